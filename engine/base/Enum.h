@@ -1,0 +1,83 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/base/Error.h"
+
+// Declares an enumeration whose members can be asked for by name:  ENUM(Tier, Bronze = 1, Silver, Gold);
+// Values are plain whole numbers. Inside a class write MEMBER_ENUM.
+#define ENUM(Type, ...)                                                             \
+    enum class Type : int32_t { __VA_ARGS__ };                                      \
+    [[maybe_unused]] constexpr const char* enumMembers(Type) { return #__VA_ARGS__; } \
+    [[maybe_unused]] constexpr const char* enumName(Type) { return #Type; }
+#define MEMBER_ENUM(Type, ...)                                                      \
+    enum class Type : int32_t { __VA_ARGS__ };                                      \
+    friend constexpr const char* enumMembers(Type) { return #__VA_ARGS__; }         \
+    friend constexpr const char* enumName(Type) { return #Type; }
+
+namespace engine {
+
+// The names and values of one enumeration.
+class EnumTable {
+public:
+    struct Member {
+        std::string name;
+        int32_t value;
+    };
+    EnumTable(const char* name, const char* declaration); // as it stands between the braces
+
+    const std::string& name() const { return name_; }
+    const std::vector<Member>& members() const { return members_; } // by ascending value, declared order among equals
+    std::string nameOf(int32_t value) const;                        // the number as text when no member has it
+    bool has(int32_t value) const;
+    std::optional<int32_t> exact(std::string_view name) const;
+    std::optional<int32_t> ignoringCase(std::string_view name) const;
+    std::optional<int32_t> nameOrNumber(std::string_view text) const; // any letter case, or decimal text
+
+private:
+    std::string name_;
+    std::vector<Member> members_;
+};
+
+template <class T>
+concept NamedEnum = std::is_enum_v<T> && requires(T value) { enumMembers(value); };
+
+template <NamedEnum T>
+const EnumTable& enumTable() {
+    static const EnumTable table(enumName(T{}), enumMembers(T{}));
+    return table;
+}
+
+template <NamedEnum T>
+std::string enumText(T value) { return enumTable<T>().nameOf(static_cast<int32_t>(value)); }
+
+template <NamedEnum T>
+std::optional<T> tryEnum(std::string_view name) { // any letter case
+    auto value = enumTable<T>().ignoringCase(name);
+    return value ? std::optional<T>(static_cast<T>(*value)) : std::nullopt;
+}
+
+template <NamedEnum T>
+T toEnum(std::string_view text) { // the exact name or decimal text, else a FormatError
+    if (auto value = enumTable<T>().exact(text)) return static_cast<T>(*value);
+    if (auto value = enumTable<T>().nameOrNumber(text); value && !text.empty() && (text[0] == '-' || (text[0] >= '0' && text[0] <= '9')))
+        return static_cast<T>(*value);
+    throw FormatError("\"" + std::string(text) + "\" is no " + enumTable<T>().name());
+}
+
+template <NamedEnum T>
+T enumOr(std::string_view name, T fallback) { return tryEnum<T>(name).value_or(fallback); }
+
+template <NamedEnum T>
+std::vector<T> enumValues() {
+    std::vector<T> all;
+    for (auto& member : enumTable<T>().members()) all.push_back(static_cast<T>(member.value));
+    return all;
+}
+
+} // namespace engine

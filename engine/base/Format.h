@@ -1,0 +1,62 @@
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+namespace engine {
+
+class DateTime;
+
+// One value of a run-time format text such as "{0} of {1:D2}".
+class FormatValue {
+public:
+    template <std::integral T>
+    FormatValue(T v) : kind(std::is_same_v<T, bool> ? Kind::Flag : Kind::Whole), whole(static_cast<int64_t>(v)) {}
+    template <class T> requires std::is_enum_v<T>
+    FormatValue(T v) : FormatValue(static_cast<int64_t>(v)) {}
+    FormatValue(float v) : kind(Kind::Single), real(v) {}
+    FormatValue(double v) : kind(Kind::Real), real(v) {}
+    FormatValue(std::string_view v) : kind(Kind::Text), text(v) {}
+    FormatValue(const std::string& v) : kind(Kind::Text), text(v) {}
+    FormatValue(const char* v) : kind(Kind::Text), text(v) {}
+    FormatValue(const DateTime& v);
+
+    void write(std::string& to, std::string_view code) const; // code is what stands after the colon
+
+private:
+    enum class Kind { Flag, Whole, Single, Real, Text };
+    Kind kind;
+    int64_t whole = 0;
+    double real = 0;
+    std::string owned;
+    std::string_view text;
+};
+
+// Places: {0}, {1:D2}, {0:N0}, {0:F1} in any order, repeats allowed; {{ and }} stand for braces.
+// A bad text or a place without a value raises a FormatError.
+std::string formatValues(std::string_view pattern, const std::vector<FormatValue>& values);
+
+template <class... Args>
+std::string format(std::string_view pattern, const Args&... args) {
+    return formatValues(pattern, {FormatValue(args)...});
+}
+
+// For texts that come from data: a bad text or missing value leaves that place as it stands.
+std::string formatLeniently(std::string_view pattern, const std::vector<FormatValue>& values);
+
+template <class... Args>
+std::string formatForLog(std::string_view pattern, const Args&... args) {
+    if constexpr (sizeof...(Args) == 0) return std::string(pattern);
+    else return formatLeniently(pattern, {FormatValue(args)...});
+}
+
+std::string textOf(double value); // shortest form, seven significant digits for a float
+std::string textOf(float value);
+std::string textOf(int64_t value);
+inline std::string textOf(int value) { return textOf(static_cast<int64_t>(value)); }
+
+} // namespace engine

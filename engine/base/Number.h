@@ -1,0 +1,19 @@
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+
+namespace engine {
+
+// To nearest, exact halves to the even neighbour. What is no number becomes 0, what is too large the limit.
+int roundToInt(float value);
+int roundToInt(double value);
+int64_t roundToInt64(double value);
+int cutToInt(double value); // toward zero
+double roundTo(double value, int decimals);
+
+inline float clamp01(float v) { return v > 0 ? (v < 1 ? v : 1.0f) : 0.0f; } // what is no number becomes 0
+inline float mix(float a, float b, float t) { return a + (b - a) * clamp01(t); }
+
+} // namespace engine

@@ -1,0 +1,95 @@
+#pragma once
+
+#include <initializer_list>
+#include <memory>
+#include <optional>
+#include <type_traits>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "engine/base/Error.h"
+
+namespace engine {
+
+// A map that is walked in the order in which its keys were first added. Replacing a value keeps its place; a key
+// that is removed and added again moves to the end. Look-ups cost what a hash map costs.
+template <class Key, class Value>
+class OrderedMap {
+public:
+    using key_type = Key;
+    using mapped_type = Value;
+    using Entry = std::pair<Key, Value>; // do not change the key
+    using iterator = typename std::vector<Entry>::iterator;
+    using const_iterator = typename std::vector<Entry>::const_iterator;
+
+    OrderedMap() = default;
+    OrderedMap(std::initializer_list<Entry> list) { for (auto& entry : list) add(entry.first, entry.second); }
+
+    size_t size() const { return entries.size(); }
+    bool empty() const { return entries.empty(); }
+    iterator begin() { return entries.begin(); }
+    iterator end() { return entries.end(); }
+    const_iterator begin() const { return entries.begin(); }
+    const_iterator end() const { return entries.end(); }
+
+    bool contains(const Key& key) const { return places.contains(key); }
+    Value* find(const Key& key) {
+        auto at = places.find(key);
+        return at == places.end() ? nullptr : &entries[at->second].second;
+    }
+    const Value* find(const Key& key) const { return const_cast<OrderedMap*>(this)->find(key); }
+    Value& at(const Key& key) { // MissingKeyError
+        if (auto* value = find(key)) return *value;
+        throw MissingKeyError("The key is not in the map");
+    }
+    const Value& at(const Key& key) const { return const_cast<OrderedMap*>(this)->at(key); }
+    Value valueOr(const Key& key, Value fallback) const {
+        auto* value = find(key);
+        return value ? *value : std::move(fallback);
+    }
+    Value& operator[](const Key& key) { // makes a missing entry
+        auto [at, added] = places.try_emplace(key, entries.size());
+        if (added) entries.emplace_back(key, Value{});
+        return entries[at->second].second;
+    }
+    Value& add(const Key& key, Value value) { // DuplicateKeyError
+        auto [at, added] = places.try_emplace(key, entries.size());
+        if (!added) throw DuplicateKeyError("The key is already in the map");
+        return entries.emplace_back(key, std::move(value)).second;
+    }
+    Value& set(const Key& key, Value value) { return (*this)[key] = std::move(value); }
+    bool remove(const Key& key) {
+        auto at = places.find(key);
+        if (at == places.end()) return false;
+        size_t place = at->second;
+        places.erase(at);
+        entries.erase(entries.begin() + static_cast<std::ptrdiff_t>(place));
+        if (place < entries.size())
+            for (auto& [other, index] : places) if (index > place) index--;
+        return true;
+    }
+    void clear() { entries.clear(); places.clear(); }
+    void reserve(size_t n) { entries.reserve(n); places.reserve(n); }
+
+    bool operator==(const OrderedMap& other) const { return entries == other.entries; }
+
+private:
+    struct Hash {
+        size_t operator()(const Key& key) const {
+            if constexpr (std::is_enum_v<Key>) return std::hash<std::underlying_type_t<Key>>()(static_cast<std::underlying_type_t<Key>>(key));
+            else return std::hash<Key>()(key);
+        }
+    };
+    std::vector<Entry> entries;
+    std::unordered_map<Key, size_t, Hash> places;
+};
+
+// Records of the game, and the lists and maps of them that many hold, are shared: handing one on hands on the same.
+template <class T>
+using Shared = std::shared_ptr<T>;
+
+template <class T, class... Args>
+Shared<T> make(Args&&... args) { return std::make_shared<T>(std::forward<Args>(args)...); }
+
+} // namespace engine

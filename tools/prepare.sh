@@ -1,0 +1,28 @@
+# Sourced by ./play and ./test: installs what is missing and sets up a build folder.
+
+packages=(
+    clang-16 mold ccache cmake ninja-build pkg-config
+    libsdl2-dev libsdl2-image-dev libepoxy-dev libegl-dev libegl-mesa0 libgl1-mesa-dri
+    libfreetype-dev libharfbuzz-dev libglm-dev libtinygltf-dev libpng-dev fonts-noto-cjk
+    libopenal-dev libvorbis-dev libcurl4-openssl-dev libmosquitto-dev mosquitto
+    nlohmann-json3-dev libssl-dev libzip-dev zlib1g-dev libgtest-dev libgmock-dev libbenchmark-dev
+)
+
+missing=()
+for package in "${packages[@]}"; do
+    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+done
+if [ ${#missing[@]} -gt 0 ]; then
+    echo "Installing: ${missing[*]}"
+    as_root=()
+    [ "$(id -u)" = 0 ] || as_root=(sudo)
+    "${as_root[@]}" apt-get update -qq
+    DEBIAN_FRONTEND=noninteractive "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+fi
+
+# configure FOLDER [CMAKE OPTION ...]
+configure() {
+    local folder=$1
+    shift
+    cmake -S . -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-16 "$@" >/dev/null
+}
