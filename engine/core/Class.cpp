@@ -1,0 +1,195 @@
+#include "engine/core/Class.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "engine/base/Log.h"
+#include "engine/core/Component.h"
+#include "engine/core/Object.h"
+
+namespace engine {
+
+ClassInfo* ClassInfo::first = nullptr;
+
+uint32_t nextKindIndex() {
+    static uint32_t next = 0;
+    return next++;
+}
+
+void ClassInfo::prepare() const {
+    if (prepared) return;
+    auto& self = const_cast<ClassInfo&>(*this);
+    self.prepared = true;
+    if (const ClassInfo* from = base()) self.fields_ = from->fields();
+    self.describe(self);
+    if (const ClassInfo* from = base()) {
+        auto& inherited = from->operations();
+        self.operations_.insert(self.operations_.end(), inherited.begin(), inherited.end());
+    }
+    // Same names side by side, the class's own before its base's; an operation that takes the same replaces it.
+    std::vector<Operation> sorted;
+    for (const Operation& operation : operations_) {
+        auto at = std::find_if(sorted.rbegin(), sorted.rend(), [&](auto& o) { return o.name == operation.name; });
+        bool replaced = std::any_of(sorted.begin(), sorted.end(), [&](auto& o) {
+            return o.name == operation.name && o.parameter == operation.parameter;
+        });
+        if (!replaced) sorted.insert(at == sorted.rend() ? sorted.end() : at.base(), operation);
+    }
+    self.operations_ = std::move(sorted);
+
+    size_t size = 4;
+    while (size < operations_.size() * 2) size *= 2;
+    self.index.assign(size, {0, 0});
+    for (uint32_t i = 0; i < operations_.size(); i++) {
+        uint64_t hash = operations_[i].name.hash();
+        size_t place = hash & (size - 1);
+        while (index[place].first != 0 && index[place].first != hash) place = (place + 1) & (size - 1);
+        if (index[place].first == 0) self.index[place] = {hash, i};
+    }
+
+    std::vector<const Field*> byOffset;
+    for (const Field& field : fields_) {
+        if (field.type->plain && !field.type->references) byOffset.push_back(&field);
+        else if (field.type->references) self.references.push_back(&field);
+        else self.values.push_back(&field);
+    }
+    std::sort(byOffset.begin(), byOffset.end(), [](auto* a, auto* b) { return a->offset < b->offset; });
+    for (const Field* field : byOffset) {
+        if (!runs.empty() && runs.back().offset + runs.back().size == field->offset) self.runs.back().size += field->type->size;
+        else self.runs.push_back({field->offset, field->type->size});
+    }
+}
+
+const ClassInfo* ClassInfo::base() const { return base_ ? *base_ : nullptr; }
+
+const std::vector<Field>& ClassInfo::fields() const {
+    prepare();
+    return fields_;
+}
+
+const Field* ClassInfo::field(Name name) const {
+    for (const Field& field : fields())
+        if (field.name == name) return &field;
+    return nullptr;
+}
+
+const std::vector<Operation>& ClassInfo::operations() const {
+    prepare();
+    return operations_;
+}
+
+const Operation* ClassInfo::operations(Name name, size_t& count) const {
+    prepare();
+    size_t mask = index.size() - 1;
+    for (size_t place = name.hash() & mask;; place = (place + 1) & mask) {
+        if (index[place].first == 0) {
+            count = 0;
+            return nullptr;
+        }
+        if (index[place].first != name.hash()) continue;
+        const Operation* from = &operations_[index[place].second];
+        const Operation* end = operations_.data() + operations_.size();
+        count = 1;
+        while (from + count < end && from[count].name == name) count++;
+        return from;
+    }
+}
+
+bool ClassInfo::isA(const ClassInfo* other) const {
+    for (const ClassInfo* info = this; info; info = info->base())
+        if (info == other) return true;
+    return false;
+}
+
+const std::vector<ClassInfo::Run>& ClassInfo::plainRuns() const {
+    prepare();
+    return runs;
+}
+const std::vector<const Field*>& ClassInfo::valueFields() const {
+    prepare();
+    return values;
+}
+const std::vector<const Field*>& ClassInfo::referenceFields() const {
+    prepare();
+    return references;
+}
+
+const ClassInfo* ClassInfo::find(std::string_view name) {
+    for (const ClassInfo* info = first; info; info = info->next)
+        if (name == info->name()) return info;
+    return nullptr;
+}
+
+std::vector<const ClassInfo*> ClassInfo::all() {
+    std::vector<const ClassInfo*> list;
+    for (const ClassInfo* info = first; info; info = info->next) list.push_back(info);
+    std::sort(list.begin(), list.end(), [](auto* a, auto* b) { return std::strcmp(a->name(), b->name()) < 0; });
+    return list;
+}
+
+bool Operation::tryCall(Component& self, const Argument& argument) const {
+    if (!parameter) {
+        call(*this, self, nullptr);
+        return true;
+    }
+    if (parameter == argument.type) {
+        call(*this, self, argument.value);
+        return true;
+    }
+    if (!argument.type) return false;
+
+    using Kind = Type::Kind;
+    Kind given = argument.type->kind, wanted = parameter->kind;
+    if (given == Kind::Reference && wanted == Kind::Reference) {
+        Tracked* target = static_cast<const AnyRef*>(argument.value)->target();
+        if (target && !parameter->fit(target)) {
+            if (auto* object = dynamic_cast<Object*>(target)) {
+                target = nullptr;
+                for (Component& component : object->components())
+                    if (parameter->fit(&component)) {
+                        target = &component;
+                        break;
+                    }
+            } else if (auto* component = dynamic_cast<Component*>(target)) {
+                target = parameter->fit(&component->object());
+            } else {
+                target = nullptr;
+            }
+            if (!target) return false;
+        }
+        AnyRef converted;
+        converted.set(target);
+        call(*this, self, &converted);
+        return true;
+    }
+
+    auto whole = [&](int64_t& number) {
+        if (given == Kind::Int || given == Kind::Enum) number = *static_cast<const int32_t*>(argument.value);
+        else if (given == Kind::Int64) number = *static_cast<const int64_t*>(argument.value);
+        else return false;
+        return true;
+    };
+    int64_t number;
+    if (wanted == Kind::Float || wanted == Kind::Double) {
+        double real;
+        if (whole(number)) real = static_cast<double>(number);
+        else if (given == Kind::Float) real = *static_cast<const float*>(argument.value);
+        else if (given == Kind::Double) real = *static_cast<const double*>(argument.value);
+        else return false;
+        float single = static_cast<float>(real);
+        call(*this, self, wanted == Kind::Float ? static_cast<const void*>(&single) : &real);
+        return true;
+    }
+    if ((wanted == Kind::Int || wanted == Kind::Enum) && whole(number) && number == static_cast<int32_t>(number)) {
+        int32_t narrow = static_cast<int32_t>(number);
+        call(*this, self, &narrow);
+        return true;
+    }
+    if (wanted == Kind::Int64 && whole(number)) {
+        call(*this, self, &number);
+        return true;
+    }
+    return false;
+}
+
+} // namespace engine

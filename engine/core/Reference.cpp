@@ -1,0 +1,56 @@
+#include "engine/core/Reference.h"
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Error.h"
+
+namespace engine {
+namespace {
+
+std::vector<HandleTable::Slot>& table() {
+    static auto* all = new std::vector<HandleTable::Slot>(1, HandleTable::Slot{nullptr, 0}); // slot 0 reads none for ever
+    return *all;
+}
+std::vector<uint32_t>& freeSlots() {
+    static auto* all = new std::vector<uint32_t>;
+    return *all;
+}
+uint32_t lastId = 0;
+HandleTable::Slot none{nullptr, 0};
+
+} // namespace
+
+HandleTable::Slot* HandleTable::slots = &none;
+
+Tracked::Tracked() : id_(++lastId) {
+    auto& all = table();
+    auto& reusable = freeSlots();
+    if (reusable.empty()) {
+        slot_ = static_cast<uint32_t>(all.size());
+        all.push_back({this, id_});
+        HandleTable::slots = all.data();
+    } else {
+        slot_ = reusable.back();
+        reusable.pop_back();
+        all[slot_] = {this, id_};
+    }
+}
+
+Tracked::~Tracked() {
+    table()[slot_] = {nullptr, 0};
+    freeSlots().push_back(slot_);
+}
+
+bool Tracked::isGone() const { return HandleTable::slots[slot_].target == nullptr; }
+
+void Tracked::setGone(bool gone) { table()[slot_].target = gone ? nullptr : this; }
+
+void failOnMissingReference(const char* kind) {
+    std::string text(kind); // "... [T = game::Label]"
+    size_t from = text.rfind("T = ");
+    if (from != std::string::npos) text = text.substr(from + 4, text.size() - from - 5);
+    throw MissingReferenceError("A call through a reference to a " + text + " that is not there");
+}
+
+} // namespace engine

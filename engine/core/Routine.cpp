@@ -1,0 +1,31 @@
+#include "engine/core/Routine.h"
+
+#include "engine/base/Error.h"
+
+namespace engine {
+
+bool Routine::step() {
+    if (isFinished()) return false;
+    Routine kept(*this); // it may drop this handle in its own step
+    kept.handle.promise().setOther(nullptr);
+    kept.handle.resume();
+    if (auto failure = std::exchange(kept.handle.promise().failure, nullptr)) std::rethrow_exception(failure);
+    return !kept.handle.done();
+}
+
+void Routine::release(std::coroutine_handle<promise_type> handle) {
+    if (handle && --handle.promise().holders == 0) handle.destroy();
+}
+
+void Routine::promise_type::setOther(std::coroutine_handle<promise_type> routine) {
+    if (routine) routine.promise().holders++;
+    release(std::exchange(other, routine));
+}
+
+std::string_view Routine::promise_type::functionName(std::string_view signature) { // "Routine Unit::Attack(int)"
+    signature = signature.substr(0, signature.find('('));
+    size_t from = signature.find_last_of(": ");
+    return from == std::string_view::npos ? signature : signature.substr(from + 1);
+}
+
+} // namespace engine

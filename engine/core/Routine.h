@@ -1,0 +1,98 @@
+#pragma once
+
+#include <coroutine>
+#include <exception>
+#include <source_location>
+#include <string_view>
+#include <utility>
+
+#include "engine/core/Pool.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+
+// A routine that is stepped by hand, for who decides itself when and whether it goes on. It carries the name of its
+// function, tells what it waits for, and can be dropped at any wait, also while it runs.
+//
+//     Routine Unit::Attack() {
+//         co_await nextFrame();
+//         co_await MoveTo(place); // another routine: whoever steps this one steps that first
+//     }
+class Routine {
+public:
+    enum class Wait { Frame, Step, Seconds, Other };
+
+    struct promise_type {
+        uint32_t holders = 0;
+        Wait wait = Wait::Frame;
+        double seconds = 0;
+        bool realSeconds = false;
+        std::coroutine_handle<promise_type> other; // held
+        std::string_view name;
+        std::exception_ptr failure;
+
+        Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
+        std::suspend_always initial_suspend(std::source_location where = std::source_location::current()) {
+            name = functionName(where.function_name());
+            return {};
+        }
+        std::suspend_always final_suspend() const noexcept { return {}; }
+        void return_void() const noexcept {}
+        void unhandled_exception() { failure = std::current_exception(); }
+        ~promise_type() { setOther(nullptr); }
+
+        static void* operator new(size_t size) { return takeFromPool(size); }
+        static void operator delete(void* memory, size_t size) { returnToPool(memory, size); }
+
+        std::suspend_always await_transform(FrameWait) { return waitFor(Wait::Frame); }
+        std::suspend_always await_transform(StepWait) { return waitFor(Wait::Step); }
+        std::suspend_always await_transform(SecondsWait w) {
+            seconds = w.seconds;
+            realSeconds = w.real;
+            return waitFor(Wait::Seconds);
+        }
+        std::suspend_always await_transform(const Routine& routine) {
+            setOther(routine.handle);
+            return waitFor(Wait::Other);
+        }
+
+    private:
+        friend class Routine;
+        std::suspend_always waitFor(Wait what) {
+            wait = what;
+            return {};
+        }
+        void setOther(std::coroutine_handle<promise_type> routine);
+        static std::string_view functionName(std::string_view signature);
+    };
+
+    Routine() = default; // none
+    Routine(const Routine& other) : Routine(other.handle) {}
+    Routine(Routine&& other) noexcept : handle(std::exchange(other.handle, nullptr)) {}
+    Routine& operator=(Routine other) noexcept {
+        std::swap(handle, other.handle);
+        return *this;
+    }
+    ~Routine() { release(handle); }
+
+    explicit operator bool() const { return static_cast<bool>(handle); }
+    bool operator==(const Routine& other) const { return handle == other.handle; }
+
+    // Runs to the next wait. True: still running. An error of the routine is raised here and ends it.
+    bool step();
+    bool isFinished() const { return !handle || handle.done(); }
+    std::string_view name() const { return handle ? handle.promise().name : std::string_view(); }
+
+    Wait wait() const { return handle.promise().wait; }
+    double waitSeconds() const { return handle.promise().seconds; }
+    bool waitsRealSeconds() const { return handle.promise().realSeconds; }
+    Routine waitedFor() const { return Routine(handle.promise().other); } // for Wait::Other
+
+private:
+    explicit Routine(std::coroutine_handle<promise_type> handle) : handle(handle) { if (handle) handle.promise().holders++; }
+    static void release(std::coroutine_handle<promise_type> handle);
+
+    std::coroutine_handle<promise_type> handle;
+};
+
+} // namespace engine

@@ -1,0 +1,435 @@
+#pragma once
+
+#include <coroutine>
+#include <exception>
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/core/Pool.h"
+
+// A task is an operation that takes time, written straight down:
+//
+//     Task<> Door::Open() {
+//         opening = true;
+//         Guard done([this] { opening = false; }); // clears however the task ends
+//         co_await seconds(0.5f);
+//         co_await connection->SendOpened(number); // another task; it starts here
+//     }
+//
+// Calling it does nothing yet. component.start(door.Open()) runs it at once up to its first wait. It ends when it
+// is stopped or when the component it runs on is hidden or destroyed; its locals are destroyed then. Arguments are
+// held by value: references, pointers and views are refused at compile time.
+namespace engine {
+
+enum class Outcome { Ended, Failed, Stopped };
+
+template <class T = void>
+class Task;
+template <class T = void>
+class Running;
+
+// ---- What a task can wait for, besides other tasks ----
+
+struct FrameWait {};
+struct StepWait {};
+struct FrameEndWait {};
+struct SecondsWait {
+    double seconds;
+    bool real;
+};
+template <class F>
+struct ConditionWait {
+    F test;
+};
+struct ForeverWait {};
+
+inline FrameWait nextFrame() { return {}; }
+inline StepWait physicsStep() { return {}; }     // the next one; stands still while there are none
+inline FrameEndWait endOfFrame() { return {}; }  // after drawing
+inline SecondsWait seconds(double n) { return {n, false}; } // of game time; 0 is a frame
+inline SecondsWait realSeconds(double n) { return {n, true}; }
+template <class F>
+ConditionWait<F> until(F test) { return {std::move(test)}; } // tested now and in each frame
+inline ForeverWait forever() { return {}; } // until it is stopped; costs nothing
+
+namespace detail {
+
+void logEscaped(const char* where); // the error that is being handled
+
+enum class Phase : uint8_t { Fresh, Active, Ended, Failed, Stopped };
+enum class WaitList : uint8_t { None, Frame, Step, FrameEnd };
+
+// What is known of a task as long as anybody holds on to it, also when its routine is gone.
+struct TaskState {
+    std::coroutine_handle<> routine;
+    Component* runsOn = nullptr;
+    Component* operationOf = nullptr;
+    Ref<Component> madeBy;      // the same, until it starts
+    bool service = false;       // runs on the component whose operation it is
+    bool inStep = false;        // its lines are running
+    bool stopping = false;      // stopped in mid-step: goes no further than the next wait
+    bool wantsOutcome = false;  // goes on whatever happens to what it waits for
+    Phase phase = Phase::Fresh;
+    WaitList list = WaitList::None;
+    uint32_t place = 0;         // in that list
+    uint32_t holders = 0;
+    TaskState* awaited = nullptr;     // the task it waits for
+    TaskState* starter = nullptr;     // the task that started it by waiting for it, while that waits
+    TaskState* firstWaiter = nullptr; // tasks that wait for this one, in order
+    TaskState* nextWaiter = nullptr;
+    TaskState* next[2] = {};          // among the tasks of runsOn and of operationOf
+    TaskState* previous[2] = {};
+    std::exception_ptr failure;
+    std::exception_ptr raised; // by what it waited for: already logged
+    uint32_t size = 0;
+    void (*destroyValue)(TaskState*) = nullptr;
+
+    bool finished() const { return phase >= Phase::Ended; }
+    void hold() { holders++; }
+    void release();
+};
+
+template <class T>
+struct ValueState : TaskState {
+    std::optional<T> value;
+};
+
+template <class T>
+struct StateFor { using type = ValueState<T>; };
+template <>
+struct StateFor<void> { using type = TaskState; };
+
+class StateRef {
+public:
+    StateRef() = default;
+    explicit StateRef(TaskState* state) : state(state) { if (state) state->hold(); }
+    StateRef(const StateRef& other) : StateRef(other.state) {}
+    StateRef(StateRef&& other) noexcept : state(std::exchange(other.state, nullptr)) {}
+    StateRef& operator=(StateRef other) noexcept { std::swap(state, other.state); return *this; }
+    ~StateRef() { if (state) state->release(); }
+    TaskState* get() const { return state; }
+    TaskState* operator->() const { return state; }
+
+private:
+    TaskState* state = nullptr;
+};
+
+} // namespace detail
+
+// The scheduler; game code does not call it.
+struct Tasks {
+    using State = detail::TaskState;
+
+    static void start(State& task, Component* on);  // runs it up to its first wait
+    static void startFree(State& task);             // on no component: until it ends or the world does
+    static void stop(State& task);
+    static void stopAll(Component& runningOn);      // hidden, or asked to
+    static void stopOperations(Component& gone);    // destroyed: also what runs elsewhere
+    static void stopEverything();
+
+    static void waitInList(State& task, detail::WaitList list, double until, bool real, bool (*test)(void*), void* of);
+    static bool awaitFresh(State& waiter, State& fresh);
+    static void awaitRunning(State& waiter, State& other);
+    static void drop(State& unstarted);
+
+    static void resumeFrame();
+    static void beginStep();
+    static void resumeStep();
+    static void resumeFrameEnd();
+
+    static State* current();
+    static int count(); // tasks that have started and not ended
+
+private:
+    static bool mayStart(State& task, Component* on);
+    static void run(State& task);
+    static State* finish(State& task);
+    static void stopNow(State& task);
+    static void join(State& task, Component* on);
+    static void leave(State& task);
+};
+
+// ---- Awaiters ----
+
+namespace detail {
+
+struct ListAwaiter {
+    TaskState& task;
+    WaitList list;
+    double until = 0;
+    bool real = false;
+    bool await_ready() const noexcept { return false; }
+    void await_suspend(std::coroutine_handle<>) { Tasks::waitInList(task, list, until, real, nullptr, nullptr); }
+    void await_resume() const noexcept {}
+};
+
+template <class F>
+struct ConditionAwaiter {
+    TaskState& task;
+    F test;
+    std::exception_ptr failure = nullptr;
+    bool await_ready() { return test(); }
+    void await_suspend(std::coroutine_handle<>) {
+        Tasks::waitInList(task, WaitList::Frame, 0, false, [](void* self) {
+            auto& awaiter = *static_cast<ConditionAwaiter*>(self);
+            try {
+                return static_cast<bool>(awaiter.test());
+            } catch (...) {
+                awaiter.failure = std::current_exception();
+                return true;
+            }
+        }, this);
+    }
+    void await_resume() { if (failure) std::rethrow_exception(failure); }
+};
+
+struct ForeverAwaiter {
+    bool await_ready() const noexcept { return false; }
+    void await_suspend(std::coroutine_handle<>) const noexcept {}
+    void await_resume() const noexcept {}
+};
+
+template <class T>
+struct TaskAwaiter {
+    TaskState& task;
+    StateRef other; // none: goes straight on
+    bool fresh;
+    bool outcome;
+
+    bool await_ready() const {
+        return !other.get() || other->phase == Phase::Ended || other->phase == Phase::Failed ||
+               (outcome && other->phase == Phase::Stopped);
+    }
+    bool await_suspend(std::coroutine_handle<>) {
+        task.wantsOutcome = outcome;
+        if (fresh) return Tasks::awaitFresh(task, *other.get());
+        Tasks::awaitRunning(task, *other.get());
+        return true;
+    }
+    T await_resume() {
+        if (other.get() && other->phase == Phase::Failed) {
+            task.raised = other->failure;
+            std::rethrow_exception(other->failure);
+        }
+        if constexpr (!std::is_void_v<T>) {
+            auto* state = static_cast<ValueState<T>*>(other.get());
+            if (!state) return T();
+            if (fresh) return std::move(*state->value);
+            return *state->value;
+        }
+    }
+};
+
+template <class T>
+struct OutcomeAwaiter : TaskAwaiter<T> {
+    Outcome await_resume() {
+        TaskState* other = this->other.get();
+        if (!other) return Outcome::Ended;
+        return other->phase == Phase::Ended ? Outcome::Ended : other->phase == Phase::Failed ? Outcome::Failed : Outcome::Stopped;
+    }
+};
+
+template <class U>
+struct OutcomeOf {
+    StateRef other;
+    bool fresh;
+};
+
+// ---- The routine behind a task ----
+
+template <class T>
+constexpr bool mayBeHeld() {
+    using Value = std::remove_cvref_t<T>;
+    return !std::is_reference_v<T> && !std::is_pointer_v<Value> && !std::is_same_v<Value, std::string_view>;
+}
+// The first one may be the object whose member function the task is, or a lambda without captures.
+template <class T>
+constexpr bool mayBeFirst() {
+    using Value = std::remove_cvref_t<T>;
+    if constexpr (!std::is_lvalue_reference_v<T>) return mayBeHeld<T>();
+    else if constexpr (!std::is_class_v<Value>) return false;
+    else if constexpr (std::is_base_of_v<Component, Value> || std::is_empty_v<Value>) return true;
+    else return !requires(const Value& v) { v.size(); } && !requires(const Value& v) { v.operator->(); } &&
+                !requires(Value& v) { &Value::operator(); };
+}
+
+struct PromiseBase {
+    TaskState* state;
+
+    std::suspend_always initial_suspend() const noexcept { return {}; }
+    std::suspend_always final_suspend() const noexcept { return {}; }
+    void unhandled_exception() noexcept { state->failure = std::current_exception(); }
+
+    static void* operator new(size_t size) { return takeFromPool(size); }
+    static void operator delete(void* memory, size_t size) { returnToPool(memory, size); }
+
+    ListAwaiter await_transform(FrameWait) { return {*state, WaitList::Frame}; }
+    ListAwaiter await_transform(StepWait) { return {*state, WaitList::Step}; }
+    ListAwaiter await_transform(FrameEndWait) { return {*state, WaitList::FrameEnd}; }
+    ListAwaiter await_transform(SecondsWait wait) { return {*state, WaitList::Frame, wait.seconds, wait.real}; }
+    template <class F>
+    ConditionAwaiter<F> await_transform(ConditionWait<F> wait) { return {*state, std::move(wait.test)}; }
+    ForeverAwaiter await_transform(ForeverWait) { return {}; }
+    template <class U>
+    TaskAwaiter<U> await_transform(Task<U>&& task) { return {*state, task.take(), true, false}; }
+    template <class U>
+    TaskAwaiter<U> await_transform(const Running<U>& task) { return {*state, task.state, false, false}; }
+    template <class U>
+    OutcomeAwaiter<U> await_transform(OutcomeOf<U>&& wait) { return {{*state, std::move(wait.other), wait.fresh, true}}; }
+};
+
+template <class T>
+struct Promise;
+
+} // namespace detail
+
+// An operation that has not started. Await it, or start it on a component.
+template <class T>
+class [[nodiscard("a task does nothing until it is started or awaited")]] Task {
+public:
+    using IsTask = void;
+    using Value = T;
+
+    Task() = default; // none: waiting for it goes straight on
+    Task(Task&&) noexcept = default;
+    Task& operator=(Task&& other) noexcept {
+        Task old(std::move(*this));
+        state = std::move(other.state);
+        return *this;
+    }
+    ~Task() { if (state.get()) Tasks::drop(*state.get()); }
+    explicit operator bool() const { return state.get(); }
+
+    detail::StateRef take() { return std::move(state); }
+
+private:
+    template <class U>
+    friend struct detail::Promise;
+    explicit Task(detail::TaskState* state) : state(state) {}
+    detail::StateRef state;
+};
+
+// A task that was started. Any number of others may wait for it, also after its end.
+template <class T>
+class Running {
+public:
+    Running() = default; // none: waiting for it goes straight on
+    explicit Running(detail::StateRef state) : state(std::move(state)) {}
+    template <class U>
+        requires(std::is_void_v<T> && !std::is_void_v<U>)
+    Running(const Running<U>& other) : state(other.state) {}
+
+    bool isRunning() const { return state.get() && !state->finished(); }
+    bool hasFailed() const { return state.get() && state->phase == detail::Phase::Failed; }
+    bool wasStopped() const { return state.get() && state->phase == detail::Phase::Stopped; }
+    void stop() { if (isRunning()) Tasks::stop(*state.get()); }
+
+    detail::StateRef state;
+};
+
+// Ended, failed or stopped: for who goes on whatever happened. Outcome how = co_await outcomeOf(door.Open());
+template <class T>
+detail::OutcomeOf<T> outcomeOf(Task<T>&& task) { return {task.take(), true}; }
+template <class T>
+detail::OutcomeOf<T> outcomeOf(const Running<T>& task) { return {task.state, false}; }
+
+namespace detail {
+
+template <class T>
+struct PromiseResult : PromiseBase {
+    template <class U>
+    void return_value(U&& value) { static_cast<ValueState<T>*>(state)->value.emplace(std::forward<U>(value)); }
+};
+template <>
+struct PromiseResult<void> : PromiseBase {
+    void return_void() const noexcept {}
+};
+
+template <class T>
+struct Promise : PromiseResult<T> {
+    using State = typename StateFor<T>::type;
+
+    Promise() {
+        this->state = new (takeFromPool(sizeof(State))) State();
+        this->state->size = sizeof(State);
+        this->state->destroyValue = [](TaskState* state) { static_cast<State*>(state)->~State(); };
+        this->state->routine = std::coroutine_handle<Promise>::from_promise(*this);
+    }
+    // The first argument of a member function is its object.
+    template <class First, class... Rest>
+    explicit Promise(First& first, Rest&...) : Promise() {
+        if constexpr (std::is_base_of_v<Component, First>) {
+            this->state->operationOf = const_cast<std::remove_const_t<First>*>(&first);
+            this->state->madeBy = this->state->operationOf;
+            this->state->service = std::is_base_of_v<Service, First>;
+        }
+    }
+    Task<T> get_return_object() { return Task<T>(this->state); }
+};
+
+} // namespace detail
+
+template <class T>
+Running<T> Component::start(Task<T> task) {
+    detail::StateRef state = task.take();
+    if (state.get()) Tasks::start(*state.get(), this);
+    return Running<T>(std::move(state));
+}
+
+// On no component at all: ends by itself or with the world.
+template <class T>
+Running<T> startFree(Task<T> task) {
+    detail::StateRef state = task.take();
+    if (state.get()) Tasks::startFree(*state.get());
+    return Running<T>(std::move(state));
+}
+
+inline void startCalled(Component& on, Task<>&& task) { on.start(std::move(task)); }
+template <class T>
+void startCalled(Component& on, Task<T>&& task) { on.start(std::move(task)); }
+
+// A callback that writes into the locals of the running task: does nothing once that task has ended or was stopped.
+template <class F>
+auto tiedToTask(F f) {
+    return [task = Running<>(detail::StateRef(Tasks::current())), f = std::move(f)](auto&&... arguments) mutable {
+        if (task.isRunning()) f(std::forward<decltype(arguments)>(arguments)...);
+    };
+}
+
+// Runs at the end of a scope, also when a task is stopped: for busy flags, counters and slots.
+template <class F>
+class [[nodiscard]] Guard {
+public:
+    explicit Guard(F f) : f(std::move(f)) {}
+    Guard(const Guard&) = delete;
+    ~Guard() {
+        try {
+            f();
+        } catch (...) {
+            detail::logEscaped("A guard");
+        }
+    }
+
+private:
+    F f;
+};
+
+} // namespace engine
+
+template <class T, class... Arguments>
+struct std::coroutine_traits<engine::Task<T>, Arguments...> {
+    template <class First, class... Rest>
+    static constexpr bool sound() { return engine::detail::mayBeFirst<First>() && (engine::detail::mayBeHeld<Rest>() && ...); }
+    static constexpr bool allSound() {
+        if constexpr (sizeof...(Arguments) == 0) return true;
+        else return sound<Arguments...>();
+    }
+    static_assert(allSound(), "A task holds its arguments by value: no references, pointers or views, and no lambda "
+                              "with captures (write a member function, or pass what it needs as arguments)");
+    using promise_type = engine::detail::Promise<T>;
+};

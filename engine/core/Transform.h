@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/base/Matrix.h"
+#include "engine/base/Vector.h"
+
+namespace engine {
+
+class Object;
+
+// Where an object is, in its parent and in the world.
+class Transform {
+public:
+    Vector3 localPosition() const { return position_; }
+    Quaternion localRotation() const { return rotation_; }
+    Vector3 localScale() const { return scale_; }
+    void setLocalPosition(Vector3 v);
+    void setLocalRotation(Quaternion q);
+    void setLocalScale(Vector3 v);
+
+    Vector3 position() const { return world().place(); }
+    Quaternion rotation() const;
+    Vector3 scale() const; // along its own axes, read only
+    void setPosition(Vector3 v);
+    void setRotation(Quaternion q);
+
+    Vector3 right() const { return rotation() * Vector3::right(); }
+    Vector3 up() const { return rotation() * Vector3::up(); }
+    Vector3 forward() const { return rotation() * Vector3::forward(); }
+    void turn(Vector3 axis, float degrees); // about an axis of its own
+    void lookAt(Vector3 point);
+
+    Vector3 toWorld(Vector3 point) const { return world().point(point); }
+    Vector3 toLocal(Vector3 point) const { return world().inverse().point(point); }
+    const Matrix& world() const;
+
+    // Grows whenever the place in the world changes; who caches what depends on it compares.
+    uint32_t version() const;
+
+private:
+    friend class Object;
+    friend class World;
+    friend struct Cloner;
+    explicit Transform(Object& object) : object(object) {}
+    void changed();
+
+    Object& object;
+    Vector3 position_;
+    Quaternion rotation_;
+    Vector3 scale_{1, 1, 1};
+    mutable Matrix world_;
+    mutable bool stale = true;
+    uint32_t version_ = 1;
+};
+
+} // namespace engine

@@ -1,0 +1,258 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+#include "engine/base/DateTime.h"
+#include "engine/base/Enum.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/base/Vector.h"
+#include "engine/core/Reference.h"
+
+namespace engine {
+
+class ClassInfo;
+class Component;
+class Object;
+class Asset;
+class Event;
+
+// What templates, messages, table rows, settings and JSON need to know of a C++ type to read and write its values
+// without knowing it at compile time. One exists for each type: typeOf<T>().
+struct Type {
+    enum class Kind : uint8_t {
+        Flag, Int, Int64, Float, Double, Text, Enum, Date,
+        Vector2, Vector3, Vector4, Color, Rotation,
+        Optional, // std::optional and Shared: may hold none
+        List,     // std::vector and std::array
+        Map,      // OrderedMap
+        Record,   // a class with registered fields
+        Reference, Event, Other
+    };
+
+    Kind kind = Kind::Other;
+    bool plain = false;        // may be copied as bytes
+    bool references = false;   // holds handles that cloning has to bind anew
+    uint32_t size = 0;
+    void (*construct)(void* at) = nullptr;
+    void (*destroy)(void* at) = nullptr;
+    void (*copy)(void* to, const void* from) = nullptr; // both constructed
+    void (*move)(void* to, void* from) = nullptr;
+
+    const EnumTable& (*members)() = nullptr; // Enum
+    const Type& (*element)() = nullptr;      // Optional, List, Map: the value
+    const Type& (*key)() = nullptr;          // Map
+    const ClassInfo* (*record)() = nullptr;  // Record; none when the class has not registered
+
+    // Optional
+    void* (*content)(const void* optional) = nullptr; // none when empty
+    void* (*fill)(void* optional) = nullptr;          // a new, default content
+    void (*empty)(void* optional) = nullptr;
+
+    // List and Map
+    size_t (*count)(const void* container) = nullptr;
+    void* (*item)(const void* container, size_t index) = nullptr; // Map: the value
+    void (*resize)(void* list, size_t count) = nullptr;           // an array raises when it is too short
+    const void* (*keyAt)(const void* map, size_t index) = nullptr;
+    void* (*insert)(void* map, const void* key) = nullptr; // the value, a new one where the key is new
+
+    // Reference
+    enum class Target : uint8_t { Object, Component, Asset, Any };
+    Target target = Target::Any;
+    Tracked* (*fit)(Tracked* candidate) = nullptr; // the candidate if it is of this kind, else none
+    const ClassInfo* (*targetClass)() = nullptr;
+    const char* (*targetName)() = nullptr; // an asset's kind
+};
+
+template <class T>
+const Type& typeOf();
+
+// The registration of T, or none.
+template <class T>
+inline const ClassInfo* registered = nullptr;
+
+namespace detail {
+
+template <class T>
+Type valueType(Type::Kind kind) {
+    Type type;
+    type.kind = kind;
+    type.plain = std::is_trivially_copyable_v<T>;
+    type.size = sizeof(T);
+    if constexpr (std::is_default_constructible_v<T>) type.construct = [](void* at) { new (at) T(); };
+    type.destroy = [](void* at) { static_cast<T*>(at)->~T(); };
+    if constexpr (std::is_copy_assignable_v<T>)
+        type.copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+    if constexpr (std::is_move_assignable_v<T>)
+        type.move = [](void* to, void* from) { *static_cast<T*>(to) = std::move(*static_cast<T*>(from)); };
+    return type;
+}
+
+template <class T>
+struct TypeMaker {
+    static Type make() {
+        using Kind = Type::Kind;
+        if constexpr (std::is_same_v<T, bool>) return valueType<T>(Kind::Flag);
+        else if constexpr (std::is_integral_v<T> && sizeof(T) == 4) return valueType<T>(Kind::Int);
+        else if constexpr (std::is_integral_v<T> && sizeof(T) == 8) return valueType<T>(Kind::Int64);
+        else if constexpr (std::is_same_v<T, float>) return valueType<T>(Kind::Float);
+        else if constexpr (std::is_same_v<T, double>) return valueType<T>(Kind::Double);
+        else if constexpr (std::is_same_v<T, std::string>) return valueType<T>(Kind::Text);
+        else if constexpr (std::is_same_v<T, DateTime>) return valueType<T>(Kind::Date);
+        else if constexpr (std::is_same_v<T, Vector2>) return valueType<T>(Kind::Vector2);
+        else if constexpr (std::is_same_v<T, Vector3>) return valueType<T>(Kind::Vector3);
+        else if constexpr (std::is_same_v<T, Vector4>) return valueType<T>(Kind::Vector4);
+        else if constexpr (std::is_same_v<T, Color>) return valueType<T>(Kind::Color);
+        else if constexpr (std::is_same_v<T, Quaternion>) return valueType<T>(Kind::Rotation);
+        else if constexpr (std::is_same_v<T, Event>) {
+            Type type = valueType<T>(Kind::Event);
+            type.references = true;
+            return type;
+        } else if constexpr (NamedEnum<T>) {
+            static_assert(sizeof(T) == 4);
+            Type type = valueType<T>(Kind::Enum);
+            type.members = [] () -> const EnumTable& { return enumTable<T>(); };
+            return type;
+        } else if constexpr (std::is_class_v<T>) {
+            Type type = valueType<T>(Kind::Record);
+            type.references = !type.plain; // looked into when it matters
+            type.record = [] { return registered<T>; };
+            return type;
+        } else {
+            return valueType<T>(Kind::Other);
+        }
+    }
+};
+
+template <class T>
+Type optionalType() {
+    using Content = std::remove_cvref_t<decltype(*std::declval<T&>())>;
+    Type type = valueType<T>(Type::Kind::Optional);
+    type.references = typeOf<Content>().references;
+    type.element = [] () -> const Type& { return typeOf<Content>(); };
+    type.content = [](const void* at) -> void* {
+        const T& optional = *static_cast<const T*>(at);
+        return optional ? const_cast<std::remove_const_t<Content>*>(&*optional) : nullptr;
+    };
+    type.empty = [](void* at) { static_cast<T*>(at)->reset(); };
+    return type;
+}
+
+template <class T>
+struct TypeMaker<std::optional<T>> {
+    static Type make() {
+        Type type = optionalType<std::optional<T>>();
+        type.fill = [](void* at) -> void* { return &static_cast<std::optional<T>*>(at)->emplace(); };
+        return type;
+    }
+};
+
+template <class T>
+struct TypeMaker<std::shared_ptr<T>> {
+    static Type make() {
+        Type type = optionalType<std::shared_ptr<T>>();
+        type.references = false; // shared records are handed on as they are
+        type.fill = [](void* at) -> void* {
+            auto& shared = *static_cast<std::shared_ptr<T>*>(at);
+            shared = std::make_shared<T>();
+            return shared.get();
+        };
+        return type;
+    }
+};
+
+template <class List, class T>
+Type listType() {
+    Type type = valueType<List>(Type::Kind::List);
+    type.references = typeOf<T>().references;
+    type.element = [] () -> const Type& { return typeOf<T>(); };
+    type.count = [](const void* at) { return static_cast<const List*>(at)->size(); };
+    type.item = [](const void* at, size_t index) -> void* {
+        return const_cast<T*>(&(*static_cast<const List*>(at))[index]);
+    };
+    return type;
+}
+
+template <class T>
+struct TypeMaker<std::vector<T>> {
+    static_assert(!std::is_same_v<T, bool>, "write std::vector<char> or a list of a record instead");
+    static Type make() {
+        Type type = listType<std::vector<T>, T>();
+        type.resize = [](void* at, size_t count) { static_cast<std::vector<T>*>(at)->resize(count); };
+        return type;
+    }
+};
+
+template <class T, size_t N>
+struct TypeMaker<std::array<T, N>> {
+    static Type make() {
+        Type type = listType<std::array<T, N>, T>();
+        type.resize = [](void* at, size_t count) {
+            if (count > N) throw IndexError("More entries than the " + std::to_string(N) + " that there is room for");
+            auto& list = *static_cast<std::array<T, N>*>(at);
+            for (size_t i = count; i < N; i++) list[i] = T{};
+        };
+        return type;
+    }
+};
+
+template <class K, class V>
+struct TypeMaker<OrderedMap<K, V>> {
+    static Type make() {
+        using Map = OrderedMap<K, V>;
+        Type type = valueType<Map>(Type::Kind::Map);
+        type.references = typeOf<V>().references;
+        type.element = [] () -> const Type& { return typeOf<V>(); };
+        type.key = [] () -> const Type& { return typeOf<K>(); };
+        type.count = [](const void* at) { return static_cast<const Map*>(at)->size(); };
+        type.keyAt = [](const void* at, size_t index) -> const void* {
+            return &(static_cast<const Map*>(at)->begin() + static_cast<std::ptrdiff_t>(index))->first;
+        };
+        type.item = [](const void* at, size_t index) -> void* {
+            return const_cast<V*>(&(static_cast<const Map*>(at)->begin() + static_cast<std::ptrdiff_t>(index))->second);
+        };
+        type.resize = [](void* at, size_t count) {
+            if (count == 0) static_cast<Map*>(at)->clear();
+        };
+        type.insert = [](void* at, const void* key) -> void* {
+            return &(*static_cast<Map*>(at))[*static_cast<const K*>(key)];
+        };
+        return type;
+    }
+};
+
+template <class T>
+struct TypeMaker<Ref<T>> {
+    static Type make() {
+        Type type = valueType<Ref<T>>(Type::Kind::Reference);
+        type.references = true;
+        type.fit = [](Tracked* candidate) -> Tracked* { return dynamic_cast<T*>(candidate); };
+        type.targetClass = [] { return registered<T>; };
+        if constexpr (std::is_same_v<T, Object>) type.target = Type::Target::Object;
+        else if constexpr (std::is_base_of_v<Component, T>) type.target = Type::Target::Component;
+        else if constexpr (std::is_base_of_v<Asset, T>) {
+            type.target = Type::Target::Asset;
+            type.targetName = [] { return T::kind; };
+        }
+        return type;
+    }
+};
+
+} // namespace detail
+
+template <class T>
+const Type& typeOf() {
+    static const Type type = detail::TypeMaker<T>::make();
+    return type;
+}
+
+// Writes a value from a text as tables and templates carry it: numbers with ".", true and false, names of members in
+// any letter case, "1, 2, 3" for vectors, RRGGBB or RRGGBBAA for colours. Raises what the readers of numbers raise.
+void setFromText(const Type& type, void* value, std::string_view text);
+
+} // namespace engine

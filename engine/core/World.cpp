@@ -1,0 +1,659 @@
+#include "engine/core/World.h"
+
+#include <algorithm>
+#include <chrono>
+#include <mutex>
+#include <thread>
+#include <unordered_map>
+
+#include "engine/base/Log.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+namespace {
+
+struct DelayedCall {
+    Ref<Component> component;
+    Name operation;
+    double due;
+};
+
+struct DelayedEnd {
+    Ref<Object> object;
+    double due;
+};
+
+struct Listener {
+    int number;
+    std::function<void(const std::string&)> heard;
+};
+
+using ObjectList = std::vector<Object*>;
+
+struct State {
+    bool running = true;
+    bool quitting = false;
+
+    // Clocks
+    double gameNow = 0, realNow = 0;
+    float frameLength = 0, realFrameLength = 0;
+    float scale = 1, step = 0.02f;
+    double stepsDue = 0;
+    uint32_t frame = 0;
+    int targetRate = 60;
+
+    // Components with a hook, in the order in which they were made
+    std::vector<Component*> hooked[static_cast<int>(Hook::count)];
+    std::vector<Component*> toStart;
+
+    ObjectList roots;
+    ObjectList dead;                  // marked; their hooks run and they are freed at the end of the frame
+    std::vector<Component*> removed;  // without their object
+    std::unordered_map<uint64_t, std::unique_ptr<ObjectList>> tagged; // by number
+    std::unordered_map<std::string, ObjectList> named;
+    ObjectList unnamed; // not yet in the index of names
+
+    std::vector<DelayedCall> calls;
+    std::vector<DelayedEnd> ends;
+    std::vector<Listener> listeners;
+    int lastListener = 0;
+};
+
+State& state() {
+    static auto* one = new State;
+    return *one;
+}
+
+std::vector<void (*)()>& turns(World::Turn turn) {
+    static std::vector<void (*)()> lists[static_cast<int>(World::Turn::Count)];
+    return lists[static_cast<int>(turn)];
+}
+std::vector<void (*)()>& resets() {
+    static std::vector<void (*)()> list;
+    return list;
+}
+
+std::mutex postedLock;
+std::vector<std::function<void()>> posted;
+
+// What leaves a hook is logged and ends only that.
+template <class F>
+void guarded(const Component& component, const char* hook, F&& call) {
+    try {
+        call();
+    } catch (...) {
+        log::exception(format("{0} of {1} on \"{2}\"", hook, component.className(), component.object().name()));
+    }
+}
+
+template <class F>
+void guarded(const char* where, F&& call) {
+    try {
+        call();
+    } catch (...) {
+        log::exception(where);
+    }
+}
+
+void addSorted(ObjectList& list, Object& object) {
+    if (list.empty() || (list.back() && list.back()->id() < object.id())) {
+        list.push_back(&object);
+        return;
+    }
+    auto at = std::find_if(list.begin(), list.end(), [&](Object* other) { return other && other->id() > object.id(); });
+    list.insert(at, &object);
+}
+
+void runTurn(World::Turn turn) {
+    for (auto* system : turns(turn)) guarded("A part of the frame", system);
+}
+
+} // namespace
+
+// ---- Clocks ----
+
+float gameTime() { return static_cast<float>(state().gameNow); }
+float frameTime() { return state().frameLength; }
+float realTime() { return static_cast<float>(state().realNow); }
+float realFrameTime() { return state().realFrameLength; }
+uint32_t frameNumber() { return state().frame; }
+double gameTimeExact() { return state().gameNow; }
+double realTimeExact() { return state().realNow; }
+float timeScale() { return state().scale; }
+void setTimeScale(float scale) { state().scale = scale > 0 ? std::min(scale, 5.0f) : 0; }
+float stepLength() { return state().step; }
+void setStepLength(float seconds) { state().step = seconds > 0 ? seconds : 0; }
+
+// ---- The frame ----
+
+void World::runHooks(Hook hook, void (*call)(Component&)) {
+    auto& list = state().hooked[static_cast<int>(hook)];
+    size_t count = list.size(); // what is made meanwhile waits for its started hook
+    for (size_t i = 0; i < count; i++) {
+        Component& component = *list[i];
+        if (!component.runs()) continue;
+        try {
+            call(component);
+        } catch (...) {
+            log::exception(format("{0} on \"{1}\"", component.className(), component.object().name()));
+        }
+    }
+}
+
+void World::startPending() {
+    while (!state().toStart.empty()) {
+        auto batch = std::exchange(state().toStart, {});
+        std::sort(batch.begin(), batch.end(), [](auto* a, auto* b) { return a->id() < b->id(); });
+        for (Component* component : batch) {
+            component->waiting_ = false;
+            if (!component->live_ || component->started_) continue; // asks again when it is shown
+            component->started_ = true;
+            if (component->kind().has(Hook::Started)) guarded(*component, "onStarted", [&] { component->onStarted(); });
+        }
+    }
+}
+
+void World::fireDelayedCalls() {
+    State& s = state();
+    if (s.frameLength <= 0) return;
+    std::vector<DelayedCall> due;
+    std::erase_if(s.calls, [&](DelayedCall& call) {
+        if (call.due > s.gameNow) return false;
+        due.push_back(call);
+        return true;
+    });
+    std::stable_sort(due.begin(), due.end(), [](auto& a, auto& b) { return a.due < b.due; });
+    for (size_t i = 0; i < due.size(); i++) {
+        Component* component = due[i].component.get();
+        if (!component) continue;
+        size_t count = 0;
+        auto* info = component->kind().info;
+        const Operation* operation = info ? info->operations(due[i].operation, count) : nullptr;
+        bool called = false;
+        for (size_t n = 0; n < count && !called; n++)
+            guarded(*component, "A delayed call", [&] { called = operation[n].tryCall(*component, {}); });
+        if (count == 0) log::error("{0} has no operation \"{1}\" to call later", component->className(), due[i].operation.text());
+    }
+    std::vector<Ref<Object>> ending;
+    std::erase_if(s.ends, [&](DelayedEnd& end) {
+        if (end.due > s.gameNow) return false;
+        ending.push_back(end.object);
+        return true;
+    });
+    for (auto& object : ending)
+        if (object) object->destroy();
+}
+
+void World::step(double real, double counted) {
+    State& s = state();
+    log::deliverLogFromThreads();
+    s.frame++;
+    s.realNow += real;
+    s.realFrameLength = static_cast<float>(counted);
+    double length = counted * s.scale;
+    s.frameLength = static_cast<float>(length);
+    s.gameNow += length;
+    runTurn(Turn::Input);
+
+    startPending();
+
+    if (s.frameLength > 0 && s.step > 0) {
+        s.stepsDue += std::min(length / s.step, 50 * counted * std::max(1.0f, s.scale));
+        constexpr double rounding = 1e-6;
+        while (s.stepsDue >= 1 - rounding) {
+            s.stepsDue -= 1;
+            Tasks::beginStep();
+            runHooks(Hook::PhysicsStep, [](Component& c) { c.onPhysicsStep(); });
+            runTurn(Turn::Contacts);
+            Tasks::resumeStep();
+            if (s.step <= 0 || s.scale <= 0) s.stepsDue = std::min(s.stepsDue, 0.0); // paused in this step: nothing is made up for
+        }
+    }
+
+    runHooks(Hook::Frame, [](Component& c) { c.onFrame(); });
+    Tasks::resumeFrame();
+    fireDelayedCalls();
+    runHooks(Hook::Animate, [](Component& c) { c.onAnimate(); });
+    startPending();
+    runHooks(Hook::LateFrame, [](Component& c) { c.onLateFrame(); });
+    runTurn(Turn::Layout);
+    runTurn(Turn::Draw);
+    Tasks::resumeFrameEnd();
+
+    free();
+    std::vector<std::function<void()>> between;
+    {
+        std::lock_guard lock(postedLock);
+        between.swap(posted);
+    }
+    for (auto& f : between) guarded("Work between frames", f);
+}
+
+void World::frame(double realSeconds) { step(realSeconds, realSeconds); }
+
+void World::run(double frames, double eachSeconds) {
+    for (int i = 0; i < frames; i++) frame(eachSeconds);
+}
+
+void World::measuredFrame() {
+    using Clock = std::chrono::steady_clock;
+    static Clock::time_point last = Clock::now();
+    auto earliest = last + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / state().targetRate));
+    std::this_thread::sleep_until(earliest);
+    auto now = Clock::now();
+    double real = std::chrono::duration<double>(now - last).count();
+    last = now;
+    step(real, std::min(real, 0.1));
+}
+
+void World::setTargetFrameRate(int rate) { state().targetRate = std::clamp(rate, 1, 240); }
+int World::targetFrameRate() { return state().targetRate; }
+
+void World::post(std::function<void()> f) {
+    std::lock_guard lock(postedLock);
+    posted.push_back(std::move(f));
+}
+
+void World::addTurn(Turn turn, void (*system)()) { turns(turn).push_back(system); }
+void World::addReset(void (*forget)()) { resets().push_back(forget); }
+
+// ---- The application ----
+
+bool World::isRunning() { return state().running; }
+void World::quit() { state().quitting = true; }
+bool World::wantsToQuit() { return state().quitting; }
+
+void World::shutDown() {
+    State& s = state();
+    s.quitting = true;
+    s.running = false;
+    for (size_t i = 0; i < s.roots.size(); i++) destroy(*s.roots[i], true);
+    Tasks::stopEverything();
+    free();
+}
+
+void World::reset() {
+    shutDown();
+    for (auto* forget : resets()) forget();
+    {
+        std::lock_guard lock(postedLock);
+        posted.clear();
+    }
+    state() = State();
+}
+
+void World::setPaused(bool paused) {
+    auto& list = state().hooked[static_cast<int>(Hook::Paused)];
+    for (size_t i = 0, count = list.size(); i < count; i++)
+        if (Component* c = list[i]; c->live_) guarded(*c, "onPaused", [&] { c->onPaused(paused); });
+}
+
+void World::setFocused(bool focused) {
+    auto& list = state().hooked[static_cast<int>(Hook::Focused)];
+    for (size_t i = 0, count = list.size(); i < count; i++)
+        if (Component* c = list[i]; c->live_) guarded(*c, "onFocused", [&] { c->onFocused(focused); });
+}
+
+int World::onSceneLoaded(std::function<void(const std::string&)> listener) {
+    state().listeners.push_back({++state().lastListener, std::move(listener)});
+    return state().lastListener;
+}
+
+void World::removeListener(int number) {
+    std::erase_if(state().listeners, [&](Listener& l) { return l.number == number; });
+}
+
+void World::clearScene() {
+    for (Object* root : ObjectList(state().roots))
+        if (!root->kept_) destroy(*root, true);
+}
+
+void World::announceScene(const std::string& name) {
+    auto& list = state().hooked[static_cast<int>(Hook::SceneLoaded)];
+    for (size_t i = 0, count = list.size(); i < count; i++)
+        if (Component* c = list[i]; c->live_) guarded(*c, "onSceneLoaded", [&] { c->onSceneLoaded(name); });
+    for (Listener& listener : std::vector<Listener>(state().listeners))
+        guarded("A listener for loaded scenes", [&] { listener.heard(name); });
+}
+
+// ---- Making and waking ----
+
+Object& World::make(std::string name, Object* parent) {
+    if (!state().running) throw Error("Nothing new can be made: the application is quitting");
+    auto* object = new Object(std::move(name));
+    if (parent) {
+        object->inert_ = parent->inert_;
+        object->parent_ = parent;
+        parent->children_.push_back(object);
+    } else {
+        state().roots.push_back(object);
+    }
+    if (!object->inert_) {
+        state().unnamed.push_back(object);
+        object->active_ = !parent || parent->active_;
+    }
+    return *object;
+}
+
+Object& World::makeTemplate(std::string name, Object* parent) {
+    if (parent) return make(std::move(name), parent);
+    auto* object = new Object(std::move(name));
+    object->inert_ = true;
+    return *object;
+}
+
+void World::wake(Object& built, Object* parent) {
+    if (!state().running) throw Error("Nothing new can be made: the application is quitting");
+    if (!built.inert_) throw ArgumentError("\"" + built.name() + "\" is already awake");
+    if (parent) {
+        built.parent_ = parent;
+        parent->children_.push_back(&built);
+    } else {
+        state().roots.push_back(&built);
+    }
+    built.transform_.changed();
+    if (parent && parent->inert_) return;
+    enrollBelow(built);
+    if (built.shown_ && (!parent || parent->active_)) activate(built);
+}
+
+void World::enroll(Component& component) {
+    for (Hook hook : {Hook::PhysicsStep, Hook::Frame, Hook::Animate, Hook::LateFrame, Hook::SceneLoaded, Hook::Paused, Hook::Focused})
+        if (component.kind().has(hook)) state().hooked[static_cast<int>(hook)].push_back(&component);
+}
+
+void World::enrollBelow(Object& object) {
+    object.inert_ = false;
+    state().unnamed.push_back(&object);
+    if (!object.tag_.empty()) {
+        Name tag = std::exchange(object.tag_, Name());
+        object.setTag(tag);
+    }
+    for (Component* component : object.components_) enroll(*component);
+    for (Object* child : object.children_) enrollBelow(*child);
+}
+
+// Created hooks of the whole tree first, then enabled hooks: whoever is enabled finds the others ready.
+void World::activate(Object& from) {
+    std::vector<Component*> woken;
+    auto mark = [&](auto& self, Object& object) -> void {
+        object.active_ = true;
+        woken.insert(woken.end(), object.components_.begin(), object.components_.end());
+        for (Object* child : object.children_)
+            if (child->shown_ && !child->dying_) self(self, *child);
+    };
+    mark(mark, from);
+    for (Component* component : woken) {
+        if (component->created_ || component->dying_ || !component->object_->active_) continue;
+        component->created_ = true;
+        if (component->kind().has(Hook::Created)) guarded(*component, "onCreated", [&] { component->onCreated(); });
+    }
+    for (Component* component : woken) component->refresh();
+}
+
+void World::deactivate(Object& from) {
+    std::vector<Component*> resting;
+    auto mark = [&](auto& self, Object& object) -> void {
+        object.active_ = false;
+        resting.insert(resting.end(), object.components_.begin(), object.components_.end());
+        for (Object* child : object.children_)
+            if (child->active_) self(self, *child);
+    };
+    mark(mark, from);
+    for (Component* component : resting) component->refresh();
+    for (Component* component : resting)
+        if (!component->object_->active_) Tasks::stopAll(*component);
+}
+
+void Component::refresh() {
+    bool live = created_ && enabled_ && !dying_ && object_->active_;
+    if (live == live_) return;
+    live_ = live;
+    if (!live) {
+        if (kind().has(Hook::Disabled)) guarded(*this, "onDisabled", [&] { onDisabled(); });
+        return;
+    }
+    if (!started_ && !waiting_) {
+        waiting_ = true;
+        state().toStart.push_back(this);
+    }
+    if (kind().has(Hook::Enabled)) guarded(*this, "onEnabled", [&] { onEnabled(); });
+}
+
+// ---- Destroying ----
+
+void World::markDying(Object& object) {
+    object.dying_ = true;
+    object.setGone(true);
+    for (Component* component : object.components_) {
+        component->dying_ = true;
+        component->setGone(true);
+        Tasks::stopOperations(*component);
+    }
+    for (Object* child : object.children_)
+        if (!child->freed_) markDying(*child);
+}
+
+void World::destroy(Object& object, bool now) {
+    if (!object.dying_) {
+        object.dying_ = true; // a second call from a disabled hook does nothing
+        if (object.active_) deactivate(object);
+        markDying(object);
+    }
+    if (!object.freed_) {
+        object.freed_ = true;
+        state().dead.push_back(&object);
+    }
+    if (now) finish(object);
+}
+
+void World::finish(Object& object) {
+    if (object.finished_) return;
+    // In their last hooks the dying still work for each other.
+    std::vector<Object*> tree;
+    auto collect = [&](auto& self, Object& o) -> void {
+        if (o.finished_) return;
+        o.finished_ = true;
+        tree.push_back(&o);
+        for (Object* child : o.children_) self(self, *child);
+    };
+    collect(collect, object);
+    std::vector<Component*> last;
+    for (Object* o : tree) {
+        o->setGone(false);
+        for (Component* component : o->components_) {
+            if (component->destroyed_) continue;
+            component->setGone(false);
+            last.push_back(component);
+        }
+    }
+    for (Component* component : last) {
+        component->destroyed_ = true;
+        if (component->created_ && component->kind().has(Hook::Destroyed))
+            guarded(*component, "onDestroyed", [&] { component->onDestroyed(); });
+    }
+    markDying(object); // with what the hooks have made below it
+}
+
+void Component::remove() {
+    if (dying_) return;
+    bool was = std::exchange(enabled_, false);
+    refresh();
+    enabled_ = was;
+    dying_ = true;
+    setGone(true);
+    Tasks::stopOperations(*this);
+    destroyed_ = true;
+    if (created_ && kind().has(Hook::Destroyed)) guarded(*this, "onDestroyed", [&] { onDestroyed(); });
+    state().removed.push_back(this);
+}
+
+void World::free() {
+    State& s = state();
+    if (s.dead.empty() && s.removed.empty()) return;
+    for (size_t i = 0; i < s.dead.size(); i++) finish(*s.dead[i]);
+
+    for (auto& list : s.hooked) std::erase_if(list, [](Component* c) { return c->dying_; });
+    std::erase_if(s.toStart, [](Component* c) { return c->dying_; });
+    std::erase_if(s.unnamed, [](Object* o) { return o->dying_; });
+    std::erase_if(s.roots, [](Object* o) { return o->dying_; });
+    std::erase_if(s.calls, [](DelayedCall& call) { return !call.component; });
+
+    for (Component* component : std::exchange(s.removed, {})) {
+        std::erase(component->object_->components_, component);
+        delete component;
+    }
+    auto dead = std::exchange(s.dead, {});
+    for (Object* object : dead)
+        if (object->parent_) std::erase(object->parent_->children_, object);
+    for (Object* object : dead) delete object;
+}
+
+Object::Object(std::string name) : name_(std::move(name)), transform_(*this) {}
+
+Object::~Object() {
+    if (!inert_) {
+        if (!tag_.empty()) std::erase(*state().tagged[tag_.hash()], this);
+        if (named_) std::erase(state().named[name_], this);
+    }
+    for (Component* component : components_) delete component;
+    for (Object* child : children_) delete child;
+}
+
+void Object::destroy() { World::destroy(*this, false); }
+void Object::destroyNow() { World::destroy(*this, true); }
+void Object::destroyAfter(float seconds) { state().ends.push_back({this, state().gameNow + std::max(seconds, 0.0f)}); }
+
+void Object::keep() {
+    if (parent_) log::warning("\"{0}\" is not a root object: it does not outlive a scene", name_);
+    else kept_ = true;
+}
+
+// ---- Delayed calls ----
+
+void Component::callLater(Name operation, float seconds) {
+    state().calls.push_back({this, operation, state().gameNow + std::max(seconds, 0.0f)});
+}
+void Component::cancelCalls(Name operation) {
+    std::erase_if(state().calls, [&](DelayedCall& call) { return call.component == this && call.operation == operation; });
+}
+void Component::cancelCalls() {
+    std::erase_if(state().calls, [&](DelayedCall& call) { return call.component == this; });
+}
+bool Component::isCallPending(Name operation) const {
+    return std::any_of(state().calls.begin(), state().calls.end(),
+                       [&](DelayedCall& call) { return call.component == this && call.operation == operation; });
+}
+
+// ---- Names and tags ----
+
+void Object::setName(std::string name) {
+    if (name == name_) return;
+    if (named_) {
+        std::erase(state().named[name_], this);
+        named_ = false;
+        state().unnamed.push_back(this);
+    }
+    name_ = std::move(name);
+}
+
+void Object::setTag(Name tag) {
+    if (tag == tag_) return;
+    if (!inert_) {
+        if (!tag_.empty()) { // a walk may be under way: leave the place empty until the next one is added
+            auto& list = *state().tagged[tag_.hash()];
+            std::replace(list.begin(), list.end(), this, static_cast<Object*>(nullptr));
+        }
+        if (!tag.empty()) {
+            auto& list = state().tagged[tag.hash()];
+            if (!list) list = std::make_unique<ObjectList>();
+            std::erase(*list, nullptr);
+            addSorted(*list, *this);
+        }
+    }
+    tag_ = tag;
+}
+
+TagWalk objectsWithTag(Name tag) {
+    auto at = state().tagged.find(tag.hash());
+    return TagWalk(at == state().tagged.end() ? nullptr : at->second.get());
+}
+
+Object* objectWithTag(Name tag) {
+    for (Object& object : objectsWithTag(tag)) return &object;
+    return nullptr;
+}
+
+const std::vector<Object*>& World::objectsNamed(std::string_view name) {
+    State& s = state();
+    for (Object* object : std::exchange(s.unnamed, {})) {
+        object->named_ = true;
+        addSorted(s.named[object->name_], *object);
+    }
+    static const ObjectList none;
+    auto at = s.named.find(std::string(name));
+    return at == s.named.end() ? none : at->second;
+}
+
+void World::addRoot(Object& object) { state().roots.push_back(&object); }
+void World::removeRoot(Object& object) { std::erase(state().roots, &object); }
+
+Object* findObject(std::string_view name, const Object* except) {
+    for (Object* object : World::objectsNamed(name))
+        if (object->isActive() && object != except) return object;
+    return nullptr;
+}
+
+std::vector<Object*> findObjects(std::string_view name) {
+    ObjectList found;
+    for (Object* object : World::objectsNamed(name))
+        if (object->isActive()) found.push_back(object);
+    return found;
+}
+
+Object* findPath(std::string_view path) {
+    while (path.ends_with('/')) path.remove_suffix(1);
+    size_t end = path.find('/');
+    Object* first = findObject(path.substr(0, end));
+    return first && end != std::string_view::npos ? first->findPath(path.substr(end + 1)) : first;
+}
+
+std::vector<Object*> rootObjects() {
+    ObjectList roots;
+    for (bool kept : {false, true})
+        for (Object* root : state().roots)
+            if (root->isKept() == kept && !root->isGone()) roots.push_back(root);
+    return roots;
+}
+
+std::vector<Object*> activeObjects() {
+    ObjectList all;
+    auto add = [&](auto& self, Object& object) -> void {
+        all.push_back(&object);
+        for (Object& child : object.children())
+            if (child.isActive()) self(self, child);
+    };
+    for (Object* root : rootObjects())
+        if (root->isActive()) add(add, *root);
+    return all;
+}
+
+static std::vector<std::string>& layers() {
+    static std::vector<std::string> names{"Default"};
+    return names;
+}
+
+int layerNumber(std::string_view name) {
+    auto& names = layers();
+    auto at = std::find(names.begin(), names.end(), name);
+    if (at != names.end()) return static_cast<int>(at - names.begin());
+    names.emplace_back(name);
+    return static_cast<int>(names.size()) - 1;
+}
+
+std::string layerName(int layer) {
+    auto& names = layers();
+    return layer >= 0 && layer < static_cast<int>(names.size()) ? names[static_cast<size_t>(layer)] : std::string();
+}
+
+} // namespace engine
