@@ -46,10 +46,12 @@ enum class Weekday { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Satur
 class DateTime {
 public:
     constexpr DateTime() = default;
-    constexpr explicit DateTime(int64_t ticks) : ticks_(ticks) {}
+    constexpr explicit DateTime(int64_t ticks) : ticks_(ticks) {
+        if (ticks < 0 || ticks > LastTick) refuseTicks();
+    }
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
     static constexpr DateTime min() { return DateTime(0); }
-    static constexpr DateTime max() { return DateTime(3155378975999999999); }
+    static constexpr DateTime max() { return DateTime(LastTick); }
     static DateTime localNow(); // the device's wall clock, or what tests have set
     static DateTime utcNow();
     static void setClock(std::optional<DateTime> local); // for tests: both clocks stand still at this moment
@@ -78,13 +80,16 @@ public:
     constexpr auto operator<=>(const DateTime&) const = default;
 
     // Reads year-month-day and month/day/year, with a time of day or without, "T" or blank between, fractions of
-    // a second, a trailing Z or zone offset, which are dropped. The same on every device.
+    // a second, a trailing Z or zone offset; the zone is dropped. The same on every device.
     static DateTime parse(std::string_view text); // FormatError
     static std::optional<DateTime> tryParse(std::string_view text);
     std::string text() const; // "MM/dd/yyyy HH:mm:ss"
     std::string text(std::string_view form) const; // yyyy yy MM dd HH mm ss in any arrangement
 
 private:
+    static constexpr int64_t LastTick = 3155378975999999999;
+    [[noreturn]] static void refuseTicks();
+
     int64_t ticks_ = 0;
 };
 

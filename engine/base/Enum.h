@@ -40,8 +40,12 @@ public:
     std::optional<int32_t> nameOrNumber(std::string_view text) const; // any letter case, or decimal text
 
 private:
+    const Member* find(int32_t value) const;
+    std::vector<uint16_t>::const_iterator firstLike(std::string_view name) const;
+
     std::string name_;
     std::vector<Member> members_;
+    std::vector<uint16_t> byName; // places in members_, sorted ignoring case
 };
 
 template <class T>

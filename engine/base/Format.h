@@ -22,17 +22,16 @@ public:
     FormatValue(double v) : kind(Kind::Real), real(v) {}
     FormatValue(std::string_view v) : kind(Kind::Text), text(v) {}
     FormatValue(const std::string& v) : kind(Kind::Text), text(v) {}
-    FormatValue(const char* v) : kind(Kind::Text), text(v) {}
+    FormatValue(const char* v) : kind(Kind::Text), text(v ? v : "") {}
     FormatValue(const DateTime& v);
 
     void write(std::string& to, std::string_view code) const; // code is what stands after the colon
 
 private:
-    enum class Kind { Flag, Whole, Single, Real, Text };
+    enum class Kind { Flag, Whole, Single, Real, Text, Date };
     Kind kind;
-    int64_t whole = 0;
+    int64_t whole = 0; // the ticks of a date
     double real = 0;
-    std::string owned;
     std::string_view text;
 };
 

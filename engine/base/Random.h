@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -16,7 +18,7 @@ public:
     int range(int from, int below);      // upper end never drawn; equal ends give that number; turned round: below+1 to from
     float range(float from, float to);   // both ends possible
     float unit() { return range(0.0f, 1.0f); }
-    bool chance(float share) { return unit() < share; }
+    bool chance(float share) { return static_cast<float>(bits() >> 8) * 0x1p-24f < share; } // 0 never, 1 always
 
     template <class T>
     const T* pick(const std::vector<T>& list) { // none of an empty list
@@ -29,6 +31,8 @@ public:
     }
 
 private:
+    uint64_t next();
+
     uint64_t state[2];
 };
 

@@ -1,0 +1,199 @@
+#include "engine/base/Log.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <deque>
+#include <memory>
+#include <mutex>
+#include <thread>
+
+#include "engine/base/Error.h"
+#include "engine/base/Text.h"
+
+namespace engine {
+namespace log {
+
+namespace {
+
+struct Listener {
+    int number;
+    Receiver call;
+    bool removed = false;
+};
+
+struct Waiting {
+    LogEntry entry;
+    std::vector<int> deaf; // receivers that wrote it, or wrote what made another one write it
+};
+
+struct State {
+    // For the main thread alone.
+    std::vector<std::shared_ptr<Listener>> listeners;
+    int lastNumber = 0;
+    std::deque<Waiting> waiting;
+    std::vector<int> deaf; // of entries that are written right now
+    bool delivering = false;
+    bool console = true;
+
+    // For all threads, under the lock.
+    std::mutex lock;
+    std::vector<LogEntry> fromThreads;
+    std::vector<std::string> maskedKeys;
+    std::vector<std::string> maskedTexts; // long ones first: a short one may be part of a long one
+};
+
+// Never destroyed: what ends after main may still write lines.
+State& state() {
+    static State& only = *new State;
+    return only;
+}
+
+const std::thread::id mainThread = std::this_thread::get_id();
+
+void print(const LogEntry& entry) {
+    static constexpr const char* names[] = {"Error: ", "Assert: ", "Warning: ", "", "Exception: "};
+    std::string line = names[static_cast<int>(entry.kind)] + entry.message + "\n";
+    if (!entry.stackTrace.empty()) line += entry.stackTrace + "\n";
+    std::fwrite(line.data(), 1, line.size(), stderr);
+}
+
+void deliver(LogEntry entry) {
+    State& all = state();
+    entry.message = masked(std::move(entry.message));
+    if (all.console) print(entry);
+    all.waiting.push_back({std::move(entry), all.deaf});
+    // What a receiver writes waits until all have heard the entry before it.
+    if (all.delivering) return;
+    all.delivering = true;
+    while (!all.waiting.empty()) {
+        Waiting next = std::move(all.waiting.front());
+        all.waiting.pop_front();
+        auto listeners = all.listeners; // they may come and go meanwhile
+        for (auto& listener : listeners) {
+            if (listener->removed || std::ranges::count(next.deaf, listener->number)) continue;
+            all.deaf = next.deaf;
+            all.deaf.push_back(listener->number);
+            try {
+                listener->call(next.entry);
+            } catch (...) {
+                exception("A receiver of the log failed");
+            }
+        }
+    }
+    all.deaf.clear();
+    all.delivering = false;
+}
+
+bool isWordCharacter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_'; }
+
+// Where a quoted value ends. In JSON that stands in a text of other JSON, quotes have backslashes themselves.
+size_t endOfQuoted(std::string_view text, size_t from, char quote, size_t backslashes) {
+    size_t run = 0;
+    for (size_t i = from; i < text.size(); i++) {
+        if (text[i] == '\\') {
+            run++;
+            continue;
+        }
+        if (text[i] == quote && (run < backslashes || (run - backslashes) % (2 * (backslashes + 1)) == 0)) return i - std::min(run, backslashes);
+        run = 0;
+    }
+    return text.size(); // cut off: the rest is the value
+}
+
+void maskValues(std::string& text, const std::string& key) {
+    for (size_t at = text.find(key); at != std::string::npos; at = text.find(key, at)) {
+        bool partOfWord = at > 0 && isWordCharacter(text[at - 1]);
+        at += key.size();
+        if (partOfWord || (at < text.size() && isWordCharacter(text[at]))) continue;
+        size_t sign = text.find_first_not_of("\\\"' \t", at);
+        if (sign == std::string::npos || (text[sign] != ':' && text[sign] != '=')) continue;
+        size_t value = std::min(text.find_first_not_of(" \t", sign + 1), text.size());
+        size_t quote = std::min(text.find_first_not_of('\\', value), text.size());
+        size_t end;
+        if (quote < text.size() && (text[quote] == '"' || text[quote] == '\'')) {
+            end = endOfQuoted(text, quote + 1, text[quote], quote - value);
+            value = quote + 1;
+        } else {
+            end = std::min(text.find_first_of(" \t\r\n,;&}])\"'<", value), text.size());
+        }
+        text.replace(value, end - value, "***");
+        at = value + 3;
+    }
+}
+
+} // namespace
+
+void write(LogKind kind, std::string message) {
+    LogEntry entry{std::move(message), {}, kind};
+    if (std::this_thread::get_id() == mainThread) return deliver(std::move(entry));
+    std::lock_guard guard(state().lock);
+    state().fromThreads.push_back(std::move(entry));
+}
+
+void exception(std::string_view where) {
+    std::string text(where);
+    if (!text.empty()) text += ": ";
+    write(LogKind::Exception, text + describeCurrentError());
+}
+
+int addReceiver(Receiver receiver) {
+    State& all = state();
+    all.listeners.push_back(std::make_shared<Listener>(Listener{++all.lastNumber, std::move(receiver)}));
+    return all.lastNumber;
+}
+
+void removeReceiver(int number) {
+    std::erase_if(state().listeners, [&](auto& listener) {
+        if (listener->number != number) return false;
+        listener->removed = true;
+        return true;
+    });
+}
+
+void maskValueOf(std::string key) {
+    std::lock_guard guard(state().lock);
+    auto& keys = state().maskedKeys;
+    if (!key.empty() && std::ranges::count(keys, key) == 0) keys.push_back(std::move(key));
+}
+
+void maskText(std::string secret) {
+    std::lock_guard guard(state().lock);
+    auto& texts = state().maskedTexts;
+    if (secret.empty() || std::ranges::count(texts, secret)) return;
+    texts.push_back(std::move(secret));
+    std::ranges::stable_sort(texts, [](auto& a, auto& b) { return a.size() > b.size(); });
+}
+
+std::string masked(std::string text) {
+    std::lock_guard guard(state().lock);
+    for (auto& secret : state().maskedTexts)
+        if (text.find(secret) != std::string::npos) text = replaced(text, secret, "***");
+    for (auto& key : state().maskedKeys) maskValues(text, key);
+    return text;
+}
+
+void setConsole(bool on) { state().console = on; }
+
+void deliverLogFromThreads() {
+    std::vector<LogEntry> entries;
+    {
+        std::lock_guard guard(state().lock);
+        entries.swap(state().fromThreads);
+    }
+    for (auto& entry : entries) deliver(std::move(entry));
+}
+
+} // namespace log
+
+LogCapture::LogCapture() : receiver(log::addReceiver([this](const LogEntry& entry) { entries.push_back(entry); })) {}
+LogCapture::~LogCapture() { log::removeReceiver(receiver); }
+
+bool LogCapture::contains(std::string_view part) const {
+    return std::ranges::any_of(entries, [&](auto& entry) { return entry.message.find(part) != std::string::npos; });
+}
+
+int LogCapture::count(LogKind kind) const {
+    return static_cast<int>(std::ranges::count(entries, kind, &LogEntry::kind));
+}
+
+} // namespace engine

@@ -1,0 +1,155 @@
+#include "engine/base/Vector.h"
+
+#include <algorithm>
+#include <numbers>
+
+#include "engine/base/Number.h"
+#include "engine/base/Random.h"
+
+namespace engine {
+
+constexpr float Shortest = 0.00001f;
+constexpr float DegreesToArc = std::numbers::pi_v<float> / 180;
+constexpr float ArcToDegrees = 180 / std::numbers::pi_v<float>;
+
+Vector2 Vector2::normalized() const {
+    float size = length();
+    return size < Shortest ? Vector2{} : *this / size;
+}
+
+Vector3 Vector3::normalized() const {
+    float size = length();
+    return size < Shortest ? Vector3{} : *this / size;
+}
+
+// Quaternion
+
+static float dot(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
+
+static Quaternion normalized(Quaternion q) {
+    float size = std::sqrt(dot(q, q));
+    if (size < Shortest) return {};
+    return {q.x / size, q.y / size, q.z / size, q.w / size};
+}
+
+Quaternion Quaternion::operator*(Quaternion o) const {
+    return {w * o.x + x * o.w + y * o.z - z * o.y,
+            w * o.y + y * o.w + z * o.x - x * o.z,
+            w * o.z + z * o.w + x * o.y - y * o.x,
+            w * o.w - x * o.x - y * o.y - z * o.z};
+}
+
+Vector3 Quaternion::operator*(Vector3 v) const {
+    Vector3 axis{x, y, z};
+    Vector3 turned = cross(axis, v) * 2;
+    return v + turned * w + cross(axis, turned);
+}
+
+Quaternion Quaternion::inverse() const {
+    float size = dot(*this, *this);
+    if (size == 0) return {};
+    return {-x / size, -y / size, -z / size, w / size};
+}
+
+float Quaternion::yaw() const {
+    Vector3 ahead = *this * Vector3::forward();
+    if (std::hypot(ahead.x, ahead.z) > 0.0001f) return std::atan2(ahead.x, ahead.z) * ArcToDegrees;
+    // Looking straight up or down, the side still tells the heading.
+    Vector3 side = *this * Vector3::right();
+    return std::atan2(-side.z, side.x) * ArcToDegrees;
+}
+
+Vector3 Quaternion::euler() const {
+    Vector3 ahead = *this * Vector3::forward();
+    float pitch = std::atan2(-ahead.y, std::hypot(ahead.x, ahead.z)) * ArcToDegrees;
+    float heading = yaw();
+    // The roll is what remains; so it makes good what a steep pitch leaves unsure about the heading.
+    Quaternion rest = euler(pitch, heading, 0).inverse() * *this;
+    float roll = 2 * std::atan2(rest.z, rest.w) * ArcToDegrees;
+    return {pitch, heading, roll > 180 ? roll - 360 : roll < -180 ? roll + 360 : roll};
+}
+
+Quaternion Quaternion::euler(Vector3 degrees) {
+    return around(Vector3::up(), degrees.y) * around(Vector3::right(), degrees.x) * around(Vector3::forward(), degrees.z);
+}
+
+Quaternion Quaternion::around(Vector3 axis, float degrees) {
+    Vector3 unit = axis.normalized();
+    if (unit == Vector3{}) return {};
+    float half = degrees * DegreesToArc / 2;
+    float sine = std::sin(half);
+    return {unit.x * sine, unit.y * sine, unit.z * sine, std::cos(half)};
+}
+
+Quaternion Quaternion::looking(Vector3 along, Vector3 up) {
+    Vector3 ahead = along.normalized();
+    if (ahead == Vector3{}) return {};
+    Vector3 side = cross(up.normalized(), ahead).normalized();
+    if (side == Vector3{}) side = cross(Vector3::up(), ahead).normalized();
+    if (side == Vector3{}) side = Vector3::right();
+    Vector3 top = cross(ahead, side);
+    // From the three axes; the largest part comes first, so that nothing is divided by a number near zero.
+    float traces[] = {side.x - top.y - ahead.z, top.y - side.x - ahead.z, ahead.z - side.x - top.y, side.x + top.y + ahead.z};
+    auto largest = std::max_element(traces, traces + 4) - traces;
+    float part = std::sqrt(1 + traces[largest]) / 2;
+    float f = 1 / (4 * part);
+    float xy = (side.y + top.x) * f, xz = (side.z + ahead.x) * f, yz = (top.z + ahead.y) * f;
+    float wx = (top.z - ahead.y) * f, wy = (ahead.x - side.z) * f, wz = (side.y - top.x) * f;
+    switch (largest) {
+        case 0: return {part, xy, xz, wx};
+        case 1: return {xy, part, yz, wy};
+        case 2: return {xz, yz, part, wz};
+        default: return {wx, wy, wz, part};
+    }
+}
+
+// Between two values
+
+Vector2 mix(Vector2 a, Vector2 b, float share) { return a + (b - a) * clamp01(share); }
+Vector3 mix(Vector3 a, Vector3 b, float share) { return a + (b - a) * clamp01(share); }
+
+Color mix(Color a, Color b, float share) {
+    return {mix(a.r, b.r, share), mix(a.g, b.g, share), mix(a.b, b.b, share), mix(a.a, b.a, share)};
+}
+
+static Quaternion weighted(Quaternion a, float weightA, Quaternion b, float weightB) {
+    return normalized({a.x * weightA + b.x * weightB, a.y * weightA + b.y * weightB, a.z * weightA + b.z * weightB,
+                       a.w * weightA + b.w * weightB});
+}
+
+Quaternion mix(Quaternion a, Quaternion b, float share) {
+    share = clamp01(share);
+    return weighted(a, 1 - share, b, dot(a, b) < 0 ? -share : share);
+}
+
+Quaternion slerp(Quaternion a, Quaternion b, float share) {
+    share = clamp01(share);
+    float cosine = dot(a, b);
+    float side = cosine < 0 ? -1.0f : 1.0f;
+    cosine *= side;
+    if (cosine > 0.9995f) return mix(a, b, share); // the arc is straight, its sine no divisor
+    float arc = std::acos(cosine);
+    return weighted(a, std::sin((1 - share) * arc), b, side * std::sin(share * arc));
+}
+
+// Angles
+
+float arcCosine(float cosine) { return std::acos(std::clamp(cosine, -1.0f, 1.0f)) * ArcToDegrees; }
+float arcSine(float sine) { return std::asin(std::clamp(sine, -1.0f, 1.0f)) * ArcToDegrees; }
+
+float angleBetween(Vector3 a, Vector3 b) {
+    // The arc cosine alone loses small angles.
+    Vector3 from = a.normalized(), to = b.normalized();
+    return std::atan2(cross(from, to).length(), dot(from, to)) * ArcToDegrees;
+}
+
+Quaternion randomRotation(Random& from) {
+    // Directions within the unit ball of four dimensions are spread evenly; those outside would crowd the corners.
+    for (;;) {
+        Quaternion q{from.range(-1.0f, 1.0f), from.range(-1.0f, 1.0f), from.range(-1.0f, 1.0f), from.range(-1.0f, 1.0f)};
+        float size = dot(q, q);
+        if (size > 0.01f && size <= 1) return normalized(q);
+    }
+}
+
+} // namespace engine
