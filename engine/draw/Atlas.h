@@ -1,0 +1,56 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/Asset.h"
+#include "engine/draw/Rect.h"
+#include "engine/draw/Texture.h"
+
+namespace engine {
+
+// A picture in an atlas.
+struct Sprite {
+    std::string name;
+    Ref<Texture> texture;
+    Rect area;            // of the texture, 0..1 from the lower left corner
+    int width = 0, height = 0; // its natural size in pixels
+    Border border;        // in pixels of its own: what a nine-patch keeps unstretched
+};
+
+// Many small pictures on few textures: whatever shows sprites of one atlas is drawn in one go.
+//
+// It is packed from pictures, by the packer of content or at load time. In a folder of pictures every file is a sprite
+// called like the file; an optional file "sprites.txt" tells borders, a line for each: "button 12 12 8 8" (left, right,
+// lower, upper), and "#" begins a comment.
+class Atlas : public Asset {
+public:
+    static constexpr const char* kind = "atlas";
+
+    struct Picture {
+        std::string name;
+        Image image;
+        Border border;
+    };
+    Atlas(std::string name, std::vector<Picture> pictures);
+    // A packed one: the index that index() gave, and its pages as PNG in order.
+    Atlas(std::string name, std::string_view index, std::vector<std::string> pages);
+    ~Atlas() override;
+
+    static std::vector<Picture> readFolder(const std::string& path); // unreadable pictures are logged and left out
+
+    const Sprite* sprite(std::string_view name) const; // none when it has none of that name
+    const std::vector<Sprite>& sprites() const { return sprites_; }
+    std::string index() const;
+    std::vector<std::string> pages() const; // PNG
+
+private:
+    void enter(Sprite sprite);
+    std::vector<std::unique_ptr<Texture>> textures;
+    std::vector<Sprite> sprites_;
+    std::unordered_map<std::string, size_t> byName;
+};
+
+} // namespace engine

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+// What a vertex carries. In a shader an attribute has the name in the comment and is declared with IN.
+enum class Attribute : uint8_t {
+    Position, // position
+    Normal,   // normal
+    Tangent,  // tangent
+    Uv,       // uv
+    Uv2,      // uv2
+    Color,    // vertexColor
+    Joints,   // joints, as floats
+    Weights,  // weights
+    Extra,    // extra
+    Extra2    // extra2
+};
+
+struct VertexPart {
+    Attribute attribute;
+    uint8_t count; // 1 to 4
+    enum class Kind : uint8_t { Float, Share /* a byte as 0 to 1 */, Byte /* as 0 to 255 */, Short } kind = Kind::Float;
+};
+
+// Triangles, lines or points on the graphics card. The data stay in memory too, so they survive a lost context.
+class Geometry {
+public:
+    enum class Shape : uint8_t { Triangles, Strip, Lines, LineStrip, Points };
+
+    explicit Geometry(std::vector<VertexPart> parts, Shape shape = Shape::Triangles, bool changesOften = false);
+    ~Geometry();
+    Geometry(const Geometry&) = delete;
+    Geometry& operator=(const Geometry&) = delete;
+
+    int stride() const { return stride_; } // bytes of a vertex: its parts in order, without gaps
+    int vertexCount() const { return static_cast<int>(vertices.size()) / stride_; }
+    int indexCount() const { return static_cast<int>(indices.size()); }
+
+    void setVertices(const void* data, size_t count);
+    template <class V>
+    void setVertices(const std::vector<V>& list) { setVertices(list.data(), list.size()); }
+    void setIndices(std::vector<uint32_t> list); // none: vertices in their order
+    void useQuadIndices();                       // four vertices each, all round; shared by everybody
+
+private:
+    friend class Device;
+    struct OnCard;
+    std::vector<VertexPart> parts;
+    Shape shape;
+    bool changesOften;
+    bool quads = false;
+    int stride_ = 0;
+    std::vector<uint8_t> vertices;
+    std::vector<uint32_t> indices;
+    bool verticesChanged = true, indicesChanged = true;
+    std::unique_ptr<OnCard> card;
+};
+
+} // namespace engine
