@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string>
+
+#include "client/Game.h"
+#include "client/data/Enumerations.h"
+#include "engine/base/DateTime.h"
+
+namespace game {
+
+struct FestivalInformation {
+    std::string name;
+    DateTime startDate;
+    DateTime endDate;
+    DateTime myDate; // the player's own first day
+};
+
+// A window of better rewards: a range of dates, and a time of day within it.
+struct HotTimeInfo {
+    DateTime startDate;
+    DateTime endDate;
+    std::string startTime; // "12:00:00"
+    std::string endTime;
+    double ExpRate = 0; // 0.5 stands for 50 %
+    double GoldRate = 0;
+
+    bool bSetTimeSpan = false; // the client's own from here on
+    TimeSpan startTimeSpan;
+    TimeSpan endTimeSpan;
+    std::string hotTimeStr;
+};
+
+struct AttendanceInformation {
+    int book_id = 0;
+    int progression = 0;
+    bool new_event = false;
+    DateTime last_login;
+};
+
+struct ComboAttendanceInformation {
+    int progress = 0;
+    int combo = 0;
+    bool new_event = false;
+};
+
+struct NewbieAttendanceInformation {
+    int progress = 0;
+    int end_progress = 0;
+    bool new_event = false;
+};
+
+// The daily bonus of an attendance package that the player owns.
+struct AttendanceProductStatusInfo {
+    PRODUCT_TYPE product_type{};
+    std::string bonus_type;
+    DateTime bonus_expire;
+    DateTime last_receive_date;
+    int last_receive_level = 0;
+};
+
+} // namespace game

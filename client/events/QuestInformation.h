@@ -1,0 +1,22 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/base/OrderedMap.h"
+
+namespace game {
+
+struct CQuestData;
+
+ENUM(QUEST_STATUS, IN_PROGRESS, COMPLETED, FINISH);
+
+struct QuestInformation {
+    int64_t id = 0;
+    int proto_id = 0; // its row in the table
+    QUEST_STATUS status = QUEST_STATUS::IN_PROGRESS;
+    int count = 0;
+    bool bNew = false;           // not yet listed on this device
+    bool FirstClearView = false; // its clear mark has been shown
+};
+
+} // namespace game

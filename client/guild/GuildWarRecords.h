@@ -1,0 +1,162 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Enum.h"
+#include "engine/base/OrderedMap.h"
+
+namespace game {
+
+class CharacterInformation;
+
+ENUM(GuildWarOpenState, InspectionTime, DefenceSettingTime, OffenceTime);
+ENUM(BattleResult, LOSE, WIN, DRAW);
+
+struct GuildWarGuildInfo {
+    int64_t id = 0;
+    std::string name;
+    int emblem = 0;
+};
+
+// One guild's standing on a war day.
+struct GuildWarInfo {
+    int64_t guild_id = 0;
+    int next_join = 0;
+    int64_t opponent_guild_id = 0; // 0: no war; the own id negated: nobody was matched
+    int score = 0;
+    int rank = 0;
+    int win = 0;
+    int draw = 0;
+    int lose = 0;
+    int victories = 0;
+    int take_flags = 0;
+    int lost_flags = 0;
+    int keep_flags = 0;
+    int members = 0;
+    std::vector<std::string> join_members; // account ids in decimal
+    int attack_cnt = 0;
+};
+
+struct GuildWarMemberInfo {
+    int64_t guild_id = 0;
+    int64_t member = 0;
+    int is_join = 0;
+    std::vector<int> my_hero_use_ids;
+    bool is_defence = false; // somebody is attacking it now
+    int defence_deck_flags0 = 0;
+    int defence_deck_flags1 = 0;
+    int attack_cnt_today = 0;
+    int attack_cnt_season = 0;
+    int take_flags_today = 0;
+    int take_flags_season = 0;
+};
+
+struct GuildWarPlayerInfo {
+    int64_t pzguid = 0;
+    std::string name;
+    int level = 0;
+    int64_t guildId = 0;
+    Shared<CharacterInformation> leaderInfo;
+};
+
+struct MemberOffenceInfo {
+    Shared<GuildWarPlayerInfo> playerInfo;
+    Shared<GuildWarMemberInfo> memberWarInfo;
+};
+
+// The current war seen from the player's guild. Without an opponent its two records are absent.
+struct WarInfo {
+    Shared<GuildWarGuildInfo> myGuildInfo;
+    Shared<GuildWarInfo> myGuildWarInfo;
+    Shared<GuildWarGuildInfo> opponentGuildInfo;
+    Shared<GuildWarInfo> opponentGuildWarInfo;
+    std::vector<Shared<MemberOffenceInfo>> members;
+};
+
+struct GuildWarSituation {
+    int camp = 0;
+    Shared<GuildWarGuildInfo> myGuildWarGuildInfo;
+    Shared<GuildWarGuildInfo> opponentGuildWarGuildInfo;
+    Shared<GuildWarInfo> myGuildWarInfo;
+    Shared<GuildWarInfo> opponentGuildWarInfo;
+    std::vector<Shared<GuildWarPlayerInfo>> playerInfos;
+    std::vector<Shared<GuildWarMemberInfo>> memberInfos;
+};
+
+struct GuildWarGuildDetailInfo {
+    int64_t id = 0;
+    std::string name;
+    int level = 0;
+    int emblem = 0;
+    int64_t leader = 0;
+    std::string leader_name;
+    int leader_vnum = 0;
+    int leader_cnum = 0;
+};
+
+struct BattleRecordInfo {
+    int64_t battle_id = 0;
+    int64_t pzguid = 0;
+    std::string name;
+    int level = 0;
+    int leader_vnum = 0;
+    int leader_cnum = 0;
+    int64_t opponent_pzguid = 0;
+    std::string opponent_name;
+    int opponent_level = 0;
+    int opponent_leader_vnum = 0;
+    int opponent_leader_cnum = 0;
+    std::string status; // name of a BattleResult
+    int take_flags = 0;
+    int lost_flags = 0;
+    DateTime battleDateTime;
+};
+
+struct BattleOpponentInformation {
+    int level = 0;
+    std::string name;
+};
+
+struct BattleResultInformation {
+    int take_flags = 0;
+    Shared<BattleOpponentInformation> opponent_info;
+};
+
+struct GuildSeasonRankingInfo {
+    int64_t id = 0;
+    std::string name;
+    int rank = 0;
+    int emblem = 0;
+    int level = 0;
+    int score = 0;
+    int win = 0;
+    int draw = 0;
+    int lose = 0;
+    int victories = 0;
+    int members = 0;
+};
+
+struct MyGuildSeasonRankingInfo {
+    int64_t id = 0;
+    std::string name;
+    std::string leader_name;
+    int rank = 0;
+    int emblem = 0;
+    int level = 0;
+    int score = 0;
+    int win = 0;
+    int draw = 0;
+    int lose = 0;
+    int victories = 0;
+    int members = 0;
+};
+
+struct TotalSeasonRankingInfo {
+    Shared<MyGuildSeasonRankingInfo> myGuildInfo; // absent without an entry in that season
+    std::vector<Shared<GuildSeasonRankingInfo>> top100;
+};
+
+} // namespace game

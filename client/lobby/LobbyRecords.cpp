@@ -1,0 +1,37 @@
+#include "client/lobby/LobbyRecords.h"
+
+#include "client/heroes/CharacterInformation.h"
+#include "client/items/NewItemInformation.h"
+#include "client/items/RuneInformation.h"
+
+namespace game {
+
+RECORD(ActInfo) {
+    FIELDS(stageInfos);
+}
+RECORD(DungeonRankInfo) {
+    FIELDS(rank, oldRank, timespan, pzguid, score, friendInfo, heroInfo, itemInfo, runeInfo);
+}
+RECORD(FriendStageInfo) {
+    FIELDS(dungeon_id, clearTS, friendInfo);
+}
+RECORD(TowerInfo) {
+    FIELDS(no, resetDate, friendStageInfos);
+}
+RECORD_FROM(TowerRankInfo, FriendStageInfo) {
+    FIELDS(rank, worldRank, timespan);
+}
+RECORD(TowerMyInfo) {
+    FIELDS(clearRank, clearStage, clearTimespan, highestRank, highestStage, highestTimespan);
+}
+RECORD(TowerHistoryInfo) {
+    FIELDS(no, rank, stage, timespan);
+}
+RECORD(CulvertInfo) {
+    FIELDS(resetDate, openWeek, IsReset);
+}
+RECORD(ChapterMissionInformation) {
+    FIELDS(id, proto_id, count, status);
+}
+
+} // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Class.h"
+
+namespace game {
+
+// What owned heroes, items, runes and grinders have in common.
+class BaseInformation {
+public:
+    int64_t id = 0; // its uid
+    int level = 1;
+    int exp = 0;
+    int star_rate = 1;
+    bool bNewItem = false; // not yet seen by the player
+
+    virtual ~BaseInformation() = default;
+    virtual int LEVEL() const = 0;
+    virtual int MAX_LEVEL() const = 0;
+    virtual int MAX_EXP() const = 0;
+    virtual int FUSION_EXP() const = 0; // what it gives as material
+
+protected:
+    BaseInformation() = default;
+    BaseInformation(const BaseInformation&) = default;
+    BaseInformation& operator=(const BaseInformation&) = default;
+};
+
+} // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+
+#include "client/Game.h"
+#include "engine/base/OrderedMap.h"
+
+namespace game {
+
+// What a request tells at its end, once. None may be given; calling that does nothing.
+template <class... Values>
+class Callback {
+public:
+    Callback() = default;
+    template <class F>
+        requires std::invocable<F&, Values...>
+    Callback(F f) : call(std::move(f)) {}
+
+    void operator()(Values... values) const {
+        if (call) call(std::move(values)...);
+    }
+    explicit operator bool() const { return static_cast<bool>(call); }
+
+private:
+    std::function<void(Values...)> call;
+};
+
+// Lists and maps of records as answers carry them: shared, and absent where an answer leaves them out.
+template <class T>
+using ListOf = Shared<std::vector<Shared<T>>>;
+template <class T>
+using ById = Shared<OrderedMap<int64_t, Shared<T>>>;
+
+} // namespace game

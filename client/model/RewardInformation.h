@@ -1,0 +1,49 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/OrderedMap.h"
+
+namespace game {
+
+class NewItemInformation;
+class RuneInformation;
+class CharacterInformation;
+class GrinderInformation;
+struct CostumeInformation;
+
+// What one answer of the server grants. Lists may be absent.
+struct RewardInformation {
+    int GOLD = 0;
+    int SOUL_COIN = 0;
+    int HEROADVENT_COST = 0;
+    int EXP = 0;
+    int USER_EXP = 0;
+    int CASH = 0;
+    int FRIENDSHIP = 0;
+    int HONOR = 0;
+    int DUNGEON_COST = 0;
+    int DUNGEON_COST_BY_RUNE = 0;
+    int ARENA_COST = 0;
+    int GOLDEN_TICKET = 0;
+    int GUILD_POINT = 0;
+    int EVENT_ITEM_00 = 0;
+    std::optional<std::vector<Shared<NewItemInformation>>> ITEM;
+    std::optional<std::vector<int64_t>> ITEM_UPGRADE_BY_RUNE;
+    std::optional<std::vector<Shared<RuneInformation>>> RUNE;
+    std::optional<std::vector<Shared<CharacterInformation>>> HERO;
+    std::optional<std::vector<Shared<GrinderInformation>>> GRINDER;
+    std::optional<std::vector<Shared<CostumeInformation>>> COSTUME;
+    int NORMAL_SCROLL = 0;
+    int RARE_SCROLL = 0;
+    std::optional<OrderedMap<std::string, int>> SOULSTONE;
+    std::optional<OrderedMap<std::string, int>> GEM; // "red_3": colour and grade
+    DateTime EXP2X;                                  // the new end of the double-experience bonus
+    int GuildContribution = 0;
+};
+
+} // namespace game

@@ -1,0 +1,116 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "client/Game.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Enum.h"
+#include "engine/base/OrderedMap.h"
+
+namespace game {
+
+struct GuildInfo;
+
+ENUM(WORLD_BUFF_TYPE, GUILD_GOLD, GUILD_EXP);
+
+struct BuffInfo {
+    WORLD_BUFF_TYPE buff_type = WORLD_BUFF_TYPE::GUILD_GOLD;
+    int buff_val = 0;
+    DateTime expire_date;
+
+    bool EXPIRED() const;
+};
+
+// The player's account. The values that are not zero are placeholders until the login fills it.
+class UserInfo {
+public:
+    std::string username = "DefaultName";
+    int64_t pzguid = 0;
+    int64_t leaderHeroID = 0;
+    std::string kId;
+    bool GuestMode = false;
+    int level = 1;
+    int exp = 500;
+    int gold = 123456;
+    int cash = 123;
+    int friendshipScore = 10;
+    int honor = 0;
+    int soulcoin = 0;
+    int adventCost = 10;
+    int dungeonCost = 11;
+    int arenaCost = 10;
+    int goldenticket = 10;
+    int soulDungeonCost = 1;
+    int heroSlotBuyCount = 0;
+    int itemSlotBuyCount = 0;
+    int storeSlotBuyCount = 0;
+    int grinderSlotBuyCount = 0;
+    int runeSlotBuyCount = 0;
+    int guerillaCost = 10;
+    int64_t guildId = 0;
+    std::optional<std::string> guildName;
+    int guildEmblem = 0;
+    int guildPoint = 0;
+    int64_t guildWarOpponent = 0;
+    int myGuildWarTodayAttackCount = 0;
+    Shared<GuildInfo> lastUpdatedGuildInfo;
+    std::optional<std::string> nidToken;
+    DateTime dungeonUpdateTS;
+    DateTime arenaUpdateTS;
+    DateTime adventUpdateTS;
+    DateTime exp_bonus_expire;
+    std::optional<OrderedMap<WORLD_BUFF_TYPE, Shared<BuffInfo>>> world_buff;
+    int MileagePoint = 0;
+
+    int maxExp() const; // an error for a level without a row
+    int maxKey() const;
+    int HERO_SLOTS() const { return 40 + 4 * heroSlotBuyCount; }
+    int ITEM_SLOTS() const { return 150 + 10 * itemSlotBuyCount; }
+    int GRINDER_SLOTS() const { return 50 + 10 * grinderSlotBuyCount; }
+    int RUNE_SLOTS() const { return 150 + 10 * runeSlotBuyCount; }
+    int STORE_SLOTS() const { return storeSlotBuyCount == 0 ? 3 : storeSlotBuyCount + 1; }
+    bool EXP_BONUS_EXPIRED() const;
+    TimeSpan EXP_REMAIN_TIME() const;
+};
+
+// The player's progress on one stage.
+struct StageInfo {
+    bool clear = false;
+    DateTime clearTS;
+    int lastPlayTime = 0; // seconds; 0: none
+    int bestPlayTime = 0;
+    bool useRankMode = false;
+    bool useUserForum = false;
+    DateTime openDate;
+    DateTime closeDate;
+    bool bNewStage = false; // appeared since the previous look at the world
+
+    bool CLOSED() const;
+};
+
+// The lobby's badge switches.
+struct LobbyNewInfo {
+    bool guildArena = false;
+    bool guildRaid = false;
+    bool guildAttendance = false;
+    bool guildAttendanceReward = false;
+    bool guildContributionReward = false;
+    bool towerReset = false;
+    bool culvertReset = false;
+    bool arenaReward = false;
+};
+
+// Features that the server opens or closes.
+struct ServerLockInfo {
+    bool bGrinder = false;
+    bool bGuildRaid = false;
+    bool bGuildWar = false;
+    bool bOffNewForIOS = false; // the reverse sense: badges stay off
+    bool bTranscendence = false;
+    bool bUserLevelUpReward = false;
+    bool bCostumeShop = false;
+    bool bURLLink = false;
+};
+
+} // namespace game

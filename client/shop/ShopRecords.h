@@ -1,0 +1,125 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "client/data/Enumerations.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/OrderedMap.h"
+
+namespace game {
+
+ENUM(SUMMON_TYPE, NORMAL_SCROLL, NORMAL_SCROLL_10, RARE_SCROLL, CRYSTAL_SCROLL, CRYSTAL_SCROLL_10, CRYSTAL_SCROLL_10_1,
+     FRIEND_SCROLL, SOUL_STONE, EVENT_SCROLL, SELECT_SCROLL, FRIEND_ITEM_SCROLL, EVENT_SCROLL_FEMALE, JOB_SCROLL_HEALER,
+     JOB_SCROLL_TANKER, JOB_SCROLL_MELEE, JOB_SCROLL_RANGED, JOB_SCROLL_SUPPORT, HERO_MIX, SOULSTONE_SCROLL_1,
+     SOULSTONE_SCROLL_2, SOULSTONE_SCROLL_3, SOULSTONE_SCROLL_4, SOULSTONE_SCROLL_5);
+ENUM(PACKAGE_PRICE_TYPE, GOLD, CASH, FRIENDSHIP);
+ENUM(PACKAGE_STATUS_TYPE, DISPLAY, SOLDOUT, LOCKED);
+
+// The item or rune of a package. Its kinds and stats stay texts until it is converted.
+struct ShopPackageItemInformation {
+    int64_t id = 0;
+    int level = 1;
+    int exp = 0;
+    int star_rate = 1;
+    bool bNewItem = false;
+    std::string grade;
+    std::string itemType;
+    std::string main_stat;
+    int main_level = 1;
+    int main_value = 0;
+    std::string opt1_stat;
+    int opt1_level = 1;
+    int opt1_value = 0;
+    int opt1_value_01 = 0;
+    std::string opt2_stat;
+    int opt2_level = 1;
+    int opt2_value = 0;
+    int opt2_value_01 = 0;
+    std::string opt3_stat;
+    int opt3_level = 1;
+    int opt3_value = 0;
+    int opt3_value_01 = 0;
+    std::string opt4_stat;
+    int opt4_level = 1;
+    int opt4_value = 0;
+    int opt4_value_01 = 0;
+    std::string set_type;
+};
+
+struct ShopPackageInformation {
+    REWARD_TYPE type = REWARD_TYPE::NONE;
+    Shared<ShopPackageItemInformation> info;
+    int id = 0; // the hero of a hero package
+    int price = 0;
+    PACKAGE_PRICE_TYPE price_type = PACKAGE_PRICE_TYPE::GOLD;
+    std::string value0;
+    std::string value1;
+};
+
+// One slot of the random goods store.
+struct ShopItemInformation {
+    int package_index = 0;
+    Shared<ShopPackageInformation> package;
+    PACKAGE_STATUS_TYPE status = PACKAGE_STATUS_TYPE::DISPLAY;
+};
+
+struct BuyGoodsInfo {
+    struct CheckInfo {
+        bool buy_date = false;
+        bool level = false;
+        bool period = false;
+        bool prev = false;
+    };
+    bool buy_enable = false;
+    int buy_count = 0;
+    Shared<CheckInfo> checks;
+};
+
+// A monthly package: until when it runs, and when its bonus was last claimed.
+struct DailyBonusInfo {
+    PRODUCT_TYPE product_type{};
+    DateTime bonus_expire;
+    DateTime last_receive_date;
+    int last_receive_level = 0;
+
+    int BONUS_REMAIN_DAY() const;
+    bool BONUS_EXPIRED() const { return BONUS_REMAIN_DAY() < 1; }
+    bool BONUS_RECIEVED() const;
+};
+
+struct AttendancePackageInformation {
+    PRODUCT_TYPE product_type{};
+    DateTime opendate;
+    DateTime closedate;
+};
+
+// What the player holds for summoning.
+struct SummonResourceInformation {
+    std::vector<int> soul_stones; // red, blue, green, yellow, gray
+    int normal_scroll = 0;
+    int rare_scroll = 0;
+    bool bScrollGet = false;
+
+    static int SOULSTONENAME_TO_INDEX(std::string_view name);
+};
+
+struct SummonEventInformation {
+    DateTime summonEventStartDate;
+    DateTime summonEventEndDate;
+    std::string summonEventBannerKey;
+    DateTime particularSummonEventStartDate;
+    DateTime particularSummonEventEndDate;
+    std::string particularSummonEventBannerKey;
+
+    bool IsSummonEvent() const;
+    bool IsParticularSummonEvent() const;
+};
+
+struct SoulStoneShopInfo {
+    int propertyWeek = 0;
+    DateTime loginTime;
+};
+
+} // namespace game

@@ -1,0 +1,15 @@
+#include "client/social/FriendInformation.h"
+
+#include "client/heroes/CharacterInformation.h"
+
+namespace game {
+
+RECORD(FriendGuidlInfo) {
+    FIELDS(emblem, name);
+}
+RECORD(FriendInformation) {
+    FIELDS(pzguid, kId, name, level, exp, heroSlots, itemSlots, grinderSlots, runeSlots, lastPlayTime,
+           leaderInfo, nextFriendshipSendableDate, nextFriendUsableDate, guildId, guildInfo);
+}
+
+} // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+
+#include "client/Game.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/OrderedMap.h"
+
+namespace game {
+
+class CharacterInformationFriend;
+
+struct FriendGuidlInfo {
+    int emblem = 0;
+    std::string name;
+};
+
+// Another player.
+struct FriendInformation {
+    int64_t pzguid = 0;
+    std::string kId;
+    std::string name;
+    int level = 0;
+    int exp = 0;
+    int heroSlots = 0; // inventory expansions bought
+    int itemSlots = 0;
+    int grinderSlots = 0;
+    int runeSlots = 0;
+    DateTime lastPlayTime;
+    Shared<CharacterInformationFriend> leaderInfo;
+    DateTime nextFriendshipSendableDate;
+    DateTime nextFriendUsableDate;
+    int64_t guildId = 0;
+    Shared<FriendGuidlInfo> guildInfo; // may be absent
+
+    virtual ~FriendInformation() = default;
+};
+
+} // namespace game
