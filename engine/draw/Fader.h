@@ -4,19 +4,21 @@
 
 namespace engine {
 
-// Covers the whole screen with one colour, above everything, and fades it in or out in real time. The colour has fully
-// come before the next frame is drawn when the speed says so.
+// Covers the whole screen with one colour, above everything, and lets it come and go in real time.
 class Fader : public Component {
 public:
     Color color{0, 0, 0, 1};
     float alpha = 1; // how much it covers now
 
-    // Both answer how many seconds it takes: the way left, over speed (1 a second); 0 when it is there already.
-    float fadeIn(float speed = 1);  // the screen appears; then the component switches itself off
-    float fadeOut(float speed = 1); // the screen disappears
+    // Both answer how many seconds it takes; 0 when it is so already. A whole fade takes 1 / speed seconds.
+    float show(float speed = 1); // the screen appears
+    float hide(float speed = 1); // the colour comes over it
     bool isFading() const { return speed_ != 0; }
 
+    void onEnabled() override;
+    void onDisabled() override;
     void onFrame() override;
+    static void drawAll();
 
 private:
     float speed_ = 0;

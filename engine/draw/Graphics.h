@@ -25,6 +25,7 @@ public:
         int width = 1280, height = 720; // of a window in points: a high-density screen has more pixels
         std::string title;
         bool fullScreen = false;
+        int samples = 4; // for smooth edges of models; 0 costs least
     };
     // Answers what it became: where there is no screen or no graphics card, the next lesser mode, with a log line.
     static Mode start(const Options& options);
@@ -46,13 +47,20 @@ public:
     // What the last frame showed.
     static Image picture();
 
-    struct Figures { int drawCalls = 0, triangles = 0; double seconds = 0; /* of this core, for layout and drawing */ };
+    struct Figures {
+        int drawCalls = 0, triangles = 0;
+        double preparing = 0; // seconds that sources took to paint, batch and sort, without the graphics card
+    };
     static Figures figures(); // of the last frame
 
     // Low level: draws now, into what the camera of the view draws into. Only inside a Drawable's draw. What a shader
     // asks for is looked up in own, then in the material.
     static void draw(const View& view, const Geometry& geometry, const Material& material, const Matrix& world,
                      const ShaderValues* own = nullptr, int first = 0, int count = -1);
+
+private:
+    friend class Renderer;
+    static void drawn(const Figures& figures);
 };
 
 } // namespace engine

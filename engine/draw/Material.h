@@ -39,7 +39,7 @@ class Material : public Asset {
 public:
     static constexpr const char* kind = "material";
 
-    Material(std::string name, Shader& shader);
+    Material(std::string name, Ref<Shader> shader);
     std::unique_ptr<Material> copy() const;
 
     Shader* shader() const { return shader_.get(); }

@@ -69,7 +69,7 @@ private:
     std::string text_;
     std::vector<Property> properties_;
     DrawState state_;
-    std::unique_ptr<OnCard> card_;
+    std::shared_ptr<OnCard> card_;
 };
 
 } // namespace engine

@@ -49,7 +49,7 @@ protected:
     Image image_;       // either this
     std::string bytes_; // or this
     bool broken_ = false;
-    bool single_ = false; // one channel, for glyphs: reads as its own coverage in all four
+    enum class Source : uint8_t { Picture, Target, Coverage } source_ = Source::Picture;
     std::unique_ptr<OnCard> card_;
 };
 

@@ -63,12 +63,15 @@ public:
     // Called each frame as soon as input is taken, before anything else runs: for widgets that route it.
     static void addReader(void (*reader)());
 
+    // Who hands over what happens: called first in each frame; and who hears that text is wanted.
+    static void setSource(void (*listen)(), void (*receiveText)(bool on, const Rect& field));
+
     // What the window hands over, and tests too. It holds from the next frame on.
     static void feedPointer(Vector2 position);
     static void feedButton(int button, bool down);
     static void feedTouch(int finger, TouchPhase phase, Vector2 position);
     static void feedWheel(float notches);
-    static void feedKey(Key key, bool down, bool repeated = false);
+    static void feedKey(Key key, bool down);
     static void feedText(std::string text);
     static void feedComposing(std::string text, int caret);
     static void tap(Vector2 position) { feedPointer(position), feedButton(0, true), feedButton(0, false); }

@@ -1,0 +1,747 @@
+#include "engine/draw/Device.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
+#include "engine/base/Log.h"
+#include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Shader.h"
+#include "engine/draw/Texture.h"
+
+namespace engine {
+
+int Device::drawCalls = 0;
+int Device::triangles = 0;
+
+namespace {
+
+// Where something of ours lies on the card: a name is good for one context only.
+uint32_t context = 0; // its number, 0 while there is none
+uint32_t lastContext = 0;
+bool desktop = true;
+
+struct Frame { // something to draw into
+    GLuint frame = 0, color = 0, depth = 0;
+};
+struct Screen {
+    Frame drawn, shown; // the same unless several samples are drawn for each pixel
+    int width = 0, height = 0;
+    uint32_t context = 0;
+};
+Screen screen;
+
+struct Bound { // what the card is set to, so that nothing is set twice
+    GLuint program = 0, geometry = 0;
+    DrawState state;
+    bool known = false, cut = false;
+    static constexpr int Units = 16, Work = Units - 1; // the last one serves for uploads
+    GLuint textures[Units] = {};
+} bound;
+
+GLuint target = 0; // the frame that is being drawn into
+GLuint quadIndices = 0;
+int quadIndexCount = 0;
+
+constexpr const char* attributeNames[] = {"position", "normal", "tangent", "uv", "uv2", "vertexColor", "joints", "weights", "extra", "extra2"};
+
+enum BuiltIn { WorldMatrix, ViewMatrix, Projection, ViewProjection, CameraPlace, TimeNow, BuiltInCount };
+constexpr const char* builtInNames[] = {"world", "view", "projection", "viewProjection", "cameraPlace", "time"};
+
+void forgetBound() { bound = Bound(); }
+
+void bindTexture(int unit, GLuint name) {
+    if (bound.textures[unit] == name) return;
+    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
+    glBindTexture(GL_TEXTURE_2D, name);
+    bound.textures[unit] = name;
+}
+
+void applyState(const DrawState& state) {
+    if (bound.known && bound.state == state) return;
+    using Blend = DrawState::Blend;
+    if (state.blend == Blend::None) {
+        glDisable(GL_BLEND);
+    } else {
+        glEnable(GL_BLEND);
+        if (state.blend == Blend::Mix) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        else if (state.blend == Blend::Add) glBlendFunc(GL_ONE, GL_ONE);
+        else glBlendFunc(GL_DST_COLOR, GL_ZERO);
+    }
+    if (state.depthTest || state.depthWrite) glEnable(GL_DEPTH_TEST);
+    else glDisable(GL_DEPTH_TEST);
+    glDepthFunc(state.depthTest ? GL_LEQUAL : GL_ALWAYS);
+    glDepthMask(state.depthWrite);
+    if (state.cull == DrawState::Cull::None) {
+        glDisable(GL_CULL_FACE);
+    } else {
+        glEnable(GL_CULL_FACE);
+        glCullFace(state.cull == DrawState::Cull::Front ? GL_FRONT : GL_BACK);
+    }
+    bound.state = state;
+    bound.known = true;
+}
+
+void free(Frame& frame) {
+    glDeleteFramebuffers(1, &frame.frame);
+    glDeleteRenderbuffers(1, &frame.color);
+    glDeleteRenderbuffers(1, &frame.depth);
+    frame = Frame();
+}
+
+Frame makeFrame(int width, int height, int samples) {
+    Frame frame;
+    glGenFramebuffers(1, &frame.frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame.frame);
+    auto attach = [&](GLuint& name, GLenum format, GLenum where) {
+        glGenRenderbuffers(1, &name);
+        glBindRenderbuffer(GL_RENDERBUFFER, name);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, where, GL_RENDERBUFFER, name);
+    };
+    attach(frame.color, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    attach(frame.depth, GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT);
+    return frame;
+}
+
+void resolve() {
+    if (screen.drawn.frame == screen.shown.frame) return;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.drawn.frame);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, screen.shown.frame);
+    glDisable(GL_SCISSOR_TEST);
+    glBlitFramebuffer(0, 0, screen.width, screen.height, 0, 0, screen.width, screen.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+Image readFrame(GLuint frame, int width, int height) {
+    Image image(width, height);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+    for (int y = 0; y < height / 2; y++)
+        std::swap_ranges(image.at(0, y), image.at(0, y) + width * 4, image.at(0, height - 1 - y));
+    return image;
+}
+
+// The card wants the lowest row first, and colours already multiplied with their alpha.
+std::vector<uint8_t> forCard(const Image& image) {
+    std::vector<uint8_t> turned(image.pixels.size());
+    uint8_t* to = turned.data();
+    for (int y = image.height - 1; y >= 0; y--) {
+        const uint8_t* from = image.at(0, y);
+        for (int x = 0; x < image.width; x++, from += 4, to += 4) {
+            unsigned alpha = from[3];
+            for (int i = 0; i < 3; i++) to[i] = static_cast<uint8_t>((from[i] * alpha + 127) / 255);
+            to[3] = from[3];
+        }
+    }
+    return turned;
+}
+
+} // namespace
+
+struct Texture::OnCard {
+    uint32_t context = 0;
+    GLuint texture = 0, frame = 0, depth = 0;
+    ~OnCard() { free(); }
+    void free() {
+        if (context != 0 && context == engine::context) {
+            glDeleteTextures(1, &texture);
+            glDeleteFramebuffers(1, &frame);
+            glDeleteRenderbuffers(1, &depth);
+            std::replace(std::begin(bound.textures), std::end(bound.textures), texture, GLuint{0});
+        }
+        context = texture = frame = depth = 0;
+    }
+};
+
+struct Shader::OnCard {
+    uint32_t context = 0;
+    GLuint program = 0;
+    GLint builtIn[BuiltInCount];
+    struct Place { const Property* property; GLint location; int unit; };
+    std::vector<Place> places;
+    ~OnCard() {
+        if (context != 0 && context == engine::context) glDeleteProgram(program);
+    }
+};
+
+struct Geometry::OnCard {
+    uint32_t context = 0;
+    GLuint array = 0, vertices = 0, indices = 0;
+    ~OnCard() {
+        if (context == 0 || context != engine::context) return;
+        glDeleteVertexArrays(1, &array);
+        glDeleteBuffers(1, &vertices);
+        glDeleteBuffers(1, &indices);
+        if (bound.geometry == array) bound.geometry = 0;
+    }
+};
+
+// ---- Textures ----
+
+Texture::Texture(std::string name, int width, int height)
+    : Asset(std::move(name)), width_(std::max(width, 1)), height_(std::max(height, 1)), card_(new OnCard) {}
+Texture::Texture(std::string name, Image image) : Texture(std::move(name), image.width, image.height) { image_ = std::move(image); }
+Texture::Texture(std::string name, std::string bytes) : Texture(std::move(name), 1, 1) {
+    if (auto size = Image::sizeOf(bytes)) {
+        width_ = size->width;
+        height_ = size->height;
+        bytes_ = std::move(bytes);
+    } else {
+        broken_ = true;
+        log::error("\"{0}\" is no picture", this->name());
+    }
+}
+Texture::~Texture() = default;
+
+bool Texture::load(std::string_view bytes) {
+    auto image = Image::decode(bytes);
+    if (!image) return false;
+    setImage(std::move(*image));
+    return true;
+}
+
+void Texture::setImage(Image image) {
+    width_ = std::max(image.width, 1);
+    height_ = std::max(image.height, 1);
+    image_ = std::move(image);
+    bytes_.clear();
+    broken_ = false;
+    card_->free();
+}
+
+Image Texture::image() const {
+    if (!bytes_.empty()) return Image::decode(bytes_).value_or(Image());
+    if (image_.empty() && !broken_) return Image(width_, height_);
+    return image_;
+}
+
+void Texture::change(int x, int y, const Image& part) {
+    if (image_.empty()) image_ = image();
+    bytes_.clear();
+    image_.paste(part, x, y);
+    int right = std::min(x + part.width, width_), bottom = std::min(y + part.height, height_);
+    x = std::max(x, 0);
+    y = std::max(y, 0);
+    if (context == 0 || card_->context != context || x >= right || y >= bottom) return;
+    bindTexture(Bound::Work, card_->texture);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    auto pixels = forCard(image_.part(x, y, right - x, bottom - y));
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, height_ - bottom, right - x, bottom - y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    if (sampling_.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void Texture::setSampling(Sampling sampling) {
+    sampling_ = sampling;
+    card_->free();
+}
+
+Texture& Texture::white() {
+    static Texture& only = *new Texture("white", Image(1, 1, {1, 1, 1, 1}));
+    return only;
+}
+
+Texture& Texture::placeholder() {
+    static Texture& only = *[] {
+        Image image(16, 16, {0.62f, 0.58f, 0.52f, 0.45f});
+        for (int y = 0; y < 16; y++)
+            for (int x = 0; x < 16; x++)
+                if (x / 8 != y / 8) image.at(x, y)[3] = 70;
+        return new Texture("placeholder", std::move(image));
+    }();
+    return only;
+}
+
+static void sample(const Texture::Sampling& sampling) {
+    GLint near = sampling.smooth ? GL_LINEAR : GL_NEAREST;
+    GLint far = !sampling.mipmaps ? near : sampling.smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST;
+    GLint beyond = sampling.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, far);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, beyond);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, beyond);
+}
+
+void Device::uploadPicture(Texture& texture) {
+    Image image = texture.image();
+    if (image.empty()) {
+        if (!texture.broken_) log::error("The picture \"{0}\" cannot be read", texture.name());
+        texture.broken_ = true;
+        return;
+    }
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    auto pixels = forCard(image);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    sample(texture.sampling_);
+    if (texture.sampling_.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void Device::uploadTarget(Texture& texture) {
+    Texture::OnCard& card = *texture.card_;
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.width_, texture.height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    sample(texture.sampling_);
+    glGenFramebuffers(1, &card.frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, card.frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, card.texture, 0);
+    glGenRenderbuffers(1, &card.depth);
+    glBindRenderbuffer(GL_RENDERBUFFER, card.depth);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, texture.width_, texture.height_);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, card.depth);
+    glDisable(GL_SCISSOR_TEST);
+    bound.cut = false;
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glBindFramebuffer(GL_FRAMEBUFFER, target); // it may have been asked for in the middle of a camera
+}
+
+void Device::uploadCoverage(CoverageTexture& texture) {
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, texture.width_, texture.height_, 0, GL_RED, GL_UNSIGNED_BYTE, nullptr);
+    sample(texture.sampling_);
+    for (GLenum part : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+        glTexParameteri(GL_TEXTURE_2D, part, GL_RED); // white, premultiplied
+    texture.changedFrom = 0;
+    texture.changedTo = texture.height_;
+}
+
+void Device::upload(Texture& texture) {
+    Texture::OnCard& card = *texture.card_;
+    card.free();
+    card.context = context;
+    glGenTextures(1, &card.texture);
+    bindTexture(Bound::Work, card.texture);
+    switch (texture.source_) {
+        case Texture::Source::Picture: return uploadPicture(texture);
+        case Texture::Source::Target: return uploadTarget(texture);
+        case Texture::Source::Coverage: return uploadCoverage(static_cast<CoverageTexture&>(texture));
+    }
+}
+
+// The name that the card knows a texture by; for none one plain pixel.
+uint32_t Device::nameOf(const Texture* asked, Vector4 whenNone) {
+    auto* texture = const_cast<Texture*>(asked);
+    if (!texture) {
+        if (whenNone.x == 1) {
+            texture = &Texture::white();
+        } else {
+            static Texture& black = *new Texture("black", Image(1, 1, {0, 0, 0, 1}));
+            static Texture& clear = *new Texture("clear", Image(1, 1, {0, 0, 0, 0}));
+            texture = whenNone.y == 1 ? &black : &clear;
+        }
+    }
+    if (!texture->broken_ && texture->card_->context != context) upload(*texture);
+    if (texture->broken_) return nameOf(&Texture::placeholder(), {});
+    if (texture->source_ == Texture::Source::Coverage) {
+        auto& coverage = static_cast<CoverageTexture&>(*texture);
+        if (coverage.changedFrom < coverage.changedTo) {
+            bindTexture(Bound::Work, texture->card_->texture);
+            glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, coverage.changedFrom, texture->width_, coverage.changedTo - coverage.changedFrom,
+                            GL_RED, GL_UNSIGNED_BYTE, &coverage.values_[static_cast<size_t>(coverage.changedFrom * texture->width_)]);
+            coverage.changedFrom = coverage.changedTo = 0;
+        }
+    }
+    return texture->card_->texture;
+}
+
+CoverageTexture::CoverageTexture(std::string name, int width, int height) : Texture(std::move(name), width, height) {
+    source_ = Source::Coverage;
+    values_.resize(static_cast<size_t>(width) * static_cast<size_t>(height));
+}
+
+void CoverageTexture::write(int x, int y, int width, int height, const uint8_t* values, int pitch) {
+    for (int row = 0; row < height; row++)
+        std::memcpy(&values_[static_cast<size_t>((y + row) * width_ + x)], values + row * pitch, static_cast<size_t>(width));
+    if (changedFrom == changedTo) changedFrom = y, changedTo = y + height;
+    changedFrom = std::min(changedFrom, y);
+    changedTo = std::max(changedTo, y + height);
+}
+
+RenderTexture::RenderTexture(std::string name, int width, int height) : Texture(std::move(name), width, height) {
+    source_ = Source::Target;
+}
+
+void RenderTexture::resize(int width, int height) {
+    if (width == width_ && height == height_) return;
+    width_ = std::max(width, 1);
+    height_ = std::max(height, 1);
+    card_->free();
+}
+
+Image RenderTexture::read() const { return Device::read(*this); }
+
+// ---- Shaders ----
+
+static constexpr const char* Common = R"(
+uniform mat4 world;
+uniform mat4 view;
+uniform mat4 projection;
+uniform mat4 viewProjection;
+uniform vec3 cameraPlace;
+uniform vec4 time;
+#ifdef VERTEX
+#define IN in
+#define PASS out
+#else
+#define PASS in
+out vec4 color;
+#endif
+#line 1
+)";
+
+static GLuint compileStep(GLenum step, const std::string& text, std::string& failure) {
+    std::string start = desktop ? "#version 330 core\n" : "#version 300 es\nprecision highp float;\nprecision highp int;\n";
+    start += step == GL_VERTEX_SHADER ? "#define VERTEX\n" : "#define FRAGMENT\n";
+    start += Common;
+    const char* parts[] = {start.c_str(), text.c_str()};
+    GLuint shader = glCreateShader(step);
+    glShaderSource(shader, 2, parts, nullptr);
+    glCompileShader(shader);
+    GLint done = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &done);
+    if (!done) {
+        char words[2000] = "";
+        glGetShaderInfoLog(shader, sizeof(words), nullptr, words);
+        failure += words;
+    }
+    return shader;
+}
+
+static GLuint link(const std::string& text, std::string& failure) {
+    GLuint steps[] = {compileStep(GL_VERTEX_SHADER, text, failure), compileStep(GL_FRAGMENT_SHADER, text, failure)};
+    GLuint program = glCreateProgram();
+    for (GLuint i = 0; i < std::size(attributeNames); i++) glBindAttribLocation(program, i, attributeNames[i]);
+    for (GLuint step : steps) {
+        glAttachShader(program, step);
+        glDeleteShader(step);
+    }
+    if (failure.empty()) {
+        glLinkProgram(program);
+        GLint done = 0;
+        glGetProgramiv(program, GL_LINK_STATUS, &done);
+        char words[2000] = "it does not link";
+        if (!done) {
+            glGetProgramInfoLog(program, sizeof(words), nullptr, words);
+            failure = words;
+        }
+    }
+    if (failure.empty()) return program;
+    glDeleteProgram(program);
+    return 0;
+}
+
+Shader::~Shader() = default;
+
+Shader::OnCard& Device::compile(Shader& shader) {
+    if (!shader.card_) shader.card_ = std::make_shared<Shader::OnCard>();
+    Shader::OnCard& card = *shader.card_;
+    if (card.context == context) return card;
+    bool again = card.context != 0;
+    card.context = context;
+    card.places.clear();
+    std::string failure;
+    card.program = link(shader.text_, failure);
+    if (card.program == 0) {
+        if (!again) log::error("Shader \"{0}\": {1}", shader.name(), failure);
+        std::string none;
+        card.program = link("#ifdef VERTEX\nIN vec3 position;\nvoid main() { gl_Position = viewProjection * world * vec4(position, 1.0); }\n"
+                            "#else\nvoid main() { color = vec4(0.28, 0.26, 0.23, 0.45); }\n#endif\n", none);
+    }
+    for (int i = 0; i < BuiltInCount; i++) card.builtIn[i] = glGetUniformLocation(card.program, builtInNames[i]);
+    int unit = 0;
+    for (const Shader::Property& property : shader.properties()) {
+        GLint location = glGetUniformLocation(card.program, std::string(property.name.text()).c_str());
+        if (location < 0) continue;
+        bool texture = property.kind == Shader::Property::Kind::Texture && unit < Bound::Work;
+        card.places.push_back({&property, location, texture ? unit++ : 0});
+    }
+    glUseProgram(card.program);
+    bound.program = card.program;
+    for (auto& place : card.places)
+        if (place.property->kind == Shader::Property::Kind::Texture) glUniform1i(place.location, place.unit);
+    return card;
+}
+
+void Device::setValues(const View& view, const Call& call, Shader::OnCard& card) {
+    auto matrix = [&](BuiltIn which, const Matrix& m) {
+        if (card.builtIn[which] >= 0) glUniformMatrix4fv(card.builtIn[which], 1, GL_FALSE, m.m);
+    };
+    matrix(WorldMatrix, call.world);
+    matrix(ViewMatrix, view.view);
+    matrix(Projection, view.projection);
+    matrix(ViewProjection, view.viewProjection);
+    if (card.builtIn[CameraPlace] >= 0) glUniform3f(card.builtIn[CameraPlace], view.place.x, view.place.y, view.place.z);
+    if (card.builtIn[TimeNow] >= 0) // whole hours left out: cards count in 32 bits
+        glUniform4f(card.builtIn[TimeNow], static_cast<float>(std::fmod(gameTimeExact(), 3600)),
+                    static_cast<float>(std::fmod(realTimeExact(), 3600)), frameTime(), 0);
+
+    using Kind = Shader::Property::Kind;
+    const ShaderValues* sources[] = {call.own, call.more};
+    for (auto& place : card.places) {
+        const Shader::Property& property = *place.property;
+        if (property.kind == Kind::Texture) {
+            const Texture* texture = nullptr;
+            for (const ShaderValues* values : sources) {
+                if (const Ref<Texture>* reference = values ? values->texture(property.name) : nullptr) {
+                    texture = reference->get();
+                    break;
+                }
+            }
+            bindTexture(place.unit, nameOf(texture, property.initial));
+        } else if (property.kind == Kind::Matrix) {
+            const std::vector<Matrix>* list = nullptr;
+            for (const ShaderValues* values : sources)
+                if (values && !list)
+                    for (auto& matrices : values->matrices)
+                        if (matrices.name == property.name) list = &matrices.list;
+            static const std::vector<Matrix> unit(1);
+            if (!list || list->empty()) list = &unit;
+            glUniformMatrix4fv(place.location, std::min(property.count, static_cast<int>(list->size())), GL_FALSE, list->front().m);
+        } else {
+            const Vector4* value = nullptr;
+            for (const ShaderValues* values : sources)
+                if (values && !value) value = values->vector(property.name);
+            if (!value) value = &property.initial;
+            if (property.parts == 1) glUniform1f(place.location, value->x);
+            else if (property.parts == 2) glUniform2f(place.location, value->x, value->y);
+            else if (property.parts == 3) glUniform3f(place.location, value->x, value->y, value->z);
+            else glUniform4f(place.location, value->x, value->y, value->z, value->w);
+        }
+    }
+}
+
+// ---- Geometry ----
+
+static int sizeOf(const VertexPart& part) {
+    int each = part.kind == VertexPart::Kind::Float ? 4 : part.kind == VertexPart::Kind::Short ? 2 : 1;
+    return each * part.count;
+}
+
+Geometry::Geometry(std::vector<VertexPart> list, Shape shape, bool changesOften)
+    : parts(std::move(list)), shape(shape), changesOften(changesOften), card(new OnCard) {
+    for (const VertexPart& part : parts) stride_ += sizeOf(part);
+}
+Geometry::~Geometry() = default;
+
+void Geometry::setVertices(const void* data, size_t count) {
+    auto* bytes = static_cast<const uint8_t*>(data);
+    vertices.assign(bytes, bytes + count * static_cast<size_t>(stride_));
+    verticesChanged = true;
+}
+
+void Geometry::setIndices(std::vector<uint32_t> list) {
+    indices = std::move(list);
+    quads = false;
+    indicesChanged = true;
+}
+
+void Geometry::useQuadIndices() {
+    indices.clear();
+    quads = true;
+}
+
+static void growQuadIndices(int count) {
+    if (count <= quadIndexCount) return;
+    quadIndexCount = std::max(count, 6 * 4096);
+    std::vector<uint32_t> list;
+    list.reserve(static_cast<size_t>(quadIndexCount));
+    for (uint32_t corner = 0; static_cast<int>(list.size()) < quadIndexCount; corner += 4)
+        for (uint32_t offset : {0u, 1u, 2u, 0u, 2u, 3u}) list.push_back(corner + offset);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.size() * 4), list.data(), GL_STATIC_DRAW);
+}
+
+void Device::bind(Geometry& geometry) {
+    Geometry::OnCard& card = *geometry.card;
+    bool fresh = card.context != context;
+    if (fresh) {
+        card.context = context;
+        glGenVertexArrays(1, &card.array);
+        glGenBuffers(1, &card.vertices);
+        glGenBuffers(1, &card.indices);
+    }
+    if (bound.geometry != card.array) {
+        glBindVertexArray(card.array);
+        bound.geometry = card.array;
+    }
+    GLenum use = geometry.changesOften ? GL_STREAM_DRAW : GL_STATIC_DRAW;
+    if (fresh || geometry.verticesChanged) {
+        glBindBuffer(GL_ARRAY_BUFFER, card.vertices);
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(geometry.vertices.size()), geometry.vertices.data(), use);
+        geometry.verticesChanged = false;
+    }
+    if (fresh) {
+        size_t offset = 0;
+        for (const VertexPart& part : geometry.parts) {
+            auto place = static_cast<GLuint>(part.attribute);
+            using Kind = VertexPart::Kind;
+            GLenum type = part.kind == Kind::Float ? GL_FLOAT : part.kind == Kind::Short ? GL_UNSIGNED_SHORT : GL_UNSIGNED_BYTE;
+            glEnableVertexAttribArray(place);
+            glVertexAttribPointer(place, part.count, type, part.kind == Kind::Share, geometry.stride_, reinterpret_cast<void*>(offset));
+            offset += static_cast<size_t>(sizeOf(part));
+        }
+    }
+    if (geometry.quads) {
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, quadIndices);
+        growQuadIndices(geometry.vertexCount() / 4 * 6);
+    } else if (!geometry.indices.empty()) {
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, card.indices);
+        if (fresh || geometry.indicesChanged)
+            glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(geometry.indices.size() * 4), geometry.indices.data(), use);
+    }
+    geometry.indicesChanged = false;
+}
+
+// ---- Drawing ----
+
+void Device::draw(const View& view, const Call& call) {
+    if (context == 0 || !call.shader) return;
+    auto& geometry = const_cast<Geometry&>(call.geometry);
+    bool indexed = geometry.quads || !geometry.indices.empty();
+    int all = geometry.quads ? geometry.vertexCount() / 4 * 6 : indexed ? geometry.indexCount() : geometry.vertexCount();
+    int first = std::clamp(call.first, 0, all);
+    int count = call.count < 0 ? all - first : std::min(call.count, all - first);
+    if (count == 0) return;
+
+    Shader::OnCard& card = compile(const_cast<Shader&>(*call.shader));
+    if (bound.program != card.program) {
+        glUseProgram(card.program);
+        bound.program = card.program;
+    }
+    setValues(view, call, card);
+    applyState(call.state ? *call.state : call.shader->state());
+    if (call.within) {
+        if (!bound.cut) glEnable(GL_SCISSOR_TEST);
+        auto left = static_cast<int>(std::floor(call.within->x)), lower = static_cast<int>(std::floor(call.within->y));
+        glScissor(left, lower, std::max(0, static_cast<int>(std::ceil(call.within->right())) - left),
+                  std::max(0, static_cast<int>(std::ceil(call.within->top())) - lower));
+    } else if (bound.cut) {
+        glDisable(GL_SCISSOR_TEST);
+    }
+    bound.cut = call.within != nullptr;
+    bind(geometry);
+    constexpr GLenum shapes[] = {GL_TRIANGLES, GL_TRIANGLE_STRIP, GL_LINES, GL_LINE_STRIP, GL_POINTS};
+    GLenum shape = shapes[static_cast<int>(geometry.shape)];
+    if (indexed) glDrawElements(shape, count, GL_UNSIGNED_INT, reinterpret_cast<void*>(static_cast<size_t>(first) * 4));
+    else glDrawArrays(shape, first, count);
+    drawCalls++;
+    triangles += count / 3;
+}
+
+void Device::beginScreen() {
+    if (context == 0) return;
+    target = screen.drawn.frame;
+    glBindFramebuffer(GL_FRAMEBUFFER, target);
+    glViewport(0, 0, screen.width, screen.height);
+}
+
+void Device::beginFrame() {
+    drawCalls = triangles = 0;
+    if (context == 0) return;
+    beginScreen();
+    glDisable(GL_SCISSOR_TEST);
+    bound.cut = false;
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void Device::beginCamera(const View& view) {
+    if (context == 0) return;
+    const Camera& camera = *view.camera;
+    int width = screen.width, height = screen.height;
+    target = screen.drawn.frame;
+    if (RenderTexture* texture = camera.target.get()) {
+        if (texture->card_->context != context) upload(*texture);
+        target = texture->card_->frame;
+        width = texture->width();
+        height = texture->height();
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, target);
+    auto x = static_cast<int>(std::lround(camera.left * static_cast<float>(width)));
+    auto y = static_cast<int>(std::lround(camera.lower * static_cast<float>(height)));
+    glViewport(x, y, view.width, view.height);
+    GLbitfield what = (camera.clearsColor ? GL_COLOR_BUFFER_BIT : 0) | (camera.clearsDepth ? GL_DEPTH_BUFFER_BIT : 0);
+    if (what == 0) return;
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(x, y, view.width, view.height);
+    bound.cut = true;
+    bound.known = false;
+    glDepthMask(GL_TRUE);
+    Color c = camera.background;
+    glClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
+    glClear(what);
+}
+
+// ---- The screen ----
+
+bool Device::open() {
+    desktop = epoxy_is_desktop_gl();
+    if (epoxy_gl_version() < (desktop ? 33 : 30)) return false;
+    context = ++lastContext;
+    forgetBound();
+    quadIndexCount = 0;
+    glGenBuffers(1, &quadIndices);
+    glVertexAttrib4f(static_cast<GLuint>(Attribute::Color), 1, 1, 1, 1); // of whatever carries no colours
+    glVertexAttrib4f(static_cast<GLuint>(Attribute::Normal), 0, 1, 0, 0);
+    if (desktop) glEnable(GL_MULTISAMPLE);
+    return true;
+}
+
+void Device::close() {
+    screen = Screen();
+    context = 0;
+}
+
+bool Device::isOpen() { return context != 0; }
+
+bool Device::isLost() {
+    constexpr GLenum lost = 0x0507; // GL_CONTEXT_LOST
+    for (int i = 0; i < 8; i++) {
+        GLenum error = glGetError();
+        if (error == GL_NO_ERROR) return false;
+        if (error == lost) return true;
+        log::error("The graphics card refuses something: error {0}", static_cast<int>(error));
+    }
+    return false;
+}
+
+void Device::resizeScreen(int width, int height, int samples) {
+    if (context == 0 || (screen.context == context && screen.width == width && screen.height == height)) return;
+    if (screen.context == context) {
+        bool one = screen.shown.frame == screen.drawn.frame;
+        free(screen.drawn);
+        if (!one) free(screen.shown);
+    }
+    GLint most = 0;
+    glGetIntegerv(GL_MAX_SAMPLES, &most);
+    samples = std::min(samples, most);
+    screen.drawn = makeFrame(width, height, samples);
+    screen.shown = samples > 0 ? makeFrame(width, height, 0) : screen.drawn;
+    screen.width = width;
+    screen.height = height;
+    screen.context = context;
+}
+
+void Device::showIn(int width, int height) {
+    if (context == 0) return;
+    resolve();
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.shown.frame);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glDisable(GL_SCISSOR_TEST);
+    bound.cut = false;
+    glBlitFramebuffer(0, 0, screen.width, screen.height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+Image Device::readScreen() {
+    if (context == 0) return {};
+    resolve();
+    return readFrame(screen.shown.frame, screen.width, screen.height);
+}
+
+Image Device::read(const RenderTexture& texture) {
+    if (context == 0 || texture.card_->context != context) return Image(texture.width(), texture.height());
+    return readFrame(texture.card_->frame, texture.width(), texture.height());
+}
+
+} // namespace engine

@@ -1,0 +1,343 @@
+#include "engine/draw/Graphics.h"
+
+#include <SDL2/SDL.h>
+#include <epoxy/egl.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+#include "engine/draw/Device.h"
+#include "engine/input/Input.h"
+
+namespace engine {
+namespace {
+
+struct State {
+    Graphics::Mode mode = Graphics::Mode::None;
+    Graphics::Options options;
+    int width = 1280, height = 720; // pixels
+    Graphics::Figures figures;
+
+    SDL_Window* window = nullptr;
+    SDL_GLContext windowContext = nullptr;
+    EGLDisplay display = EGL_NO_DISPLAY;
+    EGLContext context = EGL_NO_CONTEXT;
+} state;
+
+// ---- A window ----
+
+bool makeWindowContext() {
+    struct Version { int profile, major, minor; };
+    for (Version version : {Version{SDL_GL_CONTEXT_PROFILE_CORE, 3, 3}, Version{SDL_GL_CONTEXT_PROFILE_ES, 3, 0}}) {
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, version.profile);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, version.major);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, version.minor);
+        state.windowContext = SDL_GL_CreateContext(state.window);
+        if (!state.windowContext) continue;
+        SDL_GL_SetSwapInterval(1);
+        if (Device::open()) return true;
+        SDL_GL_DeleteContext(state.windowContext);
+        state.windowContext = nullptr;
+    }
+    return false;
+}
+
+void measureWindow() {
+    SDL_GL_GetDrawableSize(state.window, &state.width, &state.height);
+    Device::resizeScreen(std::max(state.width, 1), std::max(state.height, 1), state.options.samples);
+}
+
+void closeWindow() {
+    Device::close();
+    if (state.windowContext) SDL_GL_DeleteContext(state.windowContext);
+    if (state.window) SDL_DestroyWindow(state.window);
+    state.windowContext = nullptr;
+    state.window = nullptr;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool openWindow() {
+    const Graphics::Options& options = state.options;
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // fingers and mouse are told apart
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    SDL_SetMainReady();
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        log::warning("No window: {0}", SDL_GetError());
+        return false;
+    }
+    SDL_StopTextInput();
+    Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    if (options.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+    state.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height, flags);
+    if (!state.window || !makeWindowContext()) {
+        log::warning("No window with graphics: {0}", SDL_GetError());
+        closeWindow();
+        return false;
+    }
+    measureWindow();
+    return true;
+}
+
+// ---- A picture in memory ----
+
+void closePicture() {
+    Device::close();
+    if (state.display == EGL_NO_DISPLAY) return;
+    eglMakeCurrent(state.display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+    if (state.context != EGL_NO_CONTEXT) eglDestroyContext(state.display, state.context);
+    eglTerminate(state.display);
+    state.context = EGL_NO_CONTEXT;
+    state.display = EGL_NO_DISPLAY;
+}
+
+bool openPicture() {
+    // One that needs no screen, else the ordinary one.
+    const char* known = eglQueryString(EGL_NO_DISPLAY, EGL_EXTENSIONS);
+    if (known && std::string_view(known).find("EGL_MESA_platform_surfaceless") != std::string_view::npos)
+        state.display = eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
+    if (state.display == EGL_NO_DISPLAY) state.display = eglGetDisplay(EGL_DEFAULT_DISPLAY);
+    if (state.display == EGL_NO_DISPLAY || !eglInitialize(state.display, nullptr, nullptr)) {
+        log::warning("No graphics without a window either");
+        state.display = EGL_NO_DISPLAY;
+        return false;
+    }
+    struct Version { EGLenum api; EGLint renderable, major, minor; };
+    for (Version version : {Version{EGL_OPENGL_API, EGL_OPENGL_BIT, 3, 3}, Version{EGL_OPENGL_ES_API, EGL_OPENGL_ES3_BIT, 3, 0}}) {
+        const EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, version.renderable, EGL_NONE};
+        const EGLint context[] = {EGL_CONTEXT_MAJOR_VERSION, version.major, EGL_CONTEXT_MINOR_VERSION, version.minor, EGL_NONE};
+        EGLConfig config = nullptr;
+        EGLint count = 0;
+        if (!eglBindAPI(version.api) || !eglChooseConfig(state.display, wanted, &config, 1, &count) || count == 0) continue;
+        state.context = eglCreateContext(state.display, config, EGL_NO_CONTEXT, context);
+        if (state.context == EGL_NO_CONTEXT) continue;
+        if (eglMakeCurrent(state.display, EGL_NO_SURFACE, EGL_NO_SURFACE, state.context) && Device::open()) {
+            Device::resizeScreen(state.width, state.height, state.options.samples);
+            return true;
+        }
+        eglDestroyContext(state.display, state.context);
+        state.context = EGL_NO_CONTEXT;
+    }
+    log::warning("No graphics without a window: OpenGL is too old");
+    closePicture();
+    return false;
+}
+
+// ---- What the window hears ----
+
+Key keyOf(SDL_Keycode code) {
+    if (code >= SDLK_a && code <= SDLK_z) return static_cast<Key>(static_cast<int>(Key::A) + code - SDLK_a);
+    if (code >= SDLK_0 && code <= SDLK_9) return static_cast<Key>(static_cast<int>(Key::Digit0) + code - SDLK_0);
+    if (code >= SDLK_F1 && code <= SDLK_F12) return static_cast<Key>(static_cast<int>(Key::F1) + code - SDLK_F1);
+    switch (code) {
+        case SDLK_ESCAPE: case SDLK_AC_BACK: return Key::Back;
+        case SDLK_RETURN: case SDLK_KP_ENTER: return Key::Enter;
+        case SDLK_TAB: return Key::Tab;
+        case SDLK_SPACE: return Key::Space;
+        case SDLK_BACKSPACE: return Key::Backspace;
+        case SDLK_DELETE: return Key::Delete;
+        case SDLK_LEFT: return Key::Left;
+        case SDLK_RIGHT: return Key::Right;
+        case SDLK_UP: return Key::Up;
+        case SDLK_DOWN: return Key::Down;
+        case SDLK_HOME: return Key::Home;
+        case SDLK_END: return Key::End;
+        case SDLK_PAGEUP: return Key::PageUp;
+        case SDLK_PAGEDOWN: return Key::PageDown;
+        case SDLK_LSHIFT: case SDLK_RSHIFT: return Key::Shift;
+        case SDLK_LCTRL: case SDLK_RCTRL: return Key::Control;
+        case SDLK_LALT: case SDLK_RALT: return Key::Alt;
+        default: return Key::None;
+    }
+}
+
+Vector2 inPixels(int x, int y) { // from points of the window, counted from above
+    float density = Graphics::density();
+    return {static_cast<float>(x) * density, static_cast<float>(state.height) - static_cast<float>(y) * density};
+}
+
+void hear(const SDL_WindowEvent& event) {
+    switch (event.event) {
+        case SDL_WINDOWEVENT_SIZE_CHANGED: measureWindow(); break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED: World::setFocused(true); break;
+        case SDL_WINDOWEVENT_FOCUS_LOST: World::setFocused(false); break;
+        case SDL_WINDOWEVENT_MINIMIZED: World::setPaused(true); break;
+        case SDL_WINDOWEVENT_RESTORED: World::setPaused(false); break;
+        default: break;
+    }
+}
+
+// Fingers are counted from 0; one that was lifted leaves its number to the next.
+int fingerNumber(SDL_FingerID id, bool lifted) {
+    constexpr SDL_FingerID nobody = -1;
+    static std::vector<SDL_FingerID> fingers;
+    auto at = std::find(fingers.begin(), fingers.end(), id);
+    if (at == fingers.end()) at = std::find(fingers.begin(), fingers.end(), nobody);
+    if (at == fingers.end()) at = fingers.insert(at, id);
+    *at = lifted ? nobody : id;
+    return static_cast<int>(at - fingers.begin());
+}
+
+void hear(const SDL_Event& event) {
+    auto touch = [&](TouchPhase phase) {
+        Vector2 place{event.tfinger.x * static_cast<float>(state.width), (1 - event.tfinger.y) * static_cast<float>(state.height)};
+        Input::feedTouch(fingerNumber(event.tfinger.fingerId, phase == TouchPhase::Ended), phase, place);
+    };
+    auto button = [](Uint8 which) { return which == SDL_BUTTON_LEFT ? 0 : which == SDL_BUTTON_RIGHT ? 1 : 2; };
+    switch (event.type) {
+        case SDL_QUIT: World::quit(); break;
+        case SDL_WINDOWEVENT: hear(event.window); break;
+        case SDL_MOUSEMOTION: Input::feedPointer(inPixels(event.motion.x, event.motion.y)); break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            Input::feedPointer(inPixels(event.button.x, event.button.y));
+            Input::feedButton(button(event.button.button), event.type == SDL_MOUSEBUTTONDOWN);
+            break;
+        case SDL_MOUSEWHEEL: Input::feedWheel(event.wheel.preciseY); break;
+        case SDL_FINGERDOWN: touch(TouchPhase::Began); break;
+        case SDL_FINGERMOTION: touch(TouchPhase::Moved); break;
+        case SDL_FINGERUP: touch(TouchPhase::Ended); break;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP: Input::feedKey(keyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN); break;
+        case SDL_TEXTINPUT: Input::feedText(event.text.text); break;
+        case SDL_TEXTEDITING: Input::feedComposing(event.edit.text, event.edit.start); break;
+        default: break;
+    }
+}
+
+void listen() {
+    if (!state.window) return;
+    for (SDL_Event event; SDL_PollEvent(&event);) hear(event);
+}
+
+void receiveText(bool on, const Rect& field) {
+    if (!state.window) return;
+    float density = Graphics::density();
+    SDL_Rect place{static_cast<int>(field.x / density), static_cast<int>((static_cast<float>(state.height) - field.top()) / density),
+                   static_cast<int>(field.width / density), static_cast<int>(field.height / density)};
+    if (on) SDL_SetTextInputRect(&place), SDL_StartTextInput();
+    else SDL_StopTextInput();
+}
+
+} // namespace
+
+// ---- Starting and stopping ----
+
+Graphics::Mode Graphics::start(const Options& options) {
+    stop();
+    state.options = options;
+    state.width = std::max(options.width, 1);
+    state.height = std::max(options.height, 1);
+    if (options.mode == Mode::Window && openWindow()) state.mode = Mode::Window;
+    else if (options.mode != Mode::None && openPicture()) state.mode = Mode::Offscreen;
+    Input::setSource(listen, receiveText);
+    return state.mode;
+}
+
+void Graphics::stop() {
+    if (state.mode == Mode::Window) closeWindow();
+    if (state.mode == Mode::Offscreen) closePicture();
+    state.mode = Mode::None;
+}
+
+Graphics::Mode Graphics::mode() { return state.mode; }
+
+void Graphics::drawn(const Figures& figures) {
+    state.figures = figures;
+    if (state.window) {
+        Device::showIn(state.width, state.height);
+        SDL_GL_SwapWindow(state.window);
+    }
+    if (!Device::isLost()) return;
+    log::warning("The graphics card was reset");
+    Device::close();
+    if (state.window) {
+        SDL_GL_DeleteContext(state.windowContext);
+        if (makeWindowContext()) measureWindow();
+    } else {
+        closePicture();
+        if (!openPicture()) state.mode = Mode::None;
+    }
+}
+
+// ---- The screen ----
+
+int Graphics::width() { return state.width; }
+int Graphics::height() { return state.height; }
+
+float Graphics::density() {
+    int points = 0;
+    if (state.window) SDL_GetWindowSize(state.window, &points, nullptr);
+    return points > 0 ? static_cast<float>(state.width) / static_cast<float>(points) : 1;
+}
+
+float Graphics::dotsPerInch() {
+    float dots = 0;
+    if (state.window && SDL_GetDisplayDPI(std::max(0, SDL_GetWindowDisplayIndex(state.window)), &dots, nullptr, nullptr) == 0 && dots > 0)
+        return dots * density();
+    return 96 * density();
+}
+
+void Graphics::resize(int width, int height) {
+    width = std::max(width, 1);
+    height = std::max(height, 1);
+    if (state.window) {
+        SDL_SetWindowSize(state.window, width, height);
+        measureWindow();
+        return;
+    }
+    state.width = width;
+    state.height = height;
+    Device::resizeScreen(width, height, state.options.samples);
+}
+
+void Graphics::setFullScreen(bool on) {
+    if (!state.window) return;
+    SDL_SetWindowFullscreen(state.window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    measureWindow();
+}
+
+bool Graphics::isFullScreen() { return state.window && (SDL_GetWindowFlags(state.window) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0; }
+
+std::vector<Graphics::Resolution> Graphics::resolutions() {
+    std::vector<Resolution> list;
+    int display = state.window ? std::max(0, SDL_GetWindowDisplayIndex(state.window)) : 0;
+    for (int i = state.window ? SDL_GetNumDisplayModes(display) - 1 : -1; i >= 0; i--) {
+        SDL_DisplayMode mode;
+        if (SDL_GetDisplayMode(display, i, &mode) == 0) list.push_back({mode.w, mode.h, mode.refresh_rate});
+    }
+    if (list.empty()) list.push_back({state.width, state.height, 60});
+    return list;
+}
+
+void Graphics::keepAwake(bool on) {
+    if (!state.window) return;
+    if (on) SDL_DisableScreenSaver();
+    else SDL_EnableScreenSaver();
+}
+
+void Graphics::setTitle(const std::string& title) {
+    state.options.title = title;
+    if (state.window) SDL_SetWindowTitle(state.window, title.c_str());
+}
+
+Image Graphics::picture() {
+    Image image = Device::readScreen();
+    return image.empty() ? Image(state.width, state.height, {0, 0, 0, 1}) : image;
+}
+
+Graphics::Figures Graphics::figures() { return state.figures; }
+
+void Graphics::draw(const View& view, const Geometry& geometry, const Material& material, const Matrix& world, const ShaderValues* own,
+                    int first, int count) {
+    Device::draw(view, {geometry, material.shader(), own, &material.values(), world, first, count});
+}
+
+// The size that code sees goes back to the ordinary one between tests.
+[[maybe_unused]] static const bool enlisted = (World::addReset([] {
+    if (state.mode == Graphics::Mode::None) state.width = 1280, state.height = 720;
+}), true);
+
+} // namespace engine

@@ -1,0 +1,74 @@
+#include "engine/draw/View.h"
+
+#include <algorithm>
+#include <chrono>
+
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Device.h"
+#include "engine/draw/Fader.h"
+#include "engine/draw/Graphics.h"
+
+namespace engine {
+
+bool View::sees(Vector3 centre, float radius) const {
+    return std::all_of(std::begin(planes), std::end(planes), [&](const Vector4& plane) {
+        return plane.x * centre.x + plane.y * centre.y + plane.z * centre.z + plane.w >= -radius;
+    });
+}
+
+void DrawList::add(Drawable& drawable, int part, int queue, float distance, int order) {
+    if (!(distance > -1e30f && distance < 1e30f)) distance = 0; // what is no number cannot be sorted
+    entries.push_back({queue, order, distance, static_cast<uint32_t>(entries.size()), &drawable, part});
+}
+
+void DrawList::sort() {
+    std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
+        constexpr int firstSeeThrough = 2500;
+        if (a.queue != b.queue) return a.queue < b.queue;
+        if (a.order != b.order) return a.order < b.order;
+        if (a.distance != b.distance) return (a.distance < b.distance) == (a.queue < firstSeeThrough);
+        return a.number < b.number;
+    });
+}
+
+void DrawList::draw(const View& view) {
+    for (const Entry& entry : entries) entry.drawable->draw(view, entry.part);
+}
+
+static auto& sources() {
+    static std::vector<void (*)(const View&, DrawList&)> list;
+    return list;
+}
+
+int Renderer::addSource(void (*collect)(const View& view, DrawList& list)) {
+    sources().push_back(collect);
+    return static_cast<int>(sources().size());
+}
+
+void Renderer::drawFrame() {
+    if (!Device::isOpen()) return;
+    using Clock = std::chrono::steady_clock;
+    static DrawList list;
+    Graphics::Figures figures;
+    Device::beginFrame();
+    for (Camera* camera : Camera::all()) {
+        View view = camera->look();
+        if (view.width <= 0 || view.height <= 0) continue;
+        auto start = Clock::now();
+        list.clear();
+        for (auto* collect : sources()) collect(view, list);
+        list.sort();
+        figures.preparing += std::chrono::duration<double>(Clock::now() - start).count();
+        Device::beginCamera(view);
+        list.draw(view);
+    }
+    Fader::drawAll();
+    figures.drawCalls = Device::drawCalls;
+    figures.triangles = Device::triangles;
+    Graphics::drawn(figures);
+}
+
+[[maybe_unused]] static const bool enlisted = (World::addTurn(World::Turn::Draw, Renderer::drawFrame), true);
+
+} // namespace engine

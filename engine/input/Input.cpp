@@ -1,0 +1,212 @@
+#include "engine/input/Input.h"
+
+#include <algorithm>
+#include <functional>
+#include <utility>
+
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+
+namespace engine {
+namespace {
+
+struct Press {
+    bool down = false, wentDown = false, wentUp = false, used = false;
+    void set(bool on) {
+        if (on && !down) wentDown = true, used = false;
+        if (!on && down) wentUp = true;
+        down = on;
+    }
+    void nextFrame() {
+        if (!down) used = false;
+        wentDown = wentUp = false;
+    }
+};
+
+struct State {
+    Vector2 pointer, before;
+    std::vector<Touch> touches;
+    Press buttons[3];
+    Press keys[static_cast<int>(Key::Count)];
+    std::vector<Key> struck;
+    float wheel = 0;
+    std::string typed, composing;
+    int composingCaret = 0;
+    bool takesText = false;
+
+    // What happened since the last frame. One that answers false has to wait for the next one, with all after it.
+    std::vector<std::function<bool(State&)>> waiting;
+
+    Touch* touch(int finger) {
+        auto at = std::find_if(touches.begin(), touches.end(), [&](Touch& t) { return t.finger == finger; });
+        return at == touches.end() ? nullptr : &*at;
+    }
+    bool hold(int finger, TouchPhase phase, Vector2 position);
+};
+State state;
+
+std::vector<void (*)()> readers;
+void (*source)() = nullptr;
+void (*textReceiver)(bool, const Rect&) = nullptr;
+
+bool isOver(const Touch& touch) { return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled; }
+
+// A finger goes down or up at most once a frame, so that nobody misses a quick tap.
+bool State::hold(int finger, TouchPhase phase, Vector2 position) {
+    Touch* touch = this->touch(finger);
+    if (!touch) {
+        if (phase == TouchPhase::Began) touches.push_back({finger, phase, position, {}, false});
+        return true;
+    }
+    if (isOver(*touch)) return phase != TouchPhase::Began;
+    bool ends = phase == TouchPhase::Ended || phase == TouchPhase::Cancelled;
+    if (ends && touch->phase == TouchPhase::Began) return false;
+    touch->moved += position - touch->position;
+    touch->position = position;
+    if (ends) touch->phase = phase;
+    else if (touch->phase != TouchPhase::Began && touch->moved != Vector2()) touch->phase = TouchPhase::Moved;
+    return true;
+}
+
+void take() {
+    if (source) source();
+    State& s = state;
+    std::erase_if(s.touches, isOver);
+    for (Touch& touch : s.touches) {
+        touch.phase = TouchPhase::Resting;
+        touch.moved = {};
+    }
+    for (Press& press : s.buttons) press.nextFrame();
+    for (Press& press : s.keys) press.nextFrame();
+    s.struck.clear();
+    s.typed.clear();
+    s.wheel = 0;
+    s.before = s.pointer;
+
+    auto events = std::exchange(s.waiting, {});
+    size_t done = 0;
+    while (done < events.size() && events[done](s)) done++;
+    s.waiting.insert(s.waiting.begin(), std::make_move_iterator(events.begin() + static_cast<ptrdiff_t>(done)),
+                     std::make_move_iterator(events.end()));
+    if (!s.touches.empty()) {
+        if (s.touches.front().phase == TouchPhase::Began) s.before = s.touches.front().position;
+        s.pointer = s.touches.front().position;
+    }
+    for (auto* reader : readers) {
+        try {
+            reader();
+        } catch (...) {
+            log::exception("A reader of input");
+        }
+    }
+}
+
+const Touch* primary() { return state.touches.empty() || state.touches.front().used ? nullptr : &state.touches.front(); }
+
+const Press& pressOf(Key key) { return state.keys[std::clamp(static_cast<int>(key), 0, static_cast<int>(Key::Count) - 1)]; }
+
+[[maybe_unused]] const bool enlisted = [] {
+    World::addTurn(World::Turn::Input, take);
+    World::addReset([] { state = State(); });
+    return true;
+}();
+
+} // namespace
+
+Vector2 Input::pointer() { return state.pointer; }
+Vector2 Input::pointerMoved() { return state.pointer - state.before; }
+bool Input::pointerWentDown() { return primary() && primary()->phase == TouchPhase::Began; }
+bool Input::pointerIsDown() { return primary() && !isOver(*primary()); }
+bool Input::pointerWentUp() { return primary() && primary()->phase == TouchPhase::Ended; }
+bool Input::buttonWentDown(int button) { return state.buttons[std::clamp(button, 0, 2)].wentDown; }
+bool Input::buttonIsDown(int button) { return state.buttons[std::clamp(button, 0, 2)].down; }
+const std::vector<Touch>& Input::touches() { return state.touches; }
+float Input::wheel() { return state.wheel; }
+
+bool Input::wentDown(Key key) { return pressOf(key).wentDown && !pressOf(key).used; }
+bool Input::isDown(Key key) { return pressOf(key).down && !pressOf(key).used; }
+bool Input::wentUp(Key key) { return pressOf(key).wentUp && !pressOf(key).used; }
+const std::vector<Key>& Input::struck() { return state.struck; }
+
+void Input::use(Key key) {
+    const_cast<Press&>(pressOf(key)).used = true;
+    std::erase(state.struck, key);
+}
+void Input::useTouch(int finger) {
+    if (Touch* touch = state.touch(finger)) touch->used = true;
+}
+void Input::usePointer() {
+    if (!state.touches.empty()) state.touches.front().used = true;
+}
+
+void Input::startText(const Rect& field) {
+    state.takesText = true;
+    if (textReceiver) textReceiver(true, field);
+}
+void Input::stopText() {
+    state.takesText = false;
+    state.composing.clear();
+    if (textReceiver) textReceiver(false, {});
+}
+bool Input::takesText() { return state.takesText; }
+const std::string& Input::typed() { return state.typed; }
+const std::string& Input::composing() { return state.composing; }
+int Input::composingCaret() { return state.composingCaret; }
+
+void Input::addReader(void (*reader)()) { readers.push_back(reader); }
+void Input::setSource(void (*listen)(), void (*receiveText)(bool, const Rect&)) {
+    source = listen;
+    textReceiver = receiveText;
+}
+
+// ---- What is fed ----
+
+void Input::feedPointer(Vector2 position) {
+    state.waiting.push_back([=](State& s) {
+        s.pointer = position;
+        return !s.touch(Touch::Mouse) || s.hold(Touch::Mouse, TouchPhase::Moved, position);
+    });
+}
+
+void Input::feedButton(int button, bool down) {
+    state.waiting.push_back([=](State& s) {
+        if (button == 0 && !s.hold(Touch::Mouse, down ? TouchPhase::Began : TouchPhase::Ended, s.pointer)) return false;
+        s.buttons[std::clamp(button, 0, 2)].set(down);
+        return true;
+    });
+}
+
+void Input::feedTouch(int finger, TouchPhase phase, Vector2 position) {
+    state.waiting.push_back([=](State& s) { return s.hold(finger, phase, position); });
+}
+
+void Input::feedWheel(float notches) {
+    state.waiting.push_back([=](State& s) { return s.wheel += notches, true; });
+}
+
+void Input::feedKey(Key key, bool down) {
+    if (key == Key::None) return;
+    state.waiting.push_back([=](State& s) {
+        s.keys[static_cast<int>(key)].set(down);
+        if (down && !s.keys[static_cast<int>(key)].used) s.struck.push_back(key);
+        return true;
+    });
+}
+
+void Input::feedText(std::string text) {
+    state.waiting.push_back([text = std::move(text)](State& s) {
+        if (s.takesText) s.typed += text;
+        s.composing.clear();
+        return true;
+    });
+}
+
+void Input::feedComposing(std::string text, int caret) {
+    state.waiting.push_back([text = std::move(text), caret](State& s) {
+        s.composing = s.takesText ? text : "";
+        s.composingCaret = caret;
+        return true;
+    });
+}
+
+} // namespace engine

@@ -1,0 +1,153 @@
+// Draws real pictures without a screen and looks at single places of them.
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Fader.h"
+#include "engine/draw/Geometry.h"
+#include "engine/draw/Graphics.h"
+#include "engine/draw/Material.h"
+
+using namespace engine;
+
+namespace {
+
+struct Pictures : testing::Test {
+    void SetUp() override {
+        if (Graphics::mode() == Graphics::Mode::None)
+            ASSERT_EQ(Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 320, .height = 180}), Graphics::Mode::Offscreen);
+    }
+    void TearDown() override { World::reset(); }
+    static void TearDownTestSuite() { Graphics::stop(); }
+
+    // A look for people: set PICTURES to a folder.
+    static Image shown() {
+        World::frame(1.0 / 60);
+        Image image = Graphics::picture();
+        if (const char* folder = std::getenv("PICTURES"))
+            image.write(std::string(folder) + "/" + testing::UnitTest::GetInstance()->current_test_info()->name() + ".png");
+        return image;
+    }
+};
+
+void expectColor(const Image& image, int x, int y, Color wanted) { // y counts from below, as places do
+    Color seen = image.color(x, image.height - 1 - y);
+    EXPECT_TRUE(std::abs(seen.r - wanted.r) < 0.03f && std::abs(seen.g - wanted.g) < 0.03f && std::abs(seen.b - wanted.b) < 0.03f)
+        << "at " << x << ", " << y << ": " << seen.r << " " << seen.g << " " << seen.b;
+}
+
+// Upright squares of the world, one for each part.
+struct Squares : Drawable {
+    struct One { Vector3 centre; float half; Material* material; };
+    static inline std::vector<One> list;
+    static inline Squares* only = nullptr;
+    Geometry square{{{Attribute::Position, 3}, {Attribute::Uv, 2}}, Geometry::Shape::Strip};
+    Squares() {
+        square.setVertices(std::vector<float>{-1, -1, 0, 0, 0, 1, -1, 0, 1, 0, -1, 1, 0, 0, 1, 1, 1, 0, 1, 1}.data(), 4);
+        only = this;
+        static const int source = Renderer::addSource([](const View& view, DrawList& to) {
+            for (size_t i = 0; i < list.size() && only; i++)
+                to.add(*only, static_cast<int>(i), list[i].material->queue(), distance(list[i].centre, view.place));
+        });
+        (void)source;
+    }
+    ~Squares() override {
+        list.clear();
+        only = nullptr;
+    }
+    void draw(const View& view, int part) override {
+        const One& one = list[static_cast<size_t>(part)];
+        Graphics::draw(view, square, *one.material, Matrix::placed(one.centre, {}, Vector3::one() * one.half));
+    }
+};
+
+TEST_F(Pictures, SolidAndSeeThroughThingsOfTheWorld) {
+    const char* text = R"(
+        uniform vec4 _Color = vec4(1);
+        uniform sampler2D _MainTex;
+        PASS vec2 place;
+        #ifdef VERTEX
+        IN vec3 position; IN vec2 uv;
+        void main() { place = uv; gl_Position = viewProjection * world * vec4(position, 1.0); }
+        #else
+        void main() { color = texture(_MainTex, place) * vec4(_Color.rgb * _Color.a, _Color.a); }
+        #endif
+    )";
+    Shader solid("solid", std::string("#pragma cull none\n") + text), glass("glass", std::string("#pragma cull none\n#pragma blend mix\n") + text);
+    Image halves(2, 2, {1, 0, 0, 1});
+    halves.paste(Image(2, 1, {0, 0, 1, 1}), 0, 0); // blue above red
+    Texture texture("halves", halves);
+    texture.setSampling({.smooth = false});
+    Material far("far", solid), near("near", glass), between("between", glass);
+    far.setMainTexture(&texture);
+    near.setColor({0, 1, 0, 0.5f});
+    between.setColor({1, 1, 1, 0.5f});
+
+    Squares squares;
+    squares.list = {{{0, 0, 5}, 1, &near}, {{0, 0, 9}, 1, &between}, {{0, 0, 10}, 4, &far}};
+    Camera& camera = World::make("Camera").add<Camera>();
+    camera.fieldOfView = 90;
+    camera.background = {0.2f, 0.4f, 0.6f, 1};
+    Image image = shown();
+    expectColor(image, 3, 90, {0.2f, 0.4f, 0.6f, 1});
+    expectColor(image, 160, 90 + 25, {0, 0, 1, 1});
+    expectColor(image, 160, 90 - 25, {1, 0, 0, 1});
+    expectColor(image, 160, 90 + 14, {0, 0.5f, 0.5f, 1});              // green glass over blue
+    expectColor(image, 160, 90 + 5, {0.25f, 0.75f, 0.5f, 1});          // with white glass between
+    EXPECT_EQ(Graphics::figures().drawCalls, 3);
+}
+
+TEST_F(Pictures, AFaderCoversAllCamerasAndLetsGo) {
+    Object& object = World::make("Camera");
+    object.add<Camera>().background = {1, 1, 1, 1};
+    Fader& fader = object.add<Fader>();
+    expectColor(shown(), 10, 10, {0, 0, 0, 1});
+    EXPECT_FLOAT_EQ(fader.show(10), 0.1f);
+    World::run(3);
+    expectColor(shown(), 10, 10, {0.67f, 0.67f, 0.67f, 1});
+    World::run(3);
+    EXPECT_EQ(fader.alpha, 0);
+    EXPECT_EQ(fader.show(10), 0);
+    expectColor(shown(), 10, 10, {1, 1, 1, 1});
+}
+
+TEST_F(Pictures, ACameraDrawsIntoATextureAndSurvivesALostContext) {
+    RenderTexture mirror("mirror", 64, 64);
+    Camera& camera = World::make("Camera").add<Camera>();
+    camera.target = mirror;
+    camera.background = {0, 1, 0, 1};
+    shown();
+    expectColor(mirror.read(), 5, 5, {0, 1, 0, 1});
+    Graphics::stop();
+    World::frame(0.1);
+    expectColor(mirror.read(), 5, 5, {0, 0, 0, 0});
+    SetUp();
+    shown();
+    expectColor(mirror.read(), 5, 5, {0, 1, 0, 1});
+}
+
+TEST_F(Pictures, ABrokenShaderOrPictureIsLoggedOnceAndShowsSomethingQuiet) {
+    LogCapture log;
+    log::setConsole(false);
+    Shader broken("broken", "void main() { nonsense }");
+    Shader plain("plain", "uniform sampler2D _MainTex;\n#ifdef VERTEX\nIN vec3 position;\nvoid main() { gl_Position = vec4(position, 1.0); }\n"
+                          "#else\nvoid main() { color = texture(_MainTex, vec2(0.1)); }\n#endif\n");
+    std::string cut = Image(20, 10, {1, 0, 0, 1}).png().substr(0, 60);
+    Texture torn("torn", cut);
+    EXPECT_EQ(torn.width(), 20);
+    Material one("one", broken), two("two", plain);
+    two.setMainTexture(&torn);
+    Squares squares;
+    squares.list = {{{0, 0, 5}, 1, &one}, {{0, 0, 6}, 1, &two}};
+    World::make("Camera").add<Camera>();
+    shown();
+    shown();
+    log::setConsole(true);
+    EXPECT_EQ(log.count(LogKind::Error), 2);
+    EXPECT_TRUE(log.contains("broken") && log.contains("torn"));
+}
+
+} // namespace

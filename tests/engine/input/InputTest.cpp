@@ -1,0 +1,89 @@
+#include "engine/input/Input.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/core/World.h"
+
+using namespace engine;
+
+namespace {
+
+struct Hands : testing::Test {
+    void TearDown() override { World::reset(); }
+    static void frame() { World::frame(1.0 / 60); }
+};
+
+TEST_F(Hands, AQuickTapGoesDownInOneFrameAndUpInTheNext) {
+    Input::tap({100, 50});
+    frame();
+    EXPECT_TRUE(Input::pointerWentDown());
+    EXPECT_TRUE(Input::pointerIsDown());
+    EXPECT_EQ(Input::pointer(), (Vector2{100, 50}));
+    ASSERT_EQ(Input::touches().size(), 1u);
+    EXPECT_EQ(Input::touches()[0].finger, Touch::Mouse);
+    frame();
+    EXPECT_FALSE(Input::pointerIsDown());
+    EXPECT_TRUE(Input::pointerWentUp());
+    frame();
+    EXPECT_FALSE(Input::pointerWentUp());
+    EXPECT_TRUE(Input::touches().empty());
+}
+
+TEST_F(Hands, TheFirstFingerIsThePointer) {
+    Input::feedTouch(0, TouchPhase::Began, {10, 10});
+    Input::feedTouch(1, TouchPhase::Began, {90, 10});
+    frame();
+    EXPECT_EQ(Input::pointerMoved(), Vector2());
+    Input::feedTouch(0, TouchPhase::Moved, {15, 12});
+    Input::feedTouch(0, TouchPhase::Moved, {20, 14});
+    frame();
+    EXPECT_EQ(Input::pointerMoved(), (Vector2{10, 4}));
+    EXPECT_EQ(Input::touches()[0].phase, TouchPhase::Moved);
+    EXPECT_EQ(Input::touches()[1].phase, TouchPhase::Resting);
+    Input::feedTouch(0, TouchPhase::Cancelled, {20, 14});
+    frame();
+    EXPECT_FALSE(Input::pointerWentUp()); // taken away, not lifted
+    frame();
+    EXPECT_EQ(Input::pointer(), (Vector2{90, 10}));
+}
+
+TEST_F(Hands, WhatIsUsedReadsAsNotPressedUntilItIsLetGo) {
+    Input::feedKey(Key::Back, true);
+    Input::feedButton(0, true);
+    frame();
+    Input::use(Key::Back);
+    Input::usePointer();
+    for (int i = 0; i < 2; i++) {
+        EXPECT_FALSE(Input::wentDown(Key::Back) || Input::isDown(Key::Back) || Input::pointerIsDown() || Input::pointerWentDown());
+        EXPECT_TRUE(Input::struck().empty());
+        frame();
+    }
+    Input::feedKey(Key::Back, false);
+    Input::feedButton(0, false);
+    frame();
+    EXPECT_FALSE(Input::wentUp(Key::Back) || Input::pointerWentUp());
+    frame();
+    Input::feedKey(Key::Back, true);
+    Input::feedButton(0, true);
+    frame();
+    EXPECT_TRUE(Input::wentDown(Key::Back) && Input::pointerWentDown());
+}
+
+TEST_F(Hands, TextArrivesOnlyWhereItIsWanted) {
+    Input::feedText("lost");
+    frame();
+    EXPECT_EQ(Input::typed(), "");
+    Input::startText({});
+    Input::feedComposing("ㅎ", 1);
+    frame();
+    EXPECT_EQ(Input::composing(), "ㅎ");
+    Input::feedText("한");
+    Input::feedText("글");
+    frame();
+    EXPECT_EQ(Input::typed(), "한글");
+    EXPECT_EQ(Input::composing(), "");
+    frame();
+    EXPECT_EQ(Input::typed(), "");
+}
+
+} // namespace
