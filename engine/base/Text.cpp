@@ -215,6 +215,11 @@ int toIntOr(std::string_view text, int fallback) {
     return readWhole(text, value) == Reading::Done ? value : fallback;
 }
 
+float toFloatOr(std::string_view text, float fallback) {
+    float value = 0;
+    return readReal(text, value) == Reading::Done ? value : fallback;
+}
+
 std::optional<int64_t> tryInt64(std::string_view text) {
     int64_t value = 0;
     return readWhole(text, value) == Reading::Done ? std::optional(value) : std::nullopt;

@@ -32,6 +32,7 @@ float toFloat(std::string_view text); // "." and exponent
 double toDouble(std::string_view text);
 bool toBool(std::string_view text); // true and false in any letter case
 int toIntOr(std::string_view text, int fallback);
+float toFloatOr(std::string_view text, float fallback);
 std::optional<int64_t> tryInt64(std::string_view text);
 std::optional<double> tryDouble(std::string_view text);
 
