@@ -1,0 +1,75 @@
+#pragma once
+
+#include "client/data/Enumerations.h"
+
+namespace game {
+
+// A tier of the arena league.
+struct CArenaDefine {
+    using ARENA_TIER = game::ARENA_TIER;
+
+    int ArenaTerm = 0;
+    ARENA_TIER ArenaClass{};
+    int UpPoint = 0;   // leads to the next tier
+    int StayPoint = 0; // keeps this one
+    int ResetPoint = 0;
+    int ResetPointPC = 0;
+    int ArenaETime = 0;
+    int ResetTime = 0;
+    int ResetCash = 0; // crystals for new opponents before their time
+};
+
+// What a season gives to some ranks of a tier, or to a share of them.
+struct CArenaReward {
+    ARENA_TIER ArenaClass{};
+    int ArenaGradeRankMin = 0; // 0: the row counts by share
+    int ArenaGradeRankMax = 0;
+    float ArenaGradePercentMin = 0; // 0.1 for 10 percent
+    float ArenaGradePercentMax = 0;
+    REWARD_TYPE reward_0_type{};
+    int reward_0_value_0 = 0, reward_0_value_1 = 0;
+    REWARD_TYPE reward_1_type{};
+    int reward_1_value_0 = 0, reward_1_value_1 = 0;
+    REWARD_TYPE reward_2_type{};
+    int reward_2_value_0 = 0, reward_2_value_1 = 0;
+
+    bool IS_IN_RANK() const { return ArenaGradeRankMin > 0; }
+};
+
+// What a row of victories gives on top.
+struct CArenaVictoryReward {
+    ARENA_TIER grade{};
+    int victories = 0;
+    int score = 0;
+    int honor = 0;
+};
+
+// A hero of a ready-made opponent of the second arena.
+struct CArenaTwoHeroData {
+    int id = 0;
+    int group = 0; // the opponent, from 1
+    int vnum = 0;
+    int star = 0;
+    int level = 0;
+    int skillLevel1 = 0;
+    int skillLevel2 = 0;
+    int partySlot = 0;  // 1 to 6
+    int itemNumber = 0; // the group of items that it wears
+    bool bleader = false;
+};
+
+struct CArenaTwoItemData {
+    int id = 0;
+    int group = 0;
+    ITEM_TYPE item_type{};
+    ITEM_SET item_set{};
+    ITEM_GRADE item_grade{};
+    int itemStarRate = 0;
+    int ItemLevel = 0;
+    ITEM_STAT item_MainStat{};
+    int item_MainValue = 0;
+    ITEM_STAT item_OptStat1{}, item_OptStat2{}, item_OptStat3{}, item_OptStat4{};
+    int item_OptValue1 = 0, item_OptValue2 = 0, item_OptValue3 = 0, item_OptValue4 = 0;
+};
+
+} // namespace game

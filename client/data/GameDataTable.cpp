@@ -1,0 +1,109 @@
+#include "client/data/GameDataTable.h"
+
+#include <fstream>
+#include <iterator>
+
+#include "client/data/Heroes.h"
+#include "client/data/Tables.h"
+#include "engine/core/Task.h"
+
+namespace game {
+
+static std::optional<std::string> readFromContent(const std::string& name) {
+    std::ifstream file("content/tables/" + name + ".csv", std::ios::binary);
+    if (!file) return std::nullopt;
+    return std::string(std::istreambuf_iterator<char>(file), {});
+}
+
+std::function<std::optional<std::string>(const std::string& name)> GameDataTable::LoadGameData = readFromContent;
+
+// ---- The store ----
+
+static GameDataTable* instance = nullptr;
+
+GameDataTable::GameDataTable() : tables(std::make_unique<Tables>()) {}
+GameDataTable::~GameDataTable() = default;
+
+GameDataTable& GameDataTable::Instance() {
+    if (!instance) instance = new GameDataTable();
+    return *instance;
+}
+
+void GameDataTable::Reset() {
+    delete instance;
+    instance = nullptr;
+}
+
+// ---- The load ----
+
+namespace {
+
+struct LoadStep {
+    float progress; // once it is done
+    std::vector<void (GameDataTable::*)()> loaders;
+};
+
+using T = GameDataTable;
+const LoadStep loadSteps[] = {
+    {0.01f, {&T::Initialize_UserExpData}},
+    {0.05f, {&T::Initialize_HeroDataTable, &T::Initialize_SkillData, &T::Initialize_HeroExpTable, &T::Initialize_StarLevel,
+             &T::Initialize_HeroFusionExpTable, &T::Initialize_HeroSkillSlotTable, &T::Initialize_UsableNPCData}},
+    {0.08f, {&T::Initialize_ItemDatas, &T::Initialize_ItemPerData, &T::Initialize_HeroItemExchange}},
+    {0.1f, {&T::Initialize_RuneDatas, &T::Initialize_RunePerData}},
+    {0.2f, {&T::Initialize_WaveDataTable}},
+    {0.3f, {&T::Initialize_MobDataTable}},
+    {0.4f, {&T::Initialize_WorldDungeonInfoTable, &T::Initialize_WorldDropDatas}},
+    {0.5f, {&T::Initialize_ArenaDefine, &T::Initialize_ArenaRewards, &T::Initialize_ArenaVictoryRewards,
+            &T::Initialize_Scenario, &T::Initialize_QuestDataTable, &T::Initialize_ChapterRewardTable,
+            &T::Initialize_ProductDataTable, &T::Initialize_ShopGachaDataTable, &T::Initialize_AttendancePackageDataTable,
+            &T::Initialize_SlotsDataTable}},
+    {0.6f, {&T::Initialize_HeroTalkBoxTable, &T::Initialize_Tutorial, &T::Initialize_MaxLevelRewardDataTable,
+            &T::Initialize_KaKaoInvitableRewardTable, &T::Initialize_ChapterInfo, &T::Initialize_AttendanceInfo,
+            &T::Initialize_SelectHeroDataTable, &T::Initialize_MixHeroDataTable, &T::Initialize_HeroSellPrice}},
+    {0.7f, {&T::Initialize_GuildCheckRewardTable, &T::Initialize_GuildContributionBuffTable,
+            &T::Initialize_GuildContributionRankRewardTable}},
+    {0.8f, {&T::Initialize_GuildContributionRewardTable, &T::Initialize_GuildEXPTable, &T::Initialize_GuildMarkTable,
+            &T::Initialize_GuildRaidRewardTable, &T::Initialize_MileageDatataTable}},
+    {0.9f, {&T::Initialize_HeroTranscendenceDataTable, &T::Initialize_HeroCostumeDataTable,
+            &T::Initialize_ShopCostumeDataTable, &T::Initialize_GuildWarRewardTable}},
+    {1, {&T::Initialize_GrinderDatataTable, &T::Initialize_GrinderStatusTaTable, &T::Initialize_GrinderPerData,
+         &T::Initialize_WorldBossRewardTable, &T::Initialize_SoulStoneProductDatas, &T::Initialize_ContentsOpenFlageTable}},
+};
+
+} // namespace
+
+Task<void> GameDataTable::InitializeAllAsync(std::function<void(float)> progress) {
+    log::info("GDT::InitializeAllAsync");
+    for (auto& step : loadSteps) {
+        for (auto loader : step.loaders) (this->*loader)();
+        progress(step.progress);
+        co_await nextFrame();
+    }
+    bInitialized = true;
+    log::info("GDT::InitializeAllAsync Done");
+}
+
+void GameDataTable::InitializeAll() {
+    log::info("GDT::InitializeAll");
+    for (auto& step : loadSteps)
+        for (auto loader : step.loaders) (this->*loader)();
+    bInitialized = true;
+    log::info("GDT::InitializeAll Done");
+}
+
+// ---- What loaders share ----
+
+void announceLoad(const char* loader) { log::warning("[{0}] Load csv file", loader); }
+
+Shared<CSVReader> findTable(const std::string& asset) {
+    auto text = GameDataTable::LoadGameData(asset);
+    return text ? CSVReader::LoadCSV(std::move(*text)) : nullptr;
+}
+
+Shared<CSVReader> needTable(const std::string& asset) {
+    auto table = findTable(asset);
+    if (!table) throw Error(asset + ".csv is null");
+    return table;
+}
+
+} // namespace game

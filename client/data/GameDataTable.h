@@ -1,0 +1,448 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "client/data/Enumerations.h"
+#include "client/data/Row.h"
+
+namespace engine {
+template <class T>
+class Task;
+}
+
+namespace game {
+
+class CSVReader;
+struct CArenaDefine;
+struct CArenaReward;
+struct CArenaTwoHeroData;
+struct CArenaTwoItemData;
+struct CArenaVictoryReward;
+struct CAttendanceInfoProto;
+struct CAttendancePackageData;
+struct CChapterRewardData;
+struct CContentsOpenFlagData;
+struct CGrinder;
+struct CGrinderPerData;
+struct CGrinder_Stat;
+struct CGuildAttendReward;
+struct CGuildContributionBuff;
+struct CGuildContributionRankReward;
+struct CGuildContributionReward;
+struct CGuildEXPData;
+struct CGuildMarkData;
+struct CGuildRaidReward;
+struct CGuildWarReward;
+struct CHeroAIData;
+struct CHeroAwakeData;
+struct CHeroCostumeData;
+struct CHeroData;
+struct CHeroLevelData;
+struct CHeroLevelStateData;
+struct CHeroMixData;
+struct CHeroMixMaterial;
+struct CHeroSkillLevelData;
+struct CHeroStateData;
+struct CHeroTranscendenceData;
+struct CItemBuildData;
+struct CItemInfos;
+struct CItemPerData;
+struct CItemSetInfo;
+struct CItemStatInfo;
+struct CKaKaoInvitableReward;
+struct CMaxLevelRewardData;
+struct CProductData;
+struct CQuestData;
+struct CRuneBuildData;
+struct CRuneInfos;
+struct CRunePerData;
+struct CRuneStatInfo;
+struct CScenarioClipData;
+struct CScenarioHeroData;
+struct CSelectHeroData;
+struct CShopCostumeData;
+struct CShopGachaData;
+struct CSkillContainer;
+struct CSkillDesc;
+struct CSoulStoneProductData;
+struct CUserExpData;
+struct CWorldBossReward;
+struct CWorldDropData;
+struct CWorldDropInfo;
+struct HeroItemExchange;
+struct HeroSellPrice;
+struct MileageData;
+struct SMonsterInfo;
+struct SSkillLevelInfo;
+struct SStarLevel;
+struct SWaveInfo;
+struct SlotsData;
+struct Tables;
+struct TalkBoxData;
+struct TutorialData;
+struct WorldDungeonRewardData;
+
+// Records of other parts of the game.
+struct CharacterInformation;
+struct CharacterStatInfo;
+struct NewItemInformation;
+struct Party;
+
+// The static data of the game: loaded once by the title screen, then read by everybody through the look-ups below.
+//
+// - A Row is shared and read-only: hold on to it, hand it to tasks, never change what it points to. Where a table has
+//   no such row it is none, unless the comment says otherwise.
+// - A list holds rows in the order of the table. Where there is nothing it is empty.
+// - Monsters, waves and battle stats come as Shared: they are made anew for each caller, who may change them. Stages
+//   are plain values.
+// - "Raises" marks look-ups that must find what they are asked for.
+//
+// Every section has a header with its rows and a source of the same name: Heroes.h, Heroes.cpp. What the store holds
+// stands in Tables.h.
+class GameDataTable {
+public:
+    static GameDataTable& Instance();
+    static void Reset(); // an empty store again, for tests
+
+    // Loads all tables in 13 steps, one a frame, and reports how far it is after each: from 0.01 to 1.
+    Task<void> InitializeAllAsync(std::function<void(float)> progress);
+    void InitializeAll(); // the same at once
+
+    // Gives the text of a table by its asset name, none when there is none. Whoever holds the tables sets it.
+    static std::function<std::optional<std::string>(const std::string& name)> LoadGameData;
+
+    bool bInitialized = false; // a load has run to its end
+    static inline bool PreventInitialize = false; // the title screen is loading
+
+    // ---- Levels: the levels of the player ----
+
+    void Initialize_UserExpData();
+
+    Row<CUserExpData> GetUserExpData(int Level) const; // raises
+    Rows<CUserExpData> GetUserExpDataArr() const;      // by ascending level
+    int GetUserMaxLevel() const;
+    static int CompaerForLevel(const CUserExpData& a, const CUserExpData& b); // the higher level comes first
+
+    // ---- Story: story, guest heroes, tutorial, speech bubbles, what opens when ----
+
+    void Initialize_Scenario();
+    void Initialize_UsableNPCData();
+    void Initialize_Tutorial();
+    void Initialize_HeroTalkBoxTable();
+    void Initialize_ContentsOpenFlageTable();
+
+    Rows<CScenarioClipData> GetScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int Act, int Stage, SCENE_TYPE scene_type) const;
+    bool HasScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int Act, int Stage, SCENE_TYPE scene_type) const;
+    Row<CScenarioHeroData> GetScenarioHeroData(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
+    Row<CScenarioHeroData> GetScenarioHeroDataForID(int id) const;
+    const OrderedMap<std::string, Rows<TutorialData>>& GetTutorialData() const; // by condition
+    std::string GetHeroTalkBoxMsg(int HeroVnum) const;                          // in the player's language
+    Rows<CContentsOpenFlagData> GetContentsOpenFlagDatas(OPEN_FLAG flag) const;
+
+    // ---- RewardIcons: what a reward slot shows. Both raise for texts that are no numbers where some are needed ----
+
+    std::string GetRewardIconPath(REWARD_TYPE reward_type, const std::string& reward_value_0, const std::string& reward_value_1, bool bMail) const;
+    int GetRewardAmount(REWARD_TYPE reward_type, const std::string& reward_value_0, const std::string& reward_value_1) const;
+
+    // ---- Heroes: what heroes and monsters are ----
+
+    void Initialize_HeroDataTable();
+
+    Row<CHeroData> GetHeroInfo(int vnum) const;
+    Rows<CHeroData> GetHeroInfos() const;
+    Row<CHeroData> GetOriginalHero(int vnum) const;              // its base form
+    Rows<CHeroData> GetSelectHeroAwakeInfos(int vnum) const;     // all forms of its family, from the base form on
+    Row<CHeroData> GetFindTransHero(int vnum) const;             // its transcended form
+    Row<CHeroData> GetHeroKindInfo(int kind) const;              // never none: an empty one for an unknown kind
+    std::vector<CHeroAwakeData> GetAwakeFormular(int baseHeroVnum) const;
+    Row<CHeroAIData> GetAI(int id) const;
+    int GetHeroImmune(int vnum) const; // bits of ImmuneType
+
+    // ---- Growth: levels, experience and prices of heroes ----
+
+    void Initialize_StarLevel();
+    void Initialize_HeroExpTable();
+    void Initialize_HeroFusionExpTable();
+    void Initialize_HeroSellPrice();
+    void Initialize_HeroTranscendenceDataTable();
+
+    // A level counts from 1 in each star rank; the real level runs over all ranks. A rank without levels raises.
+    int GetMinLevel(int star) const;
+    int GetMaxLevel(int star) const;
+    int GetStar(int level) const;
+    int ConvertLevelToRealLevel(int star, int level) const;
+    void ConvertRealLevelToStarLevel(int realLevel, int& star, int& level) const;
+    int GetStarMaxLevel(int star, int transcendence) const;
+    int GetMaxExp(int star, int level) const;                             // to the next level
+    int GetNextLevel(int star, int level, int exp, int& remain_exp) const; // that the experience leads to
+    int GetFusionCost(int star) const;
+    int GetPromoteCost(int star) const;
+    int GetFusionExp(int star, int level) const; // raises
+    int GetSellPrice(int star, int awake) const;
+    Rows<CHeroTranscendenceData> GetHeroTranscendenceAllDatas() const;
+    Rows<CHeroTranscendenceData> GetHeroTranscendence(int vnum) const;                          // of its family
+    Rows<CHeroTranscendenceData> GetHeroTranscendenceDatas(int vnum, int transcendence) const;  // up to that step
+    Row<CHeroTranscendenceData> GetHeroTranscendenceData(int vnum, int transcendence) const;    // never none
+
+    // ---- Skills: their texts and levels ----
+
+    using CSkillDesc = game::CSkillDesc;
+    using CSkillContainer = game::CSkillContainer;
+
+    void Initialize_SkillData();
+    void Initialize_HeroSkillSlotTable();
+
+    Row<CSkillContainer> GetSkills(int no) const;
+    Row<CSkillDesc> GetLeaderSkill(int no) const;
+    Row<CSkillDesc> GetPassiveSkill(int no) const;
+    Rows<CSkillDesc> GetActiveSkill(int no) const;
+    bool GetSkillLevelData(CHeroSkillLevelData& data, int Vnum, int Slot, int Level) const; // false when there is none
+    int GetSkillLevelMax(int Vnum, int Slot) const;
+    Row<SSkillLevelInfo> GetSkillSlotInfo(int vnum) const;
+
+    // ---- Mixing: recipes that make new heroes of others, and heroes to choose from ----
+
+    void Initialize_MixHeroDataTable();
+    void Initialize_SelectHeroDataTable();
+
+    Rows<CHeroMixData> GetHeroMixDatas() const;
+    Row<CHeroMixData> GetHeroMixData(int id) const; // these three are never none: an empty recipe
+    Row<CHeroMixData> GetHeroMixData(const std::string& mixVnum, int star, int level) const;
+    Row<CHeroMixData> GetSpecialMixData() const;
+    std::vector<CHeroMixMaterial> GetHeroMixMaterialDatas(const std::string& mixVnum, int star, int level) const;
+    bool FindHeroMixDataByMaterial(int mtlVnum, Rows<CHeroMixData>& outData) const;
+    Rows<CSelectHeroData> GetSelectHeroData(int star_rate) const;
+    Rows<CSelectHeroData> GetSelectHeroData_Job(int star_rate, JOB_TYPE jobType) const; // None: every job
+
+    // ---- Costumes ----
+
+    void Initialize_HeroCostumeDataTable();
+
+    Rows<CHeroCostumeData> GetHeroCostumeAllData() const;
+    Row<CHeroCostumeData> GetHeroCostumeData(int id) const;
+    Rows<CHeroCostumeData> GetHeroCostumeDatas(PROPERTY_TYPE prop, const std::string& name) const;
+
+    // ---- HeroStats: the stats that heroes and monsters bring to a battle ----
+
+    CHeroLevelData GetHeroLevelData(int vnum, int real_level) const; // raises
+    static float CalcStat(float original_stat, float level_state, float job_state);
+    static int CalcStatResult(float stat, float add_multiplier);
+    // With star 0, level is a real level. None for an unknown hero.
+    Shared<CharacterStatInfo> GetCharacterInfo(int star, int no, int level, bool bBossMob) const;
+
+    // ---- Items ----
+
+    void Initialize_ItemDatas();
+    void Initialize_ItemPerData();
+    void Initialize_HeroItemExchange();
+
+    Row<CItemBuildData> GetItemBuildData(ITEM_GRADE grade, int Level) const;                 // raises
+    Row<CItemInfos> GetItemLevelInfo(int Level, int StarRate, ITEM_GRADE Grade) const;       // raises
+    int GetItemMaxExp(int Level, int StarRate, ITEM_GRADE Grade) const;                      // raises
+    Row<CItemStatInfo> GetItemStatInfo(ITEM_STAT itemStat, bool bOption) const;              // raises
+    std::vector<ITEM_STAT> GetAvailableItemStatInfo(ITEM_TYPE itemType, bool bOption) const; // that may appear on it
+    std::string GetItemValueString2(ITEM_STAT itemStat, int value, bool bOption) const;      // as the player sees it; raises
+    Row<CItemSetInfo> GetItemSetInfo(ITEM_SET setType) const;                                // raises
+    Rows<CItemSetInfo> GetItemSetCompletes(const std::vector<ITEM_SET>& itemSets) const;     // a row for each bonus earned
+    Row<CItemPerData> GetItemPerData(int id) const;                                          // raises
+    Rows<CItemPerData> GetItemPerDatas() const;
+    int GetItemExchangePay(int star) const;
+    int GetItemExchangeLockPay(int star) const;
+
+    // ---- Runes ----
+
+    void Initialize_RuneDatas();
+    void Initialize_RunePerData();
+
+    Row<CRuneBuildData> GetRuneBuildData(RUNE_GRADE grade, int level) const;                 // raises
+    Row<CRuneInfos> GetRuneLevelInfo(RUNE_GRADE grade, int level) const;                     // raises
+    int GetRuneMaxExp(RUNE_GRADE grade, int level) const;                                    // raises
+    Row<CRuneStatInfo> GetRuneStatInfo(RUNE_STAT runeStat, bool bOption) const;              // raises
+    std::vector<RUNE_STAT> GetAvailableRuneStatInfo(RUNE_TYPE itemType, bool bOption) const; // that may appear on it
+    std::string GetRuneValueString(RUNE_STAT runeStat, int value, bool bOption) const;       // as the player sees it; raises
+    Row<CRunePerData> GetRunePerData(int id) const;                                          // raises
+    Rows<CRunePerData> GetRunePerDatas() const;
+
+    // ---- Grinders ----
+
+    void Initialize_GrinderDatataTable();
+    void Initialize_GrinderStatusTaTable();
+    void Initialize_GrinderPerData();
+
+    Row<CGrinder> GetGrinderInfo_Id(int id) const;
+    Row<CGrinder> GetGrinderInfo_Typer(ITEM_SET setType, ITEM_GRADE grade) const;
+    Rows<CGrinder> GetGrinderDatas() const;
+    Row<CGrinder_Stat> GetGrinderStatInfo_type(ITEM_STAT type) const;
+    int GetGrindingValue(ITEM_STAT ItemStat, ITEM_GRADE GrinderGrade) const; // drawn anew each time
+    std::optional<std::string> GetGrinderIconPath(int id) const;             // 0: any grinder
+    std::optional<std::string> GrinderName_Id(int id) const;                 // in the player's language
+    Row<CGrinderPerData> GetGrinderPerData(int id) const;                    // raises
+
+    // ---- Drops: what stages may drop ----
+
+    void Initialize_WorldDropDatas();
+
+    Rows<CWorldDropData> GetDropList(int id) const; // raises
+    CWorldDropInfo BuildDropData(WORLD_TYPE world_type, int act, DUNGEON_DIFFICULTY difficulty) const;
+
+    // ---- Waves: which monsters come when ----
+
+    void Initialize_WaveDataTable();
+
+    static std::string GetStageKeyForDict(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult);
+    std::vector<int> ParseWaveRows(const std::string& key) const;
+    std::vector<Shared<SWaveInfo>> ParseStageWaves(const std::string& key) const;
+    std::vector<Shared<SWaveInfo>> ParseStageWaves(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) const;
+    std::vector<Shared<SWaveInfo>> GetStageData(WORLD_TYPE inWorld, int inAct, int inStage, DUNGEON_DIFFICULTY inDifficulty) const;
+    std::vector<Shared<SWaveInfo>> GetWaveData(WORLD_TYPE world, int Act, int Stage, int Zone, DUNGEON_DIFFICULTY difficulty) const;
+    int GetZoneCount(WORLD_TYPE inWorld, int inAct, int inStage, DUNGEON_DIFFICULTY inDifficulty) const;
+    std::string GetStageName(WORLD_TYPE world, int inAct, int stage, DUNGEON_DIFFICULTY difficulty) const; // key of the text
+    std::optional<std::string> GetSceneName(WORLD_TYPE world, int inAct, int stage, DUNGEON_DIFFICULTY difficulty) const;
+
+    // ---- Monsters ----
+
+    void Initialize_MobDataTable();
+
+    std::vector<Shared<SMonsterInfo>> GetMonsterInfos(int id) const; // of a group; raises
+    static std::vector<Shared<SMonsterInfo>> ParseMonsterInfo(const CSVReader& reader, int row);
+    static Shared<SMonsterInfo> GetStringToMonsterInfo(int no, int level, MonsterType monsterType, const std::string& skills,
+                                                       const std::string& abilities, float direction, bool bKeyMob,
+                                                       float scale, int ai, int place); // none when a number is bad
+    void LoadPrefabs(const std::vector<Shared<SMonsterInfo>>& monsters) const; // gives them their battle stats
+
+    // ---- Stages: what they cost and give, and when they are open ----
+
+    void Initialize_WorldDungeonInfoTable();
+
+    // Act 0 stands for a stage that does not exist.
+    WorldDungeonRewardData GetStageRewardInfo(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
+    WorldDungeonRewardData GetWorldDungeonInfo(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
+    WorldDungeonRewardData GetWorldDungeonInfo(int id) const;
+    std::vector<WorldDungeonRewardData> GetAllDungeonInfo() const; // by world, difficulty, act and stage
+    std::vector<WorldDungeonRewardData> GetDungeonInfos(WORLD_TYPE world) const;
+    int GetStageCount(WORLD_TYPE inWorld, int inAct, DUNGEON_DIFFICULTY inDifficulty) const;
+    int GetStageOpendKey(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const; // id of the stage that opens it, or 0
+    int GetDungeonRetake(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
+    int GetLimited_UserLevel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
+    // Stages 0 and 9 stand for the neighbours in the acts before and after.
+    std::optional<WorldDungeonRewardData> GetDungeonMinMaxStageData(WORLD_TYPE type, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
+
+    // ---- Chapters: acts of the story, and their missions ----
+
+    void Initialize_ChapterInfo();
+    void Initialize_ChapterRewardTable();
+
+    int GetChapterFromAct(int act) const;                              // raises
+    int GetStartActFromChapter(int chapter) const;                     // raises
+    int GetEndActFromChapter(int chapter) const;                       // raises
+    DUNGEON_DIFFICULTY GetLastDifficultFromChapter(int chapter) const; // raises
+    int GetLastHellDifficultAct() const;
+    int GetLastChapter() const;
+    Rows<CChapterRewardData> GetAllChapterRewardData() const;
+    Row<CChapterRewardData> GetChapterRewardData(int id) const;
+
+    // ---- Arena ----
+
+    void Initialize_ArenaDefine();
+    void Initialize_ArenaRewards();
+    void Initialize_ArenaVictoryRewards();
+    void Initialize_ArenaTwoHeroDataTable(); // these two are no part of the load
+    void Initialize_ArenaTwoItemDataTable();
+
+    Row<CArenaDefine> GetArenaInfo(ARENA_TIER tier) const;
+    Rows<CArenaReward> GetArenaRewards(ARENA_TIER tier) const;
+    Row<CArenaReward> GetCurrentArenaReward(ARENA_TIER tier, int64_t rank, float rank_rate) const;
+    bool IsInRank(ARENA_TIER tier, int64_t rank) const;
+    Row<CArenaVictoryReward> GetArenaVictoryReward(ARENA_TIER tier, int victories) const;
+    Rows<CArenaTwoHeroData> GetAllArenaHeroDatas() const;
+    Rows<CArenaTwoHeroData> GetArenaHeroDatas(int group) const;
+    Rows<CArenaTwoItemData> GetArenaItemDatas(int group) const;
+    static Shared<NewItemInformation> CreateItemNew(const CArenaTwoItemData& itemData);
+    OrderedMap<int64_t, Shared<CharacterInformation>> GetArenaHeroInfo(int group) const;
+    Shared<Party> GetArenaPartyInfo(int value) const;
+    int GetArenaPartyLength() const; // the highest group
+
+    // ---- Guild ----
+
+    void Initialize_GuildCheckRewardTable();
+    void Initialize_GuildContributionBuffTable();
+    void Initialize_GuildContributionRankRewardTable();
+    void Initialize_GuildContributionRewardTable();
+    void Initialize_GuildEXPTable();
+    void Initialize_GuildMarkTable();
+    void Initialize_GuildRaidRewardTable();
+    void Initialize_GuildWarRewardTable();
+
+    Rows<CGuildAttendReward> GetGuildAttendRewardData(int guildLevel) const;
+    Row<CGuildContributionBuff> GetGuildContributionBuffData(int buffClassId) const;
+    Rows<CGuildContributionRankReward> GetGuildContributionRankRewardDatas() const;
+    Row<CGuildContributionRankReward> GetCurrentContributionRankReward(int rank, int rank_rate) const; // rate in percent
+    Rows<CGuildContributionReward> GetGuildContributionRewardDatas() const;
+    Row<CGuildContributionReward> GetCurrentContributionReward(int contribution) const;
+    Row<CGuildEXPData> GetGuildEXPData(int guildLevel) const; // never none
+    Rows<CGuildEXPData> GetGuildExpDatas() const;
+    Rows<CGuildMarkData> GetGuildMarkDatas() const;
+    Row<CGuildMarkData> GetGuildMarkData(int emblem) const; // never none
+    Rows<CGuildRaidReward> GetGuildRaidRewardInfos() const;
+    Rows<CGuildRaidReward> GetGuildRaidRewardGrade(GUILD_RAID_GRADE grade) const;
+    Rows<CGuildWarReward> GetGuildWarRankRewardDatas() const;
+    Rows<CGuildWarReward> GetGuildWarRewards(GuildWarRewardType type) const;
+    Row<CGuildWarReward> GetCurrentWarRankReward(int rank, int rank_rate) const;
+
+    // ---- Shop ----
+
+    void Initialize_ProductDataTable();
+    void Initialize_ShopGachaDataTable();
+    void Initialize_SlotsDataTable();
+    void Initialize_ShopCostumeDataTable();
+    void Initialize_SoulStoneProductDatas();
+
+    Rows<CProductData> GetProductDatas(SHOP_TYPE shopType) const;
+    Rows<CProductData> FindProductByProductType(PRODUCT_TYPE type) const;
+    Rows<CShopGachaData> GetShopGachaDatas(PRODUCT_TYPE productType) const;
+    Row<SlotsData> GetSlotDatas(SLOT_TYPE slotType, int OpenCnt) const;
+    Rows<CShopCostumeData> GetShopCostumeAllDatas() const;
+    Rows<CShopCostumeData> GetShopCostumeDatas() const;                            // on sale now, one for each hero
+    Rows<CShopCostumeData> GetShopCostumeDatas_Type(const std::string& key) const; // the same of one icon name
+    Row<CShopCostumeData> GetShopCostumeIconName_Sort(int SortType) const;
+    Row<CShopCostumeData> GetShopCostumeData(int id) const; // never none
+    std::optional<std::string> GetShopCostumeIconName(int id) const;
+    Rows<CShopCostumeData> GetHeroVnumCostum(int vnum) const; // on sale or not
+    bool IsSellTime(const Row<CShopCostumeData>& data) const;
+    bool IsSellTime(int Id) const;
+    Row<CSoulStoneProductData> GetSoulStoneProductData(int grade) const;
+
+    // ---- Quests: quests, attendance, and rewards outside of shop and guild ----
+
+    void Initialize_QuestDataTable();
+    void Initialize_AttendanceInfo();
+    void Initialize_AttendancePackageDataTable();
+    void Initialize_MaxLevelRewardDataTable();
+    void Initialize_MileageDatataTable();
+    void Initialize_KaKaoInvitableRewardTable();
+    void Initialize_WorldBossRewardTable();
+
+    Row<CAttendanceInfoProto> GetAttendanceProto(int book_id, int progression) const;
+    Rows<CAttendanceInfoProto> GetAttendanceProtos(int book_id) const; // by day
+    Rows<CAttendancePackageData> GetAttendancePackageDatas(PRODUCT_TYPE productType) const; // by day
+    Rows<CQuestData> GetQuestDatas() const;
+    Row<CQuestData> GetQuestData(int id) const;
+    static std::vector<int> Convert_ids(const std::string& ids); // "101/102"; raises
+    int GetMaxLevelReward(int star) const;
+    int GetMaxLevelTotalReward(const std::vector<Shared<CharacterInformation>>& charInfo) const;
+    Rows<MileageData> GetMileageDataReward(REWARD_GRADE grade) const;
+    int GetMileageGradeCost(REWARD_GRADE grade) const;
+    Rows<CWorldBossReward> GetWorldBossRewardArr() const;
+
+private:
+    GameDataTable();
+    ~GameDataTable();
+
+    std::unique_ptr<Tables> tables; // see Tables.h
+};
+
+} // namespace game

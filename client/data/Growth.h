@@ -1,0 +1,35 @@
+#pragma once
+
+#include "client/Game.h"
+
+namespace game {
+
+// The real levels of a star rank. Ranks above 6 serve transcended heroes.
+struct SStarLevel {
+    int star = 0;
+    int minLevel = 0;
+    int maxLevel = 0;
+    int fusion_price = 0;
+    int promote_price = 0;
+};
+
+struct HeroSellPrice {
+    int star = 0;
+    int base_price = 0;
+    int awake_1_price = 0;
+    int awake_2_price = 0;
+};
+
+// What one step of transcendence adds to the stats of a family.
+struct CHeroTranscendenceData {
+    int vnum = 0;
+    int Transcendence = 0; // the step
+    int ATK = 0, DEF = 0, HP = 0;
+    float AtkSpeed = 0, MoveSpeed = 0, AtkRange = 0;
+    int AtkCount = 0;
+    float CriRate = 0, CriDmgRate = 0;
+    int AccuracyRate = 0, ResistRate = 0;
+    float RecoveryRate = 0;
+};
+
+} // namespace game

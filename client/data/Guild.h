@@ -1,0 +1,116 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/data/Enumerations.h"
+
+namespace game {
+
+struct RewardInfo;
+
+// What the members' check-ins of a day earn.
+struct CGuildAttendReward {
+    int guildLevel = 0;
+    int checkCount = 0;
+    REWARD_TYPE rewardType01{};
+    int GiveValue01 = 0;
+    REWARD_TYPE rewardType02{};
+    int GiveValue02 = 0;
+    REWARD_TYPE rewardType03{};
+    int GiveValue03 = 0;
+
+    static std::string GetKey(int guildLevel, int checkCount);
+    std::string KEY() const { return GetKey(guildLevel, checkCount); }
+};
+
+// The buffs that a guild level grants.
+struct CGuildContributionBuff {
+    MEMBER_ENUM(GUILD_BUFF, GOLD, EXP)
+
+    int buffClassId = 0;
+    GUILD_BUFF guildBuffType01{};
+    float guildBuffValue01 = 0; // 0.05 for 5 percent
+    GUILD_BUFF guildBuffType02{};
+    float guildBuffValue02 = 0;
+    GUILD_BUFF guildBuffType03{};
+    float guildBuffValue03 = 0;
+};
+
+// What the weekly ranking of contributions gives to some ranks, or to a share of them.
+struct CGuildContributionRankReward {
+    int guildContributionRankMin = 0; // 0: the row counts by share
+    int guildContributionRankMax = 0;
+    int guildContributionPercentMin = 0;
+    int guildContributionPercentMax = 0;
+    REWARD_TYPE reward_0_type{};
+    std::string reward_0_value_0, reward_0_value_1;
+    REWARD_TYPE reward_1_type{};
+    std::string reward_1_value_0, reward_1_value_1;
+    REWARD_TYPE reward_2_type{};
+    std::string reward_2_value_0, reward_2_value_1;
+
+    bool IS_IN_RANK() const { return guildContributionRankMin > 0; }
+    std::vector<RewardInfo> REWARD_INFOS() const; // those that are any
+};
+
+// What the contributions of the whole guild earn.
+struct CGuildContributionReward {
+    int totalConrtibutionExcess = 0; // from
+    int totalConrtibutionUnder = 0;  // up to
+    REWARD_TYPE reward_0_type{};
+    std::string reward_0_value_0, reward_0_value_1;
+    REWARD_TYPE reward_1_type{};
+    std::string reward_1_value_0, reward_1_value_1;
+    REWARD_TYPE reward_2_type{};
+    std::string reward_2_value_0, reward_2_value_1;
+
+    bool IsInContribution(int contrib) const { return totalConrtibutionExcess <= contrib && contrib <= totalConrtibutionUnder; }
+    std::vector<RewardInfo> REWARD_INFOS() const;
+};
+
+struct CGuildEXPData {
+    int guildLevel = 0;
+    int guildExp = 0; // to the next level
+    int guildPlayerMaxCount = 0;
+    int buffLevel = 0; // the buffClassId of its buffs
+    int rewardLevel = 0;
+};
+
+struct CGuildMarkData {
+    int id = 0;
+    std::string emblem;
+
+    std::string EMBLEM_PATH() const { return "othertex/GuildMark/" + emblem; }
+};
+
+struct CGuildRaidReward {
+    using GRADE = GUILD_RAID_GRADE;
+
+    int id = 0;
+    GRADE rewardGrade{};
+    REWARD_TYPE reward_0_type{};
+    std::string reward_0_value_0, reward_0_value_1, reward_0_value_2;
+};
+
+// What a guild war gives to some ranks of a period, or to a share of them.
+struct CGuildWarReward {
+    using GuildWarRewardType = game::GuildWarRewardType;
+
+    GuildWarRewardType rewardType{};
+    int GuildWarRankMin = 0; // 0: the row counts by share
+    int GuildWarRankMax = 0;
+    int GuildWarPercentMin = 0;
+    int GuildWarPercentMax = 0;
+    REWARD_TYPE reward_0_type{};
+    std::string reward_0_value_0, reward_0_value_1;
+    REWARD_TYPE reward_1_type{};
+    std::string reward_1_value_0, reward_1_value_1;
+    REWARD_TYPE reward_2_type{};
+    std::string reward_2_value_0, reward_2_value_1;
+
+    bool IS_IN_RANK() const { return GuildWarRankMin > 0; }
+    std::vector<RewardInfo> REWARD_INFOS() const;
+};
+
+} // namespace game

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/data/Enumerations.h"
+
+namespace game {
+
+// What happens to the stats of an item of a grade when it reaches a level.
+struct CItemBuildData {
+    ITEM_GRADE Grade{};
+    int Level = 0;
+    ITEM_ENHANCEMENT_TYPE Main{};
+    ITEM_ENHANCEMENT_TYPE Option1{}, Option2{}, Option3{}, Option4{};
+
+    static std::string GetKeyString(ITEM_GRADE grade, int level);
+    std::string GetKey() const { return GetKeyString(Grade, Level); }
+};
+
+// Experience and prices of an item.
+struct CItemInfos {
+    int Level = 0;
+    int StarRate = 0;
+    ITEM_GRADE Grade{};
+    int NextEXP = 0;   // to the next level
+    int FusionEXP = 0; // what it gives as material
+    int BuildGold = 0; // for each material
+    int SellGold = 0;
+    int LiftGold = 0; // to take it off its hero
+
+    static std::string GetKeyString(int level, int starRate, ITEM_GRADE grade);
+    std::string GetKey() const { return GetKeyString(Level, StarRate, Grade); }
+};
+
+// A stat of items: where it may appear, how it reads, its range by star rate.
+struct CItemStatInfo {
+    ITEM_STAT StatType{};
+    ITEM_EXPRESSION Expression{};
+    std::vector<ITEM_TYPE> availType;
+    std::vector<float> minValuesForStar; // star rate 1 comes first
+    std::vector<float> maxValuesForStar;
+};
+
+struct CItemSetInfo {
+    ITEM_SET SetType{};
+    bool UseType = false;
+    int SetForm = 0; // pieces for one bonus
+    float Value1 = 0;
+    float Value2 = 0;
+};
+
+// A kind of item to show.
+struct CItemDefine {
+    int ID = 0;
+    ITEM_TYPE ItemType{};
+    ITEM_SET SetType{};
+    int StarRate = 0;
+    ITEM_GRADE Grade{};
+};
+
+// The chances of a box of items. What has no positive weight never comes.
+struct CItemPerData {
+    int id = 0;
+    int StarPerVelue1 = 0, StarPerVelue2 = 0, StarPerVelue3 = 0, StarPerVelue4 = 0, StarPerVelue5 = 0, StarPerVelue6 = 0;
+    int NORMALPerValue = 0, MAGICPerValue = 0, RAREPerValue = 0, HEROICPerValue = 0, LEGENDPerValue = 0;
+    int ATKPerValue = 0, DEFPerValue = 0, HPPerValue = 0, CriRatePerValue = 0, CriDmgPerValue = 0,
+        RecoveryPerValue = 0, IgnoreDefPerValue = 0, STUNPerValue = 0, AtkSpeedPerValue = 0, PropertyPerValue = 0;
+
+    int GetMinStar() const;
+    int GetMaxStar() const;
+    int GetMinGrade() const;
+    int GetMaxGrade() const;
+    std::string GetItemMinStar() const; // two characters, for icons
+    std::string GetItemMaxStar() const;
+    std::string GetItemMinGrade() const;
+    std::string GetItemMaxGrade() const;
+};
+
+// The price of changing the options of an item.
+struct HeroItemExchange {
+    int Star = 0;
+    int ExchangePay = 0;
+    int ExchangeLock = 0; // more for each option that stays
+};
+
+} // namespace game

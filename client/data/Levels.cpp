@@ -1,0 +1,45 @@
+#include "client/data/Levels.h"
+
+#include <algorithm>
+
+#include "client/data/Tables.h"
+
+namespace game {
+
+void GameDataTable::Initialize_UserExpData() {
+    announceLoad(__func__);
+    auto csv = needTable("userExpDataProto");
+    for (int row = 0; row < csv->ROWS(); row++) {
+        auto level = make<CUserExpData>();
+        level->Level = csv->GetDataInt(row, "Level");
+        level->NeedExp = csv->GetDataInt(row, "NeedExp");
+        level->MaxKeyValue = csv->GetDataInt(row, "MaxKeyValue");
+        level->reward_0_type = csv->GetDataEnum<REWARD_TYPE>(row, "reward_0_type");
+        level->reward_0_value_0 = csv->GetData(row, "reward_0_value_0");
+        level->reward_0_value_1 = csv->GetData(row, "reward_0_value_1");
+        tables->userExpData.add(level->Level, level);
+    }
+}
+
+Row<CUserExpData> GameDataTable::GetUserExpData(int Level) const {
+    if (auto* level = tables->userExpData.find(Level)) return *level;
+    throw Error("[GetUserExpData] Level is not found : " + std::to_string(Level));
+}
+
+Rows<CUserExpData> GameDataTable::GetUserExpDataArr() const {
+    Rows<CUserExpData> levels = rowsOf(tables->userExpData);
+    std::sort(levels.begin(), levels.end(), [](auto& a, auto& b) { return a->Level < b->Level; });
+    return levels;
+}
+
+int GameDataTable::GetUserMaxLevel() const {
+    int highest = 1;
+    for (auto& [level, row] : tables->userExpData) highest = std::max(highest, level);
+    return highest;
+}
+
+int GameDataTable::CompaerForLevel(const CUserExpData& a, const CUserExpData& b) {
+    return a.Level > b.Level ? -1 : a.Level < b.Level ? 1 : 0;
+}
+
+} // namespace game

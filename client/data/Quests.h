@@ -1,0 +1,92 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/data/Enumerations.h"
+
+namespace game {
+
+struct CQuestData {
+    int id = 0;
+    QUEST_CATEGORY category{};
+    QUEST_TYPE type{}; // what it counts
+    REWARD_TYPE require_type{};
+    QUEST_SHORTCUT shortcut_type{};
+    std::vector<int> require_type_ids; // stages, heroes and the like
+    int require_cnt = 0;
+    QUEST_ADD_TRIGGER add_trigger{};
+    std::string add_trigger_value;
+    REWARD_TYPE reward_0_type{};
+    std::string reward_0_value_0, reward_0_value_1;
+    REWARD_TYPE reward_1_type{};
+    std::string reward_1_value_0, reward_1_value_1;
+    REWARD_TYPE reward_2_type{};
+    std::string reward_2_value_0, reward_2_value_1;
+
+    int require_type_id() const { return require_type_ids.size() == 1 ? require_type_ids[0] : 0; }
+    std::string CATE_POSTFIX() const; // letter of the category in the keys of its texts
+    std::string NameDesc() const;
+    std::string ContentDesc() const;
+    std::string SummaryDesc() const;
+};
+
+// A day of an attendance book.
+struct CAttendanceInfoProto {
+    int book_id = 0;
+    int progression = 0; // the day
+    REWARD_TYPE reward_type{};
+    std::string reward_value0;
+    std::string reward_value1;
+};
+
+// A day of an attendance package.
+struct CAttendancePackageData {
+    int Day = 0;
+    std::string TextKey;
+    std::string IconName;
+    int Grade = 0; // stars
+};
+
+// Crystals for the highest level of a star rank.
+struct CMaxLevelRewardData {
+    int starRate = 0;
+    int rewardCash = 0;
+};
+
+// A reward for mileage.
+struct MileageData {
+    using REWARD_GRADE = game::REWARD_GRADE;
+
+    int id = 0;
+    REWARD_GRADE Grade{};
+    REWARD_TYPE reward_0_type{}, reward_1_type{}, reward_2_type{}, reward_3_type{}, reward_4_type{}, reward_5_type{};
+    std::string reward_0_value_0, reward_1_value_0, reward_2_value_0, reward_3_value_0, reward_4_value_0, reward_5_value_0;
+    std::string reward_0_value_1, reward_1_value_1, reward_2_value_1, reward_3_value_1, reward_4_value_1, reward_5_value_1;
+    int PerValue = 0;
+};
+
+// What inviting friends gives.
+struct CKaKaoInvitableReward {
+    int count = 0; // friends invited
+    REWARD_TYPE rewardType{};
+    int value0 = 0;
+    int value1 = 0;
+};
+
+// What the world boss gives to some ranks, or to a share of them.
+struct CWorldBossReward {
+    int id = 0;
+    int RankMin = 0; // 0: the row counts by share
+    int RankMax = 0;
+    int PercentMin = 0;
+    int PercentMax = 0;
+    REWARD_TYPE Reward_0_Type1{};
+    std::string Reward_0_Type2, Reward_0_Type3, Reward_0_Value;
+    REWARD_TYPE Reward_1_Type1{};
+    std::string Reward_1_Type2, Reward_1_Type3, Reward_1_Value;
+    REWARD_TYPE Reward_2_Type1{};
+    std::string Reward_2_Type2, Reward_2_Type3, Reward_2_Value;
+};
+
+} // namespace game

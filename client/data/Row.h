@@ -1,0 +1,17 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/OrderedMap.h"
+
+namespace game {
+
+// A row of the game's tables: shared, read-only, kept as long as anybody holds it. None where there is no such row.
+template <class T>
+using Row = Shared<const T>;
+
+template <class T>
+using Rows = std::vector<Row<T>>;
+
+} // namespace game

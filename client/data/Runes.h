@@ -1,0 +1,59 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/data/Enumerations.h"
+
+namespace game {
+
+// What happens to the stats of a rune of a grade when it reaches a level.
+struct CRuneBuildData {
+    RUNE_GRADE Grade{};
+    int Level = 0;
+    RUNE_ENHANCEMENT_TYPE Main{};
+    RUNE_ENHANCEMENT_TYPE Option1{}, Option2{}, Option3{}, Option4{}, Option5{};
+
+    static std::string GetKeyString(RUNE_GRADE grade, int level); // the grade comes first
+    std::string GetKey() const { return GetKeyString(Grade, Level); }
+};
+
+// Experience and prices of a rune.
+struct CRuneInfos {
+    int Level = 0;
+    RUNE_GRADE Grade{};
+    int NextEXP = 0;   // to the next level
+    int FusionEXP = 0; // what it gives as material
+    int BuildGold = 0; // for each material
+    int PromotionGold = 0;
+    int PromotionSoulCoin = 0;
+    int BuyGold = 0;
+    int SellGold = 0;
+    int LiftSoulCoin = 0; // to take it off its hero
+
+    static std::string GetKeyString(int level, RUNE_GRADE grade); // the level comes first
+    std::string GetKey() const { return GetKeyString(Level, Grade); }
+};
+
+// A stat of runes: where it may appear, how it reads, its range by grade.
+struct CRuneStatInfo {
+    RUNE_STAT StatType{};
+    RUNE_EXPRESSION Expression{};
+    std::vector<RUNE_TYPE> availType;
+    std::vector<float> minValuesForGrade; // NORMAL comes first
+    std::vector<float> maxValuesForGrade;
+};
+
+// The chances of a box of runes. What has no positive weight never comes.
+struct CRunePerData {
+    int id = 0;
+    int NORMALPerValue = 0, MAGICPerValue = 0, RAREPerValue = 0, HEROICPerValue = 0, LEGENDPerValue = 0;
+    int Rune1PerValue = 0, Rune2PerValue = 0, Rune3PerValue = 0, Rune4PerValue = 0, Rune5PerValue = 0,
+        Rune6PerValue = 0, Rune7PerValue = 0, Rune8PerValue = 0, Rune9PerValue = 0, Rune10PerValue = 0;
+
+    RUNE_GRADE GetMinGrade() const;
+    RUNE_GRADE GetMaxGrade() const;
+    bool IsOnlySpecialRune() const;
+};
+
+} // namespace game

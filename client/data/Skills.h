@@ -1,0 +1,44 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "client/data/Enumerations.h"
+#include "client/data/Row.h"
+
+namespace game {
+
+// Name, description and icon of a skill.
+struct CSkillDesc {
+    MEMBER_ENUM(ESkillType, Leader, Passive, Active)
+
+    int id = 0; // the hero's number
+    ESkillType SkillType{};
+    std::string SkillName; // the key of its texts; holds the hero's number and the slot
+    std::string SkillDesc;
+    std::string IconPath;
+
+    std::string GetSkillName() const;
+    bool IsTranscendence() const; // belongs to a transcended form
+    std::optional<std::string> GetSkillCoolTime(int skillLevel) const;
+    std::string GetSkillDesc(int skillLevel, bool displayCooltime) const;
+    std::optional<std::string> GetSkillLevelDesc(int skillLevel) const; // what changes from the level before
+};
+
+// The skills of a hero.
+struct CSkillContainer {
+    Row<CSkillDesc> leaderSkill;
+    Row<CSkillDesc> passiveSkill;
+    Rows<CSkillDesc> activeSkills;
+};
+
+// For each skill of a hero: the level that a new hero holds, and the highest one.
+struct SSkillLevelInfo {
+    int active_activation_0 = 0, active_max_0 = 0;
+    int active_activation_1 = 0, active_max_1 = 0;
+    int active_activation_2 = 0, active_max_2 = 0;
+    int passive_activation = 0, passive_max = 0;
+    int leader_activation = 0, leader_max = 0;
+};
+
+} // namespace game

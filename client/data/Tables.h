@@ -1,0 +1,165 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "client/data/CSVReader.h"
+#include "client/data/GameDataTable.h"
+#include "engine/base/Log.h"
+
+// For the sources of the table store only.
+namespace game {
+
+// All that the store holds. A map keeps the order of its table.
+struct Tables {
+    // Levels
+    OrderedMap<int, Row<CUserExpData>> userExpData;
+
+    // Story
+    OrderedMap<std::string, Rows<CScenarioClipData>> scenarioClips;
+    OrderedMap<int, Row<CScenarioHeroData>> scenarioHeroData;
+    OrderedMap<std::string, Rows<TutorialData>> tutorialData;
+    OrderedMap<int, Row<TalkBoxData>> HeroTalkBoxTable;
+    OrderedMap<int, Row<CContentsOpenFlagData>> ContentsOpenFlagDatas;
+
+    // Heroes: the three large tables stay text; what was asked for is kept.
+    OrderedMap<int, int> hero_table_dict;                    // hero number to row
+    OrderedMap<int, std::vector<int>> hero_table_kind_dict;  // kind to rows
+    OrderedMap<int, std::vector<int>> hero_skill_table_dict; // hero number to rows; from 10000 on of the second skill table
+    Shared<CSVReader> hero_table_csv;
+    Shared<CSVReader> hero_active_skill_csv;
+    Shared<CSVReader> hero_leader_passive_csv;
+    OrderedMap<int, Row<CHeroData>> heroDataDict;
+    OrderedMap<int, std::vector<CHeroAwakeData>> hero_awake_data;
+    OrderedMap<int, Row<CHeroAIData>> heroAIDataDict;
+    OrderedMap<JOB_TYPE, Row<CHeroStateData>> heroStateDataDict;
+    OrderedMap<int, Row<CHeroLevelStateData>> heroLevelStateDataDict;
+    OrderedMap<int, int> heroImmuneDict;
+
+    // Growth
+    OrderedMap<int, Row<SStarLevel>> starLevel;
+    OrderedMap<int, std::vector<int>> heroMaxExpPerLevel;
+    OrderedMap<int, OrderedMap<int, int>> heroFusionExp; // star, or 7 for the special material, to experience by level
+    OrderedMap<int, Row<HeroSellPrice>> heroSellPrice;
+    OrderedMap<std::string, Row<CHeroTranscendenceData>> HeroTranscendenceDatas; // key such as 1234_2
+
+    // Skills
+    OrderedMap<int, Shared<CSkillContainer>> _skill_datas;
+    OrderedMap<int, Row<SSkillLevelInfo>> heroMaxSkills;
+
+    // Mixing
+    OrderedMap<int, Row<CHeroMixData>> MixHeroDatas;
+    OrderedMap<int, std::vector<int>> lookupMixDataByMaterial; // family to recipes
+    OrderedMap<int, Row<CSelectHeroData>> SelectHeroDatas;
+
+    // Costumes
+    OrderedMap<int, Row<CHeroCostumeData>> HeroCostumeDatas;
+
+    // Items
+    OrderedMap<std::string, Row<CItemBuildData>> itemBuildDatas;
+    OrderedMap<std::string, Row<CItemInfos>> itemLevelInfos;
+    OrderedMap<ITEM_STAT, Row<CItemStatInfo>> mainStatInfos;
+    OrderedMap<ITEM_STAT, Row<CItemStatInfo>> optionStatInfos;
+    OrderedMap<ITEM_SET, Row<CItemSetInfo>> itemSetInfos;
+    OrderedMap<int, Row<CItemPerData>> itemPerDatas;
+    OrderedMap<int, Row<HeroItemExchange>> heroItemExchange;
+
+    // Runes
+    OrderedMap<std::string, Row<CRuneBuildData>> runeBuildDatas;
+    OrderedMap<std::string, Row<CRuneInfos>> runeLevelInfos;
+    OrderedMap<RUNE_STAT, Row<CRuneStatInfo>> mainRuneStatInfos;
+    OrderedMap<RUNE_STAT, Row<CRuneStatInfo>> optionRuneStatInfos;
+    OrderedMap<int, Row<CRunePerData>> runePerDatas;
+
+    // Grinders
+    OrderedMap<int, Row<CGrinder>> GrinderDatas;
+    OrderedMap<ITEM_STAT, Row<CGrinder_Stat>> GrinderStatInfos;
+    OrderedMap<int, Row<CGrinderPerData>> GrinderPerDatas;
+
+    // Drops
+    OrderedMap<int, Rows<CWorldDropData>> worldDropDatas;
+
+    // Waves and monsters: the tables stay text, and every request reads its rows.
+    OrderedMap<std::string, std::string> wave_data_dict; // stage key to rows
+    Shared<CSVReader> wave_data_csv;
+    OrderedMap<int, int> mob_dict_for_no; // group to row
+    Shared<CSVReader> mobdata_csv;
+
+    // Stages
+    OrderedMap<std::string, Row<WorldDungeonRewardData>> worldDungeonInfo; // by stage key
+    OrderedMap<std::string, int> _cached_stage_count;
+
+    // Chapters
+    OrderedMap<int, std::vector<int>> chapterInfos; // to its acts
+    OrderedMap<int, DUNGEON_DIFFICULTY> chapterLastDifficultInfos;
+    OrderedMap<std::string, Row<CChapterRewardData>> chapterRewardDatas;
+
+    // Arena
+    OrderedMap<ARENA_TIER, Row<CArenaDefine>> arenaDefinesDict;
+    OrderedMap<ARENA_TIER, Rows<CArenaReward>> arenaRewardsDict;
+    OrderedMap<ARENA_TIER, Rows<CArenaVictoryReward>> arenaVictoryRewardsDict;
+    OrderedMap<int, Row<CArenaTwoHeroData>> ArenaTwoHeroDatas;
+    OrderedMap<int, Row<CArenaTwoItemData>> ArenaTwoItemDatas;
+
+    // Guild
+    OrderedMap<std::string, Row<CGuildAttendReward>> GuildCheckRewardDatas;
+    OrderedMap<int, Row<CGuildContributionBuff>> GuildContributionBuffDictDatas;
+    Rows<CGuildContributionRankReward> GuildContributionRankRewardDatas;
+    Rows<CGuildContributionReward> GuildContributionRewardDatas;
+    OrderedMap<int, Row<CGuildEXPData>> GuildEXPDatas;
+    OrderedMap<int, Row<CGuildMarkData>> GuildMarkDatas;
+    OrderedMap<int, Row<CGuildRaidReward>> GuildRaidRewardDatas;
+    Rows<CGuildWarReward> GuildWarRewardDatas;
+
+    // Shop
+    Rows<CProductData> productDatas;
+    OrderedMap<PRODUCT_TYPE, Rows<CShopGachaData>> shopGachaDatas;
+    Rows<SlotsData> SlotsDatas;
+    OrderedMap<int, Row<CShopCostumeData>> ShopCostumeDatas;
+    OrderedMap<int, Row<CSoulStoneProductData>> SoulStoneProductTable;
+
+    // Quests
+    OrderedMap<int, Row<CQuestData>> questDatas;
+    OrderedMap<int, OrderedMap<int, Row<CAttendanceInfoProto>>> attendanceData; // book, then day
+    OrderedMap<PRODUCT_TYPE, Rows<CAttendancePackageData>> attendancePackageDatas;
+    OrderedMap<int, Row<CMaxLevelRewardData>> maxLevelRewardDatas;
+    Rows<MileageData> MileageDatas;
+    OrderedMap<int, Row<CKaKaoInvitableReward>> invitableReward;
+    OrderedMap<int, Row<CWorldBossReward>> WorldBossRewardDatas;
+};
+
+// ---- What loaders share ----
+
+// Says in the log which loader runs: announceLoad(__func__).
+void announceLoad(const char* loader);
+
+// The table of this asset name. None when it is missing or has no lines.
+Shared<CSVReader> findTable(const std::string& asset);
+// The same, but its lack is an error that names it and ends the load.
+Shared<CSVReader> needTable(const std::string& asset);
+
+// All rows of a map in its order.
+template <class Key, class T>
+Rows<T> rowsOf(const OrderedMap<Key, Row<T>>& map) {
+    Rows<T> rows;
+    rows.reserve(map.size());
+    for (auto& [key, row] : map) rows.push_back(row);
+    return rows;
+}
+
+// Calls read for each row. A row with a text where a number or a name must stand is logged and left out; every other
+// error ends the load.
+template <class F>
+void eachSoundRow(const CSVReader& table, F read) {
+    for (int row = 0; row < table.ROWS(); row++) {
+        try {
+            read(row);
+        } catch (const FormatError& error) {
+            log::error("{0}", error.what());
+        }
+    }
+}
+
+} // namespace game
