@@ -270,6 +270,7 @@ void World::shutDown() {
     for (size_t i = 0; i < s.roots.size(); i++) destroy(*s.roots[i], true);
     Tasks::stopEverything();
     free();
+    runTurn(Turn::Save);
 }
 
 void World::reset() {
@@ -286,6 +287,7 @@ void World::setPaused(bool paused) {
     auto& list = state().hooked[static_cast<int>(Hook::Paused)];
     for (size_t i = 0, count = list.size(); i < count; i++)
         if (Component* c = list[i]; c->live_) guarded(*c, "onPaused", [&] { c->onPaused(paused); });
+    if (paused) runTurn(Turn::Save);
 }
 
 void World::setFocused(bool focused) {

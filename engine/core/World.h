@@ -32,8 +32,9 @@ public:
     static void setTargetFrameRate(int framesPerSecond); // 20, 30 or 60; never exceeded by measuredFrame
     static int targetFrameRate();
 
-    // Parts of the engine that take their turn in a frame: input, contacts, layout, drawing.
-    enum class Turn { Input, Contacts, Layout, Draw, Count };
+    // Parts of the engine that take their turn in a frame: input, contacts, layout, drawing. Save comes when the
+    // application pauses and when it ends.
+    enum class Turn { Input, Contacts, Layout, Draw, Save, Count };
     static void addTurn(Turn turn, void (*system)());
     static void addReset(void (*forget)()); // called by reset(), for state that is not in the tree
 

@@ -1,0 +1,184 @@
+#include "engine/store/Files.h"
+
+#include <fcntl.h>
+#include <pwd.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdlib>
+#include <filesystem>
+#include <system_error>
+
+#include "engine/base/Format.h"
+#include "engine/core/World.h"
+
+namespace engine {
+namespace {
+
+[[noreturn]] void fail(const char* what, const std::string& path, int error = errno) {
+    throw FileError(format("Cannot {0} \"{1}\": {2}", what, path, std::generic_category().message(error)));
+}
+
+// ---- Folders ----
+
+// The folders of a program without a name.
+class Temporary {
+public:
+    ~Temporary() {
+        std::error_code ignored;
+        if (!root.empty()) std::filesystem::remove_all(root, ignored);
+    }
+    std::string folder(const char* kind) {
+        if (root.empty()) {
+            std::string made = std::filesystem::temp_directory_path() / "player-XXXXXX";
+            if (!mkdtemp(made.data())) fail("make", made);
+            root = made;
+        }
+        return format("{0}/{1}/{2}", root, generation, kind);
+    }
+    void renew() { generation++; }
+
+private:
+    std::string root;
+    int generation = 0;
+};
+
+std::string application;
+Temporary temporary;
+const bool renews = (World::addReset([] { temporary.renew(); }), true);
+
+std::string home() {
+    if (const char* set = std::getenv("HOME"); set && *set == '/') return set;
+    const passwd* user = getpwuid(getuid());
+    return user && user->pw_dir ? user->pw_dir : "/";
+}
+
+std::string folder(const char* kind, const char* variable, const char* below) {
+    if (application.empty()) return temporary.folder(kind);
+    const char* set = std::getenv(variable);
+    return (set && *set == '/' ? std::string(set) : home() + below) + "/" + application; // a relative one does not count
+}
+
+void makeFolder(const std::string& path) {
+    if (path.empty() || mkdir(path.c_str(), 0700) == 0 || errno == EEXIST) return;
+    if (errno != ENOENT) fail("make", path);
+    makeFolder(path.substr(0, path.find_last_of('/')));
+    if (mkdir(path.c_str(), 0700) != 0 && errno != EEXIST) fail("make", path);
+}
+
+std::string folderOf(const std::string& path) {
+    size_t slash = path.find_last_of('/');
+    return slash == std::string::npos ? "." : path.substr(0, std::max<size_t>(slash, 1));
+}
+
+// ---- One open file ----
+
+class File {
+public:
+    File(const std::string& path, int flags, const char* what) : path(path), what(what) {
+        descriptor = open(path.c_str(), flags | O_CLOEXEC, 0666);
+        if (descriptor < 0) fail(what, path);
+    }
+    File(const File&) = delete;
+    ~File() { close(descriptor); }
+
+    void write(std::string_view bytes) {
+        while (!bytes.empty()) {
+            ssize_t written = ::write(descriptor, bytes.data(), bytes.size());
+            if (written > 0) bytes.remove_prefix(static_cast<size_t>(written));
+            else if (errno != EINTR) fail(what, path);
+        }
+    }
+    std::string read() {
+        struct stat facts;
+        if (fstat(descriptor, &facts) != 0) fail(what, path);
+        std::string bytes(static_cast<size_t>(std::max<off_t>(facts.st_size, 0)) + 1, '\0'); // one more, to see the end
+        for (size_t size = 0;;) {
+            ssize_t got = ::read(descriptor, bytes.data() + size, bytes.size() - size);
+            if (got < 0 && errno == EINTR) continue;
+            if (got < 0) fail(what, path);
+            size += static_cast<size_t>(got);
+            if (got == 0) {
+                bytes.resize(size);
+                return bytes;
+            }
+            if (size == bytes.size()) bytes.resize(size * 2);
+        }
+    }
+    void settle() { // on the disk itself
+        if (fsync(descriptor) != 0) fail(what, path);
+    }
+
+    int descriptor;
+
+private:
+    const std::string& path;
+    const char* what;
+};
+
+// Others, also in another run of the program, may be replacing the same file: they take turns.
+bool takeTurn(const File& next, const std::string& path) {
+    while (flock(next.descriptor, LOCK_EX) != 0)
+        if (errno != EINTR) return true; // a disk that knows no locks
+    struct stat ours, there;
+    return fstat(next.descriptor, &ours) == 0 && stat(path.c_str(), &there) == 0 && ours.st_ino == there.st_ino;
+}
+
+template <class Fragments>
+void replace(const std::string& path, const Fragments& fragments) {
+    makeFolder(folderOf(path));
+    std::string newPath = path + ".new";
+    for (;;) {
+        File next(newPath, O_WRONLY | O_CREAT, "write");
+        if (!takeTurn(next, newPath)) continue; // it has just become the file itself
+        try {
+            if (ftruncate(next.descriptor, 0) != 0) fail("write", newPath);
+            for (const auto& fragment : fragments) next.write(fragment);
+            next.settle();
+            if (rename(newPath.c_str(), path.c_str()) != 0) fail("replace", path);
+        } catch (...) {
+            unlink(newPath.c_str());
+            throw;
+        }
+        break;
+    }
+    File(folderOf(path), O_RDONLY | O_DIRECTORY, "write").settle();
+}
+
+} // namespace
+
+void Files::setApplication(std::string name) { application = std::move(name); }
+std::string Files::dataFolder() { return folder("data", "XDG_DATA_HOME", "/.local/share"); }
+std::string Files::cacheFolder() { return folder("cache", "XDG_CACHE_HOME", "/.cache"); }
+std::string Files::configFolder() { return folder("config", "XDG_CONFIG_HOME", "/.config"); }
+
+bool Files::exists(const std::string& path) { return access(path.c_str(), F_OK) == 0; }
+std::string Files::read(const std::string& path) { return File(path, O_RDONLY, "read").read(); }
+void Files::write(const std::string& path, std::string_view bytes) { replace(path, std::initializer_list<std::string_view>{bytes}); }
+void Files::write(const std::string& path, const std::vector<std::string>& fragments) { replace(path, fragments); }
+
+void Files::append(const std::string& path, std::string_view bytes) {
+    makeFolder(folderOf(path));
+    File(path, O_WRONLY | O_CREAT | O_APPEND, "write").write(bytes);
+}
+
+bool Files::remove(const std::string& path) {
+    if (::remove(path.c_str()) == 0) return true;
+    if (errno != ENOENT) fail("remove", path);
+    return false;
+}
+
+std::vector<std::string> Files::list(const std::string& folder) {
+    std::vector<std::string> names;
+    std::error_code error;
+    std::filesystem::directory_iterator at(folder, error), end;
+    for (; !error && at != end; at.increment(error)) names.push_back(at->path().filename());
+    if (error && error != std::errc::no_such_file_or_directory) fail("list", folder, error.value());
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+} // namespace engine

@@ -1,0 +1,164 @@
+#include "engine/store/Settings.h"
+
+#include <chrono>
+#include <condition_variable>
+#include <map>
+#include <mutex>
+#include <nlohmann/json.hpp>
+#include <thread>
+#include <variant>
+
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+#include "engine/store/Files.h"
+
+namespace engine {
+namespace {
+
+using Value = std::variant<int, float, std::string>;
+using Values = std::map<std::string, Value, std::less<>>;
+using Json = nlohmann::basic_json<std::map, std::vector, std::string, bool, int64_t, uint64_t, float>;
+constexpr auto pause = std::chrono::milliseconds(100); // changes of one moment are written together
+
+std::string asText(const Values& values) {
+    Json json = Json::object();
+    for (auto& [key, value] : values) std::visit([&](auto& content) { json[key] = content; }, value);
+    return json.dump(4, ' ', false, Json::error_handler_t::replace) + "\n";
+}
+
+Values fromText(const std::string& text) {
+    Values values;
+    const Json json = Json::parse(text);
+    for (auto& [key, value] : json.get_ref<const Json::object_t&>()) {
+        if (value.is_number_float()) values[key] = value.get<float>();
+        else if (value.is_number()) values[key] = value.get<int>();
+        else if (value.is_string()) values[key] = value.get<std::string>();
+    }
+    return values;
+}
+
+// Only the main thread changes values, so it reads them without the lock.
+class Store {
+public:
+    ~Store() {
+        writer = {};
+        save();
+    }
+
+    const Value* find(std::string_view key) {
+        if (!loaded) load();
+        auto at = values.find(key);
+        return at == values.end() ? nullptr : &at->second;
+    }
+
+    template <class F>
+    void change(F&& f) {
+        if (!loaded) load();
+        {
+            std::lock_guard guard(lock);
+            f(values);
+            unsaved = noticed = true;
+        }
+        wake.notify_one();
+        if (!writer.joinable()) writer = std::jthread([this](std::stop_token stop) { saveChanges(stop); });
+    }
+
+    void save() {
+        std::lock_guard turn(writing);
+        std::string text;
+        {
+            std::lock_guard guard(lock);
+            if (!std::exchange(unsaved, false)) return;
+            text = asText(values);
+        }
+        try {
+            Files::write(path, text);
+        } catch (const FileError& error) {
+            log::error("The settings are not saved yet. {0}", error.what());
+            std::lock_guard guard(lock);
+            unsaved = true; // goes along with the next change, or at the end
+        }
+    }
+
+    void forget() {
+        std::scoped_lock both(writing, lock);
+        values.clear();
+        loaded = unsaved = false;
+    }
+
+private:
+    void load() {
+        loaded = true;
+        path = Files::configFolder() + "/settings.json";
+        if (!Files::exists(path)) return;
+        try {
+            values = fromText(Files::read(path));
+        } catch (const std::exception& error) {
+            std::string aside = path + ".broken";
+            log::error("The settings cannot be read and start anew; the old ones lie in \"{0}\". {1}", aside, error.what());
+            std::rename(path.c_str(), aside.c_str());
+        }
+    }
+
+    void saveChanges(std::stop_token stop) {
+        for (;;) {
+            {
+                std::unique_lock guard(lock);
+                if (!wake.wait(guard, stop, [this] { return noticed; })) return;
+                wake.wait_for(guard, stop, pause, [] { return false; });
+                noticed = false;
+            }
+            save();
+        }
+    }
+
+    Values values;
+    bool loaded = false;
+    std::string path;
+
+    std::mutex writing; // one writes at a time; taken before the other lock
+    std::mutex lock;
+    std::condition_variable_any wake;
+    bool unsaved = false;
+    bool noticed = false; // a change that the thread has to see to
+    std::jthread writer;
+};
+
+Store& store() {
+    static Store one;
+    return one;
+}
+
+const bool connected = (World::addReset([] { store().forget(); }), World::addTurn(World::Turn::Save, [] { store().save(); }), true);
+
+template <class T, class Fallback>
+T read(std::string_view key, Fallback fallback) {
+    const Value* value = store().find(key);
+    const T* content = value ? std::get_if<T>(value) : nullptr;
+    return content ? *content : T(fallback);
+}
+
+template <class T>
+void write(std::string_view key, T value) {
+    const Value* old = store().find(key);
+    if (old && *old == Value(value)) return;
+    store().change([&](Values& values) { values.insert_or_assign(std::string(key), std::move(value)); });
+}
+
+} // namespace
+
+int Settings::integer(std::string_view key, int fallback) { return read<int>(key, fallback); }
+float Settings::number(std::string_view key, float fallback) { return read<float>(key, fallback); }
+std::string Settings::text(std::string_view key, std::string_view fallback) { return read<std::string>(key, fallback); }
+void Settings::setInteger(std::string_view key, int value) { write(key, value); }
+void Settings::setNumber(std::string_view key, float value) { write(key, value); }
+void Settings::setText(std::string_view key, std::string_view value) { write(key, std::string(value)); }
+bool Settings::has(std::string_view key) { return store().find(key); }
+
+void Settings::remove(std::string_view key) {
+    if (has(key)) store().change([&](Values& values) { values.erase(values.find(key)); });
+}
+
+void Settings::save() { store().save(); }
+
+} // namespace engine

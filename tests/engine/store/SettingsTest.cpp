@@ -1,0 +1,125 @@
+#include "engine/store/Settings.h"
+
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <thread>
+
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+#include "engine/store/Files.h"
+
+using namespace engine;
+
+extern char** environ;
+
+namespace {
+
+// An application with a name, whose files outlast World::reset: a reset is then a new start of the program.
+class SettingsTest : public testing::Test {
+protected:
+    SettingsTest() {
+        if (const char* given = std::getenv("KEPT_FOLDER")) folder = given;
+        else folder = Files::dataFolder();
+        setenv("XDG_CONFIG_HOME", folder.c_str(), 1);
+        Files::setApplication("lantern");
+        path = Files::configFolder() + "/settings.json";
+        World::reset();
+    }
+    ~SettingsTest() override {
+        World::reset();
+        Files::setApplication("");
+        unsetenv("XDG_CONFIG_HOME");
+        World::reset();
+    }
+    void startAgain() { World::reset(); }
+
+    std::string folder, path;
+};
+
+} // namespace
+
+TEST_F(SettingsTest, OutlastARestartWithTheirKindAndExactValue) {
+    std::string odd = "lines\nand \"quotes\" \xea\xb0\x80";
+    Settings::setInteger("", -2147483647 - 1);
+    Settings::setNumber("BGM", 0.45f);
+    Settings::setNumber("whole", 1);
+    Settings::setText("name", odd);
+    Settings::setText("Name", "");
+    Settings::setInteger("gone", 1);
+    Settings::remove("gone");
+    Settings::remove("never there");
+
+    startAgain();
+    EXPECT_EQ(Settings::integer("", 5), -2147483647 - 1);
+    EXPECT_EQ(Settings::number("BGM", 1), 0.45f);
+    EXPECT_EQ(Settings::number("whole"), 1.0f);
+    EXPECT_EQ(Settings::text("name"), odd);
+    EXPECT_EQ(Settings::text("Name", "fallback"), "");
+    EXPECT_FALSE(Settings::has("gone"));
+    EXPECT_EQ(Settings::integer("gone", 7), 7);
+    EXPECT_EQ(Settings::integer("name", 7), 7) << "of another kind";
+}
+
+TEST_F(SettingsTest, AreSavedSoonWithoutBeingAskedAndAtOnceOnPause) {
+    Settings::setInteger("a", 1);
+    for (int i = 0; i < 1000 && !Files::exists(path); i++) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_NE(Files::read(path).find("\"a\": 1"), std::string::npos);
+
+    Settings::setInteger("a", 2);
+    World::setPaused(true);
+    EXPECT_NE(Files::read(path).find("\"a\": 2"), std::string::npos);
+}
+
+TEST_F(SettingsTest, StartAnewFromABrokenFileAndSetItAside) {
+    for (std::string broken : std::vector<std::string>{"", "{\"a\": 1", "[1]", std::string(40, '\0')}) {
+        Files::write(path, broken);
+        startAgain();
+        LogCapture log;
+        EXPECT_EQ(Settings::integer("a", 5), 5);
+        EXPECT_EQ(log.count(LogKind::Error), 1) << broken;
+        EXPECT_EQ(Files::read(path + ".broken"), broken);
+        Settings::setInteger("a", 6);
+        startAgain();
+        EXPECT_EQ(Settings::integer("a"), 6);
+    }
+}
+
+// Two settings that are always changed together, as fast as can be. Run by the next test in a process of its own.
+TEST_F(SettingsTest, DISABLED_ChangeWithoutEnd) {
+    for (int i = Settings::integer("count");;) {
+        Settings::setInteger("count", ++i);
+        Settings::setText("padding", std::string(static_cast<size_t>(i % 100) * 1000, 'x'));
+        Settings::save();
+    }
+}
+
+TEST_F(SettingsTest, SurviveBeingKilledWhileTheyAreWritten) {
+    setenv("KEPT_FOLDER", folder.c_str(), 1);
+    char program[] = "/proc/self/exe", filter[] = "--gtest_filter=*ChangeWithoutEnd", disabled[] = "--gtest_also_run_disabled_tests";
+    char quiet[] = "--gtest_brief=1";
+    char* arguments[] = {program, filter, disabled, quiet, nullptr};
+    int last = 0;
+    for (int round = 0; round < 15; round++) {
+        std::string before = Files::exists(path) ? Files::read(path) : "";
+        pid_t child = 0;
+        ASSERT_EQ(posix_spawn(&child, program, nullptr, nullptr, arguments, environ), 0);
+        for (int i = 0; i < 1000 && (!Files::exists(path) || Files::read(path) == before); i++)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        std::this_thread::sleep_for(std::chrono::microseconds(round * 700));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+
+        startAgain();
+        LogCapture log;
+        int count = Settings::integer("count");
+        EXPECT_GT(count, last);
+        EXPECT_EQ(log.entries.size(), 0u);
+        last = count;
+    }
+    unsetenv("KEPT_FOLDER");
+}
