@@ -1,10 +1,10 @@
 #include "client/data/CSVWriter.h"
 
 #include <algorithm>
-#include <fstream>
 
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
+#include "engine/store/Files.h"
 
 namespace game {
 
@@ -31,11 +31,6 @@ std::string CSVWriter::GetCSVText() const {
     return text;
 }
 
-void CSVWriter::Save(const std::string& file_path) const {
-    std::ofstream file(file_path, std::ios::binary | std::ios::trunc);
-    file << GetCSVText();
-    file.close();
-    if (!file) throw Error("The table cannot be written to " + file_path);
-}
+void CSVWriter::Save(const std::string& file_path) const { Files::write(file_path, GetCSVText()); }
 
 } // namespace game

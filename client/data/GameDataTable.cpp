@@ -1,18 +1,15 @@
 #include "client/data/GameDataTable.h"
 
-#include <fstream>
-#include <iterator>
-
 #include "client/data/Heroes.h"
 #include "client/data/Tables.h"
 #include "engine/core/Task.h"
+#include "engine/store/Files.h"
 
 namespace game {
 
 static std::optional<std::string> readFromContent(const std::string& name) {
-    std::ifstream file("content/tables/" + name + ".csv", std::ios::binary);
-    if (!file) return std::nullopt;
-    return std::string(std::istreambuf_iterator<char>(file), {});
+    std::string path = "content/tables/" + name + ".csv";
+    return Files::exists(path) ? std::optional(Files::read(path)) : std::nullopt;
 }
 
 std::function<std::optional<std::string>(const std::string& name)> GameDataTable::LoadGameData = readFromContent;
@@ -74,6 +71,7 @@ const LoadStep loadSteps[] = {
 
 Task<void> GameDataTable::InitializeAllAsync(std::function<void(float)> progress) {
     log::info("GDT::InitializeAllAsync");
+    tables = std::make_unique<Tables>();
     for (auto& step : loadSteps) {
         for (auto loader : step.loaders) (this->*loader)();
         progress(step.progress);
@@ -85,6 +83,7 @@ Task<void> GameDataTable::InitializeAllAsync(std::function<void(float)> progress
 
 void GameDataTable::InitializeAll() {
     log::info("GDT::InitializeAll");
+    tables = std::make_unique<Tables>();
     for (auto& step : loadSteps)
         for (auto loader : step.loaders) (this->*loader)();
     bInitialized = true;

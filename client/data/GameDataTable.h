@@ -87,10 +87,10 @@ struct TutorialData;
 struct WorldDungeonRewardData;
 
 // Records of other parts of the game.
-struct CharacterInformation;
+class CharacterInformation;
 struct CharacterStatInfo;
-struct NewItemInformation;
-struct Party;
+class NewItemInformation;
+class Party;
 
 // The static data of the game: loaded once by the title screen, then read by everybody through the look-ups below.
 //

@@ -8,7 +8,7 @@
 
 namespace game {
 
-struct CharacterInformation;
+class CharacterInformation;
 
 // What a recipe asks of one of its heroes.
 struct CHeroMixMaterial {
