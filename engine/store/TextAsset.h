@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/core/Asset.h"
+
+namespace engine {
+
+// A text from content: a table, a list of names.
+class TextAsset : public Asset {
+public:
+    static constexpr const char* kind = "text";
+    TextAsset(std::string name, std::string text) : Asset(std::move(name)), text(std::move(text)) {}
+
+    const std::string text;
+};
+
+} // namespace engine
