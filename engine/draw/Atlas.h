@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -47,7 +48,7 @@ public:
     std::vector<std::string> pages() const; // PNG
 
 private:
-    void enter(Sprite sprite);
+    void enter(std::string name, size_t page, Image::Size at, Image::Size size, Border border);
     std::vector<std::unique_ptr<Texture>> textures;
     std::vector<Sprite> sprites_;
     std::unordered_map<std::string, size_t> byName;

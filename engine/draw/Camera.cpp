@@ -82,6 +82,8 @@ View Camera::look() const {
     look.projection = projection();
     look.viewProjection = look.projection * look.view;
     look.place = transform().position();
+    look.x = share(0, left, target ? target->width() : Graphics::width());
+    look.y = share(0, lower, target ? target->height() : Graphics::height());
     look.width = pixelWidth();
     look.height = pixelHeight();
     look.layers = (layers.empty() ? ~0ull : maskOf(layers)) & ~maskOf(withoutLayers);

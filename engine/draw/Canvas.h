@@ -27,7 +27,8 @@ namespace engine {
 //     };
 //
 // An item is asked to paint before it is first drawn and after repaint(), at most once a frame; what it painted is
-// kept. Moving, turning or scaling its object and setAlpha cost no painting. All items of a canvas that lie on few
+// kept. It is also asked when the fonts have changed: a text whose Font::changes() are old has to be laid out anew.
+// Moving, turning or scaling its object and setAlpha cost no painting. All items of a canvas that lie on few
 // textures are drawn in one go, so what belongs together should share an atlas; glyphs of all sizes share one already.
 
 ENUM(SpriteKind, Simple, Sliced, Tiled, Filled);
@@ -67,13 +68,23 @@ public:
     struct Corner { Vector3 place; Vector2 uv; Color color; };
     void quad(const Texture* texture, const Corner (&corners)[4]); // all round
 
-    // What follows is drawn with this material instead; its shader starts from "#pragma use canvas" (see Canvas.cpp).
-    // It gets the texture of each sprite or texture as _MainTex unless it has one of its own.
+    // What follows is drawn with this material; none: in the ordinary way. Its shader says "#pragma use canvas", which
+    // brings the vertex step, and adds its own fragment step:
+    //     #pragma use canvas
+    //     uniform sampler2D _MainTex;
+    //     uniform float _GrayValue;
+    //     #ifdef FRAGMENT
+    //     void main() { color = texture(_MainTex, place) * tint * within(); ... }
+    //     #endif
+    // _MainTex is the texture of what is painted, unless the material has one of its own.
     void material(const Material* material);
 
 private:
     friend class Canvas;
     explicit Brush(struct CanvasPaint& paint) : paint(paint) {}
+    void patch(const Texture* texture, const Rect& where, const Rect& area, const Rect& whole, const SpriteLook& look);
+    void radial(const Texture* texture, const Rect& where, const Rect& area, const SpriteLook& look);
+    void shape(const Texture* texture, const Rect& where, const Rect& area, Vector2 pixels, const Border& border, const SpriteLook& look);
     CanvasPaint& paint;
 };
 
@@ -104,7 +115,7 @@ private:
     Canvas* canvas_ = nullptr;
     int depth_ = 0;
     float alpha_ = 1;
-    std::unique_ptr<CanvasPaint> paint_;
+    std::unique_ptr<CanvasPaint> paint_; // what it painted last
 };
 
 class Canvas final : public Drawable {
@@ -126,7 +137,7 @@ public:
     void setClip(std::optional<Rect> area, Vector2 softness = {});
     void setOuter(const Canvas* outer) { outer_ = outer; } // whose clipping holds too: the next panel above
 
-    void repaintAll(); // for what all items depend on, such as a new language
+    int itemCount() const;
 
     void draw(const View& view, int part) override;
 
@@ -135,6 +146,9 @@ public:
 private:
     friend class CanvasItem;
     struct Content;
+    void update(const View& view);
+    void build();
+    Matrix clipMatrix(const Canvas& of) const;
     std::unique_ptr<Content> content;
     const Canvas* outer_ = nullptr;
     std::optional<Rect> clip;

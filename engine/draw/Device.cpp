@@ -359,6 +359,12 @@ void CoverageTexture::write(int x, int y, int width, int height, const uint8_t* 
     changedTo = std::max(changedTo, y + height);
 }
 
+void CoverageTexture::clear() {
+    std::fill(values_.begin(), values_.end(), uint8_t{0});
+    changedFrom = 0;
+    changedTo = height_;
+}
+
 RenderTexture::RenderTexture(std::string name, int width, int height) : Texture(std::move(name), width, height) {
     source_ = Source::Target;
 }
@@ -649,22 +655,17 @@ void Device::beginFrame() {
 void Device::beginCamera(const View& view) {
     if (context == 0) return;
     const Camera& camera = *view.camera;
-    int width = screen.width, height = screen.height;
     target = screen.drawn.frame;
     if (RenderTexture* texture = camera.target.get()) {
         if (texture->card_->context != context) upload(*texture);
         target = texture->card_->frame;
-        width = texture->width();
-        height = texture->height();
     }
     glBindFramebuffer(GL_FRAMEBUFFER, target);
-    auto x = static_cast<int>(std::lround(camera.left * static_cast<float>(width)));
-    auto y = static_cast<int>(std::lround(camera.lower * static_cast<float>(height)));
-    glViewport(x, y, view.width, view.height);
+    glViewport(view.x, view.y, view.width, view.height);
     GLbitfield what = (camera.clearsColor ? GL_COLOR_BUFFER_BIT : 0) | (camera.clearsDepth ? GL_DEPTH_BUFFER_BIT : 0);
     if (what == 0) return;
     glEnable(GL_SCISSOR_TEST);
-    glScissor(x, y, view.width, view.height);
+    glScissor(view.x, view.y, view.width, view.height);
     bound.cut = true;
     bound.known = false;
     glDepthMask(GL_TRUE);

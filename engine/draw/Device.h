@@ -15,7 +15,7 @@ class CoverageTexture final : public Texture {
 public:
     CoverageTexture(std::string name, int width, int height);
     void write(int x, int y, int width, int height, const uint8_t* values, int pitch);
-    const std::vector<uint8_t>& values() const { return values_; }
+    void clear();
 
 private:
     friend class Device;

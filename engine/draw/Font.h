@@ -1,6 +1,6 @@
 #pragma once
 
-#include <memory>
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -23,10 +23,10 @@ public:
     Font(std::string name, std::string bytes); // a font file that ships with the content, for all languages
     ~Font() override;
 
-    // Files by name, looked for in the content's folder "fonts" and among the fonts of the system. "" stands for the
-    // languages that have no chain of their own.
+    // Files by name, looked for in content/fonts and among the fonts of the system; "name.ttc#2" means the third face
+    // of a collection. "" stands for the languages that have no chain of their own.
     void setFiles(std::string language, std::vector<std::string> files);
-    void setBytes(std::string language, std::string bytes); // before the chain of that language
+    void setBytes(std::string language, std::string bytes); // goes before the files of that language
 
     static Font& title();
     static Font& body();
@@ -36,11 +36,22 @@ public:
     static void setLanguage(std::string language);
     static const std::string& language();
 
-private:
-    friend class Typesetter;
-    struct Chain { std::string language; std::vector<std::string> files; std::vector<Face*> faces; bool open = false; };
+    // The faces to try for a character, in order; never none.
     const std::vector<Face*>& faces() const;
-    mutable std::vector<Chain> chains;
+    static uint32_t changes(); // grows when texts have to be laid out anew: another language, other files
+
+private:
+    struct Chain {
+        std::string language;
+        std::vector<std::string> files;
+        Face* own = nullptr;
+    };
+    Chain& chain(const std::string& language);
+    const Chain* chainFor(const std::string& language) const;
+
+    std::vector<Chain> chains;
+    mutable std::vector<Face*> opened;
+    mutable uint32_t openedAt = 0;
 };
 
 } // namespace engine

@@ -46,53 +46,53 @@ struct TextStyle {
 // Places count from the upper left corner of the box: x to the right, y up, so lines run to negative y.
 class TextLayout {
 public:
-    void set(std::string_view text, const TextStyle& style, Vector2 box = {});
+    void set(std::string_view text, const TextStyle& style, Vector2 box = {}); // 0: no limit on that side
 
     Vector2 size() const { return size_; } // printed, without blanks at the ends of lines
-    int lineCount() const { return static_cast<int>(lines.size()); }
     float shrunk() const { return shrunk_; } // 1, or less when it had to get smaller
     bool isCut() const { return cut_; }      // characters or lines were left out
-    const std::u32string& shown() const { return shown_; } // without codes; what wrapped away stays
+    const std::u32string& shown() const { return shown_; } // without codes
 
     // The payload of the link at a place, or "".
     std::string_view linkAt(Vector2 place) const;
 
-    // For text input: characters count from 0 in shown(); the caret stands before its character.
-    Vector2 caret(int character) const; // its lower end
-    int characterAt(Vector2 place) const; // the nearest caret
+    // For text input: the caret stands before its character, counted from 0 in shown().
+    Vector2 caret(int character) const;   // where it starts on the line's lower edge
+    int characterAt(Vector2 place) const; // whose caret is nearest
     float lineHeight() const { return lineHeight_; }
 
+    struct Line {
+        float top, left, width;
+        int from, to; // characters
+    };
+    const std::vector<Line>& lines() const { return lines_; }
+
+    // For whoever draws it.
     struct Glyph {
         Face* face;
         uint32_t glyph;
         Vector2 place; // of its origin on the base line
-        float advance;
-        uint32_t color; // as the text's codes say: 0xRRGGBBAA, or NoColor
-        int character;
+        uint32_t color; // 0xRRGGBBAA from a code, or NoColor
         int line;
+        bool square; // a letter as wide as high: these stand in step
     };
-    static constexpr uint32_t NoColor = 0x00000001;
-    struct Line {
-        float base;  // y of the base line
-        float left, width;
-        int from, to; // characters
-    };
+    static constexpr uint32_t NoColor = 1;
     const std::vector<Glyph>& glyphs() const { return glyphs_; }
-    const std::vector<Line>& allLines() const { return lines; }
     float fontSize() const { return fontSize_; } // after shrinking
     bool isBold() const { return bold; }
     bool isItalic() const { return italic; }
 
 private:
-    friend class Typesetter;
+    friend struct Typesetter;
     struct Link { int from, to; std::string payload; };
 
     Vector2 size_;
     float shrunk_ = 1, lineHeight_ = 0, fontSize_ = 0;
     bool cut_ = false, bold = false, italic = false;
     std::u32string shown_;
+    std::vector<float> starts; // x of each character on its line, and of what follows the last
     std::vector<Glyph> glyphs_;
-    std::vector<Line> lines;
+    std::vector<Line> lines_;
     std::vector<Link> links;
 };
 

@@ -16,7 +16,7 @@ struct View {
     Matrix projection;     // from there to -1..1 on all axes
     Matrix viewProjection;
     Vector3 place;
-    int width = 0, height = 0; // pixels
+    int x = 0, y = 0, width = 0, height = 0; // its part of what it draws into, in pixels
     uint64_t layers = ~0ull;
     bool sees(int layer) const { return layers >> (layer & 63) & 1; }
     bool sees(Vector3 centre, float radius) const; // a ball of the world, wholly or partly

@@ -1,43 +1,14 @@
-// Draws real pictures without a screen and looks at single places of them.
-#include <gtest/gtest.h>
-
-#include <cstdlib>
-
 #include "engine/base/Log.h"
-#include "engine/core/World.h"
-#include "engine/draw/Camera.h"
 #include "engine/draw/Fader.h"
 #include "engine/draw/Geometry.h"
-#include "engine/draw/Graphics.h"
 #include "engine/draw/Material.h"
+#include "tests/engine/draw/Screen.h"
 
 using namespace engine;
 
 namespace {
 
-struct Pictures : testing::Test {
-    void SetUp() override {
-        if (Graphics::mode() == Graphics::Mode::None)
-            ASSERT_EQ(Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 320, .height = 180}), Graphics::Mode::Offscreen);
-    }
-    void TearDown() override { World::reset(); }
-    static void TearDownTestSuite() { Graphics::stop(); }
-
-    // A look for people: set PICTURES to a folder.
-    static Image shown() {
-        World::frame(1.0 / 60);
-        Image image = Graphics::picture();
-        if (const char* folder = std::getenv("PICTURES"))
-            image.write(std::string(folder) + "/" + testing::UnitTest::GetInstance()->current_test_info()->name() + ".png");
-        return image;
-    }
-};
-
-void expectColor(const Image& image, int x, int y, Color wanted) { // y counts from below, as places do
-    Color seen = image.color(x, image.height - 1 - y);
-    EXPECT_TRUE(std::abs(seen.r - wanted.r) < 0.03f && std::abs(seen.g - wanted.g) < 0.03f && std::abs(seen.b - wanted.b) < 0.03f)
-        << "at " << x << ", " << y << ": " << seen.r << " " << seen.g << " " << seen.b;
-}
+using Pictures = Screen;
 
 // Upright squares of the world, one for each part.
 struct Squares : Drawable {

@@ -1,0 +1,197 @@
+#include "engine/draw/Atlas.h"
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <fstream>
+#include <map>
+
+#include "engine/base/Error.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+
+namespace engine {
+namespace {
+
+constexpr int Largest = 2048; // of a page; a picture that is larger gets one of its own
+constexpr int Edge = 1;       // each picture is repeated around itself, so that nothing shines in from beside it
+
+struct Placed {
+    const Atlas::Picture* picture;
+    size_t page;
+    int x, y;
+};
+
+// High ones first, in rows. Answers the sizes of the pages.
+std::vector<Image::Size> arrange(std::vector<Placed>& list) {
+    std::stable_sort(list.begin(), list.end(), [](const Placed& a, const Placed& b) { return a.picture->image.height > b.picture->image.height; });
+    double area = 0;
+    int widest = 0;
+    for (const Placed& placed : list) {
+        const Image& image = placed.picture->image;
+        area += static_cast<double>(image.width + 2 * Edge) * (image.height + 2 * Edge);
+        widest = std::max(widest, image.width + 2 * Edge);
+    }
+    int limit = 64;
+    while (limit < Largest && (limit < widest || static_cast<double>(limit) * limit < area * 1.1)) limit *= 2;
+
+    std::vector<Image::Size> pages;
+    int x = 0, y = 0, row = 0;
+    for (Placed& placed : list) {
+        int width = placed.picture->image.width + 2 * Edge, height = placed.picture->image.height + 2 * Edge;
+        if (x > 0 && x + width > limit) {
+            x = 0;
+            y += row;
+            row = 0;
+        }
+        if (pages.empty() || (y > 0 && y + height > limit)) {
+            pages.push_back({});
+            x = y = row = 0;
+        }
+        placed.page = pages.size() - 1;
+        placed.x = x + Edge;
+        placed.y = y + Edge;
+        x += width;
+        row = std::max(row, height);
+        pages.back().width = std::max(pages.back().width, x);
+        pages.back().height = std::max(pages.back().height, y + row);
+    }
+    return pages;
+}
+
+void pasteWithEdge(Image& page, const Image& image, int x, int y) {
+    Image left = image.part(0, 0, 1, image.height), right = image.part(image.width - 1, 0, 1, image.height);
+    page.paste(image, x, y);
+    page.paste(left, x - 1, y);
+    page.paste(right, x + image.width, y);
+    page.paste(page.part(x - 1, y, image.width + 2, 1), x - 1, y - 1);
+    page.paste(page.part(x - 1, y + image.height - 1, image.width + 2, 1), x - 1, y + image.height);
+}
+
+} // namespace
+
+Atlas::~Atlas() = default;
+
+Atlas::Atlas(std::string name, std::vector<Picture> pictures) : Asset(std::move(name)) {
+    std::vector<Placed> list;
+    for (const Picture& picture : pictures)
+        if (!picture.image.empty()) list.push_back({&picture, 0, 0, 0});
+    std::vector<Image> pages;
+    for (Image::Size size : arrange(list)) pages.emplace_back(size.width, size.height);
+    for (const Placed& placed : list) pasteWithEdge(pages[placed.page], placed.picture->image, placed.x, placed.y);
+    for (Image& page : pages) textures.push_back(std::make_unique<Texture>(this->name(), std::move(page)));
+    for (const Placed& placed : list) {
+        const Image& image = placed.picture->image;
+        enter(placed.picture->name, placed.page, {placed.x, placed.y}, {image.width, image.height}, placed.picture->border);
+    }
+}
+
+void Atlas::enter(std::string name, size_t page, Image::Size at, Image::Size size, Border border) {
+    Texture& texture = *textures[page];
+    auto width = static_cast<float>(texture.width()), height = static_cast<float>(texture.height());
+    Rect area{static_cast<float>(at.width) / width, 1 - static_cast<float>(at.height + size.height) / height, static_cast<float>(size.width) / width,
+              static_cast<float>(size.height) / height};
+    if (!byName.emplace(name, sprites_.size()).second) {
+        log::warning("Atlas \"{0}\" has two sprites called \"{1}\"", this->name(), name);
+        return;
+    }
+    sprites_.push_back({std::move(name), texture, area, size.width, size.height, border});
+}
+
+const Sprite* Atlas::sprite(std::string_view name) const {
+    auto at = byName.find(std::string(name));
+    return at == byName.end() ? nullptr : &sprites_[at->second];
+}
+
+// ---- Packed ones: a line for each sprite, its name last ----
+
+std::string Atlas::index() const {
+    std::string text;
+    for (const Sprite& sprite : sprites_) {
+        size_t page = 0;
+        while (sprite.texture != textures[page].get()) page++;
+        const Texture& texture = *textures[page];
+        auto x = std::lround(sprite.area.x * static_cast<float>(texture.width()));
+        auto y = std::lround((1 - sprite.area.top()) * static_cast<float>(texture.height()));
+        const Border& b = sprite.border;
+        text += format("{0} {1} {2} {3} {4} {5} {6} {7} {8} {9}\n", page, x, y, sprite.width, sprite.height, b.left, b.right, b.lower, b.upper, sprite.name);
+    }
+    return text;
+}
+
+std::vector<std::string> Atlas::pages() const {
+    std::vector<std::string> list;
+    for (auto& texture : textures) list.push_back(texture->image().png());
+    return list;
+}
+
+// Numbers from the start of a line, then what is left of it.
+static std::vector<float> numbers(std::string_view& line, size_t count) {
+    std::vector<float> list;
+    while (list.size() < count) {
+        line = trimmed(line);
+        size_t end = std::min(line.find(' '), line.size());
+        list.push_back(toFloat(line.substr(0, end)));
+        line.remove_prefix(end);
+    }
+    line = trimmed(line);
+    return list;
+}
+
+Atlas::Atlas(std::string name, std::string_view index, std::vector<std::string> pages) : Asset(std::move(name)) {
+    for (std::string& page : pages) textures.push_back(std::make_unique<Texture>(this->name(), std::move(page)));
+    for (const std::string& whole : split(index, '\n')) {
+        std::string_view line = whole;
+        if (trimmed(line).empty()) continue;
+        try {
+            auto n = numbers(line, 9);
+            auto page = static_cast<size_t>(n[0]);
+            if (page >= textures.size()) throw IndexError("it has no such page");
+            enter(std::string(line), page, {static_cast<int>(n[1]), static_cast<int>(n[2])}, {static_cast<int>(n[3]), static_cast<int>(n[4])},
+                  {n[5], n[6], n[7], n[8]});
+        } catch (const Error& error) {
+            log::error("Atlas \"{0}\", \"{1}\": {2}", this->name(), whole, error.what());
+        }
+    }
+}
+
+// ---- Folders ----
+
+std::vector<Atlas::Picture> Atlas::readFolder(const std::string& path) {
+    std::map<std::string, Border> borders;
+    std::ifstream list(path + "/sprites.txt");
+    for (std::string whole; std::getline(list, whole);) {
+        std::string_view line = trimmed(std::string_view(whole).substr(0, whole.find('#')));
+        size_t end = line.find(' ');
+        if (line.empty()) continue;
+        std::string name(line.substr(0, end));
+        try {
+            if (end == line.npos) throw FormatError("four numbers are missing");
+            line.remove_prefix(end);
+            auto n = numbers(line, 4);
+            borders[name] = {n[0], n[1], n[2], n[3]};
+        } catch (const Error& error) {
+            log::error("{0}/sprites.txt, \"{1}\": {2}", path, whole, error.what());
+        }
+    }
+
+    std::vector<Picture> pictures;
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(path, error)) {
+        std::string ending = lower(entry.path().extension().string());
+        if (ending != ".png" && ending != ".jpg" && ending != ".jpeg") continue;
+        auto image = Image::read(entry.path().string());
+        if (!image) {
+            log::error("{0} is no picture", entry.path().string());
+            continue;
+        }
+        std::string name = entry.path().stem().string();
+        pictures.push_back({name, std::move(*image), borders[name]});
+    }
+    if (error) log::error("There is no folder \"{0}\" of pictures", path);
+    std::sort(pictures.begin(), pictures.end(), [](auto& a, auto& b) { return a.name < b.name; });
+    return pictures;
+}
+
+} // namespace engine

@@ -1,0 +1,439 @@
+#include "engine/draw/Canvas.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "engine/base/Log.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/CanvasPaint.h"
+#include "engine/draw/Device.h"
+#include "engine/draw/Glyphs.h"
+
+namespace engine {
+namespace {
+
+constexpr int MostTextures = 8; // in one batch
+constexpr int MostClips = 3;    // panels within panels
+
+// Items tell by a number which of the batch's textures is theirs. Few textures get a shader that asks for few.
+std::string fragmentStep(int textures) {
+    std::string text = "#pragma use canvas\n";
+    for (int i = 0; i < textures; i++) text += "uniform sampler2D _Texture" + std::to_string(i) + ";\n";
+    text += "#ifdef FRAGMENT\nvoid main() {\n    vec4 seen;\n";
+    for (int i = 0; i < textures; i++)
+        text += (i + 1 < textures ? "    if (slot < " + std::to_string(i) + ".5) " : "    ") + "seen = texture(_Texture" + std::to_string(i) +
+                ", place);\n" + (i + 1 < textures ? "    else\n" : "");
+    return text + "    color = seen * tint * within();\n}\n#endif\n";
+}
+
+const char* const shared = R"(
+#pragma blend mix
+#pragma depth none
+#pragma cull none
+#pragma queue 3000
+uniform float _CanvasAlpha = 1;
+uniform mat4 _Clips[3];
+PASS vec2 place;
+PASS vec4 tint;
+PASS vec4 clip0;
+PASS vec4 clip1;
+PASS vec4 clip2;
+flat PASS float slot;
+#ifdef VERTEX
+IN vec3 position;
+IN vec2 uv;
+IN vec4 vertexColor;
+IN vec4 extra;
+void main() {
+    vec4 there = world * vec4(position, 1.0);
+    gl_Position = viewProjection * there;
+    place = uv;
+    tint = vertexColor * _CanvasAlpha;
+    slot = extra.x;
+    clip0 = _Clips[0] * there;
+    clip1 = _Clips[1] * there;
+    clip2 = _Clips[2] * there;
+}
+#else
+// A clip runs from -1 to 1 across its area; its last two parts tell how steeply the edges fade.
+float within(vec4 clip) {
+    vec2 inside = clamp((1.0 - abs(clip.xy)) * clip.zw, 0.0, 1.0);
+    return inside.x * inside.y;
+}
+float within() { return within(clip0) * within(clip1) * within(clip2); }
+#endif
+)";
+
+const Shader& shaderFor(int textures) {
+    static const std::array<Shader*, 4> shaders = [] {
+        Shader::share("canvas", shared);
+        return std::array{new Shader("canvas 1", fragmentStep(1)), new Shader("canvas 2", fragmentStep(2)),
+                          new Shader("canvas 4", fragmentStep(4)), new Shader("canvas 8", fragmentStep(8))};
+    }();
+    return *shaders[textures <= 1 ? 0 : textures <= 2 ? 1 : textures <= 4 ? 2 : 3];
+}
+
+[[maybe_unused]] const bool enlisted = [] {
+    Shader::share("canvas", shared); // other shaders may come first
+    Renderer::addSource(Canvas::prepare);
+    return true;
+}();
+
+std::vector<Canvas*> shown; // in the order in which they were shown
+
+struct Batch {
+    Ref<Material> material;
+    std::vector<Ref<Texture>> textures;
+    int from = 0, count = 0; // vertices
+};
+
+bool isUpright(const Matrix& m) { // not turned, not mirrored, as wide as high
+    float tolerance = std::abs(m.at(1, 1)) * 0.001f;
+    return m.at(0, 0) > 0 && std::abs(m.at(0, 1)) < tolerance && std::abs(m.at(1, 0)) < tolerance && std::abs(m.at(0, 0) - m.at(1, 1)) < tolerance;
+}
+
+bool areSame(const Matrix& a, const Matrix& b) {
+    for (int i = 0; i < 16; i++)
+        if (std::abs(a.m[i] - b.m[i]) > 0.0005f * std::max(1.0f, std::abs(a.m[i]))) return false;
+    return true;
+}
+
+} // namespace
+
+struct Canvas::Content {
+    const Object* at = nullptr;
+    std::vector<CanvasItem*> items;
+    uint32_t joined = 0;
+    bool unsorted = false, holes = false;
+    bool stale = true; // batches are not what the items show
+    float pixels = 1;  // of the screen for each unit
+    uint32_t updatedIn = UINT32_MAX; // frame
+    std::optional<Rect> builtWithin; // items beyond this were left out
+    std::vector<Batch> batches;
+    Geometry geometry{{{Attribute::Position, 3}, {Attribute::Uv, 2}, {Attribute::Color, 4, VertexPart::Kind::Share}, {Attribute::Extra, 4, VertexPart::Kind::Byte}},
+                      Geometry::Shape::Triangles,
+                      true};
+};
+
+// ---- Items ----
+
+CanvasItem::CanvasItem() : paint_(new CanvasPaint) {}
+CanvasItem::~CanvasItem() { leave(); }
+
+void CanvasItem::join(Canvas& canvas, const Object& at) {
+    leave();
+    canvas_ = &canvas;
+    Canvas::Content& content = *canvas.content;
+    paint_->object = &at;
+    paint_->number = content.joined++;
+    paint_->place = static_cast<int>(content.items.size());
+    paint_->stale = true;
+    paint_->objectVersion = 0;
+    content.items.push_back(this);
+    content.unsorted = content.stale = true;
+}
+
+void CanvasItem::leave() {
+    if (!canvas_) return;
+    Canvas::Content& content = *canvas_->content;
+    content.items[static_cast<size_t>(paint_->place)] = nullptr;
+    content.holes = content.stale = true;
+    canvas_ = nullptr;
+}
+
+void CanvasItem::repaint() { paint_->stale = true; }
+
+void CanvasItem::setDepth(int depth) {
+    if (depth == depth_) return;
+    depth_ = depth;
+    if (canvas_) canvas_->content->unsorted = canvas_->content->stale = true;
+}
+
+void CanvasItem::setAlpha(float alpha) {
+    if (alpha == alpha_) return;
+    alpha_ = alpha;
+    if (canvas_) canvas_->content->stale = true;
+}
+
+// ---- The canvas ----
+
+Canvas::Canvas() : content(new Content) { content->geometry.useQuadIndices(); }
+
+Canvas::~Canvas() {
+    hide();
+    for (CanvasItem* item : content->items)
+        if (item) item->canvas_ = nullptr;
+}
+
+void Canvas::show(const Object& at) {
+    hide();
+    content->at = &at;
+    shown.push_back(this);
+}
+
+void Canvas::hide() {
+    if (content->at) std::erase(shown, this);
+    content->at = nullptr;
+}
+
+int Canvas::itemCount() const {
+    return static_cast<int>(std::count_if(content->items.begin(), content->items.end(), [](CanvasItem* item) { return item != nullptr; }));
+}
+
+void Canvas::setDepth(int depth) { depth_ = depth; }
+void Canvas::setAlpha(float alpha) { alpha_ = alpha; }
+
+void Canvas::setClip(std::optional<Rect> area, Vector2 soft) {
+    clip = area;
+    softness = soft;
+}
+
+// ---- Before drawing: what changed is painted, and all is put in order ----
+
+void Canvas::prepare(const View& view, DrawList& list) {
+    bool flat = view.camera && view.camera->orthographic;
+    for (size_t i = 0; i < shown.size(); i++) {
+        Canvas& canvas = *shown[i];
+        if (canvas.alpha_ <= 0 || !view.sees(canvas.content->at->layer())) continue;
+        if (canvas.content->updatedIn != frameNumber()) canvas.update(view); // one picture a frame, whoever looks
+        float distance = flat ? 0 : engine::distance(canvas.content->at->transform().position(), view.place);
+        for (size_t part = 0; part < canvas.content->batches.size(); part++)
+            list.add(canvas, static_cast<int>(part), canvas.queue_, distance, canvas.depth_);
+    }
+}
+
+// Letters are made for the size in which they stand still. While something grows or shrinks they are stretched, and
+// only drawn anew when they would get blurred.
+static bool chooseSize(CanvasPaint& paint, float seen, float usual) {
+    constexpr int untilSteady = 4;
+    paint.steadyFrames = std::abs(seen - paint.seenPixels) <= seen * 0.001f ? paint.steadyFrames + 1 : 0;
+    paint.seenPixels = seen;
+    if (seen <= 0 || std::abs(seen - paint.pixels) <= seen * 0.002f) return false;
+    if (paint.pixels > 0 && seen <= paint.pixels * 1.5f && paint.steadyFrames < untilSteady) return false;
+    paint.pixels = paint.steadyFrames < untilSteady ? std::max(seen, usual) : seen;
+    return true;
+}
+
+void Canvas::update(const View& view) {
+    Content& c = *content;
+    c.updatedIn = frameNumber();
+    if (c.holes) {
+        std::erase(c.items, nullptr);
+        c.holes = false;
+        c.unsorted = true;
+    }
+    if (c.unsorted) {
+        std::sort(c.items.begin(), c.items.end(), [](CanvasItem* a, CanvasItem* b) {
+            return a->depth_ != b->depth_ ? a->depth_ < b->depth_ : a->paint_->number < b->paint_->number;
+        });
+        for (size_t i = 0; i < c.items.size(); i++) c.items[i]->paint_->place = static_cast<int>(i);
+        c.unsorted = false;
+    }
+
+    const Transform& transform = c.at->transform();
+    const Matrix& world = transform.world();
+    uint32_t version = transform.version();
+    Vector4 origin = view.viewProjection.apply({world.m[12], world.m[13], world.m[14], 1});
+    auto height = static_cast<float>(view.height);
+    float unit = Vector3{world.m[4], world.m[5], world.m[6]}.length();
+    c.pixels = unit * std::abs(view.projection.at(1, 1)) * height / 2 / std::max(std::abs(origin.w), 0.0001f);
+    float usual = height / 720;
+
+    std::optional<Matrix> toHere;
+    for (int round = 0; round < 2; round++) {
+        uint32_t letters = Glyphs::generation();
+        for (size_t i = 0; i < c.items.size(); i++) {
+            CanvasItem* item = c.items[i];
+            if (!item) continue;
+            CanvasPaint& paint = *item->paint_;
+            const Transform& place = paint.object->transform();
+            if (paint.objectVersion != place.version() || paint.canvasVersion != version) {
+                if (!toHere) toHere = world.inverse();
+                Matrix now = *toHere * place.world();
+                if (!areSame(now, paint.toCanvas)) {
+                    paint.toCanvas = now;
+                    c.stale = true;
+                }
+                paint.objectVersion = place.version();
+                paint.canvasVersion = version;
+            }
+            const float* up = &paint.toCanvas.m[4];
+            bool resized = chooseSize(paint, c.pixels * std::sqrt(up[0] * up[0] + up[1] * up[1] + up[2] * up[2]), usual);
+            bool oldLetters = paint.hasText && (resized || paint.letters != Glyphs::generation() || paint.fonts != Font::changes());
+            if (!paint.stale && !oldLetters) continue;
+            paint.vertices.clear();
+            paint.parts.clear();
+            paint.material = nullptr;
+            paint.hasText = paint.stale = false;
+            paint.letters = Glyphs::generation();
+            Brush brush(paint);
+            try {
+                item->paint(brush);
+            } catch (...) {
+                log::exception("An item of a canvas could not be painted");
+            }
+            paint.fonts = Font::changes(); // painting may open the first ones
+            Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+            for (auto& vertex : paint.vertices) {
+                low = {std::min(low.x, vertex.place.x), std::min(low.y, vertex.place.y)};
+                high = {std::max(high.x, vertex.place.x), std::max(high.y, vertex.place.y)};
+            }
+            paint.bounds = {low.x, low.y, high.x - low.x, high.y - low.y};
+            c.stale = true;
+        }
+        if (letters == Glyphs::generation()) break; // else there were too many letters: those in use once more
+    }
+
+    bool moved = clip && c.builtWithin && (clip->x < c.builtWithin->x || clip->right() > c.builtWithin->right() || clip->y < c.builtWithin->y ||
+                                           clip->top() > c.builtWithin->top());
+    if (c.stale || moved || clip.has_value() != c.builtWithin.has_value()) build();
+}
+
+void Canvas::build() {
+    Content& c = *content;
+    c.stale = false;
+    c.batches.clear();
+    c.builtWithin.reset();
+    if (clip) // with some room around, so that scrolling does not build anew each frame
+        c.builtWithin = Rect{clip->x - clip->width / 2, clip->y - clip->height / 2, clip->width * 2, clip->height * 2};
+
+    static std::vector<CanvasPaint::Vertex> all;
+    all.clear();
+    for (CanvasItem* item : c.items) {
+        if (!item || item->alpha_ <= 0 || item->paint_->vertices.empty()) continue;
+        const CanvasPaint& paint = *item->paint_;
+        const Matrix& m = paint.toCanvas;
+        if (c.builtWithin) {
+            const Rect& b = paint.bounds;
+            Rect seen{m.point({b.x, b.y, 0}).x, m.point({b.x, b.y, 0}).y, 0, 0};
+            for (Vector3 corner : {Vector3{b.right(), b.y, 0}, Vector3{b.x, b.top(), 0}, Vector3{b.right(), b.top(), 0}})
+                seen = seen.around({m.point(corner).x, m.point(corner).y, 0, 0});
+            if (!seen.grown(1).meets(*c.builtWithin)) continue;
+        }
+        bool upright = isUpright(m);
+        for (const CanvasPaint::Part& part : paint.parts) {
+            // Into the same batch as long as it is drawn alike and has room for one more texture.
+            uint32_t slot = 0;
+            Batch* batch = c.batches.empty() ? nullptr : &c.batches.back();
+            bool fits = batch && batch->material == part.material;
+            if (fits) {
+                while (slot < batch->textures.size() && batch->textures[slot] != part.texture) slot++;
+                fits = slot < (part.material ? 1 : MostTextures);
+            }
+            if (!fits) {
+                slot = 0;
+                batch = &c.batches.emplace_back(Batch{part.material, {}, static_cast<int>(all.size()), 0});
+            }
+            if (slot == batch->textures.size()) batch->textures.push_back(part.texture);
+            batch->count += part.count;
+
+            Vector3 shift;
+            if (part.text && upright && c.pixels > 0) { // on whole pixels; the canvas itself is put on them when it is drawn
+                Vector3 at = m.point({part.anchor.x, part.anchor.y, 0});
+                shift = {std::round(at.x * c.pixels) / c.pixels - at.x, std::round(at.y * c.pixels) / c.pixels - at.y, 0};
+            }
+            size_t to = all.size();
+            all.resize(to + static_cast<size_t>(part.count));
+            const CanvasPaint::Vertex* from = &paint.vertices[static_cast<size_t>(part.from)];
+            auto share = static_cast<uint32_t>(std::min(item->alpha_, 1.0f) * 256 + 0.5f);
+            for (int i = 0; i < part.count; i++, from++, to++) {
+                Vector3 p = from->place;
+                CanvasPaint::Vertex& v = all[to];
+                v.place = {m.m[0] * p.x + m.m[4] * p.y + m.m[8] * p.z + m.m[12] + shift.x, m.m[1] * p.x + m.m[5] * p.y + m.m[9] * p.z + m.m[13] + shift.y,
+                           m.m[2] * p.x + m.m[6] * p.y + m.m[10] * p.z + m.m[14]};
+                v.uv = from->uv;
+                uint32_t even = from->color & 0x00FF00FF, odd = from->color >> 8 & 0x00FF00FF;
+                v.color = share == 256 ? from->color : (even * share >> 8 & 0x00FF00FF) | (odd * share & 0xFF00FF00);
+                v.slot = slot;
+            }
+        }
+    }
+    c.geometry.setVertices(all);
+}
+
+// ---- Drawing ----
+
+// From the world to -1..1 across the clipped area; the last two rows tell how steeply its edges fade.
+Matrix Canvas::clipMatrix(const Canvas& of) const {
+    const Rect& area = *of.clip;
+    Vector2 half{std::max(area.width / 2, 0.001f), std::max(area.height / 2, 0.001f)};
+    Matrix fit;
+    fit.at(0, 0) = 1 / half.x;
+    fit.at(1, 1) = 1 / half.y;
+    fit.at(0, 3) = -area.centre().x / half.x;
+    fit.at(1, 3) = -area.centre().y / half.y;
+    Matrix clip = fit * of.content->at->transform().world().inverse();
+    for (int column = 0; column < 4; column++) clip.at(2, column) = clip.at(3, column) = 0;
+    clip.at(2, 3) = half.x / std::max(of.softness.x, 0.01f);
+    clip.at(3, 3) = half.y / std::max(of.softness.y, 0.01f);
+    return clip;
+}
+
+void Canvas::draw(const View& view, int part) {
+    Content& c = *content;
+    if (!c.at || part >= static_cast<int>(c.batches.size())) return;
+    const Batch& batch = c.batches[static_cast<size_t>(part)];
+    Matrix world = c.at->transform().world();
+
+    Matrix clips[MostClips];
+    int clipCount = 0;
+    Vector2 low{0, 0}, high{static_cast<float>(view.width), static_cast<float>(view.height)}; // pixels
+    bool cut = false;
+    for (const Canvas* canvas = this; canvas && clipCount < MostClips; canvas = canvas->outer_) {
+        if (!canvas->clip || !canvas->content->at) continue;
+        clips[clipCount++] = clipMatrix(*canvas);
+        // What lies outside need not even be computed.
+        Vector2 from{1e9f, 1e9f}, to{-1e9f, -1e9f};
+        const Rect& area = *canvas->clip;
+        bool ahead = true;
+        for (Vector2 corner : {Vector2{area.x, area.y}, Vector2{area.right(), area.y}, Vector2{area.x, area.top()}, Vector2{area.right(), area.top()}}) {
+            Vector3 there = canvas->content->at->transform().world().point({corner.x, corner.y, 0});
+            Vector4 p = view.viewProjection.apply({there.x, there.y, there.z, 1});
+            ahead = ahead && p.w > 0;
+            Vector2 pixel{(p.x / p.w + 1) / 2 * static_cast<float>(view.width), (p.y / p.w + 1) / 2 * static_cast<float>(view.height)};
+            from = {std::min(from.x, pixel.x), std::min(from.y, pixel.y)};
+            to = {std::max(to.x, pixel.x), std::max(to.y, pixel.y)};
+        }
+        if (!ahead) continue;
+        cut = true;
+        low = {std::max(low.x, from.x), std::max(low.y, from.y)};
+        high = {std::min(high.x, to.x), std::min(high.y, to.y)};
+    }
+    if (cut && (low.x >= high.x || low.y >= high.y)) return;
+    for (int i = clipCount; i < MostClips; i++) {
+        clips[i] = Matrix();
+        clips[i].at(0, 0) = clips[i].at(1, 1) = clips[i].at(2, 2) = 0;
+        clips[i].at(2, 3) = 1; // everything is inside
+    }
+
+    // Its origin goes to a whole pixel, so that letters stay crisp.
+    Matrix seen = view.viewProjection * world;
+    if (view.camera && view.camera->orthographic && isUpright(view.view * world)) {
+        auto width = static_cast<float>(view.width), height = static_cast<float>(view.height);
+        Vector2 at{(seen.m[12] + 1) / 2 * width, (seen.m[13] + 1) / 2 * height};
+        Vector2 shift{(std::round(at.x) - at.x) / c.pixels, (std::round(at.y) - at.y) / c.pixels};
+        for (int row = 0; row < 3; row++) world.at(row, 3) += world.at(row, 0) * shift.x + world.at(row, 1) * shift.y;
+    }
+
+    ShaderValues values;
+    values.set("_CanvasAlpha", std::min(alpha_, 1.0f));
+    values.set("_Clips", clips, MostClips);
+    const Material* material = batch.material.get();
+    const Shader* shader = material && material->shader() ? material->shader() : &shaderFor(static_cast<int>(batch.textures.size()));
+    static constexpr Name names[MostTextures] = {"_Texture0", "_Texture1", "_Texture2", "_Texture3", "_Texture4", "_Texture5", "_Texture6", "_Texture7"};
+    if (!material) {
+        for (size_t i = 0; i < batch.textures.size(); i++) values.set(names[i], batch.textures[i].get());
+    } else if (!material->mainTexture()) {
+        values.set("_MainTex", batch.textures.front().get());
+    }
+    DrawState state = shader->state();
+    state.depthTest = depthTest;
+    Rect within{view.x + low.x, view.y + low.y, high.x - low.x, high.y - low.y};
+    Device::draw(view, {c.geometry, shader, &values, material ? &material->values() : nullptr, world, batch.from / 4 * 6, batch.count / 4 * 6, &state,
+                        cut ? &within : nullptr});
+}
+
+} // namespace engine

@@ -1,0 +1,346 @@
+#include "engine/draw/TextLayout.h"
+
+#include <hb.h>
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Face.h"
+
+namespace engine {
+namespace {
+
+constexpr float LineHeight = 1.2f; // in sizes of the letters
+constexpr float BaseLine = 0.96f;  // below the upper edge of a line; see Face::lift
+constexpr float Margin = 0.2f;     // of a line, above and below its letters: may stick out of a box
+constexpr float Whole = 0.7f;      // rather than tearing words apart a text shrinks as far as this
+constexpr float Smallest = 0.4f;   // and in the end as far as this; then it sticks out
+
+bool isBlank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }
+bool isWide(char32_t c) { // written without blanks: Han, kana and their marks
+    return (c >= 0x2E80 && c <= 0x312F) || (c >= 0x31A0 && c <= 0x9FFF) || (c >= 0xF900 && c <= 0xFAFF) || (c >= 0xFF00 && c <= 0xFFEF) ||
+           (c >= 0x20000 && c <= 0x3FFFF);
+}
+bool isJoined(char32_t c) { // belongs to the character before it
+    return (c >= 0x300 && c <= 0x36F) || c == 0x200D || (c >= 0xFE00 && c <= 0xFE0F) || c == 0x3099 || c == 0x309A;
+}
+bool mayNotBegin(char32_t c) { // a line
+    return std::u32string_view(U"!%),.:;?]}¢°’”‰′″℃、。々〉》」』】〕〗〟ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ・ーヽヾゝゞ！％），．：；？］｝～…‥·")
+               .find(c) != std::u32string_view::npos;
+}
+bool mayNotEnd(char32_t c) {
+    return std::u32string_view(U"$([{£¥‘“〈《「『【〔〖〝（［｛＄￥").find(c) != std::u32string_view::npos;
+}
+bool mayBreak(char32_t before, char32_t after) {
+    if (isBlank(after) || mayNotBegin(after) || mayNotEnd(before) || isJoined(after)) return false;
+    return isBlank(before) || before == '-' || before == 0x200B || isWide(before) || isWide(after);
+}
+
+int hexValue(char c) { return c >= '0' && c <= '9' ? c - '0' : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10 : -1; }
+
+// The colour of "[RRGGBB]" or "[RRGGBBAA]" at the start of a text; 0 when there is none.
+size_t readColor(std::string_view text, uint32_t& color) {
+    uint32_t value = 0;
+    for (size_t i = 1; i < text.size() && i <= 9; i++) {
+        if (text[i] == ']' && (i == 7 || i == 9)) {
+            color = i == 7 ? value << 8 | 0xFF : value;
+            if (color == TextLayout::NoColor) color = 0;
+            return i + 1;
+        }
+        int digit = hexValue(text[i]);
+        if (digit < 0) return 0;
+        value = value << 4 | static_cast<uint32_t>(digit);
+    }
+    return 0;
+}
+
+} // namespace
+
+// Turns a text into glyphs once, in sizes of the letters, and then breaks them into lines as often as it takes.
+struct Typesetter {
+    TextLayout& out;
+    const TextStyle& style;
+    Vector2 box;
+
+    struct Piece {
+        Face* face;
+        uint32_t glyph;
+        int character;
+        float x, y; // from the pen, in em
+        float advance;
+    };
+    std::vector<Piece> pieces; // in the order of characters
+    std::vector<uint32_t> colors; // of each character
+    std::vector<float> widths;    // of each character, in em
+    bool torn = false;            // a word had to be broken
+
+    void read(std::string_view text) {
+        std::vector<uint32_t> stack{TextLayout::NoColor};
+        std::vector<TextLayout::Link> open;
+        auto count = [&] { return static_cast<int>(out.shown_.size()); };
+        while (!text.empty()) {
+            if (style.codes && text[0] == '[') {
+                uint32_t color = 0;
+                size_t length = readColor(text, color);
+                if (length > 0) {
+                    stack.push_back(color);
+                } else if (text.starts_with("[-]")) {
+                    if (stack.size() > 1) stack.pop_back();
+                    length = 3;
+                } else if (text.starts_with("[url=") && text.find(']') != text.npos) {
+                    length = text.find(']') + 1;
+                    open.push_back({count(), count(), std::string(text.substr(5, length - 6))});
+                } else if (text.starts_with("[/url]") && !open.empty()) {
+                    open.back().to = count();
+                    out.links.push_back(std::move(open.back()));
+                    open.pop_back();
+                    length = 6;
+                }
+                text.remove_prefix(length);
+                if (length > 0) continue;
+            }
+            size_t length = 1;
+            while (length < text.size() && length < 4 && (text[length] & 0xC0) == 0x80 && (text[0] & 0x80)) length++;
+            std::u32string next = toCodePoints(text.substr(0, length));
+            text.remove_prefix(length);
+            for (char32_t c : next) {
+                if (c == '\r') continue;
+                if (style.maximumCharacters > 0 && count() >= style.maximumCharacters) {
+                    out.cut_ = true;
+                    continue;
+                }
+                out.shown_ += c;
+                colors.push_back(stack.back());
+            }
+        }
+        for (auto& link : open) { // never closed: to the end
+            link.to = count();
+            out.links.push_back(std::move(link));
+        }
+    }
+
+    // ---- Characters to glyphs ----
+
+    void shape() {
+        const std::vector<Face*>& faces = (style.font ? *style.font : Font::body()).faces();
+        const std::u32string& text = out.shown_;
+        auto faceFor = [&](char32_t c) {
+            for (Face* face : faces)
+                if (face->glyph(c)) return face;
+            static std::set<char32_t> told;
+            bool invisible = c < 0x20 || (c >= 0x2000 && c < 0x2010) || (c >= 0x2028 && c < 0x2030) || (c >= 0xFE00 && c < 0xFE10) || c == 0xFEFF;
+            if (!invisible && told.insert(c).second) log::warning("No font has the character {0} ({1})", fromCodePoints({&c, 1}), static_cast<int>(c));
+            return faces.front();
+        };
+        widths.assign(text.size(), 0);
+        size_t from = 0;
+        while (from < text.size()) {
+            if (text[from] == '\n') {
+                from++;
+                continue;
+            }
+            Face* face = faceFor(text[from]);
+            size_t to = from + 1;
+            while (to < text.size() && text[to] != '\n' &&
+                   (isJoined(text[to]) || (isWide(text[to]) == isWide(text[from]) && (isBlank(text[to]) ? face->glyph(' ') != 0 : faceFor(text[to]) == face))))
+                to++;
+            shapeRun(*face, from, to);
+            from = to;
+        }
+    }
+
+    void shapeRun(Face& face, size_t from, size_t to) {
+        static hb_buffer_t* buffer = hb_buffer_create();
+        static std::string language;
+        static hb_language_t tag = HB_LANGUAGE_INVALID;
+        if (language != Font::language()) {
+            language = Font::language();
+            bool traditional = equalsIgnoringCase(language, "ChineseTraditional");
+            std::string start = lower(language.substr(0, 2));
+            tag = hb_language_from_string(start == "ja" ? "ja" : start == "ko" ? "ko" : start == "ch" ? (traditional ? "zh-Hant" : "zh-Hans") : "en", -1);
+        }
+        hb_buffer_clear_contents(buffer);
+        hb_buffer_add_utf32(buffer, reinterpret_cast<const uint32_t*>(out.shown_.data()), static_cast<int>(out.shown_.size()),
+                            static_cast<unsigned>(from), static_cast<int>(to - from));
+        hb_buffer_guess_segment_properties(buffer);
+        hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
+        hb_buffer_set_language(buffer, tag);
+        hb_shape(face.shaping, buffer, nullptr, 0);
+        unsigned count = 0;
+        const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
+        const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+        float em = face.size / face.unitsPerEm;
+        for (unsigned i = 0; i < count; i++) {
+            int character = static_cast<int>(infos[i].cluster);
+            float advance = face.outlines ? static_cast<float>(places[i].x_advance) * em : 0.6f;
+            pieces.push_back({&face, infos[i].codepoint, character, static_cast<float>(places[i].x_offset) * em,
+                              static_cast<float>(places[i].y_offset) * em + face.lift, advance});
+            widths[infos[i].cluster] += advance;
+        }
+    }
+
+    // ---- Lines ----
+
+    // Breaks the text so that no line is wider than the limit, in em; 0: only where it says so itself.
+    void breakLines(float limit, float spacing) {
+        const std::u32string& text = out.shown_;
+        int end = static_cast<int>(text.size());
+        torn = false;
+        out.lines_.clear();
+        int from = 0;
+        while (true) {
+            float width = 0;
+            int at = from, chance = -1;
+            bool full = false;
+            for (; at < end && text[static_cast<size_t>(at)] != '\n'; at++) {
+                auto place = static_cast<size_t>(at);
+                if (at > from && mayBreak(text[place - 1], text[place])) chance = at;
+                width += widths[place] + (at > from ? spacing : 0);
+                full = limit > 0 && width > limit + 0.001f && at > from && !isBlank(text[place]);
+                if (full) break;
+            }
+            if (full && chance < 0) {
+                torn = true;
+                while (at > from + 1 && isJoined(text[static_cast<size_t>(at)])) at--;
+            }
+            int to = full && chance > 0 ? chance : at;
+            out.lines_.push_back({0, 0, 0, from, to});
+            if (to >= end) break;
+            from = full ? to : to + 1; // a line break itself is not shown
+        }
+    }
+
+    float widthOf(const TextLayout::Line& line, float spacing) const {
+        int to = line.to;
+        while (to > line.from && isBlank(out.shown_[static_cast<size_t>(to - 1)])) to--;
+        float width = 0;
+        for (int i = line.from; i < to; i++) width += widths[static_cast<size_t>(i)] + (i > line.from ? spacing : 0);
+        return width;
+    }
+
+    float heightOf(size_t count, float size) const {
+        return static_cast<float>(count) * LineHeight * size + static_cast<float>(count - 1) * style.lineSpacing;
+    }
+
+    bool fits(float size, bool mayTear) {
+        bool wraps = style.overflow != TextOverflow::Free && style.maximumLines != 1;
+        float spacing = style.letterSpacing / size;
+        breakLines(wraps && box.x > 0 ? box.x / size : 0, spacing);
+        if ((torn && !mayTear) || (style.maximumLines > 0 && out.lines_.size() > static_cast<size_t>(style.maximumLines))) return false;
+        if (box.y > 0 && heightOf(out.lines_.size(), size) > box.y + Margin * size + 0.01f) return false;
+        return box.x <= 0 || std::ranges::all_of(out.lines_, [&](auto& line) { return widthOf(line, spacing) * size <= box.x + 0.01f; });
+    }
+
+    void set(std::string_view text) {
+        out = TextLayout();
+        read(text);
+        shape();
+        float size = std::max(style.size, 1.0f);
+        bool shrinks = style.overflow == TextOverflow::Shrink && (box.x > 0 || box.y > 0);
+        float wanted = size, step = std::max(size / 40, 0.5f);
+        bool fit = fits(size, !shrinks);
+        while (shrinks && !fit && size > wanted * Whole) fit = fits(size -= step, false);
+        if (shrinks && !fit)
+            for (size = wanted; !fits(size, true) && size > wanted * Smallest;) size -= step;
+        keepWhatFits(size);
+        place(size);
+    }
+
+    void keepWhatFits(float size) {
+        size_t most = style.maximumLines > 0 ? static_cast<size_t>(style.maximumLines) : out.lines_.size();
+        if (style.overflow == TextOverflow::Clamp && box.y > 0)
+            while (most > 1 && heightOf(most, size) > box.y + Margin * size + 0.01f) most--;
+        if (most >= out.lines_.size()) return;
+        out.lines_.resize(most);
+        out.cut_ = true;
+    }
+
+    void place(float size) {
+        out.fontSize_ = size;
+        out.shrunk_ = size / std::max(style.size, 1.0f);
+        out.lineHeight_ = LineHeight * size;
+        out.bold = style.bold;
+        out.italic = style.italic;
+        out.starts.assign(out.shown_.size() + 1, 0);
+        float spacing = style.letterSpacing / size;
+        for (auto& line : out.lines_) {
+            line.width = widthOf(line, spacing) * size;
+            out.size_.x = std::max(out.size_.x, line.width);
+        }
+        out.size_.y = heightOf(out.lines_.size(), size);
+        float room = style.overflow == TextOverflow::Free || box.x <= 0 ? out.size_.x : box.x;
+
+        size_t next = 0;
+        for (size_t i = 0; i < out.lines_.size(); i++) {
+            auto& line = out.lines_[i];
+            line.top = -static_cast<float>(i) * (out.lineHeight_ + style.lineSpacing);
+            line.left = style.align == TextAlign::Left ? 0 : (room - line.width) * (style.align == TextAlign::Centre ? 0.5f : 1.0f);
+            float pen = line.left, base = line.top - BaseLine * size;
+            for (int c = line.from; c < line.to; c++) {
+                if (c > line.from) pen += style.letterSpacing;
+                out.starts[static_cast<size_t>(c)] = pen;
+                while (next < pieces.size() && pieces[next].character < c) next++;
+                float within = pen;
+                for (; next < pieces.size() && pieces[next].character == c; next++) {
+                    const Piece& piece = pieces[next];
+                    if (!isBlank(out.shown_[static_cast<size_t>(c)]))
+                        out.glyphs_.push_back({piece.face, piece.glyph, {within + piece.x * size, base + piece.y * size}, colors[static_cast<size_t>(c)],
+                                               static_cast<int>(i), piece.advance > 0.8f});
+                    within += piece.advance * size;
+                }
+                pen += widths[static_cast<size_t>(c)] * size;
+            }
+            out.starts[static_cast<size_t>(line.to)] = pen; // the next line's first character writes its own over it
+        }
+    }
+};
+
+void TextLayout::set(std::string_view text, const TextStyle& style, Vector2 box) {
+    Typesetter typesetter{*this, style, box, {}, {}, {}};
+    typesetter.set(text);
+}
+
+// ---- Asking ----
+
+static const TextLayout::Line* lineAt(const TextLayout& layout, float y) {
+    for (const auto& line : layout.lines())
+        if (y > line.top - layout.lineHeight()) return &line;
+    return layout.lines().empty() ? nullptr : &layout.lines().back();
+}
+
+std::string_view TextLayout::linkAt(Vector2 place) const {
+    const Line* line = lineAt(*this, place.y);
+    if (!line || place.y > line->top || place.y < line->top - lineHeight_) return {};
+    for (const Link& link : links) {
+        int from = std::max(link.from, line->from), to = std::min(link.to, line->to);
+        if (from < to && place.x >= starts[static_cast<size_t>(from)] &&
+            place.x < (to == line->to ? line->left + line->width : starts[static_cast<size_t>(to)]))
+            return link.payload;
+    }
+    return {};
+}
+
+Vector2 TextLayout::caret(int character) const {
+    if (lines_.empty()) return {};
+    character = std::clamp(character, 0, static_cast<int>(shown_.size()));
+    const Line* at = &lines_.front();
+    for (const Line& line : lines_)
+        if (line.from <= character) at = &line;
+    return {starts[static_cast<size_t>(std::min(character, at->to))], at->top - lineHeight_};
+}
+
+int TextLayout::characterAt(Vector2 place) const {
+    const Line* line = lineAt(*this, place.y);
+    if (!line) return 0;
+    int nearest = line->from;
+    for (int i = line->from; i <= line->to; i++) {
+        if (i == line->to && line != &lines_.back() && shown_[static_cast<size_t>(i)] != '\n') break; // that place is on the next line
+        if (std::abs(starts[static_cast<size_t>(i)] - place.x) < std::abs(starts[static_cast<size_t>(nearest)] - place.x)) nearest = i;
+    }
+    return nearest;
+}
+
+} // namespace engine

@@ -1,0 +1,194 @@
+#include "engine/draw/Canvas.h"
+
+#include "tests/engine/draw/Screen.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr Color Background{0.2f, 0.2f, 0.2f, 1}, Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1}, White;
+
+using Canvases = FlatScreen;
+
+// 12 pixels wide and high: a red frame of 4 pixels around a green middle.
+Atlas::Picture frame() {
+    Atlas::Picture picture{"frame", Image(12, 12, Red), {4, 4, 4, 4}};
+    picture.image.paste(Image(4, 4, Green), 4, 4);
+    return picture;
+}
+
+TEST_F(Canvases, SpritesOfAllKinds) {
+    Image flag(10, 10, Blue); // white above, blue below
+    flag.paste(Image(10, 5, White), 0, 0);
+    Atlas atlas("test", {frame(), {"flag", flag, {}}});
+    const Sprite& frame = *atlas.sprite("frame");
+    const Sprite& flagSprite = *atlas.sprite("flag");
+    struct Row {
+        const Sprite& sprite;
+        SpriteLook look;
+        std::vector<std::pair<Vector2, Color>> seen; // in a box of 40 by 40
+    };
+    using enum SpriteKind;
+    const std::vector<Row> rows = {
+        {frame, {.kind = Simple}, {{{5, 20}, Red}, {{20, 20}, Green}, {{11, 20}, Red}}},
+        {frame, {.kind = Sliced}, {{{2, 20}, Red}, {{6, 20}, Green}, {{33, 33}, Green}, {{38, 20}, Red}}},
+        {frame, {.kind = Sliced, .pixelSize = 2, .fillCentre = false}, {{{6, 20}, Red}, {{12, 20}, Background}}},
+        {frame, {.kind = Tiled}, {{{6, 6}, Green}, {{18, 30}, Green}, {{12, 6}, Red}, {{37, 6}, Red}}},
+        {flagSprite, {.flip = SpriteFlip::Vertically}, {{{20, 30}, Blue}, {{20, 10}, White}}},
+        {flagSprite, {.color = {1, 0, 0, 0.5f}}, {{{20, 30}, {0.6f, 0.1f, 0.1f, 1}}, {{20, 10}, {0.1f, 0.1f, 0.1f, 1}}}},
+        {frame, {.color = White, .kind = Filled, .fill = 0.6f}, {{{20, 20}, Green}, {{23, 20}, Green}, {{25, 20}, Background}}},
+        {frame, {.kind = Filled, .direction = FillDirection::Vertical, .fill = 0.25f, .fillInverted = true}, {{{20, 32}, Red}, {{20, 28}, Background}}},
+        {frame, {.kind = Filled, .direction = FillDirection::Radial360, .fill = 0.375f},
+         {{{22, 38}, Red}, {{38, 20}, Red}, {{35, 8}, Red}, {{20, 5}, Background}, {{10, 35}, Background}, {{15, 10}, Background}}},
+        {frame, {.kind = Filled, .direction = FillDirection::Radial90, .fill = 0.5f}, {{{5, 30}, Red}, {{30, 5}, Background}}},
+        {frame, {.kind = Filled, .direction = FillDirection::Radial180, .fill = 0.5f, .fillInverted = true}, {{{30, 20}, Red}, {{10, 20}, Background}}},
+        {flagSprite, {.lowerColor = Color{0, 0, 0, 1}}, {{{20, 39}, {0.98f, 0.98f, 0.98f, 1}}, {{20, 24}, {0.6f, 0.6f, 0.6f, 1}}}},
+    };
+    TestPanel& panel = this->panel();
+    auto placeOf = [](size_t i) { return Vector2{static_cast<float>(i % 6) * 50 - 150, static_cast<float>(i / 6) * 50 - 60}; };
+    for (size_t i = 0; i < rows.size(); i++)
+        panel.add(placeOf(i), [&row = rows[i]](Brush& brush) { brush.sprite(row.sprite, {0, 0, 40, 40}, row.look); });
+    Image image = shown();
+    for (size_t i = 0; i < rows.size(); i++)
+        for (auto& [place, color] : rows[i].seen) {
+            SCOPED_TRACE("row " + std::to_string(i));
+            Vector2 at = placeOf(i) + place;
+            expectColor(image, static_cast<int>(at.x) + 160, static_cast<int>(at.y) + 90, color, 0.06f);
+        }
+    EXPECT_EQ(Graphics::figures().drawCalls, 1);
+}
+
+TEST_F(Canvases, DrawByPanelDepthThenWidgetDepth) {
+    auto box = [](Color color) { return [=](Brush& brush) { brush.box({0, 0, 40, 40}, color); }; };
+    TestPanel &upper = panel(), &lower = panel();
+    upper.canvas.setDepth(INT32_MAX);
+    lower.canvas.setDepth(-5);
+    upper.add({0, 0}, box(Red));
+    Painted& green = lower.add({-20, 0}, box(Green));
+    Painted& blue = lower.add({-30, 0}, box(Blue));
+    Image image = shown();
+    expectColor(image, 165, 95, Red);
+    expectColor(image, 145, 95, Blue);
+    green.setDepth(3);
+    expectColor(shown(), 145, 95, Green);
+    green.object().hide();
+    expectColor(shown(), 145, 95, Blue);
+    blue.setAlpha(0.5f);
+    lower.canvas.setAlpha(0.5f);
+    expectColor(shown(), 145, 95, {0.15f, 0.15f, 0.4f, 1});
+    EXPECT_EQ(blue.painted, 1); // nothing of this changed what it looks like
+}
+
+TEST_F(Canvases, ClippingFadesAndHoldsForPanelsWithin) {
+    TestPanel& outer = panel();
+    TestPanel& inner = outer.object().addChild("Inner").add<TestPanel>();
+    inner.canvas.setOuter(&outer.canvas);
+    outer.canvas.setClip(Rect{-50, -50, 100, 100});
+    inner.canvas.setClip(Rect{-100, 0, 200, 60}, {0, 20});
+    inner.add({-90, -60}, [](Brush& brush) { brush.box({0, 0, 200, 120}, White); });
+    Image image = shown();
+    expectColor(image, 160, 90 + 30, White);
+    expectColor(image, 160, 90 + 10, {0.62f, 0.62f, 0.62f, 1}, 0.05f); // fading
+    expectColor(image, 160, 90 - 2, Background);
+    expectColor(image, 160 - 53, 90 + 30, Background); // the outer one
+    expectColor(image, 160 - 48, 90 + 30, White);
+    // Scrolled: the content moves, the window stays.
+    inner.object().transform().setLocalPosition({0, -40, 0});
+    inner.canvas.setClip(Rect{-100, 40, 200, 60}, {0, 0});
+    image = shown();
+    expectColor(image, 160, 90 + 15, White);
+    expectColor(image, 160, 90 + 25, Background); // the box has moved down
+}
+
+TEST_F(Canvases, AListPaintsAndDrawsOnlyWhatChangedOrShows) {
+    TestPanel& list = panel();
+    list.canvas.setClip(Rect{-50, -50, 100, 100});
+    std::vector<Painted*> rows;
+    for (int i = 0; i < 100; i++) rows.push_back(&list.add({0, static_cast<float>(-i * 20)}, [](Brush& brush) { brush.box({0, 0, 10, 10}, White); }));
+    shown();
+    EXPECT_LT(Graphics::figures().triangles, 40);
+    rows[3]->repaint();
+    rows[3]->repaint();
+    shown();
+    EXPECT_EQ(rows[3]->painted, 2);
+    EXPECT_EQ(rows[4]->painted, 1);
+    // Far down the list
+    list.object().transform().setLocalPosition({0, 1000, 0});
+    list.canvas.setClip(Rect{-50, -1050, 100, 100});
+    expectColor(shown(), 165, 95, White);
+}
+
+TEST_F(Canvases, AMaterialOfItsOwnChangesPixelsAndBreaksNothingElse) {
+    Shader grey("grey", "#pragma use canvas\nuniform sampler2D _MainTex;\nuniform float _GrayValue;\n#ifdef FRAGMENT\nvoid main() {\n"
+                        "  vec4 seen = texture(_MainTex, place) * tint;\n  float light = dot(seen.rgb, vec3(0.3, 0.6, 0.1));\n"
+                        "  color = vec4(mix(seen.rgb, vec3(light), _GrayValue), seen.a) * within();\n}\n#endif\n");
+    Material material("grey", grey);
+    TestPanel& panel = this->panel();
+    Texture green("green", Image(4, 4, Green));
+    panel.add({0, 0}, [&](Brush& brush) {
+        brush.texture(&green, {0, 0, 20, 20});
+        brush.material(&material);
+        brush.texture(&green, {30, 0, 20, 20});
+        brush.material(nullptr);
+        brush.texture(&green, {60, 0, 20, 20});
+    });
+    expectColor(shown(), 160 + 40, 100, Green);
+    material.set("_GrayValue", 1.0f);
+    Image image = shown();
+    expectColor(image, 160 + 10, 100, Green);
+    expectColor(image, 160 + 40, 100, {0.6f, 0.6f, 0.6f, 1});
+    expectColor(image, 160 + 70, 100, Green);
+}
+
+// Where the ink of a text lies, in pixels from the lower left corner of the picture.
+Rect inkOf(const Image& image, Color paper) {
+    int left = image.width, right = 0, lower = image.height, upper = 0;
+    for (int y = 0; y < image.height; y++)
+        for (int x = 0; x < image.width; x++) {
+            Color c = image.color(x, image.height - 1 - y);
+            if (std::abs(c.r - paper.r) + std::abs(c.g - paper.g) + std::abs(c.b - paper.b) < 0.4f) continue;
+            left = std::min(left, x), right = std::max(right, x + 1), lower = std::min(lower, y), upper = std::max(upper, y + 1);
+        }
+    return {static_cast<float>(left), static_cast<float>(lower), static_cast<float>(right - left), static_cast<float>(upper - lower)};
+}
+
+TEST_F(Canvases, TextStandsWhereItWasMeasuredInEverySize) {
+    TestPanel& panel = this->panel();
+    TextLayout layout;
+    TextStyle style{.size = 24};
+    Painted& item = panel.add({-70.3f, 20.4f}, [&](Brush& brush) {
+        layout.set("영웅 HERO", style, {});
+        brush.text(layout, {0, 0});
+    });
+    for (float scale : {1.0f, 0.5f, 2.0f}) {
+        panel.object().transform().setLocalScale(Vector3::one() * scale);
+        World::run(6);
+        Rect ink = inkOf(shown(), Background);
+        EXPECT_NEAR(ink.x, 160 - 70.3f * scale, 3 * scale + 1);
+        EXPECT_NEAR(ink.width, layout.size().x * scale, 5 * scale + 1);
+        EXPECT_NEAR(ink.top(), 90 + (20.4f - 24 * 0.1f) * scale, 3 * scale + 1);
+        EXPECT_NEAR(ink.height, 24 * 0.95f * scale, 4 * scale + 1);
+    }
+    EXPECT_EQ(item.painted, 3); // once for each size in which it stood still
+}
+
+TEST_F(Canvases, TextInItsColoursWithAnOutline) {
+    TestPanel& panel = this->panel();
+    panel.add({-80, 40}, [&](Brush& brush) {
+        TextLayout layout;
+        layout.set("[00FF00]■[-]■", {.size = 60}, {});
+        brush.text(layout, {0, 0}, {.color = White, .lowerColor = Red, .effect = TextEffect::Outline, .effectColor = Blue, .effectDistance = {4, 4}});
+    });
+    World::frame(0.1);
+    Image image = shown();
+    Rect all = inkOf(image, Background);
+    auto row = static_cast<int>(all.centre().y);
+    expectColor(image, static_cast<int>(all.x) + 2, row, Blue);
+    expectColor(image, static_cast<int>(all.x + all.width * 0.25f), row, Green);
+    Color upper = image.color(static_cast<int>(all.x + all.width * 0.75f), image.height - 1 - row - 18);
+    Color lower = image.color(static_cast<int>(all.x + all.width * 0.75f), image.height - 1 - row + 18);
+    EXPECT_GT(upper.g, lower.g + 0.3f);
+    EXPECT_EQ(upper.r, 1);
+}
+
+} // namespace

@@ -1,0 +1,149 @@
+#include "engine/draw/TextLayout.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+
+using namespace engine;
+
+namespace {
+
+// The lines as they are shown, with a bar between them.
+std::string linesOf(const TextLayout& layout) {
+    std::string all;
+    for (const auto& line : layout.lines()) {
+        if (!all.empty()) all += "|";
+        all += fromCodePoints(std::u32string_view(layout.shown()).substr(static_cast<size_t>(line.from), static_cast<size_t>(line.to - line.from)));
+    }
+    return all;
+}
+
+TEST(Text, BreaksIntoLines) {
+    struct Row {
+        const char* what;
+        const char* text;
+        float letters; // width of the box in sizes of the letters
+        const char* lines;
+    };
+    const Row rows[] = {
+        {"at blanks", "one two three", 4.2f, "one two |three"},
+        {"blanks at the end take no room", "one    two", 1.9f, "one    |two"},
+        {"where the text says so", "one\ntwo\n\nthree", 0, "one|two||three"},
+        {"Chinese anywhere", "选择参加战斗的英雄", 4, "选择参加|战斗的英|雄"},
+        {"but no line begins with a full stop", "仲間を選ぶ。体力", 5, "仲間を選|ぶ。体力"},
+        {"or ends with an opening bracket", "英雄召喚「勇者」", 5, "英雄召喚|「勇者」"},
+        {"Korean at blanks", "영웅을 선택하세요", 5.5f, "영웅을 |선택하세요"},
+        {"a word that is too long", "ㅋㅋㅋㅋㅋㅋ", 4, "ㅋㅋㅋㅋ|ㅋㅋ"},
+        {"mixed", "HP 12,345 体力が回復した", 5.6f, "HP 12,345 |体力が回復|した"},
+    };
+    for (const Row& row : rows) {
+        TextLayout layout;
+        layout.set(row.text, {.size = 20, .overflow = TextOverflow::Height}, {row.letters * 20, 0});
+        EXPECT_EQ(linesOf(layout), row.lines) << row.what;
+        if (row.letters > 0) EXPECT_LE(layout.size().x, row.letters * 20 + 0.1f) << row.what;
+    }
+}
+
+TEST(Text, CodesColourAndLinkWithoutBeingShown) {
+    struct Row {
+        const char *text, *shown, *colors; // one letter for each character: - none, a first colour, b second ...
+    };
+    const Row rows[] = {
+        {"a[F1CF7F]bc[-]d", "abcd", "-aa-"},
+        {"[F1CF7F]a[FFFFFF]b[-]c[-]d[-]e", "abcde", "aba--"},
+        {"[ff000080]x", "x", "a"},
+        {"[F1CF7F][url=1_2]go[/url]!", "go!", "aaa"},
+        {"[1] of [12345] [GGGGGG] [", "[1] of [12345] [GGGGGG] [", ""},
+    };
+    for (const Row& row : rows) {
+        TextLayout layout;
+        layout.set(row.text, {});
+        EXPECT_EQ(fromCodePoints(layout.shown()), row.shown);
+        std::vector<uint32_t> known;
+        std::string colors;
+        for (const auto& glyph : layout.glyphs()) {
+            if (glyph.color == TextLayout::NoColor) {
+                colors += '-';
+                continue;
+            }
+            auto at = std::find(known.begin(), known.end(), glyph.color);
+            colors += static_cast<char>('a' + (at - known.begin()));
+            if (at == known.end()) known.push_back(glyph.color);
+        }
+        if (*row.colors) EXPECT_EQ(colors, row.colors) << row.text;
+    }
+    TextLayout plain;
+    plain.set("a[F1CF7F]b", {.codes = false});
+    EXPECT_EQ(plain.shown().size(), 10u);
+}
+
+TEST(Text, FindsTheLinkAndTheCharacterUnderAPoint) {
+    TextLayout layout;
+    layout.set("see [url=clan:7]our clan\nand more[/url] now", {.size = 20});
+    EXPECT_EQ(layout.linkAt({5, -10}), "");
+    Vector2 our = layout.caret(5);
+    EXPECT_EQ(layout.linkAt({our.x, our.y + 5}), "clan:7");
+    EXPECT_EQ(layout.linkAt({5, -30}), "clan:7"); // on the second line too
+    EXPECT_EQ(layout.linkAt({layout.caret(22).x + 3, -30}), "");
+    EXPECT_EQ(layout.linkAt({5, -80}), "");
+    for (int character : {0, 3, 12, 13, 15, 25}) {
+        Vector2 caret = layout.caret(character);
+        EXPECT_EQ(layout.characterAt({caret.x + 0.5f, caret.y + 3}), character);
+    }
+}
+
+TEST(Text, ShrinksRatherThanTearingWordsOrLeavingTheBox) {
+    TextLayout layout;
+    layout.set("Experience", {.size = 20}, {80, 60});
+    EXPECT_EQ(layout.lines().size(), 1u);
+    EXPECT_LT(layout.shrunk(), 1);
+    EXPECT_LE(layout.size().x, 80.1f);
+    layout.set("여신의 축복을 받은 용사가 마을로 돌아왔다", {.size = 20}, {150, 24});
+    EXPECT_LE(layout.size().x, 150.1f);
+    EXPECT_LE(layout.size().y, 24 + layout.fontSize() * 0.21f);
+    layout.set("short", {.size = 20}, {150, 24});
+    EXPECT_EQ(layout.shrunk(), 1);
+}
+
+TEST(Text, CutsCharactersAndLines) {
+    TextLayout layout;
+    layout.set("[FF0000]가나다라마", {.maximumCharacters = 3});
+    EXPECT_EQ(fromCodePoints(layout.shown()), "가나다");
+    EXPECT_TRUE(layout.isCut());
+    layout.set("a\nb\nc\nd", {.size = 20, .overflow = TextOverflow::Clamp, .lineSpacing = 4}, {100, 80});
+    EXPECT_EQ(linesOf(layout), "a|b|c");
+    EXPECT_TRUE(layout.isCut());
+    layout.set("a\nb\nc\nd", {.size = 20, .overflow = TextOverflow::Height, .maximumLines = 2}, {100, 10});
+    EXPECT_EQ(linesOf(layout), "a|b");
+}
+
+TEST(Text, AlignsItsLines) {
+    for (auto [align, share] : {std::pair(TextAlign::Left, 0.0f), std::pair(TextAlign::Centre, 0.5f), std::pair(TextAlign::Right, 1.0f)}) {
+        TextLayout layout;
+        layout.set("a longer line\nshort", {.align = align, .overflow = TextOverflow::Height}, {300, 0});
+        for (const auto& line : layout.lines()) EXPECT_NEAR(line.left, (300 - line.width) * share, 0.01f);
+    }
+}
+
+TEST(Text, MeasuresTheSameHeightInEveryLanguage) {
+    for (const char* text : {"Hero", "영웅", "英雄", "герой", ""}) {
+        TextLayout layout;
+        layout.set(text, {.font = Font::title(), .size = 30});
+        EXPECT_FLOAT_EQ(layout.size().y, 36) << text;
+    }
+}
+
+TEST(Text, ShowsSomethingForWhatNoFontHas) {
+    LogCapture log;
+    log::setConsole(false);
+    Font broken("broken", "no font at all");
+    TextLayout layout;
+    for (int i = 0; i < 2; i++) layout.set("a\U000E0F00", {.font = broken});
+    log::setConsole(true);
+    EXPECT_EQ(layout.glyphs().size(), 2u);
+    EXPECT_EQ(log.count(LogKind::Error), 1);
+    EXPECT_EQ(log.count(LogKind::Warning), 1);
+}
+
+} // namespace
