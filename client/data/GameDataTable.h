@@ -135,7 +135,8 @@ public:
     void Initialize_HeroTalkBoxTable();
     void Initialize_ContentsOpenFlageTable();
 
-    Rows<CScenarioClipData> GetScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int Act, int Stage, SCENE_TYPE scene_type) const;
+    Rows<CScenarioClipData> GetScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int Act, int Stage,
+                                        SCENE_TYPE scene_type) const;
     bool HasScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int Act, int Stage, SCENE_TYPE scene_type) const;
     Row<CScenarioHeroData> GetScenarioHeroData(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
     Row<CScenarioHeroData> GetScenarioHeroDataForID(int id) const;
@@ -145,7 +146,8 @@ public:
 
     // ---- RewardIcons: what a reward slot shows. Both raise for texts that are no numbers where some are needed ----
 
-    std::string GetRewardIconPath(REWARD_TYPE reward_type, const std::string& reward_value_0, const std::string& reward_value_1, bool bMail) const;
+    std::string GetRewardIconPath(REWARD_TYPE reward_type, const std::string& reward_value_0,
+                                  const std::string& reward_value_1, bool bMail) const;
     int GetRewardAmount(REWARD_TYPE reward_type, const std::string& reward_value_0, const std::string& reward_value_1) const;
 
     // ---- Heroes: what heroes and monsters are ----
@@ -154,10 +156,10 @@ public:
 
     Row<CHeroData> GetHeroInfo(int vnum) const;
     Rows<CHeroData> GetHeroInfos() const;
-    Row<CHeroData> GetOriginalHero(int vnum) const;              // its base form
-    Rows<CHeroData> GetSelectHeroAwakeInfos(int vnum) const;     // all forms of its family, from the base form on
-    Row<CHeroData> GetFindTransHero(int vnum) const;             // its transcended form
-    Row<CHeroData> GetHeroKindInfo(int kind) const;              // never none: an empty one for an unknown kind
+    Row<CHeroData> GetOriginalHero(int vnum) const;          // its base form
+    Rows<CHeroData> GetSelectHeroAwakeInfos(int vnum) const; // all forms of its family, from the base form on
+    Row<CHeroData> GetFindTransHero(int vnum) const;         // its transcended form
+    Row<CHeroData> GetHeroKindInfo(int kind) const;          // never none: an empty one for an unknown kind
     std::vector<CHeroAwakeData> GetAwakeFormular(int baseHeroVnum) const;
     Row<CHeroAIData> GetAI(int id) const;
     int GetHeroImmune(int vnum) const; // bits of ImmuneType
@@ -177,16 +179,16 @@ public:
     int ConvertLevelToRealLevel(int star, int level) const;
     void ConvertRealLevelToStarLevel(int realLevel, int& star, int& level) const;
     int GetStarMaxLevel(int star, int transcendence) const;
-    int GetMaxExp(int star, int level) const;                             // to the next level
+    int GetMaxExp(int star, int level) const;                              // to the next level
     int GetNextLevel(int star, int level, int exp, int& remain_exp) const; // that the experience leads to
     int GetFusionCost(int star) const;
     int GetPromoteCost(int star) const;
     int GetFusionExp(int star, int level) const; // raises
     int GetSellPrice(int star, int awake) const;
     Rows<CHeroTranscendenceData> GetHeroTranscendenceAllDatas() const;
-    Rows<CHeroTranscendenceData> GetHeroTranscendence(int vnum) const;                          // of its family
-    Rows<CHeroTranscendenceData> GetHeroTranscendenceDatas(int vnum, int transcendence) const;  // up to that step
-    Row<CHeroTranscendenceData> GetHeroTranscendenceData(int vnum, int transcendence) const;    // never none
+    Rows<CHeroTranscendenceData> GetHeroTranscendence(int vnum) const;                         // of its family
+    Rows<CHeroTranscendenceData> GetHeroTranscendenceDatas(int vnum, int transcendence) const; // up to that step
+    Row<CHeroTranscendenceData> GetHeroTranscendenceData(int vnum, int transcendence) const;   // never none
 
     // ---- Skills: their texts and levels ----
 
@@ -297,8 +299,10 @@ public:
     std::vector<int> ParseWaveRows(const std::string& key) const;
     std::vector<Shared<SWaveInfo>> ParseStageWaves(const std::string& key) const;
     std::vector<Shared<SWaveInfo>> ParseStageWaves(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) const;
-    std::vector<Shared<SWaveInfo>> GetStageData(WORLD_TYPE inWorld, int inAct, int inStage, DUNGEON_DIFFICULTY inDifficulty) const;
-    std::vector<Shared<SWaveInfo>> GetWaveData(WORLD_TYPE world, int Act, int Stage, int Zone, DUNGEON_DIFFICULTY difficulty) const;
+    std::vector<Shared<SWaveInfo>> GetStageData(WORLD_TYPE inWorld, int inAct, int inStage,
+                                                DUNGEON_DIFFICULTY inDifficulty) const;
+    std::vector<Shared<SWaveInfo>> GetWaveData(WORLD_TYPE world, int Act, int Stage, int Zone,
+                                               DUNGEON_DIFFICULTY difficulty) const;
     int GetZoneCount(WORLD_TYPE inWorld, int inAct, int inStage, DUNGEON_DIFFICULTY inDifficulty) const;
     std::string GetStageName(WORLD_TYPE world, int inAct, int stage, DUNGEON_DIFFICULTY difficulty) const; // key of the text
     std::optional<std::string> GetSceneName(WORLD_TYPE world, int inAct, int stage, DUNGEON_DIFFICULTY difficulty) const;
@@ -325,11 +329,13 @@ public:
     std::vector<WorldDungeonRewardData> GetAllDungeonInfo() const; // by world, difficulty, act and stage
     std::vector<WorldDungeonRewardData> GetDungeonInfos(WORLD_TYPE world) const;
     int GetStageCount(WORLD_TYPE inWorld, int inAct, DUNGEON_DIFFICULTY inDifficulty) const;
-    int GetStageOpendKey(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const; // id of the stage that opens it, or 0
+    // The id of the stage that opens it, or 0.
+    int GetStageOpendKey(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
     int GetDungeonRetake(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
     int GetLimited_UserLevel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
     // Stages 0 and 9 stand for the neighbours in the acts before and after.
-    std::optional<WorldDungeonRewardData> GetDungeonMinMaxStageData(WORLD_TYPE type, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
+    std::optional<WorldDungeonRewardData> GetDungeonMinMaxStageData(WORLD_TYPE type, int act, int stage,
+                                                                    DUNGEON_DIFFICULTY difficulty) const;
 
     // ---- Chapters: acts of the story, and their missions ----
 
@@ -427,7 +433,7 @@ public:
     void Initialize_WorldBossRewardTable();
 
     Row<CAttendanceInfoProto> GetAttendanceProto(int book_id, int progression) const;
-    Rows<CAttendanceInfoProto> GetAttendanceProtos(int book_id) const; // by day
+    Rows<CAttendanceInfoProto> GetAttendanceProtos(int book_id) const;                      // by day
     Rows<CAttendancePackageData> GetAttendancePackageDatas(PRODUCT_TYPE productType) const; // by day
     Rows<CQuestData> GetQuestDatas() const;
     Row<CQuestData> GetQuestData(int id) const;

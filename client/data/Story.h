@@ -33,12 +33,16 @@ struct CScenarioClipData {
 
 // The heroes that a stage of the story lends to the player. Its id is that of the stage.
 struct CScenarioHeroData {
+    struct ScenarioHero {
+        int Id = 0; // hero number, 0 for none
+        int Star = 0;
+        int Level = 0;
+        int SkillLv01 = 0;
+        int SkillLv02 = 0;
+    };
+
     int id = 0;
-    int ScenarioHero01Id = 0, ScenarioHero01Star = 0, ScenarioHero01Level = 0, ScenarioHero01SkillLv01 = 0, ScenarioHero01SkillLv02 = 0;
-    int ScenarioHero02Id = 0, ScenarioHero02Star = 0, ScenarioHero02Level = 0, ScenarioHero02SkillLv01 = 0, ScenarioHero02SkillLv02 = 0;
-    int ScenarioHero03Id = 0, ScenarioHero03Star = 0, ScenarioHero03Level = 0, ScenarioHero03SkillLv01 = 0, ScenarioHero03SkillLv02 = 0;
-    int ScenarioHero04Id = 0, ScenarioHero04Star = 0, ScenarioHero04Level = 0, ScenarioHero04SkillLv01 = 0, ScenarioHero04SkillLv02 = 0;
-    int ScenarioHero05Id = 0, ScenarioHero05Star = 0, ScenarioHero05Level = 0, ScenarioHero05SkillLv01 = 0, ScenarioHero05SkillLv02 = 0;
+    std::array<ScenarioHero, 5> heroes;
     int ScenarioHeroCoolTime = 0; // minutes of rest after use
 };
 

@@ -31,7 +31,8 @@ static bool takeStar(std::string& text) {
     return true;
 }
 
-bool WaveConditionChecker::Initialize(int round, std::string related, std::string arguments, std::string values, std::string& ParseError) {
+bool WaveConditionChecker::Initialize(int round, std::string related, std::string arguments, std::string values,
+                                      std::string& ParseError) {
     ParseError.clear();
     waveNo = round;
     if (takeStar(related)) relation_type = RELATION_TYPE::AND;
@@ -63,9 +64,11 @@ void WaveConditionChecker::PostInitialize(const std::vector<Shared<SWaveInfo>>& 
         check_needMobAmounts[relatedWaveNo[0]] = static_cast<int>(args.size());
         return;
     }
-    for (auto& wave : waves)
-        if (watches(wave->waveRound))
-            check_needMobAmounts[wave->waveRound] = static_cast<int>(GameDataTable::Instance().GetMonsterInfos(wave->waveNo).size());
+    for (auto& wave : waves) {
+        if (!watches(wave->waveRound)) continue;
+        auto monsters = GameDataTable::Instance().GetMonsterInfos(wave->waveNo);
+        check_needMobAmounts[wave->waveRound] = static_cast<int>(monsters.size());
+    }
 }
 
 bool WaveConditionChecker::watches(int waveRound) const {
@@ -80,8 +83,10 @@ void WaveConditionChecker::InMonster(int waveRound, const Shared<CharacterStatIn
     }
     if (check_monsters.size() != relatedWaveNo.size()) return;
     bStart = true;
-    for (auto& [round, monsters] : check_monsters)
-        if (auto* needed = check_needMobAmounts.find(round); needed && *needed < static_cast<int>(monsters.size())) bStart = false;
+    for (auto& [round, monsters] : check_monsters) {
+        auto* expected = check_needMobAmounts.find(round);
+        if (expected && *expected < static_cast<int>(monsters.size())) bStart = false;
+    }
 }
 
 void WaveConditionChecker::Clear() {

@@ -25,7 +25,7 @@ public:
 
     // The texts of a table: rounds "1/2", places "3/4" and a number; a "*" in front of the first two asks for all of
     // them. False: ParseError tells which one cannot be read.
-    bool Initialize(int waveNo, std::string relatedWaveNo, std::string arguments, std::string values, std::string& ParseError);
+    bool Initialize(int round, std::string related, std::string arguments, std::string values, std::string& ParseError);
     void PostInitialize(const std::vector<Shared<SWaveInfo>>& waves); // of the zone
     virtual void InMonster(int waveRound, const Shared<CharacterStatInfo>& monster);
     virtual bool Check() = 0;

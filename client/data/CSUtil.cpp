@@ -1,0 +1,44 @@
+#include "client/data/CSUtil.h"
+
+#include "client/data/CSVReader.h"
+#include "client/data/CSVWriter.h"
+#include "engine/base/Text.h"
+
+namespace game::CSUtil {
+
+constexpr int SecondTable = 10000; // rows of the second skill table are counted from here
+
+std::string BuildHeroBaseDataDict(const CSVReader& reader) {
+    CSVWriter index({"vnum", "Kind", "row"});
+    for (int row = 0; row < reader.ROWS(); row++) {
+        index.MakeOneRow();
+        index.SetData(row, "vnum", std::to_string(reader.GetDataInt(row, "vnum")));
+        index.SetData(row, "Kind", std::to_string(reader.GetDataInt(row, "Kind")));
+        index.SetData(row, "row", std::to_string(row));
+    }
+    return index.GetCSVText();
+}
+
+std::string BuildHeroSkillLevelDict(const CSVReader& skill_csv, const CSVReader& leader_passive_csv) {
+    if (skill_csv.ROWS() >= SecondTable) throw Error("HeroSkillData holds more rows than its index can name");
+    OrderedMap<int, std::string> rowsOfHero;
+    auto add = [&](const CSVReader& table, int first) {
+        for (int row = 0; row < table.ROWS(); row++) {
+            std::string_view id = table.GetData(row, "ID"); // a letter, then the hero's number
+            int vnum = toInt(id.substr(std::min<size_t>(1, id.size()), 6));
+            rowsOfHero[vnum] += std::to_string(first + row) + ":";
+        }
+    };
+    add(skill_csv, 0);
+    add(leader_passive_csv, SecondTable);
+
+    CSVWriter index({"vnum", "skill_rows"});
+    for (auto& [vnum, rows] : rowsOfHero) {
+        int row = index.MakeOneRow();
+        index.SetData(row, "vnum", std::to_string(vnum));
+        index.SetData(row, "skill_rows", rows);
+    }
+    return index.GetCSVText();
+}
+
+} // namespace game::CSUtil
