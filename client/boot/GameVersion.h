@@ -1,0 +1,12 @@
+#pragma once
+
+#include "client/Game.h"
+
+namespace game {
+
+struct GameVersion {
+    static constexpr int Major = 1;
+    static constexpr int Minor = 0;
+};
+
+} // namespace game

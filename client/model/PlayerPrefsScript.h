@@ -1,0 +1,25 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "client/Game.h"
+
+namespace game {
+
+// The settings kept on this device, behind a cache for the whole run: the default given at the first read of a key
+// holds until something is written.
+class PlayerPrefsScript {
+public:
+    static void SetInt(const std::string& key, int value);
+    static int GetInt(const std::string& key, int defaultValue = 0);
+    static void SetFloat(const std::string& key, float value);
+    static float GetFloat(const std::string& key, float defaultValue = 0);
+    static void SetString(const std::string& key, const std::string& value);
+    static std::optional<std::string> GetString(const std::string& key, std::optional<std::string> defaultValue = {});
+    static bool HasKey(const std::string& key);
+    static void DeleteKey(const std::string& key);
+    static void DeleteAll(); // only the game's own marks and choices: volumes, language and graphics stay
+};
+
+} // namespace game

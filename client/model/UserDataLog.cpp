@@ -1,0 +1,33 @@
+// Notes from the client that the server collects, sent one at a time.
+#include "client/boot/GameVersion.h"
+#include "client/model/UserDataManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/device/Device.h"
+#include "engine/store/Json.h"
+
+namespace game {
+
+void UserDataManager::WriteLog(std::string message, std::string reason) {
+    auto entry = make<ClientLog>();
+    entry->nid = userinfo ? std::to_string(userinfo->pzguid) : Device::uniqueId();
+    entry->os = lower(Device::platformName());
+    entry->lang = Device::systemLanguage();
+    entry->v = GameVersion::Minor;
+    entry->rsn = std::move(reason);
+    entry->message = log::masked(std::move(message)); // no session key or token leaves with it
+    bool first = logPull.empty();
+    logPull.push_back(entry);
+    if (first) start(SendLogProcess());
+}
+
+// A note that cannot be sent is dropped, whatever went wrong, so that the next ones get their turn.
+Task<> UserDataManager::SendLogProcess() {
+    while (!logPull.empty()) {
+        co_await outcomeOf(SendClientLog(toJson(*logPull.front())));
+        logPull.erase(logPull.begin());
+    }
+    co_await nextFrame();
+}
+
+} // namespace game

@@ -1,0 +1,132 @@
+// Costs that refill by themselves, maintenance windows, phases of the guild war, days of dungeons.
+#include <algorithm>
+
+#include "client/data/Constants.h"
+#include "client/model/PlayerPrefsScript.h"
+#include "client/model/UserDataManager.h"
+#include "engine/base/Text.h"
+
+namespace game {
+
+DateTime UserDataManager::LAST_DUNGEON_COST_NEXT_UPDATE_TIME() const {
+    return userinfo->dungeonUpdateTS.addSeconds(Constants::DUNGEON_COST_ADD_TIME_S);
+}
+DateTime UserDataManager::LAST_ARENA_COST_NEXT_UPDATE_TIME() const {
+    return userinfo->arenaUpdateTS.addSeconds(Constants::ARENA_COST_ADD_TIME_S);
+}
+DateTime UserDataManager::LAST_ADVENT_COST_NEXT_UPDATE_TIME() const {
+    return userinfo->adventUpdateTS.addSeconds(Constants::ADVENT_COST_ADD_TIME_S);
+}
+
+// One unit at most at each call: the server's next answer brings the true count.
+void UserDataManager::SimultedUpdateCosts() {
+    if (!userinfo) return;
+    DateTime now = Now();
+    auto refill = [&](int& cost, int most, DateTime next, DateTime& stamp) {
+        if (now < next || cost >= most) return;
+        cost++;
+        stamp = now;
+    };
+    refill(userinfo->dungeonCost, userinfo->maxKey(), LAST_DUNGEON_COST_NEXT_UPDATE_TIME(), userinfo->dungeonUpdateTS);
+    refill(userinfo->arenaCost, Constants::MAX_ARENA_COST(userinfo->level), LAST_ARENA_COST_NEXT_UPDATE_TIME(),
+           userinfo->arenaUpdateTS);
+    refill(userinfo->adventCost, Constants::MAX_ADVENT_COST, LAST_ADVENT_COST_NEXT_UPDATE_TIME(), userinfo->adventUpdateTS);
+}
+
+// ---- Windows ----
+
+static TimeSpan clockOf(DateTime date) { // whole seconds since midnight
+    return TimeSpan::hours(date.hour()) + TimeSpan::minutes(date.minute()) + TimeSpan::seconds(date.second());
+}
+
+static bool holdsToday(const UserDataManager::Weekdays& days) {
+    return days && std::find(days->begin(), days->end(), static_cast<int>(UserDataManager::Now().weekday())) != days->end();
+}
+
+static bool isBetween(DateTime start, DateTime end) {
+    DateTime now = UserDataManager::Now();
+    return start <= now && now <= end;
+}
+
+// A phase begins each day at the start's time of day and lasts as long as the two dates are apart.
+static TimeSpan leftOfPhase(DateTime start, DateTime end) {
+    return clockOf(start) + (end - start) - clockOf(UserDataManager::Now());
+}
+static bool isInPhase(DateTime start, DateTime end) {
+    return clockOf(start) <= clockOf(UserDataManager::Now()) && leftOfPhase(start, end) > TimeSpan();
+}
+
+bool UserDataManager::IS_GUILD_CONTRIB_INSPECTION() const {
+    return isBetween(guildContribInspectionStartDate, guildContribInspectionEndDate);
+}
+bool UserDataManager::IS_GUILD_RAID_INSPECTION() const {
+    TimeSpan now = clockOf(Now());
+    return holdsToday(guildRaidInspectionDay) && clockOf(guildRaidInspectionStartDate) <= now &&
+           now <= clockOf(guildRaidInspectionEndDate);
+}
+bool UserDataManager::IS_WORLD_BOSS_INSPECTION() const {
+    return holdsToday(worldBossInspectionDay) && isBetween(worldBossInspectionStartDate, worldBossInspectionEndDate);
+}
+
+bool UserDataManager::IsGuildWarDefenceTime() const { return isInPhase(guildArenaSetPartyStartDate, guildArenaSetPartyEndDate); }
+bool UserDataManager::IsGuildWarOffenceTime() const { return isInPhase(guildArenaBattleStartDate, guildArenaBattleEndDate); }
+bool UserDataManager::IS_GUILD_WAR_INSPECTION() const { return !IsGuildWarDefenceTime() && !IsGuildWarOffenceTime(); }
+GuildWarOpenState UserDataManager::GuildWarOpenState() const {
+    if (IsGuildWarOffenceTime()) return GuildWarOpenState::OffenceTime;
+    return IsGuildWarDefenceTime() ? GuildWarOpenState::DefenceSettingTime : GuildWarOpenState::InspectionTime;
+}
+bool UserDataManager::IsGuildWarBattleDay() const { return holdsToday(guildArenaBattleWeek); }
+
+TimeSpan UserDataManager::RemainingTimeForGuildArenaDefence() const {
+    return leftOfPhase(guildArenaSetPartyStartDate, guildArenaSetPartyEndDate);
+}
+TimeSpan UserDataManager::RemainingTimeForGuildArenaOffence() const {
+    return leftOfPhase(guildArenaBattleStartDate, guildArenaBattleEndDate);
+}
+TimeSpan UserDataManager::RemainingTimeForGuildArenaInspection() const {
+    return leftOfPhase(guildArenaInspectionStartDate, guildArenaInspectionEndDate);
+}
+
+static std::optional<DateTime> nextDayIn(const UserDataManager::Weekdays& days) {
+    if (!days) return std::nullopt;
+    for (int ahead = 1; ahead <= 7; ahead++) {
+        DateTime day = UserDataManager::Today().addDays(ahead);
+        if (std::find(days->begin(), days->end(), static_cast<int>(day.weekday())) != days->end()) return day;
+    }
+    return std::nullopt;
+}
+std::optional<DateTime> UserDataManager::NextBattleDay() const { return nextDayIn(guildArenaBattleWeek); }
+std::optional<DateTime> UserDataManager::NextWorldBossDay() const { return nextDayIn(worldBossInspectionDay); }
+TimeSpan UserDataManager::WORLD_BOOS_REMAIN() const {
+    auto day = NextWorldBossDay();
+    return day ? *day - Now() : TimeSpan();
+}
+bool UserDataManager::IS_WORLDBOSS() const {
+    return userinfo->level >= Constants::WORLDBOSS_LIMITLEVEL && !IS_WORLD_BOSS_INSPECTION();
+}
+
+// ---- Timed dungeons, store and shop ----
+
+static bool isOpen(const OrderedMap<WORLD_TYPE, DateTime>& closeTimes, WORLD_TYPE world) {
+    auto* close = closeTimes.find(world);
+    return close && UserDataManager::Now() < *close;
+}
+bool UserDataManager::IS_GUERILLA() const { return isOpen(dungeonCloseTimes, WORLD_TYPE::GUERILLA); }
+bool UserDataManager::IS_HEROADVENT() const { return isOpen(dungeonCloseTimes, WORLD_TYPE::ADVENT); }
+
+bool UserDataManager::IS_STOREREFRESH() {
+    auto stored = PlayerPrefsScript::GetString("StoreRefreshDate");
+    refreshDate = stored ? DateTime::tryParse(*stored) : std::nullopt;
+    return !refreshDate || *refreshDate <= Now();
+}
+
+int UserDataManager::SoulStoneShopProperty() const {
+    if (!soulStoneShopInfo) return 1;
+    auto fromMonday = [](DateTime date) { return date.weekday() == Weekday::Sunday ? 7 : static_cast<int>(date.weekday()); };
+    DateTime login = soulStoneShopInfo->loginTime;
+    int weeks = (Today() - login.date()).days() / 7 + (fromMonday(Now()) < fromMonday(login) ? 1 : 0);
+    int property = (weeks + soulStoneShopInfo->propertyWeek) % 5;
+    return property == 0 ? 5 : property;
+}
+
+} // namespace game

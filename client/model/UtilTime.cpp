@@ -1,0 +1,122 @@
+#include "client/data/Shop.h"
+#include "client/model/PlayerPrefsScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/model/UtilFunctions.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/store/Json.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+struct DateTimeStorageInfo {
+    DateTime Date;
+};
+RECORD(DateTimeStorageInfo) { FIELDS(Date); }
+
+namespace UtilFunctions {
+
+static std::string count(const char* key, int number, const char* unit) {
+    return formatLeniently(localized(key), {number, localized(unit)});
+}
+
+// Only the largest unit. All but days begin with a blank.
+std::string MakeTimeSpanStringOnly(TimeSpan span) {
+    if (span.days() >= 1) return count("Text_Days", span.days(), "days");
+    if (span.hours() >= 1) return " " + count("Text_Hours", span.hours(), "hours");
+    if (span.minutes() >= 1) return " " + count("Text_Minutes", span.minutes(), "minutes");
+    if (span.seconds() >= 1) return " " + count("Text_Seconds", span.seconds(), "seconds");
+    return {};
+}
+
+std::string MakeTimeSpanString(DateTime dateTime) {
+    std::string text = MakeTimeSpanStringOnly(UserDataManager::Now() - dateTime);
+    return text.empty() ? text : formatLeniently(localized("Text_LastPlayTime"), {text});
+}
+
+std::string MakeRemainTimeStr(TimeSpan span) {
+    std::string text;
+    if (span.days() > 0) text = count("Text_Days", span.days(), "days");
+    if (span.hours() > 0) text += " " + count("Text_Hours", span.hours(), "hours");
+    else if (span.minutes() > 0) text += " " + count("Text_Minutes", span.minutes(), "minutes");
+    return text.empty() ? text : formatLeniently(localized("Text_GuildRaid_RemainTime"), {text});
+}
+
+std::string MakeRemainTimeStr(DateTime closeTime) { return MakeRemainTimeStr(closeTime - UserDataManager::Now()); }
+
+std::string ConvertMsToHumanTime(int64_t time) {
+    static constexpr struct {
+        int64_t length;
+        const char* name;
+    } units[] = {{86'400'000, "days"}, {3'600'000, "hours"}, {60'000, "minutes"}, {1'000, "seconds"}};
+    std::string text;
+    for (auto& unit : units) {
+        if (time >= unit.length) {
+            text += std::to_string(time / unit.length) + " " + localized(unit.name);
+            if (unit.length > 1'000) text += " ";
+        }
+        time %= unit.length;
+    }
+    return text;
+}
+
+// ---- What happened when, for each player ----
+
+static std::string storageKey(const std::string& key) {
+    return format("{0}_{1}", key, UserDataManager::Instance->userinfo->pzguid);
+}
+
+// A damaged marker counts as none.
+static std::optional<DateTime> storedDate(const std::string& key) {
+    auto text = PlayerPrefsScript::GetString(storageKey(key));
+    DateTimeStorageInfo stored;
+    if (!text || !tryFromJson(*text, stored)) return std::nullopt;
+    return stored.Date;
+}
+
+void StoreNowDateTime(const std::string& key) {
+    PlayerPrefsScript::SetString(storageKey(key), toJson(DateTimeStorageInfo{UserDataManager::Now()}));
+}
+
+void RemoveStoredDateTimeKey(const std::string& key) { PlayerPrefsScript::DeleteKey(storageKey(key)); }
+
+bool CheckAnotherDay(const std::string& key) {
+    auto date = storedDate(key);
+    return !date || date->date() != UserDataManager::Today();
+}
+
+bool CheckAnotherMonth(const std::string& key) {
+    auto date = storedDate(key);
+    DateTime now = UserDataManager::Now();
+    return !date || date->year() != now.year() || date->month() != now.month();
+}
+
+bool CheckAnotherWeek(const std::string& key) {
+    auto date = storedDate(key);
+    if (!date) return true;
+    auto fromMonday = [](DateTime d) { return d.weekday() == Weekday::Sunday ? 7 : static_cast<int>(d.weekday()); };
+    DateTime earlier = date->date(), later = UserDataManager::Now();
+    if (later <= earlier) std::swap(earlier, later);
+    return (later - earlier).days() >= 7 || fromMonday(later) < fromMonday(earlier);
+}
+
+// ---- Windows of sale. One that cannot be read counts as closed. ----
+
+bool CheckProductTime(const CProductData& product) {
+    auto open = DateTime::tryParse(product.openDate), close = DateTime::tryParse(product.closeDate);
+    if (!open || !close) {
+        log::warning("Product {0} has no readable window of sale: \"{1}\" to \"{2}\"", product.id, product.openDate, product.closeDate);
+        return true;
+    }
+    return UserDataManager::Now() < *open || UserDataManager::Today() > *close;
+}
+
+bool CheckProductOpenDay(const CProductData& product) {
+    int today = static_cast<int>(UserDataManager::Now().weekday());
+    for (auto& piece : split(product.openDay, '/'))
+        if (tryInt64(piece) == today) return false;
+    return true;
+}
+
+} // namespace UtilFunctions
+} // namespace game
