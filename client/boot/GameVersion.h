@@ -6,7 +6,7 @@ namespace game {
 
 struct GameVersion {
     static constexpr int Major = 1;
-    static constexpr int Minor = 0;
+    static constexpr int Minor = 27;
 };
 
 } // namespace game

@@ -2,12 +2,20 @@
 
 #include "client/heroes/CharacterInformation.h"
 #include "engine/base/Number.h"
+#include "engine/base/Text.h"
+#include "engine/store/Settings.h"
 
 namespace game {
 
 int GuildInfo::pct() const {
     if (total == 1) return 0;
     return roundToInt((static_cast<float>(rank) - 1) / (static_cast<float>(total) - 1) * 100);
+}
+
+// A post counts as new 10 seconds after the player last looked.
+bool GuildInfo::IsGuildBoardUpdated() const {
+    DateTime seen(tryInt64(Settings::text("GuildBoard_LastSeenTime", "0")).value_or(0));
+    return guildBoardLastUpdate - seen > TimeSpan::seconds(10);
 }
 
 RECORD_FROM(GuildMemberInformation, FriendInformation) {

@@ -1,8 +1,17 @@
 #include "client/guild/GuildRaidInfo.h"
 
+#include "client/data/GameDataTable.h"
+#include "client/data/Stages.h"
 #include "engine/core/Class.h"
 
 namespace game {
+
+bool GuildRaidInfo::allCleared() const {
+    auto& tables = GameDataTable::Instance();
+    auto stage = tables.GetWorldDungeonInfo(raid_dungeon_id);
+    return stage.act != 0 &&
+           current_zone >= tables.GetZoneCount(stage.world, stage.act, stage.stage, stage.difficulty);
+}
 
 RECORD(GuildRaidRankInfo) {
     FIELDS(guild_id, dungeon_id, updateTS, clear_count, total_damage, rank, rankPct);

@@ -1,13 +1,30 @@
 #include "client/heroes/CharacterInformation.h"
 
+#include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
 #include "client/items/NewItemInformation.h"
 #include "client/items/RuneInformation.h"
+#include "engine/base/Format.h"
 
 namespace game {
 
-int CharacterInformation::MAX_LEVEL() const { throw NotImplementedError("CharacterInformation::MAX_LEVEL waits for its table"); }
-int CharacterInformation::MAX_EXP() const { throw NotImplementedError("CharacterInformation::MAX_EXP waits for its table"); }
-int CharacterInformation::FUSION_EXP() const { throw NotImplementedError("CharacterInformation::FUSION_EXP waits for its table"); }
+int CharacterInformation::MAX_LEVEL() const {
+    return GameDataTable::Instance().GetStarMaxLevel(star_rate, trans_level);
+}
+int CharacterInformation::MAX_EXP() const {
+    return GameDataTable::Instance().GetMaxExp(star_rate, level);
+}
+
+// The columns of the table: one for each star rank, and their own for heroes that are only there to be given
+// away.
+int CharacterInformation::FUSION_EXP() const {
+    auto hero = GameDataTable::Instance().GetHeroInfo(vnum);
+    if (!hero) throw MissingKeyError(format("[CharacterInformation.proto]Not found heroProto = {0}", vnum));
+    if (hero->Job == JOB_TYPE::Skill) return 0;
+    int column = hero->Job != JOB_TYPE::Exp ? star_rate : hero->vnum == Constants::SUPER_CHICK_VNUM ? 7 : 0;
+    return GameDataTable::Instance().GetFusionExp(column, LEVEL());
+}
 
 RECORD_FROM(CharacterInformation, BaseInformation) {
     FIELDS(vnum, owner, itemSlot0, itemSlot1, itemSlot2, itemSlot3, itemSlot4, itemSlot5, runeSlot0,

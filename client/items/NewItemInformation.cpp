@@ -1,9 +1,16 @@
 #include "client/items/NewItemInformation.h"
 
+#include "client/data/GameDataTable.h"
+#include "client/data/Items.h"
+
 namespace game {
 
-int NewItemInformation::MAX_EXP() const { throw NotImplementedError("NewItemInformation::MAX_EXP waits for its table"); }
-int NewItemInformation::FUSION_EXP() const { throw NotImplementedError("NewItemInformation::FUSION_EXP waits for its table"); }
+int NewItemInformation::MAX_EXP() const {
+    return GameDataTable::Instance().GetItemLevelInfo(level, star_rate, grade)->NextEXP;
+}
+int NewItemInformation::FUSION_EXP() const {
+    return GameDataTable::Instance().GetItemLevelInfo(level, star_rate, grade)->FusionEXP;
+}
 
 RECORD_FROM(NewItemInformation, BaseInformation) {
     FIELDS(grade, itemType, main_stat, main_level, main_value, opt1_stat, opt1_level, opt1_value,

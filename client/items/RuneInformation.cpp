@@ -1,9 +1,16 @@
 #include "client/items/RuneInformation.h"
 
+#include "client/data/GameDataTable.h"
+#include "client/data/Runes.h"
+
 namespace game {
 
-int RuneInformation::MAX_EXP() const { throw NotImplementedError("RuneInformation::MAX_EXP waits for its table"); }
-int RuneInformation::FUSION_EXP() const { throw NotImplementedError("RuneInformation::FUSION_EXP waits for its table"); }
+int RuneInformation::MAX_EXP() const {
+    return GameDataTable::Instance().GetRuneLevelInfo(grade, level)->NextEXP;
+}
+int RuneInformation::FUSION_EXP() const {
+    return GameDataTable::Instance().GetRuneLevelInfo(grade, level)->FusionEXP;
+}
 
 RECORD_FROM(RuneInformation, BaseInformation) {
     FIELDS(grade, itemType, main_stat, main_value, opt1_stat, opt1_value, opt2_stat, opt2_value, opt3_stat,

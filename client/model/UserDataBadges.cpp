@@ -59,7 +59,7 @@ void UserDataManager::ClearHeroItemNew() {
 // ---- Quests ----
 
 static QUEST_CATEGORY categoryOf(const QuestInformation& quest) {
-    auto row = GameDataTable::GetQuestData(quest.proto_id);
+    auto row = GameDataTable::Instance().GetQuestData(quest.proto_id);
     return row ? row->category : QUEST_CATEGORY::NONE;
 }
 
@@ -88,7 +88,7 @@ Shared<ChapterMissionInformation> UserDataManager::GetCpaterRewardQuestCurrent(W
                                                                                DUNGEON_DIFFICULTY difficulty) const {
     if (!chapterRewardInfos) return nullptr;
     for (auto& mission : *chapterRewardInfos) {
-        auto row = GameDataTable::GetChapterRewardData(mission->proto_id);
+        auto row = GameDataTable::Instance().GetChapterRewardData(mission->proto_id);
         if (row && row->Act == Act && row->difficulty == difficulty) return mission;
     }
     return nullptr;
@@ -103,12 +103,12 @@ static std::optional<std::string> storedForm(std::string_view member, const std:
     return text + "]}";
 }
 
-static void add(std::optional<std::vector<std::string>>& ids, int64_t id) {
+static void addId(std::optional<std::vector<std::string>>& ids, int64_t id) {
     if (!ids) ids.emplace();
     std::string text = std::to_string(id);
     if (std::find(ids->begin(), ids->end(), text) == ids->end()) ids->push_back(text);
 }
-static void remove(std::optional<std::vector<std::string>>& ids, int64_t id) {
+static void dropId(std::optional<std::vector<std::string>>& ids, int64_t id) {
     if (ids) std::erase(*ids, std::to_string(id));
 }
 
@@ -131,8 +131,8 @@ void UserDataManager::QuestNewFlagResult::Clean() {
     });
 }
 
-void UserDataManager::AddQuestNewFlag(int64_t number) { add(questNewList.flags, number); }
-void UserDataManager::RemoveQuestNewFlag(int64_t number) { remove(questNewList.flags, number); }
+void UserDataManager::AddQuestNewFlag(int64_t number) { addId(questNewList.flags, number); }
+void UserDataManager::RemoveQuestNewFlag(int64_t number) { dropId(questNewList.flags, number); }
 std::set<int64_t> UserDataManager::GetQuestNewFlag() const {
     std::set<int64_t> ids;
     for (auto& text : questNewList.flags.value_or(std::vector<std::string>()))
@@ -146,11 +146,11 @@ void UserDataManager::SaveQuestNewFlag() {
 void UserDataManager::LoadQuestNewFlag() { load("QUEST_NEW_FLAGS", questNewList); }
 
 void UserDataManager::AddQusetFirstView(int64_t QusetId) {
-    add(qusetFirstview.FirstArr, QusetId);
+    addId(qusetFirstview.FirstArr, QusetId);
     SaveQusetFirstArr();
 }
 void UserDataManager::RemoveQusetFirstview(int64_t QusetId) {
-    remove(qusetFirstview.FirstArr, QusetId);
+    dropId(qusetFirstview.FirstArr, QusetId);
     SaveQusetFirstArr();
 }
 std::vector<int64_t> UserDataManager::GetQuestFirstView() const {

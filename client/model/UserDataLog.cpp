@@ -3,16 +3,16 @@
 #include "client/model/UserDataManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "engine/device/Device.h"
+#include "engine/device/Platform.h"
 #include "engine/store/Json.h"
 
 namespace game {
 
 void UserDataManager::WriteLog(std::string message, std::string reason) {
     auto entry = make<ClientLog>();
-    entry->nid = userinfo ? std::to_string(userinfo->pzguid) : Device::uniqueId();
-    entry->os = lower(Device::platformName());
-    entry->lang = Device::systemLanguage();
+    entry->nid = userinfo ? std::to_string(userinfo->pzguid) : Platform::facts().deviceId;
+    entry->os = lower(Platform::facts().name);
+    entry->lang = Platform::facts().language;
     entry->v = GameVersion::Minor;
     entry->rsn = std::move(reason);
     entry->message = log::masked(std::move(message)); // no session key or token leaves with it

@@ -8,6 +8,8 @@
 #include "client/items/GrinderInformation.h"
 #include "client/items/NewItemInformation.h"
 #include "client/items/RuneInformation.h"
+#include "engine/base/Format.h"
+#include "engine/base/Text.h"
 #include "engine/core/Object.h"
 
 namespace game {
@@ -84,7 +86,7 @@ bool UserDataManager::HasGrinderFull() const {
 int UserDataManager::GetNeedSoulStoneCount(int vnum) const {
     const int* summoned = heroSoulStoneInfos ? heroSoulStoneInfos->find(vnum) : nullptr;
     if (!summoned) return 0;
-    auto hero = GameDataTable::GetHeroInfo(vnum);
+    auto hero = GameDataTable::Instance().GetHeroInfo(vnum);
     if (!hero) throw MissingKeyError(format("[GetNeedSoulStoneCount] There is no hero {0}", vnum));
     return std::min(hero->SoulStoneMax, hero->SoulStoneMin + *summoned * hero->SoulStoneDelta);
 }
@@ -107,7 +109,7 @@ UserDataManager::ActInfos* UserDataManager::GetActInfos(WORLD_TYPE world) {
 
 Shared<StageInfo> UserDataManager::GetStageInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty) const {
     if (world == WORLD_TYPE::DUNGEON || world == WORLD_TYPE::PROP)
-        if (auto real = GameDataTable::GetDungeonMinMaxStageData(world, Act, Stage, difficulty)) {
+        if (auto real = GameDataTable::Instance().GetDungeonMinMaxStageData(world, Act, Stage, difficulty)) {
             Act = real->act;
             Stage = real->stage;
             difficulty = real->difficulty;

@@ -1,5 +1,7 @@
 #include "client/model/UserInfo.h"
 
+#include "client/data/GameDataTable.h"
+#include "client/data/Levels.h"
 #include "client/guild/GuildInfo.h"
 #include "client/model/UserDataManager.h"
 
@@ -11,6 +13,9 @@ bool BuffInfo::EXPIRED() const {
 bool StageInfo::CLOSED() const {
     return UserDataManager::Now() > closeDate;
 }
+
+int UserInfo::maxExp() const { return GameDataTable::Instance().GetUserExpData(level)->NeedExp; }
+int UserInfo::maxKey() const { return GameDataTable::Instance().GetUserExpData(level)->MaxKeyValue; }
 
 bool UserInfo::EXP_BONUS_EXPIRED() const {
     return exp_bonus_expire <= UserDataManager::Now();

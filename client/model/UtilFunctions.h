@@ -92,7 +92,7 @@ Random& rng();   // for shuffles, apart from the game's own stream
 
 template <class T>
 T GetRandValue(const std::vector<T>& list) {
-    const T* value = random().pick(list);
+    const T* value = gameRandom().pick(list);
     return value ? *value : T();
 }
 template <class T>
@@ -104,7 +104,7 @@ template <class T>
 std::vector<T> GetRandomListIndex(std::vector<T>& list, int count) { // takes them out of the list
     std::vector<T> picked;
     for (; count > 0 && !list.empty(); count--) {
-        auto at = list.begin() + random().range(0, static_cast<int>(list.size()));
+        auto at = list.begin() + gameRandom().range(0, static_cast<int>(list.size()));
         picked.push_back(std::move(*at));
         list.erase(at);
     }

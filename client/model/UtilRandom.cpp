@@ -4,7 +4,7 @@
 
 namespace game::UtilFunctions {
 
-float GetRand() { return random().unit(); }
+float GetRand() { return gameRandom().unit(); }
 
 Random& rng() {
     static Random own;

@@ -137,12 +137,12 @@ std::string GetRewardText(REWARD_TYPE reward_type, std::string_view value0, std:
     using enum REWARD_TYPE;
     switch (reward_type) {
         case HERO: {
-            auto hero = GameDataTable::GetHeroInfo(toInt(value0));
+            auto hero = GameDataTable::Instance().GetHeroInfo(toInt(value0));
             return filled({value1, hero ? localized(hero->NAME()) : std::string()});
         }
-        case ITEM: return filled({GameDataTable::GetItemPerData(toInt(value1))->GetMinStar(), value2});
+        case ITEM: return filled({GameDataTable::Instance().GetItemPerData(toInt(value1))->GetMinStar(), value2});
         case RUNE: {
-            RUNE_GRADE grade = GameDataTable::GetRunePerData(toInt(value1))->GetMinGrade();
+            RUNE_GRADE grade = GameDataTable::Instance().GetRunePerData(toInt(value1))->GetMinGrade();
             return filled({localized("Text_Rune_RUNEGRADE_" + enumText(grade)), value2});
         }
         case GRINDER: return filled({toInt(value2)});

@@ -45,7 +45,7 @@ float Random::range(float from, float to) {
     return static_cast<float>(from * (1 - share) + to * share);
 }
 
-Random& random() {
+Random& gameRandom() {
     static Random stream;
     return stream;
 }

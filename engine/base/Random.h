@@ -37,6 +37,6 @@ private:
 };
 
 // The one stream of the game. Who needs draws that repeat by themselves makes a Random of their own.
-Random& random();
+Random& gameRandom();
 
 } // namespace engine

@@ -1,0 +1,519 @@
+#include "engine/store/Json.h"
+
+#include <charconv>
+#include <cmath>
+#include <cstring>
+
+#include "engine/base/Format.h"
+#include "engine/base/Text.h"
+
+namespace engine {
+namespace {
+
+using Kind = Type::Kind;
+
+// Reads straight into the records, in one pass.
+class Reader {
+public:
+    Reader(std::string_view text, bool singleQuotes)
+        : at(text.data()), start(at), end(at + text.size()), singleQuotes(singleQuotes) {}
+
+    void readAll(const Type& type, void* into) {
+        blanks();
+        read(type, into);
+        blanks();
+        if (at != end) fail("more text after its end");
+    }
+
+private:
+    const char* at;
+    const char* start;
+    const char* end;
+    bool singleQuotes;
+    int depth = 0;
+    std::string scratch;
+
+    [[noreturn]] void fail(std::string_view what) const {
+        throw FormatError(format("Unreadable JSON at {0}: {1}", static_cast<int64_t>(at - start), what));
+    }
+
+    void blanks() {
+        while (at < end && (*at == ' ' || *at == '\n' || *at == '\r' || *at == '\t')) at++;
+    }
+    char peek() const { return at < end ? *at : '\0'; }
+    bool take(char c) {
+        if (peek() != c) return false;
+        at++;
+        return true;
+    }
+    void expect(char c) {
+        if (!take(c)) fail(format("\"{0}\" expected", std::string(1, c)));
+    }
+    bool takeWord(std::string_view word) {
+        if (static_cast<size_t>(end - at) < word.size() || std::memcmp(at, word.data(), word.size()) != 0)
+            return false;
+        at += word.size();
+        return true;
+    }
+    bool atText() const { return peek() == '"' || (singleQuotes && peek() == '\''); }
+
+    // The text between quotes. One without escapes stays where it is; any other is put together in scratch.
+    std::string_view text() {
+        if (!atText()) fail("a text expected");
+        char quote = *at++;
+        const char* from = at;
+        while (at < end && *at != quote && *at != '\\' && static_cast<uint8_t>(*at) >= 0x20) at++;
+        if (peek() == quote && at < end) return {from, static_cast<size_t>(at++ - from)};
+        scratch.assign(from, at);
+        while (at < end && *at != quote) {
+            if (static_cast<uint8_t>(*at) < 0x20) fail("a control character in a text");
+            if (*at == '\\')
+                escape();
+            else
+                scratch += *at++;
+        }
+        expect(quote);
+        return scratch;
+    }
+
+    uint32_t hex4() {
+        uint32_t value = 0;
+        if (end - at < 4) fail("a short \\u");
+        auto [stop, error] = std::from_chars(at, at + 4, value, 16);
+        if (error != std::errc() || stop != at + 4) fail("a bad \\u");
+        at += 4;
+        return value;
+    }
+
+    void escape() {
+        at++;
+        switch (at < end ? *at++ : '\0') {
+            case 'n':
+                scratch += '\n';
+                return;
+            case 't':
+                scratch += '\t';
+                return;
+            case 'r':
+                scratch += '\r';
+                return;
+            case 'b':
+                scratch += '\b';
+                return;
+            case 'f':
+                scratch += '\f';
+                return;
+            case '"':
+                scratch += '"';
+                return;
+            case '\'':
+                scratch += '\'';
+                return;
+            case '\\':
+                scratch += '\\';
+                return;
+            case '/':
+                scratch += '/';
+                return;
+            case 'u':
+                break;
+            default:
+                fail("an unknown escape");
+        }
+        char32_t point = hex4();
+        if (point >= 0xD800 && point < 0xDC00 && takeWord("\\u")) {
+            char32_t low = hex4();
+            point =
+                low >= 0xDC00 && low < 0xE000 ? 0x10000 + ((point - 0xD800) << 10) + (low - 0xDC00) : 0xFFFD;
+        } else if (point >= 0xD800 && point < 0xE000) {
+            point = 0xFFFD;
+        }
+        scratch += fromCodePoints({&point, 1});
+    }
+
+    std::string_view number(bool& whole) {
+        const char* from = at;
+        whole = true;
+        take('-');
+        if (!(peek() >= '0' && peek() <= '9')) fail("a value expected");
+        while (at < end && ((*at >= '0' && *at <= '9') || std::strchr(".eE+-", *at))) {
+            if (*at < '0' || *at > '9') whole = false;
+            at++;
+        }
+        return {from, static_cast<size_t>(at - from)};
+    }
+
+    template <class T>
+    T wholeNumber() {
+        bool whole;
+        std::string_view digits = number(whole);
+        T value{};
+        auto [stop, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
+        if (!whole || error != std::errc() || stop != digits.data() + digits.size())
+            fail("a whole number in range expected");
+        return value;
+    }
+
+    double real() {
+        bool whole;
+        std::string_view digits = number(whole);
+        double value = 0;
+        auto [stop, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
+        if (error != std::errc() || stop != digits.data() + digits.size()) fail("a number in range expected");
+        return value;
+    }
+
+    int32_t member(const EnumTable& members) {
+        if (atText()) {
+            std::string_view name = text();
+            if (auto value = members.nameOrNumber(name)) return *value;
+            fail(format("\"{0}\" is no {1}", name, members.name()));
+        }
+        int32_t value = wholeNumber<int32_t>();
+        if (!members.has(value)) fail(format("{0} is no {1}", value, members.name()));
+        return value;
+    }
+
+    struct Level {
+        int& depth;
+        ~Level() { depth--; }
+    };
+    Level enter() {
+        if (++depth > 100) fail("nested too deeply");
+        return Level{depth};
+    }
+
+    void read(const Type& type, void* into) {
+        switch (type.kind) {
+            case Kind::Flag:
+                if (takeWord("true"))
+                    *static_cast<bool*>(into) = true;
+                else if (takeWord("false"))
+                    *static_cast<bool*>(into) = false;
+                else
+                    fail("true or false expected");
+                return;
+            case Kind::Int:
+                *static_cast<int32_t*>(into) = wholeNumber<int32_t>();
+                return;
+            case Kind::Int64:
+                *static_cast<int64_t*>(into) = wholeNumber<int64_t>();
+                return;
+            case Kind::Float:
+                *static_cast<float*>(into) = static_cast<float>(real());
+                return;
+            case Kind::Double:
+                *static_cast<double*>(into) = real();
+                return;
+            case Kind::Text:
+                if (takeWord("null"))
+                    static_cast<std::string*>(into)->clear();
+                else
+                    static_cast<std::string*>(into)->assign(text());
+                return;
+            case Kind::Enum:
+                *static_cast<int32_t*>(into) = member(type.members());
+                return;
+            case Kind::Date:
+                *static_cast<DateTime*>(into) = DateTime::parse(text());
+                return;
+            case Kind::Optional:
+                if (takeWord("null"))
+                    type.empty(into);
+                else
+                    read(type.element(), type.fill(into));
+                return;
+            case Kind::List:
+                readList(type, into);
+                return;
+            case Kind::Map:
+                readMap(type, into);
+                return;
+            case Kind::Record:
+                readRecord(type, into);
+                return;
+            case Kind::Vector2:
+                readNumbers(into, 2);
+                return;
+            case Kind::Vector3:
+                readNumbers(into, 3);
+                return;
+            case Kind::Vector4:
+            case Kind::Color:
+            case Kind::Rotation:
+                readNumbers(into, 4);
+                return;
+            default:
+                fail("this cannot be read from JSON");
+        }
+    }
+
+    void readNumbers(void* into, int count) {
+        expect('[');
+        for (int i = 0; i < count; i++) {
+            if (i > 0) expect(',');
+            blanks();
+            static_cast<float*>(into)[i] = static_cast<float>(real());
+            blanks();
+        }
+        expect(']');
+    }
+
+    void readList(const Type& type, void* into) {
+        if (takeWord("null")) return type.resize(into, 0);
+        Level level = enter();
+        expect('[');
+        size_t count = 0;
+        for (blanks(); !take(']'); blanks()) {
+            if (count > 0) {
+                expect(',');
+                blanks();
+            }
+            type.resize(into, count + 1);
+            read(type.element(), type.item(into, count++));
+        }
+    }
+
+    void readMap(const Type& type, void* into) {
+        type.resize(into, 0);
+        if (takeWord("null")) return;
+        const Type& key = type.key();
+        members([&](std::string_view name) {
+            void* value;
+            if (key.kind == Kind::Text) {
+                std::string text(name);
+                value = type.insert(into, &text);
+            } else if (key.kind == Kind::Enum) {
+                auto found = key.members().nameOrNumber(name);
+                if (!found) fail(format("\"{0}\" is no {1}", name, key.members().name()));
+                int32_t number = *found;
+                value = type.insert(into, &number);
+            } else {
+                auto number = tryInt64(name);
+                if (!number || (key.kind == Kind::Int && *number != static_cast<int32_t>(*number)))
+                    fail("a key that is no number");
+                int32_t narrow = static_cast<int32_t>(*number);
+                value = type.insert(into, key.kind == Kind::Int ? static_cast<void*>(&narrow) : &*number);
+            }
+            blanks();
+            read(type.element(), value);
+        });
+    }
+
+    void readRecord(const Type& type, void* into) {
+        const ClassInfo* info = type.record();
+        if (!info) fail("a record that is not registered");
+        auto& fields = info->fields();
+        size_t next = 0; // members mostly come in declared order
+        members([&](std::string_view name) {
+            const Field* field = nullptr;
+            for (size_t tried = 0; tried < fields.size() && !field; tried++, next++) {
+                if (next >= fields.size()) next = 0;
+                if (fields[next].name.text() == name) field = &fields[next];
+            }
+            blanks();
+            if (field)
+                read(*field->type, field->in(into));
+            else
+                skip();
+        });
+    }
+
+    template <class F>
+    void members(F&& member) { // f is called behind the colon
+        Level level = enter();
+        expect('{');
+        bool first = true;
+        for (blanks(); !take('}'); blanks()) {
+            if (!first) {
+                expect(',');
+                blanks();
+            }
+            first = false;
+            std::string_view name = text();
+            std::string kept;
+            if (name.data() == scratch.data()) name = kept = scratch; // the next text reuses it
+            blanks();
+            expect(':');
+            member(name);
+        }
+    }
+
+    void skip() {
+        if (atText()) {
+            text();
+        } else if (peek() == '{') {
+            members([&](std::string_view) {
+                blanks();
+                skip();
+            });
+        } else if (peek() == '[') {
+            Level level = enter();
+            at++;
+            bool first = true;
+            for (blanks(); !take(']'); blanks()) {
+                if (!first) {
+                    expect(',');
+                    blanks();
+                }
+                first = false;
+                skip();
+            }
+        } else if (!takeWord("null") && !takeWord("true") && !takeWord("false")) {
+            real();
+        }
+    }
+};
+
+void writeText(std::string& to, std::string_view text) {
+    to += '"';
+    for (size_t i = 0; i < text.size(); i++) {
+        uint8_t c = static_cast<uint8_t>(text[i]);
+        if (c == '"' || c == '\\') {
+            to += '\\';
+            to += text[i];
+        } else if (c == '\n') {
+            to += "\\n";
+        } else if (c == '\r') {
+            to += "\\r";
+        } else if (c == '\t') {
+            to += "\\t";
+        } else if (c < 0x20) {
+            char code[7];
+            std::snprintf(code, sizeof(code), "\\u%04x", c);
+            to += code;
+        } else if (c < 0x80) {
+            to += text[i];
+        } else { // whole characters as they are, broken bytes as a mark
+            size_t length = c >= 0xF0 && c < 0xF5 ? 4 : c >= 0xE0 ? 3 : c >= 0xC2 && c < 0xE0 ? 2 : 0;
+            bool whole = c < 0xF5 && length > 0 && i + length <= text.size();
+            for (size_t k = 1; whole && k < length; k++)
+                whole = (static_cast<uint8_t>(text[i + k]) & 0xC0) == 0x80;
+            if (whole) {
+                to += text.substr(i, length);
+                i += length - 1;
+            } else {
+                to += "\xEF\xBF\xBD";
+            }
+        }
+    }
+    to += '"';
+}
+
+void writeReal(std::string& to, double value) {
+    if (!std::isfinite(value)) value = 0;
+    char digits[40];
+    auto [stop, error] = std::to_chars(digits, digits + sizeof(digits), value);
+    std::string_view written(digits, static_cast<size_t>(stop - digits));
+    to += written;
+    if (written.find_first_of(".e") == std::string_view::npos) to += ".0";
+}
+
+void write(std::string& to, const Type& type, const void* value) {
+    switch (type.kind) {
+        case Kind::Flag:
+            to += *static_cast<const bool*>(value) ? "true" : "false";
+            return;
+        case Kind::Int:
+        case Kind::Enum:
+            to += std::to_string(*static_cast<const int32_t*>(value));
+            return;
+        case Kind::Int64:
+            to += std::to_string(*static_cast<const int64_t*>(value));
+            return;
+        case Kind::Float:
+            writeReal(to, *static_cast<const float*>(value));
+            return;
+        case Kind::Double:
+            writeReal(to, *static_cast<const double*>(value));
+            return;
+        case Kind::Text:
+            writeText(to, *static_cast<const std::string*>(value));
+            return;
+        case Kind::Date:
+            writeText(to, static_cast<const DateTime*>(value)->text());
+            return;
+        case Kind::Vector2:
+        case Kind::Vector3:
+        case Kind::Vector4:
+        case Kind::Color:
+        case Kind::Rotation: {
+            for (size_t i = 0; i < type.size / sizeof(float); i++) {
+                to += i == 0 ? '[' : ',';
+                writeReal(to, static_cast<const float*>(value)[i]);
+            }
+            to += ']';
+            return;
+        }
+        case Kind::Optional:
+            if (const void* content = type.content(value))
+                write(to, type.element(), content);
+            else
+                to += "null";
+            return;
+        case Kind::List:
+            to += '[';
+            for (size_t i = 0, count = type.count(value); i < count; i++) {
+                if (i > 0) to += ',';
+                write(to, type.element(), type.item(value, i));
+            }
+            to += ']';
+            return;
+        case Kind::Map: {
+            const Type& key = type.key();
+            to += '{';
+            for (size_t i = 0, count = type.count(value); i < count; i++) {
+                if (i > 0) to += ',';
+                const void* name = type.keyAt(value, i);
+                if (key.kind == Kind::Text)
+                    writeText(to, *static_cast<const std::string*>(name));
+                else if (key.kind == Kind::Enum)
+                    writeText(to, key.members().nameOf(*static_cast<const int32_t*>(name)));
+                else {
+                    to += '"';
+                    write(to, key, name);
+                    to += '"';
+                }
+                to += ':';
+                write(to, type.element(), type.item(value, i));
+            }
+            to += '}';
+            return;
+        }
+        case Kind::Record: {
+            const ClassInfo* info = type.record();
+            if (!info) throw ArgumentError("A record that is not registered cannot be written");
+            to += '{';
+            bool first = true;
+            for (auto& field : info->fields()) {
+                if (!first) to += ',';
+                first = false;
+                writeText(to, field.name.text());
+                to += ':';
+                write(to, *field.type, field.in(value));
+            }
+            to += '}';
+            return;
+        }
+        default:
+            to += "null";
+            return;
+    }
+}
+
+} // namespace
+
+namespace detail {
+
+std::string writeJson(const Type& type, const void* value) {
+    std::string text;
+    write(text, type, value);
+    return text;
+}
+
+void readJson(std::string_view text, const Type& type, void* into, bool singleQuotes) {
+    Reader(text, singleQuotes).readAll(type, into);
+}
+
+} // namespace detail
+} // namespace engine
