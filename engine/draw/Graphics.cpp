@@ -83,17 +83,17 @@ bool openWindow() {
 
 // ---- A picture in memory ----
 
+// The display stays open: some drivers do not come back after it was closed, or leave memory behind each time.
 void closePicture() {
     Device::close();
-    if (state.display == EGL_NO_DISPLAY) return;
+    if (state.context == EGL_NO_CONTEXT) return;
     eglMakeCurrent(state.display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
-    if (state.context != EGL_NO_CONTEXT) eglDestroyContext(state.display, state.context);
-    eglTerminate(state.display);
+    eglDestroyContext(state.display, state.context);
     state.context = EGL_NO_CONTEXT;
-    state.display = EGL_NO_DISPLAY;
 }
 
-bool openPicture() {
+bool openDisplay() {
+    if (state.display != EGL_NO_DISPLAY) return true;
     // One that needs no screen, else the ordinary one.
     const char* known = eglQueryString(EGL_NO_DISPLAY, EGL_EXTENSIONS);
     if (known && std::string_view(known).find("EGL_MESA_platform_surfaceless") != std::string_view::npos)
@@ -104,6 +104,11 @@ bool openPicture() {
         state.display = EGL_NO_DISPLAY;
         return false;
     }
+    return true;
+}
+
+bool openPicture() {
+    if (!openDisplay()) return false;
     struct Version { EGLenum api; EGLint renderable, major, minor; };
     for (Version version : {Version{EGL_OPENGL_API, EGL_OPENGL_BIT, 3, 3}, Version{EGL_OPENGL_ES_API, EGL_OPENGL_ES3_BIT, 3, 0}}) {
         const EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, version.renderable, EGL_NONE};

@@ -38,7 +38,10 @@ std::optional<Image> decodePng(std::string_view bytes) {
 }
 
 std::optional<Image> decodeJpeg(std::string_view bytes) {
-    SDL_Surface* read = IMG_LoadJPG_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())));
+    SDL_RWops* memory = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+    if (!memory) return {};
+    SDL_Surface* read = IMG_LoadJPG_RW(memory);
+    SDL_RWclose(memory);
     if (!read) return {};
     SDL_Surface* surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0);
     SDL_FreeSurface(read);
