@@ -172,9 +172,9 @@ void Brush::text(const TextLayout& layout, Vector2 upperLeft, const TextLook& lo
 
     auto write = [&](const Glyphs::Look& how, Vector2 moved, auto&& colorAt) {
         for (const TextLayout::Glyph& glyph : layout.glyphs()) {
-            // Whole pixels from the text's corner; narrow letters may stand on quarters of one, for even spacing.
+            // Whole pixels from the text's corner; narrow and small letters may stand on quarters of one, for even spacing.
             Vector2 at{(glyph.place.x + moved.x) * pixels, (glyph.place.y + moved.y) * pixels};
-            float step = glyph.square ? 1 : 4;
+            float step = glyph.square && letter.size > 18 ? 1 : 4;
             float x = std::round(at.x * step) / step, whole = std::floor(x);
             Glyphs::Look exact = how;
             exact.shift = x - whole;

@@ -140,6 +140,28 @@ TEST_F(Canvases, AMaterialOfItsOwnChangesPixelsAndBreaksNothingElse) {
     expectColor(image, 160 + 70, 100, Green);
 }
 
+TEST_F(Canvases, StandInTheWorldAmongOtherThings) {
+    root->hide();
+    Camera& camera = World::make("Main").add<Camera>();
+    camera.fieldOfView = 90;
+    camera.background = Background;
+    auto board = [&](Vector3 place, Color color, int depth) {
+        TestPanel& panel = World::make("Board").add<TestPanel>();
+        panel.transform().setPosition(place);
+        panel.canvas.setDepth(depth);
+        panel.add({-1, -1}, [=](Brush& brush) { brush.box({0, 0, 2, 2}, color); });
+    };
+    board({0, 0, 4}, Red, 0); // near, so it covers more and lies above
+    board({0, 0, 8}, Green, 0);
+    board({3, 0, 8}, Green, 1);
+    board({3, 0, 4}, Blue, 0); // but depth wins over distance
+    Image image = shown();
+    expectColor(image, 160, 90, Red);
+    expectColor(image, 160 + 20, 90, Red);
+    expectColor(image, 160 + 90 * 3 / 8, 90, Green);
+    expectColor(image, 160 + 90 * 3 / 4, 90, Blue);
+}
+
 // Where the ink of a text lies, in pixels from the lower left corner of the picture.
 Rect inkOf(const Image& image, Color paper) {
     int left = image.width, right = 0, lower = image.height, upper = 0;
