@@ -15,7 +15,7 @@ namespace engine {
 namespace {
 
 constexpr int Largest = 2048; // of a page; a picture that is larger gets one of its own
-constexpr int Edge = 1;       // each picture is repeated around itself, so that nothing shines in from beside it
+constexpr int Edge = 4;       // each picture's rim is repeated around it, so that nothing shines in from beside it
 
 struct Placed {
     const Atlas::Picture* picture;
@@ -61,12 +61,14 @@ std::vector<Image::Size> arrange(std::vector<Placed>& list) {
 }
 
 void pasteWithEdge(Image& page, const Image& image, int x, int y) {
-    Image left = image.part(0, 0, 1, image.height), right = image.part(image.width - 1, 0, 1, image.height);
-    page.paste(image, x, y);
-    page.paste(left, x - 1, y);
-    page.paste(right, x + image.width, y);
-    page.paste(page.part(x - 1, y, image.width + 2, 1), x - 1, y - 1);
-    page.paste(page.part(x - 1, y + image.height - 1, image.width + 2, 1), x - 1, y + image.height);
+    for (int row = -Edge; row < image.height + Edge; row++) {
+        int from = std::clamp(row, 0, image.height - 1);
+        for (int i = 1; i <= Edge; i++) {
+            std::copy_n(image.at(0, from), 4, page.at(x - i, y + row));
+            std::copy_n(image.at(image.width - 1, from), 4, page.at(x + image.width - 1 + i, y + row));
+        }
+        std::copy_n(image.at(0, from), image.width * 4, page.at(x, y + row));
+    }
 }
 
 } // namespace

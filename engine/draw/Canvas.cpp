@@ -25,7 +25,7 @@ std::string fragmentStep(int textures) {
     text += "#ifdef FRAGMENT\nvoid main() {\n    vec4 seen;\n";
     for (int i = 0; i < textures; i++)
         text += (i + 1 < textures ? "    if (slot < " + std::to_string(i) + ".5) " : "    ") + "seen = texture(_Texture" + std::to_string(i) +
-                ", place);\n" + (i + 1 < textures ? "    else\n" : "");
+                ", place, -0.5);\n" + (i + 1 < textures ? "    else\n" : "");
     return text + "    color = seen * tint * within();\n}\n#endif\n";
 }
 

@@ -255,9 +255,9 @@ Texture& Texture::placeholder() {
     return only;
 }
 
-static void sample(const Texture::Sampling& sampling) {
+static void sample(const Texture::Sampling& sampling, bool mipmaps) {
     GLint near = sampling.smooth ? GL_LINEAR : GL_NEAREST;
-    GLint far = !sampling.mipmaps ? near : sampling.smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST;
+    GLint far = !mipmaps ? near : sampling.smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST;
     GLint beyond = sampling.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, far);
@@ -275,14 +275,14 @@ void Device::uploadPicture(Texture& texture) {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     auto pixels = forCard(image);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-    sample(texture.sampling_);
+    sample(texture.sampling_, texture.sampling_.mipmaps);
     if (texture.sampling_.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 void Device::uploadTarget(Texture& texture) {
     Texture::OnCard& card = *texture.card_;
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.width_, texture.height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-    sample(texture.sampling_);
+    sample(texture.sampling_, false);
     glGenFramebuffers(1, &card.frame);
     glBindFramebuffer(GL_FRAMEBUFFER, card.frame);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, card.texture, 0);
@@ -299,7 +299,7 @@ void Device::uploadTarget(Texture& texture) {
 
 void Device::uploadCoverage(CoverageTexture& texture) {
     glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, texture.width_, texture.height_, 0, GL_RED, GL_UNSIGNED_BYTE, nullptr);
-    sample(texture.sampling_);
+    sample(texture.sampling_, false);
     for (GLenum part : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
         glTexParameteri(GL_TEXTURE_2D, part, GL_RED); // white, premultiplied
     texture.changedFrom = 0;
@@ -491,7 +491,8 @@ void Device::setValues(const View& view, const Call& call, Shader::OnCard& card)
             const Texture* texture = nullptr;
             for (const ShaderValues* values : sources) {
                 if (const Ref<Texture>* reference = values ? values->texture(property.name) : nullptr) {
-                    texture = reference->get();
+                    static Texture& nothing = *new Texture("nothing", Image(1, 1)); // in place of one that was unloaded
+                    texture = *reference || reference->id() == 0 ? reference->get() : &nothing;
                     break;
                 }
             }

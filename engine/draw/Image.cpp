@@ -38,6 +38,7 @@ std::optional<Image> decodePng(std::string_view bytes) {
 }
 
 std::optional<Image> decodeJpeg(std::string_view bytes) {
+    [[maybe_unused]] static const int ready = IMG_Init(IMG_INIT_JPG); // by one thread alone
     SDL_RWops* memory = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     if (!memory) return {};
     SDL_Surface* read = IMG_LoadJPG_RW(memory);

@@ -32,8 +32,8 @@ public:
 
     struct Sampling {
         bool smooth = true;
-        bool mipmaps = false; // for what is seen small: ground, models
-        bool repeat = false;  // beyond its edges
+        bool mipmaps = true; // stays calm where it is seen smaller than it is
+        bool repeat = false; // beyond its edges
     };
     void setSampling(Sampling sampling);
     Sampling sampling() const { return sampling_; }
