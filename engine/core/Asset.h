@@ -11,6 +11,7 @@ namespace engine {
 class Asset : public Tracked {
 public:
     explicit Asset(std::string name) : name_(std::move(name)) {}
+    ~Asset() override = default;
     const std::string& name() const { return name_; }
 
 private:

@@ -115,6 +115,13 @@ struct Cloner {
     }
 };
 
+Object& cloneTemplate(const Object& source, Object* parent) {
+    Object& copy = Cloner::copy(source);
+    copy.setName(source.name());
+    if (parent) World::wake(copy, parent);
+    return copy;
+}
+
 Object& clone(const Object& source) {
     Object& copy = Cloner::copy(source);
     World::wake(copy);

@@ -16,7 +16,7 @@ void Object::show(bool on) {
     if (shown_ == on) return;
     shown_ = on;
     if (inert_ || dying_ || (parent_ && !parent_->active_)) return;
-    if (on) World::activate(*this);
+    if (on) World::activate({this});
     else World::deactivate(*this);
 }
 
@@ -52,7 +52,7 @@ void Object::setParent(Object* parent, Place keep) {
 
     bool active = shown_ && !inert_ && !dying_ && (!parent || parent->active_);
     if (active == active_) return;
-    if (active) World::activate(*this);
+    if (active) World::activate({this});
     else World::deactivate(*this);
 }
 

@@ -356,7 +356,18 @@ void World::wake(Object& built, Object* parent) {
     built.transform_.changed();
     if (parent && parent->inert_) return;
     enrollBelow(built);
-    if (built.shown_ && (!parent || parent->active_)) activate(built);
+    if (built.shown_ && (!parent || parent->active_)) activate({&built});
+}
+
+void World::wake(const std::vector<Object*>& built) {
+    if (!state().running) throw Error("Nothing new can be made: the application is quitting");
+    std::vector<Object*> shown;
+    for (Object* object : built) {
+        state().roots.push_back(object);
+        enrollBelow(*object);
+        if (object->shown_) shown.push_back(object);
+    }
+    activate(shown);
 }
 
 void World::enroll(Component& component) {
@@ -376,7 +387,7 @@ void World::enrollBelow(Object& object) {
 }
 
 // Created hooks of the whole tree first, then enabled hooks: whoever is enabled finds the others ready.
-void World::activate(Object& from) {
+void World::activate(const std::vector<Object*>& from) {
     std::vector<Component*> woken;
     auto mark = [&](auto& self, Object& object) -> void {
         object.active_ = true;
@@ -384,7 +395,7 @@ void World::activate(Object& from) {
         for (Object* child : object.children_)
             if (child->shown_ && !child->dying_) self(self, *child);
     };
-    mark(mark, from);
+    for (Object* object : from) mark(mark, *object);
     for (Component* component : woken) {
         if (component->created_ || component->dying_ || !component->object_->active_) continue;
         component->created_ = true;

@@ -47,6 +47,7 @@ public:
     static Object& make(std::string name, Object* parent = nullptr);
     static Object& makeTemplate(std::string name, Object* parent = nullptr); // no part of any scene, no hooks
     static void wake(Object& built, Object* parent = nullptr); // a tree built as a template comes to life
+    static void wake(const std::vector<Object*>& built);       // several at once, as a scene does
 
     static const std::vector<Object*>& objectsNamed(std::string_view name); // hidden ones too
 
@@ -59,7 +60,7 @@ private:
     friend struct Cloner;
     static void enroll(Component& component);
     static void enrollBelow(Object& object);
-    static void activate(Object& from);
+    static void activate(const std::vector<Object*>& from);
     static void deactivate(Object& from);
     static void destroy(Object& object, bool now);
     static void markDying(Object& object);
@@ -138,5 +139,6 @@ Object& clone(const Object& source, Vector3 position, Quaternion rotation = {});
 Object& clone(const Object& source, Object& parent);                            // with the source's local pose
 Object& cloneBeside(const Object& source); // as last sibling: how every list makes its rows
 Component& copyComponent(const Component& source, Object& to); // with all registered fields
+Object& cloneTemplate(const Object& source, Object* parent);   // stays a template, and keeps its name
 
 } // namespace engine

@@ -1,0 +1,96 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Asset.h"
+
+namespace engine {
+
+// A place that content comes from: a folder, or an opened bundle. It owns what was loaded from it.
+//
+// Names go without folder and ending: loadAsset<Texture>("etc/gold") looks for "pictures/etc/gold.png" and its like.
+class ContentSource {
+public:
+    virtual ~ContentSource();
+
+    virtual std::optional<std::string> read(const std::string& path) const = 0; // "pictures/etc/gold.png"
+    virtual std::vector<std::string> paths() const = 0;
+
+    template <class T>
+    Ref<T> load(const std::string& name) { return static_cast<T*>(load(T::kind, name)); } // none when it has none
+    Asset* load(const char* kind, const std::string& name);
+    bool has(const char* kind, const std::string& name) const;
+    bool has(const std::string& name) const; // of any kind
+
+    // From now on references to what was loaded from here read none.
+    void unload();
+    // What was loaded outlives the source, for good.
+    void leaveLoaded();
+
+private:
+    struct Loaded {
+        const char* kind;
+        std::string name;
+        std::unique_ptr<Asset> asset;
+    };
+    std::vector<Loaded> loaded;
+};
+
+// A folder with the same layout as a bundle: for work on content, and for tests.
+class ContentFolder : public ContentSource {
+public:
+    explicit ContentFolder(std::string folder) : folder(std::move(folder)) {}
+    std::optional<std::string> read(const std::string& path) const override;
+    std::vector<std::string> paths() const override;
+
+private:
+    std::string folder;
+};
+
+// The sources in use. The one that was added last is asked first.
+namespace content {
+
+void add(std::shared_ptr<ContentSource> source);
+void remove(const std::shared_ptr<ContentSource>& source); // its assets go with its last holder
+void addFolder(std::string folder);
+
+std::optional<std::string> read(const std::string& path);
+
+} // namespace content
+
+void logMissingAsset(const char* kind, const std::string& name);
+Asset* findAsset(const char* kind, const std::string& name); // none without a word when it is missing
+
+// None, and a line in the log, when it is missing or broken.
+template <class T>
+Ref<T> loadAsset(const std::string& name) {
+    auto* asset = static_cast<T*>(findAsset(T::kind, name));
+    if (!asset) logMissingAsset(T::kind, name);
+    return asset;
+}
+template <class T>
+bool hasAsset(const std::string& name) { return findAsset(T::kind, name) != nullptr; }
+
+// How a kind of asset is made. Registered once, at the end of its source:
+//     const AssetKind textures("texture", "pictures", {".png", ".jpg"},
+//         [](std::string name, std::string bytes, const ContentSource&) { return std::make_unique<Texture>(name, bytes); });
+class AssetKind {
+public:
+    // What it raises is logged, and the asset counts as missing. More of it may be read from the source.
+    using Make = std::function<std::unique_ptr<Asset>(std::string name, std::string bytes, const ContentSource& from)>;
+    AssetKind(const char* kind, std::string folder, std::vector<std::string> endings, Make make);
+    static const AssetKind* find(std::string_view kind);
+    static const std::vector<const AssetKind*>& all();
+
+    const char* kind;
+    std::string folder;
+    std::vector<std::string> endings;
+    Make make;
+};
+
+} // namespace engine

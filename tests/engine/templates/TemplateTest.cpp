@@ -1,0 +1,208 @@
+#include "engine/core/Template.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/base/Log.h"
+#include "engine/core/Event.h"
+#include "engine/core/Scene.h"
+#include "engine/core/Task.h"
+#include "engine/core/World.h"
+#include "engine/store/Content.h"
+
+namespace {
+
+using namespace engine;
+
+ENUM(Mood, Calm, Merry, Angry);
+
+struct Gift {
+    std::string name;
+    int count = 1;
+    Ref<Object> box;
+};
+
+class Actor : public Component {
+public:
+    bool brave = false;
+    int age = 1;
+    int64_t gold = 0;
+    float speed = 0.5f;
+    std::string line;
+    Mood mood = Mood::Calm;
+    Vector3 home;
+    Color color;
+    Ref<Object> hat;
+    Ref<Actor> friendActor;
+    Ref<Object> pet;
+    std::vector<Ref<Actor>> party;
+    std::vector<Gift> gifts;
+    OrderedMap<std::string, int> marks;
+    Event onBow;
+
+    int bows = 0;
+    std::string bowedTo;
+    void Bow() { bows++; }
+    void BowTo(Object& whom) { bowedTo = whom.name(); }
+};
+RECORD(Gift) { FIELDS(name, count, box); }
+REGISTER(Actor, Component) {
+    FIELDS(brave, age, gold, speed, line, mood, home, color, hat, friendActor, pet, party, gifts, marks, onBow);
+    OPERATIONS(Bow, BowTo);
+}
+
+// A folder of content for one test.
+class Templates : public testing::Test {
+protected:
+    Templates() {
+        folder = std::filesystem::temp_directory_path() / ("templates-" + std::to_string(getpid()));
+        std::filesystem::create_directories(folder / "templates");
+        std::filesystem::create_directories(folder / "scenes");
+        source = std::make_shared<ContentFolder>(folder.string());
+        content::add(source);
+    }
+    ~Templates() override {
+        content::remove(source);
+        source->unload();
+        World::reset();
+        std::filesystem::remove_all(folder);
+    }
+    void write(const std::string& path, const std::string& text) { std::ofstream(folder / (path + ".txt")) << text; }
+
+    std::filesystem::path folder;
+    std::shared_ptr<ContentFolder> source;
+};
+
+TEST_F(Templates, BindEveryKindOfFieldAndReference) {
+    write("templates/Dog", "[Dog]\n  Actor line=Woof\n");
+    write("templates/Stage", R"(
+# Two friends on a stage.
+[Stage]  tag=Play layer=Front
+  Actor  brave=true age=30 gold=9000000000 speed=1.25 mood=merry home=1,2,3 color=FF000080
+         line="Hello, \"you\"!\nAgain" hat=Wardrobe/Hat friendActor=Second pet=@Dog
+         party=[Stage Second] marks={one=1 two=2}
+         gifts=[{name=Apple count=3} {name="Red box" box=Wardrobe}]
+         onBow=[Second.Bow Second.BowTo(Wardrobe)]
+  [Second]  at=3,4 scale=2 : Actor friendActor=Stage
+  [Wardrobe] hidden
+    [Hat] at=0,1,0 turn=0,90,0
+)");
+    Object* source = loadTemplate("Stage");
+    ASSERT_TRUE(source);
+    Object& stage = clone(*source);
+    Actor& actor = *stage.component<Actor>();
+    Actor& second = *stage.find("Second")->component<Actor>();
+    EXPECT_EQ(stage.name(), "Stage(Clone)");
+    EXPECT_EQ(objectWithTag("Play"), &stage);
+    EXPECT_TRUE(actor.brave && actor.age == 30 && actor.gold == 9000000000 && actor.speed == 1.25f);
+    EXPECT_EQ(actor.line, "Hello, \"you\"!\nAgain");
+    EXPECT_EQ(actor.mood, Mood::Merry);
+    EXPECT_EQ(actor.home, (Vector3{1, 2, 3}));
+    EXPECT_NEAR(actor.color.a, 0.5f, 0.01f);
+    EXPECT_EQ(actor.hat->path(), "Stage(Clone)/Wardrobe/Hat"); // of the copy, not of the template
+    EXPECT_EQ(actor.friendActor.get(), &second);
+    EXPECT_EQ(second.friendActor.get(), &actor);
+    EXPECT_EQ(actor.party, (std::vector<Ref<Actor>>{&actor, &second}));
+    EXPECT_EQ(actor.pet.get(), loadTemplate("Dog")); // outside: shared
+    EXPECT_EQ(actor.gifts[0].count, 3);
+    EXPECT_EQ(actor.gifts[1].name, "Red box");
+    EXPECT_EQ(actor.gifts[1].box.get(), stage.find("Wardrobe"));
+    EXPECT_EQ(actor.marks.at("two"), 2);
+    EXPECT_FALSE(stage.find("Wardrobe")->isShown());
+    EXPECT_EQ(stage.find("Second")->transform().localScale(), (Vector3{2, 2, 2}));
+    actor.onBow.raise();
+    EXPECT_EQ(second.bows, 1);
+    EXPECT_EQ(second.bowedTo, "Wardrobe");
+    EXPECT_EQ(source->find("Second")->component<Actor>()->bows, 0);
+}
+
+TEST_F(Templates, IncludeOthersAndChangeWhatDiffers) {
+    write("templates/Button", "[Button]\n  Actor line=Press age=5\n  [Face] : Actor line=Smile\n");
+    write("templates/Box", "[Box]\n  [Ok] use=Button at=0,5\n    Actor line=Fine\n    [Face]\n      Actor age=7\n    [Extra]\n  [No] use=Button\n");
+    Object& box = *loadTemplate("Box");
+    Object& ok = *box.findPath("Ok");
+    EXPECT_EQ(ok.component<Actor>()->line, "Fine");
+    EXPECT_EQ(ok.component<Actor>()->age, 5);
+    EXPECT_EQ(ok.childCount(), 2);
+    EXPECT_EQ(ok.findPath("Face")->component<Actor>()->line, "Smile");
+    EXPECT_EQ(ok.findPath("Face")->component<Actor>()->age, 7);
+    EXPECT_EQ(box.findPath("No")->component<Actor>()->line, "Press");
+}
+
+TEST_F(Templates, NameFileAndLineOfEveryFault) {
+    struct {
+        const char *text, *fault;
+    } cases[] = {
+        {"[A]\n  Actr age=1", "T:2: there is no component \"Actr\""},
+        {"[A]\n  Actor\n    age=1\n    height=2", "T:2: Actor has no field \"height\""},
+        {"[A]\n  Actor age=old", "T:2: "},
+        {"[A]\n  Actor mood=Sleepy", "T:2: \"Sleepy\" is no Mood"},
+        {"[A]\n\n  Actor hat=Nowhere", "T:3: there is no object \"Nowhere\" here"},
+        {"[A]\n  [B]\n  Actor friendActor=B", "T:3: \"B\" has no Actor"},
+        {"[A]\n  Actor onBow=A.Dance", "T:2: nothing here has an operation \"A.Dance\""},
+        {"[A]\n  [B]\n  [C]\n    [B]\n  Actor hat=B\n[D]", ""},
+        {"[A] use=Missing", "T:1: there is no template \"Missing\" to use"},
+        {"[A] colour=red", "T:1: an object knows no \"colour=red\""},
+        {"[A]\n  Actor line=\"open", "T:2: a quote without an end"},
+    };
+    for (auto& test : cases) {
+        std::string fault;
+        try {
+            readObjects(test.text, "T");
+        } catch (const FormatError& error) {
+            fault = error.what();
+        }
+        EXPECT_TRUE(fault.starts_with(test.fault)) << test.text << "\n" << fault;
+    }
+    write("templates/Broken", "[A]\n  Nothing\n");
+    LogCapture log;
+    EXPECT_FALSE(loadTemplate("Broken"));
+    EXPECT_TRUE(log.contains("Broken:2: there is no component \"Nothing\""));
+}
+
+class Traveller : public Service {
+public:
+    int steps = 0;
+    Task<> Walk() {
+        for (;;) {
+            steps++;
+            co_await nextFrame();
+        }
+    }
+};
+REGISTER(Traveller, Service) {}
+
+TEST_F(Templates, ScenesWaitUntilTheyAreLetIn) {
+    write("scenes/Meadow", "[Tree]\n  Actor line=Rustle\n[Stone]\n");
+    Object& old = World::make("Old");
+    Object& kept = World::make("Kept");
+    kept.keep();
+    Traveller& traveller = kept.add<Traveller>();
+    traveller.start(traveller.Walk());
+    std::string heard;
+    World::onSceneLoaded([&](const std::string& scene) { heard = scene + (findObject("Tree") ? " with its tree" : ""); });
+
+    auto load = loadScene("Meadow", true);
+    World::run(5);
+    EXPECT_FLOAT_EQ(load->progress(), 0.9f);
+    EXPECT_TRUE(isSceneLoading() && findObject("Old"));
+    Ref<Object> before = old;
+    int steps = traveller.steps;
+    load->allow();
+    World::run(3);
+    EXPECT_TRUE(load->isDone() && !load->hasFailed());
+    EXPECT_FALSE(before);
+    EXPECT_TRUE(findObject("Stone") && findObject("Kept"));
+    EXPECT_EQ(heard, "Meadow with its tree");
+    EXPECT_EQ(currentScene(), "Meadow");
+    EXPECT_EQ(traveller.steps, steps + 3); // goes on without a gap
+
+    auto missing = loadScene("Nowhere");
+    World::run(3);
+    EXPECT_TRUE(missing->isDone() && missing->hasFailed());
+    EXPECT_TRUE(findObject("Stone"));
+}
+
+} // namespace
