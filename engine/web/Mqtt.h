@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -49,8 +48,12 @@ public:
     bool reachable = true;             // for connections made from now on
     std::vector<std::string> clients;  // that have connected, in order
     std::vector<std::string> topics;   // subscribed now, in order
-    void send(std::string topic, std::string text);
+    void send(const std::string& topic, const std::string& text); // reaches who has subscribed
     void loseConnection();
+
+private:
+    friend class Mqtt;
+    std::vector<std::weak_ptr<Mqtt::Link>> links;
 };
 
 } // namespace engine

@@ -1,0 +1,410 @@
+#include "engine/web/Http.h"
+
+#include <curl/curl.h>
+#include <signal.h>
+
+#include <algorithm>
+#include <chrono>
+#include <mutex>
+#include <thread>
+
+#include "engine/base/Format.h"
+#include "engine/base/Text.h"
+#include "engine/core/World.h"
+
+namespace engine {
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+// How far an exchange has come.
+struct Progress {
+    HttpState state = HttpState::Queued;
+    int status = 0;
+    std::string message;
+    std::string body;
+    std::vector<std::string> fragments;
+    int64_t received = 0;
+
+    bool isDone() const { return state >= HttpState::Finished; }
+    void add(std::string_view bytes, int fragmentSize) {
+        received += static_cast<int64_t>(bytes.size());
+        if (fragmentSize <= 0) {
+            body += bytes;
+            return;
+        }
+        auto size = static_cast<size_t>(fragmentSize);
+        while (!bytes.empty()) {
+            if (fragments.empty() || fragments.back().size() >= size) fragments.emplace_back();
+            std::string& last = fragments.back();
+            size_t part = std::min(size - last.size(), bytes.size());
+            last += bytes.substr(0, part);
+            bytes.remove_prefix(part);
+        }
+    }
+};
+
+} // namespace
+
+struct HttpReply::Exchange {
+    HttpRequest request;
+    Progress seen;         // by the game
+    Progress arrived;      // since; shared with the network's thread under its lock
+    bool released = false; // under the lock too
+
+    std::optional<HttpScript::Answer> answer; // of a script
+    double sentAt = 0;
+};
+
+namespace {
+
+using Exchange = HttpReply::Exchange;
+using SharedExchange = std::shared_ptr<Exchange>;
+
+// ---- The network's thread ----
+
+class Transfer {
+public:
+    Transfer(SharedExchange exchange, std::mutex& lock);
+    Transfer(const Transfer&) = delete;
+    ~Transfer() {
+        curl_easy_cleanup(easy);
+        curl_mime_free(parts);
+        curl_slist_free_all(headers);
+    }
+
+    void finish(CURLcode code);
+    // A stream may take as long as it likes, but not fall silent.
+    Clock::time_point silentAt() const {
+        bool limited = exchange->request.fragmentSize > 0 && exchange->request.timeout > 0 && connected;
+        return limited ? lastSign + std::chrono::seconds(exchange->request.timeout) : Clock::time_point::max();
+    }
+
+    SharedExchange exchange;
+    CURL* easy = curl_easy_init();
+
+private:
+    void setBody();
+    void setHeaders();
+    size_t receive(std::string_view bytes);
+    void readHeader(std::string_view line);
+
+    std::mutex& lock;
+    std::string form;
+    curl_mime* parts = nullptr;
+    curl_slist* headers = nullptr;
+    char problem[CURL_ERROR_SIZE] = "";
+    bool connected = false;
+    Clock::time_point lastSign;
+};
+
+Transfer::Transfer(SharedExchange of, std::mutex& lock) : exchange(std::move(of)), lock(lock) {
+    const HttpRequest& request = exchange->request;
+    curl_easy_setopt(easy, CURLOPT_PRIVATE, this);
+    curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, problem);
+    curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L); // who gives up waits for no look-up of a name
+    curl_easy_setopt(easy, CURLOPT_URL, request.address.c_str());
+    curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 10L);
+    curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, static_cast<long>(request.connectTimeout));
+    if (request.fragmentSize <= 0) curl_easy_setopt(easy, CURLOPT_TIMEOUT, static_cast<long>(request.timeout));
+    setBody();
+    setHeaders();
+
+    curl_easy_setopt(easy, CURLOPT_PREREQDATA, this);
+    curl_easy_setopt(easy, CURLOPT_PREREQFUNCTION, +[](void* self, char*, char*, int, int) {
+        static_cast<Transfer*>(self)->connected = true;
+        static_cast<Transfer*>(self)->lastSign = Clock::now();
+        return CURL_PREREQFUNC_OK;
+    });
+    curl_easy_setopt(easy, CURLOPT_HEADERDATA, this);
+    curl_easy_setopt(easy, CURLOPT_HEADERFUNCTION, +[](char* bytes, size_t, size_t size, void* self) {
+        static_cast<Transfer*>(self)->readHeader({bytes, size});
+        return size;
+    });
+    curl_easy_setopt(easy, CURLOPT_WRITEDATA, this);
+    curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t, size_t size, void* self) {
+        return static_cast<Transfer*>(self)->receive({bytes, size});
+    });
+}
+
+void Transfer::setBody() {
+    const HttpRequest& request = exchange->request;
+    if (request.file) {
+        parts = curl_mime_init(easy);
+        auto add = [&](const std::string& name, const std::string& bytes) {
+            curl_mimepart* part = curl_mime_addpart(parts);
+            curl_mime_name(part, name.c_str());
+            curl_mime_data(part, bytes.data(), bytes.size());
+            return part;
+        };
+        for (const HttpField& field : request.fields) add(field.name, field.value);
+        curl_mimepart* file = add(request.file->field, request.file->bytes);
+        curl_mime_filename(file, request.file->name.c_str());
+        curl_mime_type(file, request.file->type.c_str());
+        curl_easy_setopt(easy, CURLOPT_MIMEPOST, parts);
+    } else if (request.post) {
+        for (const HttpField& field : request.fields)
+            form += (form.empty() ? "" : "&") + formEscaped(field.name) + "=" + formEscaped(field.value);
+        curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(form.size()));
+        curl_easy_setopt(easy, CURLOPT_POSTFIELDS, form.c_str());
+    }
+}
+
+void Transfer::setHeaders() {
+    headers = curl_slist_append(headers, "Expect:"); // a large body does not wait for leave to be sent
+    for (const HttpField& header : exchange->request.headers) {
+        if (equalsIgnoringCase(header.name, "Accept-Encoding")) {
+            curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, header.value.c_str());
+            continue;
+        }
+        std::string line = header.name + (header.value.empty() ? ";" : ": " + header.value);
+        std::erase_if(line, [](char c) { return c == '\r' || c == '\n'; }); // a value cannot become a header of its own
+        headers = curl_slist_append(headers, line.c_str());
+    }
+    curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
+}
+
+size_t Transfer::receive(std::string_view bytes) {
+    lastSign = Clock::now();
+    std::lock_guard guard(lock);
+    exchange->arrived.add(bytes, exchange->request.fragmentSize);
+    return bytes.size();
+}
+
+void Transfer::readHeader(std::string_view line) { // "HTTP/1.1 404 Not Found"; after a redirection a second one
+    lastSign = Clock::now();
+    if (!line.starts_with("HTTP/")) return;
+    size_t code = line.find(' ');
+    size_t words = line.find(' ', code + 1);
+    std::lock_guard guard(lock);
+    exchange->arrived.message = words < line.size() ? trimmed(line.substr(words)) : trimmed(line.substr(std::min(code, line.size())));
+}
+
+void Transfer::finish(CURLcode code) {
+    long status = 0;
+    curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
+    std::lock_guard guard(lock);
+    Progress& end = exchange->arrived;
+    end.status = static_cast<int>(status);
+    if (code == CURLE_OK) {
+        end.state = HttpState::Finished;
+        return;
+    }
+    end.state = code != CURLE_OPERATION_TIMEDOUT ? HttpState::Error : connected ? HttpState::TimedOut : HttpState::ConnectionTimedOut;
+    end.message = *problem ? problem : curl_easy_strerror(code);
+}
+
+class Network {
+public:
+    Network() {
+        curl_global_init(CURL_GLOBAL_DEFAULT);
+        multi = curl_multi_init();
+        thread = std::thread([this] { run(); });
+    }
+    ~Network() {
+        {
+            std::lock_guard guard(lock);
+            ending = true;
+        }
+        curl_multi_wakeup(multi);
+        thread.join();
+        curl_multi_cleanup(multi);
+        curl_global_cleanup();
+    }
+
+    void send(SharedExchange exchange) {
+        {
+            std::lock_guard guard(lock);
+            sent.push_back(std::move(exchange));
+        }
+        curl_multi_wakeup(multi);
+    }
+    void release(Exchange& exchange) {
+        {
+            std::lock_guard guard(lock);
+            exchange.released = true;
+        }
+        curl_multi_wakeup(multi);
+    }
+    std::mutex lock;
+
+private:
+    void run() {
+        sigset_t all; // a broken connection is no reason to end the program
+        sigfillset(&all);
+        pthread_sigmask(SIG_BLOCK, &all, nullptr);
+        while (takeOrders()) {
+            int running = 0;
+            curl_multi_perform(multi, &running);
+            while (CURLMsg* message = curl_multi_info_read(multi, &running)) {
+                Transfer* transfer = nullptr;
+                curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+                end(*transfer, message->data.result);
+            }
+            curl_multi_poll(multi, nullptr, 0, endSilentOnes(), nullptr);
+        }
+        while (!transfers.empty()) end(*transfers.back(), CURLE_ABORTED_BY_CALLBACK);
+    }
+
+    bool takeOrders() {
+        std::vector<SharedExchange> fresh;
+        std::vector<Transfer*> dropped;
+        {
+            std::lock_guard guard(lock);
+            if (ending) return false;
+            fresh.swap(sent);
+            std::erase_if(fresh, [](auto& exchange) { return exchange->released; });
+            for (auto& exchange : fresh) exchange->arrived.state = HttpState::Processing;
+            for (auto& transfer : transfers)
+                if (transfer->exchange->released) dropped.push_back(transfer.get());
+        }
+        for (Transfer* transfer : dropped) end(*transfer, CURLE_ABORTED_BY_CALLBACK);
+        for (auto& exchange : fresh) {
+            transfers.push_back(std::make_unique<Transfer>(exchange, lock));
+            curl_multi_add_handle(multi, transfers.back()->easy);
+        }
+        return true;
+    }
+
+    int endSilentOnes() { // answers in how many milliseconds to look again
+        auto now = Clock::now(), next = now + std::chrono::seconds(10);
+        std::vector<Transfer*> silent;
+        for (auto& transfer : transfers) {
+            if (transfer->silentAt() <= now) silent.push_back(transfer.get());
+            else next = std::min(next, transfer->silentAt());
+        }
+        for (Transfer* transfer : silent) end(*transfer, CURLE_OPERATION_TIMEDOUT);
+        return static_cast<int>(std::chrono::ceil<std::chrono::milliseconds>(next - now).count());
+    }
+
+    void end(Transfer& transfer, CURLcode code) {
+        transfer.finish(code);
+        curl_multi_remove_handle(multi, transfer.easy);
+        std::erase_if(transfers, [&](auto& one) { return one.get() == &transfer; });
+    }
+
+    CURLM* multi;
+    std::vector<SharedExchange> sent; // under the lock
+    bool ending = false;              // under the lock
+    std::vector<std::unique_ptr<Transfer>> transfers;
+    std::thread thread;
+};
+
+Network& network() {
+    static Network one;
+    return one;
+}
+
+// ---- The script ----
+
+HttpScript* script = nullptr;
+
+void play(Exchange& exchange) {
+    const HttpRequest& request = exchange.request;
+    const HttpScript::Answer& answer = *exchange.answer;
+    bool streamed = request.fragmentSize > 0;
+    bool unreachable = answer.end == HttpState::ConnectionTimedOut;
+    bool falters = unreachable || answer.end == HttpState::TimedOut;
+    double passed = realTimeExact() - exchange.sentAt;
+    double limit = unreachable ? request.connectTimeout : streamed ? answer.delay + request.timeout : request.timeout;
+
+    Progress& arrived = exchange.arrived;
+    arrived.state = HttpState::Processing;
+    if (!unreachable) {
+        double share = answer.delay > 0 ? std::min(passed / answer.delay, 1.0) : 1;
+        auto there = static_cast<size_t>(static_cast<double>(answer.body.size()) * share);
+        arrived.add(std::string_view(answer.body).substr(0, there).substr(static_cast<size_t>(arrived.received)), request.fragmentSize);
+    }
+    if (passed >= answer.delay && !falters) arrived.state = answer.end;
+    else if (limit > 0 && passed >= limit) arrived.state = unreachable ? HttpState::ConnectionTimedOut : HttpState::TimedOut;
+    if (arrived.state == HttpState::Finished) arrived.status = answer.status;
+    if (arrived.isDone()) arrived.message = arrived.status ? textOf(arrived.status) : enumText(arrived.state);
+}
+
+// ---- Between frames ----
+
+std::vector<SharedExchange>& underWay() {
+    static std::vector<SharedExchange> list;
+    return list;
+}
+
+void deliver(Exchange& exchange) {
+    Progress& seen = exchange.seen;
+    Progress& arrived = exchange.arrived;
+    seen.state = arrived.state;
+    seen.received = arrived.received;
+    std::move(arrived.fragments.begin(), arrived.fragments.end(), std::back_inserter(seen.fragments));
+    arrived.fragments.clear();
+    if (!arrived.isDone()) return;
+    seen.status = arrived.status;
+    seen.message = std::move(arrived.message);
+    seen.body = std::move(arrived.body);
+}
+
+void deliverAll() {
+    auto& list = underWay();
+    if (list.empty()) return;
+    std::erase_if(list, [](const SharedExchange& exchange) {
+        if (exchange->seen.isDone()) return true; // aborted
+        if (exchange->answer) {
+            play(*exchange);
+            deliver(*exchange);
+        } else {
+            std::lock_guard guard(network().lock);
+            deliver(*exchange);
+        }
+        return exchange->seen.isDone();
+    });
+}
+
+const bool connected = (World::addTurn(World::Turn::Input, deliverAll), World::addReset([] { underWay().clear(); }), true);
+
+const Progress& progress(const SharedExchange& exchange) {
+    static const Progress none{HttpState::Initial};
+    return exchange ? exchange->seen : none;
+}
+
+} // namespace
+
+HttpReply::HttpReply(HttpRequest request) : exchange(std::make_shared<Exchange>()) {
+    exchange->request = std::move(request);
+    if (script) {
+        exchange->sentAt = realTimeExact();
+        script->requests.push_back(exchange->request);
+        exchange->answer = script->answer(exchange->request);
+    } else {
+        network().send(exchange);
+    }
+    underWay().push_back(exchange);
+}
+
+HttpReply& HttpReply::operator=(HttpReply&& other) noexcept {
+    HttpReply old(std::move(*this));
+    exchange = std::move(other.exchange);
+    return *this;
+}
+
+void HttpReply::abort() {
+    if (!exchange || exchange->seen.isDone()) return;
+    exchange->seen.state = HttpState::Aborted;
+    if (!exchange->answer) network().release(*exchange);
+}
+
+HttpState HttpReply::state() const { return progress(exchange).state; }
+bool HttpReply::isDone() const { return progress(exchange).isDone(); }
+bool HttpReply::Done::operator()() const { return !exchange || exchange->seen.isDone(); }
+bool HttpReply::succeeded() const { return state() == HttpState::Finished && status() >= 200 && status() < 300; }
+int HttpReply::status() const { return progress(exchange).status; }
+const std::string& HttpReply::message() const { return progress(exchange).message; }
+const std::string& HttpReply::body() const { return progress(exchange).body; }
+int64_t HttpReply::bytesReceived() const { return progress(exchange).received; }
+std::vector<std::string> HttpReply::takeFragments() { return exchange ? std::exchange(exchange->seen.fragments, {}) : std::vector<std::string>(); }
+
+HttpScript::HttpScript(std::function<Answer(const HttpRequest&)> answer) : answer(std::move(answer)) { script = this; }
+HttpScript::~HttpScript() { script = nullptr; }
+
+} // namespace engine

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <sys/types.h>
+
+#include <string>
+
+// A real MQTT broker on this machine, in a process of its own.
+class LocalBroker {
+public:
+    explicit LocalBroker(const std::string& moreSettings = {});
+    LocalBroker(const LocalBroker&) = delete;
+    ~LocalBroker() { stop(); }
+    void stop(); // at once, without a farewell
+
+    int port = 0;
+
+private:
+    pid_t process = 0;
+};
