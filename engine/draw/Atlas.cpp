@@ -2,8 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <filesystem>
-#include <fstream>
 #include <map>
 
 #include "engine/base/Error.h"
@@ -158,41 +156,31 @@ Atlas::Atlas(std::string name, std::string_view index, std::vector<std::string> 
     }
 }
 
-// ---- Folders ----
+// ---- From files ----
 
-std::vector<Atlas::Picture> Atlas::readFolder(const std::string& path) {
+std::vector<Atlas::Picture> Atlas::readPictures(const std::vector<std::pair<std::string, std::string>>& files, std::string_view list) {
     std::map<std::string, Border> borders;
-    std::ifstream list(path + "/sprites.txt");
-    for (std::string whole; std::getline(list, whole);) {
+    for (const std::string& whole : split(list, '\n')) {
         std::string_view line = trimmed(std::string_view(whole).substr(0, whole.find('#')));
-        size_t end = line.find(' ');
+        size_t end = std::min(line.find(' '), line.size());
         if (line.empty()) continue;
         std::string name(line.substr(0, end));
+        line.remove_prefix(end);
         try {
-            if (end == line.npos) throw FormatError("four numbers are missing");
-            line.remove_prefix(end);
             auto n = numbers(line, 4);
             borders[name] = {n[0], n[1], n[2], n[3]};
         } catch (const Error& error) {
-            log::error("{0}/sprites.txt, \"{1}\": {2}", path, whole, error.what());
+            log::error("sprites.txt, \"{0}\": {1}", whole, error.what());
         }
     }
-
     std::vector<Picture> pictures;
-    std::error_code error;
-    for (const auto& entry : std::filesystem::directory_iterator(path, error)) {
-        std::string ending = lower(entry.path().extension().string());
+    for (auto& [file, bytes] : files) {
+        size_t dot = std::min(file.rfind('.'), file.size());
+        std::string ending = lower(file.substr(dot)), name = file.substr(0, dot);
         if (ending != ".png" && ending != ".jpg" && ending != ".jpeg") continue;
-        auto image = Image::read(entry.path().string());
-        if (!image) {
-            log::error("{0} is no picture", entry.path().string());
-            continue;
-        }
-        std::string name = entry.path().stem().string();
-        pictures.push_back({name, std::move(*image), borders[name]});
+        if (auto image = Image::decode(bytes)) pictures.push_back({name, std::move(*image), borders[name]});
+        else log::error("{0} is no picture", file);
     }
-    if (error) log::error("There is no folder \"{0}\" of pictures", path);
-    std::sort(pictures.begin(), pictures.end(), [](auto& a, auto& b) { return a.name < b.name; });
     return pictures;
 }
 

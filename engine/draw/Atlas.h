@@ -24,7 +24,7 @@ struct Sprite {
 // Many small pictures on few textures: whatever shows sprites of one atlas is drawn in one go.
 //
 // It is packed from pictures, by the packer of content or at load time. In a folder of pictures every file is a sprite
-// called like the file; an optional file "sprites.txt" tells borders, a line for each: "button 12 12 8 8" (left, right,
+// called like the file; its file "sprites.txt" tells borders, a line for each: "button 12 12 8 8" (left, right,
 // lower, upper), and "#" begins a comment.
 class Atlas : public Asset {
 public:
@@ -40,7 +40,9 @@ public:
     Atlas(std::string name, std::string_view index, std::vector<std::string> pages);
     ~Atlas() override;
 
-    static std::vector<Picture> readFolder(const std::string& path); // unreadable pictures are logged and left out
+    // Pictures by their files' names and contents, with borders as sprites.txt tells them. What cannot be read is logged
+    // and left out.
+    static std::vector<Picture> readPictures(const std::vector<std::pair<std::string, std::string>>& files, std::string_view borders);
 
     const Sprite* sprite(std::string_view name) const; // none when it has none of that name
     const std::vector<Sprite>& sprites() const { return sprites_; }

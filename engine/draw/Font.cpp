@@ -13,6 +13,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Face.h"
+#include "engine/store/Content.h"
 
 namespace engine {
 namespace {
@@ -131,53 +132,45 @@ Face& Face::missing() {
 static uint32_t changeCount = 1;
 static std::string current = "English";
 
-Font::Font(std::string name) : Asset(std::move(name)) {}
-Font::Font(std::string name, std::string bytes) : Asset(std::move(name)) { setBytes("", std::move(bytes)); }
-Font::~Font() = default;
-
-Font::Chain& Font::chain(const std::string& language) {
-    for (Chain& chain : chains)
-        if (equalsIgnoringCase(chain.language, language)) return chain;
-    return chains.emplace_back(Chain{language, {}, nullptr});
+Font::Font(std::string name, std::string content) : Asset(std::move(name)) {
+    changeCount++;
+    if (content.find('=') == content.npos || content.find('\0') != content.npos) {
+        own = Face::fromBytes(std::move(content));
+        if (!own) log::error("The font \"{0}\" cannot be read", this->name());
+        return;
+    }
+    for (const std::string& line : split(content, '\n')) {
+        size_t sign = line.find('=');
+        if (sign == line.npos) continue;
+        Chain& chain = chains.emplace_back(Chain{std::string(trimmed(std::string_view(line).substr(0, sign))), {}});
+        for (const std::string& file : split(line.substr(sign + 1), ',')) chain.files.emplace_back(trimmed(file));
+    }
 }
+Font::~Font() { changeCount++; }
 
-const Font::Chain* Font::chainFor(const std::string& language) const {
+const Font::Chain* Font::chainFor(std::string_view language) const {
     const Chain* common = nullptr;
     for (const Chain& chain : chains) {
         if (equalsIgnoringCase(chain.language, language)) return &chain;
-        if (chain.language.empty()) common = &chain;
+        if (chain.language == "*") common = &chain;
     }
     return common;
 }
 
-void Font::setFiles(std::string language, std::vector<std::string> files) {
-    chain(language).files = std::move(files);
-    changeCount++;
-}
-
-void Font::setBytes(std::string language, std::string bytes) {
-    Face* face = Face::fromBytes(std::move(bytes));
-    if (!face) log::error("The font \"{0}\" cannot be read", name());
-    chain(language).own = face;
-    changeCount++;
-}
-
 const std::vector<Face*>& Font::faces() const {
     if (openedAt == changeCount) return opened;
-    openedAt = changeCount;
     opened.clear();
-    auto add = [&](const Chain* chain) {
-        if (!chain) return;
-        if (chain->own) opened.push_back(chain->own);
-        for (const std::string& file : chain->files)
-            if (Face* face = Face::open(file); face && !std::ranges::count(opened, face)) opened.push_back(face);
+    if (own) opened.push_back(own);
+    auto add = [&](Face* face) {
+        if (face && !std::ranges::count(opened, face)) opened.push_back(face);
     };
-    add(chainFor(current));
-    add(chainFor(""));
+    for (const Chain* chain : {chainFor(current), chainFor("*")})
+        if (chain)
+            for (const std::string& file : chain->files) add(Face::open(file));
     if (this != &body())
-        for (Face* face : body().faces())
-            if (!std::ranges::count(opened, face)) opened.push_back(face);
+        for (Face* face : body().faces()) add(face);
     if (opened.empty()) opened.push_back(&Face::missing());
+    openedAt = changeCount;
     return opened;
 }
 
@@ -189,28 +182,54 @@ void Font::setLanguage(std::string language) {
 const std::string& Font::language() { return current; }
 uint32_t Font::changes() { return changeCount; }
 
+// ---- What is always there ----
+
+namespace {
+
 // Warm faces that stay readable on a phone. Noto's collection holds, in this order, Japanese, Korean, simplified and
-// traditional Chinese; it steps in wherever a face lacks a character.
+// traditional Chinese; it steps in wherever another face lacks a character.
+constexpr const char* Body = R"(
+    * = AveriaSansGWF-Bold.ttf, NotoSansCJK-Bold.ttc#1
+    Japanese = AveriaSansGWF-Bold.ttf, NotoSansCJK-Bold.ttc#0
+    Chinese = AveriaSansGWF-Bold.ttf, NotoSansCJK-Bold.ttc#2
+    ChineseSimplified = AveriaSansGWF-Bold.ttf, NotoSansCJK-Bold.ttc#2
+    ChineseTraditional = AveriaSansGWF-Bold.ttf, NotoSansCJK-Bold.ttc#3
+)";
+constexpr const char* Title = R"(
+    * = AveriaSerifGWF-Bold.ttf
+    Korean = AveriaSerifGWF-Bold.ttf, BMJUA_ttf.ttf
+    Japanese = AveriaSerifGWF-Bold.ttf, ReggaeOne-Regular.ttf
+)";
+
+struct BuiltInFonts : ContentSource {
+    std::optional<std::string> read(const std::string& path) const override {
+        if (path == "fonts/body.font") return Body;
+        if (path == "fonts/title.font") return Title;
+        return {};
+    }
+    std::vector<std::string> paths() const override { return {"fonts/body.font", "fonts/title.font"}; }
+};
+
+[[maybe_unused]] const bool enlisted = (content::add(std::make_shared<BuiltInFonts>()), true);
+const AssetKind fonts("font", "fonts", {".font", ".ttf", ".otf", ".ttc"}, [](std::string name, std::string bytes, const ContentSource&) {
+    return std::make_unique<Font>(std::move(name), std::move(bytes));
+});
+
+Font& always(const char* name, Ref<Font>& known) {
+    if (!known) known = loadAsset<Font>(name);
+    return *known;
+}
+
+} // namespace
+
 Font& Font::body() {
-    static Font& only = *[] {
-        auto* font = new Font("body");
-        for (auto [language, noto] : {std::pair("", 1), std::pair("Japanese", 0), std::pair("Chinese", 2), std::pair("ChineseSimplified", 2),
-                                      std::pair("ChineseTraditional", 3)})
-            font->setFiles(language, {"AveriaSansGWF-Bold.ttf", "NotoSansCJK-Bold.ttc#" + std::to_string(noto)});
-        return font;
-    }();
-    return only;
+    static Ref<Font> known;
+    return always("body", known);
 }
 
 Font& Font::title() {
-    static Font& only = *[] {
-        auto* font = new Font("title");
-        font->setFiles("", {"AveriaSerifGWF-Bold.ttf"});
-        font->setFiles("Korean", {"AveriaSerifGWF-Bold.ttf", "BMJUA_ttf.ttf"});
-        font->setFiles("Japanese", {"AveriaSerifGWF-Bold.ttf", "ReggaeOne-Regular.ttf"});
-        return font;
-    }();
-    return only;
+    static Ref<Font> known;
+    return always("title", known);
 }
 
 } // namespace engine

@@ -14,19 +14,18 @@ struct Face;
 // A typeface as labels ask for it. For each language it has a chain of font files; the first that has a character
 // shows it, and the chains of the body font stand behind all others. A character that no file has shows a quiet box.
 //
-// Two are always there: "title" for headings, names of heroes and numbers that matter, "body" for all else.
+// Two are always there: "title" for headings, names of heroes and numbers that matter, "body" for all else. Content
+// replaces one, or adds others, with a file in its folder "fonts": a font file of that name, or a text "title.font"
+// that names files for each language:
+//     Korean = Jua.ttf, Noto.ttc#1     ("#1": the second face of a collection)
+//     * = Averia.ttf                   (all languages that have no line of their own)
+// Such files are looked for in content/fonts and among the fonts of the system.
 class Font : public Asset {
 public:
     static constexpr const char* kind = "font";
 
-    explicit Font(std::string name);
-    Font(std::string name, std::string bytes); // a font file that ships with the content, for all languages
+    Font(std::string name, std::string content); // of a font file, or of a text as above
     ~Font() override;
-
-    // Files by name, looked for in content/fonts and among the fonts of the system; "name.ttc#2" means the third face
-    // of a collection. "" stands for the languages that have no chain of their own.
-    void setFiles(std::string language, std::vector<std::string> files);
-    void setBytes(std::string language, std::string bytes); // goes before the files of that language
 
     static Font& title();
     static Font& body();
@@ -44,12 +43,11 @@ private:
     struct Chain {
         std::string language;
         std::vector<std::string> files;
-        Face* own = nullptr;
     };
-    Chain& chain(const std::string& language);
-    const Chain* chainFor(const std::string& language) const;
+    const Chain* chainFor(std::string_view language) const;
 
     std::vector<Chain> chains;
+    Face* own = nullptr; // of its own font file
     mutable std::vector<Face*> opened;
     mutable uint32_t openedAt = 0;
 };

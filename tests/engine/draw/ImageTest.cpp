@@ -2,10 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
 #include <map>
-#include <unistd.h>
 
 #include "engine/base/Log.h"
 #include "engine/draw/Atlas.h"
@@ -86,21 +83,16 @@ TEST(Atlases, KeepEveryPictureWholeAlsoWhenPacked) {
     }
 }
 
-TEST(Atlases, ReadAFolderWithItsBorders) {
-    auto folder = std::filesystem::temp_directory_path() / ("atlas-" + std::to_string(::testing::UnitTest::GetInstance()->random_seed()) + std::to_string(getpid()));
-    std::filesystem::create_directories(folder);
-    colorful(20, 20).write((folder / "button.png").string());
-    colorful(30, 10).write((folder / "face.jpg").string());
-    std::ofstream(folder / "broken.png") << "nothing";
-    std::ofstream(folder / "sprites.txt") << "# nine-patches\nbutton 6 6 5 4\nface 1 2\n";
+TEST(Atlases, ReadPicturesWithTheirBorders) {
     LogCapture log;
     log::setConsole(false);
-    auto pictures = Atlas::readFolder(folder.string());
+    auto pictures = Atlas::readPictures({{"button.png", colorful(20, 20).png()}, {"face.one.JPG", colorful(30, 10).jpeg()}, {"broken.png", "nothing"}, {"sprites.txt", ""}},
+                                        "# nine-patches\nbutton 6 6 5 4\nface 1 2\n");
     log::setConsole(true);
-    std::filesystem::remove_all(folder);
     ASSERT_EQ(pictures.size(), 2u);
     EXPECT_EQ(pictures[0].name, "button");
     EXPECT_EQ(pictures[0].border, (Border{6, 6, 5, 4}));
+    EXPECT_EQ(pictures[1].name, "face.one");
     EXPECT_EQ(pictures[1].image.width, 30);
     EXPECT_EQ(log.count(LogKind::Error), 2);
 }
