@@ -41,7 +41,7 @@ TEST_F(DrawnContent, AtlasesArePackedOrWaitAsPictures) {
     EXPECT_EQ(icons->sprites().size(), 1u);
 
     source->files["atlases/packed.atlas"] = icons->index();
-    source->files["atlases/packed-0.png"] = icons->pages()[0];
+    source->files["atlases/packed.0.png"] = icons->pages()[0];
     Ref<Atlas> packed = loadAsset<Atlas>("packed");
     ASSERT_TRUE(packed && packed->sprite("gem"));
     EXPECT_EQ(packed->sprite("gem")->width, 20);
