@@ -5,6 +5,8 @@
 #include <unordered_map>
 
 #include "engine/base/Text.h"
+#include "engine/core/World.h"
+#include "engine/draw/Font.h"
 #include "engine/store/Settings.h"
 
 namespace engine {
@@ -84,8 +86,14 @@ void Localization::merge(std::string table) {
 
 void Localization::clear() { known = Texts(); }
 
+// Letters follow the language, also when the settings knew it before anybody asked.
+[[maybe_unused]] static const bool fontsFollow = (World::addTurn(World::Turn::Input, [] { Font::setLanguage(Localization::language()); }), true);
+
 std::string Localization::language() { return Settings::text("Language", known.languages.empty() ? "English" : known.languages[0]); }
-void Localization::setLanguage(std::string_view language) { Settings::setText("Language", language); }
+void Localization::setLanguage(std::string_view language) {
+    Settings::setText("Language", language);
+    Font::setLanguage(std::string(language));
+}
 const std::vector<std::string>& Localization::languages() { return known.languages; }
 
 bool Localization::has(std::string_view key) { return known.keys.contains(key); }
