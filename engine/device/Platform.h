@@ -8,7 +8,7 @@ namespace engine {
 
 struct PlatformFacts {
     std::string name;        // "Linux"
-    std::string language;    // of the system, in English: "Korean"
+    std::string language;    // of the system, in English: "Korean", "ChineseTraditional"
     std::string model;
     std::string processor;
     std::string graphics;    // empty without graphics
@@ -28,7 +28,7 @@ struct Battery {
     bool charging = false;
 };
 
-struct DisplaySize { // real pixels; 0 when there is none
+struct DisplaySize { // real pixels
     int width = 0, height = 0;
 };
 

@@ -696,6 +696,7 @@ void Device::close() {
 }
 
 bool Device::isOpen() { return context != 0; }
+std::string Device::name() { return isOpen() ? reinterpret_cast<const char*>(glGetString(GL_RENDERER)) : ""; }
 
 bool Device::isLost() {
     constexpr GLenum lost = 0x0507; // GL_CONTEXT_LOST

@@ -31,6 +31,7 @@ public:
     static void close(); // while it still is
     static bool isOpen();
     static bool isLost(); // the card has dropped the context
+    static std::string name();
 
     static void resizeScreen(int width, int height, int samples);
     static void beginFrame(); // an empty screen

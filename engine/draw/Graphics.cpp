@@ -278,6 +278,8 @@ float Graphics::density() {
     return points > 0 ? static_cast<float>(state.width) / static_cast<float>(points) : 1;
 }
 
+std::string Graphics::cardName() { return Device::name(); }
+
 float Graphics::dotsPerInch() {
     float dots = 0;
     if (state.window && SDL_GetDisplayDPI(std::max(0, SDL_GetWindowDisplayIndex(state.window)), &dots, nullptr, nullptr) == 0 && dots > 0)

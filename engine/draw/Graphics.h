@@ -31,6 +31,7 @@ public:
     static Mode start(const Options& options);
     static void stop();
     static Mode mode();
+    static std::string cardName(); // empty without graphics
 
     static int width(); // pixels
     static int height();

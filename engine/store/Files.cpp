@@ -46,7 +46,7 @@ private:
     int generation = 0;
 };
 
-std::string application;
+std::string applicationName;
 Temporary temporary;
 const bool renews = (World::addReset([] { temporary.renew(); }), true);
 
@@ -57,9 +57,9 @@ std::string home() {
 }
 
 std::string folder(const char* kind, const char* variable, const char* below) {
-    if (application.empty()) return temporary.folder(kind);
+    if (applicationName.empty()) return temporary.folder(kind);
     const char* set = std::getenv(variable);
-    return (set && *set == '/' ? std::string(set) : home() + below) + "/" + application; // a relative one does not count
+    return (set && *set == '/' ? std::string(set) : home() + below) + "/" + applicationName; // a relative one does not count
 }
 
 void makeFolder(const std::string& path) {
@@ -95,7 +95,7 @@ public:
     std::string read() {
         struct stat facts;
         if (fstat(descriptor, &facts) != 0) fail(what, path);
-        std::string bytes(static_cast<size_t>(std::max<off_t>(facts.st_size, 0)) + 1, '\0'); // one more, to see the end
+        std::string bytes(static_cast<size_t>(std::max<off_t>(facts.st_size, 4095)) + 1, '\0'); // one more, to see the end
         for (size_t size = 0;;) {
             ssize_t got = ::read(descriptor, bytes.data() + size, bytes.size() - size);
             if (got < 0 && errno == EINTR) continue;
@@ -150,7 +150,8 @@ void replace(const std::string& path, const Fragments& fragments) {
 
 } // namespace
 
-void Files::setApplication(std::string name) { application = std::move(name); }
+void Files::setApplication(std::string name) { applicationName = std::move(name); }
+const std::string& Files::application() { return applicationName; }
 std::string Files::dataFolder() { return folder("data", "XDG_DATA_HOME", "/.local/share"); }
 std::string Files::cacheFolder() { return folder("cache", "XDG_CACHE_HOME", "/.cache"); }
 std::string Files::configFolder() { return folder("config", "XDG_CONFIG_HOME", "/.config"); }

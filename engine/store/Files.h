@@ -16,6 +16,7 @@ public:
     // Names the player's folders; once, before anything else. Without a name they lie in a temporary place that is
     // empty after each World::reset and goes when the program ends: that is how tests run.
     static void setApplication(std::string name);
+    static const std::string& application();
 
     static std::string dataFolder();   // what must last
     static std::string cacheFolder();  // may be emptied at any time

@@ -4,36 +4,45 @@
 #include <condition_variable>
 #include <map>
 #include <mutex>
-#include <nlohmann/json.hpp>
 #include <thread>
 #include <variant>
 
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 #include "engine/store/Files.h"
+#include "engine/store/Json.h"
 
 namespace engine {
 namespace {
 
 using Value = std::variant<int, float, std::string>;
 using Values = std::map<std::string, Value, std::less<>>;
-using Json = nlohmann::basic_json<std::map, std::vector, std::string, bool, int64_t, uint64_t, float>;
 constexpr auto pause = std::chrono::milliseconds(100); // changes of one moment are written together
 
+// The file.
+struct SavedSettings {
+    OrderedMap<std::string, int> integers;
+    OrderedMap<std::string, float> numbers;
+    OrderedMap<std::string, std::string> texts;
+};
+
 std::string asText(const Values& values) {
-    Json json = Json::object();
-    for (auto& [key, value] : values) std::visit([&](auto& content) { json[key] = content; }, value);
-    return json.dump(4, ' ', false, Json::error_handler_t::replace) + "\n";
+    SavedSettings saved;
+    for (auto& [key, value] : values) {
+        if (auto* integer = std::get_if<int>(&value)) saved.integers.add(key, *integer);
+        else if (auto* number = std::get_if<float>(&value)) saved.numbers.add(key, *number);
+        else saved.texts.add(key, std::get<std::string>(value));
+    }
+    return toJson(saved);
 }
 
 Values fromText(const std::string& text) {
+    SavedSettings saved;
+    fromJson(text, saved);
     Values values;
-    const Json json = Json::parse(text);
-    for (auto& [key, value] : json.get_ref<const Json::object_t&>()) {
-        if (value.is_number_float()) values[key] = value.get<float>();
-        else if (value.is_number()) values[key] = value.get<int>();
-        else if (value.is_string()) values[key] = value.get<std::string>();
-    }
+    values.insert(saved.integers.begin(), saved.integers.end());
+    values.insert(saved.numbers.begin(), saved.numbers.end());
+    values.insert(saved.texts.begin(), saved.texts.end());
     return values;
 }
 
@@ -90,10 +99,9 @@ private:
     void load() {
         loaded = true;
         path = Files::configFolder() + "/settings.json";
-        if (!Files::exists(path)) return;
         try {
-            values = fromText(Files::read(path));
-        } catch (const std::exception& error) {
+            values = fromText(Files::exists(path) ? Files::read(path) : "{}");
+        } catch (const Error& error) {
             std::string aside = path + ".broken";
             log::error("The settings cannot be read and start anew; the old ones lie in \"{0}\". {1}", aside, error.what());
             std::rename(path.c_str(), aside.c_str());
@@ -130,6 +138,8 @@ Store& store() {
 }
 
 const bool connected = (World::addReset([] { store().forget(); }), World::addTurn(World::Turn::Save, [] { store().save(); }), true);
+
+RECORD(SavedSettings) { FIELDS(integers, numbers, texts); }
 
 template <class T, class Fallback>
 T read(std::string_view key, Fallback fallback) {

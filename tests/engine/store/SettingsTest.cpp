@@ -68,15 +68,15 @@ TEST_F(SettingsTest, OutlastARestartWithTheirKindAndExactValue) {
 TEST_F(SettingsTest, AreSavedSoonWithoutBeingAskedAndAtOnceOnPause) {
     Settings::setInteger("a", 1);
     for (int i = 0; i < 1000 && !Files::exists(path); i++) std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    EXPECT_NE(Files::read(path).find("\"a\": 1"), std::string::npos);
+    EXPECT_NE(Files::read(path).find("\"a\":1"), std::string::npos);
 
     Settings::setInteger("a", 2);
     World::setPaused(true);
-    EXPECT_NE(Files::read(path).find("\"a\": 2"), std::string::npos);
+    EXPECT_NE(Files::read(path).find("\"a\":2"), std::string::npos);
 }
 
 TEST_F(SettingsTest, StartAnewFromABrokenFileAndSetItAside) {
-    for (std::string broken : std::vector<std::string>{"", "{\"a\": 1", "[1]", std::string(40, '\0')}) {
+    for (std::string broken : std::vector<std::string>{"", "{\"integers\":{\"a\":1", "[1]", std::string(40, '\0')}) {
         Files::write(path, broken);
         startAgain();
         LogCapture log;

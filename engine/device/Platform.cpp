@@ -1,0 +1,165 @@
+#include "engine/device/Platform.h"
+
+#include <SDL2/SDL.h>
+#include <sys/utsname.h>
+
+#include <cstdlib>
+#include <random>
+
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Graphics.h"
+#include "engine/store/Files.h"
+
+namespace engine {
+namespace {
+
+PlatformRecorder* recorder = nullptr;
+
+std::string firstLine(const char* path) {
+    try {
+        return std::string(trimmed(split(Files::read(path), '\n')[0]));
+    } catch (const FileError&) {
+        return {};
+    }
+}
+
+// The value behind a name in a list of "name : value" lines, as the system keeps its figures.
+std::string systemValue(const char* path, std::string_view name) {
+    try {
+        for (const std::string& line : split(Files::read(path), '\n'))
+            if (size_t colon = line.find(':'); colon != std::string::npos && trimmed(line.substr(0, colon)) == name)
+                return std::string(trimmed(line.substr(colon + 1)));
+    } catch (const FileError&) {
+    }
+    return {};
+}
+
+std::string language() {
+    std::string locale; // "ko_KR.UTF-8"
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (const char* value = std::getenv(variable); value && locale.empty()) locale = value;
+    if (locale.starts_with("zh"))
+        return locale.find("TW") != std::string::npos || locale.find("HK") != std::string::npos ? "ChineseTraditional" : "ChineseSimplified";
+    static constexpr struct { std::string_view code, name; } names[] = {
+        {"af", "Afrikaans"}, {"ar", "Arabic"},     {"be", "Belarusian"}, {"bg", "Bulgarian"},  {"ca", "Catalan"},   {"cs", "Czech"},
+        {"da", "Danish"},    {"de", "German"},     {"el", "Greek"},      {"es", "Spanish"},    {"et", "Estonian"},  {"eu", "Basque"},
+        {"fi", "Finnish"},   {"fo", "Faroese"},    {"fr", "French"},     {"he", "Hebrew"},     {"hu", "Hungarian"}, {"id", "Indonesian"},
+        {"is", "Icelandic"}, {"it", "Italian"},    {"ja", "Japanese"},   {"ko", "Korean"},     {"lt", "Lithuanian"}, {"lv", "Latvian"},
+        {"nb", "Norwegian"}, {"nl", "Dutch"},      {"nn", "Norwegian"},  {"pl", "Polish"},     {"pt", "Portuguese"}, {"ro", "Romanian"},
+        {"ru", "Russian"},   {"sk", "Slovak"},     {"sl", "Slovenian"},  {"sr", "Serbian"},    {"sv", "Swedish"},   {"th", "Thai"},
+        {"tr", "Turkish"},   {"uk", "Ukrainian"},  {"vi", "Vietnamese"},
+    };
+    for (auto& [code, name] : names)
+        if (locale.substr(0, locale.find_first_of("_.@")) == code) return std::string(name);
+    return "English";
+}
+
+std::string randomId() {
+    std::random_device source;
+    std::string id;
+    for (int i = 0; i < 16; i++) {
+        char digits[3];
+        std::snprintf(digits, sizeof(digits), "%02x", source() & 0xff);
+        id += digits;
+    }
+    return id;
+}
+
+// Made at the first start. Whoever plays without an account is known by it, so it follows from nothing that others
+// could learn.
+std::string deviceId() {
+    std::string path = Files::dataFolder() + "/device";
+    std::string id = firstLine(path.c_str());
+    if (!id.empty()) return id;
+    static const std::string fresh = randomId();
+    try {
+        Files::write(path, fresh + "\n");
+    } catch (const FileError& error) {
+        log::error("The next start will take this for another device. {0}", error.what());
+    }
+    return fresh;
+}
+
+int64_t kibibytes(const std::string& text) { return tryInt64(text.substr(0, text.find(' '))).value_or(0) * 1024; }
+
+} // namespace
+
+PlatformFacts Platform::facts() {
+    if (recorder) return recorder->facts;
+    utsname system{};
+    uname(&system);
+    PlatformFacts facts;
+    facts.name = system.sysname;
+    facts.language = language();
+    facts.model = firstLine("/sys/devices/virtual/dmi/id/product_name");
+    if (facts.model.empty()) facts.model = firstLine("/sys/firmware/devicetree/base/model");
+    facts.processor = systemValue("/proc/cpuinfo", "model name");
+    if (facts.processor.empty()) facts.processor = system.machine;
+    facts.graphics = Graphics::cardName();
+    facts.deviceId = deviceId();
+    facts.application = Files::application();
+    return facts;
+}
+
+MemoryFigures Platform::memory() {
+    if (recorder) return recorder->memory;
+    MemoryFigures figures;
+    figures.available = kibibytes(systemValue("/proc/meminfo", "MemAvailable"));
+    figures.total = kibibytes(systemValue("/proc/meminfo", "MemTotal"));
+    figures.threshold = kibibytes(firstLine("/proc/sys/vm/min_free_kbytes"));
+    figures.low = figures.available < figures.threshold;
+    return figures;
+}
+
+Battery Platform::battery() {
+    if (recorder) return recorder->battery;
+    int percent = 0;
+    SDL_PowerState state = SDL_GetPowerInfo(nullptr, &percent);
+    return {static_cast<float>(std::max(percent, 0)) / 100, state == SDL_POWERSTATE_CHARGING || state == SDL_POWERSTATE_CHARGED};
+}
+
+DisplaySize Platform::display() {
+    if (recorder) return recorder->display;
+    Graphics::Resolution largest = Graphics::resolutions().back();
+    return {largest.width, largest.height};
+}
+
+// Without a window there is no desktop to share a clipboard with.
+static std::string ownClipboard;
+
+std::string Platform::clipboard() {
+    if (recorder) return recorder->clipboard;
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return ownClipboard;
+    char* text = SDL_GetClipboardText();
+    std::string copy = text ? text : "";
+    SDL_free(text);
+    return copy;
+}
+
+void Platform::setClipboard(const std::string& text) {
+    if (recorder) recorder->clipboard = text;
+    else if (!SDL_WasInit(SDL_INIT_VIDEO)) ownClipboard = text;
+    else if (SDL_SetClipboardText(text.c_str()) != 0) log::warning("The clipboard takes nothing: {0}", SDL_GetError());
+}
+
+bool Platform::openAddress(const std::string& address) {
+    std::string scheme = lower(address.substr(0, address.find(':') + 1));
+    if (scheme != "http:" && scheme != "https:") {
+        log::warning("Only web addresses are opened in the browser, not \"{0}\"", address);
+        return false;
+    }
+    if (recorder) {
+        recorder->opened.push_back(address);
+        return true;
+    }
+    if (SDL_OpenURL(address.c_str()) == 0) return true; // a program of its own, never a shell
+    log::warning("No browser opens \"{0}\": {1}", address, SDL_GetError());
+    return false;
+}
+
+PlatformRecorder::PlatformRecorder() : before(recorder) { recorder = this; }
+PlatformRecorder::~PlatformRecorder() { recorder = before; }
+
+} // namespace engine

@@ -1,0 +1,88 @@
+#include "engine/device/Platform.h"
+
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <thread>
+
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+#include "engine/device/WebView.h"
+#include "engine/store/Files.h"
+
+using namespace engine;
+
+TEST(Platform, KnowsTheMachine) {
+    PlatformFacts facts = Platform::facts();
+    EXPECT_EQ(facts.name, "Linux");
+    EXPECT_FALSE(facts.processor.empty());
+    EXPECT_EQ(facts.deviceId.size(), 32u);
+    EXPECT_EQ(Platform::facts().deviceId, facts.deviceId);
+    Files::write(Files::dataFolder() + "/device", "from an earlier start\n");
+    EXPECT_EQ(Platform::facts().deviceId, "from an earlier start");
+
+    MemoryFigures memory = Platform::memory();
+    EXPECT_GT(memory.available, 1 << 20);
+    EXPECT_GT(memory.total, memory.available);
+    EXPECT_GT(memory.threshold, 0);
+
+    Platform::setClipboard("1001");
+    EXPECT_EQ(Platform::clipboard(), "1001");
+    World::reset();
+}
+
+TEST(Platform, NamesTheSystemsLanguageInEnglish) {
+    struct { const char* locale; const char* name; } cases[] = {
+        {"ko_KR.UTF-8", "Korean"}, {"zh_TW.UTF-8", "ChineseTraditional"}, {"zh_CN", "ChineseSimplified"},
+        {"de@euro", "German"},     {"C", "English"},                       {"", "English"},
+    };
+    for (auto& c : cases) {
+        setenv("LC_ALL", c.locale, 1);
+        EXPECT_EQ(Platform::facts().language, c.name) << c.locale;
+    }
+    unsetenv("LC_ALL");
+}
+
+TEST(Platform, OpensWebAddressesAsOneArgumentAndNothingElse) {
+    // A browser that notes what it was given.
+    std::string folder = Files::dataFolder(), note = folder + "/note";
+    Files::write(folder + "/xdg-open", "#!/bin/sh\nprintf '%s|' \"$#\" \"$@\" > " + note + ".part && mv " + note + ".part " + note + "\n");
+    chmod((folder + "/xdg-open").c_str(), 0700);
+    std::string path = std::getenv("PATH");
+    setenv("PATH", (folder + ":" + path).c_str(), 1);
+
+    std::string address = "HTTPS://server/?a='b' \"c\"&d=$(touch " + folder + "/harm);`touch " + folder + "/harm`";
+    EXPECT_TRUE(Platform::openAddress(address));
+    for (int i = 0; i < 1000 && !Files::exists(note); i++) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_EQ(Files::read(note), "1|" + address + "|");
+    EXPECT_FALSE(Files::exists(folder + "/harm"));
+
+    Files::remove(note);
+    LogCapture log;
+    for (const char* refused : {"", "file:///etc/passwd", "javascript:alert(1)", "/bin/sh", "--help", "httpx://server"})
+        EXPECT_FALSE(Platform::openAddress(refused)) << refused;
+    EXPECT_EQ(log.count(LogKind::Warning), 6);
+    EXPECT_FALSE(Files::exists(note));
+    setenv("PATH", path.c_str(), 1);
+    World::reset();
+}
+
+TEST(WebView, ShowsEachPageOnceInTheBrowser) {
+    PlatformRecorder platform;
+    WebView& view = World::make("View").add<WebView>();
+    std::vector<std::string> heard;
+    view.onLoaded = [&](const std::string& address) { heard.push_back("loaded " + address); };
+    view.onError = [&](const std::string& address) { heard.push_back("failed " + address); };
+    view.load("https://server/notice");
+    EXPECT_TRUE(platform.opened.empty()) << "not before it is visible";
+    view.setVisible(true);
+    view.setVisible(false);
+    view.setVisible(true);
+    view.load("file:///etc/passwd");
+    World::frame(0.02);
+    EXPECT_EQ(platform.opened, std::vector<std::string>{"https://server/notice"});
+    EXPECT_EQ(heard, (std::vector<std::string>{"loaded https://server/notice", "failed file:///etc/passwd"}));
+    World::reset();
+}
