@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+
+#include "client/Game.h"
+
+namespace game {
+
+// Where the servers are. It starts as the packaged settings say; the version check replaces what it knows
+// better.
+class ServerInfo {
+public:
+    static inline std::string version_check_url; // the first game server of this run
+
+    std::string GameServer;
+    std::string server_code;
+    std::string CDN; // the content server in use
+    std::string CDN_main;
+    std::string CDN_1;
+    std::string CDN_2;
+    std::string APK; // the store's page, for updates
+    std::string CSFormat;
+    std::string NoticeURL;
+    std::string BugReporter;
+    std::string CommunityBoard;
+    std::string ClientLogURL;
+    std::string ChatServerURL;
+    std::string VersionURL;
+    std::string CafeURL;
+    std::string EventURL;
+    std::string PushID;
+    std::string CouponFormat;
+    std::string storeCd;
+    std::string webImageURL;
+    bool DevMode = false;
+    int cdn_buffer_size = 102400; // bytes
+    int cdn_timeout_s = 5;
+
+    void NextCDN(); // after a content server has failed
+
+    static ServerInfo& Current(); // from the packaged file "settings/server.json" at first
+    static void Load();           // the packaged one again
+};
+
+} // namespace game

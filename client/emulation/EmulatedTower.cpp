@@ -1,0 +1,51 @@
+#include "client/emulation/UserDataManagerStandalone.h"
+
+namespace game {
+
+Task<> UserDataManagerStandalone::GetTowerInfo(Callback<Shared<TowerInfo>> onResponse) {
+    return NotEmulated("GetTowerInfo");
+}
+
+Task<> UserDataManagerStandalone::GetTowerRank(int no, int page, int limit, TOWER_RANK_MODE mode,
+                                               Callback<ListOf<TowerRankInfo>, int> onResponse) {
+    return NotEmulated("GetTowerRank");
+}
+
+Task<> UserDataManagerStandalone::GetTowerMyInfo(Callback<Shared<TowerMyInfo>> onResponse) {
+    return NotEmulated("GetTowerMyInfo");
+}
+
+Task<> UserDataManagerStandalone::GetTowerHistory(int no, int limit,
+                                                  Callback<ListOf<TowerHistoryInfo>> onResponse) {
+    return NotEmulated("GetTowerHistory");
+}
+
+Task<> UserDataManagerStandalone::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
+    return NotEmulated("GetCulvertInfo");
+}
+
+Task<> UserDataManagerStandalone::CulvertReset(Callback<bool> onResponse) {
+    return NotEmulated("CulvertReset");
+}
+
+Task<> UserDataManagerStandalone::GetChapterRewardInfo() {
+    return NotEmulated("GetChapterRewardInfo");
+}
+
+Task<> UserDataManagerStandalone::GetChapterReward(int64_t id, Callback<Shared<RewardInformation>> response) {
+    return NotEmulated("GetChapterReward");
+}
+
+Task<> UserDataManagerStandalone::GetScenarioHeroInfo(
+    WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
+    Callback<ListOf<CharacterInformationScenario>> response) {
+    return NotEmulated("GetScenarioHeroInfo");
+}
+
+Task<> UserDataManagerStandalone::UseScenarioHero(WORLD_TYPE world, int act, int stage,
+                                                  DUNGEON_DIFFICULTY difficult, std::vector<int> slots,
+                                                  Callback<bool> response) {
+    return NotEmulated("UseScenarioHero");
+}
+
+} // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "client/net/NetworkUtilFunctions.h"
+#include "client/net/UserDataManagerNetwork.h"
+#include "engine/store/Json.h"
+
+namespace game {
+
+template <class Result>
+Shared<Result> UserDataManagerNetwork::GetResultData(const NetworkResponse& res) {
+    auto answer = make<Result>();
+    if (!ReadAnswer(res, typeOf<Result>(), answer.get())) return nullptr;
+    TakeEnvelope(*answer);
+    return answer;
+}
+
+template <class Result>
+Task<Shared<Result>> UserDataManagerNetwork::Ask(NetworkForm form) {
+    auto res = co_await ServerRequest(std::move(form));
+    if (res->sessionOut) co_return nullptr;
+    auto answer = GetResultData<Result>(*res);
+    if (!answer) co_await NetworkFail("NetworkUnknown");
+    co_return answer;
+}
+
+} // namespace game

@@ -1,0 +1,36 @@
+#include "client/net/NetworkForm.h"
+
+#include "client/net/NetworkUtilFunctions.h"
+#include "engine/base/Log.h"
+
+namespace game {
+
+void NetworkForm::AddField(const std::string& key, std::string value) {
+    if (key.ends_with(']')) {
+        arrayDict[key].push_back(std::move(value));
+        return;
+    }
+    if (dict.contains(key)) log::warning("[NetworkForm] overwrite key {0}", key);
+    dict.set(key, std::move(value));
+}
+
+// The version check goes out under the fixed key whatever the session says; so do the fields by which the
+// server finds the session. The last two fields show it which keys the client holds.
+std::vector<HttpField> NetworkForm::MakeForm(bool ignoreCrypt) const {
+    const std::string& fixed = NetworkUtilFunctions::DefaultCryptKey();
+    bool allFixed = GetField("act") == "checkVersion";
+    std::vector<HttpField> form;
+    for (auto& [key, value] : dict) {
+        bool underFixed = allFixed || key == "act" || key == "pzguid" || key == "reqKey";
+        form.push_back({key, ignoreCrypt ? value
+                                         : NetworkUtilFunctions::EncodeString(
+                                               value, underFixed ? fixed : std::string())});
+    }
+    for (auto& [key, values] : arrayDict)
+        for (auto& value : values) form.push_back({key, value});
+    form.push_back({"v_fk", NetworkUtilFunctions::EncodeString("valid", fixed)});
+    form.push_back({"v_vk", NetworkUtilFunctions::EncodeString("valid")});
+    return form;
+}
+
+} // namespace game

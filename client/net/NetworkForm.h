@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/web/Http.h"
+
+namespace game {
+
+// The fields of one request, in the order in which they were first added. Keys that end in "[]" may repeat.
+class NetworkForm {
+public:
+    NetworkForm() = default;
+    explicit NetworkForm(std::string act) { AddField("act", std::move(act)); }
+
+    void AddField(const std::string& key, std::string value);
+    void AddField(const std::string& key, const char* value) { AddField(key, std::string(value)); }
+    template <std::integral T>
+    void AddField(const std::string& key, T value) {
+        if constexpr (std::is_same_v<T, bool>)
+            AddField(key, std::string(value ? "true" : "false"));
+        else
+            AddField(key, std::to_string(value));
+    }
+    template <NamedEnum T>
+    void AddField(const std::string& key, T value) {
+        AddField(key, enumText(value));
+    } // travels by name
+    template <class T>
+    void AddField(const std::string& key, const std::vector<T>& values) {
+        for (auto& value : values) AddField(key, value);
+    }
+
+    bool ContainKey(const std::string& key) const { return dict.contains(key); }
+    std::string GetField(const std::string& key) const { return dict.valueOr(key, {}); }
+    std::vector<HttpField> MakeForm(bool ignoreCrypt) const; // scrambled, unless told otherwise
+
+private:
+    OrderedMap<std::string, std::string> dict;
+    OrderedMap<std::string, std::vector<std::string>> arrayDict;
+};
+
+} // namespace game

@@ -1,0 +1,128 @@
+#include "client/net/NetworkUtilFunctions.h"
+
+#include "client/net/Keys.h"
+#include "client/net/Results.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/Scene.h"
+#include "engine/core/World.h"
+#include "engine/store/Json.h"
+
+namespace game {
+
+static std::string sessionKey;
+
+const std::string& NetworkUtilFunctions::DefaultCryptKey() {
+    return Keys::Get().crypt;
+}
+const std::string& NetworkUtilFunctions::CryptKey() {
+    return sessionKey.empty() ? DefaultCryptKey() : sessionKey;
+}
+void NetworkUtilFunctions::SetCryptKey(std::string key) {
+    sessionKey = std::move(key);
+    log::maskText(sessionKey);
+}
+
+static std::string mixed(std::string text, std::string_view key) {
+    if (key.empty()) key = NetworkUtilFunctions::CryptKey();
+    for (size_t i = 0; i < text.size() && !key.empty(); i++)
+        text[i] = static_cast<char>(text[i] ^ key[i % key.size()]);
+    return text;
+}
+
+std::string NetworkUtilFunctions::EncodeString(std::string_view v, std::string_view key) {
+    return base64(mixed(base64(v), key));
+}
+std::string NetworkUtilFunctions::DecodeString(std::string_view v, std::string_view key) {
+    return fromBase64(mixed(fromBase64(v), key));
+}
+
+// Nothing when the text is no answer of the game server.
+static bool readEnvelope(const std::string& text, DefaultResult& into) {
+    try {
+        fromJson(text, into);
+        return true;
+    } catch (const Error& error) {
+        log::error("ResultToObject Error:{0} errormsg:{1}", text, error.what());
+        return false;
+    }
+}
+
+static std::string decoded(const std::string& body, const std::string& key) {
+    try {
+        return NetworkUtilFunctions::DecodeString(body, key);
+    } catch (const Error& error) {
+        log::error("{0}", error.what());
+        return {};
+    }
+}
+
+// One box however many requests find the session gone.
+static Task<> leaveToTitle() {
+    static Running<bool> box;
+    if (!box.isRunning())
+        box = MessageBox::ShowOk(
+            "Text_SessionOut", [](bool) { loadScene(1); }, "Text_OK", 10000);
+    co_await outcomeOf(box);
+}
+
+Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shared<NetworkResponse> res,
+                                           std::string targetURL, bool ignoreHandling, bool ignoreDecoding) {
+    double start = realTimeExact();
+    auto note = [=](const char* pattern, double first) {
+        log::info(pattern, first, characterCount(res->jsonString), targetURL, networkForm->GetField("act"),
+                  networkForm->GetField("reqKey"));
+    };
+    for (;;) {
+        if (!ignoreDecoding) networkForm->AddField("_reqKey", res->retryCount);
+        HttpReply reply({.address = targetURL,
+                         .post = true,
+                         .fields = networkForm->MakeForm(ignoreDecoding),
+                         .headers = {{"Accept-Encoding", "gzip"}},
+                         .connectTimeout = Retry_ConnectTimeOut,
+                         .timeout = Retry_TimeOut});
+        co_await reply.done();
+        res->isDone = reply.succeeded();
+        if (res->isDone) {
+            bool underFixedKey = false;
+            if (ignoreDecoding) {
+                res->jsonString = reply.body();
+            } else {
+                res->jsonString = decoded(reply.body(), {});
+                underFixedKey = res->jsonString.empty();
+                if (underFixedKey) res->jsonString = decoded(reply.body(), DefaultCryptKey());
+            }
+            reply = {};
+            note("[Request] {0}s, {1} bytes - {2} (act={3},req={4})", realTimeExact() - start);
+            if (ignoreHandling) co_return;
+            DefaultResult answer;
+            if (readEnvelope(res->jsonString, answer)) {
+                res->sessionOut = underFixedKey && answer.e == "ERR_WRONG_CRYPT";
+                if (res->sessionOut) co_await leaveToTitle();
+                co_return;
+            }
+        }
+        co_await nextFrame();
+        res->retryCount++;
+        note("[Request] Retry {0} : {1} bytes - {2} (act={3},req={4})", res->retryCount);
+        co_await realSeconds(1.5);
+        if (res->retryCount < Retry_MaxCount) continue;
+
+        log::error("SeverRequest failed: ");
+        if (ignoreHandling) co_return;
+        bool quit = false; // also when the box is gone with its scene
+        co_await outcomeOf(MessageBox::ShowYesNoWithTimer(
+            "Error_NetworkFail", tiedToTask([&](bool answer) { quit = answer; }), 30, "Text_Retry",
+            "Text_Quit", false, {}, {}, false, 200000));
+        if (quit) {
+            World::quit();
+            co_await forever();
+        }
+        res->retryCount = 0;
+    }
+}
+
+static const bool registeredReset = (World::addReset([] { sessionKey.clear(); }), true);
+
+} // namespace game

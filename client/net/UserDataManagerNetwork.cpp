@@ -1,0 +1,135 @@
+#include "client/net/UserDataManagerNetwork.h"
+
+#include <algorithm>
+
+#include "client/boot/ServerInfo.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Quests.h"
+#include "client/model/UtilFunctions.h"
+#include "client/net/NetworkUtilFunctions.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Log.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+
+namespace game {
+
+UserDataManagerNetwork::UserDataManagerNetwork() {
+    log::maskValueOf("new_key");
+    log::maskValueOf("nidToken");
+}
+
+void UserDataManagerNetwork::onCreated() {
+    UserDataManager::onCreated();
+    baseUrl = ServerInfo::Current().GameServer;
+    if (baseUrl.empty()) log::error("Failed to load server url.");
+}
+
+std::string UserDataManagerNetwork::BillingPlatformName() {
+    const std::string& store = ServerInfo::Current().storeCd;
+    return store.empty() ? "google" : store;
+}
+
+// ---- One request ----
+
+// The server takes a number that it knows for a resend, so no two requests may share one.
+static int nextRequestNumber() {
+    static int last = 0;
+    int number = static_cast<int>(static_cast<uint32_t>(DateTime::utcNow().ticks()));
+    if (number == last || number == 0) number++;
+    return last = number;
+}
+
+Task<Shared<NetworkResponse>> UserDataManagerNetwork::ServerRequest(NetworkForm form, std::string targetURL,
+                                                                    bool ignoreDecoding, bool ignoreHandling,
+                                                                    bool ignoreNID) {
+    auto res = make<NetworkResponse>();
+    if (!ignoreDecoding) {
+        res->reqKey = nextRequestNumber();
+        form.AddField("reqKey", res->reqKey);
+        if (!ignoreNID && userinfo) form.AddField("pzguid", userinfo->pzguid);
+    }
+    Requesting = true;
+    Guard ended([this] { Requesting = false; });
+    co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(std::move(form)), res,
+                                                 targetURL.empty() ? baseUrl : targetURL, ignoreHandling,
+                                                 ignoreDecoding);
+    co_return res;
+}
+
+Task<> UserDataManagerNetwork::NetworkFail(std::string errCode) {
+    co_await outcomeOf(MessageBox::ShowOk("Error_" + errCode, {}, "Text_Quit", 200000));
+    World::quit();
+    co_await forever();
+}
+
+void UserDataManagerNetwork::Refused(const DefaultResult& answer) {
+    log::error("{0}", answer.e);
+}
+
+// ---- What every answer carries ----
+
+bool UserDataManagerNetwork::ReadAnswer(const NetworkResponse& res, const Type& type, void* into) {
+    try {
+        detail::readJson(res.jsonString, type, into, false);
+        return true;
+    } catch (const Error& error) {
+        log::error("{0}", res.jsonString);
+        log::exception("An answer that cannot be read");
+        return false;
+    }
+}
+
+void UserDataManagerNetwork::TakeEnvelope(const DefaultResult& answer) {
+    if (answer.r) {
+        if (userinfo) {
+            userinfo->cash = answer.cash;
+            userinfo->soulDungeonCost = answer.soulDungeonCost;
+            userinfo->guildId = answer.guildId;
+        }
+        UpdateServerTime(answer.now);
+    }
+    if (!answer.new_key.empty()) {
+        log::info("The session key has changed");
+        NetworkUtilFunctions::SetCryptKey(answer.new_key);
+    }
+    if (answer.completed_quests.empty()) return;
+    for (auto& quest : answer.completed_quests) {
+        if (!quest) continue;
+        questInfos->set(quest->id, quest);
+        completedQuestInfos.push_back(quest);
+    }
+    auto isFestival = [](const Shared<QuestInformation>& quest) {
+        auto row = GameDataTable::Instance().GetQuestData(quest->proto_id);
+        return row && row->category == QUEST_CATEGORY::FESTIVAL;
+    };
+    std::stable_sort(completedQuestInfos.begin(), completedQuestInfos.end(), [&](auto& a, auto& b) {
+        bool festival = isFestival(a);
+        return festival != isFestival(b) ? !festival : a->id > b->id;
+    });
+}
+
+void UserDataManagerNetwork::UpdateServerTime(DateTime serverNow) {
+    DateTime local = DateTime::localNow();
+    serverAdjustTime = static_cast<int>((serverNow - local).totalSeconds());
+    log::info("[UpdateServerTime] ServerAdjustTime: {0}, {1} - {2}", serverAdjustTime, serverNow, local);
+}
+
+// ---- The loading indicator, from the frame after a request began, and not over a question ----
+
+void UserDataManagerNetwork::onFrame() {
+    if (!Requesting || MessageBox::waitCount > 0) {
+        if (LoadingProgress) LoadingProgress->send("SetDestroy");
+        LoadingProgress = nullptr;
+        RequestTime = realTime();
+        return;
+    }
+    if (realTime() <= RequestTime || LoadingProgress) return;
+    Object* root = UtilFunctions::GetUIRoot();
+    Object* source = root ? loadTemplate("LoadingProgress") : nullptr;
+    if (source) LoadingProgress = clone(*source, *root);
+}
+
+REGISTER(UserDataManagerNetwork, UserDataManager) {}
+
+} // namespace game
