@@ -7,21 +7,19 @@
 
 namespace engine {
 
-// A sound from content, WAV or OGG. Its length is known at once; it is decoded while it plays.
+// A sound from content, WAV or OGG, with one or two channels. It is decoded while it plays, long music too.
 class SoundClip : public Asset {
 public:
     static constexpr const char* kind = "sound";
 
-    SoundClip(std::string name, std::string bytes); // an unreadable one is silent and 0 seconds long
-    ~SoundClip() override;
+    SoundClip(std::string name, std::string bytes); // FormatError when it cannot be read
 
-    float length() const; // seconds
-
-    struct Data;
-    const std::shared_ptr<Data>& data() const { return data_; }
+    float length() const { return length_; } // seconds
+    const std::shared_ptr<const std::string>& file() const { return file_; }
 
 private:
-    std::shared_ptr<Data> data_;
+    std::shared_ptr<const std::string> file_; // whoever is playing it keeps it
+    float length_;
 };
 
 } // namespace engine

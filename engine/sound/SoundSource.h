@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Plays one clip at a time, on real time: battle speed and pause do not touch it. Its fields may change while it plays
-// and are heard from this frame on. Hiding the object or removing the component ends the sound.
+// Plays one clip at a time, on real time: the time scale does not touch it. Its fields may change while it plays and
+// are heard from this frame on. Hiding the object or removing the component ends the sound.
 class SoundSource : public Component {
 public:
     Ref<SoundClip> clip; // another one, or none, ends what is playing
@@ -14,11 +14,11 @@ public:
     bool looping = false;
     bool playsWhenShown = false;
 
-    bool positioned = false; // where its object is; else the same wherever the listener stands
+    bool positioned = false;    // heard from where its object is; else the same wherever the listener stands
     float minimumDistance = 1;  // full volume up to here, then evenly less
     float maximumDistance = 20; // silence from here
 
-    void Play(); // from the start
+    void Play(); // from the start; nothing while hidden
     void Stop();
     bool isPlaying() const; // false once a clip that does not loop has ended
 
@@ -26,15 +26,7 @@ public:
     void onDisabled() override;
 
 private:
-    friend class Sound;
     uint32_t voice = 0;
-};
-
-// Where sounds are heard from: put it on the main camera. The last one that was shown counts.
-class SoundListener : public Component {
-public:
-    void onEnabled() override;
-    void onDisabled() override;
 };
 
 } // namespace engine

@@ -1,0 +1,143 @@
+#include "engine/sound/Sound.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+#include "engine/core/World.h"
+#include "engine/sound/SoundListener.h"
+#include "engine/sound/SoundSource.h"
+#include "engine/sound/Speakers.h"
+
+namespace engine {
+namespace {
+
+// What plays, whether or not it can be heard: the world's real clock says when it ends.
+struct Playing {
+    uint32_t voice;
+    Ref<SoundClip> clip;
+    Ref<SoundSource> source; // whose fields shape it; none: once, as it began
+    Hearing hearing;
+    double begun;
+    double length;
+
+    bool isOver() const { return !clip || (source && source->clip != clip) || (!hearing.looping && realTimeExact() - begun >= length); }
+};
+
+std::unique_ptr<Speakers> speakers;
+std::vector<Playing> playing;
+std::vector<SoundListener*> listeners;
+std::vector<SoundCapture*> captures;
+std::optional<Ears> ears; // as the speakers know them
+uint32_t lastVoice = 0;
+
+Hearing hearingOf(const SoundSource& source) {
+    return {source.volume, source.looping, source.positioned, source.positioned ? source.transform().position() : Vector3(),
+            source.minimumDistance, source.maximumDistance};
+}
+
+void listen() {
+    Ears now;
+    if (!listeners.empty()) {
+        const Transform& place = listeners.back()->transform();
+        now = {place.position(), place.forward(), place.up()};
+    }
+    if (ears == now) return;
+    ears = now;
+    speakers->listen(now);
+}
+
+uint32_t begin(const Ref<SoundClip>& clip, const Hearing& hearing, SoundSource* source) {
+    if (!clip) return 0;
+    playing.push_back({++lastVoice, clip, source, hearing, realTimeExact(), clip->length()});
+    for (SoundCapture* capture : captures)
+        capture->played.push_back({clip->name(), hearing.volume, hearing.looping, hearing.positioned, hearing.position});
+    if (speakers) {
+        listen();
+        speakers->play(lastVoice, clip->file(), hearing);
+    }
+    return lastVoice;
+}
+
+void end(uint32_t voice) {
+    if (std::erase_if(playing, [&](const Playing& sound) { return sound.voice == voice; }) > 0 && speakers) speakers->stop(voice);
+}
+
+// Once a frame, when all have moved.
+void update() {
+    if (speakers) listen();
+    for (size_t i = playing.size(); i-- > 0;) {
+        Playing& sound = playing[i];
+        if (sound.isOver()) {
+            bool cutShort = !sound.clip || (sound.source && sound.source->clip != sound.clip);
+            if (cutShort && speakers) speakers->stop(sound.voice); // else it rings out by itself
+            playing.erase(playing.begin() + static_cast<std::ptrdiff_t>(i));
+            continue;
+        }
+        if (!sound.source) continue;
+        if (sound.hearing.looping && sound.length > 0) // so that one that stops looping ends with its clip
+            sound.begun += std::floor((realTimeExact() - sound.begun) / sound.length) * sound.length;
+        Hearing now = hearingOf(*sound.source);
+        if (now == sound.hearing) continue;
+        sound.hearing = now;
+        if (speakers) speakers->change(sound.voice, now);
+    }
+}
+
+const bool connected = (World::addTurn(World::Turn::Draw, update), World::addReset([] {
+    while (!playing.empty()) end(playing.back().voice);
+}), true);
+
+} // namespace
+
+void Sound::start() {
+    if (!speakers) speakers = std::make_unique<Speakers>();
+}
+void Sound::stop() {
+    speakers.reset();
+    ears.reset();
+}
+void Sound::play(Ref<SoundClip> clip, float volume) { begin(clip, {.volume = volume}, nullptr); }
+void Sound::playAt(Vector3 position, Ref<SoundClip> clip, float volume, float minimumDistance, float maximumDistance) {
+    begin(clip, {volume, false, true, position, minimumDistance, maximumDistance}, nullptr);
+}
+
+// ---- Sources ----
+
+void SoundSource::Play() {
+    Stop();
+    if (isActive()) voice = begin(clip, hearingOf(*this), this);
+}
+
+void SoundSource::Stop() {
+    if (voice) end(std::exchange(voice, 0));
+}
+
+bool SoundSource::isPlaying() const {
+    auto at = std::ranges::find(playing, voice, &Playing::voice);
+    return at != playing.end() && !at->isOver();
+}
+
+void SoundSource::onEnabled() {
+    if (playsWhenShown) Play();
+}
+void SoundSource::onDisabled() { Stop(); }
+
+// ---- Listeners ----
+
+void SoundListener::onEnabled() { listeners.push_back(this); }
+void SoundListener::onDisabled() { std::erase(listeners, this); }
+
+// ---- For tests ----
+
+SoundCapture::SoundCapture() { captures.push_back(this); }
+SoundCapture::~SoundCapture() { std::erase(captures, this); }
+int SoundCapture::count(const std::string& clip) const { return static_cast<int>(std::ranges::count(played, clip, &PlayedSound::clip)); }
+
+REGISTER(SoundSource, Component) {
+    FIELDS(clip, volume, looping, playsWhenShown, positioned, minimumDistance, maximumDistance);
+    OPERATIONS(Play, Stop);
+}
+REGISTER(SoundListener, Component) {}
+
+} // namespace engine

@@ -1,0 +1,162 @@
+#include "engine/sound/Speakers.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+
+#include <algorithm>
+#include <chrono>
+#include <unordered_map>
+
+#include "engine/base/Log.h"
+#include "engine/sound/Decoder.h"
+
+namespace engine {
+namespace {
+
+constexpr auto rest = std::chrono::milliseconds(50); // between two feedings
+constexpr int bufferCount = 4;
+constexpr int buffersPerSecond = 5; // so 0.8 s lie ready
+
+// One sound on its way to the device.
+class Voice {
+public:
+    Voice(std::shared_ptr<const std::string> from, const Hearing& hearing) : file(std::move(from)), decoder(Decoder::open(*file)) {
+        alGetError();
+        alGenSources(1, &source);
+        if (alGetError() != AL_NO_ERROR) return; // too many at once: this one is not heard
+        alGenBuffers(bufferCount, buffers);
+        set(hearing);
+        for (ALuint buffer : buffers) queue(buffer);
+        alSourcePlay(source);
+    }
+    Voice(const Voice&) = delete;
+    ~Voice() {
+        if (!source) return;
+        alDeleteSources(1, &source);
+        alDeleteBuffers(bufferCount, buffers);
+    }
+
+    void set(const Hearing& hearing) {
+        looping = hearing.looping;
+        if (!source) return;
+        alSourcef(source, AL_GAIN, std::clamp(hearing.volume, 0.0f, 1.0f));
+        alSourcei(source, AL_SOURCE_RELATIVE, !hearing.positioned);
+        alSourcef(source, AL_ROLLOFF_FACTOR, hearing.positioned ? 1 : 0);
+        static const bool placesStereo = alIsExtensionPresent("AL_SOFT_source_spatialize");
+        if (placesStereo) alSourcei(source, AL_SOURCE_SPATIALIZE_SOFT, hearing.positioned ? AL_TRUE : AL_AUTO_SOFT);
+        Vector3 place = hearing.positioned ? hearing.position : Vector3();
+        alSource3f(source, AL_POSITION, place.x, place.y, -place.z); // the device's z points backward
+        alSourcef(source, AL_REFERENCE_DISTANCE, std::max(hearing.minimumDistance, 0.0f));
+        alSourcef(source, AL_MAX_DISTANCE, std::max(hearing.maximumDistance, 0.0f));
+    }
+
+    bool feed() { // false once all has been heard
+        if (!source) return false;
+        ALint heard = 0, state = 0;
+        alGetSourcei(source, AL_BUFFERS_PROCESSED, &heard);
+        for (; heard > 0; heard--) {
+            ALuint buffer = 0;
+            alSourceUnqueueBuffers(source, 1, &buffer);
+            queue(buffer);
+        }
+        ALint waiting = 0;
+        alGetSourcei(source, AL_BUFFERS_QUEUED, &waiting);
+        alGetSourcei(source, AL_SOURCE_STATE, &state);
+        if (waiting > 0 && state != AL_PLAYING) alSourcePlay(source); // it had run dry
+        return waiting > 0;
+    }
+
+private:
+    void queue(ALuint buffer) {
+        std::vector<int16_t> samples(static_cast<size_t>(decoder->rate / buffersPerSecond * decoder->channels));
+        size_t count = decoder->read(samples.data(), samples.size());
+        while (count < samples.size() && looping) { // without a gap
+            decoder->rewind();
+            size_t more = decoder->read(samples.data() + count, samples.size() - count);
+            if (more == 0) break;
+            count += more;
+        }
+        if (count == 0) return;
+        alBufferData(buffer, decoder->channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+                     static_cast<ALsizei>(count * sizeof(int16_t)), decoder->rate);
+        alSourceQueueBuffers(source, 1, &buffer);
+    }
+
+    std::shared_ptr<const std::string> file;
+    std::unique_ptr<Decoder> decoder;
+    bool looping = false;
+    ALuint source = 0;
+    ALuint buffers[bufferCount] = {};
+};
+
+class Output {
+public:
+    Output() : device(alcOpenDevice(nullptr)), context(device ? alcCreateContext(device, nullptr) : nullptr) {
+        if (!context) return;
+        alcMakeContextCurrent(context);
+        alDistanceModel(AL_LINEAR_DISTANCE_CLAMPED);
+    }
+    Output(const Output&) = delete;
+    ~Output() {
+        alcMakeContextCurrent(nullptr);
+        if (context) alcDestroyContext(context);
+        if (device) alcCloseDevice(device);
+    }
+    explicit operator bool() const { return context; }
+
+private:
+    ALCdevice* device;
+    ALCcontext* context;
+};
+
+} // namespace
+
+Speakers::Speakers() : thread([this](std::stop_token stop) { run(stop); }) {}
+Speakers::~Speakers() = default;
+
+void Speakers::play(uint32_t voice, std::shared_ptr<const std::string> file, const Hearing& hearing) { give({voice, std::move(file), false, hearing, {}}); }
+void Speakers::change(uint32_t voice, const Hearing& hearing) { give({voice, nullptr, false, hearing, {}}); }
+void Speakers::stop(uint32_t voice) { give({voice, nullptr, true, {}, {}}); }
+void Speakers::listen(const Ears& ears) { give({0, nullptr, false, {}, ears}); }
+
+void Speakers::give(Order order) {
+    {
+        std::lock_guard guard(lock);
+        orders.push_back(std::move(order));
+    }
+    wake.notify_one();
+}
+
+void Speakers::run(std::stop_token stop) {
+    Output output;
+    if (!output) log::warning("There is no sound device: everything plays in silence");
+    std::unordered_map<uint32_t, std::unique_ptr<Voice>> voices;
+    while (!stop.stop_requested()) {
+        std::vector<Order> taken;
+        {
+            std::unique_lock guard(lock);
+            auto ordered = [this] { return !orders.empty(); };
+            if (voices.empty()) wake.wait(guard, stop, ordered);
+            else wake.wait_for(guard, stop, rest, ordered);
+            taken.swap(orders);
+        }
+        if (!output) continue;
+        for (Order& order : taken) {
+            if (order.voice == 0) {
+                const Ears& ears = order.ears;
+                float directions[] = {ears.forward.x, ears.forward.y, -ears.forward.z, ears.up.x, ears.up.y, -ears.up.z};
+                alListener3f(AL_POSITION, ears.position.x, ears.position.y, -ears.position.z);
+                alListenerfv(AL_ORIENTATION, directions);
+            } else if (order.file) {
+                voices[order.voice] = std::make_unique<Voice>(std::move(order.file), order.hearing);
+            } else if (auto at = voices.find(order.voice); at != voices.end()) {
+                if (order.stops) voices.erase(at);
+                else at->second->set(order.hearing);
+            }
+        }
+        std::erase_if(voices, [](auto& voice) { return !voice.second->feed(); });
+    }
+}
+
+} // namespace engine

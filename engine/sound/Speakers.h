@@ -1,0 +1,60 @@
+#pragma once
+
+#include <condition_variable>
+#include <cstdint>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <thread>
+#include <vector>
+
+#include "engine/base/Vector.h"
+
+namespace engine {
+
+// How a sound is heard.
+struct Hearing {
+    float volume = 1;
+    bool looping = false;
+    bool positioned = false;
+    Vector3 position;
+    float minimumDistance = 1, maximumDistance = 20;
+    bool operator==(const Hearing&) const = default;
+};
+
+struct Ears {
+    Vector3 position;
+    Vector3 forward = Vector3::forward(), up = Vector3::up();
+    bool operator==(const Ears&) const = default;
+};
+
+// The sound device. A thread of its own opens it, decodes and feeds it, so that neither a slow device nor a long frame
+// is heard or felt. Without a device every order is taken and nothing is heard.
+class Speakers {
+public:
+    Speakers();
+    ~Speakers();
+
+    void play(uint32_t voice, std::shared_ptr<const std::string> file, const Hearing& hearing);
+    void change(uint32_t voice, const Hearing& hearing);
+    void stop(uint32_t voice);
+    void listen(const Ears& ears);
+
+private:
+    struct Order {
+        uint32_t voice;                          // 0: the listener
+        std::shared_ptr<const std::string> file; // begins it
+        bool stops;
+        Hearing hearing;
+        Ears ears;
+    };
+    void give(Order order);
+    void run(std::stop_token stop);
+
+    std::mutex lock;
+    std::condition_variable_any wake;
+    std::vector<Order> orders;
+    std::jthread thread;
+};
+
+} // namespace engine

@@ -1,0 +1,222 @@
+#include "engine/sound/Sound.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <cstdlib>
+#include <cstring>
+#include <functional>
+#include <thread>
+
+#include "engine/base/Error.h"
+#include "engine/base/Format.h"
+#include "engine/core/World.h"
+#include "engine/sound/Decoder.h"
+#include "engine/sound/SoundListener.h"
+#include "engine/sound/SoundSource.h"
+#include "engine/store/Content.h"
+#include "engine/store/Files.h"
+
+using namespace engine;
+
+namespace {
+
+template <class T>
+std::string bytesOf(T value) { return {reinterpret_cast<const char*>(&value), sizeof(T)}; }
+
+// A steady tone whose last sample leads on to its first.
+std::string tone(int periods, int channels = 1) {
+    std::string samples;
+    for (int i = 0; i < periods * 100; i++)
+        for (int c = 0; c < channels; c++) samples += bytesOf(static_cast<int16_t>(12000 * std::sin(i * 0.0628318531)));
+    auto width = static_cast<uint16_t>(channels * 2);
+    return "RIFF" + bytesOf(static_cast<uint32_t>(36 + samples.size())) + "WAVEfmt " + bytesOf(16u) + bytesOf(uint16_t(1)) +
+           bytesOf(static_cast<uint16_t>(channels)) + bytesOf(44100u) + bytesOf(44100u * width) + bytesOf(width) + bytesOf(uint16_t(16)) +
+           "data" + bytesOf(static_cast<uint32_t>(samples.size())) + samples;
+}
+
+class SoundTest : public testing::Test {
+protected:
+    ~SoundTest() override { World::reset(); }
+    SoundSource& source(const Ref<SoundClip>& clip) {
+        SoundSource& source = World::make("Source").add<SoundSource>();
+        source.clip = clip;
+        return source;
+    }
+    SoundClip second{"second", tone(441)}; // long
+};
+
+} // namespace
+
+TEST_F(SoundTest, PlaysInSilenceAsLongAsItWouldAloud) {
+    SoundCapture heard;
+    SoundSource& once = source(second);
+    SoundSource& looping = source(second);
+    looping.looping = true;
+    setTimeScale(0);
+    once.Play();
+    looping.Play();
+    World::frame(0.9);
+    EXPECT_TRUE(once.isPlaying());
+    World::frame(0.2);
+    EXPECT_FALSE(once.isPlaying());
+    EXPECT_TRUE(looping.isPlaying());
+    World::frame(10);
+    looping.looping = false;
+    World::frame(0.5);
+    EXPECT_TRUE(looping.isPlaying()) << "the round that has begun is played to its end";
+    World::frame(0.5);
+    EXPECT_FALSE(looping.isPlaying());
+
+    Sound::playAt({1, 2, 3}, second, 0.5f);
+    Sound::play(nullptr);
+    ASSERT_EQ(heard.played.size(), 3u);
+    EXPECT_EQ(heard.count("second"), 3);
+    EXPECT_EQ(heard.played[2].position, (Vector3{1, 2, 3}));
+    setTimeScale(1);
+}
+
+TEST_F(SoundTest, EndsWithItsClipItsComponentAndItsObject) {
+    auto unloaded = std::make_unique<SoundClip>("unloaded", tone(441));
+    struct { const char* what; std::function<void(SoundSource&)> act; } cases[] = {
+        {"stopped", [](SoundSource& s) { s.Stop(); }},
+        {"another clip", [&](SoundSource& s) { s.clip = second; }},
+        {"no clip", [](SoundSource& s) { s.clip = nullptr; }},
+        {"hidden", [](SoundSource& s) { s.object().hide(); }},
+        {"removed", [](SoundSource& s) { s.remove(); }},
+        {"clip unloaded", [&](SoundSource&) { unloaded.reset(); }},
+    };
+    for (auto& c : cases) {
+        SoundSource& playing = source(*unloaded);
+        playing.Play();
+        ASSERT_TRUE(playing.isPlaying());
+        c.act(playing);
+        EXPECT_FALSE(playing.isPlaying()) << c.what;
+        World::frame(0.02);
+    }
+    SoundSource& none = source(nullptr);
+    none.Play();
+    EXPECT_FALSE(none.isPlaying());
+}
+
+TEST_F(SoundTest, ReadsWhatContentHolds) {
+    auto folder = std::make_shared<ContentFolder>(Files::dataFolder());
+    Files::write(Files::dataFolder() + "/sounds/tone.ogg", Files::read("tests/engine/sound/tone.ogg"));
+    for (auto& [name, bytes] : std::initializer_list<std::pair<const char*, std::string>>{
+             {"text", "no sound"}, {"empty", ""}, {"cut", tone(1).substr(0, 30)}, {"cutogg", Files::read("tests/engine/sound/tone.ogg").substr(0, 100)}})
+        Files::write(Files::dataFolder() + "/sounds/" + name + ".wav", bytes);
+    for (const char* broken : {"text", "empty", "cut", "cutogg", "missing"}) EXPECT_FALSE(folder->load<SoundClip>(broken)) << broken;
+
+    Ref<SoundClip> clip = folder->load<SoundClip>("tone");
+    ASSERT_TRUE(clip);
+    EXPECT_FLOAT_EQ(clip->length(), 0.5f);
+    auto decoder = Decoder::open(*clip->file());
+    std::vector<int16_t> samples(20000), again(20000);
+    EXPECT_EQ(decoder->read(samples.data(), samples.size()), 11025u);
+    EXPECT_NEAR(*std::max_element(samples.begin(), samples.end()), 16384, 1500) << "half as loud as can be";
+    decoder->rewind();
+    EXPECT_EQ(decoder->read(again.data(), again.size()), 11025u);
+    EXPECT_EQ(samples, again);
+}
+
+namespace {
+
+// A sound device that writes down what would be heard.
+class LoudSoundTest : public SoundTest {
+protected:
+    static void SetUpTestSuite() {
+        recording = Files::dataFolder() + "/recording.wav";
+        std::string settings = Files::dataFolder() + "/device.conf";
+        Files::write(settings, "[general]\ndrivers = wave\nchannels = stereo\nsample-type = int16\nfrequency = 44100\n"
+                               "hrtf = false\noutput-limiter = false\n[wave]\nfile = " + recording + "\n");
+        setenv("ALSOFT_CONF", settings.c_str(), 1);
+    }
+    LoudSoundTest() { start(); }
+    ~LoudSoundTest() override { Sound::stop(); }
+    static void start() {
+        Sound::stop();
+        Files::remove(recording);
+        Sound::start();
+    }
+    // What has been heard so far, left and right in turn.
+    static std::vector<int16_t> heard() {
+        std::string file = Files::exists(recording) ? Files::read(recording) : "";
+        size_t begin = std::min(file.find("data"), file.size() - 8) + 8;
+        if (file.size() < 8) return {};
+        std::vector<int16_t> samples((file.size() - begin) / 4 * 2);
+        std::memcpy(samples.data(), file.data() + begin, samples.size() * 2);
+        return samples;
+    }
+    static float peak(const std::vector<int16_t>& samples, size_t side, size_t from = 0, size_t to = SIZE_MAX) {
+        int highest = 0;
+        for (size_t i = from / 2 * 2 + side; i < std::min(to, samples.size()); i += 2) highest = std::max(highest, std::abs(samples[i]));
+        return static_cast<float>(highest);
+    }
+    template <class F>
+    static std::vector<int16_t> hearUntil(F&& enough) {
+        for (int i = 0; i < 4000; i++) {
+            auto samples = heard();
+            if (enough(samples)) return samples;
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        ADD_FAILURE() << "the device writes nothing more";
+        return heard();
+    }
+
+    static inline std::string recording;
+};
+
+} // namespace
+
+TEST_F(LoudSoundTest, IsHeardFromItsPlaceAsLoudAsItShouldBe) {
+    SoundClip stereo("stereo", tone(441, 2));
+    World::make("Camera").add<SoundListener>().transform().setPosition({100, 0, 0});
+    struct { const char* what; SoundClip& clip; float volume; bool positioned; Vector3 place; float expected; } cases[] = {
+        {"flat", second, 1, false, {0, 0, 99}, 1},
+        {"flat at half volume", second, 0.5f, false, {}, 0.5f},
+        {"near", second, 1, true, {100, 0, 10}, 1},
+        {"half way to silence", second, 1, true, {100, 0, 15}, 0.5f},
+        {"half way in stereo", stereo, 1, true, {100, 0, 15}, 0.5f},
+        {"out of earshot", second, 1, true, {100, 0, 21}, 0},
+    };
+    float full = 0;
+    for (auto& c : cases) {
+        start();
+        SoundSource& source = this->source(c.clip);
+        source.volume = c.volume;
+        source.positioned = c.positioned;
+        source.minimumDistance = 10;
+        source.maximumDistance = 20;
+        source.transform().setPosition(c.place);
+        source.Play();
+        auto samples = hearUntil([&](auto& all) { return all.size() > 5000 && (c.expected == 0 || peak(all, 0, 0, all.size() - 2000) > 100); });
+        if (full == 0) full = peak(samples, 0);
+        EXPECT_GT(full, 5000);
+        EXPECT_NEAR(peak(samples, 0) / full, c.expected, 0.05) << c.what;
+        EXPECT_NEAR(peak(samples, 1) / full, c.expected, 0.05) << c.what;
+    }
+    start();
+    Sound::playAt({105, 0, 0}, second, 1, 10, 20);
+    auto samples = hearUntil([](auto& all) { return peak(all, 1) > 1000; });
+    EXPECT_LT(peak(samples, 0), peak(samples, 1) / 4) << "at the right";
+}
+
+TEST_F(LoudSoundTest, LoopsWithoutAGapAndFollowsItsFieldsAtOnce) {
+    SoundClip brief("brief", tone(7)); // 16 ms
+    SoundSource& source = this->source(brief);
+    source.looping = true;
+    source.Play();
+    auto before = hearUntil([](auto& all) { return all.size() > 30000 && peak(all, 0, all.size() - 20000, all.size() - 19000) > 100; });
+    for (size_t at = before.size() - 19000; at + 200 < before.size(); at += 200)
+        ASSERT_GT(peak(before, 0, at, at + 200), 5000) << "in each round of the wave";
+
+    source.volume = 0.25f;
+    World::frame(0.02);
+    auto after = hearUntil([](auto& all) { return peak(all, 0, all.size() - 1000) < 2500; });
+    EXPECT_NEAR(peak(after, 0, after.size() - 1000), peak(before, 0) / 4, 300);
+    EXPECT_LT(after.size() - before.size(), 44100u) << "not only once what was decoded ahead is over";
+    source.Stop();
+    hearUntil([](auto& all) { return peak(all, 0, all.size() - 1000) < 100; });
+}
