@@ -3,16 +3,12 @@
 #include "client/data/Heroes.h"
 #include "client/data/Tables.h"
 #include "engine/core/Task.h"
-#include "engine/store/Files.h"
+#include "engine/store/Content.h"
 
 namespace game {
 
-static std::optional<std::string> readFromContent(const std::string& name) {
-    std::string path = "content/tables/" + name + ".csv";
-    return Files::exists(path) ? std::optional(Files::read(path)) : std::nullopt;
-}
-
-std::function<std::optional<std::string>(const std::string& name)> GameDataTable::LoadGameData = readFromContent;
+std::function<std::optional<std::string>(const std::string& name)> GameDataTable::LoadGameData =
+    [](const std::string& name) { return content::read("tables/" + name + ".csv"); };
 
 // ---- The store ----
 
