@@ -19,9 +19,10 @@
 namespace engine {
 namespace {
 
-const AssetKind textures("texture", "pictures", {".png", ".jpg", ".jpeg"}, [](std::string name, std::string bytes, const ContentSource&) {
-    return std::make_unique<Texture>(std::move(name), std::move(bytes));
-});
+const AssetKind textures("texture", "pictures", {".png", ".jpg", ".jpeg"},
+                         [](std::string name, std::string bytes, const ContentSource&) {
+                             return std::make_unique<Texture>(std::move(name), std::move(bytes));
+                         });
 
 const AssetKind shaders("shader", "shaders", {".glsl"}, [](std::string name, std::string bytes, const ContentSource&) {
     return std::make_unique<Shader>(std::move(name), std::move(bytes));
@@ -29,7 +30,8 @@ const AssetKind shaders("shader", "shaders", {".glsl"}, [](std::string name, std
 
 std::unique_ptr<Asset> makeAtlas(std::string name, std::string list, const ContentSource& from) {
     std::vector<std::string> pages;
-    while (auto page = from.read("atlases/" + name + "." + std::to_string(pages.size()) + ".png")) pages.push_back(std::move(*page));
+    while (auto page = from.read("atlases/" + name + "." + std::to_string(pages.size()) + ".png"))
+        pages.push_back(std::move(*page));
     if (!pages.empty()) return std::make_unique<Atlas>(std::move(name), list, std::move(pages));
 
     std::vector<std::pair<std::string, std::string>> files;

@@ -23,7 +23,9 @@ struct Placed {
 
 // High ones first, in rows. Answers the sizes of the pages.
 std::vector<Image::Size> arrange(std::vector<Placed>& list) {
-    std::stable_sort(list.begin(), list.end(), [](const Placed& a, const Placed& b) { return a.picture->image.height > b.picture->image.height; });
+    std::stable_sort(list.begin(), list.end(), [](const Placed& a, const Placed& b) {
+        return a.picture->image.height > b.picture->image.height;
+    });
     double area = 0;
     int widest = 0;
     for (const Placed& placed : list) {
@@ -83,15 +85,16 @@ Atlas::Atlas(std::string name, std::vector<Picture> pictures) : Asset(std::move(
     for (Image& page : pages) textures.push_back(std::make_unique<Texture>(this->name(), std::move(page)));
     for (const Placed& placed : list) {
         const Image& image = placed.picture->image;
-        enter(placed.picture->name, placed.page, {placed.x, placed.y}, {image.width, image.height}, placed.picture->border);
+        enter(placed.picture->name, placed.page, {placed.x, placed.y}, {image.width, image.height},
+              placed.picture->border);
     }
 }
 
 void Atlas::enter(std::string name, size_t page, Image::Size at, Image::Size size, Border border) {
     Texture& texture = *textures[page];
     auto width = static_cast<float>(texture.width()), height = static_cast<float>(texture.height());
-    Rect area{static_cast<float>(at.width) / width, 1 - static_cast<float>(at.height + size.height) / height, static_cast<float>(size.width) / width,
-              static_cast<float>(size.height) / height};
+    Rect area{static_cast<float>(at.width) / width, 1 - static_cast<float>(at.height + size.height) / height,
+              static_cast<float>(size.width) / width, static_cast<float>(size.height) / height};
     if (!byName.emplace(name, sprites_.size()).second) {
         log::warning("Atlas \"{0}\" has two sprites called \"{1}\"", this->name(), name);
         return;
@@ -115,7 +118,8 @@ std::string Atlas::index() const {
         auto x = std::lround(sprite.area.x * static_cast<float>(texture.width()));
         auto y = std::lround((1 - sprite.area.top()) * static_cast<float>(texture.height()));
         const Border& b = sprite.border;
-        text += format("{0} {1} {2} {3} {4} {5} {6} {7} {8} {9}\n", page, x, y, sprite.width, sprite.height, b.left, b.right, b.lower, b.upper, sprite.name);
+        text += format("{0} {1} {2} {3} {4} {5} {6} {7} {8} {9}\n", page, x, y, sprite.width, sprite.height, b.left,
+                       b.right, b.lower, b.upper, sprite.name);
     }
     return text;
 }
@@ -148,8 +152,8 @@ Atlas::Atlas(std::string name, std::string_view index, std::vector<std::string> 
             auto n = numbers(line, 9);
             auto page = static_cast<size_t>(n[0]);
             if (page >= textures.size()) throw IndexError("it has no such page");
-            enter(std::string(line), page, {static_cast<int>(n[1]), static_cast<int>(n[2])}, {static_cast<int>(n[3]), static_cast<int>(n[4])},
-                  {n[5], n[6], n[7], n[8]});
+            enter(std::string(line), page, {static_cast<int>(n[1]), static_cast<int>(n[2])},
+                  {static_cast<int>(n[3]), static_cast<int>(n[4])}, {n[5], n[6], n[7], n[8]});
         } catch (const Error& error) {
             log::error("Atlas \"{0}\", \"{1}\": {2}", this->name(), whole, error.what());
         }
@@ -158,7 +162,8 @@ Atlas::Atlas(std::string name, std::string_view index, std::vector<std::string> 
 
 // ---- From files ----
 
-std::vector<Atlas::Picture> Atlas::readPictures(const std::vector<std::pair<std::string, std::string>>& files, std::string_view list) {
+std::vector<Atlas::Picture> Atlas::readPictures(const std::vector<std::pair<std::string, std::string>>& files,
+                                                std::string_view list) {
     std::map<std::string, Border> borders;
     for (const std::string& whole : split(list, '\n')) {
         std::string_view line = trimmed(std::string_view(whole).substr(0, whole.find('#')));

@@ -42,7 +42,8 @@ public:
 
     // Pictures by their files' names and contents, with borders as sprites.txt tells them. What cannot be read is logged
     // and left out.
-    static std::vector<Picture> readPictures(const std::vector<std::pair<std::string, std::string>>& files, std::string_view borders);
+    static std::vector<Picture> readPictures(const std::vector<std::pair<std::string, std::string>>& files,
+                                             std::string_view borders);
 
     const Sprite* sprite(std::string_view name) const; // none when it has none of that name
     const std::vector<Sprite>& sprites() const { return sprites_; }

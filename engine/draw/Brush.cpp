@@ -18,7 +18,8 @@ uint32_t premultiplied(Color color) {
 CanvasPaint::Vertex* CanvasPaint::add(const Texture* texture, int quads, bool text, Vector2 anchor) {
     auto first = static_cast<int>(vertices.size());
     auto* last = parts.empty() ? nullptr : &parts.back();
-    if (last && last->texture == texture && last->material == material && last->text == text && last->anchor == anchor) last->count += quads * 4;
+    if (last && last->texture == texture && last->material == material && last->text == text && last->anchor == anchor)
+        last->count += quads * 4;
     else parts.push_back({const_cast<Texture*>(texture), material, first, quads * 4, text, anchor});
     vertices.resize(vertices.size() + static_cast<size_t>(quads) * 4);
     return &vertices[static_cast<size_t>(first)];
@@ -34,11 +35,14 @@ void Brush::quad(const Texture* texture, const Corner (&corners)[4]) {
 void Brush::box(const Rect& where, Color color) { texture(&Texture::white(), where, {.color = color}); }
 
 // One rectangle of a picture; colours run over the whole of it.
-void Brush::patch(const Texture* texture, const Rect& where, const Rect& area, const Rect& whole, const SpriteLook& look) {
+void Brush::patch(const Texture* texture, const Rect& where, const Rect& area, const Rect& whole,
+                  const SpriteLook& look) {
     if (where.width <= 0 || where.height <= 0) return;
     uint32_t upper = premultiplied(look.color), lower = upper;
     if (look.lowerColor) {
-        auto at = [&](float y) { return premultiplied(mix(*look.lowerColor, look.color, (y - whole.y) / std::max(whole.height, 0.001f))); };
+        auto at = [&](float y) {
+            return premultiplied(mix(*look.lowerColor, look.color, (y - whole.y) / std::max(whole.height, 0.001f)));
+        };
         lower = at(where.y);
         upper = at(where.top());
     }
@@ -92,7 +96,8 @@ void Brush::radial(const Texture* texture, const Rect& where, const Rect& area, 
     }
 }
 
-void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenArea, Vector2 pixels, const Border& border, const SpriteLook& look) {
+void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenArea, Vector2 pixels,
+                  const Border& border, const SpriteLook& look) {
     Rect area = givenArea;
     bool turnedX = look.flip == SpriteFlip::Horizontally || look.flip == SpriteFlip::Both;
     bool turnedY = look.flip == SpriteFlip::Vertically || look.flip == SpriteFlip::Both;
@@ -102,21 +107,25 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
     switch (look.kind) {
         case SpriteKind::Simple: return patch(texture, where, area, where, look);
         case SpriteKind::Filled: {
-            if (look.direction != FillDirection::Horizontal && look.direction != FillDirection::Vertical) return radial(texture, where, area, look);
+            if (look.direction != FillDirection::Horizontal && look.direction != FillDirection::Vertical)
+                return radial(texture, where, area, look);
             float fill = clamp01(look.fill), from = look.fillInverted ? 1 - fill : 0;
             bool across = look.direction == FillDirection::Horizontal;
             auto part = [&](const Rect& r) {
-                return across ? Rect{r.x + r.width * from, r.y, r.width * fill, r.height} : Rect{r.x, r.y + r.height * from, r.width, r.height * fill};
+                return across ? Rect{r.x + r.width * from, r.y, r.width * fill, r.height}
+                              : Rect{r.x, r.y + r.height * from, r.width, r.height * fill};
             };
             return patch(texture, part(where), part(area), where, look);
         }
         case SpriteKind::Tiled: {
             float width = pixels.x * look.pixelSize, height = pixels.y * look.pixelSize;
-            if (width < 0.5f || height < 0.5f || where.width / width * where.height / height > 20000) return patch(texture, where, area, where, look);
+            if (width < 0.5f || height < 0.5f || where.width / width * where.height / height > 20000)
+                return patch(texture, where, area, where, look);
             constexpr float rest = 0.001f; // of a rounding error
             for (float y = 0; y < where.height - rest; y += height)
                 for (float x = 0; x < where.width - rest; x += width) {
-                    float shareX = std::min(1.0f, (where.width - x) / width), shareY = std::min(1.0f, (where.height - y) / height);
+                    float shareX = std::min(1.0f, (where.width - x) / width),
+                          shareY = std::min(1.0f, (where.height - y) / height);
                     patch(texture, {where.x + x, where.y + y, width * shareX, height * shareY},
                           {area.x, area.y, area.width * shareX, area.height * shareY}, where, look);
                 }
@@ -126,8 +135,10 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
             // Edges of the nine parts on the screen and in the picture. Where there is no room the borders shrink.
             float left = turnedX ? border.right : border.left, right = turnedX ? border.left : border.right;
             float lower = turnedY ? border.upper : border.lower, upper = turnedY ? border.lower : border.upper;
-            float fitX = std::min(1.0f, where.width / std::max((left + right) * look.pixelSize, 0.001f)) * look.pixelSize;
-            float fitY = std::min(1.0f, where.height / std::max((lower + upper) * look.pixelSize, 0.001f)) * look.pixelSize;
+            float fitX =
+                std::min(1.0f, where.width / std::max((left + right) * look.pixelSize, 0.001f)) * look.pixelSize;
+            float fitY =
+                std::min(1.0f, where.height / std::max((lower + upper) * look.pixelSize, 0.001f)) * look.pixelSize;
             float x[] = {where.x, where.x + left * fitX, where.right() - right * fitX, where.right()};
             float y[] = {where.y, where.y + lower * fitY, where.top() - upper * fitY, where.top()};
             Vector2 texel{area.width / std::max(pixels.x, 1.0f), area.height / std::max(pixels.y, 1.0f)};
@@ -136,7 +147,8 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
             // What is stretched keeps half a texel away from the borders, or their colour would be stretched with it.
             auto across = [](const float* edges, int part, float texel, float border, float other) {
                 float from = edges[part], to = edges[part + 1];
-                if (part == 1 && std::abs(to - from) >= std::abs(texel)) from += border > 0 ? texel / 2 : 0, to -= other > 0 ? texel / 2 : 0;
+                if (part == 1 && std::abs(to - from) >= std::abs(texel))
+                    from += border > 0 ? texel / 2 : 0, to -= other > 0 ? texel / 2 : 0;
                 return std::pair(from, to - from);
             };
             for (int row = 0; row < 3; row++)
@@ -144,7 +156,8 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
                     if (!look.fillCentre && row == 1 && column == 1) continue;
                     auto [fromU, width] = across(u, column, texel.x, left, right);
                     auto [fromV, height] = across(v, row, texel.y, lower, upper);
-                    patch(texture, {x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]}, {fromU, fromV, width, height}, where, look);
+                    patch(texture, {x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]},
+                          {fromU, fromV, width, height}, where, look);
                 }
             return;
         }
@@ -153,12 +166,14 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
 
 void Brush::sprite(const Sprite& sprite, const Rect& where, const SpriteLook& look) {
     Vector2 pixels{static_cast<float>(sprite.width), static_cast<float>(sprite.height)};
-    shape(sprite.texture ? sprite.texture.get() : &Texture::placeholder(), where, sprite.area, pixels, sprite.border, look);
+    shape(sprite.texture ? sprite.texture.get() : &Texture::placeholder(), where, sprite.area, pixels, sprite.border,
+          look);
 }
 
 void Brush::texture(const Texture* texture, const Rect& where, const SpriteLook& look, const Rect& area) {
     if (!texture) return;
-    Vector2 pixels{static_cast<float>(texture->width()) * area.width, static_cast<float>(texture->height()) * area.height};
+    Vector2 pixels{static_cast<float>(texture->width()) * area.width,
+                   static_cast<float>(texture->height()) * area.height};
     shape(texture, where, area, pixels, {}, look);
 }
 
@@ -181,7 +196,8 @@ void Brush::text(const TextLayout& layout, Vector2 upperLeft, const TextLook& lo
             const Glyphs::Picture& picture = Glyphs::picture(*glyph.face, glyph.glyph, exact);
             if (!picture.texture) continue;
             float left = upperLeft.x + (whole + picture.left) / pixels, right = left + picture.width / pixels;
-            float lower = upperLeft.y + (std::round(at.y) + picture.lower) / pixels, upper = lower + picture.height / pixels;
+            float lower = upperLeft.y + (std::round(at.y) + picture.lower) / pixels,
+                  upper = lower + picture.height / pixels;
             float line = upperLeft.y + layout.lines()[static_cast<size_t>(glyph.line)].top;
             uint32_t above = colorAt(glyph, (line - upper) / height), below = colorAt(glyph, (line - lower) / height);
             CanvasPaint::Vertex* to = paint.add(picture.texture, 1, true, upperLeft);
@@ -212,7 +228,8 @@ void Brush::text(const TextLayout& layout, Vector2 upperLeft, const TextLook& lo
             return premultiplied({part(24), part(16), part(8), part(0) * look.color.a});
         }
         constexpr float top = 0.2f, bottom = 0.98f; // of a line: where its letters begin and end
-        return premultiplied(look.lowerColor ? mix(look.color, *look.lowerColor, (down - top) / (bottom - top)) : look.color);
+        return premultiplied(look.lowerColor ? mix(look.color, *look.lowerColor, (down - top) / (bottom - top))
+                                             : look.color);
     };
     write(letter, {}, plain);
 }

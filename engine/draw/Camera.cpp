@@ -67,7 +67,9 @@ Matrix Camera::projection() const {
 }
 
 // A scale of the camera's object changes nothing that it sees.
-Matrix Camera::view() const { return Matrix::placed(transform().position(), transform().rotation(), Vector3::one()).inverse(); }
+Matrix Camera::view() const {
+    return Matrix::placed(transform().position(), transform().rotation(), Vector3::one()).inverse();
+}
 
 static uint64_t maskOf(const std::vector<std::string>& names) {
     uint64_t mask = 0;
@@ -134,8 +136,9 @@ Vector3 Camera::worldToScreen(Vector3 point) const {
 
 Vector3 Camera::screenToWorld(Vector3 point) const {
     int width = target ? target->width() : Graphics::width(), height = target ? target->height() : Graphics::height();
-    return viewportToWorld({(point.x - left * static_cast<float>(width)) / static_cast<float>(std::max(pixelWidth(), 1)),
-                            (point.y - lower * static_cast<float>(height)) / static_cast<float>(std::max(pixelHeight(), 1)), point.z});
+    return viewportToWorld(
+        {(point.x - left * static_cast<float>(width)) / static_cast<float>(std::max(pixelWidth(), 1)),
+         (point.y - lower * static_cast<float>(height)) / static_cast<float>(std::max(pixelHeight(), 1)), point.z});
 }
 
 Ray Camera::ray(Vector2 screenPoint) const {
@@ -145,8 +148,8 @@ Ray Camera::ray(Vector2 screenPoint) const {
 }
 
 REGISTER(Camera, Component) {
-    FIELDS(fieldOfView, orthographic, orthographicSize, nearPlane, farPlane, depth, background, clearsColor, clearsDepth, layers,
-           withoutLayers, target, left, lower, right, upper);
+    FIELDS(fieldOfView, orthographic, orthographicSize, nearPlane, farPlane, depth, background, clearsColor,
+           clearsDepth, layers, withoutLayers, target, left, lower, right, upper);
 }
 
 } // namespace engine

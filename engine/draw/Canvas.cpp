@@ -24,8 +24,9 @@ std::string fragmentStep(int textures) {
     for (int i = 0; i < textures; i++) text += "uniform sampler2D _Texture" + std::to_string(i) + ";\n";
     text += "#ifdef FRAGMENT\nvoid main() {\n    vec4 seen;\n";
     for (int i = 0; i < textures; i++)
-        text += (i + 1 < textures ? "    if (slot < " + std::to_string(i) + ".5) " : "    ") + "seen = texture(_Texture" + std::to_string(i) +
-                ", place, -0.5);\n" + (i + 1 < textures ? "    else\n" : "");
+        text += (i + 1 < textures ? "    if (slot < " + std::to_string(i) + ".5) " : "    ") +
+                "seen = texture(_Texture" + std::to_string(i) + ", place, -0.5);\n" +
+                (i + 1 < textures ? "    else\n" : "");
     return text + "    color = seen * tint * within();\n}\n#endif\n";
 }
 
@@ -92,7 +93,8 @@ struct Batch {
 
 bool isUpright(const Matrix& m) { // not turned, not mirrored, as wide as high
     float tolerance = std::abs(m.at(1, 1)) * 0.001f;
-    return m.at(0, 0) > 0 && std::abs(m.at(0, 1)) < tolerance && std::abs(m.at(1, 0)) < tolerance && std::abs(m.at(0, 0) - m.at(1, 1)) < tolerance;
+    return m.at(0, 0) > 0 && std::abs(m.at(0, 1)) < tolerance && std::abs(m.at(1, 0)) < tolerance &&
+           std::abs(m.at(0, 0) - m.at(1, 1)) < tolerance;
 }
 
 bool areSame(const Matrix& a, const Matrix& b) {
@@ -113,7 +115,10 @@ struct Canvas::Content {
     uint32_t updatedIn = UINT32_MAX; // frame
     std::optional<Rect> builtWithin; // items beyond this were left out
     std::vector<Batch> batches;
-    Geometry geometry{{{Attribute::Position, 3}, {Attribute::Uv, 2}, {Attribute::Color, 4, VertexPart::Kind::Share}, {Attribute::Extra, 4, VertexPart::Kind::Byte}},
+    Geometry geometry{{{Attribute::Position, 3},
+                       {Attribute::Uv, 2},
+                       {Attribute::Color, 4, VertexPart::Kind::Share},
+                       {Attribute::Extra, 4, VertexPart::Kind::Byte}},
                       Geometry::Shape::Triangles,
                       true};
 };
@@ -180,7 +185,8 @@ void Canvas::hide() {
 }
 
 int Canvas::itemCount() const {
-    return static_cast<int>(std::count_if(content->items.begin(), content->items.end(), [](CanvasItem* item) { return item != nullptr; }));
+    return static_cast<int>(
+        std::count_if(content->items.begin(), content->items.end(), [](CanvasItem* item) { return item != nullptr; }));
 }
 
 void Canvas::setDepth(int depth) { depth_ = depth; }
@@ -261,8 +267,10 @@ void Canvas::update(const View& view) {
                 paint.canvasVersion = version;
             }
             const float* up = &paint.toCanvas.m[4];
-            bool resized = chooseSize(paint, c.pixels * std::sqrt(up[0] * up[0] + up[1] * up[1] + up[2] * up[2]), usual);
-            bool oldLetters = paint.hasText && (resized || paint.letters != Glyphs::generation() || paint.fonts != Font::changes());
+            bool resized =
+                chooseSize(paint, c.pixels * std::sqrt(up[0] * up[0] + up[1] * up[1] + up[2] * up[2]), usual);
+            bool oldLetters =
+                paint.hasText && (resized || paint.letters != Glyphs::generation() || paint.fonts != Font::changes());
             if (!paint.stale && !oldLetters) continue;
             paint.vertices.clear();
             paint.parts.clear();
@@ -287,8 +295,9 @@ void Canvas::update(const View& view) {
         if (letters == Glyphs::generation()) break; // else there were too many letters: those in use once more
     }
 
-    bool moved = clip && c.builtWithin && (clip->x < c.builtWithin->x || clip->right() > c.builtWithin->right() || clip->y < c.builtWithin->y ||
-                                           clip->top() > c.builtWithin->top());
+    bool moved = clip && c.builtWithin &&
+                 (clip->x < c.builtWithin->x || clip->right() > c.builtWithin->right() || clip->y < c.builtWithin->y ||
+                  clip->top() > c.builtWithin->top());
     if (c.stale || moved || clip.has_value() != c.builtWithin.has_value()) build();
 }
 
@@ -309,7 +318,8 @@ void Canvas::build() {
         if (c.builtWithin) {
             const Rect& b = paint.bounds;
             Rect seen{m.point({b.x, b.y, 0}).x, m.point({b.x, b.y, 0}).y, 0, 0};
-            for (Vector3 corner : {Vector3{b.right(), b.y, 0}, Vector3{b.x, b.top(), 0}, Vector3{b.right(), b.top(), 0}})
+            for (Vector3 corner :
+                 {Vector3{b.right(), b.y, 0}, Vector3{b.x, b.top(), 0}, Vector3{b.right(), b.top(), 0}})
                 seen = seen.around({m.point(corner).x, m.point(corner).y, 0, 0});
             if (!seen.grown(1).meets(*c.builtWithin)) continue;
         }
@@ -331,9 +341,11 @@ void Canvas::build() {
             batch->count += part.count;
 
             Vector3 shift;
-            if (part.text && upright && c.pixels > 0) { // on whole pixels; the canvas itself is put on them when it is drawn
+            if (part.text && upright &&
+                c.pixels > 0) { // on whole pixels; the canvas itself is put on them when it is drawn
                 Vector3 at = m.point({part.anchor.x, part.anchor.y, 0});
-                shift = {std::round(at.x * c.pixels) / c.pixels - at.x, std::round(at.y * c.pixels) / c.pixels - at.y, 0};
+                shift = {std::round(at.x * c.pixels) / c.pixels - at.x, std::round(at.y * c.pixels) / c.pixels - at.y,
+                         0};
             }
             size_t to = all.size();
             all.resize(to + static_cast<size_t>(part.count));
@@ -342,7 +354,8 @@ void Canvas::build() {
             for (int i = 0; i < part.count; i++, from++, to++) {
                 Vector3 p = from->place;
                 CanvasPaint::Vertex& v = all[to];
-                v.place = {m.m[0] * p.x + m.m[4] * p.y + m.m[8] * p.z + m.m[12] + shift.x, m.m[1] * p.x + m.m[5] * p.y + m.m[9] * p.z + m.m[13] + shift.y,
+                v.place = {m.m[0] * p.x + m.m[4] * p.y + m.m[8] * p.z + m.m[12] + shift.x,
+                           m.m[1] * p.x + m.m[5] * p.y + m.m[9] * p.z + m.m[13] + shift.y,
                            m.m[2] * p.x + m.m[6] * p.y + m.m[10] * p.z + m.m[14]};
                 v.uv = from->uv;
                 uint32_t even = from->color & 0x00FF00FF, odd = from->color >> 8 & 0x00FF00FF;
@@ -389,11 +402,13 @@ void Canvas::draw(const View& view, int part) {
         Vector2 from{1e9f, 1e9f}, to{-1e9f, -1e9f};
         const Rect& area = *canvas->clip;
         bool ahead = true;
-        for (Vector2 corner : {Vector2{area.x, area.y}, Vector2{area.right(), area.y}, Vector2{area.x, area.top()}, Vector2{area.right(), area.top()}}) {
+        for (Vector2 corner : {Vector2{area.x, area.y}, Vector2{area.right(), area.y}, Vector2{area.x, area.top()},
+                               Vector2{area.right(), area.top()}}) {
             Vector3 there = canvas->content->at->transform().world().point({corner.x, corner.y, 0});
             Vector4 p = view.viewProjection.apply({there.x, there.y, there.z, 1});
             ahead = ahead && p.w > 0;
-            Vector2 pixel{(p.x / p.w + 1) / 2 * static_cast<float>(view.width), (p.y / p.w + 1) / 2 * static_cast<float>(view.height)};
+            Vector2 pixel{(p.x / p.w + 1) / 2 * static_cast<float>(view.width),
+                          (p.y / p.w + 1) / 2 * static_cast<float>(view.height)};
             from = {std::min(from.x, pixel.x), std::min(from.y, pixel.y)};
             to = {std::max(to.x, pixel.x), std::max(to.y, pixel.y)};
         }
@@ -422,8 +437,10 @@ void Canvas::draw(const View& view, int part) {
     values.set("_CanvasAlpha", std::min(alpha_, 1.0f));
     values.set("_Clips", clips, MostClips);
     const Material* material = batch.material.get();
-    const Shader* shader = material && material->shader() ? material->shader() : &shaderFor(static_cast<int>(batch.textures.size()));
-    static constexpr Name names[MostTextures] = {"_Texture0", "_Texture1", "_Texture2", "_Texture3", "_Texture4", "_Texture5", "_Texture6", "_Texture7"};
+    const Shader* shader =
+        material && material->shader() ? material->shader() : &shaderFor(static_cast<int>(batch.textures.size()));
+    static constexpr Name names[MostTextures] = {"_Texture0", "_Texture1", "_Texture2", "_Texture3",
+                                                 "_Texture4", "_Texture5", "_Texture6", "_Texture7"};
     if (!material) {
         for (size_t i = 0; i < batch.textures.size(); i++) values.set(names[i], batch.textures[i].get());
     } else if (!material->mainTexture()) {
@@ -432,8 +449,8 @@ void Canvas::draw(const View& view, int part) {
     DrawState state = shader->state();
     state.depthTest = depthTest;
     Rect within{view.x + low.x, view.y + low.y, high.x - low.x, high.y - low.y};
-    Device::draw(view, {c.geometry, shader, &values, material ? &material->values() : nullptr, world, batch.from / 4 * 6, batch.count / 4 * 6, &state,
-                        cut ? &within : nullptr});
+    Device::draw(view, {c.geometry, shader, &values, material ? &material->values() : nullptr, world,
+                        batch.from / 4 * 6, batch.count / 4 * 6, &state, cut ? &within : nullptr});
 }
 
 } // namespace engine

@@ -62,7 +62,8 @@ public:
     void sprite(const Sprite& sprite, const Rect& where, const SpriteLook& look = {});
     // None draws nothing. The area of the texture is 0..1 from its lower left corner; beyond that it repeats if its
     // sampling says so.
-    void texture(const Texture* texture, const Rect& where, const SpriteLook& look = {}, const Rect& area = {0, 0, 1, 1});
+    void texture(const Texture* texture, const Rect& where, const SpriteLook& look = {},
+                 const Rect& area = {0, 0, 1, 1});
     void text(const TextLayout& layout, Vector2 upperLeft, const TextLook& look = {});
     void box(const Rect& where, Color color);
     struct Corner { Vector3 place; Vector2 uv; Color color; };
@@ -84,7 +85,8 @@ private:
     explicit Brush(struct CanvasPaint& paint) : paint(paint) {}
     void patch(const Texture* texture, const Rect& where, const Rect& area, const Rect& whole, const SpriteLook& look);
     void radial(const Texture* texture, const Rect& where, const Rect& area, const SpriteLook& look);
-    void shape(const Texture* texture, const Rect& where, const Rect& area, Vector2 pixels, const Border& border, const SpriteLook& look);
+    void shape(const Texture* texture, const Rect& where, const Rect& area, Vector2 pixels, const Border& border,
+               const SpriteLook& look);
     CanvasPaint& paint;
 };
 

@@ -46,7 +46,8 @@ GLuint target = 0; // the frame that is being drawn into
 GLuint quadIndices = 0;
 int quadIndexCount = 0;
 
-constexpr const char* attributeNames[] = {"position", "normal", "tangent", "uv", "uv2", "vertexColor", "joints", "weights", "extra", "extra2"};
+constexpr const char* attributeNames[] = {"position",    "normal", "tangent", "uv",    "uv2",
+                                          "vertexColor", "joints", "weights", "extra", "extra2"};
 
 enum BuiltIn { WorldMatrix, ViewMatrix, Projection, ViewProjection, CameraPlace, TimeNow, BuiltInCount };
 constexpr const char* builtInNames[] = {"world", "view", "projection", "viewProjection", "cameraPlace", "time"};
@@ -112,7 +113,8 @@ void resolve() {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.drawn.frame);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, screen.shown.frame);
     glDisable(GL_SCISSOR_TEST);
-    glBlitFramebuffer(0, 0, screen.width, screen.height, 0, 0, screen.width, screen.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBlitFramebuffer(0, 0, screen.width, screen.height, 0, 0, screen.width, screen.height, GL_COLOR_BUFFER_BIT,
+                      GL_NEAREST);
 }
 
 Image readFrame(GLuint frame, int width, int height) {
@@ -184,7 +186,9 @@ struct Geometry::OnCard {
 
 Texture::Texture(std::string name, int width, int height)
     : Asset(std::move(name)), width_(std::max(width, 1)), height_(std::max(height, 1)), card_(new OnCard) {}
-Texture::Texture(std::string name, Image image) : Texture(std::move(name), image.width, image.height) { image_ = std::move(image); }
+Texture::Texture(std::string name, Image image) : Texture(std::move(name), image.width, image.height) {
+    image_ = std::move(image);
+}
 Texture::Texture(std::string name, std::string bytes) : Texture(std::move(name), 1, 1) {
     if (auto size = Image::sizeOf(bytes)) {
         width_ = size->width;
@@ -230,7 +234,8 @@ void Texture::change(int x, int y, const Image& part) {
     bindTexture(Bound::Work, card_->texture);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     auto pixels = forCard(image_.part(x, y, right - x, bottom - y));
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, height_ - bottom, right - x, bottom - y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, height_ - bottom, right - x, bottom - y, GL_RGBA, GL_UNSIGNED_BYTE,
+                    pixels.data());
     if (sampling_.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
@@ -338,8 +343,9 @@ uint32_t Device::nameOf(const Texture* asked, Vector4 whenNone) {
         if (coverage.changedFrom < coverage.changedTo) {
             bindTexture(Bound::Work, texture->card_->texture);
             glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, coverage.changedFrom, texture->width_, coverage.changedTo - coverage.changedFrom,
-                            GL_RED, GL_UNSIGNED_BYTE, &coverage.values_[static_cast<size_t>(coverage.changedFrom * texture->width_)]);
+            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, coverage.changedFrom, texture->width_,
+                            coverage.changedTo - coverage.changedFrom, GL_RED, GL_UNSIGNED_BYTE,
+                            &coverage.values_[static_cast<size_t>(coverage.changedFrom * texture->width_)]);
             coverage.changedFrom = coverage.changedTo = 0;
         }
     }
@@ -353,7 +359,8 @@ CoverageTexture::CoverageTexture(std::string name, int width, int height) : Text
 
 void CoverageTexture::write(int x, int y, int width, int height, const uint8_t* values, int pitch) {
     for (int row = 0; row < height; row++)
-        std::memcpy(&values_[static_cast<size_t>((y + row) * width_ + x)], values + row * pitch, static_cast<size_t>(width));
+        std::memcpy(&values_[static_cast<size_t>((y + row) * width_ + x)], values + row * pitch,
+                    static_cast<size_t>(width));
     if (changedFrom == changedTo) changedFrom = y, changedTo = y + height;
     changedFrom = std::min(changedFrom, y);
     changedTo = std::max(changedTo, y + height);
@@ -398,7 +405,8 @@ out vec4 color;
 )";
 
 static GLuint compileStep(GLenum step, const std::string& text, std::string& failure) {
-    std::string start = desktop ? "#version 330 core\n" : "#version 300 es\nprecision highp float;\nprecision highp int;\n";
+    std::string start =
+        desktop ? "#version 330 core\n" : "#version 300 es\nprecision highp float;\nprecision highp int;\n";
     start += step == GL_VERTEX_SHADER ? "#define VERTEX\n" : "#define FRAGMENT\n";
     start += Common;
     const char* parts[] = {start.c_str(), text.c_str()};
@@ -452,8 +460,11 @@ Shader::OnCard& Device::compile(Shader& shader) {
     if (card.program == 0) {
         if (!again) log::error("Shader \"{0}\": {1}", shader.name(), failure);
         std::string none;
-        card.program = link("#ifdef VERTEX\nIN vec3 position;\nvoid main() { gl_Position = viewProjection * world * vec4(position, 1.0); }\n"
-                            "#else\nvoid main() { color = vec4(0.28, 0.26, 0.23, 0.45); }\n#endif\n", none);
+        card.program = link(
+            "#ifdef VERTEX\nIN vec3 position;\nvoid main() { gl_Position = viewProjection * world * vec4(position, "
+            "1.0); }\n"
+            "#else\nvoid main() { color = vec4(0.28, 0.26, 0.23, 0.45); }\n#endif\n",
+            none);
     }
     for (int i = 0; i < BuiltInCount; i++) card.builtIn[i] = glGetUniformLocation(card.program, builtInNames[i]);
     int unit = 0;
@@ -478,7 +489,8 @@ void Device::setValues(const View& view, const Call& call, Shader::OnCard& card)
     matrix(ViewMatrix, view.view);
     matrix(Projection, view.projection);
     matrix(ViewProjection, view.viewProjection);
-    if (card.builtIn[CameraPlace] >= 0) glUniform3f(card.builtIn[CameraPlace], view.place.x, view.place.y, view.place.z);
+    if (card.builtIn[CameraPlace] >= 0)
+        glUniform3f(card.builtIn[CameraPlace], view.place.x, view.place.y, view.place.z);
     if (card.builtIn[TimeNow] >= 0) // whole hours left out: cards count in 32 bits
         glUniform4f(card.builtIn[TimeNow], static_cast<float>(std::fmod(gameTimeExact(), 3600)),
                     static_cast<float>(std::fmod(realTimeExact(), 3600)), frameTime(), 0);
@@ -505,7 +517,8 @@ void Device::setValues(const View& view, const Call& call, Shader::OnCard& card)
                         if (matrices.name == property.name) list = &matrices.list;
             static const std::vector<Matrix> unit(1);
             if (!list || list->empty()) list = &unit;
-            glUniformMatrix4fv(place.location, std::min(property.count, static_cast<int>(list->size())), GL_FALSE, list->front().m);
+            glUniformMatrix4fv(place.location, std::min(property.count, static_cast<int>(list->size())), GL_FALSE,
+                               list->front().m);
         } else {
             const Vector4* value = nullptr;
             for (const ShaderValues* values : sources)
@@ -583,9 +596,12 @@ void Device::bind(Geometry& geometry) {
         for (const VertexPart& part : geometry.parts) {
             auto place = static_cast<GLuint>(part.attribute);
             using Kind = VertexPart::Kind;
-            GLenum type = part.kind == Kind::Float ? GL_FLOAT : part.kind == Kind::Short ? GL_UNSIGNED_SHORT : GL_UNSIGNED_BYTE;
+            GLenum type = part.kind == Kind::Float   ? GL_FLOAT
+                          : part.kind == Kind::Short ? GL_UNSIGNED_SHORT
+                                                     : GL_UNSIGNED_BYTE;
             glEnableVertexAttribArray(place);
-            glVertexAttribPointer(place, part.count, type, part.kind == Kind::Share, geometry.stride_, reinterpret_cast<void*>(offset));
+            glVertexAttribPointer(place, part.count, type, part.kind == Kind::Share, geometry.stride_,
+                                  reinterpret_cast<void*>(offset));
             offset += static_cast<size_t>(sizeOf(part));
         }
     }
@@ -595,7 +611,8 @@ void Device::bind(Geometry& geometry) {
     } else if (!geometry.indices.empty()) {
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, card.indices);
         if (fresh || geometry.indicesChanged)
-            glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(geometry.indices.size() * 4), geometry.indices.data(), use);
+            glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(geometry.indices.size() * 4),
+                         geometry.indices.data(), use);
     }
     geometry.indicesChanged = false;
 }
@@ -606,7 +623,9 @@ void Device::draw(const View& view, const Call& call) {
     if (context == 0 || !call.shader) return;
     auto& geometry = const_cast<Geometry&>(call.geometry);
     bool indexed = geometry.quads || !geometry.indices.empty();
-    int all = geometry.quads ? geometry.vertexCount() / 4 * 6 : indexed ? geometry.indexCount() : geometry.vertexCount();
+    int all = geometry.quads ? geometry.vertexCount() / 4 * 6
+              : indexed      ? geometry.indexCount()
+                             : geometry.vertexCount();
     int first = std::clamp(call.first, 0, all);
     int count = call.count < 0 ? all - first : std::min(call.count, all - first);
     if (count == 0) return;

@@ -49,7 +49,8 @@ void Fader::drawAll() {
         #endif
     )");
     static Geometry& screen = *new Geometry({{Attribute::Position, 3}}, Geometry::Shape::Strip);
-    if (screen.vertexCount() == 0) screen.setVertices(std::vector<Vector3>{{-1, -1, 0}, {1, -1, 0}, {-1, 1, 0}, {1, 1, 0}});
+    if (screen.vertexCount() == 0)
+        screen.setVertices(std::vector<Vector3>{{-1, -1, 0}, {1, -1, 0}, {-1, 1, 0}, {1, 1, 0}});
     for (Fader* fader : active()) {
         if (fader->alpha <= 0) continue;
         ShaderValues values;

@@ -44,7 +44,8 @@ const std::map<std::string, std::string>& files() { // by name; content's own wi
         for (const auto& folder : folders()) {
             std::error_code error;
             auto options = std::filesystem::directory_options::skip_permission_denied;
-            for (std::filesystem::recursive_directory_iterator at(folder, options, error), end; !error && at != end; at.increment(error))
+            for (std::filesystem::recursive_directory_iterator at(folder, options, error), end; !error && at != end;
+                 at.increment(error))
                 found.emplace(at->path().filename().string(), at->path().string());
         }
         return found;
@@ -58,7 +59,8 @@ Face* finish(std::unique_ptr<Face> face, hb_blob_t* blob, int index) {
     static uint32_t lastNumber = 0;
     unsigned length = 0;
     const char* data = hb_blob_get_data(blob, &length);
-    if (FT_New_Memory_Face(library(), reinterpret_cast<const FT_Byte*>(data), static_cast<FT_Long>(length), index, &face->outlines) != 0 ||
+    if (FT_New_Memory_Face(library(), reinterpret_cast<const FT_Byte*>(data), static_cast<FT_Long>(length), index,
+                           &face->outlines) != 0 ||
         !FT_IS_SCALABLE(face->outlines)) {
         hb_blob_destroy(blob);
         return nullptr;
@@ -95,7 +97,9 @@ uint32_t Face::glyph(char32_t character) const {
     return hb_font_get_nominal_glyph(shaping, character, &found) ? found : 0;
 }
 
-float Face::advance(uint32_t glyph) const { return static_cast<float>(hb_font_get_glyph_h_advance(shaping, glyph)) / unitsPerEm * size; }
+float Face::advance(uint32_t glyph) const {
+    return static_cast<float>(hb_font_get_glyph_h_advance(shaping, glyph)) / unitsPerEm * size;
+}
 
 Face* Face::open(const std::string& file) {
     static std::map<std::string, Face*> known;
@@ -105,7 +109,8 @@ Face* Face::open(const std::string& file) {
     auto found = files().find(file.substr(0, mark));
     if (found != files().end()) {
         hb_blob_t* blob = hb_blob_create_from_file(found->second.c_str());
-        at->second = finish(std::make_unique<Face>(), blob, mark == std::string::npos ? 0 : toIntOr(file.substr(mark + 1), 0));
+        at->second =
+            finish(std::make_unique<Face>(), blob, mark == std::string::npos ? 0 : toIntOr(file.substr(mark + 1), 0));
     }
     if (!at->second) log::warning("There is no font \"{0}\"", file);
     return at->second;
@@ -114,7 +119,8 @@ Face* Face::open(const std::string& file) {
 Face* Face::fromBytes(std::string bytes) {
     auto face = std::make_unique<Face>();
     face->bytes = std::move(bytes);
-    hb_blob_t* blob = hb_blob_create(face->bytes.data(), static_cast<unsigned>(face->bytes.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+    hb_blob_t* blob = hb_blob_create(face->bytes.data(), static_cast<unsigned>(face->bytes.size()),
+                                     HB_MEMORY_MODE_READONLY, nullptr, nullptr);
     return finish(std::move(face), blob, 0);
 }
 
@@ -211,9 +217,10 @@ struct BuiltInFonts : ContentSource {
 };
 
 [[maybe_unused]] const bool enlisted = (content::add(std::make_shared<BuiltInFonts>()), true);
-const AssetKind fonts("font", "fonts", {".font", ".ttf", ".otf", ".ttc"}, [](std::string name, std::string bytes, const ContentSource&) {
-    return std::make_unique<Font>(std::move(name), std::move(bytes));
-});
+const AssetKind fonts("font", "fonts", {".font", ".ttf", ".otf", ".ttc"},
+                      [](std::string name, std::string bytes, const ContentSource&) {
+                          return std::make_unique<Font>(std::move(name), std::move(bytes));
+                      });
 
 Font& always(const char* name, Ref<Font>& known) {
     if (!known) known = loadAsset<Font>(name);

@@ -52,9 +52,10 @@ bool findRoom(int width, int height, int& page, int& x, int& y) {
 
 uint64_t keyOf(const Face& face, uint32_t glyph, const Glyphs::Look& look) {
     // 12 bits for the face, 20 for the glyph, 14 for the size, 9 for the outline, 2 for the shift, 2 for the style
-    auto size = static_cast<uint64_t>(look.size * 16), outline = static_cast<uint64_t>(look.outline * 8), shift = static_cast<uint64_t>(look.shift * 4);
-    return uint64_t{face.number & 0xFFF} << 52 | uint64_t{glyph & 0xFFFFF} << 32 | (size & 0x3FFF) << 18 | (outline & 0x1FF) << 9 | (shift & 3) << 2 |
-           uint64_t{look.bold} << 1 | uint64_t{look.italic};
+    auto size = static_cast<uint64_t>(look.size * 16), outline = static_cast<uint64_t>(look.outline * 8),
+         shift = static_cast<uint64_t>(look.shift * 4);
+    return uint64_t{face.number & 0xFFF} << 52 | uint64_t{glyph & 0xFFFFF} << 32 | (size & 0x3FFF) << 18 |
+           (outline & 0x1FF) << 9 | (shift & 3) << 2 | uint64_t{look.bold} << 1 | uint64_t{look.italic};
 }
 
 Glyphs::Picture keep(const FT_Bitmap& bitmap, int left, int top) {
@@ -114,7 +115,8 @@ Glyphs::Picture draw(const Face& face, uint32_t number, const Glyphs::Look& look
             FT_Stroker_New(slot->library, &made);
             return made;
         }();
-        FT_Stroker_Set(stroker, static_cast<FT_Fixed>(look.outline * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Stroker_Set(stroker, static_cast<FT_Fixed>(look.outline * 64), FT_STROKER_LINECAP_ROUND,
+                       FT_STROKER_LINEJOIN_ROUND, 0);
         FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
     }
     Glyphs::Picture picture;

@@ -71,7 +71,8 @@ bool openWindow() {
     SDL_StopTextInput();
     Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     if (options.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
-    state.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height, flags);
+    state.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                    options.width, options.height, flags);
     if (!state.window || !makeWindowContext()) {
         log::warning("No window with graphics: {0}", SDL_GetError());
         closeWindow();
@@ -110,12 +111,15 @@ bool openDisplay() {
 bool openPicture() {
     if (!openDisplay()) return false;
     struct Version { EGLenum api; EGLint renderable, major, minor; };
-    for (Version version : {Version{EGL_OPENGL_API, EGL_OPENGL_BIT, 3, 3}, Version{EGL_OPENGL_ES_API, EGL_OPENGL_ES3_BIT, 3, 0}}) {
+    for (Version version :
+         {Version{EGL_OPENGL_API, EGL_OPENGL_BIT, 3, 3}, Version{EGL_OPENGL_ES_API, EGL_OPENGL_ES3_BIT, 3, 0}}) {
         const EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, version.renderable, EGL_NONE};
-        const EGLint context[] = {EGL_CONTEXT_MAJOR_VERSION, version.major, EGL_CONTEXT_MINOR_VERSION, version.minor, EGL_NONE};
+        const EGLint context[] = {EGL_CONTEXT_MAJOR_VERSION, version.major, EGL_CONTEXT_MINOR_VERSION, version.minor,
+                                  EGL_NONE};
         EGLConfig config = nullptr;
         EGLint count = 0;
-        if (!eglBindAPI(version.api) || !eglChooseConfig(state.display, wanted, &config, 1, &count) || count == 0) continue;
+        if (!eglBindAPI(version.api) || !eglChooseConfig(state.display, wanted, &config, 1, &count) || count == 0)
+            continue;
         state.context = eglCreateContext(state.display, config, EGL_NO_CONTEXT, context);
         if (state.context == EGL_NO_CONTEXT) continue;
         if (eglMakeCurrent(state.display, EGL_NO_SURFACE, EGL_NO_SURFACE, state.context) && Device::open()) {
@@ -187,7 +191,8 @@ int fingerNumber(SDL_FingerID id, bool lifted) {
 
 void hear(const SDL_Event& event) {
     auto touch = [&](TouchPhase phase) {
-        Vector2 place{event.tfinger.x * static_cast<float>(state.width), (1 - event.tfinger.y) * static_cast<float>(state.height)};
+        Vector2 place{event.tfinger.x * static_cast<float>(state.width),
+                      (1 - event.tfinger.y) * static_cast<float>(state.height)};
         Input::feedTouch(fingerNumber(event.tfinger.fingerId, phase == TouchPhase::Ended), phase, place);
     };
     auto button = [](Uint8 which) { return which == SDL_BUTTON_LEFT ? 0 : which == SDL_BUTTON_RIGHT ? 1 : 2; };
@@ -220,7 +225,8 @@ void listen() {
 void receiveText(bool on, const Rect& field) {
     if (!state.window) return;
     float density = Graphics::density();
-    SDL_Rect place{static_cast<int>(field.x / density), static_cast<int>((static_cast<float>(state.height) - field.top()) / density),
+    SDL_Rect place{static_cast<int>(field.x / density),
+                   static_cast<int>((static_cast<float>(state.height) - field.top()) / density),
                    static_cast<int>(field.width / density), static_cast<int>(field.height / density)};
     if (on) SDL_SetTextInputRect(&place), SDL_StartTextInput();
     else SDL_StopTextInput();
@@ -282,7 +288,9 @@ std::string Graphics::cardName() { return Device::name(); }
 
 float Graphics::dotsPerInch() {
     float dots = 0;
-    if (state.window && SDL_GetDisplayDPI(std::max(0, SDL_GetWindowDisplayIndex(state.window)), &dots, nullptr, nullptr) == 0 && dots > 0)
+    if (state.window &&
+        SDL_GetDisplayDPI(std::max(0, SDL_GetWindowDisplayIndex(state.window)), &dots, nullptr, nullptr) == 0 &&
+        dots > 0)
         return dots * density();
     return 96 * density();
 }
@@ -306,7 +314,9 @@ void Graphics::setFullScreen(bool on) {
     measureWindow();
 }
 
-bool Graphics::isFullScreen() { return state.window && (SDL_GetWindowFlags(state.window) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0; }
+bool Graphics::isFullScreen() {
+    return state.window && (SDL_GetWindowFlags(state.window) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0;
+}
 
 std::vector<Graphics::Resolution> Graphics::resolutions() {
     std::vector<Resolution> list;
@@ -337,8 +347,8 @@ Image Graphics::picture() {
 
 Graphics::Figures Graphics::figures() { return state.figures; }
 
-void Graphics::draw(const View& view, const Geometry& geometry, const Material& material, const Matrix& world, const ShaderValues* own,
-                    int first, int count) {
+void Graphics::draw(const View& view, const Geometry& geometry, const Material& material, const Matrix& world,
+                    const ShaderValues* own, int first, int count) {
     Device::draw(view, {geometry, material.shader(), own, &material.values(), world, first, count});
 }
 

@@ -50,7 +50,8 @@ std::optional<Image> decodeJpeg(std::string_view bytes) {
     Image image(surface->w, surface->h);
     size_t row = static_cast<size_t>(surface->w) * 4;
     for (int y = 0; y < surface->h; y++)
-        std::memcpy(image.at(0, y), static_cast<uint8_t*>(surface->pixels) + static_cast<ptrdiff_t>(y) * surface->pitch, row);
+        std::memcpy(image.at(0, y), static_cast<uint8_t*>(surface->pixels) + static_cast<ptrdiff_t>(y) * surface->pitch,
+                    row);
     SDL_FreeSurface(surface);
     return image;
 }
@@ -96,8 +97,9 @@ Image Image::scaled(int newWidth, int newHeight) const {
             float sum[4] = {}, area = 0;
             for (int sy = static_cast<int>(top); sy < std::min<float>(bottom, static_cast<float>(height)); sy++)
                 for (int sx = static_cast<int>(left); sx < std::min<float>(right, static_cast<float>(width)); sx++) {
-                    float covered = (std::min(right, static_cast<float>(sx + 1)) - std::max(left, static_cast<float>(sx))) *
-                                    (std::min(bottom, static_cast<float>(sy + 1)) - std::max(top, static_cast<float>(sy)));
+                    float covered =
+                        (std::min(right, static_cast<float>(sx + 1)) - std::max(left, static_cast<float>(sx))) *
+                        (std::min(bottom, static_cast<float>(sy + 1)) - std::max(top, static_cast<float>(sy)));
                     const uint8_t* p = at(sx, sy);
                     float alpha = covered * static_cast<float>(p[3]);
                     for (int i = 0; i < 3; i++) sum[i] += alpha * static_cast<float>(p[i]);
@@ -158,8 +160,8 @@ std::string Image::png() const {
 
 std::string Image::jpeg(int quality) const {
     if (empty()) return {};
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.data()), width, height, 32, width * 4,
-                                                              SDL_PIXELFORMAT_RGBA32);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.data()), width, height, 32,
+                                                              width * 4, SDL_PIXELFORMAT_RGBA32);
     std::string bytes(pixels.size() + 65536, '\0');
     SDL_RWops* memory = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
     bool done = surface && memory && IMG_SaveJPG_RW(surface, memory, 0, quality) == 0;

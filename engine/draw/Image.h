@@ -18,7 +18,9 @@ struct Image {
     Image() = default;
     Image(int width, int height, Color fill = {0, 0, 0, 0});
     bool empty() const { return pixels.empty(); }
-    const uint8_t* at(int x, int y) const { return &pixels[(static_cast<size_t>(y) * static_cast<size_t>(width) + static_cast<size_t>(x)) * 4]; }
+    const uint8_t* at(int x, int y) const {
+        return &pixels[(static_cast<size_t>(y) * static_cast<size_t>(width) + static_cast<size_t>(x)) * 4];
+    }
     uint8_t* at(int x, int y) { return const_cast<uint8_t*>(static_cast<const Image*>(this)->at(x, y)); }
     Color color(int x, int y) const;
     void paste(const Image& other, int x, int y); // replaces what was there; what lies outside is cut off

@@ -15,7 +15,9 @@ std::map<std::string, std::string>& pieces() {
     return all;
 }
 
-bool isWordPart(char c) { return c == '_' || (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
+bool isWordPart(char c) {
+    return c == '_' || (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
+}
 
 // Cuts the next word or sign off a line.
 std::string_view next(std::string_view& line) {
@@ -44,7 +46,10 @@ void readPragma(std::string_view line, DrawState& state) {
     using Blend = DrawState::Blend;
     using Cull = DrawState::Cull;
     if (what == "blend") {
-        state.blend = value == "mix" ? Blend::Mix : value == "add" ? Blend::Add : value == "multiply" ? Blend::Multiply : Blend::None;
+        state.blend = value == "mix"        ? Blend::Mix
+                      : value == "add"      ? Blend::Add
+                      : value == "multiply" ? Blend::Multiply
+                                            : Blend::None;
         if (state.blend != Blend::None && state.queue == 2000) {
             state.queue = 3000;
             state.depthWrite = false;
@@ -69,7 +74,8 @@ Shader::Shader(std::string name, std::string text) : Asset(std::move(name)) {
         size_t end = std::min(text.find('\n', at), text.size());
         std::string piece(trimmed(std::string_view(text).substr(at + 12, end - at - 12)));
         auto found = pieces().find(piece);
-        if (found == pieces().end()) log::error("Shader \"{0}\" uses \"{1}\", which nobody shares", this->name(), piece);
+        if (found == pieces().end())
+            log::error("Shader \"{0}\" uses \"{1}\", which nobody shares", this->name(), piece);
         text.replace(at, end - at, found == pieces().end() ? "" : found->second);
     }
     for (const std::string& line : split(text, '\n')) {
@@ -92,7 +98,9 @@ Shader::Shader(std::string name, std::string text) : Asset(std::move(name)) {
                     property.kind = Property::Kind::Matrix;
                 } else if (type == "sampler2D") {
                     property.kind = Property::Kind::Texture;
-                    property.initial = initial == "black" ? Vector4{0, 1, 0, 0} : initial == "clear" ? Vector4{0, 0, 0, 0} : Vector4{1, 1, 0, 0};
+                    property.initial = initial == "black"   ? Vector4{0, 1, 0, 0}
+                                       : initial == "clear" ? Vector4{0, 0, 0, 0}
+                                                            : Vector4{1, 1, 0, 0};
                 } else {
                     property.kind = type == "float" ? Property::Kind::Number : Property::Kind::Vector;
                     property.parts = type == "float" ? 1 : static_cast<uint8_t>(type.back() - '0');

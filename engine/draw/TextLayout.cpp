@@ -21,14 +21,17 @@ constexpr float Smallest = 0.4f;   // and in the end as far as this; then it sti
 
 bool isBlank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }
 bool isWide(char32_t c) { // written without blanks: Han, kana and their marks
-    return (c >= 0x2E80 && c <= 0x312F) || (c >= 0x31A0 && c <= 0x9FFF) || (c >= 0xF900 && c <= 0xFAFF) || (c >= 0xFF00 && c <= 0xFFEF) ||
-           (c >= 0x20000 && c <= 0x3FFFF);
+    return (c >= 0x2E80 && c <= 0x312F) || (c >= 0x31A0 && c <= 0x9FFF) || (c >= 0xF900 && c <= 0xFAFF) ||
+           (c >= 0xFF00 && c <= 0xFFEF) || (c >= 0x20000 && c <= 0x3FFFF);
 }
 bool isJoined(char32_t c) { // belongs to the character before it
     return (c >= 0x300 && c <= 0x36F) || c == 0x200D || (c >= 0xFE00 && c <= 0xFE0F) || c == 0x3099 || c == 0x309A;
 }
 bool mayNotBegin(char32_t c) { // a line
-    return std::u32string_view(U"!%),.:;?]}¢°’”‰′″℃、。々〉》」』】〕〗〟ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ・ーヽヾゝゞ！％），．：；？］｝～…‥·")
+    return std::u32string_view(
+               U"!%),.:;?]}"
+               U"¢°’”‰′″℃、。々〉》」』】〕〗〟ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ・ーヽヾゝゞ！％），．：；？"
+               U"］｝～…‥·")
                .find(c) != std::u32string_view::npos;
 }
 bool mayNotEnd(char32_t c) {
@@ -39,7 +42,9 @@ bool mayBreak(char32_t before, char32_t after) {
     return isBlank(before) || before == '-' || before == 0x200B || isWide(before) || isWide(after);
 }
 
-int hexValue(char c) { return c >= '0' && c <= '9' ? c - '0' : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10 : -1; }
+int hexValue(char c) {
+    return c >= '0' && c <= '9' ? c - '0' : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10 : -1;
+}
 
 // The colour of "[RRGGBB]" or "[RRGGBBAA]" at the start of a text; 0 when there is none.
 size_t readColor(std::string_view text, uint32_t& color) {
@@ -131,8 +136,10 @@ struct Typesetter {
             for (Face* face : faces)
                 if (face->glyph(c)) return face;
             static std::set<char32_t> told;
-            bool invisible = c < 0x20 || (c >= 0x2000 && c < 0x2010) || (c >= 0x2028 && c < 0x2030) || (c >= 0xFE00 && c < 0xFE10) || c == 0xFEFF;
-            if (!invisible && told.insert(c).second) log::warning("No font has the character {0} ({1})", fromCodePoints({&c, 1}), static_cast<int>(c));
+            bool invisible = c < 0x20 || (c >= 0x2000 && c < 0x2010) || (c >= 0x2028 && c < 0x2030) ||
+                             (c >= 0xFE00 && c < 0xFE10) || c == 0xFEFF;
+            if (!invisible && told.insert(c).second)
+                log::warning("No font has the character {0} ({1})", fromCodePoints({&c, 1}), static_cast<int>(c));
             return faces.front();
         };
         widths.assign(text.size(), 0);
@@ -145,7 +152,8 @@ struct Typesetter {
             Face* face = faceFor(text[from]);
             size_t to = from + 1;
             while (to < text.size() && text[to] != '\n' &&
-                   (isJoined(text[to]) || (isWide(text[to]) == isWide(text[from]) && (isBlank(text[to]) ? face->glyph(' ') != 0 : faceFor(text[to]) == face))))
+                   (isJoined(text[to]) || (isWide(text[to]) == isWide(text[from]) &&
+                                           (isBlank(text[to]) ? face->glyph(' ') != 0 : faceFor(text[to]) == face))))
                 to++;
             shapeRun(*face, from, to);
             from = to;
@@ -160,11 +168,16 @@ struct Typesetter {
             language = Font::language();
             bool traditional = equalsIgnoringCase(language, "ChineseTraditional");
             std::string start = lower(language.substr(0, 2));
-            tag = hb_language_from_string(start == "ja" ? "ja" : start == "ko" ? "ko" : start == "ch" ? (traditional ? "zh-Hant" : "zh-Hans") : "en", -1);
+            tag = hb_language_from_string(start == "ja"   ? "ja"
+                                          : start == "ko" ? "ko"
+                                          : start == "ch" ? (traditional ? "zh-Hant" : "zh-Hans")
+                                                          : "en",
+                                          -1);
         }
         hb_buffer_clear_contents(buffer);
-        hb_buffer_add_utf32(buffer, reinterpret_cast<const uint32_t*>(out.shown_.data()), static_cast<int>(out.shown_.size()),
-                            static_cast<unsigned>(from), static_cast<int>(to - from));
+        hb_buffer_add_utf32(buffer, reinterpret_cast<const uint32_t*>(out.shown_.data()),
+                            static_cast<int>(out.shown_.size()), static_cast<unsigned>(from),
+                            static_cast<int>(to - from));
         hb_buffer_guess_segment_properties(buffer);
         hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
         hb_buffer_set_language(buffer, tag);
@@ -229,9 +242,13 @@ struct Typesetter {
         bool wraps = style.overflow != TextOverflow::Free && style.maximumLines != 1;
         float spacing = style.letterSpacing / size;
         breakLines(wraps && box.x > 0 ? box.x / size : 0, spacing);
-        if ((torn && !mayTear) || (style.maximumLines > 0 && out.lines_.size() > static_cast<size_t>(style.maximumLines))) return false;
+        if ((torn && !mayTear) ||
+            (style.maximumLines > 0 && out.lines_.size() > static_cast<size_t>(style.maximumLines)))
+            return false;
         if (box.y > 0 && heightOf(out.lines_.size(), size) > box.y + Margin * size + 0.01f) return false;
-        return box.x <= 0 || std::ranges::all_of(out.lines_, [&](auto& line) { return widthOf(line, spacing) * size <= box.x + 0.01f; });
+        return box.x <= 0 || std::ranges::all_of(out.lines_, [&](auto& line) {
+                   return widthOf(line, spacing) * size <= box.x + 0.01f;
+               });
     }
 
     void set(std::string_view text) {
@@ -277,7 +294,9 @@ struct Typesetter {
         for (size_t i = 0; i < out.lines_.size(); i++) {
             auto& line = out.lines_[i];
             line.top = -static_cast<float>(i) * (out.lineHeight_ + style.lineSpacing);
-            line.left = style.align == TextAlign::Left ? 0 : (room - line.width) * (style.align == TextAlign::Centre ? 0.5f : 1.0f);
+            line.left = style.align == TextAlign::Left
+                            ? 0
+                            : (room - line.width) * (style.align == TextAlign::Centre ? 0.5f : 1.0f);
             float pen = line.left, base = line.top - BaseLine * size;
             for (int c = line.from; c < line.to; c++) {
                 if (c > line.from) pen += style.letterSpacing;
@@ -287,8 +306,12 @@ struct Typesetter {
                 for (; next < pieces.size() && pieces[next].character == c; next++) {
                     const Piece& piece = pieces[next];
                     if (!isBlank(out.shown_[static_cast<size_t>(c)]))
-                        out.glyphs_.push_back({piece.face, piece.glyph, {within + piece.x * size, base + piece.y * size}, colors[static_cast<size_t>(c)],
-                                               static_cast<int>(i), piece.advance > 0.8f});
+                        out.glyphs_.push_back({piece.face,
+                                               piece.glyph,
+                                               {within + piece.x * size, base + piece.y * size},
+                                               colors[static_cast<size_t>(c)],
+                                               static_cast<int>(i),
+                                               piece.advance > 0.8f});
                     within += piece.advance * size;
                 }
                 pen += widths[static_cast<size_t>(c)] * size;
@@ -337,8 +360,11 @@ int TextLayout::characterAt(Vector2 place) const {
     if (!line) return 0;
     int nearest = line->from;
     for (int i = line->from; i <= line->to; i++) {
-        if (i == line->to && line != &lines_.back() && shown_[static_cast<size_t>(i)] != '\n') break; // that place is on the next line
-        if (std::abs(starts[static_cast<size_t>(i)] - place.x) < std::abs(starts[static_cast<size_t>(nearest)] - place.x)) nearest = i;
+        if (i == line->to && line != &lines_.back() && shown_[static_cast<size_t>(i)] != '\n')
+            break; // that place is on the next line
+        if (std::abs(starts[static_cast<size_t>(i)] - place.x) <
+            std::abs(starts[static_cast<size_t>(nearest)] - place.x))
+            nearest = i;
     }
     return nearest;
 }

@@ -101,9 +101,13 @@ void take() {
     }
 }
 
-const Touch* primary() { return state.touches.empty() || state.touches.front().used ? nullptr : &state.touches.front(); }
+const Touch* primary() {
+    return state.touches.empty() || state.touches.front().used ? nullptr : &state.touches.front();
+}
 
-const Press& pressOf(Key key) { return state.keys[std::clamp(static_cast<int>(key), 0, static_cast<int>(Key::Count) - 1)]; }
+const Press& pressOf(Key key) {
+    return state.keys[std::clamp(static_cast<int>(key), 0, static_cast<int>(Key::Count) - 1)];
+}
 
 [[maybe_unused]] const bool enlisted = [] {
     World::addTurn(World::Turn::Input, take);

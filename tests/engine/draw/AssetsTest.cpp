@@ -50,9 +50,11 @@ TEST_F(DrawnContent, AtlasesArePackedOrWaitAsPictures) {
 
 TEST_F(DrawnContent, MaterialsNameTheirShaderAndValues) {
     source->files["pictures/etc/ground.png"] = Image(8, 8).png();
-    source->files["shaders/lit.glsl"] = "uniform vec4 _Color = vec4(1);\nuniform vec4 _Wind;\nuniform float _Power = 2;\nuniform float _Rim = 0.5;\n"
-                                        "uniform sampler2D _MainTex;\nuniform vec4 _MainTex_Laid = vec4(1, 1, 0, 0);\n";
-    source->files["materials/ground.material"] = "shader = lit\n# warm\n_Color = FF8000\n_Wind = 1, 0.5\n_Power = 3\n_MainTex = etc/ground\nqueue = 2100\n";
+    source->files["shaders/lit.glsl"] =
+        "uniform vec4 _Color = vec4(1);\nuniform vec4 _Wind;\nuniform float _Power = 2;\nuniform float _Rim = 0.5;\n"
+        "uniform sampler2D _MainTex;\nuniform vec4 _MainTex_Laid = vec4(1, 1, 0, 0);\n";
+    source->files["materials/ground.material"] =
+        "shader = lit\n# warm\n_Color = FF8000\n_Wind = 1, 0.5\n_Power = 3\n_MainTex = etc/ground\nqueue = 2100\n";
     Ref<Material> ground = loadAsset<Material>("ground");
     ASSERT_TRUE(ground);
     EXPECT_NEAR(ground->color().g, 0.5f, 0.01f);

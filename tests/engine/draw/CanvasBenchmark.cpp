@@ -37,7 +37,9 @@ double median(std::vector<double> list) {
 int main() {
     if (Graphics::start({.mode = Graphics::Mode::Offscreen}) != Graphics::Mode::Offscreen) return 1;
     std::vector<Atlas::Picture> pictures;
-    for (int i = 0; i < 60; i++) pictures.push_back({"icon " + std::to_string(i), Image(64, 64, {static_cast<float>(i) / 60, 0.5f, 0.3f, 1}), {8, 8, 8, 8}});
+    for (int i = 0; i < 60; i++)
+        pictures.push_back(
+            {"icon " + std::to_string(i), Image(64, 64, {static_cast<float>(i) / 60, 0.5f, 0.3f, 1}), {8, 8, 8, 8}});
     Atlas atlas("icons", pictures);
 
     Object& root = World::make("Root");
@@ -56,7 +58,8 @@ int main() {
         canvas.setDepth(panel);
         for (int i = 0; i < 38 && panel * 38 + i < 300; i++) {
             Object& place = object.addChild("Item");
-            place.transform().setLocalPosition({static_cast<float>(panel * 155 - 635), static_cast<float>(i * 18 - 350), 0});
+            place.transform().setLocalPosition(
+                {static_cast<float>(panel * 155 - 635), static_cast<float>(i * 18 - 350), 0});
             Item& item = place.add<Item>();
             if (i % 2 == 0) item.sprite = atlas.sprite("icon " + std::to_string((panel * 38 + i) % 60));
             else item.text = "영웅의 검 Lv. " + std::to_string(i), labels.push_back(&item);
@@ -78,7 +81,8 @@ int main() {
         if (frame >= 20) (changes ? busy : still).push_back(Graphics::figures().preparing * 1000);
     }
     std::printf("draw calls %d, triangles %d\n", Graphics::figures().drawCalls, Graphics::figures().triangles);
-    std::printf("nothing changes: %.3f ms a frame; 30 labels change and a list moves: %.3f ms a frame (aim: 2)\n", median(still), median(busy));
+    std::printf("nothing changes: %.3f ms a frame; 30 labels change and a list moves: %.3f ms a frame (aim: 2)\n",
+                median(still), median(busy));
     World::reset();
     Graphics::stop();
 }

@@ -35,17 +35,37 @@ TEST_F(Canvases, SpritesOfAllKinds) {
         {frame, {.kind = Sliced, .pixelSize = 2, .fillCentre = false}, {{{6, 20}, Red}, {{12, 20}, Background}}},
         {frame, {.kind = Tiled}, {{{6, 6}, Green}, {{18, 30}, Green}, {{12, 6}, Red}, {{37, 6}, Red}}},
         {flagSprite, {.flip = SpriteFlip::Vertically}, {{{20, 30}, Blue}, {{20, 10}, White}}},
-        {flagSprite, {.color = {1, 0, 0, 0.5f}}, {{{20, 30}, {0.6f, 0.1f, 0.1f, 1}}, {{20, 10}, {0.1f, 0.1f, 0.1f, 1}}}},
-        {frame, {.color = White, .kind = Filled, .fill = 0.6f}, {{{20, 20}, Green}, {{23, 20}, Green}, {{25, 20}, Background}}},
-        {frame, {.kind = Filled, .direction = FillDirection::Vertical, .fill = 0.25f, .fillInverted = true}, {{{20, 32}, Red}, {{20, 28}, Background}}},
-        {frame, {.kind = Filled, .direction = FillDirection::Radial360, .fill = 0.375f},
-         {{{22, 38}, Red}, {{38, 20}, Red}, {{35, 8}, Red}, {{20, 5}, Background}, {{10, 35}, Background}, {{15, 10}, Background}}},
-        {frame, {.kind = Filled, .direction = FillDirection::Radial90, .fill = 0.5f}, {{{5, 30}, Red}, {{30, 5}, Background}}},
-        {frame, {.kind = Filled, .direction = FillDirection::Radial180, .fill = 0.5f, .fillInverted = true}, {{{30, 20}, Red}, {{10, 20}, Background}}},
-        {flagSprite, {.lowerColor = Color{0, 0, 0, 1}}, {{{20, 39}, {0.98f, 0.98f, 0.98f, 1}}, {{20, 24}, {0.6f, 0.6f, 0.6f, 1}}}},
+        {flagSprite,
+         {.color = {1, 0, 0, 0.5f}},
+         {{{20, 30}, {0.6f, 0.1f, 0.1f, 1}}, {{20, 10}, {0.1f, 0.1f, 0.1f, 1}}}},
+        {frame,
+         {.color = White, .kind = Filled, .fill = 0.6f},
+         {{{20, 20}, Green}, {{23, 20}, Green}, {{25, 20}, Background}}},
+        {frame,
+         {.kind = Filled, .direction = FillDirection::Vertical, .fill = 0.25f, .fillInverted = true},
+         {{{20, 32}, Red}, {{20, 28}, Background}}},
+        {frame,
+         {.kind = Filled, .direction = FillDirection::Radial360, .fill = 0.375f},
+         {{{22, 38}, Red},
+          {{38, 20}, Red},
+          {{35, 8}, Red},
+          {{20, 5}, Background},
+          {{10, 35}, Background},
+          {{15, 10}, Background}}},
+        {frame,
+         {.kind = Filled, .direction = FillDirection::Radial90, .fill = 0.5f},
+         {{{5, 30}, Red}, {{30, 5}, Background}}},
+        {frame,
+         {.kind = Filled, .direction = FillDirection::Radial180, .fill = 0.5f, .fillInverted = true},
+         {{{30, 20}, Red}, {{10, 20}, Background}}},
+        {flagSprite,
+         {.lowerColor = Color{0, 0, 0, 1}},
+         {{{20, 39}, {0.98f, 0.98f, 0.98f, 1}}, {{20, 24}, {0.6f, 0.6f, 0.6f, 1}}}},
     };
     TestPanel& panel = this->panel();
-    auto placeOf = [](size_t i) { return Vector2{static_cast<float>(i % 6) * 50 - 150, static_cast<float>(i / 6) * 50 - 60}; };
+    auto placeOf = [](size_t i) {
+        return Vector2{static_cast<float>(i % 6) * 50 - 150, static_cast<float>(i / 6) * 50 - 60};
+    };
     for (size_t i = 0; i < rows.size(); i++)
         panel.add(placeOf(i), [&row = rows[i]](Brush& brush) { brush.sprite(row.sprite, {0, 0, 40, 40}, row.look); });
     Image image = shown();
@@ -104,7 +124,10 @@ TEST_F(Canvases, AListPaintsAndDrawsOnlyWhatChangedOrShows) {
     TestPanel& list = panel();
     list.canvas.setClip(Rect{-50, -50, 100, 100});
     std::vector<Painted*> rows;
-    for (int i = 0; i < 100; i++) rows.push_back(&list.add({0, static_cast<float>(-i * 20)}, [](Brush& brush) { brush.box({0, 0, 10, 10}, White); }));
+    for (int i = 0; i < 100; i++)
+        rows.push_back(&list.add({0, static_cast<float>(-i * 20)}, [](Brush& brush) {
+            brush.box({0, 0, 10, 10}, White);
+        }));
     shown();
     EXPECT_LT(Graphics::figures().triangles, 40);
     rows[3]->repaint();
@@ -119,9 +142,11 @@ TEST_F(Canvases, AListPaintsAndDrawsOnlyWhatChangedOrShows) {
 }
 
 TEST_F(Canvases, AMaterialOfItsOwnChangesPixelsAndBreaksNothingElse) {
-    Shader grey("grey", "#pragma use canvas\nuniform sampler2D _MainTex;\nuniform float _GrayValue;\n#ifdef FRAGMENT\nvoid main() {\n"
-                        "  vec4 seen = texture(_MainTex, place) * tint;\n  float light = dot(seen.rgb, vec3(0.3, 0.6, 0.1));\n"
-                        "  color = vec4(mix(seen.rgb, vec3(light), _GrayValue), seen.a) * within();\n}\n#endif\n");
+    Shader grey(
+        "grey",
+        "#pragma use canvas\nuniform sampler2D _MainTex;\nuniform float _GrayValue;\n#ifdef FRAGMENT\nvoid main() {\n"
+        "  vec4 seen = texture(_MainTex, place) * tint;\n  float light = dot(seen.rgb, vec3(0.3, 0.6, 0.1));\n"
+        "  color = vec4(mix(seen.rgb, vec3(light), _GrayValue), seen.a) * within();\n}\n#endif\n");
     Material material("grey", grey);
     TestPanel& panel = this->panel();
     Texture green("green", Image(4, 4, Green));
@@ -169,9 +194,11 @@ Rect inkOf(const Image& image, Color paper) {
         for (int x = 0; x < image.width; x++) {
             Color c = image.color(x, image.height - 1 - y);
             if (std::abs(c.r - paper.r) + std::abs(c.g - paper.g) + std::abs(c.b - paper.b) < 0.4f) continue;
-            left = std::min(left, x), right = std::max(right, x + 1), lower = std::min(lower, y), upper = std::max(upper, y + 1);
+            left = std::min(left, x), right = std::max(right, x + 1), lower = std::min(lower, y),
+            upper = std::max(upper, y + 1);
         }
-    return {static_cast<float>(left), static_cast<float>(lower), static_cast<float>(right - left), static_cast<float>(upper - lower)};
+    return {static_cast<float>(left), static_cast<float>(lower), static_cast<float>(right - left),
+            static_cast<float>(upper - lower)};
 }
 
 TEST_F(Canvases, TextStandsWhereItWasMeasuredInEverySize) {
@@ -199,7 +226,12 @@ TEST_F(Canvases, TextInItsColoursWithAnOutline) {
     panel.add({-80, 40}, [&](Brush& brush) {
         TextLayout layout;
         layout.set("[00FF00]■[-]■", {.size = 60}, {});
-        brush.text(layout, {0, 0}, {.color = White, .lowerColor = Red, .effect = TextEffect::Outline, .effectColor = Blue, .effectDistance = {4, 4}});
+        brush.text(layout, {0, 0},
+                   {.color = White,
+                    .lowerColor = Red,
+                    .effect = TextEffect::Outline,
+                    .effectColor = Blue,
+                    .effectDistance = {4, 4}});
     });
     World::frame(0.1);
     Image image = shown();

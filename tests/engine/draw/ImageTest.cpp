@@ -45,7 +45,8 @@ TEST(Images, RefuseWhatIsNone) {
     std::string png = colorful(40, 30).png(), jpeg = colorful(40, 30).jpeg();
     std::string huge = png;
     for (size_t i : {16, 17, 20, 21}) huge[i] = '\x7f';
-    for (const std::string& bytes : {std::string(), std::string("GIF89a"), png.substr(0, 70), jpeg.substr(0, 15), huge, std::string(400, '\xff')})
+    for (const std::string& bytes :
+         {std::string(), std::string("GIF89a"), png.substr(0, 70), jpeg.substr(0, 15), huge, std::string(400, '\xff')})
         EXPECT_FALSE(Image::decode(bytes)) << bytes.size();
 }
 
@@ -61,7 +62,8 @@ TEST(Images, GetSmallerWithoutTheColoursOfClearPixels) {
 TEST(Atlases, KeepEveryPictureWholeAlsoWhenPacked) {
     std::vector<Atlas::Picture> pictures;
     for (int i = 0; i < 60; i++) {
-        Image image(20 + i * 7, 10 + i * 11 % 300, {static_cast<float>(i) / 60, 1 - static_cast<float>(i) / 60, 0.5f, 1});
+        Image image(20 + i * 7, 10 + i * 11 % 300,
+                    {static_cast<float>(i) / 60, 1 - static_cast<float>(i) / 60, 0.5f, 1});
         pictures.push_back({"picture " + std::to_string(i), image, {1, 2, 3, static_cast<float>(i)}});
     }
     Atlas packed("first", pictures);
@@ -86,7 +88,10 @@ TEST(Atlases, KeepEveryPictureWholeAlsoWhenPacked) {
 TEST(Atlases, ReadPicturesWithTheirBorders) {
     LogCapture log;
     log::setConsole(false);
-    auto pictures = Atlas::readPictures({{"button.png", colorful(20, 20).png()}, {"face.one.JPG", colorful(30, 10).jpeg()}, {"broken.png", "nothing"}, {"sprites.txt", ""}},
+    auto pictures = Atlas::readPictures({{"button.png", colorful(20, 20).png()},
+                                         {"face.one.JPG", colorful(30, 10).jpeg()},
+                                         {"broken.png", "nothing"},
+                                         {"sprites.txt", ""}},
                                         "# nine-patches\nbutton 6 6 5 4\nface 1 2\n");
     log::setConsole(true);
     ASSERT_EQ(pictures.size(), 2u);

@@ -17,7 +17,8 @@ struct Squares : Drawable {
     static inline Squares* only = nullptr;
     Geometry square{{{Attribute::Position, 3}, {Attribute::Uv, 2}}, Geometry::Shape::Strip};
     Squares() {
-        square.setVertices(std::vector<float>{-1, -1, 0, 0, 0, 1, -1, 0, 1, 0, -1, 1, 0, 0, 1, 1, 1, 0, 1, 1}.data(), 4);
+        square.setVertices(std::vector<float>{-1, -1, 0, 0, 0, 1, -1, 0, 1, 0, -1, 1, 0, 0, 1, 1, 1, 0, 1, 1}.data(),
+                           4);
         only = this;
         static const int source = Renderer::addSource([](const View& view, DrawList& to) {
             for (size_t i = 0; i < list.size() && only; i++)
@@ -47,7 +48,8 @@ TEST_F(Pictures, SolidAndSeeThroughThingsOfTheWorld) {
         void main() { color = texture(_MainTex, place) * vec4(_Color.rgb * _Color.a, _Color.a); }
         #endif
     )";
-    Shader solid("solid", std::string("#pragma cull none\n") + text), glass("glass", std::string("#pragma cull none\n#pragma blend mix\n") + text);
+    Shader solid("solid", std::string("#pragma cull none\n") + text),
+        glass("glass", std::string("#pragma cull none\n#pragma blend mix\n") + text);
     Image halves(2, 2, {1, 0, 0, 1});
     halves.paste(Image(2, 1, {0, 0, 1, 1}), 0, 0); // blue above red
     Texture texture("halves", halves);
@@ -104,8 +106,10 @@ TEST_F(Pictures, ABrokenShaderOrPictureIsLoggedOnceAndShowsSomethingQuiet) {
     LogCapture log;
     log::setConsole(false);
     Shader broken("broken", "void main() { nonsense }");
-    Shader plain("plain", "uniform sampler2D _MainTex;\n#ifdef VERTEX\nIN vec3 position;\nvoid main() { gl_Position = vec4(position, 1.0); }\n"
-                          "#else\nvoid main() { color = texture(_MainTex, vec2(0.1)); }\n#endif\n");
+    Shader plain("plain",
+                 "uniform sampler2D _MainTex;\n#ifdef VERTEX\nIN vec3 position;\nvoid main() { gl_Position = "
+                 "vec4(position, 1.0); }\n"
+                 "#else\nvoid main() { color = texture(_MainTex, vec2(0.1)); }\n#endif\n");
     std::string cut = Image(20, 10, {1, 0, 0, 1}).png().substr(0, 60);
     Texture torn("torn", cut);
     EXPECT_EQ(torn.width(), 20);

@@ -15,7 +15,8 @@ struct Screen : testing::Test {
     void SetUp() override {
         using namespace engine;
         if (Graphics::mode() == Graphics::Mode::None)
-            ASSERT_EQ(Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 320, .height = 180}), Graphics::Mode::Offscreen);
+            ASSERT_EQ(Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 320, .height = 180}),
+                      Graphics::Mode::Offscreen);
     }
     void TearDown() override { engine::World::reset(); }
     static void TearDownTestSuite() { engine::Graphics::stop(); }
@@ -24,14 +25,17 @@ struct Screen : testing::Test {
         engine::World::frame(1.0 / 60);
         engine::Image image = engine::Graphics::picture();
         if (const char* folder = std::getenv("PICTURES"))
-            image.write(std::string(folder) + "/" + testing::UnitTest::GetInstance()->current_test_info()->name() + ".png");
+            image.write(std::string(folder) + "/" + testing::UnitTest::GetInstance()->current_test_info()->name() +
+                        ".png");
         return image;
     }
 };
 
-inline void expectColor(const engine::Image& image, int x, int y, engine::Color wanted, float tolerance = 0.03f) { // y counts from below, as places do
+inline void expectColor(const engine::Image& image, int x, int y, engine::Color wanted,
+                        float tolerance = 0.03f) { // y counts from below, as places do
     engine::Color seen = image.color(x, image.height - 1 - y);
-    EXPECT_TRUE(std::abs(seen.r - wanted.r) < tolerance && std::abs(seen.g - wanted.g) < tolerance && std::abs(seen.b - wanted.b) < tolerance)
+    EXPECT_TRUE(std::abs(seen.r - wanted.r) < tolerance && std::abs(seen.g - wanted.g) < tolerance &&
+                std::abs(seen.b - wanted.b) < tolerance)
         << "at " << x << ", " << y << ": " << seen.r << " " << seen.g << " " << seen.b;
 }
 
@@ -67,7 +71,8 @@ struct FlatScreen : Screen {
         Screen::SetUp();
         if (HasFatalFailure()) return;
         root = &engine::World::make("Root");
-        root->transform().setLocalScale(engine::Vector3::one() * (2.0f / static_cast<float>(engine::Graphics::height())));
+        root->transform().setLocalScale(engine::Vector3::one() *
+                                        (2.0f / static_cast<float>(engine::Graphics::height())));
         auto& camera = root->addChild("Camera").add<engine::Camera>();
         camera.orthographic = true;
         camera.nearPlane = -10;

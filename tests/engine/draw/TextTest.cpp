@@ -14,7 +14,8 @@ std::string linesOf(const TextLayout& layout) {
     std::string all;
     for (const auto& line : layout.lines()) {
         if (!all.empty()) all += "|";
-        all += fromCodePoints(std::u32string_view(layout.shown()).substr(static_cast<size_t>(line.from), static_cast<size_t>(line.to - line.from)));
+        all += fromCodePoints(std::u32string_view(layout.shown())
+                                  .substr(static_cast<size_t>(line.from), static_cast<size_t>(line.to - line.from)));
     }
     return all;
 }
@@ -119,7 +120,8 @@ TEST(Text, CutsCharactersAndLines) {
 }
 
 TEST(Text, AlignsItsLines) {
-    for (auto [align, share] : {std::pair(TextAlign::Left, 0.0f), std::pair(TextAlign::Centre, 0.5f), std::pair(TextAlign::Right, 1.0f)}) {
+    for (auto [align, share] :
+         {std::pair(TextAlign::Left, 0.0f), std::pair(TextAlign::Centre, 0.5f), std::pair(TextAlign::Right, 1.0f)}) {
         TextLayout layout;
         layout.set("a longer line\nshort", {.align = align, .overflow = TextOverflow::Height}, {300, 0});
         for (const auto& line : layout.lines()) EXPECT_NEAR(line.left, (300 - line.width) * share, 0.01f);

@@ -54,7 +54,8 @@ TEST_F(Hands, WhatIsUsedReadsAsNotPressedUntilItIsLetGo) {
     Input::use(Key::Back);
     Input::usePointer();
     for (int i = 0; i < 2; i++) {
-        EXPECT_FALSE(Input::wentDown(Key::Back) || Input::isDown(Key::Back) || Input::pointerIsDown() || Input::pointerWentDown());
+        EXPECT_FALSE(Input::wentDown(Key::Back) || Input::isDown(Key::Back) || Input::pointerIsDown() ||
+                     Input::pointerWentDown());
         EXPECT_TRUE(Input::struck().empty());
         frame();
     }
