@@ -1,0 +1,39 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "client/data/GameDataTable.h"
+
+namespace game {
+
+// While it lives, the table store reads these tables and no others. It begins empty, and is emptied at the end.
+//
+//     TestTables tables{{"userExpDataProto", "Level,NeedExp\n"
+//                                            "1,100\n"
+//                                            "2,250\n"}};
+//     GameDataTable::Instance().Initialize_UserExpData();
+//     EXPECT_EQ(GameDataTable::Instance().GetUserMaxLevel(), 2);
+class TestTables {
+public:
+    TestTables(std::initializer_list<std::pair<const std::string, std::string>> tables = {})
+        : texts(tables), before(GameDataTable::LoadGameData) {
+        GameDataTable::Reset();
+        GameDataTable::LoadGameData = [this](const std::string& name) -> std::optional<std::string> {
+            auto text = texts.find(name);
+            return text == texts.end() ? std::nullopt : std::optional(text->second);
+        };
+    }
+    ~TestTables() {
+        GameDataTable::LoadGameData = before;
+        GameDataTable::Reset();
+    }
+    TestTables(const TestTables&) = delete;
+
+    std::map<std::string, std::string> texts;
+
+private:
+    decltype(GameDataTable::LoadGameData) before;
+};
+
+} // namespace game
