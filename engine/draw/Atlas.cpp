@@ -102,7 +102,7 @@ void Atlas::enter(std::string name, size_t page, Image::Size at, Image::Size siz
     sprites_.push_back({std::move(name), texture, area, size.width, size.height, border});
 }
 
-const Sprite* Atlas::sprite(std::string_view name) const {
+const Atlas::Sprite* Atlas::sprite(std::string_view name) const {
     auto at = byName.find(std::string(name));
     return at == byName.end() ? nullptr : &sprites_[at->second];
 }

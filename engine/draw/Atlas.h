@@ -12,15 +12,6 @@
 
 namespace engine {
 
-// A picture in an atlas.
-struct Sprite {
-    std::string name;
-    Ref<Texture> texture;
-    Rect area;            // of the texture, 0..1 from the lower left corner
-    int width = 0, height = 0; // its natural size in pixels
-    Border border;        // in pixels of its own: what a nine-patch keeps unstretched
-};
-
 // Many small pictures on few textures: whatever shows sprites of one atlas is drawn in one go.
 //
 // It is packed from pictures, by the packer of content or at load time. In a folder of pictures every file is a sprite
@@ -29,6 +20,15 @@ struct Sprite {
 class Atlas : public Asset {
 public:
     static constexpr const char* kind = "atlas";
+
+    // One of its pictures.
+    struct Sprite {
+        std::string name;
+        Ref<Texture> texture;
+        Rect area;                 // of the texture, 0..1 from the lower left corner
+        int width = 0, height = 0; // its natural size in pixels
+        Border border;             // in pixels of its own: what a nine-patch keeps unstretched
+    };
 
     struct Picture {
         std::string name;

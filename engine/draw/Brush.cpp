@@ -164,7 +164,7 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
     }
 }
 
-void Brush::sprite(const Sprite& sprite, const Rect& where, const SpriteLook& look) {
+void Brush::sprite(const Atlas::Sprite& sprite, const Rect& where, const SpriteLook& look) {
     Vector2 pixels{static_cast<float>(sprite.width), static_cast<float>(sprite.height)};
     shape(sprite.texture ? sprite.texture.get() : &Texture::placeholder(), where, sprite.area, pixels, sprite.border,
           look);

@@ -59,7 +59,7 @@ struct TextLook {
 // With this an item says what it looks like, in units of its own object: x to the right, y up.
 class Brush {
 public:
-    void sprite(const Sprite& sprite, const Rect& where, const SpriteLook& look = {});
+    void sprite(const Atlas::Sprite& sprite, const Rect& where, const SpriteLook& look = {});
     // None draws nothing. The area of the texture is 0..1 from its lower left corner; beyond that it repeats if its
     // sampling says so.
     void texture(const Texture* texture, const Rect& where, const SpriteLook& look = {},

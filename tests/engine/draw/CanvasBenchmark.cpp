@@ -16,7 +16,7 @@ using namespace engine;
 namespace {
 
 struct Item : Component, CanvasItem {
-    const Sprite* sprite = nullptr;
+    const Atlas::Sprite* sprite = nullptr;
     std::string text;
     TextLayout layout;
     void paint(Brush& brush) override {

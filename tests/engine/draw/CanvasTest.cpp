@@ -21,10 +21,10 @@ TEST_F(Canvases, SpritesOfAllKinds) {
     Image flag(10, 10, Blue); // white above, blue below
     flag.paste(Image(10, 5, White), 0, 0);
     Atlas atlas("test", {frame(), {"flag", flag, {}}});
-    const Sprite& frame = *atlas.sprite("frame");
-    const Sprite& flagSprite = *atlas.sprite("flag");
+    const Atlas::Sprite& frame = *atlas.sprite("frame");
+    const Atlas::Sprite& flagSprite = *atlas.sprite("flag");
     struct Row {
-        const Sprite& sprite;
+        const Atlas::Sprite& sprite;
         SpriteLook look;
         std::vector<std::pair<Vector2, Color>> seen; // in a box of 40 by 40
     };

@@ -72,7 +72,7 @@ TEST(Atlases, KeepEveryPictureWholeAlsoWhenPacked) {
         std::map<Texture*, Image> pages;
         EXPECT_EQ(atlas->sprite("picture"), nullptr);
         for (const auto& picture : pictures) {
-            const Sprite* sprite = atlas->sprite(picture.name);
+            const Atlas::Sprite* sprite = atlas->sprite(picture.name);
             ASSERT_TRUE(sprite && sprite->texture);
             EXPECT_EQ(sprite->border, picture.border);
             Image& page = pages[sprite->texture.get()];
