@@ -184,11 +184,6 @@ void Canvas::hide() {
     content->at = nullptr;
 }
 
-int Canvas::itemCount() const {
-    return static_cast<int>(
-        std::count_if(content->items.begin(), content->items.end(), [](CanvasItem* item) { return item != nullptr; }));
-}
-
 void Canvas::setDepth(int depth) { depth_ = depth; }
 void Canvas::setAlpha(float alpha) { alpha_ = alpha; }
 

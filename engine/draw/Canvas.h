@@ -139,8 +139,6 @@ public:
     void setClip(std::optional<Rect> area, Vector2 softness = {});
     void setOuter(const Canvas* outer) { outer_ = outer; } // whose clipping holds too: the next panel above
 
-    int itemCount() const;
-
     void draw(const View& view, int part) override;
 
     static void prepare(const View& view, DrawList& list); // paints, batches and adds what a camera sees

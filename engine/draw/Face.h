@@ -19,7 +19,6 @@ struct Face {
     uint32_t number = 0;
 
     uint32_t glyph(char32_t character) const; // 0: it has none
-    float advance(uint32_t glyph) const;      // in em
 
     static Face* open(const std::string& file);      // none when there is no such font; logged once
     static Face* fromBytes(std::string bytes);       // none when it is no font

@@ -10,6 +10,7 @@
 #include <map>
 #include <memory>
 
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Face.h"
@@ -97,13 +98,14 @@ uint32_t Face::glyph(char32_t character) const {
     return hb_font_get_nominal_glyph(shaping, character, &found) ? found : 0;
 }
 
-float Face::advance(uint32_t glyph) const {
-    return static_cast<float>(hb_font_get_glyph_h_advance(shaping, glyph)) / unitsPerEm * size;
+// By file, or by content. Texts keep pointers to their faces, so none is ever closed.
+static std::map<std::string, Face*>& known() {
+    static auto& all = *new std::map<std::string, Face*>;
+    return all;
 }
 
 Face* Face::open(const std::string& file) {
-    static std::map<std::string, Face*> known;
-    auto [at, isNew] = known.emplace(file, nullptr);
+    auto [at, isNew] = known().emplace(file, nullptr);
     if (!isNew) return at->second;
     size_t mark = file.find('#');
     auto found = files().find(file.substr(0, mark));
@@ -117,11 +119,13 @@ Face* Face::open(const std::string& file) {
 }
 
 Face* Face::fromBytes(std::string bytes) {
+    auto [at, isNew] = known().emplace(format("{0} {1}", bytes.size(), std::hash<std::string>()(bytes)), nullptr);
+    if (!isNew) return at->second;
     auto face = std::make_unique<Face>();
     face->bytes = std::move(bytes);
     hb_blob_t* blob = hb_blob_create(face->bytes.data(), static_cast<unsigned>(face->bytes.size()),
                                      HB_MEMORY_MODE_READONLY, nullptr, nullptr);
-    return finish(std::move(face), blob, 0);
+    return at->second = finish(std::move(face), blob, 0);
 }
 
 Face& Face::missing() {

@@ -1,5 +1,7 @@
 #include "engine/draw/Canvas.h"
 
+#include "engine/draw/Face.h"
+#include "engine/draw/Glyphs.h"
 #include "tests/engine/draw/Screen.h"
 
 using namespace engine;
@@ -219,6 +221,21 @@ TEST_F(Canvases, TextStandsWhereItWasMeasuredInEverySize) {
         EXPECT_NEAR(ink.height, 24 * 0.95f * scale, 4 * scale + 1);
     }
     EXPECT_EQ(item.painted, 3); // once for each size in which it stood still
+}
+
+TEST_F(Canvases, TextSurvivesMoreLettersThanThereIsRoomFor) {
+    TestPanel& panel = this->panel();
+    panel.add({0, 20}, [&](Brush& brush) {
+        TextLayout layout;
+        layout.set("영웅", {.size = 30}, {});
+        brush.text(layout, {0, 0});
+    });
+    Rect before = inkOf(shown(), Background);
+    uint32_t generation = Glyphs::generation();
+    Face* face = Font::body().faces().back();
+    for (char32_t c = U'一'; Glyphs::generation() == generation; c++)
+        Glyphs::picture(*face, face->glyph(c), {.size = 250});
+    EXPECT_EQ(inkOf(shown(), Background), before);
 }
 
 TEST_F(Canvases, TextInItsColoursWithAnOutline) {
