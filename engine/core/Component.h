@@ -28,6 +28,7 @@ public:
     bool isEnabled() const { return enabled_; } // its own flag
     void setEnabled(bool on);
     bool isActive() const; // enabled, on an active object
+    bool runs() const { return live_ && started_; } // gets the hooks of a frame
     void remove();         // at once, without its object; may be called by the component itself
 
     // 1. once, inside the call that clones or adds it, when all template values are in place
@@ -87,7 +88,6 @@ private:
     friend struct Tasks;
 
     void refresh(); // runs enabled and disabled hooks as the flags ask
-    bool runs() const { return live_ && started_; }
 
     Object* object_ = nullptr;
     const ComponentKind* kind_ = nullptr;

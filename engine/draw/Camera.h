@@ -4,17 +4,12 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Box.h"
 #include "engine/core/Component.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/View.h"
 
 namespace engine {
-
-struct Ray {
-    Vector3 from;
-    Vector3 along; // length 1
-    Vector3 at(float distance) const { return from + along * distance; }
-};
 
 // Looks along its object's forward axis. All of it works without graphics.
 class Camera : public Component {

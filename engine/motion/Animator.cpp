@@ -1,0 +1,233 @@
+#include "engine/motion/Animator.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "engine/base/Log.h"
+#include "engine/base/Number.h"
+#include "engine/core/Object.h"
+#include "engine/core/Time.h"
+
+namespace engine {
+
+// ---- The state ----
+
+const Controller* Animator::begin() {
+    const Controller* now = controller.get();
+    if (now && now->states.empty()) now = nullptr;
+    if (begun != controller) {
+        begun = controller;
+        state_ = {};
+        poser.forget();
+        if (now) enter(now->states.front(), 0);
+    }
+    return now;
+}
+
+const Controller::State* Animator::current() const {
+    const Controller* now = controller.get();
+    if (!now || now->states.empty()) return nullptr;
+    return begun == controller ? now->state(state_) : &now->states.front();
+}
+
+Name Animator::state() const {
+    const Controller::State* state = current();
+    return state ? state->name : Name();
+}
+
+bool Animator::hasState(Name state) const { return controller && controller->state(state); }
+float Animator::time() const { return begun == controller ? static_cast<float>(time_) : 0; }
+
+void Animator::enter(const Controller::State& state, float seconds) {
+    if (seconds > 0) poser.hold();
+    fade = seconds;
+    faded = 0;
+    state_ = state.name;
+    time_ = 0;
+    ended = false;
+    entered++;
+    beginRound(state, 0);
+}
+
+void Animator::beginRound(const Controller::State& state, double at) {
+    round = at;
+    nextEvent = 0;
+    float most = -1;
+    eachMotion(state, [&](const Controller::Motion& motion, float weight) {
+        if (weight <= most) return;
+        most = weight;
+        told = static_cast<size_t>(&motion - state.motions.data());
+    });
+}
+
+void Animator::crossFade(Name name, float seconds) {
+    const Controller* now = begin();
+    if (!now) return;
+    if (const Controller::State* state = now->state(name)) enter(*state, seconds);
+    else log::warning("\"{0}\" has no state \"{1}\" ({2})", object().name(), name.text(), now->name());
+}
+
+template <class F>
+void Animator::eachMotion(const Controller::State& state, F&& f) const {
+    auto& motions = state.motions;
+    if (motions.size() == 1 || state.blend.empty()) return f(motions.front(), 1.0f);
+    float value = number(state.blend);
+    size_t upper = 0;
+    while (upper < motions.size() && motions[upper].value < value) upper++;
+    if (upper == 0) return f(motions.front(), 1.0f);
+    if (upper == motions.size()) return f(motions.back(), 1.0f);
+    float share = (value - motions[upper - 1].value) / (motions[upper].value - motions[upper - 1].value);
+    if (share < 1) f(motions[upper - 1], 1 - share);
+    f(motions[upper], share);
+}
+
+float Animator::length() const {
+    const Controller::State* state = current();
+    float length = 0;
+    if (state) eachMotion(*state, [&](auto& motion, float weight) { length += motion.length * weight; });
+    return state && state->speed > 0 ? length / state->speed : length;
+}
+
+std::vector<Animator::Playing> Animator::playing() const {
+    std::vector<Playing> list;
+    if (const Controller::State* state = current())
+        eachMotion(*state, [&](auto& motion, float weight) { list.push_back({motion.clip, weight, motion.length}); });
+    return list;
+}
+
+// ---- Parameters ----
+
+void Animator::set(Name parameter, float value) {
+    for (Value& known : values)
+        if (known.name == parameter) {
+            known.value = value;
+            return;
+        }
+    values.push_back({parameter, value});
+}
+
+float Animator::number(Name parameter) const {
+    for (const Value& known : values)
+        if (known.name == parameter) return known.value;
+    const Controller::Parameter* declared = controller ? controller->parameter(parameter) : nullptr;
+    return declared ? declared->initial : 0;
+}
+
+bool Animator::follow(const std::vector<Controller::Transition>& transitions, bool anywhere, bool atEnd) {
+    using Test = Controller::Condition::Test;
+    for (const Controller::Transition& transition : transitions) {
+        bool fits = true, asksForEnd = false, usesTrigger = false;
+        for (const Controller::Condition& condition : transition.when) {
+            float value = condition.test == Test::Ended ? 0 : number(condition.parameter);
+            switch (condition.test) {
+                case Test::Set: fits &= value != 0; break;
+                case Test::Unset: fits &= value == 0; break;
+                case Test::Above: fits &= value > condition.value; break;
+                case Test::Below: fits &= value < condition.value; break;
+                case Test::Ended: fits &= time_ >= 1; asksForEnd = true; break;
+            }
+            const Controller::Parameter* parameter = condition.test == Test::Set ? controller->parameter(condition.parameter) : nullptr;
+            usesTrigger |= parameter && parameter->isTrigger;
+        }
+        if (!fits || (atEnd && !asksForEnd) || (anywhere && transition.to == state_ && !usesTrigger)) continue;
+        const Controller::State* next = controller->state(transition.to);
+        if (!next) continue;
+        for (const Controller::Condition& condition : transition.when) {
+            const Controller::Parameter* parameter = controller->parameter(condition.parameter);
+            if (parameter && parameter->isTrigger) reset(parameter->name);
+        }
+        enter(*next, transition.fade);
+        return true;
+    }
+    return false;
+}
+
+// ---- Time ----
+
+void Animator::onAnimate() {
+    moved_ = {};
+    const Controller* now = begin();
+    if (!now) return;
+    if (const Controller::State* state = current(); state && !follow(now->fromAnywhere, true, false)) follow(state->transitions, false, false);
+    advance();
+    if (!isActive()) return;
+    handOver();
+    if (!clips.empty()) showPose();
+}
+
+// Goes from stop to stop, events and ends of rounds, because each may change the state, the speed, or everything.
+void Animator::advance() {
+    constexpr double never = std::numeric_limits<double>::infinity();
+    constexpr uint32_t mostStates = 20; // a state whose first event plays it again would never let go
+    const uint32_t before = entered;
+    double left = frameTime();
+    while (left > 0 && isActive() && entered - before < mostStates) {
+        const Controller::State* state = current();
+        if (!state) return;
+        double rate = state->speed > 0 ? speed / length() : 0;
+        if (!(rate > 0)) return;
+        auto& events = state->motions[std::min(told, state->motions.size() - 1)].events;
+        double event = nextEvent < events.size() ? round + events[nextEvent].time : never;
+        double end = ended ? never : round + 1;
+        double stop = std::min(event, end), needed = std::max(0.0, (stop - time_) / rate);
+        if (needed > left) return walk(*state, time_ + left * rate);
+        walk(*state, stop);
+        left -= needed;
+        if (event <= end) {
+            nextEvent++;
+            events[nextEvent - 1].call(object());
+            continue;
+        }
+        if (state->loops) beginRound(*state, stop);
+        else ended = true;
+        if (follow(controller->fromAnywhere, true, true) || follow(state->transitions, false, true)) continue;
+        if (const Controller::State* next = state->next.empty() ? nullptr : controller->state(state->next)) enter(*next, 0.1f);
+    }
+}
+
+void Animator::walk(const Controller::State& state, double until) {
+    Vector3 way;
+    auto from = static_cast<float>(time_ - round), to = static_cast<float>(until - round);
+    eachMotion(state, [&](const Controller::Motion& motion, float weight) {
+        if (!motion.moves.empty()) way += (motion.movedUntil(to) - motion.movedUntil(from)) * weight;
+    });
+    time_ = std::max(time_, until);
+    if (way != Vector3()) moved_ += transform().world().direction(way);
+}
+
+void Animator::handOver() {
+    bool taken = false;
+    for (Component& component : object().components()) {
+        if (!component.kind().has(Hook::RootMotion)) continue;
+        taken = true;
+        if (!component.runs()) continue;
+        try {
+            component.onRootMotion(moved_);
+        } catch (...) {
+            log::exception(format("onRootMotion of {0} on \"{1}\"", component.className(), object().name()));
+        }
+    }
+    if (!taken && moved_ != Vector3()) transform().setPosition(transform().position() + moved_);
+}
+
+void Animator::showPose() {
+    const Controller::State* state = current();
+    if (!state) return;
+    bool found = false;
+    auto share = static_cast<float>(state->loops ? time_ - round : std::min(time_, 1.0));
+    eachMotion(*state, [&](const Controller::Motion& motion, float weight) {
+        for (auto& clip : clips)
+            if (clip && clip->name() == motion.clip.text()) {
+                poser.add(object(), *clip, share * clip->length, weight);
+                found = true;
+                break;
+            }
+    });
+    faded += frameTime() * std::max(speed, 0.0f);
+    if (found) poser.apply(fade > 0 ? clamp01(faded / fade) : 1);
+}
+
+REGISTER(Animator, Component) { FIELDS(controller, speed, clips); }
+
+} // namespace engine

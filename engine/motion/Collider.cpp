@@ -1,0 +1,160 @@
+#include "engine/motion/Collider.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Object.h"
+#include "engine/core/World.h"
+#include "engine/motion/Contacts.h"
+
+namespace engine {
+
+using Shape = Collider::Shape;
+
+// ---- Where they stand ----
+
+static Vector3 absolute(Vector3 v) { return {std::abs(v.x), std::abs(v.y), std::abs(v.z)}; }
+
+Shape SphereCollider::shape() const {
+    Vector3 scale = absolute(transform().scale());
+    return {.centre = transform().toWorld(centre), .radius = radius * std::max({scale.x, scale.y, scale.z})};
+}
+
+Shape CapsuleCollider::shape() const {
+    Vector3 scale = absolute(transform().scale());
+    float wide = radius * std::max(scale.x, scale.z);
+    return {.centre = transform().toWorld(centre), .radius = wide, .half = std::max(0.0f, height * scale.y / 2 - wide)};
+}
+
+Shape BoxCollider::shape() const {
+    constexpr float thinnest = 0.00001f; // a flat one is a box all the same
+    Vector3 half = absolute(size * transform().scale()) / 2;
+    return {.centre = transform().toWorld(centre), .turned = transform().rotation(),
+            .reach = {std::max(half.x, thinnest), std::max(half.y, thinnest), std::max(half.z, thinnest)}};
+}
+
+Box Shape::bounds() const {
+    if (isBox()) return Box{{-reach.x, -reach.y, -reach.z}, reach}.moved(Matrix::placed(centre, turned, Vector3::one()));
+    return Box::around(centre, Vector3{radius, radius + half, radius} * 2);
+}
+
+Box Collider::bounds() const { return shape().bounds(); }
+
+// ---- Touching ----
+
+// From a point to a box, both in the box's own frame.
+static float distanceToBox(Vector3 point, Vector3 reach) {
+    Vector3 beyond = absolute(point) - reach;
+    return Vector3{std::max(beyond.x, 0.0f), std::max(beyond.y, 0.0f), std::max(beyond.z, 0.0f)}.length();
+}
+
+static bool roundTouchesBox(const Shape& round, const Shape& box) {
+    Quaternion back = box.turned.inverse();
+    Vector3 low = back * (round.centre - Vector3{0, round.half, 0} - box.centre);
+    Vector3 high = back * (round.centre + Vector3{0, round.half, 0} - box.centre);
+    // The distance has one lowest point along the axis: close in on it from both sides.
+    float from = 0, to = 1;
+    for (int i = 0; i < 24 && round.half > 0; i++) {
+        float a = from + (to - from) / 3, b = to - (to - from) / 3;
+        if (distanceToBox(mix(low, high, a), box.reach) < distanceToBox(mix(low, high, b), box.reach)) to = b;
+        else from = a;
+    }
+    return distanceToBox(mix(low, high, from), box.reach) <= round.radius;
+}
+
+// Two boxes are apart when some direction shows a gap between them: one of their sides, or square to an edge of each.
+static bool boxesTouch(const Shape& a, const Shape& b) {
+    const Vector3 axes[] = {a.turned * Vector3::right(), a.turned * Vector3::up(), a.turned * Vector3::forward(),
+                            b.turned * Vector3::right(), b.turned * Vector3::up(), b.turned * Vector3::forward()};
+    Vector3 between = b.centre - a.centre;
+    auto apart = [&](Vector3 along) {
+        auto reach = [&](const Vector3* own, Vector3 half) {
+            return std::abs(dot(own[0], along)) * half.x + std::abs(dot(own[1], along)) * half.y + std::abs(dot(own[2], along)) * half.z;
+        };
+        return std::abs(dot(between, along)) > reach(axes, a.reach) + reach(axes + 3, b.reach);
+    };
+    for (Vector3 axis : axes)
+        if (apart(axis)) return false;
+    for (int i = 0; i < 3; i++)
+        for (int j = 3; j < 6; j++)
+            if (Vector3 axis = cross(axes[i], axes[j]).normalized(); axis != Vector3() && apart(axis)) return false;
+    return true;
+}
+
+static bool touch(const Shape& a, const Shape& b) {
+    if (a.isBox() && b.isBox()) return boxesTouch(a, b);
+    if (a.isBox()) return roundTouchesBox(b, a);
+    if (b.isBox()) return roundTouchesBox(a, b);
+    Vector3 between = b.centre - a.centre;
+    between.y = std::max(0.0f, std::abs(between.y) - a.half - b.half);
+    return between.length() <= a.radius + b.radius;
+}
+
+bool Collider::touches(const Collider& other) const { return touch(shape(), other.shape()); }
+
+// ---- Rays ----
+
+static std::optional<float> hitSphere(const Ray& ray, Vector3 centre, float radius) {
+    Vector3 to = centre - ray.from;
+    if (to.length() <= radius) return 0.0f;
+    float along = dot(to, ray.along), aside = dot(to, to) - along * along;
+    if (along < 0 || aside > radius * radius) return std::nullopt;
+    return along - std::sqrt(radius * radius - aside);
+}
+
+static std::optional<float> hitRound(const Ray& ray, const Shape& shape) {
+    std::optional<float> nearest;
+    auto take = [&](std::optional<float> distance) {
+        if (distance && (!nearest || *distance < *nearest)) nearest = distance;
+    };
+    take(hitSphere(ray, shape.centre + Vector3{0, shape.half, 0}, shape.radius));
+    take(hitSphere(ray, shape.centre - Vector3{0, shape.half, 0}, shape.radius));
+    if (shape.half == 0) return nearest;
+    // Between the caps: a circle seen from above.
+    Vector2 from{ray.from.x - shape.centre.x, ray.from.z - shape.centre.z}, along{ray.along.x, ray.along.z};
+    float a = dot(along, along), b = dot(from, along), c = dot(from, from) - shape.radius * shape.radius;
+    float distance = 0;
+    if (c > 0) {
+        float under = b * b - a * c;
+        if (a == 0 || under < 0 || b > 0) return nearest;
+        distance = (-b - std::sqrt(under)) / a;
+    }
+    if (std::abs(ray.at(distance).y - shape.centre.y) <= shape.half) take(distance);
+    return nearest;
+}
+
+std::optional<float> Collider::hit(const Ray& ray) const {
+    Shape own = shape();
+    if (!own.isBox()) return hitRound(ray, own);
+    Quaternion back = own.turned.inverse();
+    return Box{{-own.reach.x, -own.reach.y, -own.reach.z}, own.reach}.hit({back * (ray.from - own.centre), back * ray.along});
+}
+
+std::vector<RayHit> castRay(const Ray& ray, float length, uint64_t layers) {
+    std::vector<RayHit> hits;
+    for (Collider* collider : Contacts::active()) {
+        if (!(layers >> (collider->object().layer() & 63) & 1)) continue;
+        auto distance = collider->hit(ray);
+        if (distance && *distance <= length) hits.push_back({collider, *distance, ray.at(*distance)});
+    }
+    std::sort(hits.begin(), hits.end(), [](const RayHit& a, const RayHit& b) {
+        return a.distance != b.distance ? a.distance < b.distance : a.collider->id() < b.collider->id();
+    });
+    return hits;
+}
+
+uint64_t layerMask(std::initializer_list<std::string_view> names) {
+    uint64_t mask = 0;
+    for (std::string_view name : names) mask |= 1ull << (layerNumber(name) & 63);
+    return mask;
+}
+
+void Collider::onEnabled() { Contacts::add(*this); }
+void Collider::onDisabled() { Contacts::remove(*this); }
+
+REGISTER(Collider, Component) { FIELDS(centre, trigger, owner); }
+REGISTER(SphereCollider, Collider) { FIELDS(radius); }
+REGISTER(CapsuleCollider, Collider) { FIELDS(height, radius); }
+REGISTER(BoxCollider, Collider) { FIELDS(size); }
+
+} // namespace engine
