@@ -121,6 +121,16 @@ public:
         return *this;
     }
 
+    // A part of a member under a name of its own: the alpha of a colour.
+    template <class Owner, class M, class F>
+    ClassBuilder& field(const char* name, M Owner::*member, F M::*part) {
+        alignas(T) static std::byte place[sizeof(T)];
+        auto* dummy = reinterpret_cast<T*>(place);
+        auto offset = reinterpret_cast<std::byte*>(&(dummy->*member.*part)) - place;
+        info.fields_.push_back({Name(std::string_view(name)), &typeOf<F>(), static_cast<uint32_t>(offset)});
+        return *this;
+    }
+
     template <class Owner, class R>
     ClassBuilder& operation(const char* name, R (Owner::*method)()) {
         Operation& operation = add(name, method);

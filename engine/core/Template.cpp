@@ -181,13 +181,14 @@ private:
         Object* object = nullptr;
         guarded(line.number, [&] {
             if (close == std::string::npos) throw FormatError("a name without its closing bracket");
-            std::string rest = line.text.substr(close + 1), component;
-            if (size_t colon = rest.find(" : "); colon != std::string::npos) { // the first component in the same line
-                component = rest.substr(colon + 3);
-                rest.resize(colon);
+            std::vector<std::vector<std::string>> groups(1); // " : " begins a component in the same line
+            for (std::string& word : words(std::string_view(line.text).substr(close + 1))) {
+                if (word == ":") groups.emplace_back();
+                else groups.back().push_back(std::move(word));
             }
-            object = makeObject(name, words(rest), parent);
-            if (!component.empty()) readComponent(*object, words(component), line.number);
+            object = makeObject(name, groups[0], parent);
+            for (size_t i = 1; i < groups.size(); i++)
+                if (!groups[i].empty()) readComponent(*object, groups[i], line.number);
         });
         if (!object) object = &World::makeTemplate(name, parent); // goes on, to find more faults
         while (at < lines.size() && lines[at].indent > line.indent) {
@@ -219,6 +220,7 @@ private:
             for (Object& child : parent->children())
                 if (child.name() == name && included(*parent)) object = &child;
         if (!object) object = &World::makeTemplate(name, parent);
+        if (parent && object->layer() == 0) object->setLayerBelow(parent->layer());
 
         Transform& transform = object->transform();
         for (auto& word : attributes) {

@@ -85,7 +85,7 @@ TEST_F(Templates, BindEveryKindOfFieldAndReference) {
          party=[Stage Second] marks={one=1 two=2}
          gifts=[{name=Apple count=3} {name="Red box" box=Wardrobe}]
          onBow=[Second.Bow Second.BowTo(Wardrobe)]
-  [Second]  at=3,4 scale=2 : Actor friendActor=Stage
+  [Second]  at=3,4 scale=2 : Actor friendActor=Stage : Actor line="a : b"
   [Wardrobe] hidden
     [Hat] at=0,1,0 turn=0,90,0
 )");
@@ -104,6 +104,7 @@ TEST_F(Templates, BindEveryKindOfFieldAndReference) {
     EXPECT_EQ(actor.hat->path(), "Stage(Clone)/Wardrobe/Hat"); // of the copy, not of the template
     EXPECT_EQ(actor.friendActor.get(), &second);
     EXPECT_EQ(second.friendActor.get(), &actor);
+    EXPECT_EQ(second.object().all<Actor>().at(1)->line, "a : b");
     EXPECT_EQ(actor.party, (std::vector<Ref<Actor>>{&actor, &second}));
     EXPECT_EQ(actor.pet.get(), loadTemplate("Dog")); // outside: shared
     EXPECT_EQ(actor.gifts[0].count, 3);
@@ -111,6 +112,7 @@ TEST_F(Templates, BindEveryKindOfFieldAndReference) {
     EXPECT_EQ(actor.gifts[1].box.get(), stage.find("Wardrobe"));
     EXPECT_EQ(actor.marks.at("two"), 2);
     EXPECT_FALSE(stage.find("Wardrobe")->isShown());
+    EXPECT_EQ(layerName(stage.find("Hat")->layer()), "Front");
     EXPECT_EQ(stage.find("Second")->transform().localScale(), (Vector3{2, 2, 2}));
     actor.onBow.raise();
     EXPECT_EQ(second.bows, 1);
