@@ -14,7 +14,7 @@ namespace engine {
 namespace {
 
 struct Texts {
-    std::deque<std::string> tables; // as they came; keys and texts are views into them
+    std::deque<std::string> tables;    // as they came; keys and texts are views into them
     std::deque<std::string> rewritten; // the few that read other than they are written
     std::unordered_map<std::string_view, size_t> keys;
     std::vector<std::string> languages;
@@ -84,19 +84,28 @@ void Localization::merge(std::string table) {
     }
 }
 
-void Localization::clear() { known = Texts(); }
+void Localization::clear() {
+    known = Texts();
+}
 
 // Letters follow the language, also when the settings knew it before anybody asked.
-[[maybe_unused]] static const bool fontsFollow = (World::addTurn(World::Turn::Input, [] { Font::setLanguage(Localization::language()); }), true);
+[[maybe_unused]] static const bool fontsFollow =
+    (World::addTurn(World::Turn::Input, [] { Font::setLanguage(Localization::language()); }), true);
 
-std::string Localization::language() { return Settings::text("Language", known.languages.empty() ? "English" : known.languages[0]); }
+std::string Localization::language() {
+    return Settings::text("Language", known.languages.empty() ? "English" : known.languages[0]);
+}
 void Localization::setLanguage(std::string_view language) {
     Settings::setText("Language", language);
     Font::setLanguage(std::string(language));
 }
-const std::vector<std::string>& Localization::languages() { return known.languages; }
+const std::vector<std::string>& Localization::languages() {
+    return known.languages;
+}
 
-bool Localization::has(std::string_view key) { return known.keys.contains(key); }
+bool Localization::has(std::string_view key) {
+    return known.keys.contains(key);
+}
 
 std::string_view Localization::text(std::string_view key) {
     auto found = known.keys.find(key);

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/core/Event.h"
+#include "engine/core/Object.h"
+
+namespace engine {
+
+// Runs its bindings when its object is clicked, or when code sends it "OnClick". Switched off, it is greyed
+// and does nothing, and still keeps touches from what lies below.
+class Button : public Component {
+public:
+    Event onClick; // with the button
+
+    // How it and all below it look meanwhile. Names of sprites may stay empty.
+    Color hover{1.08f, 1.08f, 1.08f, 1};
+    Color pressed{0.82f, 0.82f, 0.82f, 1};
+    Color disabled{0.6f, 0.6f, 0.6f, 0.8f};
+    std::string hoverSprite, pressedSprite, disabledSprite;
+
+    void OnClick();
+    void OnPress(bool down);
+    void OnHover(bool over);
+
+    static inline std::function<void(Button&)> sound; // hears every click that counts
+
+    void onCreated() override;
+    void onEnabled() override;
+    void onDisabled() override;
+    void onFrame() override;
+
+private:
+    void show();
+    std::string usualSprite;
+    bool down = false, over = false;
+};
+
+} // namespace engine

@@ -1,0 +1,25 @@
+#include "engine/widgets/Localized.h"
+
+#include "engine/core/World.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+
+namespace engine {
+
+void Localized::OnLocalize() {
+    if (!isEnabled() || key.empty()) return;
+    if (Label* label = object().below<Label>(Hidden::Include)) label->text = localized(key);
+}
+
+void changeLanguage(std::string_view language) {
+    Localization::setLanguage(language);
+    for (Object* root : rootObjects())
+        if (root->isActive()) root->broadcast("OnLocalize");
+}
+
+REGISTER(Localized, Component) {
+    FIELDS(key);
+    OPERATIONS(OnLocalize);
+}
+
+} // namespace engine

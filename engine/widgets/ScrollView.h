@@ -1,0 +1,58 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/core/Event.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Panel.h"
+
+namespace engine {
+
+class Widget;
+
+ENUM(ScrollDirection, Vertical, Horizontal, Both);
+
+// Lets the player move what lies below the clipped panel on its object. The panel's object moves and its
+// clipping moves back, so both may be read and written as plain places. Any touch in it may become a scroll,
+// once it has moved far enough in a direction that this view can move in; else the next view above gets it.
+class ScrollView : public Component {
+public:
+    ScrollDirection direction = ScrollDirection::Vertical;
+    bool inertia = true;
+    bool springs = true;        // may be pulled beyond its ends and comes back
+    bool dragsWhenFits = false; // also when there is nothing more to see
+    Ref<Widget> thumb;          // of a scroll bar: as long as its parent widget times the share that is seen
+    Event onMoved;
+
+    Panel& panel() const;
+    Rect content() const; // of the panel's object: all widgets in it
+    bool fits() const;
+
+    void ResetPosition(); // to the start
+    void Restrict();      // back between its ends, at once
+    void moveBy(Vector2 way);
+    Vector2 position() const; // of the object; 0 where it was made
+    void setPosition(Vector2 position);
+    bool isMoving() const { return dragged || speed != Vector2(); }
+
+    void onStarted() override;
+    void onLateFrame() override;
+    void onDisabled() override;
+
+private:
+    friend class Touches;
+    bool takes(Vector2 way) const;
+    void grab();
+    void drag(Vector2 way);
+    void release();
+    void roll(float notches);
+    Vector2 excess() const; // the way that would bring it back
+    void showThumb();
+
+    bool dragged = false;
+    Vector2 speed; // units for each second
+    Vector2 dragWay;
+    std::optional<Vector2> first;
+};
+
+} // namespace engine

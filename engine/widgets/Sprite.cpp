@@ -1,0 +1,62 @@
+#include "engine/widgets/Sprite.h"
+
+#include "engine/base/Number.h"
+#include "engine/store/Content.h"
+
+namespace engine {
+
+const Atlas::Sprite* Sprite::picture() const {
+    if (name.empty()) return nullptr;
+    if (atlas) return atlas->sprite(name);
+    static Ref<Atlas> theme;
+    if (!theme && hasAsset<Atlas>("theme")) theme = loadAsset<Atlas>("theme");
+    return theme ? theme->sprite(name) : nullptr;
+}
+
+Vector2 Sprite::naturalSize() const {
+    const Atlas::Sprite* shown = picture();
+    return shown ? Vector2{static_cast<float>(shown->width), static_cast<float>(shown->height)} : Vector2();
+}
+
+static Vector2 inProportion(Vector2 natural, int width, int height) {
+    if (width > 0 && height <= 0 && natural.x > 0)
+        return {static_cast<float>(width), natural.y * static_cast<float>(width) / natural.x};
+    if (height > 0 && width <= 0 && natural.y > 0)
+        return {natural.x * static_cast<float>(height) / natural.y, static_cast<float>(height)};
+    return natural;
+}
+
+static SpriteKind usualKind(const Atlas::Sprite& picture, float fill) {
+    if (fill < 1) return SpriteKind::Filled;
+    return picture.border == Border() ? SpriteKind::Simple : SpriteKind::Sliced;
+}
+
+Vector2 Sprite::contentSize() const {
+    const Atlas::Sprite* shown = picture();
+    if (!shown) return {};
+    SpriteKind way = kind.value_or(usualKind(*shown, fill));
+    bool stretches = way == SpriteKind::Tiled || way == SpriteKind::Sliced; // each side for itself
+    return stretches ? naturalSize() * pixelSize : inProportion(naturalSize(), width, height);
+}
+
+void Sprite::paint(Brush& brush, const Rect& where, Color tinted) {
+    const Atlas::Sprite* shown = picture();
+    if (!shown) return;
+    SpriteLook look{tinted,
+                    kind.value_or(usualKind(*shown, fill)),
+                    flip,
+                    direction,
+                    clamp01(fill),
+                    fillInverted,
+                    pixelSize,
+                    fillCentre,
+                    {}};
+    if (lowerColor) look.lowerColor = *lowerColor * tint;
+    brush.sprite(*shown, where, look);
+}
+
+REGISTER(Sprite, Widget) {
+    FIELDS(atlas, name, kind, flip, direction, fill, fillInverted, pixelSize, fillCentre, lowerColor);
+}
+
+} // namespace engine

@@ -1,0 +1,118 @@
+#include "engine/widgets/Widget.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "engine/widgets/Arranger.h"
+
+namespace engine {
+
+Vector2 pivotShare(Pivot pivot) {
+    int number = static_cast<int>(pivot);
+    return {static_cast<float>(number % 3) / 2, 1 - static_cast<float>(number / 3) / 2};
+}
+
+Vector2 Widget::extent() const {
+    auto wide = static_cast<float>(width), high = static_cast<float>(height);
+    if (width <= 0 || height <= 0) {
+        Vector2 content = contentSize();
+        if (width <= 0) wide = content.x;
+        if (height <= 0) high = content.y;
+    }
+    return {std::max(wide, static_cast<float>(minimumWidth)), high};
+}
+
+Rect Widget::rect() const {
+    Vector2 size = extent(), share = pivotShare(pivot);
+    return {-size.x * share.x, -size.y * share.y, size.x, size.y};
+}
+
+void Widget::movePivot(Pivot to) {
+    Vector2 size = extent(), way = pivotShare(to) - pivotShare(pivot);
+    Transform& place = transform();
+    place.setLocalPosition(place.localPosition() +
+                           place.localRotation() *
+                               (place.localScale() * Vector3{size.x * way.x, size.y * way.y, 0}));
+    pivot = to;
+}
+
+void Widget::redraw() {
+    picture.repaint();
+}
+
+void Widget::onEnabled() {
+    Arranger::add(*this);
+}
+void Widget::onDisabled() {
+    Arranger::remove(*this);
+}
+
+void Widget::Picture::paint(Brush& brush) {
+    of.paint(brush, of.rect(), of.shownColor);
+}
+
+// ---- Watching the fields of derived classes, so that nobody has to tell when to draw anew ----
+
+namespace {
+
+struct Watched {
+    struct Run {
+        uint32_t offset, size;
+    };
+    std::vector<Run> plain;
+    std::vector<uint32_t> texts;
+    size_t bytes = 0;
+    bool known = false;
+};
+
+const Watched& watched(const ComponentKind& kind) {
+    static std::vector<Watched> all;
+    if (kind.index >= all.size()) all.resize(kind.index + 16);
+    Watched& own = all[kind.index];
+    if (own.known) return own;
+    own.known = true;
+    if (!kind.info) return own; // such a class calls redraw()
+    const auto& fields = kind.info->fields();
+    for (size_t i = registered<Widget>->fields().size(); i < fields.size(); i++) {
+        const Field& field = fields[i];
+        if (field.type->kind == Type::Kind::Text)
+            own.texts.push_back(field.offset);
+        else if (field.type->plain || field.type->kind == Type::Kind::Reference)
+            own.plain.push_back({field.offset, field.type->size});
+    }
+    for (auto& run : own.plain) own.bytes += run.size;
+    return own;
+}
+
+} // namespace
+
+bool Widget::fieldsHaveChanged() {
+    const Watched& watch = watched(kind());
+    auto* self = reinterpret_cast<const std::byte*>(this);
+    bool changed = shownFields.size() != watch.bytes || shownTexts.size() != watch.texts.size();
+    shownFields.resize(watch.bytes);
+    shownTexts.resize(watch.texts.size());
+    std::byte* to = shownFields.data();
+    for (auto& run : watch.plain) {
+        if (std::memcmp(to, self + run.offset, run.size) != 0) {
+            std::memcpy(to, self + run.offset, run.size);
+            changed = true;
+        }
+        to += run.size;
+    }
+    for (size_t i = 0; i < watch.texts.size(); i++) {
+        const auto& text = *reinterpret_cast<const std::string*>(self + watch.texts[i]);
+        if (text == shownTexts[i]) continue;
+        shownTexts[i] = text;
+        changed = true;
+    }
+    return changed;
+}
+
+REGISTER(Widget, Area) {
+    FIELDS(width, height, minimumWidth, pivot, color, depth, touchable);
+    to.field("alpha", &Widget::color, &Color::a);
+    OPERATIONS(Invalidate);
+}
+
+} // namespace engine
