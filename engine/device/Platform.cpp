@@ -3,6 +3,8 @@
 #include <SDL2/SDL.h>
 #include <sys/utsname.h>
 
+#include <algorithm>
+#include <cstdio>
 #include <cstdlib>
 #include <random>
 
@@ -41,15 +43,16 @@ std::string language() {
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char* value = std::getenv(variable); value && locale.empty()) locale = value;
     if (locale.starts_with("zh"))
-        return locale.find("TW") != std::string::npos || locale.find("HK") != std::string::npos ? "ChineseTraditional" : "ChineseSimplified";
+        return locale.starts_with("zh_TW") || locale.starts_with("zh_HK") ? "ChineseTraditional" : "ChineseSimplified";
     static constexpr struct { std::string_view code, name; } names[] = {
-        {"af", "Afrikaans"}, {"ar", "Arabic"},     {"be", "Belarusian"}, {"bg", "Bulgarian"},  {"ca", "Catalan"},   {"cs", "Czech"},
-        {"da", "Danish"},    {"de", "German"},     {"el", "Greek"},      {"es", "Spanish"},    {"et", "Estonian"},  {"eu", "Basque"},
-        {"fi", "Finnish"},   {"fo", "Faroese"},    {"fr", "French"},     {"he", "Hebrew"},     {"hu", "Hungarian"}, {"id", "Indonesian"},
-        {"is", "Icelandic"}, {"it", "Italian"},    {"ja", "Japanese"},   {"ko", "Korean"},     {"lt", "Lithuanian"}, {"lv", "Latvian"},
-        {"nb", "Norwegian"}, {"nl", "Dutch"},      {"nn", "Norwegian"},  {"pl", "Polish"},     {"pt", "Portuguese"}, {"ro", "Romanian"},
-        {"ru", "Russian"},   {"sk", "Slovak"},     {"sl", "Slovenian"},  {"sr", "Serbian"},    {"sv", "Swedish"},   {"th", "Thai"},
-        {"tr", "Turkish"},   {"uk", "Ukrainian"},  {"vi", "Vietnamese"},
+        {"af", "Afrikaans"}, {"ar", "Arabic"},     {"be", "Belarusian"}, {"bg", "Bulgarian"},  {"ca", "Catalan"},
+        {"cs", "Czech"},     {"da", "Danish"},     {"de", "German"},     {"el", "Greek"},      {"es", "Spanish"},
+        {"et", "Estonian"},  {"eu", "Basque"},     {"fi", "Finnish"},    {"fo", "Faroese"},    {"fr", "French"},
+        {"he", "Hebrew"},    {"hu", "Hungarian"},  {"id", "Indonesian"}, {"is", "Icelandic"},  {"it", "Italian"},
+        {"ja", "Japanese"},  {"ko", "Korean"},     {"lt", "Lithuanian"}, {"lv", "Latvian"},    {"nb", "Norwegian"},
+        {"nl", "Dutch"},     {"nn", "Norwegian"},  {"pl", "Polish"},     {"pt", "Portuguese"}, {"ro", "Romanian"},
+        {"ru", "Russian"},   {"sk", "Slovak"},     {"sl", "Slovenian"},  {"sr", "Serbian"},    {"sv", "Swedish"},
+        {"th", "Thai"},      {"tr", "Turkish"},    {"uk", "Ukrainian"},  {"vi", "Vietnamese"},
     };
     for (auto& [code, name] : names)
         if (locale.substr(0, locale.find_first_of("_.@")) == code) return std::string(name);
@@ -84,23 +87,28 @@ std::string deviceId() {
 
 int64_t kibibytes(const std::string& text) { return tryInt64(text.substr(0, text.find(' '))).value_or(0) * 1024; }
 
+utsname systemNames() {
+    utsname names{};
+    uname(&names);
+    return names;
+}
+
+std::string machineModel() {
+    std::string model = firstLine("/sys/devices/virtual/dmi/id/product_name");
+    return model.empty() ? firstLine("/sys/firmware/devicetree/base/model") : model;
+}
+
+std::string machineProcessor() {
+    std::string processor = systemValue("/proc/cpuinfo", "model name");
+    return processor.empty() ? systemNames().machine : processor;
+}
+
 } // namespace
 
 PlatformFacts Platform::facts() {
     if (recorder) return recorder->facts;
-    utsname system{};
-    uname(&system);
-    PlatformFacts facts;
-    facts.name = system.sysname;
-    facts.language = language();
-    facts.model = firstLine("/sys/devices/virtual/dmi/id/product_name");
-    if (facts.model.empty()) facts.model = firstLine("/sys/firmware/devicetree/base/model");
-    facts.processor = systemValue("/proc/cpuinfo", "model name");
-    if (facts.processor.empty()) facts.processor = system.machine;
-    facts.graphics = Graphics::cardName();
-    facts.deviceId = deviceId();
-    facts.application = Files::application();
-    return facts;
+    static const std::string name = systemNames().sysname, model = machineModel(), processor = machineProcessor();
+    return {name, language(), model, processor, Graphics::cardName(), deviceId(), Files::application()};
 }
 
 MemoryFigures Platform::memory() {
@@ -117,7 +125,8 @@ Battery Platform::battery() {
     if (recorder) return recorder->battery;
     int percent = 0;
     SDL_PowerState state = SDL_GetPowerInfo(nullptr, &percent);
-    return {static_cast<float>(std::max(percent, 0)) / 100, state == SDL_POWERSTATE_CHARGING || state == SDL_POWERSTATE_CHARGED};
+    bool charging = state == SDL_POWERSTATE_CHARGING || state == SDL_POWERSTATE_CHARGED;
+    return {static_cast<float>(std::max(percent, 0)) / 100, charging};
 }
 
 DisplaySize Platform::display() {

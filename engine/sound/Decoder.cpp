@@ -3,7 +3,6 @@
 #include <vorbis/vorbisfile.h>
 
 #include <algorithm>
-#include <cmath>
 #include <cstring>
 
 #include "engine/base/Error.h"
@@ -53,7 +52,7 @@ private:
     static constexpr int Whole = 1, Real = 3, Extended = 0xfffe;
 
     int16_t sample(const char* at) const {
-        if (format == Real) return static_cast<int16_t>(std::lrint(std::clamp(numberAt<float>(at), -1.0f, 1.0f) * 32767));
+        if (format == Real) return static_cast<int16_t>(std::clamp(numberAt<float>(at), -1.0f, 1.0f) * 32767);
         if (width == 1) return static_cast<int16_t>((numberAt<uint8_t>(at) - 128) * 256);
         return numberAt<int16_t>(at + width - 2); // the upper part is enough
     }
@@ -77,13 +76,16 @@ public:
         };
         calls.seek_func = [](void* of, ogg_int64_t offset, int from) {
             auto* self = static_cast<OggDecoder*>(of);
-            int64_t start = from == SEEK_SET ? 0 : static_cast<int64_t>(from == SEEK_CUR ? self->place : self->file.size());
-            if (start + offset < 0 || start + offset > static_cast<int64_t>(self->file.size())) return -1;
-            self->place = static_cast<size_t>(start + offset);
+            auto size = static_cast<int64_t>(self->file.size());
+            if (from == SEEK_CUR) offset += static_cast<int64_t>(self->place);
+            if (from == SEEK_END) offset += size;
+            if (offset < 0 || offset > size) return -1;
+            self->place = static_cast<size_t>(offset);
             return 0;
         };
         calls.tell_func = [](void* of) { return static_cast<long>(static_cast<OggDecoder*>(of)->place); };
-        if (ov_open_callbacks(this, &stream, nullptr, 0, calls) != 0) throw FormatError("An OGG file without Vorbis sound");
+        if (ov_open_callbacks(this, &stream, nullptr, 0, calls) != 0)
+            throw FormatError("An OGG file without Vorbis sound");
         const vorbis_info* info = ov_info(&stream, -1);
         channels = info->channels;
         rate = static_cast<int>(info->rate);
@@ -94,8 +96,8 @@ public:
     size_t read(int16_t* to, size_t count) override {
         size_t done = 0;
         while (done < count) {
-            int part = 0;
-            long bytes = ov_read(&stream, reinterpret_cast<char*>(to + done), static_cast<int>((count - done) * 2), 0, 2, 1, &part);
+            int part = 0, room = static_cast<int>((count - done) * 2);
+            long bytes = ov_read(&stream, reinterpret_cast<char*>(to + done), room, 0, 2, 1, &part);
             if (bytes == OV_HOLE) continue; // a damaged place is skipped
             if (bytes <= 0) break;
             done += static_cast<size_t>(bytes) / 2;
@@ -117,7 +119,8 @@ std::unique_ptr<Decoder> Decoder::open(const std::string& file) {
     if (file.starts_with("OggS")) decoder = std::make_unique<OggDecoder>(file);
     else if (file.starts_with("RIFF") && file.size() > 12) decoder = std::make_unique<WavDecoder>(file);
     else throw FormatError("Neither a WAV nor an OGG file");
-    if (decoder->channels < 1 || decoder->channels > 2 || decoder->rate < 1) throw FormatError("Sounds have one or two channels");
+    if (decoder->channels < 1 || decoder->channels > 2 || decoder->rate < 1)
+        throw FormatError("Sounds have one or two channels");
     return decoder;
 }
 

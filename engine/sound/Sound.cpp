@@ -21,7 +21,8 @@ struct Playing {
     double begun;
     double length;
 
-    bool isOver() const { return !clip || (source && source->clip != clip) || (!hearing.looping && realTimeExact() - begun >= length); }
+    bool isCutShort() const { return !clip || (source && source->clip != clip); }
+    bool isOver() const { return isCutShort() || (!hearing.looping && realTimeExact() - begun >= length); }
 };
 
 std::unique_ptr<Speakers> speakers;
@@ -32,8 +33,8 @@ std::optional<Ears> ears; // as the speakers know them
 uint32_t lastVoice = 0;
 
 Hearing hearingOf(const SoundSource& source) {
-    return {source.volume, source.looping, source.positioned, source.positioned ? source.transform().position() : Vector3(),
-            source.minimumDistance, source.maximumDistance};
+    Vector3 place = source.positioned ? source.transform().position() : Vector3();
+    return {source.volume, source.looping, source.positioned, place, source.minimumDistance, source.maximumDistance};
 }
 
 void listen() {
@@ -50,8 +51,8 @@ void listen() {
 uint32_t begin(const Ref<SoundClip>& clip, const Hearing& hearing, SoundSource* source) {
     if (!clip) return 0;
     playing.push_back({++lastVoice, clip, source, hearing, realTimeExact(), clip->length()});
-    for (SoundCapture* capture : captures)
-        capture->played.push_back({clip->name(), hearing.volume, hearing.looping, hearing.positioned, hearing.position});
+    PlayedSound played{clip->name(), hearing.volume, hearing.looping, hearing.positioned, hearing.position};
+    for (SoundCapture* capture : captures) capture->played.push_back(played);
     if (speakers) {
         listen();
         speakers->play(lastVoice, clip->file(), hearing);
@@ -60,7 +61,8 @@ uint32_t begin(const Ref<SoundClip>& clip, const Hearing& hearing, SoundSource* 
 }
 
 void end(uint32_t voice) {
-    if (std::erase_if(playing, [&](const Playing& sound) { return sound.voice == voice; }) > 0 && speakers) speakers->stop(voice);
+    size_t ended = std::erase_if(playing, [&](const Playing& sound) { return sound.voice == voice; });
+    if (ended > 0 && speakers) speakers->stop(voice);
 }
 
 // Once a frame, when all have moved.
@@ -69,8 +71,7 @@ void update() {
     for (size_t i = playing.size(); i-- > 0;) {
         Playing& sound = playing[i];
         if (sound.isOver()) {
-            bool cutShort = !sound.clip || (sound.source && sound.source->clip != sound.clip);
-            if (cutShort && speakers) speakers->stop(sound.voice); // else it rings out by itself
+            if (sound.isCutShort() && speakers) speakers->stop(sound.voice); // else it rings out by itself
             playing.erase(playing.begin() + static_cast<std::ptrdiff_t>(i));
             continue;
         }
@@ -84,9 +85,13 @@ void update() {
     }
 }
 
-const bool connected = (World::addTurn(World::Turn::Draw, update), World::addReset([] {
-    while (!playing.empty()) end(playing.back().voice);
-}), true);
+const bool takesPart = [] {
+    World::addTurn(World::Turn::Draw, update);
+    World::addReset([] {
+        while (!playing.empty()) end(playing.back().voice);
+    });
+    return true;
+}();
 
 } // namespace
 
@@ -132,7 +137,9 @@ void SoundListener::onDisabled() { std::erase(listeners, this); }
 
 SoundCapture::SoundCapture() { captures.push_back(this); }
 SoundCapture::~SoundCapture() { std::erase(captures, this); }
-int SoundCapture::count(const std::string& clip) const { return static_cast<int>(std::ranges::count(played, clip, &PlayedSound::clip)); }
+int SoundCapture::count(const std::string& clip) const {
+    return static_cast<int>(std::ranges::count(played, clip, &PlayedSound::clip));
+}
 
 REGISTER(SoundSource, Component) {
     FIELDS(clip, volume, looping, playsWhenShown, positioned, minimumDistance, maximumDistance);

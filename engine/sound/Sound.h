@@ -17,7 +17,8 @@ public:
 
     // Once, without a source of its own. A clip that is none plays nothing.
     static void play(Ref<SoundClip> clip, float volume = 1);
-    static void playAt(Vector3 position, Ref<SoundClip> clip, float volume = 1, float minimumDistance = 1, float maximumDistance = 20);
+    static void playAt(Vector3 position, Ref<SoundClip> clip, float volume = 1, float minimumDistance = 1,
+                       float maximumDistance = 20);
 };
 
 struct PlayedSound {

@@ -11,8 +11,9 @@ SoundClip::SoundClip(std::string name, std::string bytes)
     length_ = static_cast<float>(decoder->samples) / static_cast<float>(decoder->channels * decoder->rate);
 }
 
-static const AssetKind sounds("sound", "sounds", {".ogg", ".wav"}, [](std::string name, std::string bytes, const ContentSource&) {
-    return std::make_unique<SoundClip>(std::move(name), std::move(bytes));
-});
+static const AssetKind sounds("sound", "sounds", {".ogg", ".wav"},
+                              [](std::string name, std::string bytes, const ContentSource&) {
+                                  return std::make_unique<SoundClip>(std::move(name), std::move(bytes));
+                              });
 
 } // namespace engine

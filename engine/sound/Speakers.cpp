@@ -21,7 +21,8 @@ constexpr int buffersPerSecond = 5; // so 0.8 s lie ready
 // One sound on its way to the device.
 class Voice {
 public:
-    Voice(std::shared_ptr<const std::string> from, const Hearing& hearing) : file(std::move(from)), decoder(Decoder::open(*file)) {
+    Voice(std::shared_ptr<const std::string> from, const Hearing& hearing)
+        : file(std::move(from)), decoder(Decoder::open(*file)) {
         alGetError();
         alGenSources(1, &source);
         if (alGetError() != AL_NO_ERROR) return; // too many at once: this one is not heard
@@ -115,7 +116,9 @@ private:
 Speakers::Speakers() : thread([this](std::stop_token stop) { run(stop); }) {}
 Speakers::~Speakers() = default;
 
-void Speakers::play(uint32_t voice, std::shared_ptr<const std::string> file, const Hearing& hearing) { give({voice, std::move(file), false, hearing, {}}); }
+void Speakers::play(uint32_t voice, std::shared_ptr<const std::string> file, const Hearing& hearing) {
+    give({voice, std::move(file), false, hearing, {}});
+}
 void Speakers::change(uint32_t voice, const Hearing& hearing) { give({voice, nullptr, false, hearing, {}}); }
 void Speakers::stop(uint32_t voice) { give({voice, nullptr, true, {}, {}}); }
 void Speakers::listen(const Ears& ears) { give({0, nullptr, false, {}, ears}); }
@@ -145,7 +148,8 @@ void Speakers::run(std::stop_token stop) {
         for (Order& order : taken) {
             if (order.voice == 0) {
                 const Ears& ears = order.ears;
-                float directions[] = {ears.forward.x, ears.forward.y, -ears.forward.z, ears.up.x, ears.up.y, -ears.up.z};
+                float directions[] = {ears.forward.x, ears.forward.y, -ears.forward.z,
+                                      ears.up.x,      ears.up.y,      -ears.up.z};
                 alListener3f(AL_POSITION, ears.position.x, ears.position.y, -ears.position.z);
                 alListenerfv(AL_ORIENTATION, directions);
             } else if (order.file) {

@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <array>
 #include <cerrno>
 #include <cstdlib>
 #include <filesystem>
@@ -59,7 +60,8 @@ std::string home() {
 std::string folder(const char* kind, const char* variable, const char* below) {
     if (applicationName.empty()) return temporary.folder(kind);
     const char* set = std::getenv(variable);
-    return (set && *set == '/' ? std::string(set) : home() + below) + "/" + applicationName; // a relative one does not count
+    bool counts = set && *set == '/'; // a relative one does not
+    return (counts ? std::string(set) : home() + below) + "/" + applicationName;
 }
 
 void makeFolder(const std::string& path) {
@@ -95,7 +97,8 @@ public:
     std::string read() {
         struct stat facts;
         if (fstat(descriptor, &facts) != 0) fail(what, path);
-        std::string bytes(static_cast<size_t>(std::max<off_t>(facts.st_size, 4095)) + 1, '\0'); // one more, to see the end
+        auto expected = static_cast<size_t>(std::max<off_t>(facts.st_size, 4095)); // the system's own files tell none
+        std::string bytes(expected + 1, '\0');                                     // one more, to see the end
         for (size_t size = 0;;) {
             ssize_t got = ::read(descriptor, bytes.data() + size, bytes.size() - size);
             if (got < 0 && errno == EINTR) continue;
@@ -158,7 +161,7 @@ std::string Files::configFolder() { return folder("config", "XDG_CONFIG_HOME", "
 
 bool Files::exists(const std::string& path) { return access(path.c_str(), F_OK) == 0; }
 std::string Files::read(const std::string& path) { return File(path, O_RDONLY, "read").read(); }
-void Files::write(const std::string& path, std::string_view bytes) { replace(path, std::initializer_list<std::string_view>{bytes}); }
+void Files::write(const std::string& path, std::string_view bytes) { replace(path, std::array{bytes}); }
 void Files::write(const std::string& path, const std::vector<std::string>& fragments) { replace(path, fragments); }
 
 void Files::append(const std::string& path, std::string_view bytes) {

@@ -103,7 +103,7 @@ private:
             values = fromText(Files::exists(path) ? Files::read(path) : "{}");
         } catch (const Error& error) {
             std::string aside = path + ".broken";
-            log::error("The settings cannot be read and start anew; the old ones lie in \"{0}\". {1}", aside, error.what());
+            log::error("The settings start anew; the old ones cannot be read and lie in \"{0}\". {1}", aside, error.what());
             std::rename(path.c_str(), aside.c_str());
         }
     }
@@ -137,7 +137,11 @@ Store& store() {
     return one;
 }
 
-const bool connected = (World::addReset([] { store().forget(); }), World::addTurn(World::Turn::Save, [] { store().save(); }), true);
+const bool takesPart = [] {
+    World::addTurn(World::Turn::Save, [] { store().save(); });
+    World::addReset([] { store().forget(); });
+    return true;
+}();
 
 RECORD(SavedSettings) { FIELDS(integers, numbers, texts); }
 

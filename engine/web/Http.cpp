@@ -146,7 +146,7 @@ void Transfer::setBody() {
         curl_mime_filename(file, request.file->name.c_str());
         curl_mime_type(file, request.file->type.c_str());
         curl_easy_setopt(easy, CURLOPT_MIMEPOST, parts);
-    } else if (request.post) {
+    } else if (request.post || !request.fields.empty()) {
         for (const HttpField& field : request.fields)
             form += (form.empty() ? "" : "&") + formEscaped(field.name) + "=" + formEscaped(field.value);
         curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(form.size()));
@@ -175,13 +175,13 @@ size_t Transfer::receive(std::string_view bytes) {
     return bytes.size();
 }
 
-void Transfer::readHeader(std::string_view line) { // "HTTP/1.1 404 Not Found"; after a redirection a second one
+// Looks for the line "HTTP/1.1 404 Not Found"; after a redirection there is a second one.
+void Transfer::readHeader(std::string_view line) {
     lastSign = Clock::now();
     if (!line.starts_with("HTTP/")) return;
-    size_t code = line.find(' ');
-    size_t words = line.find(' ', code + 1);
+    size_t words = line.find(' ', line.find(' ') + 1);
     std::lock_guard guard(lock);
-    exchange->arrived.message = words < line.size() ? trimmed(line.substr(words)) : trimmed(line.substr(std::min(code, line.size())));
+    exchange->arrived.message = words < line.size() ? trimmed(line.substr(words)) : "";
 }
 
 void Transfer::finish(CURLcode code) {
@@ -192,9 +192,11 @@ void Transfer::finish(CURLcode code) {
     end.status = static_cast<int>(status);
     if (code == CURLE_OK) {
         end.state = HttpState::Finished;
+        if (end.message.empty()) end.message = textOf(end.status); // newer servers send no words
         return;
     }
-    end.state = code != CURLE_OPERATION_TIMEDOUT ? HttpState::Error : connected ? HttpState::TimedOut : HttpState::ConnectionTimedOut;
+    if (code != CURLE_OPERATION_TIMEDOUT) end.state = HttpState::Error;
+    else end.state = connected ? HttpState::TimedOut : HttpState::ConnectionTimedOut;
     end.message = *problem ? problem : curl_easy_strerror(code);
 }
 
@@ -317,10 +319,11 @@ void play(Exchange& exchange) {
     if (!unreachable) {
         double share = answer.delay > 0 ? std::min(passed / answer.delay, 1.0) : 1;
         auto there = static_cast<size_t>(static_cast<double>(answer.body.size()) * share);
-        arrived.add(std::string_view(answer.body).substr(0, there).substr(static_cast<size_t>(arrived.received)), request.fragmentSize);
+        auto before = static_cast<size_t>(arrived.received);
+        arrived.add(std::string_view(answer.body).substr(before, there - before), request.fragmentSize);
     }
     if (passed >= answer.delay && !falters) arrived.state = answer.end;
-    else if (limit > 0 && passed >= limit) arrived.state = unreachable ? HttpState::ConnectionTimedOut : HttpState::TimedOut;
+    else if (limit > 0 && passed >= limit) arrived.state = falters ? answer.end : HttpState::TimedOut;
     if (arrived.state == HttpState::Finished) arrived.status = answer.status;
     if (arrived.isDone()) arrived.message = arrived.status ? textOf(arrived.status) : enumText(arrived.state);
 }
@@ -361,7 +364,11 @@ void deliverAll() {
     });
 }
 
-const bool connected = (World::addTurn(World::Turn::Input, deliverAll), World::addReset([] { underWay().clear(); }), true);
+const bool takesPart = [] {
+    World::addTurn(World::Turn::Input, deliverAll);
+    World::addReset([] { underWay().clear(); });
+    return true;
+}();
 
 const Progress& progress(const SharedExchange& exchange) {
     static const Progress none{HttpState::Initial};
@@ -402,7 +409,11 @@ int HttpReply::status() const { return progress(exchange).status; }
 const std::string& HttpReply::message() const { return progress(exchange).message; }
 const std::string& HttpReply::body() const { return progress(exchange).body; }
 int64_t HttpReply::bytesReceived() const { return progress(exchange).received; }
-std::vector<std::string> HttpReply::takeFragments() { return exchange ? std::exchange(exchange->seen.fragments, {}) : std::vector<std::string>(); }
+std::vector<std::string> HttpReply::takeFragments() {
+    std::vector<std::string> taken;
+    if (exchange) taken.swap(exchange->seen.fragments);
+    return taken;
+}
 
 HttpScript::HttpScript(std::function<Answer(const HttpRequest&)> answer) : answer(std::move(answer)) { script = this; }
 HttpScript::~HttpScript() { script = nullptr; }

@@ -26,8 +26,8 @@ struct HttpFile {
 // What is asked of a server. Only http and https; certificates are always checked.
 struct HttpRequest {
     std::string address;
-    bool post = false;
-    std::vector<HttpField> fields;  // of the posted form, in this order; names may repeat
+    bool post = false;              // goes without saying where there are fields
+    std::vector<HttpField> fields;  // of a form, in this order; names may repeat
     std::optional<HttpFile> file;   // makes it a form in several parts
     std::vector<HttpField> headers; // with "Accept-Encoding: gzip" a packed reply is unpacked
     int connectTimeout = 20;        // seconds

@@ -39,7 +39,8 @@ struct Mqtt::Link {
     template <class F>
     void withBroker(F&& f) {
         std::lock_guard guard(brokerLock);
-        if (int problem = broker ? f(broker) : MOSQ_ERR_NO_CONN) log::warning("The broker cannot be asked: {0}", mosquitto_strerror(problem));
+        int problem = broker ? f(broker) : MOSQ_ERR_NO_CONN;
+        if (problem) log::warning("The broker cannot be asked: {0}", mosquitto_strerror(problem));
     }
 
     const Clock::time_point begun = Clock::now();
@@ -76,7 +77,8 @@ void run(std::shared_ptr<Link> link, const std::string& host, int port, const st
         if (link->state == State::Connecting && refusal == 0) link->state = State::Connected;
     });
     mosquitto_message_callback_set(broker, [](mosquitto*, void* of, const mosquitto_message* message) {
-        static_cast<Link*>(of)->add(message->topic, {static_cast<const char*>(message->payload), static_cast<size_t>(message->payloadlen)});
+        std::string text(static_cast<const char*>(message->payload), static_cast<size_t>(message->payloadlen));
+        static_cast<Link*>(of)->add(message->topic, std::move(text));
     });
 
     int problem = mosquitto_connect(broker, host.c_str(), port, keepAlive);
@@ -102,7 +104,8 @@ std::vector<char*> pointers(const std::vector<std::string>& topics) {
 
 } // namespace
 
-Mqtt::Mqtt(const std::string& host, int port, const std::string& clientId, int keepAliveSeconds) : link(std::make_shared<Link>()) {
+Mqtt::Mqtt(const std::string& host, int port, const std::string& clientId, int keepAliveSeconds)
+    : link(std::make_shared<Link>()) {
     if (script) {
         link->scripted = true;
         link->state = script->reachable ? State::Connected : State::Ended;
@@ -144,7 +147,8 @@ void Mqtt::subscribe(const std::vector<std::string>& topics) {
     }
     link->withBroker([&](mosquitto* broker) {
         constexpr int exactlyOnce = 2;
-        return mosquitto_subscribe_multiple(broker, nullptr, static_cast<int>(topics.size()), pointers(topics).data(), exactlyOnce, 0, nullptr);
+        auto list = pointers(topics);
+        return mosquitto_subscribe_multiple(broker, nullptr, static_cast<int>(list.size()), list.data(), exactlyOnce, 0, nullptr);
     });
 }
 
@@ -155,7 +159,8 @@ void Mqtt::unsubscribe(const std::vector<std::string>& topics) {
         return;
     }
     link->withBroker([&](mosquitto* broker) {
-        return mosquitto_unsubscribe_multiple(broker, nullptr, static_cast<int>(topics.size()), pointers(topics).data(), nullptr);
+        auto list = pointers(topics);
+        return mosquitto_unsubscribe_multiple(broker, nullptr, static_cast<int>(list.size()), list.data(), nullptr);
     });
 }
 

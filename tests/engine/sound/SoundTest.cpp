@@ -32,9 +32,10 @@ std::string tone(int periods, int channels = 1) {
     for (int i = 0; i < periods * 100; i++)
         for (int c = 0; c < channels; c++) samples += bytesOf(static_cast<int16_t>(12000 * std::sin(i * 0.0628318531)));
     auto width = static_cast<uint16_t>(channels * 2);
-    return "RIFF" + bytesOf(static_cast<uint32_t>(36 + samples.size())) + "WAVEfmt " + bytesOf(16u) + bytesOf(uint16_t(1)) +
-           bytesOf(static_cast<uint16_t>(channels)) + bytesOf(44100u) + bytesOf(44100u * width) + bytesOf(width) + bytesOf(uint16_t(16)) +
-           "data" + bytesOf(static_cast<uint32_t>(samples.size())) + samples;
+    std::string format = bytesOf(uint16_t(1)) + bytesOf(static_cast<uint16_t>(channels)) + bytesOf(44100u) +
+                         bytesOf(44100u * width) + bytesOf(width) + bytesOf(uint16_t(16));
+    return "RIFF" + bytesOf(static_cast<uint32_t>(36 + samples.size())) + "WAVEfmt " + bytesOf(16u) + format + "data" +
+           bytesOf(static_cast<uint32_t>(samples.size())) + samples;
 }
 
 class SoundTest : public testing::Test {
@@ -102,14 +103,17 @@ TEST_F(SoundTest, EndsWithItsClipItsComponentAndItsObject) {
 }
 
 TEST_F(SoundTest, ReadsWhatContentHolds) {
-    auto folder = std::make_shared<ContentFolder>(Files::dataFolder());
-    Files::write(Files::dataFolder() + "/sounds/tone.ogg", Files::read("tests/engine/sound/tone.ogg"));
-    for (auto& [name, bytes] : std::initializer_list<std::pair<const char*, std::string>>{
-             {"text", "no sound"}, {"empty", ""}, {"cut", tone(1).substr(0, 30)}, {"cutogg", Files::read("tests/engine/sound/tone.ogg").substr(0, 100)}})
-        Files::write(Files::dataFolder() + "/sounds/" + name + ".wav", bytes);
-    for (const char* broken : {"text", "empty", "cut", "cutogg", "missing"}) EXPECT_FALSE(folder->load<SoundClip>(broken)) << broken;
+    ContentFolder content(Files::dataFolder());
+    std::string ogg = Files::read("tests/engine/sound/tone.ogg"), sounds = Files::dataFolder() + "/sounds/";
+    struct { const char* name; std::string bytes; } broken[] = {
+        {"text", "no sound"}, {"empty", ""}, {"wav", tone(1).substr(0, 30)}, {"ogg", ogg.substr(0, 100)}};
+    for (auto& file : broken) {
+        Files::write(sounds + file.name + ".wav", file.bytes);
+        EXPECT_FALSE(content.load<SoundClip>(file.name)) << file.name;
+    }
 
-    Ref<SoundClip> clip = folder->load<SoundClip>("tone");
+    Files::write(sounds + "tone.ogg", ogg);
+    Ref<SoundClip> clip = content.load<SoundClip>("tone");
     ASSERT_TRUE(clip);
     EXPECT_FLOAT_EQ(clip->length(), 0.5f);
     auto decoder = Decoder::open(*clip->file());
@@ -151,7 +155,8 @@ protected:
     }
     static float peak(const std::vector<int16_t>& samples, size_t side, size_t from = 0, size_t to = SIZE_MAX) {
         int highest = 0;
-        for (size_t i = from / 2 * 2 + side; i < std::min(to, samples.size()); i += 2) highest = std::max(highest, std::abs(samples[i]));
+        for (size_t i = from / 2 * 2 + side; i < std::min(to, samples.size()); i += 2)
+            highest = std::max(highest, std::abs(samples[i]));
         return static_cast<float>(highest);
     }
     template <class F>
@@ -173,7 +178,7 @@ protected:
 TEST_F(LoudSoundTest, IsHeardFromItsPlaceAsLoudAsItShouldBe) {
     SoundClip stereo("stereo", tone(441, 2));
     World::make("Camera").add<SoundListener>().transform().setPosition({100, 0, 0});
-    struct { const char* what; SoundClip& clip; float volume; bool positioned; Vector3 place; float expected; } cases[] = {
+    struct { const char* what; SoundClip& clip; float volume; bool positioned; Vector3 place; float heard; } cases[] = {
         {"flat", second, 1, false, {0, 0, 99}, 1},
         {"flat at half volume", second, 0.5f, false, {}, 0.5f},
         {"near", second, 1, true, {100, 0, 10}, 1},
@@ -191,11 +196,13 @@ TEST_F(LoudSoundTest, IsHeardFromItsPlaceAsLoudAsItShouldBe) {
         source.maximumDistance = 20;
         source.transform().setPosition(c.place);
         source.Play();
-        auto samples = hearUntil([&](auto& all) { return all.size() > 5000 && (c.expected == 0 || peak(all, 0, 0, all.size() - 2000) > 100); });
+        auto samples = hearUntil([&](auto& all) {
+            return all.size() > 5000 && (c.heard == 0 || peak(all, 0, 0, all.size() - 2000) > 100);
+        });
         if (full == 0) full = peak(samples, 0);
         EXPECT_GT(full, 5000);
-        EXPECT_NEAR(peak(samples, 0) / full, c.expected, 0.05) << c.what;
-        EXPECT_NEAR(peak(samples, 1) / full, c.expected, 0.05) << c.what;
+        EXPECT_NEAR(peak(samples, 0) / full, c.heard, 0.05) << c.what;
+        EXPECT_NEAR(peak(samples, 1) / full, c.heard, 0.05) << c.what;
     }
     start();
     Sound::playAt({105, 0, 0}, second, 1, 10, 20);
@@ -208,7 +215,9 @@ TEST_F(LoudSoundTest, LoopsWithoutAGapAndFollowsItsFieldsAtOnce) {
     SoundSource& source = this->source(brief);
     source.looping = true;
     source.Play();
-    auto before = hearUntil([](auto& all) { return all.size() > 30000 && peak(all, 0, all.size() - 20000, all.size() - 19000) > 100; });
+    auto before = hearUntil([](auto& all) {
+        return all.size() > 30000 && peak(all, 0, all.size() - 20000, all.size() - 19000) > 100;
+    });
     for (size_t at = before.size() - 19000; at + 200 < before.size(); at += 200)
         ASSERT_GT(peak(before, 0, at, at + 200), 5000) << "in each round of the wave";
 

@@ -60,8 +60,12 @@ std::string gzipped(std::string_view text) {
 std::string formDecoded(std::string_view text) {
     std::string plain;
     for (size_t i = 0; i < text.size(); i++) {
-        if (text[i] == '%') plain += static_cast<char>(std::stoi(std::string(text.substr(i + 1, 2)), nullptr, 16)), i += 2;
-        else plain += text[i] == '+' ? ' ' : text[i];
+        if (text[i] == '%') {
+            plain += static_cast<char>(std::stoi(std::string(text.substr(i + 1, 2)), nullptr, 16));
+            i += 2;
+        } else {
+            plain += text[i] == '+' ? ' ' : text[i];
+        }
     }
     return plain;
 }
@@ -74,9 +78,9 @@ TEST_F(HttpTest, PostsFieldsInOrderAndUnpacksTheReply) {
     LocalServer server([](const Caller& caller) {
         caller.reply(gzipped(caller.head + "\n\n" + caller.body), "Content-Encoding: gzip\r\n");
     });
-    std::vector<HttpField> fields{{"act", "a+b/c=d&e%"}, {"ids[]", "2"}, {"ids[]", "1"}, {"ids[]", "2"}, {"name", "김 \xff\n"}, {"", ""},
-                                  {"large", std::string(3 << 20, 'x')}};
-    HttpReply reply({.address = server.address("/api?x=1"), .post = true, .fields = fields,
+    std::vector<HttpField> fields{{"act", "a+b/c=d&e%"}, {"ids[]", "2"},         {"ids[]", "1"}, {"ids[]", "2"},
+                                  {"name", "김 \xff\n"}, {"", ""}, {"large", std::string(3 << 20, 'x')}};
+    HttpReply reply({.address = server.address("/api?x=1"), .fields = fields,
                      .headers = {{"Accept-Encoding", "gzip"}, {"Empty", ""}, {"Token", "a\r\nInjected: b"}}});
     EXPECT_EQ(reply.state(), HttpState::Queued);
     ASSERT_EQ(endOf(reply), HttpState::Finished);
@@ -100,18 +104,20 @@ TEST_F(HttpTest, PostsFieldsInOrderAndUnpacksTheReply) {
 TEST_F(HttpTest, PostsAFileWithItsForm) {
     LocalServer server([](const Caller& caller) { caller.reply(caller.body); });
     std::string bytes("\x89PNG\0\r\n", 7);
-    HttpReply reply({.address = server.address(), .post = true, .fields = {{"text", "a=b"}}, .file = HttpFile{"shot", "shot.png", "image/png", bytes}});
+    HttpReply reply({.address = server.address(), .fields = {{"text", "a=b"}}, .file = HttpFile{"shot", "a.png", "image/png", bytes}});
     ASSERT_EQ(endOf(reply), HttpState::Finished);
     EXPECT_THAT(reply.body(), HasSubstr("name=\"text\"\r\n\r\na=b\r\n"));
-    EXPECT_THAT(reply.body(), HasSubstr("name=\"shot\"; filename=\"shot.png\"\r\nContent-Type: image/png\r\n\r\n" + bytes + "\r\n"));
+    std::string head = "name=\"shot\"; filename=\"a.png\"\r\nContent-Type: image/png\r\n\r\n";
+    EXPECT_THAT(reply.body(), HasSubstr(head + bytes + "\r\n"));
 }
 
 TEST_F(HttpTest, TellsHowRequestsFailAndRunsThemSideBySide) {
     LocalServer server([](const Caller& caller) {
-        if (caller.head.starts_with("GET /silent")) caller.waitUntilGone();
-        else if (caller.head.starts_with("GET /cut")) caller.send("HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\nhalf");
-        else if (caller.head.starts_with("GET /away")) caller.send("HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\nContent-Length: 0\r\n\r\n");
-        else caller.send("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone");
+        std::string path = split(caller.head, ' ')[1];
+        if (path == "/silent") caller.waitUntilGone();
+        if (path == "/cut") caller.send("HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\nhalf");
+        if (path == "/away") caller.send("HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\nContent-Length: 0\r\n\r\n");
+        if (path == "/missing") caller.send("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone");
     });
     int fullPort = 0, closedPort = 0;
     int full = listenOnLoopback(0, fullPort), queued = connectOnLoopback(fullPort); // nobody else gets in
@@ -131,7 +137,8 @@ TEST_F(HttpTest, TellsHowRequestsFailAndRunsThemSideBySide) {
     };
     std::vector<HttpReply> replies;
     for (auto& c : cases)
-        replies.emplace_back(HttpRequest{.address = c.address, .connectTimeout = c.end == HttpState::ConnectionTimedOut ? 1 : 30,
+        replies.emplace_back(HttpRequest{.address = c.address,
+                                         .connectTimeout = c.end == HttpState::ConnectionTimedOut ? 1 : 30,
                                          .timeout = c.end == HttpState::TimedOut ? 1 : 30});
     for (size_t i = 0; i < replies.size(); i++) {
         EXPECT_EQ(endOf(replies[i]), cases[i].end) << cases[i].address << ": " << replies[i].message();
@@ -243,7 +250,7 @@ namespace {
 class Caretaker : public Component {
 public:
     Task<> Ask() {
-        HttpReply reply({.address = "http://server/", .post = true, .fields = {{"a", "1"}}, .timeout = 15});
+        HttpReply reply({.address = "http://server/", .fields = {{"a", "1"}}, .timeout = 15});
         co_await reply.done();
         end = reply.state();
         text = reply.body();
@@ -278,7 +285,9 @@ TEST_F(HttpTest, AScriptAnswersByTheClockOfTheWorld) {
         World::reset();
     }
 
-    HttpScript script([](const HttpRequest&) { return HttpScript::Answer{.body = "0123456789", .delay = 5, .end = HttpState::TimedOut}; });
+    HttpScript script([](const HttpRequest&) {
+        return HttpScript::Answer{.body = "0123456789", .delay = 5, .end = HttpState::TimedOut};
+    });
     HttpReply stream({.address = "http://server/", .timeout = 4, .fragmentSize = 3});
     World::run(2, 1);
     EXPECT_EQ(joinedFragments(stream.takeFragments()), "0123");

@@ -26,7 +26,8 @@ LocalBroker::LocalBroker(const std::string& moreSettings) {
     posix_spawn_file_actions_init(&quiet);
     posix_spawn_file_actions_addopen(&quiet, STDERR_FILENO, "/dev/null", 1, 0);
     for (const char* place : {"/usr/sbin/mosquitto", "/usr/bin/mosquitto"})
-        if (!process && access(place, X_OK) == 0) posix_spawn(&process, place, &quiet, nullptr, const_cast<char**>(arguments), environ);
+        if (!process && access(place, X_OK) == 0)
+            posix_spawn(&process, place, &quiet, nullptr, const_cast<char**>(arguments), environ);
     posix_spawn_file_actions_destroy(&quiet);
     if (!process) throw Error("The package mosquitto is missing");
     for (int i = 0; i < 4000; i++) {

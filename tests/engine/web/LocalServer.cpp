@@ -64,7 +64,8 @@ void Caller::waitUntilGone() const {
     while (recv(socket, ignored, sizeof(ignored), 0) > 0) {}
 }
 
-LocalServer::LocalServer(std::function<void(const Caller&)> handler) : handler(std::move(handler)), listener(listenOnLoopback(64, port)) {
+LocalServer::LocalServer(std::function<void(const Caller&)> handler)
+    : handler(std::move(handler)), listener(listenOnLoopback(64, port)) {
     thread = std::thread([this] {
         for (int socket; (socket = accept4(listener, nullptr, nullptr, SOCK_CLOEXEC)) >= 0;) {
             std::lock_guard guard(lock);
@@ -85,7 +86,9 @@ LocalServer::~LocalServer() {
     close(listener);
 }
 
-std::string LocalServer::address(std::string_view path) const { return "http://127.0.0.1:" + std::to_string(port) + std::string(path); }
+std::string LocalServer::address(std::string_view path) const {
+    return "http://127.0.0.1:" + std::to_string(port) + std::string(path);
+}
 
 void LocalServer::serve(int socket) {
     Caller caller{socket, {}, {}};
