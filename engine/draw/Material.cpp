@@ -38,9 +38,15 @@ Material::Material(std::string name, Ref<Shader> shader) : Asset(std::move(name)
 
 std::unique_ptr<Material> Material::copy() const {
     auto copy = std::make_unique<Material>(name(), shader_);
-    copy->values_ = values_;
-    copy->queue_ = queue_;
+    copy->become(*this);
     return copy;
+}
+
+void Material::become(const Material& other) {
+    shader_ = other.shader_;
+    values_ = other.values_;
+    queue_ = other.queue_;
+    version_++;
 }
 
 void Material::setShader(Shader& shader) {

@@ -41,6 +41,7 @@ public:
 
     Material(std::string name, Ref<Shader> shader);
     std::unique_ptr<Material> copy() const;
+    void become(const Material& other); // like it in everything but the name
 
     Shader* shader() const { return shader_.get(); }
     void setShader(Shader& shader); // values stay, by name

@@ -1,0 +1,48 @@
+#include "engine/draw/Figure.h"
+
+#include "engine/core/Object.h"
+#include "engine/draw/MeshRenderer.h"
+#include "engine/motion/Animator.h"
+
+namespace engine {
+
+void Figure::onCreated() {
+    if (!model) return;
+    std::vector<Object*> built;
+    for (const Model::Part& part : model->parts) {
+        Object& above = part.parent < 0 ? object() : *built[static_cast<size_t>(part.parent)];
+        Object* there = nullptr;
+        for (Object& child : object().children())
+            if (!there) there = child.find(part.name);
+        if (!there) there = &above.addChild(part.name);
+        else if (there->parent() != &above) there->setParent(above, Place::Local);
+        built.push_back(there);
+        there->setLayer(object().layer());
+        there->transform().setLocalPosition(part.place);
+        there->transform().setLocalRotation(part.rotation);
+        there->transform().setLocalScale(part.scale);
+        if (!part.mesh || there->component<MeshDrawing>()) continue;
+        if (part.mesh->bones().empty()) {
+            dress(there->add<MeshRenderer>(), part);
+        } else {
+            auto& renderer = there->add<SkinRenderer>();
+            renderer.skeleton = object();
+            dress(renderer, part);
+        }
+    }
+    Animator* animator = object().above<Animator>();
+    if (animator && animator->clips.empty())
+        for (auto& clip : model->clips) animator->clips.emplace_back(*clip);
+}
+
+void Figure::dress(MeshDrawing& part, const Model::Part& from) const {
+    part.mesh = from.mesh;
+    part.materials = from.materials;
+    if (colors)
+        for (Material* own : part.ownMaterials()) own->setMainTexture(colors.get());
+    part.materials.insert(part.materials.end(), extra.begin(), extra.end());
+}
+
+REGISTER(Figure, Component) { FIELDS(model, colors, extra); }
+
+} // namespace engine

@@ -1,0 +1,264 @@
+#include "engine/draw/Model.h"
+
+#include <tiny_gltf.h>
+
+#include <algorithm>
+#include <cstring>
+
+#include "engine/base/Format.h"
+#include "engine/store/Content.h"
+
+namespace engine {
+
+// The files are right-handed: everything is mirrored along x on its way in. Triangles then still run the same way round.
+static Vector3 mirrored(Vector3 v) { return {-v.x, v.y, v.z}; }
+static Quaternion mirrored(Quaternion q) { return {q.x, -q.y, -q.z, q.w}; }
+
+struct ModelReader {
+    Model& into;
+    tinygltf::Model file;
+    std::vector<int> places; // of the file's nodes among the parts
+
+    explicit ModelReader(Model& into, const std::string& bytes) : into(into) {
+        tinygltf::TinyGLTF loader;
+        auto keepBytes = [](tinygltf::Image* image, int, std::string*, std::string*, int, int, const unsigned char* data, int size, void*) {
+            image->image.assign(data, data + size);
+            return true;
+        };
+        loader.SetImageLoader(keepBytes, nullptr);
+        std::string error, warning;
+        auto size = static_cast<unsigned>(bytes.size());
+        bool read = bytes.starts_with("glTF")
+                        ? loader.LoadBinaryFromMemory(&file, &error, &warning, reinterpret_cast<const unsigned char*>(bytes.data()), size)
+                        : loader.LoadASCIIFromString(&file, &error, &warning, bytes.data(), size, "");
+        if (!read) throw FormatError(error.empty() ? "it is no glTF file" : error);
+    }
+
+    void read() {
+        for (auto& image : file.images)
+            into.textures.push_back(std::make_unique<Texture>(into.name() + "/" + image.name, std::string(image.image.begin(), image.image.end())));
+        for (auto& material : file.materials) readMaterial(material);
+        for (auto& mesh : file.meshes) readMesh(mesh);
+        readParts();
+        for (auto& skin : file.skins) readSkin(skin);
+        for (auto& animation : file.animations) readClip(animation);
+    }
+
+    // ---- Numbers ----
+
+    template <class List>
+    static auto& at(List& list, int index, const char* what) {
+        if (index < 0 || static_cast<size_t>(index) >= list.size()) throw FormatError(format("it names {0} {1}, which is not there", what, index));
+        return list[static_cast<size_t>(index)];
+    }
+
+    // All values of an accessor as floats, a fixed count for each.
+    std::vector<float> numbers(int accessor, int parts) {
+        const tinygltf::Accessor& from = at(file.accessors, accessor, "accessor");
+        int width = tinygltf::GetComponentSizeInBytes(static_cast<uint32_t>(from.componentType));
+        if (tinygltf::GetNumComponentsInType(static_cast<uint32_t>(from.type)) != parts || width <= 0)
+            throw FormatError(format("accessor {0} has another type than its use", accessor));
+        const tinygltf::BufferView& view = at(file.bufferViews, from.bufferView, "buffer view");
+        const auto& data = at(file.buffers, view.buffer, "buffer").data;
+        int stride = from.ByteStride(view);
+        size_t start = view.byteOffset + from.byteOffset, each = static_cast<size_t>(width * parts);
+        if (stride <= 0 || (from.count > 0 && (start > data.size() || (from.count - 1) > (data.size() - start) / static_cast<size_t>(stride) ||
+                                               start + (from.count - 1) * static_cast<size_t>(stride) + each > data.size())))
+            throw FormatError(format("accessor {0} reaches beyond its buffer", accessor));
+        std::vector<float> values;
+        values.reserve(from.count * static_cast<size_t>(parts));
+        for (size_t i = 0; i < from.count; i++)
+            for (int part = 0; part < parts; part++)
+                values.push_back(number(&data[start + i * static_cast<size_t>(stride) + static_cast<size_t>(part * width)], from.componentType, from.normalized));
+        return values;
+    }
+
+    static float number(const unsigned char* data, int type, bool share) {
+        auto as = [&]<class T>(T value, float most) {
+            std::memcpy(&value, data, sizeof(T));
+            return share ? std::max(static_cast<float>(value) / most, -1.0f) : static_cast<float>(value);
+        };
+        switch (type) {
+            case TINYGLTF_COMPONENT_TYPE_BYTE: return as(int8_t(), 127);
+            case TINYGLTF_COMPONENT_TYPE_UNSIGNED_BYTE: return as(uint8_t(), 255);
+            case TINYGLTF_COMPONENT_TYPE_SHORT: return as(int16_t(), 32767);
+            case TINYGLTF_COMPONENT_TYPE_UNSIGNED_SHORT: return as(uint16_t(), 65535);
+            case TINYGLTF_COMPONENT_TYPE_UNSIGNED_INT: return as(uint32_t(), 1);
+            case TINYGLTF_COMPONENT_TYPE_FLOAT: {
+                float value;
+                std::memcpy(&value, data, sizeof(value));
+                return value;
+            }
+            default: throw FormatError(format("it holds numbers of an unknown type {0}", type));
+        }
+    }
+
+    // ---- What it looks like ----
+
+    void readMaterial(const tinygltf::Material& from) {
+        auto& look = from.pbrMetallicRoughness;
+        auto shared = loadAsset<Material>(from.alphaMode == "BLEND" ? "glass" : "lit");
+        if (!shared) throw FormatError("the materials of the engine are missing");
+        auto material = shared->copy();
+        auto& c = look.baseColorFactor;
+        if (c.size() == 4) material->setColor({static_cast<float>(c[0]), static_cast<float>(c[1]), static_cast<float>(c[2]), static_cast<float>(c[3])});
+        if (look.baseColorTexture.index >= 0) {
+            auto& texture = at(file.textures, look.baseColorTexture.index, "texture");
+            Texture& picture = *at(into.textures, texture.source, "image");
+            Texture::Sampling sampling{.repeat = true};
+            if (texture.sampler >= 0) {
+                auto& sampler = at(file.samplers, texture.sampler, "sampler");
+                sampling.repeat = sampler.wrapS != TINYGLTF_TEXTURE_WRAP_CLAMP_TO_EDGE;
+                sampling.smooth = sampler.magFilter != TINYGLTF_TEXTURE_FILTER_NEAREST;
+                sampling.mipmaps = sampler.minFilter != TINYGLTF_TEXTURE_FILTER_NEAREST && sampler.minFilter != TINYGLTF_TEXTURE_FILTER_LINEAR;
+            }
+            picture.setSampling(sampling);
+            material->setMainTexture(&picture);
+        }
+        into.materials.push_back(std::move(material));
+    }
+
+    void readMesh(const tinygltf::Mesh& from) {
+        std::vector<Mesh::Vertex> vertices;
+        std::vector<uint32_t> triangles;
+        std::vector<Mesh::Part> parts;
+        bool lacksNormals = false;
+        for (auto& primitive : from.primitives) {
+            auto attribute = [&](const char* name) {
+                auto found = primitive.attributes.find(name);
+                return found == primitive.attributes.end() ? -1 : found->second;
+            };
+            if (primitive.mode != TINYGLTF_MODE_TRIANGLES && primitive.mode != -1) throw FormatError("it draws something else than triangles");
+            auto first = static_cast<uint32_t>(vertices.size());
+            auto places = numbers(attribute("POSITION"), 3);
+            vertices.resize(first + places.size() / 3);
+            auto fill = [&](const char* name, int count, auto&& set) {
+                int accessor = attribute(name);
+                if (accessor < 0) return false;
+                auto values = numbers(accessor, count);
+                if (values.size() / static_cast<size_t>(count) != places.size() / 3) throw FormatError("its vertices have unequal parts");
+                for (size_t i = 0; i * static_cast<size_t>(count) < values.size(); i++) set(vertices[first + i], &values[i * static_cast<size_t>(count)]);
+                return true;
+            };
+            fill("POSITION", 3, [](auto& v, float* n) { v.place = mirrored(Vector3{n[0], n[1], n[2]}); });
+            if (!fill("NORMAL", 3, [](auto& v, float* n) { v.normal = mirrored(Vector3{n[0], n[1], n[2]}); })) lacksNormals = true;
+            fill("TEXCOORD_0", 2, [](auto& v, float* n) { v.uv = {n[0], 1 - n[1]}; });
+            if (int color = attribute("COLOR_0"); color >= 0) {
+                bool four = at(file.accessors, color, "accessor").type == TINYGLTF_TYPE_VEC4;
+                fill("COLOR_0", four ? 4 : 3, [&](auto& v, float* n) { v.color = {n[0], n[1], n[2], four ? n[3] : 1}; });
+            }
+            fill("JOINTS_0", 4, [](auto& v, float* n) {
+                for (size_t i = 0; i < 4; i++) v.bones[i] = static_cast<uint8_t>(n[i]);
+            });
+            fill("WEIGHTS_0", 4, [](auto& v, float* n) { std::copy(n, n + 4, v.weights.begin()); });
+
+            Mesh::Part part{static_cast<int>(triangles.size()), 0};
+            if (primitive.indices >= 0)
+                for (float corner : numbers(primitive.indices, 1)) triangles.push_back(first + static_cast<uint32_t>(corner));
+            else
+                for (uint32_t i = first; i < vertices.size(); i++) triangles.push_back(i);
+            part.count = static_cast<int>(triangles.size()) - part.first;
+            parts.push_back(part);
+        }
+        auto& mesh = into.meshes.emplace_back(std::make_unique<Mesh>(into.name() + "/" + from.name));
+        mesh->set(std::move(vertices), std::move(triangles), std::move(parts));
+        if (lacksNormals) mesh->smooth();
+    }
+
+    // ---- The tree ----
+
+    void readParts() {
+        places.assign(file.nodes.size(), -1);
+        std::vector<bool> isChild(file.nodes.size());
+        for (auto& node : file.nodes)
+            for (int child : node.children) at(file.nodes, child, "node"), isChild[static_cast<size_t>(child)] = true;
+        for (size_t i = 0; i < file.nodes.size(); i++)
+            if (!isChild[i]) readPart(static_cast<int>(i), -1);
+    }
+
+    void readPart(int index, int parent) {
+        int& place = places[static_cast<size_t>(index)];
+        if (place >= 0) throw FormatError("its tree runs in a circle");
+        place = static_cast<int>(into.parts.size());
+        const tinygltf::Node& node = file.nodes[static_cast<size_t>(index)];
+        Model::Part part{.name = node.name.empty() ? "Part" + std::to_string(index) : node.name, .parent = parent};
+        auto number = [](const std::vector<double>& list, size_t i) { return static_cast<float>(list[i]); };
+        if (node.matrix.size() == 16) throw FormatError(format("\"{0}\" is placed by a matrix: export place, rotation and scale", node.name));
+        if (auto& t = node.translation; t.size() == 3) part.place = mirrored(Vector3{number(t, 0), number(t, 1), number(t, 2)});
+        if (auto& r = node.rotation; r.size() == 4) part.rotation = mirrored(Quaternion{number(r, 0), number(r, 1), number(r, 2), number(r, 3)});
+        if (auto& s = node.scale; s.size() == 3) part.scale = {number(s, 0), number(s, 1), number(s, 2)};
+        if (node.mesh >= 0) {
+            part.mesh = at(into.meshes, node.mesh, "mesh").get();
+            for (auto& primitive : file.meshes[static_cast<size_t>(node.mesh)].primitives)
+                part.materials.push_back(primitive.material >= 0 ? at(into.materials, primitive.material, "material").get()
+                                                                 : loadAsset<Material>("lit").get());
+        }
+        into.parts.push_back(std::move(part));
+        for (int child : node.children) readPart(child, places[static_cast<size_t>(index)]);
+    }
+
+    void readSkin(const tinygltf::Skin& skin) {
+        std::vector<Mesh::Bone> bones;
+        std::vector<float> inverses = skin.inverseBindMatrices >= 0 ? numbers(skin.inverseBindMatrices, 16) : std::vector<float>();
+        if (!inverses.empty() && inverses.size() != skin.joints.size() * 16) throw FormatError("a skin has not one matrix for each joint");
+        for (size_t i = 0; i < skin.joints.size(); i++) {
+            Mesh::Bone& bone = bones.emplace_back();
+            bone.name = into.parts[static_cast<size_t>(at(places, skin.joints[i], "node"))].name;
+            if (inverses.empty()) continue;
+            std::copy_n(&inverses[i * 16], 16, bone.toBone.m);
+            for (int other : {1, 2, 3}) { // mirrored on both sides
+                bone.toBone.at(0, other) *= -1;
+                bone.toBone.at(other, 0) *= -1;
+            }
+        }
+        auto index = static_cast<int>(&skin - file.skins.data());
+        for (auto& node : file.nodes)
+            if (node.skin == index && node.mesh >= 0) into.meshes[static_cast<size_t>(node.mesh)]->setBones(bones);
+    }
+
+    // ---- Clips ----
+
+    void readClip(const tinygltf::Animation& animation) {
+        auto clip = std::make_unique<Clip>(animation.name.empty() ? "Clip" + std::to_string(into.clips.size()) : animation.name);
+        clip->length = 0.01f;
+        for (auto& channel : animation.channels) {
+            using What = Clip::What;
+            auto& sampler = at(animation.samplers, channel.sampler, "sampler");
+            Clip::Track track;
+            int count = 3;
+            if (channel.target_path == "translation") track.what = What::Place;
+            else if (channel.target_path == "scale") track.what = What::Scale;
+            else if (channel.target_path == "rotation") track.what = What::Rotation, count = 4;
+            else continue;
+            track.part = into.parts[static_cast<size_t>(at(places, channel.target_node, "node"))].name;
+            auto times = numbers(sampler.input, 1), values = numbers(sampler.output, count);
+            // Smooth tracks bring three values for each time: the one in the middle is where the curve passes.
+            size_t each = sampler.interpolation == "CUBICSPLINE" ? 3 : 1, own = each / 2;
+            if (values.size() != times.size() * each * static_cast<size_t>(count)) throw FormatError("a track has not one value for each time");
+            for (size_t i = 0; i < times.size(); i++) {
+                const float* n = &values[(i * each + own) * static_cast<size_t>(count)];
+                std::array<float, 4> value{n[0], n[1], n[2], count == 4 ? n[3] : 0};
+                if (track.what == What::Place) value[0] *= -1;
+                if (track.what == What::Rotation) value[1] *= -1, value[2] *= -1;
+                if (sampler.interpolation == "STEP" && i > 0) { // holds until just before
+                    track.times.push_back(std::max(times[i] - 0.0001f, track.times.back()));
+                    track.values.push_back(track.values.back());
+                }
+                track.times.push_back(times[i]);
+                track.values.push_back(value);
+            }
+            track.smooth = each == 3 && track.what != What::Rotation;
+            if (!times.empty()) clip->length = std::max(clip->length, times.back());
+            clip->tracks.push_back(std::move(track));
+        }
+        into.clips.push_back(std::move(clip));
+    }
+};
+
+Model::Model(std::string name, const std::string& bytes) : Asset(std::move(name)) { ModelReader(*this, bytes).read(); }
+
+static const AssetKind models("model", "models", {".glb", ".gltf"}, [](std::string name, std::string bytes, const ContentSource&) {
+    return std::make_unique<Model>(std::move(name), bytes);
+});
+
+} // namespace engine

@@ -1,0 +1,140 @@
+#include "engine/draw/ObjectRenderer.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+#include "engine/core/Object.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+#include "engine/draw/Graphics.h"
+#include "engine/draw/Mesh.h"
+
+namespace engine {
+namespace {
+
+std::vector<ObjectRenderer*>& active() {
+    static auto* list = new std::vector<ObjectRenderer*>;
+    return *list;
+}
+std::unordered_set<const Material*>& copies() { // that belong to some renderer
+    static auto* all = new std::unordered_set<const Material*>;
+    return *all;
+}
+
+void collectAll(const View& view, DrawList& list) {
+    for (ObjectRenderer* renderer : active()) {
+        if (!renderer->runs() || renderer->materials.empty() || !view.sees(renderer->object().layer())) continue;
+        Box bounds = renderer->bounds();
+        if (view.sees(bounds.centre(), bounds.size().length() / 2)) renderer->collect(view, list, distance(bounds.centre(), view.place));
+    }
+}
+
+// ---- For one frame ----
+
+class Passing final : public Drawable {
+public:
+    struct One {
+        Ref<Mesh> mesh;
+        Ref<Material> material;
+        Matrix world;
+        int layer;
+        uint32_t frame;
+    };
+    std::vector<One> next, now;
+    uint32_t frame = 0; // that shows now
+
+    void add(One one) {
+        if (!next.empty() && next.back().frame != one.frame) // without graphics nobody takes them away
+            std::erase_if(next, [&](One& old) { return old.frame + 1 < one.frame; });
+        next.push_back(one);
+    }
+    void draw(const View& view, int part) override {
+        const One& one = now[static_cast<size_t>(part)];
+        Graphics::draw(view, one.mesh->geometry(), *one.material, one.world);
+    }
+    static Passing& all() {
+        static auto* only = new Passing;
+        return *only;
+    }
+    static void collect(const View& view, DrawList& to) {
+        Passing& self = all();
+        if (self.frame != frameNumber()) self.now = std::exchange(self.next, {});
+        self.frame = frameNumber();
+        for (size_t i = 0; i < self.now.size(); i++) {
+            const One& one = self.now[i];
+            if (one.mesh && one.material && view.sees(one.layer))
+                to.add(self, static_cast<int>(i), one.material->queue(), distance(one.world.place(), view.place));
+        }
+    }
+};
+
+[[maybe_unused]] const bool enlisted = [] {
+    Renderer::addSource(collectAll);
+    Renderer::addSource(Passing::collect);
+    return true;
+}();
+
+} // namespace
+
+void drawMesh(const Mesh& mesh, const Material& material, const Matrix& world, int layer) {
+    Passing::all().add({const_cast<Mesh&>(mesh), const_cast<Material&>(material), world, layer, frameNumber()});
+}
+
+// ---- Materials ----
+
+Material* ObjectRenderer::material(int index) const {
+    auto at = static_cast<size_t>(index);
+    return at < materials.size() ? materials[at].get() : nullptr;
+}
+
+void ObjectRenderer::setMaterial(Material* shared, int index) {
+    auto at = static_cast<size_t>(index);
+    if (at >= materials.size()) materials.resize(at + 1);
+    materials[at] = shared;
+}
+
+bool ObjectRenderer::isUsed(const Material* material) const {
+    return std::any_of(materials.begin(), materials.end(), [&](auto& one) { return one.get() == material; });
+}
+
+Material* ObjectRenderer::ownMaterial(int index) {
+    Material* now = material(index);
+    if (!now) return nullptr;
+    for (Own& known : own)
+        if (known.copy.get() == now) return now;
+    for (Own& known : own)
+        if (known.source.get() == now && !isUsed(known.copy.get())) {
+            known.copy->become(*now);
+            setMaterial(known.copy.get(), index);
+            return known.copy.get();
+        }
+    // One that was put aside for another look can be given back, as long as its source is there.
+    std::erase_if(own, [&](Own& known) { return !known.source && !isUsed(known.copy.get()) && copies().erase(known.copy.get()) > 0; });
+    Own& made = own.emplace_back(Own{now, now->copy()});
+    copies().insert(made.copy.get());
+    setMaterial(made.copy.get(), index);
+    return made.copy.get();
+}
+
+std::vector<Material*> ObjectRenderer::ownMaterials() {
+    std::vector<Material*> list;
+    for (size_t i = 0; i < materials.size(); i++)
+        if (Material* one = ownMaterial(static_cast<int>(i))) list.push_back(one);
+    return list;
+}
+
+ObjectRenderer::~ObjectRenderer() {
+    for (Own& known : own) copies().erase(known.copy.get());
+}
+
+void ObjectRenderer::onCreated() {
+    for (size_t i = 0; i < materials.size(); i++)
+        if (copies().contains(materials[i].get())) ownMaterial(static_cast<int>(i)); // of the renderer that this is a clone of
+}
+
+void ObjectRenderer::onEnabled() { active().push_back(this); }
+void ObjectRenderer::onDisabled() { std::erase(active(), this); }
+
+REGISTER(ObjectRenderer, Component) { FIELDS(materials, order); }
+
+} // namespace engine
