@@ -23,7 +23,9 @@ void Routine::promise_type::setOther(std::coroutine_handle<promise_type> routine
 }
 
 std::string_view Routine::promise_type::functionName(std::string_view signature) { // "Routine Unit::Attack(int)"
-    signature = signature.substr(0, signature.find('('));
+    size_t open = signature.find('(');
+    while (signature.substr(open + 1).starts_with("anonymous")) open = signature.find('(', open + 1);
+    signature = signature.substr(0, open);
     size_t from = signature.find_last_of(": ");
     return from == std::string_view::npos ? signature : signature.substr(from + 1);
 }

@@ -18,14 +18,14 @@ namespace {
 
 struct Waiting {
     TaskState* task;
+    std::coroutine_handle<> routine; // its own: the state need not be looked at while it only waits on
     double until;
-    bool (*test)(void*);
-    void* of;
+    detail::Condition* condition;
     uint32_t begun;
     bool real;
 };
 std::vector<Waiting> lists[4];
-uint32_t stepNumber = 0;
+uint32_t rounds[4]; // frames and steps, so that nobody goes on in the one in which it began to wait
 
 // The place of the task that is being resumed. It keeps that place when it waits on in the same list.
 struct Claim {
@@ -33,18 +33,24 @@ struct Claim {
     uint32_t place = 0;
 } claim;
 
-TaskState* running = nullptr;        // the innermost
+// Tasks whose lines are running, the innermost first: one may start another.
+struct Step {
+    TaskState* task;
+    Step* outer;
+};
+Step* steps = nullptr;
+bool marked = false; // some task was stopped in mid-step and ends at its next wait
+
 TaskState* freshAwaited = nullptr;   // what the running one has just begun to wait for
 std::vector<TaskState*> ready;       // further waiters of what has ended
 std::vector<StateRef> waitedForStopped;
 TaskState* withoutOwner = nullptr;
 int active = 0;
 
-uint32_t roundOf(WaitList list) { return list == WaitList::Step ? stepNumber : frameNumber(); }
-
 bool isInStep(const TaskState& task) {
     for (const TaskState* state = &task; state; state = state->awaited && state->awaited->starter == state ? state->awaited : nullptr)
-        if (state->inStep) return true;
+        for (Step* step = steps; step; step = step->outer)
+            if (step->task == state) return true;
     return false;
 }
 
@@ -72,7 +78,7 @@ void logEscaped(const char* where) { log::exception(where); }
 
 } // namespace detail
 
-TaskState* Tasks::current() { return running; }
+TaskState* Tasks::current() { return steps ? steps->task : nullptr; }
 int Tasks::count() { return active; }
 
 void Tasks::drop(State& unstarted) {
@@ -144,43 +150,46 @@ void Tasks::startFree(State& task) {
 
 // ---- Running ----
 
-void Tasks::run(State& first) {
-    State* outer = running;
-    State* outerFresh = std::exchange(freshAwaited, nullptr);
+static void step(TaskState& task, std::coroutine_handle<> routine) {
+    Step own{&task, steps};
+    steps = &own;
+    routine.resume();
+    steps = own.outer;
+}
+
+void Tasks::run(State& task) {
+    step(task, task.routine);
+    goOn(task);
+}
+
+// Follows what the step has led to: a task it waits for from now on, or those that have waited for its end.
+void Tasks::goOn(State& stepped) {
     size_t waiting = ready.size();
-    State* task = &first;
-    while (task) {
-        running = task;
-        task->inStep = true;
-        task->routine.resume();
-        task->inStep = false;
+    for (State* task = &stepped; task;) {
+        State* next = nullptr;
         if (task->routine.done()) {
-            task = finish(*task);
+            next = finish(*task);
         } else if (State* fresh = std::exchange(freshAwaited, nullptr)) {
-            task = fresh; // runs to its own first wait, as if its lines stood here
-        } else {
+            next = fresh; // runs to its own first wait, as if its lines stood here
+        } else if (marked) {
             // At a wait. Whoever was stopped in mid-step ends here, and with it what it started by waiting.
-            for (bool again = true; again;) {
-                again = false;
+            StateRef kept(task);
+            for (;;) {
                 State* top = nullptr;
                 for (State* state = task; state; state = state->starter)
                     if (state->stopping) top = state;
-                if (top && !top->finished()) {
-                    bool last = top == task;
-                    stopNow(*top);
-                    again = !last && !task->finished();
-                }
-                if (task->finished()) break;
+                if (!top || top->finished()) break;
+                stopNow(*top);
             }
-            task = nullptr;
         }
-        if (!task && ready.size() > waiting) {
-            task = ready[waiting];
+        if (!next && ready.size() > waiting) {
+            next = ready[waiting];
             ready.erase(ready.begin() + static_cast<std::ptrdiff_t>(waiting));
         }
+        if (next) step(*next, next->routine);
+        task = next;
     }
-    running = outer;
-    freshAwaited = outerFresh;
+    if (!steps) marked = false;
 }
 
 // Answers the first waiter, which goes on at once.
@@ -215,7 +224,7 @@ TaskState* Tasks::finish(State& task) {
 
 void Tasks::stop(State& task) {
     if (task.finished()) return;
-    if (isInStep(task) || std::find(ready.begin(), ready.end(), &task) != ready.end()) task.stopping = true;
+    if (isInStep(task) || std::find(ready.begin(), ready.end(), &task) != ready.end()) task.stopping = marked = true;
     else stopNow(task);
 }
 
@@ -231,7 +240,7 @@ void Tasks::stopNow(State& task) {
         if (awaited->starter == &task) {
             awaited->starter = nullptr;
             if (awaited->runsOn == task.runsOn) {
-                if (isInStep(*awaited)) awaited->stopping = true;
+                if (isInStep(*awaited)) awaited->stopping = marked = true;
                 else stopNow(*awaited);
             }
         }
@@ -270,19 +279,28 @@ void Tasks::stopEverything() {
 
 // ---- Waiting ----
 
-void Tasks::waitInList(State& task, WaitList list, double duration, bool real, bool (*test)(void*), void* of) {
+void Tasks::waitInList(State& task, WaitList list, double duration, bool real, detail::Condition* condition) {
     auto& entries = lists[static_cast<int>(list)];
     double until = duration > 0 ? duration + (real ? realTimeExact() : gameTimeExact()) : 0;
-    Waiting entry{&task, until, test, of, roundOf(list), real};
-    task.list = list;
+    uint32_t begun = rounds[static_cast<int>(list)];
+    uint32_t place = claim.place;
     if (claim.list == list) {
-        task.place = claim.place;
-        entries[claim.place] = entry;
         claim.list = WaitList::None;
+        if (entries[place].task == &task) { // waits on where it was
+            Waiting& own = entries[place];
+            own.until = until;
+            own.condition = condition;
+            own.begun = begun;
+            own.real = real;
+            return;
+        }
     } else {
-        task.place = static_cast<uint32_t>(entries.size());
-        entries.push_back(entry);
+        place = static_cast<uint32_t>(entries.size());
+        entries.emplace_back();
     }
+    task.list = list;
+    task.place = place;
+    entries[place] = {&task, task.routine, until, condition, begun, real};
 }
 
 bool Tasks::awaitFresh(State& waiter, State& fresh) {
@@ -310,26 +328,34 @@ void Tasks::awaitRunning(State& waiter, State& other) {
     waiter.awaited = &other;
 }
 
-static void resumeList(WaitList which, void (*run)(TaskState&)) {
+void Tasks::resumeList(WaitList which) {
     auto& entries = lists[static_cast<int>(which)];
-    uint32_t round = roundOf(which);
+    uint32_t round = rounds[static_cast<int>(which)];
     double game = gameTimeExact(), real = realTimeExact();
     size_t count = entries.size();
     size_t empty = 0;
     for (size_t i = 0; i < count; i++) {
-        Waiting entry = entries[i];
-        if (!entry.task) {
+        Waiting& entry = entries[i];
+        if (i + 4 < count) __builtin_prefetch(entries[i + 4].routine.address());
+        State* task = entry.task;
+        if (!task) {
             empty++;
             continue;
         }
         if (entry.begun == round && which != WaitList::FrameEnd) continue;
         if (entry.until > (entry.real ? real : game)) continue;
-        if (entry.test && !entry.test(entry.of)) continue;
-        if (entries[i].task != entry.task) continue; // its own test stopped it
-        entries[i].task = nullptr;
-        entry.task->list = WaitList::None;
+        if (entry.condition && (!entry.condition->test() || entries[i].task != task)) continue; // its own test may have stopped it
+
+        // It keeps its place while it runs; most wait on in it.
         claim = {which, static_cast<uint32_t>(i)};
-        run(*entry.task);
+        step(*task, entry.routine);
+        bool waitsOn = claim.list == WaitList::None && entries[i].task == task;
+        if (waitsOn && !marked) continue;
+        if (!waitsOn) {
+            entries[i].task = nullptr;
+            if (task->list == which && task->place == i) task->list = WaitList::None;
+        }
+        goOn(*task);
         claim = {};
         if (!entries[i].task) empty++;
     }
@@ -349,12 +375,13 @@ void Tasks::resumeFrame() {
         if (waiter->wantsOutcome) run(*waiter.get());
         else stopNow(*waiter.get());
     }
-    resumeList(WaitList::Frame, run);
+    resumeList(WaitList::Frame);
 }
 
-void Tasks::beginStep() { stepNumber++; }
-void Tasks::resumeStep() { resumeList(WaitList::Step, run); }
+void Tasks::beginFrame() { rounds[static_cast<int>(WaitList::Frame)]++; }
+void Tasks::beginStep() { rounds[static_cast<int>(WaitList::Step)]++; }
+void Tasks::resumeStep() { resumeList(WaitList::Step); }
 
-void Tasks::resumeFrameEnd() { resumeList(WaitList::FrameEnd, run); }
+void Tasks::resumeFrameEnd() { resumeList(WaitList::FrameEnd); }
 
 } // namespace engine

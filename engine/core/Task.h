@@ -64,6 +64,13 @@ void logEscaped(const char* where); // the error that is being handled
 enum class Phase : uint8_t { Fresh, Active, Ended, Failed, Stopped };
 enum class WaitList : uint8_t { None, Frame, Step, FrameEnd };
 
+struct Condition {
+    virtual bool test() = 0;
+
+protected:
+    ~Condition() = default;
+};
+
 // What is known of a task as long as anybody holds on to it, also when its routine is gone.
 struct TaskState {
     std::coroutine_handle<> routine;
@@ -71,7 +78,6 @@ struct TaskState {
     Component* operationOf = nullptr;
     Ref<Component> madeBy;      // the same, until it starts
     bool service = false;       // runs on the component whose operation it is
-    bool inStep = false;        // its lines are running
     bool stopping = false;      // stopped in mid-step: goes no further than the next wait
     bool wantsOutcome = false;  // goes on whatever happens to what it waits for
     Phase phase = Phase::Fresh;
@@ -132,12 +138,13 @@ struct Tasks {
     static void stopOperations(Component& gone);    // destroyed: also what runs elsewhere
     static void stopEverything();
 
-    static void waitInList(State& task, detail::WaitList list, double until, bool real, bool (*test)(void*), void* of);
+    static void waitInList(State& task, detail::WaitList list, double seconds = 0, bool real = false, detail::Condition* condition = nullptr);
     static bool awaitFresh(State& waiter, State& fresh);
     static void awaitRunning(State& waiter, State& other);
     static void drop(State& unstarted);
 
     static void resumeFrame();
+    static void beginFrame();
     static void beginStep();
     static void resumeStep();
     static void resumeFrameEnd();
@@ -148,6 +155,8 @@ struct Tasks {
 private:
     static bool mayStart(State& task, Component* on);
     static void run(State& task);
+    static void goOn(State& task); // after a step of it
+    static void resumeList(detail::WaitList which);
     static State* finish(State& task);
     static void stopNow(State& task);
     static void join(State& task, Component* on);
@@ -164,27 +173,26 @@ struct ListAwaiter {
     double until = 0;
     bool real = false;
     bool await_ready() const noexcept { return false; }
-    void await_suspend(std::coroutine_handle<>) { Tasks::waitInList(task, list, until, real, nullptr, nullptr); }
+    void await_suspend(std::coroutine_handle<>) { Tasks::waitInList(task, list, until, real); }
     void await_resume() const noexcept {}
 };
 
 template <class F>
-struct ConditionAwaiter {
+struct ConditionAwaiter final : Condition {
     TaskState& task;
-    F test;
-    std::exception_ptr failure = nullptr;
-    bool await_ready() { return test(); }
-    void await_suspend(std::coroutine_handle<>) {
-        Tasks::waitInList(task, WaitList::Frame, 0, false, [](void* self) {
-            auto& awaiter = *static_cast<ConditionAwaiter*>(self);
-            try {
-                return static_cast<bool>(awaiter.test());
-            } catch (...) {
-                awaiter.failure = std::current_exception();
-                return true;
-            }
-        }, this);
+    F condition;
+    std::exception_ptr failure;
+    ConditionAwaiter(TaskState& task, F condition) : task(task), condition(std::move(condition)) {}
+    bool test() override {
+        try {
+            return static_cast<bool>(condition());
+        } catch (...) {
+            failure = std::current_exception();
+            return true;
+        }
     }
+    bool await_ready() { return test(); }
+    void await_suspend(std::coroutine_handle<>) { Tasks::waitInList(task, WaitList::Frame, 0, false, this); }
     void await_resume() { if (failure) std::rethrow_exception(failure); }
 };
 

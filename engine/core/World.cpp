@@ -188,6 +188,7 @@ void World::step(double real, double counted) {
     State& s = state();
     log::deliverLogFromThreads();
     s.frame++;
+    Tasks::beginFrame();
     s.realNow += real;
     s.realFrameLength = static_cast<float>(counted);
     double length = counted * s.scale;

@@ -1,0 +1,129 @@
+#include "WorldFixture.h"
+
+namespace engine {
+namespace {
+
+class Counter : public Component {
+public:
+    int steps = 0, frames = 0;
+    std::function<void()> inStep;
+    void onPhysicsStep() override {
+        steps++;
+        if (inStep) inStep();
+    }
+    void onFrame() override { frames++; }
+};
+
+class Clock : public WorldTest {
+protected:
+    Counter& counter = World::make("Counter").add<Counter>();
+};
+
+TEST_F(Clock, StepsFollowScaleAndLength) {
+    struct {
+        float scale, length;
+        double seconds;
+        int steps;
+    } cases[] = {
+        {1, 0.02f, 1, 50},      {1.5f, 0.02f, 1, 75},   {0.2f, 0.004f, 1, 50}, {0.001f, 0.00002f, 1, 50},
+        {0, 0, 1, 0},           {0, 0.02f, 1, 0},       {1, 0, 1, 0},          {1, 0.00002f, 1, 50}, // never a burst
+    };
+    for (auto& c : cases) {
+        setTimeScale(c.scale);
+        setStepLength(c.length);
+        counter.steps = counter.frames = 0;
+        World::run(60, c.seconds / 60);
+        EXPECT_NEAR(counter.steps, c.steps, 1) << c.scale << " " << c.length;
+        EXPECT_EQ(counter.frames, 60);
+    }
+}
+
+TEST_F(Clock, AWrittenScaleHoldsFromTheNextFrame) {
+    World::frame(0.1);
+    EXPECT_FLOAT_EQ(frameTime(), 0.1f);
+    setTimeScale(0.5f);
+    EXPECT_FLOAT_EQ(frameTime(), 0.1f);
+    World::frame(0.1);
+    EXPECT_FLOAT_EQ(frameTime(), 0.05f);
+    EXPECT_FLOAT_EQ(gameTime(), 0.15f);
+    EXPECT_FLOAT_EQ(realTime(), 0.2f);
+}
+
+TEST_F(Clock, APauseWithinAStepLeavesNothingToMakeUp) {
+    counter.inStep = [] {
+        setTimeScale(0);
+        setStepLength(0);
+    };
+    World::frame(1); // 50 steps were due
+    EXPECT_EQ(counter.steps, 1);
+    counter.inStep = nullptr;
+    setTimeScale(1);
+    setStepLength(0.02f);
+    World::frame(0.02);
+    EXPECT_LE(counter.steps, 2);
+}
+
+// The order in which everything takes its turn.
+class Order : public Component {
+public:
+    void onPhysicsStep() override { note("step"); }
+    void onFrame() override { note("frame"); }
+    void onAnimate() override { note("animate"); }
+    void onLateFrame() override { note("late"); }
+    void Call() { note("call"); }
+    Task<> Steps() {
+        for (;;) {
+            co_await physicsStep();
+            note("step task");
+        }
+    }
+    Task<> Frames() {
+        for (;;) {
+            co_await nextFrame();
+            note("frame task");
+        }
+    }
+    Task<> Ends() {
+        for (;;) {
+            co_await endOfFrame();
+            note("end task");
+        }
+    }
+};
+REGISTER(Order, Component) { OPERATIONS(Call); }
+
+TEST_F(Clock, AFrameKeepsItsOrder) {
+    Order& order = World::make("Order").add<Order>();
+    order.start(order.Steps());
+    order.start(order.Frames());
+    order.start(order.Ends());
+    World::frame(0);
+    taken();
+    order.callLater("Call", 0);
+    World::frame(0.02);
+    EXPECT_EQ(taken(), (Seen{"step", "step task", "frame", "frame task", "call", "animate", "late", "end task"}));
+}
+
+TEST_F(Clock, DelayedCallsWaitOnGameTimeAndDieWithTheirObject) {
+    Object& object = World::make("Order");
+    Order& order = object.add<Order>();
+    order.callLater("Call", 0.5f);
+    order.callLater("Call", 1);
+    setTimeScale(0);
+    World::run(60, 0.1);
+    EXPECT_TRUE(order.isCallPending("Call"));
+    setTimeScale(1);
+    object.hide(); // they go on
+    taken();
+    World::run(6, 0.1);
+    EXPECT_EQ(taken(), (Seen{"call"}));
+    order.cancelCalls("Call");
+    EXPECT_FALSE(order.isCallPending("Call"));
+    order.callLater("Call", 0.1f);
+    object.destroy();
+    World::run(6, 0.1);
+    EXPECT_EQ(taken(), Seen{});
+}
+
+} // namespace
+} // namespace engine

@@ -1,0 +1,91 @@
+#include "WorldFixture.h"
+
+namespace engine {
+namespace {
+
+struct Slot {
+    std::string title;
+    Ref<Object> place;
+};
+RECORD(Slot) { FIELDS(title, place); }
+
+class Panel : public Component {
+public:
+    int number = 0;
+    std::string text;
+    Ref<Panel> next;
+    Ref<Object> box;
+    Ref<Object> outside;
+    std::vector<Ref<Panel>> rows;
+    std::vector<Slot> slots;
+    Shared<int> record;
+    Event onClick;
+    int unregistered = 0;
+    void Click() { number++; }
+};
+REGISTER(Panel, Component) {
+    FIELDS(number, text, next, box, outside, rows, slots, record, onClick);
+    OPERATIONS(Click);
+}
+
+using Cloning = WorldTest;
+
+TEST_F(Cloning, BindsReferencesInsideTheTreeAnew) {
+    Object& outside = World::make("Outside");
+    Object& parent = World::make("Parent");
+    Object& source = parent.addChild("Row");
+    Object& child = source.addChild("Child");
+    Panel& panel = source.add<Panel>();
+    Panel& below = child.add<Panel>();
+    Panel& second = child.add<Panel>();
+    panel.number = 3;
+    panel.text = "three";
+    panel.next = second;
+    panel.box = child;
+    panel.outside = outside;
+    panel.rows = {&below, &second, nullptr};
+    panel.slots = {{"a", &child}, {"b", &outside}};
+    panel.record = make<int>(5);
+    panel.onClick.add(second, "Click");
+    panel.unregistered = 9;
+    below.next = panel;
+    source.transform().setLocalPosition({1, 2, 3});
+    source.setTag("Row");
+    source.hide();
+
+    Object& copy = cloneBeside(source);
+    Panel& copied = *copy.component<Panel>();
+    Object& copiedChild = *copy.child(0);
+    auto panels = copiedChild.all<Panel>();
+    EXPECT_EQ(copy.name(), "Row(Clone)");
+    EXPECT_TRUE(copy.parent() == &parent && copy.siblingIndex() == 1 && !copy.isShown() && copy.tag() == Name("Row"));
+    EXPECT_EQ(copy.transform().localPosition(), (Vector3{1, 2, 3}));
+    EXPECT_TRUE(copied.number == 3 && copied.text == "three" && copied.unregistered == 0);
+    EXPECT_EQ(copied.next.get(), panels[1]);
+    EXPECT_EQ(copied.box.get(), &copiedChild);
+    EXPECT_EQ(copied.outside.get(), &outside);
+    EXPECT_EQ(copied.rows, (std::vector<Ref<Panel>>{panels[0], panels[1], nullptr}));
+    EXPECT_EQ(copied.slots[0].place.get(), &copiedChild);
+    EXPECT_EQ(copied.slots[1].place.get(), &outside);
+    EXPECT_EQ(copied.record, panel.record); // shared records are handed on
+    EXPECT_EQ(panels[0]->next.get(), &copied);
+    copied.onClick.raise();
+    EXPECT_TRUE(panels[1]->number == 1 && second.number == 0);
+
+    Panel& moved = static_cast<Panel&>(copyComponent(panel, outside));
+    EXPECT_EQ(moved.text, "three");
+    EXPECT_EQ(moved.next.get(), &second);
+}
+
+TEST_F(Cloning, PlacesCopiesWhereTheyAreWanted) {
+    Object& source = World::make("Source");
+    source.transform().setLocalPosition({1, 0, 0});
+    Object& parent = World::make("Parent");
+    parent.transform().setLocalPosition({10, 0, 0});
+    EXPECT_EQ(clone(source).transform().position(), (Vector3{1, 0, 0}));
+    EXPECT_EQ(clone(source, {5, 6, 7}).transform().position(), (Vector3{5, 6, 7}));
+    EXPECT_EQ(clone(source, parent).transform().position(), (Vector3{11, 0, 0}));
+}
+
+} // namespace
+} // namespace engine

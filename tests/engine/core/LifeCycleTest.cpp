@@ -1,0 +1,215 @@
+#include "WorldFixture.h"
+
+namespace engine {
+namespace {
+
+class Witness : public Component {
+public:
+    std::string label;
+    bool turnsItselfOff = false;
+    std::function<void()> onFrameToo, whenCreated, whenDisabled, whenDestroyed;
+
+    void say(const char* what) { note(label.empty() ? what : label + " " + what); }
+    void onCreated() override { say("created"); if (whenCreated) whenCreated(); }
+    void onEnabled() override { say("enabled"); if (turnsItselfOff) setEnabled(false); }
+    void onStarted() override { say("started"); }
+    void onPhysicsStep() override { say("step"); }
+    void onFrame() override { say("frame"); if (onFrameToo) onFrameToo(); }
+    void onAnimate() override { say("animate"); }
+    void onLateFrame() override { say("late"); }
+    void onDisabled() override { say("disabled"); if (whenDisabled) whenDisabled(); }
+    void onDestroyed() override { say("destroyed"); if (whenDestroyed) whenDestroyed(); }
+    void onSceneLoaded(const std::string& scene) override { say("scene"); }
+};
+REGISTER(Witness, Component) { FIELDS(label, turnsItselfOff); }
+
+class LifeCycle : public WorldTest {
+protected:
+    static Witness& witness(Object& on, std::string label = {}) {
+        Object& source = World::makeTemplate("Source");
+        source.add<Witness>().label = std::move(label);
+        Witness& copy = *clone(source, on).component<Witness>();
+        source.destroy();
+        return copy;
+    }
+};
+
+TEST_F(LifeCycle, HooksComeInOrderAndOnce) {
+    Object& object = World::make("Object");
+    object.hide();
+    Witness& w = witness(object);
+    EXPECT_EQ(taken(), Seen{}); // an inactive tree hears of nothing
+    object.show();
+    EXPECT_EQ(taken(), (Seen{"created", "enabled"}));
+    World::frame(0.02);
+    EXPECT_EQ(taken(), (Seen{"started", "step", "frame", "animate", "late"}));
+    w.setEnabled(false);
+    World::frame(0.02);
+    w.setEnabled(true);
+    object.hide();
+    object.show();
+    EXPECT_EQ(taken(), (Seen{"disabled", "enabled", "disabled", "enabled"}));
+    object.destroy();
+    EXPECT_EQ(taken(), (Seen{"disabled"}));
+    World::frame(0.02);
+    EXPECT_EQ(taken(), (Seen{"destroyed"}));
+}
+
+TEST_F(LifeCycle, CreatedHooksOfATreeRunBeforeItsEnabledHooks) {
+    Object& source = World::makeTemplate("Source");
+    source.add<Witness>().label = "a";
+    World::makeTemplate("Below", &source).add<Witness>().label = "b";
+    clone(source);
+    EXPECT_EQ(taken(), (Seen{"a created", "b created", "a enabled", "b enabled"}));
+    source.destroy();
+}
+
+TEST_F(LifeCycle, WhatIsMadeInAFrameStartsBeforeItsEnd) {
+    Object& object = World::make("Object");
+    Witness& w = witness(object, "old");
+    World::frame(0);
+    taken();
+    w.onFrameToo = [&] {
+        witness(object, "new");
+        w.onFrameToo = nullptr;
+    };
+    World::frame(0);
+    EXPECT_EQ(taken(), (Seen{"old frame", "new created", "new enabled", "old animate", "new started", "old late", "new late"}));
+}
+
+TEST_F(LifeCycle, AHookMayTurnItsOwnComponentOff) {
+    Object& source = World::makeTemplate("Source");
+    source.add<Witness>().turnsItselfOff = true;
+    clone(source);
+    World::frame(0.02);
+    EXPECT_EQ(taken(), (Seen{"created", "enabled", "disabled"}));
+    source.destroy();
+}
+
+TEST_F(LifeCycle, DestroyingHidesFirstAndLeavesNoHandle) {
+    Object& parent = World::make("Parent");
+    Object& object = parent.addChild("Object");
+    Witness& w = witness(object);
+    Ref<Witness> handle = w;
+    Ref<Object> child = w.object();
+    w.whenDisabled = [&] { note(handle ? "still there" : "gone"); };
+    w.whenDestroyed = [&] { note(handle && w.object().component<Witness>() == &w ? "works for itself" : "gone"); };
+    taken();
+    object.destroy();
+    object.destroy();
+    EXPECT_EQ(taken(), (Seen{"disabled", "still there"}));
+    EXPECT_FALSE(handle || child);
+    EXPECT_TRUE(handle == Ref<Witness>(handle) && handle != Ref<Witness>());
+    EXPECT_EQ(parent.childCount(), 0);
+    EXPECT_EQ(parent.find("Object"), nullptr);
+    EXPECT_EQ(findObject("Object"), nullptr);
+    EXPECT_THROW(handle->say("never"), MissingReferenceError);
+    World::frame(0);
+    EXPECT_EQ(taken(), (Seen{"destroyed", "works for itself"}));
+}
+
+TEST_F(LifeCycle, AComponentMayRemoveItselfOrItsObjectAtOnce) {
+    Object& object = World::make("Object");
+    Witness& first = witness(object, "first");
+    Witness& second = witness(object, "second");
+    World::frame(0);
+    first.onFrameToo = [&] {
+        first.remove();
+        note(object.below<Witness>() == &second ? "unlisted" : "listed");
+        first.say("goes on");
+    };
+    second.onFrameToo = [&] {
+        object.destroyNow();
+        second.say("goes on");
+    };
+    taken();
+    World::frame(0);
+    World::frame(0);
+    EXPECT_EQ(taken(), (Seen{"first frame", "first disabled", "first destroyed", "unlisted", "first goes on", "second frame",
+                             "second disabled", "second destroyed", "second goes on"}));
+}
+
+TEST_F(LifeCycle, AnErrorEndsOnlyItsHook) {
+    Object& object = World::make("Object");
+    witness(object, "a").onFrameToo = [] { throw FormatError("bad number"); };
+    witness(object, "b");
+    World::frame(0);
+    EXPECT_EQ(taken().back(), "b late");
+    EXPECT_TRUE(log.contains("bad number"));
+}
+
+TEST_F(LifeCycle, KeptObjectsLiveThroughASceneWithTheirTasks) {
+    class Walker : public Component {
+    public:
+        int steps = 0;
+        Task<> Walk() {
+            for (;; steps++) co_await nextFrame();
+        }
+    };
+    Object& kept = World::make("Kept");
+    kept.keep();
+    Walker& walker = kept.addChild("Below").add<Walker>();
+    walker.start(walker.Walk());
+    World::make("Old").keep();
+    Object& old = *findObject("Old");
+    Ref<Object> gone = World::make("Gone");
+    gone->addChild("Child").keep(); // only roots: a line in the log, no more
+    EXPECT_TRUE(log.contains("does not outlive"));
+    World::run(3);
+    World::clearScene();
+    EXPECT_FALSE(gone);
+    World::run(3);
+    EXPECT_EQ(walker.steps, 6);
+    EXPECT_EQ(findObject("Old"), &old);
+}
+
+TEST_F(LifeCycle, QuittingDestroysAllAndMakesNothingNew) {
+    Object& object = World::make("Object");
+    witness(object).whenDestroyed = [] { World::make("Late"); };
+    taken();
+    World::shutDown();
+    EXPECT_EQ(taken(), (Seen{"disabled", "destroyed"}));
+    EXPECT_FALSE(World::isRunning());
+    EXPECT_TRUE(log.contains("the application is quitting"));
+}
+
+TEST_F(LifeCycle, FindsInStableOrderWhateverHappensMeanwhile) {
+    for (const char* name : {"a", "b", "c", "d"}) World::make(name).setTag("Player");
+    findObject("b")->hide();
+    Seen seen;
+    for (Object& player : objectsWithTag("Player")) {
+        seen.push_back(player.name());
+        if (player.name() == "a") findObject("c")->destroy();
+    }
+    EXPECT_EQ(seen, (Seen{"a", "d"}));
+    EXPECT_EQ(findObject("b"), nullptr);
+    findObject("a")->setName("d");
+    EXPECT_EQ(findObjects("d").size(), 2u);
+    EXPECT_EQ(findObject("d", findObject("d")), findObjects("d")[1]);
+    EXPECT_EQ(findObject("a"), nullptr);
+    findObject("d")->setTag("Monster");
+    EXPECT_EQ(objectWithTag("Monster"), findObject("d"));
+    EXPECT_EQ(objectWithTag("Player"), findObjects("d")[1]);
+}
+
+TEST_F(LifeCycle, NewParentsKeepThePlaceOrTheNumbers) {
+    Object& parent = World::make("Parent");
+    parent.transform().setLocalPosition({10, 0, 0});
+    parent.transform().setLocalRotation(Quaternion::euler(0, 90, 0));
+    parent.transform().setLocalScale({2, 2, 2});
+    Object& child = World::make("Child");
+    child.transform().setLocalPosition({12, 0, 0});
+    child.setParent(parent);
+    EXPECT_NEAR(child.transform().position().x, 12, 1e-4f);
+    EXPECT_NEAR(child.transform().localPosition().z, 1, 1e-4f);
+    EXPECT_NEAR(child.transform().scale().x, 1, 1e-4f);
+    child.setParent(nullptr, Place::Local);
+    EXPECT_NEAR(child.transform().position().z, 1, 1e-4f);
+    parent.hide();
+    child.setParent(parent);
+    EXPECT_TRUE(child.isShown() && !child.isActive());
+    EXPECT_THROW(parent.setParent(child), ArgumentError);
+}
+
+} // namespace
+} // namespace engine

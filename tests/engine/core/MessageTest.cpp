@@ -1,0 +1,156 @@
+#include <cstdlib>
+#include <new>
+
+#include "WorldFixture.h"
+
+static size_t allocations = 0;
+#if !defined(__has_feature) || !__has_feature(address_sanitizer)
+void* operator new(size_t size) {
+    allocations++;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+#endif
+
+namespace engine {
+namespace {
+
+ENUM(Result, Lose, Win);
+struct Hit {
+    int damage = 0;
+    Ref<Object> from;
+};
+RECORD(Hit) { FIELDS(damage, from); }
+
+class Fighter : public Component {
+public:
+    int life = 100;
+    std::string last;
+    void OnHit(const Hit& hit) { life -= hit.damage; }
+    void OnVictory() { last = "victory"; }
+    void SetTarget(const Hit&) { last = "hit"; }
+    void SetTarget(Vector3) { last = "point"; }
+    void SetTarget(Object& target) { last = target.name(); }
+    void SetSize(float size) { last = "size " + textOf(size); }
+    void Meet(Fighter* other) { last = other ? "met" : "met nobody"; }
+    void ShowResult(Result result) { last = enumText(result); }
+    void Say(const std::string& text) { last = text; }
+    void Die() { object().destroy(); }
+    void Grow() { object().add<Fighter>(); }
+    Task<> Later() {
+        co_await nextFrame();
+        last = "later";
+    }
+};
+REGISTER(Fighter, Component) {
+    FIELDS(life);
+    OPERATIONS(OnHit, OnVictory, SetSize, Meet, ShowResult, Say, Die, Grow, Later);
+    OVERLOAD(SetTarget, void, const Hit&);
+    OVERLOAD(SetTarget, void, Vector3);
+    OVERLOAD(SetTarget, void, Object&);
+}
+
+class Captain : public Fighter {
+public:
+    void OnVictory() { last = "captain"; }
+};
+REGISTER(Captain, Fighter) { OPERATIONS(OnVictory); }
+
+class Messages : public WorldTest {
+protected:
+    Object& object = World::make("Object");
+    Fighter& fighter = object.add<Fighter>();
+};
+
+TEST_F(Messages, FindWhoTakesWhatTheyCarry) {
+    Object& other = World::make("Other");
+    Fighter& enemy = other.add<Fighter>();
+    struct {
+        std::function<int()> send;
+        int taken;
+        const char* last;
+    } cases[] = {
+        {[&] { return object.send("OnVictory"); }, 1, "victory"},
+        {[&] { return object.send("OnVictory", true); }, 1, "victory"}, // who takes nothing gets the call all the same
+        {[&] { return object.send("SetTarget", Hit{}); }, 1, "hit"},
+        {[&] { return object.send("SetTarget", Vector3{}); }, 1, "point"},
+        {[&] { return object.send("SetTarget", other); }, 1, "Other"},
+        {[&] { return object.send("SetTarget", enemy); }, 1, "Other"}, // a component stands for its object,
+        {[&] { return object.send("Meet", other); }, 1, "met"},        // and an object for its component
+        {[&] { return object.send("Meet", Ref<Fighter>()); }, 1, "met nobody"},
+        {[&] { return object.send("SetSize", 2); }, 1, "size 2"}, // a whole number where a float is declared
+        {[&] { return object.send("ShowResult", Result::Win); }, 1, "Win"},
+        {[&] { return object.send("ShowResult", 0); }, 1, "Lose"},
+        {[&] { return object.send("Say", "hello"); }, 1, "hello"},
+        {[&] { return object.send("SetSize", "big"); }, 0, ""},
+        {[&] { return object.send("SetSize"); }, 0, ""},
+        {[&] { return object.send("Unknown"); }, 0, ""},
+    };
+    for (auto& c : cases) {
+        fighter.last.clear();
+        EXPECT_EQ(c.send(), c.taken) << c.last;
+        EXPECT_EQ(fighter.last, c.last);
+    }
+    EXPECT_TRUE(log.contains("nobody takes what it carries"));
+    object.send("Unknown", Receiver::Required);
+    EXPECT_TRUE(log.contains("\"Unknown\" found no receiver"));
+    object.send("Later");
+    World::frame(0.1);
+    EXPECT_EQ(fighter.last, "later");
+}
+
+TEST_F(Messages, ReachBelowAndAboveAndDerivedClasses) {
+    Object& child = object.addChild("Child");
+    Captain& captain = child.add<Captain>();
+    object.addChild("Hidden").hide();
+    EXPECT_EQ(object.broadcast("OnVictory"), 2);
+    EXPECT_EQ(captain.last, "captain");
+    EXPECT_EQ(child.sendUp("OnHit", Hit{5}), 2);
+    EXPECT_EQ(fighter.life, 95);
+    child.hide();
+    EXPECT_EQ(object.broadcast("OnVictory"), 1);
+}
+
+TEST_F(Messages, ReceiversMayDestroyOrAddOthers) {
+    object.add<Fighter>();
+    EXPECT_EQ(object.send("Grow"), 2); // the new ones do not hear it
+    EXPECT_EQ(object.all<Fighter>().size(), 4u);
+    EXPECT_EQ(object.send("Die"), 1); // the first one ends them all
+    EXPECT_TRUE(object.isGone());
+    World::frame(0.1);
+}
+
+TEST_F(Messages, SendingAndSearchingAllocateNothing) {
+    for (int i = 0; i < 5; i++) object.add<Fighter>();
+    object.setTag("Player");
+    Hit hit{1, object};
+    int players = 0;
+    object.send("OnHit", hit);
+    size_t before = allocations;
+    for (int i = 0; i < 100; i++) {
+        object.send("OnHit", hit);
+        for ([[maybe_unused]] Object& player : objectsWithTag("Player")) players++;
+    }
+    EXPECT_EQ(allocations, before);
+    EXPECT_EQ(players, 100);
+    EXPECT_EQ(fighter.life, -1);
+}
+
+TEST_F(Messages, EventsMayChangeWhileTheyAreRaised) {
+    Event event;
+    event.add(fighter, "OnVictory");
+    event.add([&] { event.clear(); });
+    event.add([&] { note("still called"); });
+    event.raise();
+    EXPECT_EQ(fighter.last, "victory");
+    EXPECT_EQ(taken(), (Seen{"still called"}));
+    EXPECT_TRUE(event.empty());
+    event.add(fighter, "Misspelt");
+    event.raise();
+    EXPECT_TRUE(log.contains("no operation \"Misspelt\""));
+}
+
+} // namespace
+} // namespace engine

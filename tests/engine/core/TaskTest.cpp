@@ -1,0 +1,304 @@
+#include "WorldFixture.h"
+
+namespace engine {
+namespace {
+
+class Worker : public Component {
+public:
+    int waits = 2;
+    Running<> own;
+
+    Task<> Work(std::string name) {
+        Guard done([name] { note(name + " clears"); });
+        note(name + " begins");
+        for (int i = 0; i < waits; i++) {
+            co_await nextFrame();
+            note(name + " goes on");
+        }
+    }
+    Task<int> Double(int n) {
+        co_await nextFrame();
+        co_return n * 2;
+    }
+    Task<> Fail() {
+        Guard done([] { note("fail clears"); });
+        co_await nextFrame();
+        throw FormatError("no such hero");
+    }
+    Task<> HideItself() {
+        Guard done([] { note("clears"); });
+        object().hide();
+        note("still runs");
+        co_await Work("inner");
+        note("never");
+    }
+    Task<> StopItself() {
+        Guard done([] { note("old clears"); });
+        stopTasks();
+        start(Work("new"));
+        note("old ends its step");
+        co_await nextFrame();
+        note("never");
+    }
+    Task<> EndAfterHiding() {
+        object().destroy();
+        co_return;
+    }
+};
+
+class Server : public Service {
+public:
+    int answers = 0;
+    Task<int> Ask() {
+        for (int i = 0; i < 3; i++) co_await nextFrame();
+        answers++;
+        co_return 7;
+    }
+};
+
+class TaskTest : public WorldTest {
+protected:
+    Object& object = World::make("Worker");
+    Worker& worker = object.add<Worker>();
+};
+
+TEST_F(TaskTest, StartsAtOnceAndKeepsItsPlace) {
+    auto first = worker.start(worker.Work("a"));
+    worker.start(worker.Work("b"));
+    EXPECT_EQ(taken(), (Seen{"a begins", "b begins"}));
+    World::frame(0.1);
+    EXPECT_EQ(taken(), (Seen{"a goes on", "b goes on"}));
+    World::frame(0.1);
+    EXPECT_EQ(taken(), (Seen{"a goes on", "a clears", "b goes on", "b clears"}));
+    EXPECT_FALSE(first.isRunning() || first.wasStopped() || first.hasFailed());
+}
+
+TEST_F(TaskTest, AChainOfSixGoesOnInOneFrame) {
+    struct Chain : Component {
+        Task<int> Down(int depth) {
+            if (depth == 0) co_await nextFrame();
+            else co_return co_await Down(depth - 1) + 1;
+            co_return 0;
+        }
+    };
+    Chain& chain = object.add<Chain>();
+    auto task = chain.start(chain.Down(6));
+    World::frame(0.1);
+    EXPECT_FALSE(task.isRunning());
+    auto deep = chain.start(chain.Down(2000)); // the stack does not grow with the waits
+    World::frame(0.1);
+    EXPECT_FALSE(deep.isRunning());
+}
+
+TEST_F(TaskTest, EndsWithItsOwnerAndClearsAtOnce) {
+    auto task = worker.start(worker.Work("a"));
+    object.hide();
+    EXPECT_EQ(taken(), (Seen{"a begins", "a clears"}));
+    EXPECT_TRUE(task.wasStopped());
+    auto refused = worker.start(worker.Work("b"));
+    EXPECT_TRUE(refused.wasStopped() && log.contains("hidden or destroyed"));
+    object.show();
+    World::run(3);
+    EXPECT_EQ(taken(), Seen{});
+}
+
+TEST_F(TaskTest, AnOwnerThatVanishesInMidStepLetsItFinish) {
+    auto task = worker.start(worker.HideItself());
+    EXPECT_EQ(taken(), (Seen{"still runs", "inner begins", "inner clears", "clears"}));
+    EXPECT_TRUE(task.wasStopped());
+    object.show();
+    EXPECT_FALSE(worker.start(worker.EndAfterHiding()).wasStopped()); // who reaches the end has ended
+}
+
+TEST_F(TaskTest, OneThatStopsItselfGoesOnToItsNextWait) {
+    worker.start(worker.StopItself());
+    EXPECT_EQ(taken(), (Seen{"new begins", "old ends its step", "old clears"}));
+    World::frame(0.1);
+    EXPECT_EQ(taken(), (Seen{"new goes on"}));
+}
+
+TEST_F(TaskTest, FailuresAreRaisedAtTheWaitAndLoggedOnce) {
+    struct Caller : Component {
+        Worker* worker = nullptr;
+        Task<> Catch() {
+            try {
+                co_await worker->Fail();
+            } catch (const FormatError& error) {
+                note(std::string("caught ") + error.what());
+            }
+        }
+        Task<> Pass() { co_await worker->Fail(); }
+        Task<> Outer() {
+            Outcome how = co_await outcomeOf(Pass());
+            note(how == Outcome::Failed ? "failed" : "?");
+        }
+    };
+    Caller& caller = object.add<Caller>();
+    caller.worker = &worker;
+    caller.start(caller.Catch());
+    World::frame(0.1);
+    EXPECT_EQ(taken(), (Seen{"fail clears", "caught no such hero"}));
+    caller.start(caller.Outer());
+    World::frame(0.1);
+    EXPECT_EQ(taken(), (Seen{"fail clears", "failed"}));
+    EXPECT_EQ(log.count(LogKind::Exception), 2);
+}
+
+TEST_F(TaskTest, WaitersOfAStoppedTaskEndTooUnlessTheyAskForTheOutcome) {
+    struct Caller : Component {
+        Task<> Wait(Running<> task) {
+            Guard done([] { note("waiter clears"); });
+            co_await task;
+            note("never");
+        }
+        Task<> Ask(Running<> task) {
+            Outcome how = co_await outcomeOf(task);
+            note(how == Outcome::Stopped ? "stopped" : "?");
+        }
+    };
+    Caller& caller = World::make("Caller").add<Caller>();
+    auto task = worker.start(worker.Work("a"));
+    auto waiter = caller.start(caller.Wait(task));
+    caller.start(caller.Ask(task));
+    taken();
+    task.stop();
+    EXPECT_EQ(taken(), (Seen{"a clears"})); // the waiters not before the tasks' turn
+    World::frame(0.1);
+    EXPECT_EQ(taken(), (Seen{"waiter clears", "stopped"}));
+    EXPECT_TRUE(waiter.wasStopped());
+    caller.start(caller.Wait(Running<>())); // none: straight on
+    EXPECT_EQ(taken(), (Seen{"never", "waiter clears"}));
+}
+
+TEST_F(TaskTest, AServiceFinishesWhatAHiddenScreenAskedFor) {
+    struct Screen : Component {
+        Server* server = nullptr;
+        int answer = 0;
+        Task<> Open() { answer = co_await server->Ask(); }
+    };
+    Server& server = World::make("Server").add<Server>();
+    Screen& screen = object.add<Screen>();
+    screen.server = &server;
+    auto task = screen.start(screen.Open());
+    World::frame(0.1);
+    object.hide();
+    EXPECT_TRUE(task.wasStopped());
+    World::run(5);
+    EXPECT_EQ(server.answers, 1);
+    EXPECT_EQ(screen.answer, 0);
+    object.show();
+    screen.start(screen.Open());
+    World::run(5);
+    EXPECT_EQ(screen.answer, 7);
+}
+
+TEST_F(TaskTest, TasksOfADestroyedComponentEndWhereverTheyRun) {
+    Worker& other = World::make("Other").add<Worker>();
+    auto task = other.start(worker.Work("a"));
+    object.destroy();
+    EXPECT_EQ(taken(), (Seen{"a begins", "a clears"}));
+    EXPECT_TRUE(task.wasStopped());
+    Task<> late = other.Work("b");
+    other.object().destroyNow();
+    World::frame(0.1);
+    EXPECT_TRUE(startFree(std::move(late)).wasStopped());
+}
+
+TEST_F(TaskTest, WaitsCountTheirOwnClock) {
+    struct Waiter : Component {
+        Task<> Game() { co_await seconds(0.5); note("game"); }
+        Task<> Real() { co_await realSeconds(0.5); note("real"); }
+        Task<> Step() { co_await physicsStep(); note("step"); }
+        Task<> Until(Shared<bool> flag) { co_await until([flag] { return *flag; }); note("until"); }
+        Task<> UntilFails() { co_await until([]() -> bool { throw Error("no condition"); }); }
+    };
+    Waiter& waiter = object.add<Waiter>();
+    auto flag = make<bool>(false);
+    waiter.start(waiter.Game());
+    waiter.start(waiter.Real());
+    waiter.start(waiter.Step());
+    waiter.start(waiter.Until(flag));
+    EXPECT_TRUE(waiter.start(waiter.UntilFails()).hasFailed());
+    setTimeScale(0);
+    World::run(6, 0.1);
+    EXPECT_EQ(taken(), (Seen{"real"}));
+    *flag = true;
+    setTimeScale(1);
+    World::frame(0.1);
+    EXPECT_EQ(taken(), (Seen{"step", "until"}));
+    World::run(5, 0.1);
+    EXPECT_EQ(taken(), (Seen{"game"}));
+}
+
+TEST_F(TaskTest, CallbacksCanBeTiedToComponentsAndTasks) {
+    struct Caller : Component {
+        std::function<void(int)> callback;
+        Task<> Wait() {
+            int got = 0;
+            callback = tiedToTask([&](int n) { got = n; });
+            co_await until([&] { return got != 0; });
+            note("got " + std::to_string(got));
+        }
+    };
+    Caller& caller = object.add<Caller>();
+    std::function<void(int)> tied = caller.tied([](int n) { note(std::to_string(n)); });
+    caller.start(caller.Wait());
+    caller.callback(3);
+    World::frame(0.1);
+    auto late = caller.callback;
+    late(4); // its locals are long gone
+    tied(1);
+    object.destroy();
+    tied(2);
+    EXPECT_EQ(taken(), (Seen{"got 3", "1"}));
+}
+
+// ---- Routines that are stepped by hand ----
+
+class Unit : public Component {
+public:
+    Routine state;
+    Routine MoveTo() {
+        co_await physicsStep();
+        note("arrived");
+    }
+    Routine Attack(int blows) {
+        Guard done([] { note("attack clears"); });
+        co_await nextFrame();
+        co_await MoveTo();
+        co_await seconds(blows);
+        state = Rest(); // replaces itself in its own step
+        note("ends its step");
+        co_await nextFrame();
+        note("never");
+    }
+    Routine Rest() { co_return; }
+    Routine Broken() {
+        throw RangeError("too far");
+        co_return;
+    }
+};
+
+TEST_F(TaskTest, RoutinesTellTheirNameAndWait) {
+    Unit& unit = object.add<Unit>();
+    unit.state = unit.Attack(3);
+    EXPECT_EQ(unit.state.name(), "Attack");
+    EXPECT_TRUE(unit.state.step() && unit.state.wait() == Routine::Wait::Frame);
+    EXPECT_TRUE(unit.state.step() && unit.state.wait() == Routine::Wait::Other);
+    Routine other = unit.state.waitedFor();
+    EXPECT_EQ(other.name(), "MoveTo");
+    EXPECT_TRUE(other.step() && other.wait() == Routine::Wait::Step);
+    EXPECT_FALSE(other.step());
+    EXPECT_TRUE(unit.state.step() && unit.state.wait() == Routine::Wait::Seconds && unit.state.waitSeconds() == 3);
+    other = {};
+    unit.state.step();
+    EXPECT_EQ(taken(), (Seen{"arrived", "ends its step", "attack clears"}));
+    EXPECT_EQ(unit.state.name(), "Rest");
+    EXPECT_FALSE(unit.state.step());
+    Routine broken = unit.Broken();
+    EXPECT_THROW(broken.step(), RangeError);
+    EXPECT_TRUE(broken.isFinished());
+}
+
+} // namespace
+} // namespace engine
