@@ -71,6 +71,7 @@ public:
 [[maybe_unused]] const bool enlisted = [] {
     Renderer::addSource(collectAll);
     Renderer::addSource(Passing::collect);
+    World::addReset([] { Passing::all().next.clear(), Passing::all().now.clear(); });
     return true;
 }();
 
