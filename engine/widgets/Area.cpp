@@ -26,23 +26,39 @@ std::array<Vector3, 4> Area::worldCorners() const {
             world.point({r.right(), r.y, 0})};
 }
 
+static Matrix placeInParent(const Object& object) {
+    const Transform& place = object.transform();
+    return Matrix::placed(place.localPosition(), place.localRotation(), place.localScale());
+}
+
+// Without a detour through the world where there is a straight way: whole numbers stay whole.
+static Matrix between(const Object& from, const Object& to) {
+    Matrix way;
+    for (const Object* at = &from; at; at = at->parent()) {
+        if (at == &to) return way;
+        way = placeInParent(*at) * way;
+    }
+    return to.transform().world().inverse() * from.transform().world();
+}
+
 Rect widgetBounds(const Object& below, const Object& in) {
-    Matrix to = in.transform().world().inverse();
     Vector2 low{1e30f, 1e30f}, high{-1e30f, -1e30f};
-    auto visit = [&](auto& self, const Object& object) -> void {
+    auto visit = [&](auto& self, const Object& object, const Matrix& to) -> void {
         for (Component& component : object.components()) {
             Widget* widget = detail::as<Widget>(component);
             if (!widget || !widget->isEnabled()) continue;
-            for (Vector3 corner : widget->worldCorners()) {
+            Rect r = widget->rect();
+            for (Vector3 corner : {Vector3{r.x, r.y, 0}, Vector3{r.x, r.top(), 0},
+                                   Vector3{r.right(), r.top(), 0}, Vector3{r.right(), r.y, 0}}) {
                 Vector3 p = to.point(corner);
                 low = {std::min(low.x, p.x), std::min(low.y, p.y)};
                 high = {std::max(high.x, p.x), std::max(high.y, p.y)};
             }
         }
         for (Object& child : object.children())
-            if (child.isShown()) self(self, child);
+            if (child.isShown()) self(self, child, to * placeInParent(child));
     };
-    visit(visit, below);
+    visit(visit, below, between(below, in));
     return high.x < low.x ? Rect() : Rect{low.x, low.y, high.x - low.x, high.y - low.y};
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/World.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/UIRoot.h"
 #include "engine/widgets/Widget.h"
@@ -101,6 +102,7 @@ void Arranger::visit(Object& object, Above above) {
         panel->inTree.clear();
         inTree.push_back(panel);
     }
+    if (Button* button = object.component<Button>()) button->show();
     Above below = above;
     bool first = true;
     for (Component& component : object.components()) {

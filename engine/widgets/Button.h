@@ -20,19 +20,17 @@ public:
     std::string hoverSprite, pressedSprite, disabledSprite;
 
     void OnClick();
-    void OnPress(bool down);
-    void OnHover(bool over);
+    void OnPress(bool on) { down = on; }
+    void OnHover(bool on) { over = on; }
 
     static inline std::function<void(Button&)> sound; // hears every click that counts
 
-    void onCreated() override;
-    void onEnabled() override;
-    void onDisabled() override;
-    void onFrame() override;
+    void onDisabled() override { down = over = false; }
 
 private:
+    friend class Arranger;
     void show();
-    std::string usualSprite;
+    std::string usualSprite, shownSprite;
     bool down = false, over = false;
 };
 

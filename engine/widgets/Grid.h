@@ -8,6 +8,8 @@ namespace engine {
 
 ENUM(GridOrder, AsGiven, ByName, ByCreation);
 
+std::vector<Object*> shownChildren(const Object& of, GridOrder order); // whose own flag is on
+
 // Lays out the children that are shown in cells, from the upper left corner. Hidden ones, and those that were
 // destroyed a moment ago, take none. It does so at its start and whenever it is asked.
 class Grid : public Component {
@@ -24,7 +26,7 @@ public:
     Object& addChild(const Object& source);   // a shown copy, laid out before the next picture
 
     void onStarted() override { Reposition(); }
-    void onLateFrame() override;
+    void onAnimate() override; // late hooks find all in place
 
 private:
     bool wanted = false;

@@ -35,7 +35,7 @@ public:
 
 private:
     friend class Arranger;
-    friend class Touches;
+    friend struct TouchSearch;
     float alpha_ = 1;
     Canvas canvas;
     float seenAlpha = 0;

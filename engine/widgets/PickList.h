@@ -29,7 +29,6 @@ public:
     void Close();
     bool isOpen() const;
     void OnClick();
-    void Choose(Object& row);
 
     void onCreated() override;
     void onFrame() override;
@@ -40,6 +39,7 @@ public:
 private:
     std::string value_;
     std::vector<Ref<Object>> rows;
+    int oneRow = 0; // height of the list with a single one
 };
 
 } // namespace engine

@@ -30,18 +30,18 @@ public:
     int builtRows() const { return static_cast<int>(rows.size()); }
 
     Vector2 contentSize() const override;
-    void onCreated() override;
     void onLateFrame() override;
 
 private:
     struct Row {
         Ref<Object> object;
         int index;
+        bool isFilled;
     };
     Vector3 placeOf(int index) const;
+    void showSeen();
     std::vector<Row> rows;
     int count_ = 0;
-    bool stale = false;
 };
 
 } // namespace engine

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Panel.h"
@@ -25,22 +23,23 @@ public:
     Event onMoved;
 
     Panel& panel() const;
-    Rect content() const; // of the panel's object: all widgets in it
+    Rect content() const; // all widgets on the panel's object and below
     bool fits() const;
 
-    void ResetPosition(); // to the start
+    void ResetPosition(); // to the start; once more before the next picture, for what is laid out until then
     void Restrict();      // back between its ends, at once
     void moveBy(Vector2 way);
     Vector2 position() const; // of the object; 0 where it was made
     void setPosition(Vector2 position);
     bool isMoving() const { return dragged || speed != Vector2(); }
 
-    void onStarted() override;
+    void onStarted() override { ResetPosition(); }
     void onLateFrame() override;
     void onDisabled() override;
 
 private:
     friend class Touches;
+    friend struct TouchReader;
     bool takes(Vector2 way) const;
     void grab();
     void drag(Vector2 way);
@@ -49,10 +48,11 @@ private:
     Vector2 excess() const; // the way that would bring it back
     void showThumb();
 
+    void toStart();
     bool dragged = false;
+    bool starts = false, settles = false;
     Vector2 speed; // units for each second
     Vector2 dragWay;
-    std::optional<Vector2> first;
 };
 
 } // namespace engine

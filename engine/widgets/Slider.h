@@ -1,38 +1,25 @@
 #pragma once
 
-#include "engine/core/Event.h"
-#include "engine/core/Object.h"
+#include "engine/widgets/ProgressBar.h"
 
 namespace engine {
 
-class Widget;
-
-// A value from 0 to 1 as a bar, with a handle if the player may move it. Its object carries the widget that
-// it fills.
-class Slider : public Component {
+// A bar whose value the player chooses, with a finger anywhere on it.
+class Slider : public ProgressBar {
 public:
-    Ref<Widget>
-        bar; // grows with the value, away from its pivot; a sprite with a fill direction is filled instead
     Ref<Object> handle; // sits where the bar ends
-    bool vertical = false;
-    int steps = 0;    // of the value; 0: any
-    float margin = 0; // between the ends of the widget and those of the way
-    Event onChange;   // with the value
+    int steps = 0;      // of the value; 0: any
 
-    float value() const { return value_; }
-    void set(float value); // tells a real change at once, also from code
+    void set(float value) override;
 
     void OnPress(bool down);
-    void OnDrag(Vector2 by);
-    void onCreated() override { show(); }
-    void onEnabled() override { show(); }
+    void OnDrag(Vector2 by) { follow(); }
 
-    struct Fields;
+protected:
+    void show() override;
 
 private:
-    void show();
     void follow();
-    float value_ = 0;
 };
 
 } // namespace engine

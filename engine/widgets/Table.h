@@ -17,7 +17,7 @@ public:
     void RepositionLater() { wanted = true; } // once, before the next picture
 
     void onStarted() override { Reposition(); }
-    void onLateFrame() override;
+    void onAnimate() override; // late hooks find all in place
 
 private:
     bool wanted = false;

@@ -32,6 +32,7 @@ public:
 
     void onCreated() override;
     void onEnabled() override { show(); }
+    void onStarted() override { show(); }
     void onFrame() override;
     void onLateFrame() override;
     void onDisabled() override { Leave(); }
@@ -39,8 +40,9 @@ public:
     struct Fields;
 
 private:
-    void write(std::u32string typed);
-    void edit();
+    void readKeys();
+    void write(const std::string& typed);
+    void change(std::string to);
     void show();
     std::string allowed(const std::string& text) const;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/core/Event.h"
@@ -21,8 +22,8 @@ class Toggle : public Component {
 public:
     std::string group;
     Event onChange; // with the toggle
-    Ref<Object> whenOn,
-        whenOff; // shown as the state says; code may show them otherwise until the next change
+    // Shown as the state says; code may show them otherwise until the next change.
+    Ref<Object> whenOn, whenOff;
 
     bool isOn() const { return on; }
     void set(bool on);
@@ -35,10 +36,12 @@ public:
     struct Fields;
 
 private:
+    void change(bool to);
     void tell();
     void show();
     bool on = false;
-    bool told = false, toldState = false;
+    bool hasTold = false;
+    std::optional<bool> told; // what others know of it; none: it has never changed
 };
 
 } // namespace engine

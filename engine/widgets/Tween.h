@@ -25,7 +25,7 @@ public:
 
     void PlayForward() { play(1); }
     void PlayReverse() { play(-1); }
-    void Reset(); // to where it begins in the present direction; it goes on if it was running
+    void Reset(); // to its start, at once; it goes on from there if it was running
     float factor() const { return factor_; }
     void setFactor(float factor);  // shown at once
     void finish(float factor = 1); // shown at once, and it stands there

@@ -52,7 +52,7 @@ public:
 
 private:
     friend class Arranger;
-    friend class Touches;
+    friend struct TouchSearch;
     bool fieldsHaveChanged();
 
     struct Picture final : CanvasItem {

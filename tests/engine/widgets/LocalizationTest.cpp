@@ -7,11 +7,12 @@ using namespace engine;
 TEST(Localization, ReadsTablesOverEachOther) {
     Localization::clear();
     EXPECT_EQ(localized("Text_Yes"), "Text_Yes");
-    Localization::merge("\xEF\xBB\xBFKEY,English,Korean\r\n"
-                        "Text_Yes,Yes,예\r\n"
-                        "\r\n"
-                        "Text_Long,\"First, \"\"second\"\"\nthird\",하나\\n둘\r\n"
-                        "Text_Short,Only English\r\n");
+    Localization::merge(
+        "\xEF\xBB\xBFKEY,English,Korean\r\n"
+        "Text_Yes,Yes,예\r\n"
+        "\r\n"
+        "Text_Long,\"First, \"\"second\"\"\nthird\",하나\\n둘\r\n"
+        "Text_Short,Only English\r\n");
     Localization::merge("KEY,Korean,Chinese\nText_Yes,네,是\nText_New,새,");
 
     Localization::setLanguage("English");
@@ -34,7 +35,9 @@ TEST(Localization, ReadsTablesOverEachOther) {
 
 TEST(Localization, SurvivesBrokenTables) {
     Localization::clear();
-    for (auto table : {"", "\n", "KEY", "KEY\na\nb,c,d", "KEY,English\n\"never closed,1\n2", "KEY,English\n\"", ",,,\n,,,"}) Localization::merge(table);
+    for (auto table : {"", "\n", "KEY", "KEY\na\nb,c,d", "KEY,English\n\"never closed,1\n2",
+                       "KEY,English\n\"", ",,,\n,,,"})
+        Localization::merge(table);
     EXPECT_EQ(localized("b"), "");
     Localization::clear();
 }

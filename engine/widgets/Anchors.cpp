@@ -1,0 +1,62 @@
+#include "engine/widgets/Anchors.h"
+
+#include "engine/base/Number.h"
+#include "engine/widgets/UIRoot.h"
+#include "engine/widgets/Widget.h"
+
+namespace engine {
+
+void Anchors::Refresh() {
+    if (!left && !right && !lower && !upper) return;
+    const Object* parent = object().parent();
+    if (!parent) return;
+
+    // The target in units of the parent.
+    const Object* of = target ? target.get() : nullptr;
+    const UIRoot* root = object().above<UIRoot>();
+    Rect area;
+    if (of) {
+        if (const Area* there = of->component<Area>()) area = there->rect();
+    } else {
+        Vector2 size = UIRoot::sizeFor(object());
+        area = {-size.x / 2, -size.y / 2, size.x, size.y};
+        of = root ? &root->object() : parent;
+    }
+    Matrix toParent = parent->transform().world().inverse() * of->transform().world();
+    Vector3 low = toParent.point({area.x, area.y, 0}), high = toParent.point({area.right(), area.top(), 0});
+    auto edge = [](const std::optional<Vector2>& side, float from, float to) {
+        return from + (to - from) * side->x + side->y;
+    };
+
+    Widget* widget = object().component<Widget>();
+    Vector3 scale = transform().localScale(), place = transform().localPosition();
+    // One side after the other: both edges stretch, one moves.
+    auto fit = [&](const std::optional<Vector2>& first, const std::optional<Vector2>& second, float from,
+                   float to, float scale, int* length, float size, float share, float& at) {
+        if (!first && !second) return;
+        if (first && second && length) {
+            size = edge(second, from, to) - edge(first, from, to);
+            *length = std::max(roundToInt(size / (scale != 0 ? scale : 1)), 1);
+        } else {
+            size *= scale;
+        }
+        at = first ? edge(first, from, to) + size * share : edge(second, from, to) - size * (1 - share);
+    };
+    Vector2 size = widget ? widget->extent() : Vector2(),
+            share = widget ? pivotShare(widget->pivot) : Vector2();
+    fit(left, right, low.x, high.x, scale.x, widget ? &widget->width : nullptr, size.x, share.x, place.x);
+    fit(lower, upper, low.y, high.y, scale.y, widget ? &widget->height : nullptr, size.y, share.y, place.y);
+    transform().setLocalPosition(place);
+}
+
+void Anchors::Clear() {
+    target = nullptr;
+    left = right = lower = upper = std::nullopt;
+}
+
+REGISTER(Anchors, Component) {
+    FIELDS(target, left, right, lower, upper);
+    OPERATIONS(Refresh, Clear);
+}
+
+} // namespace engine

@@ -1,0 +1,57 @@
+#include "engine/widgets/Grid.h"
+
+#include <algorithm>
+
+#include "engine/core/World.h"
+
+namespace engine {
+
+std::vector<Object*> shownChildren(const Object& of, GridOrder order) {
+    std::vector<Object*> list;
+    for (Object& child : of.children())
+        if (child.isShown()) list.push_back(&child);
+    if (order == GridOrder::ByName)
+        std::stable_sort(list.begin(), list.end(),
+                         [](Object* a, Object* b) { return a->name() < b->name(); });
+    if (order == GridOrder::ByCreation)
+        std::sort(list.begin(), list.end(), [](Object* a, Object* b) { return a->id() < b->id(); });
+    return list;
+}
+
+void Grid::Reposition() {
+    wanted = false;
+    auto list = shownChildren(object(), order);
+    int count = static_cast<int>(list.size()), line = perLine > 0 ? std::min(perLine, count) : count;
+    if (count > 0) {
+        int lines = (count + line - 1) / line;
+        Vector2 last{static_cast<float>((vertical ? lines : line) - 1) * cellWidth,
+                     static_cast<float>((vertical ? line : lines) - 1) * cellHeight};
+        Vector2 share = pivotShare(pivot), start{-last.x * share.x, last.y * (1 - share.y)};
+        for (int i = 0; i < count; i++) {
+            int along = i % line, across = i / line;
+            Transform& place = list[static_cast<size_t>(i)]->transform();
+            place.setLocalPosition({start.x + static_cast<float>(vertical ? across : along) * cellWidth,
+                                    start.y - static_cast<float>(vertical ? along : across) * cellHeight,
+                                    place.localPosition().z});
+        }
+    }
+    onLaidOut.raise(*this);
+}
+
+void Grid::onAnimate() {
+    if (wanted) Reposition();
+}
+
+Object& Grid::addChild(const Object& source) {
+    Object& child = clone(source, object());
+    child.show();
+    RepositionLater();
+    return child;
+}
+
+REGISTER(Grid, Component) {
+    FIELDS(cellWidth, cellHeight, perLine, vertical, order, pivot, onLaidOut);
+    OPERATIONS(Reposition, RepositionLater);
+}
+
+} // namespace engine

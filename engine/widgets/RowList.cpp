@@ -1,0 +1,96 @@
+#include "engine/widgets/RowList.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/World.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Touches.h"
+
+namespace engine {
+
+Vector2 RowList::contentSize() const {
+    int lines = (count_ + std::max(perLine, 1) - 1) / std::max(perLine, 1);
+    return {static_cast<float>(std::max(perLine, 1) * cellWidth), static_cast<float>(lines * rowHeight)};
+}
+
+// Rows have their pivot where the template's own row has its own: in the middle of the first cell.
+Vector3 RowList::placeOf(int index) const {
+    int line = index / std::max(perLine, 1), cell = index % std::max(perLine, 1);
+    Rect all = rect();
+    return {all.x + (perLine > 1 ? (static_cast<float>(cell) + 0.5f) * static_cast<float>(cellWidth)
+                                 : all.width / 2),
+            all.top() - (static_cast<float>(line) + 0.5f) * static_cast<float>(rowHeight), 0};
+}
+
+void RowList::setCount(int count) {
+    count_ = std::max(count, 0);
+    refresh();
+}
+
+void RowList::refresh() {
+    for (Row& row : rows) row.isFilled = false;
+    showSeen();
+}
+
+Object* RowList::rowAt(int index) const {
+    for (const Row& row : rows)
+        if (row.index == index && row.object) return row.object.get();
+    return nullptr;
+}
+
+void RowList::scrollTo(int index) {
+    ScrollView* view = object().above<ScrollView>();
+    if (!view) return;
+    Panel& panel = view->panel();
+    float upper =
+        placeOf(std::clamp(index, 0, std::max(count_ - 1, 0))).y + static_cast<float>(rowHeight) / 2;
+    float there = panel.transform().toLocal(transform().toWorld({0, upper, 0})).y;
+    view->moveBy({0, panel.rect().top() - panel.clipSoftness.y - there});
+    view->Restrict();
+    showSeen();
+}
+
+void RowList::onLateFrame() {
+    showSeen();
+}
+
+void RowList::showSeen() {
+    const Panel* panel = object().above<Panel>();
+    if (!row || !panel || rowHeight <= 0) return;
+    row->hide();
+    auto corners = panel->worldCorners();
+    float lower = transform().toLocal(corners[0]).y, upper = transform().toLocal(corners[1]).y,
+          start = rect().top();
+    int line = std::max(perLine, 1);
+    int from = std::clamp(
+        static_cast<int>(std::floor((start - upper) / static_cast<float>(rowHeight))) * line, 0, count_);
+    int to = std::clamp(static_cast<int>(std::ceil((start - lower) / static_cast<float>(rowHeight))) * line,
+                        from, count_);
+
+    std::erase_if(rows, [](const Row& row) { return !row.object; });
+    auto isFree = [&](const Row& row) {
+        return (row.index < from || row.index >= to) && !Touches::isPressed(*row.object);
+    };
+    for (int index = from; index < to; index++) {
+        auto at = std::ranges::find(rows, index, &Row::index);
+        if (at == rows.end()) at = std::ranges::find_if(rows, isFree);
+        if (at == rows.end()) at = rows.insert(rows.end(), Row{clone(*row, object()), -1, false});
+        if (at->index == index && at->isFilled) continue;
+        at->index = index;
+        at->isFilled = true;
+        Ref<Object> shown = at->object;
+        shown->transform().setLocalPosition(placeOf(index));
+        shown->show();
+        if (fill) fill(index, *shown); // may change this list
+    }
+    for (const Row& row : rows)
+        if (row.object && isFree(row)) row.object->hide();
+}
+
+REGISTER(RowList, Widget) {
+    FIELDS(row, rowHeight, perLine, cellWidth);
+}
+
+} // namespace engine

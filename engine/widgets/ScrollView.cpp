@@ -1,0 +1,192 @@
+#include "engine/widgets/ScrollView.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Number.h"
+#include "engine/core/Time.h"
+#include "engine/widgets/Widget.h"
+
+namespace engine {
+
+constexpr float Slowing = 4;    // how fast a rolling list comes to rest
+constexpr float Returning = 12; // and how fast it springs back
+constexpr float Still = 8;      // units for each second: as good as at rest
+constexpr float WheelWay = 90;  // units for a notch
+
+Panel& ScrollView::panel() const {
+    return object().need<Panel>();
+}
+
+Rect ScrollView::content() const {
+    return widgetBounds(object(), object());
+}
+
+// One side: how far the content has to go so that it fills the view, or begins at its start if it is shorter.
+static float missing(float from, float to, float viewFrom, float viewTo, bool startsAtEnd) {
+    if (to - from <= viewTo - viewFrom + 0.5f) return startsAtEnd ? viewTo - to : viewFrom - from;
+    if (from > viewFrom) return viewFrom - from;
+    return to < viewTo ? viewTo - to : 0;
+}
+
+Vector2 ScrollView::excess() const {
+    Rect all = content(), view = panel().rect();
+    if (all.width <= 0 && all.height <= 0) return {};
+    Vector2 soft = panel().clipSoftness;
+    Vector2 way;
+    if (direction != ScrollDirection::Vertical)
+        way.x = missing(all.x, all.right(), view.x + soft.x, view.right() - soft.x, false);
+    if (direction != ScrollDirection::Horizontal)
+        way.y = missing(all.y, all.top(), view.y + soft.y, view.top() - soft.y, true);
+    return way;
+}
+
+bool ScrollView::fits() const {
+    Rect all = content(), view = panel().rect();
+    Vector2 soft = panel().clipSoftness * 2;
+    return (direction == ScrollDirection::Vertical || all.width <= view.width - soft.x + 0.5f) &&
+           (direction == ScrollDirection::Horizontal || all.height <= view.height - soft.y + 0.5f);
+}
+
+void ScrollView::moveBy(Vector2 way) {
+    if (way == Vector2()) return;
+    starts = false;
+    Vector3 scale = transform().localScale();
+    Vector3 moved = transform().localRotation() * Vector3{way.x * scale.x, way.y * scale.y, 0};
+    transform().setLocalPosition(transform().localPosition() + moved);
+    Panel& window = panel();
+    window.moveClip(window.clipOffset - way);
+    onMoved.raise(*this);
+}
+
+Vector2 ScrollView::position() const {
+    return transform().localPosition().xy();
+}
+
+void ScrollView::setPosition(Vector2 to) {
+    speed = {};
+    starts = false;
+    Vector3 scale = transform().localScale();
+    Vector2 way = to - position();
+    moveBy({scale.x != 0 ? way.x / scale.x : 0, scale.y != 0 ? way.y / scale.y : 0});
+}
+
+void ScrollView::ResetPosition() {
+    toStart();
+    starts = true;
+}
+
+void ScrollView::toStart() {
+    speed = {};
+    Rect all = content(), view = panel().rect();
+    if (all.width <= 0 && all.height <= 0) return;
+    Vector2 soft = panel().clipSoftness;
+    Vector2 way;
+    if (direction != ScrollDirection::Vertical) way.x = view.x + soft.x - all.x;
+    if (direction != ScrollDirection::Horizontal) way.y = view.top() - soft.y - all.top();
+    moveBy(way);
+}
+
+void ScrollView::Restrict() {
+    speed = {};
+    moveBy(excess());
+}
+
+// ---- The player's hand ----
+
+bool ScrollView::takes(Vector2 way) const {
+    bool across = std::abs(way.x) > std::abs(way.y);
+    if (direction == ScrollDirection::Vertical && across) return false;
+    if (direction == ScrollDirection::Horizontal && !across) return false;
+    return dragsWhenFits || !fits();
+}
+
+void ScrollView::grab() {
+    dragged = true;
+    speed = dragWay = {};
+}
+
+void ScrollView::drag(Vector2 way) {
+    if (direction == ScrollDirection::Vertical) way.x = 0;
+    if (direction == ScrollDirection::Horizontal) way.y = 0;
+    dragWay += way;
+    Vector2 beyond = excess();
+    if (springs) { // the further it is pulled out, the harder it goes
+        if (beyond.x * way.x < 0) way.x /= 2 + std::abs(beyond.x) / 60;
+        if (beyond.y * way.y < 0) way.y /= 2 + std::abs(beyond.y) / 60;
+    }
+    moveBy(way);
+    if (!springs) moveBy(excess());
+}
+
+void ScrollView::release() {
+    dragged = false;
+    settles = true;
+    if (!inertia) speed = {};
+}
+
+void ScrollView::roll(float notches) {
+    speed = {};
+    moveBy(direction == ScrollDirection::Horizontal ? Vector2{notches * WheelWay, 0}
+                                                    : Vector2{0, -notches * WheelWay});
+    moveBy(excess());
+}
+
+void ScrollView::onLateFrame() {
+    float passed = realFrameTime();
+    if (std::exchange(starts, false)) toStart();
+    if (dragged) {
+        // The speed of the last moments, so that a finger that rests before it lifts does not throw.
+        if (passed > 0) speed = speed + (dragWay / passed - speed) * std::min(passed * 15, 1.0f);
+        dragWay = {};
+    } else if (settles && passed > 0) {
+        if (speed != Vector2()) {
+            moveBy(speed * passed);
+            speed = speed * std::exp(-Slowing * passed);
+            if (speed.length() < Still) speed = {};
+        }
+        Vector2 back = excess();
+        settles = speed != Vector2() || back != Vector2();
+        if (back != Vector2()) {
+            if (!springs || back.length() < 0.5f)
+                moveBy(back);
+            else
+                moveBy(back * (1 - std::exp(-Returning * passed)));
+            if (back.x != 0) speed.x *= std::exp(-Returning * passed);
+            if (back.y != 0) speed.y *= std::exp(-Returning * passed);
+        }
+    }
+    showThumb();
+}
+
+void ScrollView::onDisabled() {
+    dragged = false;
+    speed = {};
+}
+
+void ScrollView::showThumb() {
+    if (!thumb) return;
+    Object* parent = thumb->object().parent();
+    const Widget* track = parent ? parent->component<Widget>() : nullptr;
+    if (!track) return;
+    Rect all = content(), view = panel().rect(), way = track->rect();
+    bool across = direction == ScrollDirection::Horizontal;
+    float seen = across ? view.width / std::max(all.width, 1.0f) : view.height / std::max(all.height, 1.0f);
+    parent->show(seen < 1);
+    if (seen >= 1) return;
+    float length = std::max((across ? way.width : way.height) * seen, 24.0f);
+    float share = across ? (view.x - all.x) / (all.width - view.width)
+                         : (all.top() - view.top()) / (all.height - view.height);
+    float room = (across ? way.width : way.height) - length, at = room * clamp01(share) + length / 2;
+    (across ? thumb->width : thumb->height) = roundToInt(length);
+    thumb->pivot = Pivot::Centre;
+    thumb->transform().setLocalPosition(across ? Vector3{way.x + at, way.centre().y, 0}
+                                               : Vector3{way.centre().x, way.top() - at, 0});
+}
+
+REGISTER(ScrollView, Component) {
+    FIELDS(direction, inertia, springs, dragsWhenFits, thumb, onMoved);
+    OPERATIONS(ResetPosition, Restrict);
+}
+
+} // namespace engine

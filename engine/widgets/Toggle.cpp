@@ -1,0 +1,74 @@
+#include "engine/widgets/Toggle.h"
+
+#include "engine/widgets/Panel.h"
+
+namespace engine {
+
+void Toggle::set(bool wanted) {
+    if (wanted == on || (!wanted && !group.empty())) return;
+    change(wanted);
+    if (on && !group.empty()) {
+        auto home = [](const Toggle& toggle) {
+            const Panel* panel = toggle.object().above<Panel>();
+            return panel ? &panel->object() : &toggle.object().root();
+        };
+        Object* own = home(*this);
+        std::vector<Ref<Toggle>> others;
+        for (Toggle* other : own->allBelow<Toggle>(Hidden::Include))
+            if (other != this && other->group == group && other->on && home(*other) == own)
+                others.push_back(other);
+        for (auto& other : others) { // their handlers may change anything
+            if (!other || !other->on) continue;
+            other->change(false);
+            other->tell();
+        }
+    }
+    tell();
+}
+
+void Toggle::change(bool to) {
+    if (!told) told = on;
+    on = to;
+}
+
+void Toggle::tell() {
+    if (told == on) return;
+    told = on;
+    hasTold = true;
+    show();
+    onChange.raise(*this);
+}
+
+void Toggle::setQuietly(bool wanted) {
+    on = wanted;
+    told = on;
+    hasTold = true;
+    show();
+}
+
+void Toggle::onStarted() {
+    if (hasTold) return;
+    told.reset();
+    tell();
+}
+
+void Toggle::OnClick() {
+    if (isEnabled()) set(!on);
+}
+
+void Toggle::show() {
+    with(whenOn, [&](Object& look) { look.show(on); });
+    with(whenOff, [&](Object& look) { look.show(!on); });
+}
+
+struct Toggle::Fields {
+    static constexpr auto value = &Toggle::on;
+};
+
+REGISTER(Toggle, Component) {
+    FIELDS(group, onChange, whenOn, whenOff);
+    to.field("value", Toggle::Fields::value);
+    OPERATIONS(OnClick);
+}
+
+} // namespace engine

@@ -1,0 +1,295 @@
+#include "engine/widgets/Touches.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Arranger.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/UIRoot.h"
+#include "engine/widgets/Widget.h"
+
+namespace engine {
+namespace {
+
+constexpr float Faintest = 0.001f; // what is fainter lets touches through
+constexpr float ScrollsFrom = 10;  // units that a finger moves before it scrolls
+
+struct Finger {
+    int number;
+    Vector2 from, last; // pixels
+    Ref<Object> pressed;
+    Ref<ScrollView> scrolls;
+    bool forgotten = false;
+};
+
+struct State {
+    std::vector<Finger> fingers;
+    Ref<Object> hovered;
+    Ref<Object> told; // OnHover(true)
+    bool usesFingers = false;
+};
+State state;
+
+// ---- Who listens ----
+
+constexpr Name Messages[] = {"OnClick", "OnPress", "OnHover", "OnDrag"};
+
+uint8_t heard(const Component& component) { // a bit for each message, learnt once for each class
+    static std::vector<uint8_t> known;
+    uint32_t index = component.kind().index;
+    if (index >= known.size()) known.resize(index + 16);
+    uint8_t& bits = known[index];
+    if (bits != 0) return bits & 0x0F;
+    bits = 0x80;
+    const ClassInfo* info = component.kind().info;
+    for (int i = 0; info && i < 4; i++) {
+        size_t count = 0;
+        if (info->operations(Messages[i], count)) bits |= static_cast<uint8_t>(1 << i);
+    }
+    return bits & 0x0F;
+}
+
+uint8_t heard(const Object& object) {
+    uint8_t bits = 0;
+    for (Component& component : object.components()) bits |= heard(component);
+    return bits;
+}
+
+bool listensToDrags(const Object& object) {
+    return heard(object) & 8;
+}
+
+void tell(const Ref<Object>& object, Name message, bool on) {
+    if (object && object->isActive() && heard(*object)) object->send(message, on);
+}
+
+// ---- Where a point of the screen lies ----
+
+Camera* cameraFor(const Object& object) { // the topmost that shows it
+    auto all = Camera::all();
+    for (size_t i = all.size(); i-- > 0;)
+        if (!all[i]->target && all[i]->look().sees(object.layer())) return all[i];
+    return nullptr;
+}
+
+// Where a ray meets the flat side of an object, in its units.
+bool meet(const Ray& ray, const Object& object, Vector2& place) {
+    Matrix toHere = object.transform().world().inverse();
+    Vector3 from = toHere.point(ray.from), along = toHere.direction(ray.along);
+    if (std::abs(along.z) < 1e-9f) return false;
+    place = (from + along * (-from.z / along.z)).xy();
+    return true;
+}
+
+} // namespace
+
+// The search itself knows the insides of panels and widgets.
+struct TouchSearch {
+    Ray ray;
+
+    bool isWithin(const Panel* panel) const {
+        Vector2 place;
+        for (; panel; panel = panel->outer)
+            if (panel->isClipped() && !(meet(ray, panel->object(), place) && panel->rect().contains(place)))
+                return false;
+        return true;
+    }
+    bool hits(const Widget& widget) const {
+        Vector2 place;
+        return meet(ray, widget.object(), place) && widget.rect().contains(place) && isWithin(widget.panel);
+    }
+    static bool isTouchable(const Widget& widget) {
+        return widget.seenAlpha > Faintest && widget.touchable.value_or(heard(widget.object()) != 0);
+    }
+    Object* topmost(const Panel& panel) const {
+        for (size_t i = panel.drawn.size(); i-- > 0;)
+            if (const Widget* widget = panel.drawn[i].widget; widget && isTouchable(*widget) && hits(*widget))
+                return &widget->object();
+        // The gaps of a list belong to it too.
+        const ScrollView* view = panel.object().component<ScrollView>();
+        bool takes = view && view->isActive() && panel.isClipped() && panel.seenAlpha > Faintest;
+        return takes && isWithin(&panel) ? &panel.object() : nullptr;
+    }
+};
+
+Object* Touches::at(Vector2 point) {
+    const auto& panels = Arranger::panelsByDepth();
+    auto cameras = Camera::all();
+    for (size_t c = cameras.size(); c-- > 0;) {
+        if (cameras[c]->target) continue;
+        View view = cameras[c]->look();
+        TouchSearch search{cameras[c]->ray(point)};
+        for (size_t i = panels.size(); i-- > 0;)
+            if (view.sees(panels[i]->object().layer()))
+                if (Object* object = search.topmost(*panels[i])) return object;
+    }
+    return nullptr;
+}
+
+Object* Touches::hovered() {
+    Object* object = state.hovered.get();
+    return object && object->isActive() ? object : nullptr;
+}
+
+bool Touches::isPointerOver(const Object& object) {
+    Camera* camera = cameraFor(object);
+    const Widget* widget = object.component<Widget>();
+    return camera && widget && TouchSearch{camera->ray(Input::pointer())}.hits(*widget);
+}
+
+bool Touches::isPressed(const Object& object) {
+    return std::ranges::any_of(state.fingers,
+                               [&](const Finger& finger) { return finger.pressed == &object; });
+}
+
+void Touches::dropAll() {
+    for (size_t i = 0; i < state.fingers.size(); i++) {
+        Finger& finger = state.fingers[i];
+        finger.forgotten = true;
+        if (auto view = std::exchange(finger.scrolls, nullptr)) view->release();
+        tell(std::exchange(finger.pressed, nullptr), "OnPress", false);
+    }
+}
+
+Vector3 Touches::worldPoint(Vector2 point, const Object& on) {
+    Camera* camera = cameraFor(on);
+    Vector2 place;
+    return camera && meet(camera->ray(point), on, place) ? on.transform().toWorld({place.x, place.y, 0})
+                                                         : Vector3();
+}
+
+Rect Touches::screenRect(const Area& area) {
+    Camera* camera = cameraFor(area.object());
+    if (!camera) return {};
+    Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+    for (Vector3 corner : area.worldCorners()) {
+        Vector3 p = camera->worldToScreen(corner);
+        low = {std::min(low.x, p.x), std::min(low.y, p.y)};
+        high = {std::max(high.x, p.x), std::max(high.y, p.y)};
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+// ---- Once a frame, when input has been taken ----
+
+// Handlers may drop all touches or ask for them meanwhile, so every step finds its finger anew.
+struct TouchReader {
+    static Finger* finger(int number) {
+        auto at = std::ranges::find(state.fingers, number, &Finger::number);
+        return at == state.fingers.end() ? nullptr : &*at;
+    }
+    static float unitsPerPixel(const Object& object) {
+        return UIRoot::sizeFor(object).y / static_cast<float>(std::max(Graphics::height(), 1));
+    }
+    // The nearest view above that can move that way.
+    static ScrollView* viewFor(const Object& object, Vector2 way) {
+        for (const Object* at = &object; at; at = at->parent())
+            for (ScrollView* view : at->all<ScrollView>())
+                if (view->isActive() && view->takes(way)) return view;
+        return nullptr;
+    }
+
+    static void begin(const Touch& touch) {
+        Ref<Object> object = Touches::at(touch.position);
+        state.fingers.push_back({touch.finger, touch.position, touch.position, object, {}, touch.used});
+        if (touch.used || !object) return;
+        // A finger on a rolling list holds it, and presses nothing there.
+        for (ScrollView* view = object->above<ScrollView>(); view;) {
+            if (view->isActive() && view->speed.length() > 100) {
+                view->grab();
+                state.fingers.back().scrolls = view;
+                state.fingers.back().pressed = nullptr;
+                return;
+            }
+            Object* parent = view->object().parent();
+            view = parent ? parent->above<ScrollView>() : nullptr;
+        }
+        tell(object, "OnPress", true);
+    }
+
+    static void move(int number, Vector2 to) {
+        Finger* own = finger(number);
+        if (!own || own->forgotten) return;
+        Vector2 way = to - own->last;
+        own->last = to;
+        if (own->scrolls) {
+            if (own->scrolls->isActive())
+                own->scrolls->drag(way * unitsPerPixel(own->scrolls->object()));
+            else
+                own->scrolls = nullptr;
+            return;
+        }
+        if (own->pressed && !own->pressed->isActive()) own->pressed = nullptr;
+        if (!own->pressed || way == Vector2()) return;
+        Ref<Object> pressed = own->pressed;
+        float unit = unitsPerPixel(*pressed);
+        if (listensToDrags(*pressed)) {
+            pressed->send("OnDrag", way * unit);
+            return;
+        }
+        Vector2 whole = (to - own->from) * unit;
+        if (whole.length() < ScrollsFrom) return;
+        ScrollView* view = viewFor(*pressed, whole);
+        if (!view) return;
+        own->scrolls = view;
+        own->pressed = nullptr;
+        view->grab();
+        tell(pressed, "OnPress", false);
+    }
+
+    static void end(int number, bool cancelled) {
+        Finger* own = finger(number);
+        if (!own) return;
+        Finger last = *own;
+        std::erase_if(state.fingers, [&](Finger& f) { return f.number == number; });
+        if (last.scrolls) last.scrolls->release();
+        if (!last.pressed || !last.pressed->isActive()) return;
+        bool clicks = !cancelled && Touches::at(last.last) == last.pressed.get();
+        tell(last.pressed, "OnPress", false);
+        if (clicks && last.pressed && last.pressed->isActive() && heard(*last.pressed))
+            last.pressed->send("OnClick");
+    }
+
+    static void hover() {
+        const auto& touches = Input::touches();
+        if (!touches.empty())
+            state.usesFingers = touches.front().finger != Touch::Mouse;
+        else if (Input::pointerMoved() != Vector2())
+            state.usesFingers = false;
+        bool isThere = !state.usesFingers || !touches.empty();
+        state.hovered = isThere ? Touches::at(Input::pointer()) : nullptr;
+        Ref<Object> over = state.usesFingers ? nullptr : state.hovered;
+        if (over == state.told) return;
+        Ref<Object> left = std::exchange(state.told, over);
+        tell(left, "OnHover", false);
+        tell(over, "OnHover", true);
+    }
+
+    static void read() {
+        hover();
+        for (const Touch& touch : std::vector<Touch>(Input::touches())) {
+            if (touch.phase == TouchPhase::Began)
+                begin(touch);
+            else
+                move(touch.finger, touch.position);
+            if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled)
+                end(touch.finger, touch.phase == TouchPhase::Cancelled);
+        }
+        if (float notches = Input::wheel(); notches != 0 && state.hovered)
+            for (Vector2 way : {Vector2{0, 1}, Vector2{1, 0}})
+                if (ScrollView* view = viewFor(*state.hovered, way)) return view->roll(notches);
+    }
+};
+
+[[maybe_unused]] static const bool enlisted = [] {
+    Input::addReader(TouchReader::read);
+    World::addReset([] { state = State(); });
+    return true;
+}();
+
+} // namespace engine

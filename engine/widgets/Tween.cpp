@@ -1,0 +1,103 @@
+#include "engine/widgets/Tween.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/base/Number.h"
+#include "engine/core/Time.h"
+
+namespace engine {
+
+void Tween::play(int way) {
+    direction = way;
+    if (!isEnabled()) setEnabled(true);
+}
+
+void Tween::Reset() {
+    factor_ = 0;
+    direction = 1;
+    fresh = true;
+    show();
+}
+
+void Tween::setFactor(float factor) {
+    factor_ = clamp01(factor);
+    show();
+}
+
+void Tween::finish(float factor) {
+    setFactor(factor);
+    setEnabled(false);
+}
+
+void Tween::onAnimate() {
+    float passed = gameTime ? frameTime() : realFrameTime();
+    if (std::exchange(fresh, false)) { // begins where it stands, and is seen there once
+        waits = delay;
+        passed = 0;
+        if (waits > 0) return show();
+    }
+    if (waits > 0) {
+        waits -= passed;
+        if (waits > 0) return;
+        passed = static_cast<float>(-waits);
+        waits = 0;
+    }
+    float step = duration > 0 ? passed / duration : 1;
+    float next = factor_ + step * static_cast<float>(direction);
+    if (style == TweenStyle::Once) {
+        bool ends = direction > 0 ? next >= 1 : next <= 0;
+        factor_ = clamp01(next);
+        show();
+        if (!ends) return;
+        setEnabled(false);
+        onFinished.raise(*this);
+        return;
+    }
+    if (style == TweenStyle::Loop) {
+        factor_ = next - std::floor(next);
+    } else {
+        float round = std::fmod(std::abs(next), 2.0f); // there and back
+        bool turns = next > 1 || next < 0;
+        factor_ = round > 1 ? 2 - round : round;
+        if (turns) direction = -direction;
+    }
+    show();
+}
+
+void Tween::show() {
+    float share = factor_;
+    if (easing == Easing::In) share = 1 - std::cos(share * std::numbers::pi_v<float> / 2);
+    if (easing == Easing::Out) share = std::sin(share * std::numbers::pi_v<float> / 2);
+    if (easing == Easing::InOut) share = (1 - std::cos(share * std::numbers::pi_v<float>)) / 2;
+    apply(curve.at(share));
+}
+
+std::vector<Tween*> tweensBelow(Object& below, int group) {
+    auto list = below.allBelow<Tween>();
+    if (group >= 0) std::erase_if(list, [&](Tween* tween) { return tween->group != group; });
+    return list;
+}
+
+float restartTweens(Object& below) {
+    float longest = 0;
+    for (Tween* tween : tweensBelow(below)) {
+        tween->Reset();
+        tween->PlayForward();
+        longest = std::max(longest, tween->delay + tween->duration);
+    }
+    return longest;
+}
+
+struct Tween::Fields {
+    static constexpr auto factor = &Tween::factor_;
+};
+
+REGISTER(Tween, Component) {
+    FIELDS(duration, delay, easing, curve, style, group, gameTime, onFinished);
+    to.field("factor", Tween::Fields::factor);
+    OPERATIONS(PlayForward, PlayReverse, Reset);
+}
+
+} // namespace engine

@@ -1,0 +1,247 @@
+#include "engine/widgets/Anchors.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/RowList.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Table.h"
+#include "tests/engine/widgets/Stage.h"
+
+using namespace engine;
+
+namespace {
+
+using Layouts = Stage;
+
+std::string placed(Object& of) { // names by their places
+    std::string text;
+    for (Object& child : of.children()) {
+        if (!child.isShown()) continue;
+        Vector3 at = child.transform().localPosition();
+        text += child.name() + " " + std::to_string(static_cast<int>(at.x)) + "," +
+                std::to_string(static_cast<int>(at.y)) + "; ";
+    }
+    return text;
+}
+
+TEST_F(Layouts, AGridSkipsWhatWasHiddenOrDestroyedAMomentAgo) {
+    Grid& grid = root->addChild("Grid").add<Grid>();
+    Object& source = grid.object().addChild("C");
+    for (auto name : {"B", "D", "A", "E"}) grid.object().addChild(name);
+    grid.perLine = 2;
+    frame();
+    EXPECT_EQ(placed(grid.object()), "C 0,0; B 100,0; D 0,-100; A 100,-100; E 0,-200; ");
+    grid.object().find("B")->destroy();
+    source.hide();
+    grid.Reposition();
+    EXPECT_EQ(placed(grid.object()), "D 0,0; A 100,0; E 0,-100; ");
+    grid.order = GridOrder::ByName;
+    grid.pivot = Pivot::Centre;
+    grid.vertical = true;
+    grid.RepositionLater();
+    EXPECT_EQ(placed(grid.object()), "D 0,0; A 100,0; E 0,-100; ");
+    frame();
+    EXPECT_EQ(placed(grid.object()), "D -50,-50; A -50,50; E 50,50; ");
+    grid.object().hide(); // filled while it is hidden
+    grid.addChild(source).setName("F");
+    grid.Reposition();
+    EXPECT_EQ(placed(grid.object()), "D -50,-50; A -50,50; E 50,50; F 50,-50; ");
+}
+
+TEST_F(Layouts, ATableGivesEachTheRoomThatItsWidgetsTake) {
+    Table& table = root->addChild("Table").add<Table>();
+    table.columns = 2;
+    table.gapX = table.gapY = 10;
+    int sizes[] = {40, 60, 80, 20};
+    for (int size : sizes) add(table.object(), std::to_string(size), {}, size, size).pivot = Pivot::TopLeft;
+    frame();
+    EXPECT_EQ(placed(table.object()), "40 0,0; 60 90,0; 80 0,-70; 20 90,-70; ");
+}
+
+TEST_F(Layouts, BoundsLookOnlyAtFlagsBelowAndSeeWhatWasJustMoved) {
+    Widget& box = add("Box", {100, 0}, 100, 100);
+    Widget& inner = add(box.object(), "Inner", {100, 0}, 20, 200);
+    Widget& hidden = add(box.object(), "Hidden", {500, 0}, 20, 20);
+    hidden.object().hide();
+    box.object().hide();
+    EXPECT_EQ(widgetBounds(box.object(), *root), (Rect{50, -100, 160, 200}));
+    inner.transform().setLocalPosition({0, 0, 0});
+    inner.pivot = Pivot::BottomRight;
+    EXPECT_EQ(widgetBounds(box.object(), box.object()), (Rect{-50, -50, 100, 250}));
+    auto corners = inner.worldCorners();
+    EXPECT_LT(corners[0].x, corners[3].x);
+    EXPECT_LT(corners[0].y, corners[1].y);
+    EXPECT_EQ(corners[1].x, corners[0].x);
+    inner.movePivot(Pivot::TopLeft);
+    EXPECT_EQ(inner.transform().localPosition(), (Vector3{-20, 200, 0}));
+}
+
+struct Scrolling : Stage {
+    Panel* window = nullptr;
+    ScrollView* view = nullptr;
+    void SetUp() override {
+        Stage::SetUp();
+        window = &root->addChild("Window").add<Panel>();
+        window->clipSize = {200, 300};
+        view = &window->object().add<ScrollView>();
+    }
+    float upperGap() { return window->rect().top() - view->content().top(); }
+    void throwBy(float way) {
+        down({0, 0});
+        for (int i = 1; i <= 6; i++) move({0, way * static_cast<float>(i) / 6});
+        up({0, way});
+    }
+};
+
+TEST_F(Scrolling, FollowsTheFingerRollsOnAndSpringsBack) {
+    Widget& content = add(window->object(), "Content", {0, 55}, 200, 1000);
+    int moves = 0;
+    frame();
+    EXPECT_EQ(upperGap(), 0);
+    window->onClipMoved.add([&] { moves++; });
+    auto corners = window->worldCorners();
+    throwBy(60);
+    EXPECT_NEAR(upperGap(), -60, 12);
+    World::run(120);
+    EXPECT_LT(upperGap(), -100);
+    EXPECT_FALSE(view->isMoving());
+    EXPECT_GT(moves, 10);
+    EXPECT_EQ(window->worldCorners()[1], corners[1]); // the window stays
+    Vector2 place = view->position();
+    throwBy(-2000);
+    EXPECT_GT(upperGap(), 20);
+    World::run(120);
+    EXPECT_NEAR(upperGap(), 0, 0.6f);
+    view->setPosition(place);
+    EXPECT_NEAR(view->position().y, place.y, 0.01f);
+    view->moveBy({0, 5000});
+    view->Restrict();
+    EXPECT_NEAR(view->content().y, window->rect().y, 0.1f);
+    view->ResetPosition();
+    EXPECT_EQ(upperGap(), 0);
+    content.height = 200;
+    frame();
+    throwBy(100);
+    EXPECT_EQ(upperGap(), 0); // all is seen: nothing to drag
+}
+
+TEST_F(Scrolling, StartsWhereALateGridHasPutThings) {
+    Grid& grid = window->object().addChild("Grid").add<Grid>();
+    grid.cellHeight = 120;
+    grid.perLine = 1;
+    for (int i = 0; i < 6; i++) add(grid.object(), "Row", {}, 180, 100);
+    frame();
+    EXPECT_EQ(upperGap(), 0);
+    grid.object().child(0)->hide();
+    grid.RepositionLater();
+    view->ResetPosition();
+    frame();
+    EXPECT_EQ(upperGap(), 0);
+}
+
+TEST_F(Scrolling, AListInAListTakesOnlyItsOwnDirection) {
+    add(window->object(), "Content", {}, 200, 1000);
+    Panel& strip = window->object().addChild("Strip").add<Panel>();
+    strip.clipSize = {200, 100};
+    ScrollView& across = strip.object().add<ScrollView>();
+    across.direction = ScrollDirection::Horizontal;
+    add(strip.object(), "Cards", {}, 900, 100);
+    strip.transform().setLocalPosition({0, 350, 0}); // in the middle of what the window shows at its start
+    frame();
+    Vector2 before = view->position(), start = across.position();
+    down({0, 0});
+    move({-15, 3});
+    move({-60, 50});
+    EXPECT_LT(across.position().x, start.x - 30);
+    EXPECT_EQ(view->position(), before);
+    up({-60, 50});
+    World::run(200);
+    Vector2 stays = across.position();
+    down({0, 0});
+    move({3, 15});
+    move({3, 60});
+    EXPECT_GT(view->position().y, before.y + 30);
+    EXPECT_EQ(across.position(), stays);
+}
+
+TEST_F(Scrolling, AThousandRowsNeedOnlyThoseThatAreSeen) {
+    RowList& list = add<RowList>(window->object(), "List", {}, 200, 0);
+    Widget& row = add(list.object(), "Row", {}, 200, 50);
+    list.row = row.object();
+    list.rowHeight = 50;
+    std::vector<int> filled(1000);
+    list.fill = [&](int index, Object& object) {
+        filled[static_cast<size_t>(index)]++;
+        object.setName(std::to_string(index));
+    };
+    list.setCount(1000);
+    frame();
+    EXPECT_EQ(view->content().height, 50000);
+    ASSERT_TRUE(list.rowAt(0));
+    EXPECT_FALSE(list.rowAt(8));
+    for (int i = 0; i < 100; i++) {
+        view->moveBy({0, 37});
+        frame();
+        int index = (i + 1) * 37 / 50;
+        ASSERT_TRUE(list.rowAt(index));
+        EXPECT_EQ(list.rowAt(index)->name(), std::to_string(index));
+        EXPECT_EQ(list.rowAt(index)->transform().position().y > 0, true);
+    }
+    EXPECT_LE(list.builtRows(), 9);
+    EXPECT_EQ(filled[40], 1);
+    list.scrollTo(500);
+    EXPECT_TRUE(list.rowAt(500) && !list.rowAt(499));
+    list.setCount(3);
+    view->ResetPosition();
+    frame();
+    int shown = 0;
+    for (Object& child : list.object().children()) shown += child.isShown();
+    EXPECT_EQ(shown, 3);
+}
+
+TEST_F(Layouts, AnchorsFollowTheScreenAndOtherWidgets) {
+    Widget& corner = add("Corner", {}, 100, 50);
+    Anchors& own = corner.object().add<Anchors>();
+    own.right = {1, -20};
+    own.lower = {0, 10};
+    Widget& bar = add("Bar", {}, 10, 10);
+    Anchors& stretched = bar.object().add<Anchors>();
+    stretched.target = corner.object();
+    stretched.left = {0, 5};
+    stretched.right = {1, -5};
+    stretched.upper = {0, -10};
+    frame();
+    EXPECT_EQ(corner.transform().localPosition(), (Vector3{640 - 20 - 50, -360 + 10 + 25, 0}));
+    EXPECT_EQ(bar.width, 90);
+    EXPECT_NEAR(bar.transform().localPosition().y, -360 + 10 - 10 - 5, 0.01f);
+    Graphics::resize(1600, 720);
+    frame();
+    EXPECT_NEAR(corner.transform().localPosition().x, 800 - 70, 0.01f);
+    EXPECT_NEAR(bar.transform().localPosition().x, 800 - 70, 0.01f);
+    own.Clear();
+    Graphics::resize(1280, 720);
+    frame();
+    EXPECT_NEAR(corner.transform().localPosition().x, 800 - 70, 0.01f);
+}
+
+TEST_F(Layouts, TheRootFitsWhatItIsAskedToFit) {
+    UIRoot& ui = *root->component<UIRoot>();
+    struct {
+        int width, height;
+        bool fitsWidth, fitsHeight;
+        Vector2 size;
+    } cases[] = {
+        {1280, 720, false, true, {1280, 720}}, {1600, 720, false, true, {1600, 720}},
+        {960, 720, false, true, {960, 720}},   {960, 720, true, false, {1280, 960}},
+        {960, 720, true, true, {1280, 960}},   {1600, 720, true, true, {1600, 720}},
+    };
+    for (auto& test : cases) {
+        Graphics::resize(test.width, test.height);
+        ui.fitsWidth = test.fitsWidth;
+        ui.fitsHeight = test.fitsHeight;
+        frame();
+        EXPECT_NEAR(ui.size().x, test.size.x, 0.1f);
+        EXPECT_NEAR(ui.size().y, test.size.y, 0.1f);
+        EXPECT_NEAR(root->transform().localScale().y * ui.size().y, 2, 0.0001f);
+    }
+}
+
+} // namespace

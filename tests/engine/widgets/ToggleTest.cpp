@@ -1,0 +1,92 @@
+#include "engine/widgets/Toggle.h"
+
+#include "tests/engine/widgets/Stage.h"
+
+using namespace engine;
+
+namespace {
+
+class Screen : public Component {
+public:
+    std::string heard;
+    Ref<Toggle> refuses; // switches itself back
+    Ref<Toggle> favourite;
+    void OnTab(Toggle& tab) {
+        heard += tab.object().name() + (tab.isOn() ? "+ " : "- ");
+        if (&tab == refuses.get()) tab.set(false);
+        if (favourite && !favourite->isOn()) favourite->set(true);
+    }
+};
+REGISTER(Screen, Component) {
+    OPERATIONS(OnTab);
+}
+
+struct Toggles : Stage {
+    Screen* screen = nullptr;
+    void SetUp() override {
+        Stage::SetUp();
+        screen = &root->add<Screen>();
+    }
+    Toggle& toggle(const char* name, std::string group = "", Object* to = nullptr) {
+        Toggle& made = add(to ? *to : *root, name).object().add<Toggle>();
+        made.group = std::move(group);
+        made.onChange.add(*screen, "OnTab");
+        return made;
+    }
+    std::string heard() { return std::exchange(screen->heard, {}); }
+};
+
+TEST_F(Toggles, TellEveryRealChangeAtOnceAndTheirStateOnceAtTheStart) {
+    Toggle& one = toggle("One");
+    Toggle& two = toggle("Two");
+    two.set(true);
+    EXPECT_EQ(heard(), "Two+ ");
+    two.set(true);
+    EXPECT_EQ(heard(), "");
+    frame();
+    EXPECT_EQ(heard(), "One- "); // Two has told already
+    one.object().hide();
+    one.set(true);
+    EXPECT_EQ(heard(), "One+ ");
+    one.object().show();
+    frame();
+    EXPECT_EQ(heard(), "");
+    screen->refuses = two;
+    two.set(false);
+    two.set(true);
+    EXPECT_EQ(heard(), "Two- Two+ Two- ");
+}
+
+TEST_F(Toggles, InAGroupTheOneThatIsOnIsOnlyReplaced) {
+    Toggle& one = toggle("One", "tabs");
+    Toggle& two = toggle("Two", "tabs");
+    Toggle& other = toggle("Other", "tabs", &root->addChild("Another window").add<Panel>().object());
+    frame();
+    heard();
+    one.set(true);
+    other.set(true);
+    EXPECT_EQ(heard(), "One+ Other+ ");
+    one.set(false);
+    EXPECT_TRUE(one.isOn());
+    one.object().hide();
+    two.set(true);
+    EXPECT_EQ(heard(), "One- Two+ "); // the old one first
+    EXPECT_TRUE(other.isOn());
+    tap({}); // the topmost is Other's
+    EXPECT_EQ(heard(), "");
+}
+
+TEST_F(Toggles, AHandlerMaySwitchTheGroupMeanwhile) {
+    Toggle& one = toggle("One", "tabs");
+    Toggle& two = toggle("Two", "tabs");
+    frame();
+    one.set(true);
+    heard();
+    screen->favourite = one; // which takes over again as soon as it hears that it went off
+    two.set(true);
+    EXPECT_TRUE(one.isOn());
+    EXPECT_FALSE(two.isOn());
+    EXPECT_EQ(heard(), "One- One+ ");
+}
+
+} // namespace

@@ -1,0 +1,179 @@
+#include "engine/widgets/Widget.h"
+
+#include "engine/store/Settings.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
+#include "engine/widgets/PickList.h"
+#include "engine/widgets/Slider.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/Touches.h"
+#include "tests/engine/widgets/Stage.h"
+
+using namespace engine;
+
+namespace {
+
+using Widgets = Stage;
+
+TEST_F(Widgets, AlphaHoldsForAllBelow) {
+    Panel& panel = root->addChild("Panel").add<Panel>();
+    Widget& group = add(panel.object(), "Group");
+    Widget& inner = add(group.object().addChild("Between"), "Inner");
+    panel.setAlpha(0.5f);
+    group.color = {1, 0, 0, 0.5f};
+    inner.object().send("setAlpha", 0.5f);
+    EXPECT_FLOAT_EQ(inner.finalAlpha(), 0.125f);
+    EXPECT_EQ(group.alpha(), 0.5f);
+    Object& elsewhere = root->addChild("Elsewhere");
+    inner.object().setParent(elsewhere);
+    EXPECT_FLOAT_EQ(inner.finalAlpha(), 0.5f);
+}
+
+TEST_F(Widgets, ScreensComeToTheFrontAsAWhole) {
+    Panel& panel = root->addChild("Panel").add<Panel>();
+    panel.depth = INT32_MAX - 5;
+    Widget& upper = add(panel.object(), "Upper");
+    upper.depth = 7;
+    upper.object().hide();
+    raiseDepths(panel.object(), 1000);
+    EXPECT_EQ(panel.depth, INT32_MAX);
+    EXPECT_EQ(upper.depth, 1007);
+    Widget& last = add(panel.object(), "Last");
+    renumberDepths(panel.object(), 3);
+    EXPECT_EQ(upper.depth, 3);
+    EXPECT_EQ(last.depth, 4);
+}
+
+TEST_F(Widgets, ALocalisedLabelReadsItsKeyWhenToldAndWhenShown) {
+    Localization::clear();
+    Localization::merge(
+        "KEY,English,Korean\nText_Rank,Rank {0} of {1:D2},{1}명 중 {0}위\nText_Ok,Fine,좋아\n");
+    Localization::setLanguage("English");
+    Label& label = add<Label>("Label", {}, 0, 0);
+    Localized& text = label.object().add<Localized>();
+    text.key = "Text_Ok";
+    EXPECT_EQ(label.text, "");
+    root->broadcast("OnLocalize");
+    EXPECT_EQ(label.text, "Fine");
+    changeLanguage("Korean");
+    EXPECT_EQ(label.text, "좋아");
+    text.setEnabled(false);
+    label.text = "As it stands";
+    changeLanguage("English");
+    EXPECT_EQ(label.text, "As it stands");
+    text.key = "Text_Unknown";
+    text.setEnabled(true);
+    EXPECT_EQ(label.text, "Text_Unknown");
+    EXPECT_EQ(localized("Text_Rank", 3, 7), "Rank 3 of 07");
+    EXPECT_EQ(localized("Text_Rank", 3), "Rank 3 of {1:D2}");
+    Localization::clear();
+    Settings::remove("Language");
+}
+
+TEST_F(Widgets, ALabelTakesTheRoomItNeeds) {
+    Label& label = add<Label>("Label", {}, 0, 0);
+    label.text = "영웅의 검";
+    Vector2 small = label.extent();
+    label.size = 48;
+    EXPECT_NEAR(label.extent().x, small.x * 2, 4);
+    label.width = static_cast<int>(small.x);
+    label.overflow = TextOverflow::Height;
+    EXPECT_GT(label.extent().y, small.y * 3);
+    label.pivot = Pivot::TopRight;
+    EXPECT_EQ(label.rect().right(), 0);
+    EXPECT_EQ(label.rect().top(), 0);
+    label.text = "[url=User_7]Mina[/url] waves";
+    label.width = 0;
+    EXPECT_EQ(label.linkAt(label.transform().toWorld({label.rect().x + 10, -20, 0})), "User_7");
+    EXPECT_EQ(label.linkAt(label.transform().toWorld({-10, -20, 0})), "");
+}
+
+TEST_F(Widgets, ASliderFollowsTheFingerAndTellsCodeToo) {
+    Widget& track = add("Track", {}, 220, 20);
+    Widget& bar = add(track.object(), "Bar", {-100, 0}, 0, 10);
+    Slider& slider = track.object().add<Slider>();
+    slider.bar = bar;
+    slider.margin = 10;
+    slider.steps = 4;
+    int told = 0;
+    slider.onChange.add([&] { told++; });
+    frame();
+    EXPECT_FALSE(bar.object().isShown());
+    down({-40, 0});
+    EXPECT_EQ(slider.value(), 0.25f);
+    move({500, 300});
+    EXPECT_EQ(slider.value(), 1);
+    up({500, 300});
+    EXPECT_EQ(bar.width, 200);
+    slider.set(0.6f);
+    slider.set(0.5f);
+    EXPECT_EQ(slider.value(), 0.5f);
+    EXPECT_EQ(told, 3);
+}
+
+struct Writing : Stage {
+    Label* label = nullptr;
+    TextInput* input = nullptr;
+    void SetUp() override {
+        Stage::SetUp();
+        Widget& field = add("Field", {}, 300, 50);
+        label = &add<Label>(field.object(), "Label", {}, 280, 40);
+        input = &field.object().add<TextInput>();
+        input->placeholder = "Your name";
+        input->limit = 4;
+        frame();
+    }
+    void press(Key key) {
+        Input::feedKey(key, true);
+        frame();
+        Input::feedKey(key, false);
+        frame();
+    }
+};
+
+TEST_F(Writing, CountsCharactersAndTakesAnInputMethod) {
+    EXPECT_EQ(label->text, "Your name");
+    Input::feedText("lost");
+    frame();
+    tap({});
+    EXPECT_TRUE(Input::takesText());
+    Input::feedComposing("ㅇ", 1);
+    frame();
+    EXPECT_EQ(label->text, "ㅇ");
+    EXPECT_EQ(input->text(), "");
+    press(Key::Backspace); // belongs to the input method
+    Input::feedText("영웅");
+    frame();
+    press(Key::Left);
+    Input::feedText("검과 방패\n");
+    frame();
+    EXPECT_EQ(input->text(), "영검과웅");
+    press(Key::Backspace);
+    press(Key::End);
+    press(Key::Delete);
+    EXPECT_EQ(input->text(), "영검웅");
+    std::string submitted;
+    input->onSubmit.add([&] { submitted = input->text(); });
+    press(Key::Enter);
+    EXPECT_EQ(submitted, "영검웅");
+    EXPECT_FALSE(Input::takesText());
+    input->digitsOnly = true;
+    input->set("a1b2-3456");
+    EXPECT_EQ(input->text(), "1234");
+    input->set("");
+    EXPECT_EQ(label->text, "Your name");
+}
+
+TEST_F(Writing, ATouchElsewhereOrTheBackKeyEndsItAndTheKeyIsUsed) {
+    tap({});
+    tap({500, 300});
+    EXPECT_FALSE(input->isActive());
+    tap({});
+    Input::feedKey(Key::Back, true);
+    frame();
+    EXPECT_FALSE(input->isActive());
+    EXPECT_FALSE(Input::wentDown(Key::Back));
+}
+
+} // namespace
