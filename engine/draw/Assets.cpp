@@ -1,10 +1,9 @@
 // How files of content become what is drawn:
 //
 //     pictures/NAME.png, .jpg     a texture
-//     atlases/NAME.atlas          a packed atlas: its index, and beside it the pages NAME.0.png, NAME.1.png ...
-//     atlases/NAME/sprites.txt    an atlas that is packed when it is loaded: all pictures beside this file (see Atlas.h)
-//     shaders/NAME.glsl           a shader
-//     materials/NAME.material     a material:
+//     atlases/NAME.atlas          a packed atlas: its index, and beside it the pages NAME.0.png, NAME.1.png
+//     ... atlases/NAME/sprites.txt    an atlas that is packed when it is loaded: all pictures beside this
+//     file (see Atlas.h) shaders/NAME.glsl           a shader materials/NAME.material     a material:
 //                                     shader = lit
 //                                     _Color = F1CF7F          (or numbers: 1, 0.5, 0, 1)
 //                                     _MainTex = etc/ground
@@ -24,9 +23,10 @@ const AssetKind textures("texture", "pictures", {".png", ".jpg", ".jpeg"},
                              return std::make_unique<Texture>(std::move(name), std::move(bytes));
                          });
 
-const AssetKind shaders("shader", "shaders", {".glsl"}, [](std::string name, std::string bytes, const ContentSource&) {
-    return std::make_unique<Shader>(std::move(name), std::move(bytes));
-});
+const AssetKind shaders("shader", "shaders", {".glsl"},
+                        [](std::string name, std::string bytes, const ContentSource&) {
+                            return std::make_unique<Shader>(std::move(name), std::move(bytes));
+                        });
 
 std::unique_ptr<Asset> makeAtlas(std::string name, std::string list, const ContentSource& from) {
     std::vector<std::string> pages;
@@ -38,8 +38,9 @@ std::unique_ptr<Asset> makeAtlas(std::string name, std::string list, const Conte
     std::string folder = "atlases/" + name + "/";
     for (const std::string& path : from.paths())
         if (path.starts_with(folder) && path.find('/', folder.size()) == path.npos)
-            if (auto bytes = from.read(path)) files.emplace_back(path.substr(folder.size()), std::move(*bytes));
-    return std::make_unique<Atlas>(std::move(name), Atlas::readPictures(files, list));
+            if (auto bytes = from.read(path))
+                files.emplace_back(path.substr(folder.size()), std::move(*bytes));
+    return std::make_unique<Atlas>(std::move(name), Atlas::readPictures(files, list), Atlas::density(list));
 }
 const AssetKind atlases("atlas", "atlases", {".atlas", "/sprites.txt"}, makeAtlas);
 
@@ -52,8 +53,10 @@ std::unique_ptr<Asset> makeMaterial(std::string name, std::string text, const Co
         if (key.empty() || key[0] == '#') continue;
         if (sign == line.npos) throw FormatError("\"" + line + "\" has no \"=\"");
         std::string value(trimmed(std::string_view(line).substr(sign + 1)));
-        if (key == "shader") shader = loadAsset<Shader>(value);
-        else lines.emplace_back(key, value);
+        if (key == "shader")
+            shader = loadAsset<Shader>(value);
+        else
+            lines.emplace_back(key, value);
     }
     auto material = std::make_unique<Material>(std::move(name), shader);
     for (auto& [key, value] : lines) {

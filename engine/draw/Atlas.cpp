@@ -13,7 +13,7 @@ namespace engine {
 namespace {
 
 constexpr int Largest = 2048; // of a page; a picture that is larger gets one of its own
-constexpr int Edge = 4;       // each picture's rim is repeated around it, so that nothing shines in from beside it
+constexpr int Edge = 4; // each picture's rim is repeated around it, so that nothing shines in from beside it
 
 struct Placed {
     const Atlas::Picture* picture;
@@ -75,13 +75,15 @@ void pasteWithEdge(Image& page, const Image& image, int x, int y) {
 
 Atlas::~Atlas() = default;
 
-Atlas::Atlas(std::string name, std::vector<Picture> pictures) : Asset(std::move(name)) {
+Atlas::Atlas(std::string name, std::vector<Picture> pictures, float density)
+    : Asset(std::move(name)), density_(density) {
     std::vector<Placed> list;
     for (const Picture& picture : pictures)
         if (!picture.image.empty()) list.push_back({&picture, 0, 0, 0});
     std::vector<Image> pages;
     for (Image::Size size : arrange(list)) pages.emplace_back(size.width, size.height);
-    for (const Placed& placed : list) pasteWithEdge(pages[placed.page], placed.picture->image, placed.x, placed.y);
+    for (const Placed& placed : list)
+        pasteWithEdge(pages[placed.page], placed.picture->image, placed.x, placed.y);
     for (Image& page : pages) textures.push_back(std::make_unique<Texture>(this->name(), std::move(page)));
     for (const Placed& placed : list) {
         const Image& image = placed.picture->image;
@@ -99,7 +101,10 @@ void Atlas::enter(std::string name, size_t page, Image::Size at, Image::Size siz
         log::warning("Atlas \"{0}\" has two sprites called \"{1}\"", this->name(), name);
         return;
     }
-    sprites_.push_back({std::move(name), texture, area, size.width, size.height, border});
+    auto units = [&](int pixels) {
+        return static_cast<int>(std::lround(static_cast<float>(pixels) / density_));
+    };
+    sprites_.push_back({std::move(name), texture, area, units(size.width), units(size.height), border});
 }
 
 const Atlas::Sprite* Atlas::sprite(std::string_view name) const {
@@ -110,15 +115,17 @@ const Atlas::Sprite* Atlas::sprite(std::string_view name) const {
 // ---- Packed ones: a line for each sprite, its name last ----
 
 std::string Atlas::index() const {
-    std::string text;
+    std::string text = density_ == 1 ? "" : format("density {0}\n", density_);
     for (const Sprite& sprite : sprites_) {
         size_t page = 0;
         while (sprite.texture != textures[page].get()) page++;
         const Texture& texture = *textures[page];
         auto x = std::lround(sprite.area.x * static_cast<float>(texture.width()));
         auto y = std::lround((1 - sprite.area.top()) * static_cast<float>(texture.height()));
+        auto width = std::lround(sprite.area.width * static_cast<float>(texture.width()));
+        auto height = std::lround(sprite.area.height * static_cast<float>(texture.height()));
         const Border& b = sprite.border;
-        text += format("{0} {1} {2} {3} {4} {5} {6} {7} {8} {9}\n", page, x, y, sprite.width, sprite.height, b.left,
+        text += format("{0} {1} {2} {3} {4} {5} {6} {7} {8} {9}\n", page, x, y, width, height, b.left,
                        b.right, b.lower, b.upper, sprite.name);
     }
     return text;
@@ -143,11 +150,13 @@ static std::vector<float> numbers(std::string_view& line, size_t count) {
     return list;
 }
 
-Atlas::Atlas(std::string name, std::string_view index, std::vector<std::string> pages) : Asset(std::move(name)) {
-    for (std::string& page : pages) textures.push_back(std::make_unique<Texture>(this->name(), std::move(page)));
+Atlas::Atlas(std::string name, std::string_view index, std::vector<std::string> pages)
+    : Asset(std::move(name)), density_(density(index)) {
+    for (std::string& page : pages)
+        textures.push_back(std::make_unique<Texture>(this->name(), std::move(page)));
     for (const std::string& whole : split(index, '\n')) {
         std::string_view line = whole;
-        if (trimmed(line).empty()) continue;
+        if (trimmed(line).empty() || line.starts_with("density ")) continue;
         try {
             auto n = numbers(line, 9);
             auto page = static_cast<size_t>(n[0]);
@@ -162,13 +171,20 @@ Atlas::Atlas(std::string name, std::string_view index, std::vector<std::string> 
 
 // ---- From files ----
 
+float Atlas::density(std::string_view list) {
+    for (const std::string& line : split(list, '\n'))
+        if (line.starts_with("density "))
+            return std::max(toFloatOr(std::string_view(line).substr(8), 1), 0.1f);
+    return 1;
+}
+
 std::vector<Atlas::Picture> Atlas::readPictures(const std::vector<std::pair<std::string, std::string>>& files,
                                                 std::string_view list) {
     std::map<std::string, Border> borders;
     for (const std::string& whole : split(list, '\n')) {
         std::string_view line = trimmed(std::string_view(whole).substr(0, whole.find('#')));
         size_t end = std::min(line.find(' '), line.size());
-        if (line.empty()) continue;
+        if (line.empty() || line.starts_with("density ")) continue;
         std::string name(line.substr(0, end));
         line.remove_prefix(end);
         try {
@@ -183,8 +199,10 @@ std::vector<Atlas::Picture> Atlas::readPictures(const std::vector<std::pair<std:
         size_t dot = std::min(file.rfind('.'), file.size());
         std::string ending = lower(file.substr(dot)), name = file.substr(0, dot);
         if (ending != ".png" && ending != ".jpg" && ending != ".jpeg") continue;
-        if (auto image = Image::decode(bytes)) pictures.push_back({name, std::move(*image), borders[name]});
-        else log::error("{0} is no picture", file);
+        if (auto image = Image::decode(bytes))
+            pictures.push_back({name, std::move(*image), borders[name]});
+        else
+            log::error("{0} is no picture", file);
     }
     return pictures;
 }

@@ -85,6 +85,17 @@ TEST(Atlases, KeepEveryPictureWholeAlsoWhenPacked) {
     }
 }
 
+TEST(Atlases, PicturesForFineScreensCountInUnits) {
+    Atlas packed("first", {{"gold", colorful(40, 20), {4, 4, 4, 4}}}, Atlas::density("gold 4 4 4 4\ndensity 2\n"));
+    Atlas read("second", packed.index(), packed.pages());
+    for (const Atlas* atlas : {&packed, &read}) {
+        const Atlas::Sprite& sprite = *atlas->sprite("gold");
+        EXPECT_EQ(sprite.width, 20);
+        EXPECT_EQ(sprite.height, 10);
+        EXPECT_NEAR(sprite.area.width * static_cast<float>(sprite.texture->width()), 40, 0.01f);
+    }
+}
+
 TEST(Atlases, ReadPicturesWithTheirBorders) {
     LogCapture log;
     log::setConsole(false);
