@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <optional>
 #include <string>
 
@@ -44,6 +45,11 @@ public:
     CostumeState show_style = CostumeState::COSTUME;
     Shared<OrderedMap<int64_t, Shared<NewItemInformation>>> ITEMS; // of another player's hero; none for own ones
     Shared<OrderedMap<int64_t, Shared<RuneInformation>>> RUNES;
+
+    std::array<int64_t*, 6> itemSlots() {
+        return {&itemSlot0, &itemSlot1, &itemSlot2, &itemSlot3, &itemSlot4, &itemSlot5};
+    }
+    std::array<int64_t*, 2> runeSlots() { return {&runeSlot0, &runeSlot1}; }
 
     int LEVEL() const override { return level; }
     int MAX_LEVEL() const override;

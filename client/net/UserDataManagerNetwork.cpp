@@ -67,6 +67,16 @@ void UserDataManagerNetwork::Refused(const DefaultResult& answer) {
     log::error("{0}", answer.e);
 }
 
+Task<> UserDataManagerNetwork::RefusedBox(std::string e, int depth) {
+    log::error("{0}", e);
+    co_await TellPlayer(std::move(e), depth);
+}
+
+// A box that goes with its scene is closed too: whoever waits for the request gets to know its end.
+Task<> UserDataManagerNetwork::TellPlayer(std::string text, int depth, std::string okText) {
+    co_await outcomeOf(MessageBox::ShowOk(std::move(text), {}, std::move(okText), depth));
+}
+
 // ---- What every answer carries ----
 
 bool UserDataManagerNetwork::ReadAnswer(const NetworkResponse& res, const Type& type, void* into) {

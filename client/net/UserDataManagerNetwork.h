@@ -352,6 +352,8 @@ protected:
     Shared<Result> GetResultData(const NetworkResponse& res);
     Task<> NetworkFail(std::string errCode);          // tells the player and ends the game; never returns
     static void Refused(const DefaultResult& answer); // to the log, no more
+    static Task<> RefusedBox(std::string e, int depth = 100000); // to the log, then to the player, as below
+    static Task<> TellPlayer(std::string text, int depth, std::string okText = {}); // ends when the box is closed
 
     void UpdateServerTime(DateTime serverNow);
 

@@ -1,42 +1,129 @@
-#include "client/net/UserDataManagerNetwork.h"
-#include "engine/base/Log.h"
+// Equipment: what the player owns, and what heroes wear.
+#include "client/items/NewItemInformation.h"
+#include "client/net/Ask.h"
+#include "client/net/Owned.h"
 
 namespace game {
+namespace {
+
+struct ItemInfoResult : DefaultResult {
+    OrderedMap<std::string, Shared<NewItemInformation>> itemInfo; // by uid
+};
+struct ItemSellResult : DefaultResult {
+    int gold = 0;
+};
+struct UnequipResult : DefaultResult {
+    int gold = 0;
+};
+struct FusionItemResult : DefaultResult {
+    int gold = 0;
+    Shared<NewItemInformation> updateItem;
+};
+struct ItemOptionChangeResult : DefaultResult {
+    Shared<NewItemInformation> updateItem;
+};
+
+} // namespace
 
 Task<> UserDataManagerNetwork::GetItems() {
-    log::error("[GetItems] not built yet");
-    co_return;
+    auto answer = co_await Ask<ItemInfoResult>(NetworkForm("getItemInfo"));
+    if (!answer) co_return;
+    auto before = *newItemInfo;
+    newItemInfo->clear(); // also when the server refuses
+    if (!answer->r) co_return Refused(*answer);
+    newItemInfo = byUid(answer->itemInfo);
+    keepNewMarks(before, *newItemInfo);
 }
 
 Task<> UserDataManagerNetwork::SellItem(std::vector<int64_t> ids) {
-    log::error("[SellItem] not built yet");
-    co_return;
+    NetworkForm form("sellItem");
+    form.AddField("ids[]", ids);
+    auto answer = co_await Ask<ItemSellResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    removeAll(newItemInfo, ids);
+    userinfo->gold = answer->gold;
 }
 
+// What the slot held before is destroyed.
 Task<> UserDataManagerNetwork::EquipItemTo(int64_t heroID, int64_t itemID, int slotIdx) {
-    log::error("[EquipItemTo] not built yet");
-    co_return;
+    NetworkForm form("equipItem");
+    form.AddField("itemId", itemID);
+    form.AddField("characterId", heroID);
+    form.AddField("characterItemSlot", slotIdx);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    auto hero = held(charInfo, heroID);
+    if (hero && slotIdx >= 0 && slotIdx < 6) {
+        int64_t old = std::exchange(*hero->itemSlots()[slotIdx], itemID);
+        if (old != itemID) newItemInfo->remove(old);
+    }
+    if (auto item = held(newItemInfo, itemID)) item->equip_char_id = heroID;
+    bTutorialEnd = true;
 }
 
 Task<> UserDataManagerNetwork::UnequipItem(int64_t itemID) {
-    log::error("[UnequipItem] not built yet");
-    co_return;
+    NetworkForm form("unEquipItem");
+    form.AddField("itemId", itemID);
+    auto answer = co_await Ask<UnequipResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    if (auto item = held(newItemInfo, itemID)) {
+        int slot = static_cast<int>(item->itemType) - 1;
+        auto hero = held(charInfo, item->equip_char_id);
+        if (hero && slot >= 0 && slot < 6) *hero->itemSlots()[slot] = 0;
+        item->equip_char_id = 0;
+    }
+    userinfo->gold = answer->gold;
 }
 
 Task<> UserDataManagerNetwork::FusionItem(int64_t target, std::vector<int64_t> materials) {
-    log::error("[FusionItem] not built yet");
-    co_return;
+    NetworkForm form("fusionItem");
+    form.AddField("targetItem", target);
+    form.AddField("materials[]", materials);
+    auto answer = co_await Ask<FusionItemResult>(form);
+    if (!answer) co_return;
+    if (!answer->r && answer->e == "ERR_ALREADY_MAX_LEVEL")
+        co_return co_await TellPlayer("Text_AlreadyMaxLevel", 10000, "Text_OK");
+    if (!answer->r) co_return Refused(*answer);
+    if (auto& item = answer->updateItem) {
+        newItemInfo->set(item->id, item);
+        removeAll(newItemInfo, materials);
+    }
+    userinfo->gold = answer->gold;
 }
 
 Task<> UserDataManagerNetwork::LockItem(int64_t target, bool is_lock) {
-    log::error("[LockItem] not built yet");
-    co_return;
+    NetworkForm form("lockItem");
+    form.AddField("target", target);
+    form.AddField("lock", is_lock ? "1" : "0");
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    if (auto item = held(newItemInfo, target)) item->is_lock = is_lock;
 }
 
+// Rolls the options again, except the locked ones.
 Task<> UserDataManagerNetwork::ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2,
                                                 bool lockSlot3, bool lockSlot4) {
-    log::error("[ChangeItemOption] not built yet");
-    co_return;
+    NetworkForm form("item/resetOption");
+    form.AddField("itemId", target);
+    if (lockSlot1) form.AddField("opt_lock[]", 1);
+    if (lockSlot2) form.AddField("opt_lock[]", 2);
+    if (lockSlot3) form.AddField("opt_lock[]", 3);
+    if (lockSlot4) form.AddField("opt_lock[]", 4);
+    if (!lockSlot1 && !lockSlot2 && !lockSlot3 && !lockSlot4) form.AddField("opt_lock[]", 0);
+    auto answer = co_await Ask<ItemOptionChangeResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    if (auto& item = answer->updateItem) newItemInfo->set(item->id, item);
 }
+
+RECORD_FROM(ItemInfoResult, DefaultResult) { FIELDS(itemInfo); }
+RECORD_FROM(ItemSellResult, DefaultResult) { FIELDS(gold); }
+RECORD_FROM(UnequipResult, DefaultResult) { FIELDS(gold); }
+RECORD_FROM(FusionItemResult, DefaultResult) { FIELDS(gold, updateItem); }
+RECORD_FROM(ItemOptionChangeResult, DefaultResult) { FIELDS(updateItem); }
 
 } // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/model/Callback.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+
+// What requests do with the player's things, which are kept by their uids.
+namespace game {
+
+// Answers name things by uid in decimal; what stands under anything else is left out.
+template <class T>
+ById<T> byUid(const OrderedMap<std::string, Shared<T>>& things) {
+    auto all = make<OrderedMap<int64_t, Shared<T>>>();
+    all->reserve(things.size());
+    for (auto& [key, thing] : things) {
+        if (auto uid = tryInt64(key))
+            all->set(*uid, thing);
+        else
+            log::error("\"{0}\" is no uid", key);
+    }
+    return all;
+}
+
+// An answer may concern what is not here. That one change is left out then, and the log says so.
+template <class T>
+Shared<T> held(const ById<T>& things, int64_t uid) {
+    auto thing = things ? things->valueOr(uid, nullptr) : nullptr;
+    if (!thing) log::error("There is no {0} among the player's things", uid);
+    return thing;
+}
+
+template <class T>
+void removeAll(const ById<T>& things, const std::vector<int64_t>& uids) {
+    for (int64_t uid : uids) things->remove(uid);
+}
+
+// What comes again stays as new as it was.
+template <class T>
+void keepNewMarks(const OrderedMap<int64_t, Shared<T>>& before, const OrderedMap<int64_t, Shared<T>>& now) {
+    for (auto& [uid, thing] : before)
+        if (auto* same = thing->bNewItem ? now.find(uid) : nullptr) (*same)->bNewItem = true;
+}
+
+} // namespace game
