@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Enum.h"
+#include "engine/base/OrderedMap.h"
+
+namespace game {
+
+// One bundle of the list that content servers offer.
+struct BuildAssetBundleInfo {
+    MEMBER_ENUM(BundleType, Scene, Prefabs);
+
+    BundleType type = BundleType::Scene;
+    std::string bundleName; // "ui_Android"
+    int version = 0;        // another one: another content
+    int64_t size = 0;       // bytes
+    std::string md5_str;
+
+    std::string FileName() const; // everywhere: on servers, in the package and on this device
+};
+
+struct BuildVersion {
+    std::string platform;
+    DateTime dateTime;
+    std::string clientVersion;
+    std::vector<Shared<BuildAssetBundleInfo>> bundles;
+};
+
+} // namespace game

@@ -1,0 +1,91 @@
+#include "engine/store/Json.h"
+
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+ENUM(Difficulty, Easy, Hard = 5);
+
+struct Owned {
+    int64_t id = 0;
+    int level = 1;
+};
+struct Hero : Owned {
+    std::string name;
+    bool locked = false;
+    double rate = 0;
+    float speed = 0;
+    Difficulty difficulty = Difficulty::Easy;
+    DateTime since;
+    std::optional<int> bonus;
+    std::optional<std::vector<int>> list;
+    std::vector<Shared<Owned>> items;
+    OrderedMap<int64_t, int> byId;
+    OrderedMap<Difficulty, std::string> byKind;
+    Shared<Hero> friendHero;
+};
+RECORD(Owned) { FIELDS(id, level); }
+RECORD_FROM(Hero, Owned) {
+    FIELDS(name, locked, rate, speed, difficulty, since, bonus, list, items, byId, byKind, friendHero);
+}
+
+TEST(Json, ReadsWhatFits) {
+    Hero hero;
+    fromJson(R"( {"unknown": {"a":[1,{"b":null}], "c":"}"}, "id":9007199254740993, "name":"\u9f99 \"A\"\n\ud83d\ude00",
+        "locked":true, "rate":1e-3, "speed":2, "difficulty":"hard", "since":"03/04/2020 05:06:07", "bonus":null, "list":[],
+        "items":[{"id":1},null,{"level":3}], "byId":{"-5":1,"9007199254740993":2}, "byKind":{"HARD":"h","0":"e"},
+        "friendHero":{"name":"B"}} )", hero);
+    EXPECT_EQ(hero.id, 9007199254740993);
+    EXPECT_EQ(hero.level, 1); // left out: as in a new record
+    EXPECT_EQ(hero.name, "龙 \"A\"\n😀");
+    EXPECT_TRUE(hero.locked && hero.rate == 0.001 && hero.speed == 2 && hero.difficulty == Difficulty::Hard);
+    EXPECT_EQ(hero.since, DateTime(2020, 3, 4, 5, 6, 7));
+    EXPECT_TRUE(!hero.bonus && hero.list && hero.list->empty()); // none is not empty
+    EXPECT_TRUE(hero.items.size() == 3 && hero.items[0]->id == 1 && !hero.items[1] && hero.items[2]->level == 3);
+    EXPECT_EQ(hero.byId.at(9007199254740993), 2);
+    EXPECT_EQ(hero.byKind.at(Difficulty::Hard), "h");
+    EXPECT_EQ(hero.friendHero->name, "B");
+    fromJson(R"({"difficulty":5,"name":null})", hero);
+    EXPECT_TRUE(hero.difficulty == Difficulty::Hard && hero.name.empty() && hero.id == 0);
+}
+
+TEST(Json, RefusesWhatDoesNotFitAndLeavesTheOldRecord) {
+    for (const char* text : {"", "[]", "{", R"({"level":2.5})", R"({"level":"2"})", R"({"level":3000000000})", R"({"level":null})",
+                             R"({"locked":1})", R"({"name":5})", R"({"difficulty":"Medium"})", R"({"difficulty":7})",
+                             R"({"since":"soon"})", R"({"items":{}})", R"({"byId":{"x":1}})", R"({"byKind":{"x":""}})",
+                             R"({"id":1} x)", R"({"id":1,})", R"({'id':1})", R"({"id" 1})", "{\"name\":\"\x01\"}", R"({"name":"\q"})"}) {
+        Hero hero;
+        hero.id = 7;
+        EXPECT_THROW(fromJson(text, hero), FormatError) << text;
+        EXPECT_EQ(hero.id, 7) << text;
+    }
+    std::string deep;
+    for (int i = 0; i < 100000; i++) deep += "{\"friendHero\":";
+    Hero hero;
+    EXPECT_THROW(fromJson(deep, hero), FormatError);
+    EXPECT_FALSE(tryFromJson(deep, hero));
+    EXPECT_TRUE(tryFromJson("{\"name\" : 'it is \"me\"'}", hero) && hero.name == "it is \"me\"");
+}
+
+TEST(Json, WritesInDeclaredOrderAndReadsItBack) {
+    Hero hero;
+    hero.id = -9007199254740993;
+    hero.name = "a\"\\\n\x02 é\xff";
+    hero.rate = 0.1;
+    hero.speed = 3;
+    hero.difficulty = Difficulty::Hard;
+    hero.since = DateTime(2019, 1, 7, 15, 8, 9);
+    hero.items = {make<Owned>(), nullptr};
+    hero.byKind = {{Difficulty::Hard, "h"}};
+    std::string text = toJson(hero);
+    EXPECT_EQ(text, R"({"id":-9007199254740993,"level":1,"name":"a\"\\\n\u0002 é�","locked":false,"rate":0.1,"speed":3.0,)"
+                    R"("difficulty":5,"since":"01/07/2019 15:08:09","bonus":null,"list":null,"items":[{"id":0,"level":1},null],)"
+                    R"("byId":{},"byKind":{"Hard":"h"},"friendHero":null})");
+    Hero back;
+    fromJson(text, back);
+    EXPECT_EQ(toJson(back), text);
+}
+
+} // namespace
+} // namespace engine
