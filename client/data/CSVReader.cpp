@@ -38,21 +38,22 @@ CSVReader::CSVReader(std::string whole, bool bNormalized) : text(std::move(whole
     }
 }
 
-const std::vector<std::string_view>& CSVReader::ParseLine(int line) const {
-    if (line == cached_row) return cached_line;
-    cached_row = line;
-    cached_line.clear();
-    std::string_view rest = value_lines[static_cast<size_t>(line)];
-    while (!rest.empty()) {
-        if (rest[0] == '"' && !bNormalized) {
-            if (!takeQuoted(rest)) break;
+const std::vector<std::string_view>& CSVReader::ParseLine(int line, size_t last) const {
+    if (line != cached_row) {
+        cached_row = line;
+        cached_line.clear();
+        unread = value_lines[static_cast<size_t>(line)];
+    }
+    while (!unread.empty() && cached_line.size() <= last) {
+        if (unread[0] == '"' && !bNormalized) {
+            if (!takeQuoted(unread)) unread = {};
             continue;
         }
-        size_t end = std::min(rest.find(','), rest.size());
-        std::string_view cell = rest.substr(0, end);
+        size_t end = std::min(unread.find(','), unread.size());
+        std::string_view cell = unread.substr(0, end);
         if (bNormalized && cell.find("@@") != std::string_view::npos) cell = rewritten(cell, replaced(cell, "@@", ","));
         cached_line.push_back(cell);
-        rest.remove_prefix(std::min(end + 1, rest.size()));
+        unread.remove_prefix(std::min(end + 1, unread.size()));
     }
     return cached_line;
 }
@@ -90,8 +91,8 @@ int CSVReader::find(std::string_view key) const {
 
 std::string_view CSVReader::cell(int row, int column) const {
     if (column < 0 || row < 0 || row >= ROWS()) return {};
-    auto& cells = ParseLine(row + 1);
     auto index = static_cast<size_t>(columns[static_cast<size_t>(column)].index);
+    auto& cells = ParseLine(row + 1, index);
     return index < cells.size() ? cells[index] : std::string_view();
 }
 

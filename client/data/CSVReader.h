@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -48,7 +49,8 @@ private:
         int index; // among the cells of a line
     };
 
-    const std::vector<std::string_view>& ParseLine(int line) const;
+    // The cells of a line, at least up to the last one that is asked for.
+    const std::vector<std::string_view>& ParseLine(int line, size_t last = SIZE_MAX) const;
     bool takeQuoted(std::string_view& rest) const;
     std::string_view rewritten(std::string_view cell, const std::string& as) const;
     int find(std::string_view key) const; // in columns, or -1
@@ -63,6 +65,7 @@ private:
     mutable int next = 0; // the column after the last one asked for: loaders read them in order
     mutable int cached_row = -1;
     mutable std::vector<std::string_view> cached_line;
+    mutable std::string_view unread; // the rest of it
     mutable std::unordered_map<const char*, std::string> rewrittenCells; // the few that do not stand in the text as they read
 };
 
