@@ -12,6 +12,8 @@
 namespace game {
 
 static std::string sessionKey;
+static int sessionsLeft = 0; // how often the player was sent back to the title for a new session
+static bool leaving = false; // and is still on the way there
 
 const std::string& NetworkUtilFunctions::DefaultCryptKey() {
     return Keys::Get().crypt;
@@ -22,6 +24,7 @@ const std::string& NetworkUtilFunctions::CryptKey() {
 void NetworkUtilFunctions::SetCryptKey(std::string key) {
     sessionKey = std::move(key);
     log::maskText(sessionKey);
+    leaving = false;
 }
 
 static std::string mixed(std::string text, std::string_view key) {
@@ -58,21 +61,28 @@ static std::string decoded(const std::string& body, const std::string& key) {
     }
 }
 
-// One box however many requests find the session gone.
-static Task<> leaveToTitle() {
+// One box for all requests of the session, also for those that are answered after it was closed.
+static Task<> leaveToTitle(int begunIn) {
     static Running<bool> box;
-    if (!box.isRunning())
+    if (begunIn == sessionsLeft && !leaving && !box.isRunning())
         box = MessageBox::ShowOk(
-            "Text_SessionOut", [](bool) { loadScene(1); }, "Text_OK", 10000);
+            "Text_SessionOut",
+            [](bool) {
+                sessionsLeft++;
+                leaving = true;
+                loadScene(1);
+            },
+            "Text_OK", 10000);
     co_await outcomeOf(box);
 }
 
 Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shared<NetworkResponse> res,
                                            std::string targetURL, bool ignoreHandling, bool ignoreDecoding) {
     double start = realTimeExact();
+    int begunIn = sessionsLeft;
     auto note = [=](const char* pattern, double first) {
-        log::info(pattern, first, characterCount(res->jsonString), targetURL, networkForm->GetField("act"),
-                  networkForm->GetField("reqKey"));
+        log::info(pattern, static_cast<float>(first), characterCount(res->jsonString), targetURL,
+                  networkForm->GetField("act"), networkForm->GetField("reqKey"));
     };
     for (;;) {
         if (!ignoreDecoding) networkForm->AddField("_reqKey", res->retryCount);
@@ -98,8 +108,8 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
             if (ignoreHandling) co_return;
             DefaultResult answer;
             if (readEnvelope(res->jsonString, answer)) {
-                res->sessionOut = underFixedKey && answer.e == "ERR_WRONG_CRYPT";
-                if (res->sessionOut) co_await leaveToTitle();
+                res->sessionOut = answer.e == "ERR_WRONG_CRYPT" && (underFixedKey || begunIn != sessionsLeft);
+                if (res->sessionOut) co_await leaveToTitle(begunIn);
                 co_return;
             }
         }
@@ -123,6 +133,6 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
     }
 }
 
-static const bool registeredReset = (World::addReset([] { sessionKey.clear(); }), true);
+static const bool registeredReset = (World::addReset([] { NetworkUtilFunctions::SetCryptKey({}); }), true);
 
 } // namespace game

@@ -1,6 +1,7 @@
 #include "client/net/UserDataManagerNetwork.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "client/boot/ServerInfo.h"
 #include "client/data/GameDataTable.h"
@@ -34,10 +35,11 @@ std::string UserDataManagerNetwork::BillingPlatformName() {
 
 // The server takes a number that it knows for a resend, so no two requests may share one.
 static int nextRequestNumber() {
-    static int last = 0;
-    int number = static_cast<int>(static_cast<uint32_t>(DateTime::utcNow().ticks()));
-    if (number == last || number == 0) number++;
-    return last = number;
+    static int64_t last = 0;
+    do {
+        last = std::max(last + 1, DateTime::utcNow().ticks());
+    } while (static_cast<int32_t>(last) == 0);
+    return static_cast<int32_t>(last);
 }
 
 Task<Shared<NetworkResponse>> UserDataManagerNetwork::ServerRequest(NetworkForm form, std::string targetURL,
@@ -81,7 +83,7 @@ Task<> UserDataManagerNetwork::TellPlayer(std::string text, int depth, std::stri
 
 bool UserDataManagerNetwork::ReadAnswer(const NetworkResponse& res, const Type& type, void* into) {
     try {
-        detail::readJson(res.jsonString, type, into, false);
+        detail::readJson(res.jsonString, type, into, {.skipsNulls = true});
         return true;
     } catch (const Error& error) {
         log::error("{0}", res.jsonString);
@@ -121,7 +123,8 @@ void UserDataManagerNetwork::TakeEnvelope(const DefaultResult& answer) {
 
 void UserDataManagerNetwork::UpdateServerTime(DateTime serverNow) {
     DateTime local = DateTime::localNow();
-    serverAdjustTime = static_cast<int>((serverNow - local).totalSeconds());
+    constexpr double limit = std::numeric_limits<int>::max(); // a clock that is centuries off is no clock
+    serverAdjustTime = static_cast<int>(std::clamp((serverNow - local).totalSeconds(), -limit, limit));
     log::info("[UpdateServerTime] ServerAdjustTime: {0}, {1} - {2}", serverAdjustTime, serverNow, local);
 }
 

@@ -15,8 +15,8 @@ using Kind = Type::Kind;
 // Reads straight into the records, in one pass.
 class Reader {
 public:
-    Reader(std::string_view text, bool singleQuotes)
-        : at(text.data()), start(at), end(at + text.size()), singleQuotes(singleQuotes) {}
+    Reader(std::string_view text, detail::JsonHabits habits)
+        : at(text.data()), start(at), end(at + text.size()), habits(habits) {}
 
     void readAll(const Type& type, void* into) {
         blanks();
@@ -29,7 +29,7 @@ private:
     const char* at;
     const char* start;
     const char* end;
-    bool singleQuotes;
+    detail::JsonHabits habits;
     int depth = 0;
     std::string scratch;
 
@@ -55,7 +55,7 @@ private:
         at += word.size();
         return true;
     }
-    bool atText() const { return peek() == '"' || (singleQuotes && peek() == '\''); }
+    bool atText() const { return peek() == '"' || (habits.singleQuotes && peek() == '\''); }
 
     // The text between quotes. One without escapes stays where it is; any other is put together in scratch.
     std::string_view text() {
@@ -259,16 +259,24 @@ private:
         expect(']');
     }
 
+    bool skipsNull(const Type& container) {
+        return habits.skipsNulls && container.element().kind == Kind::Optional && takeWord("null");
+    }
+
     void readList(const Type& type, void* into) {
-        if (takeWord("null")) return type.resize(into, 0);
+        type.resize(into, 0);
+        if (takeWord("null")) return;
         Level level = enter();
         expect('[');
         size_t count = 0;
+        bool first = true;
         for (blanks(); !take(']'); blanks()) {
-            if (count > 0) {
+            if (!first) {
                 expect(',');
                 blanks();
             }
+            first = false;
+            if (skipsNull(type)) continue;
             type.resize(into, count + 1);
             read(type.element(), type.item(into, count++));
         }
@@ -279,6 +287,8 @@ private:
         if (takeWord("null")) return;
         const Type& key = type.key();
         members([&](std::string_view name) {
+            blanks();
+            if (skipsNull(type)) return;
             void* value;
             if (key.kind == Kind::Text) {
                 std::string text(name);
@@ -295,7 +305,6 @@ private:
                 int32_t narrow = static_cast<int32_t>(*number);
                 value = type.insert(into, key.kind == Kind::Int ? static_cast<void*>(&narrow) : &*number);
             }
-            blanks();
             read(type.element(), value);
         });
     }
@@ -511,8 +520,8 @@ std::string writeJson(const Type& type, const void* value) {
     return text;
 }
 
-void readJson(std::string_view text, const Type& type, void* into, bool singleQuotes) {
-    Reader(text, singleQuotes).readAll(type, into);
+void readJson(std::string_view text, const Type& type, void* into, JsonHabits habits) {
+    Reader(text, habits).readAll(type, into);
 }
 
 } // namespace detail

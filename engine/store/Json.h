@@ -23,8 +23,13 @@ bool tryFromJson(std::string_view text, T& into);
 
 namespace detail {
 
+struct JsonHabits {
+    bool singleQuotes = false; // texts may stand in them too
+    bool skipsNulls = false;   // lists and maps of records leave out entries that are null
+};
+
 std::string writeJson(const Type& type, const void* value);
-void readJson(std::string_view text, const Type& type, void* into, bool singleQuotes); // FormatError
+void readJson(std::string_view text, const Type& type, void* into, JsonHabits habits = {}); // FormatError
 
 } // namespace detail
 
@@ -34,7 +39,7 @@ std::string toJson(const T& value) { return detail::writeJson(typeOf<T>(), &valu
 template <class T>
 void fromJson(std::string_view text, T& into) {
     T fresh{};
-    detail::readJson(text, typeOf<T>(), &fresh, false);
+    detail::readJson(text, typeOf<T>(), &fresh);
     into = std::move(fresh);
 }
 
@@ -42,7 +47,7 @@ template <class T>
 bool tryFromJson(std::string_view text, T& into) {
     T fresh{};
     try {
-        detail::readJson(text, typeOf<T>(), &fresh, true);
+        detail::readJson(text, typeOf<T>(), &fresh, {.singleQuotes = true});
     } catch (const Error&) {
         return false;
     }

@@ -1,16 +1,154 @@
-#include "client/net/UserDataManagerNetwork.h"
+// May this version play, and where are the servers?
+#include "client/boot/GameVersion.h"
+#include "client/boot/ServerInfo.h"
+#include "client/net/Ask.h"
+#include "client/platform/PlatformScript.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/World.h"
+#include "engine/device/Platform.h"
 
 namespace game {
+namespace {
 
-Task<> UserDataManagerNetwork::PZCheckVersion(Callback<bool> responseNeedUpdate) {
-    log::error("[PZCheckVersion] not built yet");
-    co_return;
+struct VersionResult : DefaultResult {
+    Shared<ServerVersionInfo> versionInfo;
+};
+
+struct PZVersionData {
+    std::string game_cd;
+    std::string os;
+    std::string client_version;
+    std::string client_version_status;
+    std::string server_addr;
+    std::string patch_addr;
+    std::string maintenance_msg;
+    std::string desc;
+};
+
+// An answer of the publisher's version service, which speaks plainly.
+struct PZVersionResult {
+    bool isSuccess = false;
+    std::string msg; // why not
+    Shared<PZVersionData> data;
+};
+
+void use(const ServerVersionInfo& version) {
+    ServerInfo& info = ServerInfo::Current();
+    auto contents = split(version.cdn_url, ',');
+    info.CDN = info.CDN_main = contents[0];
+    info.CDN_1 = contents[contents.size() > 1 ? 1 : 0];
+    info.CDN_2 = contents[contents.size() > 2 ? 2 : 0];
+    info.GameServer = version.server_url + "index.php";
+    info.server_code = version.server_code;
+    info.ChatServerURL = version.chat_url;
+    info.webImageURL = version.webimage_url;
+    info.APK = version.market_url;
+    info.cdn_buffer_size = version.cdn_buffer_size;
+    info.cdn_timeout_s = version.cdn_timeout_s;
 }
 
+// The community page, or the end of the game.
+void leaveBy(bool quits, const std::string& cafe) {
+    if (quits)
+        World::quit();
+    else
+        Platform::openAddress(cafe);
+}
+
+} // namespace
+
 Task<> UserDataManagerNetwork::CheckVersion(Callback<bool> responseNeedUpdate) {
-    log::error("[CheckVersion] not built yet");
-    co_return;
+    if (ServerInfo::version_check_url.empty())
+        ServerInfo::version_check_url = ServerInfo::Current().GameServer;
+
+    NetworkForm form("checkVersion");
+    form.AddField("loc", "Ko-kr");
+    form.AddField("os", osString());
+    form.AddField("account", PlatformScript::AccountName);
+    form.AddField("packagename", Platform::facts().application);
+    form.AddField("major", GameVersion::Major);
+    form.AddField("minor", GameVersion::Minor);
+    auto res = co_await ServerRequest(std::move(form), ServerInfo::version_check_url, false, false, true);
+    if (res->sessionOut) co_return;
+    if (ServerInfo::Current().DevMode) {
+        responseNeedUpdate(false);
+        co_return;
+    }
+
+    auto answer = GetResultData<VersionResult>(*res);
+    if (answer && !answer->r) Refused(*answer);
+    if (!answer || !answer->r || !answer->versionInfo) co_await NetworkFail("NetworkUnknown");
+
+    const ServerVersionInfo& version = *answer->versionInfo;
+    use(version);
+    baseUrl = ServerInfo::Current().GameServer;
+    if (version.status == "ONLINE")
+        responseNeedUpdate(false);
+    else if (version.status == "NEED_UPDATE")
+        responseNeedUpdate(true);
+    while (version.status == "MAINTENANCE") {
+        co_await outcomeOf(MessageBox::ShowYesNo(
+            version.reason, [cafe = version.cafe_url](bool quits) { leaveBy(quits, cafe); },
+            "Text_Option_OfficalCafe", "Text_Quit"));
+        co_await nextFrame();
+    }
+}
+
+Task<> UserDataManagerNetwork::PZCheckVersion(Callback<bool> responseNeedUpdate) {
+    NetworkForm form;
+    form.AddField("gameCd", "KV");
+    form.AddField("os", osString());
+    form.AddField("clientVersion", format("{0}.{1}", GameVersion::Major, GameVersion::Minor));
+    auto res = co_await ServerRequest(std::move(form), ServerInfo::Current().VersionURL, true);
+    if (!res->isDone) co_await NetworkFail("NetworkUnknown");
+
+    PZVersionResult answer;
+    if (!tryFromJson(res->jsonString, answer)) co_return;
+    auto quitAfter = [](std::string text) {
+        return MessageBox::ShowOk(
+            std::move(text), [](bool) { World::quit(); }, "Text_Quit");
+    };
+    if (!answer.isSuccess || !answer.data) {
+        co_await quitAfter(answer.msg);
+        co_return;
+    }
+
+    const PZVersionData& data = *answer.data;
+    bool needsUpdate = data.client_version_status == "NEED_UPDATE";
+    if (needsUpdate || data.client_version_status == "ONLINE") {
+        log::info("[GameServer] {0}", data.server_addr);
+        log::info("[PatchServer] {0}", data.patch_addr);
+        ServerInfo& info = ServerInfo::Current();
+        baseUrl = info.GameServer = data.server_addr + "GameServer/index.php";
+        info.ChatServerURL = data.server_addr + "GameServer/chat/";
+        info.CDN = data.patch_addr;
+        if (needsUpdate) log::info("[NEED_UPDATE]");
+        responseNeedUpdate(needsUpdate);
+    } else if (data.client_version_status == "MAINTENANCE") {
+        co_await MessageBox::ShowYesNo(
+            data.maintenance_msg,
+            [](bool quits) {
+                if (!quits) leaveBy(quits, ServerInfo::Current().CafeURL);
+                World::quit();
+            },
+            "Text_Option_OfficalCafe", "Text_Quit");
+    } else {
+        co_await quitAfter(data.desc);
+    }
+}
+
+RECORD_FROM(VersionResult, DefaultResult) {
+    FIELDS(versionInfo);
+}
+RECORD(PZVersionData) {
+    FIELDS(game_cd, os, client_version, client_version_status, server_addr, patch_addr, maintenance_msg,
+           desc);
+}
+RECORD(PZVersionResult) {
+    FIELDS(isSuccess, msg, data);
 }
 
 } // namespace game

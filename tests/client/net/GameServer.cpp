@@ -1,0 +1,304 @@
+#include "tests/client/net/GameServer.h"
+
+#include <gtest/gtest.h>
+
+#include <nlohmann/json.hpp>
+
+#include "client/items/GrinderInformation.h"
+#include "client/items/NewItemInformation.h"
+#include "client/items/RuneInformation.h"
+#include "client/net/Keys.h"
+#include "client/net/NetworkUtilFunctions.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/Scene.h"
+#include "engine/core/World.h"
+#include "engine/store/Content.h"
+
+namespace game {
+
+using Net = NetworkUtilFunctions;
+using Json = nlohmann::ordered_json;
+
+// ---- The session ----
+
+// What is packaged with the client.
+struct Package : ContentSource {
+    std::optional<std::string> read(const std::string& path) const override {
+        if (path == "settings/keys.json") return R"({"crypt":"TheFixedKeyOfClientAndServer0000"})";
+        if (path == "settings/server.json") return R"({"GameServer":"http://first/index.php"})";
+        if (path == "scenes/Title.txt") return "[Title]";
+        return std::nullopt;
+    }
+    std::vector<std::string> paths() const override { return {}; }
+};
+static const auto package = make<Package>();
+static UserDataManagerNetwork& newPlayer() {
+    log::setConsole(false);
+    content::add(package);
+    return World::make("UserDataManager").add<UserDataManagerNetwork>();
+}
+
+GameServer::GameServer()
+    : player(newPlayer()),
+      script([this](const HttpRequest& request) { return reply(request); }),
+      key("TheFirstSessionKeyOfThisTestRun0") {
+    logReceiver = log::addReceiver([this](const LogEntry& entry) {
+        if (entry.kind == LogKind::Log && entry.message != "ERR") return;
+        if (entry.kind == LogKind::Warning) return;
+        happened((entry.kind == LogKind::Log ? "log " : "error ") + entry.message);
+    });
+    DateTime::setClock(DateTime(2024, 5, 1, 12));
+    setSceneList({"Splash", "Title"});
+    Net::SetCryptKey(key);
+    player.userinfo = make<UserInfo>();
+    player.userinfo->pzguid = 1000;
+    player.userinfo->cash = player.userinfo->soulDungeonCost = 0; // as answers say that leave them out
+    changes();
+}
+
+GameServer::~GameServer() {
+    log::removeReceiver(logReceiver);
+    World::reset();
+    content::remove(package);
+    DateTime::setClock({});
+    log::setConsole(true);
+}
+
+void GameServer::forgetSession() {
+    key = "NobodyKnowsThisKeyOfAnotherTime0";
+}
+
+// ---- Requests and answers ----
+
+std::string GameServer::Request::text() const {
+    std::string text = act;
+    for (auto& field : fields) text += " " + field.name + "=" + field.value;
+    return text;
+}
+
+std::string GameServer::sentText() const {
+    std::vector<std::string> texts;
+    for (auto& request : sent) texts.push_back(request.text());
+    return joined(texts, "; ");
+}
+
+HttpScript::Answer GameServer::reply(const HttpRequest& http) {
+    const std::string& fixed = Keys::Get().crypt;
+    auto valueOf = [&](std::string_view name) {
+        for (auto& field : http.fields)
+            if (field.name == name) return field.value;
+        return std::string();
+    };
+    Request request{.act = Net::DecodeString(valueOf("act"), fixed), .address = http.address};
+    bool opens = request.act == "login" || request.act == "checkVersion";
+    if (request.act == "login") key = fixed;
+    bool known = valueOf("v_fk") == Net::EncodeString("valid", fixed) &&
+                 valueOf("v_vk") == Net::EncodeString("valid", key);
+    if (!known && !opens) return {.body = Net::EncodeString(R"({"r":false,"e":"ERR_WRONG_CRYPT"})", fixed)};
+
+    for (auto& [name, value] : http.fields) {
+        bool underFixed =
+            request.act == "checkVersion" || name == "act" || name == "pzguid" || name == "reqKey";
+        if (name == "act" || name == "v_fk" || name == "v_vk") continue;
+        std::string plain = name.ends_with("]") ? value : Net::DecodeString(value, underFixed ? fixed : key);
+        if (name == "reqKey")
+            request.reqKey = plain;
+        else if (name == "pzguid")
+            request.pzguid = plain;
+        else if (name == "_reqKey")
+            request.resend = plain;
+        else
+            request.fields.push_back({name, plain});
+    }
+    sent.push_back(request);
+
+    std::string text = R"({"r":true)";
+    if (!answers[request.act].empty()) text += "," + answers[request.act];
+    text += "}";
+    HttpScript::Answer answer{.body = Net::EncodeString(text, known ? key : fixed)};
+    auto members = Json::parse(text, nullptr, false);
+    if (members.contains("new_key")) key = members["new_key"];
+    if (spoil) spoil(request, answer);
+    return answer;
+}
+
+// ---- What happens ----
+
+bool GameServer::run(Task<> task) {
+    auto running = player.start(std::move(task));
+    for (int frame = 0; frame < 3600 && running.isRunning() && !World::wantsToQuit(); frame++)
+        World::frame(1.0 / 60);
+    noticeBoxes();
+    if (World::wantsToQuit()) happened("quits");
+    if (MessageBox::waitCount > 0 && !running.isRunning()) events.back() += " left";
+    return !running.isRunning();
+}
+
+void GameServer::noticeBoxes() {
+    while (boxesNoticed < boxes.shown.size()) {
+        const BoxText& box = boxes.shown[boxesNoticed++];
+        std::string buttons = box.yesText.empty() ? box.noText : box.noText + "|" + box.yesText;
+        events.push_back(format("box {0} [{1}] {2}", box.text, buttons, box.depth));
+    }
+}
+
+void GameServer::happened(std::string what) {
+    noticeBoxes();
+    events.push_back(std::move(what));
+}
+
+std::string GameServer::story() {
+    noticeBoxes();
+    return joined(std::exchange(events, {}), ", ");
+}
+
+// ---- The player's data ----
+
+static std::string shortText(const Json& value) {
+    if (value.is_string()) return value == "01/01/0001 00:00:00" ? "" : value.get<std::string>();
+    if (!value.is_structured()) return value.is_null() ? "none" : value.dump();
+    std::string text;
+    for (auto& [name, member] : value.items()) {
+        bool isEmpty = member.empty() || member == 0 || member == 0.0 || member == false || member == "" ||
+                       member == "01/01/0001 00:00:00";
+        if (value.is_object() && isEmpty) continue;
+        text += (text.empty() ? "" : " ") + (value.is_object() ? name + "=" : "") + shortText(member);
+    }
+    return value.is_object() ? "{" + text + "}" : "[" + text + "]";
+}
+
+std::string GameServer::brief(const std::string& json) {
+    return shortText(Json::parse(json));
+}
+
+static void compare(const std::string& path, const Json& old, const Json& now,
+                    std::vector<std::string>& into) {
+    if (old == now) return;
+    if (!old.is_object() || !now.is_object()) {
+        into.push_back(path + "=" + shortText(now));
+        return;
+    }
+    std::string prefix = path.empty() ? "" : path + ".";
+    for (auto& [name, value] : now.items()) compare(prefix + name, old.value(name, Json()), value, into);
+    for (auto& [name, value] : old.items())
+        if (!now.contains(name)) into.push_back(prefix + name + " gone");
+}
+
+std::string GameServer::changes() {
+    Json now;
+#define LOOK(member) now[#member] = Json::parse(toJson(player.member))
+    LOOK(serverAdjustTime);
+    LOOK(serverLockInfo);
+    LOOK(userinfo);
+    LOOK(userGemInfo);
+    LOOK(userSummonResourceInformation);
+    LOOK(userSummonEventInformation);
+    LOOK(arenaInfomation);
+    LOOK(attendanceInfomation);
+    LOOK(comboAttendanceInformation);
+    LOOK(newbieAttendanceInformation);
+    LOOK(limitedGoodsInformation);
+    LOOK(dailyBonusInformation);
+    LOOK(attendanceProductsInformation);
+    LOOK(attendancePackageInformation);
+    LOOK(dungeonCloseTimes);
+    LOOK(worldInfos);
+    LOOK(propDungeonInfos);
+    LOOK(guerillaDungeonInfos);
+    LOOK(goldencatDungeonInfos);
+    LOOK(soulDungeonInfos);
+    LOOK(towerOfExamInfos);
+    LOOK(heroAdventInfos);
+    LOOK(culvertInfos);
+    LOOK(completedQuestInfos);
+    LOOK(newItemInfo);
+    LOOK(runeInfo);
+    LOOK(nRewardedHeroes);
+    LOOK(charInfo);
+    LOOK(friendInfos);
+    LOOK(mailInfos);
+    LOOK(questInfos);
+    LOOK(chapterRewardInfos);
+    LOOK(GrinderInfos);
+    LOOK(costumeInfos);
+    LOOK(guildContribInspectionStartDate);
+    LOOK(guildContribInspectionEndDate);
+    LOOK(guildRaidInspectionStartDate);
+    LOOK(guildRaidInspectionEndDate);
+    LOOK(guildRaidInspectionDay);
+    LOOK(worldBossInspectionStartDate);
+    LOOK(worldBossInspectionEndDate);
+    LOOK(worldBossInspectionDay);
+    LOOK(guildArenaInspectionStartDate);
+    LOOK(guildArenaInspectionEndDate);
+    LOOK(guildArenaSetPartyStartDate);
+    LOOK(guildArenaSetPartyEndDate);
+    LOOK(guildArenaBattleStartDate);
+    LOOK(guildArenaBattleEndDate);
+    LOOK(guildArenaBattleWeek);
+    LOOK(guildArenaSeasonStartDate);
+    LOOK(guildArenaSeasonEndDate);
+    LOOK(guildArenaWeeklyReward);
+    LOOK(guildArenaSeasonReward);
+    LOOK(soulStoneShopInfo);
+    LOOK(heroFavorites);
+    LOOK(lobbyNewInfo);
+    LOOK(worldbossInfo);
+    LOOK(event_server_url);
+    LOOK(notice_server_url);
+    LOOK(cafe_serve_url);
+    LOOK(event_server_url2);
+    LOOK(event_server_url2_str);
+    LOOK(event_server_url2_start_date);
+    LOOK(event_server_url2_end_date);
+    LOOK(festivalInfo);
+    LOOK(bTutorialEnd);
+    LOOK(hotTimeInfos);
+    LOOK(heroSoulStoneInfos);
+    LOOK(partyInfo);
+    LOOK(battleRewards);
+    LOOK(ExploreOpenCost);
+    LOOK(ExploreImmediatelyCompleteCost);
+    LOOK(hasNewExploreEvent);
+    LOOK(myRaidCost);
+    LOOK(myRaidCloseDate);
+    LOOK(myWorldBossCostCnt);
+    LOOK(bHasNewMailEvent);
+    LOOK(hasNewFriendEvent);
+    LOOK(hasUserLevelUpEvent);
+    LOOK(prev_Level);
+    LOOK(loot_battle_coins);
+    LOOK(bFirstConnection);
+#undef LOOK
+    std::vector<std::string> changed;
+    if (!before.empty()) compare("", Json::parse(before), now, changed);
+    before = now.dump();
+    return joined(changed, ", ");
+}
+
+// ---- Tables of requests ----
+
+void check(const std::vector<RequestRow>& rows, const std::function<void(GameServer&)>& given) {
+    for (auto& row : rows) {
+        SCOPED_TRACE(row.name);
+        for (bool refuses : {false, true}) {
+            GameServer server;
+            if (given) given(server);
+            server.changes();
+            std::string act = row.sends.substr(0, row.sends.find_first_of(" ;"));
+            server.answers[act] = refuses ? R"("r":false,"e":"ERR")" : row.answer;
+            server.run(row.ask(server));
+            std::string changes = server.changes(), story = server.story();
+            if (refuses) {
+                EXPECT_EQ(story + (changes.empty() ? "" : " CHANGES " + changes), row.refused);
+            } else {
+                EXPECT_EQ(server.sentText(), row.sends);
+                EXPECT_EQ(changes + (changes.empty() || story.empty() ? "" : ", ") + story, row.becomes);
+            }
+        }
+    }
+}
+
+} // namespace game

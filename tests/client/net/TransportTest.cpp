@@ -1,0 +1,94 @@
+// One request's way to the server and back, whatever the network does.
+#include <gtest/gtest.h>
+
+#include "client/net/NetworkUtilFunctions.h"
+#include "engine/base/Log.h"
+#include "engine/core/Scene.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+#include "tests/client/net/GameServer.h"
+
+namespace game {
+
+using Net = NetworkUtilFunctions;
+
+TEST(Transport, ScramblesBothWays) {
+    EXPECT_EQ(Net::EncodeString("valid", "K3y"), "L14/OFIuGg4=");
+    for (std::string text : {"", "a", "{\"name\":\"김치 \\n\"}"})
+        EXPECT_EQ(Net::DecodeString(Net::EncodeString(text, "0123456789"), "0123456789"), text);
+    EXPECT_THROW(Net::DecodeString(Net::EncodeString("a text", "Another"), "0123456789"), Error);
+}
+
+TEST(Transport, FieldsKeepTheirOrderAndListsStayReadable) {
+    GameServer server;
+    NetworkForm form("first/second");
+    form.AddField("name", "old");
+    form.AddField("ids[]", std::vector<int64_t>{3, 1LL << 40, 3});
+    form.AddField("count", -5);
+    form.AddField("name", "new");
+    auto posted = form.MakeForm(false);
+    std::vector<std::string> names;
+    for (auto& field : posted) names.push_back(field.name);
+    EXPECT_EQ(names,
+              (std::vector<std::string>{"act", "name", "count", "ids[]", "ids[]", "ids[]", "v_fk", "v_vk"}));
+    EXPECT_EQ(posted[0].value, Net::EncodeString("first/second", Net::DefaultCryptKey()));
+    EXPECT_EQ(posted[1].value, Net::EncodeString("new", Net::CryptKey()));
+    EXPECT_EQ(posted[4].value, "1099511627776");
+    EXPECT_NE(posted[6].value, posted[7].value);
+    EXPECT_EQ(form.MakeForm(true)[1].value, "new");
+}
+
+// Sends until the answer can be read or the player gives up; 1.5 seconds lie between two sends.
+TEST(Transport, SendsAgainWhenTheAnswerDoesNotCome) {
+    struct {
+        const char* name;
+        HttpScript::Answer first; // then all is well again
+        double seconds;           // until the end
+    } rows[] = {
+        {"slow", {.delay = 10}, 10},
+        {"cut off", {.end = HttpState::Error}, 1.5},
+        {"silent", {.end = HttpState::TimedOut}, 16.5},
+        {"not there", {.end = HttpState::ConnectionTimedOut}, 6.5},
+        {"refused", {.status = 503}, 1.5},
+        {"empty", {.body = " "}, 1.5},
+        {"a page", {.body = "<html>Sign in to this network</html>"}, 1.5},
+    };
+    for (auto& row : rows) {
+        SCOPED_TRACE(row.name);
+        GameServer server;
+        server.spoil = [&](const GameServer::Request& request, HttpScript::Answer& answer) {
+            if (request.resend != "0") return;
+            if (row.first.body.empty()) std::swap(answer.body, row.first.body);
+            answer = row.first;
+        };
+        server.answers["checkVersion"] = R"("versionInfo":{"status":"ONLINE"})";
+        EXPECT_TRUE(server.run(server.player.CheckVersion(server.told())));
+        EXPECT_NEAR(realTime(), row.seconds, 0.1);
+        EXPECT_EQ(server.sent.size(), row.first.delay > 0 ? 1u : 2u);
+        EXPECT_EQ(server.sent[0].reqKey, server.sent.back().reqKey);
+        EXPECT_TRUE(server.story().ends_with("told false"));
+    }
+}
+
+// An unattended client goes on by itself; the seconds run while the game is paused.
+TEST(Transport, AsksThePlayerAfterTwoFailures) {
+    GameServer server;
+    setTimeScale(0);
+    server.spoil = [&](auto&, HttpScript::Answer& answer) { answer.end = HttpState::Error; };
+    server.boxes.keepsOpen = true;
+    auto check = server.player.start(server.player.CheckVersion(server.told()));
+    World::run(60 * 36, 1.0 / 60);
+    server.boxes.keepsOpen = false;
+    server.boxes.answer = [](const BoxText&) { return true; };
+    World::run(60, 1.0 / 60);
+    std::string resends;
+    for (auto& request : server.sent) resends += request.resend;
+    EXPECT_EQ(resends, "0101");
+    EXPECT_EQ(server.story(),
+              "error SeverRequest failed: , box Error_NetworkFail [Text_Retry|Text_Quit] 200000, "
+              "error SeverRequest failed: , box Error_NetworkFail [Text_Retry|Text_Quit] 200000");
+    EXPECT_TRUE(World::wantsToQuit());
+    EXPECT_TRUE(check.isRunning()); // nobody is told anything any more
+}
+
+} // namespace game

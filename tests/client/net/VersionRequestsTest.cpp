@@ -1,0 +1,70 @@
+#include <gtest/gtest.h>
+
+#include "client/boot/ServerInfo.h"
+#include "tests/client/net/GameServer.h"
+
+namespace game {
+
+static const char online[] = R"("versionInfo":{"status":"ONLINE","server_url":"http://second/",
+    "server_code":"S2","cdn_url":"http://a/,http://b/","chat_url":"http://chat/","webimage_url":"http://images/",
+    "market_url":"http://store/","cdn_timeout_s":9})";
+
+TEST(Version, TellsWhereTheServersAre) {
+    GameServer server;
+    server.answers["checkVersion"] = online;
+    server.run(server.player.CheckVersion(server.told()));
+    server.run(server.player.CheckVersion(server.told()));
+    EXPECT_EQ(server.sent[0].text(),
+              "checkVersion loc=Ko-kr os=android account= packagename=application major=6 minor=27");
+    EXPECT_EQ(server.sent[0].pzguid, "");
+    EXPECT_EQ(server.sent[1].address, "http://first/index.php"); // not the one it has just heard of
+    EXPECT_EQ(server.story(), "told false, told false");
+    EXPECT_EQ(server.player.baseUrl, "http://second/index.php");
+    EXPECT_EQ(GameServer::brief(toJson(ServerInfo::Current())),
+              "{GameServer=http://second/index.php server_code=S2 CDN=http://a/ CDN_main=http://a/ "
+              "CDN_1=http://b/ CDN_2=http://a/ APK=http://store/ ChatServerURL=http://chat/ "
+              "webImageURL=http://images/ cdn_buffer_size=4096 cdn_timeout_s=9}");
+}
+
+TEST(Version, AnswersByStatus) {
+    struct {
+        const char* answer;
+        const char* story;
+    } rows[] = {
+        {R"("versionInfo":{"status":"NEED_UPDATE"})", "told true"},
+        {R"("versionInfo":{"status":"CLOSED"})", ""},
+        {R"("r":false,"e":"ERR")", "error ERR, box Error_NetworkUnknown [Text_Quit] 200000, quits"},
+        {R"("e":"no version")", "box Error_NetworkUnknown [Text_Quit] 200000, quits"},
+    };
+    for (auto& row : rows) {
+        SCOPED_TRACE(row.answer);
+        GameServer server;
+        server.answers["checkVersion"] = row.answer;
+        server.run(server.player.CheckVersion(server.told()));
+        EXPECT_EQ(server.story(), row.story);
+    }
+}
+
+// The box comes back until the player quits.
+TEST(Version, MaintenanceKeepsThePlayerOut) {
+    GameServer server;
+    int visits = 0;
+    server.boxes.answer = [&](const BoxText&) { return ++visits == 3; };
+    server.answers["checkVersion"] =
+        R"("versionInfo":{"status":"MAINTENANCE","reason":"Text_Later","cafe_url":"https://cafe/"})";
+    EXPECT_FALSE(server.run(server.player.CheckVersion(server.told())));
+    const std::string box = "box Text_Later [Text_Option_OfficalCafe|Text_Quit] 10000, ";
+    EXPECT_EQ(server.story(), box + box + box + "quits");
+    EXPECT_EQ(server.device.opened, std::vector<std::string>(2, "https://cafe/"));
+}
+
+TEST(Version, DevelopersKeepThePackagedServers) {
+    GameServer server;
+    ServerInfo::Current().DevMode = true;
+    server.answers["checkVersion"] = online;
+    server.run(server.player.CheckVersion(server.told()));
+    EXPECT_EQ(server.story(), "told false");
+    EXPECT_EQ(server.player.baseUrl, "http://first/index.php");
+}
+
+} // namespace game
