@@ -1,5 +1,7 @@
 #include "client/data/GameDataTable.h"
 
+#include <algorithm>
+
 #include "client/data/Heroes.h"
 #include "client/data/Tables.h"
 #include "engine/core/Task.h"
@@ -99,6 +101,15 @@ Shared<CSVReader> needTable(const std::string& asset) {
     auto table = findTable(asset);
     if (!table) throw Error(asset + ".csv is null");
     return table;
+}
+
+static bool possible(int weight) { return weight > 0; }
+int lowestChance(const std::vector<int>& weights) {
+    auto first = std::find_if(weights.begin(), weights.end(), possible);
+    return first == weights.end() ? 0 : static_cast<int>(first - weights.begin()) + 1;
+}
+int highestChance(const std::vector<int>& weights) {
+    return static_cast<int>(weights.rend() - std::find_if(weights.rbegin(), weights.rend(), possible));
 }
 
 } // namespace game

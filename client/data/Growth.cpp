@@ -1,31 +1,194 @@
 #include "client/data/Growth.h"
 
+#include <algorithm>
+#include <array>
+
 #include "client/data/Tables.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
-// TO BUILD: every function below only says that it is missing.
+// ---- Star ranks ----
 
-void GameDataTable::Initialize_StarLevel() { throw NotImplementedError("GameDataTable::Initialize_StarLevel"); }
-void GameDataTable::Initialize_HeroExpTable() { throw NotImplementedError("GameDataTable::Initialize_HeroExpTable"); }
-void GameDataTable::Initialize_HeroFusionExpTable() { throw NotImplementedError("GameDataTable::Initialize_HeroFusionExpTable"); }
-void GameDataTable::Initialize_HeroSellPrice() { throw NotImplementedError("GameDataTable::Initialize_HeroSellPrice"); }
-void GameDataTable::Initialize_HeroTranscendenceDataTable() { throw NotImplementedError("GameDataTable::Initialize_HeroTranscendenceDataTable"); }
-int GameDataTable::GetMinLevel(int star) const { throw NotImplementedError("GameDataTable::GetMinLevel"); }
-int GameDataTable::GetMaxLevel(int star) const { throw NotImplementedError("GameDataTable::GetMaxLevel"); }
-int GameDataTable::GetStar(int level) const { throw NotImplementedError("GameDataTable::GetStar"); }
-int GameDataTable::ConvertLevelToRealLevel(int star, int level) const { throw NotImplementedError("GameDataTable::ConvertLevelToRealLevel"); }
-void GameDataTable::ConvertRealLevelToStarLevel(int realLevel, int& star, int& level) const { throw NotImplementedError("GameDataTable::ConvertRealLevelToStarLevel"); }
-int GameDataTable::GetStarMaxLevel(int star, int transcendence) const { throw NotImplementedError("GameDataTable::GetStarMaxLevel"); }
-int GameDataTable::GetMaxExp(int star, int level) const { throw NotImplementedError("GameDataTable::GetMaxExp"); }
-int GameDataTable::GetNextLevel(int star, int level, int exp, int& remain_exp) const { throw NotImplementedError("GameDataTable::GetNextLevel"); }
-int GameDataTable::GetFusionCost(int star) const { throw NotImplementedError("GameDataTable::GetFusionCost"); }
-int GameDataTable::GetPromoteCost(int star) const { throw NotImplementedError("GameDataTable::GetPromoteCost"); }
-int GameDataTable::GetFusionExp(int star, int level) const { throw NotImplementedError("GameDataTable::GetFusionExp"); }
-int GameDataTable::GetSellPrice(int star, int awake) const { throw NotImplementedError("GameDataTable::GetSellPrice"); }
-Rows<CHeroTranscendenceData> GameDataTable::GetHeroTranscendenceAllDatas() const { throw NotImplementedError("GameDataTable::GetHeroTranscendenceAllDatas"); }
-Rows<CHeroTranscendenceData> GameDataTable::GetHeroTranscendence(int vnum) const { throw NotImplementedError("GameDataTable::GetHeroTranscendence"); }
-Rows<CHeroTranscendenceData> GameDataTable::GetHeroTranscendenceDatas(int vnum, int transcendence) const { throw NotImplementedError("GameDataTable::GetHeroTranscendenceDatas"); }
-Row<CHeroTranscendenceData> GameDataTable::GetHeroTranscendenceData(int vnum, int transcendence) const { throw NotImplementedError("GameDataTable::GetHeroTranscendenceData"); }
+void GameDataTable::Initialize_StarLevel() {
+    announceLoad(__func__);
+    auto csv = needTable("star_level");
+    for (int row = 0; row < csv->ROWS(); row++) {
+        auto band = make<SStarLevel>();
+        band->star = csv->GetDataInt(row, "star");
+        band->minLevel = csv->GetDataInt(row, "minLevel");
+        band->maxLevel = csv->GetDataInt(row, "maxLevel");
+        band->fusion_price = csv->GetDataInt(row, "fusion_price");
+        band->promote_price = csv->GetDataInt(row, "promote_price");
+        tables->starLevel.add(band->star, band);
+    }
+}
+
+static const SStarLevel& bandOf(const Tables& tables, int star, const char* asker) {
+    if (auto* band = tables.starLevel.find(star)) return **band;
+    throw MissingKeyError(format("[{0}]Star is {1}", asker, star));
+}
+
+int GameDataTable::GetMinLevel(int star) const { return bandOf(*tables, star, __func__).minLevel; }
+int GameDataTable::GetMaxLevel(int star) const { return bandOf(*tables, star, __func__).maxLevel; }
+int GameDataTable::GetFusionCost(int star) const { return bandOf(*tables, star, __func__).fusion_price; }
+int GameDataTable::GetPromoteCost(int star) const { return bandOf(*tables, star, __func__).promote_price; }
+
+int GameDataTable::GetStar(int level) const {
+    int star = 1;
+    for (auto& [key, band] : tables->starLevel)
+        if (band->minLevel <= level && level <= band->maxLevel) star = band->star; // the later one where two overlap
+    return star;
+}
+
+int GameDataTable::ConvertLevelToRealLevel(int star, int level) const { return level + GetMinLevel(star) - 1; }
+void GameDataTable::ConvertRealLevelToStarLevel(int realLevel, int& star, int& level) const {
+    star = GetStar(realLevel);
+    level = realLevel - GetMinLevel(star) + 1;
+}
+int GameDataTable::GetStarMaxLevel(int star, int transcendence) const {
+    return GetMaxLevel(star + transcendence) - GetMinLevel(star) + 1;
+}
+
+// ---- Experience ----
+
+void GameDataTable::Initialize_HeroExpTable() {
+    announceLoad(__func__);
+    auto csv = findTable("hero_exp_table");
+    if (!csv) return;
+    for (int row = 0; row < csv->ROWS(); row++) {
+        try {
+            for (int star = 1; star <= 6; star++) {
+                std::string_view exp = csv->GetData(row, "star_rate_" + std::to_string(star));
+                if (exp.empty()) continue;
+                int need = toInt(exp);
+                tables->heroMaxExpPerLevel[star].push_back(need);
+            }
+        } catch (const Error& error) { // the rest of the row is lost
+            log::error("[Initialize_HeroExpTable] {0}", error.what());
+        }
+    }
+}
+
+void GameDataTable::Initialize_HeroFusionExpTable() {
+    announceLoad(__func__);
+    auto csv = findTable("hero_fusion_exp_table");
+    if (!csv) return;
+    static constexpr std::array columns = {"star_0", "star_1", "star_2", "star_3", "star_4", "star_5", "star_6", "super_chick"};
+    for (int row = 0; row < csv->ROWS(); row++) {
+        int level = csv->GetDataInt(row, "level");
+        if (tables->heroFusionExp[0].contains(level)) {
+            log::error("[Initialize_HeroFusionExpTable] Duplicate level {0}", level);
+            continue;
+        }
+        for (int i = 0; i < static_cast<int>(columns.size()); i++)
+            tables->heroFusionExp[i].add(level, csv->GetDataInt(row, columns[static_cast<size_t>(i)]));
+    }
+}
+
+int GameDataTable::GetMaxExp(int star, int level) const {
+    auto* exps = tables->heroMaxExpPerLevel.find(std::clamp(star, 1, 6));
+    if (!exps) throw MissingKeyError(format("[GetMaxExp] error. star = {0}", star));
+    return (*exps)[static_cast<size_t>(std::clamp(level, 1, static_cast<int>(exps->size())) - 1)];
+}
+
+int GameDataTable::GetNextLevel(int star, int level, int exp, int& remain_exp) const {
+    int highest = GetStarMaxLevel(star, 0);
+    for (; level < highest; level++) {
+        int need = GetMaxExp(star, level);
+        if (exp < need) {
+            remain_exp = exp;
+            return level;
+        }
+        exp -= need;
+    }
+    remain_exp = 0;
+    return level;
+}
+
+int GameDataTable::GetFusionExp(int star, int level) const {
+    auto* expByLevel = tables->heroFusionExp.find(star);
+    auto* exp = expByLevel ? expByLevel->find(level) : nullptr;
+    if (!exp) throw MissingKeyError(format("[GetFusionExp] error. star = {0}, level = {1}", star, level));
+    return *exp;
+}
+
+// ---- Selling ----
+
+void GameDataTable::Initialize_HeroSellPrice() {
+    announceLoad(__func__);
+    auto csv = needTable("hero_sellprice");
+    for (int row = 0; row < csv->ROWS(); row++) {
+        auto price = make<HeroSellPrice>();
+        price->star = csv->GetDataInt(row, "star");
+        price->base_price = csv->GetDataInt(row, "base");
+        price->awake_1_price = csv->GetDataInt(row, "awake_1");
+        price->awake_2_price = csv->GetDataInt(row, "awake_2");
+        tables->heroSellPrice.add(price->star, price);
+    }
+}
+
+int GameDataTable::GetSellPrice(int star, int awake) const {
+    auto* price = tables->heroSellPrice.find(star);
+    if (!price) return 0;
+    switch (awake) {
+        case 0: return (*price)->base_price;
+        case 1: return (*price)->awake_1_price;
+        case 2: return (*price)->awake_2_price;
+        default: return 0;
+    }
+}
+
+// ---- Transcendence ----
+
+static int familyOf(int vnum) { return vnum / 10; }
+
+void GameDataTable::Initialize_HeroTranscendenceDataTable() {
+    announceLoad(__func__);
+    auto csv = needTable("HeroTranscendenceData");
+    for (int row = 0; row < csv->ROWS(); row++) {
+        auto step = make<CHeroTranscendenceData>();
+        step->vnum = csv->GetDataInt(row, "Vnum");
+        step->Transcendence = csv->GetDataInt(row, "Transcendence");
+        step->ATK = csv->GetDataInt(row, "ATK");
+        step->DEF = csv->GetDataInt(row, "DEF");
+        step->HP = csv->GetDataInt(row, "HP");
+        step->AtkSpeed = csv->GetDataFloat(row, "AtkSpeed");
+        step->MoveSpeed = csv->GetDataFloat(row, "MoveSpeed");
+        step->AtkRange = csv->GetDataFloat(row, "AtkRange");
+        step->AtkCount = csv->GetDataInt(row, "AtkCount");
+        step->CriRate = csv->GetDataFloat(row, "CriRate");
+        step->CriDmgRate = csv->GetDataFloat(row, "CriDmgRate");
+        step->AccuracyRate = csv->GetDataInt(row, "AccuracyRate");
+        step->ResistRate = csv->GetDataInt(row, "ResistRate");
+        step->RecoveryRate = csv->GetDataFloat(row, "RecoveryRate");
+
+        std::string key = format("{0}_{1}", step->vnum, step->Transcendence);
+        if (tables->HeroTranscendenceDatas.contains(key)) {
+            log::warning("[Initialize_HeroTranscendenceDataTable] Duplicate key (Initialize_HeroTranscendenceData Vnum:{0})", key);
+            continue;
+        }
+        tables->HeroTranscendenceDatas.add(key, step);
+        tables->heroTranscendenceFamilies[familyOf(step->vnum)].push_back(step);
+    }
+}
+
+Rows<CHeroTranscendenceData> GameDataTable::GetHeroTranscendenceAllDatas() const { return rowsOf(tables->HeroTranscendenceDatas); }
+
+Rows<CHeroTranscendenceData> GameDataTable::GetHeroTranscendence(int vnum) const {
+    return tables->heroTranscendenceFamilies.valueOr(familyOf(vnum), {});
+}
+
+Rows<CHeroTranscendenceData> GameDataTable::GetHeroTranscendenceDatas(int vnum, int transcendence) const {
+    auto steps = GetHeroTranscendence(vnum);
+    std::erase_if(steps, [&](auto& step) { return step->Transcendence > transcendence; });
+    return steps;
+}
+
+Row<CHeroTranscendenceData> GameDataTable::GetHeroTranscendenceData(int vnum, int transcendence) const {
+    for (auto& step : GetHeroTranscendence(vnum))
+        if (step->Transcendence == transcendence) return step;
+    return make<CHeroTranscendenceData>();
+}
 
 } // namespace game

@@ -1,14 +1,100 @@
 #include "client/data/HeroStats.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "client/data/Constants.h"
+#include "client/data/Heroes.h"
 #include "client/data/Tables.h"
+#include "client/heroes/CharacterStatInfo.h"
+#include "engine/base/Number.h"
 
 namespace game {
 
-// TO BUILD: every function below only says that it is missing.
+// First to a tenth: 103.46 becomes 104. The other side of the game counts on the same numbers.
+static float roundedTwice(float value) { return std::nearbyint(std::nearbyint(value * 10) / 10); }
 
-CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const { throw NotImplementedError("GameDataTable::GetHeroLevelData"); }
-float GameDataTable::CalcStat(float original_stat, float level_state, float job_state) { throw NotImplementedError("GameDataTable::CalcStat"); }
-int GameDataTable::CalcStatResult(float stat, float add_multiplier) { throw NotImplementedError("GameDataTable::CalcStatResult"); }
-Shared<CharacterStatInfo> GameDataTable::GetCharacterInfo(int star, int no, int level, bool bBossMob) const { throw NotImplementedError("GameDataTable::GetCharacterInfo"); }
+float GameDataTable::CalcStat(float original_stat, float level_state, float job_state) {
+    return roundedTwice(original_stat * level_state * job_state + original_stat);
+}
+
+int GameDataTable::CalcStatResult(float stat, float add_multiplier) { return roundToInt(roundedTwice(stat)); }
+
+// The table of heroes tells the stats at one level. Each level from there to the wanted one changes what the one before
+// it has given.
+CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const {
+    auto& levelStates = tables->heroLevelStateDataDict;
+    int level = std::max(real_level, 1);
+    if (!levelStates.contains(level)) level = levelStates.empty() ? 0 : std::max(std::prev(levelStates.end())->first, 0);
+
+    auto hero = GetHeroInfo(vnum);
+    if (!hero) throw MissingKeyError(format("[GetHeroLevelData]Not found vnum : {0}", vnum));
+    auto* job = tables->heroStateDataDict.find(hero->Job);
+    if (!job) throw MissingKeyError(format("[GetHeroLevelData]Not found job : {0}", enumText(hero->Job)));
+
+    auto atk = static_cast<float>(hero->BaseATK), def = static_cast<float>(hero->BaseDEF), hp = static_cast<float>(hero->BaseHP);
+    int step = level >= Constants::BASE_1STAR_LEVEL ? 1 : -1;
+    for (int at = Constants::BASE_1STAR_LEVEL; at != level;) {
+        at += step;
+        auto* state = levelStates.find(at);
+        if (!state) throw MissingKeyError(format("[GetHeroLevelData]Not found level : {0}", at));
+        atk = CalcStat(atk, (*state)->AttackLevelState, (*job)->AttackState);
+        hp = CalcStat(hp, (*state)->HealthLevelState, (*job)->HealthState);
+        def = CalcStat(def, (*state)->DefenseLevelState, (*job)->DefenseState);
+    }
+
+    float wake = (*job)->WakeState[static_cast<size_t>(std::clamp(hero->Awaken, 0, 2))];
+    CHeroLevelData stats;
+    stats.ATK = CalcStatResult(atk, wake);
+    stats.DEF = CalcStatResult(def, wake);
+    stats.HP = CalcStatResult(hp, wake);
+    stats.AtkSpeed = hero->BaseAtkSpeed;
+    stats.MoveSpeed = hero->BaseMoveSpeed;
+    stats.AtkRange = hero->BaseAtkRange;
+    stats.AtkCount = hero->BaseAtkCount;
+    stats.CriRate = level < Constants::BASE_1STAR_LEVEL ? 0 : hero->BaseCriRate;
+    stats.CriDmgRate = hero->BaseCriDmgRate;
+    stats.AccuracyRate = hero->BaseAccuracyRate;
+    stats.ResistRate = hero->BaseResistRate;
+    stats.RecoveryRate = hero->BaseRecoveryRate;
+    return stats;
+}
+
+Shared<CharacterStatInfo> GameDataTable::GetCharacterInfo(int star, int no, int level, bool bBossMob) const {
+    auto hero = GetHeroInfo(no);
+    if (!hero) return nullptr;
+    if (star == 0) {
+        ConvertRealLevelToStarLevel(level, star, level);
+        level = std::max(level, 1);
+    }
+
+    auto unit = make<CharacterStatInfo>();
+    unit->No = hero->vnum;
+    unit->Description = hero->Name;
+    unit->Kinship = hero->Kinship;
+    unit->prefab_path = hero->MODEL();
+    unit->face_path = hero->FACE();
+    unit->NAME = hero->NAME();
+    unit->STAR_RATE = star;
+    unit->LEVEL = level;
+    unit->Type = hero->Prop;
+    unit->Job = bBossMob ? JOB_TYPE::Boss : hero->Job;
+    unit->AIPattern = hero->AIPattern;
+
+    CHeroLevelData stats = GetHeroLevelData(no, ConvertLevelToRealLevel(star, level));
+    unit->HP = unit->HPMaximum = stats.HP;
+    unit->ATK = stats.ATK;
+    unit->DEF = stats.DEF;
+    unit->CriRate = stats.CriRate;
+    unit->CriDmgRate = stats.CriDmgRate;
+    unit->AtkSpeed = stats.AtkSpeed;
+    unit->AtkCount = stats.AtkCount;
+    unit->MoveSpeed = stats.MoveSpeed;
+    unit->AtkRange = stats.AtkRange;
+    unit->AccuracyRate = stats.AccuracyRate;
+    unit->ResistRate = stats.ResistRate;
+    unit->RecoveryRate = stats.RecoveryRate;
+    return unit;
+}
 
 } // namespace game

@@ -44,6 +44,7 @@ struct Tables {
     OrderedMap<int, OrderedMap<int, int>> heroFusionExp; // star, or 7 for the special material, to experience by level
     OrderedMap<int, Row<HeroSellPrice>> heroSellPrice;
     OrderedMap<std::string, Row<CHeroTranscendenceData>> HeroTranscendenceDatas; // key such as 1234_2
+    OrderedMap<int, Rows<CHeroTranscendenceData>> heroTranscendenceFamilies;     // the same by hero number / 10
 
     // Skills
     OrderedMap<int, Shared<CSkillContainer>> _skill_datas;
@@ -139,6 +140,10 @@ void announceLoad(const char* loader);
 Shared<CSVReader> findTable(const std::string& asset);
 // The same, but its lack is an error that names it and ends the load.
 Shared<CSVReader> needTable(const std::string& asset);
+
+// The place of the first or last weight above 0, counted from 1; 0 when there is none.
+int lowestChance(const std::vector<int>& weights);
+int highestChance(const std::vector<int>& weights);
 
 // All rows of a map in its order.
 template <class Key, class T>

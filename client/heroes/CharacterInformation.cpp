@@ -9,6 +9,10 @@
 
 namespace game {
 
+Row<CHeroData> CharacterInformation::proto() const {
+    if (auto hero = GameDataTable::Instance().GetHeroInfo(vnum)) return hero;
+    throw MissingKeyError(format("[CharacterInformation.proto]Not found heroProto = {0}", vnum));
+}
 int CharacterInformation::MAX_LEVEL() const {
     return GameDataTable::Instance().GetStarMaxLevel(star_rate, trans_level);
 }
@@ -19,8 +23,7 @@ int CharacterInformation::MAX_EXP() const {
 // The columns of the table: one for each star rank, and their own for heroes that are only there to be given
 // away.
 int CharacterInformation::FUSION_EXP() const {
-    auto hero = GameDataTable::Instance().GetHeroInfo(vnum);
-    if (!hero) throw MissingKeyError(format("[CharacterInformation.proto]Not found heroProto = {0}", vnum));
+    auto hero = proto();
     if (hero->Job == JOB_TYPE::Skill) return 0;
     int column = hero->Job != JOB_TYPE::Exp ? star_rate : hero->vnum == Constants::SUPER_CHICK_VNUM ? 7 : 0;
     return GameDataTable::Instance().GetFusionExp(column, LEVEL());

@@ -5,12 +5,14 @@
 #include <string>
 
 #include "client/data/Enumerations.h"
+#include "client/data/Row.h"
 #include "client/model/BaseInformation.h"
 
 namespace game {
 
 class NewItemInformation;
 class RuneInformation;
+struct CHeroData;
 struct ScenarioHeroInformation;
 
 ENUM(CostumeState, COSTUME, AWAKEN_0, AWAKEN_1, NONE);
@@ -51,6 +53,7 @@ public:
     }
     std::array<int64_t*, 2> runeSlots() { return {&runeSlot0, &runeSlot1}; }
 
+    Row<CHeroData> proto() const; // what its kind is; raises for an unknown one
     int LEVEL() const override { return level; }
     int MAX_LEVEL() const override;
     int MAX_EXP() const override;
