@@ -1,26 +1,194 @@
 #include "client/data/Grinders.h"
 
+#include <algorithm>
+
 #include "client/data/Tables.h"
+#include "engine/base/Random.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
-// TO BUILD: every function below only says that it is missing.
+// ---- Loading ----
 
-void GameDataTable::Initialize_GrinderDatataTable() { throw NotImplementedError("GameDataTable::Initialize_GrinderDatataTable"); }
-void GameDataTable::Initialize_GrinderStatusTaTable() { throw NotImplementedError("GameDataTable::Initialize_GrinderStatusTaTable"); }
-void GameDataTable::Initialize_GrinderPerData() { throw NotImplementedError("GameDataTable::Initialize_GrinderPerData"); }
-Row<CGrinder> GameDataTable::GetGrinderInfo_Id(int id) const { throw NotImplementedError("GameDataTable::GetGrinderInfo_Id"); }
-Row<CGrinder> GameDataTable::GetGrinderInfo_Typer(ITEM_SET setType, ITEM_GRADE grade) const { throw NotImplementedError("GameDataTable::GetGrinderInfo_Typer"); }
-Rows<CGrinder> GameDataTable::GetGrinderDatas() const { throw NotImplementedError("GameDataTable::GetGrinderDatas"); }
-Row<CGrinder_Stat> GameDataTable::GetGrinderStatInfo_type(ITEM_STAT type) const { throw NotImplementedError("GameDataTable::GetGrinderStatInfo_type"); }
-int GameDataTable::GetGrindingValue(ITEM_STAT ItemStat, ITEM_GRADE GrinderGrade) const { throw NotImplementedError("GameDataTable::GetGrindingValue"); }
-std::optional<std::string> GameDataTable::GetGrinderIconPath(int id) const { throw NotImplementedError("GameDataTable::GetGrinderIconPath"); }
-std::optional<std::string> GameDataTable::GrinderName_Id(int id) const { throw NotImplementedError("GameDataTable::GrinderName_Id"); }
-Row<CGrinderPerData> GameDataTable::GetGrinderPerData(int id) const { throw NotImplementedError("GameDataTable::GetGrinderPerData"); }
+void GameDataTable::Initialize_GrinderDatataTable() {
+    announceLoad(__func__);
+    auto csv = needTable("grinder_data");
+    for (int row = 0; row < csv->ROWS(); row++) {
+        auto stone = make<CGrinder>();
+        stone->id = csv->GetDataInt(row, "ID");
+        stone->setType = csv->GetDataEnum<ITEM_SET>(row, "SetType");
+        stone->grade = csv->GetDataEnum<ITEM_GRADE>(row, "Grade");
+        stone->GrinderGold = csv->GetDataInt(row, "GrinderGold");
+        stone->buyGold = csv->GetDataInt(row, "BuyGold");
+        stone->sellGold = csv->GetDataInt(row, "SellGold");
+        if (tables->GrinderDatas.contains(stone->id)) throw DuplicateKeyError(format("[GameDataTable_GrinderData : data] Duplicates Id (row:{0})", row));
+        tables->GrinderDatas.add(stone->id, stone);
+    }
+}
 
-ITEM_GRADE CGrinderPerData::GetGrade(int indx) const { throw NotImplementedError("CGrinderPerData::GetGrade"); }
-ITEM_SET CGrinderPerData::GetSet(int indx) const { throw NotImplementedError("CGrinderPerData::GetSet"); }
-int CGrinderPerData::GetGrinderId(int SetIdx, int GradeIdx) const { throw NotImplementedError("CGrinderPerData::GetGrinderId"); }
-std::vector<int> CGrinderPerData::GetGrinderIDs() const { throw NotImplementedError("CGrinderPerData::GetGrinderIDs"); }
+void GameDataTable::Initialize_GrinderStatusTaTable() {
+    announceLoad(__func__);
+    auto csv = needTable("grinder_stat");
+    for (int row = 0; row < csv->ROWS(); row++) {
+        auto stat = make<CGrinder_Stat>();
+        stat->statType = csv->GetDataEnum<ITEM_STAT>(row, "StatType");
+        stat->SWORD = csv->GetDataBool(row, "SWORD");
+        stat->PLATE = csv->GetDataBool(row, "PLATE");
+        stat->ROBE = csv->GetDataBool(row, "ROBE");
+        stat->EARRING = csv->GetDataBool(row, "EARRING");
+        stat->NECKLACE = csv->GetDataBool(row, "NECKLACE");
+        stat->RING = csv->GetDataBool(row, "RING");
+        stat->IsInterger = csv->GetData(row, "Expression") == "INTEGER";
+        stat->RAREMin = csv->GetDataInt(row, "RAREMin");
+        stat->RAREMax = csv->GetDataInt(row, "RAREMax");
+        stat->HEROICMin = csv->GetDataInt(row, "HEROICMin");
+        stat->HEROICMax = csv->GetDataInt(row, "HEROICMax");
+        stat->LEGENDMin = csv->GetDataInt(row, "LEGENDMin");
+        stat->LEGENDMax = csv->GetDataInt(row, "LEGENDMax");
+        if (tables->GrinderStatInfos.contains(stat->statType))
+            throw DuplicateKeyError(format("[GameDataTable_GrinderData : stat] Duplicates StatType (row:{0})", row));
+        tables->GrinderStatInfos.add(stat->statType, stat);
+    }
+}
+
+void GameDataTable::Initialize_GrinderPerData() {
+    announceLoad(__func__);
+    auto csv = needTable("GrinderPerData");
+    for (int row = 0; row < csv->ROWS(); row++) {
+        auto weight = [&](std::string_view column) { return csv->GetDataInt(row, column); };
+        auto box = make<CGrinderPerData>();
+        box->id = weight("Id");
+        box->RAREPerValue = weight("RAREPerValue");
+        box->HEROICPerValue = weight("HEROICPerValue");
+        box->LEGENDPerValue = weight("LEGENDPerValue");
+        box->ATKPerValue = weight("ATKPerValue");
+        box->DEFPerValue = weight("DEFPerValue");
+        box->HPPerValue = weight("HPPerValue");
+        box->CriRatePerValue = weight("CriRatePerValue");
+        box->CriDmgPerValue = weight("CriDmgPerValue");
+        box->RecoveryPerValue = weight("RecoveryPerValue");
+        box->IgnoreDefPerValue = weight("IgnoreDefPerValue");
+        box->STUNPerValue = weight("STUNPerValue");
+        box->AtkSpeedPerValue = weight("AtkSpeedPerValue");
+        box->PropertyPerValue = weight("PropertyPerValue");
+        tables->GrinderPerDatas.add(box->id, box);
+    }
+}
+
+// ---- Stones ----
+
+Row<CGrinder> GameDataTable::GetGrinderInfo_Id(int id) const {
+    if (auto* stone = tables->GrinderDatas.find(id)) return *stone;
+    log::warning("[GrinderData]Key Not Find");
+    return nullptr;
+}
+
+Row<CGrinder> GameDataTable::GetGrinderInfo_Typer(ITEM_SET setType, ITEM_GRADE grade) const {
+    for (auto& [id, stone] : tables->GrinderDatas)
+        if (stone->setType == setType && stone->grade == grade) return stone;
+    log::warning("[GrinderData]grinder Not Find");
+    return nullptr;
+}
+
+Rows<CGrinder> GameDataTable::GetGrinderDatas() const {
+    if (tables->GrinderDatas.empty()) log::warning("[GrinderData]GrinderData No Data");
+    return rowsOf(tables->GrinderDatas);
+}
+
+static const char* wordInIcon(ITEM_GRADE grade) {
+    switch (grade) {
+        case ITEM_GRADE::RARE: return "unique_";
+        case ITEM_GRADE::HEROIC: return "hero_";
+        case ITEM_GRADE::LEGEND: return "legend_";
+        default: return "";
+    }
+}
+static int numberInIcon(ITEM_SET set) {
+    switch (set) {
+        case ITEM_SET::SetATK: return 1;
+        case ITEM_SET::SetHP: return 2;
+        case ITEM_SET::SetRecovery: return 3;
+        case ITEM_SET::SetSTUN: return 4;
+        case ITEM_SET::SetIgnoreDef: return 5;
+        case ITEM_SET::SetDEF: return 6;
+        case ITEM_SET::SetCriRate: return 7;
+        case ITEM_SET::SetCriDmg: return 8;
+        case ITEM_SET::SetProperty: return 9;
+        case ITEM_SET::SetAtkSpeed: return 10;
+        default: return 0;
+    }
+}
+
+std::optional<std::string> GameDataTable::GetGrinderIconPath(int id) const {
+    if (tables->GrinderDatas.empty()) {
+        log::warning("[GrinderData]GrinderData No Data");
+        return std::nullopt;
+    }
+    if (id == 0) return "Grinder/Stone_random";
+    auto* stone = tables->GrinderDatas.find(id);
+    if (!stone) {
+        log::warning("[GrinderData]GrinderId no Data");
+        return std::nullopt;
+    }
+    return format("Grinder/stone_{0}{1:D2}", wordInIcon((*stone)->grade), numberInIcon((*stone)->setType));
+}
+
+std::optional<std::string> GameDataTable::GrinderName_Id(int id) const {
+    auto stone = GetGrinderInfo_Id(id);
+    if (!stone) return std::nullopt;
+    return localized("Text_Item_ITEMSET_" + enumText(stone->setType)) + " " + localized("Text_Grinder") + "("
+        + localized("Text_Item_ITEMGRADE_" + enumText(stone->grade)) + ")";
+}
+
+// ---- What grinding adds ----
+
+Row<CGrinder_Stat> GameDataTable::GetGrinderStatInfo_type(ITEM_STAT type) const {
+    if (auto* stat = tables->GrinderStatInfos.find(type)) return *stat;
+    log::warning("[GrinderStatInfos]Key Not Find");
+    return nullptr;
+}
+
+int GameDataTable::GetGrindingValue(ITEM_STAT ItemStat, ITEM_GRADE GrinderGrade) const {
+    auto stat = GetGrinderStatInfo_type(ItemStat);
+    if (!stat) return 0;
+    switch (GrinderGrade) {
+        case ITEM_GRADE::RARE: return gameRandom().range(stat->RAREMin, stat->RAREMax);
+        case ITEM_GRADE::HEROIC: return gameRandom().range(stat->HEROICMin, stat->HEROICMax);
+        case ITEM_GRADE::LEGEND: return gameRandom().range(stat->LEGENDMin, stat->LEGENDMax);
+        default: return 0;
+    }
+}
+
+// ---- Boxes ----
+
+Row<CGrinderPerData> GameDataTable::GetGrinderPerData(int id) const {
+    if (auto* box = tables->GrinderPerDatas.find(id)) return *box;
+    throw MissingKeyError(format("[GetGrinderPerData] Not found id = {0}", id));
+}
+
+ITEM_GRADE CGrinderPerData::GetGrade(int indx) const {
+    return indx >= 0 && indx < 3 ? static_cast<ITEM_GRADE>(static_cast<int>(ITEM_GRADE::RARE) + indx) : ITEM_GRADE::NONE;
+}
+ITEM_SET CGrinderPerData::GetSet(int indx) const {
+    return indx >= 0 && indx < 10 ? static_cast<ITEM_SET>(static_cast<int>(ITEM_SET::SetATK) + indx) : ITEM_SET::NONE;
+}
+int CGrinderPerData::GetGrinderId(int SetIdx, int GradeIdx) const {
+    auto stone = GameDataTable::Instance().GetGrinderInfo_Typer(GetSet(SetIdx), GetGrade(GradeIdx));
+    return stone ? stone->id : 0;
+}
+
+std::vector<int> CGrinderPerData::GetGrinderIDs() const {
+    const int grades[] = {RAREPerValue, HEROICPerValue, LEGENDPerValue};
+    const int sets[] = {ATKPerValue, DEFPerValue, HPPerValue, CriRatePerValue, CriDmgPerValue,
+                        RecoveryPerValue, IgnoreDefPerValue, STUNPerValue, AtkSpeedPerValue, PropertyPerValue};
+    std::vector<int> ids;
+    for (int grade = 0; grade < 3; grade++)
+        for (int set = 0; set < 10; set++) {
+            int id = grades[grade] > 0 && sets[set] > 0 ? GetGrinderId(set, grade) : 0;
+            if (id != 0) ids.push_back(id);
+        }
+    std::sort(ids.begin(), ids.end());
+    return ids;
+}
 
 } // namespace game

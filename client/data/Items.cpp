@@ -1,36 +1,235 @@
 #include "client/data/Items.h"
 
+#include <algorithm>
+
 #include "client/data/Tables.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
-// TO BUILD: every function below only says that it is missing.
+// ---- Loading ----
 
-void GameDataTable::Initialize_ItemDatas() { throw NotImplementedError("GameDataTable::Initialize_ItemDatas"); }
-void GameDataTable::Initialize_ItemPerData() { throw NotImplementedError("GameDataTable::Initialize_ItemPerData"); }
-void GameDataTable::Initialize_HeroItemExchange() { throw NotImplementedError("GameDataTable::Initialize_HeroItemExchange"); }
-Row<CItemBuildData> GameDataTable::GetItemBuildData(ITEM_GRADE grade, int Level) const { throw NotImplementedError("GameDataTable::GetItemBuildData"); }
-Row<CItemInfos> GameDataTable::GetItemLevelInfo(int Level, int StarRate, ITEM_GRADE Grade) const { throw NotImplementedError("GameDataTable::GetItemLevelInfo"); }
-int GameDataTable::GetItemMaxExp(int Level, int StarRate, ITEM_GRADE Grade) const { throw NotImplementedError("GameDataTable::GetItemMaxExp"); }
-Row<CItemStatInfo> GameDataTable::GetItemStatInfo(ITEM_STAT itemStat, bool bOption) const { throw NotImplementedError("GameDataTable::GetItemStatInfo"); }
-std::vector<ITEM_STAT> GameDataTable::GetAvailableItemStatInfo(ITEM_TYPE itemType, bool bOption) const { throw NotImplementedError("GameDataTable::GetAvailableItemStatInfo"); }
-std::string GameDataTable::GetItemValueString2(ITEM_STAT itemStat, int value, bool bOption) const { throw NotImplementedError("GameDataTable::GetItemValueString2"); }
-Row<CItemSetInfo> GameDataTable::GetItemSetInfo(ITEM_SET setType) const { throw NotImplementedError("GameDataTable::GetItemSetInfo"); }
-Rows<CItemSetInfo> GameDataTable::GetItemSetCompletes(const std::vector<ITEM_SET>& itemSets) const { throw NotImplementedError("GameDataTable::GetItemSetCompletes"); }
-Row<CItemPerData> GameDataTable::GetItemPerData(int id) const { throw NotImplementedError("GameDataTable::GetItemPerData"); }
-Rows<CItemPerData> GameDataTable::GetItemPerDatas() const { throw NotImplementedError("GameDataTable::GetItemPerDatas"); }
-int GameDataTable::GetItemExchangePay(int star) const { throw NotImplementedError("GameDataTable::GetItemExchangePay"); }
-int GameDataTable::GetItemExchangeLockPay(int star) const { throw NotImplementedError("GameDataTable::GetItemExchangeLockPay"); }
+static void readBuildRules(const CSVReader& csv, Tables& tables) {
+    for (int row = 0; row < csv.ROWS(); row++) {
+        auto change = [&](std::string_view column) { return csv.GetDataEnum<ITEM_ENHANCEMENT_TYPE>(row, column); };
+        auto rule = make<CItemBuildData>();
+        rule->Grade = csv.GetDataEnum<ITEM_GRADE>(row, "Grade");
+        rule->Level = csv.GetDataInt(row, "Level");
+        rule->Main = change("Main");
+        rule->Option1 = change("Option1");
+        rule->Option2 = change("Option2");
+        rule->Option3 = change("Option3");
+        rule->Option4 = change("Option4");
+        auto refuse = [&](const char* why) {
+            throw Error(format("[GetItemBuildDatas] {0} (row:{1} grade:{2} level:{3}", why, row, enumText(rule->Grade), rule->Level));
+        };
+        if (rule->Grade == ITEM_GRADE::NONE) refuse("Wrong grade type");
+        if (tables.itemBuildDatas.contains(rule->GetKey())) refuse("Duplicates data");
+        tables.itemBuildDatas.add(rule->GetKey(), rule);
+    }
+}
 
-std::string CItemBuildData::GetKeyString(ITEM_GRADE grade, int level) { throw NotImplementedError("CItemBuildData::GetKeyString"); }
-std::string CItemInfos::GetKeyString(int level, int starRate, ITEM_GRADE grade) { throw NotImplementedError("CItemInfos::GetKeyString"); }
-int CItemPerData::GetMinStar() const { throw NotImplementedError("CItemPerData::GetMinStar"); }
-int CItemPerData::GetMaxStar() const { throw NotImplementedError("CItemPerData::GetMaxStar"); }
-int CItemPerData::GetMinGrade() const { throw NotImplementedError("CItemPerData::GetMinGrade"); }
-int CItemPerData::GetMaxGrade() const { throw NotImplementedError("CItemPerData::GetMaxGrade"); }
-std::string CItemPerData::GetItemMinStar() const { throw NotImplementedError("CItemPerData::GetItemMinStar"); }
-std::string CItemPerData::GetItemMaxStar() const { throw NotImplementedError("CItemPerData::GetItemMaxStar"); }
-std::string CItemPerData::GetItemMinGrade() const { throw NotImplementedError("CItemPerData::GetItemMinGrade"); }
-std::string CItemPerData::GetItemMaxGrade() const { throw NotImplementedError("CItemPerData::GetItemMaxGrade"); }
+static void readLevels(const CSVReader& csv, Tables& tables) {
+    for (int row = 0; row < csv.ROWS(); row++) {
+        auto level = make<CItemInfos>();
+        level->Level = csv.GetDataInt(row, "Level");
+        level->StarRate = csv.GetDataInt(row, "StarRate");
+        level->Grade = csv.GetDataEnum<ITEM_GRADE>(row, "Grade");
+        level->NextEXP = csv.GetDataInt(row, "NextEXP");
+        level->FusionEXP = csv.GetDataInt(row, "FusionEXP");
+        level->BuildGold = csv.GetDataInt(row, "BuildGold");
+        level->SellGold = csv.GetDataInt(row, "SellGold");
+        level->LiftGold = csv.GetDataInt(row, "LiftGold");
+        if (tables.itemLevelInfos.contains(level->GetKey()))
+            throw DuplicateKeyError(format("[GetItemInfoDatas] Duplicates data (row:{0} grade:{1} level:{2} star rate:{3}", row,
+                                           enumText(level->Grade), level->Level, level->StarRate));
+        tables.itemLevelInfos.add(level->GetKey(), level);
+    }
+}
+
+static void readStats(const CSVReader& csv, Tables& tables) {
+    for (int row = 0; row < csv.ROWS(); row++) {
+        auto stat = make<CItemStatInfo>();
+        stat->StatType = csv.GetDataEnum<ITEM_STAT>(row, "StatType");
+        std::string kind = lower(csv.GetData(row, "OptionType"));
+        for (ITEM_TYPE piece : enumValues<ITEM_TYPE>())
+            if (piece != ITEM_TYPE::NONE && csv.GetDataBool(row, enumText(piece))) stat->availType.push_back(piece);
+        stat->Expression = csv.GetDataEnum<ITEM_EXPRESSION>(row, "Expression");
+        for (int star = 1; star <= 6; star++) {
+            stat->minValuesForStar.push_back(csv.GetDataFloat(row, std::to_string(star) + "StarMin"));
+            stat->maxValuesForStar.push_back(csv.GetDataFloat(row, std::to_string(star) + "StarMax"));
+        }
+        if (kind != "main" && kind != "option") throw Error(format("[GetItemStatInfo] Wrong OptionType (row:{0})", row));
+        auto& stats = kind == "main" ? tables.mainStatInfos : tables.optionStatInfos;
+        if (stats.contains(stat->StatType)) throw DuplicateKeyError(format("[GetItemStatInfo] Duplicates StatType (row:{0})", row));
+        stats.add(stat->StatType, stat);
+    }
+}
+
+static void readSets(const CSVReader& csv, Tables& tables) {
+    for (int row = 0; row < csv.ROWS(); row++) {
+        auto set = make<CItemSetInfo>();
+        set->SetType = csv.GetDataEnum<ITEM_SET>(row, "SetType");
+        set->UseType = csv.GetDataBool(row, "UseType");
+        set->SetForm = csv.GetDataInt(row, "SetForm");
+        set->Value1 = csv.GetDataFloat(row, "Value1");
+        set->Value2 = csv.GetDataFloat(row, "Value2");
+        if (!set->UseType) continue;
+        if (set->SetForm < 1) {
+            log::error("[GetItemSetInfo] {0} needs no pieces and is left out (row:{1})", enumText(set->SetType), row);
+            continue;
+        }
+        if (tables.itemSetInfos.contains(set->SetType)) throw DuplicateKeyError(format("[GetItemSetInfo] Duplicates SetType (row:{0})", row));
+        tables.itemSetInfos.add(set->SetType, set);
+    }
+}
+
+void GameDataTable::Initialize_ItemDatas() {
+    announceLoad(__func__);
+    auto build = needTable("heroitembuild"), level = needTable("heroitemlevel"), set = needTable("heroitemset"), stat = needTable("heroitemstat");
+    readBuildRules(*build, *tables);
+    readLevels(*level, *tables);
+    readStats(*stat, *tables);
+    readSets(*set, *tables);
+}
+
+void GameDataTable::Initialize_ItemPerData() {
+    announceLoad(__func__);
+    auto csv = needTable("itemperdata");
+    for (int row = 0; row < csv->ROWS(); row++) {
+        auto weight = [&](std::string_view column) { return csv->GetDataInt(row, column); };
+        auto box = make<CItemPerData>();
+        box->id = weight("id");
+        box->StarPerVelue1 = weight("1StarPerValue");
+        box->StarPerVelue2 = weight("2StarPerValue");
+        box->StarPerVelue3 = weight("3StarPerValue");
+        box->StarPerVelue4 = weight("4StarPerValue");
+        box->StarPerVelue5 = weight("5StarPerValue");
+        box->StarPerVelue6 = weight("6StarPerValue");
+        box->NORMALPerValue = weight("NORMALPerValue");
+        box->MAGICPerValue = weight("MAGICPerValue");
+        box->RAREPerValue = weight("RAREPerValue");
+        box->HEROICPerValue = weight("HEROICPerValue");
+        box->LEGENDPerValue = weight("LEGENDPerValue");
+        box->ATKPerValue = weight("ATKPerValue");
+        box->DEFPerValue = weight("DEFPerValue");
+        box->HPPerValue = weight("HPPerValue");
+        box->CriRatePerValue = weight("CriRatePerValue");
+        box->CriDmgPerValue = weight("CriDmgPerValue");
+        box->RecoveryPerValue = weight("RecoveryPerValue");
+        box->IgnoreDefPerValue = weight("IgnoreDefPerValue");
+        box->STUNPerValue = weight("STUNPerValue");
+        box->AtkSpeedPerValue = weight("AtkSpeedPerValue");
+        box->PropertyPerValue = weight("PropertyPerValue");
+        tables->itemPerDatas.add(box->id, box);
+    }
+}
+
+void GameDataTable::Initialize_HeroItemExchange() {
+    announceLoad(__func__);
+    auto csv = needTable("heroitemexchange");
+    for (int row = 0; row < csv->ROWS(); row++) {
+        auto price = make<HeroItemExchange>();
+        price->Star = csv->GetDataInt(row, "Star");
+        price->ExchangePay = csv->GetDataInt(row, "ExchangePay");
+        price->ExchangeLock = csv->GetDataInt(row, "ExchangeLock");
+        tables->heroItemExchange.add(price->Star, price);
+    }
+}
+
+// ---- Levels and prices ----
+
+std::string CItemBuildData::GetKeyString(ITEM_GRADE grade, int level) { return enumText(grade) + "_" + std::to_string(level); }
+std::string CItemInfos::GetKeyString(int level, int starRate, ITEM_GRADE grade) {
+    return std::to_string(level) + "_" + std::to_string(starRate) + "_" + enumText(grade);
+}
+
+Row<CItemBuildData> GameDataTable::GetItemBuildData(ITEM_GRADE grade, int Level) const {
+    if (auto* rule = tables->itemBuildDatas.find(CItemBuildData::GetKeyString(grade, Level))) return *rule;
+    throw MissingKeyError(format("[GetItemBuildData]Not found itembuilddatas(Grade:{0} Level:{1}", enumText(grade), Level));
+}
+
+Row<CItemInfos> GameDataTable::GetItemLevelInfo(int Level, int StarRate, ITEM_GRADE Grade) const {
+    if (auto* level = tables->itemLevelInfos.find(CItemInfos::GetKeyString(Level, StarRate, Grade))) return *level;
+    throw MissingKeyError(format("[GetItemMaxExp]item level info not found(Level:{0} Star:{1} Grade:{2}", Level, StarRate, enumText(Grade)));
+}
+int GameDataTable::GetItemMaxExp(int Level, int StarRate, ITEM_GRADE Grade) const { return GetItemLevelInfo(Level, StarRate, Grade)->NextEXP; }
+
+int GameDataTable::GetItemExchangePay(int star) const {
+    auto* price = tables->heroItemExchange.find(star);
+    return price ? (*price)->ExchangePay : 0;
+}
+int GameDataTable::GetItemExchangeLockPay(int star) const {
+    auto* price = tables->heroItemExchange.find(star);
+    return price ? (*price)->ExchangeLock : 0;
+}
+
+// ---- Stats ----
+
+Row<CItemStatInfo> GameDataTable::GetItemStatInfo(ITEM_STAT itemStat, bool bOption) const {
+    if (auto* stat = (bOption ? tables->optionStatInfos : tables->mainStatInfos).find(itemStat)) return *stat;
+    throw MissingKeyError(format("[GetItemStatInfo]Error:{0} is not found.", enumText(itemStat)));
+}
+
+std::vector<ITEM_STAT> GameDataTable::GetAvailableItemStatInfo(ITEM_TYPE itemType, bool bOption) const {
+    std::vector<ITEM_STAT> stats;
+    for (auto& [type, stat] : bOption ? tables->optionStatInfos : tables->mainStatInfos)
+        if (std::find(stat->availType.begin(), stat->availType.end(), itemType) != stat->availType.end()) stats.push_back(type);
+    return stats;
+}
+
+std::string GameDataTable::GetItemValueString2(ITEM_STAT itemStat, int value, bool bOption) const {
+    auto* stat = (bOption ? tables->optionStatInfos : tables->mainStatInfos).find(itemStat);
+    if (!stat) throw MissingKeyError(format("[GetItemValue]Error:{0} is not found.", enumText(itemStat)));
+    switch ((*stat)->Expression) {
+        case ITEM_EXPRESSION::INTEGER: return std::to_string(value);
+        case ITEM_EXPRESSION::PERCENT: return std::to_string(value) + "%";
+        default: return {};
+    }
+}
+
+// ---- Sets ----
+
+Row<CItemSetInfo> GameDataTable::GetItemSetInfo(ITEM_SET setType) const {
+    if (auto* set = tables->itemSetInfos.find(setType)) return *set;
+    throw MissingKeyError(format("[GetItemSetInfo]Not found itemSetInfos:{0}", enumText(setType)));
+}
+
+// A set that the table has switched off earns nothing.
+Rows<CItemSetInfo> GameDataTable::GetItemSetCompletes(const std::vector<ITEM_SET>& itemSets) const {
+    Rows<CItemSetInfo> earned;
+    for (ITEM_SET type : enumValues<ITEM_SET>()) {
+        auto* set = type == ITEM_SET::NONE ? nullptr : tables->itemSetInfos.find(type);
+        if (!set) continue;
+        auto pieces = std::count(itemSets.begin(), itemSets.end(), type);
+        earned.insert(earned.end(), static_cast<size_t>(pieces / (*set)->SetForm), *set);
+    }
+    return earned;
+}
+
+// ---- Boxes ----
+
+Row<CItemPerData> GameDataTable::GetItemPerData(int id) const {
+    if (auto* box = tables->itemPerDatas.find(id)) return *box;
+    throw MissingKeyError(format("[GetItemPerData] Not found id = {0}", id));
+}
+Rows<CItemPerData> GameDataTable::GetItemPerDatas() const { return rowsOf(tables->itemPerDatas); }
+
+static std::vector<int> starWeights(const CItemPerData& box) {
+    return {box.StarPerVelue1, box.StarPerVelue2, box.StarPerVelue3, box.StarPerVelue4, box.StarPerVelue5, box.StarPerVelue6};
+}
+static std::vector<int> gradeWeights(const CItemPerData& box) {
+    return {box.NORMALPerValue, box.MAGICPerValue, box.RAREPerValue, box.HEROICPerValue, box.LEGENDPerValue};
+}
+int CItemPerData::GetMinStar() const { return lowestChance(starWeights(*this)); }
+int CItemPerData::GetMaxStar() const { return highestChance(starWeights(*this)); }
+int CItemPerData::GetMinGrade() const { return lowestChance(gradeWeights(*this)); }
+int CItemPerData::GetMaxGrade() const { return highestChance(gradeWeights(*this)); }
+
+static std::string forIcon(int number, const char* without) { return number > 0 ? "0" + std::to_string(number) : without; }
+std::string CItemPerData::GetItemMinStar() const { return forIcon(GetMinStar(), "01"); }
+std::string CItemPerData::GetItemMaxStar() const { return forIcon(GetMaxStar(), "06"); }
+std::string CItemPerData::GetItemMinGrade() const { return forIcon(GetMinGrade(), "05"); }
+std::string CItemPerData::GetItemMaxGrade() const { return forIcon(GetMaxGrade(), "05"); }
 
 } // namespace game

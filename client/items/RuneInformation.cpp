@@ -5,6 +5,9 @@
 
 namespace game {
 
+std::string RuneInformation::ICON_PATH() const {
+    return itemType == RUNE_TYPE::NONE ? "RUNE/TYPICAL_RUNE" : "Rune/" + enumText(itemType) + "_" + enumText(grade);
+}
 int RuneInformation::MAX_EXP() const {
     return GameDataTable::Instance().GetRuneLevelInfo(grade, level)->NextEXP;
 }

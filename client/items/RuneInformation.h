@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "client/data/Enumerations.h"
 #include "client/model/BaseInformation.h"
 
@@ -23,6 +25,7 @@ public:
     int equip_slot = -1;
     bool is_lock = false;
 
+    std::string ICON_PATH() const;
     int LEVEL() const override { return level; }
     int MAX_LEVEL() const override { return 3; }
     int MAX_EXP() const override;
