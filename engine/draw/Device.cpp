@@ -55,7 +55,7 @@ constexpr const char* builtInNames[] = {"world", "view", "projection", "viewProj
 void forgetBound() { bound = Bound(); }
 
 void bindTexture(int unit, GLuint name) {
-    if (bound.textures[unit] == name) return;
+    if (bound.textures[unit] == name && unit != Bound::Work) return; // uploads go to the unit that was chosen last
     glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
     glBindTexture(GL_TEXTURE_2D, name);
     bound.textures[unit] = name;

@@ -238,6 +238,27 @@ TEST_F(Canvases, TextSurvivesMoreLettersThanThereIsRoomFor) {
     EXPECT_EQ(inkOf(shown(), Background), before);
 }
 
+TEST_F(Canvases, LettersThatComeLaterAreSeenToo) {
+    TestPanel& panel = this->panel();
+    Texture pictures[] = {{"green", Image(4, 4, Green)}, {"blue", Image(4, 4, Blue)}};
+    std::string text;
+    int step = 0;
+    Painted& label = panel.add({-80, 40}, [&](Brush& brush) {
+        TextLayout layout;
+        layout.set(text, {.size = 61}, {});
+        brush.text(layout, {0, 0});
+        brush.texture(&pictures[step % 2], {0, -90, 20, 20});
+    });
+    for (const char* next : {"I", "J", "L", "■■"}) { // each time another picture is the last that the card hears of
+        text = next;
+        step++;
+        label.repaint();
+        World::run(6);
+    }
+    Rect ink = inkOf(shown().part(0, 0, 320, 90), Background);
+    EXPECT_GT(ink.width, 80);
+}
+
 TEST_F(Canvases, TextInItsColoursWithAnOutline) {
     TestPanel& panel = this->panel();
     panel.add({-80, 40}, [&](Brush& brush) {
