@@ -92,7 +92,7 @@ vec4 lit(vec4 base) {
     float day = smoothstep(0.32, 0.72, towards) * open;
     vec3 shade = mix(vec3(0.66, 0.58, 0.70), vec3(0.82, 0.80, 0.90), n.y * 0.5 + 0.5);
     vec3 light = mix(shade, vec3(1.12, 1.08, 1.0), day) * ambient;
-    float edge = pow(1.0 - clamp(dot(n, eye), 0.0, 1.0), max(_RimPower, 0.01)) * (0.35 + 0.65 * clamp(n.y + 0.4, 0.0, 1.0));
+    float edge = pow(1.0 - clamp(dot(n, eye), 0.0, 1.0), max(_RimPower, 0.01)) * (0.35 + 0.65 * clamp(n.y + 0.4, 0.0, 1.0)) * (1.0 - 0.7 * n.y * n.y);
     float shine = pow(clamp(dot(n, normalize(sun + eye)), 0.0, 1.0), max(_SpecPower, 0.01)) * day;
     vec3 seen = base.rgb * light + (rim * edge * _RimIntensity + spec * shine * _SpecIntensity) * base.a;
     return vec4(seen * _MultiplyColor.rgb + _AdditiveColor.rgb * base.a, base.a) * vec4(vec3(_MultiplyColor.a), _MultiplyColor.a);

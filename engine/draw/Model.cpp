@@ -174,11 +174,12 @@ struct ModelReader {
             for (int child : node.children) at(file.nodes, child, "node"), isChild[static_cast<size_t>(child)] = true;
         for (size_t i = 0; i < file.nodes.size(); i++)
             if (!isChild[i]) readPart(static_cast<int>(i), -1);
+        if (std::find(places.begin(), places.end(), -1) != places.end()) throw FormatError("its tree runs in a circle");
     }
 
     void readPart(int index, int parent) {
         int& place = places[static_cast<size_t>(index)];
-        if (place >= 0) throw FormatError("its tree runs in a circle");
+        if (place >= 0) throw FormatError("a part of its tree has two parents");
         place = static_cast<int>(into.parts.size());
         const tinygltf::Node& node = file.nodes[static_cast<size_t>(index)];
         Model::Part part{.name = node.name.empty() ? "Part" + std::to_string(index) : node.name, .parent = parent};

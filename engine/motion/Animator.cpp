@@ -114,6 +114,10 @@ float Animator::number(Name parameter) const {
     return declared ? declared->initial : 0;
 }
 
+bool Animator::follow(const Controller::State& from, bool atEnd) {
+    return !from.isFinal && (follow(controller->fromAnywhere, true, atEnd) || follow(from.transitions, false, atEnd));
+}
+
 bool Animator::follow(const std::vector<Controller::Transition>& transitions, bool anywhere, bool atEnd) {
     using Test = Controller::Condition::Test;
     for (const Controller::Transition& transition : transitions) {
@@ -147,9 +151,8 @@ bool Animator::follow(const std::vector<Controller::Transition>& transitions, bo
 
 void Animator::onAnimate() {
     moved_ = {};
-    const Controller* now = begin();
-    if (!now) return;
-    if (const Controller::State* state = current(); state && !follow(now->fromAnywhere, true, false)) follow(state->transitions, false, false);
+    if (!begin()) return;
+    if (const Controller::State* state = current()) follow(*state, false);
     advance();
     if (!isActive()) return;
     handOver();
@@ -181,7 +184,7 @@ void Animator::advance() {
         }
         if (state->loops) beginRound(*state, stop);
         else ended = true;
-        if (follow(controller->fromAnywhere, true, true) || follow(state->transitions, false, true)) continue;
+        if (follow(*state, true)) continue;
         if (const Controller::State* next = state->next.empty() ? nullptr : controller->state(state->next)) enter(*next, 0.1f);
     }
 }

@@ -52,6 +52,7 @@ private:
     const Controller::State* current() const;
     void enter(const Controller::State& state, float fade);
     void beginRound(const Controller::State& state, double at);
+    bool follow(const Controller::State& from, bool atEnd);
     bool follow(const std::vector<Controller::Transition>& transitions, bool anywhere, bool atEnd);
     void advance();
     void walk(const Controller::State& state, double until);

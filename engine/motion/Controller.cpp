@@ -88,11 +88,12 @@ private:
         for (size_t i = 1; i < line.words.size(); i++) {
             auto& word = line.words[i];
             if (word.text == "loop") state->loops = true;
+            else if (word.text == "final") state->isFinal = true;
             else if (word.key() == "speed") state->speed = toFloat(word.value());
             else if (word.key() == "blend") state->blend = Name(word.value());
             else if (word.key() == "next") state->next = Name(word.value());
             else if (!readMotionWord(word))
-                throw FormatError(format("a state knows no \"{0}\" (length, loop, speed, next, blend, move, clip)", word.text));
+                throw FormatError(format("a state knows no \"{0}\" (length, loop, final, speed, next, blend, move, clip)", word.text));
         }
     }
 

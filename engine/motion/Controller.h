@@ -31,6 +31,7 @@ namespace engine {
 //         0.6 OnSecondBlow
 //     [Fall] length=0.5 speed=1.5
 //       to Land when end !FlyDamage           end: from the end of the first round on
+//     [Die] length=1 final                    nothing but play and crossFade leads out of it
 //     [any]
 //       to Hit when Hit                       from wherever it is
 //
@@ -70,6 +71,7 @@ public:
         Name blend;
         float speed = 1;
         bool loops = false;
+        bool isFinal = false;
         std::vector<Transition> transitions; // the first that fits is taken
         Name next;                           // at its end, when none did
     };

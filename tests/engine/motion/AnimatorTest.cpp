@@ -35,7 +35,7 @@ numbers AttackParam
 [Hit] length=0.4 next=Idle
 [Up] length=0.5
   to Bounce when end !FlyDamage
-[Bounce] length=0.5
+[Bounce] length=0.5 final
 [any]
   to Hit when Hit
 )";
@@ -143,6 +143,8 @@ TEST_F(Animators, FollowParameters) {
     EXPECT_NEAR(animator.time(), 4, 1e-3f); // waits, and time goes on
     animator.set("FlyDamage", false);
     World::run(20, 0.1);
+    animator.trigger("Hit");
+    World::frame(0.1);
     EXPECT_TRUE(animator.isIn("Bounce"));
     EXPECT_GT(animator.time(), 3);
 }

@@ -1,0 +1,7 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+// Draws figures of the content side by side from three sides, or one of them in the midst of all its moves.
+void drawGallery(const std::vector<std::string>& figures, const std::string& file, bool moves);

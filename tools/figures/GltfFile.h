@@ -1,0 +1,9 @@
+#pragma once
+
+#include <string>
+
+#include "engine/draw/Image.h"
+#include "tools/figures/Sculptor.h"
+
+// A whole figure with its bones, clips and picture as one binary glTF 2.0 file. scale makes metres of its units.
+std::string gltfFile(const std::string& name, const Sculptor& figure, const engine::Image& picture, float scale);

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "tools/figures/Recipe.h"
+#include "tools/figures/Sculptor.h"
+
+// Builds the whole figure of a recipe: bones, body, hair, clothes and what it holds.
+//
+// It may wear: tunic, robe, plate, vest (above); trousers, shorts, skirt (below); boots, gloves, belt, scarf, shoulders,
+// cape; on the head helmet, horned, hood, wizard, crown, band, feather; and have longears, catears, horns, tail, wings,
+// beard, bignose. It may hold: sword, greatsword, dagger, axe, hammer, club, spear, staff, wand, bow; shield, book, orb.
+void build(Sculptor& sculptor, const Recipe& recipe);
