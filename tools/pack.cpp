@@ -132,7 +132,6 @@ int main(int count, char** arguments) {
     try {
         auto content = std::make_shared<ContentFolder>(arguments[1]);
         content::add(content);
-        if (auto theme = content->read("theme.txt")) readTheme(*theme);
         int faults = check(*content);
         if (faults > 0) {
             std::fprintf(stderr, "%d templates or scenes are broken\n", faults);

@@ -97,7 +97,6 @@ void showTemplate(const Wish& wish) {
 void show(const Wish& wish) {
     auto content = std::make_shared<ContentFolder>(wish.content);
     content::add(content);
-    if (auto theme = content->read("theme.txt")) readTheme(*theme);
     for (const std::string& path : content->paths())
         if (path.starts_with("texts/") && path.ends_with(".csv")) Localization::merge(content->read(path).value_or(""));
     if (!wish.language.empty()) Localization::setLanguage(wish.language);

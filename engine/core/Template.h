@@ -21,16 +21,16 @@ public:
     Object& root;
 };
 
-// None, and a line in the log, when it is missing.
+// None, and a line in the log, when it is missing. Faults in it are logged and cost only the values they stand in.
 Object* loadTemplate(const std::string& name);
 
 // Reads the objects of a template or scene. What is wrong raises one FormatError with a line for each fault:
 // "MessagePopup:7: Label has no field \"txt\"".
-std::vector<Object*> readObjects(std::string_view text, const std::string& file);
+std::vector<Object*> readObjects(std::string text, std::string file);
 
-// Values of the theme by name, written bare wherever a colour, number or vector is wanted: "color=ink".
+// Values of the theme by name, written bare wherever a colour, number or vector is wanted: "color=ink". They stand in
+// theme.txt of the content, a line each: "ink = 3B2A1E"; those that code adds come first.
 void addThemeValue(const std::string& name, const std::string& value);
-void readTheme(std::string_view text); // a line each: ink = 3B2A1E
 const std::string* themeValue(std::string_view name);
 
 } // namespace engine

@@ -101,8 +101,17 @@ std::vector<std::string> ContentFolder::paths() const {
 
 namespace content {
 
-void add(std::shared_ptr<ContentSource> source) { sources().push_back(std::move(source)); }
-void remove(const std::shared_ptr<ContentSource>& source) { std::erase(sources(), source); }
+static uint32_t changeCount = 1;
+
+void add(std::shared_ptr<ContentSource> source) {
+    sources().push_back(std::move(source));
+    changeCount++;
+}
+void remove(const std::shared_ptr<ContentSource>& source) {
+    std::erase(sources(), source);
+    changeCount++;
+}
+uint32_t changes() { return changeCount; }
 void addFolder(std::string folder) { add(std::make_shared<ContentFolder>(std::move(folder))); }
 
 std::optional<std::string> read(const std::string& path) {

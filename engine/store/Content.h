@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -60,6 +61,7 @@ void remove(const std::shared_ptr<ContentSource>& source); // its assets go with
 void addFolder(std::string folder);
 
 std::optional<std::string> read(const std::string& path);
+uint32_t changes(); // grows when sources come and go
 
 } // namespace content
 

@@ -10,6 +10,7 @@
 #include "engine/core/Scene.h"
 #include "engine/core/Task.h"
 #include "engine/core/World.h"
+#include "engine/motion/Curve.h"
 #include "engine/store/Content.h"
 
 namespace {
@@ -40,6 +41,11 @@ public:
     std::vector<Ref<Actor>> party;
     std::vector<Gift> gifts;
     OrderedMap<std::string, int> marks;
+    std::vector<Vector3> route;
+    std::vector<std::string> lines;
+    Curve jump;
+    Gradient blush;
+    std::optional<float> weight = 5;
     Event onBow;
 
     int bows = 0;
@@ -49,7 +55,8 @@ public:
 };
 RECORD(Gift) { FIELDS(name, count, box); }
 REGISTER(Actor, Component) {
-    FIELDS(brave, age, gold, speed, line, mood, home, color, hat, friendActor, pet, party, gifts, marks, onBow);
+    FIELDS(brave, age, gold, speed, line, mood, home, color, hat, friendActor, pet, party, gifts, marks, route, lines, jump,
+           blush, weight, onBow);
     OPERATIONS(Bow, BowTo);
 }
 
@@ -120,17 +127,77 @@ TEST_F(Templates, BindEveryKindOfFieldAndReference) {
     EXPECT_EQ(source->find("Second")->component<Actor>()->bows, 0);
 }
 
+TEST_F(Templates, TakeValuesInTheirShortestForm) {
+    write("theme", "# Colours\nink = 102030   # dark\nmargin=12\nhop = [0,0 0.5,1 1,0]\n");
+    Object* source = loadTemplate("Short");
+    write("templates/Short", R"(
+[Short]  at=margin,-3 scale=2,3 : Actor brave weight=none color=ink age=margin jump=hop
+  line=ink                                    # a text stays as it is
+  route=[0,0,1 2,0,1,
+         3,0,1]
+  lines=[one "two, too" "[b]three[/b]"] blush=[0,FFFFFF 1,FF000080]
+  gifts=[{Apple 3} Pear,2 {Plum box=Short}]
+)");
+    source = loadTemplate("Short");
+    ASSERT_TRUE(source);
+    Actor& actor = *source->component<Actor>();
+    EXPECT_EQ(source->transform().localPosition(), (Vector3{12, -3, 0}));
+    EXPECT_EQ(source->transform().localScale(), (Vector3{2, 3, 1}));
+    EXPECT_TRUE(actor.brave && !actor.weight && actor.age == 12 && actor.line == "ink");
+    EXPECT_EQ(actor.color, (Color{16 / 255.0f, 32 / 255.0f, 48 / 255.0f}));
+    EXPECT_EQ(actor.route, (std::vector<Vector3>{{0, 0, 1}, {2, 0, 1}, {3, 0, 1}}));
+    EXPECT_EQ(actor.lines, (std::vector<std::string>{"one", "two, too", "[b]three[/b]"}));
+    EXPECT_FLOAT_EQ(actor.jump.at(0.25f), 0.5f);
+    EXPECT_NEAR(actor.blush.at(1).a, 0.5f, 0.01f);
+    ASSERT_EQ(actor.gifts.size(), 3u);
+    EXPECT_TRUE(actor.gifts[0].count == 3 && actor.gifts[1].name == "Pear" && actor.gifts[2].box == source);
+}
+
 TEST_F(Templates, IncludeOthersAndChangeWhatDiffers) {
-    write("templates/Button", "[Button]\n  Actor line=Press age=5\n  [Face] : Actor line=Smile\n");
-    write("templates/Box", "[Box]\n  [Ok] use=Button at=0,5\n    Actor line=Fine\n    [Face]\n      Actor age=7\n    [Extra]\n  [No] use=Button\n");
+    write("templates/Button", R"(
+[Button] at=1,2
+  Actor line=Press age=5 party=[. Face] gifts=[{Apple 3}] onBow=Bow
+  [Face] : Actor line=Smile
+)");
+    write("templates/Box", R"(
+[Box]
+  Actor
+  [Ok] use=Button at=0,5
+    Actor line=Fine gifts=[{name=Pear}] onBow=Box.Bow
+    +Actor line=Second
+    [Face] : Actor age=7
+    [Extra]
+  [No] use=Button
+)");
     Object& box = *loadTemplate("Box");
     Object& ok = *box.findPath("Ok");
-    EXPECT_EQ(ok.component<Actor>()->line, "Fine");
-    EXPECT_EQ(ok.component<Actor>()->age, 5);
+    Actor& actor = *ok.component<Actor>();
+    EXPECT_TRUE(actor.line == "Fine" && actor.age == 5);
+    EXPECT_EQ(actor.party, (std::vector<Ref<Actor>>{&actor, ok.findPath("Face")->component<Actor>()}));
+    ASSERT_EQ(actor.gifts.size(), 1u);
+    EXPECT_TRUE(actor.gifts[0].name == "Pear" && actor.gifts[0].count == 1);
+    ASSERT_EQ(actor.onBow.bindings.size(), 1u); // in place of the button's own
+    EXPECT_EQ(actor.onBow.bindings[0].target.get(), box.component<Actor>());
+    EXPECT_EQ(ok.all<Actor>().size(), 2u);
     EXPECT_EQ(ok.childCount(), 2);
     EXPECT_EQ(ok.findPath("Face")->component<Actor>()->line, "Smile");
     EXPECT_EQ(ok.findPath("Face")->component<Actor>()->age, 7);
     EXPECT_EQ(box.findPath("No")->component<Actor>()->line, "Press");
+    EXPECT_EQ(box.findPath("No")->transform().localPosition(), (Vector3{1, 2, 0}));
+}
+
+TEST_F(Templates, MayPointToEachOtherButNotHoldThemselves) {
+    write("templates/Hen", "[Hen]\n  Actor pet=@Egg\n");
+    write("templates/Egg", "[Egg]\n  Actor pet=@Hen\n");
+    Object* hen = loadTemplate("Hen");
+    Object* egg = loadTemplate("Egg");
+    EXPECT_EQ(hen->component<Actor>()->pet.get(), egg);
+    EXPECT_EQ(egg->component<Actor>()->pet.get(), hen);
+
+    write("templates/Doll", "[Doll]\n  [Inner] use=Doll\n");
+    LogCapture log;
+    EXPECT_TRUE(loadTemplate("Doll"));
+    EXPECT_TRUE(log.contains("templates/Doll.txt:2: the template \"Doll\" would hold itself"));
 }
 
 TEST_F(Templates, NameFileAndLineOfEveryFault) {
@@ -138,16 +205,22 @@ TEST_F(Templates, NameFileAndLineOfEveryFault) {
         const char *text, *fault;
     } cases[] = {
         {"[A]\n  Actr age=1", "T:2: there is no component \"Actr\""},
-        {"[A]\n  Actor\n    age=1\n    height=2", "T:2: Actor has no field \"height\""},
+        {"[A]\n  Actor\n    age=1\n    height=2", "T:4: Actor has no field \"height\""},
         {"[A]\n  Actor age=old", "T:2: "},
         {"[A]\n  Actor mood=Sleepy", "T:2: \"Sleepy\" is no Mood"},
         {"[A]\n\n  Actor hat=Nowhere", "T:3: there is no object \"Nowhere\" here"},
         {"[A]\n  [B]\n  Actor friendActor=B", "T:3: \"B\" has no Actor"},
         {"[A]\n  Actor onBow=A.Dance", "T:2: nothing here has an operation \"A.Dance\""},
         {"[A]\n  [B]\n  [C]\n    [B]\n  Actor hat=B\n[D]", ""},
-        {"[A] use=Missing", "T:1: there is no template \"Missing\" to use"},
+        {"[A] use=Missing", "T:1: there is no template \"Missing\""},
         {"[A] colour=red", "T:1: an object knows no \"colour=red\""},
         {"[A]\n  Actor line=\"open", "T:2: a quote without an end"},
+        {"[A]\n  Actor party=[A\n  [B]\n", "T:2: a bracket without its partner"},
+        {"[A]\n  Actor gifts=[{Apple 3}\n    {Pear many}]", "T:3: \"many\" is no number"},
+        {"[A]\n  Actor age", "T:2: \"age\" has no value"},
+        {"[A]\n  Actor gifts=[{a 1 A 2}]", "T:2: Gift has only 3 fields"},
+        {"Actor", "T:1: an object in square brackets expected"},
+        {"[A]\n  Actor age=old\n  Actr age=1\n  [B] at=1", "T:2: \"old\" is no number\nT:3: there is no component \"Actr\"\nT:4: "},
     };
     for (auto& test : cases) {
         std::string fault;
@@ -158,10 +231,18 @@ TEST_F(Templates, NameFileAndLineOfEveryFault) {
         }
         EXPECT_TRUE(fault.starts_with(test.fault)) << test.text << "\n" << fault;
     }
-    write("templates/Broken", "[A]\n  Nothing\n");
+}
+
+TEST_F(Templates, ServeAlsoWithFaults) {
+    write("templates/Box", "[Box]\n  Actor age=3 hat=Nowhere line=Hello\n  Nothing\n  [Rest]\n");
+    write("templates/Two", "[A]\n[B]\n");
     LogCapture log;
-    EXPECT_FALSE(loadTemplate("Broken"));
-    EXPECT_TRUE(log.contains("Broken:2: there is no component \"Nothing\""));
+    Object* box = loadTemplate("Box");
+    ASSERT_TRUE(box && box->find("Rest"));
+    EXPECT_TRUE(box->component<Actor>()->age == 3 && box->component<Actor>()->line == "Hello" && !box->component<Actor>()->hat);
+    EXPECT_TRUE(log.contains("templates/Box.txt:2: there is no object \"Nowhere\" here"));
+    EXPECT_TRUE(log.contains("templates/Box.txt:3: there is no component \"Nothing\""));
+    EXPECT_FALSE(loadTemplate("Two") || loadTemplate("None"));
 }
 
 class Traveller : public Service {

@@ -1,0 +1,473 @@
+#include "engine/core/TemplateReader.h"
+
+#include <algorithm>
+#include <memory>
+#include <utility>
+
+#include "engine/base/Format.h"
+#include "engine/base/Lines.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/Task.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/store/Content.h"
+
+namespace engine {
+namespace {
+
+// A template may point to one that points back: while a text is read, its root already serves as a target.
+struct BeingRead {
+    const std::string& name;
+    const TemplateReader& reader;
+};
+std::vector<BeingRead> beingRead;
+
+const TemplateReader* readerOf(const std::string& name) {
+    for (auto& entry : beingRead)
+        if (entry.name == name) return &entry.reader;
+    return nullptr;
+}
+
+Object& templateRoot(const std::string& name) {
+    if (auto* reader = readerOf(name)) {
+        if (!reader->objects().empty()) return *reader->objects()[0];
+        throw FormatError(format("the template \"{0}\" uses this one", name));
+    }
+    auto* found = static_cast<Template*>(findAsset(Template::kind, name));
+    if (!found) throw FormatError(format("there is no template \"{0}\"", name));
+    return found->root;
+}
+
+const Object& templateToUse(const std::string& name) {
+    if (readerOf(name)) throw FormatError(format("the template \"{0}\" would hold itself", name));
+    return templateRoot(name);
+}
+
+struct Pair {
+    std::string_view key, value;
+    bool whole = false; // there is a "="
+};
+
+Pair cut(std::string_view word) { // the key may stand in quotes
+    size_t from = word.starts_with('"') ? std::min(word.find('"', 1), word.size() - 1) + 1 : 0;
+    size_t sign = word.find_first_of("=\"([{", from);
+    if (sign == word.npos || word[sign] != '=') return {word, word.substr(word.size()), false};
+    return {word.substr(0, sign), word.substr(sign + 1), true};
+}
+
+// A value whose type is known only now.
+struct AnyValue {
+    explicit AnyValue(const Type& type) : type(type), bytes(new std::byte[type.size]) { type.construct(get()); }
+    AnyValue(const AnyValue&) = delete;
+    ~AnyValue() { type.destroy(get()); }
+    void* get() const { return bytes.get(); }
+
+    const Type& type;
+    std::unique_ptr<std::byte[]> bytes;
+};
+
+int depthChange(char c) {
+    return c == '(' || c == '{' || c == '[' ? 1 : c == ')' || c == '}' || c == ']' ? -1 : 0;
+}
+
+// Calls f with each character that stands neither in quotes nor in deeper brackets.
+template <class F>
+void eachOutside(std::string_view text, F&& f) {
+    int depth = 0;
+    for (size_t i = 0; i < text.size(); i++) {
+        if (text[i] == '"') {
+            for (i++; i < text.size() && text[i] != '"'; i++)
+                if (text[i] == '\\') i++;
+            continue;
+        }
+        int change = depthChange(text[i]);
+        if (change < 0) depth--;
+        if (depth == 0) f(i);
+        if (change > 0) depth++;
+    }
+}
+
+bool standsIn(std::string_view value, char bracket) { // all of it, in one pair
+    if (!value.starts_with(bracket)) return false;
+    size_t end = 0;
+    eachOutside(value, [&](size_t at) {
+        if (at > 0 && end == 0) end = at;
+    });
+    return end + 1 == value.size();
+}
+
+std::vector<std::string_view> splitAtCommas(std::string_view value) {
+    std::vector<std::string_view> parts;
+    size_t from = 0;
+    eachOutside(value, [&](size_t at) {
+        if (value[at] != ',') return;
+        if (at > from) parts.push_back(value.substr(from, at - from));
+        from = at + 1;
+    });
+    if (from < value.size()) parts.push_back(value.substr(from));
+    return parts;
+}
+
+// What stands between brackets, cut at blanks. A comma after an entry does no harm.
+std::vector<std::string_view> entries(std::string_view value, bool commasCut) {
+    std::vector<std::string_view> parts;
+    std::string_view inside = value.substr(1, value.size() - 2);
+    for (auto word = takeWordAcrossLines(inside); !word.empty(); word = takeWordAcrossLines(inside)) {
+        if (commasCut) {
+            for (auto part : splitAtCommas(word)) parts.push_back(part);
+            continue;
+        }
+        if (word.ends_with(',')) word.remove_suffix(1);
+        if (!word.empty()) parts.push_back(word);
+    }
+    return parts;
+}
+
+bool isWrittenWithCommas(const Type& type) {
+    using Kind = Type::Kind;
+    if (type.kind == Kind::Optional) return isWrittenWithCommas(type.element());
+    return type.kind == Kind::Vector2 || type.kind == Kind::Vector3 || type.kind == Kind::Vector4 ||
+           type.kind == Kind::Rotation || type.kind == Kind::Record;
+}
+
+const std::string* ofTheme(std::string_view value) {
+    bool mayBeName = !value.empty() && static_cast<uint8_t>(value[0]) >= 'A' && value[0] != '[' && value[0] != '{';
+    return mayBeName ? themeValue(value) : nullptr;
+}
+
+float number(std::string_view text) {
+    const std::string* known = ofTheme(text);
+    return toFloat(known ? std::string_view(*known) : text);
+}
+
+// "2" for all, "3,4" or "3,4,5"
+Vector3 vector(std::string_view text, float rest) {
+    auto parts = splitAtCommas(text);
+    if (parts.size() == 1 && rest == 1) return Vector3::one() * number(parts[0]);
+    if (parts.size() < 2 || parts.size() > 3) throw FormatError(format("\"{0}\" should be two or three numbers", text));
+    return {number(parts[0]), number(parts[1]), parts.size() == 3 ? number(parts[2]) : rest};
+}
+
+} // namespace
+
+// ---- Lines ----
+
+TemplateReader::TemplateReader(std::string text, std::string file)
+    : text(std::move(text)), file(std::move(file)), rest(this->text) {
+    if (rest.starts_with("\xEF\xBB\xBF")) rest.remove_prefix(3);
+}
+
+TemplateReader::~TemplateReader() {
+    for (Object* root : roots) root->destroy();
+}
+
+std::vector<Object*> TemplateReader::take() { return std::exchange(roots, {}); }
+
+float TemplateReader::progress() const {
+    auto share = [](size_t done, size_t all) { return all > 0 ? static_cast<float>(done) / static_cast<float>(all) : 1; };
+    return (share(text.size() - rest.size(), text.size()) + (rest.empty() ? share(lateDone, late.size()) : 0)) / 2;
+}
+
+bool TemplateReader::read(int lines) {
+    for (; !rest.empty() && lines > 0; lines--) readLine();
+    if (!rest.empty()) return true;
+    if (lateDone == 0) {
+        auto enter = [&](auto& self, Object& object) -> void {
+            named[object.name()].push_back(&object);
+            for (Object& child : object.children()) self(self, child);
+        };
+        for (Object* root : roots) enter(enter, *root);
+    }
+    for (; lateDone < late.size() && lines > 0; lines--) {
+        Late value = late[lateDone++];
+        from = &value.component->object();
+        place = value.value;
+        guarded([&] { readValue(*value.field->type, value.field->in(value.component), value.value); });
+    }
+    return lateDone < late.size();
+}
+
+template <class F>
+void TemplateReader::guarded(F&& work) {
+    try {
+        work();
+    } catch (const Error& error) {
+        auto line = 1 + std::count(text.data(), place.data(), '\n');
+        faults_.push_back(format("{0}:{1}: {2}", file, line, error.what()));
+    }
+}
+
+void TemplateReader::readLine() {
+    int indent = takeIndent(rest);
+    place = rest;
+    guarded([&] {
+        auto word = takeWord(rest);
+        if (word.empty()) return;
+        bool deeper = !open.empty() && indent > open.back().indent;
+        while (!open.empty() && open.back().indent >= indent) open.pop_back();
+        if (word.starts_with('[')) return beginObject(word, indent);
+        if (open.empty()) throw FormatError("an object in square brackets expected");
+
+        bool goesOnHere = deeper && (cut(word).whole || indent > beyond);
+        if (!goesOnHere) beyond = indent;
+        readWords(word, !goesOnHere);
+    });
+    takeLineEnd(rest);
+}
+
+void TemplateReader::readWords(std::string_view word, bool beginsComponent) {
+    for (; !word.empty(); word = takeWord(rest)) {
+        place = word;
+        if (word == ":") {
+            beginsComponent = true;
+            continue;
+        }
+        guarded([&] {
+            if (std::exchange(beginsComponent, false)) {
+                owner = Owner::Unknown; // its fields raise no further faults
+                component = &componentCalled(word);
+                owner = Owner::Component;
+            } else if (owner == Owner::Component) {
+                setField(word);
+            } else if (owner == Owner::Object) {
+                setAttribute(*open.back().object, word);
+            }
+        });
+        place = rest;
+    }
+}
+
+// ---- Objects ----
+
+void TemplateReader::beginObject(std::string_view word, int indent) {
+    Object* parent = open.empty() ? nullptr : open.back().object;
+    std::string name(word.substr(1, word.size() - 2));
+    Open entry{nullptr, indent, true};
+    guarded([&] {
+        if (!word.ends_with(']')) throw FormatError("behind an object's name comes a blank");
+        std::string_view ahead = rest;
+        for (auto next = takeWord(ahead); !next.empty() && next != ":"; next = takeWord(ahead))
+            if (next.starts_with("use=")) entry.object = &cloneTemplate(templateToUse(withoutQuotes(next.substr(4))), parent);
+    });
+    if (entry.object) entry.object->setName(name);
+    if (!entry.object && parent && open.back().included)
+        for (Object& child : parent->children())
+            if (!entry.object && child.name() == name) entry.object = &child;
+    if (!entry.object) {
+        entry.object = &World::makeTemplate(name, parent);
+        entry.included = false;
+    }
+    if (!parent) roots.push_back(entry.object);
+    if (parent && entry.object->layer() == 0) entry.object->setLayerBelow(parent->layer());
+    open.push_back(entry);
+
+    owner = Owner::Object;
+    beyond = INT_MAX;
+    if (auto next = takeWord(rest); !next.empty()) readWords(next, false);
+}
+
+void TemplateReader::setAttribute(Object& object, std::string_view word) {
+    Transform& transform = object.transform();
+    auto [key, value, whole] = cut(word);
+    if (key == "use") return;
+    else if (key == "at") transform.setLocalPosition(vector(value, 0));
+    else if (key == "turn") transform.setLocalRotation(Quaternion::euler(vector(value, 0)));
+    else if (key == "scale") transform.setLocalScale(vector(value, 1));
+    else if (key == "tag") object.setTag(Name(withoutQuotes(value)));
+    else if (key == "layer") object.setLayerBelow(layerNumber(withoutQuotes(value)));
+    else if (word == "hidden") object.show(false);
+    else if (word == "shown") object.show(true);
+    else throw FormatError(format("an object knows no \"{0}\" (at, turn, scale, tag, layer, hidden, shown, use)", word));
+}
+
+// ---- Components and their fields ----
+
+Component& TemplateReader::componentCalled(std::string_view name) {
+    bool another = name.starts_with('+');
+    if (another) name.remove_prefix(1);
+    const ClassInfo* info = ClassInfo::find(name);
+    if (!info || !info->create) throw FormatError(format("there is no component \"{0}\"", name));
+    Object& object = *open.back().object;
+    if (open.back().included && !another)
+        for (Component& own : object.components())
+            if (own.kind().info == info) return own;
+    return object.add(*info);
+}
+
+void TemplateReader::setField(std::string_view word) {
+    auto [key, value, whole] = cut(word);
+    const ClassInfo& info = *component->kind().info;
+    const Field* field = info.field(Name(key));
+    if (word == "on" || word == "off") {
+        component->setEnabled(word == "on");
+    } else if (!field) {
+        throw FormatError(format("{0} has no field \"{1}\"", info.name(), key));
+    } else if (whole && field->type->references) {
+        late.push_back({component, field, value});
+    } else if (whole) {
+        readValue(*field->type, field->in(component), value);
+    } else if (field->type->kind == Type::Kind::Flag) {
+        *static_cast<bool*>(field->in(component)) = true;
+    } else {
+        throw FormatError(format("\"{0}\" has no value", key));
+    }
+}
+
+// ---- Values ----
+
+void TemplateReader::readValue(const Type& type, void* into, std::string_view value) {
+    using Kind = Type::Kind;
+    bool mayBeNamed = type.kind != Kind::Text && (type.kind != Kind::Reference || type.target == Type::Target::Asset);
+    if (const std::string* known = mayBeNamed ? ofTheme(value) : nullptr) value = *known;
+    else place = value;
+    switch (type.kind) {
+        case Kind::Text:
+            *static_cast<std::string*>(into) = withoutQuotes(value);
+            return;
+        case Kind::Reference:
+            return readReference(type, *static_cast<AnyRef*>(into), withoutQuotes(value));
+        case Kind::Event:
+            return readEvent(*static_cast<Event*>(into), value);
+        case Kind::Optional:
+            if (value == "none") type.empty(into);
+            else readValue(type.element(), type.fill(into), value);
+            return;
+        case Kind::List:
+            return readList(type, into, value);
+        case Kind::Map:
+            return readMap(type, into, value);
+        case Kind::Record:
+            return readRecord(type, into, value);
+        default:
+            setFromText(type, into, withoutQuotes(value));
+    }
+}
+
+void TemplateReader::readList(const Type& type, void* into, std::string_view value) {
+    auto parts = standsIn(value, '[') ? entries(value, !isWrittenWithCommas(type.element())) : std::vector{value};
+    type.resize(into, 0); // nothing is left of what an included template had there
+    type.resize(into, parts.size());
+    for (size_t i = 0; i < parts.size(); i++) readValue(type.element(), type.item(into, i), parts[i]);
+}
+
+void TemplateReader::readMap(const Type& type, void* into, std::string_view value) {
+    if (!standsIn(value, '{')) throw FormatError(format("\"{0}\" should be written {one=1 two=2}", value));
+    type.resize(into, 0);
+    for (auto& part : entries(value, false)) {
+        auto [name, inner, whole] = cut(part);
+        if (!whole) throw FormatError(format("\"{0}\" has no value", part));
+        AnyValue key(type.key());
+        setFromText(key.type, key.get(), withoutQuotes(name));
+        readValue(type.element(), type.insert(into, key.get()), inner);
+    }
+}
+
+// {name=Apple count=3}, or {Apple 3} by the order of the fields, or Apple,3; a list alone is for the first field.
+void TemplateReader::readRecord(const Type& type, void* into, std::string_view value) {
+    const ClassInfo* info = type.record();
+    if (!info) throw FormatError("a record that is not registered");
+    auto parts = standsIn(value, '{') ? entries(value, false) : standsIn(value, '[') ? std::vector{value} : splitAtCommas(value);
+    size_t next = 0;
+    for (auto& part : parts) {
+        auto [key, inner, whole] = cut(part);
+        const Field* field = whole ? info->field(Name(key)) : next < info->fields().size() ? &info->fields()[next++] : nullptr;
+        if (!field && whole) throw FormatError(format("{0} has no field \"{1}\"", info->name(), key));
+        if (!field) throw FormatError(format("{0} has only {1} fields", info->name(), next));
+        readValue(*field->type, field->in(into), whole ? inner : part);
+    }
+}
+
+// ---- References ----
+
+Object& TemplateReader::objectAt(std::string_view path) {
+    if (path.empty() || path == ".") return *from;
+    if (Object* below = from->findPath(path)) return *below;
+    size_t end = path.find('/');
+    std::string_view below = end == path.npos ? std::string_view() : path.substr(end + 1);
+    std::vector<Object*> fitting;
+    if (auto at = named.find(path.substr(0, end)); at != named.end())
+        for (Object* first : at->second)
+            if (Object* object = first->findPath(below)) fitting.push_back(object);
+    if (fitting.empty()) throw FormatError(format("there is no object \"{0}\" here", path));
+    if (fitting.size() == 1 || !fitting[0]->parent()) return *fitting[0];
+    throw FormatError(format("there are several objects \"{0}\": write more of the path", path));
+}
+
+// "Path" or "Path:Class"
+Tracked& TemplateReader::targetAt(std::string_view path, const Type& type) {
+    size_t colon = path.find(':');
+    Object& object = objectAt(path.substr(0, colon));
+    if (colon == path.npos && type.fit(&object)) return object;
+    std::string_view kind = colon == path.npos ? std::string_view() : path.substr(colon + 1);
+    for (Component& component : object.components())
+        if ((kind.empty() || kind == component.className()) && type.fit(&component)) return component;
+    const ClassInfo* wanted = type.targetClass();
+    if (kind.empty()) kind = wanted ? wanted->name() : "component that fits";
+    throw FormatError(format("\"{0}\" has no {1}", object.name(), kind));
+}
+
+void TemplateReader::readReference(const Type& type, AnyRef& reference, const std::string& value) {
+    reference.set(nullptr);
+    if (value == "none") return;
+    if (type.target == Type::Target::Asset) {
+        Asset* asset = findAsset(type.targetName(), value);
+        if (!asset) throw FormatError(format("there is no {0} \"{1}\"", type.targetName(), value));
+        reference.set(asset);
+    } else if (value.starts_with('@')) {
+        Object* here = std::exchange(from, &templateRoot(value.substr(1)));
+        Guard back([&] { from = here; });
+        reference.set(&targetAt(".", type));
+    } else {
+        reference.set(&targetAt(value, type));
+    }
+}
+
+void TemplateReader::readEvent(Event& event, std::string_view value) {
+    event.clear();
+    if (value == "none") return;
+    for (auto& part : standsIn(value, '[') ? entries(value, true) : std::vector{value}) {
+        place = part;
+        event.bindings.push_back(binding(withoutQuotes(part)));
+    }
+}
+
+// "OnClose", "Popup.OnClose", "Popup:MessageBox.OnAnswer(Yes)"
+Event::Binding TemplateReader::binding(std::string text) {
+    Event::Binding binding;
+    if (size_t open = text.rfind('('); open != text.npos && text.ends_with(')')) {
+        std::string argument = text.substr(open + 1, text.size() - open - 2);
+        binding.hasArgument = true;
+        if (!argument.empty()) binding.argument.set(&targetAt(argument, typeOf<Ref<Tracked>>()));
+        text.resize(open);
+    }
+    size_t dot = text.rfind('.');
+    bool anywhereAbove = dot == text.npos;
+    std::string_view where = anywhereAbove ? std::string_view() : std::string_view(text).substr(0, dot);
+    size_t colon = where.find(':');
+    binding.operation = Name(text.substr(anywhereAbove ? 0 : dot + 1));
+    for (Object* object = &objectAt(where.substr(0, colon)); object; object = anywhereAbove ? object->parent() : nullptr)
+        for (Component& component : object->components()) {
+            if (colon != where.npos && where.substr(colon + 1) != component.className()) continue;
+            size_t count = 0;
+            if (!component.kind().info->operations(binding.operation, count)) continue;
+            binding.target = component;
+            return binding;
+        }
+    throw FormatError(format("nothing here has an operation \"{0}\"", text));
+}
+
+// ---- The asset ----
+
+static const AssetKind templates("template", "templates", {".txt"}, [](std::string name, std::string text, const ContentSource&) {
+    TemplateReader reader(std::move(text), "templates/" + name + ".txt");
+    beingRead.push_back({name, reader});
+    Guard done([] { beingRead.pop_back(); });
+    reader.read();
+    for (auto& fault : reader.faults()) log::error("{0}", fault);
+    if (reader.objects().size() != 1)
+        throw FormatError(format("a template has one object at its root, not {0}", reader.objects().size()));
+    return std::make_unique<Template>(name, *reader.take()[0]);
+});
+
+} // namespace engine
