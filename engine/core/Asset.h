@@ -14,6 +14,9 @@ public:
     ~Asset() override = default;
     const std::string& name() const { return name_; }
 
+    // Its bundle closes while it stays: what it would look for only when it needs it, it looks for now.
+    virtual void loadRest() {}
+
 private:
     std::string name_;
 };

@@ -35,6 +35,10 @@ Clip::Clip(std::string name, std::string_view text) : Asset(std::move(name)) {
     std::stable_sort(events.begin(), events.end(), [](auto& a, auto& b) { return a.time < b.time; });
 }
 
+void Clip::loadRest() {
+    for (auto& event : events) event.loadAsset();
+}
+
 void Clip::readTrack(const TextLine& line, const std::string& part) {
     static constexpr struct { const char* word; What what; size_t parts; } kinds[] = {
         {"at", What::Place, 3}, {"turn", What::Turn, 3}, {"scale", What::Scale, 3}, {"alpha", What::Alpha, 1}};

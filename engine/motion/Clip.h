@@ -45,6 +45,8 @@ public:
     std::vector<Track> tracks;
     std::vector<MotionEvent> events; // in order of time
 
+    void loadRest() override;
+
 private:
     void readTrack(const TextLine& line, const std::string& part);
 };

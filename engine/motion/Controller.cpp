@@ -182,6 +182,12 @@ private:
 
 Controller::Controller(std::string name, std::string_view text) : Asset(std::move(name)) { Reader(*this).read(text); }
 
+void Controller::loadRest() {
+    for (auto& state : states)
+        for (auto& motion : state.motions)
+            for (auto& event : motion.events) event.loadAsset();
+}
+
 const Controller::State* Controller::state(Name name) const {
     auto at = std::find_if(states.begin(), states.end(), [&](auto& s) { return s.name == name; });
     return at == states.end() ? nullptr : &*at;

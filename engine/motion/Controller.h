@@ -85,6 +85,7 @@ public:
     std::vector<Transition> fromAnywhere; // before those of the state; to the same state only by a trigger
     std::vector<Parameter> parameters;
 
+    void loadRest() override;
     const State* state(Name name) const;
     const Parameter* parameter(Name name) const;
 };

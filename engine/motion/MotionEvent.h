@@ -22,6 +22,7 @@ struct MotionEvent {
     std::string assetKind, assetName; // found when it is first needed; of a template its object is handed over
 
     void call(Object& on) const;
+    void loadAsset() const { asset(); } // now, while its bundle is open
 
     // The words behind the time: "PlaySound sound=whoosh", "OnAttack 2", "OnSlomo "0.3,1"", "PlayEffect @Spark".
     static MotionEvent read(float time, const TextLine& line, size_t firstWord);

@@ -3,101 +3,144 @@
 #include <zip.h>
 
 #include <algorithm>
-#include <filesystem>
 
 #include "engine/base/Error.h"
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/core/Class.h"
 
 namespace engine {
 
-static std::shared_ptr<Bundle> refused(const std::string& name, const char* why) {
+struct Bundle::Archive {
+    std::string bytes; // unless it was opened from a file
+    zip_t* zip = nullptr;
+    ~Archive() { zip_discard(zip); }
+};
+
+// What the library has to say, when something fails.
+struct ZipError {
+    zip_error_t error;
+    ZipError() { zip_error_init(&error); }
+    explicit ZipError(int code) { zip_error_init_with_code(&error, code); }
+    ZipError(const ZipError&) = delete;
+    ~ZipError() { zip_error_fini(&error); }
+    const char* text() { return zip_error_strerror(&error); }
+};
+
+static std::vector<Ref<Bundle>>& openBundles() {
+    static auto* all = new std::vector<Ref<Bundle>>;
+    std::erase_if(*all, [](auto& bundle) { return !bundle; });
+    return *all;
+}
+
+static Ref<Bundle> opened(const std::string& name) {
+    for (auto& bundle : openBundles())
+        if (bundle->name() == name) return bundle;
+    return nullptr;
+}
+
+static Ref<Bundle> refused(const std::string& name, const char* why) {
     log::error("The bundle \"{0}\" cannot be opened: {1}", name, why);
     return nullptr;
 }
 
-Bundle::Bundle(std::string name, void* archive) : name_(std::move(name)), archive(archive) {
-    auto* zip = static_cast<zip_t*>(archive);
-    for (int64_t i = 0; i < zip_get_num_entries(zip, 0); i++)
-        if (const char* path = zip_get_name(zip, static_cast<uint64_t>(i), 0)) paths_.emplace_back(path);
-    std::sort(paths_.begin(), paths_.end());
-}
-
-Bundle::~Bundle() { zip_discard(static_cast<zip_t*>(archive)); }
-
-std::shared_ptr<Bundle> Bundle::open(const std::string& file) {
+Ref<Bundle> Bundle::open(const std::string& file) {
+    if (Ref<Bundle> known = opened(file)) return known;
     int code = 0;
-    zip_t* zip = zip_open(file.c_str(), ZIP_RDONLY | ZIP_CHECKCONS, &code);
-    std::string name = std::filesystem::path(file).stem().string();
-    if (zip) return std::shared_ptr<Bundle>(new Bundle(name, zip));
-    zip_error_t error;
-    zip_error_init_with_code(&error, code);
-    auto none = refused(file, zip_error_strerror(&error));
-    zip_error_fini(&error);
-    return none;
+    auto archive = std::make_unique<Archive>();
+    archive->zip = zip_open(file.c_str(), ZIP_RDONLY | ZIP_CHECKCONS, &code);
+    return archive->zip ? enter(std::move(archive), file) : refused(file, ZipError(code).text());
 }
 
-std::shared_ptr<Bundle> Bundle::openBytes(std::string name, std::string bytes) {
+Ref<Bundle> Bundle::openBytes(const std::string& name, std::string bytes) {
+    if (Ref<Bundle> known = opened(name)) return known;
     if (bytes.empty()) return refused(name, "It is empty");
-    auto kept = std::make_shared<const std::string>(std::move(bytes));
-    zip_error_t error;
-    zip_error_init(&error);
-    zip_source_t* source = zip_source_buffer_create(kept->data(), kept->size(), 0, &error);
-    zip_t* zip = source ? zip_open_from_source(source, ZIP_RDONLY | ZIP_CHECKCONS, &error) : nullptr;
-    std::shared_ptr<Bundle> bundle;
-    if (zip) {
-        bundle.reset(new Bundle(std::move(name), zip));
-        bundle->bytes = kept;
-    } else {
-        refused(name, zip_error_strerror(&error));
-        if (source) zip_source_free(source);
+    auto archive = std::make_unique<Archive>();
+    archive->bytes = std::move(bytes);
+    ZipError error;
+    zip_source_t* source = zip_source_buffer_create(archive->bytes.data(), archive->bytes.size(), 0, &error.error);
+    if (source) archive->zip = zip_open_from_source(source, ZIP_RDONLY | ZIP_CHECKCONS, &error.error);
+    if (archive->zip) return enter(std::move(archive), name);
+    zip_source_free(source);
+    return refused(name, error.text());
+}
+
+Ref<Bundle> Bundle::enter(std::unique_ptr<Archive> archive, const std::string& name) {
+    std::shared_ptr<Bundle> bundle(new Bundle(name, std::move(archive)));
+    content::add(bundle);
+    return openBundles().emplace_back(bundle.get());
+}
+
+Bundle::Bundle(std::string name, std::unique_ptr<Archive> opened) : name_(std::move(name)), archive(std::move(opened)) {
+    std::string files;
+    for (int64_t i = 0; i < zip_get_num_entries(archive->zip, 0); i++) {
+        zip_stat_t facts;
+        if (zip_stat_index(archive->zip, static_cast<uint64_t>(i), 0, &facts) != 0 || !facts.name) continue;
+        paths_.emplace_back(facts.name);
+        files += format("{0} {1} {2}\n", facts.name, facts.size, facts.crc);
     }
-    zip_error_fini(&error);
-    return bundle;
+    std::sort(paths_.begin(), paths_.end());
+    takeUpFrom(md5(files));
+}
+
+Bundle::~Bundle() = default;
+
+void Bundle::close(Taken taken) {
+    if (taken == Taken::Stays) leaveLoaded();
+    content::remove(*this); // its last holder, mostly
 }
 
 std::optional<std::string> Bundle::read(const std::string& path) const {
     if (!std::binary_search(paths_.begin(), paths_.end(), path)) return std::nullopt;
-    auto* zip = static_cast<zip_t*>(archive);
     zip_stat_t facts;
-    zip_file_t* file = zip_fopen(zip, path.c_str(), 0);
+    zip_file_t* file = zip_fopen(archive->zip, path.c_str(), 0);
+    bool whole = file && zip_stat(archive->zip, path.c_str(), 0, &facts) == 0;
     std::string content;
-    bool whole = file && zip_stat(zip, path.c_str(), 0, &facts) == 0 && facts.size < (uint64_t(1) << 31);
-    if (whole) {
-        content.resize(facts.size);
-        whole = zip_fread(file, content.data(), facts.size) == static_cast<int64_t>(facts.size);
-        char end; // the checksum is compared at the end
-        whole = whole && zip_fread(file, &end, 1) == 0;
+    constexpr uint64_t piece = 1 << 20; // a broken archive may claim any size
+    for (int64_t got = 1; whole && got > 0;) {
+        size_t have = content.size();
+        content.resize(have + std::min(piece, facts.size - std::min<uint64_t>(have, facts.size) + 1));
+        got = zip_fread(file, content.data() + have, content.size() - have); // compares the checksum at the end
+        content.resize(have + static_cast<size_t>(std::max<int64_t>(got, 0)));
+        whole = got >= 0;
     }
     if (file && zip_fclose(file) != 0) whole = false;
-    if (whole) return content;
+    if (whole && content.size() == facts.size) return content;
     log::error("\"{0}\" in the bundle \"{1}\" is broken", path, name_);
     return std::nullopt;
 }
 
 std::string packBundle(const std::vector<std::pair<std::string, std::string>>& files) {
-    zip_error_t error;
-    zip_error_init(&error);
-    zip_source_t* target = zip_source_buffer_create(nullptr, 0, 0, &error);
-    zip_t* zip = target ? zip_open_from_source(target, ZIP_TRUNCATE, &error) : nullptr;
-    if (!zip) throw Error(std::string("A bundle cannot be packed: ") + zip_error_strerror(&error));
+    ZipError error;
+    auto check = [&](bool done, const char* why) {
+        if (!done) throw Error(format("A bundle cannot be packed: {0}", why));
+    };
+    zip_source_t* target = zip_source_buffer_create(nullptr, 0, 0, &error.error);
+    check(target, error.text());
     zip_source_keep(target);
+    std::unique_ptr<zip_source_t, void (*)(zip_source_t*)> held(target, zip_source_free);
+    zip_t* zip = zip_open_from_source(target, ZIP_TRUNCATE, &error.error);
+    check(zip, error.text());
+    std::unique_ptr<zip_t, void (*)(zip_t*)> unfinished(zip, zip_discard);
     for (auto& [path, content] : files) {
         zip_source_t* source = zip_source_buffer(zip, content.data(), content.size(), 0);
         int64_t index = zip_file_add(zip, path.c_str(), source, ZIP_FL_ENC_UTF_8);
-        if (index < 0) throw Error("\"" + path + "\" cannot be packed: " + zip_strerror(zip));
-        zip_file_set_dostime(zip, static_cast<uint64_t>(index), 0, 0x21, 0); // not the time of packing
+        check(index >= 0, zip_strerror(zip));
+        auto place = static_cast<uint64_t>(index);
+        zip_file_set_dostime(zip, place, 0, 0x21, 0); // not the time of packing
         bool packed = path.ends_with(".png") || path.ends_with(".jpg") || path.ends_with(".ogg");
-        zip_set_file_compression(zip, static_cast<uint64_t>(index), packed ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 0);
+        zip_set_file_compression(zip, place, packed ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 0);
     }
-    if (zip_close(zip) != 0) throw Error(std::string("A bundle cannot be packed: ") + zip_strerror(zip));
+    check(zip_close(zip) == 0, zip_strerror(zip));
+    (void)unfinished.release();
+
     zip_stat_t facts;
-    zip_source_open(target);
-    zip_source_stat(target, &facts);
+    check(zip_source_open(target) == 0 && zip_source_stat(target, &facts) == 0, "it cannot be read back");
     std::string bytes(facts.size, '\0');
-    zip_source_read(target, bytes.data(), bytes.size());
+    bool whole = zip_source_read(target, bytes.data(), bytes.size()) == static_cast<int64_t>(bytes.size());
     zip_source_close(target);
-    zip_source_free(target);
+    check(whole, "it cannot be read back");
     return bytes;
 }
 

@@ -10,25 +10,36 @@
 
 namespace engine {
 
-// Content in one archive: templates, scenes, pictures, sounds and texts, laid out like a content folder. A cut or
-// broken one is refused when it is opened, or when the broken part is read.
-class Bundle : public ContentSource {
+// Content in one archive: templates, scenes, pictures, sounds and texts, laid out like a content folder. While it is
+// open, whoever asks for an asset by name finds what is in it.
+//
+//     Ref<Bundle> heroes = Bundle::open(file);
+//     with(heroes, [&](Bundle& bundle) { harpy = bundle.load<Template>("Harpy"); });
+//     heroes->close(Bundle::Taken::Stays);      // heroes reads none from here on, harpy stays
+class Bundle final : public Tracked, public ContentSource {
 public:
-    // None, and an error in the log, when it cannot be opened.
-    static std::shared_ptr<Bundle> open(const std::string& file);
-    static std::shared_ptr<Bundle> openBytes(std::string name, std::string bytes);
     ~Bundle() override;
 
-    const std::string& name() const { return name_; } // the file's, without folder and ending
-    std::optional<std::string> read(const std::string& path) const override;
+    // None, and an error in the log, when it is missing, cut or broken. One that is open already is shared.
+    static Ref<Bundle> open(const std::string& file);
+    static Ref<Bundle> openBytes(const std::string& name, std::string bytes);
+
+    // What was taken out of it stays for good, or goes too: then references to it read none.
+    enum class Taken { Stays, Goes };
+    void close(Taken taken);
+
+    const std::string& name() const { return name_; } // of the file, or as it was given
+    std::optional<std::string> read(const std::string& path) const override; // none and an error when it is broken
     std::vector<std::string> paths() const override { return paths_; }
 
 private:
-    Bundle(std::string name, void* archive);
+    struct Archive;
+    static Ref<Bundle> enter(std::unique_ptr<Archive> archive, const std::string& name);
+    Bundle(std::string name, std::unique_ptr<Archive> archive);
+
     std::string name_;
-    void* archive;
+    std::unique_ptr<Archive> archive;
     std::vector<std::string> paths_;
-    std::shared_ptr<const std::string> bytes; // what it was opened from, if not a file
 };
 
 // An archive of files, by path. The same files give the same bytes.

@@ -1,10 +1,11 @@
 #include "engine/store/Content.h"
 
 #include <algorithm>
-#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <unordered_set>
+#include <utility>
 
 #include "engine/base/Error.h"
 #include "engine/base/Log.h"
@@ -20,6 +21,17 @@ std::vector<std::shared_ptr<ContentSource>>& sources() {
 std::vector<const AssetKind*>& kinds() {
     static auto* list = new std::vector<const AssetKind*>;
     return *list;
+}
+
+using Listener = std::function<void(const std::string& path, const std::string& by)>;
+Listener& listener() {
+    static auto* one = new Listener;
+    return *one;
+}
+std::vector<std::string> beingMade; // the innermost last
+
+void tellListener(const std::string& path) {
+    if (listener()) listener()(path, beingMade.empty() ? std::string() : beingMade.back());
 }
 
 bool isPlain(const std::string& path) { // stays below the source
@@ -43,43 +55,93 @@ const AssetKind* AssetKind::find(std::string_view kind) {
 
 ContentSource::~ContentSource() = default;
 
-Asset* ContentSource::load(const char* kind, const std::string& name) {
-    for (auto& entry : loaded)
-        if (entry.name == name && std::strcmp(entry.kind, kind) == 0) return entry.asset.get();
-    const AssetKind* known = AssetKind::find(kind);
-    if (!known) return nullptr;
-    for (auto& ending : known->endings) {
-        auto bytes = read(known->folder + "/" + name + ending);
+void ContentSource::takeUpFrom(const std::string& files) {
+    static auto* all = new std::unordered_map<std::string, std::shared_ptr<Assets>>;
+    auto& known = (*all)[files];
+    if (!known) known = left;
+    left = known;
+}
+
+Asset* ContentSource::loadExactly(const AssetKind& kind, const std::string& name) {
+    for (auto& ending : kind.endings) {
+        std::string path = kind.folder + "/" + name + ending;
+        for (Assets* known : {&loaded, left.get()})
+            if (auto at = known->find(path); at != known->end()) {
+                tellListener(path);
+                return at->second.get();
+            }
+        auto bytes = read(path);
         if (!bytes) continue;
+        tellListener(path);
+        beingMade.push_back(path);
+        std::unique_ptr<Asset> asset;
         try {
-            auto asset = known->make(name, std::move(*bytes), *this);
-            if (!asset) return nullptr;
-            return loaded.emplace_back(Loaded{known->kind, name, std::move(asset)}).asset.get();
+            asset = kind.make(name, std::move(*bytes), *this);
         } catch (...) {
-            log::error("The {0} \"{1}\" is broken: {2}", kind, name, describeCurrentError());
-            return nullptr;
+            log::error("The {0} \"{1}\" is broken: {2}", kind.kind, name, describeCurrentError());
         }
+        beingMade.pop_back();
+        return (loaded[path] = std::move(asset)).get();
     }
     return nullptr;
 }
 
-bool ContentSource::has(const char* kind, const std::string& name) const {
+const std::string* ContentSource::fullName(const AssetKind& kind, const std::string& name) const {
+    auto enter = [&](const AssetKind& known, const std::string& path) {
+        size_t from = known.folder.size() + 1;
+        for (auto& ending : known.endings) {
+            if (path.size() <= from + ending.size() || !path.starts_with(known.folder + "/") || !path.ends_with(ending)) continue;
+            std::string full = path.substr(from, path.size() - from - ending.size());
+            names.emplace(path.substr(0, from) + full, full);
+            names.emplace(path.substr(0, from) + full.substr(full.rfind('/') + 1), full);
+        }
+    };
+    if (!std::exchange(searched, true))
+        for (auto& path : paths())
+            for (auto* known : kinds()) enter(*known, path);
+    auto at = names.find(kind.folder + "/" + name);
+    return at == names.end() ? nullptr : &at->second;
+}
+
+Asset* ContentSource::loadAnywhere(const AssetKind& kind, const std::string& name) {
+    const std::string* full = name.find('/') == name.npos ? fullName(kind, name) : nullptr;
+    return full ? loadExactly(kind, std::string(*full)) : nullptr;
+}
+
+Asset* ContentSource::load(std::string_view kind, const std::string& name) {
     const AssetKind* known = AssetKind::find(kind);
-    auto all = paths();
-    return known && std::any_of(known->endings.begin(), known->endings.end(), [&](const std::string& ending) {
-        return std::find(all.begin(), all.end(), known->folder + "/" + name + ending) != all.end();
-    });
+    if (!known) return nullptr;
+    Asset* asset = loadExactly(*known, name);
+    return asset ? asset : loadAnywhere(*known, name);
+}
+
+bool ContentSource::has(std::string_view kind, const std::string& name) const {
+    const AssetKind* known = AssetKind::find(kind);
+    return known && fullName(*known, name);
 }
 
 bool ContentSource::has(const std::string& name) const {
-    return std::any_of(kinds().begin(), kinds().end(), [&](auto* kind) { return has(kind->kind, name); });
+    return std::any_of(kinds().begin(), kinds().end(), [&](auto* kind) { return fullName(*kind, name); });
 }
 
-void ContentSource::unload() { loaded.clear(); }
+void ContentSource::unload() {
+    loaded.clear();
+    names.clear();
+    searched = false;
+}
 
 void ContentSource::leaveLoaded() {
-    static auto* ownerless = new std::vector<std::unique_ptr<Asset>>;
-    for (auto& entry : loaded) ownerless->push_back(std::move(entry.asset));
+    std::unordered_set<Asset*> ready;
+    for (bool more = true; more;) { // getting ready may load others
+        std::vector<Asset*> next;
+        for (auto& [path, asset] : loaded)
+            if (asset && ready.insert(asset.get()).second) next.push_back(asset.get());
+        for (Asset* asset : next) asset->loadRest();
+        more = !next.empty();
+    }
+    static auto* forever = new std::vector<std::shared_ptr<Assets>>;
+    if (std::find(forever->begin(), forever->end(), left) == forever->end()) forever->push_back(left);
+    left->merge(loaded);
     loaded.clear();
 }
 
@@ -107,11 +169,15 @@ void add(std::shared_ptr<ContentSource> source) {
     sources().push_back(std::move(source));
     changeCount++;
 }
-void remove(const std::shared_ptr<ContentSource>& source) {
-    std::erase(sources(), source);
+void remove(const ContentSource& source) {
+    auto at = std::find_if(sources().begin(), sources().end(), [&](auto& known) { return known.get() == &source; });
+    if (at == sources().end()) return;
+    auto held = std::move(*at); // until the list is in order again
+    sources().erase(at);
     changeCount++;
 }
 uint32_t changes() { return changeCount; }
+void listen(Listener heard) { listener() = std::move(heard); }
 void addFolder(std::string folder) { add(std::make_shared<ContentFolder>(std::move(folder))); }
 
 std::optional<std::string> read(const std::string& path) {
@@ -122,14 +188,28 @@ std::optional<std::string> read(const std::string& path) {
 
 } // namespace content
 
-Asset* findAsset(const char* kind, const std::string& name) {
-    for (size_t i = sources().size(); i-- > 0;) {
-        auto source = sources()[i]; // making an asset may add sources
-        if (Asset* asset = source->load(kind, name)) return asset;
+Asset* findAsset(std::string_view kind, const std::string& name) {
+    static auto* found = new std::unordered_map<std::string, Ref<Asset>>;
+    static uint32_t foundAt = 0;
+    if (std::exchange(foundAt, content::changes()) != content::changes()) found->clear();
+    std::string key = std::string(kind) + ":" + name;
+    if (auto at = found->find(key); at != found->end() && at->second && !listener()) return at->second.get();
+
+    const AssetKind* known = AssetKind::find(kind);
+    if (!known) return nullptr;
+    for (auto load : {&ContentSource::loadExactly, &ContentSource::loadAnywhere}) {
+        auto all = sources(); // making an asset may add some
+        for (size_t i = all.size(); i-- > 0;)
+            if (Asset* asset = (all[i].get()->*load)(*known, name)) {
+                (*found)[key] = asset;
+                return asset;
+            }
     }
     return nullptr;
 }
 
-void logMissingAsset(const char* kind, const std::string& name) { log::warning("There is no {0} \"{1}\"", kind, name); }
+void logMissingAsset(std::string_view kind, const std::string& name) {
+    log::warning("There is no {0} \"{1}\"", kind, name);
+}
 
 } // namespace engine

@@ -6,40 +6,53 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/core/Asset.h"
 
 namespace engine {
 
+class AssetKind;
+
 // A place that content comes from: a folder, or an opened bundle. It owns what was loaded from it.
 //
-// Names go without folder and ending: loadAsset<Texture>("etc/gold") looks for "pictures/etc/gold.png" and its like.
+// Names go without the folder of their kind and without ending: loadAsset<Texture>("etc/gold") looks for
+// "pictures/etc/gold.png" and its like. "gold" finds it too, as long as nothing lies at "pictures/gold.png".
 class ContentSource {
 public:
     virtual ~ContentSource();
 
     virtual std::optional<std::string> read(const std::string& path) const = 0; // "pictures/etc/gold.png"
-    virtual std::vector<std::string> paths() const = 0;
+    virtual std::vector<std::string> paths() const = 0;                         // sorted
 
     template <class T>
     Ref<T> load(const std::string& name) { return static_cast<T*>(load(T::kind, name)); } // none when it has none
-    Asset* load(const char* kind, const std::string& name);
-    bool has(const char* kind, const std::string& name) const;
+    Asset* load(std::string_view kind, const std::string& name);
+    bool has(std::string_view kind, const std::string& name) const;
     bool has(const std::string& name) const; // of any kind
 
-    // From now on references to what was loaded from here read none.
+    // From now on references to what was loaded from here read none, and its files are looked at anew.
     void unload();
     // What was loaded outlives the source, for good.
     void leaveLoaded();
 
+protected:
+    // What a source with the same files has left behind serves this one too.
+    void takeUpFrom(const std::string& files);
+
 private:
-    struct Loaded {
-        const char* kind;
-        std::string name;
-        std::unique_ptr<Asset> asset;
-    };
-    std::vector<Loaded> loaded;
+    friend Asset* findAsset(std::string_view kind, const std::string& name);
+    using Assets = std::unordered_map<std::string, std::unique_ptr<Asset>>; // by path; none: broken
+
+    Asset* loadExactly(const AssetKind& kind, const std::string& name);
+    Asset* loadAnywhere(const AssetKind& kind, const std::string& name);
+    const std::string* fullName(const AssetKind& kind, const std::string& name) const;
+
+    Assets loaded;
+    std::shared_ptr<Assets> left = std::make_shared<Assets>();
+    mutable std::unordered_map<std::string, std::string> names; // full ones, by folder and either name
+    mutable bool searched = false;
 };
 
 // A folder with the same layout as a bundle: for work on content, and for tests.
@@ -57,16 +70,20 @@ private:
 namespace content {
 
 void add(std::shared_ptr<ContentSource> source);
-void remove(const std::shared_ptr<ContentSource>& source); // its assets go with its last holder
+void remove(const ContentSource& source); // its assets go with its last holder
+inline void remove(const std::shared_ptr<ContentSource>& source) { remove(*source); }
 void addFolder(std::string folder);
 
 std::optional<std::string> read(const std::string& path);
 uint32_t changes(); // grows when sources come and go
 
+// For tools: told which file was asked for, and by which one while that was being read.
+void listen(std::function<void(const std::string& path, const std::string& by)> heard);
+
 } // namespace content
 
-void logMissingAsset(const char* kind, const std::string& name);
-Asset* findAsset(const char* kind, const std::string& name); // none without a word when it is missing
+void logMissingAsset(std::string_view kind, const std::string& name);
+Asset* findAsset(std::string_view kind, const std::string& name); // none without a word when it is missing
 
 // None, and a line in the log, when it is missing or broken.
 template <class T>

@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Log.h"
+#include "engine/core/World.h"
+#include "engine/store/Files.h"
 
 namespace engine {
 namespace {
@@ -23,42 +25,64 @@ const std::vector<std::pair<std::string, std::string>> files = {
 TEST(Bundle, GivesWhatWasPacked) {
     std::string bytes = packBundle(files);
     EXPECT_EQ(bytes, packBundle(files));
-    auto bundle = Bundle::openBytes("notes", bytes);
-    ASSERT_TRUE(bundle);
-    for (auto& [path, content] : files) EXPECT_EQ(bundle->read(path), content);
-    EXPECT_FALSE(bundle->read("notes/none.note") || bundle->read("../notes/hello.note"));
-    EXPECT_TRUE(bundle->has("deep/er") && !bundle->has("none"));
+    std::string file = Files::dataFolder() + "/notes.bundle";
+    Files::write(file, bytes);
+    for (bool fromFile : {false, true}) {
+        Ref<Bundle> bundle = fromFile ? Bundle::open(file) : Bundle::openBytes("notes", bytes);
+        ASSERT_TRUE(bundle);
+        for (auto& [path, content] : files) EXPECT_EQ(bundle->read(path), content);
+        EXPECT_FALSE(bundle->read("notes/none.note") || bundle->read("../notes/hello.note"));
+        EXPECT_TRUE(bundle->has("deep/er") && bundle->has("note", "er") && !bundle->has("none"));
+        Ref<Note> hello = loadAsset<Note>("hello");
+        EXPECT_EQ(hello->text, "Hello");
+        EXPECT_EQ(loadAsset<Note>("hello"), hello); // the same one
+        EXPECT_EQ(loadAsset<Note>("er"), loadAsset<Note>("deep/er"));
+        LogCapture log;
+        EXPECT_FALSE(loadAsset<Note>("bad"));
+        EXPECT_TRUE(log.contains("no note"));
+        EXPECT_FALSE(loadAsset<Note>("none"));
+        bundle->close(Bundle::Taken::Goes);
+        EXPECT_FALSE(bundle || hello || loadAsset<Note>("hello"));
+    }
+    World::reset();
+}
 
-    content::add(bundle);
-    Ref<Note> hello = loadAsset<Note>("hello");
-    EXPECT_EQ(hello->text, "Hello");
-    EXPECT_EQ(loadAsset<Note>("hello"), hello); // the same one
-    LogCapture log;
-    EXPECT_FALSE(loadAsset<Note>("bad"));
-    EXPECT_TRUE(log.contains("no note"));
-    EXPECT_FALSE(loadAsset<Note>("none"));
-    content::remove(bundle);
+TEST(Bundle, LeavesWhatWasTakenOutOnce) {
+    std::string bytes = packBundle(files);
+    Ref<Bundle> bundle = Bundle::openBytes("notes", bytes);
+    EXPECT_EQ(Bundle::openBytes("notes", bytes), bundle); // shared
+    Ref<Note> hello = bundle->load<Note>("hello");
+    bundle->close(Bundle::Taken::Stays);
+    EXPECT_TRUE(!bundle && hello);
 
-    Ref<Note> deep = bundle->load<Note>("deep/er");
-    bundle->leaveLoaded(); // closed, but what was taken out stays
-    Ref<Note> again = bundle->load<Note>("hello");
-    bundle.reset();
-    EXPECT_TRUE(hello && deep);
-    EXPECT_FALSE(again);
+    bundle = Bundle::openBytes("notes", bytes);
+    Ref<Note> deep = bundle->load<Note>("er");
+    EXPECT_EQ(bundle->load<Note>("hello"), hello); // opening it again and again costs no more memory
+    bundle->close(Bundle::Taken::Goes);
+    EXPECT_TRUE(hello && !deep);
+
+    bundle = Bundle::openBytes("notes", packBundle({{"notes/hello.note", "Goodbye"}}));
+    EXPECT_EQ(bundle->load<Note>("hello")->text, "Goodbye");
+    bundle->close(Bundle::Taken::Goes);
 }
 
 TEST(Bundle, RefusesWhatIsCutOrBroken) {
     std::string bytes = packBundle(files);
     LogCapture log;
-    for (size_t length : {size_t(0), size_t(10), bytes.size() / 2, bytes.size() - 1})
+    for (size_t length = 0; length < bytes.size(); length += length < bytes.size() - 60 ? 7 : 1)
         EXPECT_FALSE(Bundle::openBytes("cut", bytes.substr(0, length))) << length;
     EXPECT_TRUE(log.contains("The bundle \"cut\" cannot be opened"));
     EXPECT_FALSE(Bundle::open("/nowhere/none.bundle"));
 
-    size_t at = bytes.find("Hello"); // packed as it is, for being so short
-    if (at == std::string::npos) at = bytes.find("notes/hello.note") + 17;
-    bytes[at] ^= 1;
-    if (auto bundle = Bundle::openBytes("changed", bytes)) EXPECT_FALSE(bundle->read("notes/hello.note"));
+    for (size_t at = 0; at < bytes.size(); at++) { // what can be read at all is what was packed
+        std::string changed = bytes;
+        changed[at] ^= 1 << at % 8;
+        Ref<Bundle> bundle = Bundle::openBytes("changed", changed);
+        if (!bundle) continue;
+        for (auto& [path, content] : files)
+            if (auto read = bundle->read(path)) EXPECT_EQ(*read, content) << at;
+        bundle->close(Bundle::Taken::Goes);
+    }
 }
 
 TEST(Bundle, TheManifestKnowsWhatABundleNeeds) {
