@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
-#include "engine/core/Template.h"
+#include "engine/core/TemplateReader.h"
 #include "engine/core/World.h"
 #include "engine/store/Content.h"
 
@@ -14,44 +14,48 @@ struct SceneLoader {
     static inline std::string current;
     static inline std::vector<std::shared_ptr<SceneLoad>> loading;
 
-    static std::shared_ptr<SceneLoad> start(std::string name, bool held) {
+    static std::shared_ptr<SceneLoad> start(const std::string& name, bool held) {
         auto load = std::make_shared<SceneLoad>();
-        load->name = std::move(name);
+        load->name = name;
         load->allowed = !held;
+        Ref<SceneText> text = loadAsset<SceneText>(name);
+        if (!text) {
+            load->error_ = "There is no scene \"" + name + "\"";
+            return load;
+        }
+        load->reader = std::make_shared<TemplateReader>(text->text, "scenes/" + text->name() + ".txt");
         loading.push_back(load);
-        World::post([load] { read(load); });
+        World::post([load] { goOn(load); });
         return load;
     }
 
-    static void read(const std::shared_ptr<SceneLoad>& load) {
-        auto text = content::read("scenes/" + load->name + ".txt");
-        try {
-            if (!text) throw Error("there is no such file");
-            auto roots = readObjects(*text, load->name);
-            load->progress_ = 0.9f;
-            World::post([load, roots] { enter(load, roots); });
-        } catch (...) {
-            log::error("The scene \"{0}\" cannot be loaded: {1}", load->name, describeCurrentError());
-            load->failed_ = true;
-            std::erase(loading, load);
+    // Between two frames, as often as it takes.
+    static void goOn(const std::shared_ptr<SceneLoad>& load) {
+        constexpr int linesAtOnce = 400; // a few milliseconds
+        if (load->progress_ < 0.9f) {
+            bool more = load->reader->read(linesAtOnce);
+            load->progress_ = more ? 0.89f * load->reader->progress() : 0.9f;
+        } else if (load->allowed) {
+            return enter(*load);
         }
+        World::post([load] { goOn(load); });
     }
 
-    static void enter(const std::shared_ptr<SceneLoad>& load, const std::vector<Object*>& roots) {
-        if (!load->allowed) {
-            World::post([load, roots] { enter(load, roots); });
-            return;
-        }
+    static void enter(SceneLoad& load) {
+        for (auto& fault : load.reader->faults()) log::error("{0}", fault);
+        std::erase_if(loading, [&](auto& other) { return other.get() == &load; });
         World::clearScene();
-        current = load->name;
-        load->progress_ = 1;
-        std::erase(loading, load);
-        World::wake(roots);
+        current = load.name;
+        load.progress_ = 1;
+        World::wake(load.reader->take());
+        load.reader.reset();
         World::announceScene(current);
     }
 };
 
-std::shared_ptr<SceneLoad> loadScene(std::string name, bool held) { return SceneLoader::start(std::move(name), held); }
+std::shared_ptr<SceneLoad> loadScene(const std::string& name, SceneStart start) {
+    return SceneLoader::start(name, start == SceneStart::Held);
+}
 
 std::shared_ptr<SceneLoad> loadScene(int number) {
     bool known = number >= 0 && number < static_cast<int>(SceneLoader::list.size());
@@ -66,7 +70,11 @@ int currentSceneNumber() {
 }
 bool isSceneLoading() { return !SceneLoader::loading.empty(); }
 
-static const bool registeredReset = (World::addReset([] {
+static const AssetKind scenes("scene", "scenes", {".txt"}, [](std::string name, std::string text, const ContentSource&) {
+    return std::make_unique<SceneText>(std::move(name), std::move(text));
+});
+
+[[maybe_unused]] static const bool forgetful = (World::addReset([] {
     SceneLoader::current.clear();
     SceneLoader::loading.clear();
 }), true);

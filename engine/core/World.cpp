@@ -281,6 +281,7 @@ void World::reset() {
         std::lock_guard lock(postedLock);
         posted.clear();
     }
+    free(); // what that work had made
     state() = State();
 }
 

@@ -2,16 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "engine/base/Log.h"
 #include "engine/core/Event.h"
-#include "engine/core/Scene.h"
-#include "engine/core/Task.h"
 #include "engine/core/World.h"
 #include "engine/motion/Curve.h"
-#include "engine/store/Content.h"
+#include "tests/engine/templates/ContentTest.h"
 
 namespace {
 
@@ -60,27 +55,7 @@ REGISTER(Actor, Component) {
     OPERATIONS(Bow, BowTo);
 }
 
-// A folder of content for one test.
-class Templates : public testing::Test {
-protected:
-    Templates() {
-        folder = std::filesystem::temp_directory_path() / ("templates-" + std::to_string(getpid()));
-        std::filesystem::create_directories(folder / "templates");
-        std::filesystem::create_directories(folder / "scenes");
-        source = std::make_shared<ContentFolder>(folder.string());
-        content::add(source);
-    }
-    ~Templates() override {
-        content::remove(source);
-        source->unload();
-        World::reset();
-        std::filesystem::remove_all(folder);
-    }
-    void write(const std::string& path, const std::string& text) { std::ofstream(folder / (path + ".txt")) << text; }
-
-    std::filesystem::path folder;
-    std::shared_ptr<ContentFolder> source;
-};
+class Templates : public ContentTest {};
 
 TEST_F(Templates, BindEveryKindOfFieldAndReference) {
     write("templates/Dog", "[Dog]\n  Actor line=Woof\n");
@@ -243,49 +218,6 @@ TEST_F(Templates, ServeAlsoWithFaults) {
     EXPECT_TRUE(log.contains("templates/Box.txt:2: there is no object \"Nowhere\" here"));
     EXPECT_TRUE(log.contains("templates/Box.txt:3: there is no component \"Nothing\""));
     EXPECT_FALSE(loadTemplate("Two") || loadTemplate("None"));
-}
-
-class Traveller : public Service {
-public:
-    int steps = 0;
-    Task<> Walk() {
-        for (;;) {
-            steps++;
-            co_await nextFrame();
-        }
-    }
-};
-REGISTER(Traveller, Service) {}
-
-TEST_F(Templates, ScenesWaitUntilTheyAreLetIn) {
-    write("scenes/Meadow", "[Tree]\n  Actor line=Rustle\n[Stone]\n");
-    Object& old = World::make("Old");
-    Object& kept = World::make("Kept");
-    kept.keep();
-    Traveller& traveller = kept.add<Traveller>();
-    traveller.start(traveller.Walk());
-    std::string heard;
-    World::onSceneLoaded([&](const std::string& scene) { heard = scene + (findObject("Tree") ? " with its tree" : ""); });
-
-    auto load = loadScene("Meadow", true);
-    World::run(5);
-    EXPECT_FLOAT_EQ(load->progress(), 0.9f);
-    EXPECT_TRUE(isSceneLoading() && findObject("Old"));
-    Ref<Object> before = old;
-    int steps = traveller.steps;
-    load->allow();
-    World::run(3);
-    EXPECT_TRUE(load->isDone() && !load->hasFailed());
-    EXPECT_FALSE(before);
-    EXPECT_TRUE(findObject("Stone") && findObject("Kept"));
-    EXPECT_EQ(heard, "Meadow with its tree");
-    EXPECT_EQ(currentScene(), "Meadow");
-    EXPECT_EQ(traveller.steps, steps + 3); // goes on without a gap
-
-    auto missing = loadScene("Nowhere");
-    World::run(3);
-    EXPECT_TRUE(missing->isDone() && missing->hasFailed());
-    EXPECT_TRUE(findObject("Stone"));
 }
 
 } // namespace

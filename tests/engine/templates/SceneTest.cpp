@@ -1,0 +1,108 @@
+#include "engine/core/Scene.h"
+
+#include "engine/base/Log.h"
+#include "tests/engine/templates/ContentTest.h"
+
+using namespace engine;
+
+namespace {
+
+class Lantern : public Component {
+public:
+    Ref<Lantern> next;
+    static inline std::vector<std::string> told;
+    void onCreated() override { told.push_back(object().name() + " created"); }
+    void onStarted() override { told.push_back(object().name() + " started"); }
+    void onDestroyed() override { told.push_back(object().name() + " destroyed"); }
+};
+REGISTER(Lantern, Component) { FIELDS(next); }
+
+class Traveller : public Component {
+public:
+    int steps = 0;
+    std::string seen;
+    Task<> Walk() {
+        for (;;) {
+            steps++;
+            co_await nextFrame();
+        }
+    }
+    Task<> Go(std::string scene) {
+        auto load = loadScene(scene);
+        co_await load->done();
+        seen = load->hasFailed() ? load->error() : currentScene();
+    }
+};
+REGISTER(Traveller, Component) {}
+
+class Scenes : public ContentTest {
+protected:
+    Scenes() {
+        Lantern::told.clear();
+        kept.object().keep();
+    }
+    Traveller& kept = World::make("Traveller").add<Traveller>();
+};
+
+TEST_F(Scenes, WaitUntilTheyAreLetIn) {
+    write("scenes/Hills/Meadow", "[Gate] : Lantern next=Far\n[Wood]\n  [Far] : Lantern next=Gate\n");
+    World::make("Old").add<Lantern>();
+    Ref<Object> before = findObject("Old");
+    kept.start(kept.Walk());
+    World::onSceneLoaded([&](const std::string& scene) { Lantern::told.push_back(scene + " loaded"); });
+
+    auto load = loadScene("Meadow", SceneStart::Held);
+    EXPECT_TRUE(load->progress() < 0.9f && !load->isReady());
+    World::run(5);
+    EXPECT_FLOAT_EQ(load->progress(), 0.9f);
+    EXPECT_TRUE(isSceneLoading() && before && !findObject("Gate"));
+    int steps = kept.steps;
+    load->allow();
+    World::run(3);
+    EXPECT_TRUE(load->isDone() && !load->hasFailed() && !isSceneLoading());
+    EXPECT_FALSE(before);
+    EXPECT_EQ(kept.steps, steps + 3); // goes on without a gap
+    EXPECT_EQ(currentScene(), "Meadow");
+    EXPECT_EQ(Lantern::told, (std::vector<std::string>{"Old created", "Old started", "Old destroyed", "Gate created", "Far created",
+                                                       "Meadow loaded", "Gate started", "Far started"}));
+    auto* gate = findObject("Gate")->component<Lantern>();
+    EXPECT_EQ(gate->next->next, gate); // across the roots of the scene
+}
+
+TEST_F(Scenes, ComeByNumberAndCanBeWaitedFor) {
+    write("scenes/Title", "[Logo]\n");
+    setSceneList({"Splash", "Title"});
+    kept.start(kept.Go("Title"));
+    World::run(5);
+    EXPECT_EQ(kept.seen, "Title");
+    EXPECT_EQ(currentSceneNumber(), 1);
+
+    LogCapture log;
+    EXPECT_TRUE(loadScene(0)->hasFailed()); // known at once
+    EXPECT_TRUE(log.contains("There is no scene \"Splash\""));
+    kept.start(kept.Go("Nowhere"));
+    EXPECT_EQ(kept.seen, "There is no scene \"Nowhere\"");
+    World::run(2);
+    EXPECT_TRUE(findObject("Logo") && !isSceneLoading());
+    setSceneList({});
+}
+
+TEST_F(Scenes, AreMadeOverSomeFramesAndForgottenOnTheWay) {
+    std::string text = "[All]\n";
+    for (int i = 0; i < 3000; i++) text += "  [Thing" + std::to_string(i) + "]\n";
+    write("scenes/Large", text);
+    auto load = loadScene("Large", SceneStart::Held);
+    float last = 0;
+    for (int frames = 0; frames < 5; frames++) {
+        World::run(1);
+        EXPECT_GT(load->progress(), last);
+        last = load->progress();
+    }
+    EXPECT_LT(last, 0.9f);
+    World::reset();
+    World::make("Next");
+    World::run(20);
+    EXPECT_TRUE(findObject("Next") && !isSceneLoading());
+}
+
+} // namespace
