@@ -1,27 +1,235 @@
 #include "client/data/Arena.h"
 
+#include <algorithm>
+
 #include "client/data/Tables.h"
+#include "client/heroes/CharacterInformation.h"
+#include "client/items/NewItemInformation.h"
+#include "client/party/Party.h"
 
 namespace game {
 
-// TO BUILD: every function below only says that it is missing.
+// ---- The league ----
 
-void GameDataTable::Initialize_ArenaDefine() { throw NotImplementedError("GameDataTable::Initialize_ArenaDefine"); }
-void GameDataTable::Initialize_ArenaRewards() { throw NotImplementedError("GameDataTable::Initialize_ArenaRewards"); }
-void GameDataTable::Initialize_ArenaVictoryRewards() { throw NotImplementedError("GameDataTable::Initialize_ArenaVictoryRewards"); }
-void GameDataTable::Initialize_ArenaTwoHeroDataTable() { throw NotImplementedError("GameDataTable::Initialize_ArenaTwoHeroDataTable"); }
-void GameDataTable::Initialize_ArenaTwoItemDataTable() { throw NotImplementedError("GameDataTable::Initialize_ArenaTwoItemDataTable"); }
-Row<CArenaDefine> GameDataTable::GetArenaInfo(ARENA_TIER tier) const { throw NotImplementedError("GameDataTable::GetArenaInfo"); }
-Rows<CArenaReward> GameDataTable::GetArenaRewards(ARENA_TIER tier) const { throw NotImplementedError("GameDataTable::GetArenaRewards"); }
-Row<CArenaReward> GameDataTable::GetCurrentArenaReward(ARENA_TIER tier, int64_t rank, float rank_rate) const { throw NotImplementedError("GameDataTable::GetCurrentArenaReward"); }
-bool GameDataTable::IsInRank(ARENA_TIER tier, int64_t rank) const { throw NotImplementedError("GameDataTable::IsInRank"); }
-Row<CArenaVictoryReward> GameDataTable::GetArenaVictoryReward(ARENA_TIER tier, int victories) const { throw NotImplementedError("GameDataTable::GetArenaVictoryReward"); }
-Rows<CArenaTwoHeroData> GameDataTable::GetAllArenaHeroDatas() const { throw NotImplementedError("GameDataTable::GetAllArenaHeroDatas"); }
-Rows<CArenaTwoHeroData> GameDataTable::GetArenaHeroDatas(int group) const { throw NotImplementedError("GameDataTable::GetArenaHeroDatas"); }
-Rows<CArenaTwoItemData> GameDataTable::GetArenaItemDatas(int group) const { throw NotImplementedError("GameDataTable::GetArenaItemDatas"); }
-Shared<NewItemInformation> GameDataTable::CreateItemNew(const CArenaTwoItemData& itemData) { throw NotImplementedError("GameDataTable::CreateItemNew"); }
-OrderedMap<int64_t, Shared<CharacterInformation>> GameDataTable::GetArenaHeroInfo(int group) const { throw NotImplementedError("GameDataTable::GetArenaHeroInfo"); }
-Shared<Party> GameDataTable::GetArenaPartyInfo(int value) const { throw NotImplementedError("GameDataTable::GetArenaPartyInfo"); }
-int GameDataTable::GetArenaPartyLength() const { throw NotImplementedError("GameDataTable::GetArenaPartyLength"); }
+void GameDataTable::Initialize_ArenaDefine() {
+    announceLoad(__func__);
+    auto csv = findTable("arena_defines");
+    if (!csv) return;
+    for (int row = 0; row < csv->ROWS(); row++) {
+        auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
+        auto tier = make<CArenaDefine>();
+        tier->ArenaTerm = number("ArenaTerm");
+        tier->ArenaClass = csv->GetDataEnum<ARENA_TIER>(row, "ArenaClass");
+        tier->UpPoint = number("UpPoint");
+        tier->StayPoint = number("StayPoint");
+        tier->ResetPoint = number("ResetPoint");
+        tier->ResetPointPC = number("ResetPointPC");
+        tier->ArenaETime = number("ArenaETime");
+        tier->ResetTime = number("ResetTime");
+        tier->ResetCash = number("ResetCash");
+        tables->arenaDefinesDict.add(tier->ArenaClass, tier);
+    }
+}
+
+void GameDataTable::Initialize_ArenaRewards() {
+    announceLoad(__func__);
+    auto csv = findTable("arena_rewards");
+    if (!csv) return;
+    for (int row = 0; row < csv->ROWS(); row++) {
+        auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
+        auto kind = [&](std::string_view column) { return csv->GetDataEnum<REWARD_TYPE>(row, column); };
+        auto reward = make<CArenaReward>();
+        reward->ArenaClass = csv->GetDataEnum<ARENA_TIER>(row, "ArenaClass");
+        reward->ArenaGradeRankMin = number("ArenaGradeRankMin");
+        reward->ArenaGradeRankMax = number("ArenaGradeRankMax");
+        reward->ArenaGradePercentMin = static_cast<float>(number("ArenaGradePercentMin")) / 100;
+        reward->ArenaGradePercentMax = static_cast<float>(number("ArenaGradePercentMax")) / 100;
+        reward->reward_0_type = kind("ArenaReward0_Type");
+        reward->reward_0_value_0 = number("ArenaReward0_Value0");
+        reward->reward_0_value_1 = number("ArenaReward0_Value1");
+        reward->reward_1_type = kind("ArenaReward1_Type");
+        reward->reward_1_value_0 = number("ArenaReward1_Value0");
+        reward->reward_1_value_1 = number("ArenaReward1_Value1");
+        reward->reward_2_type = kind("ArenaReward2_Type");
+        reward->reward_2_value_0 = number("ArenaReward2_Value0");
+        reward->reward_2_value_1 = number("ArenaReward2_Value1");
+        tables->arenaRewardsDict[reward->ArenaClass].push_back(reward);
+    }
+}
+
+void GameDataTable::Initialize_ArenaVictoryRewards() {
+    announceLoad(__func__);
+    auto csv = findTable("arena_victory_reward");
+    if (!csv) return;
+    for (int row = 0; row < csv->ROWS(); row++) {
+        auto reward = make<CArenaVictoryReward>();
+        reward->grade = csv->GetDataEnum<ARENA_TIER>(row, "grade");
+        reward->victories = csv->GetDataInt(row, "victories");
+        reward->score = csv->GetDataInt(row, "score");
+        reward->honor = csv->GetDataInt(row, "honor");
+        tables->arenaVictoryRewardsDict[reward->grade].push_back(reward);
+    }
+}
+
+Row<CArenaDefine> GameDataTable::GetArenaInfo(ARENA_TIER tier) const { return tables->arenaDefinesDict.valueOr(tier, nullptr); }
+Rows<CArenaReward> GameDataTable::GetArenaRewards(ARENA_TIER tier) const { return tables->arenaRewardsDict.valueOr(tier, {}); }
+
+static Row<CArenaReward> rewardOfRank(const Rows<CArenaReward>& rewards, int64_t rank) {
+    for (auto& reward : rewards)
+        if (reward->IS_IN_RANK() && reward->ArenaGradeRankMin <= rank && rank <= reward->ArenaGradeRankMax) return reward;
+    return nullptr;
+}
+
+Row<CArenaReward> GameDataTable::GetCurrentArenaReward(ARENA_TIER tier, int64_t rank, float rank_rate) const {
+    auto rewards = GetArenaRewards(tier);
+    if (auto reward = rewardOfRank(rewards, rank)) return reward;
+    for (auto& reward : rewards)
+        if (!reward->IS_IN_RANK() && reward->ArenaGradePercentMin <= rank_rate && rank_rate <= reward->ArenaGradePercentMax) return reward;
+    return nullptr;
+}
+
+bool GameDataTable::IsInRank(ARENA_TIER tier, int64_t rank) const { return rewardOfRank(GetArenaRewards(tier), rank) != nullptr; }
+
+Row<CArenaVictoryReward> GameDataTable::GetArenaVictoryReward(ARENA_TIER tier, int victories) const {
+    auto* rewards = tables->arenaVictoryRewardsDict.find(tier);
+    if (!rewards) return nullptr;
+    for (auto& reward : *rewards)
+        if (reward->victories == victories) return reward;
+    auto& longest = rewards->back(); // longer rows of victories keep earning it
+    return longest->victories > victories ? nullptr : longest;
+}
+
+// ---- Ready-made opponents ----
+
+void GameDataTable::Initialize_ArenaTwoHeroDataTable() {
+    announceLoad(__func__);
+    auto csv = needTable("ArenaTwoHeroData");
+    eachSoundRow(*csv, [&](int row) {
+        auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
+        auto hero = make<CArenaTwoHeroData>();
+        hero->id = number("ID");
+        hero->group = number("Group");
+        hero->vnum = number("HeroVnum");
+        hero->star = number("Star");
+        hero->level = number("Level");
+        hero->skillLevel1 = number("SkillLevel1");
+        hero->skillLevel2 = number("SkillLevel2");
+        hero->partySlot = number("PartySlot");
+        hero->itemNumber = number("ItemNumber");
+        hero->bleader = csv->GetDataBool(row, "Leader");
+        addFirst(tables->ArenaTwoHeroDatas, hero->id, hero, "[Initialize_ArenaTwoHeroDataTable] Duplicate key (ArenaTwoHeroData ID:{0})");
+    });
+}
+
+void GameDataTable::Initialize_ArenaTwoItemDataTable() {
+    announceLoad(__func__);
+    auto csv = needTable("ArenaTwoItemData");
+    eachSoundRow(*csv, [&](int row) {
+        auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
+        auto stat = [&](std::string_view column) { return csv->GetDataEnum<ITEM_STAT>(row, column); };
+        auto item = make<CArenaTwoItemData>();
+        item->id = number("ID");
+        item->group = number("Group");
+        item->item_type = csv->GetDataEnum<ITEM_TYPE>(row, "ITEM_TYPE");
+        item->item_set = csv->GetDataEnum<ITEM_SET>(row, "ITEM_SET");
+        item->item_grade = csv->GetDataEnum<ITEM_GRADE>(row, "ITEM_GRADE");
+        item->itemStarRate = number("ItemStarRate");
+        item->ItemLevel = number("ItemLevel");
+        item->item_MainStat = stat("Item_MainStat");
+        item->item_MainValue = number("Item_MainValue");
+        item->item_OptStat1 = stat("Item_OptStat1");
+        item->item_OptValue1 = number("Item_OptValue1");
+        item->item_OptStat2 = stat("Item_OptStat2");
+        item->item_OptValue2 = number("Item_OptValue2");
+        item->item_OptStat3 = stat("Item_OptStat3");
+        item->item_OptValue3 = number("Item_OptValue3");
+        item->item_OptStat4 = stat("Item_OptStat4");
+        item->item_OptValue4 = number("Item_OptValue4");
+        addFirst(tables->ArenaTwoItemDatas, item->id, item, "[Initialize_ArenaTwoItemDataTable] Duplicate key (ArenaTwoItemData ID:{0})");
+    });
+}
+
+Rows<CArenaTwoHeroData> GameDataTable::GetAllArenaHeroDatas() const { return rowsOf(tables->ArenaTwoHeroDatas); }
+
+Rows<CArenaTwoHeroData> GameDataTable::GetArenaHeroDatas(int group) const {
+    auto heroes = GetAllArenaHeroDatas();
+    std::erase_if(heroes, [&](auto& hero) { return hero->group != group; });
+    return heroes;
+}
+
+Rows<CArenaTwoItemData> GameDataTable::GetArenaItemDatas(int group) const {
+    auto items = rowsOf(tables->ArenaTwoItemDatas);
+    std::erase_if(items, [&](auto& item) { return item->group != group; });
+    return items;
+}
+
+Shared<NewItemInformation> GameDataTable::CreateItemNew(const CArenaTwoItemData& itemData) {
+    auto item = make<NewItemInformation>();
+    item->id = itemData.id;
+    item->itemType = itemData.item_type;
+    item->set_type = itemData.item_set;
+    item->grade = itemData.item_grade;
+    item->star_rate = itemData.itemStarRate;
+    item->level = itemData.ItemLevel;
+    item->main_stat = itemData.item_MainStat;
+    item->main_value = itemData.item_MainValue;
+    item->opt1_stat = itemData.item_OptStat1;
+    item->opt1_value = itemData.item_OptValue1;
+    item->opt2_stat = itemData.item_OptStat2;
+    item->opt2_value = itemData.item_OptValue2;
+    item->opt3_stat = itemData.item_OptStat3;
+    item->opt3_value = itemData.item_OptValue3;
+    item->opt4_stat = itemData.item_OptStat4;
+    item->opt4_value = itemData.item_OptValue4;
+    return item;
+}
+
+static int64_t* slotOf(CharacterInformation& hero, ITEM_TYPE piece) {
+    switch (piece) {
+        case ITEM_TYPE::SWORD: return &hero.itemSlot0;
+        case ITEM_TYPE::PLATE: return &hero.itemSlot1;
+        case ITEM_TYPE::ROBE: return &hero.itemSlot2;
+        case ITEM_TYPE::EARRING: return &hero.itemSlot3;
+        case ITEM_TYPE::NECKLACE: return &hero.itemSlot4;
+        case ITEM_TYPE::RING: return &hero.itemSlot5;
+        default: return nullptr;
+    }
+}
+
+OrderedMap<int64_t, Shared<CharacterInformation>> GameDataTable::GetArenaHeroInfo(int group) const {
+    OrderedMap<int64_t, Shared<CharacterInformation>> heroes;
+    for (auto& row : GetArenaHeroDatas(group)) {
+        auto hero = make<CharacterInformation>();
+        hero->id = row->id;
+        hero->vnum = row->vnum;
+        hero->skill_level_0 = row->skillLevel1;
+        hero->skill_level_1 = row->skillLevel2;
+        hero->star_rate = row->star;
+        hero->level = row->level;
+        hero->ITEMS = make<OrderedMap<int64_t, Shared<NewItemInformation>>>();
+        for (auto& itemRow : GetArenaItemDatas(row->itemNumber)) {
+            auto item = CreateItemNew(*itemRow);
+            if (auto* slot = slotOf(*hero, item->itemType)) *slot = item->id;
+            hero->ITEMS->add(item->id, item);
+        }
+        heroes.add(hero->id, hero);
+    }
+    return heroes;
+}
+
+Shared<Party> GameDataTable::GetArenaPartyInfo(int value) const {
+    auto party = make<Party>();
+    for (auto& hero : GetArenaHeroDatas(value)) {
+        if (hero->partySlot >= 1 && hero->partySlot <= 6) party->Set(hero->partySlot - 1, hero->id);
+        if (hero->bleader) party->leader = hero->partySlot - 1;
+    }
+    return party;
+}
+
+int GameDataTable::GetArenaPartyLength() const {
+    int highest = 0;
+    for (auto& [id, hero] : tables->ArenaTwoHeroDatas) highest = std::max(highest, hero->group);
+    return highest;
+}
 
 } // namespace game

@@ -1,22 +1,89 @@
 #include "client/data/Chapters.h"
 
+#include <algorithm>
+
 #include "client/data/Tables.h"
 
 namespace game {
 
-// TO BUILD: every function below only says that it is missing.
+// ---- Acts ----
 
-void GameDataTable::Initialize_ChapterInfo() { throw NotImplementedError("GameDataTable::Initialize_ChapterInfo"); }
-void GameDataTable::Initialize_ChapterRewardTable() { throw NotImplementedError("GameDataTable::Initialize_ChapterRewardTable"); }
-int GameDataTable::GetChapterFromAct(int act) const { throw NotImplementedError("GameDataTable::GetChapterFromAct"); }
-int GameDataTable::GetStartActFromChapter(int chapter) const { throw NotImplementedError("GameDataTable::GetStartActFromChapter"); }
-int GameDataTable::GetEndActFromChapter(int chapter) const { throw NotImplementedError("GameDataTable::GetEndActFromChapter"); }
-DUNGEON_DIFFICULTY GameDataTable::GetLastDifficultFromChapter(int chapter) const { throw NotImplementedError("GameDataTable::GetLastDifficultFromChapter"); }
-int GameDataTable::GetLastHellDifficultAct() const { throw NotImplementedError("GameDataTable::GetLastHellDifficultAct"); }
-int GameDataTable::GetLastChapter() const { throw NotImplementedError("GameDataTable::GetLastChapter"); }
-Rows<CChapterRewardData> GameDataTable::GetAllChapterRewardData() const { throw NotImplementedError("GameDataTable::GetAllChapterRewardData"); }
-Row<CChapterRewardData> GameDataTable::GetChapterRewardData(int id) const { throw NotImplementedError("GameDataTable::GetChapterRewardData"); }
+void GameDataTable::Initialize_ChapterInfo() {
+    tables->chapterInfos = {{1, {1, 2, 3, 4, 5}}, {2, {6, 7, 8}}, {3, {9, 10, 11}}};
+    for (auto& [chapter, acts] : tables->chapterInfos) tables->chapterLastDifficultInfos.set(chapter, DUNGEON_DIFFICULTY::HELL);
+}
 
-std::string CChapterRewardData::GetKey(DUNGEON_DIFFICULTY difficulty, int act, int county) { throw NotImplementedError("CChapterRewardData::GetKey"); }
+int GameDataTable::GetChapterFromAct(int act) const {
+    for (auto& [chapter, acts] : tables->chapterInfos)
+        if (std::count(acts.begin(), acts.end(), act)) return chapter;
+    throw MissingKeyError(format("[GetChapterFromAct]{0} is not found in chapterInfos(value)", act));
+}
+
+static const std::vector<int>& actsOf(const Tables& tables, int chapter, const char* asker) {
+    if (auto* acts = tables.chapterInfos.find(chapter)) return *acts;
+    throw MissingKeyError(format("[{0}]{1} is not found in chapterInfos(key)", asker, chapter));
+}
+int GameDataTable::GetStartActFromChapter(int chapter) const { return actsOf(*tables, chapter, __func__).front(); }
+int GameDataTable::GetEndActFromChapter(int chapter) const { return actsOf(*tables, chapter, __func__).back(); }
+
+DUNGEON_DIFFICULTY GameDataTable::GetLastDifficultFromChapter(int chapter) const {
+    if (auto* difficulty = tables->chapterLastDifficultInfos.find(chapter)) return *difficulty;
+    throw MissingKeyError("[GetLastDifficultFromChapter] Not found chapter : " + std::to_string(chapter));
+}
+
+int GameDataTable::GetLastHellDifficultAct() const {
+    int last = 0;
+    for (auto& [chapter, difficulty] : tables->chapterLastDifficultInfos)
+        if (difficulty == DUNGEON_DIFFICULTY::HELL) last = chapter;
+    return tables->chapterInfos.at(last).back();
+}
+
+int GameDataTable::GetLastChapter() const {
+    auto& chapters = tables->chapterLastDifficultInfos;
+    return chapters.empty() ? 0 : (chapters.end() - 1)->first;
+}
+
+// ---- Missions ----
+
+std::string CChapterRewardData::GetKey(DUNGEON_DIFFICULTY difficulty, int act, int county) {
+    return enumText(difficulty) + "_" + std::to_string(act) + "_" + std::to_string(county);
+}
+
+void GameDataTable::Initialize_ChapterRewardTable() {
+    announceLoad(__func__);
+    auto csv = needTable("chapter_reward");
+    for (int row = 0; row < csv->ROWS(); row++) {
+        auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
+        auto kind = [&](std::string_view column) { return csv->GetDataEnum<REWARD_TYPE>(row, column); };
+        auto mission = make<CChapterRewardData>();
+        mission->id = number("id");
+        mission->difficulty = csv->GetDataEnum<DUNGEON_DIFFICULTY>(row, "difficulty");
+        mission->Act = number("act");
+        mission->County = number("county");
+        mission->mission_0 = number("mission_0");
+        mission->mission_1 = number("mission_1");
+        mission->mission_2 = number("mission_2");
+        mission->mission_3 = number("mission_3");
+        mission->next_mission = number("next_mission");
+        mission->reward_0_type = kind("reward_0_type");
+        mission->reward_0_value_0 = number("reward_0_value_0");
+        mission->reward_0_value_1 = number("reward_0_value_1");
+        mission->reward_1_type = kind("reward_1_type");
+        mission->reward_1_value_0 = number("reward_1_value_0");
+        mission->reward_1_value_1 = number("reward_1_value_1");
+        mission->reward_2_type = kind("reward_2_type");
+        mission->reward_2_value_0 = number("reward_2_value_0");
+        mission->reward_2_value_1 = number("reward_2_value_1");
+        tables->chapterRewardDatas.add(mission->KEY(), mission);
+    }
+}
+
+Rows<CChapterRewardData> GameDataTable::GetAllChapterRewardData() const { return rowsOf(tables->chapterRewardDatas); }
+
+Row<CChapterRewardData> GameDataTable::GetChapterRewardData(int id) const {
+    for (auto& [key, mission] : tables->chapterRewardDatas)
+        if (mission->id == id) return mission;
+    return nullptr;
+}
 
 } // namespace game

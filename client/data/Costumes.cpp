@@ -25,8 +25,8 @@ void GameDataTable::Initialize_HeroCostumeDataTable() {
         costume->ResistRate = csv->GetDataInt(row, "ResistRate");
         costume->RecoveryRate = csv->GetDataFloat(row, "RecoveryRate");
 
-        if (!tables->HeroCostumeDatas.contains(costume->id)) tables->HeroCostumeDatas.add(costume->id, costume);
-        else log::warning("[Initialize_HeroCostumeDataTable] Duplicate key (Initialize_HeroCostumeDataTable Vnum:{0})", costume->id);
+        addFirst(tables->HeroCostumeDatas, costume->id, costume,
+                 "[Initialize_HeroCostumeDataTable] Duplicate key (Initialize_HeroCostumeDataTable Vnum:{0})");
     }
 }
 

@@ -1,14 +1,86 @@
 #include "client/data/Drops.h"
 
-#include "client/data/Tables.h"
+#include <algorithm>
+
 #include "client/data/Heroes.h"
+#include "client/data/Items.h"
+#include "client/data/Runes.h"
+#include "client/data/Stages.h"
+#include "client/data/Tables.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
-// TO BUILD: every function below only says that it is missing.
+void GameDataTable::Initialize_WorldDropDatas() {
+    announceLoad(__func__);
+    auto csv = needTable("worlddropdata");
+    for (int row = 0; row < csv->ROWS(); row++) {
+        auto drop = make<CWorldDropData>();
+        drop->id = csv->GetDataInt(row, "id");
+        drop->RewardType01 = csv->GetDataEnum<REWARD_TYPE>(row, "RewardType01");
+        drop->RewardType02 = csv->GetData(row, "RewardType02");
+        drop->RewardType03 = csv->GetData(row, "RewardType03");
+        drop->RewardMinValue = csv->GetDataInt(row, "RewardMinValue");
+        drop->RewardMaxValue = csv->GetDataInt(row, "RewardMaxValue");
+        drop->PerValue = csv->GetDataInt(row, "PerValue");
+        tables->worldDropDatas[drop->id].push_back(drop);
+    }
+}
 
-void GameDataTable::Initialize_WorldDropDatas() { throw NotImplementedError("GameDataTable::Initialize_WorldDropDatas"); }
-Rows<CWorldDropData> GameDataTable::GetDropList(int id) const { throw NotImplementedError("GameDataTable::GetDropList"); }
-CWorldDropInfo GameDataTable::BuildDropData(WORLD_TYPE world_type, int act, DUNGEON_DIFFICULTY difficulty) const { throw NotImplementedError("GameDataTable::BuildDropData"); }
+Rows<CWorldDropData> GameDataTable::GetDropList(int id) const {
+    if (auto* drops = tables->worldDropDatas.find(id)) return *drops;
+    throw MissingKeyError("[GetDropList]Not foun id = " + std::to_string(id));
+}
+
+// ---- What an act may drop ----
+
+template <class T>
+static void addOnce(std::vector<T>& list, T value) {
+    if (std::find(list.begin(), list.end(), value) == list.end()) list.push_back(value);
+}
+
+static void addHero(CWorldDropInfo& info, const Row<CHeroData>& hero) {
+    if (!hero) return;
+    for (auto& known : info.hero_List)
+        if (known->vnum == hero->vnum) return;
+    info.hero_List.push_back(hero);
+}
+
+static void addSets(CWorldDropInfo& info, const CItemPerData& box) {
+    const std::pair<int, ITEM_SET> sets[] = {
+        {box.ATKPerValue, ITEM_SET::SetATK},           {box.HPPerValue, ITEM_SET::SetHP},
+        {box.DEFPerValue, ITEM_SET::SetDEF},           {box.CriRatePerValue, ITEM_SET::SetCriRate},
+        {box.CriDmgPerValue, ITEM_SET::SetCriDmg},     {box.RecoveryPerValue, ITEM_SET::SetRecovery},
+        {box.IgnoreDefPerValue, ITEM_SET::SetIgnoreDef}, {box.STUNPerValue, ITEM_SET::SetSTUN},
+        {box.PropertyPerValue, ITEM_SET::SetProperty}, {box.AtkSpeedPerValue, ITEM_SET::SetAtkSpeed}};
+    for (auto& [weight, set] : sets)
+        if (weight > 0) addOnce(info.item_setList, set);
+}
+
+static void addRunes(CWorldDropInfo& info, const CRunePerData& box) {
+    int weights[] = {box.Rune1PerValue, box.Rune2PerValue, box.Rune3PerValue, box.Rune4PerValue, box.Rune5PerValue,
+                     box.Rune6PerValue, box.Rune7PerValue, box.Rune8PerValue, box.Rune9PerValue, box.Rune10PerValue};
+    int kind = static_cast<int>(RUNE_TYPE::Rune1);
+    for (int weight : weights) {
+        if (weight > 0) addOnce(info.rune_typeList, static_cast<RUNE_TYPE>(kind));
+        kind++;
+    }
+}
+
+CWorldDropInfo GameDataTable::BuildDropData(WORLD_TYPE world_type, int act, DUNGEON_DIFFICULTY difficulty) const {
+    CWorldDropInfo info;
+    for (int number = 1, stages = GetStageCount(world_type, act, difficulty); number <= stages; number++) {
+        auto stage = GetStageRewardInfo(world_type, act, number, difficulty);
+        for (int group : {stage.drop_item01, stage.drop_item02, stage.drop_item03, stage.drop_item04, stage.drop_item05}) {
+            if (group == 0) continue;
+            for (auto& drop : GetDropList(group)) {
+                if (drop->RewardType01 == REWARD_TYPE::HERO) addHero(info, GetHeroInfo(toInt(drop->RewardType02)));
+                else if (drop->RewardType01 == REWARD_TYPE::ITEM) addSets(info, *GetItemPerData(toInt(drop->RewardType03)));
+                else if (drop->RewardType01 == REWARD_TYPE::RUNE) addRunes(info, *GetRunePerData(toInt(drop->RewardType03)));
+            }
+        }
+    }
+    return info;
+}
 
 } // namespace game

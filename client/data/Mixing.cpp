@@ -42,8 +42,7 @@ void GameDataTable::Initialize_MixHeroDataTable() {
             }
             recipe->materialList.push_back(std::move(material));
         }
-        if (!tables->MixHeroDatas.contains(recipe->id)) tables->MixHeroDatas.add(recipe->id, recipe);
-        else log::warning("[Initialize_MixHeroDataTable] Duplicate key (MixHeroData vnum:{0})", recipe->id);
+        addFirst(tables->MixHeroDatas, recipe->id, recipe, "[Initialize_MixHeroDataTable] Duplicate key (MixHeroData vnum:{0})");
     });
     log::info("[lookupMixDataByMaterial] Size: {0}", tables->lookupMixDataByMaterial.size());
 }
@@ -151,8 +150,7 @@ void GameDataTable::Initialize_SelectHeroDataTable() {
         hero->Prop = csv->GetDataEnum<PROPERTY_TYPE>(row, "Prop");
         hero->StartStarRate = csv->GetDataInt(row, "StartStarRate");
         hero->Visible = csv->GetDataBool(row, "Visible");
-        if (!tables->SelectHeroDatas.contains(hero->vnum)) tables->SelectHeroDatas.add(hero->vnum, hero);
-        else log::warning("[Initialize_SelectHeroDataTable] Duplicate key (SelectHeroData vnum:{0})", hero->vnum);
+        addFirst(tables->SelectHeroDatas, hero->vnum, hero, "[Initialize_SelectHeroDataTable] Duplicate key (SelectHeroData vnum:{0})");
     }
 }
 

@@ -1,32 +1,210 @@
 #include "client/data/Shop.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "client/data/Tables.h"
+#include "client/model/UserDataManager.h"
+#include "engine/base/Number.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
-// TO BUILD: every function below only says that it is missing.
+// ---- Products ----
 
-void GameDataTable::Initialize_ProductDataTable() { throw NotImplementedError("GameDataTable::Initialize_ProductDataTable"); }
-void GameDataTable::Initialize_ShopGachaDataTable() { throw NotImplementedError("GameDataTable::Initialize_ShopGachaDataTable"); }
-void GameDataTable::Initialize_SlotsDataTable() { throw NotImplementedError("GameDataTable::Initialize_SlotsDataTable"); }
-void GameDataTable::Initialize_ShopCostumeDataTable() { throw NotImplementedError("GameDataTable::Initialize_ShopCostumeDataTable"); }
-void GameDataTable::Initialize_SoulStoneProductDatas() { throw NotImplementedError("GameDataTable::Initialize_SoulStoneProductDatas"); }
-Rows<CProductData> GameDataTable::GetProductDatas(SHOP_TYPE shopType) const { throw NotImplementedError("GameDataTable::GetProductDatas"); }
-Rows<CProductData> GameDataTable::FindProductByProductType(PRODUCT_TYPE type) const { throw NotImplementedError("GameDataTable::FindProductByProductType"); }
-Rows<CShopGachaData> GameDataTable::GetShopGachaDatas(PRODUCT_TYPE productType) const { throw NotImplementedError("GameDataTable::GetShopGachaDatas"); }
-Row<SlotsData> GameDataTable::GetSlotDatas(SLOT_TYPE slotType, int OpenCnt) const { throw NotImplementedError("GameDataTable::GetSlotDatas"); }
-Rows<CShopCostumeData> GameDataTable::GetShopCostumeAllDatas() const { throw NotImplementedError("GameDataTable::GetShopCostumeAllDatas"); }
-Rows<CShopCostumeData> GameDataTable::GetShopCostumeDatas() const { throw NotImplementedError("GameDataTable::GetShopCostumeDatas"); }
-Rows<CShopCostumeData> GameDataTable::GetShopCostumeDatas_Type(const std::string& key) const { throw NotImplementedError("GameDataTable::GetShopCostumeDatas_Type"); }
-Row<CShopCostumeData> GameDataTable::GetShopCostumeIconName_Sort(int SortType) const { throw NotImplementedError("GameDataTable::GetShopCostumeIconName_Sort"); }
-Row<CShopCostumeData> GameDataTable::GetShopCostumeData(int id) const { throw NotImplementedError("GameDataTable::GetShopCostumeData"); }
-std::optional<std::string> GameDataTable::GetShopCostumeIconName(int id) const { throw NotImplementedError("GameDataTable::GetShopCostumeIconName"); }
-Rows<CShopCostumeData> GameDataTable::GetHeroVnumCostum(int vnum) const { throw NotImplementedError("GameDataTable::GetHeroVnumCostum"); }
-bool GameDataTable::IsSellTime(const Row<CShopCostumeData>& data) const { throw NotImplementedError("GameDataTable::IsSellTime"); }
-bool GameDataTable::IsSellTime(int Id) const { throw NotImplementedError("GameDataTable::IsSellTime"); }
-Row<CSoulStoneProductData> GameDataTable::GetSoulStoneProductData(int grade) const { throw NotImplementedError("GameDataTable::GetSoulStoneProductData"); }
+void GameDataTable::Initialize_ProductDataTable() {
+    announceLoad(__func__);
+    auto csv = needTable("shopproductdata");
+    eachSoundRow(*csv, [&](int row) {
+        auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
+        auto text = [&](std::string_view column) { return std::string(csv->GetData(row, column)); };
+        auto product = make<CProductData>();
+        product->id = number("id");
+        product->iconName = text("product_icon");
+        product->productType = csv->GetDataEnum<PRODUCT_TYPE>(row, "product_type");
+        product->shopType = csv->GetDataEnum<SHOP_TYPE>(row, "shop_type");
+        product->groupType = number("group_type");
+        product->sortType = number("sort_type");
+        product->openDate = text("opendate");
+        product->closeDate = text("closedate");
+        product->openDay = text("openday");
+        product->buyLimit = number("buy_limit");
+        product->buyLimitPeriod = number("buy_limit_period");
+        product->buyLimitGroup = text("buy_limit_group");
+        product->buyLimitPrev = text("buy_limit_prev");
+        product->buyLevel = number("buy_level");
+        product->buyLimitLevel = number("buy_limit_level");
+        product->buyExposedLimitLevel = number("buy_exposed_limit_level");
+        product->square = csv->GetDataBool(row, "square");
+        product->priceType1 = csv->GetDataEnum<PRICE_TYPE>(row, "price_type1");
+        product->priceValue1 = number("price_value1");
+        product->priceType2 = csv->GetDataEnum<PRICE_TYPE>(row, "price_type2");
+        product->priceValue2 = number("price_value2");
+        product->moneyBuy_Android = csv->GetDataFloat(row, "moneybuy_android");
+        product->moneyBuy_IOS = csv->GetDataFloat(row, "moneybuy_ios");
+        product->saleValue = number("sale_value");
+        product->visibleType = csv->GetDataBool(row, "visible_type");
+        product->storeKey_Google = text("storekey_google");
+        product->storeKey_OneStore = text("storekey_onestore");
+        product->storeKey_AppStore = text("storekey_appstore");
+        product->GiveValue = number("give_value");
+        product->bonusValue = text("bonus_value");
+        tables->productDatas.push_back(product);
+    });
+}
 
-std::string CProductData::GetKey(int Id, PRODUCT_TYPE ProductType) { throw NotImplementedError("CProductData::GetKey"); }
-int CProductData::GetBuyPrice1(int buyCount) const { throw NotImplementedError("CProductData::GetBuyPrice1"); }
+Rows<CProductData> GameDataTable::GetProductDatas(SHOP_TYPE shopType) const {
+    auto products = tables->productDatas;
+    std::erase_if(products, [&](auto& product) { return product->shopType != shopType; });
+    return products;
+}
+
+Rows<CProductData> GameDataTable::FindProductByProductType(PRODUCT_TYPE type) const {
+    auto products = tables->productDatas;
+    std::erase_if(products, [&](auto& product) { return product->productType != type; });
+    return products;
+}
+
+std::string CProductData::GetKey(int Id, PRODUCT_TYPE ProductType) { return std::to_string(Id) + "_" + enumText(ProductType); }
+
+int CProductData::GetBuyPrice1(int buyCount) const {
+    return square ? roundToInt(priceValue1 * std::exp2(buyCount)) : priceValue1; // held at the highest price there is
+}
+
+// ---- Summons ----
+
+void GameDataTable::Initialize_ShopGachaDataTable() {
+    announceLoad(__func__);
+    auto csv = needTable("gachaProto");
+    eachSoundRow(*csv, [&](int row) {
+        auto line = make<CShopGachaData>();
+        line->Type = csv->GetDataEnum<PRODUCT_TYPE>(row, "type");
+        line->RewardType = csv->GetDataEnum<REWARD_TYPE>(row, "reward_type");
+        for (auto& value : split(replaced(csv->GetData(row, "reward_value"), "\"", ","), ','))
+            if (!value.empty()) line->RewardValues.push_back(toInt(value));
+        tables->shopGachaDatas[line->Type].push_back(line);
+    });
+}
+
+Rows<CShopGachaData> GameDataTable::GetShopGachaDatas(PRODUCT_TYPE productType) const {
+    return tables->shopGachaDatas.valueOr(productType, {});
+}
+
+// ---- Extensions of inventories ----
+
+void GameDataTable::Initialize_SlotsDataTable() {
+    announceLoad(__func__);
+    auto csv = needTable("SlotsData");
+    eachSoundRow(*csv, [&](int row) {
+        auto slots = make<SlotsData>();
+        slots->id = csv->GetDataInt(row, "id");
+        slots->slotType = csv->GetDataEnum<SLOT_TYPE>(row, "Slot_type");
+        slots->OpneCounter = csv->GetDataInt(row, "OpenCounter");
+        slots->sellType = csv->GetDataEnum<SlotsData::SELL_TYPE>(row, "Sell_type");
+        slots->SellPrice = csv->GetDataInt(row, "SellPrice");
+        slots->OpenSlots = csv->GetDataInt(row, "OpenSlot");
+        tables->SlotsDatas.push_back(slots);
+    });
+}
+
+Row<SlotsData> GameDataTable::GetSlotDatas(SLOT_TYPE slotType, int OpenCnt) const {
+    Row<SlotsData> last;
+    for (auto& slots : tables->SlotsDatas)
+        if (slots->slotType == slotType && slots->OpneCounter == OpenCnt) last = slots;
+    return last;
+}
+
+// ---- Costumes ----
+
+void GameDataTable::Initialize_ShopCostumeDataTable() {
+    announceLoad(__func__);
+    auto csv = needTable("ShopCostumeData");
+    eachSoundRow(*csv, [&](int row) {
+        auto offer = make<CShopCostumeData>();
+        offer->id = csv->GetDataInt(row, "id");
+        offer->HeroVnum = csv->GetDataInt(row, "Heroid");
+        offer->iconName = csv->GetData(row, "IconName");
+        offer->SortType = csv->GetDataInt(row, "SortType");
+        offer->openDate = csv->GetData(row, "OpenDate");
+        offer->closeDate = csv->GetData(row, "CloseDate");
+        offer->openDay = csv->GetData(row, "OpenDay");
+        offer->buyLevel = csv->GetDataInt(row, "BuyLevel");
+        offer->moneyBuy_Cash = csv->GetDataInt(row, "Cash");
+        offer->moneyBuy_SoulCoin = csv->GetDataInt(row, "SoulCoin");
+        offer->saleValue = csv->GetDataInt(row, "SaleValue");
+        offer->visibleType = csv->GetDataBool(row, "VisibleType");
+        offer->GoodType = csv->GetData(row, "GoodType");
+        addFirst(tables->ShopCostumeDatas, offer->id, offer,
+                 "[Initialize_ShopCostumeDataTable] Duplicate key (Initialize_ShopCostumeDataTable Vnum:{0})");
+    });
+}
+
+// The first fitting offer of each hero that is listed and on sale.
+template <class F>
+static Rows<CShopCostumeData> offersOnSale(const Tables& tables, F fits) {
+    Rows<CShopCostumeData> offers;
+    for (auto& [id, offer] : tables.ShopCostumeDatas) {
+        auto sameHero = [&](auto& other) { return other->HeroVnum == offer->HeroVnum; };
+        if (offer->visibleType && fits(*offer) && std::none_of(offers.begin(), offers.end(), sameHero) &&
+            GameDataTable::Instance().IsSellTime(offer))
+            offers.push_back(offer);
+    }
+    return offers;
+}
+
+Rows<CShopCostumeData> GameDataTable::GetShopCostumeAllDatas() const { return rowsOf(tables->ShopCostumeDatas); }
+Rows<CShopCostumeData> GameDataTable::GetShopCostumeDatas() const {
+    return offersOnSale(*tables, [](auto&) { return true; });
+}
+Rows<CShopCostumeData> GameDataTable::GetShopCostumeDatas_Type(const std::string& key) const {
+    return offersOnSale(*tables, [&](auto& offer) { return offer.iconName == key; });
+}
+Row<CShopCostumeData> GameDataTable::GetShopCostumeIconName_Sort(int SortType) const {
+    auto offers = offersOnSale(*tables, [&](auto& offer) { return offer.SortType == SortType; });
+    return offers.empty() ? nullptr : offers[0];
+}
+
+Row<CShopCostumeData> GameDataTable::GetShopCostumeData(int id) const {
+    auto* offer = tables->ShopCostumeDatas.find(id);
+    return offer ? *offer : make<CShopCostumeData>();
+}
+
+std::optional<std::string> GameDataTable::GetShopCostumeIconName(int id) const {
+    auto* offer = tables->ShopCostumeDatas.find(id);
+    return offer ? std::optional((*offer)->iconName) : std::nullopt;
+}
+
+Rows<CShopCostumeData> GameDataTable::GetHeroVnumCostum(int vnum) const {
+    auto offers = GetShopCostumeAllDatas();
+    std::erase_if(offers, [&](auto& offer) { return offer->HeroVnum != vnum; });
+    return offers;
+}
+
+bool GameDataTable::IsSellTime(const Row<CShopCostumeData>& data) const {
+    if (!data) return true;
+    auto open = DateTime::tryParse(data->openDate), close = DateTime::tryParse(data->closeDate);
+    if (open && close) return *open <= UserDataManager::Today() && UserDataManager::Today() <= *close;
+    log::warning("Costume {0} has no readable window of sale: \"{1}\" to \"{2}\"", data->id, data->openDate, data->closeDate);
+    return false;
+}
+bool GameDataTable::IsSellTime(int Id) const { return IsSellTime(GetShopCostumeData(Id)); }
+
+// ---- Soul stones ----
+
+void GameDataTable::Initialize_SoulStoneProductDatas() {
+    announceLoad(__func__);
+    auto csv = needTable("SoulStoneProduct");
+    for (int row = 0; row < csv->ROWS(); row++) {
+        auto yield = make<CSoulStoneProductData>();
+        yield->Grade = csv->GetDataInt(row, "Grade");
+        yield->SoulStoneDrop = csv->GetDataInt(row, "SoulStoneDrop");
+        yield->NeedGold = csv->GetDataInt(row, "NeedGold");
+        tables->SoulStoneProductTable.add(yield->Grade, yield);
+    }
+}
+
+Row<CSoulStoneProductData> GameDataTable::GetSoulStoneProductData(int grade) const {
+    return tables->SoulStoneProductTable.valueOr(grade, nullptr);
+}
 
 } // namespace game

@@ -1,29 +1,156 @@
 #include "client/data/Stages.h"
 
+#include <algorithm>
+#include <tuple>
+
 #include "client/data/Tables.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
-// TO BUILD: every function below only says that it is missing.
+// ---- Loading ----
 
-void GameDataTable::Initialize_WorldDungeonInfoTable() { throw NotImplementedError("GameDataTable::Initialize_WorldDungeonInfoTable"); }
-WorldDungeonRewardData GameDataTable::GetStageRewardInfo(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const { throw NotImplementedError("GameDataTable::GetStageRewardInfo"); }
-WorldDungeonRewardData GameDataTable::GetWorldDungeonInfo(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const { throw NotImplementedError("GameDataTable::GetWorldDungeonInfo"); }
-WorldDungeonRewardData GameDataTable::GetWorldDungeonInfo(int id) const { throw NotImplementedError("GameDataTable::GetWorldDungeonInfo"); }
-std::vector<WorldDungeonRewardData> GameDataTable::GetAllDungeonInfo() const { throw NotImplementedError("GameDataTable::GetAllDungeonInfo"); }
-std::vector<WorldDungeonRewardData> GameDataTable::GetDungeonInfos(WORLD_TYPE world) const { throw NotImplementedError("GameDataTable::GetDungeonInfos"); }
-int GameDataTable::GetStageCount(WORLD_TYPE inWorld, int inAct, DUNGEON_DIFFICULTY inDifficulty) const { throw NotImplementedError("GameDataTable::GetStageCount"); }
-int GameDataTable::GetStageOpendKey(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const { throw NotImplementedError("GameDataTable::GetStageOpendKey"); }
-int GameDataTable::GetDungeonRetake(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const { throw NotImplementedError("GameDataTable::GetDungeonRetake"); }
-int GameDataTable::GetLimited_UserLevel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const { throw NotImplementedError("GameDataTable::GetLimited_UserLevel"); }
-std::optional<WorldDungeonRewardData> GameDataTable::GetDungeonMinMaxStageData(WORLD_TYPE type, int act, int stage, DUNGEON_DIFFICULTY difficulty) const { throw NotImplementedError("GameDataTable::GetDungeonMinMaxStageData"); }
+static std::vector<int> readWeekdays(std::string_view text) {
+    if (text.empty()) return {0, 1, 2, 3, 4, 5, 6};
+    std::vector<int> days;
+    for (auto& day : split(text, '/')) days.push_back(toInt(day));
+    return days;
+}
 
-DateTime WorldDungeonRewardData::open_date() const { throw NotImplementedError("WorldDungeonRewardData::open_date"); }
-DateTime WorldDungeonRewardData::close_date() const { throw NotImplementedError("WorldDungeonRewardData::close_date"); }
-TimeSpan WorldDungeonRewardData::open_time01() const { throw NotImplementedError("WorldDungeonRewardData::open_time01"); }
-TimeSpan WorldDungeonRewardData::open_time02() const { throw NotImplementedError("WorldDungeonRewardData::open_time02"); }
-TimeSpan WorldDungeonRewardData::open_time03() const { throw NotImplementedError("WorldDungeonRewardData::open_time03"); }
-TimeSpan WorldDungeonRewardData::open_time04() const { throw NotImplementedError("WorldDungeonRewardData::open_time04"); }
-TimeSpan WorldDungeonRewardData::open_time05() const { throw NotImplementedError("WorldDungeonRewardData::open_time05"); }
+void GameDataTable::Initialize_WorldDungeonInfoTable() {
+    announceLoad(__func__);
+    auto csv = findTable("world_dungeon_proto");
+    if (!csv) return;
+    eachSoundRow(*csv, [&](int row) {
+        auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
+        auto text = [&](std::string_view column) { return std::string(csv->GetData(row, column)); };
+        auto stage = make<WorldDungeonRewardData>();
+        stage->id = number("id");
+        stage->world = csv->GetDataEnum<WORLD_TYPE>(row, "world_type");
+        stage->act = number("act");
+        stage->stage = number("stage");
+        if (stage->world == WORLD_TYPE::ADVENT && stage->id >= 200000) return;
+        stage->difficulty = csv->GetDataEnum<DUNGEON_DIFFICULTY>(row, "difficulty");
+        stage->cost = number("cost");
+        stage->slots = number("slots");
+        stage->exp = number("exp");
+        stage->gold = number("gold");
+        stage->drop_item01 = number("drop_item01");
+        stage->drop_item02 = number("drop_item02");
+        stage->drop_item03 = number("drop_item03");
+        stage->drop_item04 = number("drop_item04");
+        stage->drop_item05 = number("drop_item05");
+        stage->next_stage_id_1 = text("next_stage_id_1");
+        stage->next_stage_id_2 = text("next_stage_id_2");
+        stage->openflag_stage_desc = text("openflag_stage_desc");
+        stage->open_date_str = text("open_date");
+        stage->close_date_str = text("close_date");
+        stage->open_time01_str = text("open_time01");
+        stage->open_time02_str = text("open_time02");
+        stage->open_time03_str = text("open_time03");
+        stage->open_time04_str = text("open_time04");
+        stage->open_time05_str = text("open_time05");
+        stage->open_min = number("open_min");
+        stage->open_day = readWeekdays(csv->GetData(row, "open_day"));
+        stage->retake = number("retake");
+        stage->limited_userlevel = number("limited_userlevel");
+        stage->winPoint = number("winpoint");
+        stage->losePoint = number("losepoint");
+        stage->open_week = number("open_week");
+        tables->worldDungeonInfo.add(GetStageKeyForDict(stage->world, stage->act, stage->stage, stage->difficulty), stage);
+    });
+}
+
+// ---- Look-ups ----
+
+WorldDungeonRewardData GameDataTable::GetStageRewardInfo(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const {
+    if (world != WORLD_TYPE::ARENA_DEFENCE_DECK && world != WORLD_TYPE::GUILDARENA_DEFENCE_DECK)
+        return GetWorldDungeonInfo(world, act, stage, difficulty);
+    WorldDungeonRewardData deck;
+    deck.world = world;
+    deck.act = deck.stage = 1;
+    deck.difficulty = DUNGEON_DIFFICULTY::EASY;
+    deck.slots = 5;
+    return deck;
+}
+
+WorldDungeonRewardData GameDataTable::GetWorldDungeonInfo(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const {
+    auto* info = tables->worldDungeonInfo.find(GetStageKeyForDict(world, act, stage, difficulty));
+    return info ? **info : WorldDungeonRewardData();
+}
+
+WorldDungeonRewardData GameDataTable::GetWorldDungeonInfo(int id) const {
+    for (auto& [key, stage] : tables->worldDungeonInfo)
+        if (stage->id == id) return *stage;
+    return {};
+}
+
+std::vector<WorldDungeonRewardData> GameDataTable::GetAllDungeonInfo() const {
+    std::vector<WorldDungeonRewardData> stages;
+    for (auto& [key, stage] : tables->worldDungeonInfo) stages.push_back(*stage);
+    std::sort(stages.begin(), stages.end(), [](auto& a, auto& b) {
+        return std::tie(a.world, a.difficulty, a.act, a.stage) < std::tie(b.world, b.difficulty, b.act, b.stage);
+    });
+    return stages;
+}
+
+std::vector<WorldDungeonRewardData> GameDataTable::GetDungeonInfos(WORLD_TYPE world) const {
+    auto stages = GetAllDungeonInfo();
+    std::erase_if(stages, [&](auto& stage) { return stage.world != world; });
+    return stages;
+}
+
+int GameDataTable::GetStageCount(WORLD_TYPE inWorld, int inAct, DUNGEON_DIFFICULTY inDifficulty) const {
+    std::string key = enumText(inWorld) + "_" + std::to_string(inAct) + "_" + enumText(inDifficulty);
+    if (auto* known = tables->_cached_stage_count.find(key)) return *known;
+    int count = 0;
+    for (auto& [id, stage] : tables->worldDungeonInfo)
+        if (stage->world == inWorld && stage->difficulty == inDifficulty && stage->act == inAct) count++;
+    return tables->_cached_stage_count.add(key, count);
+}
+
+int GameDataTable::GetStageOpendKey(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const {
+    auto info = GetWorldDungeonInfo(world, act, stage, difficulty);
+    return info.openflag_stage_desc.empty() ? 0 : toInt(info.openflag_stage_desc);
+}
+
+int GameDataTable::GetDungeonRetake(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const {
+    return GetStageRewardInfo(world, act, stage, difficulty).retake;
+}
+int GameDataTable::GetLimited_UserLevel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const {
+    return GetStageRewardInfo(world, act, stage, difficulty).limited_userlevel;
+}
+
+std::optional<WorldDungeonRewardData> GameDataTable::GetDungeonMinMaxStageData(WORLD_TYPE type, int act, int stage,
+                                                                               DUNGEON_DIFFICULTY difficulty) const {
+    if ((type != WORLD_TYPE::DUNGEON && type != WORLD_TYPE::PROP) || (stage >= 1 && stage <= 8)) return {};
+    auto neighbour = GetStageRewardInfo(type, act, stage > 8 ? stage - 1 : 1, difficulty);
+    auto& link = stage > 8 ? neighbour.next_stage_id_1 : neighbour.openflag_stage_desc;
+    if (neighbour.act == 0 || link.empty()) return {};
+    auto linked = GetWorldDungeonInfo(toInt(link));
+    return linked.act == 0 ? std::nullopt : std::optional(linked);
+}
+
+// ---- When a stage is open ----
+
+static DateTime dateOf(const std::string& text) { return text.empty() ? DateTime::min() : DateTime::parse(text); }
+DateTime WorldDungeonRewardData::open_date() const { return dateOf(open_date_str); }
+DateTime WorldDungeonRewardData::close_date() const { return dateOf(close_date_str); }
+
+// "20:30" or "20:30:15"
+static TimeSpan timeOf(const std::string& text) {
+    if (text.empty()) return TimeSpan::min();
+    auto parts = split(text, ':');
+    if (parts.size() != 2 && parts.size() != 3) throw FormatError("\"" + text + "\" is no time of day");
+    int hour = toInt(parts[0]), minute = toInt(parts[1]), second = parts.size() == 3 ? toInt(parts[2]) : 0;
+    if (hour < 0 || hour > 23 || minute < 0 || minute > 59 || second < 0 || second > 59)
+        throw RangeError("\"" + text + "\" is no time of day");
+    return TimeSpan::seconds(hour * 3600 + minute * 60 + second);
+}
+TimeSpan WorldDungeonRewardData::open_time01() const { return timeOf(open_time01_str); }
+TimeSpan WorldDungeonRewardData::open_time02() const { return timeOf(open_time02_str); }
+TimeSpan WorldDungeonRewardData::open_time03() const { return timeOf(open_time03_str); }
+TimeSpan WorldDungeonRewardData::open_time04() const { return timeOf(open_time04_str); }
+TimeSpan WorldDungeonRewardData::open_time05() const { return timeOf(open_time05_str); }
 
 } // namespace game

@@ -1,8 +1,61 @@
 #include "client/data/Story.h"
 
+#include "client/data/Stages.h"
 #include "client/data/Tables.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
+
+// ---- Clips ----
+
+std::string CScenarioClipData::GetMainKey(WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act, int stage, SCENE_TYPE type) {
+    return format("{0}_{1}_{2}_{3}_{4}", enumText(world), enumText(difficulty), act, stage, enumText(type));
+}
+
+static void refuseUnnamed(const CScenarioClipData& clip, const CSVReader& csv, int row) {
+    auto world = enumText(clip.World), scene = enumText(clip.SceneType), difficulty = enumText(clip.Difficulty);
+    if (clip.SceneType == SCENE_TYPE::None)
+        throw Error(format("[Scenario]Unknown scenario SceneType {0}(World:{1}, Stage:{2} SceneType:{3} Difficulty:{4}",
+                           csv.GetData(row, "SceneType"), world, clip.Stage, scene, difficulty));
+    if (clip.MainValue == CScenarioClipData::SCENE_FUNC::None)
+        throw Error(format("[Scenario]Unknown scenario MainValue {0}(World:{1} Act:{2} Stage:{3} SceneType:{4} Difficulty:{5}",
+                           csv.GetData(row, "MainValue"), world, clip.Act, clip.Stage, scene, difficulty));
+}
+
+void GameDataTable::Initialize_Scenario() {
+    announceLoad(__func__);
+    auto csv = findTable("scenario_new");
+    if (!csv) return;
+    for (int row = 0; row < csv->ROWS(); row++) {
+        auto clip = make<CScenarioClipData>();
+        clip->World = csv->GetDataEnum<WORLD_TYPE>(row, "World");
+        clip->Difficulty = csv->GetDataEnum<DUNGEON_DIFFICULTY>(row, "Difficulty");
+        clip->Act = csv->GetDataInt(row, "Act");
+        clip->Stage = csv->GetDataInt(row, "Stage");
+        clip->SceneType = csv->GetDataEnum<SCENE_TYPE>(row, "SceneType");
+        clip->MainValue = csv->GetDataEnum<CScenarioClipData::SCENE_FUNC>(row, "MainValue");
+        refuseUnnamed(*clip, *csv, row);
+        clip->Identity = csv->GetData(row, "Identity");
+        clip->SubValue01 = csv->GetData(row, "SubValue01");
+        clip->SubValue02 = csv->GetData(row, "SubValue02");
+        clip->SubValue03 = csv->GetData(row, "SubValue03");
+        clip->SubValue04 = csv->GetData(row, "SubValue04");
+        clip->SubValue05 = csv->GetData(row, "SubValue05");
+        clip->Time = csv->GetDataFloat(row, "Time");
+        tables->scenarioClips[clip->GetMainKey()].push_back(clip);
+    }
+}
+
+Rows<CScenarioClipData> GameDataTable::GetScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int Act, int Stage,
+                                                   SCENE_TYPE scene_type) const {
+    return tables->scenarioClips.valueOr(CScenarioClipData::GetMainKey(world, difficult, Act, Stage, scene_type), {});
+}
+
+bool GameDataTable::HasScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int Act, int Stage, SCENE_TYPE scene_type) const {
+    return tables->scenarioClips.contains(CScenarioClipData::GetMainKey(world, difficult, Act, Stage, scene_type));
+}
+
+// ---- Guest heroes ----
 
 void GameDataTable::Initialize_UsableNPCData() {
     announceLoad(__func__);
@@ -28,19 +81,84 @@ Row<CScenarioHeroData> GameDataTable::GetScenarioHeroDataForID(int id) const {
     return tables->scenarioHeroData.valueOr(id, nullptr);
 }
 
-// TO BUILD: every function below only says that it is missing.
+Row<CScenarioHeroData> GameDataTable::GetScenarioHeroData(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const {
+    if (world == WORLD_TYPE::GUILDPRACTICE || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE || world == WORLD_TYPE::GUILDARENA) return nullptr;
+    auto info = GetStageRewardInfo(world, act, stage, difficulty);
+    if (info.act != 0) return GetScenarioHeroDataForID(info.id);
+    log::error("[GetScenarioHeroData]Not found worldProto World:{0}, Act:{1}, Stage:{2}, Difficulty:{3}", enumText(world), act,
+               stage, enumText(difficulty));
+    return nullptr;
+}
 
-void GameDataTable::Initialize_Scenario() { throw NotImplementedError("GameDataTable::Initialize_Scenario"); }
-void GameDataTable::Initialize_Tutorial() { throw NotImplementedError("GameDataTable::Initialize_Tutorial"); }
-void GameDataTable::Initialize_HeroTalkBoxTable() { throw NotImplementedError("GameDataTable::Initialize_HeroTalkBoxTable"); }
-void GameDataTable::Initialize_ContentsOpenFlageTable() { throw NotImplementedError("GameDataTable::Initialize_ContentsOpenFlageTable"); }
-Rows<CScenarioClipData> GameDataTable::GetScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int Act, int Stage, SCENE_TYPE scene_type) const { throw NotImplementedError("GameDataTable::GetScenario"); }
-bool GameDataTable::HasScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int Act, int Stage, SCENE_TYPE scene_type) const { throw NotImplementedError("GameDataTable::HasScenario"); }
-Row<CScenarioHeroData> GameDataTable::GetScenarioHeroData(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const { throw NotImplementedError("GameDataTable::GetScenarioHeroData"); }
-const OrderedMap<std::string, Rows<TutorialData>>& GameDataTable::GetTutorialData() const { throw NotImplementedError("GameDataTable::GetTutorialData"); }
-std::string GameDataTable::GetHeroTalkBoxMsg(int HeroVnum) const { throw NotImplementedError("GameDataTable::GetHeroTalkBoxMsg"); }
-Rows<CContentsOpenFlagData> GameDataTable::GetContentsOpenFlagDatas(OPEN_FLAG flag) const { throw NotImplementedError("GameDataTable::GetContentsOpenFlagDatas"); }
+// ---- Tutorial ----
 
-std::string CScenarioClipData::GetMainKey(WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act, int stage, SCENE_TYPE type) { throw NotImplementedError("CScenarioClipData::GetMainKey"); }
+void GameDataTable::Initialize_Tutorial() {
+    announceLoad(__func__);
+    auto csv = needTable("TutorialData");
+    eachSoundRow(*csv, [&](int row) {
+        auto text = [&](std::string_view column) { return std::string(csv->GetData(row, column)); };
+        auto step = make<TutorialData>();
+        step->ID = csv->GetDataInt(row, "ID");
+        step->TriggerEvent = text("TriggerEvent");
+        step->Condition = text("Condition");
+        step->Description_Nimue = text("Description_Nimue");
+        step->NimueType = text("NimueType");
+        step->Description_Hand = text("Description_Hand");
+        step->Description_Banner = text("Description_Banner");
+        step->Behavior = text("Behavior");
+        step->BehaviorValue = text("BehaviorArg");
+        step->TouchType = text("TouchType");
+        step->AutoNext = csv->GetDataBool(row, "AutoNext");
+        step->HideEvent = text("HideEvent");
+        step->ScreenData = text("RoundBoxData");
+        tables->tutorialData[step->Condition].push_back(step);
+    });
+}
+
+const OrderedMap<std::string, Rows<TutorialData>>& GameDataTable::GetTutorialData() const { return tables->tutorialData; }
+
+// ---- Speech bubbles ----
+
+void GameDataTable::Initialize_HeroTalkBoxTable() {
+    announceLoad(__func__);
+    auto csv = needTable("HeroTalkBoxData");
+    eachSoundRow(*csv, [&](int row) {
+        auto line = make<TalkBoxData>();
+        line->id = csv->GetData(row, "id");
+        line->vNum = csv->GetDataInt(row, "HeroVnum");
+        line->Key = csv->GetData(row, "Key");
+        addFirst(tables->HeroTalkBoxTable, line->vNum, line, "[Initialize_HeroTalkBoxTable] Duplicate key (HeroTalkVnum id:{0})");
+    });
+}
+
+std::string GameDataTable::GetHeroTalkBoxMsg(int HeroVnum) const {
+    auto& lines = tables->HeroTalkBoxTable;
+    return localized(lines.at(lines.contains(HeroVnum) ? HeroVnum : 0)->Key);
+}
+
+// ---- What opens when ----
+
+void GameDataTable::Initialize_ContentsOpenFlageTable() {
+    announceLoad(__func__);
+    auto csv = needTable("ContentsOpenFlag");
+    eachSoundRow(*csv, [&](int row) {
+        auto rule = make<CContentsOpenFlagData>();
+        rule->id = csv->GetDataInt(row, "id");
+        rule->flag = csv->GetDataEnum<OPEN_FLAG>(row, "flag");
+        rule->localKey = csv->GetData(row, "localKey");
+        rule->world = csv->GetDataEnum<WORLD_TYPE>(row, "world");
+        rule->difficulty = csv->GetDataEnum<DUNGEON_DIFFICULTY>(row, "difficulty");
+        rule->act = csv->GetDataInt(row, "act");
+        rule->stage = csv->GetDataInt(row, "stage");
+        rule->value00 = csv->GetDataInt(row, "value00");
+        tables->ContentsOpenFlagDatas.add(rule->id, rule);
+    });
+}
+
+Rows<CContentsOpenFlagData> GameDataTable::GetContentsOpenFlagDatas(OPEN_FLAG flag) const {
+    auto rules = rowsOf(tables->ContentsOpenFlagDatas);
+    std::erase_if(rules, [&](auto& rule) { return rule->flag != flag; });
+    return rules;
+}
 
 } // namespace game

@@ -154,6 +154,14 @@ Rows<T> rowsOf(const OrderedMap<Key, Row<T>>& map) {
     return rows;
 }
 
+// Adds a row unless its key is taken: then the first row stays, and the log says so. duplicate is a text such as
+// "[Initialize_X] Duplicate key (X id:{0})".
+template <class Key, class T>
+void addFirst(OrderedMap<Key, Row<T>>& map, const Key& key, Shared<T> row, const char* duplicate) {
+    if (map.contains(key)) log::warning(duplicate, key);
+    else map.add(key, std::move(row));
+}
+
 // Calls read for each row. A row with a text where a number or a name must stand is logged and left out; every other
 // error ends the load.
 template <class F>

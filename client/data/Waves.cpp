@@ -1,22 +1,185 @@
 #include "client/data/Waves.h"
 
+#include <algorithm>
+#include <tuple>
+
+#include "client/data/Monsters.h"
 #include "client/data/Tables.h"
+#include "client/data/WaveConditionChecker.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
-// TO BUILD: every function below only says that it is missing.
+void GameDataTable::Initialize_WaveDataTable() {
+    auto index = findTable("wave_table_dict");
+    if (!index) throw Error("Failed to load wave_table_dict");
+    for (int row = 0; row < index->ROWS(); row++)
+        tables->wave_data_dict.add(std::string(index->GetData(row, "id")), std::string(index->GetData(row, "rows")));
+    tables->wave_data_csv = findTable("wave_table");
+}
 
-void GameDataTable::Initialize_WaveDataTable() { throw NotImplementedError("GameDataTable::Initialize_WaveDataTable"); }
-std::string GameDataTable::GetStageKeyForDict(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) { throw NotImplementedError("GameDataTable::GetStageKeyForDict"); }
-std::vector<int> GameDataTable::ParseWaveRows(const std::string& key) const { throw NotImplementedError("GameDataTable::ParseWaveRows"); }
-std::vector<Shared<SWaveInfo>> GameDataTable::ParseStageWaves(const std::string& key) const { throw NotImplementedError("GameDataTable::ParseStageWaves"); }
-std::vector<Shared<SWaveInfo>> GameDataTable::ParseStageWaves(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) const { throw NotImplementedError("GameDataTable::ParseStageWaves"); }
-std::vector<Shared<SWaveInfo>> GameDataTable::GetStageData(WORLD_TYPE inWorld, int inAct, int inStage, DUNGEON_DIFFICULTY inDifficulty) const { throw NotImplementedError("GameDataTable::GetStageData"); }
-std::vector<Shared<SWaveInfo>> GameDataTable::GetWaveData(WORLD_TYPE world, int Act, int Stage, int Zone, DUNGEON_DIFFICULTY difficulty) const { throw NotImplementedError("GameDataTable::GetWaveData"); }
-int GameDataTable::GetZoneCount(WORLD_TYPE inWorld, int inAct, int inStage, DUNGEON_DIFFICULTY inDifficulty) const { throw NotImplementedError("GameDataTable::GetZoneCount"); }
-std::string GameDataTable::GetStageName(WORLD_TYPE world, int inAct, int stage, DUNGEON_DIFFICULTY difficulty) const { throw NotImplementedError("GameDataTable::GetStageName"); }
-std::optional<std::string> GameDataTable::GetSceneName(WORLD_TYPE world, int inAct, int stage, DUNGEON_DIFFICULTY difficulty) const { throw NotImplementedError("GameDataTable::GetSceneName"); }
+// ---- The rows of a stage ----
 
-Shared<SWaveInfo> SWaveInfo::Clone() const { throw NotImplementedError("SWaveInfo::Clone"); }
+std::string GameDataTable::GetStageKeyForDict(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) {
+    return enumText(world) + "_" + std::to_string(act) + "_" + std::to_string(stage) + "_" + enumText(difficult);
+}
+
+std::vector<int> GameDataTable::ParseWaveRows(const std::string& key) const {
+    std::vector<int> rows;
+    auto* list = tables->wave_data_dict.find(key);
+    if (!list || !tables->wave_data_csv) return rows;
+    for (auto& row : split(*list, ':'))
+        if (!row.empty()) rows.push_back(toInt(row));
+    return rows;
+}
+
+int GameDataTable::GetZoneCount(WORLD_TYPE inWorld, int inAct, int inStage, DUNGEON_DIFFICULTY inDifficulty) const {
+    if (inWorld == WORLD_TYPE::ARENA_OFFENSE || inWorld == WORLD_TYPE::ARENATWO) return 1;
+    int zones = 0, before = -1;
+    for (int row : ParseWaveRows(GetStageKeyForDict(inWorld, inAct, inStage, inDifficulty))) {
+        int zone = tables->wave_data_csv->GetDataInt(row, "Zone");
+        if (zone != before) zones++;
+        before = zone;
+    }
+    return zones;
+}
+
+// The first text that stands in this column.
+static std::optional<std::string> firstText(const std::vector<int>& rows, const Shared<CSVReader>& csv, std::string_view column) {
+    for (int row : rows)
+        if (auto text = csv->GetData(row, column); !text.empty()) return std::string(text);
+    return {};
+}
+
+std::string GameDataTable::GetStageName(WORLD_TYPE world, int inAct, int stage, DUNGEON_DIFFICULTY difficulty) const {
+    return firstText(ParseWaveRows(GetStageKeyForDict(world, inAct, stage, difficulty)), tables->wave_data_csv, "LevelName").value_or("");
+}
+
+std::optional<std::string> GameDataTable::GetSceneName(WORLD_TYPE world, int inAct, int stage, DUNGEON_DIFFICULTY difficulty) const {
+    return firstText(ParseWaveRows(GetStageKeyForDict(world, inAct, stage, difficulty)), tables->wave_data_csv, "SceneName");
+}
+
+// ---- Reading waves ----
+
+namespace {
+
+// A cell that is left empty says the same as the one above it.
+struct WaveRow {
+    std::string World, Act, Stage, Zone, WaveRound, Difficult;
+
+    void take(const CSVReader& csv, int row) {
+        auto carry = [&](std::string& text, std::string_view column) {
+            if (auto cell = csv.GetData(row, column); !cell.empty()) text = cell;
+        };
+        carry(World, "World");
+        carry(Act, "Act");
+        carry(Stage, "Stage");
+        carry(Zone, "Zone");
+        carry(WaveRound, "WaveRound");
+        carry(Difficult, "Difficult");
+    }
+    bool isLeftOut() const { return World == "ADVENT" && toInt(Act) > 899999; }
+};
+
+template <class T>
+T named(const std::string& text) {
+    if (auto value = tryEnum<T>(text)) return *value;
+    throw FormatError("\"" + text + "\" is no " + enumTable<T>().name());
+}
+
+Shared<WaveConditionChecker> makeCondition(const std::string& kind) {
+    if (kind == "FIRST") return make<WaveFirstChecker>();
+    if (kind == "HP") return make<WaveHPChecker>();
+    if (kind == "DIE") return make<WaveDieChecker>();
+    if (kind == "TIME") return make<WaveTimeChecker>();
+    return nullptr;
+}
+
+// The rounds that a condition watches: "" stands for the one before, "all" for every earlier one.
+std::string relatedRounds(std::string_view cell, int round) {
+    if (cell.empty()) return std::to_string(round - 1);
+    if (lower(trimmed(cell)) != "all") return std::string(cell);
+    std::vector<std::string> earlier;
+    for (int n = 1; n < round; n++) earlier.push_back(std::to_string(n));
+    return "*" + joined(earlier, "/");
+}
+
+void addCondition(SWaveInfo& wave, const CSVReader& csv, int row, const std::string& key) {
+    auto condition = makeCondition(upper(csv.GetData(row, "Condition")));
+    if (!condition) return;
+    std::string mistake;
+    bool readable = condition->Initialize(wave.waveRound, relatedRounds(csv.GetData(row, "RelatedWaveNo"), wave.waveRound),
+                                          std::string(csv.GetData(row, "ConditionArgument")),
+                                          std::string(csv.GetData(row, "ConditionValue")), mistake);
+    if (!readable) throw Error(format("WAVE PARSE ERROR({0}), Key({1}), Wave({2})", mistake, key, wave.waveRound));
+    wave.checkers.push_back(condition);
+}
+
+std::vector<float> directionsOf(std::string_view cell) {
+    std::vector<float> directions;
+    if (cell == "RANDOM") return directions;
+    for (auto& direction : split(cell, '/'))
+        if (!direction.empty()) directions.push_back(toFloat(direction));
+    return directions;
+}
+
+} // namespace
+
+std::vector<Shared<SWaveInfo>> GameDataTable::ParseStageWaves(const std::string& key) const {
+    std::vector<Shared<SWaveInfo>> waves;
+    WaveRow texts;
+    for (int row : ParseWaveRows(key)) {
+        auto& csv = *tables->wave_data_csv;
+        texts.take(csv, row);
+        if (texts.isLeftOut()) continue;
+        auto world = named<WORLD_TYPE>(texts.World);
+        auto difficulty = named<DUNGEON_DIFFICULTY>(texts.Difficult);
+        int round = toInt(texts.WaveRound);
+
+        // Each row of a wave adds a condition; the last one decides how the wave comes.
+        auto known = std::find_if(waves.begin(), waves.end(), [&](auto& wave) {
+            return wave->waveRound == round && std::to_string(wave->Zone) == texts.Zone;
+        });
+        auto wave = known == waves.end() ? waves.emplace_back(make<SWaveInfo>()) : *known;
+        wave->world_type = world;
+        wave->Act = toInt(texts.Act);
+        wave->Stage = toInt(texts.Stage);
+        wave->Zone = toInt(texts.Zone);
+        wave->waveRound = round;
+        wave->difficulty = difficulty;
+        if (wave->waveNo == 0) wave->waveNo = toInt(csv.GetData(row, "WaveNo"));
+        addCondition(*wave, csv, row, key);
+        wave->Direction = directionsOf(csv.GetData(row, "Direction"));
+        wave->LevelName = csv.GetData(row, "LevelName");
+        wave->SceneName = csv.GetData(row, "SceneName");
+        wave->waveDelayTime = csv.GetDataFloat(row, "WaveDelay");
+        wave->checkerGroupType = csv.GetDataEnum<SWaveInfo::ECheckerGroupType>(row, "CheckerType");
+    }
+    std::stable_sort(waves.begin(), waves.end(), [](auto& a, auto& b) {
+        return std::tie(a->Zone, a->waveRound) < std::tie(b->Zone, b->waveRound);
+    });
+    return waves;
+}
+
+std::vector<Shared<SWaveInfo>> GameDataTable::ParseStageWaves(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) const {
+    return ParseStageWaves(GetStageKeyForDict(world, act, stage, difficult));
+}
+
+std::vector<Shared<SWaveInfo>> GameDataTable::GetStageData(WORLD_TYPE inWorld, int inAct, int inStage, DUNGEON_DIFFICULTY inDifficulty) const {
+    return ParseStageWaves(inWorld, inAct, inStage, inDifficulty);
+}
+
+std::vector<Shared<SWaveInfo>> GameDataTable::GetWaveData(WORLD_TYPE world, int Act, int Stage, int Zone, DUNGEON_DIFFICULTY difficulty) const {
+    auto waves = ParseStageWaves(world, Act, Stage, difficulty);
+    std::erase_if(waves, [&](auto& wave) { return wave->Zone != Zone; });
+    return waves;
+}
+
+Shared<SWaveInfo> SWaveInfo::Clone() const {
+    auto copy = make<SWaveInfo>(*this);
+    for (auto& monster : copy->mobs)
+        if (monster) monster = monster->Clone();
+    return copy;
+}
 
 } // namespace game

@@ -17,6 +17,13 @@ bool StageInfo::CLOSED() const {
 int UserInfo::maxExp() const { return GameDataTable::Instance().GetUserExpData(level)->NeedExp; }
 int UserInfo::maxKey() const { return GameDataTable::Instance().GetUserExpData(level)->MaxKeyValue; }
 
+REWARD_GRADE UserInfo::MILEAGE_GRADE() const {
+    auto& tables = GameDataTable::Instance();
+    for (auto grade : {REWARD_GRADE::LEGEND, REWARD_GRADE::HERO, REWARD_GRADE::RARE})
+        if (MileagePoint >= tables.GetMileageGradeCost(grade)) return grade;
+    return REWARD_GRADE::NONE;
+}
+
 bool UserInfo::EXP_BONUS_EXPIRED() const {
     return exp_bonus_expire <= UserDataManager::Now();
 }

@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "client/Game.h"
+#include "client/data/Enumerations.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Enum.h"
 #include "engine/base/OrderedMap.h"
@@ -70,6 +70,7 @@ public:
     int GRINDER_SLOTS() const { return 50 + 10 * grinderSlotBuyCount; }
     int RUNE_SLOTS() const { return 150 + 10 * runeSlotBuyCount; }
     int STORE_SLOTS() const { return storeSlotBuyCount == 0 ? 3 : storeSlotBuyCount + 1; }
+    REWARD_GRADE MILEAGE_GRADE() const; // that the points reach
     bool EXP_BONUS_EXPIRED() const;
     TimeSpan EXP_REMAIN_TIME() const;
 };

@@ -22,12 +22,6 @@ protected:
         GameDataTable::LoadGameData = [this](const std::string& name) -> std::optional<std::string> {
             return name == missing ? std::nullopt : std::optional<std::string>("id\n");
         };
-        try {
-            GameDataTable::Instance().InitializeAll();
-        } catch (const NotImplementedError& error) {
-            GTEST_SKIP() << "Some tables cannot be loaded yet: " << error.what();
-        }
-        GameDataTable::Reset();
     }
     void TearDown() override { World::reset(); }
 
