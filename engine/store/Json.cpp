@@ -19,9 +19,15 @@ public:
         : at(text.data()), start(at), end(at + text.size()), habits(habits) {}
 
     void readAll(const Type& type, void* into) {
-        blanks();
-        read(type, into);
-        blanks();
+        try {
+            blanks();
+            read(type, into);
+            blanks();
+        } catch (const FormatError&) {
+            throw;
+        } catch (const Error& error) { // too many entries, too large a number
+            fail(error.what());
+        }
         if (at != end) fail("more text after its end");
     }
 
@@ -131,15 +137,22 @@ private:
         scratch += fromCodePoints({&point, 1});
     }
 
+    void digits() {
+        if (peek() < '0' || peek() > '9') fail("a value expected");
+        while (peek() >= '0' && peek() <= '9') at++;
+    }
+
     std::string_view number(bool& whole) {
         const char* from = at;
-        whole = true;
         take('-');
-        if (!(peek() >= '0' && peek() <= '9')) fail("a value expected");
-        while (at < end && ((*at >= '0' && *at <= '9') || std::strchr(".eE+-", *at))) {
-            if (*at < '0' || *at > '9') whole = false;
-            at++;
+        if (!take('0')) digits();
+        const char* wholeEnd = at;
+        if (take('.')) digits();
+        if (take('e') || take('E')) {
+            if (!take('-')) take('+');
+            digits();
         }
+        whole = at == wholeEnd;
         return {from, static_cast<size_t>(at - from)};
     }
 
@@ -148,30 +161,28 @@ private:
         bool whole;
         std::string_view digits = number(whole);
         T value{};
-        auto [stop, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
-        if (!whole || error != std::errc() || stop != digits.data() + digits.size())
-            fail("a whole number in range expected");
+        auto error = std::from_chars(digits.data(), digits.data() + digits.size(), value).ec;
+        if (!whole || error != std::errc()) fail("a whole number in range expected");
         return value;
     }
 
-    double real() {
+    template <class T>
+    T real() {
         bool whole;
         std::string_view digits = number(whole);
-        double value = 0;
-        auto [stop, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
-        if (error != std::errc() || stop != digits.data() + digits.size()) fail("a number in range expected");
-        return value;
+        T value = 0;
+        auto error = std::from_chars(digits.data(), digits.data() + digits.size(), value).ec;
+        if (error == std::errc()) return value;
+        if constexpr (std::is_same_v<T, float>) return toFloat(digits); // knows too small from too large
+        else return toDouble(digits);
     }
 
+    // A number without a member is let through: a newer server may know more.
     int32_t member(const EnumTable& members) {
-        if (atText()) {
-            std::string_view name = text();
-            if (auto value = members.nameOrNumber(name)) return *value;
-            fail(format("\"{0}\" is no {1}", name, members.name()));
-        }
-        int32_t value = wholeNumber<int32_t>();
-        if (!members.has(value)) fail(format("{0} is no {1}", value, members.name()));
-        return value;
+        if (!atText()) return wholeNumber<int32_t>();
+        std::string_view name = text();
+        if (auto value = members.nameOrNumber(name)) return *value;
+        fail(format("\"{0}\" is no {1}", name, members.name()));
     }
 
     struct Level {
@@ -200,10 +211,10 @@ private:
                 *static_cast<int64_t*>(into) = wholeNumber<int64_t>();
                 return;
             case Kind::Float:
-                *static_cast<float*>(into) = static_cast<float>(real());
+                *static_cast<float*>(into) = real<float>();
                 return;
             case Kind::Double:
-                *static_cast<double*>(into) = real();
+                *static_cast<double*>(into) = real<double>();
                 return;
             case Kind::Text:
                 if (takeWord("null"))
@@ -214,9 +225,12 @@ private:
             case Kind::Enum:
                 *static_cast<int32_t*>(into) = member(type.members());
                 return;
-            case Kind::Date:
-                *static_cast<DateTime*>(into) = DateTime::parse(text());
+            case Kind::Date: {
+                auto date = DateTime::tryParse(text());
+                if (!date) fail("a date expected");
+                *static_cast<DateTime*>(into) = *date;
                 return;
+            }
             case Kind::Optional:
                 if (takeWord("null"))
                     type.empty(into);
@@ -253,7 +267,7 @@ private:
         for (int i = 0; i < count; i++) {
             if (i > 0) expect(',');
             blanks();
-            static_cast<float*>(into)[i] = static_cast<float>(real());
+            static_cast<float*>(into)[i] = real<float>();
             blanks();
         }
         expect(']');
@@ -312,6 +326,11 @@ private:
     void readRecord(const Type& type, void* into) {
         const ClassInfo* info = type.record();
         if (!info) fail("a record that is not registered");
+        if (takeWord("null")) { // as a new one
+            type.destroy(into);
+            type.construct(into);
+            return;
+        }
         auto& fields = info->fields();
         size_t next = 0; // members mostly come in declared order
         members([&](std::string_view name) {
@@ -369,7 +388,8 @@ private:
                 skip();
             }
         } else if (!takeWord("null") && !takeWord("true") && !takeWord("false")) {
-            real();
+            bool whole;
+            number(whole);
         }
     }
 };
@@ -409,7 +429,8 @@ void writeText(std::string& to, std::string_view text) {
     to += '"';
 }
 
-void writeReal(std::string& to, double value) {
+template <class T>
+void writeReal(std::string& to, T value) {
     if (!std::isfinite(value)) value = 0;
     char digits[40];
     auto [stop, error] = std::to_chars(digits, digits + sizeof(digits), value);

@@ -51,6 +51,12 @@ int main() {
         work();
         return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
     };
+    State check;
+    fromJson(text, check);
+    if (toJson(check) != text) {
+        std::printf("What was read is not what was written\n");
+        return 1;
+    }
     std::vector<double> ratios;
     double ours = 0;
     for (int i = 0; i < 41; i++) {

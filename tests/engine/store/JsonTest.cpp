@@ -24,10 +24,13 @@ struct Hero : Owned {
     OrderedMap<int64_t, int> byId;
     OrderedMap<Difficulty, std::string> byKind;
     Shared<Hero> friendHero;
+    Owned home{.level = 4};
+    std::vector<int> marks{1, 2};
+    std::array<int, 3> slots{7, 8, 9};
 };
 RECORD(Owned) { FIELDS(id, level); }
 RECORD_FROM(Hero, Owned) {
-    FIELDS(name, locked, rate, speed, difficulty, since, bonus, list, items, byId, byKind, friendHero);
+    FIELDS(name, locked, rate, speed, difficulty, since, bonus, list, items, byId, byKind, friendHero, home, marks, slots);
 }
 
 TEST(Json, ReadsWhatFits) {
@@ -48,11 +51,55 @@ TEST(Json, ReadsWhatFits) {
     EXPECT_EQ(hero.friendHero->name, "B");
     fromJson(R"({"difficulty":5,"name":null})", hero);
     EXPECT_TRUE(hero.difficulty == Difficulty::Hard && hero.name.empty() && hero.id == 0);
+    fromJson(R"({"difficulty":7})", hero); // of a newer server
+}
+
+TEST(Json, TellsNoneFromEmptyAndFromLeftOut) {
+    struct {
+        const char* text;
+        const char* home;
+        const char* marks;
+        const char* slots;
+        const char* list;
+    } cases[] = {
+        {"{}", R"({"id":0,"level":4})", "[1,2]", "[7,8,9]", "null"},
+        {R"({"home":{},"marks":[],"slots":[],"list":[]})", R"({"id":0,"level":4})", "[]", "[0,0,0]", "[]"},
+        {R"({"home":null,"marks":null,"slots":[1],"list":null})", R"({"id":0,"level":1})", "[]", "[1,0,0]", "null"},
+        {R"({"home":{"id":1},"marks":[3],"slots":[1,2,3],"list":[4]})", R"({"id":1,"level":4})", "[3]", "[1,2,3]", "[4]"},
+    };
+    for (auto& c : cases) {
+        Hero hero;
+        fromJson(c.text, hero);
+        EXPECT_EQ(toJson(hero.home), c.home) << c.text;
+        EXPECT_EQ(toJson(hero.marks), c.marks) << c.text;
+        EXPECT_EQ(toJson(hero.slots), c.slots) << c.text;
+        EXPECT_EQ(toJson(hero.list), c.list) << c.text;
+    }
+}
+
+TEST(Json, KeepsEveryNumberExactly) {
+    for (double value : {0.1, 1.0, -0.0, 1e22, 1.7976931348623157e308, 5e-324, 123456789.125}) {
+        double back = 1;
+        fromJson(toJson(value), back);
+        EXPECT_EQ(back, value);
+    }
+    EXPECT_EQ(toJson(0.1f), "0.1");
+    EXPECT_EQ(toJson(2.0), "2.0");
+    double tiny = 1;
+    fromJson("1e-400", tiny);
+    EXPECT_EQ(tiny, 0);
+    for (int64_t value : {INT64_MIN, INT64_MAX}) {
+        int64_t back = 0;
+        fromJson(toJson(value), back);
+        EXPECT_EQ(back, value);
+    }
 }
 
 TEST(Json, RefusesWhatDoesNotFitAndLeavesTheOldRecord) {
     for (const char* text : {"", "[]", "{", R"({"level":2.5})", R"({"level":"2"})", R"({"level":3000000000})", R"({"level":null})",
-                             R"({"locked":1})", R"({"name":5})", R"({"difficulty":"Medium"})", R"({"difficulty":7})",
+                             R"({"locked":1})", R"({"name":5})", R"({"difficulty":"Medium"})", R"({"difficulty":null})",
+                             R"({"id":01})", R"({"id":+1})", R"({"id":1.})", R"({"rate":.5})", R"({"rate":1e400})", R"({"speed":1e39})",
+                             R"({"slots":[1,2,3,4]})", R"({"since":null})", R"({"since":"13/13/2020"})", R"({"other":tru})",
                              R"({"since":"soon"})", R"({"items":{}})", R"({"byId":{"x":1}})", R"({"byKind":{"x":""}})",
                              R"({"id":1} x)", R"({"id":1,})", R"({'id':1})", R"({"id" 1})", "{\"name\":\"\x01\"}", R"({"name":"\q"})"}) {
         Hero hero;
@@ -81,7 +128,7 @@ TEST(Json, WritesInDeclaredOrderAndReadsItBack) {
     std::string text = toJson(hero);
     EXPECT_EQ(text, R"({"id":-9007199254740993,"level":1,"name":"a\"\\\n\u0002 é�","locked":false,"rate":0.1,"speed":3.0,)"
                     R"("difficulty":5,"since":"01/07/2019 15:08:09","bonus":null,"list":null,"items":[{"id":0,"level":1},null],)"
-                    R"("byId":{},"byKind":{"Hard":"h"},"friendHero":null})");
+                    R"("byId":{},"byKind":{"Hard":"h"},"friendHero":null,"home":{"id":0,"level":4},"marks":[1,2],"slots":[7,8,9]})");
     Hero back;
     fromJson(text, back);
     EXPECT_EQ(toJson(back), text);
