@@ -53,6 +53,14 @@ const AssetKind* AssetKind::find(std::string_view kind) {
     return nullptr;
 }
 
+std::string AssetKind::nameOf(const std::string& path) const {
+    size_t from = folder.size() + 1;
+    if (path.size() <= from || path[folder.size()] != '/' || !path.starts_with(folder)) return {};
+    for (auto& ending : endings)
+        if (path.size() > from + ending.size() && path.ends_with(ending)) return path.substr(from, path.size() - from - ending.size());
+    return {};
+}
+
 ContentSource::~ContentSource() = default;
 
 void ContentSource::takeUpFrom(const std::string& files) {
@@ -87,18 +95,14 @@ Asset* ContentSource::loadExactly(const AssetKind& kind, const std::string& name
 }
 
 const std::string* ContentSource::fullName(const AssetKind& kind, const std::string& name) const {
-    auto enter = [&](const AssetKind& known, const std::string& path) {
-        size_t from = known.folder.size() + 1;
-        for (auto& ending : known.endings) {
-            if (path.size() <= from + ending.size() || !path.starts_with(known.folder + "/") || !path.ends_with(ending)) continue;
-            std::string full = path.substr(from, path.size() - from - ending.size());
-            names.emplace(path.substr(0, from) + full, full);
-            names.emplace(path.substr(0, from) + full.substr(full.rfind('/') + 1), full);
-        }
-    };
     if (!std::exchange(searched, true))
         for (auto& path : paths())
-            for (auto* known : kinds()) enter(*known, path);
+            for (auto* known : kinds()) {
+                std::string full = known->nameOf(path);
+                if (full.empty()) continue;
+                names.emplace(known->folder + "/" + full, full);
+                names.emplace(known->folder + "/" + full.substr(full.rfind('/') + 1), full);
+            }
     auto at = names.find(kind.folder + "/" + name);
     return at == names.end() ? nullptr : &at->second;
 }

@@ -105,6 +105,7 @@ public:
     AssetKind(const char* kind, std::string folder, std::vector<std::string> endings, Make make);
     static const AssetKind* find(std::string_view kind);
     static const std::vector<const AssetKind*>& all();
+    std::string nameOf(const std::string& path) const; // empty: no file of this kind
 
     const char* kind;
     std::string folder;

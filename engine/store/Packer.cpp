@@ -1,0 +1,133 @@
+#include "engine/store/Packer.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "engine/base/Lines.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/TemplateReader.h"
+#include "engine/draw/Atlas.h"
+
+namespace engine {
+namespace {
+
+// Loads everything once, and learns what is wrong and what needs what.
+struct Inspection {
+    std::vector<std::string> faults;
+    std::map<std::string, std::set<std::string>> needs; // by path
+
+    explicit Inspection(ContentFolder& content) {
+        content.unload();
+        std::string current;
+        int receiver = log::addReceiver([&](const LogEntry& entry) {
+            if (entry.kind == LogKind::Log) return;
+            bool tellsWhere = entry.message.find(".txt:") != std::string::npos;
+            faults.push_back(tellsWhere ? entry.message : current + ": " + entry.message);
+        });
+        log::setConsole(false);
+        content::listen([&](const std::string& path, const std::string& by) { needs[by.empty() ? current : by].insert(path); });
+        for (auto& path : content.paths()) {
+            current = path;
+            load(content, path);
+        }
+        content::listen(nullptr);
+        log::setConsole(true);
+        log::removeReceiver(receiver);
+    }
+
+    static void load(const ContentFolder& content, const std::string& path) {
+        if (path.starts_with("scenes/")) {
+            TemplateReader reader(content.read(path).value_or(""), path);
+            reader.read();
+            for (auto& fault : reader.faults()) log::error("{0}", fault);
+        }
+        for (auto* kind : AssetKind::all())
+            if (auto name = kind->nameOf(path); !name.empty())
+                if (Asset* asset = findAsset(kind->kind, name)) asset->loadRest();
+    }
+};
+
+struct Rule {
+    std::string bundle;
+    std::vector<std::string> beginnings;
+
+    // The bundle's name when the path belongs to it.
+    std::string takes(std::string_view path) const {
+        for (std::string_view beginning : beginnings) {
+            size_t star = std::min(beginning.find('*'), beginning.size());
+            if (!path.starts_with(beginning.substr(0, star))) continue;
+            if (star == beginning.size()) return bundle;
+            std::string_view behind = beginning.substr(star + 1);
+            size_t end = path.find(behind, star + 1);
+            if (end > path.find('/', star)) continue; // "*" is part of one name
+            return replaced(bundle, "*", path.substr(star, end - star));
+        }
+        return {};
+    }
+};
+
+std::vector<Rule> readRules(const ContentFolder& content) {
+    std::vector<Rule> rules;
+    for (auto& line : readLines(content.read("bundles.txt").value_or(""))) {
+        Rule rule{lower(line.words[0].text), {}};
+        for (size_t i = 1; i < line.words.size(); i++) rule.beginnings.push_back(line.words[i].text);
+        rules.push_back(std::move(rule));
+    }
+    return rules;
+}
+
+using Files = std::vector<std::pair<std::string, std::string>>;
+
+// An atlas travels packed, in place of its pictures.
+bool addAtlas(const ContentFolder& content, const std::string& path, Files& files) {
+    if (!path.starts_with("atlases/")) return false;
+    std::string folder = path.substr(0, path.rfind('/'));
+    if (!content.read(folder + "/sprites.txt")) return false;
+    if (!path.ends_with("/sprites.txt")) return true;
+    auto* atlas = static_cast<Atlas*>(findAsset(Atlas::kind, folder.substr(folder.find('/') + 1)));
+    files.emplace_back(folder + ".atlas", atlas->index());
+    for (auto& page : atlas->pages()) files.emplace_back(format("{0}.{1}.png", folder, files.size() - 1), page);
+    return true;
+}
+
+} // namespace
+
+std::vector<std::string> checkContent(ContentFolder& content) { return Inspection(content).faults; }
+
+PackedContent packContent(ContentFolder& content) {
+    Inspection inspection(content);
+    if (!inspection.faults.empty()) throw FormatError(joined(inspection.faults, "\n"));
+
+    auto rules = readRules(content);
+    OrderedMap<std::string, std::vector<std::string>> bundles;
+    for (auto& rule : rules) // those without a "*" also when they are empty
+        if (rule.bundle.find('*') == std::string::npos) bundles[rule.bundle];
+    std::map<std::string, std::string> bundleOf;
+    for (auto& path : content.paths())
+        for (auto& rule : rules)
+            if (auto bundle = lower(rule.takes(path)); !bundle.empty()) {
+                bundles[bundle].push_back(path);
+                bundleOf[path] = bundle;
+                break;
+            }
+
+    PackedContent packed;
+    for (auto& [name, paths] : bundles) {
+        Files files;
+        std::set<std::string> needs;
+        for (auto& path : paths) {
+            if (!addAtlas(content, path, files)) files.emplace_back(path, content.read(path).value_or(""));
+            for (auto& other : inspection.needs[path])
+                if (auto at = bundleOf.find(other); at != bundleOf.end() && at->second != name) needs.insert(at->second);
+        }
+        packed.manifest.needs.set(name, {needs.begin(), needs.end()});
+        size_t count = files.size();
+        if (files.empty()) files.emplace_back("empty", "");
+        packed.bundles.push_back({name, packBundle(files), count});
+    }
+    return packed;
+}
+
+} // namespace engine
