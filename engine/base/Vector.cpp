@@ -53,7 +53,7 @@ Quaternion Quaternion::inverse() const {
 
 float Quaternion::yaw() const {
     Vector3 ahead = *this * Vector3::forward();
-    if (std::hypot(ahead.x, ahead.z) > 0.0001f) return std::atan2(ahead.x, ahead.z) * ArcToDegrees;
+    if (std::hypot(ahead.x, ahead.z) > 0.000002f) return std::atan2(ahead.x, ahead.z) * ArcToDegrees;
     // Looking straight up or down, the side still tells the heading.
     Vector3 side = *this * Vector3::right();
     return std::atan2(-side.z, side.x) * ArcToDegrees;
