@@ -70,7 +70,7 @@ static int64_t ticksOf(std::chrono::year_month_day day) {
 static std::optional<DateTime> fromParts(int year, int month, int day, int hour, int minute, int second) {
     if (year < 1 || year > 9999 || month < 1 || month > 12 || day < 1 || day > 31) return std::nullopt;
     if (hour < 0 || hour > 23 || minute < 0 || minute > 59 || second < 0 || second > 59) return std::nullopt;
-    std::chrono::year_month_day date{std::chrono::year(year), std::chrono::month(static_cast<unsigned>(month)), std::chrono::day(static_cast<unsigned>(day))};
+    auto date = std::chrono::year(year) / month / day;
     if (!date.ok()) return std::nullopt;
     return DateTime(ticksOf(date) + hour * Hour + minute * Minute + second * Second);
 }
@@ -102,7 +102,7 @@ DateTime DateTime::addDays(double n) const { return *this + TimeSpan::days(n); }
 DateTime DateTime::addMonths(int n) const {
     int64_t months = year() * int64_t{12} + month() - 1 + n;
     if (months < 12 || months >= 10000 * 12) refuseTicks();
-    std::chrono::year_month target{std::chrono::year(static_cast<int>(months / 12)), std::chrono::month(static_cast<unsigned>(months % 12 + 1))};
+    auto target = std::chrono::year(static_cast<int>(months / 12)) / static_cast<int>(months % 12 + 1);
     auto last = (target / std::chrono::last).day();
     return DateTime(ticksOf(target / std::min(last, calendarDay(ticks_).day()))) + timeOfDay();
 }
@@ -118,7 +118,8 @@ static std::atomic<int64_t> ahead = 0;
 static DateTime clockNow(bool local) {
     if (heldAt >= 0) return DateTime(heldAt) + TimeSpan(ahead);
     auto now = std::chrono::system_clock::now();
-    int64_t ticks = std::chrono::duration_cast<std::chrono::duration<int64_t, std::ratio<1, Second>>>(now.time_since_epoch()).count();
+    using Ticks = std::chrono::duration<int64_t, std::ratio<1, Second>>;
+    int64_t ticks = std::chrono::duration_cast<Ticks>(now.time_since_epoch()).count();
     if (local) {
         std::time_t seconds = std::chrono::system_clock::to_time_t(now);
         std::tm parts{};
@@ -242,7 +243,7 @@ std::string DateTime::text(std::string_view form) const {
     };
     std::string result;
     while (!form.empty()) {
-        auto part = std::find_if(std::begin(parts), std::end(parts), [&](auto& each) { return form.starts_with(each.sign); });
+        auto part = std::ranges::find_if(parts, [&](auto& each) { return form.starts_with(each.sign); });
         if (part == std::end(parts)) {
             result += form[0];
             form.remove_prefix(1);

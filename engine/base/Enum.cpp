@@ -82,7 +82,9 @@ private:
         return true;
     }
     void skipBlanks() { rest.remove_prefix(std::min(rest.find_first_not_of(" \t\r\n"), rest.size())); }
-    [[noreturn]] void fail() const { throw ArgumentError("The declaration of an enumeration cannot be read at \"" + std::string(rest) + "\""); }
+    [[noreturn]] void fail() const {
+        throw ArgumentError("The declaration of an enumeration cannot be read at \"" + std::string(rest) + "\"");
+    }
 
     std::string_view rest;
     std::vector<EnumTable::Member>& members;
@@ -100,11 +102,13 @@ EnumTable::EnumTable(const char* name, const char* declaration) : name_(name) {
     std::stable_sort(members_.begin(), members_.end(), [](auto& a, auto& b) { return a.value < b.value; });
     byName.resize(members_.size());
     for (size_t i = 0; i < byName.size(); i++) byName[i] = static_cast<uint16_t>(i);
-    std::stable_sort(byName.begin(), byName.end(), [this](uint16_t a, uint16_t b) { return compareIgnoringCase(members_[a].name, members_[b].name) < 0; });
+    std::stable_sort(byName.begin(), byName.end(), [this](uint16_t a, uint16_t b) {
+        return compareIgnoringCase(members_[a].name, members_[b].name) < 0;
+    });
 }
 
 const EnumTable::Member* EnumTable::find(int32_t value) const {
-    auto at = std::lower_bound(members_.begin(), members_.end(), value, [](const Member& member, int32_t wanted) { return member.value < wanted; });
+    auto at = std::ranges::lower_bound(members_, value, {}, &Member::value);
     return at != members_.end() && at->value == value ? &*at : nullptr;
 }
 
@@ -117,7 +121,9 @@ bool EnumTable::has(int32_t value) const { return find(value) != nullptr; }
 
 // Names that differ in case alone stand side by side in the index, the lowest value first.
 std::vector<uint16_t>::const_iterator EnumTable::firstLike(std::string_view name) const {
-    return std::lower_bound(byName.begin(), byName.end(), name, [this](uint16_t place, std::string_view wanted) { return compareIgnoringCase(members_[place].name, wanted) < 0; });
+    return std::lower_bound(byName.begin(), byName.end(), name, [this](uint16_t place, std::string_view wanted) {
+        return compareIgnoringCase(members_[place].name, wanted) < 0;
+    });
 }
 
 std::optional<int32_t> EnumTable::exact(std::string_view name) const {

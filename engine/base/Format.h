@@ -36,7 +36,8 @@ private:
 };
 
 // Places: {0}, {1:D2}, {0:N0}, {0:F1} in any order, repeats allowed; {{ and }} stand for braces.
-// A bad text or a place without a value raises a FormatError.
+// D takes whole numbers alone; F and N round as people expect, halves away from zero, and have two decimals unless told
+// otherwise. A bad text or a place without a value raises a FormatError.
 std::string formatValues(std::string_view pattern, const std::vector<FormatValue>& values);
 
 template <class... Args>

@@ -94,7 +94,8 @@ size_t endOfQuoted(std::string_view text, size_t from, char quote, size_t backsl
             run++;
             continue;
         }
-        if (text[i] == quote && (run < backslashes || (run - backslashes) % (2 * (backslashes + 1)) == 0)) return i - std::min(run, backslashes);
+        bool closes = run < backslashes || (run - backslashes) % (2 * (backslashes + 1)) == 0;
+        if (text[i] == quote && closes) return i - std::min(run, backslashes);
         run = 0;
     }
     return text.size(); // cut off: the rest is the value

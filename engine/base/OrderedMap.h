@@ -2,7 +2,8 @@
 
 #include <initializer_list>
 #include <memory>
-#include <optional>
+#include <string>
+#include <string_view>
 #include <type_traits>
 #include <unordered_map>
 #include <utility>
@@ -41,7 +42,7 @@ public:
     const Value* find(const Key& key) const { return const_cast<OrderedMap*>(this)->find(key); }
     Value& at(const Key& key) { // MissingKeyError
         if (auto* value = find(key)) return *value;
-        throw MissingKeyError("The key is not in the map");
+        throw MissingKeyError("The key" + textOf(key) + " is not in the map");
     }
     const Value& at(const Key& key) const { return const_cast<OrderedMap*>(this)->at(key); }
     Value valueOr(const Key& key, Value fallback) const {
@@ -55,7 +56,7 @@ public:
     }
     Value& add(const Key& key, Value value) { // DuplicateKeyError
         auto [at, added] = places.try_emplace(key, entries.size());
-        if (!added) throw DuplicateKeyError("The key is already in the map");
+        if (!added) throw DuplicateKeyError("The key" + textOf(key) + " is already in the map");
         return entries.emplace_back(key, std::move(value)).second;
     }
     Value& set(const Key& key, Value value) { return (*this)[key] = std::move(value); }
@@ -75,6 +76,13 @@ public:
     bool operator==(const OrderedMap& other) const { return entries == other.entries; }
 
 private:
+    static std::string textOf(const Key& key) { // for errors
+        if constexpr (std::is_convertible_v<const Key&, std::string_view>) return " \"" + std::string(key) + "\"";
+        else if constexpr (std::is_enum_v<Key>) return " " + std::to_string(static_cast<std::underlying_type_t<Key>>(key));
+        else if constexpr (std::is_arithmetic_v<Key>) return " " + std::to_string(key);
+        else return "";
+    }
+
     struct Hash {
         size_t operator()(const Key& key) const {
             if constexpr (std::is_enum_v<Key>) return std::hash<std::underlying_type_t<Key>>()(static_cast<std::underlying_type_t<Key>>(key));

@@ -19,7 +19,7 @@ static bool isCharacter(char32_t point) { return point <= 0x10FFFF && (point < 0
 // Takes one character off the front; a byte that belongs to none comes as Broken.
 static char32_t takeCharacter(std::string_view& text) {
     auto first = static_cast<unsigned char>(text[0]);
-    size_t length = first < 0x80 ? 1 : first >= 0xC2 && first < 0xE0 ? 2 : (first & 0xF0) == 0xE0 ? 3 : first >= 0xF0 && first < 0xF5 ? 4 : 0;
+    size_t length = first < 0x80 ? 1 : first < 0xC0 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : first < 0xF8 ? 4 : 0;
     char32_t point = length == 1 ? first : first & (0x7Fu >> length);
     bool sound = length != 0 && length <= text.size();
     for (size_t i = 1; sound && i < length; i++) {
@@ -98,7 +98,7 @@ std::string upper(std::string_view text) {
 }
 
 bool equalsIgnoringCase(std::string_view a, std::string_view b) {
-    return a.size() == b.size() && std::equal(a.begin(), a.end(), b.begin(), [](char x, char y) { return lower(x) == lower(y); });
+    return std::ranges::equal(a, b, [](char x, char y) { return lower(x) == lower(y); });
 }
 
 std::string_view trimmed(std::string_view text) {
@@ -273,7 +273,8 @@ std::string fromBase64(std::string_view text) {
 std::string md5(std::string_view bytes) {
     std::array<unsigned char, EVP_MAX_MD_SIZE> digest;
     unsigned length = 0;
-    if (!EVP_Digest(bytes.data(), bytes.size(), digest.data(), &length, EVP_md5(), nullptr)) throw Error("MD5 is not available");
+    if (!EVP_Digest(bytes.data(), bytes.size(), digest.data(), &length, EVP_md5(), nullptr))
+        throw Error("MD5 is not available");
     std::string text;
     for (unsigned i = 0; i < length; i++) {
         text += HexDigits[digest[i] >> 4];

@@ -63,8 +63,8 @@ struct Quaternion {
     Quaternion operator*(Quaternion o) const; // the right one acts first
     Vector3 operator*(Vector3 v) const;
     Quaternion inverse() const;
-    Vector3 euler() const; // degrees; euler(e.euler()) turns the same way
-    float yaw() const;
+    Vector3 euler() const; // degrees from -180 to 180; euler(e.euler()) turns the same way
+    float yaw() const;     // -180 to 180
 
     static Quaternion euler(Vector3 degrees); // heading (y) outermost, then x, then z
     static Quaternion euler(float x, float y, float z) { return euler(Vector3{x, y, z}); }

@@ -75,6 +75,11 @@ TEST(OrderedMap, KeepsTheOrderOfFirstAdding) {
     for (auto& [key, value] : map) EXPECT_EQ(map.find(key), &value);
     EXPECT_THROW(map.add("b", 5), DuplicateKeyError);
     EXPECT_THROW(map.at("x"), MissingKeyError);
+    try {
+        map.at("Hero_7");
+    } catch (const MissingKeyError& error) {
+        EXPECT_STREQ(error.what(), "The key \"Hero_7\" is not in the map");
+    }
     EXPECT_EQ(map.valueOr("x", 9), 9);
     EXPECT_EQ(map.size(), 4u);
 
