@@ -20,7 +20,7 @@ public:
     std::string CDN_2;
     std::string APK; // the store's page, for updates
     std::string CSFormat;
-    std::string NoticeURL;
+    std::string NoticeURL; // the publisher's, where the login names no page
     std::string BugReporter;
     std::string CommunityBoard;
     std::string ClientLogURL;

@@ -3,6 +3,7 @@
 #include "client/heroes/CharacterInformation.h"
 #include "client/items/NewItemInformation.h"
 #include "client/items/RuneInformation.h"
+#include "client/model/RewardInformation.h"
 
 namespace game {
 
@@ -11,6 +12,9 @@ RECORD(ActInfo) {
 }
 RECORD(DungeonRankInfo) {
     FIELDS(rank, oldRank, timespan, pzguid, score, friendInfo, heroInfo, itemInfo, runeInfo);
+}
+RECORD(DungeonFinishInfo) {
+    FIELDS(reward, bFirstDefeat, prevBestPlayTime, rankInfo);
 }
 RECORD(FriendStageInfo) {
     FIELDS(dungeon_id, clearTS, friendInfo);

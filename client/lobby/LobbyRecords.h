@@ -12,6 +12,7 @@ namespace game {
 
 class NewItemInformation;
 class RuneInformation;
+struct RewardInformation;
 
 // The player's progress on the stages of one act, by stage number in decimal.
 struct ActInfo {
@@ -29,6 +30,14 @@ struct DungeonRankInfo {
     std::vector<Shared<CharacterInformationFriend>> heroInfo;
     std::vector<Shared<NewItemInformation>> itemInfo;
     std::optional<std::vector<Shared<RuneInformation>>> runeInfo;
+};
+
+// What a stage has brought, once it is left.
+struct DungeonFinishInfo {
+    Shared<RewardInformation> reward;
+    bool bFirstDefeat = false;
+    int prevBestPlayTime = 0;
+    Shared<DungeonRankInfo> rankInfo;
 };
 
 // One player's clear of a stage or floor.

@@ -7,6 +7,8 @@
 namespace game {
 
 class NetworkResponse;
+struct BuyResourceResult;
+struct PartyInfo;
 
 // Carries every request of the game to the server and its answer into the player's data. Most requests read
 // like this:
@@ -36,6 +38,7 @@ public:
     static std::string osString() { return "android"; }
     static std::string BillingPlatformName();
 
+    static void DeleteMailBoxLocal();
     Task<> PZCheckVersion(Callback<bool> responseNeedUpdate); // at the publisher's version service
 
     // ---- Account and login ----
@@ -353,13 +356,26 @@ protected:
     Task<> NetworkFail(std::string errCode);          // tells the player and ends the game; never returns
     static void Refused(const DefaultResult& answer); // to the log, no more
     static Task<> RefusedBox(std::string e, int depth = 100000); // to the log, then to the player, as below
-    static Task<> TellPlayer(std::string text, int depth, std::string okText = {}); // ends when the box is closed
+    static Task<> TellPlayer(std::string text, int depth,
+                             std::string okText = {}); // ends when the box is closed
 
     void UpdateServerTime(DateTime serverNow);
+
+    // ---- What several answers bring ----
+
+    void GiveRewardToUser(const RewardInformation& rewardInfo);
+    void ApplyResult(const BuyResourceResult& result, PRODUCT_TYPE type,
+                     const std::string& optional = {}); // optional: the number of a bought costume
+    void ValidateCharacterEquipments();                 // heroes lay off what is not owned
+    void ValidatePartyMembers();                        // parties let go of heroes that are not owned
+    void StoreParties(const std::vector<Shared<PartyInfo>>& saved); // in place of all that were known
+    void SetLimitedGoodsInfo(const OrderedMap<std::string, Shared<BuyGoodsInfo>>& limitedGoodsInfo);
+    void SetDailyBonusInfo(const OrderedMap<std::string, Shared<DailyBonusInfo>>& daily_bonus_info);
 
 private:
     static bool ReadAnswer(const NetworkResponse& res, const Type& type, void* into);
     void TakeEnvelope(const DefaultResult& answer);
+    Task<bool> MayGoOn(); // false: this version is too old, and the title is on its way
 
     bool Requesting = false; // one for all: the first answer clears it
     float RequestTime = 0;

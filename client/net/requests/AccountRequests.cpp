@@ -1,61 +1,197 @@
-#include "client/net/UserDataManagerNetwork.h"
+// The player's own record, and what the lobby shows and opens.
+#include "client/net/Ask.h"
+#include "client/platform/PlatformScript.h"
+#include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
 
 namespace game {
+namespace {
 
+struct UpdateInfoResult : DefaultResult {
+    int dungeonCost = 0;
+    int arenaCost = 0;
+    int goldenticket = 0;
+    int guerillaCost = 0;
+    int adventCost = 0;
+    int level = 0;
+    int exp = 0;
+    DateTime dungeonUpdateTS;
+    DateTime arenaUpdateTS;
+    DateTime adventUpdateTS;
+    int gold = 0;
+    int awaitingFriendCount = 0;
+    int guildPoint = 0;
+    int soulcoin = 0;
+    OrderedMap<std::string, Shared<DailyBonusInfo>> daily_bonus_info;
+};
+struct SetNicknameResult : DefaultResult {
+    std::string nickname;
+};
+struct SetPlayerLeaderResult : DefaultResult {
+    int64_t newLeader = 0;
+};
+struct NoticeResult : DefaultResult {
+    ListOf<NoticeInformation> notices;
+};
+struct ServerLockInfoResult : DefaultResult {
+    Shared<ServerLockInfo> serverLockInfo;
+};
+struct LobbyNewResult : DefaultResult, LobbyNewInfo {};
+struct HotTimeEventsResult : DefaultResult {
+    std::vector<Shared<HotTimeInfo>> hot_times;
+};
+
+} // namespace
+
+// Costs, money, level: what fights, quests and rewards may have changed.
 Task<> UserDataManagerNetwork::UpdateInfo() {
-    log::error("[UpdateInfo] not built yet");
-    co_return;
+    auto answer = co_await Ask<UpdateInfoResult>(NetworkForm("updateInfo"));
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    if (!userinfo) {
+        log::error("There is no player whose data could be refreshed");
+        co_await NetworkFail("NetworkUnknown");
+    }
+    userinfo->dungeonCost = answer->dungeonCost;
+    userinfo->arenaCost = answer->arenaCost;
+    userinfo->goldenticket = answer->goldenticket;
+    userinfo->adventCost = answer->adventCost;
+    userinfo->gold = answer->gold;
+    userinfo->dungeonUpdateTS = answer->dungeonUpdateTS;
+    userinfo->arenaUpdateTS = answer->arenaUpdateTS;
+    userinfo->adventUpdateTS = answer->adventUpdateTS;
+    userinfo->guildPoint = answer->guildPoint;
+    userinfo->guerillaCost = answer->guerillaCost;
+    userinfo->soulcoin = answer->soulcoin;
+    prev_Level = std::exchange(userinfo->level, answer->level);
+    if (prev_Level < userinfo->level) hasUserLevelUpEvent = true;
+    userinfo->exp = answer->exp;
+    hasNewFriendEvent = answer->awaitingFriendCount > 0;
+    SetDailyBonusInfo(answer->daily_bonus_info);
 }
 
 Task<> UserDataManagerNetwork::SetNickname(std::string nickname, Callback<bool> responseSuccesss) {
-    log::error("[SetNickname] not built yet");
-    co_return;
+    NetworkForm form("setNickname");
+    form.AddField("nickname", nickname);
+    auto answer = co_await Ask<SetNicknameResult>(std::move(form));
+    if (!answer) co_return;
+    if (answer->r) {
+        userinfo->username = answer->nickname;
+        DeleteMailBoxLocal(); // it was another player's
+        bFirstConnection = true;
+    } else {
+        co_await RefusedBox(answer->e, 10000);
+    }
+    responseSuccesss(answer->r);
 }
 
 Task<> UserDataManagerNetwork::BuyNickNameChange(std::string name, Callback<bool> responseSuccess) {
-    log::error("[BuyNickNameChange] not built yet");
-    co_return;
+    NetworkForm form("buyNicknameChange");
+    form.AddField("nickname", name);
+    auto answer = co_await Ask<SetNicknameResult>(std::move(form));
+    if (!answer) co_return;
+    if (answer->r) {
+        userinfo->username = answer->nickname;
+    } else {
+        Refused(*answer);
+        co_await TellPlayer(answer->e, 15000, "Text_OK");
+    }
+    responseSuccess(answer->r);
 }
 
 Task<> UserDataManagerNetwork::SetPlayerLeader(int64_t id, Callback<bool> responseSuccess) {
-    log::error("[SetPlayerLeader] not built yet");
-    co_return;
+    NetworkForm form("setLeaderHero");
+    form.AddField("slot", id);
+    auto answer = co_await Ask<SetPlayerLeaderResult>(std::move(form));
+    if (!answer) co_return;
+    if (answer->r)
+        userinfo->leaderHeroID = answer->newLeader;
+    else
+        Refused(*answer);
+    responseSuccess(answer->r);
 }
 
 Task<> UserDataManagerNetwork::RequestNotice(Callback<ListOf<NoticeInformation>> response) {
-    log::error("[RequestNotice] not built yet");
-    co_return;
+    auto answer = co_await Ask<NoticeResult>(NetworkForm("getCurrentNotice"));
+    if (answer) response(answer->notices); // none of a refused answer
 }
 
 Task<> UserDataManagerNetwork::Unregister(Callback<bool> responseSuccess) {
-    log::error("[Unregister] not built yet");
-    co_return;
+    NetworkForm form("unRegister");
+    form.AddField("push_token", PlatformScript::PushToken());
+    form.AddField("os", osString());
+    auto answer = co_await Ask<DefaultResult>(std::move(form));
+    if (!answer) co_return;
+    if (!answer->r) Refused(*answer);
+    responseSuccess(answer->r);
 }
 
+// ---- The lobby ----
+
 Task<> UserDataManagerNetwork::UpdateServerLockInfo() {
-    log::error("[UpdateServerLockInfo] not built yet");
-    co_return;
+    auto answer = co_await Ask<ServerLockInfoResult>(NetworkForm("lockInfo"));
+    if (!answer) co_return;
+    if (!answer->r) {
+        Refused(*answer);
+        MessageBox::ShowOk(answer->e);
+        co_return;
+    }
+    if (answer->serverLockInfo) serverLockInfo = answer->serverLockInfo;
 }
 
 Task<> UserDataManagerNetwork::GetLobbyNewInfo() {
-    log::error("[GetLobbyNewInfo] not built yet");
-    co_return;
+    auto answer = co_await Ask<LobbyNewResult>(NetworkForm("getLobbyNewInfo"));
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    lobbyNewInfo = make<LobbyNewInfo>(*answer);
 }
 
 Task<> UserDataManagerNetwork::GetHotTimeEvents(Callback<bool> response) {
-    log::error("[GetHotTimeEvents] not built yet");
-    co_return;
+    auto answer = co_await Ask<HotTimeEventsResult>(NetworkForm("getHotTimeEvents"));
+    if (!answer) co_return;
+    if (answer->r) hotTimeInfos = answer->hot_times;
+    response(answer->r);
 }
 
+// ---- Reports: nobody reads what the server says to them ----
+
 Task<> UserDataManagerNetwork::WriteEvent(std::string type, std::string param) {
-    log::error("[WriteEvent] not built yet");
-    co_return;
+    NetworkForm form("writeEvent");
+    form.AddField("type", type);
+    form.AddField("param", param);
+    co_await ServerRequest(std::move(form));
+    log::info("[WriteEvent] {0}, {1}", type, param);
 }
 
 Task<> UserDataManagerNetwork::SendClientLog(std::string obj) {
-    log::error("[SendClientLog] not built yet");
-    co_return;
+    if (!userinfo) co_return;
+    NetworkForm form("writeLog");
+    form.AddField("log", obj);
+    co_await ServerRequest(std::move(form), {}, false, true);
+}
+
+RECORD_FROM(UpdateInfoResult, DefaultResult) {
+    FIELDS(dungeonCost, arenaCost, goldenticket, guerillaCost, adventCost, level, exp, dungeonUpdateTS,
+           arenaUpdateTS, adventUpdateTS, gold, awaitingFriendCount, guildPoint, soulcoin, daily_bonus_info);
+}
+RECORD_FROM(SetNicknameResult, DefaultResult) {
+    FIELDS(nickname);
+}
+RECORD_FROM(SetPlayerLeaderResult, DefaultResult) {
+    FIELDS(newLeader);
+}
+RECORD_FROM(NoticeResult, DefaultResult) {
+    FIELDS(notices);
+}
+RECORD_FROM(ServerLockInfoResult, DefaultResult) {
+    FIELDS(serverLockInfo);
+}
+RECORD_FROM(LobbyNewResult, DefaultResult) {
+    FIELDS(guildArena, guildRaid, guildAttendance, guildAttendanceReward, guildContributionReward, towerReset,
+           culvertReset, arenaReward);
+}
+RECORD_FROM(HotTimeEventsResult, DefaultResult) {
+    FIELDS(hot_times);
 }
 
 } // namespace game

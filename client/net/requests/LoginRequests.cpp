@@ -1,12 +1,261 @@
-#include "client/net/UserDataManagerNetwork.h"
-#include "engine/base/Log.h"
+// The door to the game: who the player is, and all that he has.
+#include "client/boot/GameVersion.h"
+#include "client/boot/ServerInfo.h"
+#include "client/items/GrinderInformation.h"
+#include "client/items/NewItemInformation.h"
+#include "client/items/RuneInformation.h"
+#include "client/net/Ask.h"
+#include "client/net/Owned.h"
+#include "client/net/PartyResults.h"
+#include "client/platform/KakaoPlatform.h"
+#include "client/platform/OrvanePlatform.h"
+#include "client/platform/PlatformScript.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Text.h"
+#include "engine/device/Platform.h"
 
 namespace game {
+namespace {
+
+struct LoginResult : DefaultResult {
+    Shared<UserInfo> userInfo;
+    int exploreOpenCost = 0;
+    int exploreImmediatelyCompleteCost = 0;
+    int awaitingFriendCount = 0;
+    int completedExploreCount = 0;
+    std::string nidToken;
+    OrderedMap<std::string, Shared<CharacterInformation>> charInfos;
+    OrderedMap<std::string, Shared<NewItemInformation>> itemInfo;
+    OrderedMap<std::string, Shared<GrinderInformation>> GrinderInfo;
+    OrderedMap<std::string, Shared<RuneInformation>> RuneInfo;
+    Shared<UserGemInformation> gemInfo;
+    Shared<SummonResourceInformation> resourceInfo;
+    std::vector<Shared<PartyInfo>> partyInfo;
+    std::optional<std::vector<Shared<MailInformation>>> mails;
+    Shared<AttendanceInformation> attendance;
+    Shared<ComboAttendanceInformation> combo_attendance;
+    Shared<NewbieAttendanceInformation> new_attendance;
+    OrderedMap<std::string, Shared<BuyGoodsInfo>> limitedGoodsInfo;
+    OrderedMap<std::string, Shared<DailyBonusInfo>> daily_bonus_info;
+    std::vector<Shared<CostumeInformation>> costumeInfo;
+    DateTime guildInspectionContribStartDate;
+    DateTime guildInspectionContribEndDate;
+    DateTime guildInspectionRaidStartDate;
+    DateTime guildInspectionRaidEndDate;
+    UserDataManager::Weekdays guildInspectionRaidDay;
+    DateTime guildArenaInspectionStartDate;
+    DateTime guildArenaInspectionEndDate;
+    DateTime guildArenaSetPartyStartDate;
+    DateTime guildArenaSetPartyEndDate;
+    DateTime guildArenaBattleStartDate;
+    DateTime guildArenaBattleEndDate;
+    UserDataManager::Weekdays guildArenaBattleWeek;
+    DateTime guildArenaSeasonStartDate;
+    DateTime guildArenaSeasonEndDate;
+    DateTime worldBossInspectionStartDate;
+    DateTime worldBossInspectionEndDate;
+    UserDataManager::Weekdays worldBossInspectionDay;
+    int tutorial_end = 0;
+    std::string event_url;
+    std::string event_url2;
+    std::string event_url2_str;
+    DateTime event_url2_start_date;
+    DateTime event_url2_end_date;
+    std::string notice_url;
+    std::string cafe_url;
+    int mileage_point = 0;
+    int guild_point = 0;
+    bool guildArenaWeekReward = true;
+    bool guildArenaSeasonReward = false;
+    int propertyWeek = 1;
+};
+
+void addMemory(NetworkForm& form, const std::string& name, int64_t bytes) {
+    if (bytes > 0) form.AddField(name, bytes);
+}
+
+NetworkForm loginForm(bool guestMode, bool isTest, const std::string& kId) {
+    NetworkForm form("login");
+    form.AddField("GuestMode", guestMode ? "true" : "false");
+    for (const char* name : {"kId", "kakao_id", "kakao_user_id", "kakao_uuid"}) form.AddField(name, kId);
+    form.AddField("kakao_access_token", "");
+    form.AddField("kaHeader", "");
+    if (!guestMode)
+        form.AddField("loginsign", OrvanePlatform::userSign);
+    else if (isTest)
+        form.AddField("testidmode", "true");
+
+    PlatformFacts device = Platform::facts();
+    MemoryFigures memory = Platform::memory();
+    form.AddField("duid", device.deviceId);
+    addMemory(form, "mem_avail", memory.available);
+    addMemory(form, "mem_total", memory.total);
+    addMemory(form, "mem_threshold", memory.threshold);
+    form.AddField("loc", "ko-kr");
+    form.AddField("os", UserDataManagerNetwork::osString());
+    form.AddField("v", GameVersion::MakeString());
+    form.AddField("account", PlatformScript::AccountName);
+    form.AddField("push_token", PlatformScript::PushToken());
+    form.AddField("deviceModel", device.model);
+    form.AddField("deviceProcessor", device.processor);
+    form.AddField("deviceGraphics", device.graphics);
+    form.AddField("referrer", PlatformScript::GetInstallReferrer());
+    form.AddField("storeCd", UserDataManagerNetwork::BillingPlatformName());
+    return form;
+}
+
+// Of the record that travels only this much counts; the rest comes with later answers.
+Shared<UserInfo> newUser(const UserInfo& told) {
+    auto user = make<UserInfo>();
+    user->username = told.username;
+    user->pzguid = told.pzguid;
+    user->dungeonCost = told.dungeonCost;
+    user->arenaCost = told.arenaCost;
+    user->goldenticket = told.goldenticket;
+    user->soulDungeonCost = told.soulDungeonCost;
+    user->friendshipScore = told.friendshipScore;
+    user->honor = told.honor;
+    user->soulcoin = told.soulcoin;
+    user->adventCost = told.adventCost;
+    user->cash = told.cash;
+    user->gold = told.gold;
+    user->level = told.level;
+    user->exp = told.exp;
+    user->leaderHeroID = told.leaderHeroID;
+    user->heroSlotBuyCount = told.heroSlotBuyCount;
+    user->itemSlotBuyCount = told.itemSlotBuyCount;
+    user->storeSlotBuyCount = told.storeSlotBuyCount;
+    user->grinderSlotBuyCount = told.grinderSlotBuyCount;
+    user->runeSlotBuyCount = told.runeSlotBuyCount;
+    user->guildId = told.guildId;
+    user->exp_bonus_expire = told.exp_bonus_expire;
+    user->world_buff = told.world_buff;
+    return user;
+}
+
+template <class T>
+Shared<T> orEmpty(const Shared<T>& record) {
+    return record ? record : make<T>();
+}
+
+} // namespace
 
 Task<> UserDataManagerNetwork::Login(std::string userId, bool guestMode, std::string testId,
                                      Callback<bool> responseSuccess) {
-    log::error("[Login] not built yet");
-    co_return;
+    NetworkUtilFunctions::SetCryptKey({});
+    const std::string kId = guestMode ? Platform::facts().deviceId : OrvanePlatform::userId;
+    NetworkForm form = loginForm(guestMode, !testId.empty(), kId);
+    if (bRecoveryLeaveUser) form.AddField("recovery", "1");
+    auto answer = co_await Ask<LoginResult>(std::move(form));
+    if (!answer) co_return;
+
+    if (!answer->r) {
+        Refused(*answer);
+        if (equalsIgnoringCase(answer->e, "ERR_LEAVE_USER") && !bRecoveryLeaveUser) {
+            bool leaves =
+                co_await MessageBox::ShowYesNo("Text_AskRecoveryAccount", {}, "Text_Recovery", "Text_No");
+            if (!leaves) {
+                bRecoveryLeaveUser = true;
+                Guard recovered([this] { bRecoveryLeaveUser = false; });
+                co_await Login(userId, guestMode, testId, responseSuccess);
+                co_return;
+            }
+        } else {
+            co_await TellPlayer(answer->e, 10000, "Text_OK");
+        }
+        co_await KakaoPlatform::LogoutProcess();
+        responseSuccess(false);
+        co_return;
+    }
+    if (!answer->userInfo) co_await NetworkFail("NetworkUnknown"); // nobody has logged in
+
+    userinfo = newUser(*answer->userInfo);
+    userinfo->kId = kId;
+    userinfo->MileagePoint = answer->mileage_point;
+    userinfo->guildPoint = answer->guild_point;
+    userinfo->GuestMode = guestMode;
+    userinfo->nidToken = answer->nidToken;
+    bTutorialEnd = answer->tutorial_end == 1;
+
+    event_server_url = answer->event_url;
+    notice_server_url = answer->notice_url;
+    cafe_serve_url = answer->cafe_url;
+    if (notice_server_url.empty())
+        notice_server_url = ServerInfo::Current().NoticeURL + "/notice/KV/ANDROID/inGame";
+    event_server_url2 = answer->event_url2;
+    event_server_url2_start_date = answer->event_url2_start_date;
+    event_server_url2_end_date = answer->event_url2_end_date;
+    event_server_url2_str = answer->event_url2_str;
+
+    attendanceInfomation = answer->attendance;
+    comboAttendanceInformation = answer->combo_attendance;
+    newbieAttendanceInformation = answer->new_attendance;
+    SetLimitedGoodsInfo(answer->limitedGoodsInfo);
+    SetDailyBonusInfo(answer->daily_bonus_info);
+
+    guildContribInspectionStartDate = answer->guildInspectionContribStartDate;
+    guildContribInspectionEndDate = answer->guildInspectionContribEndDate;
+    guildRaidInspectionStartDate = answer->guildInspectionRaidStartDate;
+    guildRaidInspectionEndDate = answer->guildInspectionRaidEndDate;
+    guildRaidInspectionDay = answer->guildInspectionRaidDay;
+    guildArenaInspectionStartDate = answer->guildArenaInspectionStartDate;
+    guildArenaInspectionEndDate = answer->guildArenaInspectionEndDate;
+    guildArenaSetPartyStartDate = answer->guildArenaSetPartyStartDate;
+    guildArenaSetPartyEndDate = answer->guildArenaSetPartyEndDate;
+    guildArenaBattleStartDate = answer->guildArenaBattleStartDate;
+    guildArenaBattleEndDate = answer->guildArenaBattleEndDate;
+    guildArenaBattleWeek = answer->guildArenaBattleWeek;
+    guildArenaSeasonStartDate = answer->guildArenaSeasonStartDate;
+    guildArenaSeasonEndDate = answer->guildArenaSeasonEndDate;
+    worldBossInspectionStartDate = answer->worldBossInspectionStartDate;
+    worldBossInspectionEndDate = answer->worldBossInspectionEndDate;
+    worldBossInspectionDay = answer->worldBossInspectionDay;
+    guildArenaWeeklyReward = answer->guildArenaWeekReward;
+    guildArenaSeasonReward = answer->guildArenaSeasonReward;
+
+    costumeInfos = make<std::vector<Shared<CostumeInformation>>>(answer->costumeInfo);
+    ExploreOpenCost = answer->exploreOpenCost;
+    ExploreImmediatelyCompleteCost = answer->exploreImmediatelyCompleteCost;
+    hasNewFriendEvent = answer->awaitingFriendCount > 0;
+    hasNewExploreEvent = answer->completedExploreCount > 0;
+    charInfo = byUid(answer->charInfos);
+    newItemInfo = byUid(answer->itemInfo);
+    runeInfo = byUid(answer->RuneInfo);
+    ValidateCharacterEquipments();
+    GrinderInfos = byUid(answer->GrinderInfo);
+    userGemInfo = orEmpty(answer->gemInfo);
+    userSummonResourceInformation = orEmpty(answer->resourceInfo);
+    soulStoneShopInfo = make<SoulStoneShopInfo>(SoulStoneShopInfo{answer->propertyWeek, Now()});
+    StoreParties(answer->partyInfo);
+    ValidatePartyMembers();
+
+    co_await GetFavoriteHeroes();
+    if (answer->mails) {
+        mailInfos->clear();
+        for (auto& mail : *answer->mails)
+            if (!mail->EXPIRED()) mailInfos->set(mail->id, mail);
+    }
+    if (userinfo->guildId != 0) {
+        co_await GetGuildInfo(userinfo->guildId, {});
+        co_await GetGuildWarInfo({});
+    }
+    co_await GetGuildWarDefenceParty(0, {});
+    co_await GetWorldBuffInfo();
+    responseSuccess(true);
+}
+
+RECORD_FROM(LoginResult, DefaultResult) {
+    FIELDS(userInfo, exploreOpenCost, exploreImmediatelyCompleteCost, awaitingFriendCount,
+           completedExploreCount, nidToken, charInfos, itemInfo, GrinderInfo, RuneInfo, gemInfo, resourceInfo,
+           partyInfo, mails, attendance, combo_attendance, new_attendance, limitedGoodsInfo, daily_bonus_info,
+           costumeInfo, guildInspectionContribStartDate, guildInspectionContribEndDate,
+           guildInspectionRaidStartDate, guildInspectionRaidEndDate, guildInspectionRaidDay,
+           guildArenaInspectionStartDate, guildArenaInspectionEndDate, guildArenaSetPartyStartDate,
+           guildArenaSetPartyEndDate, guildArenaBattleStartDate, guildArenaBattleEndDate,
+           guildArenaBattleWeek, guildArenaSeasonStartDate, guildArenaSeasonEndDate,
+           worldBossInspectionStartDate, worldBossInspectionEndDate, worldBossInspectionDay, tutorial_end,
+           event_url, event_url2, event_url2_str, event_url2_start_date, event_url2_end_date, notice_url,
+           cafe_url, mileage_point, guild_point, guildArenaWeekReward, guildArenaSeasonReward, propertyWeek);
 }
 
 } // namespace game

@@ -1,29 +1,99 @@
-#include "client/net/UserDataManagerNetwork.h"
+// Saved parties, the player's own and those of others.
+#include "client/items/NewItemInformation.h"
+#include "client/items/RuneInformation.h"
+#include "client/net/Ask.h"
+#include "client/net/PartyResults.h"
+#include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
 
 namespace game {
+namespace {
 
+struct UserPartyResult : DefaultResult {
+    Shared<Party> partyInfo;
+    std::vector<Shared<CharacterInformation>> heroInfo;
+    std::vector<Shared<NewItemInformation>> itemInfo;
+    std::vector<Shared<RuneInformation>> runeInfo;
+};
+
+} // namespace
+
+void UserDataManagerNetwork::StoreParties(const std::vector<Shared<PartyInfo>>& saved) {
+    partyInfo.emplace();
+    for (auto& info : saved) {
+        auto& parties = (*partyInfo)[info->type];
+        if (parties.contains(info->idx))
+            log::error("Duplicated party type: {0} index: {1}", enumText(info->type), info->idx);
+        parties.set(info->idx, info->party());
+    }
+}
+
+// The guild war's defence parties come from a request of their own.
 Task<> UserDataManagerNetwork::GetPartyInfo() {
-    log::error("[GetPartyInfo] not built yet");
-    co_return;
+    auto answer = co_await Ask<PartyInfoResult>(NetworkForm("getParty"));
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    bool failed = false;
+    co_await GetGuildWarDefenceParty(0, tiedToTask([&] { failed = true; }));
+    if (failed) co_return;
+    auto defence = partyInfo ? partyInfo->valueOr(PARTY_TYPE::GUILD_ARENA_DEFENCE, {})
+                             : OrderedMap<int, Shared<Party>>();
+    StoreParties(answer->partyInfo);
+    partyInfo->set(PARTY_TYPE::GUILD_ARENA_DEFENCE, defence);
+    ValidatePartyMembers();
 }
 
 Task<> UserDataManagerNetwork::GetTargetPartyInfo(
     PARTY_TYPE type, int64_t target, int max_idx,
     Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
-    log::error("[GetTargetPartyInfo] not built yet");
-    co_return;
+    NetworkForm form("party/getTargetPartyInfo");
+    form.AddField("type", type);
+    form.AddField("target", target);
+    form.AddField("max_idx", max_idx);
+    auto answer = co_await Ask<TargetPartyInfoResult>(std::move(form));
+    if (!answer) co_return;
+    if (!answer->r) {
+        MessageBox::ShowOk(answer->e);
+        co_return Refused(*answer);
+    }
+    onResponse(make<std::vector<Shared<Party>>>(answer->parties()),
+               equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo));
 }
 
+// A saved party is also the last active one.
 Task<> UserDataManagerNetwork::SetParty(PARTY_TYPE type, int idx, Shared<Party> party) {
-    log::error("[SetParty] not built yet");
-    co_return;
+    NetworkForm form("setParty");
+    form.AddField("type", type);
+    form.AddField("idx", idx);
+    form.AddField("leader", party->leader);
+    for (int slot = 0; slot < 6; slot++) form.AddField("slot" + std::to_string(slot), party->Get(slot));
+    auto answer = co_await Ask<DefaultResult>(std::move(form));
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    if (!partyInfo) partyInfo.emplace();
+    (*partyInfo)[type].set(idx, party);
+    if (type != PARTY_TYPE::LAST_ACTIVE_PARTY) co_await SetParty(PARTY_TYPE::LAST_ACTIVE_PARTY, 0, party);
 }
 
 Task<> UserDataManagerNetwork::GetUserParty(int64_t pzguid, PARTY_TYPE partyType, int partyIdx,
                                             Callback<Shared<Party>, ById<CharacterInformation>> response) {
-    log::error("[GetUserParty] not built yet");
-    co_return;
+    NetworkForm form("getUserParty");
+    form.AddField("target", pzguid);
+    form.AddField("partyType", partyType);
+    form.AddField("partyIdx", partyIdx);
+    auto answer = co_await Ask<UserPartyResult>(std::move(form));
+    if (!answer) co_return;
+    if (!answer->r) {
+        response(nullptr, nullptr);
+        Refused(*answer);
+        MessageBox::ShowOk(answer->e);
+        co_return;
+    }
+    response(answer->partyInfo, equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo));
+}
+
+RECORD_FROM(UserPartyResult, DefaultResult) {
+    FIELDS(partyInfo, heroInfo, itemInfo, runeInfo);
 }
 
 } // namespace game

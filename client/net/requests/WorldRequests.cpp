@@ -1,57 +1,232 @@
-#include "client/net/UserDataManagerNetwork.h"
+// Progress on the world's stages, and what frames the fight on one.
+#include "client/model/RewardInformation.h"
+#include "client/model/UserPlayData.h"
+#include "client/net/Ask.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/Scene.h"
 
 namespace game {
+namespace {
+
+struct WorldInfoResult : DefaultResult {
+    UserDataManager::ActInfos worldInfos;
+};
+struct WorldBuffResult : DefaultResult {
+    OrderedMap<std::string, Shared<BuffInfo>> world_buff;
+};
+struct DungeonOpenInfo : DefaultResult {
+    DateTime close_date;
+};
+struct DungeonEnterResult : DefaultResult {
+    int dungeonCost = 0;
+    int goldenticket = 0;
+    int adventCost = 0;
+    int guerillaCost = 0;
+    bool goldencat_mode = false;
+    std::optional<std::vector<Shared<RewardInfo>>> rewards;
+};
+struct DungeonLeaveResult : DefaultResult {
+    Shared<RewardInformation> battleReward;
+    bool bFirstDefeat = false;
+    int prevBestPlayTime = 0;
+    Shared<DungeonRankInfo> rankInfo;
+};
+struct DungeonRankResult : DefaultResult {
+    ListOf<DungeonRankInfo> rankInfos;
+};
+struct UnlockedPropDungeonResult : DefaultResult {
+    OrderedMap<std::string, DateTime> info;
+};
+
+void markNewStages(const UserDataManager::ActInfos& old, const UserDataManager::ActInfos& now) {
+    if (old.empty()) return; // the first look: everything would be new
+    for (auto& [key, act] : now) {
+        auto* known = old.find(key);
+        for (auto& [number, stage] : act->stageInfos)
+            if (!known || !(*known)->stageInfos.contains(number)) stage->bNewStage = true;
+    }
+}
+
+} // namespace
+
+Task<bool> UserDataManagerNetwork::MayGoOn() {
+    bool needsUpdate = false;
+    co_await CheckVersion(tiedToTask([&](bool answer) { needsUpdate = answer; }));
+    if (needsUpdate) {
+        co_await TellPlayer("Text_NeedUpdate", 10000, "Text_OK");
+        loadScene(1);
+    }
+    co_return !needsUpdate;
+}
 
 Task<> UserDataManagerNetwork::GetWorldInfo(WORLD_TYPE world) {
-    log::error("[GetWorldInfo] not built yet");
-    co_return;
+    if (!co_await MayGoOn()) co_return;
+    NetworkForm form("getWorldInfo");
+    form.AddField("world_type", world);
+    auto answer = co_await Ask<WorldInfoResult>(std::move(form));
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    ActInfos* infos = GetActInfos(world);
+    if (!infos) co_return;
+    if (world == WORLD_TYPE::DUNGEON) markNewStages(*infos, answer->worldInfos);
+    *infos = std::move(answer->worldInfos);
 }
 
 Task<> UserDataManagerNetwork::GetWorldBuffInfo() {
-    log::error("[GetWorldBuffInfo] not built yet");
-    co_return;
+    auto answer = co_await Ask<WorldBuffResult>(NetworkForm("getWorldBuffInfo"));
+    if (!answer) co_return;
+    if (!answer->r) {
+        log::info("{0}", answer->e);
+        co_return co_await TellPlayer(answer->e, 15000, "Text_OK");
+    }
+    if (!userinfo->world_buff) userinfo->world_buff.emplace();
+    for (auto& [key, buff] : answer->world_buff) userinfo->world_buff->set(buff->buff_type, buff);
 }
 
 Task<> UserDataManagerNetwork::GetDungeonOpenInfo(WORLD_TYPE world) {
-    log::error("[GetDungeonOpenInfo] not built yet");
-    co_return;
+    NetworkForm form("getDungeonOpenInfo");
+    form.AddField("world_type", world);
+    auto answer = co_await Ask<DungeonOpenInfo>(std::move(form));
+    if (!answer) co_return;
+    if (!answer->r) {
+        log::info("{0}", answer->e);
+        co_return co_await TellPlayer(answer->e, 15000, "Text_OK");
+    }
+    dungeonCloseTimes.set(world, answer->close_date);
 }
 
 Task<> UserDataManagerNetwork::DungeonEnter(WORLD_TYPE world, int act, int stage, Shared<Party> enterParty,
                                             DUNGEON_DIFFICULTY difficulty, bool isAutoRepeat,
                                             Callback<bool, bool> responseSuccess) {
-    log::error("[DungeonEnter] not built yet");
-    co_return;
+    if (!co_await MayGoOn()) co_return;
+    SetGoldenCatCoinCurrentBattle(0);
+    NetworkForm form("dungeonEnter");
+    form.AddField("world_type", world);
+    form.AddField("chapter", act);
+    form.AddField("stage", stage);
+    form.AddField("difficulty", difficulty);
+    form.AddField("partyLeader", enterParty->leader);
+    for (int slot = 0; slot < 4; slot++) form.AddField("partyMembers[]", enterParty->Get(slot));
+    form.AddField("isAutoRepeat", isAutoRepeat ? "True" : "False");
+    auto answer = co_await Ask<DungeonEnterResult>(std::move(form));
+    if (!answer) co_return;
+    if (!answer->r) {
+        Refused(*answer);
+        responseSuccess(false, false);
+        co_return;
+    }
+    userinfo->dungeonCost = answer->dungeonCost;
+    userinfo->goldenticket = answer->goldenticket;
+    userinfo->adventCost = answer->adventCost;
+    userinfo->guerillaCost = answer->guerillaCost;
+    battleRewards = answer->rewards;
+    responseSuccess(true, answer->goldencat_mode);
 }
 
+// A fight that the server does not let end cannot go on either.
 Task<> UserDataManagerNetwork::DungeonLeave(DungeonLeaveReason reason, Shared<UserPlayData> playData,
                                             Callback<Shared<DungeonFinishInfo>> responseSuccess) {
-    log::error("[DungeonLeave] not built yet");
-    co_return;
+    NetworkForm form("dungeonLeave");
+    form.AddField("reason", reason);
+    if (playData) {
+        form.AddField("play_data", toJson(*playData));
+        form.AddField("coins", loot_battle_coins);
+        form.AddField("cat_died", playData->cat_died ? "true" : "false");
+        form.AddField("clear_zone", playData->clear_zone);
+        form.AddField("zone_count", playData->zone_count);
+    }
+    auto answer = co_await Ask<DungeonLeaveResult>(std::move(form));
+    if (!answer) co_return;
+    if (!answer->r) {
+        Refused(*answer);
+        co_await NetworkFail(answer->e);
+    }
+    auto finish = make<DungeonFinishInfo>();
+    finish->reward = answer->battleReward ? answer->battleReward : make<RewardInformation>();
+    finish->bFirstDefeat = answer->bFirstDefeat;
+    finish->prevBestPlayTime = answer->prevBestPlayTime;
+    finish->rankInfo = answer->rankInfo;
+    GiveRewardToUser(*finish->reward);
+    co_await UpdateInfo();
+    responseSuccess(finish);
+    battleRewards.reset();
+    userinfo->soulDungeonCost = answer->soulDungeonCost; // the refresh has brought another one
 }
 
 Task<> UserDataManagerNetwork::DungeonRevive(Callback<bool> response) {
-    log::error("[DungeonRevive] not built yet");
-    co_return;
+    auto answer = co_await Ask<DefaultResult>(NetworkForm("dungeonRevive"));
+    if (!answer) co_return;
+    if (!answer->r) Refused(*answer);
+    response(answer->r);
 }
 
 Task<> UserDataManagerNetwork::GetDungeonRankInfo(DUNGEON_RANK_MODE mode, WORLD_TYPE world, int act,
                                                   int stage, DUNGEON_DIFFICULTY difficulty,
                                                   Callback<bool, ListOf<DungeonRankInfo>> responseSuccess) {
-    log::error("[GetDungeonRankInfo] not built yet");
-    co_return;
+    NetworkForm form("getDungeonRankInfo");
+    form.AddField("mode", mode);
+    form.AddField("world_type", world);
+    form.AddField("chapter", act);
+    form.AddField("stage", stage);
+    form.AddField("difficulty", difficulty);
+    auto res = co_await ServerRequest(std::move(form));
+    if (res->sessionOut) co_return;
+    log::info("{0}", res->jsonString);
+    auto answer = GetResultData<DungeonRankResult>(*res);
+    if (!answer) co_await NetworkFail("NetworkUnknown");
+    if (!answer->r) {
+        Refused(*answer);
+        responseSuccess(false, nullptr);
+        co_return;
+    }
+    responseSuccess(true, answer->rankInfos);
 }
 
 Task<> UserDataManagerNetwork::GetUnlockedPropDungeonInfo(
     Callback<Shared<OrderedMap<int, DateTime>>> response) {
-    log::error("[GetUnlockedPropDungeonInfo] not built yet");
-    co_return;
+    auto answer = co_await Ask<UnlockedPropDungeonResult>(NetworkForm("prop/getInfo"));
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    auto unlocked = make<OrderedMap<int, DateTime>>();
+    for (auto& [number, date] : answer->info) {
+        if (int prop = toIntOr(number, -1); prop >= 0)
+            unlocked->set(prop, date);
+        else
+            log::error("\"{0}\" is no number of a dungeon", number);
+    }
+    response(unlocked);
 }
 
 Task<> UserDataManagerNetwork::UnlockPropDungeon(int propNo, Callback<bool> response) {
-    log::error("[UnlockPropDungeon] not built yet");
-    co_return;
+    NetworkForm form("prop/open");
+    form.AddField("prop", propNo);
+    auto answer = co_await Ask<DefaultResult>(std::move(form));
+    if (!answer) co_return;
+    response(answer->r);
+    if (!answer->r) co_await RefusedBox(answer->e);
+}
+
+RECORD_FROM(WorldInfoResult, DefaultResult) {
+    FIELDS(worldInfos);
+}
+RECORD_FROM(WorldBuffResult, DefaultResult) {
+    FIELDS(world_buff);
+}
+RECORD_FROM(DungeonOpenInfo, DefaultResult) {
+    FIELDS(close_date);
+}
+RECORD_FROM(DungeonEnterResult, DefaultResult) {
+    FIELDS(dungeonCost, goldenticket, adventCost, guerillaCost, goldencat_mode, rewards);
+}
+RECORD_FROM(DungeonLeaveResult, DefaultResult) {
+    FIELDS(battleReward, bFirstDefeat, prevBestPlayTime, rankInfo);
+}
+RECORD_FROM(DungeonRankResult, DefaultResult) {
+    FIELDS(rankInfos);
+}
+RECORD_FROM(UnlockedPropDungeonResult, DefaultResult) {
+    FIELDS(info);
 }
 
 } // namespace game

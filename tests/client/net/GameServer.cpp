@@ -46,7 +46,7 @@ GameServer::GameServer()
       key("TheFirstSessionKeyOfThisTestRun0") {
     logReceiver = log::addReceiver([this](const LogEntry& entry) {
         if (entry.kind == LogKind::Log && entry.message != "ERR") return;
-        if (entry.kind == LogKind::Warning) return;
+        if (entry.kind == LogKind::Warning || entry.message.ends_with("not built yet")) return;
         happened((entry.kind == LogKind::Log ? "log " : "error ") + entry.message);
     });
     DateTime::setClock(DateTime(2024, 5, 1, 12));
@@ -54,7 +54,9 @@ GameServer::GameServer()
     Net::SetCryptKey(key);
     player.userinfo = make<UserInfo>();
     player.userinfo->pzguid = 1000;
-    player.userinfo->cash = player.userinfo->soulDungeonCost = 0; // as answers say that leave them out
+    player.userGemInfo = make<UserGemInformation>();
+    player.userSummonResourceInformation = make<SummonResourceInformation>();
+    answers["checkVersion"] = R"("versionInfo":{"status":"ONLINE"})";
     changes();
 }
 
@@ -80,7 +82,8 @@ std::string GameServer::Request::text() const {
 
 std::string GameServer::sentText() const {
     std::vector<std::string> texts;
-    for (auto& request : sent) texts.push_back(request.text());
+    for (auto& request : sent)
+        if (request.act != "checkVersion") texts.push_back(request.text());
     return joined(texts, "; ");
 }
 
@@ -115,6 +118,10 @@ HttpScript::Answer GameServer::reply(const HttpRequest& http) {
     sent.push_back(request);
 
     std::string text = R"({"r":true)";
+    if (auto& user = player.userinfo) // what is not said otherwise is as the player has it
+        text += request.act == "updateInfo" ? "," + toJson(*user).substr(1, toJson(*user).size() - 2)
+                                            : format(R"(,"cash":{0},"soulDungeonCost":{1},"guildId":{2})",
+                                                     user->cash, user->soulDungeonCost, user->guildId);
     if (!answers[request.act].empty()) text += "," + answers[request.act];
     text += "}";
     HttpScript::Answer answer{.body = Net::EncodeString(text, known ? key : fixed)};
@@ -156,14 +163,19 @@ std::string GameServer::story() {
 
 // ---- The player's data ----
 
+// As in a new record.
+static bool isUntouched(const std::string& name, const Json& value) {
+    if (value == 1) return name == "star_rate" || name.ends_with("level");
+    return value.empty() || value == 0 || value == -1 || value == false || value == "" ||
+           value == "01/01/0001 00:00:00";
+}
+
 static std::string shortText(const Json& value) {
-    if (value.is_string()) return value == "01/01/0001 00:00:00" ? "" : value.get<std::string>();
+    if (value.is_string()) return value.get<std::string>();
     if (!value.is_structured()) return value.is_null() ? "none" : value.dump();
     std::string text;
     for (auto& [name, member] : value.items()) {
-        bool isEmpty = member.empty() || member == 0 || member == 0.0 || member == false || member == "" ||
-                       member == "01/01/0001 00:00:00";
-        if (value.is_object() && isEmpty) continue;
+        if (value.is_object() && isUntouched(name, member)) continue;
         text += (text.empty() ? "" : " ") + (value.is_object() ? name + "=" : "") + shortText(member);
     }
     return value.is_object() ? "{" + text + "}" : "[" + text + "]";

@@ -41,12 +41,14 @@ public:
     PlatformRecorder device;
     UserDataManagerNetwork& player;
 
-    std::map<std::string, std::string> answers; // members of the answer by act; with "r":false it is refused
+    // Members of the answer by act; with "r":false it is refused. Money and guild are as the player has them
+    // already where it does not say otherwise, and so is all that a refresh of the player's record brings.
+    std::map<std::string, std::string> answers;
     std::function<void(const Request&, HttpScript::Answer&)> spoil; // silence, delay, nonsense
     void forgetSession();                                           // it no longer knows the player's key
 
     std::vector<Request> sent;
-    std::string sentText() const; // all of them, with "; " between
+    std::string sentText() const; // all but version checks, with "; " between
     BoxScript boxes;
 
     // Frames pass until the task has ended, the game quits, or a minute is over. Answers whether it ended.
@@ -65,7 +67,7 @@ public:
     // What has changed in the player's data since the last call: "userinfo.gold=500, runeInfo.7 gone".
     std::string changes();
 
-    static std::string brief(const std::string& json); // {id=7 level=3}: without zeros and what is empty
+    static std::string brief(const std::string& json); // {id=7 level=3}: without what is as in a new record
 
 private:
     HttpScript::Answer reply(const HttpRequest& request);

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "client/heroes/CharacterInformation.h"
+#include "client/net/Results.h"
+#include "client/shop/ShopRecords.h"
+
+namespace game {
+
+// What a purchase with the game's own money says. The numbers are the player's new totals.
+struct BuyResourceResult : DefaultResult {
+    struct RewardInfo {
+        DateTime EXP2X; // the end of the double-experience bonus
+        std::vector<Shared<CharacterInformation>> HERO;
+    };
+    int dungeonCost = 0;
+    int arenaCost = 0;
+    int goldenticket = 0;
+    int adventCost = 0;
+    int guerrillaCost = 0;
+    int gold = 0;
+    int level = 0;
+    int exp = 0;
+    int soulcoin = 0;
+    int friendshipScore = 0;
+    int honor = 0;
+    int guildPoint = 0;
+    Shared<DailyBonusInfo> daily_bonus_info; // of a monthly product
+    Shared<SummonResourceInformation> resourceInfo;
+    Shared<RewardInfo> Reward;
+};
+
+} // namespace game

@@ -1,0 +1,28 @@
+// Heroes, items and runes come with different answers, so some may name others that are gone.
+#include "client/items/NewItemInformation.h"
+#include "client/items/RuneInformation.h"
+#include "client/net/UserDataManagerNetwork.h"
+
+namespace game {
+
+template <class T>
+static void clearUnlessOwned(int64_t& slot, const ById<T>& owned) {
+    if (!owned->contains(slot)) slot = 0;
+}
+
+void UserDataManagerNetwork::ValidateCharacterEquipments() {
+    for (auto& [id, hero] : *charInfo) {
+        for (int64_t* slot : hero->itemSlots()) clearUnlessOwned(*slot, newItemInfo);
+        clearUnlessOwned(hero->runeSlot0, runeInfo);
+        if (hero->runeSlot1 != -1) clearUnlessOwned(hero->runeSlot1, runeInfo); // -1: not open yet
+    }
+}
+
+void UserDataManagerNetwork::ValidatePartyMembers() {
+    if (!partyInfo) return;
+    for (auto& [type, parties] : *partyInfo)
+        for (auto& [index, party] : parties)
+            if (party) PartyEmptyHeroClear(*party);
+}
+
+} // namespace game

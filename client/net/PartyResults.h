@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "client/model/Callback.h"
+#include "client/net/Results.h"
+#include "client/party/Party.h"
+
+namespace game {
+
+class CharacterInformation;
+class NewItemInformation;
+class RuneInformation;
+
+// A saved party as it travels.
+struct PartyInfo : Party {
+    PARTY_TYPE type = PARTY_TYPE::NONE;
+    int idx = 0;
+
+    Shared<Party> party() const { return make<Party>(*this); }
+};
+
+struct PartyInfoResult : DefaultResult {
+    std::vector<Shared<PartyInfo>> partyInfo;
+};
+
+// Parties of another player with all that belongs to them.
+struct TargetPartyInfoResult : DefaultResult {
+    std::vector<Shared<PartyInfo>> partyInfos;
+    std::vector<Shared<CharacterInformation>> heroInfo;
+    std::vector<Shared<NewItemInformation>> itemInfo;
+    std::vector<Shared<RuneInformation>> runeInfo;
+
+    std::vector<Shared<Party>> parties() const;
+};
+
+// Heroes by id, who all find what they wear among these items and runes.
+ById<CharacterInformation> equippedHeroes(const std::vector<Shared<CharacterInformation>>& heroInfo,
+                                          const std::vector<Shared<NewItemInformation>>& itemInfo,
+                                          const std::vector<Shared<RuneInformation>>& runeInfo);
+
+} // namespace game

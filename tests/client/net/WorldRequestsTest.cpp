@@ -1,0 +1,163 @@
+#include <gtest/gtest.h>
+
+#include "client/items/NewItemInformation.h"
+#include "client/model/UserPlayData.h"
+#include "engine/core/Scene.h"
+#include "engine/core/World.h"
+#include "tests/client/net/GameServer.h"
+
+namespace game {
+
+static Shared<UserPlayData> playData() {
+    auto data = make<UserPlayData>();
+    data->dungeon_id = 77;
+    data->cat_died = true;
+    data->clear_zone = 2;
+    data->zone_count = 3;
+    return data;
+}
+
+TEST(WorldRequests, SendAndKeep) {
+    auto given = [](GameServer& server) {
+        server.player.SetGoldenCatCoinCurrentBattle(60);
+        server.player.battleRewards.emplace();
+        server.player.userinfo->world_buff = {{WORLD_BUFF_TYPE::GUILD_GOLD, make<BuffInfo>()}};
+        server.player.propDungeonInfos["PROP_1_EASY"] = make<ActInfo>();
+    };
+    check(
+        {
+            {"GetWorldInfo", [](GameServer& s) { return s.player.GetWorldInfo(WORLD_TYPE::PROP); },
+             "getWorldInfo world_type=PROP",
+             R"("worldInfos":{"PROP_2_EASY":{"stageInfos":{"1":{"clear":true}}}})",
+             "propDungeonInfos.PROP_2_EASY={stageInfos={1={clear=true}}}, propDungeonInfos.PROP_1_EASY gone",
+             "error ERR"},
+            {"GetWorldInfo without progress",
+             [](GameServer& s) { return s.player.GetWorldInfo(WORLD_TYPE::ARENA_OFFENSE); },
+             "getWorldInfo world_type=ARENA_OFFENSE", R"("worldInfos":{"PROP_2_EASY":{}})", "", "error ERR"},
+            {"GetWorldBuffInfo", [](GameServer& s) { return s.player.GetWorldBuffInfo(); },
+             "getWorldBuffInfo", R"("world_buff":{"x":{"buff_type":"GUILD_EXP","buff_val":5}})",
+             "userinfo.world_buff.GUILD_EXP={buff_type=1 buff_val=5}", "log ERR, box ERR [Text_OK] 15000"},
+            {"GetDungeonOpenInfo",
+             [](GameServer& s) { return s.player.GetDungeonOpenInfo(WORLD_TYPE::ADVENT); },
+             "getDungeonOpenInfo world_type=ADVENT",
+             R"("world_type":"SOUL","close_date":"2024-05-09T00:00:00")",
+             "dungeonCloseTimes.ADVENT=05/09/2024 00:00:00", "log ERR, box ERR [Text_OK] 15000"},
+            {"DungeonEnter",
+             [](GameServer& s) {
+                 return s.player.DungeonEnter(WORLD_TYPE::GOLDENCAT, 1, 12,
+                                              make<Party>(2, std::vector<int64_t>{11, 0, 13, 14, 15}),
+                                              DUNGEON_DIFFICULTY::HELL, true, s.told());
+             },
+             "dungeonEnter world_type=GOLDENCAT chapter=1 stage=12 difficulty=HELL partyLeader=2 "
+             "isAutoRepeat=True "
+             "partyMembers[]=11 partyMembers[]=0 partyMembers[]=13 partyMembers[]=14",
+             R"("userLevel":9,"dungeonCost":1,"goldenticket":2,"adventCost":3,"guerillaCost":4,"goldencat_mode":true,
+                "rewards":[{"reward":"GOLD","value0":"500"}])",
+             "userinfo.adventCost=3, userinfo.dungeonCost=1, userinfo.goldenticket=2, "
+             "userinfo.guerillaCost=4, "
+             "battleRewards=[{reward=5 value0=500}], loot_battle_coins=0, told true true",
+             "error ERR, told false false CHANGES loot_battle_coins=0"},
+            {"DungeonLeave",
+             [](GameServer& s) {
+                 return s.player.DungeonLeave(DungeonLeaveReason::CLEAR, playData(), s.told());
+             },
+             R"(dungeonLeave reason=CLEAR play_data={"dungeon_id":77,"play_time":0,"clear_zone":2,"zone_count":3,)"
+             R"("cat_died":true,"characters":[],"opponents":[],"Kills":[],"BOSS":0,"ELITE_1":0,"ELITE_2":0,)"
+             R"("ELITE_3":0,"ELITE_4":0,"remainMyHeroCount":0,"remainOpponentHeroCount":0,"WorldBossScore":0})"
+             " coins=60 cat_died=true clear_zone=2 zone_count=3; updateInfo",
+             R"("bFirstDefeat":true,"prevBestPlayTime":44,"rankInfo":{"rank":3},"soulDungeonCost":6)",
+             "userinfo.soulDungeonCost=6, battleRewards=none, prev_Level=1, "
+             "told {reward={} bFirstDefeat=true prevBestPlayTime=44 rankInfo={rank=3}}",
+             "error ERR, box Error_ERR [Text_Quit] 200000, quits"},
+            {"DungeonLeave without a fight",
+             [](GameServer& s) { return s.player.DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr, {}); },
+             "dungeonLeave reason=SURRENDER; updateInfo", "", "battleRewards=none, prev_Level=1",
+             "error ERR, box Error_ERR [Text_Quit] 200000, quits"},
+            {"DungeonRevive", [](GameServer& s) { return s.player.DungeonRevive(s.told()); }, "dungeonRevive",
+             "", "told true", "error ERR, told false"},
+            {"GetDungeonRankInfo",
+             [](GameServer& s) {
+                 return s.player.GetDungeonRankInfo(UserDataManager::DUNGEON_RANK_MODE::Guild,
+                                                    WORLD_TYPE::DUNGEON, 3, 4, DUNGEON_DIFFICULTY::HARD,
+                                                    s.told());
+             },
+             "getDungeonRankInfo mode=Guild world_type=DUNGEON chapter=3 stage=4 difficulty=HARD",
+             R"("rankInfos":[{"rank":1,"pzguid":2000}])", "told true [{rank=1 pzguid=2000}]",
+             "error ERR, told false none"},
+            {"GetUnlockedPropDungeonInfo",
+             [](GameServer& s) { return s.player.GetUnlockedPropDungeonInfo(s.told()); }, "prop/getInfo",
+             R"("info":{"2":"2024-05-01 10:00:00","x":"2024-05-01 10:00:00"})",
+             R"(error "x" is no number of a dungeon, told {2=05/01/2024 10:00:00})",
+             "error ERR, box ERR [] 100000"},
+            {"UnlockPropDungeon", [](GameServer& s) { return s.player.UnlockPropDungeon(4, s.told()); },
+             "prop/open prop=4", R"("cash":90)", "userinfo.cash=90, told true",
+             "told false, error ERR, box ERR [] 100000"},
+        },
+        given);
+}
+
+TEST(WorldRequests, StagesAreNewFromTheSecondLookOn) {
+    GameServer server;
+    auto look = [&](const char* acts) {
+        server.answers["getWorldInfo"] = std::string(R"("worldInfos":)") + acts;
+        server.run(server.player.GetWorldInfo(WORLD_TYPE::DUNGEON));
+        return GameServer::brief(toJson(server.player.worldInfos));
+    };
+    EXPECT_EQ(look(R"({"DUNGEON_1_EASY":{"stageInfos":{"1":{}}}})"), "{DUNGEON_1_EASY={stageInfos={1={}}}}");
+    EXPECT_EQ(
+        look(R"({"DUNGEON_1_EASY":{"stageInfos":{"1":{},"2":{}}},"DUNGEON_2_EASY":{"stageInfos":{"1":{}}}})"),
+        "{DUNGEON_1_EASY={stageInfos={1={} 2={bNewStage=true}}} "
+        "DUNGEON_2_EASY={stageInfos={1={bNewStage=true}}}}");
+    EXPECT_EQ(look("null"), "{}");
+}
+
+TEST(WorldRequests, AnOldVersionGoesBackToTheTitle) {
+    GameServer server;
+    server.answers["checkVersion"] = R"("versionInfo":{"status":"NEED_UPDATE"})";
+    server.run(server.player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY,
+                                          false, server.told()));
+    World::run(5);
+    EXPECT_EQ(server.sentText(), "");
+    EXPECT_EQ(server.story(), "box Text_NeedUpdate [Text_OK] 10000");
+    EXPECT_EQ(currentScene(), "Title");
+}
+
+TEST(WorldRequests, AFightBringsItsRewards) {
+    GameServer server;
+    auto& player = server.player;
+    auto gems = make<GemInformation>();
+    gems->count = {0, 1, 0};
+    player.userGemInfo->RainbowGems = gems;
+    player.userinfo->guildPoint = 70;
+    player.userinfo->exp_bonus_expire = DateTime(2024, 5, 2);
+    player.newItemInfo->set(8, make<NewItemInformation>());
+    server.changes();
+    server.answers["dungeonLeave"] =
+        R"("battleReward":{"GOLD":100,"SOUL_COIN":1,"HEROADVENT_COST":2,"FRIENDSHIP":3,"HONOR":4,"DUNGEON_COST":2,
+           "DUNGEON_COST_BY_RUNE":1,"ARENA_COST":5,"GOLDEN_TICKET":2147483647,"ITEM":[{"id":8,"level":3},null],
+           "RUNE":[{"id":9}],"HERO":[{"id":7}],"GRINDER":[{"id":6}],"COSTUME":[{"cnum":5}],"NORMAL_SCROLL":3,
+           "SOULSTONE":{"SOULSTONE_BLUE":5,"soulstone_pink":1},
+           "GEM":{"rainbow_2":1,"rainbow_9":1,"rainbow":1,"pink_1":1,"red_1":1}})";
+    server.run(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, {}));
+    EXPECT_EQ(server.changes(),
+              "userinfo.gold=123556, userinfo.friendshipScore=13, userinfo.honor=4, userinfo.soulcoin=1, "
+              "userinfo.adventCost=12, userinfo.dungeonCost=14, userinfo.arenaCost=15, "
+              "userinfo.goldenticket=2147483647, userGemInfo.RainbowGems.count=[0 2 0], "
+              "userSummonResourceInformation.soul_stones=[0 5 0 0 0], "
+              "userSummonResourceInformation.normal_scroll=3, "
+              "newItemInfo.8.id=8, newItemInfo.8.level=3, newItemInfo.8.bNewItem=true, "
+              "runeInfo.9={id=9 bNewItem=true}, charInfo.7={id=7 bNewItem=true}, GrinderInfos.6={id=6 "
+              "bNewItem=true}, "
+              "costumeInfos=[{cnum=5}], prev_Level=1");
+    EXPECT_EQ(server.story(),
+              "error There is no gem rainbow_9, error There is no gem rainbow, error There is no gem red_1");
+
+    server.answers["dungeonLeave"] =
+        R"("battleReward":{"RARE_SCROLL":1,"GUILD_POINT":40,"EXP2X":"2024-05-03 00:00:00"})";
+    server.run(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, {}));
+    EXPECT_EQ(server.changes(),
+              "userinfo.guildPoint=40, userinfo.exp_bonus_expire=05/03/2024 00:00:00, "
+              "userSummonResourceInformation.rare_scroll=1, userSummonResourceInformation.bScrollGet=true");
+}
+
+} // namespace game
