@@ -95,7 +95,10 @@ Face* finish(std::unique_ptr<Face> face, hb_blob_t* blob, int index) {
 
 uint32_t Face::glyph(char32_t character) const {
     uint32_t found = 0;
-    return hb_font_get_nominal_glyph(shaping, character, &found) ? found : 0;
+    if (!hb_font_get_nominal_glyph(shaping, character, &found)) return 0;
+    if (character < 0x2E80 || character == 0x3000) return found;
+    hb_glyph_extents_t box{}; // some faces list Chinese characters and have nothing to show for them
+    return hb_font_get_glyph_extents(shaping, found, &box) && box.width != 0 ? found : 0;
 }
 
 // By file, or by content. Texts keep pointers to their faces, so none is ever closed.

@@ -136,6 +136,15 @@ TEST(Text, MeasuresTheSameHeightInEveryLanguage) {
     }
 }
 
+TEST(Text, PassesOverFacesThatHaveACharacterInNameOnly) {
+    Font::setLanguage("Korean");
+    TextLayout layout;
+    layout.set("한中", {.font = Font::title()});
+    ASSERT_EQ(layout.glyphs().size(), 2u);
+    EXPECT_NE(layout.glyphs()[0].face, layout.glyphs()[1].face);
+    Font::setLanguage("English");
+}
+
 TEST(Text, ShowsSomethingForWhatNoFontHas) {
     LogCapture log;
     log::setConsole(false);
