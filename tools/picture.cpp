@@ -2,8 +2,8 @@
 //
 //     ./play picture MessagePopup out.png --size 1280x720 --language Korean --at 1.5
 //
-// A template without a camera gets one: flat things stand on a screen that is 720 units high, others are seen from the
-// front, from the place that --from x,y,z names.
+// A template without a camera gets one: flat things stand on a screen that is 720 units high, others are seen
+// from the front, from the place that --from x,y,z names.
 #include <cstdio>
 #include <string>
 #include <vector>
@@ -14,10 +14,11 @@
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/Canvas.h"
 #include "engine/draw/Graphics.h"
 #include "engine/store/Content.h"
+#include "engine/widgets/Area.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/UIRoot.h"
 
 using namespace engine;
 
@@ -63,12 +64,6 @@ Wish read(const std::vector<std::string>& words) {
     return wish;
 }
 
-bool isFlat(Object& object) {
-    for (Component* component : object.allBelow<Component>(Hidden::Include))
-        if (dynamic_cast<CanvasItem*>(component)) return true;
-    return false;
-}
-
 void showTemplate(const Wish& wish) {
     Object* source = loadTemplate(wish.name);
     if (!source) throw Error("there is neither a template nor a scene \"" + wish.name + "\"");
@@ -76,13 +71,13 @@ void showTemplate(const Wish& wish) {
         clone(*source).show();
         return;
     }
-    bool flat = isFlat(*source);
+    bool flat = source->below<Area>(Hidden::Include) != nullptr;
     Object& root = World::make(flat ? "UI Root" : "Stage");
     Camera& camera = root.addChild("Camera").add<Camera>();
     camera.background = {0.29f, 0.24f, 0.2f, 1};
     if (flat) {
         root.setTag("UIRoot");
-        root.transform().setLocalScale(Vector3::one() * (2.0f / 720));
+        root.add<UIRoot>();
         camera.orthographic = true;
         camera.nearPlane = -10;
     } else {
@@ -98,7 +93,8 @@ void show(const Wish& wish) {
     auto content = std::make_shared<ContentFolder>(wish.content);
     content::add(content);
     for (const std::string& path : content->paths())
-        if (path.starts_with("texts/") && path.ends_with(".csv")) Localization::merge(content->read(path).value_or(""));
+        if (path.starts_with("texts/") && path.ends_with(".csv"))
+            Localization::merge(content->read(path).value_or(""));
     if (!wish.language.empty()) Localization::setLanguage(wish.language);
 
     if (content->read("scenes/" + wish.name + ".txt")) {
@@ -117,7 +113,8 @@ void show(const Wish& wish) {
 int main(int count, char** words) {
     try {
         Wish wish = read({words + 1, words + count});
-        if (Graphics::start({.mode = Graphics::Mode::Offscreen, .width = wish.width, .height = wish.height}) ==
+        if (Graphics::start(
+                {.mode = Graphics::Mode::Offscreen, .width = wish.width, .height = wish.height}) ==
             Graphics::Mode::None)
             throw Error("there is no graphics to draw with");
         show(wish);

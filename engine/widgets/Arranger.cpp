@@ -71,7 +71,7 @@ void Arranger::run() {
         widget.picture.leave();
         if (widget.object().above<Panel>()) continue;
         UIRoot* root = widget.object().above<UIRoot>();
-        (root ? root->object() : widget.object().root()).add<Panel>();
+        (root ? root->object() : widget.object().root()).add<Panel>().inWorld = !root;
         again = true;
     }
     if (again) {
@@ -84,37 +84,68 @@ void Arranger::run() {
             panel->canvas.show(panel->object()); // among equals the later one lies above
     for (Panel* panel : inTree) sort(*panel);
     byDepth = inTree;
-    std::stable_sort(byDepth.begin(), byDepth.end(), [](Panel* a, Panel* b) { return a->depth < b->depth; });
+    std::stable_sort(byDepth.begin(), byDepth.end(),
+                     [](Panel* a, Panel* b) { return a->seenDepth < b->seenDepth; });
+}
+
+// What the walk looks for; learnt once for each class, since it asks every component on the screen.
+enum Part : uint8_t { Unknown, Nothing, APanel, AButton, AWidget };
+static Part partOf(Component& component) {
+    static std::vector<Part> known;
+    uint32_t index = component.kind().index;
+    if (index >= known.size()) known.resize(index + 16);
+    if (known[index] == Unknown)
+        known[index] = dynamic_cast<Panel*>(&component)    ? APanel
+                       : dynamic_cast<Button*>(&component) ? AButton
+                       : dynamic_cast<Widget*>(&component) ? AWidget
+                                                           : Nothing;
+    return known[index];
 }
 
 void Arranger::visit(Object& object, Above above) {
-    if (Panel* panel = object.component<Panel>()) {
-        if (!panel->isActive()) return;
-        panel->outer = above.panel;
-        above = {panel, above.outside * above.inside * panel->alpha(), 1, above.tint};
-        panel->seenAlpha = above.outside;
-        panel->canvas.setDepth(panel->depth);
-        panel->canvas.setAlpha(above.outside);
-        panel->canvas.setOuter(panel->outer ? &panel->outer->canvas : nullptr);
-        panel->canvas.setClip(panel->isClipped() ? std::optional(panel->rect()) : std::nullopt,
-                              panel->clipSoftness);
-        panel->inTree.swap(panel->drawnInTree);
-        panel->inTree.clear();
-        inTree.push_back(panel);
-    }
-    if (Button* button = object.component<Button>()) button->show();
-    Above below = above;
-    bool first = true;
+    Panel* panel = nullptr;
+    Widget* first = nullptr;
+    bool hasMore = false;
     for (Component& component : object.components()) {
-        Widget* widget = detail::as<Widget>(component);
-        if (!widget) continue;
-        if (widget->isEnabled()) place(*widget, above);
-        if (!std::exchange(first, false)) continue;
-        below.tint = above.tint * widget->tint;
-        below.inside = above.inside * widget->alpha();
+        Part part = partOf(component);
+        if (part == APanel) panel = static_cast<Panel*>(&component);
+        if (part == AButton) static_cast<Button&>(component).show();
+        if (part != AWidget) continue;
+        if (first)
+            hasMore = true;
+        else
+            first = static_cast<Widget*>(&component);
+    }
+    if (panel) {
+        if (!panel->isActive()) return;
+        above = enter(*panel, above);
+    }
+    if (first) {
+        if (first->isEnabled()) place(*first, above);
+        for (Widget* widget : hasMore ? object.all<Widget>() : std::vector<Widget*>())
+            if (widget != first && widget->isEnabled()) place(*widget, above);
+        above.tint = above.tint * first->tint;
+        above.inside *= first->alpha();
     }
     for (Object& child : object.children())
-        if (child.isActive()) visit(child, below);
+        if (child.isActive()) visit(child, above);
+}
+
+Arranger::Above Arranger::enter(Panel& panel, const Above& above) {
+    panel.outer = above.panel;
+    panel.seenAlpha = above.outside * above.inside * panel.alpha();
+    // What is part of a window never lies below it, however high the window was raised.
+    bool isPart = panel.outer && panel.outer->object().parent();
+    panel.seenDepth = isPart ? std::max(panel.depth, panel.outer->seenDepth) : panel.depth;
+    panel.canvas.setDepth(panel.seenDepth);
+    panel.canvas.setAlpha(panel.seenAlpha);
+    panel.canvas.setDepthTest(panel.inWorld);
+    panel.canvas.setOuter(panel.outer ? &panel.outer->canvas : nullptr);
+    panel.canvas.setClip(panel.isClipped() ? std::optional(panel.rect()) : std::nullopt, panel.clipSoftness);
+    panel.inTree.swap(panel.drawnInTree);
+    panel.inTree.clear();
+    inTree.push_back(&panel);
+    return {&panel, panel.seenAlpha, 1, above.tint};
 }
 
 void Arranger::place(Widget& widget, const Above& above) {

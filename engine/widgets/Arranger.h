@@ -31,6 +31,7 @@ private:
         Color tint;
     };
     static void visit(Object& object, Above above);
+    static Above enter(Panel& panel, const Above& above);
     static void place(Widget& widget, const Above& above);
     static void sort(Panel& panel);
 

@@ -57,7 +57,7 @@ struct Panel::Fields {
 };
 
 REGISTER(Panel, Area) {
-    FIELDS(depth, clipSize, clipCentre, clipOffset, clipSoftness, onClipMoved);
+    FIELDS(depth, inWorld, clipSize, clipCentre, clipOffset, clipSoftness, onClipMoved);
     to.field("alpha", Panel::Fields::alpha);
 }
 

@@ -14,6 +14,7 @@ class Widget;
 class Panel : public Area {
 public:
     int depth = 0;
+    bool inWorld = false; // stands among solid things, which may hide it: names over heads, texts on walls
 
     // Shows only what lies in a rectangle, 0 by 0: all. Its middle is clipCentre + clipOffset, in units of
     // its object; a scroll view moves the object one way and the offset the other.
@@ -39,6 +40,7 @@ private:
     float alpha_ = 1;
     Canvas canvas;
     float seenAlpha = 0;
+    int seenDepth = 0;
     Panel* outer = nullptr;
     struct Entry {
         int depth;

@@ -80,7 +80,16 @@ const Watched& watched(const ComponentKind& kind) {
         else if (field.type->plain || field.type->kind == Type::Kind::Reference)
             own.plain.push_back({field.offset, field.type->size});
     }
-    for (auto& run : own.plain) own.bytes += run.size;
+    std::sort(own.plain.begin(), own.plain.end(), [](auto& a, auto& b) { return a.offset < b.offset; });
+    std::vector<Watched::Run> joined;
+    for (auto& run : own.plain) {
+        if (!joined.empty() && joined.back().offset + joined.back().size == run.offset)
+            joined.back().size += run.size;
+        else
+            joined.push_back(run);
+        own.bytes += run.size;
+    }
+    own.plain = std::move(joined);
     return own;
 }
 

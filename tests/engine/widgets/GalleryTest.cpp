@@ -1,0 +1,56 @@
+#include "engine/core/Scene.h"
+#include "engine/store/Settings.h"
+#include "engine/widgets/Touches.h"
+#include "tests/engine/draw/Screen.h"
+#include "tools/gallery/Gallery.h"
+
+using namespace engine;
+
+namespace {
+
+struct GalleryTest : Screen {
+    static void SetUpTestSuite() { gallery::openContent("content"); }
+    static Image show(int width, int height, const char* language) {
+        Graphics::resize(width, height);
+        Localization::setLanguage(language);
+        auto load = loadScene("Gallery");
+        while (!load->isDone()) World::frame(1.0 / 60);
+        gallery::bringToLife();
+        World::run(9); // letters take the size in which they stand still
+        return Graphics::picture();
+    }
+};
+
+TEST_F(GalleryTest, ShowsEveryWidgetInThreeLanguagesAndTwoShapes) {
+    const char* folder = std::getenv("PICTURES");
+    for (auto [width, height] : {std::pair(1600, 720), std::pair(1024, 768)}) {
+        std::vector<Image> pictures;
+        for (const char* language : {"English", "Korean", "Chinese"}) {
+            pictures.push_back(show(width, height, language));
+            if (folder)
+                pictures.back().write(std::string(folder) + "/Gallery-" + language + "-" +
+                                      std::to_string(width) + ".png");
+            EXPECT_LE(Graphics::figures().drawCalls, 40);
+
+            // Every label has its text, and room for it.
+            for (Label* label : findObject("UI Root")->allBelow<Label>()) {
+                EXPECT_FALSE(label->text.empty() || label->text.starts_with("Text_"))
+                    << label->object().path();
+                EXPECT_GE(label->layout().shrunk(), 0.7f) << label->object().path() << ": " << label->text;
+            }
+            // What belongs to the screen is on it.
+            for (const char* name : {"Top", "Window", "List", "Card1", "Card4", "Tip"}) {
+                Rect place = Touches::screenRect(*findObject(name)->component<Widget>());
+                EXPECT_TRUE(place.x >= -1 && place.right() <= static_cast<float>(width) + 1 &&
+                            place.y >= -1 && place.top() <= static_cast<float>(height) + 1)
+                    << name << " on " << width << " by " << height;
+            }
+        }
+        EXPECT_NE(pictures[0].pixels, pictures[1].pixels);
+        EXPECT_NE(pictures[1].pixels, pictures[2].pixels);
+    }
+    Graphics::resize(1280, 720);
+    Settings::remove("Language");
+}
+
+} // namespace

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/core/Scene.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/store/Content.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
+#include "engine/widgets/RowList.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/Toggle.h"
+
+// What the scene "Gallery" needs of code: its language tabs and its list. Shared by the program and its
+// picture test.
+namespace gallery {
+
+using namespace engine;
+
+inline void openContent(const std::string& folder) {
+    auto content = std::make_shared<ContentFolder>(folder);
+    content::add(content);
+    readTheme(content->read("theme.txt").value_or(""));
+    Localization::merge(content->read("texts/Gallery.csv").value_or(""));
+}
+
+inline void bringToLife() {
+    Object* root = findObject("UI Root");
+    for (const char* language : {"English", "Korean", "Chinese"}) {
+        Toggle* tab = root->find(language)->component<Toggle>();
+        tab->setQuietly(Localization::language() == language);
+        tab->onChange.add([tab, language] {
+            if (!tab->isOn()) return;
+            changeLanguage(language);
+            findObject("Rows")->component<RowList>()->refresh();
+        });
+    }
+    RowList* rows = root->find("Rows")->component<RowList>();
+    rows->fill = [](int index, Object& row) {
+        static constexpr const char* icons[] = {"icon.hero",  "icon.sword", "icon.bow",
+                                                "icon.staff", "icon.rune",  "icon.raid"};
+        row.find("Icon")->component<Sprite>()->name = icons[index % 6];
+        row.find("Name")->component<Label>()->text = localized("Text_Gallery_Row", index + 1);
+        row.find("Level")->component<Label>()->text = localized("Text_Gallery_Level", 1 + index * 7 % 60);
+        row.find("Stars")->component<Sprite>()->width = 16 * (1 + index % 6);
+    };
+    rows->setCount(1000);
+}
+
+} // namespace gallery

@@ -1,0 +1,324 @@
+// Draws the pictures of the theme: frames, buttons, bars and icons of the atlas "theme", and the background.
+//
+//     cd tools/theme && npm install && node draw.mjs
+//
+// It needs rsvg-convert (package librsvg2-bin). The pictures are kept in content/, so nobody needs it to build or play.
+// A picture drawn by hand may simply take the place of one of these: then take its line out here, and tell its borders
+// in sprites.txt through `border` below.
+import { execFileSync } from "node:child_process";
+import { mkdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { createRequire } from "node:module";
+
+const content = new URL("../../content/", import.meta.url).pathname;
+const atlas = content + "atlases/theme/";
+const density = 2; // pixels for each unit
+
+// ---- The palette; content/theme.txt names the colours that texts and tints use ----
+
+const c = {
+    ink: "#3B2A1E", brown: "#5E4226", bark: "#7C5A34",
+    paper: "#F4E8CC", paperLow: "#E6D3A8", paperEdge: "#C9AA72",
+    gold: "#F0BE57", goldHigh: "#FFE9B0", goldLow: "#C27F26", goldEdge: "#7A4713",
+    ember: "#E0703A", emberHigh: "#FFB583", emberLow: "#A63F1B", emberEdge: "#5F1F0C",
+    teal: "#2B6468", tealHigh: "#5FA3A0", tealLow: "#174248", tealEdge: "#0B262C", night: "#0E2A31",
+};
+
+// ---- Tools ----
+
+const lines = [];
+
+function render(path, width, height, body, defs = "") {
+    const svg = `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 ${width} ${height}">
+        <defs>${common}${defs}</defs>${body}</svg>`;
+    execFileSync("rsvg-convert", ["-w", width * density, "-h", height * density, "-o", path], { input: svg });
+}
+
+// A sprite; its border is what a nine-patch keeps unstretched: left, right, lower, upper.
+function sprite(name, width, height, border, body, defs) {
+    render(atlas + name + ".png", width, height, body, defs);
+    if (border) lines.push(`${name} ${border.length === 1 ? Array(4).fill(border[0]).join(" ") : border.join(" ")}`);
+}
+
+const down = (id, ...stops) => `<linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1">${stops
+    .map(([at, color, opacity = 1]) => `<stop offset="${at}" stop-color="${color}" stop-opacity="${opacity}"/>`).join("")}</linearGradient>`;
+const round = (x, y, width, height, radius, rest) => `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${radius}" ${rest}/>`;
+
+const common = `
+    <filter id="soft" x="-30%" y="-30%" width="160%" height="160%"><feGaussianBlur stdDeviation="3"/></filter>
+    <filter id="softer" x="-40%" y="-40%" width="180%" height="180%"><feGaussianBlur stdDeviation="6"/></filter>
+    <filter id="fine" x="-30%" y="-30%" width="160%" height="160%"><feGaussianBlur stdDeviation="1"/></filter>
+    <filter id="hand" x="-5%" y="-5%" width="110%" height="110%">
+        <feTurbulence type="fractalNoise" baseFrequency="0.035" numOctaves="2" seed="7" result="noise"/>
+        <feDisplacementMap in="SourceGraphic" in2="noise" scale="2.4" xChannelSelector="R" yChannelSelector="G"/>
+    </filter>
+    <filter id="mottled" x="0" y="0" width="100%" height="100%">
+        <feTurbulence type="fractalNoise" baseFrequency="0.022 0.03" numOctaves="4" seed="11" result="noise"/>
+        <feColorMatrix in="noise" type="matrix" values="0 0 0 0 0.62  0 0 0 0 0.42  0 0 0 0 0.18  0 0 0 0.8 -0.33" result="stains"/>
+        <feComposite in="stains" in2="SourceGraphic" operator="in" result="stains"/>
+        <feMerge><feMergeNode in="SourceGraphic"/><feMergeNode in="stains"/></feMerge>
+    </filter>
+    ${down("paper", [0, "#FAF0D8"], [0.5, c.paper], [1, c.paperLow])}
+    ${down("gold", [0, c.goldHigh], [0.45, c.gold], [1, c.goldLow])}
+    ${down("goldRim", [0, "#FFE3A0"], [0.5, "#D99A3A"], [1, "#8A5519"])}
+    ${down("teal", [0, "#3B7A7C"], [0.5, c.teal], [1, c.tealLow])}
+    ${down("night", [0, "#1B4850"], [1, c.night])}
+    ${down("lit", [0, "#FFF3CF"], [1, "#F5CB78"])}
+    ${down("ember", [0, c.emberHigh], [0.4, c.ember], [1, c.emberLow])}`;
+
+rmSync(atlas, { recursive: true, force: true });
+mkdirSync(atlas, { recursive: true });
+mkdirSync(content + "pictures/theme", { recursive: true });
+
+// ---- Frames ----
+
+// A sheet of parchment in a dark frame with a golden line.
+function sheet(name, width, height, border, thick) {
+    sprite(name, width, height, [border], `
+        ${round(7, 10, width - 14, height - 16, 18, `fill="#000" opacity="0.45" filter="url(#softer)"`)}
+        ${round(6, 6, width - 12, height - 12, 17, `fill="url(#night)" stroke="${c.tealEdge}" stroke-width="1.5"`)}
+        ${round(6 + thick * 0.45, 6 + thick * 0.45, width - 12 - thick * 0.9, height - 12 - thick * 0.9, 13, `fill="none" stroke="url(#goldRim)" stroke-width="2.2"`)}
+        <g filter="url(#hand)">${round(6 + thick, 6 + thick, width - 12 - 2 * thick, height - 12 - 2 * thick, 9, `fill="url(#paper)" filter="url(#mottled)"`)}</g>
+        ${round(7 + thick, 7 + thick, width - 14 - 2 * thick, height - 14 - 2 * thick, 8, `fill="none" stroke="${c.bark}" stroke-opacity="0.35" stroke-width="3" filter="url(#fine)"`)}
+        ${[[0, 0], [1, 0], [0, 1], [1, 1]].map(([x, y]) => {
+            const at = 6 + thick * 0.5, cx = x ? width - at - 3 : at + 3, cy = y ? height - at - 3 : at + 3;
+            return `<circle cx="${cx}" cy="${cy}" r="${thick * 0.42}" fill="url(#gold)" stroke="${c.goldEdge}" stroke-width="1.2"/>
+                <circle cx="${cx - 1}" cy="${cy - 1.4}" r="${thick * 0.13}" fill="#fff" opacity="0.8"/>`;
+        }).join("")}`);
+}
+sheet("frame.window", 256, 192, 40, 13);
+sheet("frame.box", 192, 128, 32, 10);
+
+// Dark glass for what lies over a scene; lists and bars stand on it.
+sprite("frame.panel", 96, 96, [24], `
+    ${round(5, 7, 86, 85, 14, `fill="#000" opacity="0.35" filter="url(#soft)"`)}
+    ${round(4, 4, 88, 88, 14, `fill="url(#night)" fill-opacity="0.93"`)}
+    ${round(5.2, 5.2, 85.6, 85.6, 13, `fill="none" stroke="${c.tealHigh}" stroke-opacity="0.55" stroke-width="1.6"`)}
+    ${round(4, 4, 88, 88, 14, `fill="none" stroke="${c.tealEdge}" stroke-width="1.4"`)}`);
+
+// A hollow in the parchment.
+sprite("frame.inset", 96, 96, [20], `
+    ${round(2, 2, 92, 92, 11, `fill="#CDB07A" fill-opacity="0.55"`)}
+    ${round(3, 4, 90, 91, 10, `fill="none" stroke="${c.brown}" stroke-opacity="0.45" stroke-width="4" filter="url(#fine)"`)}
+    ${round(2, 2, 92, 92, 11, `fill="none" stroke="${c.bark}" stroke-opacity="0.6" stroke-width="1.4"`)}
+    <path d="M12 94.6 H84" stroke="#fff" stroke-opacity="0.5" stroke-width="1.2"/>`);
+
+// A row of a list; the one that is chosen glows.
+for (const [name, fill, rim] of [["frame.row", "url(#paper)", c.bark], ["frame.row.on", "url(#lit)", c.goldLow]])
+    sprite(name, 96, 80, [20], `
+        ${round(4, 6, 88, 70, 11, `fill="#2A1A0C" opacity="0.4" filter="url(#soft)"`)}
+        ${round(4, 4, 88, 69, 11, `fill="${fill}" stroke="${rim}" stroke-width="1.8"`)}
+        ${round(6, 6, 84, 65, 9, `fill="none" stroke="#fff" stroke-opacity="0.5" stroke-width="1.4"`)}`);
+
+// The place of a hero or an item: a dark hollow, and a rim over the picture that takes the colour of its rank.
+sprite("card", 96, 96, [18], `
+    ${round(3, 4, 90, 90, 12, `fill="#000" opacity="0.4" filter="url(#fine)"`)}
+    ${round(3, 3, 90, 90, 12, `fill="url(#night)" stroke="${c.tealEdge}" stroke-width="1.5"`)}
+    <ellipse cx="48" cy="44" rx="34" ry="30" fill="${c.tealHigh}" opacity="0.28" filter="url(#softer)"/>`);
+sprite("card.rim", 96, 96, [18], `
+    ${round(5.5, 5.5, 85, 85, 10, `fill="none" stroke="#000" stroke-opacity="0.45" stroke-width="6.5"`)}
+    ${round(5, 5, 86, 86, 10.5, `fill="none" stroke="url(#white)" stroke-width="4.6"`)}
+    ${round(3.6, 3.6, 88.8, 88.8, 11.5, `fill="none" stroke="#fff" stroke-opacity="0.7" stroke-width="1"`)}`,
+    down("white", [0, "#fff"], [0.5, "#DDD"], [1, "#999"]));
+sprite("card.chosen", 112, 112, [26], `
+    ${round(11, 11, 90, 90, 13, `fill="none" stroke="#FFC95C" stroke-width="9" opacity="0.9" filter="url(#soft)"`)}
+    ${round(10, 10, 92, 92, 14, `fill="none" stroke="#FFF0C4" stroke-width="3.4"`)}`);
+
+// A bubble for hints, with its tip to be set below.
+sprite("bubble", 96, 80, [22], `
+    ${round(5, 7, 86, 68, 13, `fill="#000" opacity="0.4" filter="url(#soft)"`)}
+    ${round(5, 4, 86, 68, 13, `fill="#FFF8E6" stroke="${c.bark}" stroke-width="2"`)}`);
+sprite("bubble.tip", 28, 20, null, `<path d="M2 0 L26 0 L14 17 Z" fill="#FFF8E6"/><path d="M2 0 L14 17 L26 0" fill="none" stroke="${c.bark}" stroke-width="2" stroke-linejoin="round"/>`);
+
+// A ribbon for titles.
+sprite("ribbon", 220, 72, [78, 78, 20, 20], `
+    <g transform="translate(0,4)">
+    <path d="M6 22 H44 V60 H6 L20 41 Z" fill="${c.emberLow}" stroke="${c.emberEdge}" stroke-width="2" stroke-linejoin="round"/>
+    <path d="M214 22 H176 V60 H214 L200 41 Z" fill="${c.emberLow}" stroke="${c.emberEdge}" stroke-width="2" stroke-linejoin="round"/>
+    <path d="M30 52 L44 60 V52 Z M190 52 L176 60 V52 Z" fill="${c.emberEdge}"/>
+    ${round(30, 8, 160, 45, 5, `fill="#000" opacity="0.35" filter="url(#soft)"`)}
+    ${round(30, 5, 160, 47, 5, `fill="url(#ember)" stroke="${c.emberEdge}" stroke-width="2"`)}
+    <path d="M36 11 H184 M36 46 H184" stroke="${c.goldHigh}" stroke-opacity="0.75" stroke-width="1.6"/></g>`);
+
+// ---- Buttons: a thick plate that sinks when it is pressed ----
+
+function button(name, face, side, edge, shine) {
+    for (const [state, sunk] of [["", 0], [".pressed", 4]]) {
+        sprite(name + state, 96, 72, [24, 24, 28, 24], `
+            ${round(5, 10, 86, 58, 17, `fill="#000" opacity="${sunk ? 0.25 : 0.45}" filter="url(#soft)"`)}
+            ${round(4, 8, 88, 58, 17, `fill="${side}" stroke="${edge}" stroke-width="2"`)}
+            ${round(4, 3 + sunk, 88, 57, 17, `fill="url(#${face})" stroke="${edge}" stroke-width="2"`)}
+            ${round(7, 6 + sunk, 82, 51, 14, `fill="none" stroke="${shine}" stroke-opacity="0.6" stroke-width="1.6"`)}
+            <path d="M18 ${10 + sunk} H78" stroke="#fff" stroke-opacity="${sunk ? 0.35 : 0.8}" stroke-width="3" stroke-linecap="round"/>`);
+    }
+}
+button("button", "gold", "#8F5518", c.goldEdge, "#FFF3CF");
+button("button.teal", "teal", c.tealEdge, "#071B20", "#8CCBC4");
+button("button.ember", "ember", c.emberEdge, "#43150A", "#FFD0B0");
+
+// Small and round: to close, to go back, to change a number.
+for (const [name, face, edge, rim] of [["button.round", "teal", "#071B20", "url(#goldRim)"], ["button.round.ember", "ember", "#43150A", "url(#goldRim)"]])
+    sprite(name, 64, 64, null, `
+        <circle cx="32" cy="35" r="27" fill="#000" opacity="0.45" filter="url(#soft)"/>
+        <circle cx="32" cy="31" r="27.5" fill="${edge}"/>
+        <circle cx="32" cy="31" r="25" fill="${rim}"/>
+        <circle cx="32" cy="31" r="21.5" fill="url(#${face})" stroke="${edge}" stroke-width="1.6"/>
+        <path d="M17 23 A18 18 0 0 1 47 23" fill="none" stroke="#fff" stroke-opacity="0.35" stroke-width="3" stroke-linecap="round"/>`);
+
+// Tabs stand on the upper edge of a frame.
+for (const [name, fill, edge, shine, top] of [["tab", "url(#night)", c.tealEdge, c.tealHigh, 8], ["tab.on", "url(#paper)", c.bark, "#fff", 3]])
+    sprite(name, 96, 60, [24, 24, 10, 24], `
+        <path d="M5 60 V${top + 16} Q5 ${top} 21 ${top} H75 Q91 ${top} 91 ${top + 16} V60 Z" fill="${fill}" stroke="${edge}" stroke-width="2"/>
+        <path d="M8.4 60 V${top + 17} Q8.4 ${top + 3} 22 ${top + 3} H74 Q87.6 ${top + 3} 87.6 ${top + 17} V60" fill="none" stroke="${shine}" stroke-opacity="0.55" stroke-width="1.5"/>`);
+
+// ---- Switches, fields, bars ----
+
+sprite("check", 44, 44, null, `
+    ${round(4, 4, 36, 36, 9, `fill="#FBF2DC" stroke="${c.bark}" stroke-width="2.6"`)}
+    ${round(6, 7, 32, 32, 7, `fill="none" stroke="${c.brown}" stroke-opacity="0.3" stroke-width="3" filter="url(#fine)"`)}`);
+sprite("check.mark", 44, 44, null, `
+    <path d="M10 23 L19 32 L36 10" fill="none" stroke="${c.emberEdge}" stroke-width="9" stroke-linecap="round" stroke-linejoin="round"/>
+    <path d="M10 23 L19 32 L36 10" fill="none" stroke="${c.ember}" stroke-width="5.4" stroke-linecap="round" stroke-linejoin="round"/>`);
+sprite("radio", 44, 44, null, `<circle cx="22" cy="22" r="17.5" fill="#FBF2DC" stroke="${c.bark}" stroke-width="2.6"/><circle cx="22" cy="23" r="14.5" fill="none" stroke="${c.brown}" stroke-opacity="0.3" stroke-width="3" filter="url(#fine)"/>`);
+sprite("radio.mark", 44, 44, null, `<circle cx="22" cy="22" r="10" fill="url(#ember)" stroke="${c.emberEdge}" stroke-width="2"/><circle cx="19" cy="18.4" r="2.6" fill="#fff" opacity="0.7"/>`);
+
+sprite("switch", 84, 44, null, `
+    ${round(3, 4, 78, 37, 18.5, `fill="#A98F66" stroke="${c.brown}" stroke-width="2.2"`)}
+    ${round(6, 8, 72, 31, 15, `fill="none" stroke="${c.ink}" stroke-opacity="0.35" stroke-width="4" filter="url(#fine)"`)}`);
+sprite("switch.on", 84, 44, null, `
+    ${round(3, 4, 78, 37, 18.5, `fill="url(#teal)" stroke="${c.tealEdge}" stroke-width="2.2"`)}
+    ${round(6, 8, 72, 31, 15, `fill="none" stroke="#000" stroke-opacity="0.3" stroke-width="4" filter="url(#fine)"`)}`);
+sprite("knob", 44, 46, null, `
+    <circle cx="22" cy="25" r="17" fill="#000" opacity="0.5" filter="url(#soft)"/>
+    <circle cx="22" cy="22" r="17.5" fill="url(#gold)" stroke="${c.goldEdge}" stroke-width="2.2"/>
+    <circle cx="22" cy="22" r="11" fill="none" stroke="#FFF3CF" stroke-opacity="0.7" stroke-width="1.6"/>
+    <path d="M12 14 A13 13 0 0 1 30 12" fill="none" stroke="#fff" stroke-opacity="0.8" stroke-width="2.6" stroke-linecap="round"/>`);
+
+sprite("field", 96, 56, [18], `
+    ${round(3, 3, 90, 50, 11, `fill="#FFFAEC" stroke="${c.bark}" stroke-width="2"`)}
+    ${round(5, 6, 86, 46, 9, `fill="none" stroke="${c.brown}" stroke-opacity="0.28" stroke-width="4" filter="url(#fine)"`)}`);
+
+sprite("bar", 64, 28, [13, 13, 13, 13], `
+    ${round(1.5, 1.5, 61, 25, 12.5, `fill="#142A2E" stroke="#061518" stroke-width="2"`)}
+    ${round(4, 5, 56, 20, 10, `fill="none" stroke="#000" stroke-opacity="0.5" stroke-width="3" filter="url(#fine)"`)}`);
+sprite("bar.fill", 48, 20, [9, 9, 9, 9], `
+    ${round(1, 1, 46, 18, 9, `fill="url(#grey)"`)}
+    <path d="M8 5.4 H40" stroke="#fff" stroke-opacity="0.75" stroke-width="3" stroke-linecap="round"/>`,
+    down("grey", [0, "#fff"], [0.5, "#E4E4E4"], [1, "#B5B5B5"]));
+sprite("scroll", 14, 48, [5, 5, 7, 7], round(2, 2, 10, 44, 5, `fill="${c.ink}" fill-opacity="0.25"`));
+sprite("scroll.thumb", 14, 48, [5, 5, 10, 10], round(2, 2, 10, 44, 5, `fill="url(#gold)" stroke="${c.goldEdge}" stroke-width="1.4"`));
+
+// ---- Marks ----
+
+sprite("badge", 36, 36, [14], `
+    <rect x="3" y="5" width="30" height="29" rx="14.5" fill="#000" opacity="0.45" filter="url(#fine)"/>
+    <rect x="3" y="3" width="30" height="29" rx="14.5" fill="url(#ember)" stroke="#FFF3DC" stroke-width="2.4"/>`);
+const star = (x, y, r) => Array.from({ length: 10 }, (_, i) => {
+    const angle = Math.PI * i / 5 - Math.PI / 2, radius = i % 2 ? r * 0.47 : r;
+    return `${(x + radius * Math.cos(angle)).toFixed(2)},${(y + radius * Math.sin(angle)).toFixed(2)}`;
+}).join(" ");
+for (const [name, size] of [["star", 16], ["star.large", 32]]) { // side by side they make the rows of stars
+    const r = size * 0.47, points = star(size / 2, size * 0.53, r);
+    sprite(name, size, size, null, `<polygon points="${points}" fill="url(#gold)" stroke="${c.goldEdge}" stroke-width="${size / 13}" stroke-linejoin="round"/>
+        <polygon points="${star(size / 2, size * 0.5, r * 0.45)}" fill="#FFF6D8" opacity="0.75"/>`);
+    sprite(name + ".off", size, size, null, `<polygon points="${points}" fill="#000" fill-opacity="0.35" stroke="#000" stroke-opacity="0.3" stroke-width="${size / 16}" stroke-linejoin="round"/>`);
+}
+sprite("line", 560, 14, null, `
+    <path d="M4 7 H556" stroke="url(#fades)" stroke-width="2"/>
+    <path d="M280 1 L286 7 L280 13 L274 7 Z" fill="${c.bark}"/>`,
+    `<linearGradient id="fades" gradientUnits="userSpaceOnUse" x1="4" y1="0" x2="556" y2="0"><stop offset="0" stop-color="${c.bark}" stop-opacity="0"/><stop offset="0.35" stop-color="${c.bark}"/><stop offset="0.65" stop-color="${c.bark}"/><stop offset="1" stop-color="${c.bark}" stop-opacity="0"/></linearGradient>`);
+// White ones, to be tinted.
+sprite("glow", 128, 128, null, `<circle cx="64" cy="64" r="64" fill="url(#ray)"/>`,
+    `<radialGradient id="ray"><stop offset="0" stop-color="#fff" stop-opacity="0.95"/><stop offset="0.35" stop-color="#fff" stop-opacity="0.45"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient>`);
+sprite("shade", 16, 64, null, `<rect width="16" height="64" fill="url(#fade)"/>`, down("fade", [0, "#fff", 0], [1, "#fff", 1]));
+sprite("white", 8, 8, [3], `<rect width="8" height="8" fill="#fff"/>`);
+sprite("pill", 40, 40, [19], `<rect width="40" height="40" rx="12" fill="#fff"/>`);
+
+// ---- Icons ----
+
+// White ones with a soft dark rim, to be tinted: our name, then that of the drawing.
+const icons = {
+    back: "return-arrow", check: "check-mark", lock: "padlock", open: "padlock-open", info: "info", help: "help",
+    settings: "gears", search: "magnifying-glass", list: "hamburger-menu", notes: "checklist", again: "clockwise-rotation", swap: "cycle",
+    play: "play-button", pause: "pause-button", fast: "fast-forward-button", camera: "photo-camera", sound: "sound-on", silence: "sound-off",
+    mail: "envelope", gift: "present", shop: "shop", bag: "backpack", chest: "locked-chest", prize: "open-treasure-chest", quest: "scroll-unfurled",
+    book: "spell-book", map: "treasure-map", friends: "three-friends", chat: "chat-bubble", guild: "knight-banner", arena: "crossed-swords",
+    trophy: "trophy-cup", rank: "laurel-crown", crown: "crown", hero: "visored-helm", person: "person", party: "swords-emblem", tower: "white-tower",
+    castle: "castle", gate: "magic-portal", raid: "dragon-head", skull: "death-skull", target: "targeting", clock: "stopwatch", wait: "hourglass",
+    calendar: "calendar", bell: "ringing-bell", news: "trumpet-flag", warning: "hazard-sign", bin: "trash-can", pen: "quill-ink", world: "world",
+    home: "house", exit: "exit-door", eye: "eyeball", hand: "pointing", upgrade: "upgrade", star: "round-star", heart: "hearts",
+    sword: "broadsword", bow: "bow-arrow", staff: "wizard-staff", axe: "battle-axe", shield: "shield", armor: "breastplate", helmet: "crested-helmet",
+    boots: "boots", gloves: "gauntlet", ring: "ring", necklace: "gem-necklace", cloak: "cloak", rune: "rune-stone", potion: "standing-potion",
+    anvil: "anvil", hammer: "flat-hammer", fire: "small-fire", water: "water-drop", wood: "oak-leaf", light: "sun", dark: "moon", bolt: "lightning-trio",
+    healing: "health-increase", speed: "running-shoe", poison: "poison-bottle", ice: "snowflake-1", stun: "knocked-out-stars", soul: "spectre", egg: "big-egg",
+};
+// Painted ones: colours from above to below, and the rim.
+const painted = {
+    "gold": ["two-coins", "#FFF0B8", "#E39A22", "#6B3B08"], "crystal": ["cut-diamond", "#E2FBFF", "#3BA6D8", "#0D3F66"],
+    "key": ["key", "#FFE7BE", "#C98238", "#57300D"], "stamina": ["lightning-trio", "#FFF7B0", "#F2A01E", "#7A3D06"],
+    "honor": ["laurel-crown", "#EAF7C4", "#7FA83A", "#33480F"], "medal": ["medal", "#FFE3D0", "#D0562C", "#5A1A0A"],
+    "ticket": ["ticket", "#F6E1FF", "#9A5FC4", "#3C1C57"], "soulstone": ["crystal-growth", "#F3DCFF", "#8C4FC9", "#341258"],
+    "experience": ["upgrade", "#E3F9D2", "#55A548", "#1B4A17"], "meat": ["meat", "#FFD9C2", "#BE5638", "#521A0C"],
+    "element.fire": ["small-fire", "#FFE08A", "#E8502A", "#5F1408"], "element.water": ["water-drop", "#DDF6FF", "#2F86D0", "#0C3260"],
+    "element.wood": ["oak-leaf", "#E6F7B2", "#4F9A38", "#1A4210"], "element.light": ["sun", "#FFFBE0", "#F0B830", "#7A4E08"],
+    "element.dark": ["moon", "#EBDCFF", "#7A4BB8", "#2A1250"],
+};
+const drawings = JSON.parse(readFileSync(createRequire(import.meta.url).resolve("@iconify-json/game-icons/icons.json")));
+const own = { // plain signs that have to be read at a glance
+    close: `<path fill="none" stroke="currentColor" stroke-width="84" stroke-linecap="round" d="M120 120 L392 392 M392 120 L120 392"/>`,
+    plus: `<path fill="none" stroke="currentColor" stroke-width="84" stroke-linecap="round" d="M256 92 V420 M92 256 H420"/>`,
+    minus: `<path fill="none" stroke="currentColor" stroke-width="84" stroke-linecap="round" d="M92 256 H420"/>`,
+    next: `<path fill="none" stroke="currentColor" stroke-width="84" stroke-linecap="round" stroke-linejoin="round" d="M190 100 L346 256 L190 412"/>`,
+};
+for (const name of Object.keys(own)) icons[name] = name;
+function drawing(name) {
+    if (own[name]) return own[name];
+    const icon = drawings.icons[name] ?? drawings.icons[drawings.aliases?.[name]?.parent];
+    if (!icon) throw new Error(`there is no drawing "${name}"`);
+    return icon.body;
+}
+for (const [name, source] of Object.entries(icons)) {
+    const shape = drawing(source).replaceAll("currentColor", "#fff");
+    const rim = drawing(source).replaceAll("currentColor", "#1A1009");
+    sprite(`icon.${name}`, 48, 48, null, `<g transform="translate(3,3) scale(${42 / 512})">
+        <g opacity="0.55" stroke="#1A1009" stroke-width="26" stroke-linejoin="round" transform="translate(0,8)">${rim}</g>${shape}</g>`);
+}
+for (const [name, [source, high, low, edge]] of Object.entries(painted)) {
+    const place = `translate(4,4) scale(${40 / 512})`, fill = (color) => drawing(source).replaceAll("currentColor", color);
+    sprite(name, 48, 48, null, `
+        <g transform="translate(0,2) ${place}" opacity="0.4" stroke="#000" stroke-width="44" stroke-linejoin="round">${fill("#000")}</g>
+        <g transform="${place}" stroke="${edge}" stroke-width="44" stroke-linejoin="round">${fill(edge)}</g>
+        <g transform="${place}">${fill("url(#paint)")}</g>`,
+        `<linearGradient id="paint" gradientUnits="userSpaceOnUse" x1="0" y1="30" x2="0" y2="480"><stop offset="0" stop-color="${high}"/><stop offset="1" stop-color="${low}"/></linearGradient>`);
+}
+
+writeFileSync(atlas + "sprites.txt", `# Written by tools/theme/draw.mjs: what nine-patches keep unstretched (left, right, lower, upper).
+density ${density}
+${lines.join("\n")}
+`);
+
+// ---- The background: evening over far hills ----
+
+{
+    const width = 1600, height = 900;
+    let random = 12345;
+    const next = () => (random = (random * 1103515245 + 12345) % 2147483648) / 2147483648;
+    const hills = (base, rough, from, to, id) => {
+        let points = `M0 ${height} L0 ${base}`;
+        const waves = Array.from({ length: 5 }, (_, i) => [rough / (i + 1), (i + 1) * (0.6 + next()), next() * 6.28]);
+        for (let x = 0; x <= width; x += 16)
+            points += ` L${x} ${(base + waves.reduce((sum, [high, often, shift]) => sum + high * Math.sin(x / width * 6.28 * often + shift), 0)).toFixed(1)}`;
+        return [`<path d="${points} L${width} ${height} Z" fill="url(#${id})"/>`, down(id, [0, from], [1, to])];
+    };
+    const far = hills(560, 46, "#4C8583", "#2E6468", "h1"), middle = hills(650, 52, "#2F666A", "#1C484F", "h2"), near = hills(770, 44, "#1B464D", "#0C262D", "h3");
+    const sparks = Array.from({ length: 70 }, () => `<circle cx="${(next() * width).toFixed(0)}" cy="${(next() * height).toFixed(0)}" r="${(0.8 + next() * 2.2).toFixed(1)}" fill="#FFE2A0" opacity="${(0.15 + next() * 0.5).toFixed(2)}"/>`).join("");
+    const path = content + "pictures/theme/background.png";
+    const defs = `${down("sky", [0, "#123940"], [0.4, "#2F6E70"], [0.62, "#C9A468"], [0.72, "#F0C277"])}
+        <radialGradient id="sun" cx="0.5" cy="0.5" r="0.5"><stop offset="0" stop-color="#FFF4CF"/><stop offset="0.12" stop-color="#FFE3A0" stop-opacity="0.85"/><stop offset="1" stop-color="#FFC76A" stop-opacity="0"/></radialGradient>
+        <filter id="brush" x="0" y="0" width="100%" height="100%"><feTurbulence type="fractalNoise" baseFrequency="0.006 0.022" numOctaves="4" seed="4" result="n"/><feDisplacementMap in="SourceGraphic" in2="n" scale="46" xChannelSelector="R" yChannelSelector="G"/></filter>
+        ${far[1]}${middle[1]}${near[1]}`;
+    const body = `<g filter="url(#brush)"><rect x="-50" y="-50" width="1700" height="1000" fill="url(#sky)"/>
+        <circle cx="1090" cy="520" r="430" fill="url(#sun)"/>
+        ${far[0]}<rect y="560" width="1600" height="140" fill="#E9C88C" opacity="0.13" filter="url(#softer)"/>${middle[0]}<rect y="680" width="1600" height="120" fill="#BFD0B0" opacity="0.08" filter="url(#softer)"/>${near[0]}</g>${sparks}`;
+    execFileSync("rsvg-convert", ["-w", width, "-h", height, "-o", path], {
+        input: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="64 36 1472 828"><defs>${common}${defs}</defs>${body}</svg>` }); // without the ragged edges
+}
