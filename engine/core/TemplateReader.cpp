@@ -58,7 +58,9 @@ Pair cut(std::string_view word) { // the key may stand in quotes
 
 // A value whose type is known only now.
 struct AnyValue {
-    explicit AnyValue(const Type& type) : type(type), bytes(new std::byte[type.size]) { type.construct(get()); }
+    explicit AnyValue(const Type& type) : type(type), bytes(new std::byte[type.size]) {
+        type.construct(get());
+    }
     AnyValue(const AnyValue&) = delete;
     ~AnyValue() { type.destroy(get()); }
     void* get() const { return bytes.get(); }
@@ -132,7 +134,8 @@ bool isWrittenWithCommas(const Type& type) {
 }
 
 const std::string* ofTheme(std::string_view value) {
-    bool mayBeName = !value.empty() && static_cast<uint8_t>(value[0]) >= 'A' && value[0] != '[' && value[0] != '{';
+    bool mayBeName =
+        !value.empty() && static_cast<uint8_t>(value[0]) >= 'A' && value[0] != '[' && value[0] != '{';
     return mayBeName ? themeValue(value) : nullptr;
 }
 
@@ -145,7 +148,8 @@ float number(std::string_view text) {
 Vector3 vector(std::string_view text, float rest) {
     auto parts = splitAtCommas(text);
     if (parts.size() == 1 && rest == 1) return Vector3::one() * number(parts[0]);
-    if (parts.size() < 2 || parts.size() > 3) throw FormatError(format("\"{0}\" should be two or three numbers", text));
+    if (parts.size() < 2 || parts.size() > 3)
+        throw FormatError(format("\"{0}\" should be two or three numbers", text));
     return {number(parts[0]), number(parts[1]), parts.size() == 3 ? number(parts[2]) : rest};
 }
 
@@ -162,11 +166,17 @@ TemplateReader::~TemplateReader() {
     for (Object* root : roots) root->destroy();
 }
 
-std::vector<Object*> TemplateReader::take() { return std::exchange(roots, {}); }
+std::vector<Object*> TemplateReader::take() {
+    return std::exchange(roots, {});
+}
 
 float TemplateReader::progress() const {
-    auto share = [](size_t done, size_t all) { return all > 0 ? static_cast<float>(done) / static_cast<float>(all) : 1; };
-    return (share(text.size() - rest.size(), text.size()) + (rest.empty() ? share(lateDone, late.size()) : 0)) / 2;
+    auto share = [](size_t done, size_t all) {
+        return all > 0 ? static_cast<float>(done) / static_cast<float>(all) : 1;
+    };
+    return (share(text.size() - rest.size(), text.size()) +
+            (rest.empty() ? share(lateDone, late.size()) : 0)) /
+           2;
 }
 
 bool TemplateReader::read(int lines) {
@@ -248,15 +258,17 @@ void TemplateReader::beginObject(std::string_view word, int indent) {
         if (!word.ends_with(']')) throw FormatError("behind an object's name comes a blank");
         std::string_view ahead = rest;
         for (auto next = takeWord(ahead); !next.empty() && next != ":"; next = takeWord(ahead))
-            if (next.starts_with("use=")) entry.object = &cloneTemplate(templateToUse(withoutQuotes(next.substr(4))), parent);
+            if (next.starts_with("use="))
+                entry.object = &cloneTemplate(templateToUse(withoutQuotes(next.substr(4))), parent);
     });
     if (entry.object) entry.object->setName(name);
     if (!entry.object && parent && open.back().included)
         for (Object& child : parent->children())
-            if (!entry.object && child.name() == name) entry.object = &child;
+            if (!entry.object && child.name() == name && !added.contains(&child)) entry.object = &child;
     if (!entry.object) {
         entry.object = &World::makeTemplate(name, parent);
         entry.included = false;
+        added.insert(entry.object);
     }
     if (!parent) roots.push_back(entry.object);
     if (parent && entry.object->layer() == 0) entry.object->setLayerBelow(parent->layer());
@@ -270,15 +282,25 @@ void TemplateReader::beginObject(std::string_view word, int indent) {
 void TemplateReader::setAttribute(Object& object, std::string_view word) {
     Transform& transform = object.transform();
     auto [key, value, whole] = cut(word);
-    if (key == "use") return;
-    else if (key == "at") transform.setLocalPosition(vector(value, 0));
-    else if (key == "turn") transform.setLocalRotation(Quaternion::euler(vector(value, 0)));
-    else if (key == "scale") transform.setLocalScale(vector(value, 1));
-    else if (key == "tag") object.setTag(Name(withoutQuotes(value)));
-    else if (key == "layer") object.setLayerBelow(layerNumber(withoutQuotes(value)));
-    else if (word == "hidden") object.show(false);
-    else if (word == "shown") object.show(true);
-    else throw FormatError(format("an object knows no \"{0}\" (at, turn, scale, tag, layer, hidden, shown, use)", word));
+    if (key == "use")
+        return;
+    else if (key == "at")
+        transform.setLocalPosition(vector(value, 0));
+    else if (key == "turn")
+        transform.setLocalRotation(Quaternion::euler(vector(value, 0)));
+    else if (key == "scale")
+        transform.setLocalScale(vector(value, 1));
+    else if (key == "tag")
+        object.setTag(Name(withoutQuotes(value)));
+    else if (key == "layer")
+        object.setLayerBelow(layerNumber(withoutQuotes(value)));
+    else if (word == "hidden")
+        object.show(false);
+    else if (word == "shown")
+        object.show(true);
+    else
+        throw FormatError(
+            format("an object knows no \"{0}\" (at, turn, scale, tag, layer, hidden, shown, use)", word));
 }
 
 // ---- Components and their fields ----
@@ -318,9 +340,12 @@ void TemplateReader::setField(std::string_view word) {
 
 void TemplateReader::readValue(const Type& type, void* into, std::string_view value) {
     using Kind = Type::Kind;
-    bool mayBeNamed = type.kind != Kind::Text && (type.kind != Kind::Reference || type.target == Type::Target::Asset);
-    if (const std::string* known = mayBeNamed ? ofTheme(value) : nullptr) value = *known;
-    else place = value;
+    bool mayBeNamed =
+        type.kind != Kind::Text && (type.kind != Kind::Reference || type.target == Type::Target::Asset);
+    if (const std::string* known = mayBeNamed ? ofTheme(value) : nullptr)
+        value = *known;
+    else
+        place = value;
     switch (type.kind) {
         case Kind::Text:
             *static_cast<std::string*>(into) = withoutQuotes(value);
@@ -330,8 +355,10 @@ void TemplateReader::readValue(const Type& type, void* into, std::string_view va
         case Kind::Event:
             return readEvent(*static_cast<Event*>(into), value);
         case Kind::Optional:
-            if (value == "none") type.empty(into);
-            else readValue(type.element(), type.fill(into), value);
+            if (value == "none")
+                type.empty(into);
+            else
+                readValue(type.element(), type.fill(into), value);
             return;
         case Kind::List:
             return readList(type, into, value);
@@ -345,7 +372,8 @@ void TemplateReader::readValue(const Type& type, void* into, std::string_view va
 }
 
 void TemplateReader::readList(const Type& type, void* into, std::string_view value) {
-    auto parts = standsIn(value, '[') ? entries(value, !isWrittenWithCommas(type.element())) : std::vector{value};
+    auto parts =
+        standsIn(value, '[') ? entries(value, !isWrittenWithCommas(type.element())) : std::vector{value};
     type.resize(into, 0); // nothing is left of what an included template had there
     type.resize(into, parts.size());
     for (size_t i = 0; i < parts.size(); i++) readValue(type.element(), type.item(into, i), parts[i]);
@@ -363,15 +391,20 @@ void TemplateReader::readMap(const Type& type, void* into, std::string_view valu
     }
 }
 
-// {name=Apple count=3}, or {Apple 3} by the order of the fields, or Apple,3; a list alone is for the first field.
+// {name=Apple count=3}, or {Apple 3} by the order of the fields, or Apple,3; a list alone is for the first
+// field.
 void TemplateReader::readRecord(const Type& type, void* into, std::string_view value) {
     const ClassInfo* info = type.record();
     if (!info) throw FormatError("a record that is not registered");
-    auto parts = standsIn(value, '{') ? entries(value, false) : standsIn(value, '[') ? std::vector{value} : splitAtCommas(value);
+    auto parts = standsIn(value, '{')   ? entries(value, false)
+                 : standsIn(value, '[') ? std::vector{value}
+                                        : splitAtCommas(value);
     size_t next = 0;
     for (auto& part : parts) {
         auto [key, inner, whole] = cut(part);
-        const Field* field = whole ? info->field(Name(key)) : next < info->fields().size() ? &info->fields()[next++] : nullptr;
+        const Field* field = whole                          ? info->field(Name(key))
+                             : next < info->fields().size() ? &info->fields()[next++]
+                                                            : nullptr;
         if (!field && whole) throw FormatError(format("{0} has no field \"{1}\"", info->name(), key));
         if (!field) throw FormatError(format("{0} has only {1} fields", info->name(), next));
         readValue(*field->type, field->in(into), whole ? inner : part);
@@ -446,7 +479,8 @@ Event::Binding TemplateReader::binding(std::string text) {
     std::string_view where = anywhereAbove ? std::string_view() : std::string_view(text).substr(0, dot);
     size_t colon = where.find(':');
     binding.operation = Name(text.substr(anywhereAbove ? 0 : dot + 1));
-    for (Object* object = &objectAt(where.substr(0, colon)); object; object = anywhereAbove ? object->parent() : nullptr)
+    for (Object* object = &objectAt(where.substr(0, colon)); object;
+         object = anywhereAbove ? object->parent() : nullptr)
         for (Component& component : object->components()) {
             if (colon != where.npos && where.substr(colon + 1) != component.className()) continue;
             size_t count = 0;
@@ -459,15 +493,18 @@ Event::Binding TemplateReader::binding(std::string text) {
 
 // ---- The asset ----
 
-static const AssetKind templates("template", "templates", {".txt"}, [](std::string name, std::string text, const ContentSource&) {
-    TemplateReader reader(std::move(text), "templates/" + name + ".txt");
-    beingRead.push_back({name, reader});
-    Guard done([] { beingRead.pop_back(); });
-    reader.read();
-    for (auto& fault : reader.faults()) log::error("{0}", fault);
-    if (reader.objects().size() != 1)
-        throw FormatError(format("a template has one object at its root, not {0}", reader.objects().size()));
-    return std::make_unique<Template>(name, *reader.take()[0]);
-});
+static const AssetKind templates("template", "templates", {".txt"},
+                                 [](std::string name, std::string text, const ContentSource&) {
+                                     TemplateReader reader(std::move(text), "templates/" + name + ".txt");
+                                     beingRead.push_back({name, reader});
+                                     Guard done([] { beingRead.pop_back(); });
+                                     reader.read();
+                                     for (auto& fault : reader.faults()) log::error("{0}", fault);
+                                     if (reader.objects().size() != 1)
+                                         throw FormatError(
+                                             format("a template has one object at its root, not {0}",
+                                                    reader.objects().size()));
+                                     return std::make_unique<Template>(name, *reader.take()[0]);
+                                 });
 
 } // namespace engine

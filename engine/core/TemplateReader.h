@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "engine/core/Event.h"
@@ -11,8 +12,8 @@
 
 namespace engine {
 
-// Makes the objects of a template or scene from its text; docs/templates.md tells how that is written. A fault costs only
-// the value or line that it stands in.
+// Makes the objects of a template or scene from its text; docs/templates.md tells how that is written. A
+// fault costs only the value or line that it stands in.
 class TemplateReader {
 public:
     TemplateReader(std::string text, std::string file);
@@ -22,7 +23,9 @@ public:
     bool read(int lines = INT_MAX); // so many; false when all is done
     float progress() const;         // 0 to 1
 
-    const std::vector<std::string>& faults() const { return faults_; } // "templates/Box.txt:7: Label has no field \"txt\""
+    const std::vector<std::string>& faults() const {
+        return faults_;
+    } // "templates/Box.txt:7: Label has no field \"txt\""
     const std::vector<Object*>& objects() const { return roots; }
     std::vector<Object*> take();
 
@@ -64,6 +67,7 @@ private:
 
     std::vector<Object*> roots;
     std::vector<Open> open;
+    std::unordered_set<const Object*> added; // by this text: a second one of the name is another object
     enum class Owner { Object, Component, Unknown } owner = Owner::Object; // whose the next values are
     Component* component = nullptr;
     int beyond = 0; // deeper lines go on with the same one

@@ -20,7 +20,6 @@ using namespace engine;
 inline void openContent(const std::string& folder) {
     auto content = std::make_shared<ContentFolder>(folder);
     content::add(content);
-    readTheme(content->read("theme.txt").value_or(""));
     Localization::merge(content->read("texts/Gallery.csv").value_or(""));
 }
 

@@ -142,6 +142,7 @@ TEST_F(Templates, IncludeOthersAndChangeWhatDiffers) {
     +Actor line=Second
     [Face] : Actor age=7
     [Extra]
+    [Extra]
   [No] use=Button
 )");
     Object& box = *loadTemplate("Box");
@@ -154,7 +155,7 @@ TEST_F(Templates, IncludeOthersAndChangeWhatDiffers) {
     ASSERT_EQ(actor.onBow.bindings.size(), 1u); // in place of the button's own
     EXPECT_EQ(actor.onBow.bindings[0].target.get(), box.component<Actor>());
     EXPECT_EQ(ok.all<Actor>().size(), 2u);
-    EXPECT_EQ(ok.childCount(), 2);
+    EXPECT_EQ(ok.childCount(), 3); // two extra ones: neither is what the button brought along
     EXPECT_EQ(ok.findPath("Face")->component<Actor>()->line, "Smile");
     EXPECT_EQ(ok.findPath("Face")->component<Actor>()->age, 7);
     EXPECT_EQ(box.findPath("No")->component<Actor>()->line, "Press");
