@@ -21,7 +21,8 @@ void GameDataTable::Initialize_GrinderDatataTable() {
         stone->GrinderGold = csv->GetDataInt(row, "GrinderGold");
         stone->buyGold = csv->GetDataInt(row, "BuyGold");
         stone->sellGold = csv->GetDataInt(row, "SellGold");
-        if (tables->GrinderDatas.contains(stone->id)) throw DuplicateKeyError(format("[GameDataTable_GrinderData : data] Duplicates Id (row:{0})", row));
+        if (tables->GrinderDatas.contains(stone->id))
+            throw DuplicateKeyError(format("[GameDataTable_GrinderData : data] Duplicates Id (row:{0})", row));
         tables->GrinderDatas.add(stone->id, stone);
     }
 }

@@ -42,7 +42,8 @@ static void readAwakenings(const CSVReader& csv, Tables& tables) {
             std::string number = std::to_string(i);
             std::string_view gem = csv.GetData(row, "type_" + number);
             if (gem.empty()) continue;
-            costs.push_back({toEnum<REWARD_TYPE>(gem), csv.GetDataInt(row, "grade_" + number), csv.GetDataInt(row, "amount_" + number)});
+            costs.push_back({toEnum<REWARD_TYPE>(gem), csv.GetDataInt(row, "grade_" + number),
+                             csv.GetDataInt(row, "amount_" + number)});
         }
     }
 }
@@ -85,11 +86,13 @@ static void readBossPatterns(const Shared<CSVReader>& csv, Tables& tables) {
 
 void GameDataTable::Initialize_HeroDataTable() {
     announceLoad(__func__);
-    readHeroIndex(*tableOr("hero_data_dict", "hero_data_dict is not found."), *tables);
-    readSkillIndex(*tableOr("hero_skill_dict", "hero_skill_dict is not found."), *tables);
+    auto heroIndex = tableOr("hero_data_dict", "hero_data_dict is not found.");
+    auto skillIndex = tableOr("hero_skill_dict", "hero_skill_dict is not found.");
     tables->hero_table_csv = tableOr("hero_table", "hero_table is not found.");
     tables->hero_active_skill_csv = tableOr("HeroSkillData", "HeroSkillData is not found.");
     tables->hero_leader_passive_csv = tableOr("HeroSkillData_LeaderPassive", "HeroSkillData_LeaderPassive is not found.");
+    readHeroIndex(*heroIndex, *tables); // after what it points to
+    readSkillIndex(*skillIndex, *tables);
     readAwakenings(*tableOr("hero_awake_table", "hero_awake_table is not found."), *tables);
     readJobStates(*tableOr("heroStateData", "Hero State table error!"), *tables);
     readLevelStates(*tableOr("heroLevelStateData", "Hero Level State table error!"), *tables);
@@ -152,7 +155,8 @@ static std::vector<CHeroSkillLevelData> readSkillLevels(const Tables& tables, co
             log::error("Error! {0}", row);
             return {};
         }
-        levels.push_back({toInt(id.substr(1, 6)), toInt(csv->GetData(row, "Slot")), toInt(csv->GetData(row, "Level")), CSVRow(csv, row, "ID")});
+        levels.push_back({toInt(id.substr(1, 6)), toInt(csv->GetData(row, "Slot")),
+                          toInt(csv->GetData(row, "Level")), CSVRow(csv, row, "ID")});
     }
     return levels;
 }

@@ -79,14 +79,16 @@ static void readSets(const CSVReader& csv, Tables& tables) {
             log::error("[GetItemSetInfo] {0} needs no pieces and is left out (row:{1})", enumText(set->SetType), row);
             continue;
         }
-        if (tables.itemSetInfos.contains(set->SetType)) throw DuplicateKeyError(format("[GetItemSetInfo] Duplicates SetType (row:{0})", row));
+        if (tables.itemSetInfos.contains(set->SetType))
+            throw DuplicateKeyError(format("[GetItemSetInfo] Duplicates SetType (row:{0})", row));
         tables.itemSetInfos.add(set->SetType, set);
     }
 }
 
 void GameDataTable::Initialize_ItemDatas() {
     announceLoad(__func__);
-    auto build = needTable("heroitembuild"), level = needTable("heroitemlevel"), set = needTable("heroitemset"), stat = needTable("heroitemstat");
+    auto build = needTable("heroitembuild"), level = needTable("heroitemlevel");
+    auto set = needTable("heroitemset"), stat = needTable("heroitemstat");
     readBuildRules(*build, *tables);
     readLevels(*level, *tables);
     readStats(*stat, *tables);
@@ -151,9 +153,12 @@ Row<CItemBuildData> GameDataTable::GetItemBuildData(ITEM_GRADE grade, int Level)
 
 Row<CItemInfos> GameDataTable::GetItemLevelInfo(int Level, int StarRate, ITEM_GRADE Grade) const {
     if (auto* level = tables->itemLevelInfos.find(CItemInfos::GetKeyString(Level, StarRate, Grade))) return *level;
-    throw MissingKeyError(format("[GetItemMaxExp]item level info not found(Level:{0} Star:{1} Grade:{2}", Level, StarRate, enumText(Grade)));
+    throw MissingKeyError(format("[GetItemMaxExp]item level info not found(Level:{0} Star:{1} Grade:{2}",
+                                 Level, StarRate, enumText(Grade)));
 }
-int GameDataTable::GetItemMaxExp(int Level, int StarRate, ITEM_GRADE Grade) const { return GetItemLevelInfo(Level, StarRate, Grade)->NextEXP; }
+int GameDataTable::GetItemMaxExp(int Level, int StarRate, ITEM_GRADE Grade) const {
+    return GetItemLevelInfo(Level, StarRate, Grade)->NextEXP;
+}
 
 int GameDataTable::GetItemExchangePay(int star) const {
     auto* price = tables->heroItemExchange.find(star);

@@ -88,7 +88,9 @@ int CHeroMixData::HeroVnum() const { return bSpecial() ? 0 : toInt(mixHeroVnum);
 // ---- What a recipe asks of a hero ----
 
 int CHeroMixMaterial::Vnum() const { return index == "ALL" ? 1 : toInt(index); }
-int CHeroMixMaterial::LEVEL() const { return levelStr == "MAX" ? GameDataTable::Instance().GetStarMaxLevel(star, 0) : toInt(levelStr); }
+int CHeroMixMaterial::LEVEL() const {
+    return levelStr == "MAX" ? GameDataTable::Instance().GetStarMaxLevel(star, 0) : toInt(levelStr);
+}
 
 bool CHeroMixMaterial::MATCH(const Shared<CharacterInformation>& ci, MATCH_INFO& info) const {
     info = {};
@@ -154,12 +156,15 @@ void GameDataTable::Initialize_SelectHeroDataTable() {
     }
 }
 
-Rows<CSelectHeroData> GameDataTable::GetSelectHeroData(int star_rate) const { return GetSelectHeroData_Job(star_rate, JOB_TYPE::None); }
+Rows<CSelectHeroData> GameDataTable::GetSelectHeroData(int star_rate) const {
+    return GetSelectHeroData_Job(star_rate, JOB_TYPE::None);
+}
 
 Rows<CSelectHeroData> GameDataTable::GetSelectHeroData_Job(int star_rate, JOB_TYPE jobType) const {
     Rows<CSelectHeroData> heroes;
     for (auto& [vnum, hero] : tables->SelectHeroDatas)
-        if (hero->Visible && hero->StartStarRate == star_rate && (jobType == JOB_TYPE::None || hero->Job == jobType)) heroes.push_back(hero);
+        if (hero->Visible && hero->StartStarRate == star_rate && (jobType == JOB_TYPE::None || hero->Job == jobType))
+            heroes.push_back(hero);
     return heroes;
 }
 

@@ -21,7 +21,8 @@ static std::string itemIcon(std::string_view piece, std::string_view star, std::
 
 static std::string itemBoxIcon(std::string_view piece, const CItemPerData& box, bool lowest) {
     if (piece == "NONE") return "ItemNew/None";
-    return lowest ? itemIcon(piece, box.GetItemMinStar(), box.GetItemMinGrade()) : itemIcon(piece, box.GetItemMaxStar(), box.GetItemMaxGrade());
+    return lowest ? itemIcon(piece, box.GetItemMinStar(), box.GetItemMinGrade())
+                  : itemIcon(piece, box.GetItemMaxStar(), box.GetItemMaxGrade());
 }
 
 static std::string runeBoxIcon(std::string_view type, const CRunePerData& box, bool lowest) {
@@ -81,7 +82,8 @@ std::string GameDataTable::GetRewardIconPath(REWARD_TYPE reward_type, const std:
     return {};
 }
 
-int GameDataTable::GetRewardAmount(REWARD_TYPE reward_type, const std::string& reward_value_0, const std::string& reward_value_1) const {
+int GameDataTable::GetRewardAmount(REWARD_TYPE reward_type, const std::string& reward_value_0,
+                                   const std::string& reward_value_1) const {
     using enum REWARD_TYPE;
     switch (reward_type) {
         case HERO: case ITEM: case RUNE: case COSTUME: return 1;

@@ -44,7 +44,8 @@ static void readLevels(const CSVReader& csv, Tables& tables) {
         level->SellGold = csv.GetDataInt(row, "SellGold");
         level->LiftSoulCoin = csv.GetDataInt(row, "LiftSoulCoin");
         if (tables.runeLevelInfos.contains(level->GetKey()))
-            throw DuplicateKeyError(format("[GetRuneInfoDatas] Duplicates data (row:{0} grade:{1} level:{2}", row, enumText(level->Grade), level->Level));
+            throw DuplicateKeyError(format("[GetRuneInfoDatas] Duplicates data (row:{0} grade:{1} level:{2}", row,
+                                           enumText(level->Grade), level->Level));
         tables.runeLevelInfos.add(level->GetKey(), level);
     }
 }

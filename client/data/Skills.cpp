@@ -31,7 +31,9 @@ void GameDataTable::Initialize_SkillData() {
         auto& skills = tables->_skill_datas[skill->id];
         if (!skills) skills = make<CSkillContainer>();
         if (skill->SkillType == CSkillDesc::ESkillType::Active) skills->activeSkills.push_back(skill);
-        else if (skill->id != 0) (skill->SkillType == CSkillDesc::ESkillType::Leader ? skills->leaderSkill : skills->passiveSkill) = skill;
+        else if (skill->id == 0) continue;
+        else if (skill->SkillType == CSkillDesc::ESkillType::Leader) skills->leaderSkill = skill;
+        else skills->passiveSkill = skill;
     }
 }
 
@@ -116,11 +118,10 @@ std::string CSkillDesc::GetSkillName() const { return localized("Text_SkillDesc_
 bool CSkillDesc::IsTranscendence() const { return id % 10 == 3; }
 
 std::optional<std::string> CSkillDesc::GetSkillCoolTime(int skillLevel) const {
+    int vnum = toIntOr(heroInKey(SkillName), 0), slot = toIntOr(slotInKey(SkillName), -1);
     CHeroSkillLevelData level;
-    if (!GameDataTable::Instance().GetSkillLevelData(level, toIntOr(heroInKey(SkillName), 0), toIntOr(slotInKey(SkillName), -1), skillLevel)
-        || !level.Params.has("Cost"))
-        return std::nullopt;
-    return std::string(level.Params["Cost"]);
+    bool known = GameDataTable::Instance().GetSkillLevelData(level, vnum, slot, skillLevel) && level.Params.has("Cost");
+    return known ? std::optional(std::string(level.Params["Cost"])) : std::nullopt;
 }
 
 // "1:0:0:1" as the texts of the members at the first and fourth place, or one text when all five are meant.
@@ -151,8 +152,9 @@ std::string CSkillDesc::GetSkillDesc(int skillLevel, bool displayCooltime) const
     try {
         bool active = SkillType == ESkillType::Active;
         int slot = active ? toInt(slotInKey(SkillName)) : SkillType == ESkillType::Passive ? 101 : 102;
+        int vnum = toInt(heroInKey(SkillName));
         CHeroSkillLevelData level;
-        if (!GameDataTable::Instance().GetSkillLevelData(level, toInt(heroInKey(SkillName)), slot, active ? skillLevel : 1)) return text;
+        if (!GameDataTable::Instance().GetSkillLevelData(level, vnum, slot, active ? skillLevel : 1)) return text;
 
         OrderedMap<std::string, std::string> values;
         for (auto [name, value] : level.Params) {
@@ -196,7 +198,8 @@ std::optional<std::string> CSkillDesc::GetSkillLevelDesc(int skillLevel) const {
     auto& tables = GameDataTable::Instance();
     int vnum = toIntOr(heroInKey(SkillName), 0), slot = toIntOr(slotInKey(SkillName), -1);
     CHeroSkillLevelData before, now;
-    if (!tables.GetSkillLevelData(before, vnum, slot, skillLevel - 1) || !tables.GetSkillLevelData(now, vnum, slot, skillLevel)) return key;
+    if (!tables.GetSkillLevelData(before, vnum, slot, skillLevel - 1)) return key;
+    if (!tables.GetSkillLevelData(now, vnum, slot, skillLevel)) return key;
 
     OrderedMap<std::string, std::string> old;
     for (auto [name, value] : before.Params) old.set(std::string(name), std::string(value));
