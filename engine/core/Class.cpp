@@ -16,6 +16,22 @@ uint32_t nextKindIndex() {
     return next++;
 }
 
+bool ClassInfo::holdsReferences(const Type& type) {
+    if (!type.references) return false;
+    switch (type.kind) {
+        case Type::Kind::Optional:
+        case Type::Kind::List:
+        case Type::Kind::Map: return holdsReferences(type.element());
+        case Type::Kind::Record: {
+            const ClassInfo* record = type.record();
+            if (!record) return false;
+            record->prepare();
+            return !record->complete || !record->references.empty(); // not complete: a record that holds its own kind
+        }
+        default: return true;
+    }
+}
+
 void ClassInfo::prepare() const {
     if (prepared) return;
     auto& self = const_cast<ClassInfo&>(*this);
@@ -49,8 +65,8 @@ void ClassInfo::prepare() const {
 
     std::vector<const Field*> byOffset;
     for (const Field& field : fields_) {
-        if (field.type->plain && !field.type->references) byOffset.push_back(&field);
-        else if (field.type->references) self.references.push_back(&field);
+        if (holdsReferences(*field.type)) self.references.push_back(&field);
+        else if (field.type->plain) byOffset.push_back(&field);
         else self.values.push_back(&field);
     }
     std::sort(byOffset.begin(), byOffset.end(), [](auto* a, auto* b) { return a->offset < b->offset; });
@@ -58,6 +74,7 @@ void ClassInfo::prepare() const {
         if (!runs.empty() && runs.back().offset + runs.back().size == field->offset) self.runs.back().size += field->type->size;
         else self.runs.push_back({field->offset, field->type->size});
     }
+    self.complete = true;
 }
 
 const ClassInfo* ClassInfo::base() const { return base_ ? *base_ : nullptr; }

@@ -89,6 +89,7 @@ private:
     friend class Registration;
 
     void prepare() const;
+    static bool holdsReferences(const Type& type);
 
     const char* name_ = "";
     const ClassInfo* const* base_ = nullptr;
@@ -96,7 +97,7 @@ private:
     ClassInfo* next = nullptr;
     static ClassInfo* first;
 
-    bool prepared = false;
+    bool prepared = false, complete = false;
     std::vector<Field> fields_;
     std::vector<Operation> operations_;
     std::vector<std::pair<uint64_t, uint32_t>> index; // hash table of name and first operation

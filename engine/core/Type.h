@@ -37,7 +37,7 @@ struct Type {
 
     Kind kind = Kind::Other;
     bool plain = false;        // may be copied as bytes
-    bool references = false;   // holds handles that cloning has to bind anew
+    bool references = false;   // may hold handles that cloning has to bind anew
     uint32_t size = 0;
     void (*construct)(void* at) = nullptr;
     void (*destroy)(void* at) = nullptr;
@@ -120,7 +120,7 @@ struct TypeMaker {
             return type;
         } else if constexpr (std::is_class_v<T>) {
             Type type = valueType<T>(Kind::Record);
-            type.references = !type.plain; // looked into when it matters
+            type.references = true; // its fields tell, once all classes are registered
             type.record = [] { return registered<T>; };
             return type;
         } else {

@@ -9,6 +9,18 @@ struct Slot {
 };
 RECORD(Slot) { FIELDS(title, place); }
 
+struct Row { // nothing but numbers and handles
+    int number = 0;
+    Ref<Object> label;
+};
+RECORD(Row) { FIELDS(number, label); }
+
+struct Branch { // holds its own kind
+    std::vector<Branch> branches;
+    Ref<Object> leaf;
+};
+RECORD(Branch) { FIELDS(branches, leaf); }
+
 class Panel : public Component {
 public:
     int number = 0;
@@ -75,6 +87,39 @@ TEST_F(Cloning, BindsReferencesInsideTheTreeAnew) {
     Panel& moved = static_cast<Panel&>(copyComponent(panel, outside));
     EXPECT_EQ(moved.text, "three");
     EXPECT_EQ(moved.next.get(), &second);
+}
+
+class Holder : public Component {
+public:
+    Row row;
+    std::vector<Row> rows;
+    std::array<Ref<Object>, 2> pair;
+    std::optional<Row> perhaps;
+    OrderedMap<std::string, Ref<Object>> byName;
+    Branch tree;
+};
+REGISTER(Holder, Component) { FIELDS(row, rows, pair, perhaps, byName, tree); }
+
+TEST_F(Cloning, BindsReferencesInRecordsListsAndMaps) {
+    Object& source = World::make("Source");
+    Object& child = source.addChild("Child");
+    Holder& holder = source.add<Holder>();
+    holder.row = {1, child};
+    holder.rows = {{2, child}, {3, nullptr}};
+    holder.pair = {&source, &child};
+    holder.perhaps = Row{4, child};
+    holder.byName["child"] = child;
+    holder.tree.branches = {{{}, child}};
+
+    Object& copy = clone(source);
+    Holder& copied = *copy.component<Holder>();
+    Object* expected = copy.child(0);
+    EXPECT_EQ(copied.row.label.get(), expected);
+    EXPECT_EQ(copied.rows[0].label.get(), expected);
+    EXPECT_EQ(copied.pair, (std::array<Ref<Object>, 2>{&copy, expected}));
+    EXPECT_EQ(copied.perhaps->label.get(), expected);
+    EXPECT_EQ(copied.byName["child"].get(), expected);
+    EXPECT_EQ(copied.tree.branches[0].leaf.get(), expected);
 }
 
 TEST_F(Cloning, PlacesCopiesWhereTheyAreWanted) {
