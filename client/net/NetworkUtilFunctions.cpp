@@ -41,15 +41,15 @@ std::string NetworkUtilFunctions::DecodeString(std::string_view v, std::string_v
     return fromBase64(mixed(fromBase64(v), key));
 }
 
-// Nothing when the text is no answer of the game server.
-static bool readEnvelope(const std::string& text, DefaultResult& into) {
+// None when the text is no answer of the game server.
+static Shared<DefaultResult> readEnvelope(const std::string& text) {
+    Shared<DefaultResult> answer;
     try {
-        fromJson(text, into);
-        return true;
+        fromJson(text, answer);
     } catch (const Error& error) {
         log::error("ResultToObject Error:{0} errormsg:{1}", text, error.what());
-        return false;
     }
+    return answer;
 }
 
 static std::string decoded(const std::string& body, const std::string& key) {
@@ -106,9 +106,9 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
             reply = {};
             note("[Request] {0}s, {1} bytes - {2} (act={3},req={4})", realTimeExact() - start);
             if (ignoreHandling) co_return;
-            DefaultResult answer;
-            if (readEnvelope(res->jsonString, answer)) {
-                res->sessionOut = answer.e == "ERR_WRONG_CRYPT" && (underFixedKey || begunIn != sessionsLeft);
+            if (auto answer = readEnvelope(res->jsonString)) {
+                res->sessionOut =
+                    answer->e == "ERR_WRONG_CRYPT" && (underFixedKey || begunIn != sessionsLeft);
                 if (res->sessionOut) co_await leaveToTitle(begunIn);
                 co_return;
             }

@@ -51,6 +51,7 @@ TEST(Transport, SendsAgainWhenTheAnswerDoesNotCome) {
         {"not there", {.end = HttpState::ConnectionTimedOut}, 6.5},
         {"refused", {.status = 503}, 1.5},
         {"empty", {.body = " "}, 1.5},
+        {"nothing", {.body = Net::EncodeString("null", "TheFirstSessionKeyOfThisTestRun0")}, 1.5},
         {"a page", {.body = "<html>Sign in to this network</html>"}, 1.5},
     };
     for (auto& row : rows) {
@@ -89,6 +90,29 @@ TEST(Transport, AsksThePlayerAfterTwoFailures) {
               "error SeverRequest failed: , box Error_NetworkFail [Text_Retry|Text_Quit] 200000");
     EXPECT_TRUE(World::wantsToQuit());
     EXPECT_TRUE(check.isRunning()); // nobody is told anything any more
+}
+
+// Three requests find out at different times; the player hears it once, and none of them goes on.
+TEST(Transport, OneBoxWhenTheSessionRunsOut) {
+    GameServer server;
+    server.forgetSession();
+    double delay = 0;
+    server.spoil = [&](auto&, HttpScript::Answer& answer) { answer.delay = delay; };
+    auto& player = server.player;
+    auto leave = player.start(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, server.told()));
+    auto party = player.start(player.SetParty(PARTY_TYPE::PROP, 0, make<Party>()));
+    delay = 3;
+    auto late = player.start(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, server.told()));
+    World::run(30);
+    auto next = player.start(player.UpdateInfo()); // the old scene still asks
+    World::run(300);
+    ASSERT_EQ(server.boxes.shown.size(), 1u);
+    EXPECT_EQ(server.boxes.shown[0].text, "Text_SessionOut");
+    EXPECT_EQ(server.story().find("told"), std::string::npos);
+    EXPECT_EQ(currentScene(), "Title");
+    for (auto* task : {&leave, &party, &late, &next}) EXPECT_FALSE(task->isRunning());
+    EXPECT_EQ(server.changes(), "");
+    EXPECT_FALSE(World::wantsToQuit());
 }
 
 } // namespace game

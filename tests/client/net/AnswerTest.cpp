@@ -1,0 +1,71 @@
+// What every answer carries, and answers that are none.
+#include <gtest/gtest.h>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Quests.h"
+#include "client/net/NetworkUtilFunctions.h"
+#include "engine/base/Log.h"
+#include "tests/client/data/TestTables.h"
+#include "tests/client/net/GameServer.h"
+
+namespace game {
+
+TEST(Answer, ItsEnvelopeIsTakenOver) {
+    struct {
+        const char* name;
+        const char* answer;
+        const char* changes;
+    } rows[] = {
+        {"money and guild", R"("cash":5,"soulDungeonCost":6,"guildId":7)",
+         "userinfo.cash=5, userinfo.soulDungeonCost=6, userinfo.guildId=7"},
+        {"not of a refused one", R"("r":false,"cash":5,"now":"2024-05-01 12:01:00")", ""},
+        {"a clock ahead", R"("now":"2024-05-01T12:01:30.7Z")", "serverAdjustTime=90"},
+        {"a clock behind", R"("now":"05/01/2024 11:58:29.3")", "serverAdjustTime=-90"},
+        {"a clock that is none", R"("now":"0001-01-01 00:00:00")", "serverAdjustTime=-2147483647"},
+        {"unknown members", R"("more":[{"cash":1}],"version":{"status":"x"},"completed_quests":null)", ""},
+    };
+    for (auto& row : rows) {
+        SCOPED_TRACE(row.name);
+        GameServer server;
+        server.answers["dungeonRevive"] = row.answer;
+        server.run(server.player.DungeonRevive({}));
+        EXPECT_EQ(server.changes(), row.changes);
+    }
+}
+
+// Festivals come last, the others from the newest on.
+TEST(Answer, CompletedQuestsWaitToBeShown) {
+    GameServer server;
+    TestTables tables{{"quest_data", "id,category,require_type_id\n1,DAILY,1\n2,FESTIVAL,1\n"}};
+    GameDataTable::Instance().Initialize_QuestDataTable();
+    server.answers["dungeonRevive"] =
+        R"("r":false,"completed_quests":[{"id":5,"proto_id":1,"status":"COMPLETED"},{"id":12,"proto_id":2,"status":1},
+           {"id":9,"proto_id":1}])";
+    server.run(server.player.DungeonRevive({}));
+    std::vector<int64_t> ids;
+    for (auto& quest : server.player.completedQuestInfos) ids.push_back(quest->id);
+    EXPECT_EQ(ids, (std::vector<int64_t>{9, 5, 12}));
+    EXPECT_EQ(server.player.questInfos->at(12), server.player.completedQuestInfos[2]);
+}
+
+TEST(Answer, AnUnreadableOneEndsTheGameAndKeepsItsSecrets) {
+    GameServer server;
+    LogCapture log;
+    server.answers["getWorldBuffInfo"] =
+        R"("new_key":"TopSecretKeyOfTheNextSession0000","cash":5,"world_buff":{"x":{"buff_type":"GUILD_LUCK"}})";
+    EXPECT_FALSE(server.run(server.player.GetWorldBuffInfo()));
+    EXPECT_TRUE(server.story().ends_with("box Error_NetworkUnknown [Text_Quit] 200000, quits"));
+    EXPECT_EQ(server.changes(), "");
+    EXPECT_TRUE(log.contains("GUILD_LUCK"));
+    EXPECT_FALSE(log.contains("TopSecret"));
+}
+
+TEST(Answer, NoTwoRequestsShareANumber) {
+    GameServer server;
+    for (int i = 0; i < 5; i++) server.player.start(server.player.DungeonRevive({}));
+    std::set<std::string> numbers;
+    for (auto& request : server.sent) numbers.insert(request.reqKey);
+    EXPECT_EQ(numbers.size(), 5u);
+}
+
+} // namespace game

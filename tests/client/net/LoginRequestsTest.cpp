@@ -1,0 +1,141 @@
+#include <gtest/gtest.h>
+
+#include "client/net/NetworkUtilFunctions.h"
+#include "client/platform/OrvanePlatform.h"
+#include "engine/base/Format.h"
+#include "tests/client/net/GameServer.h"
+
+namespace game {
+
+static const char device[] =
+    "duid=device-1 mem_avail=2147483648 mem_total=8589934592 mem_threshold=268435456 loc=ko-kr os=android "
+    "v=6.27.0 "
+    "account= push_token= deviceModel=Model deviceProcessor=Processor deviceGraphics=Graphics referrer= "
+    "storeCd=google";
+
+TEST(Login, LoadsThePlayer) {
+    GameServer server;
+    server.player.userinfo = nullptr;
+    server.player.mailInfos->set(1, make<MailInformation>());
+    server.changes();
+    server.answers["login"] = R"(
+        "new_key":"TheKeyOfTheNewSession00000000000","now":"2024-05-01 12:01:30.7","nidToken":"secret",
+        "userInfo":{"username":"Anna","pzguid":1000,"kId":"not this","dungeonCost":11,"arenaCost":12,"goldenticket":13,
+            "soulDungeonCost":14,"friendshipScore":15,"honor":16,"soulcoin":17,"adventCost":18,"cash":19,"gold":20,
+            "level":21,"exp":22,"leaderHeroID":7,"heroSlotBuyCount":23,"itemSlotBuyCount":24,"storeSlotBuyCount":25,
+            "grinderSlotBuyCount":26,"runeSlotBuyCount":27,"guerillaCost":99,"exp_bonus_expire":"2024-06-01",
+            "world_buff":{"GUILD_EXP":{"buff_type":"GUILD_EXP","buff_val":28}}},
+        "mileage_point":29,"guild_point":30,"tutorial_end":2,
+        "exploreOpenCost":31,"exploreImmediatelyCompleteCost":32,"awaitingFriendCount":1,"completedExploreCount":1,
+        "charInfos":{"7":{"id":7,"itemSlot0":8,"itemSlot1":88,"runeSlot0":99,"runeSlot1":-1}},
+        "itemInfo":{"8":{"id":8,"grade":"LEGEND"}},"RuneInfo":{"9":{"id":9}},"GrinderInfo":{"10":{"id":10},"x":{}},
+        "gemInfo":{"RedGems":{"count":[1,2]}},"resourceInfo":{"normal_scroll":33},"costumeInfo":[{"cnum":34}],
+        "partyInfo":[{"type":"DUNGEON","leader":1,"slot0":7,"slot1":77}],
+        "mails":[{"id":2,"ExpiredTS":"2024-05-01 12:01:00"},{"id":3,"ExpiredTS":"2024-05-01 12:02:00"}],
+        "attendance":{"book_id":35},"combo_attendance":{"combo":36},"new_attendance":{"progress":37},
+        "limitedGoodsInfo":{"KEY_100":{"buy_count":38},"key_100":{"buy_count":39}},
+        "daily_bonus_info":{"x":{"product_type":"MONTHLY"}},
+        "guildInspectionContribStartDate":"2024-01-01","guildInspectionContribEndDate":"2024-01-02",
+        "guildInspectionRaidStartDate":"2024-01-03","guildInspectionRaidEndDate":"2024-01-04",
+        "guildInspectionRaidDay":[1],
+        "guildArenaInspectionStartDate":"2024-01-05","guildArenaInspectionEndDate":"2024-01-06",
+        "guildArenaSetPartyStartDate":"2024-01-07","guildArenaSetPartyEndDate":"2024-01-08",
+        "guildArenaBattleStartDate":"2024-01-09","guildArenaBattleEndDate":"2024-01-10","guildArenaBattleWeek":[2],
+        "guildArenaSeasonStartDate":"2024-01-11","guildArenaSeasonEndDate":"2024-01-12",
+        "worldBossInspectionStartDate":"2024-01-13","worldBossInspectionEndDate":"2024-01-14",
+        "worldBossInspectionDay":[3],"guildArenaSeasonReward":true,"propertyWeek":4,
+        "event_url":"http://event","event_url2":"http://event2","event_url2_str":"Event",
+        "event_url2_start_date":"2024-01-15","event_url2_end_date":"2024-01-16","cafe_url":"http://cafe")";
+
+    server.run(server.player.Login("", true, "tester", server.told()));
+    EXPECT_EQ(server.sent[0].text(),
+              std::string("login GuestMode=true kId=device-1 kakao_id=device-1 kakao_user_id=device-1 "
+                          "kakao_uuid=device-1 kakao_access_token= kaHeader= testidmode=true ") +
+                  device);
+    EXPECT_EQ(
+        server.changes(),
+        "userinfo={username=Anna pzguid=1000 leaderHeroID=7 kId=device-1 GuestMode=true level=21 exp=22 "
+        "gold=20 "
+        "cash=19 friendshipScore=15 honor=16 soulcoin=17 adventCost=18 dungeonCost=11 arenaCost=12 "
+        "goldenticket=13 "
+        "soulDungeonCost=14 heroSlotBuyCount=23 itemSlotBuyCount=24 storeSlotBuyCount=25 "
+        "grinderSlotBuyCount=26 "
+        "runeSlotBuyCount=27 guerillaCost=10 guildPoint=30 nidToken=secret exp_bonus_expire=06/01/2024 "
+        "00:00:00 "
+        "world_buff={GUILD_EXP={buff_type=1 buff_val=28}} MileagePoint=29}, "
+        "userGemInfo.RedGems={count=[1 2]}, userSummonResourceInformation.normal_scroll=33, "
+        "attendanceInfomation={book_id=35}, comboAttendanceInformation={combo=36}, "
+        "newbieAttendanceInformation={progress=37}, limitedGoodsInformation.KEY_100={buy_count=38}, "
+        "dailyBonusInformation.MONTHLY={product_type=54}, newItemInfo.8={id=8 grade=5}, runeInfo.9={id=9}, "
+        "charInfo.7={id=7 itemSlot0=8}, mailInfos.3={id=3 ExpiredTS=05/01/2024 12:02:00}, mailInfos.1 gone, "
+        "GrinderInfos.10={id=10}, costumeInfos=[{cnum=34}], "
+        "guildContribInspectionStartDate=01/01/2024 00:00:00, guildContribInspectionEndDate=01/02/2024 "
+        "00:00:00, "
+        "guildRaidInspectionStartDate=01/03/2024 00:00:00, guildRaidInspectionEndDate=01/04/2024 00:00:00, "
+        "guildRaidInspectionDay=[1], "
+        "worldBossInspectionStartDate=01/13/2024 00:00:00, worldBossInspectionEndDate=01/14/2024 00:00:00, "
+        "worldBossInspectionDay=[3], "
+        "guildArenaInspectionStartDate=01/05/2024 00:00:00, guildArenaInspectionEndDate=01/06/2024 00:00:00, "
+        "guildArenaSetPartyStartDate=01/07/2024 00:00:00, guildArenaSetPartyEndDate=01/08/2024 00:00:00, "
+        "guildArenaBattleStartDate=01/09/2024 00:00:00, guildArenaBattleEndDate=01/10/2024 00:00:00, "
+        "guildArenaBattleWeek=[2], "
+        "guildArenaSeasonStartDate=01/11/2024 00:00:00, guildArenaSeasonEndDate=01/12/2024 00:00:00, "
+        "guildArenaWeeklyReward=true, guildArenaSeasonReward=true, "
+        "soulStoneShopInfo={propertyWeek=4 loginTime=05/01/2024 12:01:30}, "
+        "event_server_url=http://event, notice_server_url=/notice/KV/ANDROID/inGame, "
+        "cafe_serve_url=http://cafe, "
+        "event_server_url2=http://event2, event_server_url2_str=Event, "
+        "event_server_url2_start_date=01/15/2024 00:00:00, event_server_url2_end_date=01/16/2024 00:00:00, "
+        "bTutorialEnd=false, partyInfo={DUNGEON={0={leader=1 slot0=7}}}, "
+        "ExploreOpenCost=31, ExploreImmediatelyCompleteCost=32, hasNewExploreEvent=true, "
+        "hasNewFriendEvent=true");
+    EXPECT_EQ(server.story(), "error \"x\" is no uid, told true");
+    EXPECT_EQ(NetworkUtilFunctions::CryptKey(), "TheKeyOfTheNewSession00000000000");
+}
+
+TEST(Login, SendsThePublishersAccount) {
+    GameServer server;
+    OrvanePlatform::userId = "567";
+    OrvanePlatform::userSign = "signed";
+    server.device.memory = {};
+    server.answers["login"] = R"("userInfo":{"pzguid":1000})";
+    server.run(server.player.Login("", false, "", server.told()));
+    EXPECT_TRUE(
+        server.sent[0].text().starts_with("login GuestMode=false kId=567 kakao_id=567 kakao_user_id=567 "
+                                          "kakao_uuid=567 kakao_access_token= kaHeader= "
+                                          "loginsign=signed duid=device-1 loc=ko-kr"));
+    EXPECT_EQ(server.sent[0].pzguid, "1000"); // of the login before
+    EXPECT_EQ(server.player.userinfo->kId, "567");
+    EXPECT_EQ(server.story(), "told true");
+}
+
+// A deleted account can be had back, once.
+TEST(Login, IsRefused) {
+    const std::string question =
+        "error err_leave_user, box Text_AskRecoveryAccount [Text_Recovery|Text_No] 10000, ";
+    struct {
+        const char* code;
+        bool answer;
+        std::string story;
+        const char* recovery; // what the last request asks for
+    } rows[] = {
+        {"ERR_FULL", false, "error ERR_FULL, box ERR_FULL [Text_OK] 10000, told false", "storeCd=google"},
+        {"err_leave_user", true, question + "told false", "storeCd=google"},
+        {"err_leave_user", false,
+         question + "error err_leave_user, box err_leave_user [Text_OK] 10000, told false",
+         "storeCd=google recovery=1"},
+    };
+    for (auto& row : rows) {
+        SCOPED_TRACE(row.story);
+        GameServer server;
+        server.boxes.answer = [&](const BoxText&) { return row.answer; };
+        server.answers["login"] = format(R"("r":false,"e":"{0}")", row.code);
+        EXPECT_TRUE(server.run(server.player.Login("", true, "", server.told())));
+        EXPECT_EQ(server.story(), row.story);
+        EXPECT_TRUE(server.sent.back().text().ends_with(row.recovery));
+        EXPECT_FALSE(server.player.bRecoveryLeaveUser);
+        EXPECT_EQ(server.changes(), "");
+    }
+}
+
+} // namespace game
