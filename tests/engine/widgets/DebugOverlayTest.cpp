@@ -1,0 +1,53 @@
+#include "engine/widgets/DebugOverlay.h"
+
+#include "engine/input/Input.h"
+#include "tests/engine/draw/Screen.h"
+
+using namespace engine;
+
+namespace {
+
+using Overlay = Screen;
+
+struct Bench : Component {
+    int clicks = 0;
+    Rect place{100, 100, 300, 200};
+    void onFrame() override {
+        DebugOverlay::layout(800, 480);
+        DebugOverlay::label({10, 10, 200, 60}, "60", 50, true);
+        place = DebugOverlay::window(7, place, "Console", [&] {
+            clicks += DebugOverlay::button({20, 50, 100, 40}, "Next");
+        });
+    }
+};
+
+TEST_F(Overlay, ButtonsAnswerOnceAndWindowsCanBeDragged) {
+    Graphics::resize(1280, 720);
+    Bench& bench = World::make("Bench").add<Bench>();
+    World::run(2);
+    auto pixel = [](float x, float y) { return Vector2{x * 1280 / 800, 720 - y * 720 / 480}; };
+    Input::tap(pixel(150, 170));
+    World::run(5);
+    EXPECT_EQ(bench.clicks, 1);
+    Input::feedPointer(pixel(200, 110));
+    Input::feedButton(0, true);
+    World::run(1);
+    Input::feedPointer(pixel(260, 150));
+    World::run(1);
+    Input::feedButton(0, false);
+    World::run(1);
+    EXPECT_NEAR(bench.place.x, 160, 0.1f);
+    EXPECT_NEAR(bench.place.y, 140, 0.1f);
+    Input::tap(pixel(210, 210));
+    World::run(3);
+    EXPECT_EQ(bench.clicks, 2);
+
+    Image image = shown();
+    expectColor(image, 1280 * 300 / 800, 720 - 720 * 320 / 480, {0.03f, 0.08f, 0.1f, 1}, 0.04f); // the window
+    bench.object().destroy();
+    World::run(2);
+    expectColor(shown(), 1280 * 300 / 800, 720 - 720 * 320 / 480, {0, 0, 0, 1}); // nothing is kept
+    Graphics::resize(1280, 720);
+}
+
+} // namespace
