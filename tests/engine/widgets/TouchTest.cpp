@@ -78,7 +78,7 @@ TEST_F(Touching, NothingReachesWhatIsGoneOrDroppedInMidGesture) {
         if (how == 2) Touches::dropAll();
         up({});
         EXPECT_EQ(Ear::heard, how == 2 ? "It down. It up. " : "It down. ");
-        widget.object().destroy();
+        if (Object* left = root->find("It")) left->destroy();
         frame();
     }
 }
