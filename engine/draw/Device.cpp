@@ -705,6 +705,7 @@ bool Device::open() {
     glGenBuffers(1, &quadIndices);
     glVertexAttrib4f(static_cast<GLuint>(Attribute::Color), 1, 1, 1, 1); // of whatever carries no colours
     glVertexAttrib4f(static_cast<GLuint>(Attribute::Normal), 0, 1, 0, 0);
+    glVertexAttrib4f(static_cast<GLuint>(Attribute::Weights), 0, 0, 0, 0); // or hangs on no bones
     if (desktop) glEnable(GL_MULTISAMPLE);
     return true;
 }

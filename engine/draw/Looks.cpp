@@ -5,6 +5,7 @@
 //     outline   a second material on the same renderer: a rim around it
 //     shadow    a soft round spot for the ground, as dark as _Intensity says
 //     plain     a picture without light, see-through; glow adds to what is behind it
+//     dust      plain soft dots, and spark glowing ones: for particles
 //
 // Shaders of content build on the same pieces. "#pragma use lit" brings the vertex step, the values of light, and
 // skin(), the colour before any light, and lit(color), which puts it into the light:
@@ -14,8 +15,10 @@
 //     #ifdef FRAGMENT
 //     void main() { color = lit(mix(skin(), vec4(0.5, 0.5, 0.52, 1.0), _Progress)); }
 //     #endif
+#include <cmath>
 #include <map>
 
+#include "engine/draw/Image.h"
 #include "engine/draw/Shader.h"
 #include "engine/store/Content.h"
 
@@ -139,6 +142,18 @@ void main() {
 #endif
 )";
 
+std::string dot() {
+    constexpr int size = 64;
+    Image image(size, size, {1, 1, 1, 0});
+    for (int y = 0; y < size; y++)
+        for (int x = 0; x < size; x++) {
+            float far = std::hypot(static_cast<float>(x) - 31.5f, static_cast<float>(y) - 31.5f) / 31;
+            float cover = far < 1 ? (1 - far) * (1 - far) * (1 + 2 * far) : 0;
+            image.at(x, y)[3] = static_cast<uint8_t>(std::lround(cover * 255));
+        }
+    return image.png();
+}
+
 // Lies under everything that content brings.
 class Looks final : public ContentSource {
 public:
@@ -167,6 +182,9 @@ private:
             {"materials/shadow.material", "shader=shadow"},
             {"materials/plain.material", "shader=plain"},
             {"materials/glow.material", "shader=glow"},
+            {"materials/dust.material", "shader=plain\n_MainTex=dot"},
+            {"materials/spark.material", "shader=glow\n_MainTex=dot"},
+            {"pictures/dot.png", dot()},
             {"meshes/square.mesh", "square"},
             {"meshes/cube.mesh", "cube"},
             {"meshes/ball.mesh", "ball"},

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/draw/ObjectRenderer.h"
+#include "engine/draw/Ribbon.h"
+
+namespace engine {
+
+// A line through points, with a colour and a width at each end. Its texture runs along it once, or as often as the
+// material's texture scale says.
+class LineRenderer final : public ObjectRenderer {
+public:
+    std::vector<Vector3> points;
+    bool inWorld = true; // else the points are those of its object
+    Color startColor, endColor;
+    float startWidth = 0.1f, endWidth = 0.1f;
+
+    float length() const;
+
+    Box bounds() const override;
+    void collect(const View& view, DrawList& list, float distance) override;
+    void draw(const View& view, int part) override;
+    LineRenderer();
+
+private:
+    Vector3 placed(Vector3 point) const;
+    Geometry geometry;
+};
+
+} // namespace engine

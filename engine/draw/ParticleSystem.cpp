@@ -1,0 +1,192 @@
+#include "engine/draw/ParticleSystem.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/base/Number.h"
+#include "engine/core/Object.h"
+#include "engine/core/Time.h"
+#include "engine/draw/Graphics.h"
+#include "engine/draw/Ribbon.h"
+
+namespace engine {
+
+static constexpr float pi = std::numbers::pi_v<float>;
+
+ParticleSystem::ParticleSystem() : random(id()), geometry(RibbonVertex::parts(), Geometry::Shape::Triangles, true) {
+    geometry.useQuadIndices();
+}
+
+// ---- Playing ----
+
+void ParticleSystem::play() {
+    if (playing) return;
+    playing = true;
+    waited = time = owed = 0;
+}
+void ParticleSystem::stop() { playing = false; }
+void ParticleSystem::clear() { particles.clear(); }
+
+void ParticleSystem::onEnabled() {
+    ObjectRenderer::onEnabled();
+    if (playsAutomatically) play();
+}
+void ParticleSystem::onDisabled() {
+    ObjectRenderer::onDisabled();
+    playing = false;
+    clear();
+}
+void ParticleSystem::onAnimate() { step(frameTime()); }
+
+void ParticleSystem::advance(float seconds) {
+    constexpr float longest = 1.0f / 20; // curves and gravity want small steps
+    for (ParticleSystem* system : object().allBelow<ParticleSystem>(Hidden::Include))
+        for (float left = seconds; left > 0; left -= longest) system->step(std::min(left, longest));
+}
+
+void ParticleSystem::step(float seconds) {
+    if (seconds <= 0) return;
+    for (Particle& particle : particles) move(particle, seconds);
+    std::erase_if(particles, [](const Particle& p) { return p.age >= p.life; });
+    if (playing && waited < startDelay) {
+        float wait = std::min(seconds, startDelay - waited);
+        waited += wait;
+        seconds -= wait;
+    }
+    while (playing && seconds > 0) { // round by round
+        const float length = std::max(duration, 0.01f), to = std::min(time + seconds, length);
+        if (emits) giveBirths(time, to, seconds);
+        seconds -= to - time;
+        time = to;
+        if (time < length) break;
+        time = 0;
+        playing = loops;
+    }
+}
+
+// Spread over a span of the round; left is how long ago it began.
+void ParticleSystem::giveBirths(float from, float to, float left) {
+    if (rate > 0) {
+        owed += rate * (to - from);
+        while (owed >= 1) {
+            owed--;
+            giveBirth(left - (to - from) + owed / rate);
+        }
+    }
+    for (const Burst& burst : bursts)
+        if (burst.time >= from && burst.time < to)
+            for (int i = 0; i < burst.count; i++) giveBirth(left - (burst.time - from));
+}
+
+void ParticleSystem::giveBirth(float age) {
+    if (count() >= most) return;
+    auto less = [&] { return 1 - clamp01(variety) * random.unit(); };
+    Vector3 place, way{0, 0, 1};
+    float turn = random.unit() * 2 * pi;
+    switch (emitter) {
+        case Emitter::Point:
+            way = randomRotation(random) * Vector3::forward();
+            break;
+        case Emitter::Ball:
+            way = randomRotation(random) * Vector3::forward();
+            place = way * (radius * std::cbrt(random.unit()));
+            break;
+        case Emitter::Cone: {
+            float out = std::sqrt(random.unit()), open = out * spread * pi / 180;
+            Vector3 aside{std::cos(turn), std::sin(turn), 0};
+            place = aside * (radius * out);
+            way = aside * std::sin(open) + Vector3{0, 0, std::cos(open)};
+            break;
+        }
+        case Emitter::Box:
+            place = Vector3{random.range(-0.5f, 0.5f), random.range(-0.5f, 0.5f), random.range(-0.5f, 0.5f)} * size;
+            break;
+        case Emitter::Ring:
+            way = {std::cos(turn), 0, std::sin(turn)};
+            place = way * radius;
+            break;
+    }
+    Particle born{place, way * (startSpeed * less()), 0, std::max(startLifetime * less(), 0.001f), startSize * less(),
+                  startTurn + (variety > 0 ? random.range(-180.0f, 180.0f) * clamp01(variety) : 0), spin, startColor};
+    if (variety > 0 && random.chance(0.5f)) born.spin *= -1;
+    if (inWorld) {
+        const Matrix& world = transform().world();
+        born.place = world.point(born.place);
+        born.speed = world.direction(born.speed);
+        born.size *= std::abs(transform().scale().x);
+    }
+    move(born, std::max(age, 0.0f));
+    if (born.age < born.life) particles.push_back(born);
+}
+
+void ParticleSystem::move(Particle& particle, float seconds) const {
+    particle.age += seconds;
+    particle.speed.y -= 9.81f * gravity * seconds;
+    if (drag > 0) particle.speed *= std::exp(-drag * seconds);
+    particle.place += particle.speed * seconds;
+    particle.turn += particle.spin * seconds;
+}
+
+// ---- Showing ----
+
+Box ParticleSystem::bounds() const {
+    if (particles.empty()) return {transform().position(), transform().position()};
+    Box all{particles[0].place, particles[0].place};
+    float largest = 0;
+    for (const Particle& particle : particles) {
+        all = all.with(particle.place);
+        largest = std::max(largest, particle.size + particle.speed.length() * stretch);
+    }
+    Vector3 edge = Vector3::one() * largest;
+    all = {all.low - edge, all.high + edge};
+    return inWorld ? all : all.moved(transform().world());
+}
+
+void ParticleSystem::collect(const View&, DrawList& list, float distance) {
+    if (!particles.empty() && material()) list.add(*this, 0, material()->queue(), distance, order);
+}
+
+void ParticleSystem::draw(const View& view, int) {
+    static std::vector<RibbonVertex> corners;
+    corners.clear();
+    const Matrix& world = transform().world();
+    Vector3 toRight{view.view.at(0, 0), view.view.at(0, 1), view.view.at(0, 2)}, toTop{view.view.at(1, 0), view.view.at(1, 1), view.view.at(1, 2)};
+    float scale = inWorld ? 1 : std::abs(transform().scale().x);
+    int pictures = std::max(columns, 1) * std::max(rows, 1);
+    for (const Particle& particle : particles) {
+        float life = particle.age / particle.life, half = particle.size * sizeOverLife.at(life) * scale / 2;
+        if (half <= 0) continue;
+        Vector3 place = inWorld ? particle.place : world.point(particle.place), right, up;
+        if (facing == Facing::Motion) {
+            Vector3 speed = inWorld ? particle.speed : world.direction(particle.speed);
+            Vector3 along = speed.normalized();
+            right = cross(along, (view.place - place).normalized()).normalized() * half;
+            up = along * half + speed * (stretch / 2);
+        } else {
+            float angle = particle.turn * pi / 180, s = std::sin(angle), c = std::cos(angle);
+            Vector3 x = facing == Facing::Ground ? Vector3::right() : toRight, y = facing == Facing::Ground ? Vector3::forward() : toTop;
+            right = (x * c + y * s) * half;
+            up = (y * c - x * s) * half;
+        }
+        auto picture = std::min(static_cast<int>(life * static_cast<float>(pictures)), pictures - 1);
+        Vector2 part{1 / static_cast<float>(std::max(columns, 1)), 1 / static_cast<float>(std::max(rows, 1))};
+        Vector2 corner{static_cast<float>(picture % std::max(columns, 1)) * part.x, 1 - static_cast<float>(picture / std::max(columns, 1) + 1) * part.y};
+        Color color = particle.color * colorOverLife.at(life);
+        corners.emplace_back(place - right - up, corner, color);
+        corners.emplace_back(place + right - up, corner + Vector2{part.x, 0}, color);
+        corners.emplace_back(place + right + up, corner + part, color);
+        corners.emplace_back(place - right + up, corner + Vector2{0, part.y}, color);
+    }
+    geometry.setVertices(corners);
+    Graphics::draw(view, geometry, *material(), {});
+}
+
+RECORD(Burst) { FIELDS(time, count); }
+REGISTER(ParticleSystem, ObjectRenderer) {
+    FIELDS(duration, loops, playsAutomatically, emits, startDelay, rate, bursts, most, startLifetime, startSpeed, startSize, startTurn, variety, startColor, gravity,
+           drag, spin, emitter, radius, size, spread, inWorld, sizeOverLife, colorOverLife, facing, stretch, columns, rows);
+    OPERATIONS(play, stop);
+}
+
+} // namespace engine

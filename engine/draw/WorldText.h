@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/draw/Canvas.h"
+
+namespace engine {
+
+// A text that stands in the world like a sign, to be read by who looks along its object's forward axis. Its fields may
+// be written at any time.
+class WorldText final : public Component, public CanvasItem {
+public:
+    std::string text;
+    Ref<Font> font;      // none: the one for titles
+    float size = 0.3f;   // of the letters, in units of its object
+    Color color;
+    TextEffect effect = TextEffect::None;
+    Color effectColor{0.15f, 0.1f, 0.12f, 1};
+    Ref<Material> material; // none: the ordinary way
+
+    void paint(Brush& brush) override;
+    void onEnabled() override;
+    void onDisabled() override;
+    void onLateFrame() override;
+
+private:
+    struct Shown {
+        std::string text;
+        Ref<Font> font;
+        float size = 0;
+        Color color, effectColor;
+        TextEffect effect = TextEffect::None;
+        Ref<Material> material;
+        bool operator==(const Shown&) const = default;
+    };
+    Shown now() const { return {text, font, size, color, effectColor, effect, material}; }
+    Canvas canvas;
+    TextLayout layout;
+    Shown shown;
+};
+
+} // namespace engine

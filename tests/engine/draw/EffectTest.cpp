@@ -1,0 +1,154 @@
+#include "engine/draw/LineRenderer.h"
+#include "engine/draw/ParticleSystem.h"
+#include "engine/draw/TrailRenderer.h"
+#include "engine/draw/WorldText.h"
+#include "engine/store/Content.h"
+#include "tests/engine/draw/Screen.h"
+
+using namespace engine;
+
+namespace {
+
+struct Particles : testing::Test {
+    Object& object = World::make("Effect");
+    ParticleSystem& system = object.add<ParticleSystem>();
+    ~Particles() override { World::reset(); }
+};
+
+TEST_F(Particles, PlayFromTheirStartUntilTheLastOneIsGone) {
+    EXPECT_TRUE(system.isPlaying()); // at once, before anything was born
+    system.startDelay = 0.5f;
+    system.duration = 1;
+    system.loops = false;
+    system.startLifetime = 0.4f;
+    World::frame(0.4);
+    EXPECT_TRUE(system.isPlaying() && system.count() == 0);
+    World::run(5, 0.1);
+    EXPECT_EQ(system.count(), 4); // 10 a second, each for 0.4 seconds
+    World::run(8, 0.1);
+    EXPECT_TRUE(system.isPlaying() && system.count() > 0); // the round is over, some still live
+    World::run(3, 0.1);
+    EXPECT_FALSE(system.isPlaying());
+
+    system.startDelay = 0;
+    system.loops = true;
+    system.play();
+    World::run(25, 0.1);
+    system.loops = false; // the round goes on to its end
+    World::run(4, 0.1);
+    EXPECT_GT(system.count(), 2);
+    World::run(6, 0.1);
+    EXPECT_FALSE(system.isPlaying());
+
+    system.loops = true;
+    system.play();
+    World::run(3, 0.1);
+    system.stop();
+    EXPECT_TRUE(system.isPlaying());
+    World::run(5, 0.1);
+    EXPECT_FALSE(system.isPlaying());
+    object.hide();
+    object.show();
+    EXPECT_TRUE(system.isPlaying());
+}
+
+TEST_F(Particles, BurstsComeOnceInEachRoundHoweverLongAFrameIs) {
+    system.rate = 0;
+    system.duration = 1;
+    system.startLifetime = 100;
+    system.bursts = {{0, 3}, {0.5f, 2}};
+    World::frame(0.1);
+    EXPECT_EQ(system.count(), 3);
+    World::frame(0.4);
+    EXPECT_EQ(system.count(), 3);
+    World::frame(2);
+    EXPECT_EQ(system.count(), 13);
+    ParticleSystem& below = object.addChild("Below").add<ParticleSystem>();
+    system.advance(1); // those below it too, while the game stands still
+    EXPECT_EQ(system.count(), 18);
+    EXPECT_GT(below.count(), 5);
+}
+
+TEST_F(Particles, FallFlyAndStayInTheWorld) {
+    system.rate = 0;
+    system.bursts = {{0, 1}};
+    system.spread = 0;
+    system.radius = 0;
+    system.startSpeed = 3;
+    system.startSize = 0;
+    system.stretch = 0;
+    World::frame(0.5);
+    EXPECT_NEAR(system.bounds().centre().z, 1.5f, 1e-4f);
+    object.transform().setPosition({5, 0, 0});
+    EXPECT_NEAR(system.bounds().centre().x, 0, 1e-4f);
+    system.inWorld = false;
+    EXPECT_NEAR(system.bounds().centre().x, 5, 1e-4f);
+    system.gravity = 1;
+    World::frame(0.25);
+    EXPECT_LT(system.bounds().centre().y, -0.3f);
+}
+
+struct Effects : Screen {
+    template <class T>
+    T& make(const char* material, Vector3 at) {
+        T& renderer = World::make("Effect").add<T>();
+        renderer.transform().setPosition(at);
+        renderer.materials = {loadAsset<Material>(material)};
+        return renderer;
+    }
+};
+
+TEST_F(Effects, GlowStreakAndFade) {
+    Camera& camera = World::make("Camera").add<Camera>();
+    camera.fieldOfView = 45;
+    camera.background = {0.16f, 0.14f, 0.22f, 1};
+    camera.transform().setPosition({0, 1.2f, -5});
+
+    auto& fire = make<ParticleSystem>("spark", {-2.2f, 0.2f, 0});
+    fire.transform().setRotation(Quaternion::euler(-90, 0, 0));
+    fire.rate = 60;
+    fire.startSize = 0.7f;
+    fire.startSpeed = 1.5f;
+    fire.spread = 12;
+    fire.variety = 0.5f;
+    fire.sizeOverLife = Curve::parse("0:0.5,0.2:1,1:0");
+    fire.colorOverLife = Gradient::parse("0:FFD070,0.4:F06020,1:60104000");
+    auto& sparks = make<ParticleSystem>("spark", {-0.6f, 1.2f, 0});
+    sparks.rate = 0;
+    sparks.bursts = {{0, 50}};
+    sparks.emitter = Emitter::Ball;
+    sparks.facing = Facing::Motion;
+    sparks.startSpeed = 3;
+    sparks.startSize = 0.07f;
+    sparks.variety = 0.6f;
+    sparks.startLifetime = 2;
+    sparks.drag = 2;
+    sparks.startColor = {0.6f, 0.9f, 1, 1};
+
+    auto& trail = make<TrailRenderer>("glow", {1, 0.3f, 0});
+    trail.duration = 1;
+    trail.color = Gradient::parse("0:FFFFC0,0.3:FFB040,1:C0303000");
+    auto& line = make<LineRenderer>("plain", {});
+    for (int i = 0; i <= 20; i++) line.points.push_back({0.8f + static_cast<float>(i) * 0.09f, 2.3f + 0.2f * std::sin(static_cast<float>(i)), 0});
+    line.startColor = {0.4f, 1, 0.6f, 1};
+    line.endColor = {0.4f, 0.6f, 1, 0.2f};
+    auto& sign = World::make("Sign").add<WorldText>();
+    sign.text = "Leader";
+    sign.effect = TextEffect::Outline;
+    sign.color = {1, 0.85f, 0.4f, 1};
+    sign.transform().setPosition({1.7f, 0.1f, 0});
+    for (int i = 0; i < 40; i++) {
+        float angle = static_cast<float>(i) * 0.1f;
+        trail.transform().setPosition({1.7f - std::cos(angle) * 0.7f, 1.2f + std::sin(angle) * 0.7f, 0});
+        World::frame(1.0 / 60);
+    }
+    Image image = shown();
+    auto light = [&](int x, int y) {
+        Color c = image.color(x, y);
+        return c.r + c.g + c.b;
+    };
+    EXPECT_GT(light(65, 110), 1.5f); // the fire
+    EXPECT_LT(light(160, 20), 0.6f);
+}
+
+} // namespace
