@@ -22,7 +22,7 @@ struct Burst {
 // holds for those that are born later. It works without graphics too.
 //
 //     [Sparks] : ParticleSystem materials=[spark] duration=0.5 loops=false rate=0 bursts=[{count=20}]
-//                startLifetime=0.6 startSpeed=3 startSize=0.1 variety=0.4 gravity=1 sizeOverLife=0:1,1:0
+//                startLifetime=0.6 startSpeed=3 startSize=0.1 variety=0.4 gravity=1 sizeOverLife=[0,1 1,0]
 class ParticleSystem final : public ObjectRenderer {
 public:
     float duration = 5; // of a round of births
@@ -51,7 +51,7 @@ public:
     float spread = 25;     // degrees
     bool inWorld = true;   // what is born stays where it is when the object moves on
 
-    Curve sizeOverLife = Curve::parse("1");
+    Curve sizeOverLife{.keys = {{0, 1}}};
     Gradient colorOverLife;
     Facing facing = Facing::Camera;
     float stretch = 0.1f;        // with Facing::Motion: seconds of way that it is longer

@@ -13,7 +13,7 @@ class TrailRenderer final : public ObjectRenderer {
 public:
     float duration = 0.5f; // seconds that each piece of it stays
     float startWidth = 0.3f, endWidth = 0;
-    Gradient color = Gradient::parse("0:FFFFFF,1:FFFFFF00"); // from the object to the end
+    Gradient color{{{0, {1, 1, 1, 1}}, {1, {1, 1, 1, 0}}}}; // from the object to the end
     float step = 0.05f; // so far the object moves before the band gets another point
 
     void clear() { points.clear(); }

@@ -111,8 +111,8 @@ TEST_F(Effects, GlowStreakAndFade) {
     fire.startSpeed = 1.5f;
     fire.spread = 12;
     fire.variety = 0.5f;
-    fire.sizeOverLife = Curve::parse("0:0.5,0.2:1,1:0");
-    fire.colorOverLife = Gradient::parse("0:FFD070,0.4:F06020,1:60104000");
+    fire.sizeOverLife = {.keys = {{0, 0.5f}, {0.2f, 1}, {1, 0}}};
+    fire.colorOverLife = {{{0, {1, 0.8f, 0.45f, 1}}, {0.4f, {0.95f, 0.38f, 0.12f, 1}}, {1, {0.4f, 0.06f, 0.25f, 0}}}};
     auto& sparks = make<ParticleSystem>("spark", {-0.6f, 1.2f, 0});
     sparks.rate = 0;
     sparks.bursts = {{0, 50}};
@@ -127,7 +127,7 @@ TEST_F(Effects, GlowStreakAndFade) {
 
     auto& trail = make<TrailRenderer>("glow", {1, 0.3f, 0});
     trail.duration = 1;
-    trail.color = Gradient::parse("0:FFFFC0,0.3:FFB040,1:C0303000");
+    trail.color = {{{0, {1, 1, 0.75f, 1}}, {0.3f, {1, 0.7f, 0.25f, 1}}, {1, {0.75f, 0.2f, 0.2f, 0}}}};
     auto& line = make<LineRenderer>("plain", {});
     for (int i = 0; i <= 20; i++) line.points.push_back({0.8f + static_cast<float>(i) * 0.09f, 2.3f + 0.2f * std::sin(static_cast<float>(i)), 0});
     line.startColor = {0.4f, 1, 0.6f, 1};
