@@ -2,8 +2,10 @@
 //
 //     pack CONTENT-FOLDER [TARGET-FOLDER]
 //
-// Without a target it only checks. engine/store/Packer.h tells how files are spread over bundles.
+// Without a target it only checks. engine/store/Packer.h tells how files are spread over bundles. When nothing has
+// changed since the last time it does nothing.
 #include <cstdio>
+#include <filesystem>
 
 #include "client/boot/BuildVersion.h"
 #include "client/boot/GameVersion.h"
@@ -15,8 +17,21 @@
 using namespace engine;
 using namespace game;
 
+static const std::string platform = "Android";
+
+static std::string listIn(const std::string& target) { return target + "/build_" + platform + ".json"; }
+
+static bool isUpToDate(const std::string& content, const std::string& target) {
+    namespace fs = std::filesystem;
+    if (!fs::exists(listIn(target))) return false;
+    auto packedAt = fs::last_write_time(listIn(target));
+    if (fs::last_write_time("/proc/self/exe") > packedAt || fs::last_write_time(content) > packedAt) return false;
+    for (auto& entry : fs::recursive_directory_iterator(content)) // a folder changes when files come and go
+        if (entry.last_write_time() > packedAt) return false;
+    return true;
+}
+
 static void write(const PackedContent& packed, const std::string& target) {
-    const std::string platform = "Android";
     BuildVersion list{.platform = platform, .dateTime = DateTime::utcNow(), .clientVersion = GameVersion::MakeString(), .bundles = {}};
     auto add = [&](const std::string& name, const std::string& bytes, size_t files) {
         auto info = make<BuildAssetBundleInfo>();
@@ -31,7 +46,7 @@ static void write(const PackedContent& packed, const std::string& target) {
     };
     for (auto& bundle : packed.bundles) add(bundle.name, bundle.bytes, bundle.files);
     add("build", packBundle({{"AssetBundleManifest.json", toJson(packed.manifest)}}), 1);
-    Files::write(target + "/build_" + platform + ".json", toJson(list));
+    Files::write(listIn(target), toJson(list));
 }
 
 int main(int count, char** arguments) {
@@ -40,6 +55,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     try {
+        if (count == 3 && isUpToDate(arguments[1], arguments[2])) return 0;
         auto content = std::make_shared<ContentFolder>(arguments[1]);
         content::add(content);
         if (count == 3) {

@@ -31,7 +31,7 @@ struct SceneLoader {
 
     // Between two frames, as often as it takes.
     static void goOn(const std::shared_ptr<SceneLoad>& load) {
-        constexpr int linesAtOnce = 400; // a few milliseconds
+        constexpr int linesAtOnce = 2000; // a few milliseconds at most
         if (load->progress_ < 0.9f) {
             bool more = load->reader->read(linesAtOnce);
             load->progress_ = more ? 0.89f * load->reader->progress() : 0.9f;

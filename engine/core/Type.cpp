@@ -1,15 +1,20 @@
 #include "engine/core/Type.h"
 
+#include <algorithm>
+
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 
 namespace engine {
 
+// What is no number leaves the old value whole.
 static void numbersFromText(float* numbers, size_t count, std::string_view text) {
     auto parts = split(text, ',');
     if (parts.size() != count)
         throw FormatError(format("\"{0}\" should be {1} numbers with commas between", text, count));
-    for (size_t i = 0; i < count; i++) numbers[i] = toFloat(parts[i]);
+    float read[4] = {};
+    for (size_t i = 0; i < count; i++) read[i] = toFloat(parts[i]);
+    std::copy_n(read, count, numbers);
 }
 
 static Color colorFromText(std::string_view text) {

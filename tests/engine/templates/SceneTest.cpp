@@ -89,7 +89,7 @@ TEST_F(Scenes, ComeByNumberAndCanBeWaitedFor) {
 
 TEST_F(Scenes, AreMadeOverSomeFramesAndForgottenOnTheWay) {
     std::string text = "[All]\n";
-    for (int i = 0; i < 3000; i++) text += "  [Thing" + std::to_string(i) + "]\n";
+    for (int i = 0; i < 14000; i++) text += "  [Thing" + std::to_string(i) + "]\n";
     write("scenes/Large", text);
     auto load = loadScene("Large", SceneStart::Held);
     float last = 0;
