@@ -14,16 +14,15 @@ void Button::OnClick() {
 // Before each picture, since one that is switched off while it is hidden has no hook to tell it.
 void Button::show() {
     bool sinks = down && Touches::isPointerOver(object()); // the finger may slide off and come back
-    const std::string& wanted = !isEnabled() ? disabledSprite
-                                : sinks      ? pressedSprite
-                                : over       ? hoverSprite
-                                             : usualSprite;
-    if (Sprite* sprite = object().component<Sprite>()) {
-        if (sprite->name != shownSprite) usualSprite = sprite->name; // somebody gave it another picture
-        sprite->name = shownSprite = wanted.empty() ? usualSprite : wanted;
-    }
-    if (Widget* widget = object().component<Widget>())
-        widget->tint = !isEnabled() ? disabled : sinks ? pressed : over ? hover : Color();
+    static const std::string usual;
+    const std::string& picture = !isEnabled() ? disabledSprite
+                                 : sinks      ? pressedSprite
+                                 : over       ? hoverSprite
+                                              : usual;
+    with(Ref(object().component<Sprite>()), [&](Sprite& sprite) { sprite.showInstead(picture); });
+    with(Ref(object().component<Widget>()), [&](Widget& widget) {
+        widget.tint = !isEnabled() ? disabled : sinks ? pressed : over ? hover : Color();
+    });
 }
 
 REGISTER(Button, Component) {

@@ -30,7 +30,6 @@ public:
 private:
     friend class Arranger;
     void show();
-    std::string usualSprite, shownSprite;
     bool down = false, over = false;
 };
 

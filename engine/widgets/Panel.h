@@ -47,9 +47,9 @@ private:
         Widget* widget;
         bool operator==(const Entry&) const = default;
     };
-    std::vector<Entry> inTree,
-        drawnInTree;          // its widgets in the order of the tree, now and when they were last sorted
-    std::vector<Entry> drawn; // lower ones first
+    std::vector<Entry> inTree;      // its widgets in the order of the tree
+    std::vector<Entry> drawnInTree; // the same when they were last sorted
+    std::vector<Entry> drawn;       // lower ones first
 };
 
 // Brings a screen to the front: every panel and widget of the subtree, hidden ones too, gets a higher depth.

@@ -14,13 +14,17 @@ namespace engine {
 void PickList::onCreated() {
     Close();
     with(row, [](Object& source) { source.hide(); });
+    OnLocalize();
+}
+
+void PickList::OnLocalize() {
     setText(label, localized(value_));
 }
 
 void PickList::set(const std::string& item) {
     if (item == value_) return;
     value_ = item;
-    setText(label, localized(item));
+    OnLocalize();
     onChange.raise(value_);
 }
 
@@ -44,8 +48,7 @@ void PickList::OnClick() {
 
 void PickList::Open() {
     if (!list || !row) return;
-    for (auto& old : std::exchange(rows, {}))
-        if (old) old->destroy();
+    Close();
     Vector3 first = row->transform().localPosition();
     for (const std::string& item : items) {
         Object& made = cloneBeside(*row);
@@ -68,6 +71,8 @@ void PickList::Open() {
 }
 
 void PickList::Close() {
+    for (auto& old : std::exchange(rows, {}))
+        if (old) old->destroy();
     with(list, [](Object& opened) { opened.hide(); });
 }
 
@@ -79,12 +84,14 @@ void PickList::onFrame() {
 
 struct PickList::Fields {
     static constexpr auto value = &PickList::value_;
+    static constexpr auto rows = &PickList::rows;
 };
 
 REGISTER(PickList, Component) {
     FIELDS(items, label, list, row, rowHeight, onChange);
     to.field("value", PickList::Fields::value);
-    OPERATIONS(OnClick, Open, Close);
+    to.field("rows", PickList::Fields::rows); // a copy of an open one has its own
+    OPERATIONS(OnClick, OnLocalize, Open, Close);
 }
 
 } // namespace engine

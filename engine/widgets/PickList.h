@@ -29,6 +29,7 @@ public:
     void Close();
     bool isOpen() const;
     void OnClick();
+    void OnLocalize(); // the texts follow the language
 
     void onCreated() override;
     void onFrame() override;

@@ -12,8 +12,9 @@ class ScrollView;
 // A list of any length in a scroll view that only has objects for the rows that are seen. Rows that leave
 // come back as others:
 //
-//     list->fill = [this](int index, Object& row) { row.component<FriendSlot>()->Initialize(friends[index]);
-//     }; list->setCount(friends.size());
+//     list->fill = [this](int index, Object& row) { row.component<FriendSlot>()->Show(friends[index]); };
+//
+//     list->setCount(friends.size());
 class RowList : public Widget {
 public:
     Ref<Object> row; // what the rows are made from; it is hidden
@@ -32,15 +33,16 @@ public:
     Vector2 contentSize() const override;
     void onLateFrame() override;
 
-private:
     struct Row {
         Ref<Object> object;
-        int index;
-        bool isFilled;
+        int index = -1;
+        bool isFilled = false;
     };
+    std::vector<Row> rows; // as they are built
+
+private:
     Vector3 placeOf(int index) const;
     void showSeen();
-    std::vector<Row> rows;
     int count_ = 0;
 };
 

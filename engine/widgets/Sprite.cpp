@@ -5,7 +5,17 @@
 
 namespace engine {
 
+void Sprite::showInstead(const std::string& name) {
+    if (name == instead) return;
+    instead = name;
+    redraw();
+}
+
 const Atlas::Sprite* Sprite::picture() const {
+    return find(name);
+}
+
+const Atlas::Sprite* Sprite::find(const std::string& name) const {
     if (name.empty()) return nullptr;
     if (atlas) return atlas->sprite(name);
     static Ref<Atlas> theme;
@@ -40,7 +50,7 @@ Vector2 Sprite::contentSize() const {
 }
 
 void Sprite::paint(Brush& brush, const Rect& where, Color tinted) {
-    const Atlas::Sprite* shown = picture();
+    const Atlas::Sprite* shown = instead.empty() ? picture() : find(instead);
     if (!shown) return;
     SpriteLook look{tinted,
                     kind.value_or(usualKind(*shown, fill)),

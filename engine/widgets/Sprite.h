@@ -20,11 +20,17 @@ public:
     bool fillCentre = true;
     std::optional<Color> lowerColor; // a gradient, from color to this
 
+    void showInstead(const std::string& name); // for a while, as a pressed button does; "": its own again
+
     const Atlas::Sprite* picture() const; // none when the atlas lacks it
     Vector2 naturalSize() const;          // 0 by 0 without a picture
 
     void paint(Brush& brush, const Rect& where, Color color) override;
     Vector2 contentSize() const override;
+
+private:
+    const Atlas::Sprite* find(const std::string& name) const;
+    std::string instead;
 };
 
 } // namespace engine

@@ -20,7 +20,7 @@ void TextInput::onCreated() {
     if (!label) label = object().below<Label>(Hidden::Include);
     if (label) {
         label->codes = false; // what the player writes is shown as it is
-        textColor = label->color;
+        if (!textColor) textColor = label->color;
     }
     if (!savedAs.empty()) text_ = allowed(Settings::text(savedAs, text_));
     show();
@@ -147,7 +147,7 @@ void TextInput::show() {
     bool isEmpty = text_.empty() && composed.empty();
     label->text =
         isEmpty ? localized(placeholder) : characters(text_, 0, caret) + composed + characters(text_, caret);
-    label->color = isEmpty ? placeholderColor : textColor;
+    label->color = isEmpty ? placeholderColor : textColor.value_or(Color());
 }
 
 void TextInput::onLateFrame() {
@@ -161,7 +161,7 @@ void TextInput::onLateFrame() {
         }
         object->show(shown);
         auto& box = *object->component<TextureWidget>();
-        box.color = textColor;
+        box.color = textColor.value_or(Color());
         box.width = width > 0 ? width : std::max(roundToInt(to - from), 1);
         box.height = height;
         object->transform().setLocalPosition({(from + to) / 2, y, 0});
@@ -183,9 +183,9 @@ struct TextInput::Fields {
 };
 
 REGISTER(TextInput, Component) {
-    FIELDS(label, placeholder, placeholderColor, limit, digitsOnly, savedAs, onSubmit, onChange);
+    FIELDS(label, placeholder, placeholderColor, textColor, limit, digitsOnly, savedAs, onSubmit, onChange);
     to.field("text", TextInput::Fields::text);
-    OPERATIONS(OnClick, Submit, Leave);
+    OPERATIONS(OnClick, Submit, Leave, OnLocalize);
 }
 
 } // namespace engine

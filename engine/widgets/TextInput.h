@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/core/Event.h"
@@ -16,7 +17,8 @@ public:
     Ref<Label> label;        // shows the text; none: the first one below
     std::string placeholder; // a key, or a plain text: what the label shows while nothing is written
     Color placeholderColor{0.5f, 0.45f, 0.4f, 1};
-    int limit = 0; // characters; 0: any number
+    std::optional<Color> textColor; // none: the label's own
+    int limit = 0;                  // characters; 0: any number
     bool digitsOnly = false;
     std::string savedAs; // a key of the settings under which the text is kept
     Event onSubmit;      // with the text
@@ -29,6 +31,7 @@ public:
     void OnClick();
     void Submit();
     void Leave();
+    void OnLocalize() { show(); }
 
     void onCreated() override;
     void onEnabled() override { show(); }
@@ -47,7 +50,6 @@ private:
     std::string allowed(const std::string& text) const;
 
     std::string text_;
-    Color textColor;
     int caret = 0; // characters before it
     double since = 0;
     Ref<Object> caretLine, composedLine;

@@ -29,8 +29,8 @@ public:
     Pivot pivot = Pivot::Centre; // which point of it lies on the place of its object
     Color color;                 // its alpha is the widget's
     int depth = 0;
-    std::optional<bool>
-        touchable; // none: when a component of its object has OnClick, OnPress, OnHover or OnDrag
+    // Takes touches. None: when a component of its object has OnClick, OnPress, OnHover or OnDrag.
+    std::optional<bool> touchable;
 
     Color tint; // multiplies the colours of it and all below; for passing looks, such as a pressed button's
 

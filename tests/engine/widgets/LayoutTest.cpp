@@ -195,6 +195,8 @@ TEST_F(Scrolling, AThousandRowsNeedOnlyThoseThatAreSeen) {
     int shown = 0;
     for (Object& child : list.object().children()) shown += child.isShown();
     EXPECT_EQ(shown, 3);
+    Object& copy = clone(window->object(), *root); // of what is on the screen
+    EXPECT_EQ(copy.below<RowList>()->rows[0].object->parent(), &copy.below<RowList>()->object());
 }
 
 TEST_F(Layouts, AnchorsFollowTheScreenAndOtherWidgets) {

@@ -112,6 +112,45 @@ TEST_F(Widgets, ASliderFollowsTheFingerAndTellsCodeToo) {
     EXPECT_EQ(told, 3);
 }
 
+TEST_F(Widgets, APickListOpensBelowAndClosesWithAChoiceOrATouchElsewhere) {
+    Localization::clear();
+    Localization::merge("KEY,English,Korean\nSword,Sword,검\nBow,Bow,활\n");
+    Localization::setLanguage("English");
+    Widget& control = add("Control", {}, 200, 40);
+    Label& shown = add<Label>(control.object(), "Shown", {}, 0, 0);
+    Widget& frame = add(control.object(), "List", {0, -20}, 200, 60);
+    frame.pivot = Pivot::Top;
+    Widget& row = add(frame.object(), "Row", {0, -30}, 200, 40);
+    add<Label>(row.object(), "Text", {}, 0, 0);
+    PickList& list = control.object().add<PickList>();
+    list.label = shown;
+    list.list = frame.object();
+    list.row = row.object();
+    list.rowHeight = 40;
+    list.items = {"Sword", "Bow"};
+    list.Close();
+    int changes = 0;
+    list.onChange.add([&] { changes++; });
+    World::run(1);
+    tap({});
+    World::run(1);
+    EXPECT_TRUE(list.isOpen());
+    EXPECT_EQ(frame.height, 100);
+    tap({0, -20 - 30 - 40}); // the second row
+    EXPECT_EQ(list.value(), "Bow");
+    EXPECT_FALSE(list.isOpen());
+    changeLanguage("Korean");
+    EXPECT_EQ(shown.text, "활");
+    list.Open();
+    World::run(1);
+    tap({400, 0});
+    EXPECT_FALSE(list.isOpen());
+    list.set("Bow");
+    EXPECT_EQ(changes, 1);
+    Localization::clear();
+    Settings::remove("Language");
+}
+
 struct Writing : Stage {
     Label* label = nullptr;
     TextInput* input = nullptr;
