@@ -50,14 +50,6 @@ void use(const ServerVersionInfo& version) {
     info.cdn_timeout_s = version.cdn_timeout_s;
 }
 
-// The community page, or the end of the game.
-void leaveBy(bool quits, const std::string& cafe) {
-    if (quits)
-        World::quit();
-    else
-        Platform::openAddress(cafe);
-}
-
 } // namespace
 
 Task<> UserDataManagerNetwork::CheckVersion(Callback<bool> responseNeedUpdate) {
@@ -91,7 +83,10 @@ Task<> UserDataManagerNetwork::CheckVersion(Callback<bool> responseNeedUpdate) {
         responseNeedUpdate(true);
     while (version.status == "MAINTENANCE") {
         co_await outcomeOf(MessageBox::ShowYesNo(
-            version.reason, [cafe = version.cafe_url](bool quits) { leaveBy(quits, cafe); },
+            version.reason,
+            [cafe = version.cafe_url](bool quits) {
+                quits ? World::quit() : void(Platform::openAddress(cafe));
+            },
             "Text_Option_OfficalCafe", "Text_Quit"));
         co_await nextFrame();
     }
@@ -131,7 +126,7 @@ Task<> UserDataManagerNetwork::PZCheckVersion(Callback<bool> responseNeedUpdate)
         co_await MessageBox::ShowYesNo(
             data.maintenance_msg,
             [](bool quits) {
-                if (!quits) leaveBy(quits, ServerInfo::Current().CafeURL);
+                if (!quits) Platform::openAddress(ServerInfo::Current().CafeURL);
                 World::quit();
             },
             "Text_Option_OfficalCafe", "Text_Quit");

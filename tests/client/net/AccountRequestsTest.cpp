@@ -50,4 +50,50 @@ TEST(AccountRequests, SendAndKeep) {
     });
 }
 
+static Task<> enterLobby(UserDataManagerNetwork& player) {
+    co_await player.UpdateServerLockInfo();
+    co_await player.Initialize();
+    co_await player.UpdateInfo();
+    co_await player.GetDungeonOpenInfo(WORLD_TYPE::GUERILLA);
+    co_await player.GetDungeonOpenInfo(WORLD_TYPE::ADVENT);
+    co_await player.GetHotTimeEvents({});
+    co_await player.GetLobbyNewInfo();
+    co_await player.GetWorldInfo(WORLD_TYPE::DUNGEON);
+}
+
+TEST(AccountRequests, TheLobbyStarts) {
+    GameServer server;
+    server.answers["lockInfo"] = R"("serverLockInfo":{"bGuildWar":true})";
+    server.answers["updateInfo"] = R"("level":5)";
+    server.answers["getDungeonOpenInfo"] = R"("close_date":"2024-05-09")";
+    server.answers["getHotTimeEvents"] = R"("hot_times":[{"startTime":"12:00"}])";
+    server.answers["getLobbyNewInfo"] = R"("towerReset":true)";
+    server.answers["getWorldInfo"] = R"("worldInfos":{"DUNGEON_1_EASY":{}})";
+    EXPECT_TRUE(server.run(enterLobby(server.player)));
+    EXPECT_EQ(
+        server.changes(),
+        "serverLockInfo.bGuildWar=true, userinfo.level=5, dungeonCloseTimes.GUERILLA=05/09/2024 00:00:00, "
+        "dungeonCloseTimes.ADVENT=05/09/2024 00:00:00, worldInfos.DUNGEON_1_EASY={}, "
+        "lobbyNewInfo={towerReset=true}, hotTimeInfos=[{startTime=12:00}], hasUserLevelUpEvent=true, "
+        "prev_Level=1");
+    EXPECT_EQ(server.story(), "");
+}
+
+// One after the other, whatever becomes of them; nobody is asked about them.
+TEST(AccountRequests, NotesReachTheServerInTurn) {
+    GameServer server;
+    server.spoil = [&](auto&, HttpScript::Answer& answer) { answer.end = HttpState::Error; };
+    server.player.WriteLog("one", "test");
+    server.player.WriteLog("two", "test");
+    World::run(60 * 8);
+    std::string order;
+    for (auto& request : server.sent)
+        order += request.resend + (request.text().find("one") != std::string::npos ? "one " : "two ");
+    EXPECT_EQ(order, "0one 1one 0two 1two ");
+    EXPECT_TRUE(server.sent[0].text().ends_with(
+        R"(log={"nid":"1000","os":"linux","lang":"English","v":27,"rsn":"test","message":"one"})"));
+    EXPECT_TRUE(server.boxes.shown.empty());
+    EXPECT_TRUE(server.player.logPull.empty());
+}
+
 } // namespace game

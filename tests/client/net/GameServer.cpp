@@ -29,6 +29,7 @@ struct Package : ContentSource {
         if (path == "settings/keys.json") return R"({"crypt":"TheFixedKeyOfClientAndServer0000"})";
         if (path == "settings/server.json") return R"({"GameServer":"http://first/index.php"})";
         if (path == "scenes/Title.txt") return "[Title]";
+        if (path == "templates/LoadingProgress.txt") return "[LoadingProgress] : Spinner";
         return std::nullopt;
     }
     std::vector<std::string> paths() const override { return {}; }

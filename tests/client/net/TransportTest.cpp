@@ -12,6 +12,15 @@ namespace game {
 
 using Net = NetworkUtilFunctions;
 
+namespace {
+struct Spinner : Component {
+    void SetDestroy() { object().destroy(); }
+};
+REGISTER(Spinner, Component) {
+    OPERATIONS(SetDestroy);
+}
+} // namespace
+
 TEST(Transport, ScramblesBothWays) {
     EXPECT_EQ(Net::EncodeString("valid", "K3y"), "L14/OFIuGg4=");
     for (std::string text : {"", "a", "{\"name\":\"김치 \\n\"}"})
@@ -113,6 +122,27 @@ TEST(Transport, OneBoxWhenTheSessionRunsOut) {
     for (auto* task : {&leave, &party, &late, &next}) EXPECT_FALSE(task->isRunning());
     EXPECT_EQ(server.changes(), "");
     EXPECT_FALSE(World::wantsToQuit());
+}
+
+TEST(Transport, ASpinnerTurnsMeanwhile) {
+    GameServer server;
+    World::make("UI Root");
+    server.spoil = [](auto&, HttpScript::Answer& answer) { answer.delay = 1; };
+    server.boxes.keepsOpen = true;
+    auto spins = [] {
+        World::run(2);
+        return findAny<Spinner>() != nullptr;
+    };
+    EXPECT_FALSE(spins());
+    server.player.start(server.player.DungeonRevive({}));
+    EXPECT_TRUE(spins());
+    auto box = MessageBox::ShowOk("Text");
+    EXPECT_FALSE(spins()); // not over a question
+    server.boxes.keepsOpen = false;
+    World::run(2);
+    EXPECT_TRUE(spins());
+    World::run(60);
+    EXPECT_FALSE(spins());
 }
 
 } // namespace game

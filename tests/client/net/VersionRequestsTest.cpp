@@ -67,4 +67,40 @@ TEST(Version, DevelopersKeepThePackagedServers) {
     EXPECT_EQ(server.player.baseUrl, "http://first/index.php");
 }
 
+// It speaks plainly, without keys and numbers.
+TEST(Version, OfThePublisher) {
+    struct {
+        const char* answer;
+        const char* story;
+        const char* baseUrl;
+    } rows[] = {
+        {R"({"isSuccess":true,"data":{"client_version_status":"ONLINE","server_addr":"http://s/","patch_addr":"http://p/"}})",
+         "told false", "http://s/GameServer/index.php"},
+        {R"({"isSuccess":true,"data":{"client_version_status":"NEED_UPDATE","server_addr":"http://s/"}})",
+         "told true", "http://s/GameServer/index.php"},
+        {R"({"isSuccess":true,"data":{"client_version_status":"MAINTENANCE","maintenance_msg":"Later"}})",
+         "box Later [Text_Option_OfficalCafe|Text_Quit] 10000, quits", "http://first/index.php"},
+        {R"({"isSuccess":true,"data":{"desc":"What?"}})", "box What? [Text_Quit] 10000, quits",
+         "http://first/index.php"},
+        {R"({"isSuccess":false,"msg":"No"})", "box No [Text_Quit] 10000, quits", "http://first/index.php"},
+    };
+    for (auto& row : rows) {
+        SCOPED_TRACE(row.answer);
+        GameServer server;
+        ServerInfo::Current().VersionURL = "http://versions/";
+        std::vector<HttpField> sent;
+        HttpScript publisher([&](const HttpRequest& request) {
+            sent = request.fields;
+            return HttpScript::Answer{.body = row.answer};
+        });
+        server.run(server.player.PZCheckVersion(server.told()));
+        ASSERT_EQ(sent.size(), 5u); // with the two that show the keys
+        EXPECT_EQ(sent[0], (HttpField{"gameCd", "KV"}));
+        EXPECT_EQ(sent[1], (HttpField{"os", "android"}));
+        EXPECT_EQ(sent[2], (HttpField{"clientVersion", "6.27"}));
+        EXPECT_EQ(server.story(), row.story);
+        EXPECT_EQ(server.player.baseUrl, row.baseUrl);
+    }
+}
+
 } // namespace game
