@@ -11,6 +11,7 @@
 #include "client/net/NetworkUtilFunctions.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/core/Scene.h"
 #include "engine/core/World.h"
@@ -125,9 +126,11 @@ HttpScript::Answer GameServer::reply(const HttpRequest& http) {
                                                      user->cash, user->soulDungeonCost, user->guildId);
     if (!answers[request.act].empty()) text += "," + answers[request.act];
     text += "}";
+    if (mangle) mangle(request, text);
     HttpScript::Answer answer{.body = Net::EncodeString(text, known ? key : fixed)};
     auto members = Json::parse(text, nullptr, false);
-    if (members.contains("new_key")) key = members["new_key"];
+    if (members.is_object() && members.contains("new_key") && members["new_key"].is_string())
+        key = members["new_key"];
     if (spoil) spoil(request, answer);
     return answer;
 }
@@ -193,15 +196,14 @@ static void compare(const std::string& path, const Json& old, const Json& now,
         into.push_back(path + "=" + shortText(now));
         return;
     }
-    std::string prefix = path.empty() ? "" : path + ".";
-    for (auto& [name, value] : now.items()) compare(prefix + name, old.value(name, Json()), value, into);
+    for (auto& [name, value] : now.items()) compare(path + "." + name, old.value(name, Json()), value, into);
     for (auto& [name, value] : old.items())
-        if (!now.contains(name)) into.push_back(prefix + name + " gone");
+        if (!now.contains(name)) into.push_back(path + "." + name + " gone");
 }
 
 std::string GameServer::changes() {
-    Json now;
-#define LOOK(member) now[#member] = Json::parse(toJson(player.member))
+    std::vector<std::pair<std::string, std::string>> now;
+#define LOOK(member) now.emplace_back(#member, toJson(player.member))
     LOOK(serverAdjustTime);
     LOOK(serverLockInfo);
     LOOK(userinfo);
@@ -286,12 +288,75 @@ std::string GameServer::changes() {
     LOOK(bFirstConnection);
 #undef LOOK
     std::vector<std::string> changed;
-    if (!before.empty()) compare("", Json::parse(before), now, changed);
-    before = now.dump();
+    for (size_t i = 0; i < before.size(); i++)
+        if (before[i] != now[i])
+            compare(now[i].first, Json::parse(before[i].second), Json::parse(now[i].second), changed);
+    before = std::move(now);
     return joined(changed, ", ");
 }
 
 // ---- Tables of requests ----
+
+static Json* anyMember(Json& of, Random& random) {
+    Json* at = &of;
+    do {
+        at = &*std::next(at->begin(), random.range(0, static_cast<int>(at->size())));
+    } while (at->is_structured() && !at->empty() && random.range(0, 3) > 0);
+    return at;
+}
+
+static std::string mangled(const std::string& text, Random& random) {
+    static const std::vector<std::string> values{"null",
+                                                 "true",
+                                                 "-1",
+                                                 "0.5",
+                                                 "7e300",
+                                                 "2147483648",
+                                                 "-9223372036854775808",
+                                                 R"("")",
+                                                 R"("x_9")",
+                                                 "[]",
+                                                 "{}",
+                                                 "[null]",
+                                                 R"({"x":null})",
+                                                 R"({"-1":{"id":7}})",
+                                                 std::string(300, '[') + std::string(300, ']')};
+    if (random.range(0, 8) == 0)
+        return text.substr(0, static_cast<size_t>(random.range(0, static_cast<int>(text.size()))));
+    Json answer = Json::parse(text);
+    *anyMember(answer, random) = Json::parse(*random.pick(values));
+    return answer.dump();
+}
+
+static std::string firstAct(const RequestRow& row) {
+    return row.sends.substr(0, row.sends.find_first_of(" ;"));
+}
+
+static void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>& given,
+                         Random& random) {
+    const std::string act = firstAct(row);
+    GameServer server;
+    if (given) given(server);
+    server.answers[act] =
+        row.answer + (row.answer.empty() ? "" : ",") + R"("new_key":"ASecretThatNoLogMayShow")";
+    std::string answer;
+    server.mangle = [&](const GameServer::Request& request, std::string& text) {
+        if (request.act != act || !answer.empty()) return;
+        answer = text = mangled(text, random);
+        server.changes();
+    };
+    server.run(row.ask(server));
+    std::string story = server.story();
+    SCOPED_TRACE("answered " + answer);
+    EXPECT_EQ(story.find("UserDataManagerNetwork:"), std::string::npos) << story;
+    EXPECT_EQ(story.find("ASecret"), std::string::npos) << story;
+    if (story.find("cannot be read") != std::string::npos) EXPECT_EQ(server.changes(), "");
+}
+
+void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>& given, int times) {
+    Random random(1);
+    for (int i = 0; i < times; i++) checkMangled(row, given, random);
+}
 
 void check(const std::vector<RequestRow>& rows, const std::function<void(GameServer&)>& given) {
     for (auto& row : rows) {
@@ -300,8 +365,7 @@ void check(const std::vector<RequestRow>& rows, const std::function<void(GameSer
             GameServer server;
             if (given) given(server);
             server.changes();
-            std::string act = row.sends.substr(0, row.sends.find_first_of(" ;"));
-            server.answers[act] = refuses ? R"("r":false,"e":"ERR")" : row.answer;
+            server.answers[firstAct(row)] = refuses ? R"("r":false,"e":"ERR")" : row.answer;
             server.run(row.ask(server));
             std::string changes = server.changes(), story = server.story();
             if (refuses) {
@@ -311,6 +375,7 @@ void check(const std::vector<RequestRow>& rows, const std::function<void(GameSer
                 EXPECT_EQ(changes + (changes.empty() || story.empty() ? "" : ", ") + story, row.becomes);
             }
         }
+        checkMangled(row, given);
     }
 }
 

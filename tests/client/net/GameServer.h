@@ -45,6 +45,7 @@ public:
     // already where it does not say otherwise, and so is all that a refresh of the player's record brings.
     std::map<std::string, std::string> answers;
     std::function<void(const Request&, HttpScript::Answer&)> spoil; // silence, delay, nonsense
+    std::function<void(const Request&, std::string&)> mangle;       // the answer before it is scrambled
     void forgetSession();                                           // it no longer knows the player's key
 
     std::vector<Request> sent;
@@ -74,8 +75,8 @@ private:
     void noticeBoxes();
 
     HttpScript script;
-    std::string key;    // of the session
-    std::string before; // the player's data at the last look, as JSON
+    std::string key;                                         // of the session
+    std::vector<std::pair<std::string, std::string>> before; // the player's data at the last look, as JSON
     std::vector<std::string> events;
     size_t boxesNoticed = 0;
     int logReceiver;
@@ -91,5 +92,9 @@ struct RequestRow {
     std::string refused; // the story when the server answers "r":false with the code ERR
 };
 void check(const std::vector<RequestRow>& rows, const std::function<void(GameServer&)>& given = {});
+
+// Mangles the answer in many ways. They may do anything but raise an error, change something though they
+// cannot be read, or bring a secret into the log. Part of check().
+void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>& given = {}, int times = 100);
 
 } // namespace game

@@ -18,7 +18,7 @@ TEST(Login, LoadsThePlayer) {
     server.player.userinfo = nullptr;
     server.player.mailInfos->set(1, make<MailInformation>());
     server.changes();
-    server.answers["login"] = R"(
+    const std::string answer = R"(
         "new_key":"TheKeyOfTheNewSession00000000000","now":"2024-05-01 12:01:30.7","nidToken":"secret",
         "userInfo":{"username":"Anna","pzguid":1000,"kId":"not this","dungeonCost":11,"arenaCost":12,"goldenticket":13,
             "soulDungeonCost":14,"friendshipScore":15,"honor":16,"soulcoin":17,"adventCost":18,"cash":19,"gold":20,
@@ -47,6 +47,7 @@ TEST(Login, LoadsThePlayer) {
         "event_url":"http://event","event_url2":"http://event2","event_url2_str":"Event",
         "event_url2_start_date":"2024-01-15","event_url2_end_date":"2024-01-16","cafe_url":"http://cafe")";
 
+    server.answers["login"] = answer;
     server.run(server.player.Login("", true, "tester", server.told()));
     EXPECT_EQ(server.sent[0].text(),
               std::string("login GuestMode=true kId=device-1 kakao_id=device-1 kakao_user_id=device-1 "
@@ -91,6 +92,9 @@ TEST(Login, LoadsThePlayer) {
         "hasNewFriendEvent=true");
     EXPECT_EQ(server.story(), "error \"x\" is no uid, told true");
     EXPECT_EQ(NetworkUtilFunctions::CryptKey(), "TheKeyOfTheNewSession00000000000");
+
+    checkMangled({"Login", [](GameServer& s) { return s.player.Login("", true, "", {}); }, "login", answer},
+                 {}, 1000);
 }
 
 TEST(Login, SendsThePublishersAccount) {
