@@ -107,7 +107,6 @@ void UserDataManagerNetwork::TakeEnvelope(const DefaultResult& answer) {
     }
     if (answer.completed_quests.empty()) return;
     for (auto& quest : answer.completed_quests) {
-        if (!quest) continue;
         questInfos->set(quest->id, quest);
         completedQuestInfos.push_back(quest);
     }
