@@ -89,8 +89,11 @@ void RowList::showSeen() {
         if (row.object && isFree(row)) row.object->hide();
 }
 
+RECORD(RowList::Row) {
+    FIELDS(object, index, isFilled);
+}
 REGISTER(RowList, Widget) {
-    FIELDS(row, rowHeight, perLine, cellWidth);
+    FIELDS(row, rowHeight, perLine, cellWidth, rows);
 }
 
 } // namespace engine
