@@ -28,6 +28,11 @@ struct BuildVersion {
     DateTime dateTime;
     std::string clientVersion;
     std::vector<Shared<BuildAssetBundleInfo>> bundles;
+
+    // None, with a word in the log, for a text that is no list. Bundles whose names could lead out of their folder
+    // are left out.
+    static Shared<BuildVersion> Read(const std::string& json);
+    Shared<BuildAssetBundleInfo> FindBundleInfo(std::string_view bundleName) const; // in any letter case
 };
 
 } // namespace game

@@ -34,6 +34,9 @@ Camera* GetMainCamera();
 PrefabLoadManager* GetPrefabLoadManager();
 LoadFaceIcons* GetTextureLoader();
 Object* GetPageDoor();                     // a new one; it belongs to the caller
+// Where boxes and spinners go: the UI root, or the result of a summon, which lies above it and tells so here.
+Object* GetModalParent();
+inline Object* (*summonPanel)() = nullptr;
 Object* GetLoadingProgress(int addDepth = 0); // a new spinner over the current screen; send it "SetDestroy"
 std::vector<Object*> GetPlayers(Name tag);
 Object* FindRootObject(std::string_view name);

@@ -12,6 +12,7 @@ public:
 
     // Features open by steps of the tutorial. Until there is one, all are open.
     static bool IsLock(LOCK_CATEGORY) { return false; }
+    static bool IsPlayingTutorial() { return false; }
 };
 
 } // namespace game

@@ -1,7 +1,19 @@
 #include "client/ui/MessageBox.h"
 
+#include "client/boot/LoadFaceIcons.h"
+#include "client/model/KoreanConvertUtil.h"
+#include "client/model/UtilFunctions.h"
+#include "client/ui/UISoundManager.h"
 #include "engine/base/Log.h"
+#include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/TextureWidget.h"
 
 namespace game {
 
@@ -51,7 +63,10 @@ Running<bool> MessageBox::ShowYesNoWithTimer(std::string localizeKey, Callback<b
 // The seconds run while a battle is paused too: a client that nobody watches has to go on by itself.
 Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected) {
     waitCount++;
-    Guard answered([] { waitCount--; });
+    Guard answered([this] {
+        waitCount--;
+        if (Object* parent = object().parent()) parent->sendUp("UnhideCards");
+    });
     double end = realTimeExact() + box.waitSeconds;
     co_await nextFrame();
     while (!bSelected) {
@@ -62,29 +77,76 @@ Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected) {
         else
             co_await nextFrame();
     }
+    using KEY = UISoundManager::UISOUNDKEY;
+    UISoundManager::PlaySound(isOk ? KEY::UI_CancelBtTouch : KEY::UI_OkBtTouch);
     onSelected(isOk);
     object().destroy();
     co_return isOk;
 }
 
-void MessageBox::OnRetry() {
-    if (bSelected) return;
-    isOk = bSelected = true;
+void MessageBox::OnRetry() { Answer(true); }
+void MessageBox::OnQuit() { Answer(false); }
+
+void MessageBox::Answer(bool ok) {
+    if (std::exchange(bSelected, true)) return;
+    isOk = ok;
+    for (auto& button : {retryButton, quitButton})
+        if (button) engine::setEnabled(button->component<Button>(), false);
 }
 
-void MessageBox::OnQuit() {
-    bSelected = true;
+// ---- Showing ----
+
+static MessageBox& makeBox(int depth) {
+    Object* parent = UtilFunctions::GetModalParent();
+    Object* prefab = parent ? loadTemplate("MessagePopup") : nullptr;
+    if (!prefab) return World::make("MessagePopup").add<MessageBox>(); // no screen: only tests and timers answer
+    Object& object = clone(*prefab, *parent);
+    if (parent != UtilFunctions::GetUIRoot()) object.setLayerBelow(parent->layer());
+    parent->sendUp("HideCards"); // those of a summon would stand in front
+    if (Panel* panel = object.component<Panel>()) panel->depth = depth;
+    return object.need<MessageBox>();
 }
 
 Running<bool> MessageBox::Show(BoxText box, Callback<bool> onSelected) {
     if (script) script->shown.push_back(box);
-    MessageBox& component = World::make("MessagePopup").add<MessageBox>();
+    log::info("[MessageBox] {0}", box.text);
+    MessageBox& component = makeBox(box.depth);
     component.Fill(box);
+    UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_PopUpOn);
     return component.start(component.WaitForSelect(std::move(box), std::move(onSelected)));
 }
 
+static void caption(const Ref<Object>& button, const std::string& key) {
+    Localized* text = button && !key.empty() ? button->below<Localized>(Hidden::Include) : nullptr;
+    if (!text) return;
+    text->key = key;
+    text->OnLocalize();
+}
+
 void MessageBox::Fill(const BoxText& box) {
-    log::info("[MessageBox] {0}", box.text);
+    const bool hasIcon = !box.iconPath.empty();
+    setShown(messageLabel, !hasIcon);
+    setShown(iconModeObject, hasIcon);
+    const Ref<Object>& place = hasIcon ? iconModeMessage : messageLabel;
+    const bool plain = box.bNoLocalization || !Localization::has(box.text);
+    with(place, [&](Object& object) {
+        if (Localized* key = object.component<Localized>()) {
+            key->setEnabled(!plain);
+            key->key = plain ? "" : box.text;
+            if (!plain) key->OnLocalize();
+        }
+        if (Label* label = object.component<Label>(); label && plain)
+            label->text = box.bNoLocalization ? box.text : KoreanConvertUtil::ConvertPostposition(box.text);
+    });
+    caption(quitButton, box.noText);
+    caption(retryButton, box.yesText);
+    if (box.onlyOk) setShown(retryButton, false);
+    if (!hasIcon) return;
+    with(iconModeIconName, [&](Object& object) { setText(object.component<Label>(), box.iconName); });
+    auto* pictures = UtilFunctions::GetTextureLoader();
+    with(icon, [&](Object& object) {
+        setTexture(object.component<TextureWidget>(), box.bHero ? pictures->GetFace(box.iconPath) : pictures->GetIcon(box.iconPath));
+    });
 }
 
 REGISTER(MessageBox, Component) {

@@ -59,6 +59,7 @@ public:
 private:
     Task<bool> WaitForSelect(BoxText box, Callback<bool> onSelected);
     void Fill(const BoxText& box);
+    void Answer(bool ok);
 
     bool bSelected = false;
     bool isOk = false;

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+
+#include "client/Game.h"
+#include "engine/base/Vector.h"
+#include "engine/core/Reference.h"
+
+namespace engine {
+class Object;
+}
+
+namespace game {
+
+// Copies of a template that are used again and again: damage numbers, effects.
+class PrefabPool {
+public:
+    // reset: called with one that was used before.
+    Object& Request(Object& target, Vector3 position, Quaternion rotation, std::function<void(Object&)> reset = {});
+    Object& Request(Object& target, bool isPrefab); // placed like the target; one from the scene gets the same parent
+    void Return(Object& instance, std::function<void(Object&)> returned = {});
+    void Release();
+
+private:
+    std::deque<Ref<Object>> m_pool;
+};
+
+} // namespace game

@@ -1,0 +1,57 @@
+#include "client/boot/SplashScript.h"
+
+#include <algorithm>
+#include <functional>
+
+#include "client/model/UtilFunctions.h"
+#include "client/platform/OrvanePlatform.h"
+#include "engine/base/Number.h"
+#include "engine/core/Object.h"
+#include "engine/core/Scene.h"
+#include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/widgets/TextureWidget.h"
+
+namespace game {
+
+void SplashScript::onStarted() {
+    OrvanePlatform::Initialize();
+    start(Show());
+}
+
+static Color between(Color a, Color b, float share) {
+    return {mix(a.r, b.r, share), mix(a.g, b.g, share), mix(a.b, b.b, share), mix(a.a, b.a, share)};
+}
+
+// One step of the show. A slow frame does not skip it.
+static Task<> phase(float length, std::function<void(float share)> show) {
+    for (float time = 0; time <= 1;) {
+        time += std::min(0.1f, frameTime()) / length;
+        show(UtilFunctions::SinFactor(time));
+        co_await nextFrame();
+    }
+}
+
+Task<> SplashScript::Show() {
+    Ref<Camera> camera = object().root().below<Camera>();
+    if (!camera) camera = Camera::main();
+    for (auto& image : Images) image->object().hide();
+    for (size_t i = 0; i < Images.size(); i++) {
+        Ref<TextureWidget> image = Images[i];
+        if (camera && i < BGColors.size() && camera->background != BGColors[i]) {
+            co_await phase(BGFADE_TIME, [=, from = camera->background, to = BGColors[i]](float share) { camera->background = between(from, to, share); });
+            camera->background = BGColors[i];
+        }
+        image->setAlpha(0);
+        image->object().show();
+        co_await phase(FADEIN_TIME, [=](float share) { image->setAlpha(share); });
+        co_await phase(STAY_TIME, [](float) {});
+        co_await phase(FADEOUT_TIME, [=](float share) { image->setAlpha(1 - share); });
+        image->object().hide();
+    }
+    loadScene(1);
+}
+
+REGISTER(SplashScript, Component) { FIELDS(Images, BGColors, BGFADE_TIME, FADEIN_TIME, STAY_TIME, FADEOUT_TIME); }
+
+} // namespace game

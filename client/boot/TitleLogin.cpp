@@ -1,0 +1,124 @@
+#include "client/boot/AssetBundleManager.h"
+#include "client/boot/PageDoorScript.h"
+#include "client/boot/PrefabLoadManager.h"
+#include "client/boot/ServerInfo.h"
+#include "client/boot/TitleScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/model/UserInfo.h"
+#include "client/model/UtilFunctions.h"
+#include "client/platform/OrvanePlatform.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Text.h"
+#include "engine/core/World.h"
+#include "engine/device/Platform.h"
+#include "engine/draw/Fader.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/TextInput.h"
+
+namespace game {
+
+// ---- Buttons ----
+
+void TitleScript::OnPushStart() {
+    bPushed = true;
+    bGuestMode = false;
+}
+void TitleScript::OnPushGuestStart() { bPushed = bGuestMode = true; }
+
+void TitleScript::OnTestIDButton() {
+    if (ServerInfo::Current().DevMode) setShown(TestIDInputObject, true);
+}
+void TitleScript::InputTestIDOK(const std::string& text) {
+    if (!ServerInfo::Current().DevMode) return; // anybody could enter any account
+    if (characterCount(text) <= 4) {
+        MessageBox::ShowOk("Test id length is greater 4.(minumum 5.)", {}, "", 10000, true);
+        return;
+    }
+    testID = text;
+    setShown(TestIDInputObject, false);
+    OnPushGuestStart();
+}
+
+void TitleScript::OnNickname() {
+    TextInput* input = nicknameBox ? nicknameBox->below<TextInput>() : nullptr;
+    if (input) start(SetNickname(input->text()));
+}
+void TitleScript::OnUnRegister() { start(StartCheckUnregister()); }
+
+// ---- The account ----
+
+Task<> TitleScript::LoginProcess() {
+    bool loggedIn = false;
+    while (!loggedIn) {
+        co_await StatusAway();
+        bPushed = false;
+        setShown(startLabel, true);
+        setShown(firstLoginButton, true);
+        if (ServerInfo::Current().DevMode) setShown(TestIDLoginButton, true);
+        if (!portal.isRunning()) portal = start(OrvaneLoginProcess());
+        co_await until([this] { return bPushed; });
+        if (bGuestMode && testID.empty()) {
+            const bool cancels = co_await MessageBox::ShowYesNo("Text_AskGuestMode");
+            if (cancels) continue;
+        }
+        setShown(startLabel, false);
+        setShown(firstLoginButton, false);
+        setShown(TestIDLoginButton, false);
+        co_await Status(localized("Text_TryLogin"));
+        co_await UserDataManager::Instance->Login(Platform::facts().model, bGuestMode, testID, [&](bool success) { loggedIn = success; });
+    }
+    co_await StatusAway();
+    if (UserDataManager::Instance->userinfo->username.empty() && nicknameBox) {
+        nicknameBox->show();
+        co_await until([this] { return !nicknameBox || !nicknameBox->isShown(); });
+    }
+    co_await IntoTheWorld();
+}
+
+// The publisher's portal comes back until the player has logged in; that counts as a start too.
+Task<> TitleScript::OrvaneLoginProcess() {
+    OrvanePlatform::Initialize();
+    while (!OrvanePlatform::bLoginSuccess) {
+        OrvanePlatform::Login();
+        co_await until([] { return !OrvanePlatform::bLoginProcessing; });
+        co_await nextFrame();
+    }
+    bPushed = true;
+}
+
+Task<> TitleScript::SetNickname(std::string nickname) {
+    if (nickname.empty()) {
+        co_await MessageBox::ShowOk("Text_TypeNickname", {}, "Text_OK");
+        co_return;
+    }
+    bool success = false;
+    co_await UserDataManager::Instance->SetNickname(nickname, [&](bool accepted) { success = accepted; });
+    if (success) setShown(nicknameBox, false);
+}
+
+Task<> TitleScript::StartCheckUnregister() {
+    const bool leaves = co_await MessageBox::ShowYesNo("Text_UnregisterConfirm", {}, "Text_Cancel", "Text_Unregister");
+    if (!leaves) co_return;
+    bool success = false;
+    co_await UserDataManager::Instance->Unregister([&](bool gone) { success = gone; });
+    if (success) World::quit();
+}
+
+// ---- Into the world ----
+
+Task<> TitleScript::IntoTheWorld() {
+    with(BlackUITexture, [](Fader& fader) { fader.hide(); });
+    if (PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager()) {
+        panels->UnloadAll();
+        panels->LoadPreloadings();
+    }
+    co_await AssetBundleManager::Instance().UnloadUnusedAssets(true);
+    Object* object = UtilFunctions::GetPageDoor();
+    PageDoorScript* door = object ? object->below<PageDoorScript>() : nullptr;
+    if (!door) throw Error("There is no door to the lobby");
+    door->MoveToWorldMap();
+    door->Initialize(WORLD_TYPE::DUNGEON, 0, 0, DUNGEON_DIFFICULTY::EASY);
+}
+
+} // namespace game

@@ -1,0 +1,163 @@
+#include "client/boot/TitleScript.h"
+
+#include "client/boot/AssetBundleManager.h"
+#include "client/boot/DownloadProgressScript.h"
+#include "client/boot/GameVersion.h"
+#include "client/boot/ServerInfo.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/LocalizationTable.h"
+#include "client/model/UserDataManager.h"
+#include "client/model/UtilFunctions.h"
+#include "client/net/NetworkUtilFunctions.h"
+#include "client/platform/PlatformScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/OptionScript.h"
+#include "engine/base/Log.h"
+#include "engine/base/Number.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/device/Platform.h"
+#include "engine/draw/Fader.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/Tweens.h"
+
+namespace game {
+
+void TitleScript::onCreated() {
+    NetworkUtilFunctions::SetCryptKey(""); // a player who comes back begins anew with the server too
+    AssetBundleManager::Instance().CleanUp();
+    for (auto& hidden : {GuestLoginButton, TestIDLoginButton, TestIDInputObject}) setShown(hidden, false);
+}
+
+void TitleScript::onStarted() {
+    if (Object* story = findObject("ScenarioPlayer")) story->destroy(); // from a story that was left
+    OptionScript::ApplyOption();
+    start(StartUp());
+}
+
+void TitleScript::onFrame() {
+    with(RotationTarget, [](Object& object) { object.transform().turn({0, 1, 0}, 5 * frameTime()); });
+}
+
+// ---- The line that tells what goes on ----
+
+void TitleScript::SetStatus(const std::string& text) {
+    with(statusLabel, [&](Object& object) { setText(object.component<Label>(), text); });
+}
+
+static Task<> fade(Ref<Object> label, bool in) {
+    TweenAlpha* tween = label ? label->component<TweenAlpha>() : nullptr;
+    if (!tween) co_return;
+    in ? tween->PlayForward() : tween->PlayReverse();
+    co_await realSeconds(tween->duration);
+}
+Task<> TitleScript::Status(std::string text) {
+    SetStatus(text);
+    co_await fade(statusLabel, true);
+}
+Task<> TitleScript::StatusAway() { co_await fade(statusLabel, false); }
+
+// ---- From the start to the tables ----
+
+Task<> TitleScript::StartUp() {
+    setShown(statusLabel, true);
+    PlatformScript::Initialize();
+    const bool downloads = co_await MayPlay();
+    for (bool ready = false; !ready;) {
+        co_await Status(localized("Text_CheckAndDownload"));
+        co_await AssetBundleManager::Instance().GetBuildVersion();
+        if (downloads) co_await DownloadContent();
+        co_await AssetBundleManager::Instance().Startup([](int, int) {});
+        ready = co_await InitializeProcess();
+        if (!ready) co_await MessageBox::ShowOk("Error_NetworkUnknown", {}, "Text_OK");
+    }
+    co_await LoginProcess();
+}
+
+Task<bool> TitleScript::MayPlay() {
+    bool needsUpdate = false;
+    co_await UserDataManager::Instance->CheckVersion([&](bool needed) { needsUpdate = needed; });
+    if (!needsUpdate) {
+        co_await StatusAway();
+        log::info("version alright!");
+        co_return true;
+    }
+    log::info("[need native update]");
+    if (ServerInfo::Current().DevMode) {
+        const bool ignores = co_await MessageBox::ShowYesNo("Text_UpdateAPK", {}, "Text_OK", "Text_Ignore");
+        if (ignores) co_return false;
+    } else co_await MessageBox::ShowOk("Text_UpdateAPK", {}, "Text_OK");
+    Platform::openAddress(ServerInfo::Current().APK);
+    co_await realSeconds(1);
+    World::quit();
+    co_await forever();
+    co_return false;
+}
+
+static DownloadProgressScript* makeDownloadPanel() {
+    Object* prefab = loadTemplate("PageDoor/DownloadProgress");
+    Object* parent = UtilFunctions::GetUIRoot();
+    if (!prefab || !parent) return nullptr;
+    Object& panel = clone(*prefab, *parent);
+    panel.hide();
+    return panel.component<DownloadProgressScript>();
+}
+
+Task<> TitleScript::DownloadContent() {
+    for (bool success = false; !success;) {
+        if (!downloadPanel) downloadPanel = makeDownloadPanel();
+        Ref<DownloadProgressScript> panel = downloadPanel;
+        success = co_await AssetBundleManager::Instance().CheckAndDownloadBundles(
+            [panel](float progress, bool bigDownload) {
+                with(panel, [&](DownloadProgressScript& download) {
+                    download.object().show();
+                    if (bigDownload) download.SetWebtoonMode();
+                    download.UpdateDownload(progress);
+                });
+            },
+            [panel](int index, int count, int64_t bytes, int64_t size) {
+                with(panel, [&](DownloadProgressScript& download) { download.UpdateDownloadLength(index, count, bytes, size); });
+            });
+        if (success) break;
+        co_await MessageBox::ShowOk("Error_NetworkUnknown", {}, "Text_OK");
+        co_await AssetBundleManager::Instance().GetBuildVersion();
+    }
+    with(downloadPanel, [](DownloadProgressScript& download) { download.EndDownload(); });
+    co_await until([panel = downloadPanel] { return !panel || !panel->object().isActive(); }); // a comic is read to its end
+}
+
+Task<bool> TitleScript::InitializeProcess() {
+    auto& content = AssetBundleManager::Instance();
+    co_await StatusAway();
+    co_await Status(localized("Text_Initialize"));
+
+    Ref<Object> prefab = co_await content.LoadLocalizationTable();
+    LocalizationTable* texts = prefab ? clone(*prefab).component<LocalizationTable>() : nullptr;
+    if (!texts) co_return false;
+    texts->InitializeLocalization();
+
+    co_await content.LoadGameDataTableBundle();
+    Guard closed([&] { AssetBundleManager::Instance().start(AssetBundleManager::Instance().UnloadGameDataTableBundle()); });
+    const auto loaded = co_await outcomeOf(GameDataTable::Instance().InitializeAllAsync([this](float progress) {
+        SetStatus(format("Loading... {0}%", cutToInt(progress * 100)));
+    }));
+    co_return loaded == Outcome::Ended;
+}
+
+REGISTER(TitleScript, Component) {
+    FIELDS(statusLabel, startLabel, firstLoginButton, nicknameBox, GuestLoginButton, TestIDLoginButton, TestIDInputObject,
+           RotationTarget, BlackUITexture);
+    OPERATIONS(OnPushStart, OnPushGuestStart, OnTestIDButton, InputTestIDOK, OnNickname, OnUnRegister);
+}
+
+// Shows the version on the label of its object.
+class GameVersionText : public Component {
+public:
+    void onStarted() override { setText(object().component<Label>(), GameVersion::MakeString()); }
+};
+REGISTER(GameVersionText, Component) {}
+
+} // namespace game

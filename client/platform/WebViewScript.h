@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// The window around a page. Its template has a texture widget "ViewRect", where the page lies, and a label "TitleLabel".
+class WebViewScript : public Component {
+public:
+    std::string URL;
+    std::string Subject;
+
+    void OnClose();
+    void onStarted() override;
+};
+
+} // namespace game

@@ -1,0 +1,45 @@
+#include "client/ui/LoadingProgressScript.h"
+
+#include <algorithm>
+
+#include "engine/base/Number.h"
+#include "engine/core/Object.h"
+#include "engine/core/Time.h"
+#include "engine/widgets/Panel.h"
+
+namespace game {
+
+void LoadingProgressScript::onEnabled() {
+    if (Panel* panel = object().component<Panel>()) panel->setAlpha(0.004f);
+    enableTime = realTime();
+    LoadingCount++;
+    bAlreadyDecCount = false;
+}
+
+void LoadingProgressScript::DecCount() {
+    if (bAlreadyDecCount) return;
+    LoadingCount--;
+    bAlreadyDecCount = true;
+}
+
+void LoadingProgressScript::SetDestroy() {
+    DecCount();
+    Panel* panel = object().component<Panel>();
+    if (!panel) return object().destroy();
+    if (leavingSince >= 0) return;
+    leavingSince = realTime();
+    alphaBefore = panel->alpha();
+}
+
+void LoadingProgressScript::onLateFrame() {
+    Panel* panel = object().component<Panel>();
+    if (!panel) return;
+    if (leavingSince < 0) return panel->setAlpha(std::max(0.004f, clamp01((realTime() - enableTime - 1) * 2)));
+    const float left = alphaBefore - (realTime() - leavingSince) * 2; // half a second from full sight
+    panel->setAlpha(clamp01(left));
+    if (left <= 0) object().destroy();
+}
+
+REGISTER(LoadingProgressScript, Component) { OPERATIONS(SetDestroy); }
+
+} // namespace game

@@ -1,0 +1,214 @@
+#include "client/ui/OptionScript.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "client/boot/AssetBundleManager.h"
+#include "client/boot/GameVersion.h"
+#include "client/boot/PrefabLoadManager.h"
+#include "client/model/PlayerPrefsScript.h"
+#include "client/model/SoundManager.h"
+#include "client/model/UserDataManager.h"
+#include "client/model/UserInfo.h"
+#include "client/model/UtilFunctions.h"
+#include "client/platform/OrvanePlatform.h"
+#include "client/platform/PlatformScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UILoadManager.h"
+#include "client/ui/UISoundManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/Scene.h"
+#include "engine/core/World.h"
+#include "engine/device/Platform.h"
+#include "engine/draw/Graphics.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Slider.h"
+#include "engine/widgets/Toggle.h"
+#include "engine/widgets/Tween.h"
+#include "engine/widgets/Widget.h"
+
+namespace game {
+
+namespace {
+
+// The choices of the first page: what their toggles are called, and where they are kept.
+struct Choice {
+    const char* tag;
+    const char* setting;
+    int usual;
+};
+const Choice choiceTable[] = {{"FrameRate", "Framerates", 2}, {"HPBar", "HPBarDisplay", 1}, {"Skill", "SkillMenuDisplay", 1}};
+
+} // namespace
+
+// ---- Into force ----
+
+int OptionScript::FrameRateFor(int level) { return 60 / std::clamp(3 - level, 1, 3); }
+
+void OptionScript::ApplyOption() {
+    const int frameRate = FrameRateFor(PlayerPrefsScript::GetInt("Framerates", 2));
+    World::setTargetFrameRate(frameRate);
+    Graphics::keepAwake(true);
+    UISoundManager::SetUIVolume(SoundManager::SFXVolume());
+    UISoundManager::SetUIVoluemMute(SoundManager::SFXMute());
+    log::info("ApplyOption: {0}x{1} {2}Hz", Graphics::width(), Graphics::height(), frameRate);
+}
+
+// ---- Opening and closing ----
+
+void OptionScript::OpenOptionMenu() {
+    UILoadManager::Instance().Open(object(), true);
+    UtilFunctions::PlayUITweens(object(), false, true);
+    Initialize();
+}
+
+void OptionScript::Initialize() {
+    auto& user = UserDataManager::Instance;
+    for (auto& link : AbleOnOffObjects) setShown(link, user && user->serverLockInfo->bURLLink);
+    locale = Localization::language();
+    choices.clear();
+    for (auto& choice : choiceTable) choices.set(choice.tag, PlayerPrefsScript::GetInt(choice.setting, choice.usual));
+    for (Toggle* toggle : object().allBelow<Toggle>(Hidden::Include)) {
+        auto name = split(toggle->object().name(), '_');
+        if (name.size() < 2) continue;
+        if (auto* level = choices.find(name[1]); level && toIntOr(name[0], -1) == *level) toggle->set(true);
+        if (name[1] == "Nation" && name.size() > 2 && name[2] == locale) toggle->set(true);
+    }
+    setText(gameVersion, GameVersion::MakeString());
+    if (user && user->userinfo) {
+        setText(memberNumber, std::to_string(user->userinfo->pzguid));
+        setText(accountNumber, user->userinfo->kId);
+    }
+    with(PushToggle, [](Toggle& toggle) { toggle.set(PlayerPrefsScript::GetInt("PushEnable", 1) == 1); });
+    with(ChatToggle, [](Toggle& toggle) { toggle.set(PlayerPrefsScript::GetInt("ChatToggleActive") == 1); });
+    sound = CurrentSound();
+    ShowSound();
+}
+
+Task<> OptionScript::CloseOption() {
+    float longest = 0;
+    for (Tween* tween : object().all<Tween>()) longest = std::max(longest, tween->duration);
+    UtilFunctions::PlayUITweens(object(), true, false);
+    co_await realSeconds(longest);
+    UILoadManager::Instance().Close(object());
+    if (PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager()) panels->Release("OptionPanel");
+}
+void OptionScript::CloseOptionMenu() { start(CloseOption()); }
+
+void OptionScript::Ok() {
+    for (auto& choice : choiceTable) PlayerPrefsScript::SetInt(choice.setting, choices.valueOr(choice.tag, choice.usual));
+    if (PushToggle) PlatformScript::SetPushEnable(PushToggle->isOn());
+    if (ChatToggle) PlayerPrefsScript::SetInt("ChatToggleActive", ChatToggle->isOn() ? 1 : 0);
+    ApplyOption();
+    sound = CurrentSound();
+    UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_OkBtTouch);
+    CloseOptionMenu();
+}
+
+void OptionScript::Cancel() {
+    changeLanguage(locale);
+    UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_CancelBtTouch);
+    auto& sounds = SoundManager::Instance();
+    sounds.SetBGMVolume(sound.bgm);
+    sounds.SetSFXVolume(sound.sfx);
+    sounds.SetBGMMute(sound.bgmMute);
+    sounds.SetSFXMute(sound.sfxMute);
+    CloseOptionMenu();
+}
+
+// ---- Choices ----
+
+void OptionScript::OnSelectedTab(Toggle* toggle) {
+    const std::string& name = toggle->object().name();
+    const Ref<Object> pages[] = {InfoPanel, SoundPanel, GeneralPanel};
+    const int page = name.empty() ? -1 : name.back() - '0';
+    if (page >= 0 && page <= 2) setShown(pages[page], toggle->isOn());
+}
+
+void OptionScript::OnSelect(Toggle* toggle) {
+    auto name = split(toggle->object().name(), '_');
+    if (toggle->isOn() && name.size() > 1) choices.set(name[1], toIntOr(name[0], 0));
+}
+
+void OptionScript::OnSelectNation(Toggle* toggle) {
+    auto name = split(toggle->object().name(), '_');
+    auto& known = Localization::languages();
+    if (toggle->isOn() && name.size() > 2 && std::count(known.begin(), known.end(), name[2])) changeLanguage(name[2]);
+}
+
+// ---- Sounds ----
+
+OptionScript::SoundChoice OptionScript::CurrentSound() {
+    return {SoundManager::BGMVolume(), SoundManager::SFXVolume(), SoundManager::BGMMute(), SoundManager::SFXMute()};
+}
+
+static void showMute(const Ref<Slider>& slider, bool muted) {
+    if (slider) engine::setAlpha(slider->object().component<Widget>(), muted ? 0.5f : 1.0f);
+}
+
+void OptionScript::ShowSound() {
+    with(BgmVolumSlider, [&](Slider& slider) { slider.set(sound.bgm); });
+    with(SFXVolumSlider, [&](Slider& slider) { slider.set(sound.sfx); });
+    with(BGMmuteToggle, [&](Toggle& toggle) { toggle.set(sound.bgmMute); });
+    with(SFXmuteToggle, [&](Toggle& toggle) { toggle.set(sound.sfxMute); });
+    showMute(BgmVolumSlider, sound.bgmMute);
+    showMute(SFXVolumSlider, sound.sfxMute);
+}
+
+static bool same(float a, float b) { return std::abs(a - b) < 0.0001f; }
+
+void OptionScript::OnBGMVolum(float volume) {
+    if (same(volume, SoundManager::BGMVolume())) return;
+    SoundManager::Instance().SetBGMVolume(volume);
+    with(BGMmuteToggle, [](Toggle& toggle) { toggle.set(false); });
+}
+void OptionScript::OnSFXVolum(float volume) {
+    if (same(volume, SoundManager::SFXVolume())) return;
+    SoundManager::Instance().SetSFXVolume(volume);
+    with(SFXmuteToggle, [](Toggle& toggle) { toggle.set(false); });
+}
+void OptionScript::OnBGMMute(Toggle* toggle) {
+    SoundManager::Instance().SetBGMMute(toggle->isOn());
+    showMute(BgmVolumSlider, toggle->isOn());
+}
+void OptionScript::OnSFXMute(Toggle* toggle) {
+    SoundManager::Instance().SetSFXMute(toggle->isOn());
+    showMute(SFXVolumSlider, toggle->isOn());
+}
+
+// ---- The account and the publisher's pages ----
+
+Task<> OptionScript::LogoutProcess() {
+    const bool stays = co_await MessageBox::ShowYesNo("Text_AskLogout", {}, "Text_Yes", "Text_No");
+    if (stays) co_return;
+    UserDataManager::Instance->ClearWorldInfo_Logout();
+    if (Object* battle = findObject("battleObject")) battle->send("SetLevelEnded");
+    loadScene(1);
+}
+void OptionScript::OnLogout() { start(LogoutProcess()); }
+
+void OptionScript::OnCoupon() { Platform::openAddress(AssetBundleManager::couponUrl()); }
+void OptionScript::OnTerms() { OrvanePlatform::GoFunPage(); }
+void OptionScript::OnNoticeUrl() { OrvanePlatform::GoBahamutPage(); }
+void OptionScript::OnCSUrl() { OrvanePlatform::GoOfficialPage(); }
+void OptionScript::OnCafe() { OrvanePlatform::GoServicePage(); }
+void OptionScript::OnNotYet() { MessageBox::ShowOk("Text_NotYet"); }
+
+void OptionScript::OnMemberNumberCopy() {
+    if (!memberNumber) return;
+    Platform::setClipboard(memberNumber->text);
+    MessageBox::ShowOk("Text_Copy_Sucess");
+}
+
+REGISTER(OptionScript, Component) {
+    FIELDS(GeneralPanel, SoundPanel, InfoPanel, AbleOnOffObjects, gameVersion, memberNumber, accountNumber, BgmVolumSlider,
+           SFXVolumSlider, BGMmuteToggle, SFXmuteToggle, PushToggle, ChatToggle);
+    OPERATIONS(OpenOptionMenu, CloseOptionMenu, OnSelectedTab, OnSelect, OnSelectNation, OnBGMVolum, OnSFXVolum, OnBGMMute,
+               OnSFXMute, Ok, Cancel, OnLogout, OnCoupon, OnTerms, OnNoticeUrl, OnCSUrl, OnCafe, OnMemberNumberCopy, OnNotYet);
+}
+
+} // namespace game

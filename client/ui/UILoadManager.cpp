@@ -1,0 +1,79 @@
+#include "client/ui/UILoadManager.h"
+
+#include "client/model/UserDataManager.h"
+#include "engine/core/World.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/Widget.h"
+
+namespace game {
+
+UILoadManager& UILoadManager::Instance() {
+    static UILoadManager instance;
+    static const bool forgets = (World::addReset([] { instance = UILoadManager(); }), true);
+    (void)forgets;
+    return instance;
+}
+
+static int depthOf(const Object& obj) {
+    if (Panel* panel = obj.component<Panel>()) return panel->depth;
+    if (Widget* widget = obj.component<Widget>()) return widget->depth;
+    return 0;
+}
+
+void UILoadManager::HistoryAdd(std::string str, const std::string& reason) {
+    if (UIHistory.size() >= 100) UIHistory.erase(UIHistory.begin(), UIHistory.begin() + 50);
+    if (!reason.empty()) str += "_" + reason;
+    UIHistory.push_back(str + "-" + UserDataManager::Now().text());
+}
+
+void UILoadManager::Open(Object& obj, bool IsPopup) {
+    if (isIgnore(obj.name())) {
+        HistoryAdd("[Open]" + obj.name() + "_Ignore");
+        obj.show();
+        return;
+    }
+    if (!UIStack.empty() && UIStack.back().Obj == &obj) return;
+    UILoadInfo info{obj, obj.name(), depthOf(obj)};
+    bool misplaced = false;
+    if (!UIStack.empty()) {
+        const UILoadInfo& top = UIStack.back();
+        misplaced = top.IsTopUI && !IsPopup ? info.depth >= top.depth : info.depth <= top.depth;
+    }
+    HistoryAdd("[Open] " + obj.name(), misplaced ? "DEPTH" : "");
+    UIStack.push_back(std::move(info));
+    obj.show();
+}
+
+void UILoadManager::Close(Object& obj) {
+    if (isIgnore(obj.name())) {
+        HistoryAdd("[Close]" + obj.name(), "IGNORE");
+        obj.hide();
+    } else if (UIStack.empty()) {
+        HistoryAdd("[Close] " + obj.name(), "STACK0");
+        obj.hide();
+    } else if (UIStack.back().key == obj.name()) {
+        HistoryAdd("[Close]" + obj.name());
+        if (!UIStack.back().IsBaseUI) UIStack.pop_back();
+        obj.hide();
+    }
+}
+
+void UILoadManager::AllClose() {
+    while (!UIStack.empty() && !UIStack.back().IsBaseUI) {
+        UILoadInfo info = std::move(UIStack.back());
+        UIStack.pop_back();
+        HistoryAdd("[AllClose]" + info.key);
+        with(info.Obj, [](Object& obj) { obj.hide(); });
+    }
+}
+
+void UILoadManager::OnWorldMapScene(const std::vector<Object*>& objects) {
+    UIStack.clear();
+    for (Object* obj : objects) {
+        UILoadInfo info{obj, obj->name(), depthOf(*obj), true};
+        for (Component& component : obj->components()) info.IsTopUI |= std::string_view(component.className()) == "MyInfoScript";
+        UIStack.push_back(std::move(info));
+    }
+}
+
+} // namespace game

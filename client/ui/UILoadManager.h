@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Object.h"
+
+namespace game {
+
+// The open panels, the last one on top. Only the top one can be closed. The lobby's own panels lie at the bottom and
+// stay there.
+class UILoadManager {
+public:
+    static UILoadManager& Instance();
+
+    void Open(Object& obj, bool IsPopup = false);
+    void Close(Object& obj);
+    void AllClose(); // down to the lobby's own
+    void OnWorldMapScene(const std::vector<Object*>& objects); // the lobby has loaded: these are its own
+    void SetChangeScene() { UIStack.clear(); }
+
+    // Panels that a battle shows without this order. The battle answers.
+    static inline bool (*isIgnore)(const std::string& name) = [](const std::string&) { return false; };
+
+    int Count() const { return static_cast<int>(UIStack.size()); }
+    const std::vector<std::string>& History() const { return UIHistory; } // for reports of problems
+
+private:
+    struct UILoadInfo {
+        Ref<Object> Obj;
+        std::string key;
+        int depth = 0;
+        bool IsBaseUI = false;
+        bool IsTopUI = false; // the lobby's bar at the top
+    };
+    void HistoryAdd(std::string str, const std::string& reason = "");
+
+    std::vector<UILoadInfo> UIStack;
+    std::vector<std::string> UIHistory;
+};
+
+} // namespace game
