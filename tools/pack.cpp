@@ -2,10 +2,9 @@
 //
 //     pack CONTENT-FOLDER [TARGET-FOLDER]
 //
-// Without a target it only checks. engine/store/Packer.h tells how files are spread over bundles. When nothing has
-// changed since the last time it does nothing.
+// Without a target it only checks. engine/store/Packer.h tells how files are spread over bundles. What goes
+// into none becomes the application's own, beside the target.
 #include <cstdio>
-#include <filesystem>
 
 #include "client/boot/BuildVersion.h"
 #include "client/boot/GameVersion.h"
@@ -21,16 +20,6 @@ static const std::string platform = "Android";
 
 static std::string listIn(const std::string& target) { return target + "/build_" + platform + ".json"; }
 
-static bool isUpToDate(const std::string& content, const std::string& target) {
-    namespace fs = std::filesystem;
-    if (!fs::exists(listIn(target))) return false;
-    auto packedAt = fs::last_write_time(listIn(target));
-    if (fs::last_write_time("/proc/self/exe") > packedAt || fs::last_write_time(content) > packedAt) return false;
-    for (auto& entry : fs::recursive_directory_iterator(content)) // a folder changes when files come and go
-        if (entry.last_write_time() > packedAt) return false;
-    return true;
-}
-
 static void write(const PackedContent& packed, const std::string& target) {
     BuildVersion list{.platform = platform, .dateTime = DateTime::utcNow(), .clientVersion = GameVersion::MakeString(), .bundles = {}};
     auto add = [&](const std::string& name, const std::string& bytes, size_t files) {
@@ -44,6 +33,7 @@ static void write(const PackedContent& packed, const std::string& target) {
         list.bundles.push_back(info);
         std::printf("%-36s %10zu bytes %6zu files\n", info->FileName().c_str(), bytes.size(), files);
     };
+    Files::write(target + "/../application.bundle", packed.application);
     for (auto& bundle : packed.bundles) add(bundle.name, bundle.bytes, bundle.files);
     add("build", packBundle({{"AssetBundleManifest.json", toJson(packed.manifest)}}), 1);
     Files::write(listIn(target), toJson(list));
@@ -55,7 +45,6 @@ int main(int count, char** arguments) {
         return 2;
     }
     try {
-        if (count == 3 && isUpToDate(arguments[1], arguments[2])) return 0;
         auto content = std::make_shared<ContentFolder>(arguments[1]);
         content::add(content);
         if (count == 3) {

@@ -70,7 +70,7 @@ void PageDoorScript::Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DI
         picture = start(LoadImageProcess(key, "PageDoor/" + image + ".jpg"));
         pictureUntil = realTime() + 5;
     } else log::info("[PageDoor] Key: {0}, Contains: false", key);
-    if (auto* bar = childWith<TextureWidget>(object(), "Progress")) ProgressInitialWidth = bar->width;
+    if (auto* bar = childWith<Widget>(object(), "Progress")) ProgressInitialWidth = bar->width;
     goalTime = gameTime() + closing;
     NewProgressValue = 0;
     if (Panel* panel = object().below<Panel>()) panel->setAlpha(0);
@@ -147,7 +147,7 @@ void PageDoorScript::OnLoaded() {
 void PageDoorScript::SetProgress(float p) {
     const float target = clamp01(p);
     lastProgress += std::min(frameTime() / 0.2f, clamp01(target - lastProgress)); // a full bar takes 0.2 seconds
-    if (auto* bar = childWith<TextureWidget>(object(), "Progress")) bar->width = roundToInt(static_cast<float>(ProgressInitialWidth) * lastProgress);
+    if (auto* bar = childWith<Widget>(object(), "Progress")) bar->width = roundToInt(static_cast<float>(ProgressInitialWidth) * lastProgress);
     if (Label* label = childWith<Label>(object(), "ProgressLabel")) label->text = format("{0} %", roundToInt(lastProgress * 100));
     NewProgressValue = target;
 }

@@ -135,4 +135,6 @@ bool UserDataManager::GetActKeyToInfos(std::string_view key, WORLD_TYPE& world, 
 RECORD(UserDataManager::InviteInfo) { FIELDS(totalCount, rewardCount); }
 RECORD(UserDataManager::ClientLog) { FIELDS(nid, os, lang, v, rsn, message); }
 
+void UserDataManager::ClearWorldInfo_Logout() { worldInfos.clear(); }
+
 } // namespace game

@@ -597,10 +597,8 @@ public:
     Task<> ReleaseFavorite(int64_t heroUID, Callback<bool> result);
     int FIRST_LOCKED_FAVORITE_SLOT_INDEX() const;
 
-    // ---- Level-ups, the log that goes to the server ----
+    // ---- The log that goes to the server, and leaving ----
 
-    void ShowUserLevelUpResult();
-    Task<> LevelUpResult();
     void WriteLog(std::string message, std::string reason = "dev_test");
     Task<> SendLogProcess();
     void SetGoldenCatCoinCurrentBattle(int coin) { loot_battle_coins = coin; }

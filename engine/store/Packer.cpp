@@ -96,6 +96,8 @@ bool addAtlas(const ContentFolder& content, const std::string& path, Files& file
 
 std::vector<std::string> checkContent(ContentFolder& content) { return Inspection(content).faults; }
 
+static constexpr const char* application = "-"; // in place of a bundle
+
 PackedContent packContent(ContentFolder& content) {
     Inspection inspection(content);
     if (!inspection.faults.empty()) throw FormatError(joined(inspection.faults, "\n"));
@@ -103,17 +105,23 @@ PackedContent packContent(ContentFolder& content) {
     auto rules = readRules(content);
     OrderedMap<std::string, std::vector<std::string>> bundles;
     for (auto& rule : rules) // those without a "*" also when they are empty
-        if (rule.bundle.find('*') == std::string::npos) bundles[rule.bundle];
+        if (rule.bundle != application && rule.bundle.find('*') == std::string::npos) bundles[rule.bundle];
     std::map<std::string, std::string> bundleOf;
     for (auto& path : content.paths())
         for (auto& rule : rules)
             if (auto bundle = lower(rule.takes(path)); !bundle.empty()) {
+                if (bundle == application) break;
                 bundles[bundle].push_back(path);
                 bundleOf[path] = bundle;
                 break;
             }
 
     PackedContent packed;
+    Files others;
+    for (auto& path : content.paths())
+        if (!bundleOf.contains(path) && path != "bundles.txt" && !addAtlas(content, path, others))
+            others.emplace_back(path, content.read(path).value_or(""));
+    packed.application = packBundle(others);
     for (auto& [name, paths] : bundles) {
         Files files;
         std::set<std::string> needs;

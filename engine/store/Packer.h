@@ -13,7 +13,7 @@ namespace engine {
 //     icon           pictures/icons/ atlases/icons
 //     heroes*        models/heroes/*/ templates/heroes/*/
 //
-// A file goes to the first bundle that fits; the others stay with the application. "*" is some part of a name, and
+// A file goes to the first bundle that fits; the others, and those of "-", stay with the application. "*" is some part of a name, and
 // makes a bundle for each: heroes1, heroes2.
 struct PackedContent {
     struct Bundle {
@@ -22,6 +22,7 @@ struct PackedContent {
         size_t files;
     };
     std::vector<Bundle> bundles;
+    std::string application; // the bytes of a bundle with all the others
     BundleManifest manifest; // follows from what was found to need what
 };
 

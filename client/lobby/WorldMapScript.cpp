@@ -1,0 +1,36 @@
+#include "client/lobby/WorldMapScript.h"
+
+#include "client/boot/PrefabLoadManager.h"
+#include "client/model/UserDataManager.h"
+#include "client/model/UserInfo.h"
+#include "client/model/UtilFunctions.h"
+#include "client/ui/OptionScript.h"
+#include "engine/base/Format.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void WorldMapScript::onStarted() {
+    auto user = UserDataManager::Instance ? UserDataManager::Instance->userinfo : nullptr;
+    if (!user) return;
+    setText(nameLabel, user->username);
+    setText(levelLabel, format("Lv. {0}", user->level));
+    setText(goldLabel, UtilFunctions::GetMoneyUnit(user->gold));
+    setText(cashLabel, UtilFunctions::GetMoneyUnit(user->cash));
+    setText(keyLabel, format("{0} / {1}", user->dungeonCost, user->maxKey()));
+}
+
+void WorldMapScript::OnOption() {
+    PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
+    Object* panel = panels ? panels->GetAsset("OptionPanel") : nullptr;
+    if (OptionScript* options = panel ? panel->component<OptionScript>() : nullptr) options->OpenOptionMenu();
+}
+
+REGISTER(WorldMapScript, Component) {
+    FIELDS(nameLabel, levelLabel, goldLabel, cashLabel, keyLabel);
+    OPERATIONS(OnOption);
+}
+
+} // namespace game
