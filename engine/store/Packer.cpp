@@ -61,7 +61,7 @@ struct Rule {
             if (star == beginning.size()) return bundle;
             std::string_view behind = beginning.substr(star + 1);
             size_t end = path.find(behind, star + 1);
-            if (end > path.find('/', star)) continue; // "*" is part of one name
+            if (end == path.npos || end > path.find('/', star)) continue; // "*" is part of one name
             return replaced(bundle, "*", path.substr(star, end - star));
         }
         return {};
