@@ -77,12 +77,15 @@ Camera* cameraFor(const Object& object) { // the topmost that shows it
     return nullptr;
 }
 
-// Where a ray meets the flat side of an object, in its units.
+// Where a ray meets the flat side of an object, in its units. Nowhere, if it has been scaled down to nothing.
 bool meet(const Ray& ray, const Object& object, Vector2& place) {
-    Matrix toHere = object.transform().world().inverse();
-    Vector3 from = toHere.point(ray.from), along = toHere.direction(ray.along);
-    if (std::abs(along.z) < 1e-9f) return false;
-    place = (from + along * (-from.z / along.z)).xy();
+    const Matrix& world = object.transform().world();
+    Vector3 right{world.m[0], world.m[1], world.m[2]}, up{world.m[4], world.m[5], world.m[6]};
+    Vector3 normal = cross(right, up);
+    float size = dot(normal, normal), towards = dot(ray.along, normal);
+    if (size <= 0 || towards == 0) return false;
+    Vector3 there = ray.at(dot(world.place() - ray.from, normal) / towards) - world.place();
+    place = {dot(cross(there, up), normal) / size, dot(cross(right, there), normal) / size};
     return true;
 }
 

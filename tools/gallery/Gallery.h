@@ -7,6 +7,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Localized.h"
+#include "engine/widgets/LongPress.h"
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/Toggle.h"
@@ -44,6 +45,18 @@ inline void bringToLife() {
         row.find("Stars")->component<Sprite>()->width = 16 * (1 + index % 6);
     };
     rows->setCount(1000);
+
+    // A card that is held tells what it is.
+    const char* names[] = {"Sword", "Bow", "Staff", "Shield"};
+    for (int i = 0; i < 4; i++) {
+        Object* card = root->findPath("Cards")->child(i);
+        card->component<LongPress>()->onLongPress.add([root, card, name = std::string(names[i])] {
+            for (Object& other : card->parent()->children()) other.find("Chosen")->show(&other == card);
+            const std::string& level = card->find("Level")->component<Label>()->text;
+            root->findPath("Tip/Text")->component<Label>()->text =
+                localized("Text_Gallery_Held", localized("Text_Gallery_" + name), level);
+        });
+    }
 }
 
 } // namespace gallery

@@ -291,7 +291,8 @@ for (const [name, [source, high, low, edge]] of Object.entries(painted)) {
         `<linearGradient id="paint" gradientUnits="userSpaceOnUse" x1="0" y1="30" x2="0" y2="480"><stop offset="0" stop-color="${high}"/><stop offset="1" stop-color="${low}"/></linearGradient>`);
 }
 
-writeFileSync(atlas + "sprites.txt", `# Written by tools/theme/draw.mjs: what nine-patches keep unstretched (left, right, lower, upper).
+writeFileSync(atlas + "sprites.txt", `# Icons by Lorc, Delapouite and the other contributors of game-icons.net, CC BY 3.0, recoloured.
+# Written by tools/theme/draw.mjs: what nine-patches keep unstretched (left, right, lower, upper).
 density ${density}
 ${lines.join("\n")}
 `);

@@ -1,4 +1,5 @@
 #include "engine/core/Scene.h"
+#include "engine/input/Input.h"
 #include "engine/store/Settings.h"
 #include "engine/widgets/Touches.h"
 #include "tests/engine/draw/Screen.h"
@@ -51,6 +52,27 @@ TEST_F(GalleryTest, ShowsEveryWidgetInThreeLanguagesAndTwoShapes) {
         EXPECT_NE(pictures[0].pixels, pictures[1].pixels);
         EXPECT_NE(pictures[1].pixels, pictures[2].pixels);
     }
+    Graphics::resize(1280, 720);
+    Settings::remove("Language");
+}
+
+TEST_F(GalleryTest, AnswersTheHand) {
+    show(640, 360, "English");
+    auto middle = [](const char* path) {
+        return Touches::screenRect(*findPath(path)->component<Widget>()).centre();
+    };
+    Input::feedTouch(0, TouchPhase::Began, middle("UI Root/Cards/Card2"));
+    World::run(70);
+    EXPECT_EQ(findPath("UI Root/Tip/Text")->component<Label>()->text, "Bow, level 25");
+    Input::feedTouch(0, TouchPhase::Ended, middle("UI Root/Cards/Card2"));
+    World::run(2);
+    Vector2 button = middle("UI Root/Window/Buttons/Set");
+    Input::tap(middle("UI Root/Window/Close"));
+    World::run(25);
+    EXPECT_EQ(Touches::at(button), nullptr); // closed
+    Input::tap(middle("UI Root/Top/Mail"));
+    World::run(25);
+    EXPECT_EQ(Touches::at(button), findPath("UI Root/Window/Buttons/Set"));
     Graphics::resize(1280, 720);
     Settings::remove("Language");
 }

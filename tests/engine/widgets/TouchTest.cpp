@@ -94,6 +94,10 @@ TEST_F(Touching, ClippedPartsAndWindowsOfOtherShapes) {
     window.object().transform().setLocalRotation(Quaternion::euler(0, 0, 90));
     EXPECT_EQ(tapped({0, 90}), "It down. It up. It clicked. ");
     EXPECT_EQ(tapped({90, 0}), "");
+    window.object().transform().setLocalScale({0, 0, 1}); // a window that is still closed
+    EXPECT_EQ(tapped(), "");
+    window.object().transform().setLocalScale({1, 1, 0});
+    EXPECT_NE(tapped(), "");
 }
 
 struct Counter : Component {
