@@ -4,6 +4,7 @@
 //     build/figures content Knight     only this one
 //     build/figures content --show looks.png Knight Knight_Red Goblin
 //     build/figures content --moves moves.png Knight
+//     build/figures content --faces 128         writes pictures/faces/NAME.png for all of them and their variants
 //
 // tools/figures/Recipe.h tells how a recipe is written.
 #include <algorithm>
@@ -12,6 +13,8 @@
 #include <fstream>
 
 #include "engine/base/Error.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Graphics.h"
 #include "engine/store/Content.h"
 #include "tools/figures/Gallery.h"
 #include "tools/figures/GltfFile.h"
@@ -38,6 +41,19 @@ static void make(const std::filesystem::path& content, const std::string& name, 
     std::printf("%-16s %5zu triangles, %4zu KB, %.2f high\n", name.c_str(), sculptor.triangles.size() / 3, bytes.size() / 1024, static_cast<double>(top * recipe.size / 1.5f));
 }
 
+static void makeFaces(const std::string& content, int size) {
+    content::addFolder(content);
+    std::filesystem::create_directories(content + "/pictures/faces");
+    auto draw = [&](const std::string& name) { drawFace(name, content + "/pictures/faces/" + name + ".png", size); };
+    for (const std::string& path : ContentFolder(content).paths()) {
+        if (!path.starts_with("figures/") || !path.ends_with(".txt")) continue;
+        std::string name = path.substr(8, path.size() - 12);
+        draw(name);
+        for (auto& [variant, colors] : Recipe(ContentFolder(content).read(path).value_or("")).variants) draw(name + "_" + variant);
+    }
+    Graphics::stop();
+}
+
 int main(int count, char** words) {
     try {
         if (count < 2) throw ArgumentError("the folder of the content is needed");
@@ -47,6 +63,10 @@ int main(int count, char** words) {
             return 0;
         }
         ContentFolder content(words[1]);
+        if (count == 4 && std::string(words[2]) == "--faces") {
+            makeFaces(words[1], toInt(words[3]));
+            return 0;
+        }
         int made = 0;
         for (const std::string& path : content.paths()) {
             if (!path.starts_with("figures/") || !path.ends_with(".txt")) continue;

@@ -106,15 +106,19 @@ vec4 lit(vec4 base) {
 constexpr const char* withLight = "#pragma use lit\n#ifdef FRAGMENT\nvoid main() { color = lit(skin()); }\n#endif\n";
 constexpr const char* withoutLight = "#pragma use body\n#ifdef VERTEX\nvoid main() { stand(); }\n#else\nvoid main() { color = skin(); }\n#endif\n";
 
-// As wide wherever it stands, in shares of the picture's height.
+// As wide wherever it stands, in shares of the picture's height. _Behind hides the lines within the figure: so many
+// metres must lie between two of its parts for one.
 constexpr const char* outline = R"(
 #pragma cull front
 #pragma use body
 uniform float _Width = 0.004;
+uniform float _Behind = 0.08;
 uniform vec4 _OutlineColor = vec4(0.20, 0.13, 0.16, 1);
 #ifdef VERTEX
 void main() {
     stand();
+    vec4 behind = viewProjection * vec4(spot + vec3(view[0][2], view[1][2], view[2][2]) * _Behind, 1.0);
+    gl_Position.z = behind.z / behind.w * gl_Position.w;
     vec4 along = viewProjection * vec4(facing, 0.0);
     vec2 aside = along.xy * vec2(projection[1][1] / projection[0][0], 1.0);
     float far = length(aside);

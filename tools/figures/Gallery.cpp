@@ -13,7 +13,7 @@ using namespace engine;
 
 static constexpr float wide = 1.7f, high = 2.2f; // room for each
 
-static void stand(const std::string& name, int column, int row, float yaw, int clip, float share) {
+static Object& stand(const std::string& name, int column, int row, float yaw, int clip, float share) {
     Object& object = World::make(name);
     object.transform().setPosition({static_cast<float>(column) * wide, -static_cast<float>(row) * high, 0});
     object.transform().setRotation(Quaternion::euler(0, yaw, 0));
@@ -27,7 +27,7 @@ static void stand(const std::string& name, int column, int row, float yaw, int c
     Poser poser;
     poser.add(object, move, move.length * share);
     poser.apply();
-    drawMesh(*loadAsset<Mesh>("disc"), *loadAsset<Material>("shadow"), Matrix::placed(object.transform().position(), {}, {1, 1, 1}));
+    return object;
 }
 
 void drawGallery(const std::vector<std::string>& figures, const std::string& file, bool moves) {
@@ -40,8 +40,9 @@ void drawGallery(const std::vector<std::string>& figures, const std::string& fil
         throw Error("there is no graphics to draw with");
     for (int column = 0; column < columns; column++)
         for (int row = 0; row < rows; row++) {
-            if (moves) stand(figures[0], column, row, 215, column, static_cast<float>(row) / 4 + 0.1f);
-            else stand(figures[static_cast<size_t>(column)], column, row, row == 0 ? 180.0f : row == 1 ? 222.0f : 20.0f, 0, 0);
+            Object& figure = moves ? stand(figures[0], column, row, 215, column, static_cast<float>(row) / 4 + 0.1f)
+                                   : stand(figures[static_cast<size_t>(column)], column, row, row == 0 ? 180.0f : row == 1 ? 222.0f : 20.0f, 0, 0);
+            drawMesh(*loadAsset<Mesh>("disc"), *loadAsset<Material>("shadow"), Matrix::placed(figure.transform().position(), {}, {1, 1, 1}));
         }
     Camera& camera = World::make("Camera").add<Camera>();
     camera.orthographic = true;
@@ -55,4 +56,23 @@ void drawGallery(const std::vector<std::string>& figures, const std::string& fil
     if (!Graphics::picture().write(file)) throw Error("\"" + file + "\" cannot be written");
     World::reset();
     Graphics::stop();
+}
+
+void drawFace(const std::string& name, const std::string& file, int size) {
+    if (Graphics::mode() == Graphics::Mode::None && Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 16, .height = 16}) == Graphics::Mode::None)
+        throw Error("there is no graphics to draw with");
+    Object& figure = stand(name, 0, 0, 202, 0, 0);
+    Transform& head = figure.find("Bip001 Head")->transform();
+    RenderTexture picture(name, size * 4, size * 4); // smooth when it is made smaller
+    Camera& camera = World::make("Camera").add<Camera>();
+    camera.target = picture;
+    camera.background = {0, 0, 0, 0};
+    camera.fieldOfView = 16;
+    float reach = head.scale().y * distance(head.position(), figure.transform().position()) * 0.33f; // half of a head
+    Vector3 middle = head.position() + Vector3{0, reach * 0.92f, 0};
+    camera.transform().setPosition(middle + Vector3{0, 0.3f, -10} * reach);
+    camera.transform().lookAt(middle);
+    World::frame(1.0 / 60);
+    if (!picture.read().scaled(size, size).write(file)) throw Error("\"" + file + "\" cannot be written");
+    World::reset();
 }

@@ -30,13 +30,51 @@ struct Meshes : Screen {
 
 TEST_F(Meshes, StandInWarmLight) {
     shape("disc", {"lit"}, {}, {9, 1, 9}).ownMaterial()->setColor({0.72f, 0.62f, 0.45f, 1});
-    shape("ball", {"lit", "outline"}, {-1.6f, 0.5f, 0}).ownMaterial()->setColor({0.85f, 0.32f, 0.25f, 1});
+    auto& ball = shape("ball", {"lit", "outline"}, {-1.6f, 0.5f, 0});
+    ball.ownMaterial()->setColor({0.85f, 0.32f, 0.25f, 1});
+    ball.ownMaterial(1)->set("_Width", 0.02f);
     auto& cube = shape("cube", {"lit"}, {0, 0.5f, 0});
     cube.transform().setRotation(Quaternion::euler(0, 30, 0));
     cube.ownMaterial()->setColor({0.35f, 0.55f, 0.8f, 1});
     shape("tube", {"glass"}, {1.6f, 0.5f, 0}).ownMaterial()->setColor({0.4f, 0.8f, 0.5f, 0.5f});
     for (float x : {-1.6f, 0.0f, 1.6f})
         drawMesh(*loadAsset<Mesh>("disc"), *loadAsset<Material>("shadow"), Matrix::placed({x, 0.01f, 0}, {}, {1.5f, 1, 1.5f}));
+    Image image = shown();
+    auto at = [&](int x, int y) { return image.color(x, y); };
+    EXPECT_GT(at(80, 90).r, at(100, 108).r + 0.15f); // the ball's light side and its shade
+    EXPECT_LT(at(60, 97).r, 0.3f);                    // its outline
+    EXPECT_GT(at(232, 100).g, at(152, 104).g);        // ground shows through the green glass
+    EXPECT_LT(at(90, 122).r, at(90, 160).r - 0.1f);   // the spot below the ball
+    Image next = shown();                             // was drawn for one frame only
+    EXPECT_GT(next.color(90, 122).r, at(90, 122).r + 0.1f);
+}
+
+TEST_F(Meshes, HaveMaterialsOfTheirOwnOnceSomebodyWrites) {
+    Material& shared = *loadAsset<Material>("lit");
+    MeshRenderer &a = shape("cube", {"lit"}, {}), &b = shape("cube", {"lit"}, {});
+    EXPECT_EQ(a.material(), &shared);
+    Ref<Material> own = a.ownMaterial();
+    own->setColor({1, 0, 0, 1});
+    own->set("_Wings", 2.0f); // nobody knows them
+    EXPECT_EQ(a.ownMaterial(), own.get());
+    EXPECT_TRUE(b.material() == &shared && shared.color() == Color() && !own->has("_Wings"));
+
+    std::unique_ptr<Material> stone = shared.copy();
+    for (int frame = 0; frame < 3; frame++) { // a look for all, written to each frame, then the old one back
+        stone->set("_Color", Color{0, 0, static_cast<float>(frame), 1});
+        a.setMaterial(stone.get());
+        a.ownMaterial()->set("_AdditiveColor", Color{0, 0, 0, 0});
+        EXPECT_EQ(a.material()->color().b, static_cast<float>(frame));
+        EXPECT_NE(a.material(), stone.get());
+    }
+    a.setMaterial(own.get());
+    EXPECT_EQ(a.ownMaterial()->color(), (Color{1, 0, 0, 1}));
+
+    Object& copy = clone(a.object());
+    copy.component<MeshRenderer>()->ownMaterial()->setColor({0, 1, 0, 1});
+    EXPECT_EQ(own->color(), (Color{1, 0, 0, 1}));
+    MeshRenderer& bare = World::make("Bare").add<MeshRenderer>();
+    EXPECT_EQ(bare.ownMaterial(), nullptr);
     shown();
 }
 
