@@ -67,9 +67,9 @@ void drawFace(const std::string& name, const std::string& file, int size) {
     Camera& camera = World::make("Camera").add<Camera>();
     camera.target = picture;
     camera.background = {0, 0, 0, 0};
-    camera.fieldOfView = 16;
+    camera.fieldOfView = 17.5f;
     float reach = head.scale().y * distance(head.position(), figure.transform().position()) * 0.33f; // half of a head
-    Vector3 middle = head.position() + Vector3{0, reach * 0.92f, 0};
+    Vector3 middle = head.position() + Vector3{0, reach * 0.98f, 0};
     camera.transform().setPosition(middle + Vector3{0, 0.3f, -10} * reach);
     camera.transform().lookAt(middle);
     World::frame(1.0 / 60);

@@ -83,7 +83,23 @@ void Sculptor::finish(size_t firstVertex, size_t firstTriangle, bool paint) {
         faces.push_back(across);
         for (uint32_t corner : {a, b, c}) around[key(corner)].push_back(across);
     }
+    // Around each place the triangles that turn little against each other share one normal.
     const float least = std::cos(sharp * pi / 180);
+    auto nearest = [&](std::vector<Vector3>& groups, Vector3 face) {
+        Vector3* best = nullptr;
+        float most = least;
+        for (Vector3& group : groups)
+            if (float alike = dot(face, group) / (face.length() * group.length()); alike >= most) best = &group, most = alike;
+        return best;
+    };
+    for (auto& [place, all] : around) {
+        std::sort(all.begin(), all.end(), [](Vector3 a, Vector3 b) { return a.length() > b.length(); });
+        std::vector<Vector3> groups;
+        for (Vector3 face : all)
+            if (Vector3* group = nearest(groups, face)) *group += face;
+            else groups.push_back(face);
+        all = groups;
+    }
     std::vector<Mesh::Vertex> fresh;
     std::map<std::tuple<uint32_t, long, long, long>, uint32_t> known;
     float low = 1e9f, high = -1e9f;
@@ -93,10 +109,8 @@ void Sculptor::finish(size_t firstVertex, size_t firstTriangle, bool paint) {
     }
     triangles.resize(firstTriangle);
     for (size_t i = 0; i < kept.size(); i++) {
-        Vector3 own = faces[i / 3], unit = own / own.length(), sum;
-        for (Vector3 other : around[key(kept[i])])
-            if (dot(unit, other / other.length()) >= least) sum += other;
-        Vector3 normal = sum / std::max(sum.length(), 1e-12f);
+        Vector3* group = nearest(around[key(kept[i])], faces[i / 3]);
+        Vector3 normal = (group ? *group : faces[i / 3]) / (group ? *group : faces[i / 3]).length();
         auto [entry, isNew] = known.emplace(std::tuple(kept[i], std::lround(normal.x * 50), std::lround(normal.y * 50), std::lround(normal.z * 50)),
                                             static_cast<uint32_t>(firstVertex + fresh.size()));
         if (isNew) {

@@ -22,10 +22,20 @@ public:
     Tailor(Sculptor& sculptor, const Recipe& recipe) : s(sculptor), recipe(recipe), b(recipe.build) {
         headHalf = Vector3{0.287f, 0.283f, 0.262f} * recipe.head;
         headCentre = {0, 0.905f + headHalf.y * 0.98f, 0.01f};
+        if (has("slime")) {
+            headHalf = Vector3{0.44f, 0.37f, 0.41f} * recipe.head;
+            headCentre = {0, headHalf.y * 0.9f, 0};
+            headBones = {"Bip001", "Bip001 Spine1", "Bip001 Spine2"};
+        }
     }
 
     void build() {
         makeBones();
+        if (has("slime")) { // all head
+            head();
+            hat();
+            return;
+        }
         legs();
         torso();
         arms();
@@ -41,6 +51,7 @@ private:
     const Recipe& recipe;
     const float b; // breadth of the body
     Vector3 headHalf, headCentre;
+    std::vector<std::string> headBones{"Bip001 Head"};
 
     bool has(const char* thing) const { return recipe.has(thing); }
     Vector3 wide(float x, float y, float z) const { return {x * b, y, z * (0.4f + 0.6f * b)}; }
@@ -236,13 +247,19 @@ private:
         float y = std::sin(height), flat = std::cos(height);
         float jaw = 1 + 0.075f * std::exp(-(y + 0.38f) * (y + 0.38f) * 9) - 0.13f * step(-0.45f, -1, y); // full cheeks, small chin
         float ahead = std::cos(angle) < 0 ? 1 - 0.05f * step(0.2f, 1, -std::cos(angle)) * (1 - std::abs(y)) : 1.04f; // a flat face
+        if (has("slime")) { // spreads on the ground
+            float spread = 1 + 0.22f * step(0.25f, -0.75f, y) + 0.1f * std::sin(angle * 5) * step(0, -0.7f, y);
+            Vector3 place = headCentre + Vector3{flat * std::sin(angle) * spread, y, -flat * std::cos(angle) * spread} * headHalf * out;
+            return {place.x, std::max(place.y, 0.0f), place.z};
+        }
         return headCentre + Vector3{flat * std::sin(angle) * jaw, y, -flat * std::cos(angle) * jaw * ahead} * headHalf * out;
     }
 
     void head() {
-        s.use(Strip::Skin, {"Bip001 Head"});
+        s.use(Strip::Skin, headBones);
         s.face(14, 22, [&](float along, float across) { return skull(along, across); }, headCentre, headHalf * Vector3{1.06f, 1, 1});
-        s.use(Strip::Skin, {"Bip001 Head"});
+        s.use(Strip::Skin, headBones);
+        if (has("slime")) return;
         Vector3 nose = headCentre + Vector3{0, -0.11f * recipe.head, headHalf.z * 0.96f};
         if (has("bignose")) s.tube({{nose + Vector3{0, 0.035f, -0.02f}, 0.024f}, {nose + Vector3{0, 0.005f, 0.05f}, 0.036f}, {nose + Vector3{0, -0.03f, 0.085f}, 0.034f}}, 8);
         else s.ball(nose + Vector3{0, 0, 0.006f}, {0.017f, 0.014f, 0.018f}, 8);
@@ -316,7 +333,7 @@ private:
 
     void hat() {
         const float top = headCentre.y + headHalf.y;
-        std::vector<std::string> bones{"Bip001 Head"};
+        const std::vector<std::string>& bones = headBones;
         auto dome = [&](float low, float out, float frontLift) {
             s.sheet(8, 24, [=, this](float along, float across) {
                 float front = (1 - std::cos(across * 2 * pi)) / 2, edge = low + frontLift * step(0.45f, 0.8f, front);
@@ -359,11 +376,13 @@ private:
         }
         if (has("crown")) {
             s.use(Strip::Trim, bones);
-            float rim = headCentre.y + headHalf.y * 0.72f;
-            hoop({0, rim, 0}, 0.235f, 0.215f, 0.028f);
+            bool bald = recipe.hair.empty() || has("none");
+            float rim = headCentre.y + headHalf.y * (bald ? 0.72f : 0.92f);
+            const Vector3 edge = headHalf * (has("slime") ? 0.82f : bald ? 0.76f : 0.74f);
+            hoop({0, rim, 0}, edge.x, edge.z, 0.028f);
             for (int i = 0; i < 5; i++) {
                 float a = static_cast<float>(i) * 2 * pi / 5;
-                Vector3 out{std::sin(a) * 0.237f, 0, std::cos(a) * 0.217f};
+                Vector3 out{std::sin(a) * edge.x, 0, std::cos(a) * edge.z};
                 s.use(Strip::Trim, bones);
                 s.tube({{Vector3{0, rim, 0} + out, 0.042f, 0.014f}, {Vector3{0, rim + 0.11f, 0} + out * 1.12f, 0}}, 8, out, 1);
                 s.use(Strip::Glow, bones);

@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/Log.h"
 #include "engine/core/World.h"
+#include "engine/draw/Texture.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Curve.h"
@@ -50,6 +52,35 @@ public:
     void OnHalf() { heard += "half "; }
 };
 REGISTER(Door, Component) { OPERATIONS(setAlpha, OnClosed, OnHalf); }
+
+// One operation for each kind of thing that an event can carry.
+class Receiver : public Component {
+public:
+    std::string heard;
+    void OnNumber(int number) { heard += std::to_string(number) + " "; }
+    void OnShare(float share) { heard += std::to_string(static_cast<int>(share * 100)) + "% "; }
+    void OnFlag(bool on) { heard += on ? "yes " : "no "; }
+    void OnPicture(Texture* texture) { heard += texture ? texture->name() + " " : "none "; }
+    void OnWord(std::string word) { heard += "'" + word + "' "; }
+};
+REGISTER(Receiver, Component) { OPERATIONS(OnNumber, OnShare, OnFlag, OnPicture, OnWord); }
+
+TEST(Events, HandOverWhatTheReceiverDeclares) {
+    LogCapture log;
+    log::setConsole(false);
+    Clip clip("All", "length=1\n0.1 OnNumber 3 dot\n0.2 OnShare 0.5\n0.25 OnShare 2\n0.3 OnFlag 1\n0.4 OnPicture texture=dot\n"
+                     "0.5 OnPicture texture=nowhere\n0.6 OnWord \"a, b\" 4\n0.7 OnWord\n0.8 OnNumber\n0.9 OnNobody 1\n");
+    Object& object = World::make("Object");
+    Receiver& receiver = object.add<Receiver>();
+    ClipPlayer& player = object.add<ClipPlayer>();
+    player.clips = {clip};
+    player.play();
+    World::frame(1);
+    log::setConsole(true);
+    EXPECT_EQ(receiver.heard, "3 50% 200% yes dot none 'a, b' '' 0 ");
+    EXPECT_TRUE(log.contains("nowhere"));
+    World::reset();
+}
 
 struct Players : testing::Test {
     Clip close{"Close", "length=1\n[Wings/Left]\n  at 0: -4,0,0 1: 0,0\n  turn 0: 0,0,0 1: 0,0,90\n[.]\n  alpha 0: 0 0.5: 1\n0.5 OnHalf\n1 OnClosed softly\n"};
