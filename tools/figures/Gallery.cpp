@@ -5,7 +5,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Figure.h"
 #include "engine/draw/Graphics.h"
-#include "engine/draw/ObjectRenderer.h"
+#include "engine/draw/MeshRenderer.h"
 #include "engine/motion/Poser.h"
 #include "engine/store/Content.h"
 
@@ -70,6 +70,10 @@ void drawFace(const std::string& name, const std::string& file, int size) {
     camera.fieldOfView = 17.5f;
     float reach = head.scale().y * distance(head.position(), figure.transform().position()) * 0.33f; // half of a head
     Vector3 middle = head.position() + Vector3{0, reach * 0.98f, 0};
+    if (Box all = figure.below<SkinRenderer>()->bounds(); all.high.y < middle.y) { // has no neck
+        middle = all.centre();
+        reach = std::max(all.size().x, all.size().y) * 0.34f;
+    }
     camera.transform().setPosition(middle + Vector3{0, 0.3f, -10} * reach);
     camera.transform().lookAt(middle);
     World::frame(1.0 / 60);
