@@ -8,10 +8,11 @@
 
 namespace engine {
 
-// Texts that people write by hand. Words are cut at blanks; quotes and brackets hold a word together, brackets also
-// across lines. What follows a lone # is a comment.
+// Texts that people write by hand. Words are cut at blanks; quotes and brackets hold a word together,
+// brackets also across lines. What follows a lone # is a comment.
 
-// Takes the next word, with its quotes, off the line. Empty: the line is over, and rest stands before its end.
+// Takes the next word, with its quotes, off the line. Empty: the line is over, and rest stands before its
+// end.
 std::string_view takeWord(std::string_view& rest); // FormatError
 std::string_view takeWordAcrossLines(std::string_view& rest);
 

@@ -11,14 +11,15 @@ namespace engine {
 
 class TemplateReader;
 
-// A scene on its way in. It is made in the background, over some frames; the old one stays and runs until the new one
-// is let in.
+// A scene on its way in. It is made in the background, over some frames; the old one stays and runs until the
+// new one is let in.
 //
 //     auto load = loadScene("Meadow", SceneStart::Held);
 //     co_await load->ready();
 //     door.close();
 //     load->allow();
-//     co_await load->done();          // the new scene is there; who waits here is kept, or gone with the old one
+//     co_await load->done();          // the new scene is there; who waits here is kept, or gone with the old
+//     one
 class SceneLoad : public std::enable_shared_from_this<SceneLoad> {
 public:
     const std::string& scene() const { return name; }
@@ -30,8 +31,12 @@ public:
     bool hasFailed() const { return !error_.empty(); } // the old scene stays
     const std::string& error() const { return error_; }
 
-    auto ready() { return until([self = shared_from_this()] { return self->isReady(); }); }
-    auto done() { return until([self = shared_from_this()] { return self->isDone(); }); }
+    auto ready() {
+        return until([self = shared_from_this()] { return self->isReady(); });
+    }
+    auto done() {
+        return until([self = shared_from_this()] { return self->isDone(); });
+    }
 
 private:
     friend struct SceneLoader;

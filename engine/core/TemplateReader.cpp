@@ -204,7 +204,10 @@ void TemplateReader::guarded(F&& work) {
         work();
     } catch (const Error& error) {
         auto line = 1 + std::count(text.data(), place.data(), '\n');
-        faults_.push_back(format("{0}:{1}: {2}", file, line, error.what()));
+        auto at = std::upper_bound(faultLines.begin(), faultLines.end(), line);
+        faults_.insert(faults_.begin() + (at - faultLines.begin()),
+                       format("{0}:{1}: {2}", file, line, error.what()));
+        faultLines.insert(at, line);
     }
 }
 

@@ -64,6 +64,7 @@ private:
     std::string_view rest;  // not yet read
     std::string_view place; // what is being read, for messages
     std::vector<std::string> faults_;
+    std::vector<std::ptrdiff_t> faultLines; // ascending
 
     std::vector<Object*> roots;
     std::vector<Open> open;

@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// Content in one archive: templates, scenes, pictures, sounds and texts, laid out like a content folder. While it is
-// open, whoever asks for an asset by name finds what is in it.
+// Content in one archive: templates, scenes, pictures, sounds and texts, laid out like a content folder.
+// While it is open, whoever asks for an asset by name finds what is in it.
 //
 //     Ref<Bundle> heroes = Bundle::open(file);
 //     with(heroes, [&](Bundle& bundle) { harpy = bundle.load<Template>("Harpy"); });
@@ -29,7 +29,8 @@ public:
     void close(Taken taken);
 
     const std::string& name() const { return name_; } // of the file, or as it was given
-    std::optional<std::string> read(const std::string& path) const override; // none and an error when it is broken
+    std::optional<std::string> read(
+        const std::string& path) const override; // none and an error when it is broken
     std::vector<std::string> paths() const override { return paths_; }
 
 private:

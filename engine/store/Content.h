@@ -27,7 +27,9 @@ public:
     virtual std::vector<std::string> paths() const = 0;                         // sorted
 
     template <class T>
-    Ref<T> load(const std::string& name) { return static_cast<T*>(load(T::kind, name)); } // none when it has none
+    Ref<T> load(const std::string& name) {
+        return static_cast<T*>(load(T::kind, name));
+    } // none when it has none
     Asset* load(std::string_view kind, const std::string& name);
     bool has(std::string_view kind, const std::string& name) const;
     bool has(const std::string& name) const; // of any kind
@@ -71,7 +73,9 @@ namespace content {
 
 void add(std::shared_ptr<ContentSource> source);
 void remove(const ContentSource& source); // its assets go with its last holder
-inline void remove(const std::shared_ptr<ContentSource>& source) { remove(*source); }
+inline void remove(const std::shared_ptr<ContentSource>& source) {
+    remove(*source);
+}
 void addFolder(std::string folder);
 
 std::optional<std::string> read(const std::string& path);
@@ -93,15 +97,19 @@ Ref<T> loadAsset(const std::string& name) {
     return asset;
 }
 template <class T>
-bool hasAsset(const std::string& name) { return findAsset(T::kind, name) != nullptr; }
+bool hasAsset(const std::string& name) {
+    return findAsset(T::kind, name) != nullptr;
+}
 
 // How a kind of asset is made. Registered once, at the end of its source:
 //     const AssetKind textures("texture", "pictures", {".png", ".jpg"},
-//         [](std::string name, std::string bytes, const ContentSource&) { return std::make_unique<Texture>(name, bytes); });
+//         [](std::string name, std::string bytes, const ContentSource&) { return
+//         std::make_unique<Texture>(name, bytes); });
 class AssetKind {
 public:
     // What it raises is logged, and the asset counts as missing. More of it may be read from the source.
-    using Make = std::function<std::unique_ptr<Asset>(std::string name, std::string bytes, const ContentSource& from)>;
+    using Make =
+        std::function<std::unique_ptr<Asset>(std::string name, std::string bytes, const ContentSource& from)>;
     AssetKind(const char* kind, std::string folder, std::vector<std::string> endings, Make make);
     static const AssetKind* find(std::string_view kind);
     static const std::vector<const AssetKind*>& all();

@@ -173,8 +173,10 @@ private:
         T value = 0;
         auto error = std::from_chars(digits.data(), digits.data() + digits.size(), value).ec;
         if (error == std::errc()) return value;
-        if constexpr (std::is_same_v<T, float>) return toFloat(digits); // knows too small from too large
-        else return toDouble(digits);
+        if constexpr (std::is_same_v<T, float>)
+            return toFloat(digits); // knows too small from too large
+        else
+            return toDouble(digits);
     }
 
     // A number without a member is let through: a newer server may know more.

@@ -7,13 +7,13 @@
 
 namespace engine {
 
-// Records as JSON, by their registered fields in declared order. Works for records, lists and maps of them, and shared
-// ones. Enumerations are written as numbers and read by name, in any letter case, or number.
+// Records as JSON, by their registered fields in declared order. Works for records, lists and maps of them,
+// and shared ones. Enumerations are written as numbers and read by name, in any letter case, or number.
 template <class T>
 std::string toJson(const T& value);
 
-// Fields that the text leaves out keep the value of a new record; members without a field are skipped. What does not
-// fit its field makes the whole text unreadable: a FormatError, and into stays as it was.
+// Fields that the text leaves out keep the value of a new record; members without a field are skipped. What
+// does not fit its field makes the whole text unreadable: a FormatError, and into stays as it was.
 template <class T>
 void fromJson(std::string_view text, T& into);
 
@@ -34,7 +34,9 @@ void readJson(std::string_view text, const Type& type, void* into, JsonHabits ha
 } // namespace detail
 
 template <class T>
-std::string toJson(const T& value) { return detail::writeJson(typeOf<T>(), &value); }
+std::string toJson(const T& value) {
+    return detail::writeJson(typeOf<T>(), &value);
+}
 
 template <class T>
 void fromJson(std::string_view text, T& into) {

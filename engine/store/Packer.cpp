@@ -27,7 +27,9 @@ struct Inspection {
             faults.push_back(tellsWhere ? entry.message : current + ": " + entry.message);
         });
         log::setConsole(false);
-        content::listen([&](const std::string& path, const std::string& by) { needs[by.empty() ? current : by].insert(path); });
+        content::listen([&](const std::string& path, const std::string& by) {
+            needs[by.empty() ? current : by].insert(path);
+        });
         for (auto& path : content.paths()) {
             current = path;
             load(content, path);
@@ -88,13 +90,17 @@ bool addAtlas(const ContentFolder& content, const std::string& path, Files& file
     if (!path.ends_with("/sprites.txt")) return true;
     auto* atlas = static_cast<Atlas*>(findAsset(Atlas::kind, folder.substr(folder.find('/') + 1)));
     files.emplace_back(folder + ".atlas", atlas->index());
-    for (auto& page : atlas->pages()) files.emplace_back(format("{0}.{1}.png", folder, files.size() - 1), page);
+    auto pages = atlas->pages();
+    for (size_t i = 0; i < pages.size(); i++)
+        files.emplace_back(format("{0}.{1}.png", folder, i), std::move(pages[i]));
     return true;
 }
 
 } // namespace
 
-std::vector<std::string> checkContent(ContentFolder& content) { return Inspection(content).faults; }
+std::vector<std::string> checkContent(ContentFolder& content) {
+    return Inspection(content).faults;
+}
 
 static constexpr const char* application = "-"; // in place of a bundle
 
@@ -128,7 +134,8 @@ PackedContent packContent(ContentFolder& content) {
         for (auto& path : paths) {
             if (!addAtlas(content, path, files)) files.emplace_back(path, content.read(path).value_or(""));
             for (auto& other : inspection.needs[path])
-                if (auto at = bundleOf.find(other); at != bundleOf.end() && at->second != name) needs.insert(at->second);
+                if (auto at = bundleOf.find(other); at != bundleOf.end() && at->second != name)
+                    needs.insert(at->second);
         }
         packed.manifest.needs.set(name, {needs.begin(), needs.end()});
         size_t count = files.size();

@@ -13,8 +13,8 @@ namespace engine {
 //     icon           pictures/icons/ atlases/icons
 //     heroes*        models/heroes/*/ templates/heroes/*/
 //
-// A file goes to the first bundle that fits; the others, and those of "-", stay with the application. "*" is some part of a name, and
-// makes a bundle for each: heroes1, heroes2.
+// A file goes to the first bundle that fits; the others, and those of "-", stay with the application. "*" is
+// some part of a name, and makes a bundle for each: heroes1, heroes2.
 struct PackedContent {
     struct Bundle {
         std::string name; // in lower case
@@ -26,7 +26,8 @@ struct PackedContent {
     BundleManifest manifest; // follows from what was found to need what
 };
 
-// The folder must be among the sources in use; all that was loaded from it is loaded anew. Faults raise one FormatError.
+// The folder must be among the sources in use; all that was loaded from it is loaded anew. Faults raise one
+// FormatError.
 PackedContent packContent(ContentFolder& content);
 
 // What does not fit, told like "templates/Box.txt:7: Label has no field \"txt\"".

@@ -13,14 +13,22 @@ struct Note : Asset {
     static constexpr const char* kind = "note";
     Note(std::string name, std::string text) : Asset(std::move(name)), text(std::move(text)) {}
     std::string text;
+    Ref<Note> other; // looked for only when it is needed
+    void loadRest() override {
+        if (text.starts_with("see ")) other = loadAsset<Note>(text.substr(4));
+    }
 };
-const AssetKind notes("note", "notes", {".note"}, [](std::string name, std::string text, const ContentSource&) {
-    if (text == "broken") throw FormatError("no note");
-    return std::make_unique<Note>(std::move(name), std::move(text));
-});
+const AssetKind notes("note", "notes", {".note"},
+                      [](std::string name, std::string text, const ContentSource&) {
+                          if (text == "broken") throw FormatError("no note");
+                          return std::make_unique<Note>(std::move(name), std::move(text));
+                      });
 
 const std::vector<std::pair<std::string, std::string>> files = {
-    {"notes/hello.note", "Hello"}, {"notes/deep/er.note", std::string(5000, 'x')}, {"notes/bad.note", "broken"}, {"notes/empty.note", ""}};
+    {"notes/hello.note", "Hello"},
+    {"notes/deep/er.note", std::string(5000, 'x')},
+    {"notes/bad.note", "broken"},
+    {"notes/empty.note", ""}};
 
 TEST(Bundle, GivesWhatWasPacked) {
     std::string bytes = packBundle(files);
@@ -66,6 +74,14 @@ TEST(Bundle, LeavesWhatWasTakenOutOnce) {
     bundle->close(Bundle::Taken::Goes);
 }
 
+TEST(Bundle, LeavesAlsoWhatIsNeededOnlyLater) {
+    Ref<Bundle> bundle = Bundle::openBytes(
+        "chain", packBundle({{"notes/a.note", "see b"}, {"notes/b.note", "see c"}, {"notes/c.note", "end"}}));
+    Ref<Note> first = bundle->load<Note>("a");
+    bundle->close(Bundle::Taken::Stays);
+    EXPECT_EQ(first->other->other->text, "end");
+}
+
 TEST(Bundle, RefusesWhatIsCutOrBroken) {
     std::string bytes = packBundle(files);
     LogCapture log;
@@ -87,7 +103,8 @@ TEST(Bundle, RefusesWhatIsCutOrBroken) {
 
 TEST(Bundle, TheManifestKnowsWhatABundleNeeds) {
     BundleManifest manifest;
-    manifest.needs = {{"hero", {"common", "sounds"}}, {"common", {"fonts"}}, {"sounds", {"common"}}, {"fonts", {"hero"}}};
+    manifest.needs = {
+        {"hero", {"common", "sounds"}}, {"common", {"fonts"}}, {"sounds", {"common"}}, {"fonts", {"hero"}}};
     EXPECT_EQ(manifest.allDependencies("hero"), (std::vector<std::string>{"fonts", "common", "sounds"}));
     EXPECT_TRUE(manifest.allDependencies("other").empty());
 }

@@ -28,24 +28,30 @@ struct Hero : Owned {
     std::vector<int> marks{1, 2};
     std::array<int, 3> slots{7, 8, 9};
 };
-RECORD(Owned) { FIELDS(id, level); }
+RECORD(Owned) {
+    FIELDS(id, level);
+}
 RECORD_FROM(Hero, Owned) {
-    FIELDS(name, locked, rate, speed, difficulty, since, bonus, list, items, byId, byKind, friendHero, home, marks, slots);
+    FIELDS(name, locked, rate, speed, difficulty, since, bonus, list, items, byId, byKind, friendHero, home,
+           marks, slots);
 }
 
 TEST(Json, ReadsWhatFits) {
     Hero hero;
-    fromJson(R"( {"unknown": {"a":[1,{"b":null}], "c":"}"}, "id":9007199254740993, "name":"\u9f99 \"A\"\n\ud83d\ude00",
+    fromJson(
+        R"( {"unknown": {"a":[1,{"b":null}], "c":"}"}, "id":9007199254740993, "name":"\u9f99 \"A\"\n\ud83d\ude00",
         "locked":true, "rate":1e-3, "speed":2, "difficulty":"hard", "since":"03/04/2020 05:06:07", "bonus":null, "list":[],
         "items":[{"id":1},null,{"level":3}], "byId":{"-5":1,"9007199254740993":2}, "byKind":{"HARD":"h","0":"e"},
-        "friendHero":{"name":"B"}} )", hero);
+        "friendHero":{"name":"B"}} )",
+        hero);
     EXPECT_EQ(hero.id, 9007199254740993);
     EXPECT_EQ(hero.level, 1); // left out: as in a new record
     EXPECT_EQ(hero.name, "龙 \"A\"\n😀");
     EXPECT_TRUE(hero.locked && hero.rate == 0.001 && hero.speed == 2 && hero.difficulty == Difficulty::Hard);
     EXPECT_EQ(hero.since, DateTime(2020, 3, 4, 5, 6, 7));
     EXPECT_TRUE(!hero.bonus && hero.list && hero.list->empty()); // none is not empty
-    EXPECT_TRUE(hero.items.size() == 3 && hero.items[0]->id == 1 && !hero.items[1] && hero.items[2]->level == 3);
+    EXPECT_TRUE(hero.items.size() == 3 && hero.items[0]->id == 1 && !hero.items[1] &&
+                hero.items[2]->level == 3);
     EXPECT_EQ(hero.byId.at(9007199254740993), 2);
     EXPECT_EQ(hero.byKind.at(Difficulty::Hard), "h");
     EXPECT_EQ(hero.friendHero->name, "B");
@@ -64,8 +70,10 @@ TEST(Json, TellsNoneFromEmptyAndFromLeftOut) {
     } cases[] = {
         {"{}", R"({"id":0,"level":4})", "[1,2]", "[7,8,9]", "null"},
         {R"({"home":{},"marks":[],"slots":[],"list":[]})", R"({"id":0,"level":4})", "[]", "[0,0,0]", "[]"},
-        {R"({"home":null,"marks":null,"slots":[1],"list":null})", R"({"id":0,"level":1})", "[]", "[1,0,0]", "null"},
-        {R"({"home":{"id":1},"marks":[3],"slots":[1,2,3],"list":[4]})", R"({"id":1,"level":4})", "[3]", "[1,2,3]", "[4]"},
+        {R"({"home":null,"marks":null,"slots":[1],"list":null})", R"({"id":0,"level":1})", "[]", "[1,0,0]",
+         "null"},
+        {R"({"home":{"id":1},"marks":[3],"slots":[1,2,3],"list":[4]})", R"({"id":1,"level":4})", "[3]",
+         "[1,2,3]", "[4]"},
     };
     for (auto& c : cases) {
         Hero hero;
@@ -96,12 +104,37 @@ TEST(Json, KeepsEveryNumberExactly) {
 }
 
 TEST(Json, RefusesWhatDoesNotFitAndLeavesTheOldRecord) {
-    for (const char* text : {"", "[]", "{", R"({"level":2.5})", R"({"level":"2"})", R"({"level":3000000000})", R"({"level":null})",
-                             R"({"locked":1})", R"({"name":5})", R"({"difficulty":"Medium"})", R"({"difficulty":null})",
-                             R"({"id":01})", R"({"id":+1})", R"({"id":1.})", R"({"rate":.5})", R"({"rate":1e400})", R"({"speed":1e39})",
-                             R"({"slots":[1,2,3,4]})", R"({"since":null})", R"({"since":"13/13/2020"})", R"({"other":tru})",
-                             R"({"since":"soon"})", R"({"items":{}})", R"({"byId":{"x":1}})", R"({"byKind":{"x":""}})",
-                             R"({"id":1} x)", R"({"id":1,})", R"({'id':1})", R"({"id" 1})", "{\"name\":\"\x01\"}", R"({"name":"\q"})"}) {
+    for (const char* text : {"",
+                             "[]",
+                             "{",
+                             R"({"level":2.5})",
+                             R"({"level":"2"})",
+                             R"({"level":3000000000})",
+                             R"({"level":null})",
+                             R"({"locked":1})",
+                             R"({"name":5})",
+                             R"({"difficulty":"Medium"})",
+                             R"({"difficulty":null})",
+                             R"({"id":01})",
+                             R"({"id":+1})",
+                             R"({"id":1.})",
+                             R"({"rate":.5})",
+                             R"({"rate":1e400})",
+                             R"({"speed":1e39})",
+                             R"({"slots":[1,2,3,4]})",
+                             R"({"since":null})",
+                             R"({"since":"13/13/2020"})",
+                             R"({"other":tru})",
+                             R"({"since":"soon"})",
+                             R"({"items":{}})",
+                             R"({"byId":{"x":1}})",
+                             R"({"byKind":{"x":""}})",
+                             R"({"id":1} x)",
+                             R"({"id":1,})",
+                             R"({'id':1})",
+                             R"({"id" 1})",
+                             "{\"name\":\"\x01\"}",
+                             R"({"name":"\q"})"}) {
         Hero hero;
         hero.id = 7;
         EXPECT_THROW(fromJson(text, hero), FormatError) << text;
@@ -126,9 +159,11 @@ TEST(Json, WritesInDeclaredOrderAndReadsItBack) {
     hero.items = {make<Owned>(), nullptr};
     hero.byKind = {{Difficulty::Hard, "h"}};
     std::string text = toJson(hero);
-    EXPECT_EQ(text, R"({"id":-9007199254740993,"level":1,"name":"a\"\\\n\u0002 é�","locked":false,"rate":0.1,"speed":3.0,)"
-                    R"("difficulty":5,"since":"01/07/2019 15:08:09","bonus":null,"list":null,"items":[{"id":0,"level":1},null],)"
-                    R"("byId":{},"byKind":{"Hard":"h"},"friendHero":null,"home":{"id":0,"level":4},"marks":[1,2],"slots":[7,8,9]})");
+    EXPECT_EQ(
+        text,
+        R"({"id":-9007199254740993,"level":1,"name":"a\"\\\n\u0002 é�","locked":false,"rate":0.1,"speed":3.0,)"
+        R"("difficulty":5,"since":"01/07/2019 15:08:09","bonus":null,"list":null,"items":[{"id":0,"level":1},null],)"
+        R"("byId":{},"byKind":{"Hard":"h"},"friendHero":null,"home":{"id":0,"level":4},"marks":[1,2],"slots":[7,8,9]})");
     Hero back;
     fromJson(text, back);
     EXPECT_EQ(toJson(back), text);

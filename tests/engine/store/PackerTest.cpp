@@ -29,8 +29,10 @@ protected:
         write("templates/heroes/45/Harpy", "[Harpy] use=common/Button\n");
         write("templates/heroes/7/Imp", "[Imp]\n");
         write("scenes/Hills/Meadow", "[Nest] use=heroes/45/Harpy\n");
-        write("atlases/icons/sprites", "star 1 1 1 1\n");
-        std::ofstream(folder / "atlases/icons/star.png") << Image(4, 4, {255, 200, 0, 255}).png();
+        for (std::string atlas : {"faces", "icons"}) {
+            write("atlases/" + atlas + "/sprites", "star 1 1 1 1\n");
+            std::ofstream(folder / "atlases" / atlas / "star.png") << Image(4, 4, {1, 0.8f, 0, 1}).png();
+        }
     }
 };
 
@@ -48,7 +50,8 @@ TEST_F(PackerTest, SpreadsFilesOverBundlesAndKnowsWhatNeedsWhat) {
     content::remove(source);
     source->unload();
     std::vector<Ref<Bundle>> open;
-    for (auto* name : {"spare", "common", "heroes45"}) open.push_back(Bundle::openBytes(name, bundle(packed, name)->bytes));
+    for (auto* name : {"spare", "common", "heroes45"})
+        open.push_back(Bundle::openBytes(name, bundle(packed, name)->bytes));
     Object* harpy = loadTemplate("Harpy"); // packed atlas and all
     ASSERT_TRUE(harpy);
     EXPECT_EQ(harpy->component<Sprite>()->picture()->width, 4);
@@ -63,9 +66,9 @@ TEST_F(PackerTest, RefusesContentWithFaults) {
     write("controllers/Imp", "[Idle] length=1\n  0.5 PlaySound sound=squeak\n");
     std::vector<std::string> faults = checkContent(*source);
     EXPECT_EQ(faults, (std::vector<std::string>{
-        "controllers/Imp.txt: There is no sound \"squeak\"",
-        "scenes/Hills/Meadow.txt:1: there is no template \"heroes/45/Harpie\"",
-        "templates/Box.txt:2: Sprite has no field \"nme\""}));
+                          "controllers/Imp.txt: There is no sound \"squeak\"",
+                          "scenes/Hills/Meadow.txt:1: there is no template \"heroes/45/Harpie\"",
+                          "templates/Box.txt:2: Sprite has no field \"nme\""}));
     EXPECT_THROW(packContent(*source), FormatError);
 }
 

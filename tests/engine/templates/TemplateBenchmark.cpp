@@ -10,10 +10,12 @@ static std::string screen() {
     std::string text = "[Screen] : Panel depth=10\n";
     for (int i = 0; i < 200; i++) {
         std::string n = std::to_string(i);
-        text += "  [Row" + n + "] at=0," + n + " tag=Row\n"
+        text += "  [Row" + n + "] at=0," + n +
+                " tag=Row\n"
                 "    Sprite name=frame.box width=640 height=38 color=F1CF7F80\n"
                 "    [Text] at=1,2 : Label text=\"Some words\" size=24 : Localized key=Text_Hello\n"
-                "    [Ok" + n + "] at=90,0 : Button onClick=Ok" + n + ".OnLocalize : Localized key=Text_Ok\n";
+                "    [Ok" +
+                n + "] at=90,0 : Button onClick=Ok" + n + ".OnLocalize : Localized key=Text_Ok\n";
     }
     return text;
 }

@@ -48,10 +48,12 @@ public:
     void Bow() { bows++; }
     void BowTo(Object& whom) { bowedTo = whom.name(); }
 };
-RECORD(Gift) { FIELDS(name, count, box); }
+RECORD(Gift) {
+    FIELDS(name, count, box);
+}
 REGISTER(Actor, Component) {
-    FIELDS(brave, age, gold, speed, line, mood, home, color, hat, friendActor, pet, party, gifts, marks, route, lines, jump,
-           blush, weight, onBow);
+    FIELDS(brave, age, gold, speed, line, mood, home, color, hat, friendActor, pet, party, gifts, marks,
+           route, lines, jump, blush, weight, onBow);
     OPERATIONS(Bow, BowTo);
 }
 
@@ -196,7 +198,9 @@ TEST_F(Templates, NameFileAndLineOfEveryFault) {
         {"[A]\n  Actor age", "T:2: \"age\" has no value"},
         {"[A]\n  Actor gifts=[{a 1 A 2}]", "T:2: Gift has only 3 fields"},
         {"Actor", "T:1: an object in square brackets expected"},
-        {"[A]\n  Actor age=old\n  Actr age=1\n  [B] at=1", "T:2: \"old\" is no number\nT:3: there is no component \"Actr\"\nT:4: "},
+        {"[A]\n  Actor hat=Nowhere\n  Actr", "T:2: there is no object \"Nowhere\" here\nT:3: "},
+        {"[A]\n  Actor age=old\n  Actr age=1\n  [B] at=1",
+         "T:2: \"old\" is no number\nT:3: there is no component \"Actr\"\nT:4: "},
     };
     for (auto& test : cases) {
         std::string fault;
@@ -215,7 +219,8 @@ TEST_F(Templates, ServeAlsoWithFaults) {
     LogCapture log;
     Object* box = loadTemplate("Box");
     ASSERT_TRUE(box && box->find("Rest"));
-    EXPECT_TRUE(box->component<Actor>()->age == 3 && box->component<Actor>()->line == "Hello" && !box->component<Actor>()->hat);
+    EXPECT_TRUE(box->component<Actor>()->age == 3 && box->component<Actor>()->line == "Hello" &&
+                !box->component<Actor>()->hat);
     EXPECT_TRUE(log.contains("templates/Box.txt:2: there is no object \"Nowhere\" here"));
     EXPECT_TRUE(log.contains("templates/Box.txt:3: there is no component \"Nothing\""));
     EXPECT_FALSE(loadTemplate("Two") || loadTemplate("None"));
