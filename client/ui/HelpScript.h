@@ -1,0 +1,45 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+class Toggle;
+} // namespace engine
+
+namespace game {
+
+// The pages of one topic of help; called like the toggle that opens it.
+class HelpPage : public Component {
+public:
+    std::vector<Ref<Object>> pages;
+};
+
+// A window of help: topics to choose, and pages to turn.
+class HelpScript : public Component {
+public:
+    MEMBER_ENUM(HELP_TYPE, INVENTORY, GUILD_RAID, WORLDBOSS)
+
+    // Filled by templates.
+    std::vector<Ref<Toggle>> MenusToggle;
+    std::vector<Ref<HelpPage>> helpPages;
+    Ref<Label> pageCount;
+    Ref<Object> prevPageButton, nextPageButton;
+
+    void Initialize(int number); // the topic to begin with, from 1
+    void OnHelpMenu(Toggle* toggle);
+    void OnNextPage() { Turn(1); }
+    void OnPrevPage() { Turn(-1); }
+    void OnClose();
+
+private:
+    void Turn(int by);
+
+    Ref<HelpPage> topic;
+    int currentPageCount = 0;
+};
+
+} // namespace game
