@@ -101,6 +101,7 @@ static MessageBox& makeBox(int depth) {
     Object* prefab = parent ? loadTemplate("MessagePopup") : nullptr;
     if (!prefab) return World::make("MessagePopup").add<MessageBox>(); // no screen: only tests and timers answer
     Object& object = clone(*prefab, *parent);
+    object.setName(prefab->name());
     if (parent != UtilFunctions::GetUIRoot()) object.setLayerBelow(parent->layer());
     parent->sendUp("HideCards"); // those of a summon would stand in front
     if (Panel* panel = object.component<Panel>()) panel->depth = depth;

@@ -1,0 +1,161 @@
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "client/boot/AssetBundleManager.h"
+#include "client/boot/BuildVersion.h"
+#include "client/boot/ServerInfo.h"
+#include "client/boot/WebImageCache.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Text.h"
+#include "engine/core/Scene.h"
+#include "engine/core/World.h"
+#include "engine/store/Files.h"
+#include "engine/store/Json.h"
+#include "engine/web/Http.h"
+
+using namespace game;
+
+namespace {
+
+Task<> downloadAll() {
+    auto& content = AssetBundleManager::Instance();
+    co_await content.GetBuildVersion();
+    EXPECT_TRUE(co_await content.CheckAndDownloadBundles([](float, bool) {}, [](int, int, int64_t, int64_t) {}));
+}
+
+Task<> showPicture(Shared<std::vector<std::string>> seen) {
+    seen->push_back((co_await WebImageCache::Request("http://pictures/Road.jpg")).value_or("none"));
+}
+
+// Content servers with a few bundles, and what they do wrong.
+struct Download : testing::Test {
+    std::map<std::string, std::string> files;
+    BuildVersion offered;
+    HttpScript servers{[this](const HttpRequest& request) { return answer(request); }};
+    BoxScript boxes;
+    std::map<std::string, HttpScript::Answer> faults; // once each, by the name of the file
+
+    HttpScript::Answer answer(const HttpRequest& request) {
+        const std::string name = request.address.substr(request.address.rfind('/') + 1);
+        if (auto fault = faults.extract(name)) return fault.mapped();
+        if (name == "build_Android.json") return {200, toJson(offered)};
+        auto file = files.find(name);
+        return file == files.end() ? HttpScript::Answer{404} : HttpScript::Answer{200, file->second};
+    }
+
+    void offer(const std::string& name, const std::string& bytes, int version) {
+        auto info = make<BuildAssetBundleInfo>();
+        info->type = BuildAssetBundleInfo::BundleType::Prefabs;
+        info->bundleName = name + "_Android";
+        info->version = version;
+        info->size = static_cast<int64_t>(bytes.size());
+        info->md5_str = md5(bytes);
+        std::erase_if(offered.bundles, [&](auto& other) { return other->bundleName == info->bundleName; });
+        offered.bundles.push_back(info);
+        files[info->FileName()] = bytes;
+    }
+
+    void SetUp() override {
+        AssetBundleManager::packageFolder = "none";
+        ServerInfo& info = ServerInfo::Current();
+        info.CDN = info.CDN_main = "http://one/";
+        info.CDN_1 = "http://two/";
+        info.CDN_2 = "http://three/";
+        offer("ui", "panels", 1);
+        offer("bgm", std::string(300000, 'm'), 1);
+    }
+    void TearDown() override { World::reset(); }
+
+    // Fetches the list and what is missing; answers how many files came.
+    size_t run() {
+        size_t before = servers.requests.size();
+        auto running = startFree(downloadAll());
+        for (int i = 0; i < 3000 && running.isRunning(); i++) World::frame(0.05);
+        EXPECT_FALSE(running.isRunning());
+        size_t lists = 0;
+        for (size_t i = before; i < servers.requests.size(); i++) lists += servers.requests[i].address.ends_with(".json");
+        return servers.requests.size() - before - lists;
+    }
+    static std::string stored(const std::string& file) {
+        const std::string path = Files::dataFolder() + "/" + file;
+        return Files::exists(path) ? Files::read(path) : "";
+    }
+};
+
+} // namespace
+
+TEST_F(Download, FetchesOnlyWhatHasChanged) {
+    EXPECT_EQ(run(), 2u);
+    EXPECT_EQ(stored("ui_Android.bundle"), "panels");
+    EXPECT_EQ(stored("ui_Android.bundle.version"), "1");
+    EXPECT_EQ(run(), 0u);
+
+    offer("ui", "new panels", 2);
+    EXPECT_EQ(run(), 1u);
+    EXPECT_EQ(stored("ui_Android.bundle"), "new panels");
+
+    Files::remove(Files::dataFolder() + "/bgm_Android.bundle.version"); // interrupted between both
+    EXPECT_EQ(run(), 1u);
+
+    offered.bundles.pop_back(); // no longer offered
+    offer("table", "rows", 1);
+    run();
+    EXPECT_EQ(stored("ui_Android.bundle"), "");
+    EXPECT_EQ(stored("ui_Android.bundle.version"), "");
+}
+
+TEST_F(Download, TriesTheNextServerUntilAFileIsWhole) {
+    struct {
+        const char* what;
+        HttpScript::Answer fault;
+    } cases[] = {{"refused", {500}},
+                 {"silent", {200, "", 0, HttpState::TimedOut}},
+                 {"cut", {200, "pan"}},
+                 {"changed on the way", {200, "Panels"}}};
+    for (auto& [what, fault] : cases) {
+        SCOPED_TRACE(what);
+        Files::remove(Files::dataFolder() + "/ui_Android.bundle");
+        boxes.shown.clear();
+        faults["ui_Android.bundle"] = fault;
+        run();
+        EXPECT_EQ(stored("ui_Android.bundle"), "panels");
+        ASSERT_EQ(boxes.shown.size(), 2u);
+        EXPECT_EQ(boxes.shown[1].text, "Error_NetworkFail");
+    }
+}
+
+TEST_F(Download, WaitsForAReadableList) {
+    faults["build_Android.json"] = {200, "<html>"};
+    EXPECT_EQ(run(), 2u);
+    EXPECT_EQ(servers.requests[1].address, "http://two/build_Android.json");
+    EXPECT_GE(realTime(), 1);
+}
+
+TEST_F(Download, RefusesNamesThatLeadElsewhere) {
+    offer("../evil", "x", 1);
+    offer(".hidden", "x", 1);
+    EXPECT_EQ(run(), 2u);
+    EXPECT_FALSE(Files::exists(Files::dataFolder() + "/../evil_Android.bundle"));
+}
+
+TEST_F(Download, KeepsPicturesForAWeek) {
+    files["Road.jpg"] = "picture";
+    auto seen = make<std::vector<std::string>>();
+    auto ask = [&] {
+        startFree(showPicture(seen));
+        World::run(5);
+    };
+    DateTime::setClock(DateTime(2026, 1, 1));
+    ask();
+    ask();
+    EXPECT_EQ(servers.requests.size(), 1u);
+    DateTime::advanceClock(TimeSpan::days(7) + TimeSpan::seconds(1));
+    ask();
+    EXPECT_EQ(servers.requests.size(), 2u);
+    files.clear();
+    DateTime::advanceClock(TimeSpan::days(8));
+    ask();
+    EXPECT_EQ(*seen, (std::vector<std::string>{"picture", "picture", "picture", "none"}));
+    DateTime::setClock({});
+}

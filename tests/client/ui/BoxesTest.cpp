@@ -1,0 +1,120 @@
+#include "client/boot/BackBtnComponent.h"
+#include "client/ui/LoadingProgressScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UILoadManager.h"
+#include "engine/sound/Sound.h"
+#include "engine/store/Content.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
+#include "tests/engine/widgets/Stage.h"
+
+using namespace game;
+
+namespace {
+
+struct Boxes : Stage {
+    std::shared_ptr<ContentFolder> files = std::make_shared<ContentFolder>("content");
+    void SetUp() override {
+        Stage::SetUp();
+        content::add(files);
+    }
+    void TearDown() override {
+        Stage::TearDown();
+        content::remove(files);
+    }
+    void press(std::string_view button) { findObject("MessagePopup")->find(button)->send("OnClick"); }
+};
+
+struct Counter : Component {
+    int clicks = 0;
+    void OnClick() { clicks++; }
+};
+REGISTER(Counter, Component) { OPERATIONS(OnClick); }
+
+} // namespace
+
+TEST_F(Boxes, AnswerWithTheirButtons) {
+    SoundCapture sounds;
+    std::vector<bool> answers;
+    MessageBox::ShowYesNo("Sell {0}?", [&](bool yes) { answers.push_back(yes); }, "Text_Yes", "Text_No");
+    frame();
+    EXPECT_EQ(findObject("MessagePopup")->find("Message")->component<Label>()->text, "Sell {0}?");
+    EXPECT_EQ(MessageBox::waitCount, 1);
+    press("Retry");
+    press("Quit"); // too late
+    frame();
+    EXPECT_EQ(answers, std::vector<bool>{true});
+
+    MessageBox::ShowOk("Done", [&](bool yes) { answers.push_back(yes); });
+    frame();
+    EXPECT_FALSE(findObject("MessagePopup")->find("Retry")->isShown());
+    press("Quit");
+    frame();
+    EXPECT_EQ(answers, (std::vector<bool>{true, false}));
+    EXPECT_EQ(MessageBox::waitCount, 0);
+    EXPECT_EQ(findObject("MessagePopup"), nullptr);
+}
+
+TEST_F(Boxes, CountOnlyWhileTheyAreThere) {
+    MessageBox::ShowOk("One");
+    MessageBox::ShowYesNoWithTimer("Two", {}, 1);
+    EXPECT_EQ(MessageBox::waitCount, 2);
+    World::run(70);
+    EXPECT_EQ(MessageBox::waitCount, 1);
+    World::clearScene();
+    frame();
+    EXPECT_EQ(MessageBox::waitCount, 0);
+}
+
+TEST_F(Boxes, BackKeyPressesTheLastButton) {
+    auto button = [&](const char* name) {
+        Object& object = root->addChild(name);
+        object.add<Button>();
+        Counter& counter = object.add<Counter>();
+        object.add<BackBtnComponent>();
+        return Ref<Counter>(counter);
+    };
+    auto back = [] {
+        Input::feedKey(Key::Back, true);
+        frame();
+        Input::feedKey(Key::Back, false);
+        frame();
+    };
+    auto first = button("First"), second = button("Second");
+    frame();
+    back();
+    back(); // it answers once
+    EXPECT_EQ(second->clicks, 1);
+    EXPECT_EQ(first->clicks, 0);
+    second->object().hide();
+    back();
+    EXPECT_EQ(first->clicks, 1);
+
+    second->object().show(); // answers again
+    auto& busy = root->addChild("Busy").add<LoadingProgressScript>();
+    back();
+    EXPECT_EQ(second->clicks, 1);
+    busy.SetDestroy();
+    back();
+    EXPECT_EQ(second->clicks, 2);
+    EXPECT_EQ(LoadingProgressScript::LoadingCount, 0);
+}
+
+TEST_F(Boxes, PanelsCloseFromTheTop) {
+    auto& panels = UILoadManager::Instance();
+    Object &base = root->addChild("Base"), &first = root->addChild("First"), &second = root->addChild("Second");
+    panels.OnWorldMapScene({&base});
+    panels.Open(first);
+    panels.Open(second, true);
+    panels.Open(second, true);
+    EXPECT_EQ(panels.Count(), 3);
+    panels.Close(first); // not on top
+    EXPECT_TRUE(first.isShown());
+    panels.Close(second);
+    EXPECT_FALSE(second.isShown());
+    panels.Open(second);
+    panels.AllClose();
+    EXPECT_FALSE(first.isShown());
+    EXPECT_TRUE(base.isShown());
+    EXPECT_EQ(panels.Count(), 1);
+}
