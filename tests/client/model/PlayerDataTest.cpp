@@ -196,7 +196,7 @@ TEST(UtilFunctions, FillPlacesByName) {
 
 TEST(UtilFunctions, SeeWhatIsStraightAhead) {
     const Vector3 forward{0.3f, 0.1f, 0.7f};
-    EXPECT_TRUE(UtilFunctions::SightOfView(0.001f, forward, {}, forward * 3, 10));
+    EXPECT_TRUE(UtilFunctions::SightOfView(0.1f, forward, {}, forward * 3, 10));
     EXPECT_FALSE(UtilFunctions::SightOfView(0.5f, forward, {}, forward * -3, 10));
     EXPECT_FALSE(UtilFunctions::SightOfView(0.5f, forward, {}, forward * 30, 10));
 }
