@@ -1,49 +1,85 @@
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "engine/base/Log.h"
 
 namespace game {
 
 Task<> UserDataManagerStandalone::UpdateInfo() {
-    return NotEmulated("UpdateInfo");
+    co_await WaitForRandom();
 }
 
 Task<> UserDataManagerStandalone::SetNickname(std::string nickname, Callback<bool> responseSuccesss) {
-    return NotEmulated("SetNickname");
+    co_await WaitForRandom();
+    userinfo->username = nickname;
+    responseSuccesss(true);
 }
 
 Task<> UserDataManagerStandalone::BuyNickNameChange(std::string name, Callback<bool> responseSuccess) {
-    return NotEmulated("BuyNickNameChange");
+    if (name.empty()) {
+        log::error("Name Null");
+        co_return;
+    }
+    userinfo->username = name;
+    responseSuccess(true);
 }
 
 Task<> UserDataManagerStandalone::SetPlayerLeader(int64_t id, Callback<bool> responseSuccess) {
-    return NotEmulated("SetPlayerLeader");
+    co_await WaitForRandom();
+    userinfo->leaderHeroID = id;
+    responseSuccess(true);
 }
 
 Task<> UserDataManagerStandalone::RequestNotice(Callback<ListOf<NoticeInformation>> response) {
-    return NotEmulated("RequestNotice");
+    co_await WaitForRandom();
+    response(nullptr);
 }
 
 Task<> UserDataManagerStandalone::Unregister(Callback<bool> responseSuccess) {
-    return NotEmulated("Unregister");
+    co_await WaitForRandom();
+    userinfo = make<UserInfo>();
+    charInfo->clear();
+    partyInfo.reset(); // both name heroes that are gone
+    heroFavorites.reset();
+    responseSuccess(true);
 }
 
 Task<> UserDataManagerStandalone::UpdateServerLockInfo() {
-    return NotEmulated("UpdateServerLockInfo");
+    serverLockInfo = make<ServerLockInfo>();
+    serverLockInfo->bGrinder = true;
+    serverLockInfo->bGuildRaid = true;
+    serverLockInfo->bGuildWar = true;
+    serverLockInfo->bTranscendence = true;
+    co_await nextFrame();
 }
 
 Task<> UserDataManagerStandalone::GetLobbyNewInfo() {
-    return NotEmulated("GetLobbyNewInfo");
+    co_await WaitForRandom();
+    lobbyNewInfo = make<LobbyNewInfo>();
+}
+
+// Each day has them.
+static Shared<HotTimeInfo> hotTime(const char* from, const char* to) {
+    auto hours = make<HotTimeInfo>();
+    hours->startDate = UserDataManager::Today();
+    hours->endDate = hours->startDate.addDays(1).addSeconds(-1);
+    hours->startTime = from;
+    hours->endTime = to;
+    hours->ExpRate = hours->GoldRate = 0.5;
+    return hours;
 }
 
 Task<> UserDataManagerStandalone::GetHotTimeEvents(Callback<bool> response) {
-    return NotEmulated("GetHotTimeEvents");
+    co_await WaitForRandom();
+    hotTimeInfos = {hotTime("12:00:00", "18:00:00"), hotTime("20:00:00", "23:59:59")};
+    co_await nextFrame();
+    response(true);
 }
 
 Task<> UserDataManagerStandalone::WriteEvent(std::string type, std::string param) {
-    return NotEmulated("WriteEvent");
+    co_await nextFrame();
 }
 
 Task<> UserDataManagerStandalone::SendClientLog(std::string obj) {
-    return NotEmulated("SendClientLog");
+    co_await nextFrame();
 }
 
 } // namespace game

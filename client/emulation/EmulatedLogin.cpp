@@ -1,10 +1,78 @@
+// The account that everybody starts with, and all that belongs to it.
+#include "client/data/Constants.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "engine/device/Platform.h"
 
 namespace game {
 
+static Shared<UserInfo> startingAccount(bool guestMode) {
+    auto user = make<UserInfo>();
+    user->username = Platform::facts().user;
+    user->pzguid = 1;
+    user->level = 30;
+    user->exp = 0;
+    user->dungeonCost = user->maxKey();
+    user->arenaCost = Constants::MAX_ARENA_COST(1);
+    user->friendshipScore = 950;
+    user->cash = 10000000;
+    user->gold = 10000000;
+    user->honor = 999;
+    user->soulcoin = 10000;
+    user->MileagePoint = 7000;
+    user->heroSlotBuyCount = 38;
+    user->guildPoint = 4000;
+    user->GuestMode = guestMode;
+    return user;
+}
+
 Task<> UserDataManagerStandalone::Login(std::string userId, bool guestMode, std::string testId,
                                         Callback<bool> responseSuccess) {
-    return NotEmulated("Login");
+    co_await WaitForRandom();
+    userinfo = startingAccount(guestMode);
+    ExploreOpenCost = 20000;
+    ExploreImmediatelyCompleteCost = 1;
+
+    co_await GetCharacterInfo({});
+    if (!charInfo->empty()) userinfo->leaderHeroID = charInfo->begin()->first;
+    co_await GetItems();
+    co_await GetRunes();
+    co_await GetUserGemInformation();
+    co_await GetUserSummonResourceInformation();
+    co_await GetPartyInfo();
+    co_await UpdateMailInfo();
+    co_await GetAttendenceInfo();
+    co_await GetLimitedGoodsInfo();
+    co_await GetCostumeInformation();
+    co_await GetGrinderInformation();
+    SetSchedules();
+    co_await GetFavoriteHeroes();
+
+    responseSuccess(true);
+    bInDungeon = false;
+    bTutorialEnd = true;
+    bLogged = true;
+}
+
+void UserDataManagerStandalone::SetSchedules() {
+    const DateTime never(1970, 1, 1), today = Today();
+    guildContribInspectionStartDate = guildContribInspectionEndDate = never;
+    guildRaidInspectionStartDate = guildRaidInspectionEndDate = never;
+
+    guildArenaInspectionStartDate = today;
+    guildArenaInspectionEndDate = guildArenaSetPartyStartDate = today.addHours(1);
+    guildArenaSetPartyEndDate = today.addHours(12);
+    guildArenaBattleStartDate = today;
+    guildArenaBattleEndDate = today.addHours(24);
+    guildArenaBattleWeek = {0, 1, 2, 3, 4, 5, 6};
+
+    worldBossInspectionStartDate = today;
+    worldBossInspectionEndDate = today.addHours(24);
+    worldBossInspectionDay = {1, 4};
+
+    event_server_url2 = "https://example.com/event";
+    event_server_url2_start_date = DateTime(2001, 1, 1);
+    event_server_url2_end_date = DateTime(2099, 1, 1);
+    event_server_url2_str = "누적구매\n이벤트";
 }
 
 } // namespace game

@@ -1,9 +1,11 @@
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/UtilFunctions.h"
 
 namespace game {
 
 Task<> UserDataManagerStandalone::CheckVersion(Callback<bool> responseNeedUpdate) {
-    return NotEmulated("CheckVersion");
+    co_await WaitForRandom();
+    responseNeedUpdate(bDemandsUpdates && UtilFunctions::GetRand() <= 0.5f);
 }
 
 } // namespace game

@@ -311,9 +311,18 @@ public:
     Task<> Cheat(std::string cheat, std::vector<std::string> arguments) override;
     Task<> GetTableDatas(Callback<Shared<OrderedMap<std::string, std::string>>> response) override;
 
+    // For tests: every second version check, by chance, asks for an update.
+    bool bDemandsUpdates = false;
+
 private:
     static Task<> NotEmulated(
         std::string name); // a request that has no answer here yet: ends without its callback
+    Task<> WaitForRandom(); // the time that a server would take, with the sign that something runs
+
+    void SetSchedules();
+
+    bool bLogged = false;
+    bool bInDungeon = false; // a battle was entered and not left yet
 };
 
 } // namespace game

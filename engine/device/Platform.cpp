@@ -1,7 +1,9 @@
 #include "engine/device/Platform.h"
 
 #include <SDL2/SDL.h>
+#include <pwd.h>
 #include <sys/utsname.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdio>
@@ -103,12 +105,17 @@ std::string machineProcessor() {
     return processor.empty() ? systemNames().machine : processor;
 }
 
+std::string userName() {
+    const passwd* user = getpwuid(getuid());
+    return user ? user->pw_name : "";
+}
+
 } // namespace
 
 PlatformFacts Platform::facts() {
     if (recorder) return recorder->facts;
     static const std::string name = systemNames().sysname, model = machineModel(), processor = machineProcessor();
-    return {name, language(), model, processor, Graphics::cardName(), deviceId(), Files::application()};
+    return {name, language(), model, processor, Graphics::cardName(), deviceId(), Files::application(), userName()};
 }
 
 MemoryFigures Platform::memory() {

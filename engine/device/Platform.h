@@ -14,6 +14,7 @@ struct PlatformFacts {
     std::string graphics;    // empty without graphics
     std::string deviceId;    // the same at every start
     std::string application; // as named at the start
+    std::string user;        // who runs the program, as the system calls him
 };
 
 struct MemoryFigures { // in bytes; 0 when unknown
@@ -54,7 +55,7 @@ public:
     PlatformRecorder(const PlatformRecorder&) = delete;
     ~PlatformRecorder();
 
-    PlatformFacts facts{"Linux", "English", "Model", "Processor", "Graphics", "device-1", "application"};
+    PlatformFacts facts{"Linux", "English", "Model", "Processor", "Graphics", "device-1", "application", "user"};
     MemoryFigures memory{int64_t(2) << 30, int64_t(8) << 30, int64_t(1) << 28};
     Battery battery{0.5f};
     DisplaySize display{1920, 1080};
