@@ -1,0 +1,56 @@
+#include "client/boot/StartGame.h"
+
+#include <filesystem>
+
+#include "client/model/UserDataManager.h"
+#include "engine/core/Scene.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Label.h"
+#include "tests/engine/draw/Screen.h"
+
+using namespace game;
+
+namespace {
+
+// The whole game, as it is packed beside the test. Set PICTURES to a folder to see each station.
+struct Start : testing::Test {
+    static void SetUpTestSuite() {
+        Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 1280, .height = 720});
+    }
+    static void TearDownTestSuite() { Graphics::stop(); }
+    void SetUp() override { ASSERT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package")); }
+    void TearDown() override { World::reset(); }
+
+    template <class F>
+    static bool until(F reached, int seconds = 30) {
+        for (int frame = 0; frame < seconds * 30 && !reached(); frame++) World::frame(1.0 / 30);
+        return reached();
+    }
+    static void see(const std::string& station) {
+        World::run(10);
+        if (const char* folder = std::getenv("PICTURES")) Graphics::picture().write(std::string(folder) + "/" + station + ".png");
+    }
+    static bool shows(std::string_view name) {
+        Object* object = findObject(name);
+        return object && object->isActive();
+    }
+};
+
+} // namespace
+
+TEST_F(Start, LeadsIntoTheLobby) {
+    ASSERT_TRUE(until([] { return shows("Studio"); }));
+    see("1 Splash");
+    ASSERT_TRUE(until([] { return shows("Touch"); })); // everything is loaded
+    see("2 Title");
+    Input::tap({640, 200});
+    ASSERT_TRUE(until([] { return shows("Loading_PageDoor"); }));
+    see("3 Door");
+    ASSERT_TRUE(until([] { return currentScene() == "WorldMap" && !shows("Loading_PageDoor"); }));
+    see("4 Lobby");
+    Object* name = findObject("Top")->find("Name");
+    EXPECT_EQ(name->component<Label>()->text, UserDataManager::Instance->userinfo->username);
+    Input::tap({1214, 676}); // the settings
+    ASSERT_TRUE(until([] { return shows("OptionPanel"); }));
+    see("5 Settings");
+}
