@@ -86,6 +86,7 @@ float Animator::length() const {
     const Controller::State* state = current();
     float length = 0;
     if (state) eachMotion(*state, [&](auto& motion, float weight) { length += motion.length * weight; });
+    length = std::max(length, 0.001f); // also of states that code has built
     return state && state->speed > 0 ? length / state->speed : length;
 }
 

@@ -91,7 +91,7 @@ void ClipPlayer::advance(Run& run, double& left) {
         if (tells) {
             clip.events[run.nextEvent++].call(object());
             if (run.time != run.left) return advance(run, left); // the receiver has moved it
-        } else if (run.loops) {
+        } else if (run.loops && clip.length > 0) {
             run.time = 0;
             run.nextEvent = 0;
         } else {
