@@ -37,8 +37,10 @@ static void make(const std::filesystem::path& content, const std::string& name, 
     for (auto& vertex : sculptor.vertices) top = std::max(top, vertex.place.y);
     std::string bytes = gltfFile(name, sculptor, paint(recipe, recipe.colors), recipe.size / 1.5f);
     write(content / "models" / (name + ".glb"), bytes);
-    for (auto& [variant, colors] : recipe.variants) write(content / "pictures" / "figures" / (name + "_" + variant + ".png"), paint(recipe, colors).png());
-    std::printf("%-16s %5zu triangles, %4zu KB, %.2f high\n", name.c_str(), sculptor.triangles.size() / 3, bytes.size() / 1024, static_cast<double>(top * recipe.size / 1.5f));
+    for (auto& [variant, colors] : recipe.variants)
+        write(content / "pictures" / "figures" / (name + "_" + variant + ".png"), paint(recipe, colors).png());
+    std::printf("%-16s %5zu triangles, %4zu KB, %.2f high\n", name.c_str(), sculptor.triangles.size() / 3,
+                bytes.size() / 1024, static_cast<double>(top * recipe.size / 1.5f));
 }
 
 static void makeFaces(const std::string& content, int size) {
@@ -49,7 +51,8 @@ static void makeFaces(const std::string& content, int size) {
         if (!path.starts_with("figures/") || !path.ends_with(".txt")) continue;
         std::string name = path.substr(8, path.size() - 12);
         draw(name);
-        for (auto& [variant, colors] : Recipe(ContentFolder(content).read(path).value_or("")).variants) draw(name + "_" + variant);
+        for (auto& [variant, colors] : Recipe(ContentFolder(content).read(path).value_or("")).variants)
+            draw(name + "_" + variant);
     }
     Graphics::stop();
 }

@@ -9,7 +9,8 @@ Box Box::moved(const Matrix& by) const {
     Vector3 middle = by.point(centre()), half = size() / 2, reach;
     float* to[] = {&reach.x, &reach.y, &reach.z};
     for (int row = 0; row < 3; row++)
-        *to[row] = std::abs(by.at(row, 0)) * half.x + std::abs(by.at(row, 1)) * half.y + std::abs(by.at(row, 2)) * half.z;
+        *to[row] =
+            std::abs(by.at(row, 0)) * half.x + std::abs(by.at(row, 1)) * half.y + std::abs(by.at(row, 2)) * half.z;
     return {middle - reach, middle + reach};
 }
 

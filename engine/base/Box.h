@@ -27,9 +27,10 @@ struct Box {
     }
     Box with(Vector3 point) const { return with(Box{point, point}); }
     bool meets(const Box& o) const {
-        return low.x <= o.high.x && o.low.x <= high.x && low.y <= o.high.y && o.low.y <= high.y && low.z <= o.high.z && o.low.z <= high.z;
+        return low.x <= o.high.x && o.low.x <= high.x && low.y <= o.high.y && o.low.y <= high.y && low.z <= o.high.z &&
+               o.low.z <= high.z;
     }
-    Box moved(const Matrix& by) const; // the upright box around the turned one
+    Box moved(const Matrix& by) const;              // the upright box around the turned one
     std::optional<float> hit(const Ray& ray) const; // how far along; 0 from inside
 };
 

@@ -104,7 +104,8 @@ vec4 lit(vec4 base) {
 )";
 
 constexpr const char* withLight = "#pragma use lit\n#ifdef FRAGMENT\nvoid main() { color = lit(skin()); }\n#endif\n";
-constexpr const char* withoutLight = "#pragma use body\n#ifdef VERTEX\nvoid main() { stand(); }\n#else\nvoid main() { color = skin(); }\n#endif\n";
+constexpr const char* withoutLight =
+    "#pragma use body\n#ifdef VERTEX\nvoid main() { stand(); }\n#else\nvoid main() { color = skin(); }\n#endif\n";
 
 // As wide wherever it stands, in shares of the picture's height. _Behind hides the lines within the figure: so many
 // metres must lie between two of its parts for one.

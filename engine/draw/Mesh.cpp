@@ -11,16 +11,18 @@
 namespace engine {
 
 Mesh::Mesh(std::string name)
-    : Asset(std::move(name)), geometry_({{Attribute::Position, 3},
-                                         {Attribute::Normal, 3},
-                                         {Attribute::Uv, 2},
-                                         {Attribute::Color, 4, VertexPart::Kind::Share},
-                                         {Attribute::Joints, 4, VertexPart::Kind::Byte},
-                                         {Attribute::Weights, 4, VertexPart::Kind::Share}}) {}
+    : Asset(std::move(name)),
+      geometry_({{Attribute::Position, 3},
+                 {Attribute::Normal, 3},
+                 {Attribute::Uv, 2},
+                 {Attribute::Color, 4, VertexPart::Kind::Share},
+                 {Attribute::Joints, 4, VertexPart::Kind::Byte},
+                 {Attribute::Weights, 4, VertexPart::Kind::Share}}) {}
 
 void Mesh::set(std::vector<Vertex> vertices, std::vector<uint32_t> triangles, std::vector<Part> parts) {
     for (uint32_t corner : triangles)
-        if (corner >= vertices.size()) throw IndexError("\"" + name() + "\": a triangle has a corner that is not there");
+        if (corner >= vertices.size())
+            throw IndexError("\"" + name() + "\": a triangle has a corner that is not there");
     vertices_ = std::move(vertices);
     triangles_ = std::move(triangles);
     parts_ = parts.empty() ? std::vector<Part>{{}} : std::move(parts);
@@ -32,7 +34,8 @@ void Mesh::set(std::vector<Vertex> vertices, std::vector<uint32_t> triangles, st
 
 void Mesh::setBones(std::vector<Bone> bones) {
     if (bones.size() > MostBones)
-        throw RangeError("\"" + name() + "\" hangs on " + std::to_string(bones.size()) + " bones, more than " + std::to_string(MostBones));
+        throw RangeError("\"" + name() + "\" hangs on " + std::to_string(bones.size()) + " bones, more than " +
+                         std::to_string(MostBones));
     bones_ = std::move(bones);
     std::vector<bool> begun(bones_.size());
     for (const Vertex& vertex : vertices_)
@@ -66,11 +69,14 @@ const Geometry& Mesh::geometry() const {
         Vector2 uv;
         uint8_t color[4], bones[4], weights[4];
     };
-    auto byte = [](float share) { return static_cast<uint8_t>(std::lround(std::min(std::max(share, 0.0f), 1.0f) * 255)); };
+    auto byte = [](float share) {
+        return static_cast<uint8_t>(std::lround(std::min(std::max(share, 0.0f), 1.0f) * 255));
+    };
     std::vector<OnCard> list;
     list.reserve(vertices_.size());
     for (const Vertex& v : vertices_) {
-        OnCard& to = list.emplace_back(OnCard{v.place, v.normal, v.uv, {byte(v.color.r), byte(v.color.g), byte(v.color.b), byte(v.color.a)}, {}, {}});
+        OnCard& to = list.emplace_back(OnCard{
+            v.place, v.normal, v.uv, {byte(v.color.r), byte(v.color.g), byte(v.color.b), byte(v.color.a)}, {}, {}});
         std::memcpy(to.bones, v.bones.data(), 4);
         for (size_t i = 0; i < 4; i++) to.weights[i] = byte(v.weights[i]);
     }
@@ -90,8 +96,11 @@ void addQuad(std::vector<uint32_t>& triangles, uint32_t a, uint32_t b, uint32_t 
 }
 
 void makeSquare(Mesh& mesh) {
-    mesh.set({{{-0.5f, -0.5f, 0}, {0, 0, -1}, {0, 0}}, {{0.5f, -0.5f, 0}, {0, 0, -1}, {1, 0}},
-              {{0.5f, 0.5f, 0}, {0, 0, -1}, {1, 1}}, {{-0.5f, 0.5f, 0}, {0, 0, -1}, {0, 1}}}, {0, 1, 2, 0, 2, 3});
+    mesh.set({{{-0.5f, -0.5f, 0}, {0, 0, -1}, {0, 0}},
+              {{0.5f, -0.5f, 0}, {0, 0, -1}, {1, 0}},
+              {{0.5f, 0.5f, 0}, {0, 0, -1}, {1, 1}},
+              {{-0.5f, 0.5f, 0}, {0, 0, -1}, {0, 1}}},
+             {0, 1, 2, 0, 2, 3});
 }
 
 void makeCube(Mesh& mesh) {
@@ -101,7 +110,8 @@ void makeCube(Mesh& mesh) {
         auto first = static_cast<uint32_t>(vertices.size());
         Quaternion side = Quaternion::euler(turn);
         for (Vector2 corner : {Vector2{0, 0}, {1, 0}, {1, 1}, {0, 1}})
-            vertices.push_back({side * Vector3{corner.x - 0.5f, corner.y - 0.5f, -0.5f}, side * Vector3{0, 0, -1}, corner});
+            vertices.push_back(
+                {side * Vector3{corner.x - 0.5f, corner.y - 0.5f, -0.5f}, side * Vector3{0, 0, -1}, corner});
         addQuad(triangles, first, first + 1, first + 2, first + 3);
     }
     mesh.set(std::move(vertices), std::move(triangles));
@@ -113,7 +123,8 @@ void makeRings(Mesh& mesh, int rings, int sides, Vertex (*at)(float up, float an
     std::vector<uint32_t> triangles;
     for (int ring = 0; ring <= rings; ring++)
         for (int side = 0; side <= sides; side++) {
-            float up = static_cast<float>(ring) / static_cast<float>(rings), round = static_cast<float>(side) / static_cast<float>(sides);
+            float up = static_cast<float>(ring) / static_cast<float>(rings),
+                  round = static_cast<float>(side) / static_cast<float>(sides);
             vertices.push_back(at(up, round * 2 * std::numbers::pi_v<float>));
             vertices.back().uv = {round, up};
         }
@@ -155,7 +166,10 @@ void makeDisc(Mesh& mesh) {
 }
 
 const AssetKind meshes("mesh", "meshes", {".mesh"}, [](std::string name, std::string text, const ContentSource&) {
-    static constexpr struct { const char* name; void (*make)(Mesh&); } shapes[] = {
+    static constexpr struct {
+        const char* name;
+        void (*make)(Mesh&);
+    } shapes[] = {
         {"square", makeSquare}, {"cube", makeCube}, {"ball", makeBall}, {"tube", makeTube}, {"disc", makeDisc}};
     auto mesh = std::make_unique<Mesh>(std::move(name));
     for (auto& shape : shapes)

@@ -9,13 +9,15 @@ namespace engine {
 void MeshDrawing::collect(const View&, DrawList& list, float distance) {
     if (!mesh || mesh->triangles().empty()) return;
     for (size_t i = 0; i < materials.size(); i++)
-        if (materials[i] && materials[i]->shader()) list.add(*this, static_cast<int>(i), materials[i]->queue(), distance, order);
+        if (materials[i] && materials[i]->shader())
+            list.add(*this, static_cast<int>(i), materials[i]->queue(), distance, order);
 }
 
 // See-through things that hide what is behind them show only their outside: depth first, colour second.
 static const Material& depthOnly() {
-    static auto* shader = new Shader("depth", "#pragma blend mix\n#pragma depth write\n#pragma use body\n#ifdef VERTEX\n"
-                                              "void main() { stand(); }\n#else\nvoid main() { color = vec4(0); }\n#endif\n");
+    static auto* shader = new Shader("depth",
+                                     "#pragma blend mix\n#pragma depth write\n#pragma use body\n#ifdef VERTEX\n"
+                                     "void main() { stand(); }\n#else\nvoid main() { color = vec4(0); }\n#endif\n");
     static auto* material = new Material("depth", *shader);
     return *material;
 }
@@ -32,7 +34,9 @@ void MeshDrawing::draw(const View& view, int part) {
     Graphics::draw(view, mesh->geometry(), material, world, own, range.first, range.count);
 }
 
-Box MeshRenderer::bounds() const { return mesh ? mesh->bounds().moved(transform().world()) : Box{transform().position(), transform().position()}; }
+Box MeshRenderer::bounds() const {
+    return mesh ? mesh->bounds().moved(transform().world()) : Box{transform().position(), transform().position()};
+}
 
 // ---- Bones ----
 

@@ -21,7 +21,8 @@ struct ModelReader {
 
     explicit ModelReader(Model& into, const std::string& bytes) : into(into) {
         tinygltf::TinyGLTF loader;
-        auto keepBytes = [](tinygltf::Image* image, int, std::string*, std::string*, int, int, const unsigned char* data, int size, void*) {
+        auto keepBytes = [](tinygltf::Image* image, int, std::string*, std::string*, int, int,
+                            const unsigned char* data, int size, void*) {
             image->image.assign(data, data + size);
             return true;
         };
@@ -29,14 +30,16 @@ struct ModelReader {
         std::string error, warning;
         auto size = static_cast<unsigned>(bytes.size());
         bool read = bytes.starts_with("glTF")
-                        ? loader.LoadBinaryFromMemory(&file, &error, &warning, reinterpret_cast<const unsigned char*>(bytes.data()), size)
+                        ? loader.LoadBinaryFromMemory(&file, &error, &warning,
+                                                      reinterpret_cast<const unsigned char*>(bytes.data()), size)
                         : loader.LoadASCIIFromString(&file, &error, &warning, bytes.data(), size, "");
         if (!read) throw FormatError(error.empty() ? "it is no glTF file" : error);
     }
 
     void read() {
         for (auto& image : file.images)
-            into.textures.push_back(std::make_unique<Texture>(into.name() + "/" + image.name, std::string(image.image.begin(), image.image.end())));
+            into.textures.push_back(std::make_unique<Texture>(into.name() + "/" + image.name,
+                                                              std::string(image.image.begin(), image.image.end())));
         for (auto& material : file.materials) readMaterial(material);
         for (auto& mesh : file.meshes) readMesh(mesh);
         readParts();
@@ -48,7 +51,8 @@ struct ModelReader {
 
     template <class List>
     static auto& at(List& list, int index, const char* what) {
-        if (index < 0 || static_cast<size_t>(index) >= list.size()) throw FormatError(format("it names {0} {1}, which is not there", what, index));
+        if (index < 0 || static_cast<size_t>(index) >= list.size())
+            throw FormatError(format("it names {0} {1}, which is not there", what, index));
         return list[static_cast<size_t>(index)];
     }
 
@@ -62,14 +66,18 @@ struct ModelReader {
         const auto& data = at(file.buffers, view.buffer, "buffer").data;
         int stride = from.ByteStride(view);
         size_t start = view.byteOffset + from.byteOffset, each = static_cast<size_t>(width * parts);
-        if (stride <= 0 || (from.count > 0 && (start > data.size() || (from.count - 1) > (data.size() - start) / static_cast<size_t>(stride) ||
-                                               start + (from.count - 1) * static_cast<size_t>(stride) + each > data.size())))
+        if (stride <= 0 ||
+            (from.count > 0 &&
+             (start > data.size() || (from.count - 1) > (data.size() - start) / static_cast<size_t>(stride) ||
+              start + (from.count - 1) * static_cast<size_t>(stride) + each > data.size())))
             throw FormatError(format("accessor {0} reaches beyond its buffer", accessor));
         std::vector<float> values;
         values.reserve(from.count * static_cast<size_t>(parts));
         for (size_t i = 0; i < from.count; i++)
             for (int part = 0; part < parts; part++)
-                values.push_back(number(&data[start + i * static_cast<size_t>(stride) + static_cast<size_t>(part * width)], from.componentType, from.normalized));
+                values.push_back(
+                    number(&data[start + i * static_cast<size_t>(stride) + static_cast<size_t>(part * width)],
+                           from.componentType, from.normalized));
         return values;
     }
 
@@ -101,7 +109,9 @@ struct ModelReader {
         if (!shared) throw FormatError("the materials of the engine are missing");
         auto material = shared->copy();
         auto& c = look.baseColorFactor;
-        if (c.size() == 4) material->setColor({static_cast<float>(c[0]), static_cast<float>(c[1]), static_cast<float>(c[2]), static_cast<float>(c[3])});
+        if (c.size() == 4)
+            material->setColor({static_cast<float>(c[0]), static_cast<float>(c[1]), static_cast<float>(c[2]),
+                                static_cast<float>(c[3])});
         if (look.baseColorTexture.index >= 0) {
             auto& texture = at(file.textures, look.baseColorTexture.index, "texture");
             Texture& picture = *at(into.textures, texture.source, "image");
@@ -110,7 +120,8 @@ struct ModelReader {
                 auto& sampler = at(file.samplers, texture.sampler, "sampler");
                 sampling.repeat = sampler.wrapS != TINYGLTF_TEXTURE_WRAP_CLAMP_TO_EDGE;
                 sampling.smooth = sampler.magFilter != TINYGLTF_TEXTURE_FILTER_NEAREST;
-                sampling.mipmaps = sampler.minFilter != TINYGLTF_TEXTURE_FILTER_NEAREST && sampler.minFilter != TINYGLTF_TEXTURE_FILTER_LINEAR;
+                sampling.mipmaps = sampler.minFilter != TINYGLTF_TEXTURE_FILTER_NEAREST &&
+                                   sampler.minFilter != TINYGLTF_TEXTURE_FILTER_LINEAR;
             }
             picture.setSampling(sampling);
             material->setMainTexture(&picture);
@@ -128,7 +139,8 @@ struct ModelReader {
                 auto found = primitive.attributes.find(name);
                 return found == primitive.attributes.end() ? -1 : found->second;
             };
-            if (primitive.mode != TINYGLTF_MODE_TRIANGLES && primitive.mode != -1) throw FormatError("it draws something else than triangles");
+            if (primitive.mode != TINYGLTF_MODE_TRIANGLES && primitive.mode != -1)
+                throw FormatError("it draws something else than triangles");
             auto first = static_cast<uint32_t>(vertices.size());
             auto places = numbers(attribute("POSITION"), 3);
             vertices.resize(first + places.size() / 3);
@@ -136,16 +148,21 @@ struct ModelReader {
                 int accessor = attribute(name);
                 if (accessor < 0) return false;
                 auto values = numbers(accessor, count);
-                if (values.size() / static_cast<size_t>(count) != places.size() / 3) throw FormatError("its vertices have unequal parts");
-                for (size_t i = 0; i * static_cast<size_t>(count) < values.size(); i++) set(vertices[first + i], &values[i * static_cast<size_t>(count)]);
+                if (values.size() / static_cast<size_t>(count) != places.size() / 3)
+                    throw FormatError("its vertices have unequal parts");
+                for (size_t i = 0; i * static_cast<size_t>(count) < values.size(); i++)
+                    set(vertices[first + i], &values[i * static_cast<size_t>(count)]);
                 return true;
             };
             fill("POSITION", 3, [](auto& v, float* n) { v.place = mirrored(Vector3{n[0], n[1], n[2]}); });
-            if (!fill("NORMAL", 3, [](auto& v, float* n) { v.normal = mirrored(Vector3{n[0], n[1], n[2]}); })) lacksNormals = true;
+            if (!fill("NORMAL", 3, [](auto& v, float* n) { v.normal = mirrored(Vector3{n[0], n[1], n[2]}); }))
+                lacksNormals = true;
             fill("TEXCOORD_0", 2, [](auto& v, float* n) { v.uv = {n[0], 1 - n[1]}; });
             if (int color = attribute("COLOR_0"); color >= 0) {
                 bool four = at(file.accessors, color, "accessor").type == TINYGLTF_TYPE_VEC4;
-                fill("COLOR_0", four ? 4 : 3, [&](auto& v, float* n) { v.color = {n[0], n[1], n[2], four ? n[3] : 1}; });
+                fill("COLOR_0", four ? 4 : 3, [&](auto& v, float* n) {
+                    v.color = {n[0], n[1], n[2], four ? n[3] : 1};
+                });
             }
             fill("JOINTS_0", 4, [](auto& v, float* n) {
                 for (size_t i = 0; i < 4; i++) v.bones[i] = static_cast<uint8_t>(n[i]);
@@ -154,7 +171,8 @@ struct ModelReader {
 
             Mesh::Part part{static_cast<int>(triangles.size()), 0};
             if (primitive.indices >= 0)
-                for (float corner : numbers(primitive.indices, 1)) triangles.push_back(first + static_cast<uint32_t>(corner));
+                for (float corner : numbers(primitive.indices, 1))
+                    triangles.push_back(first + static_cast<uint32_t>(corner));
             else
                 for (uint32_t i = first; i < vertices.size(); i++) triangles.push_back(i);
             part.count = static_cast<int>(triangles.size()) - part.first;
@@ -184,15 +202,19 @@ struct ModelReader {
         const tinygltf::Node& node = file.nodes[static_cast<size_t>(index)];
         Model::Part part{.name = node.name.empty() ? "Part" + std::to_string(index) : node.name, .parent = parent};
         auto number = [](const std::vector<double>& list, size_t i) { return static_cast<float>(list[i]); };
-        if (node.matrix.size() == 16) throw FormatError(format("\"{0}\" is placed by a matrix: export place, rotation and scale", node.name));
-        if (auto& t = node.translation; t.size() == 3) part.place = mirrored(Vector3{number(t, 0), number(t, 1), number(t, 2)});
-        if (auto& r = node.rotation; r.size() == 4) part.rotation = mirrored(Quaternion{number(r, 0), number(r, 1), number(r, 2), number(r, 3)});
+        if (node.matrix.size() == 16)
+            throw FormatError(format("\"{0}\" is placed by a matrix: export place, rotation and scale", node.name));
+        if (auto& t = node.translation; t.size() == 3)
+            part.place = mirrored(Vector3{number(t, 0), number(t, 1), number(t, 2)});
+        if (auto& r = node.rotation; r.size() == 4)
+            part.rotation = mirrored(Quaternion{number(r, 0), number(r, 1), number(r, 2), number(r, 3)});
         if (auto& s = node.scale; s.size() == 3) part.scale = {number(s, 0), number(s, 1), number(s, 2)};
         if (node.mesh >= 0) {
             part.mesh = at(into.meshes, node.mesh, "mesh").get();
             for (auto& primitive : file.meshes[static_cast<size_t>(node.mesh)].primitives)
-                part.materials.push_back(primitive.material >= 0 ? at(into.materials, primitive.material, "material").get()
-                                                                 : loadAsset<Material>("lit").get());
+                part.materials.push_back(primitive.material >= 0
+                                             ? at(into.materials, primitive.material, "material").get()
+                                             : loadAsset<Material>("lit").get());
         }
         into.parts.push_back(std::move(part));
         for (int child : node.children) readPart(child, places[static_cast<size_t>(index)]);
@@ -200,8 +222,10 @@ struct ModelReader {
 
     void readSkin(const tinygltf::Skin& skin) {
         std::vector<Mesh::Bone> bones;
-        std::vector<float> inverses = skin.inverseBindMatrices >= 0 ? numbers(skin.inverseBindMatrices, 16) : std::vector<float>();
-        if (!inverses.empty() && inverses.size() != skin.joints.size() * 16) throw FormatError("a skin has not one matrix for each joint");
+        std::vector<float> inverses =
+            skin.inverseBindMatrices >= 0 ? numbers(skin.inverseBindMatrices, 16) : std::vector<float>();
+        if (!inverses.empty() && inverses.size() != skin.joints.size() * 16)
+            throw FormatError("a skin has not one matrix for each joint");
         for (size_t i = 0; i < skin.joints.size(); i++) {
             Mesh::Bone& bone = bones.emplace_back();
             bone.name = into.parts[static_cast<size_t>(at(places, skin.joints[i], "node"))].name;
@@ -220,7 +244,8 @@ struct ModelReader {
     // ---- Clips ----
 
     void readClip(const tinygltf::Animation& animation) {
-        auto clip = std::make_unique<Clip>(animation.name.empty() ? "Clip" + std::to_string(into.clips.size()) : animation.name);
+        auto clip = std::make_unique<Clip>(animation.name.empty() ? "Clip" + std::to_string(into.clips.size())
+                                                                  : animation.name);
         clip->length = 0.01f;
         for (auto& channel : animation.channels) {
             using What = Clip::What;
@@ -235,7 +260,8 @@ struct ModelReader {
             auto times = numbers(sampler.input, 1), values = numbers(sampler.output, count);
             // Smooth tracks bring three values for each time: the one in the middle is where the curve passes.
             size_t each = sampler.interpolation == "CUBICSPLINE" ? 3 : 1, own = each / 2;
-            if (values.size() != times.size() * each * static_cast<size_t>(count)) throw FormatError("a track has not one value for each time");
+            if (values.size() != times.size() * each * static_cast<size_t>(count))
+                throw FormatError("a track has not one value for each time");
             for (size_t i = 0; i < times.size(); i++) {
                 const float* n = &values[(i * each + own) * static_cast<size_t>(count)];
                 std::array<float, 4> value{n[0], n[1], n[2], count == 4 ? n[3] : 0};
@@ -258,8 +284,9 @@ struct ModelReader {
 
 Model::Model(std::string name, const std::string& bytes) : Asset(std::move(name)) { ModelReader(*this, bytes).read(); }
 
-static const AssetKind models("model", "models", {".glb", ".gltf"}, [](std::string name, std::string bytes, const ContentSource&) {
-    return std::make_unique<Model>(std::move(name), bytes);
-});
+static const AssetKind models("model", "models", {".glb", ".gltf"},
+                              [](std::string name, std::string bytes, const ContentSource&) {
+                                  return std::make_unique<Model>(std::move(name), bytes);
+                              });
 
 } // namespace engine

@@ -25,7 +25,7 @@ public:
         Vector3 place;
         Quaternion rotation;
         Vector3 scale{1, 1, 1};
-        Ref<Mesh> mesh;  // none: a joint
+        Ref<Mesh> mesh; // none: a joint
         std::vector<Ref<Material>> materials;
     };
     std::vector<Part> parts;

@@ -25,7 +25,8 @@ void collectAll(const View& view, DrawList& list) {
     for (ObjectRenderer* renderer : active()) {
         if (!renderer->runs() || renderer->materials.empty() || !view.sees(renderer->object().layer())) continue;
         Box bounds = renderer->bounds();
-        if (view.sees(bounds.centre(), bounds.size().length() / 2)) renderer->collect(view, list, distance(bounds.centre(), view.place));
+        if (view.sees(bounds.centre(), bounds.size().length() / 2))
+            renderer->collect(view, list, distance(bounds.centre(), view.place));
     }
 }
 
@@ -110,7 +111,9 @@ Material* ObjectRenderer::ownMaterial(int index) {
             return known.copy.get();
         }
     // One that was put aside for another look can be given back, as long as its source is there.
-    std::erase_if(own, [&](Own& known) { return !known.source && !isUsed(known.copy.get()) && copies().erase(known.copy.get()) > 0; });
+    std::erase_if(own, [&](Own& known) {
+        return !known.source && !isUsed(known.copy.get()) && copies().erase(known.copy.get()) > 0;
+    });
     Own& made = own.emplace_back(Own{now, now->copy()});
     copies().insert(made.copy.get());
     setMaterial(made.copy.get(), index);
@@ -130,7 +133,8 @@ ObjectRenderer::~ObjectRenderer() {
 
 void ObjectRenderer::onCreated() {
     for (size_t i = 0; i < materials.size(); i++)
-        if (copies().contains(materials[i].get())) ownMaterial(static_cast<int>(i)); // of the renderer that this is a clone of
+        if (copies().contains(materials[i].get()))
+            ownMaterial(static_cast<int>(i)); // of the renderer that this is a clone of
 }
 
 void ObjectRenderer::onEnabled() { active().push_back(this); }

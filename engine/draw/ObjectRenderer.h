@@ -26,7 +26,7 @@ public:
     std::vector<Material*> ownMaterials();
     void setMaterial(Material* shared, int index = 0); // one that somebody else keeps
 
-    virtual Box bounds() const = 0; // in the world
+    virtual Box bounds() const = 0;                                             // in the world
     virtual void collect(const View& view, DrawList& list, float distance) = 0; // adds its parts
 
     ~ObjectRenderer() override;

@@ -85,9 +85,7 @@ void ParticleSystem::giveBirth(float age) {
     Vector3 place, way{0, 0, 1};
     float turn = random.unit() * 2 * pi;
     switch (emitter) {
-        case Emitter::Point:
-            way = randomRotation(random) * Vector3::forward();
-            break;
+        case Emitter::Point: way = randomRotation(random) * Vector3::forward(); break;
         case Emitter::Ball:
             way = randomRotation(random) * Vector3::forward();
             place = way * (radius * std::cbrt(random.unit()));
@@ -107,8 +105,14 @@ void ParticleSystem::giveBirth(float age) {
             place = way * radius;
             break;
     }
-    Particle born{place, way * (startSpeed * less()), 0, std::max(startLifetime * less(), 0.001f), startSize * less(),
-                  startTurn + (variety > 0 ? random.range(-180.0f, 180.0f) * clamp01(variety) : 0), spin, startColor};
+    Particle born{place,
+                  way * (startSpeed * less()),
+                  0,
+                  std::max(startLifetime * less(), 0.001f),
+                  startSize * less(),
+                  startTurn + (variety > 0 ? random.range(-180.0f, 180.0f) * clamp01(variety) : 0),
+                  spin,
+                  startColor};
     if (variety > 0 && random.chance(0.5f)) born.spin *= -1;
     if (inWorld) {
         const Matrix& world = transform().world();
@@ -151,7 +155,8 @@ void ParticleSystem::draw(const View& view, int) {
     static std::vector<RibbonVertex> corners;
     corners.clear();
     const Matrix& world = transform().world();
-    Vector3 toRight{view.view.at(0, 0), view.view.at(0, 1), view.view.at(0, 2)}, toTop{view.view.at(1, 0), view.view.at(1, 1), view.view.at(1, 2)};
+    Vector3 toRight{view.view.at(0, 0), view.view.at(0, 1), view.view.at(0, 2)},
+        toTop{view.view.at(1, 0), view.view.at(1, 1), view.view.at(1, 2)};
     float scale = inWorld ? 1 : std::abs(transform().scale().x);
     int pictures = std::max(columns, 1) * std::max(rows, 1);
     for (const Particle& particle : particles) {
@@ -165,13 +170,15 @@ void ParticleSystem::draw(const View& view, int) {
             up = along * half + speed * (stretch / 2);
         } else {
             float angle = particle.turn * pi / 180, s = std::sin(angle), c = std::cos(angle);
-            Vector3 x = facing == Facing::Ground ? Vector3::right() : toRight, y = facing == Facing::Ground ? Vector3::forward() : toTop;
+            Vector3 x = facing == Facing::Ground ? Vector3::right() : toRight,
+                    y = facing == Facing::Ground ? Vector3::forward() : toTop;
             right = (x * c + y * s) * half;
             up = (y * c - x * s) * half;
         }
         auto picture = std::min(static_cast<int>(life * static_cast<float>(pictures)), pictures - 1);
         Vector2 part{1 / static_cast<float>(std::max(columns, 1)), 1 / static_cast<float>(std::max(rows, 1))};
-        Vector2 corner{static_cast<float>(picture % std::max(columns, 1)) * part.x, 1 - static_cast<float>(picture / std::max(columns, 1) + 1) * part.y};
+        Vector2 corner{static_cast<float>(picture % std::max(columns, 1)) * part.x,
+                       1 - static_cast<float>(picture / std::max(columns, 1) + 1) * part.y};
         Color color = particle.color * colorOverLife.at(life);
         corners.emplace_back(place - right - up, corner, color);
         corners.emplace_back(place + right - up, corner + Vector2{part.x, 0}, color);
@@ -184,8 +191,9 @@ void ParticleSystem::draw(const View& view, int) {
 
 RECORD(Burst) { FIELDS(time, count); }
 REGISTER(ParticleSystem, ObjectRenderer) {
-    FIELDS(duration, loops, playsAutomatically, emits, startDelay, rate, bursts, most, startLifetime, startSpeed, startSize, startTurn, variety, startColor, gravity,
-           drag, spin, emitter, radius, size, spread, inWorld, sizeOverLife, colorOverLife, facing, stretch, columns, rows);
+    FIELDS(duration, loops, playsAutomatically, emits, startDelay, rate, bursts, most, startLifetime, startSpeed,
+           startSize, startTurn, variety, startColor, gravity, drag, spin, emitter, radius, size, spread, inWorld,
+           sizeOverLife, colorOverLife, facing, stretch, columns, rows);
     OPERATIONS(play, stop);
 }
 

@@ -39,7 +39,8 @@ public:
     float startSpeed = 2;
     float startSize = 0.3f;
     float startTurn = 0; // degrees
-    float variety = 0;   // 0..1: how much smaller lifetime, speed and size may turn out; turns differ by as much of a circle
+    float variety =
+        0; // 0..1: how much smaller lifetime, speed and size may turn out; turns differ by as much of a circle
     Color startColor;
     float gravity = 0; // 1: as on earth
     float drag = 0;    // share of speed lost in a second
@@ -54,8 +55,8 @@ public:
     Curve sizeOverLife{.keys = {{0, 1}}};
     Gradient colorOverLife;
     Facing facing = Facing::Camera;
-    float stretch = 0.1f;        // with Facing::Motion: seconds of way that it is longer
-    int columns = 1, rows = 1;   // pictures on its texture, shown one after the other over a life
+    float stretch = 0.1f;      // with Facing::Motion: seconds of way that it is longer
+    int columns = 1, rows = 1; // pictures on its texture, shown one after the other over a life
 
     void play(); // from the beginning of a round, after the delay; one that plays goes on
     void stop(); // no more births; the living play out

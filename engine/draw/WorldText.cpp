@@ -5,11 +5,17 @@
 namespace engine {
 
 void WorldText::paint(Brush& brush) {
-    layout.set(text, {.font = font ? font : Ref<Font>(Font::title()), .size = size, .align = TextAlign::Centre, .overflow = TextOverflow::Free});
+    layout.set(text, {.font = font ? font : Ref<Font>(Font::title()),
+                      .size = size,
+                      .align = TextAlign::Centre,
+                      .overflow = TextOverflow::Free});
     Vector2 extent = layout.size();
     brush.material(material.get());
     brush.text(layout, {-extent.x / 2, extent.y / 2},
-               {.color = color, .effect = effect, .effectColor = effectColor, .effectDistance = Vector2{1, 1} * (size * 0.06f)});
+               {.color = color,
+                .effect = effect,
+                .effectColor = effectColor,
+                .effectDistance = Vector2{1, 1} * (size * 0.06f)});
 }
 
 void WorldText::onEnabled() {

@@ -10,8 +10,8 @@ namespace engine {
 class WorldText final : public Component, public CanvasItem {
 public:
     std::string text;
-    Ref<Font> font;      // none: the one for titles
-    float size = 0.3f;   // of the letters, in units of its object
+    Ref<Font> font;    // none: the one for titles
+    float size = 0.3f; // of the letters, in units of its object
     Color color;
     TextEffect effect = TextEffect::None;
     Color effectColor{0.15f, 0.1f, 0.12f, 1};

@@ -130,9 +130,13 @@ bool Animator::follow(const std::vector<Controller::Transition>& transitions, bo
                 case Test::Unset: fits &= value == 0; break;
                 case Test::Above: fits &= value > condition.value; break;
                 case Test::Below: fits &= value < condition.value; break;
-                case Test::Ended: fits &= time_ >= 1; asksForEnd = true; break;
+                case Test::Ended:
+                    fits &= time_ >= 1;
+                    asksForEnd = true;
+                    break;
             }
-            const Controller::Parameter* parameter = condition.test == Test::Set ? controller->parameter(condition.parameter) : nullptr;
+            const Controller::Parameter* parameter =
+                condition.test == Test::Set ? controller->parameter(condition.parameter) : nullptr;
             usesTrigger |= parameter && parameter->isTrigger;
         }
         if (!fits || (atEnd && !asksForEnd) || (anywhere && transition.to == state_ && !usesTrigger)) continue;
@@ -186,7 +190,8 @@ void Animator::advance() {
         if (state->loops) beginRound(*state, stop);
         else ended = true;
         if (follow(*state, true)) continue;
-        if (const Controller::State* next = state->next.empty() ? nullptr : controller->state(state->next)) enter(*next, 0.1f);
+        if (const Controller::State* next = state->next.empty() ? nullptr : controller->state(state->next))
+            enter(*next, 0.1f);
     }
 }
 

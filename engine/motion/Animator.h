@@ -21,9 +21,9 @@ public:
     void play(Name state) { crossFade(state, 0); } // from its start; an unknown state changes nothing but the log
     void crossFade(Name state, float seconds);
     bool hasState(Name state) const;
-    Name state() const;                                        // none without a controller
+    Name state() const; // none without a controller
     bool isIn(Name state) const { return this->state() == state; }
-    float time() const; // 1 at the end of the first round, and it goes on beyond
+    float time() const;   // 1 at the end of the first round, and it goes on beyond
     float length() const; // seconds of a round at speed 1
 
     // Parameters. A trigger reads true until a transition has used it or it is reset.
@@ -69,9 +69,9 @@ private:
     Ref<Controller> begun; // whose state this is
     Name state_;
     double time_ = 0;
-    double round = 0;     // where the running round began
+    double round = 0; // where the running round began
     bool ended = false;
-    size_t told = 0;      // the motion whose events this round tells
+    size_t told = 0; // the motion whose events this round tells
     size_t nextEvent = 0;
     uint32_t entered = 0; // states so far
     float fade = 0, faded = 0;

@@ -40,10 +40,14 @@ void Clip::loadRest() {
 }
 
 void Clip::readTrack(const TextLine& line, const std::string& part) {
-    static constexpr struct { const char* word; What what; size_t parts; } kinds[] = {
-        {"at", What::Place, 3}, {"turn", What::Turn, 3}, {"scale", What::Scale, 3}, {"alpha", What::Alpha, 1}};
+    static constexpr struct {
+        const char* word;
+        What what;
+        size_t parts;
+    } kinds[] = {{"at", What::Place, 3}, {"turn", What::Turn, 3}, {"scale", What::Scale, 3}, {"alpha", What::Alpha, 1}};
     auto kind = std::find_if(std::begin(kinds), std::end(kinds), [&](auto& k) { return line.words[0].text == k.word; });
-    if (kind == std::end(kinds)) throw FormatError(format("a part knows no \"{0}\" (at, turn, scale, alpha)", line.words[0].text));
+    if (kind == std::end(kinds))
+        throw FormatError(format("a part knows no \"{0}\" (at, turn, scale, alpha)", line.words[0].text));
     Track track{.part = part, .what = kind->what};
     for (size_t i = 1; i < line.words.size(); i++) {
         const std::string& word = line.words[i].text;
@@ -51,9 +55,11 @@ void Clip::readTrack(const TextLine& line, const std::string& part) {
             track.smooth = true;
             continue;
         }
-        if (!word.ends_with(':') || i + 1 == line.words.size()) throw FormatError(format("\"{0}\": a key is written \"0.5: 1,2,3\"", word));
+        if (!word.ends_with(':') || i + 1 == line.words.size())
+            throw FormatError(format("\"{0}\": a key is written \"0.5: 1,2,3\"", word));
         float time = toFloat(std::string_view(word).substr(0, word.size() - 1));
-        if (!track.times.empty() && time <= track.times.back()) throw FormatError("keys stand in the order of their times");
+        if (!track.times.empty() && time <= track.times.back())
+            throw FormatError("keys stand in the order of their times");
         auto numbers = split(line.words[++i].text, ',');
         if (numbers.size() > kind->parts || (numbers.size() == 1 && kind->parts > 1 && kind->what != What::Scale))
             throw FormatError(format("\"{0}\": wrong count of numbers", line.words[i].text));

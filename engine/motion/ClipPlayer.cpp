@@ -101,8 +101,6 @@ void ClipPlayer::advance(Run& run, double& left) {
     run.left = run.time;
 }
 
-REGISTER(ClipPlayer, Component) {
-    FIELDS(clips, playsAutomatically);
-}
+REGISTER(ClipPlayer, Component) { FIELDS(clips, playsAutomatically); }
 
 } // namespace engine

@@ -11,7 +11,7 @@ namespace engine {
 // Plays clips one after the other, in game time. For doors, cursors, cameras, pictures that pop up.
 class ClipPlayer : public Component {
 public:
-    std::vector<Ref<Clip>> clips;  // the first one is its ordinary one
+    std::vector<Ref<Clip>> clips;   // the first one is its ordinary one
     bool playsAutomatically = true; // that one, each time it is shown
 
     // One clip as it plays. All of it may be changed meanwhile. Who holds on to it learns here when it has ended.

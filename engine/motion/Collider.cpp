@@ -29,12 +29,14 @@ Shape CapsuleCollider::shape() const {
 Shape BoxCollider::shape() const {
     constexpr float thinnest = 0.00001f; // a flat one is a box all the same
     Vector3 half = absolute(size * transform().scale()) / 2;
-    return {.centre = transform().toWorld(centre), .turned = transform().rotation(),
+    return {.centre = transform().toWorld(centre),
+            .turned = transform().rotation(),
             .reach = {std::max(half.x, thinnest), std::max(half.y, thinnest), std::max(half.z, thinnest)}};
 }
 
 Box Shape::bounds() const {
-    if (isBox()) return Box{{-reach.x, -reach.y, -reach.z}, reach}.moved(Matrix::placed(centre, turned, Vector3::one()));
+    if (isBox())
+        return Box{{-reach.x, -reach.y, -reach.z}, reach}.moved(Matrix::placed(centre, turned, Vector3::one()));
     return Box::around(centre, Vector3{radius, radius + half, radius} * 2);
 }
 
@@ -69,7 +71,8 @@ static bool boxesTouch(const Shape& a, const Shape& b) {
     Vector3 between = b.centre - a.centre;
     auto apart = [&](Vector3 along) {
         auto reach = [&](const Vector3* own, Vector3 half) {
-            return std::abs(dot(own[0], along)) * half.x + std::abs(dot(own[1], along)) * half.y + std::abs(dot(own[2], along)) * half.z;
+            return std::abs(dot(own[0], along)) * half.x + std::abs(dot(own[1], along)) * half.y +
+                   std::abs(dot(own[2], along)) * half.z;
         };
         return std::abs(dot(between, along)) > reach(axes, a.reach) + reach(axes + 3, b.reach);
     };
@@ -127,7 +130,8 @@ std::optional<float> Collider::hit(const Ray& ray) const {
     Shape own = shape();
     if (!own.isBox()) return hitRound(ray, own);
     Quaternion back = own.turned.inverse();
-    return Box{{-own.reach.x, -own.reach.y, -own.reach.z}, own.reach}.hit({back * (ray.from - own.centre), back * ray.along});
+    return Box{{-own.reach.x, -own.reach.y, -own.reach.z}, own.reach}.hit(
+        {back * (ray.from - own.centre), back * ray.along});
 }
 
 std::vector<RayHit> castRay(const Ray& ray, float length, uint64_t layers) {

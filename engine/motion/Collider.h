@@ -22,8 +22,8 @@ public:
     Ref<Object> owner; // who is told: the unit that a weapon belongs to. None: its own object
 
     Object& ownerObject() const { return owner ? *owner : object(); }
-    Box bounds() const;                               // in the world
-    std::optional<float> hit(const Ray& ray) const;   // how far along; 0 from inside
+    Box bounds() const;                             // in the world
+    std::optional<float> hit(const Ray& ray) const; // how far along; 0 from inside
     bool touches(const Collider& other) const;
 
     void onEnabled() override;
@@ -32,8 +32,8 @@ public:
     // As it stands in the world.
     struct Shape {
         Vector3 centre;
-        float radius = 0; // of a sphere or an upright capsule
-        float half = 0;   // from the centre of the capsule to those of its caps
+        float radius = 0;  // of a sphere or an upright capsule
+        float half = 0;    // from the centre of the capsule to those of its caps
         Quaternion turned; // of a box
         Vector3 reach;     // half its size; zero for round ones
         bool isBox() const { return reach != Vector3(); }
@@ -68,7 +68,8 @@ struct RayHit {
 };
 
 // What a ray meets among all that is switched on, nearest first.
-std::vector<RayHit> castRay(const Ray& ray, float length = std::numeric_limits<float>::infinity(), uint64_t layers = ~0ull);
+std::vector<RayHit> castRay(const Ray& ray, float length = std::numeric_limits<float>::infinity(),
+                            uint64_t layers = ~0ull);
 uint64_t layerMask(std::initializer_list<std::string_view> names);
 
 } // namespace engine

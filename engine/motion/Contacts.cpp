@@ -23,10 +23,11 @@ struct Placed {
 
 std::vector<Collider*> colliders;
 std::vector<Pair> touching; // sorted
-std::vector<Placed> placed;  // kept for its memory
+std::vector<Placed> placed; // kept for its memory
 
 bool touch(const Placed& a, const Placed& b) {
-    return (a.trigger || b.trigger) && a.owner != b.owner && a.bounds.meets(b.bounds) && a.collider->touches(*b.collider);
+    return (a.trigger || b.trigger) && a.owner != b.owner && a.bounds.meets(b.bounds) &&
+           a.collider->touches(*b.collider);
 }
 
 // Sorted along one axis, only neighbours can touch.

@@ -65,7 +65,8 @@ private:
             return;
         }
         if (first != "flags" && first != "triggers" && first != "numbers")
-            throw FormatError(format("\"{0}\" is no beginning of a line (use, flags, triggers, numbers, [State])", first));
+            throw FormatError(
+                format("\"{0}\" is no beginning of a line (use, flags, triggers, numbers, [State])", first));
         for (size_t i = 1; i < line.words.size(); i++) {
             auto& word = line.words[i];
             float initial = word.value().empty() ? 0 : first == "flags" ? toBool(word.value()) : toFloat(word.value());
@@ -93,7 +94,8 @@ private:
             else if (word.key() == "blend") state->blend = Name(word.value());
             else if (word.key() == "next") state->next = Name(word.value());
             else if (!readMotionWord(word))
-                throw FormatError(format("a state knows no \"{0}\" (length, loop, final, speed, next, blend, move, clip)", word.text));
+                throw FormatError(format(
+                    "a state knows no \"{0}\" (length, loop, final, speed, next, blend, move, clip)", word.text));
         }
     }
 
@@ -116,14 +118,17 @@ private:
             if (line.words.size() != 3) throw FormatError("it is written \"move 0.1-0.3 0,0,1\"");
             auto times = split(line.words[1].text, '-');
             if (times.size() != 2) throw FormatError(format("\"{0}\" is no span of time", line.words[1].text));
-            Controller::Move move{toFloat(times[0]) / motion.length, toFloat(times[1]) / motion.length, readVector(line.words[2].text)};
-            if (move.from >= move.to || move.to > 1.0001f) throw FormatError(format("\"{0}\" does not lie in the motion", line.words[1].text));
+            Controller::Move move{toFloat(times[0]) / motion.length, toFloat(times[1]) / motion.length,
+                                  readVector(line.words[2].text)};
+            if (move.from >= move.to || move.to > 1.0001f)
+                throw FormatError(format("\"{0}\" does not lie in the motion", line.words[1].text));
             motion.moves.push_back(move);
         } else if (auto time = tryDouble(first)) {
             auto share = static_cast<float>(*time / motion.length);
             if (share < 0 || share > 1.0001f) throw FormatError(format("the motion is over at {0}", motion.length));
             motion.events.push_back(MotionEvent::read(std::min(share, 1.0f), line, 1));
-            std::stable_sort(motion.events.begin(), motion.events.end(), [](auto& a, auto& b) { return a.time < b.time; });
+            std::stable_sort(motion.events.begin(), motion.events.end(),
+                             [](auto& a, auto& b) { return a.time < b.time; });
         } else {
             throw FormatError(format("a state knows no \"{0}\" (to, motion, move, or a time and an operation)", first));
         }
@@ -153,7 +158,8 @@ private:
             if (line.words[i].key() == "fade") transition.fade = toFloat(line.words[i].value());
             else if (word == "end") transition.when.push_back({Test::Ended});
             else if (sign != word.npos)
-                transition.when.push_back({word[sign] == '>' ? Test::Above : Test::Below, Name(word.substr(0, sign)), toFloat(word.substr(sign + 1))});
+                transition.when.push_back({word[sign] == '>' ? Test::Above : Test::Below, Name(word.substr(0, sign)),
+                                           toFloat(word.substr(sign + 1))});
             else if (word.starts_with('!')) transition.when.push_back({Test::Unset, Name(word.substr(1))});
             else transition.when.push_back({Test::Set, Name(word)});
         }
@@ -170,11 +176,13 @@ private:
     }
     void checkState(Name from, Name to) const {
         if (!into.state(to))
-            throw FormatError(format("{0}: [{1}] leads to \"{2}\", which is no state", into.name(), from.text(), to.text()));
+            throw FormatError(
+                format("{0}: [{1}] leads to \"{2}\", which is no state", into.name(), from.text(), to.text()));
     }
     void checkParameter(Name state, Name parameter) const {
         if (!into.parameter(parameter))
-            throw FormatError(format("{0}: [{1}] asks for \"{2}\", which is no parameter", into.name(), state.text(), parameter.text()));
+            throw FormatError(format("{0}: [{1}] asks for \"{2}\", which is no parameter", into.name(), state.text(),
+                                     parameter.text()));
     }
 };
 
@@ -204,8 +212,9 @@ Vector3 Controller::Motion::movedUntil(float share) const {
     return sum;
 }
 
-static const AssetKind controllers("controller", "controllers", {".txt"}, [](std::string name, std::string text, const ContentSource&) {
-    return std::make_unique<Controller>(std::move(name), text);
-});
+static const AssetKind controllers("controller", "controllers", {".txt"},
+                                   [](std::string name, std::string text, const ContentSource&) {
+                                       return std::make_unique<Controller>(std::move(name), text);
+                                   });
 
 } // namespace engine

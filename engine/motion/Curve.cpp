@@ -24,7 +24,8 @@ float Curve::at(float time) const {
     if (time < from) time = folded(time, from, to, before);
     else if (time > to) time = folded(time, from, to, after);
 
-    auto next = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const CurveKey& key) { return t < key.time; });
+    auto next =
+        std::upper_bound(keys.begin(), keys.end(), time, [](float t, const CurveKey& key) { return t < key.time; });
     if (next == keys.begin()) return keys.front().value;
     if (next == keys.end()) return keys.back().value;
     const CurveKey &a = next[-1], &b = *next;
@@ -53,7 +54,8 @@ float Curve::slopeAt(size_t key) const {
 
 Color Gradient::at(float time) const {
     if (keys.empty()) return {};
-    auto next = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const ColorKey& key) { return t < key.time; });
+    auto next =
+        std::upper_bound(keys.begin(), keys.end(), time, [](float t, const ColorKey& key) { return t < key.time; });
     if (next == keys.begin()) return keys.front().color;
     if (next == keys.end()) return keys.back().color;
     return mix(next[-1].color, next->color, (time - next[-1].time) / (next->time - next[-1].time));

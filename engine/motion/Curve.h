@@ -19,7 +19,7 @@ struct CurveKey {
 class Curve {
 public:
     std::vector<CurveKey> keys{{0, 0}, {1, 1}}; // in order of time; none: always 0
-    bool smooth = false; // never beyond two neighbouring keys, unless slopes ask for it
+    bool smooth = false;                        // never beyond two neighbouring keys, unless slopes ask for it
     CurveEnd before = CurveEnd::Hold, after = CurveEnd::Hold;
 
     float at(float time) const;

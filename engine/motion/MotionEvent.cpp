@@ -46,21 +46,16 @@ bool MotionEvent::offer(const Operation& operation, Component& to, bool onlyGive
     using Kind = Type::Kind;
     if (!operation.parameter) return operation.tryCall(to, {});
     switch (operation.parameter->kind) {
-        case Kind::Flag:
-            return (hasNumber || !onlyGiven) && operation.tryCall(to, Argument::of(number != 0));
+        case Kind::Flag: return (hasNumber || !onlyGiven) && operation.tryCall(to, Argument::of(number != 0));
         case Kind::Int:
         case Kind::Int64:
-        case Kind::Enum:
-            return (hasNumber || !onlyGiven) && operation.tryCall(to, Argument::of(roundToInt(number)));
+        case Kind::Enum: return (hasNumber || !onlyGiven) && operation.tryCall(to, Argument::of(roundToInt(number)));
         case Kind::Float:
-        case Kind::Double:
-            return (hasNumber || !onlyGiven) && operation.tryCall(to, Argument::of(number));
-        case Kind::Text:
-            return (!text.empty() || !onlyGiven) && operation.tryCall(to, Argument::of(text));
+        case Kind::Double: return (hasNumber || !onlyGiven) && operation.tryCall(to, Argument::of(number));
+        case Kind::Text: return (!text.empty() || !onlyGiven) && operation.tryCall(to, Argument::of(text));
         case Kind::Reference:
             return (asset() || !onlyGiven) && operation.tryCall(to, Argument::of(Ref<Tracked>(asset())));
-        default:
-            return false;
+        default: return false;
     }
 }
 
@@ -76,7 +71,8 @@ void MotionEvent::call(Object& on) const {
             for (bool onlyGiven : {true, false})
                 for (size_t i = 0; i < count && !taken; i++) taken = self.offer(operations[i], component, onlyGiven);
         } catch (...) {
-            log::exception(format("\"{0}\" of {1} on \"{2}\"", self.operation.text(), component.className(), on.name()));
+            log::exception(
+                format("\"{0}\" of {1} on \"{2}\"", self.operation.text(), component.className(), on.name()));
         }
     }
 }

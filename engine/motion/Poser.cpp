@@ -70,7 +70,8 @@ void Poser::add(Object& root, const Clip& clip, float seconds, float weight) {
                 break;
             case Clip::What::Rotation:
             case Clip::What::Turn: {
-                Quaternion q = track.what == Clip::What::Turn ? Quaternion::euler(vector) : Quaternion{value[0], value[1], value[2], value[3]};
+                Quaternion q = track.what == Clip::What::Turn ? Quaternion::euler(vector)
+                                                              : Quaternion{value[0], value[1], value[2], value[3]};
                 Quaternion& sum = part.sum.rotation;
                 float side = sum.x * q.x + sum.y * q.y + sum.z * q.z + sum.w * q.w < 0 ? -weight : weight;
                 sum = {sum.x + q.x * side, sum.y + q.y * side, sum.z + q.z * side, sum.w + q.w * side};
@@ -99,10 +100,13 @@ void Poser::apply(float share, bool restOthers) {
             auto settled = [&](Vector3 sum, Vector3 rest, Vector3 held, float weight) {
                 return engine::mix(held, sum + rest * std::max(0.0f, 1 - weight), share);
             };
-            if (part.placed > 0 || (restOthers && part.has(Clip::What::Place))) transform.setLocalPosition(settled(part.sum.place, part.rest.place, part.held.place, part.placed));
-            if (part.scaled > 0 || (restOthers && part.has(Clip::What::Scale))) transform.setLocalScale(settled(part.sum.scale, part.rest.scale, part.held.scale, part.scaled));
+            if (part.placed > 0 || (restOthers && part.has(Clip::What::Place)))
+                transform.setLocalPosition(settled(part.sum.place, part.rest.place, part.held.place, part.placed));
+            if (part.scaled > 0 || (restOthers && part.has(Clip::What::Scale)))
+                transform.setLocalScale(settled(part.sum.scale, part.rest.scale, part.held.scale, part.scaled));
             if (part.turned > 0 || (restOthers && part.has(Clip::What::Rotation))) {
-                Quaternion goal = part.turned > 0 ? mix(part.rest.rotation, unit(part.sum.rotation), part.turned) : part.rest.rotation;
+                Quaternion goal = part.turned > 0 ? mix(part.rest.rotation, unit(part.sum.rotation), part.turned)
+                                                  : part.rest.rotation;
                 transform.setLocalRotation(share < 1 ? mix(part.held.rotation, goal, share) : goal);
             }
         }

@@ -36,13 +36,19 @@ void drawGallery(const std::vector<std::string>& figures, const std::string& fil
         columns = static_cast<int>(loadAsset<Model>(figures.at(0))->clips.size());
         rows = 4;
     }
-    if (Graphics::start({.mode = Graphics::Mode::Offscreen, .width = columns * 230, .height = rows * 298}) == Graphics::Mode::None)
+    if (Graphics::start({.mode = Graphics::Mode::Offscreen, .width = columns * 230, .height = rows * 298}) ==
+        Graphics::Mode::None)
         throw Error("there is no graphics to draw with");
     for (int column = 0; column < columns; column++)
         for (int row = 0; row < rows; row++) {
             Object& figure = moves ? stand(figures[0], column, row, 215, column, static_cast<float>(row) / 4 + 0.1f)
-                                   : stand(figures[static_cast<size_t>(column)], column, row, row == 0 ? 180.0f : row == 1 ? 222.0f : 20.0f, 0, 0);
-            drawMesh(*loadAsset<Mesh>("disc"), *loadAsset<Material>("shadow"), Matrix::placed(figure.transform().position(), {}, {1, 1, 1}));
+                                   : stand(figures[static_cast<size_t>(column)], column, row,
+                                           row == 0   ? 180.0f
+                                           : row == 1 ? 222.0f
+                                                      : 20.0f,
+                                           0, 0);
+            drawMesh(*loadAsset<Mesh>("disc"), *loadAsset<Material>("shadow"),
+                     Matrix::placed(figure.transform().position(), {}, {1, 1, 1}));
         }
     Camera& camera = World::make("Camera").add<Camera>();
     camera.orthographic = true;
@@ -59,7 +65,8 @@ void drawGallery(const std::vector<std::string>& figures, const std::string& fil
 }
 
 void drawFace(const std::string& name, const std::string& file, int size) {
-    if (Graphics::mode() == Graphics::Mode::None && Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 16, .height = 16}) == Graphics::Mode::None)
+    if (Graphics::mode() == Graphics::Mode::None &&
+        Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 16, .height = 16}) == Graphics::Mode::None)
         throw Error("there is no graphics to draw with");
     Object& figure = stand(name, 0, 0, 202, 0, 0);
     Transform& head = figure.find("Bip001 Head")->transform();

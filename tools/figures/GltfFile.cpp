@@ -21,13 +21,16 @@ struct File {
     std::vector<std::string> views, accessors;
 
     template <class T>
-    int add(const std::vector<T>& values, const char* type, int component, int parts, const std::string& more = {}, int target = 0) {
+    int add(const std::vector<T>& values, const char* type, int component, int parts, const std::string& more = {},
+            int target = 0) {
         while (data.size() % 4) data += '\0';
         size_t bytes = values.size() * sizeof(T);
-        views.push_back(format("{{\"buffer\":0,\"byteOffset\":{0},\"byteLength\":{1}{2}}}", data.size(), bytes, target ? ",\"target\":" + std::to_string(target) : ""));
+        views.push_back(format("{{\"buffer\":0,\"byteOffset\":{0},\"byteLength\":{1}{2}}}", data.size(), bytes,
+                               target ? ",\"target\":" + std::to_string(target) : ""));
         data.append(reinterpret_cast<const char*>(values.data()), bytes);
-        accessors.push_back(format("{{\"bufferView\":{0},\"componentType\":{1},\"count\":{2},\"type\":\"{3}\"{4}}}", views.size() - 1, component,
-                                   values.size() / static_cast<size_t>(parts), type, more));
+        accessors.push_back(format("{{\"bufferView\":{0},\"componentType\":{1},\"count\":{2},\"type\":\"{3}\"{4}}}",
+                                   views.size() - 1, component, values.size() / static_cast<size_t>(parts), type,
+                                   more));
         return static_cast<int>(accessors.size()) - 1;
     }
 };
@@ -47,7 +50,8 @@ std::string clipJson(File& file, const Sculptor& figure, const Move& move, float
     for (int i = 0; i <= frames; i++) times.push_back(clip.length * static_cast<float>(i) / static_cast<float>(frames));
     int when = file.add(times, "SCALAR", 5126, 1, format(",\"min\":[0],\"max\":[{0}]", textOf(clip.length)));
     for (const Clip::Track& track : clip.tracks) {
-        auto bone = std::find_if(figure.bones.begin(), figure.bones.end(), [&](auto& b) { return b.name == track.part; });
+        auto bone =
+            std::find_if(figure.bones.begin(), figure.bones.end(), [&](auto& b) { return b.name == track.part; });
         if (bone == figure.bones.end()) continue; // no cape, no tail
         bool turns = track.what == Clip::What::Turn;
         std::vector<float> values;
@@ -64,8 +68,8 @@ std::string clipJson(File& file, const Sculptor& figure, const Move& move, float
             }
         }
         int output = file.add(values, turns ? "VEC4" : "VEC3", 5126, turns ? 4 : 3);
-        channels.push_back(format("{{\"sampler\":{0},\"target\":{{\"node\":{1},\"path\":\"{2}\"}}}}", samplers.size(), bone - figure.bones.begin() + 1,
-                                  turns ? "rotation" : "translation"));
+        channels.push_back(format("{{\"sampler\":{0},\"target\":{{\"node\":{1},\"path\":\"{2}\"}}}}", samplers.size(),
+                                  bone - figure.bones.begin() + 1, turns ? "rotation" : "translation"));
         samplers.push_back(format("{{\"input\":{0},\"output\":{1}}}", when, output));
     }
     return format("{{\"name\":\"{0}\",\"channels\":{1},\"samplers\":{2}}}", move.name, list(channels), list(samplers));
@@ -97,9 +101,12 @@ std::string gltfFile(const std::string& name, const Sculptor& figure, const Imag
     std::vector<uint16_t> corners(figure.triangles.begin(), figure.triangles.end());
     if (figure.vertices.size() > 65535) throw RangeError("\"" + name + "\" has too many vertices");
 
-    int position = file.add(places, "VEC3", 5126, 3, format(",\"min\":{0},\"max\":{1}", numbers({low.x, low.y, low.z}), numbers({high.x, high.y, high.z})), 34962);
+    int position = file.add(
+        places, "VEC3", 5126, 3,
+        format(",\"min\":{0},\"max\":{1}", numbers({low.x, low.y, low.z}), numbers({high.x, high.y, high.z})), 34962);
     int normal = file.add(normals, "VEC3", 5126, 3, "", 34962), uv = file.add(uvs, "VEC2", 5126, 2, "", 34962);
-    int joint = file.add(joints, "VEC4", 5121, 4, "", 34962), weight = file.add(weights, "VEC4", 5121, 4, ",\"normalized\":true", 34962);
+    int joint = file.add(joints, "VEC4", 5121, 4, "", 34962),
+        weight = file.add(weights, "VEC4", 5121, 4, ",\"normalized\":true", 34962);
     int index = file.add(corners, "SCALAR", 5123, 1, "", 34963);
 
     std::vector<std::string> nodes, roots{"0"}, bones;
@@ -107,11 +114,14 @@ std::string gltfFile(const std::string& name, const Sculptor& figure, const Imag
     nodes.push_back(format("{{\"name\":\"Body\",\"mesh\":0,\"skin\":0}}"));
     for (size_t i = 0; i < figure.bones.size(); i++) {
         const Bone& bone = figure.bones[i];
-        Vector3 at = mirrored(bone.parent < 0 ? bone.at : bone.at - figure.bones[static_cast<size_t>(bone.parent)].at) * scale, whole = mirrored(bone.at) * scale;
+        Vector3 at = mirrored(bone.parent < 0 ? bone.at : bone.at - figure.bones[static_cast<size_t>(bone.parent)].at) *
+                     scale,
+                whole = mirrored(bone.at) * scale;
         std::vector<std::string> children;
         for (size_t child = 0; child < figure.bones.size(); child++)
             if (figure.bones[child].parent == static_cast<int>(i)) children.push_back(std::to_string(child + 1));
-        nodes.push_back(format("{{\"name\":\"{0}\",\"translation\":{1}{2}}}", bone.name, numbers({at.x, at.y, at.z}), children.empty() ? "" : ",\"children\":" + list(children)));
+        nodes.push_back(format("{{\"name\":\"{0}\",\"translation\":{1}{2}}}", bone.name, numbers({at.x, at.y, at.z}),
+                               children.empty() ? "" : ",\"children\":" + list(children)));
         if (bone.parent < 0) roots.push_back(std::to_string(i + 1));
         bones.push_back(std::to_string(i + 1));
         inverses.insert(inverses.end(), {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, -whole.x, -whole.y, -whole.z, 1});
@@ -123,22 +133,31 @@ std::string gltfFile(const std::string& name, const Sculptor& figure, const Imag
 
     std::string png = picture.png();
     while (file.data.size() % 4) file.data += '\0';
-    file.views.push_back(format("{{\"buffer\":0,\"byteOffset\":{0},\"byteLength\":{1}}}", file.data.size(), png.size()));
+    file.views.push_back(
+        format("{{\"buffer\":0,\"byteOffset\":{0},\"byteLength\":{1}}}", file.data.size(), png.size()));
     file.data += png;
     while (file.data.size() % 4) file.data += '\0';
 
-    std::string json = "{\"asset\":{\"version\":\"2.0\"},\"scene\":0,\"scenes\":[{\"nodes\":" + list(roots) + "}],\"nodes\":" + list(nodes);
-    json += format(",\"meshes\":[{{\"name\":\"Body\",\"primitives\":[{{\"attributes\":{{\"POSITION\":{0},\"NORMAL\":{1},\"TEXCOORD_0\":{2},\"JOINTS_0\":{3},\"WEIGHTS_0\":{4}}},\"indices\":{5},\"material\":0}}]}}]",
-                   position, normal, uv, joint, weight, index);
+    std::string json = "{\"asset\":{\"version\":\"2.0\"},\"scene\":0,\"scenes\":[{\"nodes\":" + list(roots) +
+                       "}],\"nodes\":" + list(nodes);
+    json += format(
+        ",\"meshes\":[{{\"name\":\"Body\",\"primitives\":[{{\"attributes\":{{\"POSITION\":{0},\"NORMAL\":{1},"
+        "\"TEXCOORD_0\":{2},\"JOINTS_0\":{3},\"WEIGHTS_0\":{4}}},\"indices\":{5},\"material\":0}}]}}]",
+        position, normal, uv, joint, weight, index);
     json += format(",\"skins\":[{{\"joints\":{0},\"inverseBindMatrices\":{1}}}]", list(bones), inverse);
-    json += ",\"materials\":[{\"name\":\"Body\",\"pbrMetallicRoughness\":{\"baseColorTexture\":{\"index\":0},\"metallicFactor\":0}}],\"textures\":[{\"source\":0,\"sampler\":0}]";
+    json +=
+        ",\"materials\":[{\"name\":\"Body\",\"pbrMetallicRoughness\":{\"baseColorTexture\":{\"index\":0},"
+        "\"metallicFactor\":0}}],\"textures\":[{\"source\":0,\"sampler\":0}]";
     json += ",\"samplers\":[{\"magFilter\":9729,\"minFilter\":9729,\"wrapS\":33071,\"wrapT\":33071}]";
-    json += format(",\"images\":[{{\"name\":\"Colors\",\"mimeType\":\"image/png\",\"bufferView\":{0}}}]", file.views.size() - 1);
-    json += ",\"animations\":" + list(clips) + ",\"accessors\":" + list(file.accessors) + ",\"bufferViews\":" + list(file.views);
+    json += format(",\"images\":[{{\"name\":\"Colors\",\"mimeType\":\"image/png\",\"bufferView\":{0}}}]",
+                   file.views.size() - 1);
+    json += ",\"animations\":" + list(clips) + ",\"accessors\":" + list(file.accessors) +
+            ",\"bufferViews\":" + list(file.views);
     json += format(",\"buffers\":[{{\"byteLength\":{0}}}]}}", file.data.size());
     while (json.size() % 4) json += ' ';
 
     auto number = [](uint32_t value) { return std::string(reinterpret_cast<const char*>(&value), 4); };
     auto size = [](const std::string& part) { return static_cast<uint32_t>(part.size()); };
-    return "glTF" + number(2) + number(28 + size(json) + size(file.data)) + number(size(json)) + "JSON" + json + number(size(file.data)) + std::string("BIN\0", 4) + file.data;
+    return "glTF" + number(2) + number(28 + size(json) + size(file.data)) + number(size(json)) + "JSON" + json +
+           number(size(file.data)) + std::string("BIN\0", 4) + file.data;
 }

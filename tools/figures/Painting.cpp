@@ -30,14 +30,16 @@ public:
         constexpr float soft = 2.2f / Sculptor::Face;
         for (int y = 0; y < Sculptor::Face; y++)
             for (int x = 0; x < Sculptor::Face; x++) {
-                float px = (static_cast<float>(x) + 0.5f) / Sculptor::Face * 2 - 1, py = (static_cast<float>(y) + 0.5f) / Sculptor::Face * 2 - 1;
+                float px = (static_cast<float>(x) + 0.5f) / Sculptor::Face * 2 - 1,
+                      py = (static_cast<float>(y) + 0.5f) / Sculptor::Face * 2 - 1;
                 float cover = clamp01(shape(px, py) / soft + 0.5f);
                 if (cover <= 0) continue;
                 Color color = tint(px, py);
                 uint8_t* to = on.at(x, Sculptor::Picture - 1 - y);
                 const float parts[] = {color.r, color.g, color.b};
                 for (int i = 0; i < 3; i++)
-                    to[i] = static_cast<uint8_t>(std::lround(mix(static_cast<float>(to[i]), parts[i] * 255, cover * color.a)));
+                    to[i] = static_cast<uint8_t>(
+                        std::lround(mix(static_cast<float>(to[i]), parts[i] * 255, cover * color.a)));
             }
     }
     void fill(const Shape& shape, Color color) {
@@ -74,7 +76,8 @@ private:
 };
 
 void paintEye(Brush& brush, const Recipe& recipe, const Recipe::Colors& colors, float side) {
-    const Color iris = colors.strip[Recipe::Eyes], line = mix(colors.strip[Recipe::Dark], {0.12f, 0.07f, 0.1f, 1}, 0.5f);
+    const Color iris = colors.strip[Recipe::Eyes],
+                line = mix(colors.strip[Recipe::Dark], {0.12f, 0.07f, 0.1f, 1}, 0.5f);
     const float x = 0.39f * side, y = -0.19f;
     if (recipe.face.contains("glowing")) {
         brush.fill(Brush::oval(x, y, 0.20f, 0.17f, 14 * side), line);
@@ -86,7 +89,13 @@ void paintEye(Brush& brush, const Recipe& recipe, const Recipe::Colors& colors, 
     }
     bool fierce = recipe.face.contains("fierce"), calm = recipe.face.contains("calm");
     float high = fierce ? 0.21f : 0.275f;
-    Brush::Shape lid = Brush::below(x, y + (fierce ? 0.10f : calm ? 0.12f : 0.5f), fierce ? 0.45f * side : calm ? -0.1f * side : 0);
+    Brush::Shape lid = Brush::below(x,
+                                    y + (fierce ? 0.10f
+                                         : calm ? 0.12f
+                                                : 0.5f),
+                                    fierce ? 0.45f * side
+                                    : calm ? -0.1f * side
+                                           : 0);
     auto within = [&](Brush::Shape shape) { return Brush::both(std::move(shape), lid); };
     brush.fill(within(Brush::oval(x, y + 0.018f, 0.205f, high + 0.026f)), line); // lashes
     brush.fill(within(Brush::oval(x - 0.004f * side, y - 0.022f, 0.18f, high - 0.012f)), Color{0.99f, 0.98f, 0.96f, 1});
@@ -96,7 +105,8 @@ void paintEye(Brush& brush, const Recipe& recipe, const Recipe::Colors& colors, 
         return mix(mix(iris, {1, 1, 1, 1}, 0.38f), iris * Color{0.42f, 0.38f, 0.5f, 1}, up);
     });
     brush.fill(within(Brush::oval(ix, iy + 0.02f, 0.066f, high * 0.46f)), iris * Color{0.16f, 0.13f, 0.2f, 1});
-    brush.fill(Brush::oval(ix + 0.045f, iy + high * 0.36f, 0.044f, 0.052f), Color{1, 1, 1, 1}); // the same light in both
+    brush.fill(Brush::oval(ix + 0.045f, iy + high * 0.36f, 0.044f, 0.052f),
+               Color{1, 1, 1, 1}); // the same light in both
     brush.fill(Brush::oval(ix - 0.04f, iy - high * 0.42f, 0.026f, 0.024f), Color{1, 1, 1, 0.85f});
     if (fierce || calm) { // the lid itself
         float slope = fierce ? 0.45f * side : -0.1f * side, at = fierce ? 0.10f : 0.12f;
@@ -130,10 +140,12 @@ void paintFace(Image& image, const Recipe& recipe, const Recipe::Colors& colors)
         brush.fill(Brush::both(open, Brush::oval(0, y - 0.10f, wide * 0.6f, 0.06f)), Color{0.93f, 0.45f, 0.42f, 1});
         if (recipe.face.contains("fangs")) {
             for (float side : {-1.0f, 1.0f})
-                brush.fill([=](float px, float py) { // points down
-                    float from = y + 0.04f - py;
-                    return std::min(from, 0.045f * (1 - from / 0.1f) - std::abs(px - wide * 0.58f * side));
-                }, Color{1, 0.98f, 0.9f, 1});
+                brush.fill(
+                    [=](float px, float py) { // points down
+                        float from = y + 0.04f - py;
+                        return std::min(from, 0.045f * (1 - from / 0.1f) - std::abs(px - wide * 0.58f * side));
+                    },
+                    Color{1, 0.98f, 0.9f, 1});
         } else {
             brush.fill(Brush::both(open, [=](float, float py) { return py - (y + 0.005f); }), Color{1, 1, 0.98f, 1});
         }
@@ -152,7 +164,8 @@ Image paint(const Recipe& recipe, const Recipe::Colors& colors) {
         for (int x = 0; x < Sculptor::Picture; x++) {
             float up = 1 - static_cast<float>(y) / (Sculptor::Picture - Sculptor::Face);
             int strip = std::min(x / Sculptor::Strip, static_cast<int>(Recipe::StripCount) - 1);
-            Color color = strip == Recipe::Glow ? mix(colors.strip[strip], {1, 1, 1, 1}, up * 0.5f) : shaded(colors.strip[strip], up);
+            Color color = strip == Recipe::Glow ? mix(colors.strip[strip], {1, 1, 1, 1}, up * 0.5f)
+                                                : shaded(colors.strip[strip], up);
             uint8_t* to = image.at(x, y);
             to[0] = static_cast<uint8_t>(std::lround(clamp01(color.r) * 255));
             to[1] = static_cast<uint8_t>(std::lround(clamp01(color.g) * 255));

@@ -9,22 +9,29 @@
 
 using namespace engine;
 
-const char* const Recipe::stripNames[] = {"skin", "hair", "main", "second", "trim", "metal", "leather", "dark", "white", "glow", "wood", "eyes"};
+const char* const Recipe::stripNames[] = {"skin",    "hair", "main",  "second", "trim", "metal",
+                                          "leather", "dark", "white", "glow",   "wood", "eyes"};
 
 static void readColors(const TextLine& line, size_t from, Recipe::Colors& into) {
     for (size_t i = from; i < line.words.size(); i++) {
         auto name = std::find(std::begin(Recipe::stripNames), std::end(Recipe::stripNames), line.words[i].key());
-        if (name == std::end(Recipe::stripNames)) throw FormatError(format("{0}: there is no colour \"{1}\"", line.number, line.words[i].text));
+        if (name == std::end(Recipe::stripNames))
+            throw FormatError(format("{0}: there is no colour \"{1}\"", line.number, line.words[i].text));
         setFromText(typeOf<Color>(), &into.strip[name - std::begin(Recipe::stripNames)], line.words[i].value());
     }
 }
 
 Recipe::Recipe(std::string_view text) {
-    static constexpr const char* usual[] = {"F3C8A2", "6B4226", "3D6DB3", "EFE6D2", "DDAA46", "C9CFDA", "7D4F30", "3A2E36", "FBF6EC", "7FE3E0", "8C5A34", "4A7FB5"};
+    static constexpr const char* usual[] = {"F3C8A2", "6B4226", "3D6DB3", "EFE6D2", "DDAA46", "C9CFDA",
+                                            "7D4F30", "3A2E36", "FBF6EC", "7FE3E0", "8C5A34", "4A7FB5"};
     for (int i = 0; i < StripCount; i++) setFromText(typeOf<Color>(), &colors.strip[i], usual[i]);
     for (const TextLine& line : readLines(text)) {
         const std::string& first = line.words[0].text;
-        std::set<std::string>* list = first == "face" ? &face : first == "hair" ? &hair : first == "wears" ? &wears : first == "holds" ? &holds : nullptr;
+        std::set<std::string>* list = first == "face"    ? &face
+                                      : first == "hair"  ? &hair
+                                      : first == "wears" ? &wears
+                                      : first == "holds" ? &holds
+                                                         : nullptr;
         if (list) {
             for (size_t i = 1; i < line.words.size(); i++) list->insert(line.words[i].text);
         } else if (first == "colors") {
@@ -34,7 +41,10 @@ Recipe::Recipe(std::string_view text) {
             readColors(line, 2, other);
         } else {
             for (auto& word : line.words) {
-                float* number = word.key() == "size" ? &size : word.key() == "head" ? &head : word.key() == "build" ? &build : nullptr;
+                float* number = word.key() == "size"    ? &size
+                                : word.key() == "head"  ? &head
+                                : word.key() == "build" ? &build
+                                                        : nullptr;
                 if (!number) throw FormatError(format("{0}: a recipe knows no \"{1}\"", line.number, word.text));
                 *number = toFloat(word.value());
             }

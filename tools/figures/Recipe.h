@@ -32,5 +32,7 @@ struct Recipe {
     std::set<std::string> face, hair, wears, holds;
     std::map<std::string, Colors> variants;
 
-    bool has(const std::string& thing) const { return face.contains(thing) || hair.contains(thing) || wears.contains(thing) || holds.contains(thing); }
+    bool has(const std::string& thing) const {
+        return face.contains(thing) || hair.contains(thing) || wears.contains(thing) || holds.contains(thing);
+    }
 };

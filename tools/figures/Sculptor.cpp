@@ -26,14 +26,16 @@ void Sculptor::use(int strip, std::vector<std::string> names) {
 
 Vector2 Sculptor::colorSpot(int strip, float up) {
     constexpr float size = Picture, edge = 4; // a little inside, so that neighbours never show
-    return {(static_cast<float>(strip * Strip) + Strip / 2.0f) / size, (Face + edge + (Picture - Face - 2 * edge) * std::clamp(up, 0.0f, 1.0f)) / size};
+    return {(static_cast<float>(strip * Strip) + Strip / 2.0f) / size,
+            (Face + edge + (Picture - Face - 2 * edge) * std::clamp(up, 0.0f, 1.0f)) / size};
 }
 
 // ---- Bones ----
 
 static float distanceTo(const Bone& bone, Vector3 place) {
     Vector3 along = bone.end - bone.at;
-    float length = dot(along, along), share = length > 0 ? std::clamp(dot(place - bone.at, along) / length, 0.0f, 1.0f) : 0;
+    float length = dot(along, along),
+          share = length > 0 ? std::clamp(dot(place - bone.at, along) / length, 0.0f, 1.0f) : 0;
     return distance(place, bone.at + along * share);
 }
 
@@ -64,13 +66,16 @@ void Sculptor::finish(size_t firstVertex, size_t firstTriangle, bool paint) {
     };
     // All of it faces outward, however its surface was walked.
     Vector3 middle;
-    for (size_t i = firstVertex; i < vertices.size(); i++) middle += vertices[i].place / static_cast<float>(vertices.size() - firstVertex);
+    for (size_t i = firstVertex; i < vertices.size(); i++)
+        middle += vertices[i].place / static_cast<float>(vertices.size() - firstVertex);
     double volume = 0;
     for (size_t i = firstTriangle; i < triangles.size(); i += 3) {
-        Vector3 a = vertices[triangles[i]].place, b = vertices[triangles[i + 1]].place, c = vertices[triangles[i + 2]].place;
+        Vector3 a = vertices[triangles[i]].place, b = vertices[triangles[i + 1]].place,
+                c = vertices[triangles[i + 2]].place;
         volume += dot(a - middle, cross(c - a, b - a));
     }
-    for (size_t i = firstTriangle; i < triangles.size() && volume < 0; i += 3) std::swap(triangles[i + 1], triangles[i + 2]);
+    for (size_t i = firstTriangle; i < triangles.size() && volume < 0; i += 3)
+        std::swap(triangles[i + 1], triangles[i + 2]);
 
     std::map<std::tuple<long, long, long>, std::vector<Vector3>> around;
     std::vector<Vector3> faces;
@@ -89,7 +94,8 @@ void Sculptor::finish(size_t firstVertex, size_t firstTriangle, bool paint) {
         Vector3* best = nullptr;
         float most = least;
         for (Vector3& group : groups)
-            if (float alike = dot(face, group) / (face.length() * group.length()); alike >= most) best = &group, most = alike;
+            if (float alike = dot(face, group) / (face.length() * group.length()); alike >= most)
+                best = &group, most = alike;
         return best;
     };
     for (auto& [place, all] : around) {
@@ -111,8 +117,9 @@ void Sculptor::finish(size_t firstVertex, size_t firstTriangle, bool paint) {
     for (size_t i = 0; i < kept.size(); i++) {
         Vector3* group = nearest(around[key(kept[i])], faces[i / 3]);
         Vector3 normal = (group ? *group : faces[i / 3]) / (group ? *group : faces[i / 3]).length();
-        auto [entry, isNew] = known.emplace(std::tuple(kept[i], std::lround(normal.x * 50), std::lround(normal.y * 50), std::lround(normal.z * 50)),
-                                            static_cast<uint32_t>(firstVertex + fresh.size()));
+        auto [entry, isNew] = known.emplace(
+            std::tuple(kept[i], std::lround(normal.x * 50), std::lround(normal.y * 50), std::lround(normal.z * 50)),
+            static_cast<uint32_t>(firstVertex + fresh.size()));
         if (isNew) {
             Mesh::Vertex vertex = vertices[kept[i]];
             vertex.normal = normal;
@@ -133,9 +140,9 @@ void Sculptor::sheet(int rows, int columns, const Surface& at) { surface(rows, c
 void Sculptor::surface(int rows, int columns, const Surface& at, bool paint) {
     size_t firstVertex = vertices.size(), firstTriangle = triangles.size();
     for (int row = 0; row <= rows; row++)
-        for (int column = 0; column <= columns; column++)
-        {
-            float along = static_cast<float>(row) / static_cast<float>(rows), across = static_cast<float>(column) / static_cast<float>(columns);
+        for (int column = 0; column <= columns; column++) {
+            float along = static_cast<float>(row) / static_cast<float>(rows),
+                  across = static_cast<float>(column) / static_cast<float>(columns);
             vertices.push_back({at(along, across), {}, {across, along}});
         }
     auto width = static_cast<uint32_t>(columns + 1);
@@ -155,7 +162,9 @@ void Sculptor::face(int rows, int columns, const Surface& at, Vector3 centre, Ve
         Vector3 from = vertices[i].place - centre;
         float x = from.x / half.x, y = from.y / half.y;
         if (from.z < half.z * 0.05f) x = vertices[i].uv.x < 0.5f ? 1 : -1; // behind the ears there is plain skin
-        auto spot = [&](float share) { return (edge + (Face - 2 * edge) * std::clamp(share * 0.5f + 0.5f, 0.0f, 1.0f)) / size; };
+        auto spot = [&](float share) {
+            return (edge + (Face - 2 * edge) * std::clamp(share * 0.5f + 0.5f, 0.0f, 1.0f)) / size;
+        };
         vertices[i].uv = {spot(x), spot(y)};
     }
 }
@@ -169,7 +178,8 @@ void Sculptor::tube(std::vector<Ring> rings, int sides, Vector3 front, int steps
         std::vector<Ring> cap;
         Vector3 out = (end.at - before.at).normalized();
         for (float angle : {45.0f, 90.0f}) {
-            float share = std::cos(angle * pi / 180), far = std::sin(angle * pi / 180) * std::min(end.wide, end.deep) * 0.8f;
+            float share = std::cos(angle * pi / 180),
+                  far = std::sin(angle * pi / 180) * std::min(end.wide, end.deep) * 0.8f;
             cap.push_back({end.at + out * far, end.wide * share, end.deep * share, end.square});
         }
         return cap;
@@ -179,14 +189,19 @@ void Sculptor::tube(std::vector<Ring> rings, int sides, Vector3 front, int steps
     std::vector<Ring> all;
     if (steps > 1) { // a smooth line through the rings
         for (size_t i = 0; i + 1 < rings.size(); i++) {
-            const Ring &a = rings[i ? i - 1 : 0], &b = rings[i], &c = rings[i + 1], &d = rings[std::min(i + 2, rings.size() - 1)];
+            const Ring &a = rings[i ? i - 1 : 0], &b = rings[i], &c = rings[i + 1],
+                       &d = rings[std::min(i + 2, rings.size() - 1)];
             auto through = [](auto a, auto b, auto c, auto d, float t) {
-                return b + ((c - a) * 0.5f) * t + (a - b * 2.5f + c * 2.0f - d * 0.5f) * (t * t) + (b * 1.5f - a * 0.5f - c * 1.5f + d * 0.5f) * (t * t * t);
+                return b + ((c - a) * 0.5f) * t + (a - b * 2.5f + c * 2.0f - d * 0.5f) * (t * t) +
+                       (b * 1.5f - a * 0.5f - c * 1.5f + d * 0.5f) * (t * t * t);
             };
             for (int step = 0; step < steps; step++) {
                 float t = static_cast<float>(step) / static_cast<float>(steps);
-                auto number = [&](float Ring::*part) { return std::max(0.0f, through(a.*part, b.*part, c.*part, d.*part, t)); };
-                all.push_back({through(a.at, b.at, c.at, d.at, t), number(&Ring::wide), number(&Ring::deep), number(&Ring::square)});
+                auto number = [&](float Ring::*part) {
+                    return std::max(0.0f, through(a.*part, b.*part, c.*part, d.*part, t));
+                };
+                all.push_back({through(a.at, b.at, c.at, d.at, t), number(&Ring::wide), number(&Ring::deep),
+                               number(&Ring::square)});
             }
         }
         all.push_back(rings.back());
@@ -208,7 +223,8 @@ void Sculptor::tube(std::vector<Ring> rings, int sides, Vector3 front, int steps
         Vector3 right = cross(up, front).normalized();
         if (right == Vector3()) right = Vector3::right();
         Vector3 ahead = cross(right, up);
-        float angle = across * 2 * pi, s = std::sin(angle), c = std::cos(angle), power = 2 / std::max(ring.square, 0.1f);
+        float angle = across * 2 * pi, s = std::sin(angle), c = std::cos(angle),
+              power = 2 / std::max(ring.square, 0.1f);
         auto bent = [&](float v) { return std::copysign(std::pow(std::abs(v), power), v); };
         return ring.at + right * (bent(s) * ring.wide) - ahead * (bent(c) * ring.deep); // begins at the back
     });
@@ -220,6 +236,8 @@ void Sculptor::ball(Vector3 at, Vector3 radius, int sides, Quaternion turned, fl
     sheet(std::max(4, sides / 4 * 2), sides, [&](float along, float across) {
         float height = (along - 0.5f) * pi, angle = across * 2 * pi, out = bent(std::cos(height));
         if (along == 0 || along == 1) out = 0;
-        return at + turned * (Vector3{out * bent(std::sin(angle)), bent(std::sin(height)), -out * bent(std::cos(angle))} * radius);
+        return at +
+               turned * (Vector3{out * bent(std::sin(angle)), bent(std::sin(height)), -out * bent(std::cos(angle))} *
+                         radius);
     });
 }

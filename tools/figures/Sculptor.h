@@ -38,7 +38,8 @@ public:
     // A body around a line. Its ends are rounded unless they come to a point; front tells where "deep" points.
     void tube(std::vector<Ring> rings, int sides = 10, engine::Vector3 front = {0, 0, 1}, int steps = 2);
     bool flatEnds = false; // of tubes
-    void ball(engine::Vector3 at, engine::Vector3 radius, int sides = 12, engine::Quaternion turned = {}, float square = 2);
+    void ball(engine::Vector3 at, engine::Vector3 radius, int sides = 12, engine::Quaternion turned = {},
+              float square = 2);
     // Any surface: rows by columns of places. Columns that close meet at their ends.
     using Surface = std::function<engine::Vector3(float along, float across)>;
     void sheet(int rows, int columns, const Surface& at);

@@ -129,7 +129,8 @@ TEST_F(Effects, GlowStreakAndFade) {
     trail.duration = 1;
     trail.color = {{{0, {1, 1, 0.75f, 1}}, {0.3f, {1, 0.7f, 0.25f, 1}}, {1, {0.75f, 0.2f, 0.2f, 0}}}};
     auto& line = make<LineRenderer>("plain", {});
-    for (int i = 0; i <= 20; i++) line.points.push_back({0.8f + static_cast<float>(i) * 0.09f, 2.3f + 0.2f * std::sin(static_cast<float>(i)), 0});
+    for (int i = 0; i <= 20; i++)
+        line.points.push_back({0.8f + static_cast<float>(i) * 0.09f, 2.3f + 0.2f * std::sin(static_cast<float>(i)), 0});
     line.startColor = {0.4f, 1, 0.6f, 1};
     line.endColor = {0.4f, 0.6f, 1, 0.2f};
     auto& sign = World::make("Sign").add<WorldText>();

@@ -21,26 +21,38 @@ std::string flagFile() {
     auto add = [&](std::initializer_list<float> values) {
         for (float value : values) data.append(reinterpret_cast<const char*>(&value), 4);
     };
-    add({0, 0, 0, 1, 0, 0, 1, 2, 0, 0, 2, 0});                                                   // 0: places
-    add({1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0});                                       // 48: weights
-    add({1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, -1, 0, 1}); // 112: to the bones
-    add({0, 1});                                                                                 // 240: times
-    add({0, 0, 0, 1, 0, 0, 0.70710678f, 0.70710678f});                                           // 248: turns
-    for (char bone : {0, 0, 1, 1}) data += std::string{bone, 0, 0, 0};                           // 280: joints
-    for (char corner : {0, 1, 2, 0, 2, 3}) data += std::string{corner, 0};                       // 296: corners
-    auto view = [](int at, int length) { return format("{{\"buffer\":0,\"byteOffset\":{0},\"byteLength\":{1}}}", at, length); };
+    add({0, 0, 0, 1, 0, 0, 1, 2, 0, 0, 2, 0});             // 0: places
+    add({1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0}); // 48: weights
+    add({1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0,  0, 1,
+         1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, -1, 0, 1});                // 112: to the bones
+    add({0, 1});                                                           // 240: times
+    add({0, 0, 0, 1, 0, 0, 0.70710678f, 0.70710678f});                     // 248: turns
+    for (char bone : {0, 0, 1, 1}) data += std::string{bone, 0, 0, 0};     // 280: joints
+    for (char corner : {0, 1, 2, 0, 2, 3}) data += std::string{corner, 0}; // 296: corners
+    auto view = [](int at, int length) {
+        return format("{{\"buffer\":0,\"byteOffset\":{0},\"byteLength\":{1}}}", at, length);
+    };
     auto accessor = [](int view, int type, int count, const char* shape) {
-        return format("{{\"bufferView\":{0},\"componentType\":{1},\"count\":{2},\"type\":\"{3}\"}}", view, type, count, shape);
+        return format("{{\"bufferView\":{0},\"componentType\":{1},\"count\":{2},\"type\":\"{3}\"}}", view, type, count,
+                      shape);
     };
     return "{\"asset\":{\"version\":\"2.0\"},\"buffers\":[{\"byteLength\":" + std::to_string(data.size()) +
            ",\"uri\":\"data:application/octet-stream;base64," + base64(data) + "\"}],\"bufferViews\":[" +
-           joined({view(0, 48), view(48, 64), view(112, 128), view(240, 8), view(248, 32), view(280, 16), view(296, 12)}, ",") + "],\"accessors\":[" +
-           joined({accessor(0, 5126, 4, "VEC3"), accessor(1, 5126, 4, "VEC4"), accessor(2, 5126, 2, "MAT4"), accessor(3, 5126, 2, "SCALAR"),
-                   accessor(4, 5126, 2, "VEC4"), accessor(5, 5121, 4, "VEC4"), accessor(6, 5123, 6, "SCALAR")}, ",") +
-           "],\"meshes\":[{\"name\":\"Cloth\",\"primitives\":[{\"attributes\":{\"POSITION\":0,\"WEIGHTS_0\":1,\"JOINTS_0\":5},\"indices\":6}]}],"
-           "\"nodes\":[{\"name\":\"Cloth\",\"mesh\":0,\"skin\":0},{\"name\":\"Pole\",\"children\":[2]},{\"name\":\"Tip\",\"translation\":[0,1,0]}],"
+           joined(
+               {view(0, 48), view(48, 64), view(112, 128), view(240, 8), view(248, 32), view(280, 16), view(296, 12)},
+               ",") +
+           "],\"accessors\":[" +
+           joined({accessor(0, 5126, 4, "VEC3"), accessor(1, 5126, 4, "VEC4"), accessor(2, 5126, 2, "MAT4"),
+                   accessor(3, 5126, 2, "SCALAR"), accessor(4, 5126, 2, "VEC4"), accessor(5, 5121, 4, "VEC4"),
+                   accessor(6, 5123, 6, "SCALAR")},
+                  ",") +
+           "],\"meshes\":[{\"name\":\"Cloth\",\"primitives\":[{\"attributes\":{\"POSITION\":0,\"WEIGHTS_0\":1,\"JOINTS_"
+           "0\":5},\"indices\":6}]}],"
+           "\"nodes\":[{\"name\":\"Cloth\",\"mesh\":0,\"skin\":0},{\"name\":\"Pole\",\"children\":[2]},{\"name\":"
+           "\"Tip\",\"translation\":[0,1,0]}],"
            "\"skins\":[{\"joints\":[1,2],\"inverseBindMatrices\":2}],"
-           "\"animations\":[{\"name\":\"Wave\",\"channels\":[{\"sampler\":0,\"target\":{\"node\":2,\"path\":\"rotation\"}}],"
+           "\"animations\":[{\"name\":\"Wave\",\"channels\":[{\"sampler\":0,\"target\":{\"node\":2,\"path\":"
+           "\"rotation\"}}],"
            "\"samplers\":[{\"input\":3,\"output\":4}]}]}";
 }
 
@@ -75,7 +87,9 @@ TEST_F(Figures, HangOnBonesThatClipsMove) {
     EXPECT_NEAR(lamp.transform().position().x, 1, 1e-4f);
     EXPECT_NEAR(lamp.transform().position().y, 1, 1e-4f);
     EXPECT_NEAR(cloth.bounds().high.x, 1, 1e-4f);
-    auto seen = [&](float x, float y) { return image.color(160 - static_cast<int>(x * 30), 90 - static_cast<int>(y * 30)).r > 0.3f; };
+    auto seen = [&](float x, float y) {
+        return image.color(160 - static_cast<int>(x * 30), 90 - static_cast<int>(y * 30)).r > 0.3f;
+    };
     EXPECT_TRUE(seen(-0.5f, 0.3f) && seen(0.5f, 1.2f));
     EXPECT_FALSE(seen(-0.5f, 1.7f) || seen(0.5f, 0.2f));
 }
@@ -99,8 +113,10 @@ TEST_F(Figures, ClonesHaveBonesAndMaterialsOfTheirOwn) {
 TEST_F(Figures, BrokenFilesAreRefused) {
     std::string whole = flagFile();
     auto changed = [&](const char* what, const char* with) { return replaced(whole, what, with); };
-    for (auto& text : {std::string("glTF"), std::string("{}"), whole.substr(0, 900), changed("\"count\":6", "\"count\":600"), changed("\"joints\":[1,2]", "\"joints\":[1,9]"),
-                       changed("\"children\":[2]", "\"children\":[1]"), changed("\"POSITION\":0", "\"POSITION\":77"), changed("\"type\":\"MAT4\"", "\"type\":\"VEC2\"")})
+    for (auto& text :
+         {std::string("glTF"), std::string("{}"), whole.substr(0, 900), changed("\"count\":6", "\"count\":600"),
+          changed("\"joints\":[1,2]", "\"joints\":[1,9]"), changed("\"children\":[2]", "\"children\":[1]"),
+          changed("\"POSITION\":0", "\"POSITION\":77"), changed("\"type\":\"MAT4\"", "\"type\":\"VEC2\"")})
         EXPECT_THROW(Model("broken", text), Error) << text.substr(0, 40);
 }
 

@@ -18,7 +18,8 @@ struct Meshes : Screen {
         camera->transform().setPosition({0, 2.2f, -6});
         camera->transform().lookAt({0, 0.6f, 0});
     }
-    static MeshRenderer& shape(const char* mesh, std::vector<const char*> materials, Vector3 at, Vector3 scale = {1, 1, 1}) {
+    static MeshRenderer& shape(const char* mesh, std::vector<const char*> materials, Vector3 at,
+                               Vector3 scale = {1, 1, 1}) {
         auto& renderer = World::make(mesh).add<MeshRenderer>();
         renderer.mesh = loadAsset<Mesh>(mesh);
         for (auto* name : materials) renderer.materials.push_back(loadAsset<Material>(name));
@@ -38,14 +39,15 @@ TEST_F(Meshes, StandInWarmLight) {
     cube.ownMaterial()->setColor({0.35f, 0.55f, 0.8f, 1});
     shape("tube", {"glass"}, {1.6f, 0.5f, 0}).ownMaterial()->setColor({0.4f, 0.8f, 0.5f, 0.5f});
     for (float x : {-1.6f, 0.0f, 1.6f})
-        drawMesh(*loadAsset<Mesh>("disc"), *loadAsset<Material>("shadow"), Matrix::placed({x, 0.01f, 0}, {}, {1.5f, 1, 1.5f}));
+        drawMesh(*loadAsset<Mesh>("disc"), *loadAsset<Material>("shadow"),
+                 Matrix::placed({x, 0.01f, 0}, {}, {1.5f, 1, 1.5f}));
     Image image = shown();
     auto at = [&](int x, int y) { return image.color(x, y); };
     EXPECT_GT(at(80, 90).r, at(100, 108).r + 0.15f); // the ball's light side and its shade
-    EXPECT_LT(at(60, 97).r, 0.3f);                    // its outline
-    EXPECT_GT(at(232, 100).g, at(152, 104).g);        // ground shows through the green glass
-    EXPECT_LT(at(90, 122).r, at(90, 160).r - 0.1f);   // the spot below the ball
-    Image next = shown();                             // was drawn for one frame only
+    EXPECT_LT(at(60, 97).r, 0.3f);                   // its outline
+    EXPECT_GT(at(232, 100).g, at(152, 104).g);       // ground shows through the green glass
+    EXPECT_LT(at(90, 122).r, at(90, 160).r - 0.1f);  // the spot below the ball
+    Image next = shown();                            // was drawn for one frame only
     EXPECT_GT(next.color(90, 122).r, at(90, 122).r + 0.1f);
 }
 

@@ -103,9 +103,18 @@ TEST_F(Animators, NothingIsToldOfAStateThatWasLeft) {
         const char *heard, *state;
     } cases[] = {
         {[&](int) { animator.crossFade("Hit", 0.3f); }, "begin 1 ", "Idle"},
-        {[&](int blow) { if (blow == 2) animator.speed = 0; }, "begin 1 2 ", "Attack"},
-        {[&](int blow) { if (blow == 2) animator.setEnabled(false); }, "begin 1 2 ", "Attack"},
-        {[&](int blow) { if (blow == 2) object.destroy(); }, "begin 1 2 ", nullptr},
+        {[&](int blow) {
+             if (blow == 2) animator.speed = 0;
+         },
+         "begin 1 2 ", "Attack"},
+        {[&](int blow) {
+             if (blow == 2) animator.setEnabled(false);
+         },
+         "begin 1 2 ", "Attack"},
+        {[&](int blow) {
+             if (blow == 2) object.destroy();
+         },
+         "begin 1 2 ", nullptr},
     };
     for (auto& test : cases) {
         listener.onBlow = test.act;

@@ -68,8 +68,9 @@ REGISTER(Receiver, Component) { OPERATIONS(OnNumber, OnShare, OnFlag, OnPicture,
 TEST(Events, HandOverWhatTheReceiverDeclares) {
     LogCapture log;
     log::setConsole(false);
-    Clip clip("All", "length=1\n0.1 OnNumber 3 dot\n0.2 OnShare 0.5\n0.25 OnShare 2\n0.3 OnFlag 1\n0.4 OnPicture texture=dot\n"
-                     "0.5 OnPicture texture=nowhere\n0.6 OnWord \"a, b\" 4\n0.7 OnWord\n0.8 OnNumber\n0.9 OnNobody 1\n");
+    Clip clip("All",
+              "length=1\n0.1 OnNumber 3 dot\n0.2 OnShare 0.5\n0.25 OnShare 2\n0.3 OnFlag 1\n0.4 OnPicture texture=dot\n"
+              "0.5 OnPicture texture=nowhere\n0.6 OnWord \"a, b\" 4\n0.7 OnWord\n0.8 OnNumber\n0.9 OnNobody 1\n");
     Object& object = World::make("Object");
     Receiver& receiver = object.add<Receiver>();
     ClipPlayer& player = object.add<ClipPlayer>();
@@ -83,7 +84,9 @@ TEST(Events, HandOverWhatTheReceiverDeclares) {
 }
 
 struct Players : testing::Test {
-    Clip close{"Close", "length=1\n[Wings/Left]\n  at 0: -4,0,0 1: 0,0\n  turn 0: 0,0,0 1: 0,0,90\n[.]\n  alpha 0: 0 0.5: 1\n0.5 OnHalf\n1 OnClosed softly\n"};
+    Clip close{"Close",
+               "length=1\n[Wings/Left]\n  at 0: -4,0,0 1: 0,0\n  turn 0: 0,0,0 1: 0,0,90\n[.]\n  alpha 0: 0 0.5: "
+               "1\n0.5 OnHalf\n1 OnClosed softly\n"};
     Clip sway{"Sway", "length=0.5 loop\n[Left]\n  scale smooth 0: 1 0.25: 2 0.5: 1\n0.25 OnHalf"};
     Object& object = World::make("Door");
     Object& left = object.addChild("Wings").addChild("Left");

@@ -88,12 +88,9 @@ TEST_F(Contact, ShapesTouchWhereTheyLookLikeIt) {
         float yaw;
         bool capsule, ball, box; // a 4 by 1 by 1 box at the origin touches them
     } cases[] = {
-        {{2.3f, 0, 0}, 0, true, true, true},
-        {{2.3f, 0, 0}, 90, false, false, false}, // the box is turned away
-        {{0.9f, 0, 0.9f}, 0, true, true, true},
-        {{1.2f, 0, 1.2f}, 45, false, false, false},
-        {{1.2f, 0, -1.2f}, 45, true, true, true},
-        {{0, 1.4f, 0}, 0, true, false, false},
+        {{2.3f, 0, 0}, 0, true, true, true},      {{2.3f, 0, 0}, 90, false, false, false}, // the box is turned away
+        {{0.9f, 0, 0.9f}, 0, true, true, true},   {{1.2f, 0, 1.2f}, 45, false, false, false},
+        {{1.2f, 0, -1.2f}, 45, true, true, true}, {{0, 1.4f, 0}, 0, true, false, false},
         {{0, 1.6f, 0}, 0, false, false, false},
     };
     auto& beam = World::make("Beam").add<BoxCollider>();
@@ -103,7 +100,8 @@ TEST_F(Contact, ShapesTouchWhereTheyLookLikeIt) {
     auto& box = World::make("Box").add<BoxCollider>();
     for (auto& test : cases) {
         beam.transform().setRotation(Quaternion::euler(0, test.yaw, 0));
-        for (Collider* other : {static_cast<Collider*>(&capsule), static_cast<Collider*>(&ball), static_cast<Collider*>(&box)})
+        for (Collider* other :
+             {static_cast<Collider*>(&capsule), static_cast<Collider*>(&ball), static_cast<Collider*>(&box)})
             other->transform().setPosition(test.at);
         EXPECT_EQ(beam.touches(capsule), test.capsule) << test.at.x << " " << test.at.y << " " << test.yaw;
         EXPECT_EQ(ball.touches(beam), test.ball) << test.at.x << " " << test.at.y << " " << test.yaw;
