@@ -64,7 +64,7 @@ class CharacterInformationFriend : public CharacterInformation {};
 
 class CharacterInformationScenario : public CharacterInformation {
 public:
-    std::weak_ptr<ScenarioHeroInformation> info; // the lending that this guest came from; it holds the guest
+    Shared<ScenarioHeroInformation> info; // the lending that this guest came from
     DateTime lastUseTime;
 };
 

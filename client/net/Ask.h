@@ -14,12 +14,16 @@ Shared<Result> UserDataManagerNetwork::GetResultData(const NetworkResponse& res)
     return answer;
 }
 
-template <class Result>
-Task<Shared<Result>> UserDataManagerNetwork::Ask(NetworkForm form) {
+template <class Result, class... Members>
+Task<Shared<Result>> UserDataManagerNetwork::Ask(NetworkForm form, Members... needed) {
     auto res = co_await ServerRequest(std::move(form));
     if (res->sessionOut) co_return nullptr;
     auto answer = GetResultData<Result>(*res);
     if (!answer) co_await NetworkFail("NetworkUnknown");
+    if (answer->r && !(static_cast<bool>((*answer).*needed) && ...)) {
+        answer->r = false;
+        answer->e = "Error_NetworkUnknown";
+    }
     co_return answer;
 }
 

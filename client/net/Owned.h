@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <limits>
 #include <string>
 #include <vector>
 
@@ -35,6 +37,12 @@ Shared<T> held(const ById<T>& things, int64_t uid) {
 template <class T>
 void removeAll(const ById<T>& things, const std::vector<int64_t>& uids) {
     for (int64_t uid : uids) things->remove(uid);
+}
+
+// Amounts hold at their limits.
+inline void grow(int& total, int64_t by) {
+    using Limits = std::numeric_limits<int>;
+    total = static_cast<int>(std::clamp<int64_t>(total + by, Limits::min(), Limits::max()));
 }
 
 // What comes again stays as new as it was.

@@ -344,8 +344,10 @@ public:
 protected:
     // ---- What requests are made of ----
 
-    template <class Result>
-    Task<Shared<Result>> Ask(NetworkForm form);
+    // Members that the answer must bring may be named: Ask<HeroMixResult>(form, &HeroMixResult::hero). Without them
+    // it counts as refused.
+    template <class Result, class... Members>
+    Task<Shared<Result>> Ask(NetworkForm form, Members... needed);
     // Only sends and unscrambles. No address: the game server's.
     Task<Shared<NetworkResponse>> ServerRequest(NetworkForm form, std::string targetURL = {},
                                                 bool ignoreDecoding = false, bool ignoreHandling = false,

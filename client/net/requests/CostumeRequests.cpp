@@ -1,37 +1,100 @@
-#include "client/net/UserDataManagerNetwork.h"
-#include "engine/base/Log.h"
+// How heroes look, and the player's favourite sets of them.
+#include "client/net/Ask.h"
+#include "client/net/Owned.h"
 
 namespace game {
+namespace {
+
+struct CostumeInfoResult : DefaultResult {
+    std::vector<Shared<CostumeInformation>> costumeInfo;
+};
+struct GetFavoriteResult : DefaultResult {
+    std::optional<std::vector<std::vector<std::string>>> favoritePartyInfo; // uids by slot
+};
+
+} // namespace
 
 Task<> UserDataManagerNetwork::GetCostumeInformation() {
-    log::error("[GetCostumeInformation] not built yet");
-    co_return;
+    auto answer = co_await Ask<CostumeInfoResult>(NetworkForm("getCostumeInfo"));
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    costumeInfos = make<std::vector<Shared<CostumeInformation>>>(answer->costumeInfo);
 }
 
 Task<> UserDataManagerNetwork::RequestChangeCostumeState(int64_t target, CostumeState costumeState) {
-    log::error("[RequestChangeCostumeState] not built yet");
-    co_return;
+    NetworkForm form("hero/setShowStyle");
+    form.AddField("target", target);
+    form.AddField("show_style", costumeState);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    if (auto hero = held(charInfo, target)) hero->show_style = costumeState;
 }
 
+// The costume screen dresses the hero itself.
 Task<> UserDataManagerNetwork::RequestEquipCostume(int64_t target, int costumeID) {
-    log::error("[RequestEquipCostume] not built yet");
-    co_return;
+    NetworkForm form("equipCostume");
+    form.AddField("target", target);
+    form.AddField("costume_id", costumeID);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (answer && !answer->r) Refused(*answer);
 }
+
+// ---- Favourites: slots count from 1 on the server ----
 
 Task<> UserDataManagerNetwork::GetFavoriteHeroes() {
-    log::error("[GetFavoriteHeroes] not built yet");
-    co_return;
+    auto answer = co_await Ask<GetFavoriteResult>(NetworkForm("party/getFavorite"));
+    if (!answer) co_return;
+    heroFavorites.emplace(); // also when the server refuses
+    if (!answer->r || !answer->favoritePartyInfo) co_return co_await RefusedBox(answer->e);
+    for (auto& slot : *answer->favoritePartyInfo) {
+        auto& heroes = heroFavorites->emplace_back();
+        for (auto& text : slot) {
+            if (auto uid = tryInt64(text))
+                heroes.push_back(*uid);
+            else
+                log::error("\"{0}\" is no uid", text);
+        }
+    }
 }
 
 Task<> UserDataManagerNetwork::EditFavoriteHeroes(int slotIndex, std::vector<int64_t> favoriteHeroes,
                                                   Callback<bool> response) {
-    log::error("[EditFavoriteHeroes] not built yet");
-    co_return;
+    NetworkForm form("party/setFavorite");
+    form.AddField("favoriteNum", slotIndex + 1);
+    form.AddField("party[]", favoriteHeroes);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        response(false);
+        co_return co_await RefusedBox(answer->e);
+    }
+    if (heroFavorites && slotIndex >= 0 && slotIndex < static_cast<int>(heroFavorites->size()))
+        (*heroFavorites)[slotIndex] = favoriteHeroes;
+    else
+        log::error("There is no set {0} of favourites", slotIndex);
+    response(true);
 }
 
 Task<> UserDataManagerNetwork::UnlockFavoriteSlot(int slotIndex, Callback<bool> response) {
-    log::error("[UnlockFavoriteSlot] not built yet");
-    co_return;
+    NetworkForm form("party/openFavoritePartySlot");
+    form.AddField("favoriteNum", slotIndex + 1);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        response(false);
+        co_return co_await RefusedBox(answer->e);
+    }
+    if (!heroFavorites) heroFavorites.emplace();
+    heroFavorites->emplace_back();
+    response(true);
+}
+
+RECORD_FROM(CostumeInfoResult, DefaultResult) {
+    FIELDS(costumeInfo);
+}
+RECORD_FROM(GetFavoriteResult, DefaultResult) {
+    FIELDS(favoritePartyInfo);
 }
 
 } // namespace game

@@ -1,39 +1,86 @@
-#include "client/net/UserDataManagerNetwork.h"
+// For the people who make and test the game.
+#include "client/net/Ask.h"
+#include "client/net/Keys.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 
 namespace game {
+namespace {
 
+struct TestGetHeroResult : DefaultResult {
+    Shared<CharacterInformation> newCharacter;
+};
+struct TableDataResult : DefaultResult {
+    OrderedMap<std::string, std::string> data; // tables by name, in base64
+};
+
+} // namespace
+
+// An edition without the developers' key has no cheats.
 Task<> UserDataManagerNetwork::TestSetup(std::string cheat, std::string value0, std::string value1,
                                          std::string value2, std::string value3,
                                          Callback<bool> responseSuccess) {
-    log::error("[TestSetup] not built yet");
-    co_return;
+    if (Keys::Get().developer.empty()) co_return responseSuccess(false);
+    NetworkForm form("test/testCheat");
+    form.AddField("testId", Keys::Get().developer);
+    form.AddField("cheat", cheat);
+    for (auto& value : {value0, value1, value2, value3}) form.AddField("cheat_args[]", value);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) Refused(*answer);
+    responseSuccess(answer->r);
 }
 
 Task<> UserDataManagerNetwork::TestGetHero(int vnum, Callback<bool> responseSuccess) {
-    log::error("[TestGetHero] not built yet");
-    co_return;
+    NetworkForm form("testGetHeroOne");
+    form.AddField("vnum", vnum);
+    auto answer = co_await Ask<TestGetHeroResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) Refused(*answer);
+    auto hero = answer->r ? answer->newCharacter : nullptr;
+    if (hero) charInfo->set(hero->id, hero);
+    responseSuccess(hero != nullptr);
 }
 
+// From a server of their own, which knows no acts.
 Task<> UserDataManagerNetwork::GetTableDatas(
     Callback<Shared<OrderedMap<std::string, std::string>>> response) {
-    log::error("[GetTableDatas] not built yet");
-    co_return;
+    auto tables = make<OrderedMap<std::string, std::string>>();
+    if (Keys::Get().developerTables.empty()) co_return response(tables);
+    auto res = co_await ServerRequest(NetworkForm(), Keys::Get().developerTables);
+    if (res->sessionOut) co_return;
+    auto answer = GetResultData<TableDataResult>(*res);
+    if (!answer) co_return co_await NetworkFail("NetworkUnknown");
+    if (!answer->r) {
+        Refused(*answer);
+        co_return response(tables);
+    }
+    for (auto& [name, text] : answer->data) {
+        try {
+            tables->set(name, fromBase64(text));
+        } catch (const Error& error) {
+            log::error("[GetTableDatas] {0}: {1}", name, error.what());
+        }
+    }
+    csv_tables = tables;
+    response(tables);
 }
 
 Task<> UserDataManagerNetwork::Cheat(std::string cheat, std::vector<std::string> arguments) {
-    log::error("[Cheat] not built yet");
-    co_return;
+    co_await nextFrame();
 }
-
 Task<> UserDataManagerNetwork::GetTutorialValues() {
-    log::error("[GetTutorialValues] not built yet");
-    co_return;
+    throw NotImplementedError("GetTutorialValues");
+}
+Task<> UserDataManagerNetwork::SetTutorialValue(TUTORIAL_TYPE type, int value) {
+    throw NotImplementedError("SetTutorialValue");
 }
 
-Task<> UserDataManagerNetwork::SetTutorialValue(TUTORIAL_TYPE type, int value) {
-    log::error("[SetTutorialValue] not built yet");
-    co_return;
+RECORD_FROM(TestGetHeroResult, DefaultResult) {
+    FIELDS(newCharacter);
+}
+RECORD_FROM(TableDataResult, DefaultResult) {
+    FIELDS(data);
 }
 
 } // namespace game

@@ -1,56 +1,157 @@
-#include "client/net/UserDataManagerNetwork.h"
-#include "engine/base/Log.h"
+// Boards: comments on heroes and stages, which go by a number of their content, and the guild's own board.
+#include "client/net/Ask.h"
 
 namespace game {
+namespace {
+
+struct UserForumResult : DefaultResult {
+    int64_t Id = 0;
+    int Point_TotalCount = 0; // sum of all ratings
+    int Point_UserCount = 0;
+    ListOf<UserForumData> posts;
+
+    Shared<UserForumInformation> information() const {
+        return make<UserForumInformation>(UserForumInformation{Id, Point_TotalCount, Point_UserCount});
+    }
+};
+struct UserForumPointResult : DefaultResult {
+    int Point_TotalCount = 0;
+    int Point_UserCount = 0;
+};
+struct LikeUserForumResult : DefaultResult {
+    int likes = 0;
+    int dislikes = 0;
+};
+
+const char* likeType(bool isLike) {
+    return isLike ? "LIKE" : "DISLIKE";
+}
+const char* likeError(bool isLike) {
+    return isLike ? "Text_ErrorUserForum_Like" : "Text_ErrorUserForum_DisLike";
+}
+
+} // namespace
+
+// ---- Comments ----
 
 Task<> UserDataManagerNetwork::GetUserForumData(
     int64_t ContentId, int StartNum, int Count,
     Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) {
-    log::error("[GetUserForumData] not built yet");
-    co_return;
+    NetworkForm form("getHeroForum");
+    form.AddField("vnum", ContentId);
+    form.AddField("start", StartNum);
+    form.AddField("count", Count);
+    auto answer = co_await Ask<UserForumResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        co_await RefusedBox(answer->e, 10000);
+        co_return response(nullptr, make<UserForumInformation>());
+    }
+    response(answer->posts, answer->information());
 }
 
 Task<> UserDataManagerNetwork::VoteUserForumPoint(int64_t ContentId, int Point,
                                                   Callback<int, int> onResponse) {
-    log::error("[VoteUserForumPoint] not built yet");
-    co_return;
+    NetworkForm form("voteHeroForum");
+    form.AddField("vnum", ContentId);
+    form.AddField("point", Point);
+    auto answer = co_await Ask<UserForumPointResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        Refused(*answer);
+        co_await TellPlayer("Text_ErrorUserForum_Vote", 10000);
+        co_return onResponse(0, 0);
+    }
+    onResponse(answer->Point_TotalCount, answer->Point_UserCount);
 }
 
 Task<> UserDataManagerNetwork::WriteUserForumData(int64_t ContentId, std::string message) {
-    log::error("[WriteUserForumData] not built yet");
-    co_return;
+    NetworkForm form("writeHeroForum");
+    form.AddField("vnum", ContentId);
+    form.AddField("message", message);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (answer && !answer->r) co_await RefusedBox(answer->e, 10000);
 }
 
 Task<> UserDataManagerNetwork::DeleteUserForumData(int64_t ContentId, int64_t DataId) {
-    log::error("[DeleteUserForumData] not built yet");
-    co_return;
+    NetworkForm form("deleteHeroForum");
+    form.AddField("vnum", ContentId);
+    form.AddField("postId", DataId);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer || answer->r) co_return;
+    Refused(*answer);
+    co_await TellPlayer("Text_ErrorUserForum_Delete", 10000);
 }
 
 Task<> UserDataManagerNetwork::LikeUserForumData(int64_t ContentId, int64_t DataId, bool isLike,
                                                  Callback<bool, int, int> response) {
-    log::error("[LikeUserForumData] not built yet");
-    co_return;
+    NetworkForm form("likeHeroForum");
+    form.AddField("vnum", ContentId);
+    form.AddField("postId", DataId);
+    form.AddField("likeType", likeType(isLike));
+    auto answer = co_await Ask<LikeUserForumResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        Refused(*answer);
+        co_await TellPlayer(likeError(isLike), 10000);
+        co_return response(false, 0, 0);
+    }
+    response(true, answer->likes, answer->dislikes);
 }
+
+// ---- The guild's board: the server knows which ----
 
 Task<> UserDataManagerNetwork::GetGuildForumData(
     int StartNum, int Count, Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) {
-    log::error("[GetGuildForumData] not built yet");
-    co_return;
+    NetworkForm form("getGuildForum");
+    form.AddField("start", StartNum);
+    form.AddField("count", Count);
+    auto answer = co_await Ask<UserForumResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        co_await RefusedBox(answer->e, 10000);
+        co_return response(nullptr, make<UserForumInformation>());
+    }
+    response(answer->posts, answer->information());
 }
 
 Task<> UserDataManagerNetwork::WriteGuildForumData(std::string message) {
-    log::error("[WriteGuildForumData] not built yet");
-    co_return;
+    NetworkForm form("writeGuildForum");
+    form.AddField("message", message);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer || answer->r) co_return;
+    Refused(*answer);
+    co_await TellPlayer("Text_ErrorUserForum_Write", 10000);
 }
 
 Task<> UserDataManagerNetwork::DeleteGuildForumData(int64_t DataId, int64_t DataOwner) {
-    log::error("[DeleteGuildForumData] not built yet");
-    co_return;
+    NetworkForm form("deleteGuildForum");
+    form.AddField("postId", DataId);
+    form.AddField("postOwner", DataOwner);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer || answer->r) co_return;
+    Refused(*answer);
+    co_await TellPlayer("Text_ErrorUserForum_Delete", 10000);
 }
 
 Task<> UserDataManagerNetwork::LikeGuildForumData(int64_t DataId, bool isLike) {
-    log::error("[LikeGuildForumData] not built yet");
-    co_return;
+    NetworkForm form("likeGuildForum");
+    form.AddField("postId", DataId);
+    form.AddField("likeType", likeType(isLike));
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer || answer->r) co_return;
+    Refused(*answer);
+    co_await TellPlayer(likeError(isLike), 10000);
+}
+
+RECORD_FROM(UserForumResult, DefaultResult) {
+    FIELDS(Id, Point_TotalCount, Point_UserCount, posts);
+}
+RECORD_FROM(UserForumPointResult, DefaultResult) {
+    FIELDS(Point_TotalCount, Point_UserCount);
+}
+RECORD_FROM(LikeUserForumResult, DefaultResult) {
+    FIELDS(likes, dislikes);
 }
 
 } // namespace game

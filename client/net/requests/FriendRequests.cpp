@@ -1,68 +1,276 @@
-#include "client/net/UserDataManagerNetwork.h"
-#include "engine/base/Log.h"
+// The player's friends, who asks to become one, and the daily hearts.
+#include <algorithm>
+
+#include "client/net/Ask.h"
+#include "client/net/Owned.h"
+#include "client/ui/MessageBox.h"
 
 namespace game {
+namespace {
 
-Task<> UserDataManagerNetwork::GetRecommendFriendList(Callback<ListOf<FriendInformation>> responseSuccess) {
-    log::error("[GetRecommendFriendList] not built yet");
-    co_return;
+struct RecommendFriendResult : DefaultResult {
+    std::vector<Shared<FriendInformation>> recommendedFriendList;
+};
+struct CurrentFriendResult : DefaultResult {
+    std::vector<Shared<FriendInformation>> friendList;
+};
+struct AddFriendResult : DefaultResult {
+    std::string status;
+};
+struct FriendListResult : DefaultResult {
+    std::vector<Shared<FriendInformation>> friendList;
+};
+struct ServerWord {
+    std::string result;
+};
+struct AnswerFriendResult : DefaultResult {
+    Shared<ServerWord> answerfriendresult;
+};
+struct DeleteFriendResult : DefaultResult {
+    Shared<ServerWord> deletefriendresult;
+};
+struct SendFriendshipResult : DefaultResult {
+    int friendshipScore = 0;
+};
+struct SendFriendshipToAllResult : DefaultResult {
+    std::vector<int64_t> targets;
+    int friendshipScore = 0;
+};
+struct SearchFriendResult : DefaultResult {
+    Shared<FriendInformation> search_result;
+};
+
+using Friends = std::vector<Shared<FriendInformation>>;
+
+// Of the leaders of players who are no friends yet, only the looks are shown.
+ListOf<FriendInformation> withLooksOnly(const Friends& players) {
+    for (auto& player : players) {
+        auto looks = make<CharacterInformationFriend>();
+        if (auto& leader = player->leaderInfo) {
+            looks->vnum = leader->vnum;
+            looks->cnum = leader->cnum;
+            looks->bHideCostume = leader->bHideCostume;
+        }
+        player->leaderInfo = looks;
+    }
+    return make<Friends>(players);
 }
+
+} // namespace
 
 Task<> UserDataManagerNetwork::GetGameFriendList() {
-    log::error("[GetGameFriendList] not built yet");
-    co_return;
+    auto answer = co_await Ask<CurrentFriendResult>(NetworkForm("requestCurrentFriend"));
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    if (!friendInfos) friendInfos = make<OrderedMap<int64_t, Shared<FriendInformation>>>();
+    friendInfos->clear();
+    for (auto& one : answer->friendList) {
+        friendInfos->set(one->pzguid, one);
+        if (one->leaderInfo) one->leaderInfo->owner = one->pzguid;
+    }
 }
 
-Task<> UserDataManagerNetwork::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
-    log::error("[RequestAddFriend] not built yet");
-    co_return;
-}
+// ---- Finding friends ----
 
-Task<> UserDataManagerNetwork::GetAddAwaitingList(Callback<ListOf<FriendInformation>> response) {
-    log::error("[GetAddAwaitingList] not built yet");
-    co_return;
-}
-
-Task<> UserDataManagerNetwork::GetRequestAddFriendList(Callback<ListOf<FriendInformation>> response) {
-    log::error("[GetRequestAddFriendList] not built yet");
-    co_return;
-}
-
-Task<> UserDataManagerNetwork::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
-                                                        Callback<bool, std::string> response) {
-    log::error("[AnswerToFriendAddRequest] not built yet");
-    co_return;
-}
-
-Task<> UserDataManagerNetwork::CancelAddRequest(int64_t targetPZGUID) {
-    log::error("[CancelAddRequest] not built yet");
-    co_return;
-}
-
-Task<> UserDataManagerNetwork::DeleteFriend(int64_t targetPZGUID, Callback<bool> response) {
-    log::error("[DeleteFriend] not built yet");
-    co_return;
-}
-
-Task<> UserDataManagerNetwork::SendFriendshipMailTo(int64_t targetPZGUID, Callback<bool> response) {
-    log::error("[SendFriendshipMailTo] not built yet");
-    co_return;
-}
-
-Task<> UserDataManagerNetwork::SendFriendshipMailsToAll(Callback<Shared<std::vector<int64_t>>> response) {
-    log::error("[SendFriendshipMailsToAll] not built yet");
-    co_return;
-}
-
-Task<> UserDataManagerNetwork::UseFriendLeader(int64_t friendPZGUID, Callback<bool> response) {
-    log::error("[UseFriendLeader] not built yet");
-    co_return;
+Task<> UserDataManagerNetwork::GetRecommendFriendList(Callback<ListOf<FriendInformation>> responseSuccess) {
+    auto answer = co_await Ask<RecommendFriendResult>(NetworkForm("requestRecommendedFriend"));
+    if (!answer) co_return;
+    if (!answer->r) {
+        Refused(*answer);
+        co_return responseSuccess(nullptr);
+    }
+    auto proposed = make<Friends>(answer->recommendedFriendList);
+    std::erase_if(*proposed, [&](const Shared<FriendInformation>& player) {
+        auto& leader = player->leaderInfo;
+        return player->pzguid == userinfo->pzguid || !leader || leader->vnum == 0 || leader->star_rate == 0 ||
+               leader->level == 0 || (friendInfos && friendInfos->contains(player->pzguid));
+    });
+    responseSuccess(proposed);
 }
 
 Task<> UserDataManagerNetwork::SearchFriend(std::string nickname,
                                             Callback<Shared<FriendInformation>> response) {
-    log::error("[SearchFriend] not built yet");
-    co_return;
+    NetworkForm form("searchFriend");
+    form.AddField("name", nickname);
+    auto answer = co_await Ask<SearchFriendResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        Refused(*answer);
+        co_return response(nullptr);
+    }
+    response(answer->search_result);
+}
+
+// The players behind friends of the social platform: one entry for each id, none for those who do not play.
+Task<> UserDataManagerNetwork::GetFriendByKIDs(std::vector<std::string> KIDs,
+                                               Callback<ListOf<FriendInformation>> response) {
+    NetworkForm form("getFriendByKIDs");
+    form.AddField("KIDs[]", KIDs);
+    auto answer = co_await Ask<FriendListResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return response(nullptr);
+    for (auto& player : answer->friendList) {
+        auto looks = make<CharacterInformationFriend>();
+        if (player->leaderInfo) looks->vnum = player->leaderInfo->vnum;
+        player->leaderInfo = looks;
+    }
+    auto found = make<Friends>();
+    for (auto& id : KIDs) {
+        auto at = std::find_if(answer->friendList.begin(), answer->friendList.end(),
+                               [&](auto& player) { return player->kId == id; });
+        found->push_back(at == answer->friendList.end() ? nullptr : *at);
+    }
+    response(found);
+}
+
+// ---- Becoming friends, and no longer ----
+
+Task<> UserDataManagerNetwork::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
+    NetworkForm form("addgamefriend");
+    form.AddField("target_nid", targetPZGUID);
+    auto answer = co_await Ask<AddFriendResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        Refused(*answer);
+        co_await TellPlayer(answer->e, 15000, "Text_OK");
+        co_return response(false);
+    }
+    log::info("{0}", answer->status);
+    response(true);
+}
+
+// Who has asked the player.
+Task<> UserDataManagerNetwork::GetAddAwaitingList(Callback<ListOf<FriendInformation>> response) {
+    auto answer = co_await Ask<FriendListResult>(NetworkForm("requestAwaitingAnswerFriend"));
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    response(withLooksOnly(answer->friendList));
+}
+
+// Whom the player has asked.
+Task<> UserDataManagerNetwork::GetRequestAddFriendList(Callback<ListOf<FriendInformation>> response) {
+    auto answer = co_await Ask<FriendListResult>(NetworkForm("getRequestAddFriendList"));
+    if (!answer) co_return;
+    if (!answer->r) {
+        Refused(*answer);
+        co_return response(nullptr);
+    }
+    response(withLooksOnly(answer->friendList));
+}
+
+Task<> UserDataManagerNetwork::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
+                                                        Callback<bool, std::string> response) {
+    NetworkForm form("answergamefriend");
+    form.AddField("target_nid", targetPZGUID);
+    form.AddField("answer", answer ? "o" : "x");
+    auto result = co_await Ask<AnswerFriendResult>(form);
+    if (!result) co_return;
+    if (result->r) {
+        if (auto& word = result->answerfriendresult) log::info("{0}", word->result);
+    } else {
+        Refused(*result);
+        MessageBox::ShowOk(result->e, {}, "Text_OK", 15000);
+    }
+    response(result->r, result->e);
+}
+
+Task<> UserDataManagerNetwork::CancelAddRequest(int64_t targetPZGUID) {
+    NetworkForm form("cancelRequestAddFriend");
+    form.AddField("target_nid", targetPZGUID);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (answer && !answer->r) Refused(*answer);
+}
+
+Task<> UserDataManagerNetwork::DeleteFriend(int64_t targetPZGUID, Callback<bool> response) {
+    NetworkForm form("deletegamefriend");
+    form.AddField("target_nid", targetPZGUID);
+    auto answer = co_await Ask<DeleteFriendResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        co_await TellPlayer(answer->e, 10000, "Text_OK");
+        co_return response(false);
+    }
+    if (auto& word = answer->deletefriendresult) log::info("{0}", word->result);
+    response(true);
+}
+
+// ---- What friends are good for: a heart a day each, and their leader's help ----
+
+static DateTime tomorrow() {
+    return UserDataManager::Now().addDays(1).date();
+}
+
+Task<> UserDataManagerNetwork::SendFriendshipMailTo(int64_t targetPZGUID, Callback<bool> response) {
+    NetworkForm form("sendFriendShipMail");
+    form.AddField("to", targetPZGUID);
+    auto answer = co_await Ask<SendFriendshipResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        co_await TellPlayer(answer->e, 10000, "Text_OK");
+        Refused(*answer);
+        co_return response(false);
+    }
+    userinfo->friendshipScore = answer->friendshipScore;
+    if (auto one = held(friendInfos, targetPZGUID)) one->nextFriendshipSendableDate = tomorrow();
+    response(true);
+}
+
+Task<> UserDataManagerNetwork::SendFriendshipMailsToAll(Callback<Shared<std::vector<int64_t>>> response) {
+    auto answer = co_await Ask<SendFriendshipToAllResult>(NetworkForm("sendFriendshipMailsToAll"));
+    if (!answer) co_return;
+    if (!answer->r) {
+        co_await TellPlayer(answer->e, 16000, "Text_OK");
+        Refused(*answer);
+        co_return response(nullptr);
+    }
+    userinfo->friendshipScore = answer->friendshipScore;
+    for (int64_t target : answer->targets)
+        if (auto* one = friendInfos ? friendInfos->find(target) : nullptr)
+            (*one)->nextFriendshipSendableDate = tomorrow();
+    response(make<std::vector<int64_t>>(answer->targets));
+}
+
+Task<> UserDataManagerNetwork::UseFriendLeader(int64_t friendPZGUID, Callback<bool> response) {
+    NetworkForm form("useFriendLeader");
+    form.AddField("friend", friendPZGUID);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r)
+        Refused(*answer);
+    else if (auto one = held(friendInfos, friendPZGUID))
+        one->nextFriendUsableDate = Now().addHours(24);
+    response(answer->r);
+}
+
+RECORD_FROM(RecommendFriendResult, DefaultResult) {
+    FIELDS(recommendedFriendList);
+}
+RECORD_FROM(CurrentFriendResult, DefaultResult) {
+    FIELDS(friendList);
+}
+RECORD_FROM(AddFriendResult, DefaultResult) {
+    FIELDS(status);
+}
+RECORD_FROM(FriendListResult, DefaultResult) {
+    FIELDS(friendList);
+}
+RECORD(ServerWord) {
+    FIELDS(result);
+}
+RECORD_FROM(AnswerFriendResult, DefaultResult) {
+    FIELDS(answerfriendresult);
+}
+RECORD_FROM(DeleteFriendResult, DefaultResult) {
+    FIELDS(deletefriendresult);
+}
+RECORD_FROM(SendFriendshipResult, DefaultResult) {
+    FIELDS(friendshipScore);
+}
+RECORD_FROM(SendFriendshipToAllResult, DefaultResult) {
+    FIELDS(targets, friendshipScore);
+}
+RECORD_FROM(SearchFriendResult, DefaultResult) {
+    FIELDS(search_result);
 }
 
 } // namespace game

@@ -1,42 +1,127 @@
-#include "client/net/UserDataManagerNetwork.h"
-#include "engine/base/Log.h"
+// Gems, which are counted, and grinders, which are used up on equipment.
+#include "client/items/GrinderInformation.h"
+#include "client/items/NewItemInformation.h"
+#include "client/net/Ask.h"
+#include "client/net/Owned.h"
 
 namespace game {
+namespace {
+
+struct UserGemInfoResult : DefaultResult {
+    Shared<UserGemInformation> gemInfo;
+};
+struct RefineGemResult : DefaultResult {
+    int gold = 0;
+    Shared<UserGemInformation> gems;
+};
+struct GrinderInfoResult : DefaultResult {
+    OrderedMap<std::string, Shared<GrinderInformation>> GrinderInfo; // by uid
+};
+struct GrinderItemResult : DefaultResult {
+    int gold = 0;
+    Shared<NewItemInformation> updateItem;
+};
+struct GrinderResetResult : DefaultResult {
+    std::optional<int> soulcoin;
+    Shared<NewItemInformation> updateItem;
+};
+struct GrinderSellResult : DefaultResult {
+    int gold = 0;
+};
+
+} // namespace
 
 Task<> UserDataManagerNetwork::GetUserGemInformation() {
-    log::error("[GetUserGemInformation] not built yet");
-    co_return;
+    auto answer = co_await Ask<UserGemInfoResult>(NetworkForm("getGemInfo"));
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    if (answer->gemInfo) userGemInfo = answer->gemInfo;
 }
 
 Task<> UserDataManagerNetwork::RefineGem(GEM_TYPE src_type, int src_grade, bool bDecomposition,
                                          Callback<bool> response) {
-    log::error("[RefineGem] not built yet");
-    co_return;
+    NetworkForm form("refineGem");
+    form.AddField("gemType", src_type);
+    form.AddField("grade", src_grade);
+    form.AddField("bDecomposition", bDecomposition ? "True" : "False");
+    auto answer = co_await Ask<RefineGemResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    if (answer->gems) userGemInfo = answer->gems;
+    userinfo->gold = answer->gold;
+    response(true);
 }
 
 Task<> UserDataManagerNetwork::RefineRainbowGem(Callback<bool> response) {
-    log::error("[RefineRainbowGem] not built yet");
-    co_return;
+    auto answer = co_await Ask<RefineGemResult>(NetworkForm("refineRainbowGem"));
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    if (answer->gems) userGemInfo = answer->gems;
+    userinfo->gold = answer->gold;
+    response(true);
 }
 
 Task<> UserDataManagerNetwork::GetGrinderInformation() {
-    log::error("[GetGrinderInformation] not built yet");
-    co_return;
+    auto answer = co_await Ask<GrinderInfoResult>(NetworkForm("grinder/getInfo"));
+    if (!answer) co_return;
+    auto before = *GrinderInfos;
+    GrinderInfos->clear(); // also when the server refuses
+    if (!answer->r) co_return Refused(*answer);
+    GrinderInfos = byUid(answer->GrinderInfo);
+    keepNewMarks(before, *GrinderInfos);
 }
 
 Task<> UserDataManagerNetwork::GrindingItem(int64_t ItemId, int64_t GrinderId) {
-    log::error("[GrindingItem] not built yet");
-    co_return;
+    NetworkForm form("grinder/grinder");
+    form.AddField("item_id", ItemId);
+    form.AddField("grinder_id", GrinderId);
+    auto answer = co_await Ask<GrinderItemResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    if (auto& item = answer->updateItem) {
+        newItemInfo->set(item->id, item);
+        GrinderInfos->remove(GrinderId);
+    }
+    userinfo->gold = answer->gold;
 }
 
 Task<> UserDataManagerNetwork::ItemGrinderReset(int64_t ItemId) {
-    log::error("[ItemGrinderReset] not built yet");
-    co_return;
+    NetworkForm form("grinder/reset");
+    form.AddField("id", ItemId);
+    auto answer = co_await Ask<GrinderResetResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    if (auto& item = answer->updateItem) newItemInfo->set(item->id, item);
+    userinfo->soulcoin = answer->soulcoin.value_or(userinfo->soulcoin);
 }
 
 Task<> UserDataManagerNetwork::SellGrinder(std::vector<int64_t> ids) {
-    log::error("[SellGrinder] not built yet");
-    co_return;
+    NetworkForm form("grinder/sell");
+    form.AddField("ids[]", ids);
+    auto answer = co_await Ask<GrinderSellResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    removeAll(GrinderInfos, ids);
+    userinfo->gold = answer->gold;
+}
+
+RECORD_FROM(UserGemInfoResult, DefaultResult) {
+    FIELDS(gemInfo);
+}
+RECORD_FROM(RefineGemResult, DefaultResult) {
+    FIELDS(gold, gems);
+}
+RECORD_FROM(GrinderInfoResult, DefaultResult) {
+    FIELDS(GrinderInfo);
+}
+RECORD_FROM(GrinderItemResult, DefaultResult) {
+    FIELDS(gold, updateItem);
+}
+RECORD_FROM(GrinderResetResult, DefaultResult) {
+    FIELDS(soulcoin, updateItem);
+}
+RECORD_FROM(GrinderSellResult, DefaultResult) {
+    FIELDS(gold);
 }
 
 } // namespace game

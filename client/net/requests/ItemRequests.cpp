@@ -120,10 +120,20 @@ Task<> UserDataManagerNetwork::ChangeItemOption(int64_t target, bool lockSlot1, 
     if (auto& item = answer->updateItem) newItemInfo->set(item->id, item);
 }
 
-RECORD_FROM(ItemInfoResult, DefaultResult) { FIELDS(itemInfo); }
-RECORD_FROM(ItemSellResult, DefaultResult) { FIELDS(gold); }
-RECORD_FROM(UnequipResult, DefaultResult) { FIELDS(gold); }
-RECORD_FROM(FusionItemResult, DefaultResult) { FIELDS(gold, updateItem); }
-RECORD_FROM(ItemOptionChangeResult, DefaultResult) { FIELDS(updateItem); }
+RECORD_FROM(ItemInfoResult, DefaultResult) {
+    FIELDS(itemInfo);
+}
+RECORD_FROM(ItemSellResult, DefaultResult) {
+    FIELDS(gold);
+}
+RECORD_FROM(UnequipResult, DefaultResult) {
+    FIELDS(gold);
+}
+RECORD_FROM(FusionItemResult, DefaultResult) {
+    FIELDS(gold, updateItem);
+}
+RECORD_FROM(ItemOptionChangeResult, DefaultResult) {
+    FIELDS(updateItem);
+}
 
 } // namespace game

@@ -1,33 +1,129 @@
-#include "client/net/UserDataManagerNetwork.h"
-#include "engine/base/Log.h"
+// What other players own, for who asked. The player's own data stays as it is.
+#include "client/items/NewItemInformation.h"
+#include "client/items/RuneInformation.h"
+#include "client/net/Ask.h"
+#include "client/net/Owned.h"
+#include "client/ui/MessageBox.h"
 
 namespace game {
+namespace {
+
+template <class T>
+using ByText = OrderedMap<std::string, Shared<T>>;
+
+struct OtherUserInfoResult : DefaultResult {
+    Shared<FriendInformation> userInfo;
+    Shared<CharacterInformationFriend> leader_info;
+    ByText<CharacterInformation> charInfos;
+    ByText<NewItemInformation> itemInfos;
+    ByText<RuneInformation> runeInfos;
+    Shared<Party> lastActiveParty;
+    int exp = 0;
+    int heroSlots = 0;
+    int itemSlots = 0;
+    int grinderSlots = 0;
+    int runeSlots = 0;
+};
+// Servers answer in one of two forms; the lists win when they hold the hero.
+struct FriendLeaderInfoResult : DefaultResult {
+    Shared<CharacterInformationFriend> leader;
+    ByText<NewItemInformation> items;
+    ByText<RuneInformation> runes;
+    std::vector<Shared<CharacterInformationFriend>> heroInfo;
+    std::vector<Shared<NewItemInformation>> itemInfo;
+    std::vector<Shared<RuneInformation>> runeInfo;
+};
+struct FriendPartyInformationResult : DefaultResult {
+    ById<CharacterInformation> heroInfo;
+    ById<NewItemInformation> itemInfo;
+    ById<RuneInformation> runeInfo;
+    Shared<PartyInformation> partyInfo;
+};
+
+// By the ids that the things carry themselves.
+template <class T>
+ById<T> byOwnId(const std::vector<Shared<T>>& things) {
+    auto all = make<OrderedMap<int64_t, Shared<T>>>();
+    for (auto& thing : things) all->set(thing->id, thing);
+    return all;
+}
+template <class T>
+ById<T> byOwnId(const ByText<T>& things) {
+    auto all = make<OrderedMap<int64_t, Shared<T>>>();
+    for (auto& [key, thing] : things) all->set(thing->id, thing);
+    return all;
+}
+
+} // namespace
 
 Task<> UserDataManagerNetwork::GetUserInfo(
     int64_t pzguid, Callback<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> response) {
-    log::error("[GetUserInfo] not built yet");
-    co_return;
+    NetworkForm form("getUserInfo");
+    form.AddField("target", pzguid);
+    auto answer = co_await Ask<OtherUserInfoResult>(form, &OtherUserInfoResult::userInfo);
+    if (!answer) co_return;
+    if (answer->r) {
+        auto items = byOwnId(answer->itemInfos);
+        auto runes = byOwnId(answer->runeInfos);
+        auto heroes = byOwnId(answer->charInfos);
+        for (auto& [id, hero] : *heroes) {
+            hero->ITEMS = items;
+            hero->RUNES = runes;
+        }
+        auto& info = answer->userInfo;
+        info->leaderInfo = answer->leader_info;
+        info->exp = answer->exp;
+        info->heroSlots = answer->heroSlots;
+        info->itemSlots = answer->itemSlots;
+        info->grinderSlots = answer->grinderSlots;
+        info->runeSlots = answer->runeSlots;
+        response(info, heroes, answer->lastActiveParty);
+    } else {
+        response(nullptr, nullptr, nullptr);
+        Refused(*answer);
+        MessageBox::ShowOk(answer->e, {}, {}, 10000);
+    }
+    co_await nextFrame();
 }
 
 Task<> UserDataManagerNetwork::GetFriendLeaderInfo(
     int64_t friend_pzguid,
     Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
-    log::error("[GetFriendLeaderInfo] not built yet");
-    co_return;
+    NetworkForm form("getFriendLeaderInfo");
+    form.AddField("friend_pzguid", friend_pzguid);
+    auto answer = co_await Ask<FriendLeaderInfoResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        Refused(*answer);
+        co_return response(nullptr, nullptr, nullptr);
+    }
+    if (answer->heroInfo.empty())
+        response(answer->leader, byUid(answer->items), byUid(answer->runes));
+    else
+        response(answer->heroInfo[0], byOwnId(answer->itemInfo), byOwnId(answer->runeInfo));
 }
 
 Task<> UserDataManagerNetwork::GetFriendPartyInformation(
     int64_t targetPZGUID, Callback<ById<CharacterInformation>, ById<NewItemInformation>,
                                    ById<RuneInformation>, Shared<PartyInformation>>
                               response) {
-    log::error("[GetFriendPartyInformation] not built yet");
-    co_return;
+    NetworkForm form("getFriendPartyInfo");
+    form.AddField("target", targetPZGUID);
+    auto answer = co_await Ask<FriendPartyInformationResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    response(answer->heroInfo, answer->itemInfo, answer->runeInfo, answer->partyInfo);
 }
 
-Task<> UserDataManagerNetwork::GetFriendByKIDs(std::vector<std::string> KIDs,
-                                               Callback<ListOf<FriendInformation>> response) {
-    log::error("[GetFriendByKIDs] not built yet");
-    co_return;
+RECORD_FROM(OtherUserInfoResult, DefaultResult) {
+    FIELDS(userInfo, leader_info, charInfos, itemInfos, runeInfos, lastActiveParty, exp, heroSlots, itemSlots,
+           grinderSlots, runeSlots);
+}
+RECORD_FROM(FriendLeaderInfoResult, DefaultResult) {
+    FIELDS(leader, items, runes, heroInfo, itemInfo, runeInfo);
+}
+RECORD_FROM(FriendPartyInformationResult, DefaultResult) {
+    FIELDS(heroInfo, itemInfo, runeInfo, partyInfo);
 }
 
 } // namespace game

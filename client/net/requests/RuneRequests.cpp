@@ -1,53 +1,193 @@
-#include "client/net/UserDataManagerNetwork.h"
-#include "engine/base/Log.h"
+// Runes: what the player owns, and what heroes wear. Every refusal is shown.
+#include "client/items/RuneInformation.h"
+#include "client/net/Ask.h"
+#include "client/net/Owned.h"
 
 namespace game {
+namespace {
+
+struct RuneInfoResult : DefaultResult {
+    OrderedMap<std::string, Shared<RuneInformation>> RuneInfo; // by uid
+};
+struct RuneSellResult : DefaultResult {
+    int gold = 0;
+};
+struct OpenRuneSlotResult : DefaultResult {
+    Shared<CharacterInformation> hero;
+};
+struct UnequipRuneResult : DefaultResult {
+    int soulcoin = 0;
+};
+struct FusionRuneResult : DefaultResult {
+    int gold = 0;
+    Shared<RuneInformation> updateRune;
+};
+struct RandomPromoteRuneResult : DefaultResult {
+    int gold = 0;
+    Shared<RuneInformation> rune;
+};
+struct FixedPromoteRuneResult : DefaultResult {
+    int soulcoin = 0;
+    Shared<RuneInformation> rune;
+};
+
+} // namespace
 
 Task<> UserDataManagerNetwork::GetRunes() {
-    log::error("[GetRunes] not built yet");
-    co_return;
+    auto answer = co_await Ask<RuneInfoResult>(NetworkForm("rune/getInfo"));
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    auto before = std::exchange(runeInfo, byUid(answer->RuneInfo));
+    keepNewMarks(*before, *runeInfo);
 }
 
 Task<> UserDataManagerNetwork::SellRune(std::vector<int64_t> ids) {
-    log::error("[SellRune] not built yet");
-    co_return;
+    NetworkForm form("rune/sell");
+    form.AddField("ids[]", ids);
+    auto answer = co_await Ask<RuneSellResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    removeAll(runeInfo, ids);
+    userinfo->gold = answer->gold;
 }
 
 Task<> UserDataManagerNetwork::OpenRuneSlot(int64_t heroID, int slotIdx, Callback<bool> onResponse) {
-    log::error("[OpenRuneSlot] not built yet");
-    co_return;
+    NetworkForm form("rune/openHeroRuneSlot");
+    form.AddField("characterId", heroID);
+    auto answer = co_await Ask<OpenRuneSlotResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    if (answer->hero) charInfo->set(heroID, answer->hero);
+    onResponse(true);
 }
 
+// What the slot held before is destroyed.
 Task<> UserDataManagerNetwork::EquipRuneTo(int64_t heroID, int64_t runeID, int slotIdx) {
-    log::error("[EquipRuneTo] not built yet");
-    co_return;
+    NetworkForm form("rune/equip");
+    form.AddField("itemId", runeID);
+    form.AddField("characterId", heroID);
+    form.AddField("slot", slotIdx);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    auto hero = held(charInfo, heroID);
+    if (hero && (slotIdx == 0 || slotIdx == 1)) {
+        int64_t old = std::exchange(*hero->runeSlots()[slotIdx], runeID);
+        if (old != runeID) runeInfo->remove(old);
+    }
+    if (auto rune = held(runeInfo, runeID)) rune->equip_char_id = heroID;
+}
+
+static void putInPlaceOf(CharacterInformation& hero, int64_t worn, int64_t uid) {
+    for (int64_t* slot : hero.runeSlots())
+        if (*slot == worn) {
+            *slot = uid;
+            return;
+        }
 }
 
 Task<> UserDataManagerNetwork::UnequipRune(int64_t runeID) {
-    log::error("[UnequipRune] not built yet");
-    co_return;
+    NetworkForm form("rune/unequip");
+    form.AddField("itemId", runeID);
+    auto answer = co_await Ask<UnequipRuneResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    if (auto rune = held(runeInfo, runeID)) {
+        if (auto hero = held(charInfo, rune->equip_char_id)) putInPlaceOf(*hero, runeID, 0);
+        rune->equip_char_id = 0;
+    }
+    userinfo->soulcoin = answer->soulcoin;
 }
 
 Task<> UserDataManagerNetwork::EnhanceRune(int64_t target, std::vector<int64_t> materials) {
-    log::error("[EnhanceRune] not built yet");
-    co_return;
+    NetworkForm form("rune/fusion");
+    form.AddField("targetItem", target);
+    form.AddField("materials[]", materials);
+    auto answer = co_await Ask<FusionRuneResult>(form);
+    if (!answer) co_return;
+    if (!answer->r && answer->e == "ERR_ALREADY_MAX_LEVEL") {
+        Refused(*answer);
+        co_return co_await TellPlayer("Text_AlreadyMaxLevel", 10000, "Text_OK");
+    }
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    if (auto& rune = answer->updateRune) {
+        runeInfo->set(rune->id, rune);
+        removeAll(runeInfo, materials);
+    }
+    userinfo->gold = answer->gold;
+}
+
+// ---- Two runes become one: what that is, chance decides for gold, and the player for soul coins ----
+
+static NetworkForm promotion(int64_t target, int64_t material, const char* method) {
+    NetworkForm form("rune/promote");
+    form.AddField("targetItemId", target);
+    form.AddField("materialItemId", material);
+    form.AddField("method", method);
+    return form;
+}
+
+// Where the target was worn, the new rune is.
+static void promote(UserDataManager& player, int64_t target, int64_t material,
+                    const Shared<RuneInformation>& rune) {
+    if (!rune) return;
+    auto old = held(player.runeInfo, target);
+    removeAll(player.runeInfo, {target, material});
+    player.runeInfo->set(rune->id, rune);
+    if (!old || old->equip_char_id == 0) return;
+    if (auto hero = held(player.charInfo, old->equip_char_id)) putInPlaceOf(*hero, target, rune->id);
 }
 
 Task<> UserDataManagerNetwork::RandomPromoteRune(int64_t target, int64_t material,
                                                  Callback<Shared<RuneInformation>> onResponse) {
-    log::error("[RandomPromoteRune] not built yet");
-    co_return;
+    auto answer = co_await Ask<RandomPromoteRuneResult>(promotion(target, material, "random"));
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    promote(*this, target, material, answer->rune);
+    userinfo->gold = answer->gold;
+    onResponse(answer->rune);
 }
 
 Task<> UserDataManagerNetwork::FixedPromoteRune(int64_t target, int64_t material,
                                                 Callback<Shared<RuneInformation>> onResponse) {
-    log::error("[FixedPromoteRune] not built yet");
-    co_return;
+    auto answer = co_await Ask<FixedPromoteRuneResult>(promotion(target, material, "fixed"));
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    promote(*this, target, material, answer->rune);
+    userinfo->soulcoin = answer->soulcoin;
+    onResponse(answer->rune);
 }
 
 Task<> UserDataManagerNetwork::LockRune(int64_t target, bool is_lock) {
-    log::error("[LockRune] not built yet");
-    co_return;
+    NetworkForm form("rune/lock");
+    form.AddField("target", target);
+    form.AddField("lock", is_lock ? "1" : "0");
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    if (auto rune = held(runeInfo, target)) rune->is_lock = is_lock;
+}
+
+RECORD_FROM(RuneInfoResult, DefaultResult) {
+    FIELDS(RuneInfo);
+}
+RECORD_FROM(RuneSellResult, DefaultResult) {
+    FIELDS(gold);
+}
+RECORD_FROM(OpenRuneSlotResult, DefaultResult) {
+    FIELDS(hero);
+}
+RECORD_FROM(UnequipRuneResult, DefaultResult) {
+    FIELDS(soulcoin);
+}
+RECORD_FROM(FusionRuneResult, DefaultResult) {
+    FIELDS(gold, updateRune);
+}
+RECORD_FROM(RandomPromoteRuneResult, DefaultResult) {
+    FIELDS(gold, rune);
+}
+RECORD_FROM(FixedPromoteRuneResult, DefaultResult) {
+    FIELDS(soulcoin, rune);
 }
 
 } // namespace game

@@ -1,30 +1,136 @@
-#include "client/net/UserDataManagerNetwork.h"
-#include "engine/base/Log.h"
+// Draws of heroes and items, and what the player holds for them.
+#include <algorithm>
+
+#include "client/items/NewItemInformation.h"
+#include "client/net/Ask.h"
+#include "client/net/Owned.h"
 
 namespace game {
+namespace {
 
+struct SummonHeroResult : DefaultResult {
+    Shared<SummonResourceInformation> summonResourceInfo;
+    ListOf<CharacterInformation> newHero; // in the order in which they are revealed
+    ListOf<NewItemInformation> newItem;
+    Shared<std::vector<int>> newGold;
+    Shared<std::vector<int>> newCash; // part of the answer's cash already
+    int newMileage = 0;
+};
+struct SummonItemResult : DefaultResult {
+    Shared<NewItemInformation> item;
+    int friendshipScore = 0;
+};
+struct HeroSoulStoneInfo {
+    int vnum = 0;
+    int summon_count = 0;
+};
+struct HeroSoulStoneInfoResult : DefaultResult {
+    std::vector<Shared<HeroSoulStoneInfo>> info;
+};
+struct SummonEventInfo {
+    DateTime summonEventStartDate;
+    DateTime summonEventEndDate;
+    std::string banner_text;
+};
+struct SummonResourceInfoResult : DefaultResult {
+    Shared<SummonResourceInformation> resourceInfo;
+    Shared<SummonEventInfo> summon_event;
+    Shared<SummonEventInfo> particular_summon_event;
+};
+
+} // namespace
+
+// The reveal screen goes on drawing with IsCommonCamera false: it copes with an unreadable answer itself.
 Task<> UserDataManagerNetwork::SummonHero(SUMMON_TYPE type, int targetVnum,
                                           Callback<ListOf<CharacterInformation>, ListOf<NewItemInformation>,
                                                    Shared<std::vector<int>>, Shared<std::vector<int>>>
                                               response,
                                           bool IsCommonCamera) {
-    log::error("[SummonHero] not built yet");
-    co_return;
+    NetworkForm form("summon");
+    form.AddField("type", type);
+    if (type == SUMMON_TYPE::SOUL_STONE) form.AddField("vnum", targetVnum);
+    auto res = co_await ServerRequest(std::move(form));
+    if (res->sessionOut) co_return;
+    auto answer = GetResultData<SummonHeroResult>(*res);
+    if (!answer && !IsCommonCamera) co_return response(nullptr, nullptr, nullptr, nullptr);
+    if (!answer) co_return co_await NetworkFail("NetworkUnknown");
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+
+    if (answer->newHero) {
+        for (auto& hero : *answer->newHero) {
+            hero->bNewItem = true;
+            charInfo->set(hero->id, hero);
+        }
+        if (answer->summonResourceInfo) userSummonResourceInformation = answer->summonResourceInfo;
+        if (type == SUMMON_TYPE::SOUL_STONE) {
+            if (!heroSoulStoneInfos) heroSoulStoneInfos.emplace();
+            for (auto& hero : *answer->newHero) (*heroSoulStoneInfos)[hero->vnum]++;
+        }
+    }
+    if (answer->newItem)
+        for (auto& item : *answer->newItem) newItemInfo->set(item->id, item);
+    if (answer->newGold)
+        for (int gold : *answer->newGold) grow(userinfo->gold, gold);
+    userinfo->MileagePoint = std::clamp(answer->newMileage, 0, 7000);
+    response(answer->newHero, answer->newItem, answer->newGold, answer->newCash);
 }
 
 Task<> UserDataManagerNetwork::SummonItem(SUMMON_TYPE type, Callback<Shared<NewItemInformation>> response) {
-    log::error("[SummonItem] not built yet");
-    co_return;
+    NetworkForm form("summonItem");
+    form.AddField("resource", type);
+    auto answer = co_await Ask<SummonItemResult>(form, &SummonItemResult::item);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    userinfo->friendshipScore = answer->friendshipScore;
+    newItemInfo->set(answer->item->id, answer->item);
+    response(answer->item);
 }
 
+// How often each hero was summoned for soul stones: its price rises with that.
 Task<> UserDataManagerNetwork::GetHeroSoulStoneInfos() {
-    log::error("[GetHeroSoulStoneInfos] not built yet");
-    co_return;
+    auto answer = co_await Ask<HeroSoulStoneInfoResult>(NetworkForm("getSummonInfo"));
+    if (!answer) co_return;
+    heroSoulStoneInfos.emplace();
+    if (!answer->r) co_return Refused(*answer);
+    for (auto& hero : answer->info) heroSoulStoneInfos->set(hero->vnum, hero->summon_count);
 }
 
 Task<> UserDataManagerNetwork::GetUserSummonResourceInformation() {
-    log::error("[GetUserSummonResourceInformation] not built yet");
-    co_return;
+    auto answer = co_await Ask<SummonResourceInfoResult>(NetworkForm("getSummonResourceInfo"),
+                                                         &SummonResourceInfoResult::resourceInfo);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    userSummonResourceInformation = answer->resourceInfo;
+    userSummonEventInformation = make<SummonEventInformation>();
+    auto take = [](const Shared<SummonEventInfo>& event, DateTime& start, DateTime& end, std::string& key) {
+        if (event) start = event->summonEventStartDate;
+        end = event ? event->summonEventEndDate : DateTime(1970, 1, 1);
+        if (event) key = event->banner_text;
+    };
+    SummonEventInformation& events = *userSummonEventInformation;
+    take(answer->summon_event, events.summonEventStartDate, events.summonEventEndDate,
+         events.summonEventBannerKey);
+    take(answer->particular_summon_event, events.particularSummonEventStartDate,
+         events.particularSummonEventEndDate, events.particularSummonEventBannerKey);
+}
+
+RECORD_FROM(SummonHeroResult, DefaultResult) {
+    FIELDS(summonResourceInfo, newHero, newItem, newGold, newCash, newMileage);
+}
+RECORD_FROM(SummonItemResult, DefaultResult) {
+    FIELDS(item, friendshipScore);
+}
+RECORD(HeroSoulStoneInfo) {
+    FIELDS(vnum, summon_count);
+}
+RECORD_FROM(HeroSoulStoneInfoResult, DefaultResult) {
+    FIELDS(info);
+}
+RECORD(SummonEventInfo) {
+    FIELDS(summonEventStartDate, summonEventEndDate, banner_text);
+}
+RECORD_FROM(SummonResourceInfoResult, DefaultResult) {
+    FIELDS(resourceInfo, summon_event, particular_summon_event);
 }
 
 } // namespace game

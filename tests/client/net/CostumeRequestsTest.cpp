@@ -1,0 +1,47 @@
+#include <gtest/gtest.h>
+
+#include "tests/client/net/Belongings.h"
+
+namespace game {
+
+static const std::string box = "error ERR, box ERR [] 100000";
+
+const std::vector<RequestRow> costumeRequests = {
+    {"GetCostumeInformation", [](auto& s) { return s.player.GetCostumeInformation(); }, "getCostumeInfo",
+     R"("costumeInfo":[{"cnum":7},{"cnum":8}])", "costumeInfos=[{cnum=7} {cnum=8}]", "error ERR"},
+    {"RequestChangeCostumeState",
+     [](auto& s) { return s.player.RequestChangeCostumeState(3, CostumeState::NONE); },
+     "hero/setShowStyle target=3 show_style=NONE", "", "charInfo.3.show_style=3", "error ERR"},
+    {"RequestEquipCostume", [](auto& s) { return s.player.RequestEquipCostume(3, 7); },
+     "equipCostume target=3 costume_id=7", "", "", "error ERR"},
+    {"GetFavoriteHeroes", [](auto& s) { return s.player.GetFavoriteHeroes(); }, "party/getFavorite",
+     R"("favoritePartyInfo":[["3","1"],null,["2","x"]])",
+     "heroFavorites=[[3 1] [] [2]], error \"x\" is no uid", box + " CHANGES heroFavorites=[]"},
+    {"GetFavoriteHeroes without any", [](auto& s) { return s.player.GetFavoriteHeroes(); },
+     "party/getFavorite", "", "heroFavorites=[], error , box  [] 100000", box + " CHANGES heroFavorites=[]"},
+    {"EditFavoriteHeroes",
+     [](auto& s) {
+         return s.player.EditFavoriteHeroes(1, {2, 3}, s.told());
+     },
+     "party/setFavorite favoriteNum=2 party[]=2 party[]=3", "", "heroFavorites=[[1] [2 3]], told true",
+     "told false, " + box},
+    {"EditFavoriteHeroes to an empty set",
+     [](auto& s) { return s.player.EditFavoriteHeroes(0, {}, s.told()); }, "party/setFavorite favoriteNum=1",
+     "", "heroFavorites=[[] []], told true", "told false, " + box},
+    {"EditFavoriteHeroes in a closed slot",
+     [](auto& s) { return s.player.EditFavoriteHeroes(2, {1}, s.told()); },
+     "party/setFavorite favoriteNum=3 party[]=1", "", "error There is no set 2 of favourites, told true",
+     "told false, " + box},
+    {"UnlockFavoriteSlot", [](auto& s) { return s.player.UnlockFavoriteSlot(2, s.told()); },
+     "party/openFavoritePartySlot favoriteNum=3", "", "heroFavorites=[[1] [] []], told true",
+     "told false, " + box},
+};
+
+TEST(CostumeRequests, AskAndRemember) {
+    check(costumeRequests, [](GameServer& server) {
+        givenBelongings(server);
+        server.player.heroFavorites = {{1}, {}};
+    });
+}
+
+} // namespace game

@@ -1,0 +1,68 @@
+#include <gtest/gtest.h>
+
+#include "tests/client/net/Belongings.h"
+
+namespace game {
+
+const std::vector<RequestRow> itemRequests = {
+    {"GetItems keeps new marks", [](auto& s) { return s.player.GetItems(); }, "getItemInfo",
+     R"("itemInfo":{"15":{"id":15,"itemType":"SWORD","level":4},"16":{"id":16,"itemType":"ROBE"},"x":{"id":7}})",
+     "newItemInfo.15.level=4, newItemInfo.11 gone, newItemInfo.12 gone, newItemInfo.13 gone, "
+     "newItemInfo.14 gone, error \"x\" is no uid",
+     "error ERR CHANGES newItemInfo.11 gone, newItemInfo.12 gone, newItemInfo.13 gone, newItemInfo.14 gone, "
+     "newItemInfo.15 gone, newItemInfo.16 gone"},
+    {"SellItem",
+     [](auto& s) {
+         return s.player.SellItem({15, 99, 16});
+     },
+     "sellItem ids[]=15 ids[]=99 ids[]=16", R"("gold":500)",
+     "userinfo.gold=500, newItemInfo.15 gone, newItemInfo.16 gone", "error ERR"},
+    {"EquipItemTo an occupied slot", [](auto& s) { return s.player.EquipItemTo(1, 15, 0); },
+     "equipItem itemId=15 characterId=1 characterItemSlot=0", "",
+     "newItemInfo.15.equip_char_id=1, newItemInfo.11 gone, charInfo.1.itemSlot0=15, bTutorialEnd=true",
+     "error ERR"},
+    {"EquipItemTo a free slot", [](auto& s) { return s.player.EquipItemTo(3, 16, 2); },
+     "equipItem itemId=16 characterId=3 characterItemSlot=2", "",
+     "newItemInfo.16.equip_char_id=3, charInfo.3.itemSlot2=16, bTutorialEnd=true", "error ERR"},
+    {"EquipItemTo no slot", [](auto& s) { return s.player.EquipItemTo(1, 15, 6); },
+     "equipItem itemId=15 characterId=1 characterItemSlot=6", "",
+     "newItemInfo.15.equip_char_id=1, bTutorialEnd=true", "error ERR"},
+    {"EquipItemTo a hero who is gone", [](auto& s) { return s.player.EquipItemTo(9, 15, 0); },
+     "equipItem itemId=15 characterId=9 characterItemSlot=0", "",
+     "newItemInfo.15.equip_char_id=9, bTutorialEnd=true, error There is no 9 among the player's things",
+     "error ERR"},
+    {"UnequipItem", [](auto& s) { return s.player.UnequipItem(12); }, "unEquipItem itemId=12",
+     R"("gold":500)", "userinfo.gold=500, newItemInfo.12.equip_char_id=0, charInfo.1.itemSlot4=0",
+     "error ERR"},
+    {"FusionItem",
+     [](auto& s) {
+         return s.player.FusionItem(16, {15, 12});
+     },
+     "fusionItem targetItem=16 materials[]=15 materials[]=12",
+     R"("gold":500,"updateItem":{"id":16,"itemType":"ROBE","level":2})",
+     "userinfo.gold=500, newItemInfo.16.level=2, newItemInfo.12 gone, newItemInfo.15 gone", "error ERR"},
+    {"FusionItem without a result", [](auto& s) { return s.player.FusionItem(16, {15}); },
+     "fusionItem targetItem=16 materials[]=15", R"("gold":500)", "userinfo.gold=500", "error ERR"},
+    {"LockItem", [](auto& s) { return s.player.LockItem(15, true); }, "lockItem target=15 lock=1", "",
+     "newItemInfo.15.is_lock=true", "error ERR"},
+    {"ChangeItemOption", [](auto& s) { return s.player.ChangeItemOption(16, true, false, true, true); },
+     "item/resetOption itemId=16 opt_lock[]=1 opt_lock[]=3 opt_lock[]=4",
+     R"("cash":40,"updateItem":{"id":16,"itemType":"ROBE","opt1_value":9})",
+     "userinfo.cash=40, newItemInfo.16.opt1_value=9", "error ERR, box ERR [] 100000"},
+    {"ChangeItemOption with nothing locked",
+     [](auto& s) { return s.player.ChangeItemOption(16, false, false, false, false); },
+     "item/resetOption itemId=16 opt_lock[]=0", "", "", "error ERR, box ERR [] 100000"},
+};
+
+TEST(ItemRequests, AskAndRemember) {
+    check(itemRequests, givenBelongings);
+}
+
+TEST(ItemRequests, FusionAtTheHighestLevelIsNoError) {
+    GameServer server;
+    server.answers["fusionItem"] = R"("r":false,"e":"ERR_ALREADY_MAX_LEVEL")";
+    EXPECT_TRUE(server.run(server.player.FusionItem(1, {2})));
+    EXPECT_EQ(server.story(), "box Text_AlreadyMaxLevel [Text_OK] 10000");
+}
+
+} // namespace game

@@ -1,0 +1,57 @@
+#include <gtest/gtest.h>
+
+#include "client/items/RuneInformation.h"
+#include "tests/client/net/Belongings.h"
+
+namespace game {
+
+static const std::string box = "error ERR, box ERR [] 100000";
+
+const std::vector<RequestRow> runeRequests = {
+    {"GetRunes keeps new marks", [](auto& s) { return s.player.GetRunes(); }, "rune/getInfo",
+     R"("RuneInfo":{"23":{"id":23,"level":2},"24":{"id":24}})",
+     "runeInfo.23.level=2, runeInfo.21 gone, runeInfo.22 gone", box},
+    {"SellRune",
+     [](auto& s) {
+         return s.player.SellRune({23, 99});
+     },
+     "rune/sell ids[]=23 ids[]=99", R"("gold":500)", "userinfo.gold=500, runeInfo.23 gone", box},
+    {"OpenRuneSlot", [](auto& s) { return s.player.OpenRuneSlot(3, 1, s.told()); },
+     "rune/openHeroRuneSlot characterId=3", R"("hero":{"id":3,"level":7})",
+     "charInfo.3.level=7, charInfo.3.runeSlot1=0, told true", box},
+    {"EquipRuneTo an occupied slot", [](auto& s) { return s.player.EquipRuneTo(2, 23, 1); },
+     "rune/equip itemId=23 characterId=2 slot=1", "",
+     "runeInfo.23.equip_char_id=2, runeInfo.22 gone, charInfo.2.runeSlot1=23", box},
+    {"EquipRuneTo no slot", [](auto& s) { return s.player.EquipRuneTo(2, 23, 2); },
+     "rune/equip itemId=23 characterId=2 slot=2", "", "runeInfo.23.equip_char_id=2", box},
+    {"UnequipRune", [](auto& s) { return s.player.UnequipRune(22); }, "rune/unequip itemId=22",
+     R"("soulcoin":70)", "userinfo.soulcoin=70, runeInfo.22.equip_char_id=0, charInfo.2.runeSlot1=0", box},
+    {"EnhanceRune", [](auto& s) { return s.player.EnhanceRune(24, {23}); },
+     "rune/fusion targetItem=24 materials[]=23", R"("gold":500,"updateRune":{"id":24,"level":2})",
+     "userinfo.gold=500, runeInfo.24.level=2, runeInfo.23 gone", box},
+    {"RandomPromoteRune that is worn", [](auto& s) { return s.player.RandomPromoteRune(22, 23, s.told()); },
+     "rune/promote targetItemId=22 materialItemId=23 method=random",
+     R"("gold":500,"rune":{"id":24,"equip_char_id":2})",
+     "userinfo.gold=500, runeInfo.24.equip_char_id=2, runeInfo.22 gone, runeInfo.23 gone, "
+     "charInfo.2.runeSlot1=24, "
+     "told {id=24 level=1 star_rate=1 equip_char_id=2 equip_slot=-1}",
+     box},
+    {"FixedPromoteRune without a result", [](auto& s) { return s.player.FixedPromoteRune(23, 24, s.told()); },
+     "rune/promote targetItemId=23 materialItemId=24 method=fixed", R"("soulcoin":70)",
+     "userinfo.soulcoin=70, told none", box},
+    {"LockRune", [](auto& s) { return s.player.LockRune(23, false); }, "rune/lock target=23 lock=0", "", "",
+     box},
+};
+
+TEST(RuneRequests, AskAndRemember) {
+    check(runeRequests, givenBelongings);
+}
+
+TEST(RuneRequests, FusionAtTheHighestLevelSaysSo) {
+    GameServer server;
+    server.answers["rune/fusion"] = R"("r":false,"e":"ERR_ALREADY_MAX_LEVEL")";
+    EXPECT_TRUE(server.run(server.player.EnhanceRune(1, {2})));
+    EXPECT_EQ(server.story(), "error ERR_ALREADY_MAX_LEVEL, box Text_AlreadyMaxLevel [Text_OK] 10000");
+}
+
+} // namespace game

@@ -1,0 +1,69 @@
+#include <gtest/gtest.h>
+
+#include "client/items/NewItemInformation.h"
+#include "tests/client/net/Belongings.h"
+
+namespace game {
+
+static const std::string box = "error ERR, box ERR [] 100000";
+
+const std::vector<RequestRow> summonRequests = {
+    {"SummonHero for scrolls",
+     [](auto& s) { return s.player.SummonHero(SUMMON_TYPE::RARE_SCROLL, 700010, s.told(), true); },
+     "summon type=RARE_SCROLL",
+     R"("newHero":[{"id":3,"runeSlot1":-1}],"newItem":[{"id":16,"itemType":"ROBE","level":2}],"newGold":[100,200],
+        "newCash":[5],"newMileage":7500,"summonResourceInfo":{"rare_scroll":4})",
+     "userinfo.gold=300, userinfo.MileagePoint=7000, userSummonResourceInformation={rare_scroll=4}, "
+     "newItemInfo.16.level=2, charInfo.3.bNewItem=true, "
+     "told [{id=3 level=1 star_rate=1 bNewItem=true runeSlot1=-1}] [{id=16 level=2 star_rate=1 itemType=3 "
+     "main_level=1 opt1_level=1 opt2_level=1 opt3_level=1 opt4_level=1}] [100 200] [5]",
+     box},
+    {"SummonHero for soul stones",
+     [](auto& s) { return s.player.SummonHero(SUMMON_TYPE::SOUL_STONE, 700010, {}, true); },
+     "summon type=SOUL_STONE vnum=700010",
+     R"("newHero":[{"id":3,"vnum":700010,"runeSlot1":-1},{"id":2,"vnum":700010,"itemSlot1":13,"itemSlot5":14,
+        "runeSlot1":22}],"newMileage":-5)",
+     "charInfo.2.vnum=700010, charInfo.3.bNewItem=true, charInfo.3.vnum=700010, "
+     "heroSoulStoneInfos={700010=2}",
+     box},
+    {"SummonHero without a hero",
+     [](auto& s) { return s.player.SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, s.told(), true); },
+     "summon type=NORMAL_SCROLL", R"("summonResourceInfo":{"rare_scroll":4})", "told none none none none",
+     box},
+    {"SummonItem", [](auto& s) { return s.player.SummonItem(SUMMON_TYPE::FRIEND_ITEM_SCROLL, [](auto) {}); },
+     "summonItem resource=FRIEND_ITEM_SCROLL",
+     R"("friendshipScore":60,"item":{"id":16,"itemType":"ROBE","level":2})",
+     "userinfo.friendshipScore=60, newItemInfo.16.level=2", "error ERR"},
+    {"GetHeroSoulStoneInfos", [](auto& s) { return s.player.GetHeroSoulStoneInfos(); }, "getSummonInfo",
+     R"("info":[{"vnum":700010,"summon_count":4},{"vnum":700020,"summon_count":1}])",
+     "heroSoulStoneInfos={700010=4 700020=1}", "error ERR CHANGES heroSoulStoneInfos={}"},
+    {"GetUserSummonResourceInformation", [](auto& s) { return s.player.GetUserSummonResourceInformation(); },
+     "getSummonResourceInfo",
+     R"("resourceInfo":{"soul_stones":[1,2,3,4,5]},"summon_event":{"summonEventStartDate":"2024-05-01",
+        "summonEventEndDate":"2024-05-09","banner_text":"Text_Event"})",
+     "userSummonResourceInformation={soul_stones=[1 2 3 4 5]}, userSummonEventInformation="
+     "{summonEventStartDate=05/01/2024 00:00:00 summonEventEndDate=05/09/2024 00:00:00 "
+     "summonEventBannerKey=Text_Event particularSummonEventEndDate=01/01/1970 00:00:00}",
+     "error ERR"},
+};
+
+TEST(SummonRequests, AskAndRemember) {
+    check(summonRequests, [](GameServer& server) {
+        givenBelongings(server);
+        server.player.userinfo->gold = 0;
+    });
+}
+
+// The reveal screen asks for more while it plays, and tells the player itself.
+TEST(SummonRequests, AnUnreadableAnswerEndsTheGameOnlyAtTheFirstDraw) {
+    for (bool first : {true, false}) {
+        GameServer server;
+        server.answers["summon"] = R"("newHero":5)";
+        server.run(server.player.SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, server.told(), first));
+        std::string story = server.story();
+        EXPECT_EQ(story.find("quits") != std::string::npos, first) << story;
+        EXPECT_EQ(story.find("told none none none none") != std::string::npos, !first) << story;
+    }
+}
+
+} // namespace game
