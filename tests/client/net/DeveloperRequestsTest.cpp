@@ -1,0 +1,62 @@
+#include <gtest/gtest.h>
+
+#include "client/net/Keys.h"
+#include "tests/client/net/Belongings.h"
+
+namespace game {
+
+const std::vector<RequestRow> developerRequests = {
+    {"TestGetHero", [](auto& s) { return s.player.TestGetHero(700010, s.told()); },
+     "testGetHeroOne vnum=700010", R"("newCharacter":{"id":3,"runeSlot1":-1,"vnum":700010})",
+     "charInfo.3.vnum=700010, told true", "error ERR, told false"},
+    {"TestGetHero without one", [](auto& s) { return s.player.TestGetHero(700010, s.told()); },
+     "testGetHeroOne vnum=700010", "", "told false", "error ERR, told false"},
+};
+
+TEST(DeveloperRequests, AskAndRemember) {
+    check(developerRequests, givenBelongings);
+}
+
+// An edition for players has neither the key nor the address.
+class DeveloperKeys : public testing::Test {
+protected:
+    Keys& keys = const_cast<Keys&>(Keys::Get());
+    const Keys packaged = keys;
+    ~DeveloperKeys() override { keys = packaged; }
+};
+
+TEST_F(DeveloperKeys, OpenTheCheats) {
+    GameServer server;
+    server.run(server.player.TestSetup("hero", "700010", "", "", "", server.told()));
+    EXPECT_EQ(server.sentText() + server.story(), "told false");
+    keys.developer = "key@1234@test";
+    server.run(server.player.TestSetup("hero", "700010", "", "5", "", server.told()));
+    server.answers["test/testCheat"] = R"("r":false,"e":"ERR")";
+    server.run(server.player.TestSetup("", "", "", "", "", server.told()));
+    EXPECT_EQ(
+        server.sentText(),
+        "test/testCheat testId=key@1234@test cheat=hero cheat_args[]=700010 cheat_args[]= cheat_args[]=5 "
+        "cheat_args[]=; test/testCheat testId=key@1234@test cheat= cheat_args[]= cheat_args[]= cheat_args[]= "
+        "cheat_args[]=");
+    EXPECT_EQ(server.story(), "told true, error ERR, told false");
+}
+
+TEST_F(DeveloperKeys, BringTablesFromTheirOwnServer) {
+    GameServer server;
+    server.run(server.player.GetTableDatas(server.told()));
+    EXPECT_EQ(server.sentText() + server.story(), "told {}");
+    keys.developerTables = "https://tables.example/cdn/tables/download.php";
+    server.answers[""] = R"("data":{"Hero":"aWQsTmFtZQ==","Item":"?"})";
+    server.run(server.player.GetTableDatas(server.told()));
+    EXPECT_EQ(server.sent[0].address, keys.developerTables);
+    EXPECT_EQ(server.sent[0].pzguid, "1000");
+    EXPECT_EQ(server.player.csv_tables->valueOr("Hero", ""), "id,Name");
+    EXPECT_EQ(server.player.csv_tables->size(), 1u);
+    server.answers[""] = R"("r":false,"e":"ERR")";
+    server.story();
+    server.run(server.player.GetTableDatas(server.told()));
+    EXPECT_EQ(server.story(), "error ERR, told {}");
+    EXPECT_EQ(server.player.csv_tables->size(), 1u);
+}
+
+} // namespace game

@@ -1,0 +1,93 @@
+#include <gtest/gtest.h>
+
+#include "tests/client/net/GameServer.h"
+
+namespace game {
+
+const std::vector<RequestRow> friendRequests = {
+    {"GetGameFriendList", [](auto& s) { return s.player.GetGameFriendList(); }, "requestCurrentFriend",
+     R"("friendList":[{"pzguid":2002,"level":8,"leaderInfo":{"vnum":5}}])",
+     "friendInfos.2002={pzguid=2002 level=8 leaderInfo={level=1 star_rate=1 vnum=5 owner=2002}}, "
+     "friendInfos.2001 gone",
+     "error ERR"},
+    {"GetRecommendFriendList proposes strangers who have a leader",
+     [](auto& s) { return s.player.GetRecommendFriendList(s.told()); }, "requestRecommendedFriend",
+     R"("recommendedFriendList":[{"pzguid":1000,"leaderInfo":{"vnum":5}},{"pzguid":2001,"leaderInfo":{"vnum":5}},
+        {"pzguid":2003,"leaderInfo":{"vnum":5,"level":0}},{"pzguid":2004},{"pzguid":2005,"leaderInfo":{"vnum":5}}])",
+     "told [{pzguid=2005 leaderInfo={level=1 star_rate=1 vnum=5}}]", "error ERR, told none"},
+    {"SearchFriend", [](auto& s) { return s.player.SearchFriend("Ann & Bo", s.told()); },
+     "searchFriend name=Ann & Bo", R"("search_result":{"pzguid":2005})", "told {pzguid=2005}",
+     "error ERR, told none"},
+    {"GetFriendByKIDs",
+     [](auto& s) {
+         return s.player.GetFriendByKIDs({"a", "b", "c"}, s.told());
+     },
+     "getFriendByKIDs KIDs[]=a KIDs[]=b KIDs[]=c",
+     R"("friendList":[{"kId":"b","leaderInfo":{"id":9,"vnum":5,"cnum":6,"level":7}}])",
+     "told [none {kId=b leaderInfo={level=1 star_rate=1 vnum=5}} none]", "told none"},
+    {"RequestAddFriend", [](auto& s) { return s.player.RequestAddFriend(2005, s.told()); },
+     "addgamefriend target_nid=2005", R"("status":"sent")", "told true",
+     "error ERR, box ERR [Text_OK] 15000, told false"},
+    {"GetAddAwaitingList", [](auto& s) { return s.player.GetAddAwaitingList(s.told()); },
+     "requestAwaitingAnswerFriend",
+     R"("friendList":[{"pzguid":2005,"leaderInfo":{"id":9,"level":7,"itemSlot0":3,"vnum":5,"cnum":6,
+        "bHideCostume":true}}])",
+     "told [{pzguid=2005 leaderInfo={level=1 star_rate=1 vnum=5 cnum=6 bHideCostume=true}}]", "error ERR"},
+    {"GetRequestAddFriendList", [](auto& s) { return s.player.GetRequestAddFriendList(s.told()); },
+     "getRequestAddFriendList", R"("friendList":[{"pzguid":2005}])",
+     "told [{pzguid=2005 leaderInfo={level=1 star_rate=1}}]", "error ERR, told none"},
+    {"AnswerToFriendAddRequest with yes",
+     [](auto& s) { return s.player.AnswerToFriendAddRequest(true, 2005, s.told()); },
+     "answergamefriend target_nid=2005 answer=o", R"("answerfriendresult":{"result":"done"})", "told true ",
+     "error ERR, box ERR [Text_OK] 15000, told false ERR left"},
+    {"AnswerToFriendAddRequest with no",
+     [](auto& s) { return s.player.AnswerToFriendAddRequest(false, 2005, {}); },
+     "answergamefriend target_nid=2005 answer=x", "", "", "error ERR, box ERR [Text_OK] 15000 left"},
+    {"CancelAddRequest", [](auto& s) { return s.player.CancelAddRequest(2005); },
+     "cancelRequestAddFriend target_nid=2005", "", "", "error ERR"},
+    {"DeleteFriend", [](auto& s) { return s.player.DeleteFriend(2001, s.told()); },
+     "deletegamefriend target_nid=2001", R"("deletefriendresult":{"result":"done"})", "told true",
+     "box ERR [Text_OK] 10000, told false"},
+    {"SendFriendshipMailTo", [](auto& s) { return s.player.SendFriendshipMailTo(2001, s.told()); },
+     "sendFriendShipMail to=2001", R"("friendshipScore":60)",
+     "userinfo.friendshipScore=60, friendInfos.2001.nextFriendshipSendableDate=05/02/2024 00:00:00, told "
+     "true",
+     "box ERR [Text_OK] 10000, error ERR, told false"},
+    {"SendFriendshipMailsToAll", [](auto& s) { return s.player.SendFriendshipMailsToAll(s.told()); },
+     "sendFriendshipMailsToAll", R"("friendshipScore":60,"targets":[2001,2009])",
+     "userinfo.friendshipScore=60, friendInfos.2001.nextFriendshipSendableDate=05/02/2024 00:00:00, "
+     "told [2001 2009]",
+     "box ERR [Text_OK] 16000, error ERR, told none"},
+    {"UseFriendLeader", [](auto& s) { return s.player.UseFriendLeader(2001, s.told()); },
+     "useFriendLeader friend=2001", "",
+     "friendInfos.2001.nextFriendUsableDate=05/02/2024 12:00:00, told true", "error ERR, told false"},
+};
+
+TEST(FriendRequests, AskAndRemember) {
+    check(friendRequests, [](GameServer& server) {
+        auto known = make<FriendInformation>();
+        known->pzguid = 2001;
+        server.player.friendInfos = make<OrderedMap<int64_t, Shared<FriendInformation>>>();
+        server.player.friendInfos->set(known->pzguid, known);
+    });
+}
+
+// The lobby may ask for hearts and helpers before the list has ever come.
+TEST(FriendRequests, WorkBeforeTheListHasCome) {
+    GameServer server;
+    server.answers["requestCurrentFriend"] = R"("friendList":[{"pzguid":2001}])";
+    server.answers["requestRecommendedFriend"] =
+        R"("recommendedFriendList":[{"pzguid":5,"leaderInfo":{"vnum":5}}])";
+    server.answers["sendFriendshipMailsToAll"] = R"("targets":[2001])";
+    server.run(server.player.GetRecommendFriendList({}));
+    server.run(server.player.SendFriendshipMailTo(2001, {}));
+    server.run(server.player.SendFriendshipMailsToAll({}));
+    server.run(server.player.UseFriendLeader(2001, server.told()));
+    server.run(server.player.GetGameFriendList());
+    EXPECT_EQ(server.story(),
+              "error There is no 2001 among the player's things, "
+              "error There is no 2001 among the player's things, told true");
+    EXPECT_EQ(server.player.friendInfos->size(), 1u);
+}
+
+} // namespace game
