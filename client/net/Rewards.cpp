@@ -1,23 +1,19 @@
 // What the player has earned or bought. The server has it in its books already; here it is kept for the
 // screens.
+
 #include <algorithm>
-#include <limits>
 
 #include "client/items/GrinderInformation.h"
 #include "client/items/NewItemInformation.h"
 #include "client/items/RuneInformation.h"
 #include "client/model/RewardInformation.h"
 #include "client/net/BuyResourceResult.h"
+#include "client/net/Owned.h"
 #include "client/net/UserDataManagerNetwork.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 
 namespace game {
-
-static void grow(int& total, int64_t by) {
-    using Limits = std::numeric_limits<int>;
-    total = static_cast<int>(std::clamp<int64_t>(total + by, Limits::min(), Limits::max()));
-}
 
 template <class T>
 static void receive(ById<T>& owned, const std::optional<std::vector<Shared<T>>>& things) {

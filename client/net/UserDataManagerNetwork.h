@@ -38,8 +38,13 @@ public:
     static std::string osString() { return "android"; }
     static std::string BillingPlatformName();
 
-    static void DeleteMailBoxLocal();
     Task<> PZCheckVersion(Callback<bool> responseNeedUpdate); // at the publisher's version service
+    Task<> RequestAddFriendForChat(int64_t targetPZGUID, Callback<bool> response); // its box lies over the chat
+
+    // A copy of the mail box on the device.
+    void SaveMailBoxToLocal() const;
+    void LoadMailBoxFromLocal();
+    static void DeleteMailBoxLocal();
 
     // ---- Account and login ----
     Task<> CheckVersion(Callback<bool> responseNeedUpdate) override;

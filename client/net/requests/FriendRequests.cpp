@@ -139,6 +139,20 @@ Task<> UserDataManagerNetwork::RequestAddFriend(int64_t targetPZGUID, Callback<b
     response(true);
 }
 
+Task<> UserDataManagerNetwork::RequestAddFriendForChat(int64_t targetPZGUID, Callback<bool> response) {
+    NetworkForm form("addgamefriend");
+    form.AddField("target_nid", targetPZGUID);
+    auto answer = co_await Ask<AddFriendResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        Refused(*answer);
+        MessageBox::ShowOk(answer->e, {}, "Text_OK", 150010);
+        co_return response(false);
+    }
+    log::info("{0}", answer->status);
+    response(true);
+}
+
 // Who has asked the player.
 Task<> UserDataManagerNetwork::GetAddAwaitingList(Callback<ListOf<FriendInformation>> response) {
     auto answer = co_await Ask<FriendListResult>(NetworkForm("requestAwaitingAnswerFriend"));

@@ -1,65 +1,261 @@
-#include "client/net/UserDataManagerNetwork.h"
-#include "engine/base/Log.h"
+// Heroes come, grow into each other and go.
+#include "client/items/NewItemInformation.h"
+#include "client/items/RuneInformation.h"
+#include "client/net/Ask.h"
+#include "client/net/Owned.h"
+#include "client/ui/MessageBox.h"
 
 namespace game {
+namespace {
 
+struct CharInfoResult : DefaultResult {
+    OrderedMap<std::string, Shared<CharacterInformation>> charInfos; // by uid
+};
+struct SellHeroResult : DefaultResult {
+    int gold = 0;
+};
+struct BuySlotsResult : DefaultResult {
+    int gold = 0;
+    int heroSlotBuyCount = 0;
+    int itemSlotBuyCount = 0;
+    int storeSlotBuyCount = 0;
+    int grinderSlotBuyCount = 0;
+    int runeSlotBuyCount = 0;
+};
+struct FusionHeroResult : DefaultResult {
+    int gold = 0;
+    Shared<CharacterInformation> updateHero;
+    bool hugeSuccess = false;
+};
+struct AwakeHeroResult : DefaultResult {
+    int gold = 0;
+    Shared<CharacterInformation> resultHero;
+    Shared<UserGemInformation> gemInfo;
+};
+struct TranscendenceResult : DefaultResult {
+    Shared<CharacterInformation> new_trans_hero;
+};
+struct ExtractSoulStoneResult : DefaultResult {
+    int gold = 0;
+    Shared<SummonResourceInformation> resourceInfo;
+};
+struct HeroMixResult : DefaultResult {
+    int gold = 0;
+    Shared<CharacterInformation> hero;
+};
+
+} // namespace
+
+// Answers all heroes: callers name none.
 Task<> UserDataManagerNetwork::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
-    log::error("[GetCharacterInfo] not built yet");
-    co_return;
+    NetworkForm form("getCharInfo");
+    if (reqCharIds) form.AddField("ids[]", *reqCharIds);
+    auto answer = co_await Ask<CharInfoResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        Refused(*answer);
+        co_return co_await NetworkFail("NetworkUnknown");
+    }
+    if (bFirstConnection)
+        for (auto& [key, hero] : answer->charInfos) hero->bNewItem = true;
+    auto before = std::exchange(charInfo, byUid(answer->charInfos));
+    keepNewMarks(*before, *charInfo);
+    ValidateCharacterEquipments();
+    bFirstConnection = false;
 }
 
 Task<> UserDataManagerNetwork::SellHero(std::vector<int64_t> ids) {
-    log::error("[SellHero] not built yet");
-    co_return;
+    NetworkForm form("sellHero");
+    form.AddField("ids[]", ids);
+    auto answer = co_await Ask<SellHeroResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    userinfo->gold = answer->gold;
+    removeAll(charInfo, ids);
+}
+
+Task<> UserDataManagerNetwork::LockHero(int64_t target, bool is_lock) {
+    NetworkForm form("lockHero");
+    form.AddField("target", target);
+    form.AddField("lock", is_lock ? "1" : "0");
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    if (auto hero = held(charInfo, target)) hero->is_lock = is_lock;
 }
 
 Task<> UserDataManagerNetwork::BuySlots(SLOT_TYPE slotType, Callback<bool> responseSuccess) {
-    log::error("[BuySlots] not built yet");
-    co_return;
+    NetworkForm form("buySlots");
+    form.AddField("slotType", slotType);
+    auto answer = co_await Ask<BuySlotsResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        Refused(*answer);
+        co_return responseSuccess(false);
+    }
+    userinfo->gold = answer->gold;
+    userinfo->heroSlotBuyCount = answer->heroSlotBuyCount;
+    userinfo->itemSlotBuyCount = answer->itemSlotBuyCount;
+    userinfo->storeSlotBuyCount = answer->storeSlotBuyCount;
+    userinfo->grinderSlotBuyCount = answer->grinderSlotBuyCount;
+    userinfo->runeSlotBuyCount = answer->runeSlotBuyCount;
+    responseSuccess(true);
 }
 
+// ---- Growth. Materials are gone afterwards, with what they wear in their first slots. ----
+
+static void removeItemsOf(UserDataManager& player, const std::vector<int64_t>& heroes, int slots) {
+    for (int64_t uid : heroes)
+        if (auto hero = held(player.charInfo, uid))
+            for (int i = 0; i < slots; i++) player.newItemInfo->remove(*hero->itemSlots()[i]);
+}
+
+// Server and screens know no such act: heroes grow by fusion.
 Task<> UserDataManagerNetwork::EnhanceHero(std::string slot, std::string materialSlot,
                                            Callback<bool> enhanceSuccess) {
-    log::error("[EnhanceHero] not built yet");
-    co_return;
+    co_await nextFrame();
 }
 
 Task<> UserDataManagerNetwork::FusionHero(int64_t target, std::vector<int64_t> materials,
                                           Callback<bool> response) {
-    log::error("[FusionHero] not built yet");
-    co_return;
+    NetworkForm form("fusionHero");
+    form.AddField("targetHero", target);
+    form.AddField("materials[]", materials);
+    auto answer = co_await Ask<FusionHeroResult>(form);
+    if (!answer) co_return;
+    if (!answer->r && answer->e == "ERR_ALREADY_MAX_LEVEL")
+        co_return co_await TellPlayer("Text_AlreadyMaxLevel", 10000, "Text_OK");
+    if (!answer->r) co_return Refused(*answer);
+    removeItemsOf(*this, materials, 4);
+    if (auto& hero = answer->updateHero) {
+        charInfo->set(hero->id, hero);
+        removeAll(charInfo, materials);
+    }
+    userinfo->gold = answer->gold;
+    response(answer->hugeSuccess);
 }
 
 Task<> UserDataManagerNetwork::PromoteHero(int64_t targetHeroId, std::vector<int64_t> materialHeroIds) {
-    log::error("[PromoteHero] not built yet");
-    co_return;
+    NetworkForm form("promoteHero");
+    form.AddField("targetHeroId", targetHeroId);
+    form.AddField("materialIds[]", materialHeroIds);
+    auto answer = co_await Ask<FusionHeroResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    if (auto& hero = answer->updateHero) {
+        charInfo->set(hero->id, hero);
+        removeAll(charInfo, materialHeroIds);
+    }
+    userinfo->gold = answer->gold;
 }
 
 Task<> UserDataManagerNetwork::AwakeHero(int64_t targetHeroId, Callback<int64_t> response) {
-    log::error("[AwakeHero] not built yet");
-    co_return;
+    NetworkForm form("heroAwaken");
+    form.AddField("baseHeroId", targetHeroId);
+    auto answer = co_await Ask<AwakeHeroResult>(form, &AwakeHeroResult::resultHero);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    auto& hero = answer->resultHero;
+    charInfo->remove(targetHeroId);
+    charInfo->set(hero->id, hero);
+    userinfo->gold = answer->gold;
+    if (answer->gemInfo) userGemInfo = answer->gemInfo;
+    response(hero->id);
+}
+
+// The new form goes on wearing what the old one wore.
+static void dressLike(UserDataManager& player, CharacterInformation& old, CharacterInformation& hero) {
+    auto dress = [&](auto& things, int64_t worn, int64_t& slot) {
+        slot = worn;
+        bool isEmpty = worn == 0 || worn == -1;
+        if (auto thing = isEmpty ? nullptr : held(things, worn)) thing->equip_char_id = hero.id;
+    };
+    for (int i = 0; i < 6; i++) dress(player.newItemInfo, *old.itemSlots()[i], *hero.itemSlots()[i]);
+    for (int i = 0; i < 2; i++) dress(player.runeInfo, *old.runeSlots()[i], *hero.runeSlots()[i]);
 }
 
 Task<> UserDataManagerNetwork::TranscendenceHero(int64_t target, int64_t material,
                                                  Callback<bool, Shared<CharacterInformation>> response) {
-    log::error("[TranscendenceHero] not built yet");
-    co_return;
-}
-
-Task<> UserDataManagerNetwork::LockHero(int64_t target, bool is_lock) {
-    log::error("[LockHero] not built yet");
-    co_return;
-}
-
-Task<> UserDataManagerNetwork::ExtractSoulStone(std::vector<int64_t> materials, Callback<bool> response) {
-    log::error("[ExtractSoulStone] not built yet");
-    co_return;
+    NetworkForm form("heroTrans");
+    form.AddField("base", target);
+    form.AddField("material", material);
+    auto answer = co_await Ask<TranscendenceResult>(form, &TranscendenceResult::new_trans_hero);
+    if (!answer) co_return;
+    if (!answer->r) {
+        co_await TellPlayer(answer->e, 1000000, "Text_OK");
+        co_return response(false, nullptr);
+    }
+    auto& hero = answer->new_trans_hero;
+    auto old = held(charInfo, target);
+    removeAll(charInfo, {target, material});
+    charInfo->set(hero->id, hero);
+    if (old) dressLike(*this, *old, *hero);
+    co_await UpdateInfo();
+    response(true, hero);
 }
 
 Task<> UserDataManagerNetwork::HeroMix(int target_MixID, std::vector<int64_t> materials,
                                        Callback<Shared<CharacterInformation>> response) {
-    log::error("[HeroMix] not built yet");
-    co_return;
+    NetworkForm form("heroMix");
+    form.AddField("target", target_MixID);
+    form.AddField("materials[]", materials);
+    auto answer = co_await Ask<HeroMixResult>(form, &HeroMixResult::hero);
+    if (!answer) co_return;
+    if (!answer->r) {
+        MessageBox::ShowOk(answer->e, {}, {}, 10000);
+        co_return response(nullptr);
+    }
+    removeItemsOf(*this, materials, 6);
+    removeAll(charInfo, materials);
+    auto& hero = answer->hero;
+    hero->bNewItem = true;
+    charInfo->set(hero->id, hero);
+    userinfo->gold = answer->gold;
+    response(hero);
+}
+
+Task<> UserDataManagerNetwork::ExtractSoulStone(std::vector<int64_t> materials, Callback<bool> response) {
+    NetworkForm form("hero/extract");
+    form.AddField("ids[]", materials);
+    auto answer = co_await Ask<ExtractSoulStoneResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        response(false);
+        co_return co_await RefusedBox(answer->e);
+    }
+    userinfo->gold = answer->gold;
+    if (answer->resourceInfo) {
+        if (!userSummonResourceInformation) userSummonResourceInformation = make<SummonResourceInformation>();
+        userSummonResourceInformation->soul_stones = answer->resourceInfo->soul_stones;
+    }
+    removeAll(charInfo, materials);
+    response(true);
+}
+
+RECORD_FROM(CharInfoResult, DefaultResult) {
+    FIELDS(charInfos);
+}
+RECORD_FROM(SellHeroResult, DefaultResult) {
+    FIELDS(gold);
+}
+RECORD_FROM(BuySlotsResult, DefaultResult) {
+    FIELDS(gold, heroSlotBuyCount, itemSlotBuyCount, storeSlotBuyCount, grinderSlotBuyCount,
+           runeSlotBuyCount);
+}
+RECORD_FROM(FusionHeroResult, DefaultResult) {
+    FIELDS(gold, updateHero, hugeSuccess);
+}
+RECORD_FROM(AwakeHeroResult, DefaultResult) {
+    FIELDS(gold, resultHero, gemInfo);
+}
+RECORD_FROM(TranscendenceResult, DefaultResult) {
+    FIELDS(new_trans_hero);
+}
+RECORD_FROM(ExtractSoulStoneResult, DefaultResult) {
+    FIELDS(gold, resourceInfo);
+}
+RECORD_FROM(HeroMixResult, DefaultResult) {
+    FIELDS(gold, hero);
 }
 
 } // namespace game

@@ -1,39 +1,143 @@
-#include "client/net/UserDataManagerNetwork.h"
-#include "engine/base/Log.h"
+// The mail box: letters, and the rewards that come with them.
+#include "client/items/GrinderInformation.h"
+#include "client/items/NewItemInformation.h"
+#include "client/items/RuneInformation.h"
+#include "client/model/RewardInformation.h"
+#include "client/net/Ask.h"
+#include "client/net/Owned.h"
 
 namespace game {
+namespace {
 
+struct MailListResult : DefaultResult {
+    std::optional<std::vector<Shared<MailInformation>>> mails;
+};
+struct MailRewardResult : DefaultResult {
+    Shared<RewardInformation> rewards;
+};
+struct BatchMailRewardResult : DefaultResult {
+    Shared<RewardInformation> rewards;
+    std::vector<int64_t> received_mail_ids;
+};
+struct AllFriendhipResult : DefaultResult {
+    Shared<RewardInformation> rewards;
+    std::vector<std::string> recv_ids;
+};
+
+} // namespace
+
+// Who asks while a refresh is on its way gets no other.
 Task<> UserDataManagerNetwork::UpdateMailInfo() {
-    log::error("[UpdateMailInfo] not built yet");
-    co_return;
+    if (bUpdateMailing) co_return;
+    bUpdateMailing = true;
+    Guard done([this] { bUpdateMailing = false; });
+    auto answer = co_await Ask<MailListResult>(NetworkForm("getMailList"));
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    if (!answer->mails) co_return;
+    mailInfos->clear();
+    for (auto& mail : *answer->mails) {
+        if (mail->EXPIRED()) continue;
+        if (!mail->isRead) bHasNewMailEvent = true;
+        mailInfos->set(mail->id, mail);
+    }
 }
 
 Task<> UserDataManagerNetwork::ReadMail(int64_t mailID) {
-    log::error("[ReadMail] not built yet");
-    co_return;
+    NetworkForm form("openMail");
+    form.AddField("id", mailID);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    if (auto mail = held(mailInfos, mailID)) mail->isRead = true;
 }
+
+Task<> UserDataManagerNetwork::DeleteMail(int64_t mailID) {
+    NetworkForm form("removeMail");
+    form.AddField("id", mailID);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    mailInfos->remove(mailID);
+}
+
+// ---- Rewards. Refusals are shown first and logged when the player has closed the box. ----
 
 Task<> UserDataManagerNetwork::GetMailReward(int64_t mailID, Callback<Shared<RewardInformation>> rewardInfo,
                                              std::optional<std::vector<std::string>> optional_value) {
-    log::error("[GetMailReward] not built yet");
-    co_return;
+    NetworkForm form("getMailReward");
+    form.AddField("id", mailID);
+    if (optional_value) form.AddField("optional_values[]", *optional_value); // what the player has chosen
+    auto answer = co_await Ask<MailRewardResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        co_await TellPlayer(answer->e, 10000);
+        co_return Refused(*answer);
+    }
+    if (!answer->rewards) co_return;
+    mailInfos->remove(mailID);
+    GiveRewardToUser(*answer->rewards);
+    co_await UpdateInfo();
+    rewardInfo(answer->rewards);
 }
 
+// Answers the things that have come, for the screen that shows them, and no amounts.
 Task<> UserDataManagerNetwork::GetMailRewards(std::vector<int64_t> mailIDs,
                                               Callback<Shared<RewardInformation>> rewardInfo) {
-    log::error("[GetMailRewards] not built yet");
-    co_return;
+    NetworkForm form("getMailRewardAll");
+    form.AddField("id[]", mailIDs);
+    auto answer = co_await Ask<BatchMailRewardResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        co_await TellPlayer(answer->e, 10000);
+        co_return Refused(*answer);
+    }
+    removeAll(mailInfos, answer->received_mail_ids);
+    auto total = make<RewardInformation>();
+    total->HERO.emplace();
+    total->ITEM.emplace();
+    total->GRINDER.emplace();
+    total->RUNE.emplace();
+    if (auto& rewards = answer->rewards) {
+        GiveRewardToUser(*rewards);
+        if (rewards->HERO) total->HERO = rewards->HERO;
+        if (rewards->ITEM) total->ITEM = rewards->ITEM;
+        if (rewards->GRINDER) total->GRINDER = rewards->GRINDER;
+        if (rewards->RUNE) total->RUNE = rewards->RUNE;
+        co_await UpdateInfo();
+    }
+    rewardInfo(total);
 }
 
 Task<> UserDataManagerNetwork::GetFriendshipMailsToAll(
     Callback<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> rewardInfo) {
-    log::error("[GetFriendshipMailsToAll] not built yet");
-    co_return;
+    auto answer = co_await Ask<AllFriendhipResult>(NetworkForm("requestAllFriendshipMailReward"),
+                                                   &AllFriendhipResult::rewards);
+    if (!answer) co_return;
+    if (!answer->r) co_return rewardInfo(false, nullptr, nullptr);
+    auto ids = make<std::vector<int64_t>>();
+    for (auto& text : answer->recv_ids) {
+        if (auto id = tryInt64(text))
+            ids->push_back(*id);
+        else
+            log::error("\"{0}\" is no uid", text);
+    }
+    removeAll(mailInfos, *ids);
+    grow(userinfo->friendshipScore, answer->rewards->FRIENDSHIP);
+    rewardInfo(true, ids, answer->rewards);
 }
 
-Task<> UserDataManagerNetwork::DeleteMail(int64_t mailID) {
-    log::error("[DeleteMail] not built yet");
-    co_return;
+RECORD_FROM(MailListResult, DefaultResult) {
+    FIELDS(mails);
+}
+RECORD_FROM(MailRewardResult, DefaultResult) {
+    FIELDS(rewards);
+}
+RECORD_FROM(BatchMailRewardResult, DefaultResult) {
+    FIELDS(rewards, received_mail_ids);
+}
+RECORD_FROM(AllFriendhipResult, DefaultResult) {
+    FIELDS(rewards, recv_ids);
 }
 
 } // namespace game

@@ -1,37 +1,120 @@
-#include "client/net/UserDataManagerNetwork.h"
-#include "engine/base/Log.h"
+// Quests, attendance books and the rewards for invitations.
+#include "client/data/GameDataTable.h"
+#include "client/data/Quests.h"
+#include "client/model/RewardInformation.h"
+#include "client/net/Ask.h"
+#include "client/story/TutorialScript.h"
 
 namespace game {
+namespace {
+
+struct QuestInfoResult : DefaultResult {
+    std::vector<Shared<QuestInformation>> info;
+    Shared<FestivalInformation> extra;
+};
+struct QuestRewardResult : DefaultResult {
+    Shared<RewardInformation> rewards;
+    std::vector<Shared<QuestInformation>> new_quests;
+};
+struct AttendanceResult : DefaultResult {
+    Shared<AttendanceInformation> attendance;
+    Shared<ComboAttendanceInformation> combo_attendance;
+    Shared<NewbieAttendanceInformation> new_attendance;
+};
+struct InviteInfoResult : DefaultResult {
+    int rewardCount = 0;
+    int totalCount = 0;
+};
+
+} // namespace
 
 Task<> UserDataManagerNetwork::GetQuestInfo() {
-    log::error("[GetQuestInfo] not built yet");
-    co_return;
+    auto answer = co_await Ask<QuestInfoResult>(NetworkForm("getQuestInfo"));
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    LoadQuestNewFlag();
+    LoadQusetFirstArr();
+    auto seen = GetQuestNewFlag();
+    bool marksNew = !TutorialScript::IsLock(TutorialScript::LOCK_CATEGORY::ETC);
+    questInfos = make<OrderedMap<int64_t, Shared<QuestInformation>>>();
+    festivalInfo = answer->extra;
+    for (auto& quest : answer->info) {
+        auto row = GameDataTable::Instance().GetQuestData(quest->proto_id);
+        if (!row) continue;
+        questInfos->set(quest->id, quest);
+        if (marksNew && row->category != QUEST_CATEGORY::MISSION && !seen.contains(quest->id))
+            quest->bNew = true;
+    }
 }
 
+// The festival screen loads everything again by itself.
 Task<> UserDataManagerNetwork::GetQuestReward(int64_t id, Callback<Shared<RewardInformation>> response) {
-    log::error("[GetQuestReward] not built yet");
-    co_return;
+    NetworkForm form("getQuestReward");
+    form.AddField("id", id);
+    auto answer = co_await Ask<QuestRewardResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        response(nullptr);
+        co_return Refused(*answer);
+    }
+    bool isFestival = false;
+    if (auto quest = questInfos->valueOr(id, nullptr)) {
+        quest->status = QUEST_STATUS::FINISH;
+        auto row = GameDataTable::Instance().GetQuestData(quest->proto_id);
+        isFestival = row && row->category == QUEST_CATEGORY::FESTIVAL;
+    }
+    for (auto& quest : answer->new_quests) questInfos->set(quest->id, quest);
+    if (isFestival) co_return response(nullptr);
+    if (answer->rewards) GiveRewardToUser(*answer->rewards);
+    co_await UpdateInfo();
+    response(answer->rewards);
 }
 
 Task<> UserDataManagerNetwork::GetAttendenceInfo() {
-    log::error("[GetAttendenceInfo] not built yet");
-    co_return;
+    auto answer = co_await Ask<AttendanceResult>(NetworkForm("getAttendanceInfo"));
+    if (!answer || !answer->r) co_return;
+    attendanceInfomation = answer->attendance;
+    comboAttendanceInformation = answer->combo_attendance;
+    newbieAttendanceInformation = answer->new_attendance;
+}
+
+// ---- Invitations. They go out through the social platform; the server counts them. ----
+
+static Shared<UserDataManager::InviteInfo> counters(const InviteInfoResult& answer) {
+    return make<UserDataManager::InviteInfo>(
+        UserDataManager::InviteInfo{answer.totalCount, answer.rewardCount});
 }
 
 Task<> UserDataManagerNetwork::GetInviteInfo(Callback<Shared<InviteInfo>> onSuccess) {
-    log::error("[GetInviteInfo] not built yet");
-    co_return;
+    auto answer = co_await Ask<InviteInfoResult>(NetworkForm("getInviteInfo"));
+    if (!answer) co_return;
+    if (!answer->r) co_await TellPlayer("Text_" + answer->e, 10000, "Text_OK");
+    onSuccess(answer->r ? counters(*answer) : nullptr);
 }
 
 Task<> UserDataManagerNetwork::OpenInviteReward(Callback<Shared<InviteInfo>> onSuccess) {
-    log::error("[OpenInviteReward] not built yet");
-    co_return;
+    auto answer = co_await Ask<InviteInfoResult>(NetworkForm("openInviteReward"));
+    if (!answer) co_return;
+    if (!answer->r) co_await TellPlayer("Text_" + answer->e, 10000, "Text_OK");
+    onSuccess(answer->r ? counters(*answer) : nullptr);
 }
 
 Task<> UserDataManagerNetwork::InviteKakaoFriend(std::string friend_uuid,
                                                  Callback<Shared<InviteInfo>> onSuccess) {
-    log::error("[InviteKakaoFriend] not built yet");
-    co_return;
+    co_await nextFrame();
+}
+
+RECORD_FROM(QuestInfoResult, DefaultResult) {
+    FIELDS(info, extra);
+}
+RECORD_FROM(QuestRewardResult, DefaultResult) {
+    FIELDS(rewards, new_quests);
+}
+RECORD_FROM(AttendanceResult, DefaultResult) {
+    FIELDS(attendance, combo_attendance, new_attendance);
+}
+RECORD_FROM(InviteInfoResult, DefaultResult) {
+    FIELDS(rewardCount, totalCount);
 }
 
 } // namespace game

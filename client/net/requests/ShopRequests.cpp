@@ -1,47 +1,162 @@
-#include "client/net/UserDataManagerNetwork.h"
-#include "engine/base/Log.h"
+// Everything that is bought with the game's own money, and what comes with packages each day.
+#include "client/model/RewardInformation.h"
+#include "client/net/Ask.h"
+#include "client/net/BuyResourceResult.h"
+#include "client/net/Owned.h"
+#include "client/ui/MessageBox.h"
 
 namespace game {
+namespace {
+
+struct ShopPackageListResult : DefaultResult {
+    DateTime refresh_at = UserDataManager::Now();
+    ListOf<ShopItemInformation> packages;
+};
+struct ShopBuyResult : DefaultResult {
+    Shared<RewardInformation> result;
+};
+struct ShopSlotUnlockResult : DefaultResult {
+    Shared<ShopItemInformation> package;
+};
+struct MileageRewardResult : DefaultResult {
+    int newMileage = 0;
+};
+struct LimitedGoodsResult : DefaultResult {
+    OrderedMap<std::string, Shared<BuyGoodsInfo>> limitedGoodsInfo; // by product
+    std::vector<Shared<AttendanceProductStatusInfo>> attendance_status;
+    std::vector<Shared<AttendancePackageInformation>> attendance_product_with_date;
+};
+struct DailyBonusResult : DefaultResult {
+    struct RewardInfo {
+        int CASH = 0; // part of the answer's cash already
+        int DUNGEON_COST = 0;
+    };
+    Shared<DailyBonusInfo> daily_bonus_info;
+    Shared<RewardInfo> reward;
+};
+
+} // namespace
+
+// ---- The store of random goods. Its screen keeps what it shows; after a refusal it tries again in six
+// hours. ----
 
 Task<> UserDataManagerNetwork::GetShopPackageList(Callback<DateTime, ListOf<ShopItemInformation>> response) {
-    log::error("[GetShopPackageList] not built yet");
-    co_return;
+    auto answer = co_await Ask<ShopPackageListResult>(NetworkForm("getShopPackages"));
+    if (!answer) co_return;
+    if (!answer->r) {
+        Refused(*answer);
+        co_return response(Now().addHours(6), nullptr);
+    }
+    response(answer->refresh_at, answer->packages);
 }
 
 Task<> UserDataManagerNetwork::RefreshShopItems(Callback<DateTime, ListOf<ShopItemInformation>> response) {
-    log::error("[RefreshShopItems] not built yet");
-    co_return;
+    auto answer = co_await Ask<ShopPackageListResult>(NetworkForm("refreshShopPackages"));
+    if (!answer) co_return;
+    if (!answer->r) {
+        Refused(*answer);
+        co_return response(Now().addHours(6), nullptr);
+    }
+    response(answer->refresh_at, answer->packages);
 }
 
 Task<> UserDataManagerNetwork::ShopUnlockSlot(Callback<Shared<ShopItemInformation>> response) {
-    log::error("[ShopUnlockSlot] not built yet");
-    co_return;
+    auto answer = co_await Ask<ShopSlotUnlockResult>(NetworkForm("unlockShopPackageSlot"));
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    response(answer->package);
 }
 
 Task<> UserDataManagerNetwork::BuyShopItem(int package_index) {
-    log::error("[BuyShopItem] not built yet");
-    co_return;
+    NetworkForm form("buyShopPackage");
+    form.AddField("package_index", package_index);
+    auto answer = co_await Ask<ShopBuyResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    if (answer->result) GiveRewardToUser(*answer->result);
+    co_await UpdateInfo();
 }
 
-Task<> UserDataManagerNetwork::MileageGoodGet(Callback<bool> response) {
-    log::error("[MileageGoodGet] not built yet");
-    co_return;
-}
-
-Task<> UserDataManagerNetwork::GetLimitedGoodsInfo() {
-    log::error("[GetLimitedGoodsInfo] not built yet");
-    co_return;
-}
-
-Task<> UserDataManagerNetwork::GetDailyBonusInfo(PRODUCT_TYPE type, Callback<bool, int> response) {
-    log::error("[GetDailyBonusInfo] not built yet");
-    co_return;
-}
+// ---- Products ----
 
 Task<> UserDataManagerNetwork::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess,
                                            std::string optional) {
-    log::error("[BuyResource] not built yet");
-    co_return;
+    NetworkForm form("buyResource");
+    form.AddField("type", type);
+    if (!optional.empty()) form.AddField("option", optional); // which costume
+    auto answer = co_await Ask<BuyResourceResult>(form);
+    if (!answer) co_return;
+    if (answer->r)
+        ApplyResult(*answer, type, optional);
+    else
+        Refused(*answer);
+    responseSuccess(answer->r);
+}
+
+Task<> UserDataManagerNetwork::MileageGoodGet(Callback<bool> response) {
+    auto answer = co_await Ask<MileageRewardResult>(NetworkForm("requestMileageReward"));
+    if (!answer) co_return;
+    if (answer->r)
+        userinfo->MileagePoint = answer->newMileage;
+    else
+        Refused(*answer);
+    response(answer->r);
+}
+
+Task<> UserDataManagerNetwork::GetLimitedGoodsInfo() {
+    auto answer = co_await Ask<LimitedGoodsResult>(NetworkForm("getLimitedGoodsInfo"));
+    if (!answer || !answer->r) co_return;
+    SetLimitedGoodsInfo(answer->limitedGoodsInfo);
+    attendanceProductsInformation.clear();
+    for (auto& status : answer->attendance_status) {
+        if (attendanceProductsInformation.contains(status->product_type))
+            log::error("Duplicated attendance product[{0}] info.", enumText(status->product_type));
+        else
+            attendanceProductsInformation.set(status->product_type, status);
+    }
+    attendancePackageInformation.clear();
+    for (auto& package : answer->attendance_product_with_date)
+        attendancePackageInformation.set(package->product_type, package);
+}
+
+Task<> UserDataManagerNetwork::GetDailyBonusInfo(PRODUCT_TYPE type, Callback<bool, int> response) {
+    NetworkForm form("shop/getDailyBonusInfo");
+    form.AddField("type", type);
+    auto answer = co_await Ask<DailyBonusResult>(form, &DailyBonusResult::reward);
+    if (!answer) co_return;
+    if (!answer->r) {
+        MessageBox::ShowOk(answer->e, {}, {}, 10000);
+        co_return;
+    }
+    if (auto& bonus = answer->daily_bonus_info) dailyBonusInformation.set(bonus->product_type, bonus);
+    if (type == PRODUCT_TYPE::MONTHLYKEY) {
+        grow(userinfo->dungeonCost, answer->reward->DUNGEON_COST);
+        response(true, answer->reward->DUNGEON_COST);
+    } else if (type == PRODUCT_TYPE::MONTHLY || type == PRODUCT_TYPE::MONTHLY_2) {
+        response(true, answer->reward->CASH);
+    }
+}
+
+RECORD_FROM(ShopPackageListResult, DefaultResult) {
+    FIELDS(refresh_at, packages);
+}
+RECORD_FROM(ShopBuyResult, DefaultResult) {
+    FIELDS(result);
+}
+RECORD_FROM(ShopSlotUnlockResult, DefaultResult) {
+    FIELDS(package);
+}
+RECORD_FROM(MileageRewardResult, DefaultResult) {
+    FIELDS(newMileage);
+}
+RECORD_FROM(LimitedGoodsResult, DefaultResult) {
+    FIELDS(limitedGoodsInfo, attendance_status, attendance_product_with_date);
+}
+RECORD(DailyBonusResult::RewardInfo) {
+    FIELDS(CASH, DUNGEON_COST);
+}
+RECORD_FROM(DailyBonusResult, DefaultResult) {
+    FIELDS(daily_bonus_info, reward);
 }
 
 } // namespace game

@@ -1,62 +1,203 @@
-#include "client/net/UserDataManagerNetwork.h"
+// Tower, culvert, chapter missions, and the guest heroes of the story.
+#include "client/data/GameDataTable.h"
+#include "client/data/Story.h"
+#include "client/model/RewardInformation.h"
+#include "client/net/Ask.h"
+#include "client/story/ScenarioHeroInformation.h"
+#include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
+namespace {
+
+struct TowerInfoResult : DefaultResult {
+    int no = 0;
+    DateTime nextResetDate;
+    std::optional<std::vector<Shared<FriendStageInfo>>> friendStageInfos;
+    DateTime closeDate; // these two only when it refuses
+    DateTime openDate;
+};
+struct TowerRankResult : DefaultResult {
+    std::vector<Shared<TowerRankInfo>> infos;
+    int totalPage = 0;
+};
+struct TowerMyInfoResult : DefaultResult {
+    Shared<TowerMyInfo> info;
+};
+struct TowerHistoryResult : DefaultResult {
+    ListOf<TowerHistoryInfo> info;
+};
+struct CulvertInfoResult : DefaultResult {
+    Shared<CulvertInfo> info;
+};
+struct ChapterMissionInfoResult : DefaultResult {
+    std::vector<Shared<ChapterMissionInformation>> missions;
+};
+struct ChapterRewardResult : DefaultResult {
+    Shared<RewardInformation> rewards;
+    std::vector<Shared<QuestInformation>> new_quests;
+};
+struct ScenarioHeroResult : DefaultResult {
+    Shared<ScenarioHeroInformation> info;
+};
+
+} // namespace
+
+// ---- Tower ----
 
 Task<> UserDataManagerNetwork::GetTowerInfo(Callback<Shared<TowerInfo>> onResponse) {
-    log::error("[GetTowerInfo] not built yet");
-    co_return;
+    auto answer = co_await Ask<TowerInfoResult>(NetworkForm("getTowerInfo"));
+    if (!answer) co_return;
+    if (!answer->r)
+        co_return co_await TellPlayer(localized(answer->e, answer->closeDate, answer->openDate), 15000,
+                                      "Text_OK");
+    onResponse(make<TowerInfo>(TowerInfo{answer->no, answer->nextResetDate, answer->friendStageInfos}));
 }
 
 Task<> UserDataManagerNetwork::GetTowerRank(int no, int page, int limit, TOWER_RANK_MODE mode,
                                             Callback<ListOf<TowerRankInfo>, int> onResponse) {
-    log::error("[GetTowerRank] not built yet");
-    co_return;
+    NetworkForm form("getTowerRank");
+    form.AddField("no", no);
+    form.AddField("page", page);
+    form.AddField("limit", limit);
+    form.AddField("mode", mode);
+    auto answer = co_await Ask<TowerRankResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    onResponse(make<std::vector<Shared<TowerRankInfo>>>(answer->infos), answer->totalPage);
 }
 
 Task<> UserDataManagerNetwork::GetTowerMyInfo(Callback<Shared<TowerMyInfo>> onResponse) {
-    log::error("[GetTowerMyInfo] not built yet");
-    co_return;
+    NetworkForm form("getMyHistory");
+    form.AddField("mode", "Tower");
+    auto res = co_await ServerRequest(std::move(form));
+    if (res->sessionOut) co_return;
+    log::info("{0}", res->jsonString);
+    auto answer = GetResultData<TowerMyInfoResult>(*res);
+    if (!answer) co_return co_await NetworkFail("NetworkUnknown");
+    if (!answer->r) co_return Refused(*answer);
+    onResponse(answer->info);
 }
 
 Task<> UserDataManagerNetwork::GetTowerHistory(int no, int limit,
                                                Callback<ListOf<TowerHistoryInfo>> onResponse) {
-    log::error("[GetTowerHistory] not built yet");
-    co_return;
+    NetworkForm form("getMyHistory");
+    form.AddField("mode", "TowerHistory");
+    form.AddField("offset", no);
+    form.AddField("limit", limit);
+    auto answer = co_await Ask<TowerHistoryResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    onResponse(answer->info);
 }
 
+// ---- Culvert ----
+
 Task<> UserDataManagerNetwork::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
-    log::error("[GetCulvertInfo] not built yet");
-    co_return;
+    auto answer = co_await Ask<CulvertInfoResult>(NetworkForm("culvert/culvertInfo"));
+    if (!answer) co_return;
+    if (!answer->r) {
+        MessageBox::ShowOk(answer->e, {}, {}, 10000);
+        co_return Refused(*answer);
+    }
+    onResponse(answer->info);
 }
 
 Task<> UserDataManagerNetwork::CulvertReset(Callback<bool> onResponse) {
-    log::error("[CulvertReset] not built yet");
-    co_return;
+    auto answer = co_await Ask<CulvertInfoResult>(NetworkForm("culvert/requestCulvertReset"));
+    if (!answer) co_return;
+    if (!answer->r) {
+        MessageBox::ShowOk(answer->e, {}, {}, 10000);
+        co_return Refused(*answer);
+    }
+    onResponse(true);
 }
+
+// ---- Chapter missions ----
 
 Task<> UserDataManagerNetwork::GetChapterRewardInfo() {
-    log::error("[GetChapterRewardInfo] not built yet");
-    co_return;
+    auto answer = co_await Ask<ChapterMissionInfoResult>(NetworkForm("getMissionInfo"));
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    chapterRewardInfos = make<std::vector<Shared<ChapterMissionInformation>>>(answer->missions);
 }
 
+// Callers load the missions again afterwards, to see the next one.
 Task<> UserDataManagerNetwork::GetChapterReward(int64_t id, Callback<Shared<RewardInformation>> response) {
-    log::error("[GetChapterReward] not built yet");
-    co_return;
+    NetworkForm form("getMissionReward");
+    form.AddField("id", id);
+    auto answer = co_await Ask<ChapterRewardResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        Refused(*answer);
+        co_return response(nullptr);
+    }
+    for (auto& quest : answer->new_quests) questInfos->set(quest->id, quest);
+    if (answer->rewards) GiveRewardToUser(*answer->rewards);
+    co_await UpdateInfo();
+    response(answer->rewards);
 }
+
+// ---- Guest heroes of a story stage ----
 
 Task<> UserDataManagerNetwork::GetScenarioHeroInfo(WORLD_TYPE world, int act, int stage,
                                                    DUNGEON_DIFFICULTY difficult,
                                                    Callback<ListOf<CharacterInformationScenario>> response) {
-    log::error("[GetScenarioHeroInfo] not built yet");
-    co_return;
+    auto row = GameDataTable::Instance().GetScenarioHeroData(world, act, stage, difficult);
+    if (!row)
+        throw MissingKeyError(format("[GetScenarioHeroInfo] Not found data : {0} {1} {2} {3}",
+                                     enumText(world), act, stage, enumText(difficult)));
+    NetworkForm form("getScenarioHeroInfo");
+    form.AddField("proto_id", row->id);
+    auto answer = co_await Ask<ScenarioHeroResult>(form, &ScenarioHeroResult::info);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    auto guests = make<std::vector<Shared<CharacterInformationScenario>>>();
+    for (int place = 1; place <= 5; place++)
+        if (auto guest = answer->info->INFO(place)) guests->push_back(guest);
+    response(guests);
 }
 
 Task<> UserDataManagerNetwork::UseScenarioHero(WORLD_TYPE world, int act, int stage,
                                                DUNGEON_DIFFICULTY difficult, std::vector<int> slots,
                                                Callback<bool> response) {
-    log::error("[UseScenarioHero] not built yet");
-    co_return;
+    auto row = GameDataTable::Instance().GetScenarioHeroData(world, act, stage, difficult);
+    if (!row)
+        throw MissingKeyError(format("[UseScenarioHero] Not found data : {0} {1} {2} {3}", enumText(world),
+                                     act, stage, enumText(difficult)));
+    NetworkForm form("useScenarioHero");
+    form.AddField("proto_id", row->id);
+    form.AddField("slots[]", slots);
+    auto answer = co_await Ask<ScenarioHeroResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    response(true);
+}
+
+RECORD_FROM(TowerInfoResult, DefaultResult) {
+    FIELDS(no, nextResetDate, friendStageInfos, closeDate, openDate);
+}
+RECORD_FROM(TowerRankResult, DefaultResult) {
+    FIELDS(infos, totalPage);
+}
+RECORD_FROM(TowerMyInfoResult, DefaultResult) {
+    FIELDS(info);
+}
+RECORD_FROM(TowerHistoryResult, DefaultResult) {
+    FIELDS(info);
+}
+RECORD_FROM(CulvertInfoResult, DefaultResult) {
+    FIELDS(info);
+}
+RECORD_FROM(ChapterMissionInfoResult, DefaultResult) {
+    FIELDS(missions);
+}
+RECORD_FROM(ChapterRewardResult, DefaultResult) {
+    FIELDS(rewards, new_quests);
+}
+RECORD_FROM(ScenarioHeroResult, DefaultResult) {
+    FIELDS(info);
 }
 
 } // namespace game

@@ -6,14 +6,14 @@ namespace game {
 
 const std::vector<RequestRow> gemRequests = {
     {"GetUserGemInformation", [](auto& s) { return s.player.GetUserGemInformation(); }, "getGemInfo",
-     R"("gemInfo":{"RedGems":{"count":[1,2]}})", "userGemInfo={RedGems={count=[1 2]}}", "error ERR"},
+     R"("gemInfo":{"RedGems":{"count":[1,2]}})", "userGemInfo.RedGems={count=[1 2]}", "error ERR"},
     {"RefineGem", [](auto& s) { return s.player.RefineGem(GEM_TYPE::GRAY_GEM, 2, true, s.told()); },
      "refineGem gemType=GRAY_GEM grade=2 bDecomposition=True",
      R"("gold":500,"gems":{"GrayGems":{"count":[3]}})",
-     "userinfo.gold=500, userGemInfo={GrayGems={count=[3]}}, told true", "error ERR, box ERR [] 100000"},
+     "userinfo.gold=500, userGemInfo.GrayGems={count=[3]}, told true", "error ERR, box ERR [] 100000"},
     {"RefineRainbowGem", [](auto& s) { return s.player.RefineRainbowGem(s.told()); }, "refineRainbowGem",
      R"("gold":500,"gems":{"RainbowGems":{"count":[1]}})",
-     "userinfo.gold=500, userGemInfo={RainbowGems={count=[1]}}, told true", "error ERR, box ERR [] 100000"},
+     "userinfo.gold=500, userGemInfo.RainbowGems={count=[1]}, told true", "error ERR, box ERR [] 100000"},
     {"GetGrinderInformation keeps new marks", [](auto& s) { return s.player.GetGrinderInformation(); },
      "grinder/getInfo", R"("GrinderInfo":{"32":{"id":32,"grinderId":5}})",
      "GrinderInfos.32.grinderId=5, GrinderInfos.31 gone",

@@ -6,33 +6,28 @@
 
 namespace game {
 
-static const char heroIn[] = "{id=9 level=1 star_rate=1";
-
 const std::vector<RequestRow> playerRequests = {
     {"GetUserInfo", [](auto& s) { return s.player.GetUserInfo(2001, s.told()); }, "getUserInfo target=2001",
      R"("userInfo":{"pzguid":2001,"leaderInfo":{"vnum":1}},"leader_info":{"vnum":5},"exp":70,"heroSlots":1,
         "itemSlots":2,"grinderSlots":3,"runeSlots":4,"charInfos":{"1":{"id":9,"runeSlot0":21}},
         "runeInfos":{"1":{"id":21}},"lastActiveParty":{"leader":2,"slot2":9})",
-     "told {pzguid=2001 exp=70 heroSlots=1 itemSlots=2 grinderSlots=3 runeSlots=4 leaderInfo={level=1 "
-     "star_rate=1 "
-     "vnum=5}} {9={id=9 level=1 star_rate=1 runeSlot0=21 RUNES={21={id=21 level=1 star_rate=1 "
-     "equip_slot=-1}}}} "
-     "{leader=2 slot2=9}",
+     "told {pzguid=2001 exp=70 heroSlots=1 itemSlots=2 grinderSlots=3 runeSlots=4 leaderInfo={vnum=5}} "
+     "{9={id=9 runeSlot0=21 RUNES={21={id=21}}}} {leader=2 slot2=9}",
      "told none none none, error ERR, box ERR [] 10000"},
     {"GetFriendLeaderInfo, lists", [](auto& s) { return s.player.GetFriendLeaderInfo(2001, s.told()); },
      "getFriendLeaderInfo friend_pzguid=2001",
      R"("leader":{"id":8},"runes":{"1":{"id":20}},"heroInfo":[{"id":9}],"runeInfo":[{"id":21}])",
-     std::string("told ") + heroIn + "} {} {21={id=21 level=1 star_rate=1 equip_slot=-1}}",
+     "told {id=9} {} {21={id=21}}",
      "error ERR, told none none none"},
     {"GetFriendLeaderInfo, maps", [](auto& s) { return s.player.GetFriendLeaderInfo(2001, s.told()); },
      "getFriendLeaderInfo friend_pzguid=2001",
      R"("leader":{"id":9},"runes":{"1":{"id":20}},"heroInfo":[],"runeInfo":[{"id":21}])",
-     std::string("told ") + heroIn + "} {} {1={id=20 level=1 star_rate=1 equip_slot=-1}}",
+     "told {id=9} {} {1={id=20}}",
      "error ERR, told none none none"},
     {"GetFriendPartyInformation", [](auto& s) { return s.player.GetFriendPartyInformation(2001, s.told()); },
      "getFriendPartyInfo target=2001",
      R"("heroInfo":{"9":{"id":9}},"itemInfo":{},"partyInfo":{"leaderIndex":3})",
-     std::string("told {9=") + heroIn + "}} {} none {leaderIndex=3}", "error ERR"},
+     "told {9={id=9}} {} none {leaderIndex=3}", "error ERR"},
 };
 
 TEST(PlayerRequests, AskAndAnswer) {

@@ -34,7 +34,7 @@ const std::vector<RequestRow> runeRequests = {
      R"("gold":500,"rune":{"id":24,"equip_char_id":2})",
      "userinfo.gold=500, runeInfo.24.equip_char_id=2, runeInfo.22 gone, runeInfo.23 gone, "
      "charInfo.2.runeSlot1=24, "
-     "told {id=24 level=1 star_rate=1 equip_char_id=2 equip_slot=-1}",
+     "told {id=24 equip_char_id=2}",
      box},
     {"FixedPromoteRune without a result", [](auto& s) { return s.player.FixedPromoteRune(23, 24, s.told()); },
      "rune/promote targetItemId=23 materialItemId=24 method=fixed", R"("soulcoin":70)",

@@ -13,10 +13,9 @@ const std::vector<RequestRow> summonRequests = {
      "summon type=RARE_SCROLL",
      R"("newHero":[{"id":3,"runeSlot1":-1}],"newItem":[{"id":16,"itemType":"ROBE","level":2}],"newGold":[100,200],
         "newCash":[5],"newMileage":7500,"summonResourceInfo":{"rare_scroll":4})",
-     "userinfo.gold=300, userinfo.MileagePoint=7000, userSummonResourceInformation={rare_scroll=4}, "
+     "userinfo.gold=300, userinfo.MileagePoint=7000, userSummonResourceInformation.rare_scroll=4, "
      "newItemInfo.16.level=2, charInfo.3.bNewItem=true, "
-     "told [{id=3 level=1 star_rate=1 bNewItem=true runeSlot1=-1}] [{id=16 level=2 star_rate=1 itemType=3 "
-     "main_level=1 opt1_level=1 opt2_level=1 opt3_level=1 opt4_level=1}] [100 200] [5]",
+     "told [{id=3 bNewItem=true}] [{id=16 level=2 itemType=3}] [100 200] [5]",
      box},
     {"SummonHero for soul stones",
      [](auto& s) { return s.player.SummonHero(SUMMON_TYPE::SOUL_STONE, 700010, {}, true); },
@@ -41,7 +40,7 @@ const std::vector<RequestRow> summonRequests = {
      "getSummonResourceInfo",
      R"("resourceInfo":{"soul_stones":[1,2,3,4,5]},"summon_event":{"summonEventStartDate":"2024-05-01",
         "summonEventEndDate":"2024-05-09","banner_text":"Text_Event"})",
-     "userSummonResourceInformation={soul_stones=[1 2 3 4 5]}, userSummonEventInformation="
+     "userSummonResourceInformation.soul_stones=[1 2 3 4 5], userSummonEventInformation="
      "{summonEventStartDate=05/01/2024 00:00:00 summonEventEndDate=05/09/2024 00:00:00 "
      "summonEventBannerKey=Text_Event particularSummonEventEndDate=01/01/1970 00:00:00}",
      "error ERR"},

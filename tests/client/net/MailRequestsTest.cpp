@@ -1,0 +1,106 @@
+#include <gtest/gtest.h>
+
+#include "client/items/GrinderInformation.h"
+#include "client/items/NewItemInformation.h"
+#include "client/items/RuneInformation.h"
+#include "client/model/RewardInformation.h"
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+#include "engine/store/Files.h"
+#include "tests/client/net/Belongings.h"
+
+namespace game {
+
+static void givenMails(GameServer& server) {
+    givenBelongings(server);
+    fromJson(R"({"41":{"id":41,"ExpiredTS":"2024-06-01"},"42":{"id":42,"ExpiredTS":"2024-06-01"}})",
+             *server.player.mailInfos);
+}
+
+const std::vector<RequestRow> mailRequests = {
+    {"UpdateMailInfo", [](auto& s) { return s.player.UpdateMailInfo(); }, "getMailList",
+     R"("mails":[{"id":41,"ExpiredTS":"2024-06-01","isRead":true},{"id":43,"ExpiredTS":"2024-05-01 12:00:00"},
+        {"id":44,"ExpiredTS":"2024-05-01 12:00:01"}])",
+     "mailInfos.41.isRead=true, mailInfos.44={id=44 ExpiredTS=05/01/2024 12:00:01}, mailInfos.42 gone, "
+     "bHasNewMailEvent=true",
+     "error ERR"},
+    {"UpdateMailInfo without a list", [](auto& s) { return s.player.UpdateMailInfo(); }, "getMailList", "",
+     "", "error ERR"},
+    {"ReadMail", [](auto& s) { return s.player.ReadMail(41); }, "openMail id=41", "",
+     "mailInfos.41.isRead=true", "error ERR"},
+    {"ReadMail that is gone", [](auto& s) { return s.player.ReadMail(49); }, "openMail id=49", "",
+     "error There is no 49 among the player's things", "error ERR"},
+    {"DeleteMail", [](auto& s) { return s.player.DeleteMail(41); }, "removeMail id=41", "",
+     "mailInfos.41 gone", "error ERR"},
+    {"GetMailReward",
+     [](auto& s) {
+         return s.player.GetMailReward(41, s.told(), {{"", "700010"}});
+     },
+     "getMailReward id=41 optional_values[]= optional_values[]=700010; updateInfo",
+     R"("rewards":{"HONOR":5})", "userinfo.honor=5, mailInfos.41 gone, prev_Level=1, told {HONOR=5}",
+     "box ERR [] 10000, error ERR"},
+    {"GetMailReward without one", [](auto& s) { return s.player.GetMailReward(41, s.told(), {}); },
+     "getMailReward id=41", "", "", "box ERR [] 10000, error ERR"},
+    {"GetMailRewards answers things, no amounts",
+     [](auto& s) {
+         return s.player.GetMailRewards(std::vector<int64_t>{41, 42}, s.told());
+     },
+     "getMailRewardAll id[]=41 id[]=42; updateInfo",
+     R"("received_mail_ids":[42],"rewards":{"HONOR":5,"HERO":[{"id":3,"runeSlot1":-1}]})",
+     "userinfo.honor=5, charInfo.3.bNewItem=true, mailInfos.42 gone, prev_Level=1, "
+     "told {HERO=[{id=3 bNewItem=true}]}",
+     "box ERR [] 10000, error ERR"},
+    {"GetMailRewards without any", [](auto& s) { return s.player.GetMailRewards({41}, s.told()); },
+     "getMailRewardAll id[]=41", R"("received_mail_ids":[41])", "mailInfos.41 gone, told {}",
+     "box ERR [] 10000, error ERR"},
+    {"GetFriendshipMailsToAll", [](auto& s) { return s.player.GetFriendshipMailsToAll(s.told()); },
+     "requestAllFriendshipMailReward", R"("recv_ids":["41","49"],"rewards":{"FRIENDSHIP":3,"HONOR":5})",
+     "userinfo.friendshipScore=13, mailInfos.41 gone, told true [41 49] {FRIENDSHIP=3 HONOR=5}",
+     "told false none none"},
+};
+
+TEST(MailRequests, AskAndRemember) {
+    check(mailRequests, givenMails);
+}
+
+TEST(MailRequests, OneRefreshAtATime) {
+    GameServer server;
+    auto first = server.player.start(server.player.UpdateMailInfo());
+    server.run(server.player.UpdateMailInfo());
+    EXPECT_TRUE(first.isRunning());
+    EXPECT_EQ(server.sent.size(), 1u);
+    first.stop(); // a refresh that never ends must not be the last one
+    server.run(server.player.UpdateMailInfo());
+    server.run(server.player.UpdateMailInfo());
+    EXPECT_EQ(server.sentText(), "getMailList; getMailList; getMailList");
+}
+
+TEST(MailBoxFile, KeepsWhatHasNotExpired) {
+    GameServer server;
+    givenMails(server);
+    auto& player = server.player;
+    player.mailInfos->at(41)->rewards = {make<RewardInfo>(RewardInfo{REWARD_TYPE::GOLD, "500"})};
+    player.mailInfos->at(42)->title = "Grüße, \"Ann\"";
+    server.changes();
+    player.SaveMailBoxToLocal();
+    player.mailInfos->clear();
+    player.LoadMailBoxFromLocal();
+    EXPECT_EQ(server.changes(), "");
+
+    player.mailInfos->at(41)->ExpiredTS = DateTime(2024, 5, 1);
+    player.SaveMailBoxToLocal();
+    LogCapture log;
+    player.LoadMailBoxFromLocal();
+    EXPECT_TRUE(log.contains("Mail Cached : 42"));
+    EXPECT_EQ(server.changes(), "mailInfos.41 gone");
+
+    Files::write(Files::dataFolder() + "/mail.json", "[{\"id\":");
+    player.LoadMailBoxFromLocal();
+    EXPECT_TRUE(player.mailInfos->empty());
+    player.DeleteMailBoxLocal();
+    player.DeleteMailBoxLocal();
+    player.LoadMailBoxFromLocal();
+    EXPECT_TRUE(player.mailInfos->empty());
+}
+
+} // namespace game

@@ -1,0 +1,59 @@
+#include <gtest/gtest.h>
+
+#include "client/items/GrinderInformation.h"
+#include "client/items/NewItemInformation.h"
+#include "client/items/RuneInformation.h"
+#include "client/model/RewardInformation.h"
+#include "tests/client/data/TestTables.h"
+#include "tests/client/net/Belongings.h"
+
+namespace game {
+
+class QuestRequests : public testing::Test {
+protected:
+    TestTables texts{{"quest_data", "id,category,require_type_id\n1,DAILY,0\n5,MISSION,0\n7,FESTIVAL,0\n"}};
+    QuestRequests() { GameDataTable::Instance().Initialize_QuestDataTable(); }
+};
+
+static void givenQuests(GameServer& server) {
+    givenBelongings(server);
+    fromJson(R"({"51":{"id":51,"proto_id":1},"57":{"id":57,"proto_id":7}})", *server.player.questInfos);
+    server.player.festivalInfo = make<FestivalInformation>(FestivalInformation{"Spring"});
+    server.player.AddQuestNewFlag(51);
+    server.player.SaveQuestNewFlag();
+}
+
+const std::vector<RequestRow> questRequests = {
+    {"GetQuestInfo marks what was not seen yet", [](auto& s) { return s.player.GetQuestInfo(); },
+     "getQuestInfo",
+     R"("info":[{"id":51,"proto_id":1},{"id":52,"proto_id":1},{"id":55,"proto_id":5},{"id":59,"proto_id":9}])",
+     "questInfos.52={id=52 proto_id=1 bNew=true}, questInfos.55={id=55 proto_id=5}, questInfos.57 gone, "
+     "festivalInfo=none",
+     "error ERR"},
+    {"GetQuestReward", [](auto& s) { return s.player.GetQuestReward(51, s.told()); },
+     "getQuestReward id=51; updateInfo", R"("rewards":{"HONOR":5},"new_quests":[{"id":52,"proto_id":1}])",
+     "userinfo.honor=5, questInfos.51.status=2, questInfos.52={id=52 proto_id=1}, prev_Level=1, told "
+     "{HONOR=5}",
+     "told none, error ERR"},
+    {"GetQuestReward of the festival", [](auto& s) { return s.player.GetQuestReward(57, s.told()); },
+     "getQuestReward id=57", R"("rewards":{"HONOR":5})", "questInfos.57.status=2, told none",
+     "told none, error ERR"},
+    {"GetQuestReward of an unknown quest", [](auto& s) { return s.player.GetQuestReward(58, s.told()); },
+     "getQuestReward id=58; updateInfo", R"("rewards":{"HONOR":5})",
+     "userinfo.honor=5, prev_Level=1, told {HONOR=5}", "told none, error ERR"},
+    {"GetAttendenceInfo", [](auto& s) { return s.player.GetAttendenceInfo(); }, "getAttendanceInfo",
+     R"("attendance":{"book_id":2},"new_attendance":{"progress":3})",
+     "attendanceInfomation={book_id=2}, newbieAttendanceInformation={progress=3}", ""},
+    {"GetInviteInfo", [](auto& s) { return s.player.GetInviteInfo(s.told()); }, "getInviteInfo",
+     R"("rewardCount":1,"totalCount":4,"dungeonCost":90)", "told {totalCount=4 rewardCount=1}",
+     "box Text_ERR [Text_OK] 10000, told none"},
+    {"OpenInviteReward", [](auto& s) { return s.player.OpenInviteReward(s.told()); }, "openInviteReward",
+     R"("rewardCount":2,"totalCount":4)", "told {totalCount=4 rewardCount=2}",
+     "box Text_ERR [Text_OK] 10000, told none"},
+};
+
+TEST_F(QuestRequests, AskAndRemember) {
+    check(questRequests, givenQuests);
+}
+
+} // namespace game
