@@ -48,6 +48,8 @@ TEST(Login, LoadsThePlayer) {
         "event_url2_start_date":"2024-01-15","event_url2_end_date":"2024-01-16","cafe_url":"http://cafe")";
 
     server.answers["login"] = answer;
+    server.answers["party/getFavorite"] = R"("now":"2024-05-01 12:01:30.7","favoritePartyInfo":[["7"]])";
+
     server.run(server.player.Login("", true, "tester", server.told()));
     EXPECT_EQ(server.sent[0].text(),
               std::string("login GuestMode=true kId=device-1 kakao_id=device-1 kakao_user_id=device-1 "
@@ -82,7 +84,7 @@ TEST(Login, LoadsThePlayer) {
         "guildArenaBattleWeek=[2], "
         "guildArenaSeasonStartDate=01/11/2024 00:00:00, guildArenaSeasonEndDate=01/12/2024 00:00:00, "
         "guildArenaWeeklyReward=true, guildArenaSeasonReward=true, "
-        "soulStoneShopInfo={propertyWeek=4 loginTime=05/01/2024 12:01:30}, "
+        "soulStoneShopInfo={propertyWeek=4 loginTime=05/01/2024 12:01:30}, heroFavorites=[[7]], "
         "event_server_url=http://event, notice_server_url=/notice/KV/ANDROID/inGame, "
         "cafe_serve_url=http://cafe, "
         "event_server_url2=http://event2, event_server_url2_str=Event, "
@@ -103,6 +105,7 @@ TEST(Login, SendsThePublishersAccount) {
     OrvanePlatform::userSign = "signed";
     server.device.memory = {};
     server.answers["login"] = R"("userInfo":{"pzguid":1000})";
+    server.answers["party/getFavorite"] = R"("favoritePartyInfo":[])";
     server.run(server.player.Login("", false, "", server.told()));
     EXPECT_TRUE(
         server.sent[0].text().starts_with("login GuestMode=false kId=567 kakao_id=567 kakao_user_id=567 "
