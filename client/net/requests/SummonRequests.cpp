@@ -64,7 +64,7 @@ Task<> UserDataManagerNetwork::SummonHero(SUMMON_TYPE type, int targetVnum,
         if (answer->summonResourceInfo) userSummonResourceInformation = answer->summonResourceInfo;
         if (type == SUMMON_TYPE::SOUL_STONE) {
             if (!heroSoulStoneInfos) heroSoulStoneInfos.emplace();
-            for (auto& hero : *answer->newHero) (*heroSoulStoneInfos)[hero->vnum]++;
+            for (auto& hero : *answer->newHero) grow((*heroSoulStoneInfos)[hero->vnum], 1);
         }
     }
     if (answer->newItem)

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/World.h"
 #include "tests/client/net/GameServer.h"
 
 namespace game {
@@ -28,14 +29,17 @@ const std::vector<RequestRow> friendRequests = {
     {"RequestAddFriend", [](auto& s) { return s.player.RequestAddFriend(2005, s.told()); },
      "addgamefriend target_nid=2005", R"("status":"sent")", "told true",
      "error ERR, box ERR [Text_OK] 15000, told false"},
+    {"RequestAddFriendForChat", [](auto& s) { return s.player.RequestAddFriendForChat(2005, s.told()); },
+     "addgamefriend target_nid=2005", R"("status":"sent")", "told true",
+     "error ERR, box ERR [Text_OK] 150010, told false left"},
     {"GetAddAwaitingList", [](auto& s) { return s.player.GetAddAwaitingList(s.told()); },
      "requestAwaitingAnswerFriend",
      R"("friendList":[{"pzguid":2005,"leaderInfo":{"id":9,"level":7,"itemSlot0":3,"vnum":5,"cnum":6,
         "bHideCostume":true}}])",
      "told [{pzguid=2005 leaderInfo={vnum=5 cnum=6 bHideCostume=true}}]", "error ERR"},
     {"GetRequestAddFriendList", [](auto& s) { return s.player.GetRequestAddFriendList(s.told()); },
-     "getRequestAddFriendList", R"("friendList":[{"pzguid":2005}])",
-     "told [{pzguid=2005 leaderInfo={}}]", "error ERR, told none"},
+     "getRequestAddFriendList", R"("friendList":[{"pzguid":2005}])", "told [{pzguid=2005 leaderInfo={}}]",
+     "error ERR, told none"},
     {"AnswerToFriendAddRequest with yes",
      [](auto& s) { return s.player.AnswerToFriendAddRequest(true, 2005, s.told()); },
      "answergamefriend target_nid=2005 answer=o", R"("answerfriendresult":{"result":"done"})", "told true ",
@@ -88,6 +92,20 @@ TEST(FriendRequests, WorkBeforeTheListHasCome) {
               "error There is no 2001 among the player's things, "
               "error There is no 2001 among the player's things, told true");
     EXPECT_EQ(server.player.friendInfos->size(), 1u);
+}
+
+// Whoever waits for a request hears of its end, also when a new scene sweeps the box away.
+TEST(FriendRequests, EndThoughTheirBoxWasSweptAway) {
+    GameServer server;
+    server.boxes.keepsOpen = true;
+    server.answers["deletegamefriend"] = R"("r":false,"e":"ERR")";
+    auto request = server.player.start(server.player.DeleteFriend(2001, server.told()));
+    World::run(60, 1.0 / 60);
+    EXPECT_TRUE(request.isRunning());
+    findObject("MessagePopup")->destroy();
+    World::run(2, 1.0 / 60);
+    EXPECT_FALSE(request.isRunning());
+    EXPECT_EQ(server.story(), "box ERR [Text_OK] 10000, told false");
 }
 
 } // namespace game
