@@ -2,6 +2,7 @@
 
 #include "client/data/CSVReader.h"
 #include "client/data/CSVWriter.h"
+#include "client/data/Tables.h"
 #include "engine/base/Text.h"
 
 namespace game::CSUtil {
@@ -39,6 +40,43 @@ std::string BuildHeroSkillLevelDict(const CSVReader& skill_csv, const CSVReader&
         index.SetData(row, "skill_rows", rows);
     }
     return index.GetCSVText();
+}
+
+std::string BuildWaveDict(const CSVReader& reader) {
+    const std::string columns[] = {"World", "Act", "Stage", "Difficult"};
+    std::string parts[std::size(columns)]; // a cell that is left empty says the same as the one above it
+    OrderedMap<std::string, std::string> rowsOfStage;
+    for (int row = 0; row < reader.ROWS(); row++) {
+        for (size_t i = 0; i < std::size(columns); i++)
+            if (auto cell = reader.GetData(row, columns[i]); !cell.empty()) parts[i] = upper(cell);
+        rowsOfStage[parts[0] + "_" + parts[1] + "_" + parts[2] + "_" + parts[3]] += std::to_string(row) + ":";
+    }
+
+    CSVWriter index({"id", "rows"});
+    for (auto& [stage, rows] : rowsOfStage) {
+        int row = index.MakeOneRow();
+        index.SetData(row, "id", stage);
+        index.SetData(row, "rows", rows);
+    }
+    return index.GetCSVText();
+}
+
+std::string BuildMobDict(const CSVReader& reader) {
+    CSVWriter index({"no", "row"});
+    for (int row = 0; row < reader.ROWS(); row++) {
+        index.MakeOneRow();
+        index.SetData(row, "no", std::to_string(reader.GetDataInt(row, "No")));
+        index.SetData(row, "row", std::to_string(row));
+    }
+    return index.GetCSVText();
+}
+
+std::vector<std::pair<std::string, std::string>> BuildIndexTables() {
+    return {{"hero_data_dict", BuildHeroBaseDataDict(*needTable("hero_table"))},
+            {"hero_skill_dict",
+             BuildHeroSkillLevelDict(*needTable("HeroSkillData"), *needTable("HeroSkillData_LeaderPassive"))},
+            {"wave_table_dict", BuildWaveDict(*needTable("wave_table"))},
+            {"mob_data_dict", BuildMobDict(*needTable("mob_table"))}};
 }
 
 } // namespace game::CSUtil
