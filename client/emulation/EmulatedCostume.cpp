@@ -1,9 +1,15 @@
+#include "client/data/GameDataTable.h"
+#include "client/data/Shop.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 
 namespace game {
 
 Task<> UserDataManagerStandalone::GetCostumeInformation() {
-    return NotEmulated("GetCostumeInformation");
+    co_await WaitForRandom();
+    for (auto& offer : GameDataTable::Instance().GetShopCostumeDatas()) {
+        costumeInfos->push_back(make<CostumeInformation>());
+        costumeInfos->back()->cnum = offer->id;
+    }
 }
 
 Task<> UserDataManagerStandalone::RequestChangeCostumeState(int64_t target, CostumeState costumeState) {
@@ -15,7 +21,8 @@ Task<> UserDataManagerStandalone::RequestEquipCostume(int64_t target, int costum
 }
 
 Task<> UserDataManagerStandalone::GetFavoriteHeroes() {
-    return NotEmulated("GetFavoriteHeroes");
+    co_await WaitForRandom();
+    if (!heroFavorites) heroFavorites.emplace(3);
 }
 
 Task<> UserDataManagerStandalone::EditFavoriteHeroes(int slotIndex, std::vector<int64_t> favoriteHeroes,

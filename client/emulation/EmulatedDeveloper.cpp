@@ -1,32 +1,62 @@
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/items/RuneInformation.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
 Task<> UserDataManagerStandalone::TestSetup(std::string cheat, std::string value0, std::string value1,
                                             std::string value2, std::string value3,
                                             Callback<bool> responseSuccess) {
-    return NotEmulated("TestSetup");
+    if (cheat == "all") {
+        charInfo->clear();
+        for (auto& kind : GameDataTable::Instance().GetHeroInfos()) {
+            if (!kind->Appearance) continue;
+            auto hero = CreateCharacter(kind->vnum, kind->StartStarRate, 1);
+            charInfo->set(hero->id, hero);
+        }
+        partyInfo.reset();
+        co_await nextFrame();
+    } else if (cheat == "hero") {
+        auto hero = CreateCharacter(toInt(value0), toInt(value1), toInt(value2));
+        charInfo->set(hero->id, hero);
+    } else if (cheat == "rune") {
+        for (int left = toInt(value2); left > 0; left--) {
+            const auto type = tryEnum<RUNE_TYPE>(value0);
+            if (!type) throw FormatError("\"" + value0 + "\" is no rune");
+            const auto grade = static_cast<RUNE_GRADE>(gameRandom().range(1, 5));
+            auto rune = CreateNewRune(*type, grade, gameRandom().range(1, 3));
+            runeInfo->set(rune->id, rune);
+        }
+    }
+    responseSuccess(true);
+    co_await nextFrame();
 }
 
 Task<> UserDataManagerStandalone::TestGetHero(int vnum, Callback<bool> responseSuccess) {
-    return NotEmulated("TestGetHero");
+    co_await WaitForRandom();
+    CreateHero(vnum, 0);
+    responseSuccess(true);
 }
 
 Task<> UserDataManagerStandalone::GetTableDatas(
     Callback<Shared<OrderedMap<std::string, std::string>>> response) {
-    return NotEmulated("GetTableDatas");
+    co_await WaitForRandom();
+    response(make<OrderedMap<std::string, std::string>>());
 }
 
 Task<> UserDataManagerStandalone::Cheat(std::string cheat, std::vector<std::string> arguments) {
-    return NotEmulated("Cheat");
+    co_await nextFrame();
 }
 
 Task<> UserDataManagerStandalone::GetTutorialValues() {
-    return NotEmulated("GetTutorialValues");
+    throw NotImplementedError("[GetTutorialValues] There are none");
 }
 
 Task<> UserDataManagerStandalone::SetTutorialValue(TUTORIAL_TYPE type, int value) {
-    return NotEmulated("SetTutorialValue");
+    throw NotImplementedError("[SetTutorialValue] There are none");
 }
 
 } // namespace game

@@ -15,8 +15,31 @@ Task<> UserDataManagerStandalone::RequestAddFriend(int64_t targetPZGUID, Callbac
     return NotEmulated("RequestAddFriend");
 }
 
+static Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string name, int level) {
+    auto player = make<FriendInformation>();
+    player->pzguid = pzguid;
+    player->kId = std::move(kId);
+    player->name = std::move(name);
+    player->level = level;
+    player->leaderInfo = make<CharacterInformationFriend>();
+    player->leaderInfo->vnum = 28200;
+    player->leaderInfo->level = 21;
+    player->leaderInfo->star_rate = 3;
+    return player;
+}
+
 Task<> UserDataManagerStandalone::GetAddAwaitingList(Callback<ListOf<FriendInformation>> response) {
-    return NotEmulated("GetAddAwaitingList");
+    co_await WaitForRandom();
+    if (!awaitingDict) {
+        awaitingDict = make<OrderedMap<int64_t, Shared<FriendInformation>>>();
+        for (auto& player : {newPlayer(1111, "1000", "AddAwaiting1", 10), newPlayer(2222, "2000", "AddAwaiting2", 15),
+                             newPlayer(3333, "3000", "AddAwaiting3", 32), newPlayer(4444, "4000", "AddAwaiting4", 43),
+                             newPlayer(5555, "5000", "AddAwaiting5", 13), newPlayer(6666, "6000", "AddAwaiting6", 5)})
+            awaitingDict->set(player->pzguid, player);
+    }
+    auto waiting = make<std::vector<Shared<FriendInformation>>>();
+    for (auto& [id, player] : *awaitingDict) waiting->push_back(player);
+    response(waiting);
 }
 
 Task<> UserDataManagerStandalone::GetRequestAddFriendList(Callback<ListOf<FriendInformation>> response) {

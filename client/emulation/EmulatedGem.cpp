@@ -1,9 +1,24 @@
+#include "client/data/GameDataTable.h"
+#include "client/data/Grinders.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/items/GrinderInformation.h"
 
 namespace game {
 
 Task<> UserDataManagerStandalone::GetUserGemInformation() {
-    return NotEmulated("GetUserGemInformation");
+    co_await WaitForRandom();
+    if (!userGemInfo) userGemInfo = make<UserGemInformation>();
+    auto six = [](int each) {
+        auto gems = make<GemInformation>();
+        gems->count.assign(6, each);
+        return gems;
+    };
+    userGemInfo->RedGems = six(99);
+    userGemInfo->BlueGems = six(99);
+    userGemInfo->GreenGems = six(99);
+    userGemInfo->YellowGems = six(99);
+    userGemInfo->GrayGems = six(99);
+    userGemInfo->RainbowGems = six(0);
 }
 
 Task<> UserDataManagerStandalone::RefineGem(GEM_TYPE src_type, int src_grade, bool bDecomposition,
@@ -16,7 +31,16 @@ Task<> UserDataManagerStandalone::RefineRainbowGem(Callback<bool> response) {
 }
 
 Task<> UserDataManagerStandalone::GetGrinderInformation() {
-    return NotEmulated("GetGrinderInformation");
+    if (!GrinderInfos->empty()) co_return;
+    for (int64_t id = 0; auto& kind : GameDataTable::Instance().GetGrinderDatas()) {
+        auto grinder = make<GrinderInformation>();
+        grinder->id = id++;
+        grinder->grinderId = kind->id;
+        grinder->set_type = kind->setType;
+        grinder->grade = kind->grade;
+        GrinderInfos->set(grinder->id, grinder);
+    }
+    co_await nextFrame();
 }
 
 Task<> UserDataManagerStandalone::GrindingItem(int64_t ItemId, int64_t GrinderId) {

@@ -16,7 +16,8 @@ Task<> UserDataManagerStandalone::GetGuildWarBannedHeroesInfo(Callback<Shared<st
 }
 
 Task<> UserDataManagerStandalone::GetGuildWarDefenceParty(int isCopy, Callback<> onFailure) {
-    return NotEmulated("GetGuildWarDefenceParty");
+    co_await WaitForRandom();
+    co_await GetPartyInfo();
 }
 
 Task<> UserDataManagerStandalone::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) {

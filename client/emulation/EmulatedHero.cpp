@@ -3,7 +3,12 @@
 namespace game {
 
 Task<> UserDataManagerStandalone::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
-    return NotEmulated("GetCharacterInfo");
+    co_await WaitForRandom();
+    if (reqCharIds || !charInfo->empty()) co_return;
+    CreateMixHeroes();
+    CreateTranscendenceHero();
+    CreateTranscendenceHero();
+    CreateTranscendenceMon();
 }
 
 Task<> UserDataManagerStandalone::SellHero(std::vector<int64_t> ids) {

@@ -3,7 +3,21 @@
 namespace game {
 
 Task<> UserDataManagerStandalone::GetPartyInfo() {
-    return NotEmulated("GetPartyInfo");
+    co_await WaitForRandom();
+    if (partyInfo) co_return;
+    partyInfo.emplace();
+    (*partyInfo)[PARTY_TYPE::ARENA_DEFENCE];
+    (*partyInfo)[PARTY_TYPE::DUNGEON];
+    (*partyInfo)[PARTY_TYPE::GUILD_ARENA_DEFENCE];
+
+    Party firstTwo;
+    firstTwo.leader = 0;
+    for (int slot = 0; auto& [id, hero] : *charInfo) {
+        if (slot == 2) break;
+        firstTwo.Set(slot++, id);
+    }
+    *GetParty(PARTY_TYPE::DUNGEON) = firstTwo;
+    *GetParty(PARTY_TYPE::LAST_ACTIVE_PARTY) = firstTwo;
 }
 
 Task<> UserDataManagerStandalone::GetTargetPartyInfo(

@@ -1,9 +1,37 @@
+#include "client/data/GameDataTable.h"
+#include "client/data/Quests.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 
 namespace game {
 
+// What the player has seen of them is kept on the device.
+static void markSeenQuests(UserDataManager& data) {
+    data.LoadQuestNewFlag();
+    data.LoadQusetFirstArr();
+    const auto listed = data.GetQuestNewFlag();
+    for (auto& [id, quest] : *data.questInfos)
+        if (!listed.contains(id)) quest->bNew = true;
+    for (int64_t id : data.GetQuestFirstView())
+        if (auto* quest = data.questInfos->find(id)) (*quest)->FirstClearView = true;
+}
+
 Task<> UserDataManagerStandalone::GetQuestInfo() {
-    return NotEmulated("GetQuestInfo");
+    co_await WaitForRandom();
+    if (questInfos->empty())
+        for (int64_t id = 1; auto& kind : GameDataTable::Instance().GetQuestDatas()) {
+            auto quest = make<QuestInformation>();
+            quest->id = id++;
+            quest->proto_id = kind->id;
+            quest->count = kind->require_cnt;
+            quest->status = QUEST_STATUS::COMPLETED;
+            questInfos->set(quest->id, quest);
+        }
+    markSeenQuests(*this);
+
+    festivalInfo = make<FestivalInformation>();
+    festivalInfo->name = "RAMIE FESTIVAL";
+    festivalInfo->startDate = festivalInfo->myDate = Now();
+    festivalInfo->endDate = Now().addDays(14);
 }
 
 Task<> UserDataManagerStandalone::GetQuestReward(int64_t id, Callback<Shared<RewardInformation>> response) {
@@ -11,7 +39,12 @@ Task<> UserDataManagerStandalone::GetQuestReward(int64_t id, Callback<Shared<Rew
 }
 
 Task<> UserDataManagerStandalone::GetAttendenceInfo() {
-    return NotEmulated("GetAttendenceInfo");
+    co_await WaitForRandom();
+    attendanceInfomation = make<AttendanceInformation>();
+    attendanceInfomation->book_id = 1;
+    attendanceInfomation->progression = 1;
+    attendanceInfomation->new_event = true;
+    attendanceInfomation->last_login = Now();
 }
 
 Task<> UserDataManagerStandalone::GetInviteInfo(Callback<Shared<InviteInfo>> onSuccess) {

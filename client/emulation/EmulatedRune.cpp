@@ -1,9 +1,17 @@
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/items/RuneInformation.h"
 
 namespace game {
 
 Task<> UserDataManagerStandalone::GetRunes() {
-    return NotEmulated("GetRunes");
+    co_await WaitForRandom();
+    if (!runeInfo->empty()) co_return;
+    for (int i = 0; i < 10; i++)
+        for (RUNE_TYPE type : enumValues<RUNE_TYPE>()) {
+            if (type == RUNE_TYPE::NONE) continue;
+            auto rune = CreateNewRune(type, RUNE_GRADE::LEGEND, 3);
+            runeInfo->set(rune->id, rune);
+        }
 }
 
 Task<> UserDataManagerStandalone::SellRune(std::vector<int64_t> ids) {

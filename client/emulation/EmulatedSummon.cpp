@@ -21,7 +21,14 @@ Task<> UserDataManagerStandalone::GetHeroSoulStoneInfos() {
 }
 
 Task<> UserDataManagerStandalone::GetUserSummonResourceInformation() {
-    return NotEmulated("GetUserSummonResourceInformation");
+    co_await WaitForRandom();
+    if (!userSummonResourceInformation) userSummonResourceInformation = make<SummonResourceInformation>();
+    if (!userSummonEventInformation) userSummonEventInformation = make<SummonEventInformation>();
+    userSummonResourceInformation->normal_scroll = 100;
+    userSummonResourceInformation->rare_scroll = 100;
+    userSummonResourceInformation->soul_stones.assign(5, 99);
+    userSummonEventInformation->summonEventStartDate = Today();
+    userSummonEventInformation->summonEventEndDate = Today().addDays(7);
 }
 
 } // namespace game

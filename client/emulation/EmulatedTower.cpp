@@ -1,4 +1,7 @@
+#include "client/data/Chapters.h"
+#include "client/data/GameDataTable.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "engine/base/Random.h"
 
 namespace game {
 
@@ -29,7 +32,17 @@ Task<> UserDataManagerStandalone::CulvertReset(Callback<bool> onResponse) {
 }
 
 Task<> UserDataManagerStandalone::GetChapterRewardInfo() {
-    return NotEmulated("GetChapterRewardInfo");
+    co_await WaitForRandom();
+    for (int64_t id = 800; auto& row : GameDataTable::Instance().GetAllChapterRewardData()) {
+        if (row->County != 1) continue;
+        auto mission = make<ChapterMissionInformation>();
+        mission->id = id++;
+        mission->proto_id = row->id;
+        mission->count = gameRandom().range(0, 30);
+        mission->status = QUEST_STATUS::COMPLETED;
+        chapterRewardInfos->push_back(mission);
+    }
+    co_await nextFrame();
 }
 
 Task<> UserDataManagerStandalone::GetChapterReward(int64_t id, Callback<Shared<RewardInformation>> response) {

@@ -1,17 +1,58 @@
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Stages.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "engine/base/Random.h"
 
 namespace game {
 
+static Shared<StageInfo> clearedStage(const WorldDungeonRewardData& row, DateTime open, DateTime close) {
+    auto stage = make<StageInfo>();
+    stage->clear = true;
+    stage->clearTS = UserDataManager::Now();
+    stage->openDate = open;
+    stage->closeDate = close;
+    stage->lastPlayTime = gameRandom().range(0, 1000);
+    stage->bestPlayTime = gameRandom().range(0, 1000);
+    stage->useRankMode = stage->useUserForum = row.world == WORLD_TYPE::DUNGEON && row.difficulty == DUNGEON_DIFFICULTY::HELL;
+    return stage;
+}
+
+// Whoever plays here has cleared everything.
 Task<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
-    return NotEmulated("GetWorldInfo");
+    co_await WaitForRandom();
+    ActInfos* acts = GetActInfos(world);
+    if (!acts) co_return;
+    acts->clear();
+    const DateTime now = Now(), today = now.date();
+    for (auto& row : GameDataTable::Instance().GetDungeonInfos(world)) {
+        Shared<ActInfo>& act = (*acts)[GetActKey(world, row.act, row.difficulty)];
+        if (!act) act = make<ActInfo>();
+        auto open = [&](DateTime from, DateTime until) { act->stageInfos.set(std::to_string(row.stage), clearedStage(row, from, until)); };
+        const bool isPlannedToday = std::count(row.open_day.begin(), row.open_day.end(), static_cast<int>(now.weekday())) > 0;
+        if (world != WORLD_TYPE::PROP) open(now, now.addHours(1));
+        else if (isPlannedToday) open(today, today.addDays(1));
+        else if (auto* until = unlockedPropDungeonInfos->find(row.act)) open(now, *until);
+    }
 }
 
 Task<> UserDataManagerStandalone::GetWorldBuffInfo() {
-    return NotEmulated("GetWorldBuffInfo");
+    co_await WaitForRandom();
+    userinfo->world_buff.emplace();
+    for (WORLD_BUFF_TYPE type : {WORLD_BUFF_TYPE::GUILD_GOLD, WORLD_BUFF_TYPE::GUILD_EXP}) {
+        auto buff = make<BuffInfo>();
+        buff->buff_type = type;
+        buff->buff_val = 400;
+        buff->expire_date = Now().addDays(1);
+        userinfo->world_buff->set(type, buff);
+    }
 }
 
 Task<> UserDataManagerStandalone::GetDungeonOpenInfo(WORLD_TYPE world) {
-    return NotEmulated("GetDungeonOpenInfo");
+    co_await WaitForRandom();
+    if (!dungeonCloseTimes.contains(world)) dungeonCloseTimes.set(world, Today().addDays(365));
+    co_await nextFrame();
 }
 
 Task<> UserDataManagerStandalone::DungeonEnter(WORLD_TYPE world, int act, int stage, Shared<Party> enterParty,
@@ -37,11 +78,16 @@ Task<> UserDataManagerStandalone::GetDungeonRankInfo(
 
 Task<> UserDataManagerStandalone::GetUnlockedPropDungeonInfo(
     Callback<Shared<OrderedMap<int, DateTime>>> response) {
-    return NotEmulated("GetUnlockedPropDungeonInfo");
+    co_await WaitForRandom();
+    response(unlockedPropDungeonInfos);
 }
 
 Task<> UserDataManagerStandalone::UnlockPropDungeon(int propNo, Callback<bool> response) {
-    return NotEmulated("UnlockPropDungeon");
+    co_await WaitForRandom();
+    unlockedPropDungeonInfos->set(propNo, Now().addMinutes(2));
+    Shared<ActInfo>& act = propDungeonInfos[GetActKey(WORLD_TYPE::PROP, propNo, DUNGEON_DIFFICULTY::EASY)];
+    if (!act) act = make<ActInfo>();
+    response(true);
 }
 
 } // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "client/data/Enumerations.h"
 #include "client/model/BaseInformation.h"
 
@@ -37,6 +39,20 @@ public:
     int64_t equip_char_id = 0; // the hero that wears it
     bool is_lock = false;
     int GrinderCount = 0; // 0 to 3
+
+    // The four options one by one; a free one has no stat.
+    struct Option {
+        ITEM_STAT& stat;
+        int& level;
+        int& value;    // with what grinding added
+        int& value_01; // that alone
+    };
+    std::array<Option, 4> options() {
+        return {{{opt1_stat, opt1_level, opt1_value, opt1_value_01},
+                 {opt2_stat, opt2_level, opt2_value, opt2_value_01},
+                 {opt3_stat, opt3_level, opt3_value, opt3_value_01},
+                 {opt4_stat, opt4_level, opt4_value, opt4_value_01}}};
+    }
 
     int LEVEL() const override { return level; }
     int MAX_LEVEL() const override { return 10; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 
 #include "client/data/Enumerations.h"
@@ -24,6 +25,18 @@ public:
     int64_t equip_char_id = 0; // the hero that wears it
     int equip_slot = -1;
     bool is_lock = false;
+
+    // The four options one by one; a free one has no stat.
+    struct Option {
+        RUNE_STAT& stat;
+        int& value;
+    };
+    std::array<Option, 4> options() {
+        return {{{opt1_stat, opt1_value},
+                 {opt2_stat, opt2_value},
+                 {opt3_stat, opt3_value},
+                 {opt4_stat, opt4_value}}};
+    }
 
     std::string ICON_PATH() const;
     int LEVEL() const override { return level; }

@@ -116,8 +116,12 @@ Shared<StageInfo> UserDataManager::GetStageInfo(WORLD_TYPE world, int Act, int S
         }
     auto* acts = const_cast<UserDataManager*>(this)->GetActInfos(world);
     if (!acts) return nullptr;
-    auto* act = acts->find(format("{0}_{1}_{2}", enumText(world), Act, enumText(difficulty)));
+    auto* act = acts->find(GetActKey(world, Act, difficulty));
     return act ? (*act)->stageInfos.valueOr(std::to_string(Stage), nullptr) : nullptr;
+}
+
+std::string UserDataManager::GetActKey(WORLD_TYPE world, int Act, DUNGEON_DIFFICULTY difficulty) {
+    return format("{0}_{1}_{2}", enumText(world), Act, enumText(difficulty));
 }
 
 bool UserDataManager::GetActKeyToInfos(std::string_view key, WORLD_TYPE& world, int& Act, DUNGEON_DIFFICULTY& difficulty) {

@@ -505,6 +505,7 @@ public:
 
     int GetNeedSoulStoneCount(int vnum) const;
     Shared<StageInfo> GetStageInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty) const;
+    static std::string GetActKey(WORLD_TYPE world, int Act, DUNGEON_DIFFICULTY difficulty);
     static bool GetActKeyToInfos(std::string_view key, WORLD_TYPE& world, int& Act,
                                  DUNGEON_DIFFICULTY& difficulty);
     ActInfos* GetActInfos(WORLD_TYPE world); // none for a kind without progress

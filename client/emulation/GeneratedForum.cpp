@@ -1,0 +1,45 @@
+#include <algorithm>
+#include <functional>
+
+#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/UtilFunctions.h"
+#include "engine/base/Text.h"
+
+namespace game {
+
+static std::vector<std::string> drawNicknames() {
+    static const std::vector<std::string> pieces = {"김", "이", "박", "우", "채", "야호", "맨", "걸", "맥", "스", "록", "타"};
+    std::vector<std::string> names;
+    for (int i = 0; i < 10; i++) {
+        std::string name;
+        for (int piece = 0; piece < 3; piece++) name += UtilFunctions::GetRandValue(pieces);
+        if (std::find(names.begin(), names.end(), name) == names.end()) names.push_back(name);
+    }
+    return names;
+}
+
+// From the newest on, about a day between two.
+void UserDataManagerStandalone::GenerateTestForumData(int64_t ContentId) {
+    static constexpr std::string_view text = "ABCDEFGHIJKLMNOPQRSTUVWXYZ1234567890가나다라마바사아자차카타파하";
+    Random& random = gameRandom();
+    const int count = random.range(1, 100);
+    const auto nicknames = drawNicknames();
+    TestContentData.clear();
+    for (int i = 0; i < count; i++) {
+        auto post = make<UserForumData>();
+        post->Id = i;
+        post->nickname = UtilFunctions::GetRandValue(nicknames);
+        post->pzguid = static_cast<int32_t>(std::hash<std::string>()(post->nickname));
+        post->content = characters(text, 0, random.range(25, 50));
+        post->likeCount = random.range(0, 100);
+        post->dislikeCount = random.range(0, 100);
+        post->isBest = UtilFunctions::GetRand() < 0.1f;
+        post->createdTime = Today().addDays(-i).addHours(-random.range(0, 23)).addMinutes(-random.range(0, 59));
+        TestContentData.push_back(post);
+    }
+    TestForumInfo.Id = ContentId;
+    TestForumInfo.Point_UserCount = static_cast<int>(nicknames.size());
+    TestForumInfo.Point_TotalCount = random.range(0, 5 * TestForumInfo.Point_UserCount);
+}
+
+} // namespace game

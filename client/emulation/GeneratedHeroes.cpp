@@ -1,0 +1,89 @@
+#include <algorithm>
+#include <array>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/data/Skills.h"
+#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/UtilFunctions.h"
+
+namespace game {
+namespace {
+
+struct Skill {
+    int& level; // both are 0 while it is closed
+    int& maxLevel;
+};
+std::array<Skill, 5> skillsOf(CharacterInformation& hero) {
+    return {{{hero.skill_level_0, hero.skill_max_level_0},
+             {hero.skill_level_1, hero.skill_max_level_1},
+             {hero.skill_level_2, hero.skill_max_level_2},
+             {hero.passive_level, hero.passive_max_level},
+             {hero.leader_level, hero.leader_max_level}}};
+}
+
+void openSkills(CharacterInformation& hero, const SSkillLevelInfo& slots) {
+    const std::pair<int, int> opensAtWithMax[] = {{slots.active_activation_0, slots.active_max_0},
+                                                  {slots.active_activation_1, slots.active_max_1},
+                                                  {slots.active_activation_2, slots.active_max_2},
+                                                  {slots.passive_activation, slots.passive_max},
+                                                  {slots.leader_activation, slots.leader_max}};
+    auto skills = skillsOf(hero);
+    for (size_t i = 0; i < skills.size(); i++) {
+        auto& [opensAt, max] = opensAtWithMax[i];
+        if (hero.star_rate < opensAt) continue;
+        skills[i].level = 1;
+        skills[i].maxLevel = max;
+    }
+}
+
+Shared<CharacterInformation> newHero(int64_t owner, int vnum, int star_rate, int level) {
+    auto hero = make<CharacterInformation>();
+    hero->owner = owner;
+    hero->id = UserDataManagerStandalone::HeroID();
+    hero->vnum = vnum;
+    hero->star_rate = star_rate;
+    hero->level = level;
+    return hero;
+}
+
+} // namespace
+
+Shared<CharacterInformation> UserDataManagerStandalone::CreateCharacter(int vnum, int star_rate,
+                                                                        int level) const {
+    auto hero = newHero(userinfo->pzguid, vnum, star_rate, level);
+    hero->trans_level = std::max(vnum % 10 - 2, 0);
+    hero->runeSlot1 = -1;
+    if (auto slots = GameDataTable::Instance().GetSkillSlotInfo(vnum)) openSkills(*hero, *slots);
+    return hero;
+}
+
+Shared<CharacterInformation> UserDataManagerStandalone::CreateHero(int vnum, int star_rate) {
+    if (vnum == 0) {
+        auto any = UtilFunctions::GetRandValue(GameDataTable::Instance().GetHeroInfos());
+        if (!any) throw Error("[CreateHero] There are no heroes to draw from");
+        vnum = any->vnum;
+    }
+    if (star_rate == 0) star_rate = gameRandom().range(1, 6);
+    auto hero = newHero(userinfo->pzguid, vnum, star_rate, 1);
+    charInfo->set(hero->id, hero);
+    if (heroSoulStoneInfos && !heroSoulStoneInfos->contains(vnum)) heroSoulStoneInfos->add(vnum, 1);
+    return hero;
+}
+
+// Each material of the hero's own kind raises one of its open skills that is not at its maximum.
+void UserDataManagerStandalone::SkillLevelUpProcess(int64_t target, const std::vector<int64_t>& materials) {
+    CharacterInformation& hero = *charInfo->at(target);
+    const int kind = hero.proto()->Kind;
+    auto steps = std::count_if(materials.begin(), materials.end(),
+                               [&](int64_t id) { return charInfo->at(id)->proto()->Kind == kind; });
+    for (; steps > 0; steps--) {
+        std::vector<int*> growing;
+        for (auto& skill : skillsOf(hero))
+            if (skill.level < skill.maxLevel) growing.push_back(&skill.level);
+        if (growing.empty()) return;
+        ++*UtilFunctions::GetRandValue(growing);
+    }
+}
+
+} // namespace game

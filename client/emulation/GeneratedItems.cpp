@@ -1,0 +1,171 @@
+#include <algorithm>
+
+#include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Items.h"
+#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/items/NewItemInformation.h"
+#include "client/model/UtilFunctions.h"
+#include "engine/base/Format.h"
+#include "engine/base/Number.h"
+
+namespace game {
+namespace {
+
+// What a stat may be worth on an item of a star rate. Draws never reach the highest.
+struct Range {
+    int lowest, highest;
+    int draw() const { return gameRandom().range(lowest, highest); }
+};
+Range rangeOf(ITEM_STAT stat, int star_rate, bool isOption) {
+    auto info = GameDataTable::Instance().GetItemStatInfo(stat, isOption);
+    const auto star = static_cast<size_t>(star_rate - 1);
+    return {cutToInt(info->minValuesForStar.at(star)), cutToInt(info->maxValuesForStar.at(star))};
+}
+Range mainRange(const NewItemInformation& item) { return rangeOf(item.main_stat, item.star_rate, false); }
+Range optionRange(const NewItemInformation& item, ITEM_STAT stat) { return rangeOf(stat, item.star_rate, true); }
+
+bool isAccessory(ITEM_TYPE type) {
+    return type == ITEM_TYPE::EARRING || type == ITEM_TYPE::NECKLACE || type == ITEM_TYPE::RING;
+}
+
+// ---- Errors ----
+
+std::string described(const NewItemInformation& item) {
+    return format(" itemType:{0} grade{1}", enumText(item.itemType), enumText(item.grade));
+}
+[[noreturn]] void refuseMain(std::string_view what, ITEM_ENHANCEMENT_TYPE change, const NewItemInformation& item) {
+    throw Error(format("{0}:{1}{2}", what, enumText(change), described(item)));
+}
+
+// ---- A new item ----
+
+Shared<NewItemInformation> newItem(ITEM_SET set_type, ITEM_TYPE itemType, ITEM_GRADE grade, int star_rate) {
+    auto item = make<NewItemInformation>();
+    item->id = UserDataManagerStandalone::ITEM_ID();
+    item->set_type = set_type;
+    item->itemType = itemType;
+    item->grade = grade;
+    item->star_rate = star_rate;
+    return item;
+}
+
+Row<CItemBuildData> firstLevel(const NewItemInformation& item) {
+    auto rule = GameDataTable::Instance().GetItemBuildData(item.grade, 1);
+    if (rule->Main != ITEM_ENHANCEMENT_TYPE::MainRandom) refuseMain("[CreateItemNew]Item create error Main value", rule->Main, item);
+    return rule;
+}
+
+void drawOptions(NewItemInformation& item, const CItemBuildData& rule) {
+    const auto stats = GameDataTable::Instance().GetAvailableItemStatInfo(item.itemType, true);
+    auto options = item.options();
+    size_t used = 0;
+    for (auto change : {rule.Option1, rule.Option2, rule.Option3, rule.Option4}) {
+        if (change == ITEM_ENHANCEMENT_TYPE::NONE) continue;
+        if (change != ITEM_ENHANCEMENT_TYPE::OptionRandom)
+            throw Error(format("[CreateItemNew]Item create error Option value({0}):{1}{2}", used + 1, enumText(change), described(item)));
+        options[used].stat = UtilFunctions::GetRandValue(stats);
+        options[used].value = optionRange(item, options[used].stat).draw();
+        used++;
+    }
+}
+
+void growTo(NewItemInformation& item, int level) {
+    for (; level > 1 && item.level < item.MAX_LEVEL(); level--) UserDataManagerStandalone::AddItemLevel(item);
+}
+
+// ---- A level more ----
+
+// A stat that the item does not have yet; nothing when it has all, or no room.
+void addOption(NewItemInformation& item) {
+    auto options = item.options();
+    auto hasStat = [&](ITEM_STAT stat) {
+        return item.main_stat == stat || std::any_of(options.begin(), options.end(), [&](auto& option) { return option.stat == stat; });
+    };
+    auto stats = GameDataTable::Instance().GetAvailableItemStatInfo(item.itemType, true);
+    std::erase_if(stats, hasStat);
+    auto free = std::find_if(options.begin(), options.end(), [](auto& option) { return option.stat == ITEM_STAT::NONE; });
+    if (stats.empty() || free == options.end()) return;
+    free->stat = UtilFunctions::GetRandValue(stats);
+    free->level = 0;
+    free->value = optionRange(item, free->stat).draw();
+}
+
+bool growOptions(NewItemInformation& item, ITEM_ENHANCEMENT_TYPE change) {
+    auto options = item.options();
+    const auto used = std::count_if(options.begin(), options.end(), [](auto& option) { return option.stat != ITEM_STAT::NONE; });
+    switch (change) {
+        case ITEM_ENHANCEMENT_TYPE::OptionRandom:
+            addOption(item);
+            return true;
+        case ITEM_ENHANCEMENT_TYPE::OptionAdd:
+            if (used == 0) return false;
+            options[0].level++;
+            return true;
+        case ITEM_ENHANCEMENT_TYPE::OptionAddRan: {
+            if (used == 0) return false;
+            auto& option = options[static_cast<size_t>(gameRandom().range(0, static_cast<int>(used)))];
+            option.level++;
+            option.value += optionRange(item, option.stat).draw();
+            return true;
+        }
+        default:
+            return false;
+    }
+}
+
+} // namespace
+
+void UserDataManagerStandalone::AddItemLevel(NewItemInformation& itemInfo) {
+    if (itemInfo.level == itemInfo.MAX_LEVEL()) return;
+    const auto rule = GameDataTable::Instance().GetItemBuildData(itemInfo.grade, itemInfo.level + 1);
+    if (rule->Main == ITEM_ENHANCEMENT_TYPE::MainMoreAdd)
+        itemInfo.main_value += cutToInt(static_cast<float>(itemInfo.main_value) * Constants::MAX_LEVEL_ITEM_MAINMOREADD);
+    else if (rule->Main == ITEM_ENHANCEMENT_TYPE::MainAdd) itemInfo.main_value += mainRange(itemInfo).highest;
+    else refuseMain("[AddItemLevel]Item level up error main value", rule->Main, itemInfo);
+    itemInfo.main_level++;
+
+    for (int number = 1; auto change : {rule->Option1, rule->Option2, rule->Option3, rule->Option4}) {
+        if (change == ITEM_ENHANCEMENT_TYPE::NONE) continue;
+        if (!growOptions(itemInfo, change))
+            throw Error(format("[AddItemLevel]Item level up error option value({0}):{1} itemType:{2} grade:{3} level:{4}", number,
+                               enumText(change), enumText(itemInfo.itemType), enumText(itemInfo.grade), itemInfo.level));
+        number++;
+    }
+    itemInfo.level++;
+}
+
+Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNew(ITEM_SET set_type, ITEM_TYPE itemType, ITEM_GRADE grade,
+                                                                    int star_rate, int level) {
+    auto item = newItem(set_type, itemType, grade, star_rate);
+    const auto rule = firstLevel(*item);
+    item->main_stat = UtilFunctions::GetRandValue(GameDataTable::Instance().GetAvailableItemStatInfo(itemType, false));
+    item->main_value = mainRange(*item).lowest;
+    drawOptions(*item, *rule);
+    growTo(*item, level);
+    return item;
+}
+
+// The player chooses the main stat of jewels and the first option of everything else; all values are the highest.
+Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNewWithEquipmentSelectScroll(ITEM_SET set_type, ITEM_TYPE itemType,
+                                                                                             ITEM_GRADE grade, int star_rate,
+                                                                                             ITEM_STAT selectedStat, int level) {
+    auto item = newItem(set_type, itemType, grade, star_rate);
+    const auto rule = firstLevel(*item);
+    if (itemType == ITEM_TYPE::NONE) refuseMain("[CreateItemNewWithEquipmentSelectScroll]Item create error Main value", rule->Main, *item);
+    const auto mainStats = GameDataTable::Instance().GetAvailableItemStatInfo(itemType, false);
+    const bool choosesMain = isAccessory(itemType);
+    if (choosesMain && std::find(mainStats.begin(), mainStats.end(), selectedStat) == mainStats.end()) throw Error("invalid access");
+    item->main_stat = choosesMain ? selectedStat : UtilFunctions::GetRandValue(mainStats);
+    item->main_value = choosesMain ? mainRange(*item).highest : mainRange(*item).lowest;
+    drawOptions(*item, *rule);
+    if (!choosesMain && item->opt1_stat != ITEM_STAT::NONE) item->opt1_stat = selectedStat;
+    for (auto& option : item->options())
+        if (option.stat != ITEM_STAT::NONE) option.value = optionRange(*item, option.stat).highest;
+    growTo(*item, level);
+    item->bNewItem = true;
+    newItemInfo->set(item->id, item);
+    return item;
+}
+
+} // namespace game

@@ -1,0 +1,33 @@
+#include "client/emulation/UserDataManagerStandalone.h"
+
+namespace game {
+
+static Shared<MailInformation> newMail(std::string title, std::string msg, std::string sender, TimeSpan lifetime) {
+    auto mail = make<MailInformation>();
+    mail->id = UserDataManagerStandalone::MailID();
+    mail->title = std::move(title);
+    mail->msg = std::move(msg);
+    mail->sender_nickname = std::move(sender);
+    mail->leader_vnum = 39500;
+    mail->ExpiredTS = UserDataManager::Now() + lifetime;
+    return mail;
+}
+
+Shared<MailInformation> UserDataManagerStandalone::CreateMail(std::string title, std::string msg,
+                                                              std::optional<std::vector<Shared<RewardInfo>>> rewardList) {
+    auto mail = newMail(std::move(title), std::move(msg), "nickname", TimeSpan::hours(4.5));
+    mail->rewards = std::move(rewardList);
+    return mail;
+}
+
+Shared<MailInformation> UserDataManagerStandalone::CreateFriendshipMail() {
+    auto mail = newMail("Text_Mail_Reward_Heart", "", "Nickname", TimeSpan::minutes(1));
+    mail->leader_cnum = 39501;
+    auto points = make<RewardInfo>();
+    points->reward = REWARD_TYPE::FRIENDSHIP;
+    points->value0 = "10";
+    mail->rewards.emplace({points});
+    return mail;
+}
+
+} // namespace game

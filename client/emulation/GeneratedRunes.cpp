@@ -1,0 +1,116 @@
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Runes.h"
+#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/items/RuneInformation.h"
+#include "client/model/UtilFunctions.h"
+#include "engine/base/Format.h"
+#include "engine/base/Number.h"
+
+namespace game {
+namespace {
+
+// What a stat may be worth on a rune of a grade. Draws never reach the highest.
+struct Range {
+    int lowest, highest;
+    int draw() const { return gameRandom().range(lowest, highest); }
+};
+Range rangeOf(const RuneInformation& rune, RUNE_STAT stat, bool isOption) {
+    auto info = GameDataTable::Instance().GetRuneStatInfo(stat, isOption);
+    const auto grade = static_cast<size_t>(rune.grade) - 1;
+    return {cutToInt(info->minValuesForGrade.at(grade)), cutToInt(info->maxValuesForGrade.at(grade))};
+}
+
+Shared<RuneInformation> newRune(RUNE_TYPE runeType, RUNE_GRADE grade) {
+    auto rune = make<RuneInformation>();
+    rune->id = UserDataManagerStandalone::RUNE_ID();
+    rune->itemType = runeType;
+    rune->grade = grade;
+    rune->bNewItem = true;
+    return rune;
+}
+
+// A table may give more options than a rune has room for.
+void drawOptions(RuneInformation& rune, const CRuneBuildData& rule) {
+    const auto stats = GameDataTable::Instance().GetAvailableRuneStatInfo(rune.itemType, true);
+    auto options = rune.options();
+    size_t used = 0;
+    for (auto change : {rule.Option1, rule.Option2, rule.Option3, rule.Option4, rule.Option5}) {
+        if (change == RUNE_ENHANCEMENT_TYPE::NONE) continue;
+        if (change != RUNE_ENHANCEMENT_TYPE::OptionRandom)
+            throw Error(format("[CreateNewRune]Rune create error Option value({0}):{1} runeType:{2} grade{3}", used + 1,
+                               enumText(change), enumText(rune.itemType), enumText(rune.grade)));
+        if (used < options.size()) {
+            options[used].stat = UtilFunctions::GetRandValue(stats);
+            options[used].value = rangeOf(rune, options[used].stat, true).draw();
+        }
+        used++;
+    }
+}
+
+// A stat that the rune does not have yet; nothing when it has all, or no room.
+void addOption(RuneInformation& rune) {
+    auto options = rune.options();
+    auto hasStat = [&](RUNE_STAT stat) {
+        return rune.main_stat == stat || std::any_of(options.begin(), options.end(), [&](auto& option) { return option.stat == stat; });
+    };
+    auto stats = GameDataTable::Instance().GetAvailableRuneStatInfo(rune.itemType, true);
+    std::erase_if(stats, hasStat);
+    auto free = std::find_if(options.begin(), options.end(), [](auto& option) { return option.stat == RUNE_STAT::NONE; });
+    if (stats.empty() || free == options.end()) return;
+    free->stat = UtilFunctions::GetRandValue(stats);
+    free->value = rangeOf(rune, free->stat, true).draw();
+}
+
+void growTo(RuneInformation& rune, int level) {
+    for (; level > 1 && rune.level < rune.MAX_LEVEL(); level--) UserDataManagerStandalone::AddRuneLevel(rune);
+}
+
+} // namespace
+
+Shared<RuneInformation> UserDataManagerStandalone::CreateNewRune(RUNE_TYPE runeType, RUNE_GRADE grade, int level) {
+    auto& tables = GameDataTable::Instance();
+    auto rune = newRune(runeType, grade);
+    const auto rule = tables.GetRuneBuildData(grade, 1);
+    if (rule->Main != RUNE_ENHANCEMENT_TYPE::MainRandom)
+        throw Error(format("[CreateNewRune]Rune create error Main value:{0} runeType:{1} grade:{2}", enumText(rule->Main),
+                           enumText(runeType), enumText(grade)));
+    rune->main_stat = UtilFunctions::GetRandValue(tables.GetAvailableRuneStatInfo(runeType, false));
+    rune->main_value = rangeOf(*rune, rune->main_stat, false).lowest;
+    drawOptions(*rune, *rule);
+    growTo(*rune, level);
+    return rune;
+}
+
+Shared<RuneInformation> UserDataManagerStandalone::CreateNewRuneWithFixedMainStat(RUNE_TYPE runeType, RUNE_GRADE grade,
+                                                                                  RUNE_STAT selectedStat, int level) {
+    auto rune = newRune(runeType, grade);
+    const auto rule = GameDataTable::Instance().GetRuneBuildData(grade, 1);
+    rune->main_stat = selectedStat;
+    rune->main_value = rangeOf(*rune, selectedStat, false).lowest;
+    drawOptions(*rune, *rule);
+    growTo(*rune, level);
+    return rune;
+}
+
+void UserDataManagerStandalone::AddRuneLevel(RuneInformation& runeInfo) {
+    if (runeInfo.level == runeInfo.MAX_LEVEL()) return;
+    const auto rule = GameDataTable::Instance().GetRuneBuildData(runeInfo.grade, runeInfo.level + 1);
+    if (rule->Main != RUNE_ENHANCEMENT_TYPE::MainAdd)
+        throw Error(format("[AddRuneLevel]Rune level up error main value:{0} runeType:{1} grade{2}", enumText(rule->Main),
+                           enumText(runeInfo.itemType), enumText(runeInfo.grade)));
+    runeInfo.main_value += rangeOf(runeInfo, runeInfo.main_stat, false).highest;
+
+    for (int number = 1; auto change : {rule->Option1, rule->Option2, rule->Option3, rule->Option4, rule->Option5}) {
+        if (change == RUNE_ENHANCEMENT_TYPE::NONE) continue;
+        if (change != RUNE_ENHANCEMENT_TYPE::OptionRandom)
+            throw Error(format("[AddRuneLevel]Rune level up error option value({0}):{1} runeType:{2} grade:{3} level:{4}", number,
+                               enumText(change), enumText(runeInfo.itemType), enumText(runeInfo.grade), runeInfo.level));
+        addOption(runeInfo);
+        number++;
+    }
+    runeInfo.level++;
+}
+
+} // namespace game
