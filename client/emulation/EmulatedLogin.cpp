@@ -32,20 +32,21 @@ Task<> UserDataManagerStandalone::Login(std::string userId, bool guestMode, std:
     ExploreOpenCost = 20000;
     ExploreImmediatelyCompleteCost = 1;
 
-    co_await GetCharacterInfo({});
+    // A fault in a table costs what is made by it, and no more.
+    co_await outcomeOf(GetCharacterInfo({}));
     if (!charInfo->empty()) userinfo->leaderHeroID = charInfo->begin()->first;
-    co_await GetItems();
-    co_await GetRunes();
-    co_await GetUserGemInformation();
-    co_await GetUserSummonResourceInformation();
-    co_await GetPartyInfo();
-    co_await UpdateMailInfo();
-    co_await GetAttendenceInfo();
-    co_await GetLimitedGoodsInfo();
-    co_await GetCostumeInformation();
-    co_await GetGrinderInformation();
+    co_await outcomeOf(GetItems());
+    co_await outcomeOf(GetRunes());
+    co_await outcomeOf(GetUserGemInformation());
+    co_await outcomeOf(GetUserSummonResourceInformation());
+    co_await outcomeOf(GetPartyInfo());
+    co_await outcomeOf(UpdateMailInfo());
+    co_await outcomeOf(GetAttendenceInfo());
+    co_await outcomeOf(GetLimitedGoodsInfo());
+    co_await outcomeOf(GetCostumeInformation());
+    co_await outcomeOf(GetGrinderInformation());
     SetSchedules();
-    co_await GetFavoriteHeroes();
+    co_await outcomeOf(GetFavoriteHeroes());
 
     responseSuccess(true);
     bInDungeon = false;
