@@ -1,0 +1,106 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "client/presentation/ObjectAnimator.h"
+#include "client/presentation/ObjectShake.h"
+#include "client/presentation/ParticleTerminator.h"
+#include "engine/core/World.h"
+#include "engine/draw/ParticleSystem.h"
+#include "engine/draw/TrailRenderer.h"
+
+using namespace game;
+
+namespace {
+
+struct Effects : testing::Test {
+    Object& object = World::make("Effect");
+    static void run(double seconds) { World::run(std::round(seconds * 100), 0.01); }
+    void TearDown() override { World::reset(); }
+};
+
+TEST_F(Effects, ShakesAddUpAndEndWhereTheyBegan) {
+    auto& shake = object.add<ObjectShake>();
+    const Vector3 home{3, 4, 5};
+    object.transform().setPosition(home);
+    auto farthest = [&](double seconds) {
+        float most = 0;
+        for (int i = 0; i < seconds * 100; i++) {
+            run(0.01);
+            const Vector3 way = object.transform().position() - home;
+            EXPECT_EQ(way.z, 0);
+            most = std::max({most, std::abs(way.x), std::abs(way.y)});
+        }
+        return most;
+    };
+    shake.OnObjectShake("1,0.4");
+    EXPECT_GT(farthest(0.1), 0.5f);
+    shake.OnObjectShake("0.5,0.4"); // weaker than what is left: no longer than that
+    EXPECT_GT(farthest(0.2), 0.75f);
+    farthest(0.11);
+    EXPECT_EQ(object.transform().position(), home);
+
+    shake.OnObjectShake("1,0.4");
+    run(0.1);
+    shake.OnObjectShake("1,0.4"); // stronger: lasts anew
+    run(0.35);
+    EXPECT_NE(object.transform().position(), home);
+    shake.Shake({}, 0, 0);
+    run(0.1);
+    EXPECT_EQ(object.transform().position(), home);
+
+    shake.OnObjectShake("1");
+    shake.OnObjectShake("much,0.4");
+    run(0.05);
+    EXPECT_EQ(object.transform().position(), home);
+}
+
+TEST_F(Effects, EndWhenAllHasPlayedOut) {
+    auto& sparks = object.addChild("Sparks").add<ParticleSystem>();
+    sparks.startLifetime = 0.3f;
+    object.addChild("Trail").add<TrailRenderer>().duration = 0.5f;
+    Object& glow = object.addChild("Glow");
+    Object& after = World::makeTemplate("After");
+    Ref<Object> effect = object;
+    auto& life = object.add<ParticleTerminator>();
+    life.disableObjects = {glow};
+    life.TerminateEffect = after;
+    life.SetDuration(2);
+    life.SetDuration(1); // no shorter
+    run(1.9);
+    EXPECT_TRUE(glow.isActive());
+    EXPECT_EQ(findObject("After(Clone)"), nullptr);
+    run(0.2);
+    EXPECT_FALSE(glow.isActive());
+    EXPECT_NE(findObject("After(Clone)"), nullptr);
+    run(0.3);
+    EXPECT_EQ(sparks.count(), 0);
+    EXPECT_TRUE(effect); // the trail still fades
+    run(0.2);
+    EXPECT_FALSE(effect);
+}
+
+TEST_F(Effects, PlayAgainUnlessTheyDestroyThemselves) {
+    struct Spin : ObjectAnimator {
+        void Play() override { isPlaying = true; }
+    };
+    Spin& spin = object.addChild("Spin").add<Spin>();
+    spin.isUntilEnd = false;
+    Object& glow = object.addChild("Glow");
+    auto& life = object.add<ParticleTerminator>();
+    life.isAutoDestruct = false;
+    life.disableObjects = {glow};
+    for (int round = 0; round < 2; round++) {
+        life.Play();
+        run(0.5);
+        EXPECT_TRUE(object.isShown());
+        EXPECT_TRUE(glow.isActive());
+        life.PlzDestroy();
+        EXPECT_FALSE(glow.isShown());
+        run(0.02);
+        EXPECT_FALSE(object.isShown());
+        EXPECT_TRUE(glow.isShown());
+    }
+}
+
+} // namespace
