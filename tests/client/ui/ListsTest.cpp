@@ -135,3 +135,32 @@ TEST_F(Lists, OfOneEntryLessThanSlotsHideTheRest) {
     frame();
     EXPECT_EQ(shown(all.object()), 2);
 }
+
+TEST_F(Lists, ShowOnlyContainersInSight) {
+    auto& view = window->add<CSUIElementView_Split>();
+    view.scrollView = scroll;
+    view.column = 4;
+    view.countPerPage = 8; // two rows of 100
+    view.offsetX = -150;
+    view.offsetY = -100;
+    for (int i = 0; i < 5; i++) view.splits.push_back(Stage::add(*window, "Page", {0, 50 - 200.0f * i}, 400, 200));
+    std::vector<Object*> cells;
+    for (int i = 0; i < 50; i++) cells.push_back(&Stage::add(*window, "Cell", {}, 90, 90).object());
+    for (Object* cell : cells) view.AddChild(*cell);
+    frame();
+    EXPECT_EQ(cells[9]->parent(), &view.splits[1]->object());
+    EXPECT_LT(distance(window->transform().toLocal(cells[9]->transform().position()), {-50, -100, 0}), 0.01f);
+    EXPECT_EQ(cells[49]->parent(), &view.splits[4]->object()); // there are no more
+    EXPECT_TRUE(cells[9]->isActive());
+    EXPECT_FALSE(cells[20]->isActive());
+    scroll->moveBy({0, 400});
+    frame();
+    EXPECT_FALSE(cells[0]->isActive());
+    EXPECT_TRUE(cells[20]->isActive());
+
+    view.RemoveItem(*cells[0]);
+    cells[0]->destroy();
+    view.Reposition();
+    EXPECT_EQ(cells[8]->parent(), &view.splits[0]->object());
+    EXPECT_LT(distance(cells[8]->transform().localPosition(), {150, -50, 0}), 0.01f);
+}
