@@ -65,10 +65,10 @@ namespace {
 
 // A cell that is left empty says the same as the one above it.
 struct WaveRow {
-    std::string World, Act, Stage, Zone, WaveRound, Difficult;
+    std::string_view World, Act, Stage, Zone, WaveRound, Difficult;
 
     void take(const CSVReader& csv, int row) {
-        auto carry = [&](std::string& text, std::string_view column) {
+        auto carry = [&](std::string_view& text, std::string_view column) {
             if (auto cell = csv.GetData(row, column); !cell.empty()) text = cell;
         };
         carry(World, "World");
@@ -82,9 +82,9 @@ struct WaveRow {
 };
 
 template <class T>
-T named(const std::string& text) {
+T named(std::string_view text) {
     if (auto value = tryEnum<T>(text)) return *value;
-    throw FormatError("\"" + text + "\" is no " + enumTable<T>().name());
+    throw FormatError(format("\"{0}\" is no {1}", text, enumTable<T>().name()));
 }
 
 Shared<WaveConditionChecker> makeCondition(const std::string& kind) {
@@ -134,17 +134,15 @@ std::vector<Shared<SWaveInfo>> GameDataTable::ParseStageWaves(const std::string&
         if (texts.isLeftOut()) continue;
         auto world = named<WORLD_TYPE>(texts.World);
         auto difficulty = named<DUNGEON_DIFFICULTY>(texts.Difficult);
-        int round = toInt(texts.WaveRound);
+        int zone = toInt(texts.Zone), round = toInt(texts.WaveRound);
 
         // Each row of a wave adds a condition; the last one decides how the wave comes.
-        auto known = std::find_if(waves.begin(), waves.end(), [&](auto& wave) {
-            return wave->waveRound == round && std::to_string(wave->Zone) == texts.Zone;
-        });
+        auto known = std::find_if(waves.begin(), waves.end(), [&](auto& wave) { return wave->waveRound == round && wave->Zone == zone; });
         auto wave = known == waves.end() ? waves.emplace_back(make<SWaveInfo>()) : *known;
         wave->world_type = world;
         wave->Act = toInt(texts.Act);
         wave->Stage = toInt(texts.Stage);
-        wave->Zone = toInt(texts.Zone);
+        wave->Zone = zone;
         wave->waveRound = round;
         wave->difficulty = difficulty;
         if (wave->waveNo == 0) wave->waveNo = toInt(csv.GetData(row, "WaveNo"));
