@@ -155,7 +155,7 @@ TEST_F(PlayerData, DropsNotesThatCannotBeSent) {
 TEST_F(PlayerData, PlaysTheLastMusicThatWasAskedFor) {
     auto clip = [](const char* name) { // a second of silence
         std::string samples(8000, '\x80'), head = "RIFF....WAVEfmt \x10";
-        head += std::string("\0\0\0\1\0\1\0\x40\x1f\0\0\x40\x1f\0\0\1\0\x08\0data\x40\x1f\0\0", 31);
+        head += std::string("\0\0\0\1\0\1\0\x40\x1f\0\0\x40\x1f\0\0\1\0\x08\0data\x40\x1f\0\0", 27);
         return std::make_unique<SoundClip>(name, head + samples);
     };
     auto first = clip("first"), second = clip("second"), third = clip("third");
