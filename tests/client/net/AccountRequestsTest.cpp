@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/World.h"
+#include "tests/client/data/TestTables.h"
 #include "tests/client/net/GameServer.h"
+#include "tests/client/net/LobbyStart.h"
 
 namespace game {
 
@@ -50,32 +52,25 @@ TEST(AccountRequests, SendAndKeep) {
     });
 }
 
-static Task<> enterLobby(UserDataManagerNetwork& player) {
-    co_await player.UpdateServerLockInfo();
-    co_await player.Initialize();
-    co_await player.UpdateInfo();
-    co_await player.GetDungeonOpenInfo(WORLD_TYPE::GUERILLA);
-    co_await player.GetDungeonOpenInfo(WORLD_TYPE::ADVENT);
-    co_await player.GetHotTimeEvents({});
-    co_await player.GetLobbyNewInfo();
-    co_await player.GetWorldInfo(WORLD_TYPE::DUNGEON);
-}
-
-TEST(AccountRequests, TheLobbyStarts) {
+TEST(AccountRequests, LeadFromTheTitleIntoTheLobby) {
+    TestTables texts{{"quest_data", "id,category,require_type_id\n1,DAILY,0\n"}};
+    GameDataTable::Instance().Initialize_QuestDataTable();
     GameServer server;
+    server.player.userinfo = nullptr;
+    server.answers["login"] =
+        R"("userInfo":{"username":"Anna","pzguid":1000,"leaderHeroID":7,"level":5},"tutorial_end":1,
+           "charInfos":{"7":{"id":7},"8":{"id":8}},"partyInfo":[{"type":"DUNGEON","leader":0,"slot0":7,"slot1":8},
+           {"type":"LAST_ACTIVE_PARTY","leader":0,"slot0":7,"slot1":8}])";
+    server.answers["party/getFavorite"] = R"("favoritePartyInfo":[["7"],[]])";
     server.answers["lockInfo"] = R"("serverLockInfo":{"bGuildWar":true})";
-    server.answers["updateInfo"] = R"("level":5)";
+    server.answers["getQuestInfo"] = R"("info":[{"id":51,"proto_id":1}])";
+    server.answers["getMissionInfo"] = R"("missions":[{"id":3}])";
     server.answers["getDungeonOpenInfo"] = R"("close_date":"2024-05-09")";
     server.answers["getHotTimeEvents"] = R"("hot_times":[{"startTime":"12:00"}])";
     server.answers["getLobbyNewInfo"] = R"("towerReset":true)";
-    server.answers["getWorldInfo"] = R"("worldInfos":{"DUNGEON_1_EASY":{}})";
-    EXPECT_TRUE(server.run(enterLobby(server.player)));
-    EXPECT_EQ(
-        server.changes(),
-        "serverLockInfo.bGuildWar=true, userinfo.level=5, dungeonCloseTimes.GUERILLA=05/09/2024 00:00:00, "
-        "dungeonCloseTimes.ADVENT=05/09/2024 00:00:00, worldInfos.DUNGEON_1_EASY={}, "
-        "lobbyNewInfo={towerReset=true}, hotTimeInfos=[{startTime=12:00}], hasUserLevelUpEvent=true, "
-        "prev_Level=1");
+    server.answers["getWorldInfo"] = R"("worldInfos":{"DUNGEON_1_EASY":{"stageInfos":{"1":{"clear":true}}}})";
+    EXPECT_TRUE(server.run(fromTitleToLobby(server.player)));
+    expectReadyForTheLobby(server.player);
     EXPECT_EQ(server.story(), "");
 }
 

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "client/data/GameDataTable.h"
+#include "client/emulation/UserDataManagerStandalone.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+#include "engine/core/World.h"
+#include "engine/store/Content.h"
+
+namespace game {
+
+// A player in a game without a server, with the game's own tables:
+//
+//     Emulation device;
+//     EXPECT_TRUE(device.run(device.player.Login("", true, "", {})));
+class Emulation {
+public:
+    Emulation() : player(World::make("UserDataManager").add<UserDataManagerStandalone>()) {
+        log::setConsole(false);
+        content::add(folder);
+        GameDataTable::Reset();
+        GameDataTable::Instance().InitializeAll();
+        player.userinfo = make<UserInfo>();
+        gameRandom().seed(1);
+        log.entries.clear();
+    }
+    ~Emulation() {
+        World::reset();
+        GameDataTable::Reset();
+        content::remove(folder);
+        log::setConsole(true);
+    }
+    Emulation(const Emulation&) = delete;
+
+    // Frames pass until the request has ended, or a minute is over. Answers whether it ended without an error.
+    bool run(Task<> request) {
+        auto running = player.start(std::move(request));
+        for (int frame = 0; frame < 3600 && running.isRunning(); frame++) World::frame(1.0 / 60);
+        return !running.isRunning() && !running.hasFailed();
+    }
+
+    // The warnings and errors since the last look.
+    std::string complaints() {
+        std::vector<std::string> messages;
+        for (auto& entry : log.entries)
+            if (entry.kind != LogKind::Log) messages.push_back(entry.message);
+        log.entries.clear();
+        return joined(messages, "; ");
+    }
+
+    UserDataManagerStandalone& player;
+
+private:
+    Shared<ContentFolder> folder = make<ContentFolder>("content");
+    LogCapture log;
+};
+
+} // namespace game

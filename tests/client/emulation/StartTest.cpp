@@ -1,0 +1,12 @@
+#include "client/items/NewItemInformation.h"
+#include "tests/client/emulation/Emulation.h"
+#include "tests/client/net/LobbyStart.h"
+
+using namespace game;
+
+TEST(EmulatedStart, LeadsFromTheTitleIntoTheLobby) {
+    Emulation device;
+    EXPECT_TRUE(device.run(fromTitleToLobby(device.player)));
+    expectReadyForTheLobby(device.player);
+    EXPECT_EQ(device.complaints(), "");
+}
