@@ -31,7 +31,7 @@ void Widg_HP_Gage::CatchUp() {
     setFill(shadow_object, shadowAmount);
 }
 
-void Widg_HP_Gage::onFrame() {
+void Widg_HP_Gage::onLateFrame() {
     if (!hp_object) return;
     const float fill = hp_object->fill;
     const bool changed = fill != oldParentGageAmount;
