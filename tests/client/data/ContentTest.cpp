@@ -1,8 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <regex>
+
 #include "client/data/GameDataTable.h"
 #include "client/data/TableCheck.h"
+#include "engine/base/Text.h"
 #include "engine/store/Content.h"
+#include "engine/store/Files.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -24,6 +29,25 @@ protected:
 TEST_F(ShippedTablesTest, FitTogether) {
     for (auto& fault : checkTables(*folder)) ADD_FAILURE() << fault;
     EXPECT_TRUE(GameDataTable::Instance().bInitialized);
+}
+
+// Keys are found where they stand whole: "Text_OK" in a source, text=Text_OK in a template.
+TEST_F(ShippedTablesTest, HoldEveryTextThatTheGameAsksFor) {
+    for (auto& path : folder->paths())
+        if (path.starts_with("texts/") && path != "texts/PageDoor.csv") Localization::merge(folder->read(path).value_or(""));
+
+    const std::regex inSources("\"((?:Text|Error)[A-Za-z]*_[A-Za-z0-9_]*[A-Za-z0-9])\"");
+    const std::regex inTemplates("\\b((?:Text|Error)[A-Za-z]*_[A-Za-z0-9_]*[A-Za-z0-9])\\b");
+    size_t found = 0;
+    for (const char* place : {"client", "content/templates", "content/scenes"})
+        for (auto& file : std::filesystem::recursive_directory_iterator(place)) {
+            if (!file.is_regular_file()) continue;
+            std::string text = Files::read(file.path());
+            auto& keys = std::string_view(place) == "client" ? inSources : inTemplates;
+            for (std::sregex_iterator match(text.begin(), text.end(), keys), end; match != end; ++match, ++found)
+                EXPECT_TRUE(Localization::has((*match)[1].str())) << file.path() << ": " << (*match)[1] << " has no text";
+        }
+    EXPECT_GT(found, 50u);
 }
 
 } // namespace
