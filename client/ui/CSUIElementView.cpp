@@ -110,6 +110,8 @@ void CSUIElementView_Split::Clear() {
 }
 
 void CSUIElementView_Split::AddChild(Object& child) {
+    for (auto& container : splits) // it may come a second time; places count from the view
+        if (container && child.parent() == &container->object()) child.setParent(object());
     child.transform().setLocalPosition({offsetX + currentWidth, currentHeight - offsetY, child.transform().localPosition().z});
     if (!splits.empty()) {
         const size_t page = cols / static_cast<size_t>(countPerPage);
@@ -133,10 +135,7 @@ void CSUIElementView_Split::Reposition() {
     const auto before = std::exchange(cells, {});
     Clear();
     for (auto& cell : before)
-        with(cell, [&](Object& child) {
-            child.setParent(object());
-            AddChild(child);
-        });
+        with(cell, [&](Object& child) { AddChild(child); });
 }
 
 void CSUIElementView_Split::onFrame() {

@@ -38,7 +38,7 @@ void PanelUtil::ClosePanel() {
     float longest = 0;
     for (Tween* tween : object().all<Tween>()) {
         tween->PlayReverse();
-        longest = std::max(longest, tween->duration);
+        longest = std::max(longest, tween->delay + tween->duration);
     }
     stopTasks();
     start(HideAfter(longest));

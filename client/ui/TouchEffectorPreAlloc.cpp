@@ -15,6 +15,8 @@ void TouchEffectorPreAlloc::onStarted() {
         for (int i = 0; i < PoolSize && source; i++) {
             pool.emplace_back(clone(*source, object()));
             pool.back()->hide();
+            if (auto* life = pool.back()->component<ParticleTerminator>())
+                life->isAutoDestruct = false; // comes again
         }
     };
     fill(dragEffectArray, dragEffect);

@@ -11,8 +11,7 @@ namespace game {
 // screen.
 class TouchEffectorPreAlloc : public Component {
 public:
-    // Filled by templates. Both are used again and again, so they must not destroy themselves at their end.
-    Ref<Object> dragEffect, endEffect;
+    Ref<Object> dragEffect, endEffect; // filled by templates
 
     void onStarted() override;
     void onFrame() override;

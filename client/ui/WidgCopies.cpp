@@ -19,7 +19,7 @@ void Widg_Clone_Label::onLateFrame() {
 void Widg_Clone_Label::Copy() {
     Label* label = object().component<Label>();
     if (!label || !source) return;
-    if (isClonePivot) label->pivot = source->pivot;
+    if (isClonePivot) label->movePivot(source->pivot);
     if (isClonePosition) transform().setPosition(source->transform().position());
     if (isCloneScale) transform().setLocalScale(source->transform().localScale());
     if (isCloneText) label->text = source->text;

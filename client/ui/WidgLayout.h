@@ -80,7 +80,7 @@ public:
     void onStarted() override;
 };
 
-// Its object and the children belong to the layer of previews, or to one that no camera shows.
+// Its object and the children go to the layer of previews, or to the one of unknown things.
 class UILayerSetting : public Component {
 public:
     bool bPreviewUI = false;

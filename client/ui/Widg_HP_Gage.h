@@ -22,7 +22,7 @@ public:
     // Filled by templates; all but hp_object may be missing.
     Ref<Sprite> hp_object, shadow_object;
     Ref<Widget> tipLine_object, shadow_tipLine_object; // mark where they end
-    Ref<Object> hp_light_object;                       // is scaled to 1 of its width at full health
+    Ref<Object> hp_light_object;                       // starts at the left end, and its x scale is the fill
     Ref<ObjectRenderer> hp_light_object_mesh;
     float lighting_duration = 0.35f;
 
