@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "client/items/NewItemInformation.h"
 #include "tests/client/emulation/Emulation.h"
 #include "tests/client/net/LobbyStart.h"

@@ -1,0 +1,155 @@
+// The account that the device keeps, and what developers do with it.
+#include <gtest/gtest.h>
+
+#include "client/data/Heroes.h"
+#include "client/items/NewItemInformation.h"
+#include "client/items/RuneInformation.h"
+#include "engine/store/Json.h"
+#include "tests/client/emulation/Emulation.h"
+
+using namespace game;
+
+namespace {
+
+struct Account : testing::Test {
+    Emulation device;
+    UserDataManagerStandalone& player = device.player;
+
+    bool login() { return device.run(player.Login("", true, "", [this](bool success) { heard += success ? "true " : "false "; })); }
+    Callback<bool> hear() {
+        return [this](bool answer) { heard += answer ? "true " : "false "; };
+    }
+    std::string heard;
+};
+
+} // namespace
+
+TEST_F(Account, BeginsWithEverything) {
+    ASSERT_TRUE(login());
+    const UserInfo& user = *player.userinfo;
+    EXPECT_EQ(heard, "true ");
+    EXPECT_EQ(user.level, 30);
+    EXPECT_EQ(user.gold, 10000000);
+    EXPECT_EQ(user.dungeonCost, user.maxKey());
+    EXPECT_EQ(user.HERO_SLOTS(), 192);
+    EXPECT_TRUE(user.GuestMode);
+
+    std::string kinds; // after the heroes for recipes
+    for (auto& [id, hero] : *player.charInfo) kinds += std::to_string(hero->vnum) + " ";
+    EXPECT_TRUE(kinds.ends_with("80502 73200 87403 90102 95503 95503 92502 92502 89202 105202 54200 73202 39502 "
+                                "87403 90102 95503 95503 92502 92502 89202 105202 54200 73202 39502 815500 816500 ")) << kinds;
+    EXPECT_EQ(player.newItemInfo->size(), 40);
+    EXPECT_EQ(player.runeInfo->size(), 100);
+    EXPECT_EQ(player.mailInfos->size(), 98);
+    EXPECT_FALSE(player.GrinderInfos->empty());
+    EXPECT_FALSE(player.costumeInfos->empty());
+    EXPECT_EQ(player.userSummonResourceInformation->soul_stones.size(), 5);
+    EXPECT_TRUE(player.userSummonEventInformation->IsSummonEvent());
+    EXPECT_TRUE(player.limitedGoodsInformation.at(PRODUCT_TYPE::GUERRILLACOST_1)->buy_enable);
+    EXPECT_TRUE(player.attendanceInfomation->new_event);
+    EXPECT_EQ(device.complaints(), "");
+}
+
+// Uids go on counting, so the heroes of the next account have others.
+TEST_F(Account, CanBeginAgain) {
+    ASSERT_TRUE(login());
+    const int64_t first = player.userinfo->leaderHeroID;
+    ASSERT_TRUE(login());
+    EXPECT_EQ(player.userinfo->leaderHeroID, first); // the heroes stay
+
+    EXPECT_TRUE(device.run(player.Unregister(hear())));
+    EXPECT_TRUE(player.charInfo->empty());
+    EXPECT_EQ(player.userinfo->username, "DefaultName");
+    ASSERT_TRUE(login());
+    EXPECT_NE(player.userinfo->leaderHeroID, first);
+    EXPECT_TRUE(player.charInfo->contains(player.userinfo->leaderHeroID));
+    EXPECT_TRUE(player.charInfo->contains(player.ActiveParty()->slot0));
+}
+
+TEST_F(Account, IsMadeWhenTheLobbyStartsWithoutATitle) {
+    EXPECT_TRUE(device.run(player.Initialize()));
+    auto user = player.userinfo;
+    EXPECT_EQ(user->level, 30);
+    EXPECT_TRUE(device.run(player.Initialize()));
+    EXPECT_EQ(player.userinfo, user);
+}
+
+TEST_F(Account, HasAName) {
+    EXPECT_TRUE(device.run(player.SetNickname("Anna", hear())));
+    EXPECT_EQ(player.userinfo->username, "Anna");
+    EXPECT_TRUE(device.run(player.BuyNickNameChange("", hear())));
+    EXPECT_EQ(device.complaints(), "Name Null");
+    player.start(player.BuyNickNameChange("Berta", hear())); // at once
+    EXPECT_EQ(player.userinfo->username, "Berta");
+    EXPECT_EQ(heard, "true true ");
+}
+
+TEST_F(Account, IsAskedToUpdateOnlyInTests) {
+    for (int i = 0; i < 20; i++) EXPECT_TRUE(device.run(player.CheckVersion(hear())));
+    EXPECT_EQ(heard.find("true"), std::string::npos);
+    player.bDemandsUpdates = true;
+    for (int i = 0; i < 20; i++) EXPECT_TRUE(device.run(player.CheckVersion(hear())));
+    EXPECT_NE(heard.find("true"), std::string::npos);
+}
+
+// ---- The world ----
+
+TEST_F(Account, HasClearedTheWorld) {
+    EXPECT_TRUE(device.run(player.GetWorldInfo(WORLD_TYPE::DUNGEON)));
+    auto easy = player.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY);
+    auto hell = player.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HELL);
+    ASSERT_TRUE(easy && hell);
+    EXPECT_TRUE(easy->clear && !easy->CLOSED() && !easy->useRankMode && hell->useRankMode);
+    EXPECT_TRUE(device.run(player.GetWorldInfo(WORLD_TYPE::ARENATWO))); // has no stages
+}
+
+// ---- What developers do ----
+
+TEST_F(Account, IsSetUpByDevelopers) {
+    ASSERT_TRUE(login());
+    auto setUp = [&](const char* cheat, const char* value0 = "", const char* value1 = "", const char* value2 = "") {
+        heard.clear();
+        const bool ended = device.run(player.TestSetup(cheat, value0, value1, value2, "", hear()));
+        return heard + (ended ? "" : "failed");
+    };
+    EXPECT_EQ(setUp("all"), "true ");
+    EXPECT_FALSE(player.partyInfo);
+    size_t shown = 0;
+    for (auto& kind : GameDataTable::Instance().GetHeroInfos()) shown += kind->Appearance;
+    EXPECT_EQ(player.charInfo->size(), shown);
+
+    EXPECT_EQ(setUp("hero", "80100", "6", "33"), "true ");
+    EXPECT_EQ((player.charInfo->end() - 1)->second->level, 33);
+    EXPECT_EQ(setUp("hero", "80100", "six", "33"), "failed");
+    EXPECT_EQ(setUp("itemcopy"), "true ");
+    EXPECT_EQ(player.charInfo->size(), shown + 1);
+
+    EXPECT_EQ(setUp("rune", "rune7", "", "3"), "true ");
+    EXPECT_EQ((player.runeInfo->end() - 3)->second->itemType, RUNE_TYPE::Rune7);
+    EXPECT_EQ(setUp("rune", "rune77", "", "3"), "failed");
+    EXPECT_EQ(setUp("rune", "rune77", "", "0"), "true ");
+    EXPECT_EQ(player.runeInfo->size(), 103);
+
+    EXPECT_TRUE(device.run(player.TestGetHero(0, hear())));
+    EXPECT_EQ(player.charInfo->size(), shown + 2);
+    EXPECT_THROW(static_cast<void>(player.GetTutorialValues()), NotImplementedError);
+}
+
+TEST_F(Account, SeesOtherPlayers) {
+    ASSERT_TRUE(login());
+    const auto own = player.charInfo->size();
+    bool answered = false;
+    EXPECT_TRUE(device.run(player.GetUserInfo(77, [&](auto profile, auto heroes, auto party) {
+        answered = true;
+        EXPECT_EQ(profile->pzguid, 77);
+        EXPECT_EQ(heroes->size(), 7);
+        EXPECT_EQ(heroes->begin()->second, profile->leaderInfo);
+        EXPECT_EQ(party->Count(), 4);
+        auto& first = *heroes->at(party->slot0);
+        EXPECT_EQ(first.vnum, 1100);
+        for (int64_t* slot : first.itemSlots()) EXPECT_TRUE(first.ITEMS->contains(*slot));
+        EXPECT_TRUE(first.RUNES->contains(first.runeSlot0));
+    })));
+    EXPECT_TRUE(answered);
+    EXPECT_EQ(player.charInfo->size(), own);
+}

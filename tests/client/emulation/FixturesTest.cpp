@@ -1,0 +1,101 @@
+// Rewards, mails, goods and posts that the device makes.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "client/model/RewardInformation.h"
+#include "engine/store/Json.h"
+#include "tests/client/emulation/Emulation.h"
+
+using namespace game;
+using Device = UserDataManagerStandalone;
+
+TEST(Fixtures, RewardsAddUpInTheFormThatScreensRead) {
+    Emulation device;
+    RewardInformation info;
+    auto tell = [&](REWARD_TYPE type, const char* value0, const char* value1 = "") { Device::SetRewardInformation(type, value0, value1, info); };
+    tell(REWARD_TYPE::GEM_RED, "3", "10"); // ten of the third grade
+    tell(REWARD_TYPE::GEM_RED, "3", "2");
+    tell(REWARD_TYPE::GEM_RED, "1", "4");
+    tell(REWARD_TYPE::GEM_RAINBOW, "1", "1");
+    tell(REWARD_TYPE::SOULSTONE_GREEN, "4", "7");
+    tell(REWARD_TYPE::SOULSTONE_GREEN, "5");
+    tell(REWARD_TYPE::GOLD, "100");
+    tell(REWARD_TYPE::GOLD, "plenty");
+    tell(REWARD_TYPE::KEY, "5");
+    tell(REWARD_TYPE::ARENA_KEY, "6");
+    tell(REWARD_TYPE::HERO, "80100");
+    tell(REWARD_TYPE::NONE, "1");
+    tell(REWARD_TYPE::COSTUME, "1");
+    EXPECT_EQ(*info.GEM, (OrderedMap<std::string, int>{{"red_3", 12}, {"red_1", 4}, {"rainbow_1", 1}}));
+    EXPECT_EQ(*info.SOULSTONE, (OrderedMap<std::string, int>{{"SOULSTONE_GREEN", 9}}));
+    EXPECT_EQ(info.GOLD, 100);
+    EXPECT_EQ(info.DUNGEON_COST, 5);
+    EXPECT_EQ(info.ARENA_COST, 6);
+    EXPECT_EQ(info.HERO->at(0)->vnum, 80100);
+    EXPECT_THROW(tell(REWARD_TYPE::HERO, "1"), Error);
+
+    GEM_TYPE colour;
+    int grade = 0;
+    for (auto& [name, count] : *info.GEM) UserGemInformation::ConvertNameToGemType(name, colour, grade);
+    EXPECT_EQ(colour, GEM_TYPE::RAINBOW_GEM);
+}
+
+TEST(Fixtures, RewardsAreGivenAtOnce) {
+    Emulation device;
+    EXPECT_TRUE(device.run(device.player.GetUserGemInformation()));
+    EXPECT_TRUE(device.run(device.player.GetUserSummonResourceInformation()));
+    device.player.CreateReward(REWARD_TYPE::GEM_GRAY, 5, 3);
+    device.player.CreateReward(REWARD_TYPE::SOULSTONE_YELLOW, 4, 0);
+    device.player.CreateReward(REWARD_TYPE::RARE_SCROLL, 2, 0);
+    device.player.CreateReward(REWARD_TYPE::HERO, 80100, 5);
+    EXPECT_EQ(device.player.userGemInfo->GrayGems->count, (std::vector{99, 99, 99, 99, 99, 102}));
+    EXPECT_EQ(device.player.userSummonResourceInformation->soul_stones, (std::vector{99, 99, 99, 103, 99}));
+    EXPECT_EQ(device.player.userSummonResourceInformation->rare_scroll, 102);
+    EXPECT_EQ(device.player.charInfo->begin()->second->star_rate, 5);
+    EXPECT_THROW(device.player.CreateReward(REWARD_TYPE::GEM_GRAY, 6, 3), std::exception);
+}
+
+TEST(Fixtures, MailsExpire) {
+    DateTime::setClock(DateTime(2024, 5, 1, 12));
+    auto gift = make<RewardInfo>();
+    auto mail = Device::CreateMail("Title", "Text", {{gift}}), points = Device::CreateFriendshipMail();
+    EXPECT_EQ(points->id, mail->id + 1);
+    EXPECT_EQ(mail->rewards->at(0), gift);
+    EXPECT_EQ(mail->ExpiredTS, DateTime(2024, 5, 1, 16, 30));
+    EXPECT_EQ(points->ExpiredTS, DateTime(2024, 5, 1, 12, 1));
+    EXPECT_EQ(toJson(points->rewards->at(0)), R"({"reward":10,"value0":"10","value1":"","value2":"","value3":"","value4":""})");
+    DateTime::setClock({});
+}
+
+TEST(Fixtures, GoodsAreOfFiveKinds) {
+    std::set<std::string> kinds;
+    for (int i = 0; i < 200; i++) {
+        auto goods = Device::MakeRandomShopItemInfo();
+        auto& package = *goods->package;
+        EXPECT_TRUE(package.id == 7500 && package.price == 1000 && package.price_type == PACKAGE_PRICE_TYPE::GOLD);
+        kinds.insert(enumText(package.type) + " " + enumText(goods->status) +
+                     (package.info ? " " + package.info->itemType + " " + package.info->main_stat : ""));
+    }
+    EXPECT_EQ(kinds, (std::set<std::string>{"HERO DISPLAY", "HERO SOLDOUT", "ITEM DISPLAY SWORD AtkPoint", "RUNE DISPLAY Rune2 AtkPoint",
+                                            "RUNE DISPLAY Rune10 ITEMUpgrade"}));
+    EXPECT_EQ(Device::MakeShopItemInfo()->package->price, 10000);
+}
+
+TEST(Fixtures, ForumsHavePostsOfThePastDays) {
+    Emulation device;
+    for (int64_t content = 1; content <= 50; content++) {
+        device.player.GenerateTestForumData(content);
+        auto& posts = device.player.TestContentData;
+        ASSERT_TRUE(!posts.empty() && posts.size() < 100);
+        std::set<std::pair<std::string, int64_t>> authors;
+        for (size_t i = 0; i < posts.size(); i++) {
+            authors.insert({posts[i]->nickname, posts[i]->pzguid});
+            EXPECT_TRUE(posts[i]->content.starts_with("ABCDEFGHIJKLMNOPQRSTUVWXY")) << posts[i]->content;
+            EXPECT_LE(posts[i]->createdTime, device.player.Today().addDays(-static_cast<int>(i)));
+        }
+        EXPECT_EQ(device.player.TestForumInfo.Id, content);
+        EXPECT_LE(authors.size(), device.player.TestForumInfo.Point_UserCount);
+        EXPECT_LT(device.player.TestForumInfo.Point_TotalCount, 5 * device.player.TestForumInfo.Point_UserCount);
+    }
+}
