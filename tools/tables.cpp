@@ -1,4 +1,5 @@
-// Checks the tables and texts of the game against each other, after writing the four index tables that go wrong by hand:
+// Checks the tables and texts of the game against each other, after writing the four index tables that go
+// wrong by hand:
 //
 //     tables CONTENT-FOLDER            after every change of a table
 //     tables CONTENT-FOLDER --check    only looks
@@ -19,12 +20,14 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "tables CONTENT-FOLDER [--check]\n");
         return 2;
     }
+    log::setConsole(false); // the loaders talk a lot
     try {
         std::string folder = arguments[1];
         auto content = std::make_shared<ContentFolder>(folder);
         content::add(content);
         if (!check)
-            for (auto& [name, text] : CSUtil::BuildIndexTables()) Files::write(folder + "/tables/" + name + ".csv", text);
+            for (auto& [name, text] : CSUtil::BuildIndexTables())
+                Files::write(folder + "/tables/" + name + ".csv", text);
         auto faults = checkTables(*content);
         for (auto& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
         return faults.empty() ? 0 : 1;

@@ -10,8 +10,8 @@ namespace game {
 
 class CSVReader;
 
-// Writes the index tables that let the client find the rows of a hero, a stage or a group of monsters in the large
-// ones. For tools.
+// Writes the index tables that let the client find the rows of a hero, a stage or a group of monsters in the
+// large ones. For tools.
 namespace CSUtil {
 
 std::string BuildHeroBaseDataDict(const CSVReader& reader); // "hero_data_dict" of "hero_table"

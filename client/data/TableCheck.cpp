@@ -23,7 +23,8 @@ namespace {
 // ---- What refers to what. "#" stands for any digit ----
 
 struct Reference {
-    const char *table, *column; // cells hold a number, or several with "/" between; 0 and empty ones refer to nothing
+    const char *table,
+        *column; // cells hold a number, or several with "/" between; 0 and empty ones refer to nothing
     const char *target, *key;
 };
 const Reference references[] = {
@@ -153,9 +154,9 @@ const TextOf textsOf[] = {
 // ---- Reading ----
 
 bool fits(std::string_view name, std::string_view pattern) {
-    return name.size() == pattern.size() && std::equal(name.begin(), name.end(), pattern.begin(), [](char c, char p) {
-        return p == '#' ? c >= '0' && c <= '9' : c == p;
-    });
+    return name.size() == pattern.size() &&
+           std::equal(name.begin(), name.end(), pattern.begin(),
+                      [](char c, char p) { return p == '#' ? c >= '0' && c <= '9' : c == p; });
 }
 
 // A table that knows the lines of its rows.
@@ -173,6 +174,25 @@ struct Sheet {
     }
 };
 
+// Lets the store load index tables as they should be, so that one out of date hides nothing else.
+class FreshIndexes {
+public:
+    FreshIndexes() : tables(CSUtil::BuildIndexTables()), before(GameDataTable::LoadGameData) {
+        GameDataTable::LoadGameData = [this](const std::string& name) {
+            for (auto& [index, text] : tables)
+                if (index == name) return std::optional(text);
+            return before(name);
+        };
+    }
+    ~FreshIndexes() { GameDataTable::LoadGameData = before; }
+    FreshIndexes(const FreshIndexes&) = delete;
+
+    const std::vector<std::pair<std::string, std::string>> tables;
+
+private:
+    decltype(GameDataTable::LoadGameData) before;
+};
+
 class TableCheck {
 public:
     explicit TableCheck(const ContentSource& content) : content(content) {}
@@ -184,16 +204,17 @@ private:
     const std::set<std::string, std::less<>>& keysOf(const std::string& table, const std::string& column);
 
     void fault(const Sheet& sheet, int row, const std::string& what) {
-        faults.push_back(format("{0}:{1}: {2}", sheet.file, row < 0 ? 1 : sheet.lines[static_cast<size_t>(row) + 1], what));
+        faults.push_back(format("{0}:{1}: {2}", sheet.file,
+                                row < 0 ? 1 : sheet.lines[static_cast<size_t>(row) + 1], what));
     }
-    void needKey(const Sheet& sheet, int row, std::string_view column, std::string_view value, const std::string& target,
-                 const std::string& key);
+    void needKey(const Sheet& sheet, int row, std::string_view column, std::string_view value,
+                 const std::string& target, const std::string& key);
     void needText(const Sheet& sheet, int row, const std::string& key) {
         if (!Localization::has(key)) fault(sheet, row, key + " has no text");
     }
 
     void readTexts();
-    void checkIndexes();
+    void checkIndexes(const FreshIndexes& indexes);
     void checkReferences();
     void checkRewards();
     void checkReward(const Sheet& sheet, int row, const Reward& columns, const std::string& typeColumn);
@@ -224,7 +245,8 @@ const Sheet& TableCheck::sheet(const std::string& file) {
     return sheets[file] = std::move(sheet);
 }
 
-const std::set<std::string, std::less<>>& TableCheck::keysOf(const std::string& name, const std::string& column) {
+const std::set<std::string, std::less<>>& TableCheck::keysOf(const std::string& name,
+                                                             const std::string& column) {
     auto [found, isNew] = keys.try_emplace(name + "." + column);
     auto& sheet = table(name);
     for (int row = 0; isNew && row < sheet.csv->ROWS(); row++) found->second.emplace(sheet.cell(row, column));
@@ -239,9 +261,10 @@ void TableCheck::needKey(const Sheet& sheet, int row, std::string_view column, s
 
 // ---- Cells ----
 
-void TableCheck::checkIndexes() {
-    for (auto& [name, text] : CSUtil::BuildIndexTables())
-        if (content.read("tables/" + name + ".csv") != text) fault(table(name), -1, "is out of date: run the program \"tables\"");
+void TableCheck::checkIndexes(const FreshIndexes& indexes) {
+    for (auto& [name, text] : indexes.tables)
+        if (content.read("tables/" + name + ".csv") != text)
+            fault(table(name), -1, "is out of date: run \"./play tables\"");
 }
 
 void TableCheck::checkReferences() {
@@ -250,7 +273,8 @@ void TableCheck::checkReferences() {
         for (auto& column : sheet.columns(reference.column))
             for (int row = 0; row < sheet.csv->ROWS(); row++)
                 for (auto& value : split(sheet.cell(row, column), '/'))
-                    if (!value.empty() && value != "0") needKey(sheet, row, column, value, reference.target, reference.key);
+                    if (!value.empty() && value != "0")
+                        needKey(sheet, row, column, value, reference.target, reference.key);
     }
 }
 
@@ -262,7 +286,8 @@ void TableCheck::checkRewards() {
     }
 }
 
-void TableCheck::checkReward(const Sheet& sheet, int row, const Reward& columns, const std::string& typeColumn) {
+void TableCheck::checkReward(const Sheet& sheet, int row, const Reward& columns,
+                             const std::string& typeColumn) {
     std::string_view name = sheet.cell(row, typeColumn);
     if (name.empty()) return;
     auto type = tryEnum<REWARD_TYPE>(name);
@@ -275,12 +300,18 @@ void TableCheck::checkReward(const Sheet& sheet, int row, const Reward& columns,
     };
     std::string_view first = value(columns.value0), second = value(columns.value1);
     switch (*type) {
-        case REWARD_TYPE::HERO: return needKey(sheet, row, typeColumn, first, "hero_table", "vnum");
-        case REWARD_TYPE::COSTUME: return needKey(sheet, row, typeColumn, first, "HeroCostumeData", "Id");
-        case REWARD_TYPE::ITEM: return needKey(sheet, row, typeColumn, second, "itemperdata", "id");
-        case REWARD_TYPE::RUNE: return needKey(sheet, row, typeColumn, second, "runeperdata", "id");
-        case REWARD_TYPE::GRINDER: return needKey(sheet, row, typeColumn, second, "GrinderPerData", "Id");
-        default: return;
+        case REWARD_TYPE::HERO:
+            return needKey(sheet, row, typeColumn, first, "hero_table", "vnum");
+        case REWARD_TYPE::COSTUME:
+            return needKey(sheet, row, typeColumn, first, "HeroCostumeData", "Id");
+        case REWARD_TYPE::ITEM:
+            return needKey(sheet, row, typeColumn, second, "itemperdata", "id");
+        case REWARD_TYPE::RUNE:
+            return needKey(sheet, row, typeColumn, second, "runeperdata", "id");
+        case REWARD_TYPE::GRINDER:
+            return needKey(sheet, row, typeColumn, second, "GrinderPerData", "Id");
+        default:
+            return;
     }
 }
 
@@ -321,8 +352,10 @@ void TableCheck::readTexts() {
             std::string_view first = texts.cell(row, texts.csv->GetSubtitle(1));
             for (int i = 1; i < texts.csv->COLS(); i++) {
                 std::string_view language = texts.csv->GetSubtitle(i), text = texts.cell(row, language);
-                if (text.empty()) fault(texts, row, format("{0} has no text in {1}", key, language));
-                else if (placesIn(text) != placesIn(first)) fault(texts, row, format("{0} has other places for values in {1}", key, language));
+                if (text.empty())
+                    fault(texts, row, format("{0} has no text in {1}", key, language));
+                else if (placesIn(text) != placesIn(first))
+                    fault(texts, row, format("{0} has other places for values in {1}", key, language));
             }
         }
     }
@@ -333,7 +366,8 @@ void TableCheck::checkTexts() {
         auto& sheet = table(need.table);
         std::set<std::string_view> seen;
         for (int row = 0; row < sheet.csv->ROWS(); row++)
-            if (auto cell = sheet.cell(row, need.column); !cell.empty() && seen.insert(cell).second) needText(sheet, row, format(need.key, cell));
+            if (auto cell = sheet.cell(row, need.column); !cell.empty() && seen.insert(cell).second)
+                needText(sheet, row, format(need.key, cell));
     }
 }
 
@@ -362,15 +396,22 @@ void TableCheck::checkHeroes() {
     auto& slots = table("skill_slots");
     for (int row = 0; row < slots.csv->ROWS(); row++) {
         int vnum = slots.csv->GetDataInt(row, "vnum");
-        const std::pair<const char*, int> columns[] = {{"active0_maxlevel", 0}, {"active1_maxlevel", 1}, {"active2_maxlevel", 2},
-                                                       {"passive_maxlevel", 101}, {"leader_maxlevel", 102}};
+        const std::pair<const char*, int> columns[] = {{"active0_maxlevel", 0},
+                                                       {"active1_maxlevel", 1},
+                                                       {"active2_maxlevel", 2},
+                                                       {"passive_maxlevel", 101},
+                                                       {"leader_maxlevel", 102}};
         for (auto& [column, slot] : columns)
-            if (int highest = slots.csv->GetDataInt(row, column); highest != tables.GetSkillLevelMax(vnum, slot))
-                fault(slots, row, format("{0} is {1}, but the skill has {2} levels", column, highest, tables.GetSkillLevelMax(vnum, slot)));
+            if (int highest = slots.csv->GetDataInt(row, column);
+                highest != tables.GetSkillLevelMax(vnum, slot))
+                fault(slots, row,
+                      format("{0} is {1}, but the skill has {2} levels", column, highest,
+                             tables.GetSkillLevelMax(vnum, slot)));
     }
     auto& percents = table("HeroSkillData_LeaderPassive"); // the texts show them
     for (int row = 0; row < percents.csv->ROWS(); row++)
-        if (std::abs(percents.csv->GetDataFloat(row, "Amount") * 100 - percents.csv->GetDataFloat(row, "Percent")) > 0.01f)
+        if (std::abs(percents.csv->GetDataFloat(row, "Amount") * 100 -
+                     percents.csv->GetDataFloat(row, "Percent")) > 0.01f)
             fault(percents, row, "Percent is not Amount times 100");
 }
 
@@ -378,12 +419,15 @@ void TableCheck::checkSummons() {
     auto& summons = table("gachaProto");
     for (int row = 0; row < summons.csv->ROWS(); row++)
         if (summons.cell(row, "reward_type") == "HERO")
-            for (auto& hero : split(summons.cell(row, "reward_value"), ',')) needKey(summons, row, "reward_value", hero, "hero_table", "vnum");
+            for (auto& hero : split(summons.cell(row, "reward_value"), ','))
+                needKey(summons, row, "reward_value", hero, "hero_table", "vnum");
     auto& recipes = table("heroMixData");
     for (int row = 0; row < recipes.csv->ROWS(); row++) {
-        if (auto hero = recipes.cell(row, "MixHeroVnum"); hero != "GATCHA") needKey(recipes, row, "MixHeroVnum", hero, "hero_table", "vnum");
+        if (auto hero = recipes.cell(row, "MixHeroVnum"); hero != "GATCHA")
+            needKey(recipes, row, "MixHeroVnum", hero, "hero_table", "vnum");
         for (auto& column : recipes.columns("MaterialHero0#ID"))
-            if (recipes.cell(row, replaced(column, "ID", "Type")) == "ID") needKey(recipes, row, column, recipes.cell(row, column), "hero_table", "vnum");
+            if (recipes.cell(row, replaced(column, "ID", "Type")) == "ID")
+                needKey(recipes, row, column, recipes.cell(row, column), "hero_table", "vnum");
     }
 }
 
@@ -397,18 +441,22 @@ void TableCheck::checkQuests() {
             fault(quests, row, "cannot be read");
             continue;
         }
-        for (auto& key : {quest->NameDesc(), quest->ContentDesc(), quest->SummaryDesc()}) needText(quests, row, key);
+        for (auto& key : {quest->NameDesc(), quest->ContentDesc(), quest->SummaryDesc()})
+            needText(quests, row, key);
         if (quest->add_trigger == QUEST_ADD_TRIGGER::AFTER_COMPLETE)
             needKey(quests, row, "add_trigger_value", quest->add_trigger_value, "quest_data", "id");
         for (int id : quest->require_type_ids) {
             if (id == 0) continue;
-            if (quest->type == QUEST_TYPE::CLEAR) needKey(quests, row, "require_type_id", std::to_string(id), "world_dungeon_proto", "id");
-            if (quest->type == QUEST_TYPE::KILL) needKey(quests, row, "require_type_id", std::to_string(id), "hero_table", "vnum");
+            if (quest->type == QUEST_TYPE::CLEAR)
+                needKey(quests, row, "require_type_id", std::to_string(id), "world_dungeon_proto", "id");
+            if (quest->type == QUEST_TYPE::KILL)
+                needKey(quests, row, "require_type_id", std::to_string(id), "hero_table", "vnum");
         }
     }
 }
 
-// The player starts with the stages that nothing opens; each clear opens those that name it, or that it names.
+// The player starts with the stages that nothing opens; each clear opens those that name it, or that it
+// names.
 void TableCheck::checkStages() {
     auto& tables = GameDataTable::Instance();
     auto stages = tables.GetAllDungeonInfo();
@@ -430,7 +478,8 @@ void TableCheck::checkStages() {
         std::string id(rows.cell(row, "id"));
         if (!open.contains(id)) fault(rows, row, format("stage {0} can never be reached", id));
         auto stage = tables.GetWorldDungeonInfo(toIntOr(id, 0));
-        if (stage.world == WORLD_TYPE::DUNGEON && tables.GetZoneCount(stage.world, stage.act, stage.stage, stage.difficulty) == 0)
+        if (stage.world == WORLD_TYPE::DUNGEON &&
+            tables.GetZoneCount(stage.world, stage.act, stage.stage, stage.difficulty) == 0)
             fault(rows, row, format("stage {0} has no waves", id));
     }
 }
@@ -446,7 +495,8 @@ void TableCheck::checkWaves() {
         if (waves.cell(row, "Zone").empty()) fault(waves, row, "Zone must stand on every row");
         if (!seen.insert(GameDataTable::GetStageKeyForDict(world, act, stage, difficulty)).second) continue;
         try {
-            if (tables.GetStageRewardInfo(world, act, stage, difficulty).act == 0) fault(waves, row, "the stage of these waves does not exist");
+            if (tables.GetStageRewardInfo(world, act, stage, difficulty).act == 0)
+                fault(waves, row, "the stage of these waves does not exist");
             tables.GetStageData(world, act, stage, difficulty);
         } catch (const Error& error) {
             fault(waves, row, error.what());
@@ -459,8 +509,10 @@ void TableCheck::checkWaves() {
         std::string no(groups.cell(row, "No"));
         if (!used.contains(no)) fault(groups, row, format("group {0} is in no wave", no));
         size_t wanted = 0;
-        for (auto& column : groups.columns("Monster_#_No")) wanted += groups.csv->GetDataInt(row, column) != 0;
-        if (tables.GetMonsterInfos(toIntOr(no, 0)).size() != wanted) fault(groups, row, "a monster cannot be read");
+        for (auto& column : groups.columns("Monster_#_No"))
+            wanted += groups.csv->GetDataInt(row, column) != 0;
+        if (tables.GetMonsterInfos(toIntOr(no, 0)).size() != wanted)
+            fault(groups, row, "a monster cannot be read");
     }
 }
 
@@ -470,16 +522,19 @@ void TableCheck::checkStory() {
     for (int row = 0; row < clips.csv->ROWS(); row++) {
         auto kind = clips.csv->GetDataEnum<CScenarioClipData::SCENE_FUNC>(row, "MainValue");
         std::string_view who = clips.cell(row, "SubValue01");
-        if (kind == Speech || kind == Narraition) needText(clips, row, "Text_Scenario_" + std::string(clips.cell(row, "SubValue03")));
-        if (kind == Speech) needText(clips, row, "Text_CharacterName_" + std::string(who.substr(0, who.find('_'))));
+        if (kind == Speech || kind == Narraition)
+            needText(clips, row, "Text_Scenario_" + std::string(clips.cell(row, "SubValue03")));
+        if (kind == Speech)
+            needText(clips, row, "Text_CharacterName_" + std::string(who.substr(0, who.find('_'))));
         if (kind == Scene) needText(clips, row, "Text_Scene_" + std::string(clips.cell(row, "SubValue02")));
     }
 }
 
 std::vector<std::string> TableCheck::run() {
+    FreshIndexes indexes;
     GameDataTable::Instance().InitializeAll();
     readTexts();
-    checkIndexes();
+    checkIndexes(indexes);
     checkReferences();
     checkRewards();
     checkNames();
@@ -495,6 +550,8 @@ std::vector<std::string> TableCheck::run() {
 
 } // namespace
 
-std::vector<std::string> checkTables(const ContentSource& content) { return TableCheck(content).run(); }
+std::vector<std::string> checkTables(const ContentSource& content) {
+    return TableCheck(content).run();
+}
 
 } // namespace game

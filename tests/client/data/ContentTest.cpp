@@ -34,7 +34,8 @@ TEST_F(ShippedTablesTest, FitTogether) {
 // Keys are found where they stand whole: "Text_OK" in a source, text=Text_OK in a template.
 TEST_F(ShippedTablesTest, HoldEveryTextThatTheGameAsksFor) {
     for (auto& path : folder->paths())
-        if (path.starts_with("texts/") && path != "texts/PageDoor.csv") Localization::merge(folder->read(path).value_or(""));
+        if (path.starts_with("texts/") && path != "texts/PageDoor.csv")
+            Localization::merge(folder->read(path).value_or(""));
 
     const std::regex inSources("\"((?:Text|Error)[A-Za-z]*_[A-Za-z0-9_]*[A-Za-z0-9])\"");
     const std::regex inTemplates("\\b((?:Text|Error)[A-Za-z]*_[A-Za-z0-9_]*[A-Za-z0-9])\\b");
@@ -44,8 +45,10 @@ TEST_F(ShippedTablesTest, HoldEveryTextThatTheGameAsksFor) {
             if (!file.is_regular_file()) continue;
             std::string text = Files::read(file.path());
             auto& keys = std::string_view(place) == "client" ? inSources : inTemplates;
-            for (std::sregex_iterator match(text.begin(), text.end(), keys), end; match != end; ++match, ++found)
-                EXPECT_TRUE(Localization::has((*match)[1].str())) << file.path() << ": " << (*match)[1] << " has no text";
+            for (std::sregex_iterator match(text.begin(), text.end(), keys), end; match != end;
+                 ++match, ++found)
+                EXPECT_TRUE(Localization::has((*match)[1].str()))
+                    << file.path() << ": " << (*match)[1] << " has no text";
         }
     EXPECT_GT(found, 50u);
 }
