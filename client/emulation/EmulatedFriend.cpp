@@ -32,9 +32,10 @@ Task<> UserDataManagerStandalone::GetAddAwaitingList(Callback<ListOf<FriendInfor
     co_await WaitForRandom();
     if (!awaitingDict) {
         awaitingDict = make<OrderedMap<int64_t, Shared<FriendInformation>>>();
-        for (auto& player : {newPlayer(1111, "1000", "AddAwaiting1", 10), newPlayer(2222, "2000", "AddAwaiting2", 15),
-                             newPlayer(3333, "3000", "AddAwaiting3", 32), newPlayer(4444, "4000", "AddAwaiting4", 43),
-                             newPlayer(5555, "5000", "AddAwaiting5", 13), newPlayer(6666, "6000", "AddAwaiting6", 5)})
+        for (auto& player :
+             {newPlayer(1111, "1000", "AddAwaiting1", 10), newPlayer(2222, "2000", "AddAwaiting2", 15),
+              newPlayer(3333, "3000", "AddAwaiting3", 32), newPlayer(4444, "4000", "AddAwaiting4", 43),
+              newPlayer(5555, "5000", "AddAwaiting5", 13), newPlayer(6666, "6000", "AddAwaiting6", 5)})
             awaitingDict->set(player->pzguid, player);
     }
     auto waiting = make<std::vector<Shared<FriendInformation>>>();

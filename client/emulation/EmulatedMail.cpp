@@ -27,31 +27,21 @@ static RewardList allKindsOfRewards() {
     const std::string runes = std::to_string(firstOf(tables.GetRunePerDatas()).id);
     const std::string items = std::to_string(firstOf(tables.GetItemPerDatas()).id);
     const std::string hero = std::to_string(firstOf(tables.GetHeroInfos()).vnum);
-    return {reward(REWARD_TYPE::RUNE, "Rune1", runes),
-            reward(REWARD_TYPE::GOLD, "10000"),
-            reward(REWARD_TYPE::USER_EXP, "100"),
-            reward(REWARD_TYPE::CASH, "100"),
-            reward(REWARD_TYPE::KEY, "100"),
-            reward(REWARD_TYPE::ARENA_KEY, "5"),
-            reward(REWARD_TYPE::GEM_GREEN, "3", "10"),
-            reward(REWARD_TYPE::SOULSTONE_RED, "10"),
-            reward(REWARD_TYPE::NORMAL_SCROLL, "5"),
-            reward(REWARD_TYPE::RARE_SCROLL, "3"),
-            reward(REWARD_TYPE::EVENT_SCROLL, "4"),
-            reward(REWARD_TYPE::EVENT_SCROLL, "5"),
-            reward(REWARD_TYPE::JOB_SCROLL, "4"),
-            reward(REWARD_TYPE::SELECT_SCROLL, "4"),
-            reward(REWARD_TYPE::SELECT_SCROLL, "5"),
-            reward(REWARD_TYPE::GOLDEN_TICKET, "5"),
-            reward(REWARD_TYPE::HERO, hero, "2"),
-            reward(REWARD_TYPE::ITEM, "SWORD", items),
-            reward(REWARD_TYPE::EXP2X, "1440"),
-            reward(REWARD_TYPE::GUILD_POINT, "300"),
-            reward(REWARD_TYPE::EVENT_ITEM_00, "10"),
-            reward(REWARD_TYPE::GRINDER, "1016")};
+    return {reward(REWARD_TYPE::RUNE, "Rune1", runes), reward(REWARD_TYPE::GOLD, "10000"),
+            reward(REWARD_TYPE::USER_EXP, "100"),      reward(REWARD_TYPE::CASH, "100"),
+            reward(REWARD_TYPE::KEY, "100"),           reward(REWARD_TYPE::ARENA_KEY, "5"),
+            reward(REWARD_TYPE::GEM_GREEN, "3", "10"), reward(REWARD_TYPE::SOULSTONE_RED, "10"),
+            reward(REWARD_TYPE::NORMAL_SCROLL, "5"),   reward(REWARD_TYPE::RARE_SCROLL, "3"),
+            reward(REWARD_TYPE::EVENT_SCROLL, "4"),    reward(REWARD_TYPE::EVENT_SCROLL, "5"),
+            reward(REWARD_TYPE::JOB_SCROLL, "4"),      reward(REWARD_TYPE::SELECT_SCROLL, "4"),
+            reward(REWARD_TYPE::SELECT_SCROLL, "5"),   reward(REWARD_TYPE::GOLDEN_TICKET, "5"),
+            reward(REWARD_TYPE::HERO, hero, "2"),      reward(REWARD_TYPE::ITEM, "SWORD", items),
+            reward(REWARD_TYPE::EXP2X, "1440"),        reward(REWARD_TYPE::GUILD_POINT, "300"),
+            reward(REWARD_TYPE::EVENT_ITEM_00, "10"),  reward(REWARD_TYPE::GRINDER, "1016")};
 }
 
-// A mail with each reward, and as many again of those with a picture, with a picture and gifts, and with gifts.
+// A mail with each reward, and as many again of those with a picture, with a picture and gifts, and with
+// gifts.
 static void fillMailbox(OrderedMap<int64_t, Shared<MailInformation>>& mails) {
     auto add = [&](const Shared<MailInformation>& mail) { return mails.set(mail->id, mail); };
     auto addLinked = [&](std::string title, std::optional<RewardList> rewards) {
@@ -63,7 +53,8 @@ static void fillMailbox(OrderedMap<int64_t, Shared<MailInformation>>& mails) {
     const RewardList all = allKindsOfRewards();
     const RewardList gifts = {all[1], all[2], all[16]}; // gold, experience and a hero
     for (auto& line : all)
-        add(UserDataManagerStandalone::CreateMail("Reward!!" + enumText(line->reward) + line->value0, "", RewardList{line}));
+        add(UserDataManagerStandalone::CreateMail("Reward!!" + enumText(line->reward) + line->value0, "",
+                                                  RewardList{line}));
     for (size_t i = 0; i < all.size(); i++) addLinked("URL Test!!", std::nullopt);
     for (size_t i = 0; i < all.size(); i++) addLinked("URL Test with Item!", gifts);
     for (size_t i = 0; i < all.size(); i++)

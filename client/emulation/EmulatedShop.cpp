@@ -42,7 +42,8 @@ Task<> UserDataManagerStandalone::GetLimitedGoodsInfo() {
         offer(PRODUCT_TYPE::PACKAGE_SEQUENTIAL3, false);
         offer(PRODUCT_TYPE::PACKAGE_SEQUENTIAL4, false);
     }
-    if (!limitedGoodsInformation.contains(PRODUCT_TYPE::GUERRILLACOST_1)) offer(PRODUCT_TYPE::GUERRILLACOST_1, true);
+    if (!limitedGoodsInformation.contains(PRODUCT_TYPE::GUERRILLACOST_1))
+        offer(PRODUCT_TYPE::GUERRILLACOST_1, true);
 
     auto package = make<AttendancePackageInformation>();
     package->product_type = PRODUCT_TYPE::KV_ATTENDANCE_PACKAGE_1;

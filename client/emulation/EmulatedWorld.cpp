@@ -15,7 +15,8 @@ static Shared<StageInfo> clearedStage(const WorldDungeonRewardData& row, DateTim
     stage->closeDate = close;
     stage->lastPlayTime = gameRandom().range(0, 1000);
     stage->bestPlayTime = gameRandom().range(0, 1000);
-    stage->useRankMode = stage->useUserForum = row.world == WORLD_TYPE::DUNGEON && row.difficulty == DUNGEON_DIFFICULTY::HELL;
+    stage->useRankMode = stage->useUserForum =
+        row.world == WORLD_TYPE::DUNGEON && row.difficulty == DUNGEON_DIFFICULTY::HELL;
     return stage;
 }
 
@@ -29,11 +30,17 @@ Task<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
     for (auto& row : GameDataTable::Instance().GetDungeonInfos(world)) {
         Shared<ActInfo>& act = (*acts)[GetActKey(world, row.act, row.difficulty)];
         if (!act) act = make<ActInfo>();
-        auto open = [&](DateTime from, DateTime until) { act->stageInfos.set(std::to_string(row.stage), clearedStage(row, from, until)); };
-        const bool isPlannedToday = std::count(row.open_day.begin(), row.open_day.end(), static_cast<int>(now.weekday())) > 0;
-        if (world != WORLD_TYPE::PROP) open(now, now.addHours(1));
-        else if (isPlannedToday) open(today, today.addDays(1));
-        else if (auto* until = unlockedPropDungeonInfos->find(row.act)) open(now, *until);
+        auto open = [&](DateTime from, DateTime until) {
+            act->stageInfos.set(std::to_string(row.stage), clearedStage(row, from, until));
+        };
+        const bool isPlannedToday =
+            std::count(row.open_day.begin(), row.open_day.end(), static_cast<int>(now.weekday())) > 0;
+        if (world != WORLD_TYPE::PROP)
+            open(now, now.addHours(1));
+        else if (isPlannedToday)
+            open(today, today.addDays(1));
+        else if (auto* until = unlockedPropDungeonInfos->find(row.act))
+            open(now, *until);
     }
 }
 

@@ -22,8 +22,12 @@ Range rangeOf(ITEM_STAT stat, int star_rate, bool isOption) {
     const auto star = static_cast<size_t>(star_rate - 1);
     return {cutToInt(info->minValuesForStar.at(star)), cutToInt(info->maxValuesForStar.at(star))};
 }
-Range mainRange(const NewItemInformation& item) { return rangeOf(item.main_stat, item.star_rate, false); }
-Range optionRange(const NewItemInformation& item, ITEM_STAT stat) { return rangeOf(stat, item.star_rate, true); }
+Range mainRange(const NewItemInformation& item) {
+    return rangeOf(item.main_stat, item.star_rate, false);
+}
+Range optionRange(const NewItemInformation& item, ITEM_STAT stat) {
+    return rangeOf(stat, item.star_rate, true);
+}
 
 bool isAccessory(ITEM_TYPE type) {
     return type == ITEM_TYPE::EARRING || type == ITEM_TYPE::NECKLACE || type == ITEM_TYPE::RING;
@@ -34,7 +38,8 @@ bool isAccessory(ITEM_TYPE type) {
 std::string described(const NewItemInformation& item) {
     return format(" itemType:{0} grade{1}", enumText(item.itemType), enumText(item.grade));
 }
-[[noreturn]] void refuseMain(std::string_view what, ITEM_ENHANCEMENT_TYPE change, const NewItemInformation& item) {
+[[noreturn]] void refuseMain(std::string_view what, ITEM_ENHANCEMENT_TYPE change,
+                             const NewItemInformation& item) {
     throw Error(format("{0}:{1}{2}", what, enumText(change), described(item)));
 }
 
@@ -52,7 +57,8 @@ Shared<NewItemInformation> newItem(ITEM_SET set_type, ITEM_TYPE itemType, ITEM_G
 
 Row<CItemBuildData> firstLevel(const NewItemInformation& item) {
     auto rule = GameDataTable::Instance().GetItemBuildData(item.grade, 1);
-    if (rule->Main != ITEM_ENHANCEMENT_TYPE::MainRandom) refuseMain("[CreateItemNew]Item create error Main value", rule->Main, item);
+    if (rule->Main != ITEM_ENHANCEMENT_TYPE::MainRandom)
+        refuseMain("[CreateItemNew]Item create error Main value", rule->Main, item);
     return rule;
 }
 
@@ -63,7 +69,8 @@ void drawOptions(NewItemInformation& item, const CItemBuildData& rule) {
     for (auto change : {rule.Option1, rule.Option2, rule.Option3, rule.Option4}) {
         if (change == ITEM_ENHANCEMENT_TYPE::NONE) continue;
         if (change != ITEM_ENHANCEMENT_TYPE::OptionRandom)
-            throw Error(format("[CreateItemNew]Item create error Option value({0}):{1}{2}", used + 1, enumText(change), described(item)));
+            throw Error(format("[CreateItemNew]Item create error Option value({0}):{1}{2}", used + 1,
+                               enumText(change), described(item)));
         options[used].stat = UtilFunctions::GetRandValue(stats);
         options[used].value = optionRange(item, options[used].stat).draw();
         used++;
@@ -80,11 +87,13 @@ void growTo(NewItemInformation& item, int level) {
 void addOption(NewItemInformation& item) {
     auto options = item.options();
     auto hasStat = [&](ITEM_STAT stat) {
-        return item.main_stat == stat || std::any_of(options.begin(), options.end(), [&](auto& option) { return option.stat == stat; });
+        return item.main_stat == stat ||
+               std::any_of(options.begin(), options.end(), [&](auto& option) { return option.stat == stat; });
     };
     auto stats = GameDataTable::Instance().GetAvailableItemStatInfo(item.itemType, true);
     std::erase_if(stats, hasStat);
-    auto free = std::find_if(options.begin(), options.end(), [](auto& option) { return option.stat == ITEM_STAT::NONE; });
+    auto free = std::find_if(options.begin(), options.end(),
+                             [](auto& option) { return option.stat == ITEM_STAT::NONE; });
     if (stats.empty() || free == options.end()) return;
     free->stat = UtilFunctions::GetRandValue(stats);
     free->level = 0;
@@ -93,7 +102,8 @@ void addOption(NewItemInformation& item) {
 
 bool growOptions(NewItemInformation& item, ITEM_ENHANCEMENT_TYPE change) {
     auto options = item.options();
-    const auto used = std::count_if(options.begin(), options.end(), [](auto& option) { return option.stat != ITEM_STAT::NONE; });
+    const auto used = std::count_if(options.begin(), options.end(),
+                                    [](auto& option) { return option.stat != ITEM_STAT::NONE; });
     switch (change) {
         case ITEM_ENHANCEMENT_TYPE::OptionRandom:
             addOption(item);
@@ -120,42 +130,52 @@ void UserDataManagerStandalone::AddItemLevel(NewItemInformation& itemInfo) {
     if (itemInfo.level == itemInfo.MAX_LEVEL()) return;
     const auto rule = GameDataTable::Instance().GetItemBuildData(itemInfo.grade, itemInfo.level + 1);
     if (rule->Main == ITEM_ENHANCEMENT_TYPE::MainMoreAdd)
-        itemInfo.main_value += cutToInt(static_cast<float>(itemInfo.main_value) * Constants::MAX_LEVEL_ITEM_MAINMOREADD);
-    else if (rule->Main == ITEM_ENHANCEMENT_TYPE::MainAdd) itemInfo.main_value += mainRange(itemInfo).highest;
-    else refuseMain("[AddItemLevel]Item level up error main value", rule->Main, itemInfo);
+        itemInfo.main_value +=
+            cutToInt(static_cast<float>(itemInfo.main_value) * Constants::MAX_LEVEL_ITEM_MAINMOREADD);
+    else if (rule->Main == ITEM_ENHANCEMENT_TYPE::MainAdd)
+        itemInfo.main_value += mainRange(itemInfo).highest;
+    else
+        refuseMain("[AddItemLevel]Item level up error main value", rule->Main, itemInfo);
     itemInfo.main_level++;
 
     for (int number = 1; auto change : {rule->Option1, rule->Option2, rule->Option3, rule->Option4}) {
         if (change == ITEM_ENHANCEMENT_TYPE::NONE) continue;
         if (!growOptions(itemInfo, change))
-            throw Error(format("[AddItemLevel]Item level up error option value({0}):{1} itemType:{2} grade:{3} level:{4}", number,
-                               enumText(change), enumText(itemInfo.itemType), enumText(itemInfo.grade), itemInfo.level));
+            throw Error(format(
+                "[AddItemLevel]Item level up error option value({0}):{1} itemType:{2} grade:{3} level:{4}",
+                number, enumText(change), enumText(itemInfo.itemType), enumText(itemInfo.grade),
+                itemInfo.level));
         number++;
     }
     itemInfo.level++;
 }
 
-Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNew(ITEM_SET set_type, ITEM_TYPE itemType, ITEM_GRADE grade,
-                                                                    int star_rate, int level) {
+Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNew(ITEM_SET set_type, ITEM_TYPE itemType,
+                                                                    ITEM_GRADE grade, int star_rate,
+                                                                    int level) {
     auto item = newItem(set_type, itemType, grade, star_rate);
     const auto rule = firstLevel(*item);
-    item->main_stat = UtilFunctions::GetRandValue(GameDataTable::Instance().GetAvailableItemStatInfo(itemType, false));
+    item->main_stat =
+        UtilFunctions::GetRandValue(GameDataTable::Instance().GetAvailableItemStatInfo(itemType, false));
     item->main_value = mainRange(*item).lowest;
     drawOptions(*item, *rule);
     growTo(*item, level);
     return item;
 }
 
-// The player chooses the main stat of jewels and the first option of everything else; all values are the highest.
-Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNewWithEquipmentSelectScroll(ITEM_SET set_type, ITEM_TYPE itemType,
-                                                                                             ITEM_GRADE grade, int star_rate,
-                                                                                             ITEM_STAT selectedStat, int level) {
+// The player chooses the main stat of jewels and the first option of everything else; all values are the
+// highest.
+Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNewWithEquipmentSelectScroll(
+    ITEM_SET set_type, ITEM_TYPE itemType, ITEM_GRADE grade, int star_rate, ITEM_STAT selectedStat,
+    int level) {
     auto item = newItem(set_type, itemType, grade, star_rate);
     const auto rule = firstLevel(*item);
-    if (itemType == ITEM_TYPE::NONE) refuseMain("[CreateItemNewWithEquipmentSelectScroll]Item create error Main value", rule->Main, *item);
+    if (itemType == ITEM_TYPE::NONE)
+        refuseMain("[CreateItemNewWithEquipmentSelectScroll]Item create error Main value", rule->Main, *item);
     const auto mainStats = GameDataTable::Instance().GetAvailableItemStatInfo(itemType, false);
     const bool choosesMain = isAccessory(itemType);
-    if (choosesMain && std::find(mainStats.begin(), mainStats.end(), selectedStat) == mainStats.end()) throw Error("invalid access");
+    if (choosesMain && std::find(mainStats.begin(), mainStats.end(), selectedStat) == mainStats.end())
+        throw Error("invalid access");
     item->main_stat = choosesMain ? selectedStat : UtilFunctions::GetRandValue(mainStats);
     item->main_value = choosesMain ? mainRange(*item).highest : mainRange(*item).lowest;
     drawOptions(*item, *rule);

@@ -2,7 +2,8 @@
 
 namespace game {
 
-static Shared<MailInformation> newMail(std::string title, std::string msg, std::string sender, TimeSpan lifetime) {
+static Shared<MailInformation> newMail(std::string title, std::string msg, std::string sender,
+                                       TimeSpan lifetime) {
     auto mail = make<MailInformation>();
     mail->id = UserDataManagerStandalone::MailID();
     mail->title = std::move(title);
@@ -13,8 +14,8 @@ static Shared<MailInformation> newMail(std::string title, std::string msg, std::
     return mail;
 }
 
-Shared<MailInformation> UserDataManagerStandalone::CreateMail(std::string title, std::string msg,
-                                                              std::optional<std::vector<Shared<RewardInfo>>> rewardList) {
+Shared<MailInformation> UserDataManagerStandalone::CreateMail(
+    std::string title, std::string msg, std::optional<std::vector<Shared<RewardInfo>>> rewardList) {
     auto mail = newMail(std::move(title), std::move(msg), "nickname", TimeSpan::hours(4.5));
     mail->rewards = std::move(rewardList);
     return mail;

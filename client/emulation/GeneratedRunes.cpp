@@ -39,8 +39,8 @@ void drawOptions(RuneInformation& rune, const CRuneBuildData& rule) {
     for (auto change : {rule.Option1, rule.Option2, rule.Option3, rule.Option4, rule.Option5}) {
         if (change == RUNE_ENHANCEMENT_TYPE::NONE) continue;
         if (change != RUNE_ENHANCEMENT_TYPE::OptionRandom)
-            throw Error(format("[CreateNewRune]Rune create error Option value({0}):{1} runeType:{2} grade{3}", used + 1,
-                               enumText(change), enumText(rune.itemType), enumText(rune.grade)));
+            throw Error(format("[CreateNewRune]Rune create error Option value({0}):{1} runeType:{2} grade{3}",
+                               used + 1, enumText(change), enumText(rune.itemType), enumText(rune.grade)));
         if (used < options.size()) {
             options[used].stat = UtilFunctions::GetRandValue(stats);
             options[used].value = rangeOf(rune, options[used].stat, true).draw();
@@ -53,11 +53,13 @@ void drawOptions(RuneInformation& rune, const CRuneBuildData& rule) {
 void addOption(RuneInformation& rune) {
     auto options = rune.options();
     auto hasStat = [&](RUNE_STAT stat) {
-        return rune.main_stat == stat || std::any_of(options.begin(), options.end(), [&](auto& option) { return option.stat == stat; });
+        return rune.main_stat == stat ||
+               std::any_of(options.begin(), options.end(), [&](auto& option) { return option.stat == stat; });
     };
     auto stats = GameDataTable::Instance().GetAvailableRuneStatInfo(rune.itemType, true);
     std::erase_if(stats, hasStat);
-    auto free = std::find_if(options.begin(), options.end(), [](auto& option) { return option.stat == RUNE_STAT::NONE; });
+    auto free = std::find_if(options.begin(), options.end(),
+                             [](auto& option) { return option.stat == RUNE_STAT::NONE; });
     if (stats.empty() || free == options.end()) return;
     free->stat = UtilFunctions::GetRandValue(stats);
     free->value = rangeOf(rune, free->stat, true).draw();
@@ -69,13 +71,14 @@ void growTo(RuneInformation& rune, int level) {
 
 } // namespace
 
-Shared<RuneInformation> UserDataManagerStandalone::CreateNewRune(RUNE_TYPE runeType, RUNE_GRADE grade, int level) {
+Shared<RuneInformation> UserDataManagerStandalone::CreateNewRune(RUNE_TYPE runeType, RUNE_GRADE grade,
+                                                                 int level) {
     auto& tables = GameDataTable::Instance();
     auto rune = newRune(runeType, grade);
     const auto rule = tables.GetRuneBuildData(grade, 1);
     if (rule->Main != RUNE_ENHANCEMENT_TYPE::MainRandom)
-        throw Error(format("[CreateNewRune]Rune create error Main value:{0} runeType:{1} grade:{2}", enumText(rule->Main),
-                           enumText(runeType), enumText(grade)));
+        throw Error(format("[CreateNewRune]Rune create error Main value:{0} runeType:{1} grade:{2}",
+                           enumText(rule->Main), enumText(runeType), enumText(grade)));
     rune->main_stat = UtilFunctions::GetRandValue(tables.GetAvailableRuneStatInfo(runeType, false));
     rune->main_value = rangeOf(*rune, rune->main_stat, false).lowest;
     drawOptions(*rune, *rule);
@@ -83,8 +86,10 @@ Shared<RuneInformation> UserDataManagerStandalone::CreateNewRune(RUNE_TYPE runeT
     return rune;
 }
 
-Shared<RuneInformation> UserDataManagerStandalone::CreateNewRuneWithFixedMainStat(RUNE_TYPE runeType, RUNE_GRADE grade,
-                                                                                  RUNE_STAT selectedStat, int level) {
+Shared<RuneInformation> UserDataManagerStandalone::CreateNewRuneWithFixedMainStat(RUNE_TYPE runeType,
+                                                                                  RUNE_GRADE grade,
+                                                                                  RUNE_STAT selectedStat,
+                                                                                  int level) {
     auto rune = newRune(runeType, grade);
     const auto rule = GameDataTable::Instance().GetRuneBuildData(grade, 1);
     rune->main_stat = selectedStat;
@@ -98,15 +103,18 @@ void UserDataManagerStandalone::AddRuneLevel(RuneInformation& runeInfo) {
     if (runeInfo.level == runeInfo.MAX_LEVEL()) return;
     const auto rule = GameDataTable::Instance().GetRuneBuildData(runeInfo.grade, runeInfo.level + 1);
     if (rule->Main != RUNE_ENHANCEMENT_TYPE::MainAdd)
-        throw Error(format("[AddRuneLevel]Rune level up error main value:{0} runeType:{1} grade{2}", enumText(rule->Main),
-                           enumText(runeInfo.itemType), enumText(runeInfo.grade)));
+        throw Error(format("[AddRuneLevel]Rune level up error main value:{0} runeType:{1} grade{2}",
+                           enumText(rule->Main), enumText(runeInfo.itemType), enumText(runeInfo.grade)));
     runeInfo.main_value += rangeOf(runeInfo, runeInfo.main_stat, false).highest;
 
-    for (int number = 1; auto change : {rule->Option1, rule->Option2, rule->Option3, rule->Option4, rule->Option5}) {
+    for (int number = 1;
+         auto change : {rule->Option1, rule->Option2, rule->Option3, rule->Option4, rule->Option5}) {
         if (change == RUNE_ENHANCEMENT_TYPE::NONE) continue;
         if (change != RUNE_ENHANCEMENT_TYPE::OptionRandom)
-            throw Error(format("[AddRuneLevel]Rune level up error option value({0}):{1} runeType:{2} grade:{3} level:{4}", number,
-                               enumText(change), enumText(runeInfo.itemType), enumText(runeInfo.grade), runeInfo.level));
+            throw Error(format(
+                "[AddRuneLevel]Rune level up error option value({0}):{1} runeType:{2} grade:{3} level:{4}",
+                number, enumText(change), enumText(runeInfo.itemType), enumText(runeInfo.grade),
+                runeInfo.level));
         addOption(runeInfo);
         number++;
     }

@@ -45,8 +45,8 @@ void UserDataManagerStandalone::CreateMixHeroes() {
 }
 
 void UserDataManagerStandalone::CreateTranscendenceHero() {
-    static constexpr Kind kinds[] = {{87403, 6, 40}, {90102, 6, 40}, {95503, 6, 40},  {95503, 6, 40},
-                                     {92502, 6, 40}, {92502, 5, 22}, {89202, 6, 40},  {105202, 5, 22},
+    static constexpr Kind kinds[] = {{87403, 6, 40}, {90102, 6, 40}, {95503, 6, 40}, {95503, 6, 40},
+                                     {92502, 6, 40}, {92502, 5, 22}, {89202, 6, 40}, {105202, 5, 22},
                                      {54200, 3, 1},  {73202, 6, 40}, {39502, 6, 40}};
     const int beginner = 54200, secondTwin = 3;
     for (int i = 0; auto& kind : kinds) {

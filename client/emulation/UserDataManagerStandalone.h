@@ -313,16 +313,16 @@ public:
 
     // ---- What a server makes: new heroes, items, runes, mails and more ----
     //
-    // Each takes the next uid of its kind; uids go on counting while the program runs. Only what is said to be
-    // stored becomes the player's. What the tables do not allow raises an error, which ends the request.
+    // Each takes the next uid of its kind; uids go on counting while the program runs. Only what is said to
+    // be stored becomes the player's. What the tables do not allow raises an error, which ends the request.
 
     static int64_t HeroID() { return ++lastHeroID; }
     static int64_t ITEM_ID() { return ++lastItemID; }
     static int64_t RUNE_ID() { return ++lastRuneID; }
     static int64_t MailID() { return ++lastMailID; }
 
-    // Heroes (GeneratedHeroes.cpp). The second one is stored, and has its skills still to learn; 0 is any kind,
-    // any star rate.
+    // Heroes (GeneratedHeroes.cpp). The second one is stored, and has its skills still to learn; 0 is any
+    // kind, any star rate.
     Shared<CharacterInformation> CreateCharacter(int vnum, int star_rate, int level) const;
     Shared<CharacterInformation> CreateHero(int vnum, int star_rate);
     void SkillLevelUpProcess(int64_t target, const std::vector<int64_t>& materials);
@@ -369,15 +369,16 @@ public:
 
 private:
     static Task<> NotEmulated(
-        std::string name); // a request that has no answer here yet: ends without its callback
+        std::string name);  // a request that has no answer here yet: ends without its callback
     Task<> WaitForRandom(); // the time that a server would take, with the sign that something runs
 
     void SetSchedules();
 
     bool bLogged = false;
-    bool bInDungeon = false; // a battle was entered and not left yet
+    bool bInDungeon = false;              // a battle was entered and not left yet
     ById<FriendInformation> awaitingDict; // who asks to be a friend; absent until they are asked for
-    Shared<OrderedMap<int, DateTime>> unlockedPropDungeonInfos = make<OrderedMap<int, DateTime>>(); // until when
+    Shared<OrderedMap<int, DateTime>> unlockedPropDungeonInfos =
+        make<OrderedMap<int, DateTime>>(); // until when
 
     static inline int64_t lastHeroID = 0;
     static inline int64_t lastItemID = 0;

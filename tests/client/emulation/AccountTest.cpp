@@ -15,7 +15,10 @@ struct Account : testing::Test {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
 
-    bool login() { return device.run(player.Login("", true, "", [this](bool success) { heard += success ? "true " : "false "; })); }
+    bool login() {
+        return device.run(
+            player.Login("", true, "", [this](bool success) { heard += success ? "true " : "false "; }));
+    }
     Callback<bool> hear() {
         return [this](bool answer) { heard += answer ? "true " : "false "; };
     }
@@ -36,8 +39,10 @@ TEST_F(Account, BeginsWithEverything) {
 
     std::string kinds; // after the heroes for recipes
     for (auto& [id, hero] : *player.charInfo) kinds += std::to_string(hero->vnum) + " ";
-    EXPECT_TRUE(kinds.ends_with("80502 73200 87403 90102 95503 95503 92502 92502 89202 105202 54200 73202 39502 "
-                                "87403 90102 95503 95503 92502 92502 89202 105202 54200 73202 39502 815500 816500 ")) << kinds;
+    EXPECT_TRUE(
+        kinds.ends_with("80502 73200 87403 90102 95503 95503 92502 92502 89202 105202 54200 73202 39502 "
+                        "87403 90102 95503 95503 92502 92502 89202 105202 54200 73202 39502 815500 816500 "))
+        << kinds;
     EXPECT_EQ(player.newItemInfo->size(), 40);
     EXPECT_EQ(player.runeInfo->size(), 100);
     EXPECT_EQ(player.mailInfos->size(), 98);
@@ -107,7 +112,8 @@ TEST_F(Account, HasClearedTheWorld) {
 
 TEST_F(Account, IsSetUpByDevelopers) {
     ASSERT_TRUE(login());
-    auto setUp = [&](const char* cheat, const char* value0 = "", const char* value1 = "", const char* value2 = "") {
+    auto setUp = [&](const char* cheat, const char* value0 = "", const char* value1 = "",
+                     const char* value2 = "") {
         heard.clear();
         const bool ended = device.run(player.TestSetup(cheat, value0, value1, value2, "", hear()));
         return heard + (ended ? "" : "failed");

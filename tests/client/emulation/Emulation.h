@@ -33,7 +33,8 @@ public:
     }
     Emulation(const Emulation&) = delete;
 
-    // Frames pass until the request has ended, or a minute is over. Answers whether it ended without an error.
+    // Frames pass until the request has ended, or a minute is over. Answers whether it ended without an
+    // error.
     bool run(Task<> request) {
         auto running = player.start(std::move(request));
         for (int frame = 0; frame < 3600 && running.isRunning(); frame++) World::frame(1.0 / 60);

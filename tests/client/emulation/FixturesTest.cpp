@@ -13,7 +13,9 @@ using Device = UserDataManagerStandalone;
 TEST(Fixtures, RewardsAddUpInTheFormThatScreensRead) {
     Emulation device;
     RewardInformation info;
-    auto tell = [&](REWARD_TYPE type, const char* value0, const char* value1 = "") { Device::SetRewardInformation(type, value0, value1, info); };
+    auto tell = [&](REWARD_TYPE type, const char* value0, const char* value1 = "") {
+        Device::SetRewardInformation(type, value0, value1, info);
+    };
     tell(REWARD_TYPE::GEM_RED, "3", "10"); // ten of the third grade
     tell(REWARD_TYPE::GEM_RED, "3", "2");
     tell(REWARD_TYPE::GEM_RED, "1", "4");
@@ -64,7 +66,8 @@ TEST(Fixtures, MailsExpire) {
     EXPECT_EQ(mail->rewards->at(0), gift);
     EXPECT_EQ(mail->ExpiredTS, DateTime(2024, 5, 1, 16, 30));
     EXPECT_EQ(points->ExpiredTS, DateTime(2024, 5, 1, 12, 1));
-    EXPECT_EQ(toJson(points->rewards->at(0)), R"({"reward":10,"value0":"10","value1":"","value2":"","value3":"","value4":""})");
+    EXPECT_EQ(toJson(points->rewards->at(0)),
+              R"({"reward":10,"value0":"10","value1":"","value2":"","value3":"","value4":""})");
     DateTime::setClock({});
 }
 
@@ -73,12 +76,14 @@ TEST(Fixtures, GoodsAreOfFiveKinds) {
     for (int i = 0; i < 200; i++) {
         auto goods = Device::MakeRandomShopItemInfo();
         auto& package = *goods->package;
-        EXPECT_TRUE(package.id == 7500 && package.price == 1000 && package.price_type == PACKAGE_PRICE_TYPE::GOLD);
+        EXPECT_TRUE(package.id == 7500 && package.price == 1000 &&
+                    package.price_type == PACKAGE_PRICE_TYPE::GOLD);
         kinds.insert(enumText(package.type) + " " + enumText(goods->status) +
                      (package.info ? " " + package.info->itemType + " " + package.info->main_stat : ""));
     }
-    EXPECT_EQ(kinds, (std::set<std::string>{"HERO DISPLAY", "HERO SOLDOUT", "ITEM DISPLAY SWORD AtkPoint", "RUNE DISPLAY Rune2 AtkPoint",
-                                            "RUNE DISPLAY Rune10 ITEMUpgrade"}));
+    EXPECT_EQ(kinds,
+              (std::set<std::string>{"HERO DISPLAY", "HERO SOLDOUT", "ITEM DISPLAY SWORD AtkPoint",
+                                     "RUNE DISPLAY Rune2 AtkPoint", "RUNE DISPLAY Rune10 ITEMUpgrade"}));
     EXPECT_EQ(Device::MakeShopItemInfo()->package->price, 10000);
 }
 
@@ -96,6 +101,7 @@ TEST(Fixtures, ForumsHavePostsOfThePastDays) {
         }
         EXPECT_EQ(device.player.TestForumInfo.Id, content);
         EXPECT_LE(authors.size(), device.player.TestForumInfo.Point_UserCount);
-        EXPECT_LT(device.player.TestForumInfo.Point_TotalCount, 5 * device.player.TestForumInfo.Point_UserCount);
+        EXPECT_LT(device.player.TestForumInfo.Point_TotalCount,
+                  5 * device.player.TestForumInfo.Point_UserCount);
     }
 }

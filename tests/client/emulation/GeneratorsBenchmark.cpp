@@ -17,12 +17,14 @@ static void item(benchmark::State& state) {
     Emulation device;
     const int level = static_cast<int>(state.range(0));
     for (auto _ : state)
-        benchmark::DoNotOptimize(device.player.CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, ITEM_GRADE::LEGEND, 6, level));
+        benchmark::DoNotOptimize(
+            device.player.CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, ITEM_GRADE::LEGEND, 6, level));
 }
 static void rune(benchmark::State& state) {
     Emulation device;
     const int level = static_cast<int>(state.range(0));
-    for (auto _ : state) benchmark::DoNotOptimize(device.player.CreateNewRune(RUNE_TYPE::Rune1, RUNE_GRADE::LEGEND, level));
+    for (auto _ : state)
+        benchmark::DoNotOptimize(device.player.CreateNewRune(RUNE_TYPE::Rune1, RUNE_GRADE::LEGEND, level));
 }
 BENCHMARK(hero);
 BENCHMARK(randomHero);

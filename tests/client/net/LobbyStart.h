@@ -6,8 +6,8 @@
 
 namespace game {
 
-// The way from the title into the lobby: all that is asked for, in its order. It is the same whoever answers, and so
-// is what the player has at the end.
+// The way from the title into the lobby: all that is asked for, in its order. It is the same whoever answers,
+// and so is what the player has at the end.
 inline Task<> fromTitleToLobby(UserDataManager& player) {
     bool needsUpdate = true, loggedIn = false, hasHotTimes = false;
     co_await player.CheckVersion([&](bool needed) { needsUpdate = needed; });
