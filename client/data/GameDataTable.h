@@ -232,7 +232,7 @@ public:
 
     CHeroLevelData GetHeroLevelData(int vnum, int real_level) const; // raises
     static float CalcStat(float original_stat, float level_state, float job_state);
-    static int CalcStatResult(float stat, float add_multiplier);
+    static int CalcStatResult(float stat);
     // With star 0, level is a real level. None for an unknown hero.
     Shared<CharacterStatInfo> GetCharacterInfo(int star, int no, int level, bool bBossMob) const;
 

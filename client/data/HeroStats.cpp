@@ -18,7 +18,7 @@ float GameDataTable::CalcStat(float original_stat, float level_state, float job_
     return roundedTwice(original_stat * level_state * job_state + original_stat);
 }
 
-int GameDataTable::CalcStatResult(float stat, float add_multiplier) { return roundToInt(roundedTwice(stat)); }
+int GameDataTable::CalcStatResult(float stat) { return roundToInt(roundedTwice(stat)); }
 
 // The table of heroes tells the stats at one level. Each level from there to the wanted one changes what the one before
 // it has given.
@@ -43,11 +43,10 @@ CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const {
         def = CalcStat(def, (*state)->DefenseLevelState, (*job)->DefenseState);
     }
 
-    float wake = (*job)->WakeState[static_cast<size_t>(std::clamp(hero->Awaken, 0, 2))];
     CHeroLevelData stats;
-    stats.ATK = CalcStatResult(atk, wake);
-    stats.DEF = CalcStatResult(def, wake);
-    stats.HP = CalcStatResult(hp, wake);
+    stats.ATK = CalcStatResult(atk);
+    stats.DEF = CalcStatResult(def);
+    stats.HP = CalcStatResult(hp);
     stats.AtkSpeed = hero->BaseAtkSpeed;
     stats.MoveSpeed = hero->BaseMoveSpeed;
     stats.AtkRange = hero->BaseAtkRange;

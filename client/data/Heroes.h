@@ -72,7 +72,7 @@ struct CHeroAIData {
 struct CHeroStateData {
     JOB_TYPE job{};
     float AttackState = 0, DefenseState = 0, HealthState = 0;
-    std::array<float, 3> WakeState{}; // by step of awakening
+    std::array<float, 3> WakeState{}; // by step of awakening; awakened forms have base stats of their own instead
 };
 
 // How stats grow at one real level.

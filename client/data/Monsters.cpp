@@ -123,8 +123,8 @@ Shared<SMonsterInfo> GameDataTable::GetStringToMonsterInfo(int no, int level, Mo
 void GameDataTable::LoadPrefabs(const std::vector<Shared<SMonsterInfo>>& monsters) const {
     for (auto& monster : monsters) {
         if (!monster) continue;
-        auto stats = GetCharacterInfo(0, monster->No, monster->Level, monster->monsterType == MonsterType::Boss);
-        if (stats) monster->statInfo = make<CharacterStatInfo>(*stats);
+        if (auto stats = GetCharacterInfo(0, monster->No, monster->Level, monster->monsterType == MonsterType::Boss))
+            monster->statInfo = stats;
     }
 }
 

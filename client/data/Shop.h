@@ -64,7 +64,7 @@ struct SlotsData {
     int OpneCounter = 0; // which extension, from 1
     SELL_TYPE sellType{};
     int SellPrice = 0;
-    int OpenSlots = 0;
+    int OpenSlots = 0; // that there are then
 };
 
 // A costume on offer.

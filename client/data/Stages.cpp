@@ -133,24 +133,35 @@ std::optional<WorldDungeonRewardData> GameDataTable::GetDungeonMinMaxStageData(W
 
 // ---- When a stage is open ----
 
-static DateTime dateOf(const std::string& text) { return text.empty() ? DateTime::min() : DateTime::parse(text); }
-DateTime WorldDungeonRewardData::open_date() const { return dateOf(open_date_str); }
-DateTime WorldDungeonRewardData::close_date() const { return dateOf(close_date_str); }
+// A text that cannot be read keeps the stage closed.
+static void warnOf(const WorldDungeonRewardData& stage, const std::string& text) {
+    log::warning("Stage {0} stays closed: \"{1}\" is no date or time", stage.id, text);
+}
+
+static DateTime dateOf(const WorldDungeonRewardData& stage, const std::string& text, DateTime closed) {
+    if (text.empty()) return DateTime::min();
+    if (auto date = DateTime::tryParse(text)) return *date;
+    warnOf(stage, text);
+    return closed;
+}
+DateTime WorldDungeonRewardData::open_date() const { return dateOf(*this, open_date_str, DateTime::max()); }
+DateTime WorldDungeonRewardData::close_date() const { return dateOf(*this, close_date_str, DateTime::min()); }
 
 // "20:30" or "20:30:15"
-static TimeSpan timeOf(const std::string& text) {
+static TimeSpan timeOf(const WorldDungeonRewardData& stage, const std::string& text) {
     if (text.empty()) return TimeSpan::min();
     auto parts = split(text, ':');
-    if (parts.size() != 2 && parts.size() != 3) throw FormatError("\"" + text + "\" is no time of day");
-    int hour = toInt(parts[0]), minute = toInt(parts[1]), second = parts.size() == 3 ? toInt(parts[2]) : 0;
-    if (hour < 0 || hour > 23 || minute < 0 || minute > 59 || second < 0 || second > 59)
-        throw RangeError("\"" + text + "\" is no time of day");
-    return TimeSpan::seconds(hour * 3600 + minute * 60 + second);
+    auto part = [&](size_t i) { return i < parts.size() ? toIntOr(parts[i], -1) : i == 2 ? 0 : -1; };
+    int hour = part(0), minute = part(1), second = part(2);
+    if (parts.size() <= 3 && hour >= 0 && hour < 24 && minute >= 0 && minute < 60 && second >= 0 && second < 60)
+        return TimeSpan::seconds(hour * 3600 + minute * 60 + second);
+    warnOf(stage, text);
+    return TimeSpan::min();
 }
-TimeSpan WorldDungeonRewardData::open_time01() const { return timeOf(open_time01_str); }
-TimeSpan WorldDungeonRewardData::open_time02() const { return timeOf(open_time02_str); }
-TimeSpan WorldDungeonRewardData::open_time03() const { return timeOf(open_time03_str); }
-TimeSpan WorldDungeonRewardData::open_time04() const { return timeOf(open_time04_str); }
-TimeSpan WorldDungeonRewardData::open_time05() const { return timeOf(open_time05_str); }
+TimeSpan WorldDungeonRewardData::open_time01() const { return timeOf(*this, open_time01_str); }
+TimeSpan WorldDungeonRewardData::open_time02() const { return timeOf(*this, open_time02_str); }
+TimeSpan WorldDungeonRewardData::open_time03() const { return timeOf(*this, open_time03_str); }
+TimeSpan WorldDungeonRewardData::open_time04() const { return timeOf(*this, open_time04_str); }
+TimeSpan WorldDungeonRewardData::open_time05() const { return timeOf(*this, open_time05_str); }
 
 } // namespace game

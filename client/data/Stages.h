@@ -32,7 +32,7 @@ struct WorldDungeonRewardData {
     int winPoint = 0, losePoint = 0; // for the guild
     int open_week = 0;
 
-    // Without a text: the earliest date, the most negative time.
+    // Without a text: the earliest date, the most negative time. One that cannot be read closes the stage.
     DateTime open_date() const;
     DateTime close_date() const;
     TimeSpan open_time01() const;

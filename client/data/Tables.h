@@ -170,7 +170,7 @@ void eachSoundRow(const CSVReader& table, F read) {
         try {
             read(row);
         } catch (const FormatError& error) {
-            log::error("{0}", error.what());
+            log::error("{0} (row:{1})", error.what(), row);
         }
     }
 }

@@ -44,7 +44,7 @@ TEST(Stages, OpenOnTheirDays) {
     load(texts, "1,GUERILLA,1,1,EASY,,,,,,2026-12-24,20:30,1/3\n"
                 "2,GUERILLA,1,2,EASY,,,,,,,,\n"
                 "3,GUERILLA,1,3,EASY,,,,,,,,1/3/\n"
-                "199999,ADVENT,1,1,EASY,,,,,,,late,\n"
+                "199999,ADVENT,1,1,EASY,,,,,,soon,25:00,\n"
                 "200000,ADVENT,1,2,EASY,,,,,,,,\n");
     auto first = tables().GetWorldDungeonInfo(1);
     EXPECT_EQ(first.open_day, (std::vector<int>{1, 3}));
@@ -55,7 +55,9 @@ TEST(Stages, OpenOnTheirDays) {
     EXPECT_EQ(tables().GetWorldDungeonInfo(2).open_day.size(), 7u);
     EXPECT_EQ(tables().GetStageCount(WORLD_TYPE::GUERILLA, 1, EASY), 2); // the third has no readable days
     EXPECT_EQ(tables().GetStageCount(WORLD_TYPE::ADVENT, 1, EASY), 1);
-    EXPECT_THROW(tables().GetWorldDungeonInfo(199999).open_time01(), FormatError);
+    auto unreadable = tables().GetWorldDungeonInfo(199999);
+    EXPECT_EQ(unreadable.open_date(), DateTime::max()); // never
+    EXPECT_EQ(unreadable.open_time01(), TimeSpan::min());
 }
 
 TEST(Drops, OfAnActAreListedOnce) {
