@@ -1,0 +1,141 @@
+// Downloads over a real connection, from a content server that does what it should not, and through the death of the
+// program.
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <atomic>
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <thread>
+
+#include "client/boot/AssetBundleManager.h"
+#include "client/boot/BuildVersion.h"
+#include "client/boot/ServerInfo.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Text.h"
+#include "engine/core/World.h"
+#include "engine/store/Files.h"
+#include "engine/store/Json.h"
+#include "tests/engine/web/LocalServer.cpp" // the engine's tests have it in their own program
+
+using namespace game;
+
+namespace {
+
+std::string contentOf(int version) { return std::string(400000, static_cast<char>('a' + version % 26)); }
+
+Task<> download() {
+    auto& content = AssetBundleManager::Instance();
+    co_await content.GetBuildVersion();
+    co_await content.CheckAndDownloadBundles([](float, bool) {}, [](int, int, int64_t, int64_t) {});
+}
+
+bool runDownload(const std::string& address) {
+    BoxScript boxes;
+    ServerInfo& servers = ServerInfo::Current();
+    servers.CDN = servers.CDN_main = servers.CDN_1 = servers.CDN_2 = address;
+    servers.cdn_timeout_s = 1;
+    servers.cdn_buffer_size = 10000;
+    auto running = startFree(download());
+    for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20); running.isRunning() && std::chrono::steady_clock::now() < end;) {
+        World::measuredFrame();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return !running.isRunning();
+}
+
+// A bundle, another one at each request of the list.
+struct ContentServer {
+    std::atomic<int> version = 0;
+    std::atomic<int> faults = 0; // how often it still does wrong
+    std::function<void(const Caller&, const std::string& bytes)> fault;
+    LocalServer server{[this](const Caller& caller) {
+        if (caller.head.find("build_Android.json") != caller.head.npos) {
+            const std::string bytes = contentOf(++version);
+            BuildVersion list;
+            list.bundles = {make<BuildAssetBundleInfo>()};
+            *list.bundles[0] = {BuildAssetBundleInfo::BundleType::Prefabs, "ui_Android", version, static_cast<int64_t>(bytes.size()), md5(bytes)};
+            caller.reply(toJson(list));
+        } else if (faults-- > 0) fault(caller, contentOf(version));
+        else caller.reply(contentOf(version));
+    }};
+};
+
+std::string stored(const std::string& ending = "") {
+    const std::string file = Files::dataFolder() + "/ui_Android.bundle" + ending;
+    return Files::exists(file) ? Files::read(file) : "";
+}
+
+} // namespace
+
+TEST(ContentServer, MayFailInAnyWay) {
+    struct {
+        const char* what;
+        std::function<void(const Caller&, const std::string& bytes)> fault;
+    } cases[] = {
+        {"500", [](const Caller& caller, const std::string&) { caller.send("HTTP/1.1 500 Oh\r\nContent-Length: 0\r\n\r\n"); }},
+        {"silence", [](const Caller& caller, const std::string&) { caller.waitUntilGone(); }},
+        {"silence in the middle", [](const Caller& caller, const std::string& bytes) {
+             caller.send("HTTP/1.1 200 OK\r\nContent-Length: 400000\r\n\r\n" + bytes.substr(0, 90000));
+             caller.waitUntilGone();
+         }},
+        {"another content", [](const Caller& caller, const std::string& bytes) { caller.reply("x" + bytes.substr(1)); }},
+        {"cut", [](const Caller& caller, const std::string& bytes) {
+             caller.send("HTTP/1.1 200 OK\r\nContent-Length: 400000\r\n\r\n" + bytes.substr(0, 90000));
+         }},
+        {"slow, and right", [](const Caller& caller, const std::string& bytes) { // longer than any silence may last
+             caller.send("HTTP/1.1 200 OK\r\nContent-Length: 400000\r\n\r\n");
+             for (size_t at = 0; at < bytes.size(); at += 100000) {
+                 std::this_thread::sleep_for(std::chrono::milliseconds(400));
+                 caller.send(bytes.substr(at, 100000));
+             }
+         }},
+    };
+    ContentServer content;
+    for (auto& [what, fault] : cases) {
+        SCOPED_TRACE(what);
+        content.fault = fault;
+        content.faults = 1;
+        ASSERT_TRUE(runDownload(content.server.address()));
+        EXPECT_EQ(stored(), contentOf(content.version));
+        EXPECT_EQ(stored(".version"), std::to_string(content.version));
+    }
+    World::reset();
+}
+
+// Run by the next test in a process of its own.
+TEST(ContentServer, DISABLED_IsAskedWithoutEnd) {
+    Files::setApplication("killed");
+    for (;;) runDownload(std::getenv("CONTENT_SERVER"));
+}
+
+TEST(ContentServer, LeavesNothingHalfWrittenWhenTheProgramDies) {
+    ContentServer content;
+    const std::string home = Files::dataFolder() + "/home", folder = home + "/killed";
+    std::filesystem::create_directories(home);
+    setenv("XDG_DATA_HOME", home.c_str(), 1);
+    setenv("CONTENT_SERVER", content.server.address().c_str(), 1);
+    char program[] = "/proc/self/exe", filter[] = "--gtest_filter=*IsAskedWithoutEnd", disabled[] = "--gtest_also_run_disabled_tests";
+    char* arguments[] = {program, filter, disabled, nullptr};
+    int whole = 0;
+    for (int round = 0; round < 12; round++) {
+        const int before = content.version;
+        pid_t child = 0;
+        ASSERT_EQ(posix_spawn(&child, program, nullptr, nullptr, arguments, environ), 0);
+        for (int i = 0; i < 5000 && content.version < before + 2; i++) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        std::this_thread::sleep_for(std::chrono::microseconds(round * 900));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        const std::string file = folder + "/ui_Android.bundle";
+        if (!Files::exists(file + ".version")) continue; // it is fetched again
+        whole++;
+        EXPECT_EQ(md5(Files::read(file)), md5(contentOf(toInt(Files::read(file + ".version")))));
+    }
+    EXPECT_GT(whole, 0);
+    unsetenv("XDG_DATA_HOME");
+    unsetenv("CONTENT_SERVER");
+    World::reset();
+}
