@@ -116,7 +116,6 @@ public:
     static std::function<std::optional<std::string>(const std::string& name)> LoadGameData;
 
     bool bInitialized = false; // a load has run to its end
-    static inline bool PreventInitialize = false; // the title screen is loading
 
     // ---- Levels: the levels of the player ----
 
@@ -298,7 +297,6 @@ public:
     static std::string GetStageKeyForDict(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult);
     std::vector<int> ParseWaveRows(const std::string& key) const;
     std::vector<Shared<SWaveInfo>> ParseStageWaves(const std::string& key) const;
-    std::vector<Shared<SWaveInfo>> ParseStageWaves(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) const;
     std::vector<Shared<SWaveInfo>> GetStageData(WORLD_TYPE inWorld, int inAct, int inStage,
                                                 DUNGEON_DIFFICULTY inDifficulty) const;
     std::vector<Shared<SWaveInfo>> GetWaveData(WORLD_TYPE world, int Act, int Stage, int Zone,

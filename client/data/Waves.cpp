@@ -159,16 +159,12 @@ std::vector<Shared<SWaveInfo>> GameDataTable::ParseStageWaves(const std::string&
     return waves;
 }
 
-std::vector<Shared<SWaveInfo>> GameDataTable::ParseStageWaves(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) const {
-    return ParseStageWaves(GetStageKeyForDict(world, act, stage, difficult));
-}
-
 std::vector<Shared<SWaveInfo>> GameDataTable::GetStageData(WORLD_TYPE inWorld, int inAct, int inStage, DUNGEON_DIFFICULTY inDifficulty) const {
-    return ParseStageWaves(inWorld, inAct, inStage, inDifficulty);
+    return ParseStageWaves(GetStageKeyForDict(inWorld, inAct, inStage, inDifficulty));
 }
 
 std::vector<Shared<SWaveInfo>> GameDataTable::GetWaveData(WORLD_TYPE world, int Act, int Stage, int Zone, DUNGEON_DIFFICULTY difficulty) const {
-    auto waves = ParseStageWaves(world, Act, Stage, difficulty);
+    auto waves = GetStageData(world, Act, Stage, difficulty);
     std::erase_if(waves, [&](auto& wave) { return wave->Zone != Zone; });
     return waves;
 }
