@@ -65,6 +65,10 @@ public:
     void cancelCalls(Name operation);
     void cancelCalls();
     bool isCallPending(Name operation) const;
+    bool isCallPending() const; // any
+
+    // Calls the first operation of that name which takes the argument. Answers whether there was one.
+    bool call(Name operation, const Argument& argument, bool& known);
 
     // A callback that does nothing once this component is gone.
     template <class F>

@@ -33,12 +33,8 @@ void Event::call(const Argument& argument) const {
                 chosen.set(binding.argument.target());
                 given = Argument::of(chosen);
             }
-            size_t count = 0;
-            auto* info = target->kind().info;
-            const Operation* operation = info ? info->operations(binding.operation, count) : nullptr;
-            bool called = false;
-            for (size_t i = 0; i < count && !called; i++) called = operation[i].tryCall(*target, given);
-            if (!called)
+            bool known = false;
+            if (!target->call(binding.operation, given, known))
                 log::error("{0} on \"{1}\" has no operation \"{2}\" that takes this event", target->className(),
                            target->object().name(), binding.operation.text());
         } catch (...) {

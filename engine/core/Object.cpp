@@ -25,7 +25,7 @@ void Object::show(bool on) {
 Object& Object::addChild(std::string name) { return World::make(std::move(name), this); }
 
 void Object::setParent(Object* parent, Place keep) {
-    if (parent == parent_) return;
+    if (parent == parent_ || dying_) return;
     if (parent && parent->isBelow(*this)) throw ArgumentError("\"" + name_ + "\" cannot hang below itself");
     if (parent && parent->inert_ != inert_) throw ArgumentError("\"" + name_ + "\": templates and living objects do not mix");
     Vector3 position = transform_.position(), scale = transform_.scale();
@@ -160,23 +160,28 @@ Component& Object::add(const ClassInfo& info) {
 
 int Object::deliverHere(Name message, const Argument& argument, bool& known) {
     int taken = 0;
-    size_t last = components_.size();
-    for (size_t i = 0; i < last && i < components_.size(); i++) {
+    for (size_t i = 0, last = components_.size(); i < last; i++) { // those added meanwhile do not hear it
         Component& component = *components_[i];
-        if (component.dying_ || !component.kind_->info) continue;
-        size_t count;
-        const Operation* operation = component.kind_->info->operations(message, count);
-        for (; count > 0; operation++, count--) {
-            known = true;
-            try {
-                if (!operation->tryCall(component, argument)) continue;
-            } catch (...) {
-                log::exception(format("\"{0}\" of {1} on \"{2}\"", message.text(), component.className(), name_));
-            }
+        if (component.dying_) continue;
+        try {
+            taken += component.call(message, argument, known);
+        } catch (...) {
+            log::exception(format("\"{0}\" of {1} on \"{2}\"", message.text(), component.className(), name_));
             taken++;
-            break;
         }
     }
+    return taken;
+}
+
+// Who hears a message is settled before anybody does, as receivers may move each other about. One list serves all
+// sendings, nested ones too, so that they allocate nothing.
+static std::vector<Object*> audience;
+
+int Object::deliverTo(size_t first, Name message, const Argument& argument, bool& known) {
+    int taken = 0;
+    for (size_t i = first, last = audience.size(); i < last; i++)
+        if (audience[i]->active_) taken += audience[i]->deliverHere(message, argument, known);
+    audience.resize(first);
     return taken;
 }
 
@@ -196,21 +201,22 @@ int Object::deliver(Name message, const Argument& argument, Receiver receiver) {
 
 int Object::deliverBelow(Name message, const Argument& argument, Receiver receiver) {
     bool known = false;
-    auto visit = [&](auto& self, Object& object) -> int {
-        if (!object.active_) return 0;
-        int taken = object.deliverHere(message, argument, known);
-        for (Object& child : object.children()) taken += self(self, child);
-        return taken;
+    size_t first = audience.size();
+    auto add = [](auto& self, Object& object) -> void {
+        if (!object.active_) return;
+        audience.push_back(&object);
+        for (Object* child : object.children_) self(self, *child);
     };
-    int taken = visit(visit, *this);
+    add(add, *this);
+    int taken = deliverTo(first, message, argument, known);
     return concluded(*this, message, receiver, taken, known);
 }
 
 int Object::deliverAbove(Name message, const Argument& argument, Receiver receiver) {
     bool known = false;
-    int taken = 0;
-    for (Object* object = this; object; object = object->parent_)
-        if (object->active_) taken += object->deliverHere(message, argument, known);
+    size_t first = audience.size();
+    for (Object* object = this; object; object = object->parent_) audience.push_back(object);
+    int taken = deliverTo(first, message, argument, known);
     return concluded(*this, message, receiver, taken, known);
 }
 

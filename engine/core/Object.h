@@ -34,7 +34,8 @@ public:
     Transform& transform() { return transform_; }
     const Transform& transform() const { return transform_; }
 
-    // The tree. Walking children and components stays sound when steps destroy, add or move some meanwhile.
+    // The tree. A walk over children or components meets those that were there when it
+    // began, whatever its steps destroy, add or move.
     Object* parent() const { return parent_; }
     void setParent(Object* parent, Place keep = Place::Keep);
     void setParent(Object& parent, Place keep = Place::Keep) { setParent(&parent, keep); }
@@ -109,30 +110,43 @@ public:
 
     bool isTemplate() const { return inert_; } // never part of a scene; no hook runs on it
 
-    // A walk over a list that may change under it.
+    // A walk over those that were there when it began and still are; the list may change under it.
     template <class T>
     class Walk {
     public:
         class Step {
         public:
-            Step(const Object& of, size_t at) : of(of), at(at) { skip(); }
-            T& operator*() const { return *list(of)[at]; }
+            explicit Step(const Object& of) : of(of), newest(HandleTable::lastId) { skip(); }
+            T& operator*() const { return *current; }
             Step& operator++() {
-                at++;
+                const auto& all = list(of);
+                if (at < all.size() && all[at] == current) {
+                    at++;
+                } else { // somebody came, went or moved
+                    size_t now = 0;
+                    while (now < all.size() && all[now] != next) now++;
+                    if (now < all.size() || !next) at = now;
+                }
                 skip();
                 return *this;
             }
-            bool operator!=(std::nullptr_t) const { return at < list(of).size(); }
+            bool operator!=(std::nullptr_t) const { return current; }
 
         private:
             void skip() {
-                while (at < list(of).size() && !of.sees(*list(of)[at])) at++;
+                const auto& all = list(of);
+                while (at < all.size() && !(of.sees(*all[at]) && all[at]->id() <= newest)) at++;
+                current = at < all.size() ? all[at] : nullptr;
+                next = at + 1 < all.size() ? all[at + 1] : nullptr;
             }
             const Object& of;
-            size_t at;
+            size_t at = 0;
+            uint32_t newest;
+            T* current;
+            T* next;
         };
         explicit Walk(const Object& of) : of(of) {}
-        Step begin() const { return Step(of, 0); }
+        Step begin() const { return Step(of); }
         std::nullptr_t end() const { return nullptr; }
         bool empty() const { return !(begin() != nullptr); }
 
@@ -174,6 +188,7 @@ private:
     }
     void attach(Component& component, const ComponentKind& kind);
     int deliverHere(Name message, const Argument& argument, bool& known);
+    static int deliverTo(size_t first, Name message, const Argument& argument, bool& known);
     template <class T>
     void collect(std::vector<T*>& into, Hidden hidden) const;
 
@@ -185,8 +200,7 @@ private:
     bool inert_ = false;
     bool kept_ = false;
     bool dying_ = false;
-    bool finished_ = false; // destroyed hooks have run
-    bool freed_ = false;    // on the list of what is freed at the end of the frame
+    bool listed_ = false;   // among what is freed at the end of the frame
     bool named_ = false;    // in the index of names
     Object* parent_ = nullptr;
     std::vector<Object*> children_;

@@ -16,14 +16,14 @@ std::vector<uint32_t>& freeSlots() {
     static auto* all = new std::vector<uint32_t>;
     return *all;
 }
-uint32_t lastId = 0;
 HandleTable::Slot none{nullptr, 0};
 
 } // namespace
 
 HandleTable::Slot* HandleTable::slots = &none;
+uint32_t HandleTable::lastId = 0;
 
-Tracked::Tracked() : id_(++lastId) {
+Tracked::Tracked() : id_(++HandleTable::lastId) {
     auto& all = table();
     auto& reusable = freeSlots();
     if (reusable.empty()) {

@@ -33,12 +33,14 @@ struct HandleTable {
         uint32_t id;
     };
     static Slot* slots;
+    static uint32_t lastId;
 
     static Tracked* find(uint32_t slot, uint32_t id) {
         const Slot& entry = slots[slot];
         return entry.id == id ? entry.target : nullptr;
     }
     static uint32_t slotOf(const Tracked& target) { return target.slot_; }
+    static bool isInMemory(uint32_t slot, uint32_t id) { return slots[slot].id == id; } // perhaps destroyed, but not yet freed
 };
 
 [[noreturn]] void failOnMissingReference(const char* kind);
@@ -48,6 +50,7 @@ class AnyRef {
 public:
     Tracked* target() const { return HandleTable::find(slot_, id_); } // none once it is destroyed
     explicit operator bool() const { return target() != nullptr; }
+    bool isInMemory() const { return id_ && HandleTable::isInMemory(slot_, id_); }
     uint32_t id() const { return id_; }
     void set(const Tracked* target) {
         slot_ = target ? HandleTable::slotOf(*target) : 0;

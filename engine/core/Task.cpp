@@ -41,16 +41,21 @@ struct Step {
 Step* steps = nullptr;
 bool marked = false; // some task was stopped in mid-step and ends at its next wait
 
-TaskState* freshAwaited = nullptr;   // what the running one has just begun to wait for
-std::vector<TaskState*> ready;       // further waiters of what has ended
+TaskState* freshAwaited = nullptr; // what the running one has just begun to wait for
+std::vector<TaskState*> ready;     // waiters of what has ended; they go on at once, one after the other
 std::vector<StateRef> waitedForStopped;
+std::vector<StateRef> waitedForRefused; // for what could not start
 TaskState* withoutOwner = nullptr;
 int active = 0;
 
+// Whether its lines are running, or those of a task that it started by waiting for it on the same component.
 bool isInStep(const TaskState& task) {
-    for (const TaskState* state = &task; state; state = state->awaited && state->awaited->starter == state ? state->awaited : nullptr)
+    for (const TaskState* state = &task; state;) {
         for (Step* step = steps; step; step = step->outer)
             if (step->task == state) return true;
+        const TaskState* inner = state->awaited;
+        state = inner && inner->starter == state && inner->runsOn == state->runsOn ? inner : nullptr;
+    }
     return false;
 }
 
@@ -164,27 +169,16 @@ void Tasks::run(State& task) {
 
 // Follows what the step has led to: a task it waits for from now on, or those that have waited for its end.
 void Tasks::goOn(State& stepped) {
-    size_t waiting = ready.size();
+    size_t firstReady = ready.size(); // those before belong to the steps around this one
     for (State* task = &stepped; task;) {
         State* next = nullptr;
-        if (task->routine.done()) {
-            next = finish(*task);
-        } else if (State* fresh = std::exchange(freshAwaited, nullptr)) {
-            next = fresh; // runs to its own first wait, as if its lines stood here
-        } else if (marked) {
-            // At a wait. Whoever was stopped in mid-step ends here, and with it what it started by waiting.
-            StateRef kept(task);
-            for (;;) {
-                State* top = nullptr;
-                for (State* state = task; state; state = state->starter)
-                    if (state->stopping) top = state;
-                if (!top || top->finished()) break;
-                stopNow(*top);
-            }
-        }
-        if (!next && ready.size() > waiting) {
-            next = ready[waiting];
-            ready.erase(ready.begin() + static_cast<std::ptrdiff_t>(waiting));
+        if (task->routine.done()) finish(*task, firstReady);
+        else if (State* fresh = std::exchange(freshAwaited, nullptr)) next = fresh; // to its own first wait, as if its lines stood here
+        else if (marked) endStopped(*task);
+
+        while (!next && ready.size() > firstReady) {
+            next = ready[firstReady]; // none: stopped meanwhile
+            ready.erase(ready.begin() + static_cast<std::ptrdiff_t>(firstReady));
         }
         if (next) step(*next, next->routine);
         task = next;
@@ -192,8 +186,19 @@ void Tasks::goOn(State& stepped) {
     if (!steps) marked = false;
 }
 
-// Answers the first waiter, which goes on at once.
-TaskState* Tasks::finish(State& task) {
+// At a wait whoever was stopped in mid-step ends, and with it what it started by waiting.
+void Tasks::endStopped(State& waiting) {
+    StateRef kept(&waiting);
+    for (;;) {
+        State* top = nullptr;
+        for (State* state = &waiting; state; state = state->starter)
+            if (state->stopping) top = state;
+        if (!top || top->finished()) return;
+        stopNow(*top);
+    }
+}
+
+void Tasks::finish(State& task, size_t firstReady) {
     task.phase = task.failure ? Phase::Failed : Phase::Ended;
     if (task.failure && task.failure != task.raised) {
         try {
@@ -205,26 +210,21 @@ TaskState* Tasks::finish(State& task) {
     leave(task);
     std::exchange(task.routine, nullptr).destroy();
 
-    State* next = nullptr;
+    auto place = ready.begin() + static_cast<std::ptrdiff_t>(firstReady);
     for (State* waiter = std::exchange(task.firstWaiter, nullptr); waiter;) {
-        State* following = std::exchange(waiter->nextWaiter, nullptr);
         waiter->awaited = nullptr;
-        // One that was stopped meanwhile goes on only where both are one flow on one component.
-        if (waiter->stopping && waiter->runsOn != task.runsOn) stopNow(*waiter);
-        else if (!next) next = waiter;
-        else ready.push_back(waiter);
-        waiter = following;
+        place = ready.insert(place, waiter) + 1;
+        waiter = std::exchange(waiter->nextWaiter, nullptr);
     }
     task.starter = nullptr;
     task.release();
-    return next;
 }
 
 // ---- Stopping ----
 
 void Tasks::stop(State& task) {
     if (task.finished()) return;
-    if (isInStep(task) || std::find(ready.begin(), ready.end(), &task) != ready.end()) task.stopping = marked = true;
+    if (isInStep(task)) task.stopping = marked = true;
     else stopNow(task);
 }
 
@@ -235,6 +235,7 @@ void Tasks::stopNow(State& task) {
         lists[static_cast<int>(task.list)][task.place].task = nullptr;
         task.list = WaitList::None;
     }
+    if (!ready.empty()) std::replace(ready.begin(), ready.end(), &task, static_cast<State*>(nullptr));
     if (State* awaited = std::exchange(task.awaited, nullptr)) {
         removeWaiter(*awaited, task);
         if (awaited->starter == &task) {
@@ -275,13 +276,14 @@ void Tasks::stopOperations(Component& gone) {
 void Tasks::stopEverything() {
     stopChain(withoutOwner, 0);
     waitedForStopped.clear();
+    waitedForRefused.clear();
 }
 
 // ---- Waiting ----
 
 void Tasks::waitInList(State& task, WaitList list, double duration, bool real, detail::Condition* condition) {
     auto& entries = lists[static_cast<int>(list)];
-    double until = duration > 0 ? duration + (real ? realTimeExact() : gameTimeExact()) : 0;
+    double until = duration > 0 ? duration + (real ? realTimeExact() : gameTimeExact()) - clockRounding : 0;
     uint32_t begun = rounds[static_cast<int>(list)];
     uint32_t place = claim.place;
     if (claim.list == list) {
@@ -303,18 +305,19 @@ void Tasks::waitInList(State& task, WaitList list, double duration, bool real, d
     entries[place] = {&task, task.routine, until, condition, begun, real};
 }
 
-bool Tasks::awaitFresh(State& waiter, State& fresh) {
+void Tasks::awaitFresh(State& waiter, State& fresh) {
     Component* on = fresh.service ? fresh.madeBy.get() : waiter.runsOn;
-    if (!(waiter.stopping && on == waiter.runsOn) && !mayStart(fresh, on)) {
-        waitedForStopped.emplace_back(&waiter);
-        return true;
+    // The last step of a task may wait for operations of what it has destroyed itself.
+    bool lastStep = waiter.stopping && on == waiter.runsOn && (!fresh.operationOf || fresh.madeBy.isInMemory());
+    if (!lastStep && !mayStart(fresh, on)) {
+        waitedForRefused.emplace_back(&waiter);
+        return;
     }
     join(fresh, on);
     fresh.starter = &waiter;
     fresh.firstWaiter = &waiter;
     waiter.awaited = &fresh;
     freshAwaited = &fresh;
-    return true;
 }
 
 void Tasks::awaitRunning(State& waiter, State& other) {
@@ -328,6 +331,19 @@ void Tasks::awaitRunning(State& waiter, State& other) {
     waiter.awaited = &other;
 }
 
+// A test may do anything, also start tasks or stop the one that waits for it.
+bool Tasks::holds(detail::Condition& condition, State& task) {
+    StateRef kept(&task);
+    Step own{&task, steps};
+    steps = &own;
+    bool met = condition.test();
+    steps = own.outer;
+    if (!marked) return met;
+    endStopped(task);
+    if (!steps) marked = false;
+    return met && !task.finished();
+}
+
 void Tasks::resumeList(WaitList which) {
     auto& entries = lists[static_cast<int>(which)];
     uint32_t round = rounds[static_cast<int>(which)];
@@ -335,20 +351,24 @@ void Tasks::resumeList(WaitList which) {
     size_t count = entries.size();
     size_t empty = 0;
     for (size_t i = 0; i < count; i++) {
-        Waiting& entry = entries[i];
+        const Waiting& entry = entries[i]; // moves when others begin to wait
         if (i + 4 < count) __builtin_prefetch(entries[i + 4].routine.address());
         State* task = entry.task;
+        auto routine = entry.routine;
         if (!task) {
             empty++;
             continue;
         }
         if (entry.begun == round && which != WaitList::FrameEnd) continue;
         if (entry.until > (entry.real ? real : game)) continue;
-        if (entry.condition && (!entry.condition->test() || entries[i].task != task)) continue; // its own test may have stopped it
+        if (entry.condition && !holds(*entry.condition, *task)) {
+            if (!entries[i].task) empty++;
+            continue;
+        }
 
         // It keeps its place while it runs; most wait on in it.
         claim = {which, static_cast<uint32_t>(i)};
-        step(*task, entry.routine);
+        step(*task, routine);
         bool waitsOn = claim.list == WaitList::None && entries[i].task == task;
         if (waitsOn && !marked) continue;
         if (!waitsOn) {
@@ -370,11 +390,15 @@ void Tasks::resumeList(WaitList which) {
 }
 
 void Tasks::resumeFrame() {
-    for (StateRef& waiter : std::exchange(waitedForStopped, {})) {
+    // Who waits for one that ends here goes on here too. A start that was refused costs a frame: some try again for ever.
+    for (StateRef& waiter : std::exchange(waitedForRefused, {})) waitedForStopped.push_back(std::move(waiter));
+    for (size_t i = 0; i < waitedForStopped.size(); i++) {
+        StateRef waiter = waitedForStopped[i];
         if (waiter->finished()) continue;
         if (waiter->wantsOutcome) run(*waiter.get());
         else stopNow(*waiter.get());
     }
+    waitedForStopped.clear();
     resumeList(WaitList::Frame);
 }
 

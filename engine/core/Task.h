@@ -139,7 +139,7 @@ struct Tasks {
     static void stopEverything();
 
     static void waitInList(State& task, detail::WaitList list, double seconds = 0, bool real = false, detail::Condition* condition = nullptr);
-    static bool awaitFresh(State& waiter, State& fresh);
+    static void awaitFresh(State& waiter, State& fresh);
     static void awaitRunning(State& waiter, State& other);
     static void drop(State& unstarted);
 
@@ -156,8 +156,10 @@ private:
     static bool mayStart(State& task, Component* on);
     static void run(State& task);
     static void goOn(State& task); // after a step of it
+    static void endStopped(State& waiting);
+    static bool holds(detail::Condition& condition, State& task);
     static void resumeList(detail::WaitList which);
-    static State* finish(State& task);
+    static void finish(State& task, size_t firstReady);
     static void stopNow(State& task);
     static void join(State& task, Component* on);
     static void leave(State& task);
@@ -213,11 +215,10 @@ struct TaskAwaiter {
         return !other.get() || other->phase == Phase::Ended || other->phase == Phase::Failed ||
                (outcome && other->phase == Phase::Stopped);
     }
-    bool await_suspend(std::coroutine_handle<>) {
+    void await_suspend(std::coroutine_handle<>) {
         task.wantsOutcome = outcome;
-        if (fresh) return Tasks::awaitFresh(task, *other.get());
-        Tasks::awaitRunning(task, *other.get());
-        return true;
+        if (fresh) Tasks::awaitFresh(task, *other.get());
+        else Tasks::awaitRunning(task, *other.get());
     }
     T await_resume() {
         if (other.get() && other->phase == Phase::Failed) {

@@ -12,6 +12,7 @@ float realFrameTime(); // at most 0.1 s for a frame that was measured
 uint32_t frameNumber();
 double gameTimeExact();
 double realTimeExact();
+constexpr double clockRounding = 1e-6; // six tenths of a second make 0.6 s, though their sum is a little less
 
 float timeScale(); // what is written holds from the next frame on
 void setTimeScale(float scale); // 0 to 5

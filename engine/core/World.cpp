@@ -16,6 +16,7 @@ struct DelayedCall {
     Ref<Component> component;
     Name operation;
     double due;
+    uint32_t number;
 };
 
 struct DelayedEnd {
@@ -54,6 +55,7 @@ struct State {
     ObjectList unnamed; // not yet in the index of names
 
     std::vector<DelayedCall> calls;
+    uint32_t lastCall = 0;
     std::vector<DelayedEnd> ends;
     std::vector<Listener> listeners;
     int lastListener = 0;
@@ -95,14 +97,12 @@ void guarded(const char* where, F&& call) {
     }
 }
 
-void addSorted(ObjectList& list, Object& object) {
-    if (list.empty() || (list.back() && list.back()->id() < object.id())) {
-        list.push_back(&object);
-        return;
-    }
-    auto at = std::find_if(list.begin(), list.end(), [&](Object* other) { return other && other->id() > object.id(); });
-    list.insert(at, &object);
+// Lists by age: the number of an object tells its place.
+ObjectList::const_iterator after(const ObjectList& sorted, uint32_t id) {
+    return std::upper_bound(sorted.begin(), sorted.end(), id, [](uint32_t id, Object* object) { return id < object->id(); });
 }
+void addSorted(ObjectList& list, Object& object) { list.insert(after(list, object.id()), &object); }
+void removeSorted(ObjectList& list, Object& object) { list.erase(after(list, object.id()) - 1); }
 
 void runTurn(World::Turn turn) {
     for (auto* system : turns(turn)) guarded("A part of the frame", system);
@@ -153,26 +153,24 @@ void World::startPending() {
     }
 }
 
+// One by one, the earliest first, as each may cancel others. What they add waits for a later frame.
 void World::fireDelayedCalls() {
     State& s = state();
     if (s.frameLength <= 0) return;
-    std::vector<DelayedCall> due;
-    std::erase_if(s.calls, [&](DelayedCall& call) {
-        if (call.due > s.gameNow) return false;
-        due.push_back(call);
-        return true;
-    });
-    std::stable_sort(due.begin(), due.end(), [](auto& a, auto& b) { return a.due < b.due; });
-    for (size_t i = 0; i < due.size(); i++) {
-        Component* component = due[i].component.get();
+    for (uint32_t last = s.lastCall;;) {
+        auto next = s.calls.end();
+        for (auto call = s.calls.begin(); call != s.calls.end(); ++call)
+            if (call->due <= s.gameNow && call->number <= last && (next == s.calls.end() || call->due < next->due)) next = call;
+        if (next == s.calls.end()) break;
+        DelayedCall call = *next;
+        s.calls.erase(next);
+        Component* component = call.component.get();
         if (!component) continue;
-        size_t count = 0;
-        auto* info = component->kind().info;
-        const Operation* operation = info ? info->operations(due[i].operation, count) : nullptr;
-        bool called = false;
-        for (size_t n = 0; n < count && !called; n++)
-            guarded(*component, "A delayed call", [&] { called = operation[n].tryCall(*component, {}); });
-        if (count == 0) log::error("{0} has no operation \"{1}\" to call later", component->className(), due[i].operation.text());
+        guarded(*component, "A delayed call", [&] {
+            bool known = false;
+            if (!component->call(call.operation, {}, known))
+                log::error("{0} has no operation \"{1}\" to call later", component->className(), call.operation.text());
+        });
     }
     std::vector<Ref<Object>> ending;
     std::erase_if(s.ends, [&](DelayedEnd& end) {
@@ -198,17 +196,17 @@ void World::step(double real, double counted) {
 
     startPending();
 
-    if (s.frameLength > 0 && s.step > 0) {
-        s.stepsDue += std::min(length / s.step, 50 * counted * std::max(1.0f, s.scale));
-        constexpr double rounding = 1e-6;
-        while (s.stepsDue >= 1 - rounding) {
-            s.stepsDue -= 1;
-            Tasks::beginStep();
-            runHooks(Hook::PhysicsStep, [](Component& c) { c.onPhysicsStep(); });
-            runTurn(Turn::Contacts);
-            Tasks::resumeStep();
-            if (s.step <= 0 || s.scale <= 0) s.stepsDue = std::min(s.stepsDue, 0.0); // paused in this step: nothing is made up for
+    if (s.frameLength > 0 && s.step > 0) s.stepsDue += std::min(length / s.step, 50 * counted * std::max(1.0f, s.scale));
+    while (s.stepsDue >= 1 - clockRounding) {
+        if (s.step <= 0 || s.scale <= 0) { // paused meanwhile: nothing is made up for
+            s.stepsDue = 0;
+            break;
         }
+        s.stepsDue -= 1;
+        Tasks::beginStep();
+        runHooks(Hook::PhysicsStep, [](Component& c) { c.onPhysicsStep(); });
+        runTurn(Turn::Contacts);
+        Tasks::resumeStep();
     }
 
     runHooks(Hook::Frame, [](Component& c) { c.onFrame(); });
@@ -217,6 +215,7 @@ void World::step(double real, double counted) {
     runHooks(Hook::Animate, [](Component& c) { c.onAnimate(); });
     startPending();
     runHooks(Hook::LateFrame, [](Component& c) { c.onLateFrame(); });
+    startPending(); // nothing is drawn before it has started
     runTurn(Turn::Layout);
     runTurn(Turn::Draw);
     Tasks::resumeFrameEnd();
@@ -268,7 +267,7 @@ void World::shutDown() {
     State& s = state();
     s.quitting = true;
     s.running = false;
-    for (size_t i = 0; i < s.roots.size(); i++) destroy(*s.roots[i], true);
+    while (!s.roots.empty()) destroy(*s.roots.front(), true);
     Tasks::stopEverything();
     free();
     runTurn(Turn::Save);
@@ -308,16 +307,17 @@ void World::removeListener(int number) {
 }
 
 void World::clearScene() {
-    for (Object* root : ObjectList(state().roots))
-        if (!root->kept_) destroy(*root, true);
+    for (int round = 0; round < 2; round++) // what the last hooks have made goes too
+        for (Object* root : ObjectList(state().roots))
+            if (!root->kept_ && !root->parent_) destroy(*root, true);
 }
 
 void World::announceScene(const std::string& name) {
+    for (Listener& listener : std::vector<Listener>(state().listeners))
+        guarded("A listener for loaded scenes", [&] { listener.heard(name); });
     auto& list = state().hooked[static_cast<int>(Hook::SceneLoaded)];
     for (size_t i = 0, count = list.size(); i < count; i++)
         if (Component* c = list[i]; c->live_) guarded(*c, "onSceneLoaded", [&] { c->onSceneLoaded(name); });
-    for (Listener& listener : std::vector<Listener>(state().listeners))
-        guarded("A listener for loaded scenes", [&] { listener.heard(name); });
 }
 
 // ---- Making and waking ----
@@ -445,49 +445,47 @@ void World::markDying(Object& object) {
         component->setGone(true);
         Tasks::stopOperations(*component);
     }
-    for (Object* child : object.children_)
-        if (!child->freed_) markDying(*child);
+    for (Object* child : object.children_) markDying(*child);
 }
 
 void World::destroy(Object& object, bool now) {
     if (!object.dying_) {
         object.dying_ = true; // a second call from a disabled hook does nothing
+        if (!object.parent_) removeRoot(object);
         if (object.active_) deactivate(object);
         markDying(object);
     }
-    if (!object.freed_) {
-        object.freed_ = true;
+    if (!object.listed_) {
+        object.listed_ = true;
         state().dead.push_back(&object);
     }
     if (now) finish(object);
 }
 
+// Runs the destroyed hooks that have not run. In them the dying still work for each other; what they make or hang below
+// the tree goes with it.
 void World::finish(Object& object) {
-    if (object.finished_) return;
-    // In their last hooks the dying still work for each other.
-    std::vector<Object*> tree;
-    auto collect = [&](auto& self, Object& o) -> void {
-        if (o.finished_) return;
-        o.finished_ = true;
-        tree.push_back(&o);
-        for (Object* child : o.children_) self(self, *child);
-    };
-    collect(collect, object);
-    std::vector<Component*> last;
-    for (Object* o : tree) {
-        o->setGone(false);
-        for (Component* component : o->components_) {
-            if (component->destroyed_) continue;
-            component->setGone(false);
-            last.push_back(component);
+    for (;;) {
+        std::vector<Component*> last;
+        auto collect = [&](auto& self, Object& o) -> void {
+            o.setGone(false);
+            for (Component* component : o.components_) {
+                if (component->destroyed_) continue;
+                component->setGone(false);
+                last.push_back(component);
+            }
+            for (Object* child : o.children_) self(self, *child);
+        };
+        collect(collect, object);
+        if (last.empty()) break;
+        for (Component* component : last) component->refresh(); // destroyed at once in a disabled hook: the others' come first
+        for (Component* component : last) {
+            if (std::exchange(component->destroyed_, true)) continue;
+            if (component->created_ && component->kind().has(Hook::Destroyed))
+                guarded(*component, "onDestroyed", [&] { component->onDestroyed(); });
         }
     }
-    for (Component* component : last) {
-        component->destroyed_ = true;
-        if (component->created_ && component->kind().has(Hook::Destroyed))
-            guarded(*component, "onDestroyed", [&] { component->onDestroyed(); });
-    }
-    markDying(object); // with what the hooks have made below it
+    markDying(object);
 }
 
 void Component::remove() {
@@ -495,6 +493,7 @@ void Component::remove() {
     bool was = std::exchange(enabled_, false);
     refresh();
     enabled_ = was;
+    if (dying_) return; // its disabled hook has done it
     dying_ = true;
     setGone(true);
     Tasks::stopOperations(*this);
@@ -511,7 +510,6 @@ void World::free() {
     for (auto& list : s.hooked) std::erase_if(list, [](Component* c) { return c->dying_; });
     std::erase_if(s.toStart, [](Component* c) { return c->dying_; });
     std::erase_if(s.unnamed, [](Object* o) { return o->dying_; });
-    std::erase_if(s.roots, [](Object* o) { return o->dying_; });
     std::erase_if(s.calls, [](DelayedCall& call) { return !call.component; });
 
     for (Component* component : std::exchange(s.removed, {})) {
@@ -528,8 +526,8 @@ Object::Object(std::string name) : name_(std::move(name)), transform_(*this) {}
 
 Object::~Object() {
     if (!inert_) {
-        if (!tag_.empty()) std::erase(*state().tagged[tag_.hash()], this);
-        if (named_) std::erase(state().named[name_], this);
+        if (!tag_.empty()) removeSorted(*state().tagged[tag_.hash()], *this);
+        if (named_) removeSorted(state().named[name_], *this);
     }
     for (Component* component : components_) delete component;
     for (Object* child : children_) delete child;
@@ -547,7 +545,7 @@ void Object::keep() {
 // ---- Delayed calls ----
 
 void Component::callLater(Name operation, float seconds) {
-    state().calls.push_back({this, operation, state().gameNow + std::max(seconds, 0.0f)});
+    state().calls.push_back({this, operation, state().gameNow + std::max(seconds, 0.0f) - clockRounding, ++state().lastCall});
 }
 void Component::cancelCalls(Name operation) {
     std::erase_if(state().calls, [&](DelayedCall& call) { return call.component == this && call.operation == operation; });
@@ -559,13 +557,16 @@ bool Component::isCallPending(Name operation) const {
     return std::any_of(state().calls.begin(), state().calls.end(),
                        [&](DelayedCall& call) { return call.component == this && call.operation == operation; });
 }
+bool Component::isCallPending() const {
+    return std::any_of(state().calls.begin(), state().calls.end(), [&](DelayedCall& call) { return call.component == this; });
+}
 
 // ---- Names and tags ----
 
 void Object::setName(std::string name) {
     if (name == name_) return;
     if (named_) {
-        std::erase(state().named[name_], this);
+        removeSorted(state().named[name_], *this);
         named_ = false;
         state().unnamed.push_back(this);
     }
@@ -575,18 +576,18 @@ void Object::setName(std::string name) {
 void Object::setTag(Name tag) {
     if (tag == tag_) return;
     if (!inert_) {
-        if (!tag_.empty()) { // a walk may be under way: leave the place empty until the next one is added
-            auto& list = *state().tagged[tag_.hash()];
-            std::replace(list.begin(), list.end(), this, static_cast<Object*>(nullptr));
-        }
+        if (!tag_.empty()) removeSorted(*state().tagged[tag_.hash()], *this);
         if (!tag.empty()) {
             auto& list = state().tagged[tag.hash()];
             if (!list) list = std::make_unique<ObjectList>();
-            std::erase(*list, nullptr);
             addSorted(*list, *this);
         }
     }
     tag_ = tag;
+}
+
+size_t TagWalk::Step::placeAfter(const std::vector<Object*>& sorted, uint32_t id) {
+    return static_cast<size_t>(after(sorted, id) - sorted.begin());
 }
 
 TagWalk objectsWithTag(Name tag) {

@@ -81,29 +81,35 @@ std::vector<Object*> findObjects(std::string_view name);
 Object* findPath(std::string_view path); // the first part by name, the others as direct children, hidden ones too
 Object* objectWithTag(Name tag);
 
-// Walks all active objects with a tag; allocates nothing, and stays sound when some are destroyed meanwhile.
+// Walks all active objects with a tag, the oldest first; allocates nothing, and misses none when tags change meanwhile.
+// What is made meanwhile is not met.
 class TagWalk {
 public:
     class Step {
     public:
-        Step(const std::vector<Object*>* list, size_t at) : list(list), at(at) { skip(); }
-        Object& operator*() const { return *(*list)[at]; }
+        explicit Step(const std::vector<Object*>* list) : list(list), newest(HandleTable::lastId) { skip(); }
+        Object& operator*() const { return *current; }
         Step& operator++() {
-            at++;
+            bool unmoved = at < list->size() && (*list)[at] == current;
+            at = unmoved ? at + 1 : placeAfter(*list, current->id());
             skip();
             return *this;
         }
-        bool operator!=(std::nullptr_t) const { return list && at < list->size(); }
+        bool operator!=(std::nullptr_t) const { return current; }
 
     private:
+        static size_t placeAfter(const std::vector<Object*>& sorted, uint32_t id);
         void skip() {
-            while (list && at < list->size() && !((*list)[at] && (*list)[at]->isActive())) at++;
+            while (list && at < list->size() && !(*list)[at]->isActive()) at++;
+            current = list && at < list->size() && (*list)[at]->id() <= newest ? (*list)[at] : nullptr;
         }
         const std::vector<Object*>* list;
-        size_t at;
+        size_t at = 0;
+        uint32_t newest;
+        Object* current;
     };
     explicit TagWalk(const std::vector<Object*>* list) : list(list) {}
-    Step begin() const { return Step(list, 0); }
+    Step begin() const { return Step(list); }
     std::nullptr_t end() const { return nullptr; }
 
 private:

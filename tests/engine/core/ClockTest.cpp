@@ -63,6 +63,19 @@ TEST_F(Clock, APauseWithinAStepLeavesNothingToMakeUp) {
     EXPECT_LE(counter.steps, 2);
 }
 
+TEST_F(Clock, AFramePausedBeforeItsStepsHasNone) {
+    class Pause : public Component {
+    public:
+        void onStarted() override { setTimeScale(0); }
+    };
+    World::make("Pause").add<Pause>();
+    World::frame(0.1);
+    EXPECT_EQ(counter.steps, 0);
+    setTimeScale(1);
+    World::frame(0.02);
+    EXPECT_EQ(counter.steps, 1); // nothing to make up for
+}
+
 // The order in which everything takes its turn.
 class Order : public Component {
 public:
@@ -71,6 +84,11 @@ public:
     void onAnimate() override { note("animate"); }
     void onLateFrame() override { note("late"); }
     void Call() { note("call"); }
+    void CallOff() {
+        note("call off");
+        cancelCalls("Call");
+        callLater("CallOff", 0); // not in the same frame
+    }
     Task<> Steps() {
         for (;;) {
             co_await physicsStep();
@@ -90,7 +108,7 @@ public:
         }
     }
 };
-REGISTER(Order, Component) { OPERATIONS(Call); }
+REGISTER(Order, Component) { OPERATIONS(Call, CallOff); }
 
 TEST_F(Clock, AFrameKeepsItsOrder) {
     Order& order = World::make("Order").add<Order>();
@@ -119,6 +137,13 @@ TEST_F(Clock, DelayedCallsWaitOnGameTimeAndDieWithTheirObject) {
     EXPECT_EQ(taken(), (Seen{"call"}));
     order.cancelCalls("Call");
     EXPECT_FALSE(order.isCallPending("Call"));
+    order.callLater("CallOff", 0.1f);
+    order.callLater("Call", 0.1f);
+    World::run(1, 0.1);
+    EXPECT_EQ(taken(), (Seen{"call off"}));
+    EXPECT_TRUE(order.isCallPending());
+    order.cancelCalls();
+    EXPECT_FALSE(order.isCallPending());
     order.callLater("Call", 0.1f);
     object.destroy();
     World::run(6, 0.1);

@@ -129,6 +129,68 @@ TEST_F(LifeCycle, AComponentMayRemoveItselfOrItsObjectAtOnce) {
                              "second disabled", "second destroyed", "second goes on"}));
 }
 
+TEST_F(LifeCycle, ADisabledHookMayEndItsOwnComponentOrObjectAtOnce) {
+    Object& object = World::make("Object");
+    Witness& first = witness(object, "first");
+    witness(object, "second");
+    first.whenDisabled = [&] { first.remove(); };
+    taken();
+    first.remove();
+    EXPECT_EQ(taken(), (Seen{"first disabled", "first destroyed"}));
+    witness(object, "third").whenDisabled = [&] { object.destroyNow(); };
+    witness(object, "fourth");
+    taken();
+    object.destroy();
+    World::frame(0);
+    EXPECT_EQ(taken(), (Seen{"second disabled", "third disabled", "fourth disabled", "second destroyed", "third destroyed",
+                             "fourth destroyed"}));
+}
+
+TEST_F(LifeCycle, WhatHangsBelowTheDyingGoesWithThem) {
+    Object& object = World::make("Object");
+    Object& child = object.addChild("Child");
+    Object& other = World::make("Other");
+    witness(other, "other");
+    witness(object, "object").whenDestroyed = [&] { other.setParent(object); };
+    witness(child, "child");
+    taken();
+    object.destroyNow();
+    child.setParent(nullptr); // too late to leave
+    witness(object, "late");  // in the step that has destroyed it
+    object.addChild("Late").add<Witness>();
+    World::frame(0);
+    World::frame(0);
+    EXPECT_EQ(taken(), (Seen{"child disabled", "object disabled", "child destroyed", "object destroyed", "other disabled",
+                             "other destroyed"}));
+    EXPECT_TRUE(rootObjects().empty());
+}
+
+TEST_F(LifeCycle, NothingIsDrawnBeforeItHasStarted) {
+    class Late : public Component {
+    public:
+        void onLateFrame() override {
+            if (object().childCount() == 0) witness(object(), "new");
+        }
+    };
+    static Seen beforeDrawing;
+    static const bool watching = (World::addTurn(World::Turn::Draw, [] { beforeDrawing = notes; }), true);
+    World::make("Object").add<Late>();
+    World::frame(0);
+    EXPECT_TRUE(watching);
+    EXPECT_EQ(beforeDrawing, (Seen{"new created", "new enabled", "new started"}));
+}
+
+TEST_F(LifeCycle, LoadedScenesAreToldToListenersThenToComponents) {
+    witness(World::make("Object"));
+    int number = World::onSceneLoaded([](const std::string& scene) { note("listener " + scene); });
+    taken();
+    World::announceScene("Meadow");
+    EXPECT_EQ(taken(), (Seen{"listener Meadow", "scene"}));
+    World::removeListener(number);
+    World::announceScene("Meadow");
+    EXPECT_EQ(taken(), (Seen{"scene"}));
+}
+
 TEST_F(LifeCycle, AnErrorEndsOnlyItsHook) {
     Object& object = World::make("Object");
     witness(object, "a").onFrameToo = [] { throw FormatError("bad number"); };
@@ -190,6 +252,37 @@ TEST_F(LifeCycle, FindsInStableOrderWhateverHappensMeanwhile) {
     findObject("d")->setTag("Monster");
     EXPECT_EQ(objectWithTag("Monster"), findObject("d"));
     EXPECT_EQ(objectWithTag("Player"), findObjects("d")[1]);
+}
+
+TEST_F(LifeCycle, WalksMeetThoseWhoWereThereWhateverTheirStepsDo) {
+    Object& older = World::make("Older");
+    Object& parent = World::make("Parent");
+    for (const char* name : {"a", "b", "c"}) parent.addChild(name).setTag("Player");
+    struct {
+        const char* what;
+        std::function<void(Object&)> step;
+    } cases[] = {
+        {"copy", [](Object& o) { cloneBeside(o).destroy(); }},
+        {"copy to stay", [](Object& o) { clone(o); }},
+        {"to the front", [](Object& o) { o.setSiblingIndex(0); }},
+        {"another tag before it", [&](Object& o) { older.setTag(o.name() == "a" ? Name("Player") : Name()); }},
+        {"leave", [](Object& o) { o.setParent(nullptr); o.setTag("Monster"); }},
+    };
+    for (auto& c : cases) {
+        Seen byTag, byParent;
+        for (Object& player : objectsWithTag("Player")) {
+            if (player.parent()) byTag.push_back(player.name());
+            if (c.what != std::string("leave")) c.step(player);
+        }
+        for (Object& child : parent.children()) {
+            byParent.push_back(child.name());
+            c.step(child);
+        }
+        std::sort(byParent.begin(), byParent.end());
+        EXPECT_EQ(byTag, (Seen{"a", "b", "c"})) << c.what;
+        EXPECT_EQ(byParent, (Seen{"a", "b", "c"})) << c.what;
+    }
+    EXPECT_EQ(parent.childCount(), 0);
 }
 
 TEST_F(LifeCycle, NewParentsKeepThePlaceOrTheNumbers) {

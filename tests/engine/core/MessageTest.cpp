@@ -39,6 +39,10 @@ public:
     void Say(const std::string& text) { last = text; }
     void Die() { object().destroy(); }
     void Grow() { object().add<Fighter>(); }
+    void Leave() {
+        note(object().name() + " leaves");
+        object().setParent(nullptr);
+    }
     Task<> Later() {
         co_await nextFrame();
         last = "later";
@@ -46,7 +50,7 @@ public:
 };
 REGISTER(Fighter, Component) {
     FIELDS(life);
-    OPERATIONS(OnHit, OnVictory, SetSize, Meet, ShowResult, Say, Die, Grow, Later);
+    OPERATIONS(OnHit, OnVictory, SetSize, Meet, ShowResult, Say, Die, Grow, Leave, Later);
     OVERLOAD(SetTarget, void, const Hit&);
     OVERLOAD(SetTarget, void, Vector3);
     OVERLOAD(SetTarget, void, Object&);
@@ -122,6 +126,14 @@ TEST_F(Messages, ReceiversMayDestroyOrAddOthers) {
     World::frame(0.1);
 }
 
+TEST_F(Messages, ReachEverybodyWhoWasThereWhenTheyWereSent) {
+    Object& family = World::make("Family");
+    for (const char* name : {"a", "b", "c"}) family.addChild(name).add<Fighter>();
+    family.child(1)->addChild("d").add<Fighter>();
+    EXPECT_EQ(family.broadcast("Leave"), 4);
+    EXPECT_EQ(taken(), (Seen{"a leaves", "b leaves", "d leaves", "c leaves"}));
+}
+
 TEST_F(Messages, SendingAndSearchingAllocateNothing) {
     for (int i = 0; i < 5; i++) object.add<Fighter>();
     object.setTag("Player");
@@ -131,6 +143,7 @@ TEST_F(Messages, SendingAndSearchingAllocateNothing) {
     size_t before = allocations;
     for (int i = 0; i < 100; i++) {
         object.send("OnHit", hit);
+        object.broadcast("OnVictory");
         for ([[maybe_unused]] Object& player : objectsWithTag("Player")) players++;
     }
     EXPECT_EQ(allocations, before);

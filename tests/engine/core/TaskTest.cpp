@@ -170,6 +170,70 @@ TEST_F(TaskTest, WaitersOfAStoppedTaskEndTooUnlessTheyAskForTheOutcome) {
     EXPECT_EQ(taken(), (Seen{"never", "waiter clears"}));
 }
 
+class Chained : public Component {
+public:
+    Running<> last;
+    Task<> Wait(Running<> task, std::string name) {
+        Guard done([name] { note(name + " clears"); });
+        co_await task;
+        note(name + " goes on");
+        if (name == "first") stopTasks();
+    }
+    Task<> Below(int depth) { co_await (depth == 0 ? last : start(Below(depth - 1))); }
+    Task<> Ask() { note(co_await outcomeOf(start(Below(3))) == Outcome::Stopped ? "stopped" : "?"); }
+};
+
+TEST_F(TaskTest, AWaiterThatIsStoppedBeforeItsTurnNeverGoesOn) {
+    Chained& chained = World::make("Chained").add<Chained>();
+    auto task = worker.start(worker.Double(1));
+    chained.start(chained.Wait(task, "first"));
+    chained.start(chained.Wait(task, "second"));
+    World::frame(0);
+    EXPECT_EQ(taken(), (Seen{"first goes on", "second clears", "first clears"}));
+}
+
+TEST_F(TaskTest, AChainEndsInOneFrameWhenItsLastTaskIsStopped) {
+    Chained& chained = World::make("Chained").add<Chained>();
+    chained.last = worker.start(worker.Work("a"));
+    chained.start(chained.Ask());
+    taken();
+    chained.last.stop();
+    World::frame(0);
+    EXPECT_EQ(taken(), (Seen{"a clears", "stopped"}));
+}
+
+TEST_F(TaskTest, AConditionMayStartTasksAndStopItsOwn) {
+    struct Waiter : Component {
+        int asked = 0;
+        Task<> Short() { co_await nextFrame(); }
+        Task<> StartMany() {
+            co_await until([this] {
+                for (int i = 0; i < 100; i++) start(Short());
+                return ++asked == 3;
+            });
+            note("goes on");
+        }
+        Task<> StopItself() {
+            Guard done([] { note("clears"); });
+            std::string own = "a local that is too long for the string itself";
+            co_await until([this, own, first = true]() mutable {
+                if (std::exchange(first, false)) return false;
+                stopTasks();
+                note(own);
+                return true;
+            });
+            note("never");
+        }
+    };
+    Waiter& waiter = object.add<Waiter>();
+    waiter.start(waiter.StartMany());
+    World::run(3);
+    EXPECT_EQ(taken(), (Seen{"goes on"}));
+    waiter.start(waiter.StopItself());
+    World::run(3);
+    EXPECT_EQ(taken(), (Seen{"a local that is too long for the string itself", "clears"}));
+}
+
 TEST_F(TaskTest, AServiceFinishesWhatAHiddenScreenAskedFor) {
     struct Screen : Component {
         Server* server = nullptr;
