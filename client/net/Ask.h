@@ -16,10 +16,19 @@ Shared<Result> UserDataManagerNetwork::GetResultData(const NetworkResponse& res)
 
 template <class Result, class... Members>
 Task<Shared<Result>> UserDataManagerNetwork::Ask(NetworkForm form, Members... needed) {
+    return AskOr<Result>({}, std::move(form), needed...);
+}
+
+template <class Result, class... Members>
+Task<Shared<Result>> UserDataManagerNetwork::AskOr(Callback<> unreadable, NetworkForm form,
+                                                   Members... needed) {
     auto res = co_await ServerRequest(std::move(form));
     if (res->sessionOut) co_return nullptr;
     auto answer = GetResultData<Result>(*res);
-    if (!answer) co_await NetworkFail("NetworkUnknown");
+    if (!answer) {
+        unreadable();
+        co_await NetworkFail("NetworkUnknown");
+    }
     if (answer->r && !(static_cast<bool>((*answer).*needed) && ...)) {
         answer->r = false;
         answer->e = "Error_NetworkUnknown";

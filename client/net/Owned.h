@@ -12,10 +12,10 @@
 // What requests do with the player's things, which are kept by their uids.
 namespace game {
 
-// Answers name things by uid in decimal; what stands under anything else is left out.
+// Answers name things and players by uid in decimal; what stands under anything else is left out.
 template <class T>
-ById<T> byUid(const OrderedMap<std::string, Shared<T>>& things) {
-    auto all = make<OrderedMap<int64_t, Shared<T>>>();
+Shared<OrderedMap<int64_t, T>> byUid(const OrderedMap<std::string, T>& things) {
+    auto all = make<OrderedMap<int64_t, T>>();
     all->reserve(things.size());
     for (auto& [key, thing] : things) {
         if (auto uid = tryInt64(key))

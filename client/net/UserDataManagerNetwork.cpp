@@ -74,6 +74,11 @@ Task<> UserDataManagerNetwork::RefusedBox(std::string e, int depth) {
     co_await TellPlayer(std::move(e), depth);
 }
 
+void UserDataManagerNetwork::ShowRefused(const DefaultResult& answer) {
+    MessageBox::ShowOk(answer.e);
+    Refused(answer);
+}
+
 // A box that goes with its scene is closed too: whoever waits for the request gets to know its end.
 Task<> UserDataManagerNetwork::TellPlayer(std::string text, int depth, std::string okText) {
     co_await outcomeOf(MessageBox::ShowOk(std::move(text), {}, std::move(okText), depth));

@@ -353,6 +353,9 @@ protected:
     // it counts as refused.
     template <class Result, class... Members>
     Task<Shared<Result>> Ask(NetworkForm form, Members... needed);
+    // For who wants to hear of an answer that cannot be read before the game ends.
+    template <class Result, class... Members>
+    Task<Shared<Result>> AskOr(Callback<> unreadable, NetworkForm form, Members... needed);
     // Only sends and unscrambles. No address: the game server's.
     Task<Shared<NetworkResponse>> ServerRequest(NetworkForm form, std::string targetURL = {},
                                                 bool ignoreDecoding = false, bool ignoreHandling = false,
@@ -363,6 +366,7 @@ protected:
     Task<> NetworkFail(std::string errCode);          // tells the player and ends the game; never returns
     static void Refused(const DefaultResult& answer); // to the log, no more
     static Task<> RefusedBox(std::string e, int depth = 100000); // to the log, then to the player, as below
+    static void ShowRefused(const DefaultResult& answer); // in a box that nobody waits for, and to the log
     static Task<> TellPlayer(std::string text, int depth,
                              std::string okText = {}); // ends when the box is closed
 
@@ -375,7 +379,8 @@ protected:
                      const std::string& optional = {}); // optional: the number of a bought costume
     void ValidateCharacterEquipments();                 // heroes lay off what is not owned
     void ValidatePartyMembers();                        // parties let go of heroes that are not owned
-    void StoreParties(const std::vector<Shared<PartyInfo>>& saved); // in place of all that were known
+    void StoreParties(const std::vector<Shared<PartyInfo>>& saved); // beside those that are known
+    void AddPlayData(NetworkForm& form, const UserPlayData& playData) const; // how a fight went
     void SetLimitedGoodsInfo(const OrderedMap<std::string, Shared<BuyGoodsInfo>>& limitedGoodsInfo);
     void SetDailyBonusInfo(const OrderedMap<std::string, Shared<DailyBonusInfo>>& daily_bonus_info);
 

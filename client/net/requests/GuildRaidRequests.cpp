@@ -1,46 +1,141 @@
-#include "client/net/UserDataManagerNetwork.h"
-#include "engine/base/Log.h"
+// The guild's raid: a boss behind several zones, whom members visit one at a time.
+#include "client/guild/GuildRaidInfo.h"
+#include "client/model/UserPlayData.h"
+#include "client/net/Ask.h"
+#include "client/net/Owned.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
+namespace {
+
+// Heroes and players stand in decimal beside the raid's record, which has them as numbers.
+struct GuildRaidInfoResult : DefaultResult {
+    Shared<GuildRaidInfo> info;
+    std::vector<std::string> exclude_hero_ids;
+    std::vector<std::string> exclude_member_pzguids;
+    OrderedMap<std::string, int> member_damage_dict;
+    OrderedMap<std::string, int> prev_member_damage_dict;
+    OrderedMap<std::string, int> member_join_count_dict;
+};
+struct GuildRaidSetDungeon : DefaultResult {
+    bool isReserved = false; // for the next raid
+};
+struct GuildRaidRewardResult : DefaultResult {
+    int rewards = 0;
+};
+
+std::vector<int64_t> numbersOf(const std::vector<std::string>& texts) {
+    std::vector<int64_t> numbers;
+    for (auto& text : texts) {
+        if (auto number = tryInt64(text))
+            numbers.push_back(*number);
+        else
+            log::error("\"{0}\" is no uid", text);
+    }
+    return numbers;
+}
+
+NetworkForm entryForm(const char* act, const Party& party, const Shared<GuildMemberInformation>& borrowed) {
+    NetworkForm form(act);
+    for (int slot = 0; slot < 4; slot++) form.AddField("partyMembers[]", party.Get(slot));
+    form.AddField("guildmember", borrowed ? borrowed->pzguid : 0);
+    return form;
+}
+
+} // namespace
 
 Task<> UserDataManagerNetwork::GetGuildRaidInfo(int64_t guildID, Callback<Shared<GuildRaidInfo>> OnResponse,
                                                 bool bShowMsg) {
-    log::error("[GetGuildRaidInfo] not built yet");
-    co_return;
+    auto answer =
+        co_await Ask<GuildRaidInfoResult>(NetworkForm("getGuildRaidInfo"), &GuildRaidInfoResult::info);
+    if (!answer) co_return;
+    if (!answer->r) {
+        OnResponse(nullptr);
+        if (bShowMsg) ShowRefused(*answer);
+        co_return;
+    }
+    auto& info = answer->info;
+    info->used_char_infos = numbersOf(answer->exclude_hero_ids);
+    info->used_member_pzguid = numbersOf(answer->exclude_member_pzguids);
+    info->member_damage_dict = *byUid(answer->member_damage_dict);
+    info->prev_member_damage_dict = *byUid(answer->prev_member_damage_dict);
+    info->member_join_count_dict = *byUid(answer->member_join_count_dict);
+    myRaidCloseDate = info->raid_close_datetime;
+    myRaidCost = info->join_count;
+    OnResponse(info);
 }
 
 Task<> UserDataManagerNetwork::SetGuildRaidDungeon(int dungeonID, Callback<bool> onReserved) {
-    log::error("[SetGuildRaidDungeon] not built yet");
-    co_return;
+    NetworkForm form("setGuildRaidDungeon");
+    form.AddField("id", dungeonID);
+    auto answer = co_await Ask<GuildRaidSetDungeon>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        co_await RefusedBox(answer->e);
+        co_return onReserved(false);
+    }
+    onReserved(answer->isReserved);
+    co_await nextFrame();
 }
+
+// ---- One visit ----
 
 Task<> UserDataManagerNetwork::EnterGuildRaidCheck(Shared<Party> enterParty,
                                                    Shared<GuildMemberInformation> mercenary,
                                                    Callback<bool, std::string> onResponse) {
-    log::error("[EnterGuildRaidCheck] not built yet");
-    co_return;
+    auto answer = co_await Ask<DefaultResult>(entryForm("guildRaidEnterCheck", *enterParty, mercenary));
+    if (!answer) co_return;
+    if (!answer->r) Refused(*answer);
+    onResponse(answer->r, answer->e);
 }
 
 Task<> UserDataManagerNetwork::EnterGuildRaid(Shared<Party> enterParty,
                                               Shared<GuildMemberInformation> mercenary,
                                               Callback<bool, std::string> onResponse) {
-    log::error("[EnterGuildRaid] not built yet");
-    co_return;
+    auto answer = co_await Ask<DefaultResult>(entryForm("guildRaidEnter", *enterParty, mercenary));
+    if (!answer) co_return;
+    if (!answer->r) Refused(*answer);
+    onResponse(answer->r, answer->e);
 }
 
 Task<> UserDataManagerNetwork::ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) {
-    log::error("[ClearGuildRaidZone] not built yet");
-    co_return;
+    NetworkForm form("guildRaidClearZone");
+    form.AddField("play_data", toJson(*playData));
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_await RefusedBox(answer->e);
+    onResponse(answer->r);
 }
 
 Task<> UserDataManagerNetwork::LeaveGuildRaid(DungeonLeaveReason reason, Shared<UserPlayData> playData) {
-    log::error("[LeaveGuildRaid] not built yet");
-    co_return;
+    NetworkForm form("guildRaidLeave");
+    form.AddField("play_data", toJson(*playData));
+    form.AddField("reason", reason);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    const UserPlayData& fight = *playData;
+    int64_t damage = int64_t(fight.BOSS) + fight.ELITE_1 + fight.ELITE_2 + fight.ELITE_3 + fight.ELITE_4;
+    tellGuild(userinfo->guildId,
+              localized("Text_GuildChat_LeaveGuildRaid", userinfo->username, fight.clear_zone + 1, damage));
 }
 
 Task<> UserDataManagerNetwork::RequestGuildRaidReward(Callback<int> OnResponse) {
-    log::error("[RequestGuildRaidReward] not built yet");
-    co_return;
+    auto answer = co_await Ask<GuildRaidRewardResult>(NetworkForm("requestGuildRaidReward"));
+    if (!answer) co_return;
+    OnResponse(answer->r ? answer->rewards : 0);
+    if (!answer->r) ShowRefused(*answer);
+}
+
+RECORD_FROM(GuildRaidInfoResult, DefaultResult) {
+    FIELDS(info, exclude_hero_ids, exclude_member_pzguids, member_damage_dict, prev_member_damage_dict,
+           member_join_count_dict);
+}
+RECORD_FROM(GuildRaidSetDungeon, DefaultResult) {
+    FIELDS(isReserved);
+}
+RECORD_FROM(GuildRaidRewardResult, DefaultResult) {
+    FIELDS(rewards);
 }
 
 } // namespace game

@@ -1,89 +1,205 @@
-#include "client/net/UserDataManagerNetwork.h"
-#include "engine/base/Log.h"
+// Into a guild, around and out of it.
+#include "client/net/Ask.h"
+#include "client/net/Owned.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
+namespace {
+
+struct GuildRecommendResult : DefaultResult {
+    ListOf<GuildInfo> list;
+};
+struct GuildInfoResult : DefaultResult {
+    Shared<GuildInfo> info;
+};
+struct GuildJoinResult : DefaultResult {
+    bool directJoined = false; // else the guild's master decides
+};
+
+constexpr int foundingPrice = 100000;
+
+} // namespace
+
+// ---- Finding one. Lists come whatever the server says; a screen shows none as an empty one. ----
 
 Task<> UserDataManagerNetwork::GetGuildRecommentList(bool joinable, Callback<ListOf<GuildInfo>> onResponse) {
-    log::error("[GetGuildRecommentList] not built yet");
-    co_return;
-}
-
-Task<> UserDataManagerNetwork::GetGuildSearch(std::string name, Callback<Shared<GuildInfo>> onResponse) {
-    log::error("[GetGuildSearch] not built yet");
-    co_return;
+    NetworkForm form("getGuildRecommendList");
+    form.AddField("joinable", joinable ? "1" : "0");
+    auto res = co_await ServerRequest(form);
+    if (res->sessionOut) co_return;
+    auto answer = GetResultData<GuildRecommendResult>(*res);
+    onResponse(answer ? answer->list : nullptr);
 }
 
 Task<> UserDataManagerNetwork::GetGuildAwaitingList(Callback<ListOf<GuildInfo>> onResponse) {
-    log::error("[GetGuildAwaitingList] not built yet");
-    co_return;
+    auto res = co_await ServerRequest(NetworkForm("getGuildAwaitingList"));
+    if (res->sessionOut) co_return;
+    auto answer = GetResultData<GuildRecommendResult>(*res);
+    onResponse(answer ? answer->list : nullptr);
+}
+
+Task<> UserDataManagerNetwork::GetGuildSearch(std::string name, Callback<Shared<GuildInfo>> onResponse) {
+    NetworkForm form("getGuildSearch");
+    form.AddField("name", name);
+    auto answer = co_await AskOr<GuildInfoResult>([onResponse] { onResponse(nullptr); }, form);
+    if (!answer) co_return;
+    onResponse(answer->r ? answer->info : nullptr);
+    if (!answer->r) Refused(*answer);
 }
 
 Task<> UserDataManagerNetwork::GetGuildInfo(int64_t id, Callback<Shared<GuildInfo>> onResponse) {
-    log::error("[GetGuildInfo] not built yet");
-    co_return;
+    NetworkForm form("getGuildInfo");
+    form.AddField("id", id);
+    if (id == userinfo->guildId) form.AddField("syncmode", true);
+    auto answer =
+        co_await AskOr<GuildInfoResult>([onResponse] { onResponse(nullptr); }, form, &GuildInfoResult::info);
+    if (!answer) co_return;
+    if (!answer->r) {
+        onResponse(nullptr);
+        co_return co_await RefusedBox(answer->e);
+    }
+    auto& info = answer->info;
+    if (info->id == userinfo->guildId) {
+        userinfo->guildName = info->name;
+        userinfo->guildEmblem = info->emblem;
+        userinfo->lastUpdatedGuildInfo = info;
+    }
+    onResponse(info);
 }
 
+// ---- Getting in ----
+
 Task<> UserDataManagerNetwork::RequestGuildJoin(int64_t id, Callback<bool> onDirectJoined) {
-    log::error("[RequestGuildJoin] not built yet");
-    co_return;
+    NetworkForm form("requestGuildJoin");
+    form.AddField("id", id);
+    auto answer = co_await AskOr<GuildJoinResult>([onDirectJoined] { onDirectJoined(false); }, form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        onDirectJoined(false);
+        co_return co_await TellPlayer(answer->e, 15000);
+    }
+    if (answer->directJoined) userinfo->guildId = id;
+    onDirectJoined(answer->directJoined);
 }
 
 Task<> UserDataManagerNetwork::CancelGuildJoin(int64_t id) {
-    log::error("[CancelGuildJoin] not built yet");
-    co_return;
+    NetworkForm form("cancelGuildJoin");
+    form.AddField("id", id);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (answer && !answer->r) Refused(*answer);
 }
 
 Task<> UserDataManagerNetwork::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {
-    log::error("[CreateGuild] not built yet");
-    co_return;
+    NetworkForm form("createGuild");
+    form.AddField("name", std::string(trimmed(name)));
+    form.AddField("join_free", freeJoin ? "1" : "0");
+    form.AddField("notice", localized("Text_NonGuild_Introduce"));
+    form.AddField("introduce", localized("Text_Guild_BaseNotice"));
+    auto answer = co_await AskOr<DefaultResult>([onResponse] { onResponse(false); }, form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        onResponse(false);
+        co_return co_await TellPlayer(answer->e, 15000);
+    }
+    grow(userinfo->gold, -foundingPrice); // the answer does not tell the new total
+    onResponse(true);
 }
 
+// ---- What its master decides ----
+
+// An empty text stays as it is.
 Task<> UserDataManagerNetwork::UpdateGuildInfo(std::string notice, std::string introduce) {
-    log::error("[UpdateGuildInfo] not built yet");
-    co_return;
+    if (notice.empty() && introduce.empty()) co_return;
+    NetworkForm form("updateGuildInfo");
+    if (!notice.empty()) form.AddField("notice", notice);
+    if (!introduce.empty()) form.AddField("introduce", introduce);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (answer && !answer->r) ShowRefused(*answer);
 }
 
 Task<> UserDataManagerNetwork::SetGuildJoinType(int64_t guild_id, bool bFree, Callback<bool> response) {
-    log::error("[SetGuildJoinType] not built yet");
-    co_return;
+    NetworkForm form("setGuildJoinType");
+    form.AddField("free", bFree);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    response(answer->r);
+    if (answer->r) co_return;
+    Refused(*answer);
+    MessageBox::ShowOk(answer->e);
 }
 
 Task<> UserDataManagerNetwork::AgreeGuildRequest(int64_t guild_id, int64_t pzguid,
                                                  Callback<bool> onResponse) {
-    log::error("[AgreeGuildRequest] not built yet");
-    co_return;
+    NetworkForm form("agreeGuildRequest");
+    form.AddField("id", guild_id);
+    form.AddField("target", pzguid);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return ShowRefused(*answer);
+    onResponse(true);
 }
 
 Task<> UserDataManagerNetwork::RejectGuildRequest(int64_t guild_id, int64_t pzguid) {
-    log::error("[RejectGuildRequest] not built yet");
-    co_return;
+    NetworkForm form("rejectGuildRequest");
+    form.AddField("id", guild_id);
+    form.AddField("target", pzguid);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (answer && !answer->r) ShowRefused(*answer);
 }
 
 Task<> UserDataManagerNetwork::ExileGuildMemeber(int64_t pzguid, Callback<bool> onResponse) {
-    log::error("[ExileGuildMemeber] not built yet");
-    co_return;
+    NetworkForm form("exileGuildMember");
+    form.AddField("target", pzguid);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return ShowRefused(*answer);
+    onResponse(true);
 }
 
 Task<> UserDataManagerNetwork::ChangeGuildOwner(int64_t pzguid) {
-    log::error("[ChangeGuildOwner] not built yet");
-    co_return;
+    NetworkForm form("changeGuildOwner");
+    form.AddField("target", pzguid);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (answer && !answer->r) ShowRefused(*answer);
 }
 
+// ---- Getting out ----
+
 Task<> UserDataManagerNetwork::WithdrawalGuild() {
-    log::error("[WithdrawalGuild] not built yet");
-    co_return;
+    const int64_t guild = userinfo->guildId; // the answer may know of none any more
+    auto answer = co_await Ask<DefaultResult>(NetworkForm("withdrawalGuild"));
+    if (!answer) co_return;
+    if (!answer->r) co_return ShowRefused(*answer);
+    tellGuild(guild, localized("Text_GuildChat_LeaveGuild", userinfo->username));
+    userinfo->guildId = 0;
 }
 
 Task<> UserDataManagerNetwork::DeleteGuild(Callback<bool> onResponse) {
-    log::error("[DeleteGuild] not built yet");
-    co_return;
+    auto answer = co_await Ask<DefaultResult>(NetworkForm("deleteGuild"));
+    if (!answer) co_return;
+    onResponse(answer->r);
+    if (!answer->r) co_return ShowRefused(*answer);
+    userinfo->guildId = 0;
 }
+
+// ---- Borrowing ----
 
 Task<> UserDataManagerNetwork::GetGuildMemberLeaderInfo(
     int64_t pzguid,
     Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
-    log::error("[GetGuildMemberLeaderInfo] not built yet");
-    co_return;
+    return GetFriendLeaderInfo(pzguid, std::move(response));
+}
+
+RECORD_FROM(GuildRecommendResult, DefaultResult) {
+    FIELDS(list);
+}
+RECORD_FROM(GuildInfoResult, DefaultResult) {
+    FIELDS(info);
+}
+RECORD_FROM(GuildJoinResult, DefaultResult) {
+    FIELDS(directJoined);
 }
 
 } // namespace game

@@ -226,6 +226,7 @@ Task<> UserDataManagerNetwork::Login(std::string userId, bool guestMode, std::st
     userGemInfo = orEmpty(answer->gemInfo);
     userSummonResourceInformation = orEmpty(answer->resourceInfo);
     soulStoneShopInfo = make<SoulStoneShopInfo>(SoulStoneShopInfo{answer->propertyWeek, Now()});
+    partyInfo.emplace();
     StoreParties(answer->partyInfo);
     ValidatePartyMembers();
 

@@ -19,7 +19,7 @@ struct UserPartyResult : DefaultResult {
 } // namespace
 
 void UserDataManagerNetwork::StoreParties(const std::vector<Shared<PartyInfo>>& saved) {
-    partyInfo.emplace();
+    if (!partyInfo) partyInfo.emplace();
     for (auto& info : saved) {
         auto& parties = (*partyInfo)[info->type];
         if (parties.contains(info->idx))
@@ -38,6 +38,7 @@ Task<> UserDataManagerNetwork::GetPartyInfo() {
     if (failed) co_return;
     auto defence = partyInfo ? partyInfo->valueOr(PARTY_TYPE::GUILD_ARENA_DEFENCE, {})
                              : OrderedMap<int, Shared<Party>>();
+    partyInfo.emplace();
     StoreParties(answer->partyInfo);
     partyInfo->set(PARTY_TYPE::GUILD_ARENA_DEFENCE, defence);
     ValidatePartyMembers();
@@ -52,10 +53,7 @@ Task<> UserDataManagerNetwork::GetTargetPartyInfo(
     form.AddField("max_idx", max_idx);
     auto answer = co_await Ask<TargetPartyInfoResult>(std::move(form));
     if (!answer) co_return;
-    if (!answer->r) {
-        MessageBox::ShowOk(answer->e);
-        co_return Refused(*answer);
-    }
+    if (!answer->r) co_return ShowRefused(*answer);
     onResponse(make<std::vector<Shared<Party>>>(answer->parties()),
                equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo));
 }

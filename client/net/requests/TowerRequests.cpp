@@ -4,7 +4,6 @@
 #include "client/model/RewardInformation.h"
 #include "client/net/Ask.h"
 #include "client/story/ScenarioHeroInformation.h"
-#include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
 #include "engine/widgets/Localization.h"
 
@@ -97,20 +96,14 @@ Task<> UserDataManagerNetwork::GetTowerHistory(int no, int limit,
 Task<> UserDataManagerNetwork::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
     auto answer = co_await Ask<CulvertInfoResult>(NetworkForm("culvert/culvertInfo"));
     if (!answer) co_return;
-    if (!answer->r) {
-        MessageBox::ShowOk(answer->e, {}, {}, 10000);
-        co_return Refused(*answer);
-    }
+    if (!answer->r) co_return ShowRefused(*answer);
     onResponse(answer->info);
 }
 
 Task<> UserDataManagerNetwork::CulvertReset(Callback<bool> onResponse) {
     auto answer = co_await Ask<CulvertInfoResult>(NetworkForm("culvert/requestCulvertReset"));
     if (!answer) co_return;
-    if (!answer->r) {
-        MessageBox::ShowOk(answer->e, {}, {}, 10000);
-        co_return Refused(*answer);
-    }
+    if (!answer->r) co_return ShowRefused(*answer);
     onResponse(true);
 }
 

@@ -124,18 +124,20 @@ Task<> UserDataManagerNetwork::DungeonEnter(WORLD_TYPE world, int act, int stage
     responseSuccess(true, answer->goldencat_mode);
 }
 
+void UserDataManagerNetwork::AddPlayData(NetworkForm& form, const UserPlayData& playData) const {
+    form.AddField("play_data", toJson(playData));
+    form.AddField("coins", loot_battle_coins);
+    form.AddField("cat_died", playData.cat_died);
+    form.AddField("clear_zone", playData.clear_zone);
+    form.AddField("zone_count", playData.zone_count);
+}
+
 // A fight that the server does not let end cannot go on either.
 Task<> UserDataManagerNetwork::DungeonLeave(DungeonLeaveReason reason, Shared<UserPlayData> playData,
                                             Callback<Shared<DungeonFinishInfo>> responseSuccess) {
     NetworkForm form("dungeonLeave");
     form.AddField("reason", reason);
-    if (playData) {
-        form.AddField("play_data", toJson(*playData));
-        form.AddField("coins", loot_battle_coins);
-        form.AddField("cat_died", playData->cat_died ? "true" : "false");
-        form.AddField("clear_zone", playData->clear_zone);
-        form.AddField("zone_count", playData->zone_count);
-    }
+    if (playData) AddPlayData(form, *playData);
     auto answer = co_await Ask<DungeonLeaveResult>(std::move(form));
     if (!answer) co_return;
     if (!answer->r) {

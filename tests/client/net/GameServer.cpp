@@ -58,12 +58,16 @@ GameServer::GameServer()
     player.userinfo->pzguid = 1000;
     player.userGemInfo = make<UserGemInformation>();
     player.userSummonResourceInformation = make<SummonResourceInformation>();
+    UserDataManager::tellGuild = [this](int64_t guild, std::string text) {
+        happened(format("guild {0} hears \"{1}\"", guild, text));
+    };
     answers["checkVersion"] = R"("versionInfo":{"status":"ONLINE"})";
     changes();
 }
 
 GameServer::~GameServer() {
     log::removeReceiver(logReceiver);
+    UserDataManager::tellGuild = {};
     World::reset();
     content::remove(package);
     DateTime::setClock({});
