@@ -4,7 +4,7 @@
 //     build/figures content Knight     only this one
 //     build/figures content --show looks.png Knight Knight_Red Goblin
 //     build/figures content --moves moves.png Knight
-//     build/figures content --faces 128         writes pictures/faces/NAME.png for all of them and their variants
+//     build/figures content --faces 128         writes pictures/faces/NAME.png for every template of a hero
 //
 // tools/figures/Recipe.h tells how a recipe is written.
 #include <algorithm>
@@ -43,16 +43,14 @@ static void make(const std::filesystem::path& content, const std::string& name, 
                 bytes.size() / 1024, static_cast<double>(top * recipe.size / 1.5f));
 }
 
+// A face for each template of a hero, as screens ask for it by the hero's name.
 static void makeFaces(const std::string& content, int size) {
     content::addFolder(content);
     std::filesystem::create_directories(content + "/pictures/faces");
-    auto draw = [&](const std::string& name) { drawFace(name, content + "/pictures/faces/" + name + ".png", size); };
     for (const std::string& path : ContentFolder(content).paths()) {
-        if (!path.starts_with("figures/") || !path.ends_with(".txt")) continue;
-        std::string name = path.substr(8, path.size() - 12);
-        draw(name);
-        for (auto& [variant, colors] : Recipe(ContentFolder(content).read(path).value_or("")).variants)
-            draw(name + "_" + variant);
+        if (!path.starts_with("templates/heroes/")) continue;
+        std::string hero = std::filesystem::path(path).stem();
+        drawFace(hero, content + "/pictures/faces/" + hero + ".png", size);
     }
     Graphics::stop();
 }

@@ -1,6 +1,11 @@
 #include "tools/figures/Gallery.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/base/Error.h"
+#include "engine/base/Text.h"
+#include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Figure.h"
@@ -13,15 +18,26 @@ using namespace engine;
 
 static constexpr float wide = 1.7f, high = 2.2f; // room for each
 
-static Object& stand(const std::string& name, int column, int row, float yaw, int clip, float share) {
-    Object& object = World::make(name);
+struct Look {
+    Ref<Model> model;
+    Ref<Texture> colors;
+};
+
+static Look lookOf(const std::string& name) {
+    size_t cut = name.find('_'); // a variant
+    Look look{loadAsset<Model>(name.substr(0, cut)), nullptr};
+    if (!look.model) throw Error("there is no figure \"" + name + "\"");
+    if (cut != name.npos) look.colors = loadAsset<Texture>("figures/" + name);
+    return look;
+}
+
+static Object& stand(const Look& look, int column, int row, float yaw, int clip, float share) {
+    Object& object = World::make("Figure");
     object.transform().setPosition({static_cast<float>(column) * wide, -static_cast<float>(row) * high, 0});
     object.transform().setRotation(Quaternion::euler(0, yaw, 0));
-    size_t cut = name.find('_'); // a variant
     Figure& figure = object.add<Figure>();
-    figure.model = loadAsset<Model>(name.substr(0, cut));
-    if (!figure.model) throw Error("there is no figure \"" + name + "\"");
-    if (cut != name.npos) figure.colors = loadAsset<Texture>("figures/" + name);
+    figure.model = look.model;
+    figure.colors = look.colors;
     figure.onCreated();
     const Clip& move = *figure.model->clips.at(static_cast<size_t>(clip));
     Poser poser;
@@ -41,8 +57,8 @@ void drawGallery(const std::vector<std::string>& figures, const std::string& fil
         throw Error("there is no graphics to draw with");
     for (int column = 0; column < columns; column++)
         for (int row = 0; row < rows; row++) {
-            Object& figure = moves ? stand(figures[0], column, row, 215, column, static_cast<float>(row) / 4 + 0.1f)
-                                   : stand(figures[static_cast<size_t>(column)], column, row,
+            Object& figure = moves ? stand(lookOf(figures[0]), column, row, 215, column, static_cast<float>(row) / 4 + 0.1f)
+                                   : stand(lookOf(figures[static_cast<size_t>(column)]), column, row,
                                            row == 0   ? 180.0f
                                            : row == 1 ? 222.0f
                                                       : 20.0f,
@@ -64,13 +80,42 @@ void drawGallery(const std::vector<std::string>& figures, const std::string& fil
     Graphics::stop();
 }
 
-void drawFace(const std::string& name, const std::string& file, int size) {
+// Heroes who have awakened once, twice and beyond all limits have more and more light behind them.
+static void lightBehind(Image& face, int form) {
+    const Color colors[] = {{0.95f, 0.52f, 0.24f, 0.7f}, {1, 0.76f, 0.34f, 0.9f}, {1, 0.93f, 0.7f, 1}};
+    Color light = colors[form - 1];
+    for (int y = 0; y < face.height; y++)
+        for (int x = 0; x < face.width; x++) {
+            float right = 2 * (static_cast<float>(x) + 0.5f) / static_cast<float>(face.width) - 1;
+            float down = 2 * (static_cast<float>(y) + 0.5f) / static_cast<float>(face.height) - 1;
+            float reach = 0.98f;
+            if (form == 3) reach += 0.17f * std::cos(12 * std::atan2(down, right)); // rays
+            float share = std::clamp((reach - std::hypot(right, down)) * 2.6f, 0.0f, 1.0f);
+            float behind = light.a * share * share * (3 - 2 * share);
+            Color front = face.color(x, y);
+            float alpha = front.a + behind * (1 - front.a);
+            if (alpha <= 0) continue;
+            auto mixed = [&](float before, float added) {
+                return static_cast<uint8_t>(std::lround(255 * (before * front.a + added * behind * (1 - front.a)) / alpha));
+            };
+            uint8_t* pixel = face.at(x, y);
+            pixel[0] = mixed(front.r, light.r);
+            pixel[1] = mixed(front.g, light.g);
+            pixel[2] = mixed(front.b, light.b);
+            pixel[3] = static_cast<uint8_t>(std::lround(255 * alpha));
+        }
+}
+
+void drawFace(const std::string& hero, const std::string& file, int size) {
     if (Graphics::mode() == Graphics::Mode::None &&
         Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 16, .height = 16}) == Graphics::Mode::None)
         throw Error("there is no graphics to draw with");
-    Object& figure = stand(name, 0, 0, 202, 0, 0);
+    Object* made = loadTemplate(hero);
+    const Figure* own = made ? made->component<Figure>() : nullptr;
+    if (!own) throw Error("the template \"" + hero + "\" has no figure");
+    Object& figure = stand({own->model, own->colors}, 0, 0, 202, 0, 0);
     Transform& head = figure.find("Bip001 Head")->transform();
-    RenderTexture picture(name, size * 4, size * 4); // smooth when it is made smaller
+    RenderTexture picture(hero, size * 4, size * 4); // smooth when it is made smaller
     Camera& camera = World::make("Camera").add<Camera>();
     camera.target = picture;
     camera.background = {0, 0, 0, 0};
@@ -84,6 +129,9 @@ void drawFace(const std::string& name, const std::string& file, int size) {
     camera.transform().setPosition(middle + Vector3{0, 0.3f, -10} * reach);
     camera.transform().lookAt(middle);
     World::frame(1.0 / 60);
-    if (!picture.read().scaled(size, size).write(file)) throw Error("\"" + file + "\" cannot be written");
+    Image face = picture.read().scaled(size, size);
+    int form = hero.starts_with("H") ? toInt(hero.substr(1, hero.find('_') - 1)) % 10 : 0;
+    if (form > 0) lightBehind(face, std::min(form, 3));
+    if (!face.write(file)) throw Error("\"" + file + "\" cannot be written");
     World::reset();
 }

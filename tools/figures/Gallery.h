@@ -6,5 +6,5 @@
 // Draws figures of the content side by side from three sides, or one of them in the midst of all its moves.
 void drawGallery(const std::vector<std::string>& figures, const std::string& file, bool moves);
 
-// The head of a figure on a clear ground, for lists and buttons.
-void drawFace(const std::string& figure, const std::string& file, int size);
+// The head of a hero on a clear ground, for lists and buttons.
+void drawFace(const std::string& hero, const std::string& file, int size);
