@@ -23,14 +23,19 @@ Ref<Object> TooltipBox::Variant(Vector3 position, Side side) const {
     return side == Side::Top ? top : side == Side::Bottom ? bottom : side == Side::Left ? left : right;
 }
 
-void TooltipBox::Initialize(Vector3 position, const std::string& text, float timeout, Side side) {
+void TooltipBox::Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse, bool LRReverse, Side TBLR) {
     cancelCalls("Close");
     callLater("Close", timeout);
-    Ref<Object> bubble = Variant(position, side);
+    Ref<Object> bubble = Variant(position, TBLR);
+    for (auto& one : {top, bottom, left, right}) setShown(one, one == bubble);
     if (!bubble) return;
-    bubble->show();
     bubble->transform().setPosition(position);
-    setText(bubble->below<Label>(), text);
+    const Quaternion turn = Quaternion::euler({TBReverse ? 180.f : 0, LRReverse ? 180.f : 0, 0});
+    bubble->transform().setRotation(turn);
+    if (Label* label = bubble->below<Label>()) {
+        label->text = text;
+        label->object().transform().setLocalRotation(turn);
+    }
 }
 
 void TooltipBox::onFrame() {

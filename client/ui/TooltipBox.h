@@ -10,10 +10,13 @@ namespace game {
 // A hint beside something. The next touch closes it.
 class TooltipBox : public Component {
 public:
-    Ref<Object> top, bottom, left, right; // bubbles for a thing below, above, to the right or left of them
+    // Bubbles that stand above what they tell of, below it, to its right at the screen's left edge, and to its left.
+    Ref<Object> top, bottom, left, right;
 
     enum class Side { Fitting, Top, Bottom, Left, Right };
-    void Initialize(Vector3 position, const std::string& text, float timeout, Side side = Side::Fitting);
+    // Reversed ones stand on the other side of the place, upside down or mirrored, with the text as ever.
+    void Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse = false, bool LRReverse = false,
+                    Side TBLR = Side::Fitting);
     void Close();
 
     void onFrame() override;

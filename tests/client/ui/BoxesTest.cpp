@@ -1,11 +1,17 @@
 #include "client/boot/BackBtnComponent.h"
+#include "client/ui/InputBoxScript.h"
 #include "client/ui/LoadingProgressScript.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/PopupFilterScript.h"
+#include "client/ui/TooltipBox.h"
 #include "client/ui/UILoadManager.h"
 #include "engine/sound/Sound.h"
+#include "engine/core/Template.h"
 #include "engine/store/Content.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/Toggle.h"
 #include "tests/engine/widgets/Stage.h"
 
 using namespace game;
@@ -117,4 +123,42 @@ TEST_F(Boxes, PanelsCloseFromTheTop) {
     EXPECT_FALSE(first.isShown());
     EXPECT_TRUE(base.isShown());
     EXPECT_EQ(panels.Count(), 1);
+}
+
+TEST_F(Boxes, HearATextAndAChoice) {
+    auto& rename = *clone(*loadTemplate("boxes/InputBox"), *root).component<InputBoxScript>();
+    std::vector<std::string> heard;
+    for (const char* button : {"Ok", "Close"}) {
+        rename.Initialize([&](bool ok) { heard.push_back(ok ? rename.Input->text() : "none"); }, "Text_NickName_Title");
+        rename.Input->set("Mira");
+        rename.object().find(button)->send("OnClick");
+        frame();
+        EXPECT_FALSE(rename.object().isShown());
+    }
+    EXPECT_EQ(heard, (std::vector<std::string>{"Mira", "none"}));
+
+    auto& order = *clone(*loadTemplate("boxes/Choices"), *root).component<PopupFilterScript>();
+    std::vector<int> chosen;
+    for (const char* touched : {"2_toggle", "0_toggle", "1_toggle"}) {
+        order.Initialize({"Text_HeroSort_ATK", "Text_HeroSort_HP", "Text_HeroSort_DEF"}, 1, [&](int i) { chosen.push_back(i); });
+        frame();
+        order.object().find(touched)->send("OnClick");
+        order.object().find("Ok")->send("OnClick");
+        frame();
+    }
+    EXPECT_EQ(chosen, (std::vector<int>{2, 0, 1}));
+}
+
+TEST_F(Boxes, HintsStayOnTheScreen) {
+    struct { Vector2 place; const char* bubble; } rows[] = {
+        {{0, -200}, "Top"}, {{0, 200}, "Bottom"}, {{-500, -200}, "Left"}, {{500, 200}, "Right"}};
+    for (auto& [place, bubble] : rows) {
+        auto& hint = *clone(*loadTemplate("TooltipBoxPanel"), *root).component<TooltipBox>();
+        hint.Initialize(root->transform().toWorld({place.x, place.y, 0}), "Not yet", 5);
+        frame();
+        for (const char* name : {"Top", "Bottom", "Left", "Right"})
+            EXPECT_EQ(hint.object().find(name, Hidden::Include)->isShown(), name == std::string(bubble)) << bubble;
+        tap({0, 0});
+        EXPECT_EQ(findObject("TooltipBoxPanel"), nullptr);
+    }
 }
