@@ -11,7 +11,11 @@
 
 namespace game {
 
-// First to a tenth: 103.46 becomes 104. The other side of the game counts on the same numbers.
+// The other side of the game counts on the same numbers, whatever the processor: some would multiply and add in one
+// step and round once less.
+#pragma STDC FP_CONTRACT OFF
+
+// First to a tenth: 103.46 becomes 104.
 static float roundedTwice(float value) { return std::nearbyint(std::nearbyint(value * 10) / 10); }
 
 float GameDataTable::CalcStat(float original_stat, float level_state, float job_state) {
