@@ -23,6 +23,7 @@ template <class T>
 static Ref<T> takeFrom(const Ref<Bundle>& bundle, const std::string& name) {
     if (!bundle) return nullptr;
     Ref<T> asset = bundle->load<T>(name);
+    if (!asset) log::warning("\"{0}\" is not in the bundle \"{1}\"", name, bundle->name());
     AssetBundleManager_Bundle::Instance().Release(bundle, Bundle::Taken::Stays);
     return asset;
 }

@@ -62,13 +62,28 @@ static bool isStored(const BuildAssetBundleInfo& bundle) {
     return Files::exists(file) && Files::exists(file + ".version") && toIntOr(Files::read(file + ".version"), -1) == bundle.version;
 }
 
+static void removeStored(const BuildAssetBundleInfo& bundle) {
+    Files::remove(fileOf(bundle) + ".version");
+    Files::remove(fileOf(bundle));
+}
+
 static std::vector<Shared<BuildAssetBundleInfo>> missingBundles(const BuildVersion& offered, const Shared<BuildVersion>& packaged) {
     std::vector<Shared<BuildAssetBundleInfo>> missing;
     for (auto& bundle : offered.bundles) {
+        if (isStored(*bundle)) continue;
         auto own = packaged ? packaged->FindBundleInfo(bundle->bundleName) : nullptr;
-        if (!isStored(*bundle) && !(own && own->version == bundle->version)) missing.push_back(bundle);
+        if (own && own->version == bundle->version) removeStored(*bundle); // an older download would hide the packaged one
+        else missing.push_back(bundle);
     }
     return missing;
+}
+
+static void saveList(const std::string& list) {
+    try {
+        Files::write(savedListFile(), list);
+    } catch (const FileError& error) { // costs no more than a few files that nobody needs
+        log::error("{0}", error.what());
+    }
 }
 
 // ---- Downloading ----
@@ -140,10 +155,10 @@ Task<bool> AssetBundleManager::CheckAndDownloadBundles(UpdateProgress onUpdatePr
         for (auto& old : saved->bundles)
             if (!buildVersion->FindBundleInfo(old->bundleName)) {
                 log::info("Delete: {0}", old->FileName());
-                Files::remove(fileOf(*old) + ".version");
-                Files::remove(fileOf(*old));
+                removeStored(*old);
             }
-    if (!missing.empty()) Files::write(savedListFile(), toJson(*buildVersion));
+    const std::string list = toJson(*buildVersion);
+    if (!saved || toJson(*saved) != list) saveList(list);
     co_await nextFrame();
     co_return true;
 }

@@ -32,7 +32,7 @@ std::vector<std::string> AssetBundleManager::WithDependencies(const std::string&
 }
 
 AssetBundleManager::Opened AssetBundleManager::OpenListed(const std::string& key) {
-    auto info = buildVersion ? buildVersion->FindBundleInfo(key) : nullptr;
+    auto info = buildVersion->FindBundleInfo(key);
     if (!info) {
         log::warning("Do Not BundleManage, Check BundleName -> [{0}]", key);
         return Opened::Unlisted;
@@ -54,6 +54,7 @@ static std::string keyOf(const std::string& bundleName) { return lower(bundleNam
 
 Task<Ref<Bundle>> AssetBundleManager::LoadAssetBundle(std::string bundleName) {
     const std::string key = keyOf(bundleName);
+    if (!buildVersion) co_return nullptr;
     for (auto& each : WithDependencies(key)) {
         Opened opened = OpenListed(each);
         if (opened == Opened::Failed) {
@@ -69,6 +70,7 @@ Task<Ref<Bundle>> AssetBundleManager::LoadAssetBundle(std::string bundleName) {
 
 Ref<Bundle> AssetBundleManager::LoadAssetBundleImmediate(const std::string& bundleName) {
     const std::string key = keyOf(bundleName);
+    if (!buildVersion) return nullptr;
     for (auto& each : WithDependencies(key)) {
         if (OpenListed(each) != Opened::Failed) continue;
         start(AskAndReturnToTitle(each));
@@ -104,7 +106,7 @@ Ref<Texture> AssetBundleManager::GetIcon(const std::string& iconName) {
 }
 
 Ref<Texture> AssetBundleManager::LoadCommonResource(const std::string& resourceName, bool bOnce) {
-    if (!commonResourceAssetBundle && buildVersion) commonResourceAssetBundle = LoadAssetBundleImmediate("commonresources");
+    if (!commonResourceAssetBundle) commonResourceAssetBundle = LoadAssetBundleImmediate("commonresources");
     if (!commonResourceAssetBundle) {
         log::error("[LoadCommonResource] assetBundle is null!");
         return nullptr;

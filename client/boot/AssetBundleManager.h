@@ -61,6 +61,7 @@ public:
     void ReleaseCommonResourceAssetBundle();
     Ref<Bundle> OpenFile(const std::string& fileName); // a downloaded one, or a packaged one
 
+    int ProcessingCount() const { return processingCount; }
     bool IsLoading() const; // a loader runs while a scene loads
     AssetBundleManager_Bundle registry;
 

@@ -63,13 +63,14 @@ const PageDoorScript::LoadingInfo* PageDoorScript::find(const std::string& world
 }
 
 void PageDoorScript::Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) {
-    std::string key;
+    std::string key, tip;
     if (auto* info = find(ToWorld ? "WORLDMAP" : enumText(world), act, stage, difficult, key)) {
-        const std::string image = UtilFunctions::GetRandValue(info->Images), tip = UtilFunctions::GetRandValue(info->Tips);
-        if (Label* label = childWith<Label>(object(), "Tip")) label->text = localized("Text_Tips_" + tip);
+        const std::string image = UtilFunctions::GetRandValue(info->Images);
+        tip = localized("Text_Tips_" + UtilFunctions::GetRandValue(info->Tips));
         picture = start(LoadImageProcess(key, "PageDoor/" + image + ".jpg"));
         pictureUntil = realTime() + 5;
     } else log::info("[PageDoor] Key: {0}, Contains: false", key);
+    if (Label* label = childWith<Label>(object(), "Tip")) label->text = tip;
     if (auto* bar = childWith<Widget>(object(), "Progress")) ProgressInitialWidth = bar->width;
     goalTime = gameTime() + closing;
     NewProgressValue = 0;

@@ -32,6 +32,7 @@ Object* PrefabLoadManager::GetPrefab(const std::string& name) {
 }
 
 Object* PrefabLoadManager::Load(LoadInfo& info) {
+    info.bLookedUp = true;
     if (info.inst) return info.inst.get();
     if (info.bFindInScene)
         if (Object* place = info.bUnderUICamera ? UtilFunctions::GetUIRoot() : findObject("WorldObject"))
@@ -89,8 +90,8 @@ void PrefabLoadManager::Release(LoadInfo& info, bool Force) {
 }
 
 bool PrefabLoadManager::IsInstantiate(const std::string& name) {
-    LoadInfo* info = find(name);
-    return info && info->inst;
+    LoadInfo* info = find(name); // one that belongs to scenes may be in this one: ask for it
+    return info && info->bLookedUp && (info->inst || info->bFindInScene);
 }
 bool PrefabLoadManager::IsActive(const std::string& name) {
     LoadInfo* info = find(name);
@@ -98,7 +99,10 @@ bool PrefabLoadManager::IsActive(const std::string& name) {
 }
 
 void PrefabLoadManager::UnloadAll() {
-    for (auto& info : loadInfos) Release(info, true);
+    for (auto& info : loadInfos) {
+        Release(info, true);
+        info.bLookedUp = false;
+    }
     for (auto& [name, pooled] : assetBundlePool) AssetBundleManager_Bundle::Instance().Release(pooled.bundle, Bundle::Taken::Goes);
     assetBundlePool.clear();
 }

@@ -27,6 +27,7 @@ public:
         Ref<Object> prefab;
         Ref<Object> inst;
         bool bFoundInScene = false;
+        bool bLookedUp = false; // somebody has asked for it
         std::string openedFrom; // the bundle that is held for it
     };
 

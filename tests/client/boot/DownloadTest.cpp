@@ -105,6 +105,30 @@ TEST_F(Download, FetchesOnlyWhatHasChanged) {
     EXPECT_EQ(stored("ui_Android.bundle.version"), "");
 }
 
+TEST_F(Download, GivesWayToANewerPackage) {
+    run();
+    const std::string package = Files::dataFolder() + "/package";
+    AssetBundleManager::packageFolder = package;
+    offer("ui", "new panels", 2);
+    Files::write(package + "/Android/build_Android.json", toJson(offered));
+    Files::write(package + "/Android/ui_Android.bundle", "new panels");
+    EXPECT_EQ(run(), 0u);
+    EXPECT_EQ(stored("ui_Android.bundle"), ""); // it would be opened instead
+    EXPECT_EQ(stored("bgm_Android.bundle").size(), 300000u);
+}
+
+TEST_F(Download, RemembersWhatItOnceStored) {
+    run();
+    offer("table", "rows", 1);
+    const std::string list = stored("build.version.json");
+    run();
+    Files::write(Files::dataFolder() + "/build.version.json", list); // it ended before the list was written
+    run();
+    offered.bundles.pop_back();
+    run();
+    EXPECT_EQ(stored("table_Android.bundle"), "");
+}
+
 TEST_F(Download, TriesTheNextServerUntilAFileIsWhole) {
     struct {
         const char* what;
