@@ -74,14 +74,14 @@ void CSUIElementViewGrid_Repeat::DeleteElement(int index) {
     for (Slot& slot : slots)
         if (slot.index >= 0) highest = std::max(highest, slot.index), lowest = std::min(lowest, slot.index);
     for (Slot& slot : slots) {
+        if (slot.execIndex == index) slot.execIndex = -1; // what it was filled with is gone
+        else if (slot.execIndex > index) slot.execIndex--;
         if (slot.index == index) { // shows what comes behind the others, or before them
             slot.index = highest < maxCount ? highest : lowest - 1;
-            slot.execIndex = -1;
             slot.object->hide();
             if (slot.index >= 0) Place(slot);
         } else if (slot.index > index) {
             slot.index--;
-            if (slot.execIndex > index) slot.execIndex--;
             Place(slot);
             if (slotChangeFunc) slotChangeFunc(*slot.object, slot.index + 1, slot.index);
         }

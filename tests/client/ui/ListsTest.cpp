@@ -136,6 +136,31 @@ TEST_F(Lists, OfOneEntryLessThanSlotsHideTheRest) {
     EXPECT_EQ(shown(all.object()), 2);
 }
 
+TEST_F(Lists, KnowWhatSlotsShowedBeforeADeletion) {
+    std::vector<std::string> data;
+    for (int i = 0; i < 100; i++) data.push_back("entry" + std::to_string(i));
+    Widget& all = Stage::add(*window, "All", {0, 100}, 400, 2);
+    all.pivot = Pivot::Top;
+    for (int i = 0; i < 8; i++) Stage::add(all.object(), "Slot", {}, 400, 90);
+    auto& view = window->add<CSUIElementViewGrid_Repeat>();
+    view.scrollView = scroll;
+    view.widgetForScroll = all;
+    view.InitDelegate([&](Object& slot, int index, int) { return slot.setName(data[static_cast<size_t>(index)]), true; });
+    view.InitChild(100);
+    frame();
+    auto scrollBy = [&](float way) {
+        scroll->moveBy({0, way});
+        frame();
+    };
+    scrollBy(750);
+    scrollBy(-410); // the slot of the tenth entry waits above, still filled with it
+    data.erase(data.begin() + 5);
+    view.DeleteElement(5);
+    scrollBy(410);
+    ASSERT_NE(all.object().find("entry11"), nullptr);
+    EXPECT_TRUE(all.object().find("entry11")->isShown());
+}
+
 TEST_F(Lists, ShowOnlyContainersInSight) {
     auto& view = window->add<CSUIElementView_Split>();
     view.scrollView = scroll;
