@@ -1,0 +1,20 @@
+#include <gtest/gtest.h>
+
+#include "client/platform/AnalyticsScript.h"
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+
+using namespace game;
+
+TEST(Analytics, WarnsAfterFiveSlowSeconds) {
+    World::make("Analytics").add<AnalyticsScript>();
+    World::setTargetFrameRate(30);
+    World::run(21 * 25, 1.0 / 25);
+    LogCapture log;
+    World::run(24 * 10, 1.0 / 24); // just smooth enough
+    World::run(20 * 30, 1.0 / 20); // makes up for the smooth seconds first
+    EXPECT_FALSE(log.contains("[FPS]"));
+    World::run(20 * 10, 1.0 / 20);
+    EXPECT_TRUE(log.contains("[FPS] Low FPS 20"));
+    World::reset();
+}
