@@ -15,6 +15,7 @@
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/TextInput.h"
+#include "engine/widgets/Toggle.h"
 
 namespace game {
 
@@ -45,6 +46,30 @@ void TitleScript::OnNickname() {
     if (input) start(SetNickname(input->text()));
 }
 void TitleScript::OnUnRegister() { start(StartCheckUnregister()); }
+void TitleScript::OnOrvaneLogin() { StartPortal(); }
+
+// ---- Terms ----
+
+void TitleScript::OnToggleTermButton1(Toggle* toggle) {
+    term1 = toggle;
+    CheckTerms();
+}
+void TitleScript::OnToggleTermButton2(Toggle* toggle) {
+    term2 = toggle;
+    CheckTerms();
+}
+void TitleScript::CheckTerms() {
+    if (term1 && term2 && term1->isOn() && term2->isOn()) setShown(TermObj, false);
+}
+
+static void openPolicy(const std::string& page) {
+    const std::string& support = ServerInfo::Current().CSFormat;
+    const size_t host = support.find("://");
+    const std::string site = support.substr(0, support.find('/', host == support.npos ? 0 : host + 3));
+    Platform::openAddress(site + "/policy/" + page + "?companyCd=VELMORA&langCd=ko");
+}
+void TitleScript::OnTermLink() { openPolicy("terms"); }
+void TitleScript::OnPrivacyLink() { openPolicy("privacy"); }
 
 // ---- The account ----
 
@@ -56,9 +81,9 @@ Task<> TitleScript::LoginProcess() {
         setShown(startLabel, true);
         setShown(firstLoginButton, true);
         if (ServerInfo::Current().DevMode) setShown(TestIDLoginButton, true);
-        if (!portal.isRunning()) portal = start(OrvaneLoginProcess());
+        StartPortal();
         co_await until([this] { return bPushed; });
-        if (bGuestMode && testID.empty()) {
+        if (bGuestMode) {
             const bool cancels = co_await MessageBox::ShowYesNo("Text_AskGuestMode");
             if (cancels) continue;
         }
@@ -74,6 +99,13 @@ Task<> TitleScript::LoginProcess() {
         co_await until([this] { return !nicknameBox || !nicknameBox->isShown(); });
     }
     co_await IntoTheWorld();
+}
+
+void TitleScript::StartPortal() {
+    if (!portal.isRunning()) portal = start(OrvaneLoginProcess());
+}
+void TitleScript::onPaused(bool paused) {
+    if (!paused) OrvanePlatform::OnResumed();
 }
 
 // The publisher's portal comes back until the player has logged in; that counts as a start too.

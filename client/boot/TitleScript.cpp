@@ -22,6 +22,7 @@
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/TextInput.h"
+#include "engine/widgets/Toggle.h"
 #include "engine/widgets/Tweens.h"
 
 namespace game {
@@ -30,6 +31,7 @@ void TitleScript::onCreated() {
     NetworkUtilFunctions::SetCryptKey(""); // a player who comes back begins anew with the server too
     AssetBundleManager::Instance().CleanUp();
     for (auto& hidden : {GuestLoginButton, TestIDLoginButton, TestIDInputObject}) setShown(hidden, false);
+    setShown(TermObj, !ServerInfo::Current().CSFormat.empty()); // the site that has them
 }
 
 void TitleScript::onStarted() {
@@ -149,8 +151,9 @@ Task<bool> TitleScript::InitializeProcess() {
 
 REGISTER(TitleScript, Component) {
     FIELDS(statusLabel, startLabel, firstLoginButton, nicknameBox, GuestLoginButton, TestIDLoginButton, TestIDInputObject,
-           RotationTarget, BlackUITexture);
-    OPERATIONS(OnPushStart, OnPushGuestStart, OnTestIDButton, InputTestIDOK, OnNickname, OnUnRegister);
+           TermObj, RotationTarget, BlackUITexture);
+    OPERATIONS(OnPushStart, OnPushGuestStart, OnTestIDButton, InputTestIDOK, OnOrvaneLogin, OnNickname, OnUnRegister,
+               OnToggleTermButton1, OnToggleTermButton2, OnTermLink, OnPrivacyLink);
 }
 
 // Shows the version on the label of its object.

@@ -9,6 +9,7 @@ namespace engine {
 class Fader;
 class Label;
 class TextInput;
+class Toggle;
 } // namespace engine
 
 namespace game {
@@ -28,6 +29,7 @@ public:
     Ref<Object> GuestLoginButton;
     Ref<Object> TestIDLoginButton; // for developers
     Ref<Object> TestIDInputObject;
+    Ref<Object> TermObj;           // the publisher's terms, until the player has agreed to both
     Ref<Object> RotationTarget;    // turns slowly in the background
     Ref<Fader> BlackUITexture;
 
@@ -36,12 +38,18 @@ public:
     void OnPushGuestStart();
     void OnTestIDButton();
     void InputTestIDOK(const std::string& text);
+    void OnOrvaneLogin();
     void OnNickname();
     void OnUnRegister();
+    void OnToggleTermButton1(Toggle* toggle);
+    void OnToggleTermButton2(Toggle* toggle);
+    void OnTermLink();
+    void OnPrivacyLink();
 
     void onCreated() override;
     void onStarted() override;
     void onFrame() override;
+    void onPaused(bool paused) override;
 
 private:
     Task<> StartUp();
@@ -49,7 +57,9 @@ private:
     Task<> DownloadContent();
     Task<bool> InitializeProcess();
     Task<> LoginProcess();
+    void StartPortal();
     Task<> OrvaneLoginProcess();
+    void CheckTerms();
     Task<> SetNickname(std::string nickname);
     Task<> StartCheckUnregister();
     Task<> IntoTheWorld();
@@ -60,6 +70,7 @@ private:
 
     Ref<DownloadProgressScript> downloadPanel;
     Running<> portal;
+    Ref<Toggle> term1, term2;
     bool bPushed = false;
     bool bGuestMode = false;
     std::string testID;

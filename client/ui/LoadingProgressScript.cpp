@@ -6,6 +6,7 @@
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/Panel.h"
+#include "engine/widgets/Widget.h"
 
 namespace game {
 
@@ -29,6 +30,7 @@ void LoadingProgressScript::SetDestroy() {
     if (leavingSince >= 0) return;
     leavingSince = realTime();
     alphaBefore = panel->alpha();
+    for (Widget* widget : object().allBelow<Widget>()) widget->touchable = false; // the screen can be used again
 }
 
 void LoadingProgressScript::onLateFrame() {

@@ -62,20 +62,22 @@ Running<bool> MessageBox::ShowYesNoWithTimer(std::string localizeKey, Callback<b
 
 // The seconds run while a battle is paused too: a client that nobody watches has to go on by itself.
 Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected) {
-    waitCount++;
-    Guard answered([this] {
-        waitCount--;
-        if (Object* parent = object().parent()) parent->sendUp("UnhideCards");
-    });
-    double end = realTimeExact() + box.waitSeconds;
-    co_await nextFrame();
-    while (!bSelected) {
-        if (box.waitSeconds >= 0 && realTimeExact() >= end)
-            OnQuit();
-        else if (script && !script->keepsOpen)
-            script->answer(box) ? OnRetry() : OnQuit();
-        else
-            co_await nextFrame();
+    {
+        waitCount++;
+        Guard answered([this] { // before the caller hears it: he may open the next box
+            waitCount--;
+            if (Object* parent = object().parent()) parent->sendUp("UnhideCards");
+        });
+        double end = realTimeExact() + box.waitSeconds;
+        co_await nextFrame();
+        while (!bSelected) {
+            if (box.waitSeconds >= 0 && realTimeExact() >= end)
+                OnQuit();
+            else if (script && !script->keepsOpen)
+                script->answer(box) ? OnRetry() : OnQuit();
+            else
+                co_await nextFrame();
+        }
     }
     using KEY = UISoundManager::UISOUNDKEY;
     UISoundManager::PlaySound(isOk ? KEY::UI_CancelBtTouch : KEY::UI_OkBtTouch);

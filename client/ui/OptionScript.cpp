@@ -182,14 +182,15 @@ void OptionScript::OnSFXMute(Toggle* toggle) {
 
 // ---- The account and the publisher's pages ----
 
-Task<> OptionScript::LogoutProcess() {
-    const bool stays = co_await MessageBox::ShowYesNo("Text_AskLogout", {}, "Text_Yes", "Text_No");
+Task<> OptionScript::ToTitle(std::string yes, std::string no, bool forgetsWorld) {
+    const bool stays = co_await MessageBox::ShowYesNo("Text_AskLogout", {}, yes, no);
     if (stays) co_return;
-    UserDataManager::Instance->ClearWorldInfo_Logout();
+    if (forgetsWorld) UserDataManager::Instance->ClearWorldInfo_Logout();
     if (Object* battle = findObject("battleObject")) battle->send("SetLevelEnded");
     loadScene(1);
 }
-void OptionScript::OnLogout() { start(LogoutProcess()); }
+void OptionScript::OnLogout() { start(ToTitle("Text_Yes", "Text_No", true)); }
+void OptionScript::OnUnRegister() { start(ToTitle("Text_Option_UnRegist", "Text_Cancel", false)); }
 
 void OptionScript::OnCoupon() { Platform::openAddress(AssetBundleManager::couponUrl()); }
 void OptionScript::OnTerms() { OrvanePlatform::GoFunPage(); }
@@ -208,7 +209,7 @@ REGISTER(OptionScript, Component) {
     FIELDS(GeneralPanel, SoundPanel, InfoPanel, AbleOnOffObjects, gameVersion, memberNumber, accountNumber, BgmVolumSlider,
            SFXVolumSlider, BGMmuteToggle, SFXmuteToggle, PushToggle, ChatToggle);
     OPERATIONS(OpenOptionMenu, CloseOptionMenu, OnSelectedTab, OnSelect, OnSelectNation, OnBGMVolum, OnSFXVolum, OnBGMMute,
-               OnSFXMute, Ok, Cancel, OnLogout, OnCoupon, OnTerms, OnNoticeUrl, OnCSUrl, OnCafe, OnMemberNumberCopy, OnNotYet);
+               OnSFXMute, Ok, Cancel, OnLogout, OnUnRegister, OnCoupon, OnTerms, OnNoticeUrl, OnCSUrl, OnCafe, OnMemberNumberCopy, OnNotYet);
 }
 
 } // namespace game

@@ -44,6 +44,7 @@ public:
     void Ok();
     void Cancel();
     void OnLogout();
+    void OnUnRegister(); // the title has the question itself
     void OnCoupon();
     void OnTerms();
     void OnNoticeUrl();
@@ -61,7 +62,7 @@ private:
     void Initialize();
     void ShowSound();
     Task<> CloseOption();
-    Task<> LogoutProcess();
+    Task<> ToTitle(std::string yes, std::string no, bool forgetsWorld);
 
     std::string locale; // at the opening
     SoundChoice sound{};

@@ -29,10 +29,9 @@ void UISoundScript::Play_Toggle() {
 }
 
 void UIButtonClickSound::OnClick() {
-    if (Button* button = object().component<Button>()) {
-        if (!button->isEnabled()) return;
-    } else if (Toggle* toggle = object().component<Toggle>(); !toggle || !toggle->isEnabled()) return;
-    UISoundManager::PlaySound(KEY, Volume);
+    Button* button = object().component<Button>();
+    Toggle* toggle = object().component<Toggle>();
+    if ((button && button->isEnabled()) || (toggle && toggle->isEnabled())) UISoundManager::PlaySound(KEY, Volume);
 }
 
 REGISTER(UISoundScript, Component) {

@@ -87,6 +87,11 @@ TEST_F(Boxes, BackKeyPressesTheLastButton) {
         frame();
     };
     auto first = button("First"), second = button("Second");
+    MessageBox::ShowOk("Done");
+    frame();
+    back(); // nothing below a question answers
+    EXPECT_EQ(second->clicks, 0);
+    press("Quit");
     frame();
     back();
     back(); // it answers once
