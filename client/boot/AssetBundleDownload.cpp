@@ -4,10 +4,12 @@
 #include "client/boot/AssetBundle_StreamedDownloadManager.h"
 #include "client/boot/BuildVersion.h"
 #include "client/boot/ServerInfo.h"
+#include "client/model/UtilFunctions.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
+#include "engine/draw/Texture.h"
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
 #include "engine/web/Http.h"
@@ -19,6 +21,17 @@ static constexpr int64_t largeDownload = 60 << 20; // bytes, from which the play
 std::optional<std::string> AssetBundleManager::ReadAllBytesFromAPK(const std::string& path) {
     const std::string file = packageFolder + "/" + path;
     return Files::exists(file) ? std::optional(Files::read(file)) : std::nullopt;
+}
+
+Task<std::shared_ptr<Texture>> AssetBundleManager::GetImageFromURL(std::string url) {
+    Ref<Object> busy = UtilFunctions::GetLoadingProgress();
+    Guard done([busy] { with(busy, [](Object& sign) { sign.send("SetDestroy"); }); });
+    HttpReply reply({.address = url});
+    co_await reply.done();
+    auto picture = std::make_shared<Texture>(url, 1, 1);
+    if (reply.succeeded() && picture->load(reply.body())) co_return picture;
+    log::warning("There is no picture at {0}: {1}", url, reply.message());
+    co_return nullptr;
 }
 
 // ---- The list ----

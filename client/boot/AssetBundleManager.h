@@ -44,6 +44,9 @@ public:
     using DownloadInfo = std::function<void(int index, int count, int64_t bytes, int64_t size)>;
     Task<bool> CheckAndDownloadBundles(UpdateProgress onUpdateProgress, DownloadInfo onDownloadInfo);
     static std::optional<std::string> ReadAllBytesFromAPK(const std::string& path);
+    // A picture of the day, fetched anew each time while the player sees that something runs. Keep what you get for as
+    // long as it is shown; none when it is no picture.
+    Task<std::shared_ptr<Texture>> GetImageFromURL(std::string url);
 
     Shared<BuildVersion> buildVersion; // what the content server offers
     bool IsFulldownloadAPK = false;    // the application brought its own bundles

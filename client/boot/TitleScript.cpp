@@ -37,6 +37,10 @@ void TitleScript::onCreated() {
 void TitleScript::onStarted() {
     if (Object* story = findObject("ScenarioPlayer")) story->destroy(); // from a story that was left
     OptionScript::ApplyOption();
+    with(BlackUITexture, [](Fader& curtain) {
+        curtain.alpha = 1;
+        curtain.show(2);
+    });
     start(StartUp());
 }
 

@@ -10,6 +10,7 @@
 #include "engine/base/Text.h"
 #include "engine/core/Scene.h"
 #include "engine/core/World.h"
+#include "engine/draw/Texture.h"
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
 #include "engine/web/Http.h"
@@ -22,6 +23,11 @@ Task<> downloadAll() {
     auto& content = AssetBundleManager::Instance();
     co_await content.GetBuildVersion();
     EXPECT_TRUE(co_await content.CheckAndDownloadBundles([](float, bool) {}, [](int, int, int64_t, int64_t) {}));
+}
+
+Task<> measure(std::string name, Shared<std::vector<int>> widths) {
+    auto picture = co_await AssetBundleManager::Instance().GetImageFromURL("http://pictures/" + name);
+    widths->push_back(picture ? picture->width() : 0);
 }
 
 Task<> showPicture(Shared<std::vector<std::string>> seen) {
@@ -161,6 +167,19 @@ TEST_F(Download, RefusesNamesThatLeadElsewhere) {
     offer(".hidden", "x", 1);
     EXPECT_EQ(run(), 2u);
     EXPECT_FALSE(Files::exists(Files::dataFolder() + "/../evil_Android.bundle"));
+}
+
+TEST_F(Download, ShowsPicturesOfTheDay) {
+    files["Road.png"] = Files::read("content/pictures/theme/background.png");
+    files["Page.png"] = "<html>";
+    auto widths = make<std::vector<int>>();
+    for (const char* name : {"Road.png", "Page.png", "Gone.png"}) {
+        startFree(measure(name, widths));
+        World::run(5);
+    }
+    ASSERT_EQ(widths->size(), 3u);
+    EXPECT_GT(widths->at(0), 1);
+    EXPECT_EQ(widths->at(1) + widths->at(2), 0);
 }
 
 TEST_F(Download, KeepsPicturesForAWeek) {
