@@ -1,5 +1,6 @@
 #include "engine/draw/Fader.h"
 
+#include <cmath>
 #include <vector>
 
 #include "engine/base/Number.h"
@@ -17,16 +18,14 @@ static std::vector<Fader*>& active() {
 void Fader::onEnabled() { active().push_back(this); }
 void Fader::onDisabled() { std::erase(active(), this); }
 
-float Fader::show(float speed) {
-    if (alpha <= 0 || speed <= 0) return 0;
-    speed_ = -speed;
-    return alpha / speed;
-}
+float Fader::show(float speed) { return fade(0, speed); }
+float Fader::hide(float speed) { return fade(1, speed); }
 
-float Fader::hide(float speed) {
-    if (alpha >= 1 || speed <= 0) return 0;
-    speed_ = speed;
-    return (1 - alpha) / speed;
+float Fader::fade(float to, float speed) {
+    if (speed <= 0) return 0;
+    float way = to - clamp01(alpha);
+    speed_ = way > 0 ? speed : way < 0 ? -speed : 0; // one that ran the other way stops
+    return std::abs(way) / speed;
 }
 
 void Fader::onFrame() {

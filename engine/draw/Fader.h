@@ -21,6 +21,7 @@ public:
     static void drawAll();
 
 private:
+    float fade(float to, float speed);
     float speed_ = 0;
 };
 

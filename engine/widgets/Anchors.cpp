@@ -10,6 +10,7 @@ void Anchors::Refresh() {
     if (!left && !right && !lower && !upper) return;
     const Object* parent = object().parent();
     if (!parent) return;
+    if (!target && target.id() != 0) return; // it is gone: what hung on it stays
 
     // The target in units of the parent.
     const Object* of = target ? target.get() : nullptr;

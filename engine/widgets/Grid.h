@@ -27,6 +27,7 @@ public:
 
     void onStarted() override { Reposition(); }
     void onAnimate() override; // late hooks find all in place
+    void onLateFrame() override { onAnimate(); } // and may ask themselves
 
 private:
     bool wanted = false;

@@ -33,7 +33,9 @@ public:
     void setPosition(Vector2 position);
     bool isMoving() const { return dragged || speed != Vector2(); }
 
-    void onStarted() override { ResetPosition(); }
+    void onStarted() override {
+        if (starts) ResetPosition();
+    }
     void onLateFrame() override;
     void onDisabled() override;
 
@@ -50,7 +52,8 @@ private:
 
     void toStart();
     bool dragged = false;
-    bool starts = false, settles = false;
+    bool starts = true; // unless somebody has chosen a place
+    bool settles = false;
     Vector2 speed; // units for each second
     Vector2 dragWay;
 };

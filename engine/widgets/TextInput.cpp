@@ -54,8 +54,8 @@ void TextInput::change(std::string to) {
 
 void TextInput::OnClick() {
     if (!isEnabled()) return;
-    if (active && active != this) active->Leave();
-    active = this;
+    if (writing && writing != this) writing->Leave();
+    writing = this;
     since = realTimeExact();
     caret = characterCount(text_);
     if (label && !text_.empty()) {
@@ -70,8 +70,8 @@ void TextInput::OnClick() {
 }
 
 void TextInput::Leave() {
-    if (active != this) return;
-    active = nullptr;
+    if (writing != this) return;
+    writing = nullptr;
     Input::stopText();
     show();
 }
@@ -81,7 +81,7 @@ void TextInput::Submit() {
 }
 
 void TextInput::onFrame() {
-    if (active != this) return;
+    if (writing != this) return;
     if (Input::pointerWentDown() && Touches::hovered() != &object()) return Leave();
     if (!Input::typed().empty()) write(Input::typed());
     if (Input::composing().empty()) readKeys();
@@ -135,7 +135,7 @@ void TextInput::readKeys() {
         }
         Input::use(key);
         since = realTimeExact();
-        if (active != this) return;
+        if (writing != this) return;
     }
 }
 
@@ -143,7 +143,7 @@ void TextInput::readKeys() {
 
 void TextInput::show() {
     if (!label) return;
-    std::string composed = active == this ? Input::composing() : std::string();
+    std::string composed = writing == this ? Input::composing() : std::string();
     bool isEmpty = text_.empty() && composed.empty();
     label->text =
         isEmpty ? localized(placeholder) : characters(text_, 0, caret) + composed + characters(text_, caret);
@@ -152,7 +152,7 @@ void TextInput::show() {
 
 void TextInput::onLateFrame() {
     if (!label) return;
-    bool writes = active == this;
+    bool writes = writing == this;
     auto line = [&](Ref<Object>& object, bool shown, float from, float to, float y, int width, int height) {
         if (!object && !shown) return;
         if (!object) {

@@ -26,7 +26,7 @@ public:
 
     const std::string& text() const { return text_; }
     void set(std::string text); // cut to what may be written
-    bool isActive() const { return active == this; }
+    bool isWriting() const { return writing == this; } // the keyboard is its own
 
     void OnClick();
     void Submit();
@@ -53,7 +53,7 @@ private:
     int caret = 0; // characters before it
     double since = 0;
     Ref<Object> caretLine, composedLine;
-    static inline Ref<TextInput> active;
+    static inline Ref<TextInput> writing;
 };
 
 } // namespace engine

@@ -126,6 +126,10 @@ Object* Touches::at(Vector2 point) {
     for (size_t c = cameras.size(); c-- > 0;) {
         if (cameras[c]->target) continue;
         View view = cameras[c]->look();
+        Vector2 inside = point - Vector2{static_cast<float>(view.x), static_cast<float>(view.y)};
+        if (inside.x < 0 || inside.y < 0 || inside.x > static_cast<float>(view.width) ||
+            inside.y > static_cast<float>(view.height))
+            continue;
         TouchSearch search{cameras[c]->ray(point)};
         for (size_t i = panels.size(); i-- > 0;)
             if (view.sees(panels[i]->object().layer()))
@@ -147,7 +151,7 @@ bool Touches::isPointerOver(const Object& object) {
 
 bool Touches::isPressed(const Object& object) {
     return std::ranges::any_of(state.fingers,
-                               [&](const Finger& finger) { return finger.pressed == &object; });
+                               [&](const Finger& finger) { return finger.pressed && finger.pressed->isBelow(object); });
 }
 
 void Touches::dropAll() {

@@ -16,15 +16,15 @@ class Widget;
 //
 //     OnPress(bool)     the finger went down on it; was lifted, or a scroll view has taken it over
 //     OnClick           lifted over the object on which it went down
-//     OnDrag(Vector2)   moved, in units of the screen's root; who listens to it keeps the finger from scroll
-//     views OnHover(bool)     the mouse came and went
+//     OnDrag(Vector2)   moved, in units of the screen's root; who listens keeps the finger from scroll views
+//     OnHover(bool)     the mouse came and went
 class Touches {
 public:
     static Object* at(Vector2 screenPoint); // whose widget would take a touch there
     static Object* hovered();               // under the pointer in this frame
     static bool isOverWidget() { return hovered() != nullptr; }
     static bool isPointerOver(const Object& object); // whatever lies above it
-    static bool isPressed(const Object& object);
+    static bool isPressed(const Object& object); // or something below it
 
     // All fingers that are down are forgotten until they are lifted: pressed objects hear OnPress(false) and
     // no click.

@@ -83,7 +83,9 @@ TEST_F(Pictures, AFaderCoversAllCamerasAndLetsGo) {
     expectColor(shown(), 10, 10, {0.67f, 0.67f, 0.67f, 1});
     World::run(3);
     EXPECT_EQ(fader.alpha, 0);
-    EXPECT_EQ(fader.show(10), 0);
+    fader.hide(10);
+    EXPECT_EQ(fader.show(10), 0); // who asked last is heard
+    World::run(3);
     expectColor(shown(), 10, 10, {1, 1, 1, 1});
 }
 

@@ -3,6 +3,7 @@
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Table.h"
+#include "engine/widgets/Touches.h"
 #include "tests/engine/widgets/Stage.h"
 
 using namespace engine;
@@ -44,6 +45,23 @@ TEST_F(Layouts, AGridSkipsWhatWasHiddenOrDestroyedAMomentAgo) {
     grid.addChild(source).setName("F");
     grid.Reposition();
     EXPECT_EQ(placed(grid.object()), "D -50,-50; A -50,50; E 50,50; F 50,-50; ");
+}
+
+struct LateAdder : Component { // adds a cell after all animation
+    Ref<Grid> grid;
+    void onLateFrame() override {
+        if (Grid* there = std::exchange(grid, nullptr).get()) there->addChild(*there->object().child(0));
+    }
+};
+
+TEST_F(Layouts, AGridHasPlacedBeforeThePictureWhatALateHookAdds) {
+    LateAdder& adder = root->addChild("Screen").add<LateAdder>();
+    Grid& grid = adder.object().addChild("Grid").add<Grid>();
+    add(grid.object(), "Cell");
+    frame();
+    adder.grid = grid;
+    frame();
+    EXPECT_EQ(placed(grid.object()), "Cell 0,0; Cell(Clone) 100,0; ");
 }
 
 TEST_F(Layouts, ATableGivesEachTheRoomThatItsWidgetsTake) {
@@ -123,6 +141,13 @@ TEST_F(Scrolling, FollowsTheFingerRollsOnAndSpringsBack) {
     EXPECT_EQ(upperGap(), 0); // all is seen: nothing to drag
 }
 
+TEST_F(Scrolling, KeepsAPlaceThatWasChosenBeforeItsFirstFrame) {
+    add(window->object(), "Content", {}, 200, 1000);
+    view->setPosition({0, 200});
+    frame();
+    EXPECT_EQ(view->position().y, 200);
+}
+
 TEST_F(Scrolling, StartsWhereALateGridHasPutThings) {
     Grid& grid = window->object().addChild("Grid").add<Grid>();
     grid.cellHeight = 120;
@@ -199,6 +224,23 @@ TEST_F(Scrolling, AThousandRowsNeedOnlyThoseThatAreSeen) {
     EXPECT_EQ(copy.below<RowList>()->rows[0].object->parent(), &copy.below<RowList>()->object());
 }
 
+TEST_F(Scrolling, ARowStaysAsLongAsAFingerHoldsSomethingInIt) {
+    RowList& list = add<RowList>(window->object(), "List", {}, 200, 0);
+    Widget& row = add(list.object(), "Row", {}, 200, 100);
+    add(row.object(), "Button", {}, 200, 100).touchable = true;
+    list.row = row.object();
+    list.fill = [](int index, Object& row) { row.setName(std::to_string(index)); };
+    list.setCount(100);
+    World::run(2);
+    down({0, 100});
+    Object* button = Touches::hovered();
+    ASSERT_TRUE(button && button->parent()->name() == "0");
+    view->moveBy({0, 2000});
+    frame();
+    EXPECT_EQ(button->parent()->name(), "0");
+    up({0, 100});
+}
+
 TEST_F(Layouts, AnchorsFollowTheScreenAndOtherWidgets) {
     Widget& corner = add("Corner", {}, 100, 50);
     Anchors& own = corner.object().add<Anchors>();
@@ -222,6 +264,9 @@ TEST_F(Layouts, AnchorsFollowTheScreenAndOtherWidgets) {
     Graphics::resize(1280, 720);
     frame();
     EXPECT_NEAR(corner.transform().localPosition().x, 800 - 70, 0.01f);
+    corner.object().destroy();
+    frame();
+    EXPECT_NEAR(bar.transform().localPosition().x, 800 - 70, 0.01f); // it does not jump to the screen's edges
 }
 
 TEST_F(Layouts, TheRootFitsWhatItIsAskedToFit) {

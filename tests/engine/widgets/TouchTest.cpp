@@ -100,6 +100,14 @@ TEST_F(Touching, ClippedPartsAndWindowsOfOtherShapes) {
     EXPECT_NE(tapped(), "");
 }
 
+TEST_F(Touching, ACameraAnswersOnlyForItsPartOfTheScreen) {
+    ear(*root, "Beyond", {-640, 0});
+    ear(*root, "Seen");
+    root->below<Camera>()->left = 0.5f;
+    EXPECT_EQ(tapped({-320, 0}), "");
+    EXPECT_EQ(tapped({320, 0}), "Seen down. Seen up. Seen clicked. ");
+}
+
 struct Counter : Component {
     int count = 0;
     Ref<Button> off;

@@ -207,11 +207,11 @@ TEST_F(Writing, CountsCharactersAndTakesAnInputMethod) {
 TEST_F(Writing, ATouchElsewhereOrTheBackKeyEndsItAndTheKeyIsUsed) {
     tap({});
     tap({500, 300});
-    EXPECT_FALSE(input->isActive());
+    EXPECT_FALSE(input->isWriting());
     tap({});
     Input::feedKey(Key::Back, true);
     frame();
-    EXPECT_FALSE(input->isActive());
+    EXPECT_FALSE(input->isWriting());
     EXPECT_FALSE(Input::wentDown(Key::Back));
 }
 
