@@ -29,7 +29,7 @@ struct Frame { // something to draw into
 };
 struct Screen {
     Frame drawn, shown; // the same unless several samples are drawn for each pixel
-    int width = 0, height = 0;
+    int width = 0, height = 0, samples = 0;
     uint32_t context = 0;
 };
 Screen screen;
@@ -730,7 +730,10 @@ bool Device::isLost() {
 }
 
 void Device::resizeScreen(int width, int height, int samples) {
-    if (context == 0 || (screen.context == context && screen.width == width && screen.height == height)) return;
+    if (context == 0 || (screen.context == context && screen.width == width && screen.height == height &&
+                         screen.samples == samples))
+        return;
+    screen.samples = samples;
     if (screen.context == context) {
         bool one = screen.shown.frame == screen.drawn.frame;
         free(screen.drawn);

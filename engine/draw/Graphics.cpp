@@ -18,6 +18,7 @@ struct State {
     Graphics::Mode mode = Graphics::Mode::None;
     Graphics::Options options;
     int width = 1280, height = 720; // pixels
+    int quality = Graphics::highestQuality;
     Graphics::Figures figures;
 
     SDL_Window* window = nullptr;
@@ -25,6 +26,11 @@ struct State {
     EGLDisplay display = EGL_NO_DISPLAY;
     EGLContext context = EGL_NO_CONTEXT;
 } state;
+
+void resizeDevice() {
+    Device::resizeScreen(std::max(state.width, 1), std::max(state.height, 1),
+                         state.options.samples * state.quality / Graphics::highestQuality);
+}
 
 // ---- A window ----
 
@@ -46,7 +52,7 @@ bool makeWindowContext() {
 
 void measureWindow() {
     SDL_GL_GetDrawableSize(state.window, &state.width, &state.height);
-    Device::resizeScreen(std::max(state.width, 1), std::max(state.height, 1), state.options.samples);
+    resizeDevice();
 }
 
 void closeWindow() {
@@ -123,7 +129,7 @@ bool openPicture() {
         state.context = eglCreateContext(state.display, config, EGL_NO_CONTEXT, context);
         if (state.context == EGL_NO_CONTEXT) continue;
         if (eglMakeCurrent(state.display, EGL_NO_SURFACE, EGL_NO_SURFACE, state.context) && Device::open()) {
-            Device::resizeScreen(state.width, state.height, state.options.samples);
+            resizeDevice();
             return true;
         }
         eglDestroyContext(state.display, state.context);
@@ -305,7 +311,7 @@ void Graphics::resize(int width, int height) {
     }
     state.width = width;
     state.height = height;
-    Device::resizeScreen(width, height, state.options.samples);
+    resizeDevice();
 }
 
 void Graphics::setFullScreen(bool on) {
@@ -327,6 +333,12 @@ std::vector<Graphics::Resolution> Graphics::resolutions() {
     }
     if (list.empty()) list.push_back({state.width, state.height, 60});
     return list;
+}
+
+int Graphics::quality() { return state.quality; }
+void Graphics::setQuality(int level) {
+    state.quality = std::clamp(level, 0, highestQuality);
+    resizeDevice();
 }
 
 void Graphics::keepAwake(bool on) {
@@ -352,8 +364,9 @@ void Graphics::draw(const View& view, const Geometry& geometry, const Material& 
     Device::draw(view, {geometry, material.shader(), own, &material.values(), world, first, count});
 }
 
-// The size that code sees goes back to the ordinary one between tests.
+// The size and quality that code sees go back to the ordinary ones between tests.
 [[maybe_unused]] static const bool enlisted = (World::addReset([] {
+    Graphics::setQuality(Graphics::highestQuality);
     if (state.mode == Graphics::Mode::None) state.width = 1280, state.height = 720;
 }), true);
 

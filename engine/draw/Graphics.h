@@ -42,6 +42,11 @@ public:
     static bool isFullScreen();
     struct Resolution { int width, height, refreshRate; };
     static std::vector<Resolution> resolutions(); // that the screen can show, small ones first
+    // How much is drawn for beauty alone. It begins with the highest level; 0 costs least. Edges get rougher with
+    // it, and whoever draws things that nobody would miss looks at it too.
+    static constexpr int highestQuality = 2;
+    static int quality();
+    static void setQuality(int level);
     static void keepAwake(bool on); // the screen does not go dark
     static void setTitle(const std::string& title);
 

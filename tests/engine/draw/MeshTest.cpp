@@ -1,5 +1,7 @@
 #include "engine/draw/MeshRenderer.h"
 
+#include <set>
+
 #include "engine/store/Content.h"
 #include "tests/engine/draw/Screen.h"
 
@@ -78,6 +80,23 @@ TEST_F(Meshes, HaveMaterialsOfTheirOwnOnceSomebodyWrites) {
     MeshRenderer& bare = World::make("Bare").add<MeshRenderer>();
     EXPECT_EQ(bare.ownMaterial(), nullptr);
     shown();
+}
+
+TEST_F(Meshes, HaveRougherEdgesWhereQualityIsLow) {
+    auto& square = shape("square", {"plain"}, {0, 0.5f, 0});
+    square.transform().setRotation(Quaternion::euler(0, 0, 30));
+    auto colours = [&] {
+        Image image = shown();
+        std::set<float> seen;
+        for (int x = 0; x < image.width; x++) seen.insert(image.color(x, image.height / 2).r);
+        return seen.size();
+    };
+    EXPECT_GT(colours(), 2u);
+    Graphics::setQuality(0);
+    EXPECT_EQ(colours(), 2u);
+    Graphics::setQuality(9);
+    EXPECT_EQ(Graphics::quality(), Graphics::highestQuality);
+    EXPECT_GT(colours(), 2u);
 }
 
 } // namespace
