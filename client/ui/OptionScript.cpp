@@ -41,7 +41,10 @@ struct Choice {
     const char* setting;
     int usual;
 };
-const Choice choiceTable[] = {{"FrameRate", "Framerates", 2}, {"HPBar", "HPBarDisplay", 1}, {"Skill", "SkillMenuDisplay", 1}};
+const Choice choiceTable[] = {{"Quality", "QualityLevel", Graphics::highestQuality},
+                              {"FrameRate", "Framerates", 2},
+                              {"HPBar", "HPBarDisplay", 1},
+                              {"Skill", "SkillMenuDisplay", 1}};
 
 } // namespace
 
@@ -52,6 +55,7 @@ int OptionScript::FrameRateFor(int level) { return 60 / std::clamp(3 - level, 1,
 void OptionScript::ApplyOption() {
     const int frameRate = FrameRateFor(PlayerPrefsScript::GetInt("Framerates", 2));
     World::setTargetFrameRate(frameRate);
+    Graphics::setQuality(PlayerPrefsScript::GetInt("QualityLevel", Graphics::highestQuality));
     Graphics::keepAwake(true);
     UISoundManager::SetUIVolume(SoundManager::SFXVolume());
     UISoundManager::SetUIVoluemMute(SoundManager::SFXMute());
