@@ -1,9 +1,18 @@
 #include "client/arena/ArenaRecords.h"
 
+#include <algorithm>
+#include <tuple>
+
 #include "client/heroes/CharacterInformation.h"
 #include "client/items/NewItemInformation.h"
 
 namespace game {
+
+void ArenaInfomation::SortOpponents() {
+    std::stable_sort(opponents.begin(), opponents.end(), [](auto& a, auto& b) {
+        return std::tie(a->score, a->level) < std::tie(b->score, b->level);
+    });
+}
 
 RECORD(ArenaOpponentInformation) {
     FIELDS(pzguid, win, draw, lose, name, level, score, leader_vnum, leader_cnum, tier, status, battleTime,

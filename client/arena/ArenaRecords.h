@@ -58,6 +58,8 @@ struct ArenaInfomation {
     bool bHasReward = false;
     std::vector<Shared<ArenaOpponentInformation>> topRankInfos;
     std::vector<Shared<ArenaOpponentInformation>> opponents;
+
+    void SortOpponents(); // the lowest score first, then the lowest level
 };
 
 struct ArenaResultInfomation {

@@ -7,6 +7,7 @@
 #include "client/data/Enumerations.h"
 #include "client/items/GemInformation.h"
 #include "client/model/Callback.h"
+#include "client/party/Party.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Random.h"
 #include "engine/base/Vector.h"
@@ -87,6 +88,10 @@ float StepValue(float v, float step);
 float SinFactor(float v); // an easing
 bool WordLimitChecker(std::string_view str, int LengthMin, int LengthMax, bool bEmpty); // true: breaks the limits
 Vector2 GetSpriteResize(Vector2 size, float Standard);
+
+// ---- Stages (UtilStages.cpp) ----
+
+PARTY_TYPE GetWorldBossPartyType(int Act); // by the boss's element
 
 // ---- Chance and geometry (UtilRandom.cpp) ----
 

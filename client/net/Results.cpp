@@ -9,5 +9,8 @@ RECORD(ServerVersionInfo) {
 RECORD(DefaultResult) {
     FIELDS(r, e, completed_quests, version, cash, soulDungeonCost, now, new_key, guildId);
 }
+RECORD_FROM(ReplayResult, DefaultResult) {
+    FIELDS(replay);
+}
 
 } // namespace game

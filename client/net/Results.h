@@ -40,4 +40,8 @@ struct DefaultResult {
     int64_t guildId = 0;
 };
 
+struct ReplayResult : DefaultResult {
+    std::string replay; // the report of a fight, as it was sent at its end
+};
+
 } // namespace game

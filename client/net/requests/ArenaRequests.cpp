@@ -1,75 +1,218 @@
-#include "client/net/UserDataManagerNetwork.h"
-#include "engine/base/Log.h"
+// The league arena: the player attacks the defence party of another, and defends with one of his own.
+#include "client/boot/KVGlobalSettings.h"
+#include "client/items/NewItemInformation.h"
+#include "client/items/RuneInformation.h"
+#include "client/model/RewardInformation.h"
+#include "client/model/UserPlayData.h"
+#include "client/net/Ask.h"
+#include "client/net/Owned.h"
+#include "client/net/PartyResults.h"
 
 namespace game {
+namespace {
 
+struct ArenaInfoResult : DefaultResult {
+    Shared<ArenaInfomation> info;
+    bool has_reward = false;
+    bool arenaAuto = KVGlobalSettings::ARENA_AUTOMODE; // stays as it is unless the answer tells
+    bool perfect_refresh = false;
+};
+struct ArenaOpponentInforesult : DefaultResult {
+    Shared<Party> partyInfo;
+    std::vector<Shared<CharacterInformation>> heroInfo;
+    std::vector<Shared<NewItemInformation>> itemInfo;
+    std::vector<Shared<RuneInformation>> runeInfo;
+};
+struct EnterArenaResult : DefaultResult {
+    int arenaCost = 0;
+    bool arenaAuto = KVGlobalSettings::ARENA_AUTOMODE;
+};
+struct ArenaLeaveResult : DefaultResult {
+    Shared<RewardInformation> reward;
+    Shared<ArenaResultInfomation> resultInfo;
+};
+struct ArenaRewardResult : DefaultResult {
+    Shared<ArenaInfomation> prevArenaInfo; // of the season that the reward is for
+    Shared<RewardInformation> reward;
+};
+struct ArenaOpponentRefreshResult : DefaultResult {
+    std::vector<Shared<ArenaOpponentInformation>> opponents;
+};
+struct ArenaListResult : DefaultResult {
+    ListOf<ArenaOpponentInformation> list;
+};
+struct HallOfHonorResultInfo : DefaultResult {
+    ListOf<HallOfHonorInformation> infos;
+    int totalPage = 0;
+};
+
+} // namespace
+
+// ---- Standing and opponents ----
+
+// Who is refused has no standing any more.
 Task<> UserDataManagerNetwork::GetArenaInfo(Callback<bool> response_perfectrefresh,
                                             bool ignoreFailureMessage) {
-    log::error("[GetArenaInfo] not built yet");
-    co_return;
+    auto answer = co_await Ask<ArenaInfoResult>(NetworkForm("getArenaInfo"));
+    if (!answer) co_return;
+    if (!answer->r) {
+        Refused(*answer);
+        if (!ignoreFailureMessage) co_await TellPlayer(answer->e, 10000);
+    }
+    arenaInfomation = answer->r ? answer->info : nullptr;
+    if (!arenaInfomation) co_return;
+    arenaInfomation->SortOpponents();
+    arenaInfomation->bHasReward = answer->has_reward;
+    KVGlobalSettings::ARENA_AUTOMODE = answer->arenaAuto;
+    response_perfectrefresh(answer->perfect_refresh);
 }
 
-Task<> UserDataManagerNetwork::GetArenaDefenceParty(Callback<Shared<Party>> response) {
-    log::error("[GetArenaDefenceParty] not built yet");
-    co_return;
-}
-
-Task<> UserDataManagerNetwork::SetArenaDefenceParty(Shared<Party> defenceParty) {
-    log::error("[SetArenaDefenceParty] not built yet");
-    co_return;
+Task<> UserDataManagerNetwork::RefreshArenaOpponents() {
+    auto answer = co_await Ask<ArenaOpponentRefreshResult>(NetworkForm("refreshArenaOpponents"));
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    if (!arenaInfomation) co_return log::error("There is no arena standing that new opponents belong to");
+    arenaInfomation->opponents = answer->opponents;
+    arenaInfomation->SortOpponents();
 }
 
 Task<> UserDataManagerNetwork::GetArenaOpponentPartyInfo(
     int64_t target_pzguid, Callback<Shared<Party>, ById<CharacterInformation>> response) {
-    log::error("[GetArenaOpponentPartyInfo] not built yet");
-    co_return;
+    NetworkForm form("getArenaOpponentInfo");
+    form.AddField("target", target_pzguid);
+    auto answer = co_await Ask<ArenaOpponentInforesult>(form, &ArenaOpponentInforesult::partyInfo);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    response(answer->partyInfo, equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo));
 }
 
-Task<> UserDataManagerNetwork::RefreshArenaOpponents() {
-    log::error("[RefreshArenaOpponents] not built yet");
-    co_return;
+// ---- The player's own defence party ----
+
+Task<> UserDataManagerNetwork::GetArenaDefenceParty(Callback<Shared<Party>> response) {
+    co_await GetPartyInfo();
+    auto* parties = partyInfo ? partyInfo->find(PARTY_TYPE::ARENA_DEFENCE) : nullptr;
+    if (auto* party = parties ? parties->find(0) : nullptr) response(*party);
 }
+
+Task<> UserDataManagerNetwork::SetArenaDefenceParty(Shared<Party> defenceParty) {
+    return SetParty(PARTY_TYPE::ARENA_DEFENCE, 0, defenceParty);
+}
+
+// ---- An attack ----
 
 Task<> UserDataManagerNetwork::EnterArena(int64_t target_pzguid, int stage, bool bRevenge, int64_t battleID,
                                           Callback<bool> response) {
-    log::error("[EnterArena] not built yet");
-    co_return;
+    NetworkForm form("arenaEnter");
+    form.AddField("stage", stage); // the player's league
+    form.AddField("target", target_pzguid);
+    form.AddField("revenge", bRevenge ? "TRUE" : "FALSE");
+    form.AddField("battle_id", battleID);
+    auto answer = co_await Ask<EnterArenaResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        co_await RefusedBox(answer->e, 10000);
+        co_return response(false);
+    }
+    KVGlobalSettings::ARENA_AUTOMODE = answer->arenaAuto;
+    userinfo->arenaCost = answer->arenaCost;
+    response(true);
 }
 
+// Who gives up sends no play data.
 Task<> UserDataManagerNetwork::LeaveArena(
     int result, Callback<Shared<RewardInformation>, Shared<ArenaResultInfomation>> response,
     Shared<UserPlayData> playData, std::string battleStatistics) {
-    log::error("[LeaveArena] not built yet");
-    co_return;
+    NetworkForm form("arenaLeave");
+    form.AddField("battle_result", result);
+    if (playData) AddPlayData(form, *playData);
+    form.AddField("replay_data", battleStatistics);
+    auto answer = co_await Ask<ArenaLeaveResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    auto reward = answer->reward ? answer->reward : make<RewardInformation>();
+    response(reward, answer->resultInfo);
+    GiveRewardToUser(*reward);
+    if (answer->resultInfo) grow(userinfo->honor, answer->resultInfo->bonus_honor);
+    co_await UpdateInfo();
 }
 
 Task<> UserDataManagerNetwork::GetArenaReplayData(bool bDefence, int64_t battleId,
                                                   Callback<std::optional<std::string>> response) {
-    log::error("[GetArenaReplayData] not built yet");
-    co_return;
+    NetworkForm form("getArenaBattleReplay");
+    form.AddField("battle_type", bDefence ? "DEFENCE" : "ATTACK");
+    form.AddField("battle_id", battleId);
+    auto answer = co_await Ask<ReplayResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    response(answer->replay);
 }
+
+// ---- Reward, rankings, attacks on the player ----
 
 Task<> UserDataManagerNetwork::GetArenaReward(
     Callback<Shared<ArenaInfomation>, Shared<RewardInformation>> response) {
-    log::error("[GetArenaReward] not built yet");
-    co_return;
+    auto answer = co_await Ask<ArenaRewardResult>(NetworkForm("getArenaReward"));
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    auto reward = answer->reward ? answer->reward : make<RewardInformation>();
+    GiveRewardToUser(*reward);
+    if (lobbyNewInfo) lobbyNewInfo->arenaReward = false;
+    response(answer->prevArenaInfo, reward);
 }
 
 Task<> UserDataManagerNetwork::GetArenaUserRank(ARENA_RANK_TYPE listType, int page,
                                                 Callback<ListOf<ArenaOpponentInformation>> response) {
-    log::error("[GetArenaUserRank] not built yet");
-    co_return;
+    NetworkForm form("getArenaRankList");
+    form.AddField("type", listType);
+    form.AddField("page", page);
+    auto answer = co_await Ask<ArenaListResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    response(answer->list);
 }
 
 Task<> UserDataManagerNetwork::GetArenaDefenceList(Callback<ListOf<ArenaOpponentInformation>> response) {
-    log::error("[GetArenaDefenceList] not built yet");
-    co_return;
+    auto answer = co_await Ask<ArenaListResult>(NetworkForm("getArenaDefenceLog"));
+    if (!answer) co_return;
+    if (!answer->r) co_return Refused(*answer);
+    response(answer->list);
 }
 
 Task<> UserDataManagerNetwork::GetHallOfHonor(HALL_OF_HONOR_MODE mode, int page, int limit,
                                               Callback<ListOf<HallOfHonorInformation>, int> response) {
-    log::error("[GetHallOfHonor] not built yet");
-    co_return;
+    NetworkForm form("getHallOfHonor");
+    form.AddField("mode", mode);
+    form.AddField("page", page);
+    form.AddField("limit", limit);
+    auto answer = co_await Ask<HallOfHonorResultInfo>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await TellPlayer(answer->e, 20000, "Text_OK");
+    response(answer->infos, answer->totalPage);
+}
+
+RECORD_FROM(ArenaInfoResult, DefaultResult) {
+    FIELDS(info, has_reward, arenaAuto, perfect_refresh);
+}
+RECORD_FROM(ArenaOpponentInforesult, DefaultResult) {
+    FIELDS(partyInfo, heroInfo, itemInfo, runeInfo);
+}
+RECORD_FROM(EnterArenaResult, DefaultResult) {
+    FIELDS(arenaCost, arenaAuto);
+}
+RECORD_FROM(ArenaLeaveResult, DefaultResult) {
+    FIELDS(reward, resultInfo);
+}
+RECORD_FROM(ArenaRewardResult, DefaultResult) {
+    FIELDS(prevArenaInfo, reward);
+}
+RECORD_FROM(ArenaOpponentRefreshResult, DefaultResult) {
+    FIELDS(opponents);
+}
+RECORD_FROM(ArenaListResult, DefaultResult) {
+    FIELDS(list);
+}
+RECORD_FROM(HallOfHonorResultInfo, DefaultResult) {
+    FIELDS(infos, totalPage);
 }
 
 } // namespace game

@@ -1,38 +1,81 @@
-#include "client/net/UserDataManagerNetwork.h"
-#include "engine/base/Log.h"
+// What the guild war has left behind: season rankings, fights of the last days and their reports.
+#include "client/net/Ask.h"
 
 namespace game {
+namespace {
+
+struct GuildWarRankResult : DefaultResult {
+    std::vector<Shared<GuildSeasonRankingInfo>> rank; // from the top
+    Shared<MyGuildSeasonRankingInfo> myguild;
+
+    Shared<TotalSeasonRankingInfo> ranking() const {
+        return make<TotalSeasonRankingInfo>(TotalSeasonRankingInfo{myguild, rank});
+    }
+};
+struct GuildWarBattleLogResult : DefaultResult {
+    Shared<GuildWarGuildDetailInfo> opponent_guild_info;
+    ListOf<BattleRecordInfo> list;
+    ListOf<GuildWarInfo> result_info; // standings of both guilds
+};
+
+NetworkForm battleLogForm(const char* type, int prevDate) {
+    NetworkForm form("guildArena/getBattleLog");
+    form.AddField("battle_type", type);
+    form.AddField("prev_date", prevDate); // days back from today
+    return form;
+}
+
+} // namespace
 
 Task<> UserDataManagerNetwork::GetGuildWarCurrentSeasonTotalRanking(
     Callback<Shared<TotalSeasonRankingInfo>> onResponse) {
-    log::error("[GetGuildWarCurrentSeasonTotalRanking] not built yet");
-    co_return;
+    auto answer = co_await Ask<GuildWarRankResult>(NetworkForm("guildArena/getRankList"));
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    onResponse(answer->ranking());
 }
 
 Task<> UserDataManagerNetwork::GetGuildWarPreviousSeasonTotalRanking(
     Callback<Shared<TotalSeasonRankingInfo>> onResponse) {
-    log::error("[GetGuildWarPreviousSeasonTotalRanking] not built yet");
-    co_return;
+    auto answer = co_await Ask<GuildWarRankResult>(NetworkForm("guildArena/getPrevRankList"));
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    onResponse(answer->ranking());
 }
 
 Task<> UserDataManagerNetwork::GetGuildWarDefenceBattleRecords(
     int prevDate,
     Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) {
-    log::error("[GetGuildWarDefenceBattleRecords] not built yet");
-    co_return;
+    auto answer = co_await Ask<GuildWarBattleLogResult>(battleLogForm("DEFENCE", prevDate));
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    onResponse(answer->opponent_guild_info, answer->list, answer->result_info);
 }
 
 Task<> UserDataManagerNetwork::GetGuildWarOffenceBattleRecords(
     int prevDate,
     Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) {
-    log::error("[GetGuildWarOffenceBattleRecords] not built yet");
-    co_return;
+    auto answer = co_await Ask<GuildWarBattleLogResult>(battleLogForm("ATTACK", prevDate));
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    onResponse(answer->opponent_guild_info, answer->list, answer->result_info);
 }
 
 Task<> UserDataManagerNetwork::GetGuildWarBattleReplayData(int64_t battleId,
                                                            Callback<std::optional<std::string>> onResponse) {
-    log::error("[GetGuildWarBattleReplayData] not built yet");
-    co_return;
+    NetworkForm form("guildArena/getBattleReplay");
+    form.AddField("battle_id", battleId);
+    auto answer = co_await Ask<ReplayResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    onResponse(answer->replay);
+}
+
+RECORD_FROM(GuildWarRankResult, DefaultResult) {
+    FIELDS(rank, myguild);
+}
+RECORD_FROM(GuildWarBattleLogResult, DefaultResult) {
+    FIELDS(opponent_guild_info, list, result_info);
 }
 
 } // namespace game

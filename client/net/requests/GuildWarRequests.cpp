@@ -1,69 +1,256 @@
-#include "client/net/UserDataManagerNetwork.h"
+// Two guilds attack each other's defence parties. What happens when is the server's to decide.
+#include <array>
+
+#include "client/items/NewItemInformation.h"
+#include "client/items/RuneInformation.h"
+#include "client/model/RewardInformation.h"
+#include "client/model/UserPlayData.h"
+#include "client/net/Ask.h"
+#include "client/net/PartyResults.h"
 #include "engine/base/Log.h"
 
 namespace game {
+namespace {
+
+struct GuildWarInfoResult : DefaultResult {
+    std::vector<Shared<GuildWarGuildInfo>> guild_infos;
+    std::vector<Shared<GuildWarInfo>> guild_arena_info; // their standings
+    std::vector<Shared<GuildWarMemberInfo>> guild_arena_member_info;
+    std::vector<Shared<GuildWarPlayerInfo>> member_infos;
+};
+struct GuildWarBanInfoResult : DefaultResult {
+    Shared<std::vector<int>> banHerosinfo;
+};
+struct GuildWarDefenceDeckResult : DefaultResult {
+    std::vector<Shared<PartyInfo>> partyInfo;
+    std::vector<Shared<CharacterInformation>> heroInfo;
+    std::vector<Shared<NewItemInformation>> itemInfo;
+    std::vector<Shared<RuneInformation>> runeInfo;
+};
+struct GuildWarNextJoinResult : DefaultResult {
+    std::string next_join; // "1": yes
+};
+struct LeaveGuildWarBattleResult : DefaultResult {
+    Shared<RewardInformation> reward;
+    Shared<BattleResultInformation> resultInfo;
+};
+
+// The parties of this war have five heroes.
+void keepFive(const std::vector<Shared<PartyInfo>>& parties) {
+    for (auto& party : parties) party->slot5 = party->slot6 = party->slot7 = 0;
+}
+
+// Of the two at war: the player's own, and the other. Whatever is not first is the other one.
+template <class T>
+std::pair<Shared<T>, Shared<T>> ownAndOther(const std::vector<Shared<T>>& guilds, int64_t T::*id,
+                                            int64_t own) {
+    auto second = guilds.size() > 1 ? guilds[1] : nullptr;
+    if ((*guilds[0]).*id == own) return {guilds[0], second};
+    return {second, guilds[0]};
+}
+
+template <class T>
+Shared<T> withId(const std::vector<Shared<T>>& list, int64_t T::*id, const std::string& text) {
+    for (auto& one : list)
+        if (std::to_string((*one).*id) == text) return one;
+    return nullptr;
+}
+
+} // namespace
+
+// ---- How the war stands ----
 
 Task<> UserDataManagerNetwork::GetGuildWarInfo(Callback<Shared<WarInfo>> onResponse) {
-    log::error("[GetGuildWarInfo] not built yet");
-    co_return;
+    NetworkForm form("guildArena/info");
+    form.AddField("camp", 0);
+    auto answer = co_await Ask<GuildWarInfoResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        onResponse(nullptr);
+        co_return co_await RefusedBox(answer->e);
+    }
+    if (answer->guild_infos.empty()) co_return log::error("guild_infos size is zero!");
+    if (answer->guild_arena_info.empty()) co_return log::error("guild_arena_info size is zero!");
+
+    auto war = make<WarInfo>();
+    std::tie(war->myGuildInfo, war->opponentGuildInfo) =
+        ownAndOther(answer->guild_infos, &GuildWarGuildInfo::id, userinfo->guildId);
+    std::tie(war->myGuildWarInfo, war->opponentGuildWarInfo) =
+        ownAndOther(answer->guild_arena_info, &GuildWarInfo::guild_id, userinfo->guildId);
+    userinfo->myGuildWarTodayAttackCount = 0;
+    if (auto& own = war->myGuildWarInfo) {
+        userinfo->guildWarOpponent = own->opponent_guild_id;
+        for (auto& id : own->join_members) {
+            auto member = make<MemberOffenceInfo>();
+            member->playerInfo = withId(answer->member_infos, &GuildWarPlayerInfo::pzguid, id);
+            member->memberWarInfo = withId(answer->guild_arena_member_info, &GuildWarMemberInfo::member, id);
+            if (auto& state = member->memberWarInfo; state && state->member == userinfo->pzguid)
+                userinfo->myGuildWarTodayAttackCount = state->attack_cnt_today;
+            war->members.push_back(member);
+        }
+    } else {
+        log::error("The own guild has no standing in this war");
+    }
+    onResponse(war);
 }
 
 Task<> UserDataManagerNetwork::GetGuildWarBattleInfo(int camp,
                                                      Callback<Shared<GuildWarSituation>> onResponse) {
-    log::error("[GetGuildWarBattleInfo] not built yet");
-    co_return;
+    NetworkForm form("guildArena/info");
+    form.AddField("camp", camp); // whose members: 0 the own guild's, 1 the other's, 2 both
+    auto answer = co_await Ask<GuildWarInfoResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    auto situation = make<GuildWarSituation>();
+    for (auto& guild : answer->guild_infos) {
+        bool own = guild->id == userinfo->guildId;
+        (own ? situation->myGuildWarGuildInfo : situation->opponentGuildWarGuildInfo) = guild;
+    }
+    for (auto& standing : answer->guild_arena_info) {
+        bool own = standing->guild_id == userinfo->guildId;
+        (own ? situation->myGuildWarInfo : situation->opponentGuildWarInfo) = standing;
+    }
+    situation->playerInfos = answer->member_infos;
+    situation->memberInfos = answer->guild_arena_member_info;
+    onResponse(situation);
 }
 
 Task<> UserDataManagerNetwork::GetGuildWarBannedHeroesInfo(Callback<Shared<std::vector<int>>> onResponse) {
-    log::error("[GetGuildWarBannedHeroesInfo] not built yet");
-    co_return;
+    auto answer = co_await Ask<GuildWarBanInfoResult>(NetworkForm("guildArena/getBanHeros"));
+    if (!answer) co_return;
+    onResponse(answer->r ? answer->banHerosinfo : nullptr);
+    if (!answer->r) co_await RefusedBox(answer->e);
 }
 
-Task<> UserDataManagerNetwork::GetGuildWarDefenceParty(int isCopy, Callback<> onFailure) {
-    log::error("[GetGuildWarDefenceParty] not built yet");
-    co_return;
-}
-
-Task<> UserDataManagerNetwork::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) {
-    log::error("[SetGuildWarDefenceParty] not built yet");
-    co_return;
-}
-
-Task<> UserDataManagerNetwork::GetGuildWarDefenceDeck(
-    int64_t target, int64_t target_guild_id, Callback<Shared<Party>, ById<CharacterInformation>> onResponse1,
-    Callback<Shared<Party>, ById<CharacterInformation>> onResponse2) {
-    log::error("[GetGuildWarDefenceDeck] not built yet");
-    co_return;
-}
+// ---- Taking part ----
 
 Task<> UserDataManagerNetwork::GetGuildWarJoinIn(Callback<bool> onResponse) {
-    log::error("[GetGuildWarJoinIn] not built yet");
-    co_return;
+    auto answer = co_await Ask<GuildWarNextJoinResult>(NetworkForm("guildArena/getNextJoin"));
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    onResponse(answer->next_join == "1");
 }
 
 Task<> UserDataManagerNetwork::SetGuildWarJoinIn(bool bJoinIn) {
-    log::error("[SetGuildWarJoinIn] not built yet");
-    co_return;
+    NetworkForm form("guildArena/setNextJoin");
+    form.AddField("next_join", bJoinIn ? "1" : "0");
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (answer && !answer->r) co_await RefusedBox(answer->e);
+}
+
+// ---- Defence ----
+
+Task<> UserDataManagerNetwork::GetGuildWarDefenceParty(int isCopy, Callback<> onFailure) {
+    NetworkForm form("guildArena/getParty");
+    form.AddField("type", PARTY_TYPE::GUILD_ARENA_DEFENCE);
+    form.AddField("is_copy", isCopy);
+    auto answer = co_await Ask<PartyInfoResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) {
+        co_await RefusedBox(answer->e);
+        co_return onFailure();
+    }
+    keepFive(answer->partyInfo);
+    if (partyInfo) partyInfo->remove(PARTY_TYPE::GUILD_ARENA_DEFENCE);
+    StoreParties(answer->partyInfo);
+}
+
+// A saved party is also the last active one.
+Task<> UserDataManagerNetwork::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) {
+    NetworkForm form("guildArena/setParty");
+    form.AddField("type", PARTY_TYPE::GUILD_ARENA_DEFENCE);
+    form.AddField("idx", partyIndex);
+    form.AddField("leader", defenceParty->leader);
+    for (int slot = 0; slot < 5; slot++)
+        form.AddField("slot" + std::to_string(slot), defenceParty->Get(slot));
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    if (!partyInfo) partyInfo.emplace();
+    (*partyInfo)[PARTY_TYPE::GUILD_ARENA_DEFENCE].set(partyIndex, defenceParty);
+    (*partyInfo)[PARTY_TYPE::LAST_ACTIVE_PARTY].set(0, defenceParty);
+}
+
+// Both parties of an opponent. One that he has not set up is empty.
+Task<> UserDataManagerNetwork::GetGuildWarDefenceDeck(
+    int64_t target, int64_t target_guild_id, Callback<Shared<Party>, ById<CharacterInformation>> onResponse1,
+    Callback<Shared<Party>, ById<CharacterInformation>> onResponse2) {
+    NetworkForm form("guildArena/checkParty");
+    form.AddField("target", target);
+    form.AddField("target_guild_id", target_guild_id);
+    auto answer = co_await Ask<GuildWarDefenceDeckResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    auto heroes = equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo);
+    keepFive(answer->partyInfo);
+    std::array<Shared<Party>, 2> decks{make<Party>(), make<Party>()};
+    auto& found = answer->partyInfo; // in any order; the first one's number tells which
+    const size_t first = found.empty() || found[0]->idx == 0 ? 0 : 1;
+    for (size_t i = 0; i < std::min(found.size(), decks.size()); i++)
+        decks[(first + i) % 2] = found[i]->party();
+    onResponse1(decks[0], heroes);
+    onResponse2(decks[1], heroes);
+}
+
+// ---- Attack ----
+
+static NetworkForm attackForm(const char* act, int64_t target, int defencePartyIndex, const Party& party) {
+    NetworkForm form(act);
+    for (int slot = 0; slot < 5; slot++) form.AddField("partyMembers[]", party.Get(slot));
+    form.AddField("target", target);
+    form.AddField("target_party_idx", defencePartyIndex);
+    return form;
 }
 
 Task<> UserDataManagerNetwork::EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
                                                    Shared<Party> offenceParty, Callback<bool> onResponse) {
-    log::error("[EnterGuildWarBattle] not built yet");
-    co_return;
+    auto answer = co_await Ask<DefaultResult>(
+        attackForm("guildArena/enter", target_pzguid, defencePartyIndex, *offenceParty));
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    onResponse(true);
 }
 
 Task<> UserDataManagerNetwork::EnterCheckGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
                                                         Shared<Party> offenceParty,
                                                         Callback<bool> onResponse) {
-    log::error("[EnterCheckGuildWarBattle] not built yet");
-    co_return;
+    auto answer = co_await Ask<DefaultResult>(
+        attackForm("guildArena/enter_check", target_pzguid, defencePartyIndex, *offenceParty));
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    onResponse(true);
 }
 
 Task<> UserDataManagerNetwork::LeaveGuildWarBattle(
     int result, Callback<Shared<RewardInformation>, Shared<BattleResultInformation>> response,
     Shared<UserPlayData> playData, std::string battleStatistics) {
-    log::error("[LeaveGuildWarBattle] not built yet");
-    co_return;
+    NetworkForm form("guildArena/leave");
+    form.AddField("battle_result", result);
+    if (playData) form.AddField("play_data", toJson(*playData));
+    form.AddField("replay_data", battleStatistics);
+    auto answer = co_await Ask<LeaveGuildWarBattleResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    auto reward = answer->reward ? answer->reward : make<RewardInformation>();
+    response(reward, answer->resultInfo);
+    GiveRewardToUser(*reward);
+    co_await UpdateInfo();
+}
+
+RECORD_FROM(GuildWarInfoResult, DefaultResult) {
+    FIELDS(guild_infos, guild_arena_info, guild_arena_member_info, member_infos);
+}
+RECORD_FROM(GuildWarBanInfoResult, DefaultResult) {
+    FIELDS(banHerosinfo);
+}
+RECORD_FROM(GuildWarDefenceDeckResult, DefaultResult) {
+    FIELDS(partyInfo, heroInfo, itemInfo, runeInfo);
+}
+RECORD_FROM(GuildWarNextJoinResult, DefaultResult) {
+    FIELDS(next_join);
+}
+RECORD_FROM(LeaveGuildWarBattleResult, DefaultResult) {
+    FIELDS(reward, resultInfo);
 }
 
 } // namespace game

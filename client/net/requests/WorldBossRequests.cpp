@@ -1,53 +1,156 @@
-#include "client/net/UserDataManagerNetwork.h"
+// A boss whom everybody fights with several parties, for the highest score.
+#include "client/items/NewItemInformation.h"
+#include "client/items/RuneInformation.h"
+#include "client/model/UserPlayData.h"
+#include "client/model/UtilFunctions.h"
+#include "client/net/Ask.h"
+#include "client/net/PartyResults.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 
 namespace game {
+namespace {
+
+struct WorldBossInfoResult : DefaultResult {
+    Shared<WorldBossInfo> info;
+};
+struct WorldBossHighRankResult : DefaultResult {
+    std::optional<OrderedMap<std::string, std::string>> info; // score by rank, both in decimal
+};
+struct WorldBossRewardResult : DefaultResult {
+    int64_t rank = 0;
+    double rank_percent = 0;
+    int64_t score = 0;
+};
+struct WorldBossRankListResult : DefaultResult {
+    Shared<WorldBossRankInfo> myInfo;
+    ListOf<WorldBossRankInfo> rankList;
+};
+
+} // namespace
 
 Task<> UserDataManagerNetwork::GetWorldBossInfo(Callback<bool, Shared<WorldBossInfo>> response) {
-    log::error("[GetWorldBossInfo] not built yet");
-    co_return;
+    auto answer = co_await Ask<WorldBossInfoResult>(NetworkForm("worldBoss/getWorldBossInfo"),
+                                                    &WorldBossInfoResult::info);
+    if (!answer) co_return;
+    if (!answer->r) co_return ShowRefused(*answer);
+    myWorldBossCostCnt = answer->info->EnterCount;
+    worldbossInfo = answer->info;
+    response(true, answer->info);
 }
+
+// ---- A fight ----
 
 Task<> UserDataManagerNetwork::EnterWorldBoss(int boss_id, std::vector<Shared<Party>> enterParties,
                                               Callback<bool, std::string> onResponse) {
-    log::error("[EnterWorldBoss] not built yet");
-    co_return;
+    NetworkForm form("worldBoss/worldBossEnter");
+    form.AddField("boss_id", boss_id);
+    for (size_t i = 0; i < enterParties.size(); i++) {
+        const std::string number = "_" + std::to_string(i);
+        form.AddField("leader" + number, enterParties[i]->leader);
+        for (int slot = 0; slot < 6; slot++)
+            form.AddField("slot" + std::to_string(slot) + number, enterParties[i]->Get(slot));
+    }
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return ShowRefused(*answer);
+    if (!partyInfo) partyInfo.emplace();
+    auto& parties = (*partyInfo)[UtilFunctions::GetWorldBossPartyType(boss_id)];
+    for (size_t i = 0; i < enterParties.size(); i++) parties.set(static_cast<int>(i), enterParties[i]);
+    onResponse(true, answer->e);
 }
 
+Task<> UserDataManagerNetwork::EnterCheckWorldBoss(int boss_id, Callback<bool, std::string> onResponse) {
+    NetworkForm form("worldBoss/worldBossEnterCheck");
+    form.AddField("boss_id", boss_id);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) Refused(*answer);
+    onResponse(answer->r, answer->e);
+}
+
+// The scores to beat, by rank.
 Task<> UserDataManagerNetwork::GetWorldBossScore(
     int boss_id, Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) {
-    log::error("[GetWorldBossScore] not built yet");
-    co_return;
+    NetworkForm form("worldBoss/getWorldBossScore");
+    form.AddField("boss_id", boss_id);
+    auto answer = co_await Ask<WorldBossHighRankResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return ShowRefused(*answer);
+    if (!answer->info) co_return response(true, nullptr);
+    auto scores = make<OrderedMap<int64_t, int64_t>>();
+    for (auto& [rank, score] : *answer->info) {
+        auto place = tryInt64(rank), points = tryInt64(score);
+        if (place && points)
+            scores->set(*place, *points);
+        else
+            log::error("Rank \"{0}\" with score \"{1}\" is none", rank, score);
+    }
+    response(true, scores);
 }
 
 Task<> UserDataManagerNetwork::LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData,
                                               int boss_id) {
-    log::error("[LeaveWorldBoss] not built yet");
-    co_return;
+    NetworkForm form("worldBoss/worldBossLeave");
+    form.AddField("reason", reason);
+    form.AddField("play_data", playData ? toJson(*playData) : "");
+    form.AddField("boss_id", boss_id);
+    auto answer = co_await Ask<DefaultResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
+    log::info("{0}", answer->r);
 }
 
+// ---- Reward and rankings ----
+
+// The server pays it; this only tells what for.
 Task<> UserDataManagerNetwork::GetWorldBossReward(int boss_id,
                                                   Callback<bool, int64_t, double, int64_t> response) {
-    log::error("[GetWorldBossReward] not built yet");
-    co_return;
+    NetworkForm form("worldBoss/requestWorldBossReward");
+    form.AddField("boss_id", boss_id);
+    auto answer = co_await Ask<WorldBossRewardResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return ShowRefused(*answer);
+    response(true, answer->rank, answer->rank_percent, answer->score);
 }
 
 Task<> UserDataManagerNetwork::GetWorldBossRankList(
     int boss_id, std::string type, int page,
     Callback<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> response) {
-    log::error("[GetWorldBossRankList] not built yet");
-    co_return;
-}
-
-Task<> UserDataManagerNetwork::EnterCheckWorldBoss(int boss_id, Callback<bool, std::string> onResponse) {
-    log::error("[EnterCheckWorldBoss] not built yet");
-    co_return;
+    NetworkForm form("worldBoss/getWorldBossRankList");
+    form.AddField("boss_id", boss_id);
+    form.AddField("type", type);
+    form.AddField("page", page);
+    auto answer = co_await Ask<WorldBossRankListResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return ShowRefused(*answer);
+    response(answer->myInfo, answer->rankList);
 }
 
 Task<> UserDataManagerNetwork::GetWorldBossPartyInfo(
     int boss_id, int64_t target, bool bPrev, Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
-    log::error("[GetWorldBossPartyInfo] not built yet");
-    co_return;
+    NetworkForm form("worldBoss/getWorldBossPartyInfo");
+    form.AddField("boss_id", boss_id);
+    form.AddField("target", target);
+    form.AddField("prev", bPrev ? "True" : "False");
+    auto answer = co_await Ask<TargetPartyInfoResult>(form);
+    if (!answer) co_return;
+    if (!answer->r) co_return ShowRefused(*answer);
+    onResponse(make<std::vector<Shared<Party>>>(answer->parties()),
+               equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo));
+}
+
+RECORD_FROM(WorldBossInfoResult, DefaultResult) {
+    FIELDS(info);
+}
+RECORD_FROM(WorldBossHighRankResult, DefaultResult) {
+    FIELDS(info);
+}
+RECORD_FROM(WorldBossRewardResult, DefaultResult) {
+    FIELDS(rank, rank_percent, score);
+}
+RECORD_FROM(WorldBossRankListResult, DefaultResult) {
+    FIELDS(myInfo, rankList);
 }
 
 } // namespace game

@@ -4,6 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "client/boot/KVGlobalSettings.h"
 #include "client/items/GrinderInformation.h"
 #include "client/items/NewItemInformation.h"
 #include "client/items/RuneInformation.h"
@@ -48,7 +49,7 @@ GameServer::GameServer()
       key("TheFirstSessionKeyOfThisTestRun0") {
     logReceiver = log::addReceiver([this](const LogEntry& entry) {
         if (entry.kind == LogKind::Log && entry.message != "ERR") return;
-        if (entry.kind == LogKind::Warning || entry.message.ends_with("not built yet")) return;
+        if (entry.kind == LogKind::Warning) return;
         happened((entry.kind == LogKind::Log ? "log " : "error ") + entry.message);
     });
     DateTime::setClock(DateTime(2024, 5, 1, 12));
@@ -68,6 +69,7 @@ GameServer::GameServer()
 GameServer::~GameServer() {
     log::removeReceiver(logReceiver);
     UserDataManager::tellGuild = {};
+    KVGlobalSettings::ARENA_AUTOMODE = true;
     World::reset();
     content::remove(package);
     DateTime::setClock({});
@@ -291,6 +293,7 @@ std::string GameServer::changes() {
     LOOK(loot_battle_coins);
     LOOK(bFirstConnection);
 #undef LOOK
+    now.emplace_back("ARENA_AUTOMODE", toJson(KVGlobalSettings::ARENA_AUTOMODE));
     std::vector<std::string> changed;
     for (size_t i = 0; i < before.size(); i++)
         if (before[i] != now[i])

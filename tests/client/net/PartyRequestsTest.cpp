@@ -14,16 +14,20 @@ TEST(PartyRequests, SendAndKeep) {
         server.player.charInfo->set(11, hero);
         server.player.GetParty(PARTY_TYPE::DUNGEON, 3)->slot0 = 11;
         server.player.GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE)->slot0 = 11;
+        server.answers["guildArena/getParty"] =
+            R"("partyInfo":[{"type":"GUILD_ARENA_DEFENCE","slot0":11,"leader":1}])";
     };
     const std::string slots = " leader=1 slot0=11 slot1=12 slot2=0 slot3=14 slot4=15 slot5=16";
     const std::string saved = "{0={leader=1 slot0=11 slot1=12 slot3=14 slot4=15 slot5=16 slot6=17 slot7=18}}";
     check(
         {
-            {"GetPartyInfo", [](GameServer& s) { return s.player.GetPartyInfo(); }, "getParty",
+            {"GetPartyInfo", [](GameServer& s) { return s.player.GetPartyInfo(); },
+             "getParty; guildArena/getParty type=GUILD_ARENA_DEFENCE is_copy=0",
              R"("partyInfo":[{"type":"DUNGEON","idx":1,"leader":2,"slot2":11,"slot7":99},
                              {"type":"DUNGEON","idx":1,"leader":3,"slot3":11},
                              {"type":"GUILD_ARENA_DEFENCE","slot5":11}])",
              "partyInfo.DUNGEON.1={leader=3 slot3=11}, partyInfo.DUNGEON.3 gone, "
+             "partyInfo.GUILD_ARENA_DEFENCE.0.leader=1, "
              "error Duplicated party type: DUNGEON index: 1",
              "error ERR"},
             {"GetTargetPartyInfo",
@@ -48,6 +52,17 @@ TEST(PartyRequests, SendAndKeep) {
              "told none none, error ERR, box ERR [] 10000 left"},
         },
         given);
+}
+
+TEST(PartyRequests, KeepAllPartiesWhenThoseOfTheGuildWarAreRefused) {
+    GameServer server;
+    server.player.GetParty(PARTY_TYPE::DUNGEON, 3);
+    server.changes();
+    server.answers["getParty"] = R"("partyInfo":[{"type":"DUNGEON","idx":1}])";
+    server.answers["guildArena/getParty"] = R"("r":false,"e":"ERR")";
+    server.run(server.player.GetPartyInfo());
+    EXPECT_EQ(server.story(), "error ERR, box ERR [] 100000");
+    EXPECT_EQ(server.changes(), "");
 }
 
 } // namespace game
