@@ -161,6 +161,7 @@ Key keyOf(SDL_Keycode code) {
         case SDLK_END: return Key::End;
         case SDLK_PAGEUP: return Key::PageUp;
         case SDLK_PAGEDOWN: return Key::PageDown;
+        case SDLK_BACKQUOTE: return Key::BackQuote;
         case SDLK_LSHIFT: case SDLK_RSHIFT: return Key::Shift;
         case SDLK_LCTRL: case SDLK_RCTRL: return Key::Control;
         case SDLK_LALT: case SDLK_RALT: return Key::Alt;
@@ -205,10 +206,15 @@ void hear(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT: World::quit(); break;
         case SDL_WINDOWEVENT: hear(event.window); break;
-        case SDL_MOUSEMOTION: Input::feedPointer(inPixels(event.motion.x, event.motion.y)); break;
+        case SDL_MOUSEMOTION:
+            if (Input::isPointerLocked())
+                Input::feedMotion(Vector2{static_cast<float>(event.motion.xrel), -static_cast<float>(event.motion.yrel)} *
+                                  Graphics::density());
+            else Input::feedPointer(inPixels(event.motion.x, event.motion.y));
+            break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            Input::feedPointer(inPixels(event.button.x, event.button.y));
+            if (!Input::isPointerLocked()) Input::feedPointer(inPixels(event.button.x, event.button.y));
             Input::feedButton(button(event.button.button), event.type == SDL_MOUSEBUTTONDOWN);
             break;
         case SDL_MOUSEWHEEL: Input::feedWheel(event.wheel.preciseY); break;
@@ -238,6 +244,10 @@ void receiveText(bool on, const Rect& field) {
     else SDL_StopTextInput();
 }
 
+void lockMouse(bool on) {
+    if (state.window) SDL_SetRelativeMouseMode(on ? SDL_TRUE : SDL_FALSE);
+}
+
 } // namespace
 
 // ---- Starting and stopping ----
@@ -249,7 +259,7 @@ Graphics::Mode Graphics::start(const Options& options) {
     state.height = std::max(options.height, 1);
     if (options.mode == Mode::Window && openWindow()) state.mode = Mode::Window;
     else if (options.mode != Mode::None && openPicture()) state.mode = Mode::Offscreen;
-    Input::setSource(listen, receiveText);
+    Input::setSource(listen, receiveText, lockMouse);
     return state.mode;
 }
 

@@ -25,6 +25,8 @@ struct Press {
 
 struct State {
     Vector2 pointer, before;
+    Vector2 pushed; // way of the locked mouse in this frame
+    bool locked = false;
     std::vector<Touch> touches;
     Press buttons[3];
     Press keys[static_cast<int>(Key::Count)];
@@ -48,6 +50,7 @@ State state;
 std::vector<void (*)()> readers;
 void (*source)() = nullptr;
 void (*textReceiver)(bool, const Rect&) = nullptr;
+void (*mouseLock)(bool) = nullptr;
 
 bool isOver(const Touch& touch) { return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled; }
 
@@ -82,6 +85,7 @@ void take() {
     s.typed.clear();
     s.wheel = 0;
     s.before = s.pointer;
+    s.pushed = {};
 
     auto events = std::exchange(s.waiting, {});
     size_t done = 0;
@@ -118,7 +122,12 @@ const Press& pressOf(Key key) {
 } // namespace
 
 Vector2 Input::pointer() { return state.pointer; }
-Vector2 Input::pointerMoved() { return state.pointer - state.before; }
+Vector2 Input::pointerMoved() { return state.pointer - state.before + state.pushed; }
+void Input::lockPointer(bool on) {
+    state.locked = on;
+    if (mouseLock) mouseLock(on);
+}
+bool Input::isPointerLocked() { return state.locked; }
 bool Input::pointerWentDown() { return primary() && primary()->phase == TouchPhase::Began; }
 bool Input::pointerIsDown() { return primary() && !isOver(*primary()); }
 bool Input::pointerWentUp() { return primary() && primary()->phase == TouchPhase::Ended; }
@@ -158,8 +167,9 @@ const std::string& Input::composing() { return state.composing; }
 int Input::composingCaret() { return state.composingCaret; }
 
 void Input::addReader(void (*reader)()) { readers.push_back(reader); }
-void Input::setSource(void (*listen)(), void (*receiveText)(bool, const Rect&)) {
+void Input::setSource(void (*listen)(), void (*receiveText)(bool, const Rect&), void (*lockMouse)(bool)) {
     source = listen;
+    mouseLock = lockMouse;
     textReceiver = receiveText;
 }
 
@@ -170,6 +180,10 @@ void Input::feedPointer(Vector2 position) {
         s.pointer = position;
         return !s.touch(Touch::Mouse) || s.hold(Touch::Mouse, TouchPhase::Moved, position);
     });
+}
+
+void Input::feedMotion(Vector2 way) {
+    state.waiting.push_back([=](State& s) { return s.pushed += way, true; });
 }
 
 void Input::feedButton(int button, bool down) {

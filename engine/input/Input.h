@@ -10,7 +10,7 @@
 namespace engine {
 
 ENUM(Key, None, Back /* escape, or the device's own */, Enter, Tab, Space, Backspace, Delete, Left, Right, Up, Down,
-     Home, End, PageUp, PageDown, Shift, Control, Alt, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V,
+     Home, End, PageUp, PageDown, BackQuote, Shift, Control, Alt, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V,
      W, X, Y, Z, Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9, F1, F2, F3, F4, F5, F6,
      F7, F8, F9, F10, F11, F12, Count);
 
@@ -36,6 +36,9 @@ public:
     static bool pointerWentDown();
     static bool pointerIsDown();
     static bool pointerWentUp();
+    // For cameras that turn with the mouse: it stands still and unseen, and only pointerMoved tells what it does.
+    static void lockPointer(bool on);
+    static bool isPointerLocked();
     static bool buttonWentDown(int button); // 1: the right one, 2: the middle one
     static bool buttonIsDown(int button);
 
@@ -63,11 +66,13 @@ public:
     // Called each frame as soon as input is taken, before anything else runs: for widgets that route it.
     static void addReader(void (*reader)());
 
-    // Who hands over what happens: called first in each frame; and who hears that text is wanted.
-    static void setSource(void (*listen)(), void (*receiveText)(bool on, const Rect& field));
+    // Who hands over what happens: called first in each frame; and who hears that text, or a locked mouse, is wanted.
+    static void setSource(void (*listen)(), void (*receiveText)(bool on, const Rect& field),
+                          void (*lockMouse)(bool on));
 
     // What the window hands over, and tests too. It holds from the next frame on.
     static void feedPointer(Vector2 position);
+    static void feedMotion(Vector2 way); // of a locked mouse
     static void feedButton(int button, bool down);
     static void feedTouch(int finger, TouchPhase phase, Vector2 position);
     static void feedWheel(float notches);

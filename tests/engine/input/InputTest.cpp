@@ -47,6 +47,19 @@ TEST_F(Hands, TheFirstFingerIsThePointer) {
     EXPECT_EQ(Input::pointer(), (Vector2{90, 10}));
 }
 
+TEST_F(Hands, ALockedMouseMovesWithoutThePointer) {
+    Input::feedPointer({50, 50});
+    frame();
+    Input::lockPointer(true);
+    Input::feedMotion({3, 0});
+    Input::feedMotion({2, -4});
+    frame();
+    EXPECT_EQ(Input::pointerMoved(), (Vector2{5, -4}));
+    EXPECT_EQ(Input::pointer(), (Vector2{50, 50}));
+    frame();
+    EXPECT_EQ(Input::pointerMoved(), Vector2());
+}
+
 TEST_F(Hands, WhatIsUsedReadsAsNotPressedUntilItIsLetGo) {
     Input::feedKey(Key::Back, true);
     Input::feedButton(0, true);
