@@ -43,10 +43,11 @@ Task<> UserDataManagerNetwork::RequestEquipCostume(int64_t target, int costumeID
 // ---- Favourites: slots count from 1 on the server ----
 
 Task<> UserDataManagerNetwork::GetFavoriteHeroes() {
-    auto answer = co_await Ask<GetFavoriteResult>(NetworkForm("party/getFavorite"));
+    auto answer = co_await Ask<GetFavoriteResult>(NetworkForm("party/getFavorite"),
+                                                  &GetFavoriteResult::favoritePartyInfo);
     if (!answer) co_return;
     heroFavorites.emplace(); // also when the server refuses
-    if (!answer->r || !answer->favoritePartyInfo) co_return co_await RefusedBox(answer->e);
+    if (!answer->r) co_return co_await RefusedBox(answer->e);
     for (auto& slot : *answer->favoritePartyInfo) {
         auto& heroes = heroFavorites->emplace_back();
         for (auto& text : slot) {

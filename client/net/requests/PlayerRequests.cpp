@@ -34,9 +34,9 @@ struct FriendLeaderInfoResult : DefaultResult {
     std::vector<Shared<RuneInformation>> runeInfo;
 };
 struct FriendPartyInformationResult : DefaultResult {
-    ById<CharacterInformation> heroInfo;
-    ById<NewItemInformation> itemInfo;
-    ById<RuneInformation> runeInfo;
+    ByText<CharacterInformation> heroInfo;
+    ByText<NewItemInformation> itemInfo;
+    ByText<RuneInformation> runeInfo;
     Shared<PartyInformation> partyInfo;
 };
 
@@ -112,7 +112,7 @@ Task<> UserDataManagerNetwork::GetFriendPartyInformation(
     auto answer = co_await Ask<FriendPartyInformationResult>(form);
     if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
-    response(answer->heroInfo, answer->itemInfo, answer->runeInfo, answer->partyInfo);
+    response(byUid(answer->heroInfo), byUid(answer->itemInfo), byUid(answer->runeInfo), answer->partyInfo);
 }
 
 RECORD_FROM(OtherUserInfoResult, DefaultResult) {

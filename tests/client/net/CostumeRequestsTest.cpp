@@ -18,7 +18,9 @@ const std::vector<RequestRow> costumeRequests = {
      R"("favoritePartyInfo":[["3","1"],null,["2","x"]])",
      "heroFavorites=[[3 1] [] [2]], error \"x\" is no uid", box + " CHANGES heroFavorites=[]"},
     {"GetFavoriteHeroes without any", [](auto& s) { return s.player.GetFavoriteHeroes(); },
-     "party/getFavorite", "", "heroFavorites=[], error , box  [] 100000", box + " CHANGES heroFavorites=[]"},
+     "party/getFavorite", "",
+     "heroFavorites=[], error Error_NetworkUnknown, box Error_NetworkUnknown [] 100000",
+     box + " CHANGES heroFavorites=[]"},
     {"EditFavoriteHeroes",
      [](auto& s) {
          return s.player.EditFavoriteHeroes(1, {2, 3}, s.told());

@@ -17,17 +17,15 @@ const std::vector<RequestRow> playerRequests = {
     {"GetFriendLeaderInfo, lists", [](auto& s) { return s.player.GetFriendLeaderInfo(2001, s.told()); },
      "getFriendLeaderInfo friend_pzguid=2001",
      R"("leader":{"id":8},"runes":{"1":{"id":20}},"heroInfo":[{"id":9}],"runeInfo":[{"id":21}])",
-     "told {id=9} {} {21={id=21}}",
-     "error ERR, told none none none"},
+     "told {id=9} {} {21={id=21}}", "error ERR, told none none none"},
     {"GetFriendLeaderInfo, maps", [](auto& s) { return s.player.GetFriendLeaderInfo(2001, s.told()); },
      "getFriendLeaderInfo friend_pzguid=2001",
      R"("leader":{"id":9},"runes":{"1":{"id":20}},"heroInfo":[],"runeInfo":[{"id":21}])",
-     "told {id=9} {} {1={id=20}}",
-     "error ERR, told none none none"},
+     "told {id=9} {} {1={id=20}}", "error ERR, told none none none"},
     {"GetFriendPartyInformation", [](auto& s) { return s.player.GetFriendPartyInformation(2001, s.told()); },
      "getFriendPartyInfo target=2001",
-     R"("heroInfo":{"9":{"id":9}},"itemInfo":{},"partyInfo":{"leaderIndex":3})",
-     "told {9={id=9}} {} none {leaderIndex=3}", "error ERR"},
+     R"("heroInfo":{"9":{"id":9},"x":{"id":8}},"partyInfo":{"leaderIndex":3})",
+     "error \"x\" is no uid, told {9={id=9}} {} {} {leaderIndex=3}", "error ERR"},
 };
 
 TEST(PlayerRequests, AskAndAnswer) {
