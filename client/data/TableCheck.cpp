@@ -5,7 +5,9 @@
 #include <map>
 #include <set>
 
+#include "client/boot/AssetBundleManager.h"
 #include "client/data/CSUtil.h"
+#include "client/data/Costumes.h"
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
 #include "client/data/Quests.h"
@@ -14,6 +16,8 @@
 #include "client/data/Story.h"
 #include "client/data/Tables.h"
 #include "client/data/Waves.h"
+#include "client/items/RuneInformation.h"
+#include "client/model/UtilFunctions.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
 
@@ -209,6 +213,9 @@ private:
     }
     void needKey(const Sheet& sheet, int row, std::string_view column, std::string_view value,
                  const std::string& target, const std::string& key);
+    void needPicture(const Sheet& sheet, int row, const std::string& path);
+    void needSprite(const Sheet& sheet, int row, const std::string& name);
+    void needHero(const Sheet& sheet, int row, const std::string& name);
     void needText(const Sheet& sheet, int row, const std::string& key) {
         if (!Localization::has(key)) fault(sheet, row, key + " has no text");
     }
@@ -226,10 +233,13 @@ private:
     void checkStages();
     void checkWaves();
     void checkStory();
+    void checkPictures();
 
     const ContentSource& content;
     std::map<std::string, Sheet> sheets;
     std::map<std::string, std::set<std::string, std::less<>>> keys;
+    std::set<std::string> files, icons; // all files; what GetIcon finds, in lower case
+    std::set<std::string> missing;      // told once, however many rows want it
     std::vector<std::string> faults;
 };
 
@@ -299,20 +309,31 @@ void TableCheck::checkReward(const Sheet& sheet, int row, const Reward& columns,
         return sheet.cell(row, column);
     };
     std::string_view first = value(columns.value0), second = value(columns.value1);
+    size_t before = faults.size();
     switch (*type) {
         case REWARD_TYPE::HERO:
-            return needKey(sheet, row, typeColumn, first, "hero_table", "vnum");
+            needKey(sheet, row, typeColumn, first, "hero_table", "vnum");
+            break;
         case REWARD_TYPE::COSTUME:
-            return needKey(sheet, row, typeColumn, first, "HeroCostumeData", "Id");
+            needKey(sheet, row, typeColumn, first, "HeroCostumeData", "Id");
+            break;
         case REWARD_TYPE::ITEM:
-            return needKey(sheet, row, typeColumn, second, "itemperdata", "id");
+            needKey(sheet, row, typeColumn, second, "itemperdata", "id");
+            break;
         case REWARD_TYPE::RUNE:
-            return needKey(sheet, row, typeColumn, second, "runeperdata", "id");
+            needKey(sheet, row, typeColumn, second, "runeperdata", "id");
+            break;
         case REWARD_TYPE::GRINDER:
-            return needKey(sheet, row, typeColumn, second, "GrinderPerData", "Id");
+            needKey(sheet, row, typeColumn, second, "GrinderPerData", "Id");
+            break;
         default:
-            return;
+            break;
     }
+    if (faults.size() > before) return; // the store could not answer
+    for (bool lowest : {false, true})
+        needPicture(sheet, row,
+                    GameDataTable::Instance().GetRewardIconPath(*type, std::string(first),
+                                                                std::string(second), lowest));
 }
 
 void TableCheck::checkNames() {
@@ -527,13 +548,88 @@ void TableCheck::checkStory() {
         if (kind == Speech)
             needText(clips, row, "Text_CharacterName_" + std::string(who.substr(0, who.find('_'))));
         if (kind == Scene) needText(clips, row, "Text_Scene_" + std::string(clips.cell(row, "SubValue02")));
+        if (kind == CharacterOn || kind == Speech) needHero(clips, row, std::string(who));
     }
+}
+
+// ---- Pictures and heroes ----
+
+void TableCheck::needPicture(const Sheet& sheet, int row, const std::string& path) {
+    if (path.empty() || icons.contains(lower(path.substr(path.rfind('/') + 1)))) return;
+    if (missing.insert(path).second) fault(sheet, row, "there is no picture " + path);
+}
+
+void TableCheck::needSprite(const Sheet& sheet, int row, const std::string& name) {
+    if (!files.contains("atlases/RewardIcon_Atlas/" + name + ".png"))
+        fault(sheet, row, format("there is no picture \"{0}\" in RewardIcon_Atlas", name));
+}
+
+// A face, and a template in the folder of its thousands.
+void TableCheck::needHero(const Sheet& sheet, int row, const std::string& name) {
+    needPicture(sheet, row, name);
+    std::string path =
+        format("templates/heroes/{0}/{1}.txt", AssetBundleManager::HeroShadKey(name), name);
+    if (!files.contains(path)) fault(sheet, row, "there is no " + path);
+}
+
+void TableCheck::checkPictures() {
+    auto& tables = GameDataTable::Instance();
+    auto each = [&](const char* name, auto look) {
+        auto& rows = table(name);
+        for (int row = 0; row < rows.csv->ROWS(); row++) look(rows, row);
+    };
+    each("hero_table", [&](auto& rows, int row) {
+        if (auto hero = tables.GetHeroInfo(rows.csv->GetDataInt(row, "vnum"))) needHero(rows, row, hero->MODEL());
+    });
+    each("HeroCostumeData", [&](auto& rows, int row) {
+        if (auto costume = tables.GetHeroCostumeData(rows.csv->GetDataInt(row, "Id")))
+            needHero(rows, row, costume->FACE());
+    });
+    each("ShopCostumeData", [&](auto& rows, int row) {
+        std::string path = format("pictures/costumes/{0}.png", rows.cell(row, "IconName"));
+        if (!files.contains(path)) fault(rows, row, "there is no " + path);
+    });
+    each("skill_data", [&](auto& rows, int row) {
+        needPicture(rows, row, "Skill/" + std::string(rows.cell(row, "IconPath")));
+    });
+    each("GuildMarkData", [&](auto& rows, int row) {
+        needPicture(rows, row, "GuildMark/" + std::string(rows.cell(row, "GuildMarkName")));
+    });
+    each("grinder_data", [&](auto& rows, int row) {
+        needPicture(rows, row, tables.GetGrinderIconPath(rows.csv->GetDataInt(row, "ID")).value_or(""));
+    });
+    each("herorunelevel", [&](auto& rows, int row) {
+        RuneInformation rune;
+        rune.grade = rows.csv->template GetDataEnum<RUNE_GRADE>(row, "Grade");
+        for (auto type : enumValues<RUNE_TYPE>()) {
+            rune.itemType = type;
+            needPicture(rows, row, rune.ICON_PATH());
+        }
+    });
+    each("heroitemlevel", [&](auto& rows, int row) {
+        std::string star(rows.cell(row, "StarRate")), grade(rows.cell(row, "Grade"));
+        for (auto type : enumValues<ITEM_TYPE>())
+            if (auto piece = tryEnum<REWARD_TYPE>("SELECT_ITEM_" + enumText(type)))
+                needPicture(rows, row, tables.GetRewardIconPath(*piece, star, grade, false));
+    });
+    each("shopproductdata", [&](auto& rows, int row) {
+        std::string icon(rows.cell(row, "product_icon"));
+        auto type = rows.csv->template GetDataEnum<PRODUCT_TYPE>(row, "product_type");
+        needSprite(rows, row, icon.empty() ? *UtilFunctions::GetRewardSpriteName(type, "RewardIcon_Atlas") : icon);
+    });
+    each("shopattendancedata",
+         [&](auto& rows, int row) { needSprite(rows, row, std::string(rows.cell(row, "iconName"))); });
 }
 
 std::vector<std::string> TableCheck::run() {
     FreshIndexes indexes;
     GameDataTable::Instance().InitializeAll();
     readTexts();
+    for (auto& path : content.paths()) {
+        files.insert(path);
+        if (path.starts_with("pictures/icons/") || path.starts_with("pictures/faces/"))
+            icons.insert(lower(path.substr(path.rfind('/') + 1, path.rfind('.') - path.rfind('/') - 1)));
+    }
     checkIndexes(indexes);
     checkReferences();
     checkRewards();
@@ -545,6 +641,7 @@ std::vector<std::string> TableCheck::run() {
     checkStages();
     checkWaves();
     checkStory();
+    checkPictures();
     return faults;
 }
 

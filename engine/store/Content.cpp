@@ -9,6 +9,7 @@
 
 #include "engine/base/Error.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 
 namespace engine {
 namespace {
@@ -98,15 +99,21 @@ Asset* ContentSource::loadExactly(const AssetKind& kind, const std::string& name
 }
 
 const std::string* ContentSource::fullName(const AssetKind& kind, const std::string& name) const {
-    if (!std::exchange(searched, true))
+    if (!std::exchange(searched, true)) {
+        std::vector<std::pair<std::string, std::string>> found;
         for (auto& path : paths())
             for (auto* known : kinds()) {
                 std::string full = known->nameOf(path);
                 if (full.empty()) continue;
-                names.emplace(known->folder + "/" + full, full);
-                names.emplace(known->folder + "/" + full.substr(full.rfind('/') + 1), full);
+                found.emplace_back(known->folder + "/" + full, full);
+                found.emplace_back(known->folder + "/" + full.substr(full.rfind('/') + 1), full);
             }
-    auto at = names.find(kind.folder + "/" + name);
+        for (auto& [key, full] : found) names.emplace(key, full);
+        for (auto& [key, full] : found) names.emplace(lower(key), full);
+    }
+    std::string key = kind.folder + "/" + name;
+    auto at = names.find(key);
+    if (at == names.end()) at = names.find(lower(key));
     return at == names.end() ? nullptr : &at->second;
 }
 

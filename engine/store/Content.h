@@ -19,6 +19,7 @@ class AssetKind;
 //
 // Names go without the folder of their kind and without ending: loadAsset<Texture>("etc/gold") looks for
 // "pictures/etc/gold.png" and its like. "gold" finds it too, as long as nothing lies at "pictures/gold.png".
+// "Gold" finds it as well when no other picture is called so.
 class ContentSource {
 public:
     virtual ~ContentSource();

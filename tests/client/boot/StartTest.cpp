@@ -2,9 +2,14 @@
 
 #include <filesystem>
 
+#include "client/boot/AssetBundleManager.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
 #include "client/model/UserDataManager.h"
 #include "engine/core/Scene.h"
+#include "engine/draw/Figure.h"
 #include "engine/input/Input.h"
+#include "engine/motion/Collider.h"
 #include "engine/widgets/Label.h"
 #include "tests/engine/draw/Screen.h"
 
@@ -53,4 +58,21 @@ TEST_F(Start, LeadsIntoTheLobby) {
     Input::tap({1214, 676}); // the settings
     ASSERT_TRUE(until([] { return shows("OptionPanel"); }));
     see("5 Settings");
+}
+
+TEST_F(Start, FindsABodyAndAFaceForEveryHero) {
+    ASSERT_TRUE(until([] { return shows("Touch"); }));
+    auto heroes = GameDataTable::Instance().GetHeroInfos();
+    ASSERT_GT(heroes.size(), 100u);
+    int found = 0;
+    auto load = [&]() -> Task<> {
+        for (auto& hero : heroes) {
+            Ref<Object> body = co_await AssetBundleManager::Instance().LoadHero(hero->MODEL());
+            EXPECT_TRUE(body && body->component<Figure>() && body->component<CapsuleCollider>()) << hero->MODEL();
+            EXPECT_TRUE(AssetBundleManager::GetIcon(hero->FACE())) << hero->FACE();
+            found++;
+        }
+    };
+    start(load());
+    EXPECT_TRUE(until([&] { return found == static_cast<int>(heroes.size()); }));
 }
