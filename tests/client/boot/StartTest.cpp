@@ -60,19 +60,19 @@ TEST_F(Start, LeadsIntoTheLobby) {
     see("5 Settings");
 }
 
+static Task<> lookAt(Rows<CHeroData> heroes) {
+    for (auto& hero : heroes) {
+        Ref<Object> body = co_await AssetBundleManager::Instance().LoadHero(hero->MODEL());
+        EXPECT_TRUE(body && body->component<Figure>() && body->component<CapsuleCollider>()) << hero->MODEL();
+        EXPECT_TRUE(AssetBundleManager::GetIcon(hero->FACE())) << hero->FACE();
+    }
+}
+
 TEST_F(Start, FindsABodyAndAFaceForEveryHero) {
     ASSERT_TRUE(until([] { return shows("Touch"); }));
     auto heroes = GameDataTable::Instance().GetHeroInfos();
     ASSERT_GT(heroes.size(), 100u);
-    int found = 0;
-    auto load = [&]() -> Task<> {
-        for (auto& hero : heroes) {
-            Ref<Object> body = co_await AssetBundleManager::Instance().LoadHero(hero->MODEL());
-            EXPECT_TRUE(body && body->component<Figure>() && body->component<CapsuleCollider>()) << hero->MODEL();
-            EXPECT_TRUE(AssetBundleManager::GetIcon(hero->FACE())) << hero->FACE();
-            found++;
-        }
-    };
-    start(load());
-    EXPECT_TRUE(until([&] { return found == static_cast<int>(heroes.size()); }));
+    auto looking = AssetBundleManager::Instance().start(lookAt(heroes));
+    EXPECT_TRUE(until([&] { return !looking.isRunning(); }));
+    EXPECT_FALSE(looking.hasFailed());
 }
