@@ -32,7 +32,7 @@ struct DailyBonusResult : DefaultResult {
         int DUNGEON_COST = 0;
     };
     Shared<DailyBonusInfo> daily_bonus_info;
-    Shared<RewardInfo> reward;
+    RewardInfo reward;
 };
 
 } // namespace
@@ -122,7 +122,7 @@ Task<> UserDataManagerNetwork::GetLimitedGoodsInfo() {
 Task<> UserDataManagerNetwork::GetDailyBonusInfo(PRODUCT_TYPE type, Callback<bool, int> response) {
     NetworkForm form("shop/getDailyBonusInfo");
     form.AddField("type", type);
-    auto answer = co_await Ask<DailyBonusResult>(form, &DailyBonusResult::reward);
+    auto answer = co_await Ask<DailyBonusResult>(form);
     if (!answer) co_return;
     if (!answer->r) {
         MessageBox::ShowOk(answer->e, {}, {}, 10000);
@@ -130,10 +130,10 @@ Task<> UserDataManagerNetwork::GetDailyBonusInfo(PRODUCT_TYPE type, Callback<boo
     }
     if (auto& bonus = answer->daily_bonus_info) dailyBonusInformation.set(bonus->product_type, bonus);
     if (type == PRODUCT_TYPE::MONTHLYKEY) {
-        grow(userinfo->dungeonCost, answer->reward->DUNGEON_COST);
-        response(true, answer->reward->DUNGEON_COST);
+        grow(userinfo->dungeonCost, answer->reward.DUNGEON_COST);
+        response(true, answer->reward.DUNGEON_COST);
     } else if (type == PRODUCT_TYPE::MONTHLY || type == PRODUCT_TYPE::MONTHLY_2) {
-        response(true, answer->reward->CASH);
+        response(true, answer->reward.CASH);
     }
 }
 

@@ -49,7 +49,8 @@ const std::vector<RequestRow> shopRequests = {
      "userinfo.cash=90, told true 40", "box ERR [] 10000 left"},
     {"GetDailyBonusInfo of anything else",
      [](auto& s) { return s.player.GetDailyBonusInfo(PRODUCT_TYPE::PACKAGE_1, s.told()); },
-     "shop/getDailyBonusInfo type=PACKAGE_1", R"("reward":{"CASH":40})", "", "box ERR [] 10000 left"},
+     "shop/getDailyBonusInfo type=PACKAGE_1", R"("daily_bonus_info":{"product_type":"PACKAGE_1"})",
+     "dailyBonusInformation.PACKAGE_1={product_type=44}", "box ERR [] 10000 left"},
 };
 
 TEST(ShopRequests, AskAndRemember) {
