@@ -47,7 +47,7 @@ TEST(TableCheckTest, TellsFileAndLineOfWhatDoesNotFit) {
          "2: group 8 is in no wave"},
         {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Skills\n8,1100,hard\n",
          "2: a monster cannot be read"},
-        {"tables/skill_data.csv", "id,IconPath\n1100,sTRIKE\n1100,Yawn\n", "3: there is no picture Skill/Yawn"},
+        {"tables/skill_data.csv", "id,SkillType,IconPath\n1100,Active,sTRIKE\n1100,Active,Yawn\n", "3: there is no picture Skill/Yawn"},
         {"tables/HeroCostumeData.csv", "Id,Name\n7001,Ghost\n",
          "2: there is no templates/heroes/7/C007001_Ghost.txt"},
         {"tables/quest_data.csv", "id,reward_0_type,reward_0_value_0\n1,GEM_RED,9\n",
