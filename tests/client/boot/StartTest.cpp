@@ -6,10 +6,12 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/model/UserDataManager.h"
+#include "client/ui/MessageBox.h"
 #include "engine/core/Scene.h"
 #include "engine/draw/Figure.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Collider.h"
+#include "engine/store/Files.h"
 #include "engine/widgets/Label.h"
 #include "tests/engine/draw/Screen.h"
 
@@ -17,23 +19,15 @@ using namespace game;
 
 namespace {
 
-// The whole game, as it is packed beside the test. Set PICTURES to a folder to see each station.
+// The whole game, as it is packed beside the test.
 struct Start : testing::Test {
-    static void SetUpTestSuite() {
-        Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 1280, .height = 720});
-    }
-    static void TearDownTestSuite() { Graphics::stop(); }
     void SetUp() override { ASSERT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package")); }
     void TearDown() override { World::reset(); }
 
     template <class F>
     static bool until(F reached, int seconds = 30) {
-        for (int frame = 0; frame < seconds * 30 && !reached(); frame++) World::frame(1.0 / 30);
+        for (int frame = 0; frame < seconds * 10 && !reached(); frame++) World::frame(0.1);
         return reached();
-    }
-    static void see(const std::string& station) {
-        World::run(10);
-        if (const char* folder = std::getenv("PICTURES")) Graphics::picture().write(std::string(folder) + "/" + station + ".png");
     }
     static bool shows(std::string_view name) {
         Object* object = findObject(name);
@@ -41,9 +35,19 @@ struct Start : testing::Test {
     }
 };
 
+// Drawn, too. Set PICTURES to a folder to see each station.
+struct SeenStart : Start {
+    static void SetUpTestSuite() { Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 1280, .height = 720}); }
+    static void TearDownTestSuite() { Graphics::stop(); }
+    static void see(const std::string& station) {
+        World::run(10);
+        if (const char* folder = std::getenv("PICTURES")) Graphics::picture().write(std::string(folder) + "/" + station + ".png");
+    }
+};
+
 } // namespace
 
-TEST_F(Start, LeadsIntoTheLobby) {
+TEST_F(SeenStart, LeadsIntoTheLobby) {
     ASSERT_TRUE(until([] { return shows("Studio"); }));
     see("1 Splash");
     ASSERT_TRUE(until([] { return shows("Touch"); })); // everything is loaded
@@ -75,4 +79,19 @@ TEST_F(Start, FindsABodyAndAFaceForEveryHero) {
     auto looking = AssetBundleManager::Instance().start(lookAt(heroes));
     EXPECT_TRUE(until([&] { return !looking.isRunning(); }));
     EXPECT_FALSE(looking.hasFailed());
+}
+
+TEST_F(Start, BeginsAgainWhenContentIsBroken) {
+    BoxScript boxes;
+    ASSERT_TRUE(until([] { return shows("Touch"); }));
+    const std::string broken = Files::dataFolder() + "/000_worldmap_Android.bundle";
+    Files::write(broken, "not a bundle");
+    Input::tap({640, 200});
+    ASSERT_TRUE(until([&] { return !boxes.shown.empty(); }));
+    EXPECT_EQ(boxes.shown[0].text, "Text_AssetFileNotFound");
+    EXPECT_FALSE(shows("Loading_PageDoor")); // it would hide the question
+    ASSERT_TRUE(until([] { return currentScene() == "Title" && shows("Touch"); }));
+    EXPECT_FALSE(Files::exists(broken));
+    Input::tap({640, 200});
+    ASSERT_TRUE(until([] { return currentScene() == "WorldMap" && !shows("Loading_PageDoor"); }));
 }
