@@ -567,8 +567,7 @@ void TableCheck::needSprite(const Sheet& sheet, int row, const std::string& name
 // A face, and a template in the folder of its thousands.
 void TableCheck::needHero(const Sheet& sheet, int row, const std::string& name) {
     needPicture(sheet, row, name);
-    std::string path =
-        format("templates/heroes/{0}/{1}.txt", AssetBundleManager::HeroShadKey(name), name);
+    std::string path = format("templates/heroes/{0}/{1}.txt", AssetBundleManager::HeroShadKey(name), name);
     if (!files.contains(path)) fault(sheet, row, "there is no " + path);
 }
 
@@ -579,7 +578,8 @@ void TableCheck::checkPictures() {
         for (int row = 0; row < rows.csv->ROWS(); row++) look(rows, row);
     };
     each("hero_table", [&](auto& rows, int row) {
-        if (auto hero = tables.GetHeroInfo(rows.csv->GetDataInt(row, "vnum"))) needHero(rows, row, hero->MODEL());
+        if (auto hero = tables.GetHeroInfo(rows.csv->GetDataInt(row, "vnum")))
+            needHero(rows, row, hero->MODEL());
     });
     each("HeroCostumeData", [&](auto& rows, int row) {
         if (auto costume = tables.GetHeroCostumeData(rows.csv->GetDataInt(row, "Id")))
@@ -615,7 +615,8 @@ void TableCheck::checkPictures() {
     each("shopproductdata", [&](auto& rows, int row) {
         std::string icon(rows.cell(row, "product_icon"));
         auto type = rows.csv->template GetDataEnum<PRODUCT_TYPE>(row, "product_type");
-        needSprite(rows, row, icon.empty() ? *UtilFunctions::GetRewardSpriteName(type, "RewardIcon_Atlas") : icon);
+        needSprite(rows, row,
+                   icon.empty() ? *UtilFunctions::GetRewardSpriteName(type, "RewardIcon_Atlas") : icon);
     });
     each("shopattendancedata",
          [&](auto& rows, int row) { needSprite(rows, row, std::string(rows.cell(row, "iconName"))); });
