@@ -2,9 +2,12 @@
 //
 //     ./play picture MessagePopup out.png --size 1280x720 --language Korean --at 1.5
 //
-// A template without a camera gets one: flat things stand on a screen that is 720 units high, others are seen
-// from the front, from the place that --from x,y,z names.
+// A template without a camera gets one: flat things stand on a screen that is 720 units high, others are looked
+// in the face and fill the picture, or are seen from the place that --from x,y,z names.
+#include <cmath>
 #include <cstdio>
+#include <numbers>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -15,6 +18,7 @@
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
+#include "engine/draw/ObjectRenderer.h"
 #include "engine/store/Content.h"
 #include "engine/widgets/Area.h"
 #include "engine/widgets/Localization.h"
@@ -30,7 +34,7 @@ struct Wish {
     std::string language;
     int width = 1280, height = 720;
     double at = 0.5; // seconds after it has appeared
-    Vector3 from{0, 1, -4};
+    std::optional<Vector3> from;
 };
 
 Wish read(const std::vector<std::string>& words) {
@@ -49,7 +53,7 @@ Wish read(const std::vector<std::string>& words) {
             wish.width = toInt(sides[0]);
             wish.height = toInt(sides[1]);
         } else if (word == "--from") {
-            setFromText(typeOf<Vector3>(), &wish.from, value);
+            setFromText(typeOf<Vector3>(), &wish.from.emplace(), value);
         } else if (word == "--language") {
             wish.language = value;
         } else if (word == "--at") {
@@ -62,6 +66,22 @@ Wish read(const std::vector<std::string>& words) {
     }
     if (wish.file.empty()) throw ArgumentError("a name and a file are needed");
     return wish;
+}
+
+// Turns the camera of the stage to what stands there now.
+void aim(const Wish& wish) {
+    Object* stage = findObject("Stage");
+    if (!stage) return;
+    std::optional<Box> all;
+    for (ObjectRenderer* renderer : stage->allBelow<ObjectRenderer>())
+        all = all ? all->with(renderer->bounds()) : renderer->bounds();
+    Vector3 centre = all ? all->centre() : Vector3(), size = all ? all->size() : Vector3::one();
+    Camera& camera = *stage->below<Camera>();
+    float wide = std::max(size.x, size.z), high = std::max({size.y, wide / camera.aspect(), 0.2f}) * 1.1f;
+    float distance = wide / 2 + high / 2 / std::tan(camera.fieldOfView / 2 * std::numbers::pi_v<float> / 180);
+    camera.transform().setPosition(wish.from.value_or(centre + Vector3{0.25f, 0.15f, 1}.normalized() * distance));
+    camera.transform().lookAt(centre);
+    World::run(2);
 }
 
 void showTemplate(const Wish& wish) {
@@ -83,8 +103,6 @@ void showTemplate(const Wish& wish) {
     } else {
         camera.object().setTag("MainCamera");
         camera.fieldOfView = 35;
-        camera.transform().setPosition(wish.from);
-        camera.transform().lookAt({0, wish.from.y * 0.8f, 0});
     }
     clone(*source, root).show();
 }
@@ -106,6 +124,7 @@ void show(const Wish& wish) {
     }
     constexpr int untilSteady = 8; // letters take the size in which they stand still
     World::run(std::max(wish.at * 60, static_cast<double>(untilSteady)));
+    aim(wish);
 }
 
 } // namespace
