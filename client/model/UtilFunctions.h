@@ -39,6 +39,9 @@ Object* GetPageDoor();                     // a new one; it belongs to the calle
 Object* GetModalParent();
 inline Object* (*summonPanel)() = nullptr;
 Object* GetLoadingProgress(int addDepth = 0); // a new spinner over the current screen; send it "SetDestroy"
+// A hint at a place; there is one at a time. TBLR: 0 chooses the side that fits, 1 to 4 are top, bottom, left and right.
+Object* CreateTooltipBox(Vector3 position, const std::string& text, bool TBreverse = false, bool LRreverse = false, int TBLR = 0,
+                         float timeout = 5);
 std::vector<Object*> GetPlayers(Name tag);
 Object* FindRootObject(std::string_view name);
 

@@ -1,6 +1,7 @@
 #include "client/boot/LoadFaceIcons.h"
 #include "client/boot/PrefabLoadManager.h"
 #include "client/model/UtilFunctions.h"
+#include "client/ui/TooltipBox.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/Template.h"
@@ -63,6 +64,15 @@ Object* UtilFunctions::GetLoadingProgress(int addDepth) {
     if (parent && parent != GetUIRoot()) spinner.setLayerBelow(parent->layer());
     if (Panel* panel = spinner.component<Panel>()) panel->depth += addDepth;
     return &spinner;
+}
+
+Object* UtilFunctions::CreateTooltipBox(Vector3 position, const std::string& text, bool TBreverse, bool LRreverse, int TBLR,
+                                        float timeout) {
+    PrefabLoadManager* panels = GetPrefabLoadManager();
+    Object* hint = panels ? panels->GetAsset("TooltipBoxPanel") : nullptr;
+    if (TooltipBox* box = hint ? hint->component<TooltipBox>() : nullptr)
+        box->Initialize(position, text, timeout, TBreverse, LRreverse, static_cast<TooltipBox::Side>(TBLR));
+    return hint;
 }
 
 std::vector<Object*> UtilFunctions::GetPlayers(Name tag) {

@@ -206,7 +206,7 @@ void OptionScript::OnNotYet() { MessageBox::ShowOk("Text_NotYet"); }
 void OptionScript::OnMemberNumberCopy() {
     if (!memberNumber) return;
     Platform::setClipboard(memberNumber->text);
-    MessageBox::ShowOk("Text_Copy_Sucess");
+    UtilFunctions::CreateTooltipBox(transform().position(), localized("Text_Copy_Sucess"));
 }
 
 REGISTER(OptionScript, Component) {

@@ -8,6 +8,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/ui/MessageBox.h"
 #include "engine/core/Scene.h"
+#include "engine/device/Platform.h"
 #include "engine/draw/Figure.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Collider.h"
@@ -79,6 +80,18 @@ TEST_F(Start, FindsABodyAndAFaceForEveryHero) {
     auto looking = AssetBundleManager::Instance().start(lookAt(heroes));
     EXPECT_TRUE(until([&] { return !looking.isRunning(); }));
     EXPECT_FALSE(looking.hasFailed());
+}
+
+TEST_F(Start, CopiesTheMemberNumber) {
+    PlatformRecorder platform;
+    ASSERT_TRUE(until([] { return shows("Touch"); }));
+    Input::tap({640, 200});
+    ASSERT_TRUE(until([] { return currentScene() == "WorldMap" && !shows("Loading_PageDoor"); }));
+    Input::tap({1214, 676});
+    ASSERT_TRUE(until([] { return shows("OptionPanel"); }));
+    findObject("OptionPanel")->send("OnMemberNumberCopy");
+    EXPECT_EQ(platform.clipboard, std::to_string(UserDataManager::Instance->userinfo->pzguid));
+    EXPECT_TRUE(shows("TooltipBoxPanel"));
 }
 
 TEST_F(Start, BeginsAgainWhenContentIsBroken) {
