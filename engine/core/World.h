@@ -121,11 +121,10 @@ std::vector<Object*> rootObjects(); // of the scene, then kept ones; hidden ones
 std::vector<Object*> activeObjects();
 
 template <class T>
-std::vector<T*> findAll() { // active components of a kind
+std::vector<T*> findAll() { // components of a kind on active objects, disabled ones too
     std::vector<T*> matches;
     for (Object* object : activeObjects())
-        for (Component& component : object->components())
-            if (T* match = detail::as<T>(component); match && component.isEnabled()) matches.push_back(match);
+        for (T* match : object->all<T>()) matches.push_back(match);
     return matches;
 }
 template <class T>

@@ -33,7 +33,7 @@ public:
     float number(Name parameter) const;
     bool flag(Name parameter) const { return number(parameter) != 0; }
 
-    Vector3 moved() const { return moved_; } // the way of the last frame, in the world
+    Vector3 moved() const { return runs() ? moved_ : Vector3(); } // the way of the last frame, in the world
 
     struct Playing {
         Name clip;

@@ -45,6 +45,7 @@ TEST_F(LifeCycle, HooksComeInOrderAndOnce) {
     EXPECT_EQ(taken(), (Seen{"started", "step", "frame", "animate", "late"}));
     w.setEnabled(false);
     World::frame(0.02);
+    EXPECT_EQ(findAny<Witness>(), &w); // it can still be asked for
     w.setEnabled(true);
     object.hide();
     object.show();

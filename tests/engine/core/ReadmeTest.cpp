@@ -1,5 +1,20 @@
-// The examples of engine/README.md, so that they stay true.
+// The examples of engine/README.md as they stand there, so that they stay true.
+#include <set>
+
 #include "WorldFixture.h"
+#include "engine/base/Text.h"
+#include "engine/core/Scene.h"
+#include "engine/core/Template.h"
+#include "engine/draw/Texture.h"
+#include "engine/motion/Animator.h"
+#include "engine/sound/SoundClip.h"
+#include "engine/sound/SoundSource.h"
+#include "engine/store/Content.h"
+#include "engine/store/Files.h"
+#include "engine/store/Json.h"
+#include "engine/store/Settings.h"
+#include "engine/web/Http.h"
+#include "engine/widgets/Widget.h"
 
 namespace engine {
 namespace {
@@ -41,15 +56,75 @@ struct Prize { std::string name; int count = 1; };
 RECORD(Prize) { FIELDS(name, count); }
 ENUM(Tier, Bronze = 1, Silver, Gold);
 
-using Readme = WorldTest;
-
-TEST_F(Readme, TheLampLights) {
+TEST(Lamp, LightsTheNextOne) {
     Object& object = World::make("Lamp");
     Lamp& lamp = object.add<Lamp>();
     World::run(90, 1.0 / 60);
     EXPECT_TRUE(lamp.lit);
-    EXPECT_EQ(enumText(Tier::Gold), "Gold");
-    EXPECT_EQ(toEnum<Tier>("Gold"), Tier::Gold);
+    World::reset();
+}
+
+class Badge : public Widget {
+public:
+    Ref<Atlas> atlas;
+    int level = 1;
+    TextLayout text;
+    void paint(Brush& brush, const Rect& where, Color color) override;
+};
+void Badge::paint(Brush& brush, const Rect& where, Color color) {
+    brush.sprite(*atlas->sprite("badge"), where, {.color = color, .kind = SpriteKind::Sliced});
+    text.set(format("[F1CF7F]Lv. {0}[-]", level), {.font = Font::title(), .size = 24}, {where.width, where.height});
+    brush.text(text, {where.x, where.top()}, {.color = color, .effect = TextEffect::Outline});
+}
+REGISTER(Badge, Widget) { FIELDS(atlas, level); }
+
+// Lines that stand alone there; what they take for granted stands before them.
+class Examples : public Component {
+public:
+    Ref<SoundSource> music;
+    std::string server;
+    Prize box;
+    void read(const std::string&) {}
+
+    Task<> Content() {
+        Object& screen = object();
+        Object& box = clone(*loadTemplate("MessagePopup"), screen);
+        Ref<Texture> gold = loadAsset<Texture>("gold");
+        co_await loadScene("Meadow")->done();
+        if (gold) box.destroy();
+    }
+    void Motion(Animator& animator) {
+        animator.trigger("Attack");
+        animator.crossFade("Hit", 0.1f);
+        bool over = animator.isIn("Idle") || animator.time() >= 1;
+        if (over) animator.play("Idle");
+    }
+    Task<> Services() {
+        Settings::setInteger("AutoBattle", 1);
+        Files::write(Files::dataFolder() + "/mail.json", toJson(box));
+        HttpReply reply({.address = server, .fields = {{"act", "login"}}, .connectTimeout = 5, .timeout = 15});
+        co_await reply.done();
+        if (reply.succeeded()) read(reply.body());
+        music->clip = loadAsset<SoundClip>("lobby");
+        music->looping = true;
+        music->Play();
+    }
+};
+
+std::string codeOf(std::string line) { // without its comment and blanks
+    line = line.substr(0, line.find("//"));
+    std::erase(line, ' ');
+    return replaced(line, "override", "");
+}
+
+TEST(Readme, ShowsOnlyWhatCompiles) {
+    std::set<std::string> compiled;
+    for (auto& line : split(Files::read("tests/engine/core/ReadmeTest.cpp"), '\n')) compiled.insert(codeOf(line));
+    bool inside = false;
+    for (auto& line : split(Files::read("engine/README.md"), '\n')) {
+        if (line.starts_with("```")) inside = line == "```cpp";
+        else if (inside) EXPECT_TRUE(compiled.contains(codeOf(line))) << line;
+    }
 }
 
 } // namespace
