@@ -1,7 +1,9 @@
 #include "engine/widgets/Touches.h"
 
 #include "engine/widgets/Button.h"
+#include "engine/widgets/DragArea.h"
 #include "engine/widgets/LongPress.h"
+#include "engine/widgets/PressArea.h"
 #include "tests/engine/widgets/Stage.h"
 
 using namespace engine;
@@ -145,6 +147,30 @@ TEST_F(Touching, AClickMayDisableItsOwnButton) {
     widget.object().show();
     frame();
     EXPECT_EQ(widget.tint, Color());
+}
+
+struct Follower : Component {
+    std::string heard;
+    void Hold(bool on) { heard += on ? "held. " : "free. "; }
+    void Turn(Vector2 way) { heard += way == Vector2{5, 0} ? "turned. " : "? "; }
+};
+REGISTER(Follower, Component) {
+    OPERATIONS(Hold, Turn);
+}
+
+TEST_F(Touching, AreasTellOthersOfPressesAndDrags) {
+    Follower& follower = root->addChild("Elsewhere").add<Follower>();
+    Object& area = add("Area").object();
+    area.add<PressArea>().onPress.add(follower, "Hold");
+    area.add<DragArea>().onDrag.add(follower, "Turn");
+    frame();
+    down({});
+    move({5, 0});
+    up({5, 0});
+    down({});
+    area.hide(); // nobody is left waiting for the end
+    up({});
+    EXPECT_EQ(follower.heard, "held. turned. free. held. free. ");
 }
 
 TEST_F(Touching, ALongPressComesOnceAndOnlyFromARestingFinger) {
