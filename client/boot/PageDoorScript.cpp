@@ -148,7 +148,10 @@ void PageDoorScript::OnLoaded() {
 void PageDoorScript::SetProgress(float p) {
     const float target = clamp01(p);
     lastProgress += std::min(frameTime() / 0.2f, clamp01(target - lastProgress)); // a full bar takes 0.2 seconds
-    if (auto* bar = childWith<Widget>(object(), "Progress")) bar->width = roundToInt(static_cast<float>(ProgressInitialWidth) * lastProgress);
+    if (auto* bar = childWith<Widget>(object(), "Progress")) {
+        bar->width = roundToInt(static_cast<float>(ProgressInitialWidth) * lastProgress);
+        bar->setEnabled(bar->width > 0); // without a width it would be as wide as its picture
+    }
     if (Label* label = childWith<Label>(object(), "ProgressLabel")) label->text = format("{0} %", roundToInt(lastProgress * 100));
     NewProgressValue = target;
 }
