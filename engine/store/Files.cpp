@@ -111,8 +111,8 @@ public:
             if (size == bytes.size()) bytes.resize(size * 2);
         }
     }
-    void settle() { // on the disk itself
-        if (fsync(descriptor) != 0) fail(what, path);
+    void settle() { // on the disk itself, unless all goes when the program ends
+        if (!applicationName.empty() && fsync(descriptor) != 0) fail(what, path);
     }
 
     int descriptor;
