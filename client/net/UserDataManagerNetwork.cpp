@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "client/boot/AssetBundleManager.h"
 #include "client/boot/ServerInfo.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
@@ -27,8 +28,7 @@ void UserDataManagerNetwork::onCreated() {
 }
 
 std::string UserDataManagerNetwork::BillingPlatformName() {
-    const std::string& store = ServerInfo::Current().storeCd;
-    return store.empty() ? "google" : store;
+    return AssetBundleManager::storeCd();
 }
 
 // ---- One request ----

@@ -63,7 +63,7 @@ GameServer::GameServer()
         happened(format("guild {0} hears \"{1}\"", guild, text));
     };
     answers["checkVersion"] = R"("versionInfo":{"status":"ONLINE"})";
-    changes();
+    forgetChanges();
 }
 
 GameServer::~GameServer() {
@@ -207,7 +207,7 @@ static void compare(const std::string& path, const Json& old, const Json& now,
         if (!now.contains(name)) into.push_back(path + "." + name + " gone");
 }
 
-std::string GameServer::changes() {
+std::vector<std::pair<std::string, std::string>> GameServer::look() const {
     std::vector<std::pair<std::string, std::string>> now;
 #define LOOK(member) now.emplace_back(#member, toJson(player.member))
     LOOK(serverAdjustTime);
@@ -294,6 +294,15 @@ std::string GameServer::changes() {
     LOOK(bFirstConnection);
 #undef LOOK
     now.emplace_back("ARENA_AUTOMODE", toJson(KVGlobalSettings::ARENA_AUTOMODE));
+    return now;
+}
+
+void GameServer::forgetChanges() {
+    before = look();
+}
+
+std::string GameServer::changes() {
+    auto now = look();
     std::vector<std::string> changed;
     for (size_t i = 0; i < before.size(); i++)
         if (before[i] != now[i])
@@ -350,7 +359,7 @@ static void checkMangled(const RequestRow& row, const std::function<void(GameSer
     server.mangle = [&](const GameServer::Request& request, std::string& text) {
         if (request.act != act || !answer.empty()) return;
         answer = text = mangled(text, random);
-        server.changes();
+        server.forgetChanges();
     };
     server.run(row.ask(server));
     std::string story = server.story();
@@ -361,6 +370,7 @@ static void checkMangled(const RequestRow& row, const std::function<void(GameSer
 }
 
 void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>& given, int times) {
+    if (const char* more = std::getenv("MANGLED")) times = std::atoi(more);
     Random random(1);
     for (int i = 0; i < times; i++) checkMangled(row, given, random);
 }
@@ -371,7 +381,7 @@ void check(const std::vector<RequestRow>& rows, const std::function<void(GameSer
         for (bool refuses : {false, true}) {
             GameServer server;
             if (given) given(server);
-            server.changes();
+            server.forgetChanges();
             server.answers[firstAct(row)] = refuses ? R"("r":false,"e":"ERR")" : row.answer;
             server.run(row.ask(server));
             std::string changes = server.changes(), story = server.story();

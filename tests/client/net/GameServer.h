@@ -67,16 +67,18 @@ public:
 
     // What has changed in the player's data since the last call: "userinfo.gold=500, runeInfo.7 gone".
     std::string changes();
+    void forgetChanges();
 
     static std::string brief(const std::string& json); // {id=7 level=3}: without what is as in a new record
 
 private:
+    std::vector<std::pair<std::string, std::string>> look() const; // the player's data as JSON
     HttpScript::Answer reply(const HttpRequest& request);
     void noticeBoxes();
 
     HttpScript script;
     std::string key;                                         // of the session
-    std::vector<std::pair<std::string, std::string>> before; // the player's data at the last look, as JSON
+    std::vector<std::pair<std::string, std::string>> before; // what the last look has shown
     std::vector<std::string> events;
     size_t boxesNoticed = 0;
     int logReceiver;
@@ -94,7 +96,8 @@ struct RequestRow {
 void check(const std::vector<RequestRow>& rows, const std::function<void(GameServer&)>& given = {});
 
 // Mangles the answer in many ways. They may do anything but raise an error, change something though they
-// cannot be read, or bring a secret into the log. Part of check().
+// cannot be read, or bring a secret into the log. Part of check(). MANGLED=500 in the environment mangles
+// each of them 500 times.
 void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>& given = {}, int times = 100);
 
 } // namespace game

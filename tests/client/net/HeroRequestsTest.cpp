@@ -96,7 +96,7 @@ TEST(HeroRequests, FusionAtTheHighestLevelIsNoError) {
 TEST(HeroRequests, AnAnswerWithoutItsHeroChangesNothing) {
     GameServer server;
     givenBelongings(server);
-    server.changes();
+    server.forgetChanges();
     server.run(server.player.AwakeHero(1, server.told()));
     server.run(server.player.TranscendenceHero(1, 2, server.told()));
     server.run(server.player.HeroMix(70, {1}, server.told()));

@@ -17,7 +17,7 @@ TEST(Login, LoadsThePlayer) {
     GameServer server;
     server.player.userinfo = nullptr;
     server.player.mailInfos->set(1, make<MailInformation>());
-    server.changes();
+    server.forgetChanges();
     const std::string answer = R"(
         "new_key":"TheKeyOfTheNewSession00000000000","now":"2024-05-01 12:01:30.7","nidToken":"secret",
         "userInfo":{"username":"Anna","pzguid":1000,"kId":"not this","dungeonCost":11,"arenaCost":12,"goldenticket":13,

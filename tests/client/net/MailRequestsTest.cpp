@@ -81,7 +81,7 @@ TEST(MailBoxFile, KeepsWhatHasNotExpired) {
     auto& player = server.player;
     player.mailInfos->at(41)->rewards = {make<RewardInfo>(RewardInfo{REWARD_TYPE::GOLD, "500"})};
     player.mailInfos->at(42)->title = "Grüße, \"Ann\"";
-    server.changes();
+    server.forgetChanges();
     player.SaveMailBoxToLocal();
     player.mailInfos->clear();
     player.LoadMailBoxFromLocal();

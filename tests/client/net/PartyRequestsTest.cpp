@@ -57,7 +57,7 @@ TEST(PartyRequests, SendAndKeep) {
 TEST(PartyRequests, KeepAllPartiesWhenThoseOfTheGuildWarAreRefused) {
     GameServer server;
     server.player.GetParty(PARTY_TYPE::DUNGEON, 3);
-    server.changes();
+    server.forgetChanges();
     server.answers["getParty"] = R"("partyInfo":[{"type":"DUNGEON","idx":1}])";
     server.answers["guildArena/getParty"] = R"("r":false,"e":"ERR")";
     server.run(server.player.GetPartyInfo());

@@ -51,7 +51,7 @@ TEST(Purchases, ChangeWhatTheProductIsAbout) {
 TEST(Purchases, BringHeroesAndBonuses) {
     GameServer server;
     server.player.userinfo->exp_bonus_expire = DateTime(2024, 5, 2);
-    server.changes();
+    server.forgetChanges();
     const std::string money = R"("gold":123456,"friendshipScore":10,"goldenticket":10,)";
     server.answers["buyResource"] =
         money +

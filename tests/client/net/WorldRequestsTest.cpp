@@ -131,7 +131,7 @@ TEST(WorldRequests, AFightBringsItsRewards) {
     player.userinfo->guildPoint = 70;
     player.userinfo->exp_bonus_expire = DateTime(2024, 5, 2);
     player.newItemInfo->set(8, make<NewItemInformation>());
-    server.changes();
+    server.forgetChanges();
     server.answers["dungeonLeave"] =
         R"("battleReward":{"GOLD":100,"SOUL_COIN":1,"HEROADVENT_COST":2,"FRIENDSHIP":3,"HONOR":4,"DUNGEON_COST":2,
            "DUNGEON_COST_BY_RUNE":1,"ARENA_COST":5,"GOLDEN_TICKET":2147483647,"ITEM":[{"id":8,"level":3},null],
