@@ -1,5 +1,7 @@
 // Two guilds attack each other's defence parties. What happens when is the server's to decide.
+#include <algorithm>
 #include <array>
+#include <tuple>
 
 #include "client/items/NewItemInformation.h"
 #include "client/items/RuneInformation.h"
@@ -40,7 +42,7 @@ void keepFive(const std::vector<Shared<PartyInfo>>& parties) {
     for (auto& party : parties) party->slot5 = party->slot6 = party->slot7 = 0;
 }
 
-// Of the two at war: the player's own, and the other. Whatever is not first is the other one.
+// Of the two at war: the player's own, and the opponent. The own one is the second unless it is the first.
 template <class T>
 std::pair<Shared<T>, Shared<T>> ownAndOther(const std::vector<Shared<T>>& guilds, int64_t T::*id,
                                             int64_t own) {

@@ -116,6 +116,23 @@ TEST(Login, SendsThePublishersAccount) {
     EXPECT_EQ(server.story(), "told true");
 }
 
+TEST(Login, BringsTheGuildAndItsWar) {
+    GameServer server;
+    server.player.userinfo = nullptr;
+    server.answers["login"] = R"("userInfo":{"pzguid":1000,"guildId":5})";
+    server.answers["party/getFavorite"] = R"("favoritePartyInfo":[])";
+    server.answers["getGuildInfo"] = R"("info":{"id":5,"name":"Owls"})";
+    server.answers["guildArena/info"] =
+        R"("guild_infos":[{"id":5}],"guild_arena_info":[{"guild_id":5,"opponent_guild_id":6}])";
+    server.run(server.player.Login("", true, "", server.told()));
+    EXPECT_TRUE(server.sentText().ends_with(
+        "; party/getFavorite; getGuildInfo id=5 syncmode=true; guildArena/info camp=0; "
+        "guildArena/getParty type=GUILD_ARENA_DEFENCE is_copy=0; getWorldBuffInfo"));
+    EXPECT_EQ(server.player.userinfo->guildName, "Owls");
+    EXPECT_EQ(server.player.userinfo->guildWarOpponent, 6);
+    EXPECT_EQ(server.story(), "told true");
+}
+
 // A deleted account can be had back, once.
 TEST(Login, IsRefused) {
     const std::string question =
