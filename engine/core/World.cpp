@@ -34,6 +34,7 @@ using ObjectList = std::vector<Object*>;
 struct State {
     bool running = true;
     bool quitting = false;
+    bool paused = false, focused = true;
 
     // Clocks
     double gameNow = 0, realNow = 0;
@@ -285,6 +286,7 @@ void World::reset() {
 }
 
 void World::setPaused(bool paused) {
+    if (std::exchange(state().paused, paused) == paused) return;
     auto& list = state().hooked[static_cast<int>(Hook::Paused)];
     for (size_t i = 0, count = list.size(); i < count; i++)
         if (Component* c = list[i]; c->live_) guarded(*c, "onPaused", [&] { c->onPaused(paused); });
@@ -292,6 +294,7 @@ void World::setPaused(bool paused) {
 }
 
 void World::setFocused(bool focused) {
+    if (std::exchange(state().focused, focused) == focused) return;
     auto& list = state().hooked[static_cast<int>(Hook::Focused)];
     for (size_t i = 0, count = list.size(); i < count; i++)
         if (Component* c = list[i]; c->live_) guarded(*c, "onFocused", [&] { c->onFocused(focused); });

@@ -27,7 +27,7 @@ public:
     static void shutDown();   // everything is destroyed with its hooks; nothing new can be made
     static void reset();      // an empty world again, all clocks at 0, for the next test
 
-    static void setPaused(bool paused);
+    static void setPaused(bool paused); // components hear of changes alone: a window tells more often
     static void setFocused(bool focused);
     static void setTargetFrameRate(int framesPerSecond); // 20, 30 or 60; never exceeded by measuredFrame
     static int targetFrameRate();

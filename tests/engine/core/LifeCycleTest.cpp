@@ -20,6 +20,8 @@ public:
     void onDisabled() override { say("disabled"); if (whenDisabled) whenDisabled(); }
     void onDestroyed() override { say("destroyed"); if (whenDestroyed) whenDestroyed(); }
     void onSceneLoaded(const std::string& scene) override { say("scene"); }
+    void onPaused(bool paused) override { say(paused ? "paused" : "resumed"); }
+    void onFocused(bool focused) override { say(focused ? "in front" : "behind"); }
 };
 REGISTER(Witness, Component) { FIELDS(label, turnsItselfOff); }
 
@@ -190,6 +192,16 @@ TEST_F(LifeCycle, LoadedScenesAreToldToListenersThenToComponents) {
     World::removeListener(number);
     World::announceScene("Meadow");
     EXPECT_EQ(taken(), (Seen{"scene"}));
+}
+
+TEST_F(LifeCycle, AWindowThatRepeatsItselfIsHeardOnce) {
+    witness(World::make("Object"));
+    taken();
+    for (bool away : {false, true, true, false, false}) {
+        World::setFocused(!away);
+        World::setPaused(away);
+    }
+    EXPECT_EQ(taken(), (Seen{"behind", "paused", "in front", "resumed"}));
 }
 
 TEST_F(LifeCycle, AnErrorEndsOnlyItsHook) {
