@@ -212,7 +212,7 @@ static bool chooseSize(CanvasPaint& paint, float seen, float usual) {
     constexpr int untilSteady = 4;
     paint.steadyFrames = std::abs(seen - paint.seenPixels) <= seen * 0.001f ? paint.steadyFrames + 1 : 0;
     paint.seenPixels = seen;
-    if (seen <= 0 || std::abs(seen - paint.pixels) <= seen * 0.002f) return false;
+    if (!(seen > 0) || std::abs(seen - paint.pixels) <= seen * 0.002f) return false;
     if (paint.pixels > 0 && seen <= paint.pixels * 1.5f && paint.steadyFrames < untilSteady) return false;
     paint.pixels = paint.steadyFrames < untilSteady ? std::max(seen, usual) : seen;
     return true;

@@ -18,6 +18,7 @@ constexpr float BaseLine = 0.96f;  // below the upper edge of a line; see Face::
 constexpr float Margin = 0.2f;     // of a line, above and below its letters: may stick out of a box
 constexpr float Whole = 0.7f;      // rather than tearing words apart a text shrinks as far as this
 constexpr float Smallest = 0.4f;   // and in the end as far as this; then it sticks out
+constexpr float LeastSize = 0.001f; // of letters; texts in the world count in its units
 
 bool isBlank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }
 bool isWide(char32_t c) { // written without blanks: Han, kana and their marks
@@ -255,9 +256,9 @@ struct Typesetter {
         out = TextLayout();
         read(text);
         shape();
-        float size = std::max(style.size, 1.0f);
+        float size = std::max(LeastSize, style.size);
         bool shrinks = style.overflow == TextOverflow::Shrink && (box.x > 0 || box.y > 0);
-        float wanted = size, step = std::max(size / 40, 0.5f);
+        float wanted = size, step = size / 40;
         bool fit = fits(size, !shrinks);
         while (shrinks && !fit && size > wanted * Whole) fit = fits(size -= step, false);
         if (shrinks && !fit)
@@ -277,7 +278,7 @@ struct Typesetter {
 
     void place(float size) {
         out.fontSize_ = size;
-        out.shrunk_ = size / std::max(style.size, 1.0f);
+        out.shrunk_ = size / std::max(LeastSize, style.size);
         out.lineHeight_ = LineHeight * size;
         out.bold = style.bold;
         out.italic = style.italic;

@@ -119,6 +119,18 @@ TEST(Text, CutsCharactersAndLines) {
     EXPECT_EQ(linesOf(layout), "a|b");
 }
 
+TEST(Text, HasTheSameShapeInUnitsOfTheWorld) {
+    TextLayout sign, label;
+    sign.set("On the road", {.size = 0.3f}, {1.2f, 0.5f});
+    label.set("On the road", {.size = 30}, {120, 50});
+    EXPECT_NEAR(sign.size().x * 100, label.size().x, 3);
+    EXPECT_EQ(sign.lines().size(), label.lines().size());
+    for (float odd : {0.0f, -3.0f, std::nanf("")}) {
+        label.set("On the road", {.size = odd}, {1, 1});
+        EXPECT_GT(label.fontSize(), 0);
+    }
+}
+
 TEST(Text, AlignsItsLines) {
     for (auto [align, share] :
          {std::pair(TextAlign::Left, 0.0f), std::pair(TextAlign::Centre, 0.5f), std::pair(TextAlign::Right, 1.0f)}) {
