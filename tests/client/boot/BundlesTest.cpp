@@ -1,0 +1,110 @@
+#include "client/boot/AssetBundleManager.h"
+#include "client/boot/BuildVersion.h"
+#include "client/boot/PrefabLoadManager.h"
+#include "client/ui/MessageBox.h"
+#include "engine/core/Template.h"
+#include "engine/store/Files.h"
+#include "engine/store/Json.h"
+#include "tests/engine/widgets/Stage.h"
+
+using namespace game;
+
+namespace {
+
+Task<> load(std::string name) { co_await AssetBundleManager::Instance().LoadAssetBundle(name); }
+
+// A device with a few downloaded bundles: the panels of the lobby need the atlas.
+struct Bundles : Stage {
+    AssetBundleManager* content = nullptr;
+    AssetBundleManager_Bundle* registry = nullptr;
+
+    void store(const std::string& name, const std::vector<std::pair<std::string, std::string>>& files) {
+        Files::write(Files::dataFolder() + "/" + name + "_Android.bundle", packBundle(files));
+        auto info = make<BuildAssetBundleInfo>();
+        info->type = BuildAssetBundleInfo::BundleType::Prefabs;
+        info->bundleName = name + "_Android";
+        content->buildVersion->bundles.push_back(info);
+    }
+    void SetUp() override {
+        Stage::SetUp();
+        AssetBundleManager::packageFolder = "none";
+        content = &AssetBundleManager::Instance();
+        registry = &content->registry;
+        content->buildVersion = make<BuildVersion>();
+        for (const char* name : {"ultraasset", "face", "icon", "common", "levels_common"}) store(name, {{"texts/Nothing.txt", ""}});
+        store("preui", {{"templates/Door.txt", "[Door]\n"}});
+        store("atlas", {{"texts/Colours.txt", "red"}});
+        store("uilobby", {{"templates/Mail.txt", "[Mail]\n"}, {"templates/Guild.txt", "[Guild]\n"}});
+        BundleManifest needs;
+        needs.needs.set("uilobby", {"atlas"});
+        Files::write(Files::dataFolder() + "/build_Android.bundle", packBundle({{"AssetBundleManifest.json", toJson(needs)}}));
+        startFree(content->Startup([](int, int) {}));
+        World::run(30);
+    }
+};
+
+} // namespace
+
+TEST_F(Bundles, CloseWhenTheyAreGivenBackAsOftenAsTheyWereAskedFor) {
+    Ref<Bundle> first = content->LoadAssetBundleImmediate("UILobby");
+    EXPECT_EQ(content->LoadAssetBundleImmediate("uilobby"), first);
+    EXPECT_EQ(registry->RefCount("atlas_Android"), 2);
+    registry->Release(first, Bundle::Taken::Stays);
+    EXPECT_TRUE(first);
+    registry->Release(first, Bundle::Taken::Stays);
+    EXPECT_FALSE(first);
+
+    Ref<Bundle> common = content->LoadAssetBundleImmediate("preui");
+    for (int i = 0; i < 5; i++) registry->Release(common, Bundle::Taken::Goes);
+    EXPECT_TRUE(common); // all screens use it
+}
+
+TEST_F(Bundles, AreOpenedOnceForAllWhoAskAtTheSameTime) {
+    startFree(load("uilobby"));
+    startFree(load("uilobby"));
+    World::run(10);
+    EXPECT_EQ(registry->RefCount("uilobby_Android"), 2);
+}
+
+TEST_F(Bundles, OpenOnlyWhenTheyAreListed) {
+    BoxScript boxes;
+    content->buildVersion->bundles.pop_back();
+    EXPECT_FALSE(content->LoadAssetBundleImmediate("uilobby"));
+    EXPECT_TRUE(boxes.shown.empty());
+}
+
+TEST_F(Bundles, StayOpenForTheirPanels) {
+    auto& all = World::make("PrefabLoadingManager").add<PrefabLoadManager>();
+    for (const char* name : {"Mail", "lobby\\Guild", "Bar", "Gone"}) {
+        PrefabLoadManager::LoadInfo info;
+        info.assetName = name;
+        info.assetBundle = "lobby";
+        info.bFindInScene = info.assetName == "Bar";
+        all.loadInfos.push_back(info);
+    }
+    EXPECT_FALSE(all.IsInstantiate("Mail"));
+    Ref<Object> mail = all.GetAsset("Mail"), guild = all.GetAsset("Guild");
+    ASSERT_TRUE(mail && guild);
+    EXPECT_EQ(all.GetAsset("Mail"), mail.get());
+    EXPECT_TRUE(all.IsActive("Mail"));
+    EXPECT_EQ(all.GetAsset("Gone"), nullptr);
+    EXPECT_EQ(registry->RefCount("uilobby_Android"), 1);
+    all.Release("Mail");
+    EXPECT_EQ(registry->RefCount("uilobby_Android"), 1);
+    all.Release("Guild");
+    EXPECT_EQ(registry->RefCount("uilobby_Android"), 0);
+    frame();
+    EXPECT_FALSE(mail || guild);
+
+    Ref<Object> bar = root->addChild("Bar"); // belongs to the scene
+    EXPECT_FALSE(all.IsInstantiate("Bar"));
+    EXPECT_EQ(all.GetAsset("Bar"), bar.get());
+    all.Release("Bar");
+    frame();
+    EXPECT_TRUE(bar);
+    EXPECT_TRUE(all.IsInstantiate("Bar"));
+    all.UnloadAll();
+    frame();
+    EXPECT_TRUE(bar);
+    EXPECT_FALSE(all.IsInstantiate("Bar"));
+}
