@@ -441,14 +441,19 @@ void Component::refresh() {
 // ---- Destroying ----
 
 void World::markDying(Object& object) {
-    object.dying_ = true;
-    object.setGone(true);
-    for (Component* component : object.components_) {
-        component->dying_ = true;
-        component->setGone(true);
-        Tasks::stopOperations(*component);
-    }
-    for (Object* child : object.children_) markDying(*child);
+    std::vector<Component*> ending;
+    auto mark = [&](auto& self, Object& o) -> void {
+        o.dying_ = true;
+        o.setGone(true);
+        for (Component* component : o.components_) {
+            component->dying_ = true;
+            component->setGone(true);
+            ending.push_back(component);
+        }
+        for (Object* child : o.children_) self(self, *child);
+    };
+    mark(mark, object);
+    for (Component* component : ending) Tasks::stopOperations(*component); // guards may do anything, here too
 }
 
 void World::destroy(Object& object, bool now) {
@@ -471,9 +476,11 @@ void World::finish(Object& object) {
     for (;;) {
         std::vector<Component*> last;
         auto collect = [&](auto& self, Object& o) -> void {
+            o.dying_ = true; // no hook can take it away or wake it any more
             o.setGone(false);
             for (Component* component : o.components_) {
                 if (component->destroyed_) continue;
+                component->dying_ = true;
                 component->setGone(false);
                 last.push_back(component);
             }
@@ -498,9 +505,10 @@ void Component::remove() {
     enabled_ = was;
     if (dying_) return; // its disabled hook has done it
     dying_ = true;
+    refresh(); // its disabled hook has switched it on again
     setGone(true);
     Tasks::stopOperations(*this);
-    destroyed_ = true;
+    if (std::exchange(destroyed_, true)) return; // a guard of its tasks has destroyed the whole object
     if (created_ && kind().has(Hook::Destroyed)) guarded(*this, "onDestroyed", [&] { onDestroyed(); });
     state().removed.push_back(this);
 }
