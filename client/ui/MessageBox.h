@@ -12,8 +12,8 @@ namespace game {
 // What a box asks. Texts are keys of the localisation, or shown as they stand where there is no such key.
 struct BoxText {
     std::string text;
-    std::string noText;  // on the button that answers false: mostly the one that confirms
-    std::string yesText; // on the button that answers true
+    std::string noText;  // on the first button, which answers false: mostly the one that confirms
+    std::string yesText; // on the second button, which answers true
     int depth = 10000;
     bool bNoLocalization = false;
     std::string iconPath; // a face or an icon beside the text
@@ -23,8 +23,9 @@ struct BoxText {
     bool onlyOk = false;
 };
 
-// A question over everything else. Wait for it as for any task:
-//     bool quit = co_await MessageBox::ShowYesNo("Text_Quit_Content", {}, "Text_Cancel", "Text_Quit");
+// A question over everything else. Wait for it as for any task, and mind the order: the first button is the golden one
+// that confirms, and it answers false.
+//     const bool stays = co_await MessageBox::ShowYesNo("Text_Quit_Content", {}, "Text_Quit", "Text_Cancel");
 // One that vanishes with its scene is no answer: whoever waits ends too, unless it asks for the outcome.
 class MessageBox : public Component {
 public:
