@@ -102,8 +102,16 @@ bool equalsIgnoringCase(std::string_view a, std::string_view b) {
 }
 
 std::string_view trimmed(std::string_view text) {
-    while (!text.empty() && isBlank(text.front())) text.remove_prefix(1);
-    while (!text.empty() && isBlank(text.back())) text.remove_suffix(1);
+    size_t before = 0;
+    do {
+        before = text.size();
+        while (!text.empty() && isBlank(text.front())) text.remove_prefix(1);
+        while (!text.empty() && isBlank(text.back())) text.remove_suffix(1);
+        for (std::string_view typed : {"\u00A0", "\u3000"}) { // by keyboards of some languages
+            if (text.starts_with(typed)) text.remove_prefix(typed.size());
+            if (text.ends_with(typed)) text.remove_suffix(typed.size());
+        }
+    } while (text.size() < before);
     return text;
 }
 

@@ -19,7 +19,7 @@ int utf16Length(std::string_view text); // what rules mean that count UTF-16 uni
 std::string lower(std::string_view text);
 std::string upper(std::string_view text);
 bool equalsIgnoringCase(std::string_view a, std::string_view b);
-std::string_view trimmed(std::string_view text);
+std::string_view trimmed(std::string_view text); // of wide blanks too
 
 std::vector<std::string> split(std::string_view text, char separator); // "" gives one empty text
 std::string joined(const std::vector<std::string>& parts, std::string_view separator);

@@ -44,6 +44,8 @@ TEST(Text, SplitsJoinsAndReplaces) {
     EXPECT_EQ(replaced("abc", "", "x"), "abc");
     EXPECT_EQ(trimmed(" \t\r\n a b \n"), "a b");
     EXPECT_EQ(trimmed(" \n"), "");
+    EXPECT_EQ(trimmed("\u3000 \u3000영\u3000웅\u00A0\n"), "영\u3000웅");
+    EXPECT_EQ(trimmed("\u3000"), "");
     EXPECT_EQ(lower("ÄBC_I"), "Äbc_i");
     EXPECT_EQ(upper("äbc_i"), "äBC_I");
     EXPECT_TRUE(equalsIgnoringCase("ItemType", "ITEMTYPE"));
