@@ -96,8 +96,8 @@ struct RequestRow {
 void check(const std::vector<RequestRow>& rows, const std::function<void(GameServer&)>& given = {});
 
 // Mangles the answer in many ways. They may do anything but raise an error, change something though they
-// cannot be read, or bring a secret into the log. Part of check(). MANGLED=500 in the environment mangles
-// each of them 500 times.
-void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>& given = {}, int times = 100);
+// cannot be read, or bring a secret into the log. Part of check(). MANGLED=9000 in the environment mangles
+// each of them 9,000 times.
+void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>& given = {}, int times = 500);
 
 } // namespace game
