@@ -23,7 +23,7 @@ void Anchors::Refresh() {
         area = {-size.x / 2, -size.y / 2, size.x, size.y};
         of = root ? &root->object() : parent;
     }
-    Matrix toParent = parent->transform().world().inverse() * of->transform().world();
+    Matrix toParent = between(*of, *parent);
     Vector3 low = toParent.point({area.x, area.y, 0}), high = toParent.point({area.right(), area.top(), 0});
     auto edge = [](const std::optional<Vector2>& side, float from, float to) {
         return from + (to - from) * side->x + side->y;

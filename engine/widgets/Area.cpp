@@ -31,14 +31,13 @@ static Matrix placeInParent(const Object& object) {
     return Matrix::placed(place.localPosition(), place.localRotation(), place.localScale());
 }
 
-// Without a detour through the world where there is a straight way: whole numbers stay whole.
-static Matrix between(const Object& from, const Object& to) {
-    Matrix way;
-    for (const Object* at = &from; at; at = at->parent()) {
-        if (at == &to) return way;
-        way = placeInParent(*at) * way;
-    }
-    return to.transform().world().inverse() * from.transform().world();
+Matrix between(const Object& from, const Object& to) {
+    Matrix up, down;
+    const Object* common = &from;
+    for (; common && !to.isBelow(*common); common = common->parent()) up = placeInParent(*common) * up;
+    if (common == &to) return up;
+    for (const Object* at = &to; at != common; at = at->parent()) down = placeInParent(*at) * down;
+    return down.inverse() * up;
 }
 
 Rect widgetBounds(const Object& below, const Object& in) {

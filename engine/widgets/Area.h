@@ -19,6 +19,10 @@ public:
     std::array<Vector3, 4> worldCorners() const; // lower left, upper left, upper right, lower right
 };
 
+// From the units of one object to those of another. It goes no further up than it has to: whole numbers stay whole, and
+// it also holds within a window that is still closed, scaled to nothing.
+Matrix between(const Object& from, const Object& to);
+
 // What all widgets under an object cover, in units of another object. Hidden children and switched off
 // widgets do not count; whether the object itself is hidden does not matter. Without any widget its width is
 // 0.

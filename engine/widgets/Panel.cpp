@@ -26,7 +26,7 @@ Rect Panel::rect() const {
     }
     const UIRoot* root = object().above<UIRoot>();
     Vector2 size = UIRoot::sizeFor(object());
-    Matrix toHere = transform().world().inverse() * (root ? root->transform() : object().transform()).world();
+    Matrix toHere = between(root ? root->object() : object(), object());
     Vector3 low = toHere.point({-size.x / 2, -size.y / 2, 0}),
             high = toHere.point({size.x / 2, size.y / 2, 0});
     return {low.x, low.y, high.x - low.x, high.y - low.y};

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Number.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
@@ -60,14 +61,15 @@ void RowList::showSeen() {
     const Panel* panel = object().above<Panel>();
     if (!row || !panel || rowHeight <= 0) return;
     row->hide();
-    auto corners = panel->worldCorners();
-    float lower = transform().toLocal(corners[0]).y, upper = transform().toLocal(corners[1]).y,
-          start = rect().top();
+    Matrix toHere = between(panel->object(), object());
+    Rect seen = panel->rect();
     int line = std::max(perLine, 1);
-    int from = std::clamp(
-        static_cast<int>(std::floor((start - upper) / static_cast<float>(rowHeight))) * line, 0, count_);
-    int to = std::clamp(static_cast<int>(std::ceil((start - lower) / static_cast<float>(rowHeight))) * line,
-                        from, count_);
+    auto linesAbove = [&](float y) { // and a share of the one that lies there
+        float way = rect().top() - toHere.point({0, y, 0}).y;
+        return std::clamp(way / static_cast<float>(rowHeight), 0.0f, static_cast<float>(count_));
+    };
+    int from = std::min(roundToInt(std::floor(linesAbove(seen.top()))) * line, count_);
+    int to = std::clamp(roundToInt(std::ceil(linesAbove(seen.y))) * line, from, count_);
 
     std::erase_if(rows, [](const Row& row) { return !row.object; });
     auto isFree = [&](const Row& row) {

@@ -162,6 +162,18 @@ TEST_F(Scrolling, StartsWhereALateGridHasPutThings) {
     EXPECT_EQ(upperGap(), 0);
 }
 
+TEST_F(Scrolling, AListIsFilledInAWindowThatIsStillClosed) {
+    Object& closed = root->addChild("Closed");
+    closed.transform().setLocalScale({0, 0, 1});
+    window->object().setParent(closed, Place::Local);
+    RowList& list = add<RowList>(window->object(), "List", {}, 200, 0);
+    list.row = add(list.object(), "Row", {}, 200, 100).object();
+    list.setCount(50);
+    frame();
+    EXPECT_TRUE(list.rowAt(0) && list.rowAt(2));
+    EXPECT_LE(list.builtRows(), 4);
+}
+
 TEST_F(Scrolling, AListInAListTakesOnlyItsOwnDirection) {
     add(window->object(), "Content", {}, 200, 1000);
     Panel& strip = window->object().addChild("Strip").add<Panel>();
