@@ -19,12 +19,15 @@ static void givenQuests(GameServer& server) {
     givenBelongings(server);
     fromJson(R"({"51":{"id":51,"proto_id":1},"57":{"id":57,"proto_id":7}})", *server.player.questInfos);
     server.player.festivalInfo = make<FestivalInformation>(FestivalInformation{"Spring"});
-    server.player.AddQuestNewFlag(51);
-    server.player.SaveQuestNewFlag();
 }
 
 const std::vector<RequestRow> questRequests = {
-    {"GetQuestInfo marks what was not seen yet", [](auto& s) { return s.player.GetQuestInfo(); },
+    {"GetQuestInfo marks what was not seen yet",
+     [](auto& s) {
+         s.player.AddQuestNewFlag(51);
+         s.player.SaveQuestNewFlag();
+         return s.player.GetQuestInfo();
+     },
      "getQuestInfo",
      R"("info":[{"id":51,"proto_id":1},{"id":52,"proto_id":1},{"id":55,"proto_id":5},{"id":59,"proto_id":9}])",
      "questInfos.52={id=52 proto_id=1 bNew=true}, questInfos.55={id=55 proto_id=5}, questInfos.57 gone, "
