@@ -91,7 +91,8 @@ Task<> TitleScript::LoginProcess() {
         setShown(firstLoginButton, false);
         setShown(TestIDLoginButton, false);
         co_await Status(localized("Text_TryLogin"));
-        co_await UserDataManager::Instance->Login(Platform::facts().model, bGuestMode, testID, [&](bool success) { loggedIn = success; });
+        co_await UserDataManager::Instance->Login(Platform::facts().model, bGuestMode, testID,
+                                                   tiedToTask([&](bool success) { loggedIn = success; }));
     }
     co_await StatusAway();
     if (UserDataManager::Instance->userinfo->username.empty() && nicknameBox) {
@@ -125,7 +126,7 @@ Task<> TitleScript::SetNickname(std::string nickname) {
         co_return;
     }
     bool success = false;
-    co_await UserDataManager::Instance->SetNickname(nickname, [&](bool accepted) { success = accepted; });
+    co_await UserDataManager::Instance->SetNickname(nickname, tiedToTask([&](bool accepted) { success = accepted; }));
     if (success) setShown(nicknameBox, false);
 }
 
@@ -133,7 +134,7 @@ Task<> TitleScript::StartCheckUnregister() {
     const bool leaves = co_await MessageBox::ShowYesNo("Text_UnregisterConfirm", {}, "Text_Cancel", "Text_Unregister");
     if (!leaves) co_return;
     bool success = false;
-    co_await UserDataManager::Instance->Unregister([&](bool gone) { success = gone; });
+    co_await UserDataManager::Instance->Unregister(tiedToTask([&](bool gone) { success = gone; }));
     if (success) World::quit();
 }
 

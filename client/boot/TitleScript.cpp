@@ -85,7 +85,7 @@ Task<> TitleScript::StartUp() {
 
 Task<bool> TitleScript::MayPlay() {
     bool needsUpdate = false;
-    co_await UserDataManager::Instance->CheckVersion([&](bool needed) { needsUpdate = needed; });
+    co_await UserDataManager::Instance->CheckVersion(tiedToTask([&](bool needed) { needsUpdate = needed; }));
     if (!needsUpdate) {
         co_await StatusAway();
         log::info("version alright!");

@@ -26,6 +26,9 @@ void NetworkUtilFunctions::SetCryptKey(std::string key) {
     log::maskText(sessionKey);
     leaving = false;
 }
+bool NetworkUtilFunctions::IsSessionOut() {
+    return leaving;
+}
 
 static std::string mixed(std::string text, std::string_view key) {
     if (key.empty()) key = NetworkUtilFunctions::CryptKey();

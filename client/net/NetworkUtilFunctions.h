@@ -29,6 +29,7 @@ public:
     static const std::string& DefaultCryptKey();
     static const std::string& CryptKey();
     static void SetCryptKey(std::string key); // empty: back to the fixed one
+    static bool IsSessionOut();               // the title, which begins a new one, is on its way
 
     static std::string EncodeString(std::string_view v, std::string_view key = {}); // no key: the session's
     static std::string DecodeString(std::string_view v,

@@ -242,7 +242,7 @@ Task<> UserDataManagerNetwork::Login(std::string userId, bool guestMode, std::st
     }
     co_await GetGuildWarDefenceParty(0, {});
     co_await GetWorldBuffInfo();
-    responseSuccess(true);
+    if (!NetworkUtilFunctions::IsSessionOut()) responseSuccess(true);
 }
 
 RECORD_FROM(LoginResult, DefaultResult) {

@@ -133,6 +133,19 @@ TEST(Login, BringsTheGuildAndItsWar) {
     EXPECT_EQ(server.story(), "told true");
 }
 
+// The player is on the way back to the title then, not into the game.
+TEST(Login, SucceedsOnlyWhileTheSessionLasts) {
+    GameServer server;
+    server.answers["login"] = R"("new_key":"TheKeyOfTheNewSession00000000000","userInfo":{"pzguid":1000})";
+    server.spoil = [&](const GameServer::Request& request, auto&) {
+        if (request.act == "login") server.forgetSession();
+    };
+    EXPECT_TRUE(server.run(server.player.Login("", true, "", server.told())));
+    EXPECT_EQ(server.story().find("told"), std::string::npos);
+    ASSERT_EQ(server.boxes.shown.size(), 1u);
+    EXPECT_EQ(server.boxes.shown[0].text, "Text_SessionOut");
+}
+
 // A deleted account can be had back, once.
 TEST(Login, IsRefused) {
     const std::string question =
