@@ -27,7 +27,7 @@ bool soon(F&& test) {
 class MqttTest : public testing::Test {
 protected:
     Mqtt connected(const std::string& name) {
-        Mqtt client("localhost", port, name);
+        Mqtt client("127.0.0.1", port, name);
         EXPECT_TRUE(soon([&] { return client.isConnected(); }));
         return client;
     }
