@@ -3,8 +3,11 @@
 
 #include "WorldFixture.h"
 #include "engine/base/Text.h"
+#include "engine/core/Event.h"
 #include "engine/core/Scene.h"
+#include "engine/core/Task.h"
 #include "engine/core/Template.h"
+#include "engine/core/World.h"
 #include "engine/draw/Texture.h"
 #include "engine/motion/Animator.h"
 #include "engine/sound/SoundClip.h"
