@@ -71,8 +71,9 @@ Task<> UserDataManagerNetwork::GetGuildWarInfo(Callback<Shared<WarInfo>> onRespo
         onResponse(nullptr);
         co_return co_await RefusedBox(answer->e);
     }
-    if (answer->guild_infos.empty()) co_return log::error("guild_infos size is zero!");
-    if (answer->guild_arena_info.empty()) co_return log::error("guild_arena_info size is zero!");
+    if (answer->guild_infos.empty()) co_return log::write(LogKind::Exception, "guild_infos size is zero!");
+    if (answer->guild_arena_info.empty())
+        co_return log::write(LogKind::Exception, "guild_arena_info size is zero!");
 
     auto war = make<WarInfo>();
     std::tie(war->myGuildInfo, war->opponentGuildInfo) =
