@@ -387,7 +387,7 @@ protected:
 private:
     static bool ReadAnswer(const NetworkResponse& res, const Type& type, void* into);
     void TakeEnvelope(const DefaultResult& answer);
-    Task<bool> MayGoOn(); // false: this version is too old, and the title is on its way
+    Task<bool> MayGoOn(); // false: the title is on its way, mostly because this version is too old
 
     bool Requesting = false; // one for all: the first answer clears it
     float RequestTime = 0;

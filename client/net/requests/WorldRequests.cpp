@@ -57,7 +57,7 @@ Task<bool> UserDataManagerNetwork::MayGoOn() {
         co_await TellPlayer("Text_NeedUpdate", 10000, "Text_OK");
         loadScene(1);
     }
-    co_return !needsUpdate;
+    co_return !needsUpdate && !NetworkUtilFunctions::IsSessionOut();
 }
 
 Task<> UserDataManagerNetwork::GetWorldInfo(WORLD_TYPE world) {
