@@ -30,6 +30,7 @@ int main(int count, char** arguments) {
                 Files::write(folder + "/tables/" + name + ".csv", text);
         auto faults = checkTables(*content);
         for (auto& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
+        if (faults.empty()) std::printf("The tables and texts fit together.\n");
         return faults.empty() ? 0 : 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -3,7 +3,6 @@
 #include "client/boot/GameVersion.h"
 #include "client/boot/ServerInfo.h"
 #include "client/model/UserDataManager.h"
-#include "client/model/UserInfo.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/core/Scene.h"

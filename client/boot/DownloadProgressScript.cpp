@@ -7,10 +7,8 @@
 #include "engine/core/Object.h"
 #include "engine/draw/Texture.h"
 #include "engine/store/Content.h"
-#include "engine/widgets/Label.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Slider.h"
-#include "engine/widgets/TextureWidget.h"
 
 namespace game {
 

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <string>
-#include <vector>
-
 #include "client/Game.h"
 #include "engine/core/Task.h"
 

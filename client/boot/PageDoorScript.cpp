@@ -6,7 +6,6 @@
 #include "client/boot/ServerInfo.h"
 #include "client/boot/WebImageCache.h"
 #include "client/data/CSVReader.h"
-#include "client/model/PlayerPrefsScript.h"
 #include "client/model/UtilFunctions.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"

@@ -4,7 +4,6 @@
 #include "client/boot/ServerInfo.h"
 #include "client/boot/TitleScript.h"
 #include "client/model/UserDataManager.h"
-#include "client/model/UserInfo.h"
 #include "client/model/UtilFunctions.h"
 #include "client/platform/OrvanePlatform.h"
 #include "client/ui/MessageBox.h"

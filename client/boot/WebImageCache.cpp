@@ -1,6 +1,5 @@
 #include "client/boot/WebImageCache.h"
 
-#include "client/boot/AssetBundleManager.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"

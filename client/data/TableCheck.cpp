@@ -15,7 +15,6 @@
 #include "client/data/Stages.h"
 #include "client/data/Story.h"
 #include "client/data/Tables.h"
-#include "client/data/Waves.h"
 #include "client/items/RuneInformation.h"
 #include "client/model/UtilFunctions.h"
 #include "engine/base/Text.h"

@@ -7,7 +7,6 @@
 #include "client/ui/OptionScript.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
-#include "engine/widgets/Label.h"
 #include "engine/widgets/Set.h"
 
 namespace game {

@@ -5,7 +5,6 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
-#include "client/items/GrinderInformation.h"
 #include "client/items/NewItemInformation.h"
 #include "client/items/RuneInformation.h"
 #include "engine/base/Format.h"

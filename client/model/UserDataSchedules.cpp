@@ -4,7 +4,6 @@
 #include "client/data/Constants.h"
 #include "client/model/PlayerPrefsScript.h"
 #include "client/model/UserDataManager.h"
-#include "engine/base/Text.h"
 
 namespace game {
 

@@ -2,7 +2,6 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Levels.h"
-#include "client/guild/GuildInfo.h"
 #include "client/model/UserDataManager.h"
 
 namespace game {

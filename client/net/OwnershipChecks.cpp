@@ -1,6 +1,4 @@
 // Heroes, items and runes come with different answers, so some may name others that are gone.
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
 #include "client/net/UserDataManagerNetwork.h"
 
 namespace game {

@@ -32,7 +32,8 @@ void AnalyticsScript::onLateFrame() {
 void AnalyticsScript::Report() {
     if (realTime() < 20 && LastReportedFPS < FPS) return; // the game has just started
     LastReportedFPS = FPS;
-    log::warning("[FPS] Low FPS {0} : {1}x{2} {3}Hz", FPS, Graphics::width(), Graphics::height(), World::targetFrameRate());
+    log::warning("[FPS] Low FPS {0} : {1}x{2} {3}Hz ({4} dpi)", FPS, Graphics::width(), Graphics::height(),
+                 World::targetFrameRate(), Graphics::dotsPerInch());
 }
 
 REGISTER(AnalyticsScript, Component) {}

@@ -7,7 +7,6 @@
 #include "engine/base/Text.h"
 #include "engine/core/Class.h"
 #include "engine/core/Task.h"
-#include "engine/core/World.h"
 #include "engine/device/Platform.h"
 #include "engine/store/Json.h"
 

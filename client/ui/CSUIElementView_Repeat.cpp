@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Object.h"
-#include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Touches.h"
 #include "engine/widgets/Widget.h"

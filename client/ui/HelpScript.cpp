@@ -4,7 +4,6 @@
 #include "client/model/UtilFunctions.h"
 #include "client/ui/UILoadManager.h"
 #include "engine/base/Format.h"
-#include "engine/widgets/Label.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 

@@ -2,7 +2,6 @@
 
 #include "client/ui/UISoundManager.h"
 #include "engine/core/Object.h"
-#include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/TextInput.h"

@@ -2,7 +2,6 @@
 
 #include "client/Game.h"
 #include "engine/base/Enum.h"
-#include "engine/base/Vector.h"
 #include "engine/core/Component.h"
 
 namespace game {

@@ -1,7 +1,5 @@
 #include "engine/core/Routine.h"
 
-#include "engine/base/Error.h"
-
 namespace engine {
 
 bool Routine::step() {

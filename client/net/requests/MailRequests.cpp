@@ -1,7 +1,4 @@
 // The mail box: letters, and the rewards that come with them.
-#include "client/items/GrinderInformation.h"
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
 #include "client/model/RewardInformation.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"

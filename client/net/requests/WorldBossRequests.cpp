@@ -1,6 +1,4 @@
 // A boss whom everybody fights with several parties, for the highest score.
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
 #include "client/model/UserPlayData.h"
 #include "client/model/UtilFunctions.h"
 #include "client/net/Ask.h"

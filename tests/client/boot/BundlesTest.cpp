@@ -2,7 +2,6 @@
 #include "client/boot/BuildVersion.h"
 #include "client/boot/PrefabLoadManager.h"
 #include "client/ui/MessageBox.h"
-#include "engine/core/Template.h"
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
 #include "tests/engine/widgets/Stage.h"

@@ -1,6 +1,5 @@
 #include "client/boot/DownloadProgressScript.h"
 #include "engine/core/Template.h"
-#include "engine/draw/Texture.h"
 #include "engine/store/Content.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/TextureWidget.h"

@@ -8,7 +8,6 @@
 #include "client/boot/WebImageCache.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Text.h"
-#include "engine/core/Scene.h"
 #include "engine/core/World.h"
 #include "engine/draw/Texture.h"
 #include "engine/store/Files.h"

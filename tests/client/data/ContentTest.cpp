@@ -7,7 +7,6 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/TableCheck.h"
 #include "client/model/UtilFunctions.h"
-#include "engine/base/Text.h"
 #include "engine/store/Content.h"
 #include "engine/store/Files.h"
 #include "engine/widgets/Localization.h"
