@@ -55,12 +55,13 @@ void ClassInfo::prepare() const {
 
     size_t size = 4;
     while (size < operations_.size() * 2) size *= 2;
-    self.index.assign(size, {0, 0});
+    self.index.assign(size, {0, 0, 0});
     for (uint32_t i = 0; i < operations_.size(); i++) {
-        uint64_t hash = operations_[i].name.hash();
-        size_t place = hash & (size - 1);
-        while (index[place].first != 0 && index[place].first != hash) place = (place + 1) & (size - 1);
-        if (index[place].first == 0) self.index[place] = {hash, i};
+        uint64_t name = operations_[i].name.hash();
+        size_t place = name & (size - 1);
+        while (index[place].count > 0 && index[place].name != name) place = (place + 1) & (size - 1);
+        if (index[place].count == 0) self.index[place] = {name, i, 0};
+        self.index[place].count++;
     }
 
     std::vector<const Field*> byOffset;
@@ -96,20 +97,21 @@ const std::vector<Operation>& ClassInfo::operations() const {
 }
 
 const Operation* ClassInfo::operations(Name name, size_t& count) const {
-    prepare();
-    size_t mask = index.size() - 1;
-    for (size_t place = name.hash() & mask;; place = (place + 1) & mask) {
-        if (index[place].first == 0) {
-            count = 0;
-            return nullptr;
-        }
-        if (index[place].first != name.hash()) continue;
-        const Operation* from = &operations_[index[place].second];
-        const Operation* end = operations_.data() + operations_.size();
-        count = 1;
-        while (from + count < end && from[count].name == name) count++;
-        return from;
-    }
+    if (!prepared) prepare();
+    size_t mask = index.size() - 1, place = name.hash() & mask;
+    while (index[place].count > 0 && index[place].name != name.hash()) place = (place + 1) & mask;
+    count = index[place].count;
+    return operations_.data() + index[place].first;
+}
+
+bool Component::call(Name operation, const Argument& argument, bool& known) {
+    if (!kind_->info) return false;
+    size_t count;
+    const Operation* candidate = kind_->info->operations(operation, count);
+    known |= count > 0;
+    for (; count > 0; candidate++, count--)
+        if (candidate->tryCall(*this, argument)) return true;
+    return false;
 }
 
 bool ClassInfo::isA(const ClassInfo* other) const {

@@ -100,7 +100,8 @@ private:
     bool prepared = false, complete = false;
     std::vector<Field> fields_;
     std::vector<Operation> operations_;
-    std::vector<std::pair<uint64_t, uint32_t>> index; // hash table of name and first operation
+    struct Named { uint64_t name; uint32_t first, count; };
+    std::vector<Named> index; // hash table of the operations of each name
     std::vector<Run> runs;
     std::vector<const Field*> values, references;
 };

@@ -18,16 +18,6 @@ void Component::setEnabled(bool on) {
     refresh();
 }
 
-bool Component::call(Name operation, const Argument& argument, bool& known) {
-    if (!kind_->info) return false;
-    size_t count;
-    const Operation* candidate = kind_->info->operations(operation, count);
-    known |= count > 0;
-    for (; count > 0; candidate++, count--)
-        if (candidate->tryCall(*this, argument)) return true;
-    return false;
-}
-
 void Component::stopTasks() { Tasks::stopAll(*this); }
 
 REGISTER(Component, NoBase) {}

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-Name::Name(std::string_view text) : hash_(hashOf(text)), length_(text.size()) {
+Name::Name(std::string_view text) : hash_(hashOf(text)) {
     static auto* remembered = new std::unordered_set<std::string>;
     if (!text.empty()) text_ = remembered->emplace(text).first->c_str();
 }

@@ -9,18 +9,18 @@
 namespace engine {
 
 // A text that compares as a number: names of messages, operations, fields, tags. A literal costs nothing at run
-// time; a text from data is remembered once.
+// time; a text from data is remembered once. Small enough to travel in registers.
 class Name {
 public:
     constexpr Name() = default;
     template <size_t N>
-    consteval Name(const char (&literal)[N]) : hash_(hashOf({literal, N - 1})), text_(literal), length_(N - 1) {}
+    consteval Name(const char (&literal)[N]) : hash_(hashOf({literal, N - 1})), text_(literal) {}
     Name(std::string_view text);
     Name(const std::string& text) : Name(std::string_view(text)) {}
 
     constexpr uint64_t hash() const { return hash_; }
-    constexpr std::string_view text() const { return {text_, length_}; }
-    constexpr bool empty() const { return length_ == 0; }
+    constexpr std::string_view text() const { return text_; }
+    constexpr bool empty() const { return hash_ == 0; }
     constexpr bool operator==(const Name& other) const { return hash_ == other.hash_; }
     constexpr auto operator<=>(const Name& other) const { return hash_ <=> other.hash_; }
 
@@ -34,7 +34,6 @@ private:
 
     uint64_t hash_ = 0;
     const char* text_ = "";
-    size_t length_ = 0;
 };
 
 } // namespace engine

@@ -56,12 +56,6 @@ void Object::setParent(Object* parent, Place keep) {
     else World::deactivate(*this);
 }
 
-int Object::childCount() const {
-    int count = 0;
-    for ([[maybe_unused]] Object& child : children()) count++;
-    return count;
-}
-
 Object* Object::child(int index) const {
     for (Object& child : children())
         if (index-- == 0) return &child;
@@ -84,7 +78,7 @@ void Object::setSiblingIndex(int index) {
     std::erase(list, this);
     auto at = list.begin();
     for (; at != list.end(); ++at) {
-        if ((*at)->dying_) continue;
+        if (!parent_->sees(**at)) continue;
         if (index-- <= 0) break;
     }
     list.insert(at, this);

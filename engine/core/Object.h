@@ -43,7 +43,7 @@ public:
     class Walk;
     Walk<Object> children() const;
     Walk<Component> components() const;
-    int childCount() const;
+    int childCount() const { return count(children_); }
     Object* child(int index) const;
     int siblingIndex() const;
     void setSiblingIndex(int index);
@@ -116,10 +116,14 @@ public:
     public:
         class Step {
         public:
-            explicit Step(const Object& of) : of(of), newest(HandleTable::lastId) { skip(); }
+            explicit Step(const Object& of) : of(of), left(of.count(list(of))), newest(HandleTable::lastId) { skip(); }
             T& operator*() const { return *current; }
             Step& operator++() {
                 const auto& all = list(of);
+                if (--left <= 0) { // who moves to the end is not met again
+                    current = nullptr;
+                    return *this;
+                }
                 if (at < all.size() && all[at] == current) {
                     at++;
                 } else { // somebody came, went or moved
@@ -141,6 +145,7 @@ public:
             }
             const Object& of;
             size_t at = 0;
+            int left;
             uint32_t newest;
             T* current;
             T* next;
@@ -171,6 +176,8 @@ private:
     // What is being destroyed is seen only from inside the dying tree.
     bool sees(const Object& other) const { return !other.dying_ || dying_; }
     bool sees(const Component& other) const { return !other.dying_ || dying_; }
+    int count(const std::vector<Object*>& children) const { return static_cast<int>(children.size()) - (dying_ ? 0 : leaving_); }
+    int count(const std::vector<Component*>& components) const { return static_cast<int>(components.size()); }
 
     template <class A, class F>
     static int carry(const A& argument, F&& deliver) {
@@ -204,6 +211,7 @@ private:
     bool named_ = false;    // in the index of names
     Object* parent_ = nullptr;
     std::vector<Object*> children_;
+    int leaving_ = 0; // children that are being destroyed, and leave at the end of the frame
     std::vector<Component*> components_;
     Transform transform_;
     Object* copy_ = nullptr; // while it is being cloned

@@ -5,9 +5,13 @@ namespace engine {
 bool Routine::step() {
     if (isFinished()) return false;
     Routine kept(*this); // it may drop this handle in its own step
-    kept.handle.promise().setOther(nullptr);
+    auto& promise = handle.promise();
+    if (promise.running) throw Error("The routine \"" + std::string(promise.name) + "\" is stepped within its own step");
+    promise.setOther(nullptr);
+    promise.running = true;
     kept.handle.resume();
-    if (auto failure = std::exchange(kept.handle.promise().failure, nullptr)) std::rethrow_exception(failure);
+    promise.running = false;
+    if (auto failure = std::exchange(promise.failure, nullptr)) std::rethrow_exception(failure);
     return !kept.handle.done();
 }
 

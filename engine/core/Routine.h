@@ -27,6 +27,7 @@ public:
         Wait wait = Wait::Frame;
         double seconds = 0;
         bool realSeconds = false;
+        bool running = false; // its lines
         std::coroutine_handle<promise_type> other; // held
         std::string_view name;
         std::exception_ptr failure;
@@ -78,7 +79,8 @@ public:
     explicit operator bool() const { return static_cast<bool>(handle); }
     bool operator==(const Routine& other) const { return handle == other.handle; }
 
-    // Runs to the next wait. True: still running. An error of the routine is raised here and ends it.
+    // Runs to the next wait. True: still running. An error of the routine is raised here and ends it. Within its own step
+    // it cannot be stepped.
     bool step();
     bool isFinished() const { return !handle || handle.done(); }
     std::string_view name() const { return handle ? handle.promise().name : std::string_view(); }
@@ -96,3 +98,10 @@ private:
 };
 
 } // namespace engine
+
+template <class... Arguments>
+struct std::coroutine_traits<engine::Routine, Arguments...> {
+    static_assert(engine::detail::Held<Arguments...>::value, "A routine holds its arguments by value: no references, pointers "
+                  "or views, and no lambda with captures (write a member function, or pass what it needs as arguments)");
+    using promise_type = engine::Routine::promise_type;
+};

@@ -263,9 +263,13 @@ constexpr bool mayBeFirst() {
     if constexpr (!std::is_lvalue_reference_v<T>) return mayBeHeld<T>();
     else if constexpr (!std::is_class_v<Value>) return false;
     else if constexpr (std::is_base_of_v<Component, Value> || std::is_empty_v<Value>) return true;
-    else return !requires(const Value& v) { v.size(); } && !requires(const Value& v) { v.operator->(); } &&
-                !requires(Value& v) { &Value::operator(); };
+    else return !std::is_const_v<std::remove_reference_t<T>> && !requires(const Value& v) { v.size(); } &&
+                !requires(const Value& v) { v.operator->(); } && !requires(Value& v) { &Value::operator(); };
 }
+template <class... Arguments>
+struct Held : std::true_type {};
+template <class First, class... Rest>
+struct Held<First, Rest...> : std::bool_constant<mayBeFirst<First>() && (mayBeHeld<Rest>() && ...)> {};
 
 struct PromiseBase {
     TaskState* state;
@@ -432,13 +436,7 @@ private:
 
 template <class T, class... Arguments>
 struct std::coroutine_traits<engine::Task<T>, Arguments...> {
-    template <class First, class... Rest>
-    static constexpr bool sound() { return engine::detail::mayBeFirst<First>() && (engine::detail::mayBeHeld<Rest>() && ...); }
-    static constexpr bool allSound() {
-        if constexpr (sizeof...(Arguments) == 0) return true;
-        else return sound<Arguments...>();
-    }
-    static_assert(allSound(), "A task holds its arguments by value: no references, pointers or views, and no lambda "
-                              "with captures (write a member function, or pass what it needs as arguments)");
+    static_assert(engine::detail::Held<Arguments...>::value, "A task holds its arguments by value: no references, pointers or "
+                  "views, and no lambda with captures (write a member function, or pass what it needs as arguments)");
     using promise_type = engine::detail::Promise<T>;
 };

@@ -441,25 +441,26 @@ void Component::refresh() {
 // ---- Destroying ----
 
 void World::markDying(Object& object) {
-    std::vector<Component*> ending;
+    std::vector<Component*> busy;
     auto mark = [&](auto& self, Object& o) -> void {
         o.dying_ = true;
         o.setGone(true);
         for (Component* component : o.components_) {
             component->dying_ = true;
             component->setGone(true);
-            ending.push_back(component);
+            if (component->running_ || component->operations_) busy.push_back(component);
         }
         for (Object* child : o.children_) self(self, *child);
     };
     mark(mark, object);
-    for (Component* component : ending) Tasks::stopOperations(*component); // guards may do anything, here too
+    for (Component* component : busy) Tasks::stopOperations(*component); // their guards may do anything
 }
 
 void World::destroy(Object& object, bool now) {
     if (!object.dying_) {
         object.dying_ = true; // a second call from a disabled hook does nothing
-        if (!object.parent_) removeRoot(object);
+        if (object.parent_) object.parent_->leaving_++;
+        else removeRoot(object);
         if (object.active_) deactivate(object);
         markDying(object);
     }
@@ -474,20 +475,19 @@ void World::destroy(Object& object, bool now) {
 // the tree goes with it.
 void World::finish(Object& object) {
     for (;;) {
+        markDying(object);
+        ObjectList tree;
         std::vector<Component*> last;
         auto collect = [&](auto& self, Object& o) -> void {
-            o.dying_ = true; // no hook can take it away or wake it any more
-            o.setGone(false);
-            for (Component* component : o.components_) {
-                if (component->destroyed_) continue;
-                component->dying_ = true;
-                component->setGone(false);
-                last.push_back(component);
-            }
+            tree.push_back(&o);
+            for (Component* component : o.components_)
+                if (!component->destroyed_) last.push_back(component);
             for (Object* child : o.children_) self(self, *child);
         };
         collect(collect, object);
-        if (last.empty()) break;
+        if (last.empty()) return;
+        for (Object* o : tree) o->setGone(false);
+        for (Component* component : last) component->setGone(false);
         for (Component* component : last) component->refresh(); // destroyed at once in a disabled hook: the others' come first
         for (Component* component : last) {
             if (std::exchange(component->destroyed_, true)) continue;
@@ -495,21 +495,15 @@ void World::finish(Object& object) {
                 guarded(*component, "onDestroyed", [&] { component->onDestroyed(); });
         }
     }
-    markDying(object);
 }
 
 void Component::remove() {
     if (dying_) return;
-    bool was = std::exchange(enabled_, false);
-    refresh();
-    enabled_ = was;
-    if (dying_) return; // its disabled hook has done it
     dying_ = true;
-    refresh(); // its disabled hook has switched it on again
+    refresh();
     setGone(true);
     Tasks::stopOperations(*this);
-    if (std::exchange(destroyed_, true)) return; // a guard of its tasks has destroyed the whole object
-    if (created_ && kind().has(Hook::Destroyed)) guarded(*this, "onDestroyed", [&] { onDestroyed(); });
+    if (!std::exchange(destroyed_, true) && created_ && kind().has(Hook::Destroyed)) guarded(*this, "onDestroyed", [&] { onDestroyed(); });
     state().removed.push_back(this);
 }
 
@@ -528,8 +522,11 @@ void World::free() {
         delete component;
     }
     auto dead = std::exchange(s.dead, {});
-    for (Object* object : dead)
-        if (object->parent_) std::erase(object->parent_->children_, object);
+    for (Object* object : dead) {
+        if (!object->parent_) continue;
+        std::erase(object->parent_->children_, object);
+        object->parent_->leaving_--;
+    }
     for (Object* object : dead) delete object;
 }
 

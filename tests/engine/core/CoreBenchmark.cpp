@@ -12,8 +12,6 @@
 
 using namespace engine;
 
-static volatile int64_t sink = 0;
-
 static double timeOf(const std::function<void()>& work) {
     auto start = std::chrono::steady_clock::now();
     work();
@@ -46,13 +44,13 @@ public:
 };
 
 struct Plain {
-    int64_t ticks = 0;
-    char rest[120] = {}; // as large as a component
     virtual ~Plain() = default;
-    virtual void tick() { ticks++; }
+    virtual void tick() = 0;
 };
 struct Plainer : Plain {
-    void tick() override { ticks += 2; }
+    int64_t ticks = 0;
+    char rest[sizeof(Ticker) - 16] = {}; // as large as a component
+    void tick() override { ticks++; }
 };
 
 // ---- A task that waits for each frame, beside a bare coroutine ----
@@ -132,10 +130,7 @@ int main() {
     Object& root = World::make("Root");
 
     std::vector<std::unique_ptr<Plain>> plains;
-    for (int i = 0; i < many; i++) {
-        if (i % 2) plains.push_back(std::make_unique<Plain>());
-        else plains.push_back(std::make_unique<Plainer>());
-    }
+    for (int i = 0; i < many; i++) plains.push_back(std::make_unique<Plainer>());
     {
         Object& tickers = root.addChild("Tickers");
         for (int i = 0; i < many; i++) tickers.addChild("Ticker").add<Ticker>();
@@ -210,7 +205,6 @@ int main() {
         allWithin &= within;
         std::printf("%-52s %6.2f  (at most 5)%s\n", "Cloning 50 objects, in plain structs made and filled", ratios[10], within ? "" : "  TOO MUCH");
     }
-    sink = plains[0]->ticks;
     World::reset();
     return allWithin ? 0 : 1;
 }

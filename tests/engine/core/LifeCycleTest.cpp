@@ -278,6 +278,7 @@ TEST_F(LifeCycle, WalksMeetThoseWhoWereThereWhateverTheirStepsDo) {
         {"copy", [](Object& o) { cloneBeside(o).destroy(); }},
         {"copy to stay", [](Object& o) { clone(o); }},
         {"to the front", [](Object& o) { o.setSiblingIndex(0); }},
+        {"to the end", [](Object& o) { o.setSiblingIndex(9); }},
         {"another tag before it", [&](Object& o) { older.setTag(o.name() == "a" ? Name("Player") : Name()); }},
         {"leave", [](Object& o) { o.setParent(nullptr); o.setTag("Monster"); }},
     };
