@@ -101,7 +101,7 @@ const Operation* ClassInfo::operations(Name name, size_t& count) const {
     size_t mask = index.size() - 1, place = name.hash() & mask;
     while (index[place].count > 0 && index[place].name != name.hash()) place = (place + 1) & mask;
     count = index[place].count;
-    return operations_.data() + index[place].first;
+    return count > 0 ? &operations_[index[place].first] : nullptr;
 }
 
 bool Component::call(Name operation, const Argument& argument, bool& known) {

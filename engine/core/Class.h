@@ -65,7 +65,7 @@ public:
     const ClassInfo* base() const;
     const std::vector<Field>& fields() const;
     const Field* field(Name name) const;
-    // Operations of this name in the order of registration; a derived class's own come first.
+    // Operations of this name in the order of registration, or none; a derived class's own come first.
     const Operation* operations(Name name, size_t& count) const;
     const std::vector<Operation>& operations() const;
     bool isA(const ClassInfo* other) const;
