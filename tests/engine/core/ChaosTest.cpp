@@ -1,5 +1,5 @@
 // Hooks, tasks, messages and guards that do anything at any moment, by chance. Whatever happens, each component lives
-// through its hooks in order and no task is left over.
+// through its hooks in order, every local is cleared and no task is left over.
 #include "WorldFixture.h"
 #include "engine/base/Random.h"
 
@@ -9,7 +9,7 @@ namespace {
 Random chance(0);
 std::vector<Ref<Object>> objects;
 std::vector<Running<>> tasks;
-int depth = 0, made = 0;
+int depth = 0, made = 0, alive = 0, locals = 0;
 
 bool oneIn(int n) { return chance.range(0, n) == 0; }
 template <class T>
@@ -28,6 +28,11 @@ public:
     enum { Unborn, Resting, Awake, Dead } life = Unborn;
     bool started = false;
 
+    Creature() { alive++; }
+    ~Creature() override {
+        alive--;
+        EXPECT_TRUE(life == Unborn || life == Dead) << "freed before its destroyed hook";
+    }
     void goOn(bool sound, const char* hook) {
         EXPECT_TRUE(sound) << hook << " at the wrong time";
         actSometimes(1);
@@ -41,16 +46,23 @@ public:
     void onDisabled() override { goOn(std::exchange(life, Resting) == Awake, "disabled"); }
     void onDestroyed() override { goOn(std::exchange(life, Dead) == Resting, "destroyed"); }
 
+    static Creature* someCreature() {
+        Object* object = some(objects).get();
+        return object ? object->component<Creature>() : nullptr;
+    }
     void Hit() { actSometimes(2); }
     Task<> Wander(int deeper) {
+        locals++;
+        Guard last([] { locals--; });
         Guard done([] { actSometimes(1); });
         for (int i = chance.range(0, 4); i > 0; i--) {
             actSometimes(1);
-            switch (chance.range(0, 8)) {
+            switch (chance.range(0, 9)) {
                 case 0: co_await physicsStep(); break;
                 case 1: co_await seconds(0.03); break;
                 case 2: co_await endOfFrame(); break;
                 case 3: if (deeper > 0) co_await Wander(deeper - 1); break;
+                case 7: if (Creature* other = someCreature(); other && deeper > 0) co_await other->Wander(deeper - 1); break;
                 case 4: co_await outcomeOf(some(tasks)); break;
                 case 5: co_await some(tasks); break;
                 case 6: co_await until([] { actSometimes(1); return oneIn(3); }); break;
@@ -72,7 +84,7 @@ void act() {
     }
     Object* other = some(objects).get();
     Creature* creature = object->component<Creature>();
-    switch (chance.range(0, 18)) {
+    switch (chance.range(0, 21)) {
         case 0: object->destroy(); break;
         case 1: object->destroyNow(); break;
         case 2: object->destroyAfter(0.03f); break;
@@ -89,6 +101,9 @@ void act() {
         case 14: if (creature) creature->callLater("Hit", 0.02f); break;
         case 15: if (creature) creature->stopTasks(); break;
         case 16: some(tasks).stop(); break;
+        case 17: object->setTag(oneIn(2) ? Name("Player") : Name("Monster")); break;
+        case 18: for (Object& player : objectsWithTag("Player")) player.send("Hit"); break;
+        case 19: for (Object& child : object->children()) child.setSiblingIndex(chance.range(0, 4)); break;
         default: if (creature) tasks.push_back(creature->start(creature->Wander(3)));
     }
 }
@@ -108,6 +123,8 @@ TEST(Chaos, EverybodyLivesInOrder) {
         tasks.clear();
         World::reset();
         EXPECT_EQ(Tasks::count(), 0);
+        EXPECT_EQ(locals, 0);
+        EXPECT_EQ(alive, 0);
     }
     log::setConsole(true);
 }
