@@ -9,9 +9,8 @@ using namespace engine;
 
 int main() {
     if (Graphics::start({.title = "Gallery"}) != Graphics::Mode::Window) {
-        std::fprintf(
-            stderr,
-            "There is no screen to open a window on. ./play picture Gallery out.png draws it into a file.\n");
+        std::fprintf(stderr,
+                     "There is no screen to open a window on. ./play picture Gallery out.png draws it into a file.\n");
         return 1;
     }
     gallery::openContent("content");

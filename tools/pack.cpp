@@ -18,9 +18,7 @@ using namespace game;
 
 static const std::string platform = "Android";
 
-static std::string listIn(const std::string& target) {
-    return target + "/build_" + platform + ".json";
-}
+static std::string listIn(const std::string& target) { return target + "/build_" + platform + ".json"; }
 
 static void write(const PackedContent& packed, const std::string& target) {
     BuildVersion list{.platform = platform,
@@ -33,8 +31,7 @@ static void write(const PackedContent& packed, const std::string& target) {
         info->bundleName = name + "_" + platform;
         info->size = static_cast<int64_t>(bytes.size());
         info->md5_str = md5(bytes);
-        info->version =
-            std::stoi(info->md5_str.substr(0, 7), nullptr, 16); // another one whenever the content changes
+        info->version = std::stoi(info->md5_str.substr(0, 7), nullptr, 16); // another one whenever the content changes
         Files::write(target + "/" + info->FileName(), bytes);
         list.bundles.push_back(info);
         std::printf("%-36s %10zu bytes %6zu files\n", info->FileName().c_str(), bytes.size(), files);

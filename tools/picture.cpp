@@ -111,8 +111,7 @@ void show(const Wish& wish) {
     auto content = std::make_shared<ContentFolder>(wish.content);
     content::add(content);
     for (const std::string& path : content->paths())
-        if (path.starts_with("texts/") && path.ends_with(".csv"))
-            Localization::merge(content->read(path).value_or(""));
+        if (path.starts_with("texts/") && path.ends_with(".csv")) Localization::merge(content->read(path).value_or(""));
     if (!wish.language.empty()) Localization::setLanguage(wish.language);
 
     if (content->read("scenes/" + wish.name + ".txt")) {
@@ -132,8 +131,7 @@ void show(const Wish& wish) {
 int main(int count, char** words) {
     try {
         Wish wish = read({words + 1, words + count});
-        if (Graphics::start(
-                {.mode = Graphics::Mode::Offscreen, .width = wish.width, .height = wish.height}) ==
+        if (Graphics::start({.mode = Graphics::Mode::Offscreen, .width = wish.width, .height = wish.height}) ==
             Graphics::Mode::None)
             throw Error("there is no graphics to draw with");
         show(wish);

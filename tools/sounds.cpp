@@ -60,34 +60,59 @@ float hiss(float time) { // the same noise for everybody
 }
 
 const std::map<std::string, Instrument> instruments = {
-    {"harp", {1.6f, [](float f, float t, float) {
-         return fade(t, 0.55f) * (tone(f * t) + 0.45f * tone(2 * f * t) * fade(t, 0.25f) + 0.2f * tone(3 * f * t) * fade(t, 0.12f));
-     }}},
-    {"wood", {0.4f, [](float f, float t, float) { return fade(t, 0.09f) * (tone(f * t) + 0.35f * tone(3.93f * f * t) * fade(t, 0.03f)); }}},
-    {"bell", {2, [](float f, float t, float) {
-         return fade(t, 0.6f) * (tone(f * t) + 0.5f * tone(2.76f * f * t) * fade(t, 0.3f) + 0.25f * tone(5.4f * f * t) * fade(t, 0.1f));
-     }}},
-    {"flute", {0.2f, [](float f, float t, float length) {
-         const float waver = 0.006f * std::sin(t * 31) * std::min(1.0f, t * 3) / 31 * f;
-         return swell(t, length, 0.06f, 0.14f) * (tone(f * t + waver) + 0.22f * tone(2 * f * t) + 0.08f * tone(3 * f * t) + 0.03f * hiss(t));
-     }}},
-    {"strings", {0.7f, [](float f, float t, float length) {
-         float sound = 0;
-         for (float off : {0.997f, 1.0f, 1.004f})
-             for (int n = 1; n <= 5; n++) sound += tone(f * off * static_cast<float>(n) * t) / static_cast<float>(n * n);
-         return swell(t, length, 0.35f, 0.6f) * sound * 0.4f;
-     }}},
-    {"bass", {0.3f, [](float f, float t, float length) { return swell(t, length, 0.01f, 0.2f) * fade(t, 0.9f) * (tone(f * t) + 0.3f * tone(2 * f * t)); }}},
-    {"drum", {0.4f, [](float f, float t, float) { return fade(t, 0.1f) * tone(f * t + 0.6f * (1 - fade(t, 0.03f))) + 0.2f * fade(t, 0.01f) * hiss(t); }}},
+    {"harp",
+     {1.6f,
+      [](float f, float t, float) {
+          return fade(t, 0.55f) *
+                 (tone(f * t) + 0.45f * tone(2 * f * t) * fade(t, 0.25f) + 0.2f * tone(3 * f * t) * fade(t, 0.12f));
+      }}},
+    {"wood",
+     {0.4f, [](float f, float t,
+               float) { return fade(t, 0.09f) * (tone(f * t) + 0.35f * tone(3.93f * f * t) * fade(t, 0.03f)); }}},
+    {"bell",
+     {2,
+      [](float f, float t, float) {
+          return fade(t, 0.6f) * (tone(f * t) + 0.5f * tone(2.76f * f * t) * fade(t, 0.3f) +
+                                  0.25f * tone(5.4f * f * t) * fade(t, 0.1f));
+      }}},
+    {"flute",
+     {0.2f,
+      [](float f, float t, float length) {
+          const float waver = 0.006f * std::sin(t * 31) * std::min(1.0f, t * 3) / 31 * f;
+          return swell(t, length, 0.06f, 0.14f) *
+                 (tone(f * t + waver) + 0.22f * tone(2 * f * t) + 0.08f * tone(3 * f * t) + 0.03f * hiss(t));
+      }}},
+    {"strings",
+     {0.7f,
+      [](float f, float t, float length) {
+          float sound = 0;
+          for (float off : {0.997f, 1.0f, 1.004f})
+              for (int n = 1; n <= 5; n++)
+                  sound += tone(f * off * static_cast<float>(n) * t) / static_cast<float>(n * n);
+          return swell(t, length, 0.35f, 0.6f) * sound * 0.4f;
+      }}},
+    {"bass",
+     {0.3f,
+      [](float f, float t, float length) {
+          return swell(t, length, 0.01f, 0.2f) * fade(t, 0.9f) * (tone(f * t) + 0.3f * tone(2 * f * t));
+      }}},
+    {"drum",
+     {0.4f,
+      [](float f, float t, float) {
+          return fade(t, 0.1f) * tone(f * t + 0.6f * (1 - fade(t, 0.03f))) + 0.2f * fade(t, 0.01f) * hiss(t);
+      }}},
     {"brush", {0.15f, [](float f, float t, float) { return fade(t, 0.04f) * hiss(t * f / 440) * 0.5f; }}},
-    {"wind", {0.3f, [](float f, float t, float length) { return swell(t, length, length / 2, length / 2) * hiss(t * f / 1760) * 0.4f; }}},
+    {"wind",
+     {0.3f, [](float f, float t,
+               float length) { return swell(t, length, length / 2, length / 2) * hiss(t * f / 1760) * 0.4f; }}},
 };
 
 // ---- Reading ----
 
 float frequencyOf(std::string_view note) { // C4, F#3, Bb5
     static constexpr int steps[] = {9, 11, 0, 2, 4, 5, 7}; // of A to G
-    if (note.size() < 2 || note[0] < 'A' || note[0] > 'G') throw FormatError("\"" + std::string(note) + "\" is no note");
+    if (note.size() < 2 || note[0] < 'A' || note[0] > 'G')
+        throw FormatError("\"" + std::string(note) + "\" is no note");
     int step = steps[note[0] - 'A'] + (note[1] == '#') - (note[1] == 'b');
     return 440 * std::exp2(static_cast<float>(step - 9 + 12 * (note.back() - '4')) / 12);
 }
@@ -120,7 +145,8 @@ void playLine(const std::string& line, float beat, Stereo& into) {
             if (note == "-") continue;
             const float frequency = frequencyOf(note);
             for (float time = 0; time < length + instrument.rings; time += 1.0f / rate)
-                into.add(static_cast<size_t>((at + time) * rate), instrument.play(frequency, time, length) * volume, place);
+                into.add(static_cast<size_t>((at + time) * rate), instrument.play(frequency, time, length) * volume,
+                         place);
         }
         at += length;
         chord.clear();
@@ -171,7 +197,8 @@ std::string encode(Stereo& sound, bool stereo) {
         if (count > 0) {
             float** buffer = vorbis_analysis_buffer(&state, 1024);
             for (size_t i = 0; i < count; i++) {
-                buffer[0][i] = (stereo ? sound.left[from + i] : (sound.left[from + i] + sound.right[from + i]) / 2) / loudest * 0.8f;
+                buffer[0][i] = (stereo ? sound.left[from + i] : (sound.left[from + i] + sound.right[from + i]) / 2) /
+                               loudest * 0.8f;
                 if (stereo) buffer[1][i] = sound.right[from + i] / loudest * 0.8f;
             }
         }
@@ -211,7 +238,8 @@ void write(const Piece& piece, const std::string& folder) {
     echo(sound, piece.room);
     std::string bytes = encode(sound, piece.name.starts_with("music/"));
     Files::write(folder + "/sounds/" + piece.name + ".ogg", bytes);
-    std::printf("%-36s %5.1f s %8zu bytes\n", piece.name.c_str(), static_cast<double>(sound.left.size()) / rate, bytes.size());
+    std::printf("%-36s %5.1f s %8zu bytes\n", piece.name.c_str(), static_cast<double>(sound.left.size()) / rate,
+                bytes.size());
 }
 
 } // namespace

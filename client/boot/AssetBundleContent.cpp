@@ -67,7 +67,9 @@ int AssetBundleManager::HeroShadKey(std::string_view prefabName) {
     return read ? static_cast<int>(*read / 1000) : -1;
 }
 
-static std::string heroBundle(const std::string& heroName) { return "heroes" + std::to_string(AssetBundleManager::HeroShadKey(heroName)); }
+static std::string heroBundle(const std::string& heroName) {
+    return "heroes" + std::to_string(AssetBundleManager::HeroShadKey(heroName));
+}
 
 Task<Ref<Object>> AssetBundleManager::LoadHero(std::string heroName, bool bNoCache) {
     if (Ref<Object> known = heroPrefabCache.GetCache(heroName)) co_return known;
@@ -88,7 +90,8 @@ Task<std::vector<Ref<Object>>> AssetBundleManager::LoadHeros(std::vector<std::st
     {
         Guard done([this] { processingCount = 0; });
         std::vector<std::string> byBundle = heroNames;
-        std::stable_sort(byBundle.begin(), byBundle.end(), [](auto& a, auto& b) { return HeroShadKey(a) < HeroShadKey(b); });
+        std::stable_sort(byBundle.begin(), byBundle.end(),
+                         [](auto& a, auto& b) { return HeroShadKey(a) < HeroShadKey(b); });
         std::string opened;
         Ref<Bundle> bundle;
         Guard closed([&] { ReleaseHeld(bundle, Bundle::Taken::Stays); });
@@ -142,9 +145,7 @@ Task<std::optional<std::string>> AssetBundleManager::LoadBytesJPG(std::string na
 
 // ---- Tables and texts ----
 
-Task<> AssetBundleManager::LoadGameDataTableBundle() {
-    gameDataTableBundle = co_await LoadAssetBundle("table");
-}
+Task<> AssetBundleManager::LoadGameDataTableBundle() { gameDataTableBundle = co_await LoadAssetBundle("table"); }
 Task<> AssetBundleManager::UnloadGameDataTableBundle() {
     ReleaseHeld(gameDataTableBundle, Bundle::Taken::Goes);
     co_await UnloadUnusedAssets(false);

@@ -72,7 +72,8 @@ static Shared<BuildVersion> savedList() {
 
 static bool isStored(const BuildAssetBundleInfo& bundle) {
     const std::string file = fileOf(bundle);
-    return Files::exists(file) && Files::exists(file + ".version") && toIntOr(Files::read(file + ".version"), -1) == bundle.version;
+    return Files::exists(file) && Files::exists(file + ".version") &&
+           toIntOr(Files::read(file + ".version"), -1) == bundle.version;
 }
 
 static void removeStored(const BuildAssetBundleInfo& bundle) {
@@ -80,12 +81,14 @@ static void removeStored(const BuildAssetBundleInfo& bundle) {
     Files::remove(fileOf(bundle));
 }
 
-static std::vector<Shared<BuildAssetBundleInfo>> missingBundles(const BuildVersion& offered, const Shared<BuildVersion>& packaged) {
+static std::vector<Shared<BuildAssetBundleInfo>> missingBundles(const BuildVersion& offered,
+                                                                const Shared<BuildVersion>& packaged) {
     std::vector<Shared<BuildAssetBundleInfo>> missing;
     for (auto& bundle : offered.bundles) {
         if (isStored(*bundle)) continue;
         auto own = packaged ? packaged->FindBundleInfo(bundle->bundleName) : nullptr;
-        if (own && own->version == bundle->version) removeStored(*bundle); // an older download would hide the packaged one
+        if (own && own->version == bundle->version)
+            removeStored(*bundle); // an older download would hide the packaged one
         else missing.push_back(bundle);
     }
     return missing;

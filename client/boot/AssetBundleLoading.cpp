@@ -50,7 +50,9 @@ AssetBundleManager::Opened AssetBundleManager::OpenListed(const std::string& key
     return Opened::Now;
 }
 
-static std::string keyOf(const std::string& bundleName) { return lower(bundleName) + "_" + AssetBundleManager::PlatformString(); }
+static std::string keyOf(const std::string& bundleName) {
+    return lower(bundleName) + "_" + AssetBundleManager::PlatformString();
+}
 
 Task<Ref<Bundle>> AssetBundleManager::LoadAssetBundle(std::string bundleName) {
     const std::string key = keyOf(bundleName);
@@ -116,6 +118,8 @@ Ref<Texture> AssetBundleManager::LoadCommonResource(const std::string& resourceN
     return picture;
 }
 
-void AssetBundleManager::ReleaseCommonResourceAssetBundle() { ReleaseHeld(commonResourceAssetBundle, Bundle::Taken::Stays); }
+void AssetBundleManager::ReleaseCommonResourceAssetBundle() {
+    ReleaseHeld(commonResourceAssetBundle, Bundle::Taken::Stays);
+}
 
 } // namespace game

@@ -27,7 +27,8 @@ static constexpr const char* pagePlatform = "WINDOWS";
 
 std::string AssetBundleManager::csUrl() {
     auto user = UserDataManager::Instance ? UserDataManager::Instance->userinfo : nullptr;
-    return formatLeniently(ServerInfo::Current().CSFormat, {pagePlatform, GameVersion::MakeString(), user ? user->kId : ""});
+    return formatLeniently(ServerInfo::Current().CSFormat,
+                           {pagePlatform, GameVersion::MakeString(), user ? user->kId : ""});
 }
 std::string AssetBundleManager::couponUrl() {
     auto user = UserDataManager::Instance ? UserDataManager::Instance->userinfo : nullptr;

@@ -49,7 +49,7 @@ public:
     Task<std::shared_ptr<Texture>> GetImageFromURL(std::string url);
 
     Shared<BuildVersion> buildVersion; // what the content server offers
-    bool IsFulldownloadAPK = false;    // the application brought its own bundles
+    bool IsFulldownloadAPK = false; // the application brought its own bundles
 
     // ---- Opening bundles (AssetBundleLoading.cpp) ----
 
@@ -72,9 +72,10 @@ public:
 
     Task<Ref<SoundClip>> LoadBGM(std::string bgm);
     Task<Ref<Object>> LoadThemePrefab(std::string theme); // "001_GoblinForest"
-    static int HeroShadKey(std::string_view prefabName);  // "H045300_Harpy": 45
+    static int HeroShadKey(std::string_view prefabName); // "H045300_Harpy": 45
     Task<Ref<Object>> LoadHero(std::string heroName, bool bNoCache = false);
-    Task<std::vector<Ref<Object>>> LoadHeros(std::vector<std::string> heroNames, bool NoCache = false); // in their order
+    Task<std::vector<Ref<Object>>> LoadHeros(std::vector<std::string> heroNames,
+                                             bool NoCache = false); // in their order
     Task<Ref<Object>> LoadScenarioPrefab(std::string prefabName);
     Task<Ref<Texture>> LoadScenarioTexture(std::string texName);
     Task<Ref<SoundClip>> LoadScenarioSound(std::string soundName);
@@ -93,7 +94,7 @@ public:
     Task<> UnloadUnusedAssets(bool immediate); // of ten requests that can wait, one counts
     Task<> MinimizingUsedMemory();
     void OnLowMemory(); // acts as soon as nothing loads
-    void CleanUp();     // as at the start of the game
+    void CleanUp(); // as at the start of the game
 
     void onPaused(bool paused) override;
     void onLateFrame() override;

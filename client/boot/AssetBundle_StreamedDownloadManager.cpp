@@ -7,7 +7,8 @@
 
 namespace game {
 
-Task<AssetBundle_StreamedDownloadManager::STATUS> AssetBundle_StreamedDownloadManager::Download(std::string address, std::function<void(int64_t bytes)> response) {
+Task<AssetBundle_StreamedDownloadManager::STATUS> AssetBundle_StreamedDownloadManager::Download(
+    std::string address, std::function<void(int64_t bytes)> response) {
     const ServerInfo& servers = ServerInfo::Current();
     HttpReply reply({.address = std::move(address),
                      .connectTimeout = servers.cdn_timeout_s,

@@ -31,7 +31,8 @@ bool BackBtnComponent::HearsBackKey() const {
 }
 
 void BackBtnComponent::onFrame() {
-    if (bBackBtnPressed || backBtns.back() != this || !HearsBackKey() || LoadingProgressScript::LoadingCount > 0) return;
+    if (bBackBtnPressed || backBtns.back() != this || !HearsBackKey() || LoadingProgressScript::LoadingCount > 0)
+        return;
     Button* button = object().component<Button>();
     if (!button || !button->isEnabled()) return;
     Input::use(Key::Back); // the one below would answer too

@@ -43,7 +43,8 @@ private:
     bool IsCacheFull() const { return Count() >= Limit; }
     void RemoveCacheOne() {
         auto score = [now = realTime()](const Entry& entry) {
-            return entry.priority / (1 + std::max(0.0001f, now - entry.lastAccessTime) / static_cast<float>(entry.accessCount));
+            return entry.priority /
+                   (1 + std::max(0.0001f, now - entry.lastAccessTime) / static_cast<float>(entry.accessCount));
         };
         auto lowest = std::min_element(entries.begin(), entries.end(),
                                        [&](auto& a, auto& b) { return score(a.second) < score(b.second); });

@@ -71,8 +71,8 @@ Task<> DownloadProgressScript::LoadImage(int image_no) {
 }
 
 REGISTER(DownloadProgressScript, Component) {
-    FIELDS(webtoonObject, closeWebtoonObject, downloadProgressObject, imageTexture, downloadSlider, downloadProgressText,
-           downloadLengthText, maxDownloadImagePage);
+    FIELDS(webtoonObject, closeWebtoonObject, downloadProgressObject, imageTexture, downloadSlider,
+           downloadProgressText, downloadLengthText, maxDownloadImagePage);
     OPERATIONS(OnSkip, OnNext, OnPrev, GoPage);
 }
 

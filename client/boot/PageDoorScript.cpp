@@ -43,8 +43,8 @@ void PageDoorScript::onEnabled() {
     if (!TableCSV || !LoadingInfos.empty()) return;
     CSVReader csv(TableCSV->text);
     for (int row = 0; row < csv.ROWS(); row++) {
-        std::string key = keyOf(std::string(csv.GetData(row, "WorldType")), csv.GetDataInt(row, "Act"), csv.GetDataInt(row, "Stage"),
-                                std::string(csv.GetData(row, "Difficulty")));
+        std::string key = keyOf(std::string(csv.GetData(row, "WorldType")), csv.GetDataInt(row, "Act"),
+                                csv.GetDataInt(row, "Stage"), std::string(csv.GetData(row, "Difficulty")));
         if (LoadingInfos.contains(key)) log::error("[PageDoor] Duplicate data in CSV: {0}", key);
         else LoadingInfos.add(key, {split(csv.GetData(row, "Images"), ','), split(csv.GetData(row, "Tips"), ',')});
     }
@@ -52,9 +52,11 @@ void PageDoorScript::onEnabled() {
 
 void PageDoorScript::onDisabled() { World::removeListener(listener); }
 
-const PageDoorScript::LoadingInfo* PageDoorScript::find(const std::string& world, int act, int stage, DUNGEON_DIFFICULTY difficult, std::string& key) {
+const PageDoorScript::LoadingInfo* PageDoorScript::find(const std::string& world, int act, int stage,
+                                                        DUNGEON_DIFFICULTY difficult, std::string& key) {
     const std::string difficulty = enumText(difficult);
-    for (auto& candidate : {keyOf(world, act, stage, difficulty), keyOf(world, act, 0, difficulty), keyOf(world, 0, 0, difficulty), keyOf(world, 0, 0, "EASY")}) {
+    for (auto& candidate : {keyOf(world, act, stage, difficulty), keyOf(world, act, 0, difficulty),
+                            keyOf(world, 0, 0, difficulty), keyOf(world, 0, 0, "EASY")}) {
         key = candidate;
         if (auto* info = LoadingInfos.find(key)) return info;
     }
@@ -151,7 +153,8 @@ void PageDoorScript::SetProgress(float p) {
         bar->width = roundToInt(static_cast<float>(ProgressInitialWidth) * lastProgress);
         bar->setEnabled(bar->width > 0); // without a width it would be as wide as its picture
     }
-    if (Label* label = childWith<Label>(object(), "ProgressLabel")) label->text = format("{0} %", roundToInt(lastProgress * 100));
+    if (Label* label = childWith<Label>(object(), "ProgressLabel"))
+        label->text = format("{0} %", roundToInt(lastProgress * 100));
     NewProgressValue = target;
 }
 

@@ -37,7 +37,8 @@ private:
         std::vector<std::string> Images;
         std::vector<std::string> Tips;
     };
-    const LoadingInfo* find(const std::string& world, int act, int stage, DUNGEON_DIFFICULTY difficult, std::string& key);
+    const LoadingInfo* find(const std::string& world, int act, int stage, DUNGEON_DIFFICULTY difficult,
+                            std::string& key);
     Task<> MovingStage(std::string stageName);
     Task<> LoadImageProcess(std::string infoKey, std::string path);
     bool SetImage(const std::string& bytes);

@@ -103,7 +103,8 @@ void PrefabLoadManager::UnloadAll() {
         Release(info, true);
         info.bLookedUp = false;
     }
-    for (auto& [name, pooled] : assetBundlePool) AssetBundleManager_Bundle::Instance().Release(pooled.bundle, Bundle::Taken::Goes);
+    for (auto& [name, pooled] : assetBundlePool)
+        AssetBundleManager_Bundle::Instance().Release(pooled.bundle, Bundle::Taken::Goes);
     assetBundlePool.clear();
 }
 
@@ -134,7 +135,9 @@ void PrefabLoadManager::ReleaseAssetBundle(const std::string& name) {
     log::info("[ReleaseAssetBundle] Unload {0}", name);
 }
 
-RECORD(PrefabLoadManager::LoadInfo) { FIELDS(assetName, assetBundle, bUnderUICamera, bPreloading, bOnlyPrefab, bFindInScene); }
+RECORD(PrefabLoadManager::LoadInfo) {
+    FIELDS(assetName, assetBundle, bUnderUICamera, bPreloading, bOnlyPrefab, bFindInScene);
+}
 REGISTER(PrefabLoadManager, Component) { FIELDS(loadInfos); }
 
 } // namespace game

@@ -8,12 +8,9 @@
 namespace game {
 
 void ServerInfo::NextCDN() {
-    if (CDN == CDN_main)
-        CDN = CDN_1;
-    else if (CDN == CDN_1)
-        CDN = CDN_2;
-    else if (CDN == CDN_2)
-        CDN = CDN_main;
+    if (CDN == CDN_main) CDN = CDN_1;
+    else if (CDN == CDN_1) CDN = CDN_2;
+    else if (CDN == CDN_2) CDN = CDN_main;
 }
 
 static std::optional<ServerInfo> current;
@@ -37,9 +34,9 @@ static const bool registeredReset = (World::addReset([] {
                                      true);
 
 RECORD(ServerInfo) {
-    FIELDS(GameServer, server_code, CDN, CDN_main, CDN_1, CDN_2, APK, CSFormat, NoticeURL, BugReporter,
-           CommunityBoard, ClientLogURL, ChatServerURL, VersionURL, CafeURL, EventURL, PushID, CouponFormat,
-           storeCd, webImageURL, DevMode, cdn_buffer_size, cdn_timeout_s);
+    FIELDS(GameServer, server_code, CDN, CDN_main, CDN_1, CDN_2, APK, CSFormat, NoticeURL, BugReporter, CommunityBoard,
+           ClientLogURL, ChatServerURL, VersionURL, CafeURL, EventURL, PushID, CouponFormat, storeCd, webImageURL,
+           DevMode, cdn_buffer_size, cdn_timeout_s);
 }
 
 } // namespace game

@@ -39,7 +39,9 @@ Task<> SplashScript::Show() {
     for (size_t i = 0; i < Images.size(); i++) {
         Ref<TextureWidget> image = Images[i];
         if (camera && i < BGColors.size() && camera->background != BGColors[i]) {
-            co_await phase(BGFADE_TIME, [=, from = camera->background, to = BGColors[i]](float share) { camera->background = between(from, to, share); });
+            co_await phase(BGFADE_TIME, [=, from = camera->background, to = BGColors[i]](float share) {
+                camera->background = between(from, to, share);
+            });
             camera->background = BGColors[i];
         }
         image->setAlpha(0);

@@ -91,7 +91,7 @@ Task<> TitleScript::LoginProcess() {
         setShown(TestIDLoginButton, false);
         co_await Status(localized("Text_TryLogin"));
         co_await UserDataManager::Instance->Login(Platform::facts().model, bGuestMode, testID,
-                                                   tiedToTask([&](bool success) { loggedIn = success; }));
+                                                  tiedToTask([&](bool success) { loggedIn = success; }));
     }
     co_await StatusAway();
     if (UserDataManager::Instance->userinfo->username.empty() && nicknameBox) {

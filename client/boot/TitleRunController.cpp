@@ -8,7 +8,8 @@ void TitleRunController::onCreated() { original_pos = transform().position(); }
 
 void TitleRunController::onRootMotion(Vector3 moved) {
     transform().setPosition(transform().position() + moved * speed);
-    if (lastChecker && !isCallPending("Reposition") && distance(transform().position(), original_pos) >= lastCheckerDistance)
+    if (lastChecker && !isCallPending("Reposition") &&
+        distance(transform().position(), original_pos) >= lastCheckerDistance)
         callLater("Reposition", 1);
 }
 

@@ -125,14 +125,17 @@ Task<> TitleScript::DownloadContent() {
                 });
             },
             [panel](int index, int count, int64_t bytes, int64_t size) {
-                with(panel, [&](DownloadProgressScript& download) { download.UpdateDownloadLength(index, count, bytes, size); });
+                with(panel, [&](DownloadProgressScript& download) {
+                    download.UpdateDownloadLength(index, count, bytes, size);
+                });
             });
         if (success) break;
         co_await MessageBox::ShowOk("Error_NetworkUnknown", {}, "Text_OK");
         co_await AssetBundleManager::Instance().GetBuildVersion();
     }
     with(downloadPanel, [](DownloadProgressScript& download) { download.EndDownload(); });
-    co_await until([panel = downloadPanel] { return !panel || !panel->object().isActive(); }); // a comic is read to its end
+    co_await until(
+        [panel = downloadPanel] { return !panel || !panel->object().isActive(); }); // a comic is read to its end
 }
 
 Task<bool> TitleScript::InitializeProcess() {
@@ -146,16 +149,16 @@ Task<bool> TitleScript::InitializeProcess() {
     texts->InitializeLocalization();
 
     co_await content.LoadGameDataTableBundle();
-    Guard closed([&] { AssetBundleManager::Instance().start(AssetBundleManager::Instance().UnloadGameDataTableBundle()); });
-    const auto loaded = co_await outcomeOf(GameDataTable::Instance().InitializeAllAsync([this](float progress) {
-        SetStatus(format("Loading... {0}%", cutToInt(progress * 100)));
-    }));
+    Guard closed(
+        [&] { AssetBundleManager::Instance().start(AssetBundleManager::Instance().UnloadGameDataTableBundle()); });
+    const auto loaded = co_await outcomeOf(GameDataTable::Instance().InitializeAllAsync(
+        [this](float progress) { SetStatus(format("Loading... {0}%", cutToInt(progress * 100))); }));
     co_return loaded == Outcome::Ended;
 }
 
 REGISTER(TitleScript, Component) {
-    FIELDS(statusLabel, startLabel, firstLoginButton, nicknameBox, GuestLoginButton, TestIDLoginButton, TestIDInputObject,
-           TermObj, RotationTarget, BlackUITexture);
+    FIELDS(statusLabel, startLabel, firstLoginButton, nicknameBox, GuestLoginButton, TestIDLoginButton,
+           TestIDInputObject, TermObj, RotationTarget, BlackUITexture);
     OPERATIONS(OnPushStart, OnPushGuestStart, OnTestIDButton, InputTestIDOK, OnOrvaneLogin, OnNickname, OnUnRegister,
                OnToggleTermButton1, OnToggleTermButton2, OnTermLink, OnPrivacyLink);
 }

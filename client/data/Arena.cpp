@@ -71,12 +71,17 @@ void GameDataTable::Initialize_ArenaVictoryRewards() {
     }
 }
 
-Row<CArenaDefine> GameDataTable::GetArenaInfo(ARENA_TIER tier) const { return tables->arenaDefinesDict.valueOr(tier, nullptr); }
-Rows<CArenaReward> GameDataTable::GetArenaRewards(ARENA_TIER tier) const { return tables->arenaRewardsDict.valueOr(tier, {}); }
+Row<CArenaDefine> GameDataTable::GetArenaInfo(ARENA_TIER tier) const {
+    return tables->arenaDefinesDict.valueOr(tier, nullptr);
+}
+Rows<CArenaReward> GameDataTable::GetArenaRewards(ARENA_TIER tier) const {
+    return tables->arenaRewardsDict.valueOr(tier, {});
+}
 
 static Row<CArenaReward> rewardOfRank(const Rows<CArenaReward>& rewards, int64_t rank) {
     for (auto& reward : rewards)
-        if (reward->IS_IN_RANK() && reward->ArenaGradeRankMin <= rank && rank <= reward->ArenaGradeRankMax) return reward;
+        if (reward->IS_IN_RANK() && reward->ArenaGradeRankMin <= rank && rank <= reward->ArenaGradeRankMax)
+            return reward;
     return nullptr;
 }
 
@@ -84,11 +89,15 @@ Row<CArenaReward> GameDataTable::GetCurrentArenaReward(ARENA_TIER tier, int64_t 
     auto rewards = GetArenaRewards(tier);
     if (auto reward = rewardOfRank(rewards, rank)) return reward;
     for (auto& reward : rewards)
-        if (!reward->IS_IN_RANK() && reward->ArenaGradePercentMin <= rank_rate && rank_rate <= reward->ArenaGradePercentMax) return reward;
+        if (!reward->IS_IN_RANK() && reward->ArenaGradePercentMin <= rank_rate &&
+            rank_rate <= reward->ArenaGradePercentMax)
+            return reward;
     return nullptr;
 }
 
-bool GameDataTable::IsInRank(ARENA_TIER tier, int64_t rank) const { return rewardOfRank(GetArenaRewards(tier), rank) != nullptr; }
+bool GameDataTable::IsInRank(ARENA_TIER tier, int64_t rank) const {
+    return rewardOfRank(GetArenaRewards(tier), rank) != nullptr;
+}
 
 Row<CArenaVictoryReward> GameDataTable::GetArenaVictoryReward(ARENA_TIER tier, int victories) const {
     auto* rewards = tables->arenaVictoryRewardsDict.find(tier);
@@ -117,7 +126,8 @@ void GameDataTable::Initialize_ArenaTwoHeroDataTable() {
         hero->partySlot = number("PartySlot");
         hero->itemNumber = number("ItemNumber");
         hero->bleader = csv->GetDataBool(row, "Leader");
-        addFirst(tables->ArenaTwoHeroDatas, hero->id, hero, "[Initialize_ArenaTwoHeroDataTable] Duplicate key (ArenaTwoHeroData ID:{0})");
+        addFirst(tables->ArenaTwoHeroDatas, hero->id, hero,
+                 "[Initialize_ArenaTwoHeroDataTable] Duplicate key (ArenaTwoHeroData ID:{0})");
     });
 }
 
@@ -145,7 +155,8 @@ void GameDataTable::Initialize_ArenaTwoItemDataTable() {
         item->item_OptValue3 = number("Item_OptValue3");
         item->item_OptStat4 = stat("Item_OptStat4");
         item->item_OptValue4 = number("Item_OptValue4");
-        addFirst(tables->ArenaTwoItemDatas, item->id, item, "[Initialize_ArenaTwoItemDataTable] Duplicate key (ArenaTwoItemData ID:{0})");
+        addFirst(tables->ArenaTwoItemDatas, item->id, item,
+                 "[Initialize_ArenaTwoItemDataTable] Duplicate key (ArenaTwoItemData ID:{0})");
     });
 }
 

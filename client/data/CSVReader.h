@@ -38,7 +38,9 @@ public:
     bool GetDataBool(int row, std::string_view key) const;
     float GetDataFloat(int row, std::string_view key) const;
     template <NamedEnum T>
-    T GetDataEnum(int row, std::string_view key) const { return enumOr(GetData(row, key), T{}); }
+    T GetDataEnum(int row, std::string_view key) const {
+        return enumOr(GetData(row, key), T{});
+    }
 
     std::string ToString() const;
 
@@ -66,7 +68,8 @@ private:
     mutable int cached_row = -1;
     mutable std::vector<std::string_view> cached_line;
     mutable std::string_view unread; // the rest of it
-    mutable std::unordered_map<const char*, std::string> rewrittenCells; // the few that do not stand in the text as they read
+    mutable std::unordered_map<const char*, std::string>
+        rewrittenCells; // the few that do not stand in the text as they read
 };
 
 struct KeyValuePairString {

@@ -21,7 +21,8 @@ int CSVWriter::MakeOneRow() {
 void CSVWriter::SetData(int row, std::string_view key, std::string value) {
     auto column = std::find(keys.begin(), keys.end(), key);
     if (column == keys.end()) throw MissingKeyError("Has not found key(" + std::string(key) + ")");
-    if (row < 0 || row >= static_cast<int>(values.size())) throw IndexError("Out of range(row:" + std::to_string(row) + ")");
+    if (row < 0 || row >= static_cast<int>(values.size()))
+        throw IndexError("Out of range(row:" + std::to_string(row) + ")");
     values[static_cast<size_t>(row)][static_cast<size_t>(column - keys.begin())] = std::move(value);
 }
 

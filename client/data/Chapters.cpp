@@ -10,7 +10,8 @@ namespace game {
 
 void GameDataTable::Initialize_ChapterInfo() {
     tables->chapterInfos = {{1, {1, 2, 3, 4, 5}}, {2, {6, 7, 8}}, {3, {9, 10, 11}}};
-    for (auto& [chapter, acts] : tables->chapterInfos) tables->chapterLastDifficultInfos.set(chapter, DUNGEON_DIFFICULTY::HELL);
+    for (auto& [chapter, acts] : tables->chapterInfos)
+        tables->chapterLastDifficultInfos.set(chapter, DUNGEON_DIFFICULTY::HELL);
 }
 
 int GameDataTable::GetChapterFromAct(int act) const {

@@ -140,8 +140,8 @@ inline constexpr std::array CANNOT_BE_PROMOTE_MATERIAL = {817400, 801400, 801500
                                                           803300, 803400, 803500, 815500, 816500};
 
 // A unit whose effects use one of these shaders takes no part in the highlight of chosen units.
-inline constexpr std::array<std::string_view, 2> HeroChoiceNotShaderList = {
-    "Zandrel/Effect/Effect_Fresnel_Additive", "Zandrel/Effect/Effect_Fresnel_AlphaBlend"};
+inline constexpr std::array<std::string_view, 2> HeroChoiceNotShaderList = {"Zandrel/Effect/Effect_Fresnel_Additive",
+                                                                            "Zandrel/Effect/Effect_Fresnel_AlphaBlend"};
 
 inline constexpr int MAX_ADVENT_COST = 10;
 inline constexpr int MAX_SOUL_COST = 1;

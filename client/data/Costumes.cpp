@@ -31,7 +31,9 @@ void GameDataTable::Initialize_HeroCostumeDataTable() {
 }
 
 Rows<CHeroCostumeData> GameDataTable::GetHeroCostumeAllData() const { return rowsOf(tables->HeroCostumeDatas); }
-Row<CHeroCostumeData> GameDataTable::GetHeroCostumeData(int id) const { return tables->HeroCostumeDatas.valueOr(id, nullptr); }
+Row<CHeroCostumeData> GameDataTable::GetHeroCostumeData(int id) const {
+    return tables->HeroCostumeDatas.valueOr(id, nullptr);
+}
 
 Rows<CHeroCostumeData> GameDataTable::GetHeroCostumeDatas(PROPERTY_TYPE prop, const std::string& name) const {
     Rows<CHeroCostumeData> costumes;

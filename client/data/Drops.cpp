@@ -47,12 +47,16 @@ static void addHero(CWorldDropInfo& info, const Row<CHeroData>& hero) {
 }
 
 static void addSets(CWorldDropInfo& info, const CItemPerData& box) {
-    const std::pair<int, ITEM_SET> sets[] = {
-        {box.ATKPerValue, ITEM_SET::SetATK},           {box.HPPerValue, ITEM_SET::SetHP},
-        {box.DEFPerValue, ITEM_SET::SetDEF},           {box.CriRatePerValue, ITEM_SET::SetCriRate},
-        {box.CriDmgPerValue, ITEM_SET::SetCriDmg},     {box.RecoveryPerValue, ITEM_SET::SetRecovery},
-        {box.IgnoreDefPerValue, ITEM_SET::SetIgnoreDef}, {box.STUNPerValue, ITEM_SET::SetSTUN},
-        {box.PropertyPerValue, ITEM_SET::SetProperty}, {box.AtkSpeedPerValue, ITEM_SET::SetAtkSpeed}};
+    const std::pair<int, ITEM_SET> sets[] = {{box.ATKPerValue, ITEM_SET::SetATK},
+                                             {box.HPPerValue, ITEM_SET::SetHP},
+                                             {box.DEFPerValue, ITEM_SET::SetDEF},
+                                             {box.CriRatePerValue, ITEM_SET::SetCriRate},
+                                             {box.CriDmgPerValue, ITEM_SET::SetCriDmg},
+                                             {box.RecoveryPerValue, ITEM_SET::SetRecovery},
+                                             {box.IgnoreDefPerValue, ITEM_SET::SetIgnoreDef},
+                                             {box.STUNPerValue, ITEM_SET::SetSTUN},
+                                             {box.PropertyPerValue, ITEM_SET::SetProperty},
+                                             {box.AtkSpeedPerValue, ITEM_SET::SetAtkSpeed}};
     for (auto& [weight, set] : sets)
         if (weight > 0) addOnce(info.item_setList, set);
 }
@@ -71,12 +75,15 @@ CWorldDropInfo GameDataTable::BuildDropData(WORLD_TYPE world_type, int act, DUNG
     CWorldDropInfo info;
     for (int number = 1, stages = GetStageCount(world_type, act, difficulty); number <= stages; number++) {
         auto stage = GetStageRewardInfo(world_type, act, number, difficulty);
-        for (int group : {stage.drop_item01, stage.drop_item02, stage.drop_item03, stage.drop_item04, stage.drop_item05}) {
+        for (int group :
+             {stage.drop_item01, stage.drop_item02, stage.drop_item03, stage.drop_item04, stage.drop_item05}) {
             if (group == 0) continue;
             for (auto& drop : GetDropList(group)) {
                 if (drop->RewardType01 == REWARD_TYPE::HERO) addHero(info, GetHeroInfo(toInt(drop->RewardType02)));
-                else if (drop->RewardType01 == REWARD_TYPE::ITEM) addSets(info, *GetItemPerData(toInt(drop->RewardType03)));
-                else if (drop->RewardType01 == REWARD_TYPE::RUNE) addRunes(info, *GetRunePerData(toInt(drop->RewardType03)));
+                else if (drop->RewardType01 == REWARD_TYPE::ITEM)
+                    addSets(info, *GetItemPerData(toInt(drop->RewardType03)));
+                else if (drop->RewardType01 == REWARD_TYPE::RUNE)
+                    addRunes(info, *GetRunePerData(toInt(drop->RewardType03)));
             }
         }
     }

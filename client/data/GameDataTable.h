@@ -137,7 +137,8 @@ public:
     Rows<CScenarioClipData> GetScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int Act, int Stage,
                                         SCENE_TYPE scene_type) const;
     bool HasScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int Act, int Stage, SCENE_TYPE scene_type) const;
-    Row<CScenarioHeroData> GetScenarioHeroData(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
+    Row<CScenarioHeroData> GetScenarioHeroData(WORLD_TYPE world, int act, int stage,
+                                               DUNGEON_DIFFICULTY difficulty) const;
     Row<CScenarioHeroData> GetScenarioHeroDataForID(int id) const;
     const OrderedMap<std::string, Rows<TutorialData>>& GetTutorialData() const; // by condition
     std::string GetHeroTalkBoxMsg(int HeroVnum) const;                          // in the player's language
@@ -147,7 +148,8 @@ public:
 
     std::string GetRewardIconPath(REWARD_TYPE reward_type, const std::string& reward_value_0,
                                   const std::string& reward_value_1, bool bMail) const;
-    int GetRewardAmount(REWARD_TYPE reward_type, const std::string& reward_value_0, const std::string& reward_value_1) const;
+    int GetRewardAmount(REWARD_TYPE reward_type, const std::string& reward_value_0,
+                        const std::string& reward_value_1) const;
 
     // ---- Heroes: what heroes and monsters are ----
 
@@ -155,10 +157,10 @@ public:
 
     Row<CHeroData> GetHeroInfo(int vnum) const;
     Rows<CHeroData> GetHeroInfos() const;
-    Row<CHeroData> GetOriginalHero(int vnum) const;          // its base form
+    Row<CHeroData> GetOriginalHero(int vnum) const; // its base form
     Rows<CHeroData> GetSelectHeroAwakeInfos(int vnum) const; // all forms of its family, from the base form on
-    Row<CHeroData> GetFindTransHero(int vnum) const;         // its transcended form
-    Row<CHeroData> GetHeroKindInfo(int kind) const;          // never none: an empty one for an unknown kind
+    Row<CHeroData> GetFindTransHero(int vnum) const; // its transcended form
+    Row<CHeroData> GetHeroKindInfo(int kind) const; // never none: an empty one for an unknown kind
     std::vector<CHeroAwakeData> GetAwakeFormular(int baseHeroVnum) const;
     Row<CHeroAIData> GetAI(int id) const;
     int GetHeroImmune(int vnum) const; // bits of ImmuneType
@@ -178,16 +180,16 @@ public:
     int ConvertLevelToRealLevel(int star, int level) const;
     void ConvertRealLevelToStarLevel(int realLevel, int& star, int& level) const;
     int GetStarMaxLevel(int star, int transcendence) const;
-    int GetMaxExp(int star, int level) const;                              // to the next level
+    int GetMaxExp(int star, int level) const; // to the next level
     int GetNextLevel(int star, int level, int exp, int& remain_exp) const; // that the experience leads to
     int GetFusionCost(int star) const;
     int GetPromoteCost(int star) const;
     int GetFusionExp(int star, int level) const; // raises
     int GetSellPrice(int star, int awake) const;
     Rows<CHeroTranscendenceData> GetHeroTranscendenceAllDatas() const;
-    Rows<CHeroTranscendenceData> GetHeroTranscendence(int vnum) const;                         // of its family
+    Rows<CHeroTranscendenceData> GetHeroTranscendence(int vnum) const; // of its family
     Rows<CHeroTranscendenceData> GetHeroTranscendenceDatas(int vnum, int transcendence) const; // up to that step
-    Row<CHeroTranscendenceData> GetHeroTranscendenceData(int vnum, int transcendence) const;   // never none
+    Row<CHeroTranscendenceData> GetHeroTranscendenceData(int vnum, int transcendence) const; // never none
 
     // ---- Skills: their texts and levels ----
 
@@ -241,15 +243,15 @@ public:
     void Initialize_ItemPerData();
     void Initialize_HeroItemExchange();
 
-    Row<CItemBuildData> GetItemBuildData(ITEM_GRADE grade, int Level) const;                 // raises
-    Row<CItemInfos> GetItemLevelInfo(int Level, int StarRate, ITEM_GRADE Grade) const;       // raises
-    int GetItemMaxExp(int Level, int StarRate, ITEM_GRADE Grade) const;                      // raises
-    Row<CItemStatInfo> GetItemStatInfo(ITEM_STAT itemStat, bool bOption) const;              // raises
+    Row<CItemBuildData> GetItemBuildData(ITEM_GRADE grade, int Level) const; // raises
+    Row<CItemInfos> GetItemLevelInfo(int Level, int StarRate, ITEM_GRADE Grade) const; // raises
+    int GetItemMaxExp(int Level, int StarRate, ITEM_GRADE Grade) const; // raises
+    Row<CItemStatInfo> GetItemStatInfo(ITEM_STAT itemStat, bool bOption) const; // raises
     std::vector<ITEM_STAT> GetAvailableItemStatInfo(ITEM_TYPE itemType, bool bOption) const; // that may appear on it
-    std::string GetItemValueString2(ITEM_STAT itemStat, int value, bool bOption) const;      // as the player sees it; raises
-    Row<CItemSetInfo> GetItemSetInfo(ITEM_SET setType) const;                                // raises
-    Rows<CItemSetInfo> GetItemSetCompletes(const std::vector<ITEM_SET>& itemSets) const;     // a row for each bonus earned
-    Row<CItemPerData> GetItemPerData(int id) const;                                          // raises
+    std::string GetItemValueString2(ITEM_STAT itemStat, int value, bool bOption) const; // as the player sees it; raises
+    Row<CItemSetInfo> GetItemSetInfo(ITEM_SET setType) const; // raises
+    Rows<CItemSetInfo> GetItemSetCompletes(const std::vector<ITEM_SET>& itemSets) const; // a row for each bonus earned
+    Row<CItemPerData> GetItemPerData(int id) const; // raises
     Rows<CItemPerData> GetItemPerDatas() const;
     int GetItemExchangePay(int star) const;
     int GetItemExchangeLockPay(int star) const;
@@ -259,13 +261,13 @@ public:
     void Initialize_RuneDatas();
     void Initialize_RunePerData();
 
-    Row<CRuneBuildData> GetRuneBuildData(RUNE_GRADE grade, int level) const;                 // raises
-    Row<CRuneInfos> GetRuneLevelInfo(RUNE_GRADE grade, int level) const;                     // raises
-    int GetRuneMaxExp(RUNE_GRADE grade, int level) const;                                    // raises
-    Row<CRuneStatInfo> GetRuneStatInfo(RUNE_STAT runeStat, bool bOption) const;              // raises
+    Row<CRuneBuildData> GetRuneBuildData(RUNE_GRADE grade, int level) const; // raises
+    Row<CRuneInfos> GetRuneLevelInfo(RUNE_GRADE grade, int level) const; // raises
+    int GetRuneMaxExp(RUNE_GRADE grade, int level) const; // raises
+    Row<CRuneStatInfo> GetRuneStatInfo(RUNE_STAT runeStat, bool bOption) const; // raises
     std::vector<RUNE_STAT> GetAvailableRuneStatInfo(RUNE_TYPE itemType, bool bOption) const; // that may appear on it
-    std::string GetRuneValueString(RUNE_STAT runeStat, int value, bool bOption) const;       // as the player sees it; raises
-    Row<CRunePerData> GetRunePerData(int id) const;                                          // raises
+    std::string GetRuneValueString(RUNE_STAT runeStat, int value, bool bOption) const; // as the player sees it; raises
+    Row<CRunePerData> GetRunePerData(int id) const; // raises
     Rows<CRunePerData> GetRunePerDatas() const;
 
     // ---- Grinders ----
@@ -279,9 +281,9 @@ public:
     Rows<CGrinder> GetGrinderDatas() const;
     Row<CGrinder_Stat> GetGrinderStatInfo_type(ITEM_STAT type) const;
     int GetGrindingValue(ITEM_STAT ItemStat, ITEM_GRADE GrinderGrade) const; // drawn anew each time
-    std::optional<std::string> GetGrinderIconPath(int id) const;             // 0: any grinder
-    std::optional<std::string> GrinderName_Id(int id) const;                 // in the player's language
-    Row<CGrinderPerData> GetGrinderPerData(int id) const;                    // raises
+    std::optional<std::string> GetGrinderIconPath(int id) const; // 0: any grinder
+    std::optional<std::string> GrinderName_Id(int id) const; // in the player's language
+    Row<CGrinderPerData> GetGrinderPerData(int id) const; // raises
 
     // ---- Drops: what stages may drop ----
 
@@ -302,8 +304,10 @@ public:
     std::vector<Shared<SWaveInfo>> GetWaveData(WORLD_TYPE world, int Act, int Stage, int Zone,
                                                DUNGEON_DIFFICULTY difficulty) const;
     int GetZoneCount(WORLD_TYPE inWorld, int inAct, int inStage, DUNGEON_DIFFICULTY inDifficulty) const;
-    std::string GetStageName(WORLD_TYPE world, int inAct, int stage, DUNGEON_DIFFICULTY difficulty) const; // key of the text
-    std::optional<std::string> GetSceneName(WORLD_TYPE world, int inAct, int stage, DUNGEON_DIFFICULTY difficulty) const;
+    std::string GetStageName(WORLD_TYPE world, int inAct, int stage,
+                             DUNGEON_DIFFICULTY difficulty) const; // key of the text
+    std::optional<std::string> GetSceneName(WORLD_TYPE world, int inAct, int stage,
+                                            DUNGEON_DIFFICULTY difficulty) const;
 
     // ---- Monsters ----
 
@@ -311,9 +315,10 @@ public:
 
     std::vector<Shared<SMonsterInfo>> GetMonsterInfos(int id) const; // of a group; raises
     static std::vector<Shared<SMonsterInfo>> ParseMonsterInfo(const CSVReader& reader, int row);
-    static Shared<SMonsterInfo> GetStringToMonsterInfo(int no, int level, MonsterType monsterType, const std::string& skills,
-                                                       const std::string& abilities, float direction, bool bKeyMob,
-                                                       float scale, int ai, int place); // none when a number is bad
+    static Shared<SMonsterInfo> GetStringToMonsterInfo(int no, int level, MonsterType monsterType,
+                                                       const std::string& skills, const std::string& abilities,
+                                                       float direction, bool bKeyMob, float scale, int ai,
+                                                       int place); // none when a number is bad
     void LoadPrefabs(const std::vector<Shared<SMonsterInfo>>& monsters) const; // gives them their battle stats
 
     // ---- Stages: what they cost and give, and when they are open ----
@@ -321,8 +326,10 @@ public:
     void Initialize_WorldDungeonInfoTable();
 
     // Act 0 stands for a stage that does not exist.
-    WorldDungeonRewardData GetStageRewardInfo(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
-    WorldDungeonRewardData GetWorldDungeonInfo(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
+    WorldDungeonRewardData GetStageRewardInfo(WORLD_TYPE world, int act, int stage,
+                                              DUNGEON_DIFFICULTY difficulty) const;
+    WorldDungeonRewardData GetWorldDungeonInfo(WORLD_TYPE world, int act, int stage,
+                                               DUNGEON_DIFFICULTY difficulty) const;
     WorldDungeonRewardData GetWorldDungeonInfo(int id) const;
     std::vector<WorldDungeonRewardData> GetAllDungeonInfo() const; // by world, difficulty, act and stage
     std::vector<WorldDungeonRewardData> GetDungeonInfos(WORLD_TYPE world) const;
@@ -340,9 +347,9 @@ public:
     void Initialize_ChapterInfo();
     void Initialize_ChapterRewardTable();
 
-    int GetChapterFromAct(int act) const;                              // raises
-    int GetStartActFromChapter(int chapter) const;                     // raises
-    int GetEndActFromChapter(int chapter) const;                       // raises
+    int GetChapterFromAct(int act) const; // raises
+    int GetStartActFromChapter(int chapter) const; // raises
+    int GetEndActFromChapter(int chapter) const; // raises
     DUNGEON_DIFFICULTY GetLastDifficultFromChapter(int chapter) const; // raises
     int GetLastHellDifficultAct() const;
     int GetLastChapter() const;
@@ -384,7 +391,8 @@ public:
     Rows<CGuildAttendReward> GetGuildAttendRewardData(int guildLevel) const;
     Row<CGuildContributionBuff> GetGuildContributionBuffData(int buffClassId) const;
     Rows<CGuildContributionRankReward> GetGuildContributionRankRewardDatas() const;
-    Row<CGuildContributionRankReward> GetCurrentContributionRankReward(int rank, int rank_rate) const; // rate in percent
+    Row<CGuildContributionRankReward> GetCurrentContributionRankReward(int rank,
+                                                                       int rank_rate) const; // rate in percent
     Rows<CGuildContributionReward> GetGuildContributionRewardDatas() const;
     Row<CGuildContributionReward> GetCurrentContributionReward(int contribution) const;
     Row<CGuildEXPData> GetGuildEXPData(int guildLevel) const; // never none
@@ -410,7 +418,7 @@ public:
     Rows<CShopGachaData> GetShopGachaDatas(PRODUCT_TYPE productType) const;
     Row<SlotsData> GetSlotDatas(SLOT_TYPE slotType, int OpenCnt) const;
     Rows<CShopCostumeData> GetShopCostumeAllDatas() const;
-    Rows<CShopCostumeData> GetShopCostumeDatas() const;                            // on sale now, one for each hero
+    Rows<CShopCostumeData> GetShopCostumeDatas() const; // on sale now, one for each hero
     Rows<CShopCostumeData> GetShopCostumeDatas_Type(const std::string& key) const; // the same of one icon name
     Row<CShopCostumeData> GetShopCostumeIconName_Sort(int SortType) const;
     Row<CShopCostumeData> GetShopCostumeData(int id) const; // never none
@@ -431,7 +439,7 @@ public:
     void Initialize_WorldBossRewardTable();
 
     Row<CAttendanceInfoProto> GetAttendanceProto(int book_id, int progression) const;
-    Rows<CAttendanceInfoProto> GetAttendanceProtos(int book_id) const;                      // by day
+    Rows<CAttendanceInfoProto> GetAttendanceProtos(int book_id) const; // by day
     Rows<CAttendancePackageData> GetAttendancePackageDatas(PRODUCT_TYPE productType) const; // by day
     Rows<CQuestData> GetQuestDatas() const;
     Row<CQuestData> GetQuestData(int id) const;

@@ -137,8 +137,8 @@ std::optional<std::string> GameDataTable::GetGrinderIconPath(int id) const {
 std::optional<std::string> GameDataTable::GrinderName_Id(int id) const {
     auto stone = GetGrinderInfo_Id(id);
     if (!stone) return std::nullopt;
-    return localized("Text_Item_ITEMSET_" + enumText(stone->setType)) + " " + localized("Text_Grinder") + "("
-        + localized("Text_Item_ITEMGRADE_" + enumText(stone->grade)) + ")";
+    return localized("Text_Item_ITEMSET_" + enumText(stone->setType)) + " " + localized("Text_Grinder") + "(" +
+           localized("Text_Item_ITEMGRADE_" + enumText(stone->grade)) + ")";
 }
 
 // ---- What grinding adds ----
@@ -168,7 +168,8 @@ Row<CGrinderPerData> GameDataTable::GetGrinderPerData(int id) const {
 }
 
 ITEM_GRADE CGrinderPerData::GetGrade(int indx) const {
-    return indx >= 0 && indx < 3 ? static_cast<ITEM_GRADE>(static_cast<int>(ITEM_GRADE::RARE) + indx) : ITEM_GRADE::NONE;
+    return indx >= 0 && indx < 3 ? static_cast<ITEM_GRADE>(static_cast<int>(ITEM_GRADE::RARE) + indx)
+                                 : ITEM_GRADE::NONE;
 }
 ITEM_SET CGrinderPerData::GetSet(int indx) const {
     return indx >= 0 && indx < 10 ? static_cast<ITEM_SET>(static_cast<int>(ITEM_SET::SetATK) + indx) : ITEM_SET::NONE;
@@ -180,7 +181,7 @@ int CGrinderPerData::GetGrinderId(int SetIdx, int GradeIdx) const {
 
 std::vector<int> CGrinderPerData::GetGrinderIDs() const {
     const int grades[] = {RAREPerValue, HEROICPerValue, LEGENDPerValue};
-    const int sets[] = {ATKPerValue, DEFPerValue, HPPerValue, CriRatePerValue, CriDmgPerValue,
+    const int sets[] = {ATKPerValue,      DEFPerValue,       HPPerValue,   CriRatePerValue,  CriDmgPerValue,
                         RecoveryPerValue, IgnoreDefPerValue, STUNPerValue, AtkSpeedPerValue, PropertyPerValue};
     std::vector<int> ids;
     for (int grade = 0; grade < 3; grade++)

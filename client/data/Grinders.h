@@ -30,8 +30,8 @@ struct CGrinder_Stat {
 struct CGrinderPerData {
     int id = 0;
     int RAREPerValue = 0, HEROICPerValue = 0, LEGENDPerValue = 0;
-    int ATKPerValue = 0, DEFPerValue = 0, HPPerValue = 0, CriRatePerValue = 0, CriDmgPerValue = 0,
-        RecoveryPerValue = 0, IgnoreDefPerValue = 0, STUNPerValue = 0, AtkSpeedPerValue = 0, PropertyPerValue = 0;
+    int ATKPerValue = 0, DEFPerValue = 0, HPPerValue = 0, CriRatePerValue = 0, CriDmgPerValue = 0, RecoveryPerValue = 0,
+        IgnoreDefPerValue = 0, STUNPerValue = 0, AtkSpeedPerValue = 0, PropertyPerValue = 0;
 
     ITEM_GRADE GetGrade(int indx) const; // of the grade weights, from 0
     ITEM_SET GetSet(int indx) const;     // of the set weights, from 0

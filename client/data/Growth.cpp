@@ -74,7 +74,8 @@ void GameDataTable::Initialize_HeroFusionExpTable() {
     announceLoad(__func__);
     auto csv = findTable("hero_fusion_exp_table");
     if (!csv) return;
-    static constexpr std::array columns = {"star_0", "star_1", "star_2", "star_3", "star_4", "star_5", "star_6", "super_chick"};
+    static constexpr std::array columns = {"star_0", "star_1", "star_2", "star_3",
+                                           "star_4", "star_5", "star_6", "super_chick"};
     for (int row = 0; row < csv->ROWS(); row++) {
         int level = csv->GetDataInt(row, "level");
         if (tables->heroFusionExp[0].contains(level)) {
@@ -165,7 +166,9 @@ void GameDataTable::Initialize_HeroTranscendenceDataTable() {
 
         std::string key = format("{0}_{1}", step->vnum, step->Transcendence);
         if (tables->HeroTranscendenceDatas.contains(key)) {
-            log::warning("[Initialize_HeroTranscendenceDataTable] Duplicate key (Initialize_HeroTranscendenceData Vnum:{0})", key);
+            log::warning(
+                "[Initialize_HeroTranscendenceDataTable] Duplicate key (Initialize_HeroTranscendenceData Vnum:{0})",
+                key);
             continue;
         }
         tables->HeroTranscendenceDatas.add(key, step);
@@ -173,7 +176,9 @@ void GameDataTable::Initialize_HeroTranscendenceDataTable() {
     }
 }
 
-Rows<CHeroTranscendenceData> GameDataTable::GetHeroTranscendenceAllDatas() const { return rowsOf(tables->HeroTranscendenceDatas); }
+Rows<CHeroTranscendenceData> GameDataTable::GetHeroTranscendenceAllDatas() const {
+    return rowsOf(tables->HeroTranscendenceDatas);
+}
 
 Rows<CHeroTranscendenceData> GameDataTable::GetHeroTranscendence(int vnum) const {
     return tables->heroTranscendenceFamilies.valueOr(familyOf(vnum), {});

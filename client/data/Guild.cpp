@@ -35,7 +35,9 @@ std::vector<RewardInfo> CGuildWarReward::REWARD_INFOS() const { return rewardsOf
 
 // ---- Check-ins ----
 
-std::string CGuildAttendReward::GetKey(int guildLevel, int checkCount) { return format("{0}_{1}", guildLevel, checkCount); }
+std::string CGuildAttendReward::GetKey(int guildLevel, int checkCount) {
+    return format("{0}_{1}", guildLevel, checkCount);
+}
 
 void GameDataTable::Initialize_GuildCheckRewardTable() {
     announceLoad(__func__);
@@ -50,9 +52,12 @@ void GameDataTable::Initialize_GuildCheckRewardTable() {
         reward->GiveValue02 = csv->GetDataInt(row, "GiveValue02");
         reward->rewardType03 = csv->GetDataEnum<REWARD_TYPE>(row, "RewardType03");
         reward->GiveValue03 = csv->GetDataInt(row, "GiveValue03");
-        if (!tables->GuildCheckRewardDatas.contains(reward->KEY())) tables->GuildCheckRewardDatas.add(reward->KEY(), reward);
-        else log::warning("[Initialize_GuildCheckRewardTable] Duplicate key (GuildCheckRewardData Guildlevel:{0}CheckCount :{1})",
-                          reward->guildLevel, reward->checkCount);
+        if (!tables->GuildCheckRewardDatas.contains(reward->KEY()))
+            tables->GuildCheckRewardDatas.add(reward->KEY(), reward);
+        else
+            log::warning(
+                "[Initialize_GuildCheckRewardTable] Duplicate key (GuildCheckRewardData Guildlevel:{0}CheckCount :{1})",
+                reward->guildLevel, reward->checkCount);
     });
 }
 
@@ -68,7 +73,9 @@ void GameDataTable::Initialize_GuildContributionBuffTable() {
     announceLoad(__func__);
     auto csv = needTable("GuildContributionBuffData");
     eachSoundRow(*csv, [&](int row) {
-        auto kind = [&](std::string_view column) { return csv->GetDataEnum<CGuildContributionBuff::GUILD_BUFF>(row, column); };
+        auto kind = [&](std::string_view column) {
+            return csv->GetDataEnum<CGuildContributionBuff::GUILD_BUFF>(row, column);
+        };
         auto share = [&](std::string_view column) { return csv->GetDataFloat(row, column) / 100; };
         auto buff = make<CGuildContributionBuff>();
         buff->buffClassId = csv->GetDataInt(row, "BuffClassId");
@@ -115,19 +122,26 @@ Row<CGuildContributionBuff> GameDataTable::GetGuildContributionBuffData(int buff
     return nullptr;
 }
 
-Rows<CGuildContributionRankReward> GameDataTable::GetGuildContributionRankRewardDatas() const { return tables->GuildContributionRankRewardDatas; }
+Rows<CGuildContributionRankReward> GameDataTable::GetGuildContributionRankRewardDatas() const {
+    return tables->GuildContributionRankRewardDatas;
+}
 
 Row<CGuildContributionRankReward> GameDataTable::GetCurrentContributionRankReward(int rank, int rank_rate) const {
     auto& rewards = tables->GuildContributionRankRewardDatas;
     for (auto& reward : rewards)
-        if (reward->IS_IN_RANK() && reward->guildContributionRankMin <= rank && rank <= reward->guildContributionRankMax) return reward;
+        if (reward->IS_IN_RANK() && reward->guildContributionRankMin <= rank &&
+            rank <= reward->guildContributionRankMax)
+            return reward;
     for (auto& reward : rewards)
-        if (!reward->IS_IN_RANK() && reward->guildContributionPercentMin <= rank_rate && rank_rate <= reward->guildContributionPercentMax)
+        if (!reward->IS_IN_RANK() && reward->guildContributionPercentMin <= rank_rate &&
+            rank_rate <= reward->guildContributionPercentMax)
             return reward;
     return nullptr;
 }
 
-Rows<CGuildContributionReward> GameDataTable::GetGuildContributionRewardDatas() const { return tables->GuildContributionRewardDatas; }
+Rows<CGuildContributionReward> GameDataTable::GetGuildContributionRewardDatas() const {
+    return tables->GuildContributionRewardDatas;
+}
 
 Row<CGuildContributionReward> GameDataTable::GetCurrentContributionReward(int contribution) const {
     for (auto& reward : tables->GuildContributionRewardDatas)
@@ -147,7 +161,8 @@ void GameDataTable::Initialize_GuildEXPTable() {
         level->guildPlayerMaxCount = csv->GetDataInt(row, "GuildPlayerMaxCount");
         level->buffLevel = csv->GetDataInt(row, "BuffLevel");
         level->rewardLevel = csv->GetDataInt(row, "RewardLevel");
-        addFirst(tables->GuildEXPDatas, level->guildLevel, level, "[Initialize_GuildEXPTable] Duplicate key (GuildEXPData Guildlevel:{0})");
+        addFirst(tables->GuildEXPDatas, level->guildLevel, level,
+                 "[Initialize_GuildEXPTable] Duplicate key (GuildEXPData Guildlevel:{0})");
     });
 }
 
@@ -164,7 +179,8 @@ void GameDataTable::Initialize_GuildMarkTable() {
         auto mark = make<CGuildMarkData>();
         mark->id = csv->GetDataInt(row, "GuildMarkID");
         mark->emblem = csv->GetData(row, "GuildMarkName");
-        addFirst(tables->GuildMarkDatas, mark->id, mark, "[Initialize_GuildMarkTable] Duplicate key (GuildMarkData ID:{0})");
+        addFirst(tables->GuildMarkDatas, mark->id, mark,
+                 "[Initialize_GuildMarkTable] Duplicate key (GuildMarkData ID:{0})");
     });
 }
 
@@ -187,7 +203,8 @@ void GameDataTable::Initialize_GuildRaidRewardTable() {
         reward->reward_0_value_0 = csv->GetData(row, "reward_0_value_0");
         reward->reward_0_value_1 = csv->GetData(row, "reward_0_value_1");
         reward->reward_0_value_2 = csv->GetData(row, "reward_0_value_2");
-        addFirst(tables->GuildRaidRewardDatas, reward->id, reward, "[Initialize_GuildRaidRewardTable] Duplicate key (GuildRaidRward id:{0})");
+        addFirst(tables->GuildRaidRewardDatas, reward->id, reward,
+                 "[Initialize_GuildRaidRewardTable] Duplicate key (GuildRaidRward id:{0})");
     });
 }
 
@@ -227,7 +244,8 @@ Row<CGuildWarReward> GameDataTable::GetCurrentWarRankReward(int rank, int rank_r
     for (auto& reward : rewards)
         if (reward->IS_IN_RANK() && reward->GuildWarRankMin <= rank && rank <= reward->GuildWarRankMax) return reward;
     for (auto& reward : rewards)
-        if (!reward->IS_IN_RANK() && reward->GuildWarPercentMin <= rank_rate && rank_rate <= reward->GuildWarPercentMax) return reward;
+        if (!reward->IS_IN_RANK() && reward->GuildWarPercentMin <= rank_rate && rank_rate <= reward->GuildWarPercentMax)
+            return reward;
     return nullptr;
 }
 

@@ -65,7 +65,9 @@ struct CGuildContributionReward {
     REWARD_TYPE reward_2_type{};
     std::string reward_2_value_0, reward_2_value_1;
 
-    bool IsInContribution(int contrib) const { return totalConrtibutionExcess <= contrib && contrib <= totalConrtibutionUnder; }
+    bool IsInContribution(int contrib) const {
+        return totalConrtibutionExcess <= contrib && contrib <= totalConrtibutionUnder;
+    }
     std::vector<RewardInfo> REWARD_INFOS() const;
 };
 

@@ -29,14 +29,16 @@ int GameDataTable::CalcStatResult(float stat) { return roundToInt(roundedTwice(s
 CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const {
     auto& levelStates = tables->heroLevelStateDataDict;
     int level = std::max(real_level, 1);
-    if (!levelStates.contains(level)) level = levelStates.empty() ? 0 : std::max(std::prev(levelStates.end())->first, 0);
+    if (!levelStates.contains(level))
+        level = levelStates.empty() ? 0 : std::max(std::prev(levelStates.end())->first, 0);
 
     auto hero = GetHeroInfo(vnum);
     if (!hero) throw MissingKeyError(format("[GetHeroLevelData]Not found vnum : {0}", vnum));
     auto* job = tables->heroStateDataDict.find(hero->Job);
     if (!job) throw MissingKeyError(format("[GetHeroLevelData]Not found job : {0}", enumText(hero->Job)));
 
-    auto atk = static_cast<float>(hero->BaseATK), def = static_cast<float>(hero->BaseDEF), hp = static_cast<float>(hero->BaseHP);
+    auto atk = static_cast<float>(hero->BaseATK), def = static_cast<float>(hero->BaseDEF),
+         hp = static_cast<float>(hero->BaseHP);
     int step = level >= Constants::BASE_1STAR_LEVEL ? 1 : -1;
     for (int at = Constants::BASE_1STAR_LEVEL; at != level;) {
         at += step;

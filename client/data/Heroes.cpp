@@ -90,7 +90,8 @@ void GameDataTable::Initialize_HeroDataTable() {
     auto skillIndex = tableOr("hero_skill_dict", "hero_skill_dict is not found.");
     tables->hero_table_csv = tableOr("hero_table", "hero_table is not found.");
     tables->hero_active_skill_csv = tableOr("HeroSkillData", "HeroSkillData is not found.");
-    tables->hero_leader_passive_csv = tableOr("HeroSkillData_LeaderPassive", "HeroSkillData_LeaderPassive is not found.");
+    tables->hero_leader_passive_csv =
+        tableOr("HeroSkillData_LeaderPassive", "HeroSkillData_LeaderPassive is not found.");
     readHeroIndex(*heroIndex, *tables); // after what it points to
     readSkillIndex(*skillIndex, *tables);
     readAwakenings(*tableOr("hero_awake_table", "hero_awake_table is not found."), *tables);
@@ -155,8 +156,8 @@ static std::vector<CHeroSkillLevelData> readSkillLevels(const Tables& tables, co
             log::error("Error! {0}", row);
             return {};
         }
-        levels.push_back({toInt(id.substr(1, 6)), toInt(csv->GetData(row, "Slot")),
-                          toInt(csv->GetData(row, "Level")), CSVRow(csv, row, "ID")});
+        levels.push_back({toInt(id.substr(1, 6)), toInt(csv->GetData(row, "Slot")), toInt(csv->GetData(row, "Level")),
+                          CSVRow(csv, row, "ID")});
     }
     return levels;
 }
@@ -169,7 +170,8 @@ Row<CHeroData> GameDataTable::GetHeroInfo(int vnum) const {
         return nullptr;
     }
     auto hero = readHero(*tables->hero_table_csv, *row);
-    if (auto* skillRows = tables->hero_skill_table_dict.find(vnum)) hero->skillLevelData = readSkillLevels(*tables, *skillRows);
+    if (auto* skillRows = tables->hero_skill_table_dict.find(vnum))
+        hero->skillLevelData = readSkillLevels(*tables, *skillRows);
     if (auto* costs = tables->hero_awake_data.find(vnum)) hero->awakeDatas = *costs;
     return tables->heroDataDict.add(vnum, hero);
 }

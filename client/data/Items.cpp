@@ -21,7 +21,8 @@ static void readBuildRules(const CSVReader& csv, Tables& tables) {
         rule->Option3 = change("Option3");
         rule->Option4 = change("Option4");
         auto refuse = [&](const char* why) {
-            throw Error(format("[GetItemBuildDatas] {0} (row:{1} grade:{2} level:{3}", why, row, enumText(rule->Grade), rule->Level));
+            throw Error(format("[GetItemBuildDatas] {0} (row:{1} grade:{2} level:{3}", why, row, enumText(rule->Grade),
+                               rule->Level));
         };
         if (rule->Grade == ITEM_GRADE::NONE) refuse("Wrong grade type");
         if (tables.itemBuildDatas.contains(rule->GetKey())) refuse("Duplicates data");
@@ -41,8 +42,9 @@ static void readLevels(const CSVReader& csv, Tables& tables) {
         level->SellGold = csv.GetDataInt(row, "SellGold");
         level->LiftGold = csv.GetDataInt(row, "LiftGold");
         if (tables.itemLevelInfos.contains(level->GetKey()))
-            throw DuplicateKeyError(format("[GetItemInfoDatas] Duplicates data (row:{0} grade:{1} level:{2} star rate:{3}", row,
-                                           enumText(level->Grade), level->Level, level->StarRate));
+            throw DuplicateKeyError(
+                format("[GetItemInfoDatas] Duplicates data (row:{0} grade:{1} level:{2} star rate:{3}", row,
+                       enumText(level->Grade), level->Level, level->StarRate));
         tables.itemLevelInfos.add(level->GetKey(), level);
     }
 }
@@ -59,9 +61,11 @@ static void readStats(const CSVReader& csv, Tables& tables) {
             stat->minValuesForStar.push_back(csv.GetDataFloat(row, std::to_string(star) + "StarMin"));
             stat->maxValuesForStar.push_back(csv.GetDataFloat(row, std::to_string(star) + "StarMax"));
         }
-        if (kind != "main" && kind != "option") throw Error(format("[GetItemStatInfo] Wrong OptionType (row:{0})", row));
+        if (kind != "main" && kind != "option")
+            throw Error(format("[GetItemStatInfo] Wrong OptionType (row:{0})", row));
         auto& stats = kind == "main" ? tables.mainStatInfos : tables.optionStatInfos;
-        if (stats.contains(stat->StatType)) throw DuplicateKeyError(format("[GetItemStatInfo] Duplicates StatType (row:{0})", row));
+        if (stats.contains(stat->StatType))
+            throw DuplicateKeyError(format("[GetItemStatInfo] Duplicates StatType (row:{0})", row));
         stats.add(stat->StatType, stat);
     }
 }
@@ -141,20 +145,23 @@ void GameDataTable::Initialize_HeroItemExchange() {
 
 // ---- Levels and prices ----
 
-std::string CItemBuildData::GetKeyString(ITEM_GRADE grade, int level) { return enumText(grade) + "_" + std::to_string(level); }
+std::string CItemBuildData::GetKeyString(ITEM_GRADE grade, int level) {
+    return enumText(grade) + "_" + std::to_string(level);
+}
 std::string CItemInfos::GetKeyString(int level, int starRate, ITEM_GRADE grade) {
     return std::to_string(level) + "_" + std::to_string(starRate) + "_" + enumText(grade);
 }
 
 Row<CItemBuildData> GameDataTable::GetItemBuildData(ITEM_GRADE grade, int Level) const {
     if (auto* rule = tables->itemBuildDatas.find(CItemBuildData::GetKeyString(grade, Level))) return *rule;
-    throw MissingKeyError(format("[GetItemBuildData]Not found itembuilddatas(Grade:{0} Level:{1}", enumText(grade), Level));
+    throw MissingKeyError(
+        format("[GetItemBuildData]Not found itembuilddatas(Grade:{0} Level:{1}", enumText(grade), Level));
 }
 
 Row<CItemInfos> GameDataTable::GetItemLevelInfo(int Level, int StarRate, ITEM_GRADE Grade) const {
     if (auto* level = tables->itemLevelInfos.find(CItemInfos::GetKeyString(Level, StarRate, Grade))) return *level;
-    throw MissingKeyError(format("[GetItemMaxExp]item level info not found(Level:{0} Star:{1} Grade:{2}",
-                                 Level, StarRate, enumText(Grade)));
+    throw MissingKeyError(format("[GetItemMaxExp]item level info not found(Level:{0} Star:{1} Grade:{2}", Level,
+                                 StarRate, enumText(Grade)));
 }
 int GameDataTable::GetItemMaxExp(int Level, int StarRate, ITEM_GRADE Grade) const {
     return GetItemLevelInfo(Level, StarRate, Grade)->NextEXP;
@@ -179,7 +186,8 @@ Row<CItemStatInfo> GameDataTable::GetItemStatInfo(ITEM_STAT itemStat, bool bOpti
 std::vector<ITEM_STAT> GameDataTable::GetAvailableItemStatInfo(ITEM_TYPE itemType, bool bOption) const {
     std::vector<ITEM_STAT> stats;
     for (auto& [type, stat] : bOption ? tables->optionStatInfos : tables->mainStatInfos)
-        if (std::find(stat->availType.begin(), stat->availType.end(), itemType) != stat->availType.end()) stats.push_back(type);
+        if (std::find(stat->availType.begin(), stat->availType.end(), itemType) != stat->availType.end())
+            stats.push_back(type);
     return stats;
 }
 
@@ -221,7 +229,8 @@ Row<CItemPerData> GameDataTable::GetItemPerData(int id) const {
 Rows<CItemPerData> GameDataTable::GetItemPerDatas() const { return rowsOf(tables->itemPerDatas); }
 
 static std::vector<int> starWeights(const CItemPerData& box) {
-    return {box.StarPerVelue1, box.StarPerVelue2, box.StarPerVelue3, box.StarPerVelue4, box.StarPerVelue5, box.StarPerVelue6};
+    return {box.StarPerVelue1, box.StarPerVelue2, box.StarPerVelue3,
+            box.StarPerVelue4, box.StarPerVelue5, box.StarPerVelue6};
 }
 static std::vector<int> gradeWeights(const CItemPerData& box) {
     return {box.NORMALPerValue, box.MAGICPerValue, box.RAREPerValue, box.HEROICPerValue, box.LEGENDPerValue};
@@ -231,7 +240,9 @@ int CItemPerData::GetMaxStar() const { return highestChance(starWeights(*this));
 int CItemPerData::GetMinGrade() const { return lowestChance(gradeWeights(*this)); }
 int CItemPerData::GetMaxGrade() const { return highestChance(gradeWeights(*this)); }
 
-static std::string forIcon(int number, const char* without) { return number > 0 ? "0" + std::to_string(number) : without; }
+static std::string forIcon(int number, const char* without) {
+    return number > 0 ? "0" + std::to_string(number) : without;
+}
 std::string CItemPerData::GetItemMinStar() const { return forIcon(GetMinStar(), "01"); }
 std::string CItemPerData::GetItemMaxStar() const { return forIcon(GetMaxStar(), "06"); }
 std::string CItemPerData::GetItemMinGrade() const { return forIcon(GetMinGrade(), "05"); }

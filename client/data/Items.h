@@ -62,10 +62,11 @@ struct CItemDefine {
 // The chances of a box of items. What has no positive weight never comes.
 struct CItemPerData {
     int id = 0;
-    int StarPerVelue1 = 0, StarPerVelue2 = 0, StarPerVelue3 = 0, StarPerVelue4 = 0, StarPerVelue5 = 0, StarPerVelue6 = 0;
+    int StarPerVelue1 = 0, StarPerVelue2 = 0, StarPerVelue3 = 0, StarPerVelue4 = 0, StarPerVelue5 = 0,
+        StarPerVelue6 = 0;
     int NORMALPerValue = 0, MAGICPerValue = 0, RAREPerValue = 0, HEROICPerValue = 0, LEGENDPerValue = 0;
-    int ATKPerValue = 0, DEFPerValue = 0, HPPerValue = 0, CriRatePerValue = 0, CriDmgPerValue = 0,
-        RecoveryPerValue = 0, IgnoreDefPerValue = 0, STUNPerValue = 0, AtkSpeedPerValue = 0, PropertyPerValue = 0;
+    int ATKPerValue = 0, DEFPerValue = 0, HPPerValue = 0, CriRatePerValue = 0, CriDmgPerValue = 0, RecoveryPerValue = 0,
+        IgnoreDefPerValue = 0, STUNPerValue = 0, AtkSpeedPerValue = 0, PropertyPerValue = 0;
 
     int GetMinStar() const;
     int GetMaxStar() const;

@@ -38,11 +38,13 @@ void GameDataTable::Initialize_MixHeroDataTable() {
             if (!recipe->bSpecial() && material.type == CHeroMixMaterial::HeroType::ID) {
                 int base = baseOf(material.Vnum());
                 auto& recipes = tables->lookupMixDataByMaterial[base];
-                if (std::find(recipes.begin(), recipes.end(), recipe->id) == recipes.end()) recipes.push_back(recipe->id);
+                if (std::find(recipes.begin(), recipes.end(), recipe->id) == recipes.end())
+                    recipes.push_back(recipe->id);
             }
             recipe->materialList.push_back(std::move(material));
         }
-        addFirst(tables->MixHeroDatas, recipe->id, recipe, "[Initialize_MixHeroDataTable] Duplicate key (MixHeroData vnum:{0})");
+        addFirst(tables->MixHeroDatas, recipe->id, recipe,
+                 "[Initialize_MixHeroDataTable] Duplicate key (MixHeroData vnum:{0})");
     });
     log::info("[lookupMixDataByMaterial] Size: {0}", tables->lookupMixDataByMaterial.size());
 }
@@ -56,7 +58,8 @@ Row<CHeroMixData> GameDataTable::GetHeroMixData(int id) const {
 
 Row<CHeroMixData> GameDataTable::GetHeroMixData(const std::string& mixVnum, int star, int level) const {
     for (auto& [id, recipe] : tables->MixHeroDatas)
-        if (recipe->mixHeroVnum == mixVnum && recipe->StarRate() == star && recipe->mixHeroLevel == level) return recipe;
+        if (recipe->mixHeroVnum == mixVnum && recipe->StarRate() == star && recipe->mixHeroLevel == level)
+            return recipe;
     return make<CHeroMixData>();
 }
 
@@ -66,7 +69,8 @@ Row<CHeroMixData> GameDataTable::GetSpecialMixData() const {
     return make<CHeroMixData>();
 }
 
-std::vector<CHeroMixMaterial> GameDataTable::GetHeroMixMaterialDatas(const std::string& mixVnum, int star, int level) const {
+std::vector<CHeroMixMaterial> GameDataTable::GetHeroMixMaterialDatas(const std::string& mixVnum, int star,
+                                                                     int level) const {
     return GetHeroMixData(mixVnum, star, level)->materialList;
 }
 
@@ -152,7 +156,8 @@ void GameDataTable::Initialize_SelectHeroDataTable() {
         hero->Prop = csv->GetDataEnum<PROPERTY_TYPE>(row, "Prop");
         hero->StartStarRate = csv->GetDataInt(row, "StartStarRate");
         hero->Visible = csv->GetDataBool(row, "Visible");
-        addFirst(tables->SelectHeroDatas, hero->vnum, hero, "[Initialize_SelectHeroDataTable] Duplicate key (SelectHeroData vnum:{0})");
+        addFirst(tables->SelectHeroDatas, hero->vnum, hero,
+                 "[Initialize_SelectHeroDataTable] Duplicate key (SelectHeroData vnum:{0})");
     }
 }
 

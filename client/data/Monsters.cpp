@@ -43,11 +43,14 @@ std::vector<Shared<SMonsterInfo>> GameDataTable::ParseMonsterInfo(const CSVReade
         int no = reader.GetDataInt(row, column("_No"));
         if (no == 0) continue;
         int place = reader.GetDataInt(row, column("_Place"));
-        auto monster = GetStringToMonsterInfo(
-            no, reader.GetDataInt(row, column("_Level")), reader.GetDataEnum<MonsterType>(row, column("_MobType")),
-            std::string(reader.GetData(row, column("_Skills"))), std::string(reader.GetData(row, column("_Stats"))),
-            reader.GetDataFloat(row, column("_Dir")), reader.GetDataBool(row, column("_KeyMob")),
-            reader.GetDataFloat(row, column("_Scale")), reader.GetDataInt(row, column("_AI")), place == 0 ? slot : place);
+        auto monster =
+            GetStringToMonsterInfo(no, reader.GetDataInt(row, column("_Level")),
+                                   reader.GetDataEnum<MonsterType>(row, column("_MobType")),
+                                   std::string(reader.GetData(row, column("_Skills"))),
+                                   std::string(reader.GetData(row, column("_Stats"))),
+                                   reader.GetDataFloat(row, column("_Dir")), reader.GetDataBool(row, column("_KeyMob")),
+                                   reader.GetDataFloat(row, column("_Scale")), reader.GetDataInt(row, column("_AI")),
+                                   place == 0 ? slot : place);
         if (monster) monsters.push_back(monster);
     }
     return monsters;
@@ -97,9 +100,10 @@ static void readAbilities(SMonsterInfo& monster, std::string_view text) {
     }
 }
 
-Shared<SMonsterInfo> GameDataTable::GetStringToMonsterInfo(int no, int level, MonsterType monsterType, const std::string& skills,
-                                                           const std::string& abilities, float direction, bool bKeyMob,
-                                                           float scale, int ai, int place) {
+Shared<SMonsterInfo> GameDataTable::GetStringToMonsterInfo(int no, int level, MonsterType monsterType,
+                                                           const std::string& skills, const std::string& abilities,
+                                                           float direction, bool bKeyMob, float scale, int ai,
+                                                           int place) {
     if (no == 0) return nullptr;
     auto monster = make<SMonsterInfo>();
     monster->No = no;

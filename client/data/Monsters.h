@@ -16,9 +16,8 @@ struct CSkillContainer;
 // A monster of a wave. Whoever asked for it owns it and may change it.
 struct SMonsterInfo {
     using MonsterType = game::MonsterType;
-    MEMBER_ENUM(AdditionalAbility,
-        NONE, AtkPercent, DefPercent, HpPercent, CriRate, CriDmg, AccuracyRate, ResistRate, AtkSpeed, MoveSpeed,
-        RecoveryRate, AtkRange)
+    MEMBER_ENUM(AdditionalAbility, NONE, AtkPercent, DefPercent, HpPercent, CriRate, CriDmg, AccuracyRate, ResistRate,
+                AtkSpeed, MoveSpeed, RecoveryRate, AtkRange)
     using Properties = std::vector<std::pair<std::string, std::string>>;
 
     MonsterType monsterType{};

@@ -82,7 +82,9 @@ void GameDataTable::Initialize_AttendanceInfo() {
         day->reward_value1 = csv->GetData(row, "reward_value1");
         auto& book = tables->attendanceData[day->book_id];
         if (!book.contains(day->progression)) book.add(day->progression, day);
-        else log::warning("[Initialize_AttendanceInfo]Duplication data book_id = {0} progression = {1}", day->book_id, day->progression);
+        else
+            log::warning("[Initialize_AttendanceInfo]Duplication data book_id = {0} progression = {1}", day->book_id,
+                         day->progression);
     });
 }
 
@@ -225,7 +227,8 @@ void GameDataTable::Initialize_WorldBossRewardTable() {
         reward->Reward_2_Type2 = text("Reward_2_Type2");
         reward->Reward_2_Type3 = text("Reward_2_Type3");
         reward->Reward_2_Value = text("Reward_2_Value");
-        addFirst(tables->WorldBossRewardDatas, reward->id, reward, "[Initialize_WorldBossRewardTable] Duplicate key (WorldBossReward id:{0})");
+        addFirst(tables->WorldBossRewardDatas, reward->id, reward,
+                 "[Initialize_WorldBossRewardTable] Duplicate key (WorldBossReward id:{0})");
     });
 }
 

@@ -61,8 +61,10 @@ struct MileageData {
     int id = 0;
     REWARD_GRADE Grade{};
     REWARD_TYPE reward_0_type{}, reward_1_type{}, reward_2_type{}, reward_3_type{}, reward_4_type{}, reward_5_type{};
-    std::string reward_0_value_0, reward_1_value_0, reward_2_value_0, reward_3_value_0, reward_4_value_0, reward_5_value_0;
-    std::string reward_0_value_1, reward_1_value_1, reward_2_value_1, reward_3_value_1, reward_4_value_1, reward_5_value_1;
+    std::string reward_0_value_0, reward_1_value_0, reward_2_value_0, reward_3_value_0, reward_4_value_0,
+        reward_5_value_0;
+    std::string reward_0_value_1, reward_1_value_1, reward_2_value_1, reward_3_value_1, reward_4_value_1,
+        reward_5_value_1;
     int PerValue = 0;
 };
 

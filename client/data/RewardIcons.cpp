@@ -52,8 +52,12 @@ std::string GameDataTable::GetRewardIconPath(REWARD_TYPE reward_type, const std:
         case KEY: return "etc/key_icon";
         case ARENA_KEY: return "etc/arena_key";
         case GOLDEN_TICKET: return "etc/golden_ticket";
-        case GEM_RED: case GEM_BLUE: case GEM_GREEN: case GEM_YELLOW: case GEM_GRAY: case GEM_RAINBOW:
-            return UtilFunctions::GetGemTexturePath(reward_type, value);
+        case GEM_RED:
+        case GEM_BLUE:
+        case GEM_GREEN:
+        case GEM_YELLOW:
+        case GEM_GRAY:
+        case GEM_RAINBOW: return UtilFunctions::GetGemTexturePath(reward_type, value);
         case SOULSTONE_RED: return "etc/soulstone_red";
         case SOULSTONE_BLUE: return "etc/soulstone_blue";
         case SOULSTONE_GREEN: return "etc/soulstone_green";
@@ -61,13 +65,19 @@ std::string GameDataTable::GetRewardIconPath(REWARD_TYPE reward_type, const std:
         case SOULSTONE_GRAY: return "etc/soulstone_dark";
         case NORMAL_SCROLL: return "etc/normal_scroll";
         case RARE_SCROLL: return "etc/rare_scroll_op";
-        case EVENT_SCROLL: return value == 4 ? "etc/event_scroll_op" : value == 5 ? "etc/unique_scroll_op" : "etc/job_scroll";
+        case EVENT_SCROLL:
+            return value == 4 ? "etc/event_scroll_op" : value == 5 ? "etc/unique_scroll_op" : "etc/job_scroll";
         case JOB_SCROLL: return "etc/job_scroll";
         case SELECT_SCROLL: return value == 5 ? "etc/select_unique_scroll" : "etc/select_scroll";
-        case SELECT_ITEM_SWORD: case SELECT_ITEM_PLATE: case SELECT_ITEM_ROBE: case SELECT_ITEM_EARRING: case SELECT_ITEM_NECKLACE:
+        case SELECT_ITEM_SWORD:
+        case SELECT_ITEM_PLATE:
+        case SELECT_ITEM_ROBE:
+        case SELECT_ITEM_EARRING:
+        case SELECT_ITEM_NECKLACE:
         case SELECT_ITEM_RING: {
             std::string piece = enumText(reward_type).substr(std::string_view("SELECT_ITEM_").size());
-            return itemIcon(piece, format("{0:D2}", toInt(reward_value_0)), format("{0:D2}", toEnum<ITEM_GRADE>(reward_value_1)));
+            return itemIcon(piece, format("{0:D2}", toInt(reward_value_0)),
+                            format("{0:D2}", toEnum<ITEM_GRADE>(reward_value_1)));
         }
         case SELECT_GRINDER: return "etc/GRINDER_PACKAGE";
         case EXP2X: return "etc/exp2x";
@@ -86,12 +96,35 @@ int GameDataTable::GetRewardAmount(REWARD_TYPE reward_type, const std::string& r
                                    const std::string& reward_value_1) const {
     using enum REWARD_TYPE;
     switch (reward_type) {
-        case HERO: case ITEM: case RUNE: case COSTUME: return 1;
-        case GOLD: case EXP: case USER_EXP: case CASH: case SOUL_COIN: case FRIENDSHIP: case HONOR: case KEY: case ARENA_KEY:
-        case GOLDEN_TICKET: case SOULSTONE_RED: case SOULSTONE_BLUE: case SOULSTONE_GREEN: case SOULSTONE_YELLOW: case SOULSTONE_GRAY:
-        case NORMAL_SCROLL: case RARE_SCROLL: case GUILD_POINT: case EVENT_ITEM_00: return toInt(reward_value_0);
-        case GEM_RED: case GEM_BLUE: case GEM_GREEN: case GEM_YELLOW: case GEM_GRAY: case GEM_RAINBOW:
-            return toInt(reward_value_1); // the first value is their grade
+        case HERO:
+        case ITEM:
+        case RUNE:
+        case COSTUME: return 1;
+        case GOLD:
+        case EXP:
+        case USER_EXP:
+        case CASH:
+        case SOUL_COIN:
+        case FRIENDSHIP:
+        case HONOR:
+        case KEY:
+        case ARENA_KEY:
+        case GOLDEN_TICKET:
+        case SOULSTONE_RED:
+        case SOULSTONE_BLUE:
+        case SOULSTONE_GREEN:
+        case SOULSTONE_YELLOW:
+        case SOULSTONE_GRAY:
+        case NORMAL_SCROLL:
+        case RARE_SCROLL:
+        case GUILD_POINT:
+        case EVENT_ITEM_00: return toInt(reward_value_0);
+        case GEM_RED:
+        case GEM_BLUE:
+        case GEM_GREEN:
+        case GEM_YELLOW:
+        case GEM_GRAY:
+        case GEM_RAINBOW: return toInt(reward_value_1); // the first value is their grade
         case EXP2X: return toInt(reward_value_0) / 60; // minutes, shown as hours
         default: return 0;
     }

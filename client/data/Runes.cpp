@@ -22,7 +22,8 @@ static void readBuildRules(const CSVReader& csv, Tables& tables) {
         rule->Option4 = change("Option4");
         rule->Option5 = change("Option5");
         auto refuse = [&](const char* why) {
-            throw Error(format("[GetRuneBuildDatas] {0} (row:{1} grade:{2} level:{3}", why, row, enumText(rule->Grade), rule->Level));
+            throw Error(format("[GetRuneBuildDatas] {0} (row:{1} grade:{2} level:{3}", why, row, enumText(rule->Grade),
+                               rule->Level));
         };
         if (rule->Grade == RUNE_GRADE::NONE) refuse("Wrong grade type");
         if (tables.runeBuildDatas.contains(rule->GetKey())) refuse("Duplicates data");
@@ -63,9 +64,11 @@ static void readStats(const CSVReader& csv, Tables& tables) {
             stat->minValuesForGrade.push_back(csv.GetDataFloat(row, enumText(grade) + "Min"));
             stat->maxValuesForGrade.push_back(csv.GetDataFloat(row, enumText(grade) + "Max"));
         }
-        if (kind != "main" && kind != "option") throw Error(format("[GetRuneStatInfo] Wrong OptionType (row:{0})", row));
+        if (kind != "main" && kind != "option")
+            throw Error(format("[GetRuneStatInfo] Wrong OptionType (row:{0})", row));
         auto& stats = kind == "main" ? tables.mainRuneStatInfos : tables.optionRuneStatInfos;
-        if (stats.contains(stat->StatType)) throw DuplicateKeyError(format("[GetRuneStatInfo] Duplicates StatType (row:{0})", row));
+        if (stats.contains(stat->StatType))
+            throw DuplicateKeyError(format("[GetRuneStatInfo] Duplicates StatType (row:{0})", row));
         stats.add(stat->StatType, stat);
     }
 }
@@ -106,17 +109,23 @@ void GameDataTable::Initialize_RunePerData() {
 
 // ---- Levels and prices ----
 
-std::string CRuneBuildData::GetKeyString(RUNE_GRADE grade, int level) { return enumText(grade) + "_" + std::to_string(level); }
-std::string CRuneInfos::GetKeyString(int level, RUNE_GRADE grade) { return std::to_string(level) + "_" + enumText(grade); }
+std::string CRuneBuildData::GetKeyString(RUNE_GRADE grade, int level) {
+    return enumText(grade) + "_" + std::to_string(level);
+}
+std::string CRuneInfos::GetKeyString(int level, RUNE_GRADE grade) {
+    return std::to_string(level) + "_" + enumText(grade);
+}
 
 Row<CRuneBuildData> GameDataTable::GetRuneBuildData(RUNE_GRADE grade, int level) const {
     if (auto* rule = tables->runeBuildDatas.find(CRuneBuildData::GetKeyString(grade, level))) return *rule;
-    throw MissingKeyError(format("[GetRuneBuildData]rune build data not found(Level:{0} Grade:{1}", level, enumText(grade)));
+    throw MissingKeyError(
+        format("[GetRuneBuildData]rune build data not found(Level:{0} Grade:{1}", level, enumText(grade)));
 }
 
 Row<CRuneInfos> GameDataTable::GetRuneLevelInfo(RUNE_GRADE grade, int level) const {
     if (auto* info = tables->runeLevelInfos.find(CRuneInfos::GetKeyString(level, grade))) return *info;
-    throw MissingKeyError(format("[GetRuneLevelInfo]rune level info not found(Level:{0} Grade:{1}", level, enumText(grade)));
+    throw MissingKeyError(
+        format("[GetRuneLevelInfo]rune level info not found(Level:{0} Grade:{1}", level, enumText(grade)));
 }
 int GameDataTable::GetRuneMaxExp(RUNE_GRADE grade, int level) const { return GetRuneLevelInfo(grade, level)->NextEXP; }
 
@@ -130,7 +139,8 @@ Row<CRuneStatInfo> GameDataTable::GetRuneStatInfo(RUNE_STAT runeStat, bool bOpti
 std::vector<RUNE_STAT> GameDataTable::GetAvailableRuneStatInfo(RUNE_TYPE itemType, bool bOption) const {
     std::vector<RUNE_STAT> stats;
     for (auto& [type, stat] : bOption ? tables->optionRuneStatInfos : tables->mainRuneStatInfos)
-        if (std::find(stat->availType.begin(), stat->availType.end(), itemType) != stat->availType.end()) stats.push_back(type);
+        if (std::find(stat->availType.begin(), stat->availType.end(), itemType) != stat->availType.end())
+            stats.push_back(type);
     return stats;
 }
 

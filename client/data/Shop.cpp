@@ -65,7 +65,9 @@ Rows<CProductData> GameDataTable::FindProductByProductType(PRODUCT_TYPE type) co
     return products;
 }
 
-std::string CProductData::GetKey(int Id, PRODUCT_TYPE ProductType) { return std::to_string(Id) + "_" + enumText(ProductType); }
+std::string CProductData::GetKey(int Id, PRODUCT_TYPE ProductType) {
+    return std::to_string(Id) + "_" + enumText(ProductType);
+}
 
 int CProductData::GetBuyPrice1(int buyCount) const {
     return square ? roundToInt(priceValue1 * std::exp2(buyCount)) : priceValue1; // held at the highest price there is
@@ -184,7 +186,8 @@ bool GameDataTable::IsSellTime(const Row<CShopCostumeData>& data) const {
     if (!data) return true;
     auto open = DateTime::tryParse(data->openDate), close = DateTime::tryParse(data->closeDate);
     if (open && close) return *open <= UserDataManager::Today() && UserDataManager::Today() <= *close;
-    log::warning("Costume {0} has no readable window of sale: \"{1}\" to \"{2}\"", data->id, data->openDate, data->closeDate);
+    log::warning("Costume {0} has no readable window of sale: \"{1}\" to \"{2}\"", data->id, data->openDate,
+                 data->closeDate);
     return false;
 }
 bool GameDataTable::IsSellTime(int Id) const { return IsSellTime(GetShopCostumeData(Id)); }

@@ -183,8 +183,9 @@ std::string CSkillDesc::GetSkillDesc(int skillLevel, bool displayCooltime) const
 static std::string nameOfChange(const std::string& name, const OrderedMap<std::string, std::string>& values) {
     static constexpr std::string_view ofStates[] = {"Rate", "Amount", "Duration"};
     size_t end = name.find('_');
-    if (end != std::string::npos && (name.starts_with("Status1_") || name.starts_with("Status2_") || name.starts_with("Status3_"))
-        && std::find(std::begin(ofStates), std::end(ofStates), name.substr(end + 1)) != std::end(ofStates))
+    if (end != std::string::npos &&
+        (name.starts_with("Status1_") || name.starts_with("Status2_") || name.starts_with("Status3_")) &&
+        std::find(std::begin(ofStates), std::end(ofStates), name.substr(end + 1)) != std::end(ofStates))
         return values.valueOr(name.substr(0, end) + "_Type", "") + name.substr(end);
     if (name == "Amount" && values.contains("AttackType")) return values.at("AttackType") + "_Amount";
     return name;
@@ -211,7 +212,8 @@ std::optional<std::string> CSkillDesc::GetSkillLevelDesc(int skillLevel) const {
         float more = toFloatOr(value, NAN) - toFloatOr(*oldValue, 0); // an effect may begin at this level
         if (std::isnan(more) || more == 0) continue;
         if (!changes.empty()) changes += ", ";
-        changes += formatLeniently(localized((more < 0 ? "Text_Dec_" : "Text_Inc_") + nameOfChange(name, old)), {std::abs(more)});
+        changes += formatLeniently(localized((more < 0 ? "Text_Dec_" : "Text_Inc_") + nameOfChange(name, old)),
+                                   {std::abs(more)});
     }
     return changes;
 }

@@ -57,13 +57,15 @@ void GameDataTable::Initialize_WorldDungeonInfoTable() {
         stage->winPoint = number("winpoint");
         stage->losePoint = number("losepoint");
         stage->open_week = number("open_week");
-        tables->worldDungeonInfo.add(GetStageKeyForDict(stage->world, stage->act, stage->stage, stage->difficulty), stage);
+        tables->worldDungeonInfo.add(GetStageKeyForDict(stage->world, stage->act, stage->stage, stage->difficulty),
+                                     stage);
     });
 }
 
 // ---- Look-ups ----
 
-WorldDungeonRewardData GameDataTable::GetStageRewardInfo(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const {
+WorldDungeonRewardData GameDataTable::GetStageRewardInfo(WORLD_TYPE world, int act, int stage,
+                                                         DUNGEON_DIFFICULTY difficulty) const {
     if (world != WORLD_TYPE::ARENA_DEFENCE_DECK && world != WORLD_TYPE::GUILDARENA_DEFENCE_DECK)
         return GetWorldDungeonInfo(world, act, stage, difficulty);
     WorldDungeonRewardData deck;
@@ -74,7 +76,8 @@ WorldDungeonRewardData GameDataTable::GetStageRewardInfo(WORLD_TYPE world, int a
     return deck;
 }
 
-WorldDungeonRewardData GameDataTable::GetWorldDungeonInfo(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const {
+WorldDungeonRewardData GameDataTable::GetWorldDungeonInfo(WORLD_TYPE world, int act, int stage,
+                                                          DUNGEON_DIFFICULTY difficulty) const {
     auto* info = tables->worldDungeonInfo.find(GetStageKeyForDict(world, act, stage, difficulty));
     return info ? **info : WorldDungeonRewardData();
 }

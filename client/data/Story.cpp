@@ -8,7 +8,8 @@ namespace game {
 
 // ---- Clips ----
 
-std::string CScenarioClipData::GetMainKey(WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act, int stage, SCENE_TYPE type) {
+std::string CScenarioClipData::GetMainKey(WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act, int stage,
+                                          SCENE_TYPE type) {
     return format("{0}_{1}_{2}_{3}_{4}", enumText(world), enumText(difficulty), act, stage, enumText(type));
 }
 
@@ -18,8 +19,9 @@ static void refuseUnnamed(const CScenarioClipData& clip, const CSVReader& csv, i
         throw Error(format("[Scenario]Unknown scenario SceneType {0}(World:{1}, Stage:{2} SceneType:{3} Difficulty:{4}",
                            csv.GetData(row, "SceneType"), world, clip.Stage, scene, difficulty));
     if (clip.MainValue == CScenarioClipData::SCENE_FUNC::None)
-        throw Error(format("[Scenario]Unknown scenario MainValue {0}(World:{1} Act:{2} Stage:{3} SceneType:{4} Difficulty:{5}",
-                           csv.GetData(row, "MainValue"), world, clip.Act, clip.Stage, scene, difficulty));
+        throw Error(
+            format("[Scenario]Unknown scenario MainValue {0}(World:{1} Act:{2} Stage:{3} SceneType:{4} Difficulty:{5}",
+                   csv.GetData(row, "MainValue"), world, clip.Act, clip.Stage, scene, difficulty));
 }
 
 void GameDataTable::Initialize_Scenario() {
@@ -51,7 +53,8 @@ Rows<CScenarioClipData> GameDataTable::GetScenario(WORLD_TYPE world, DUNGEON_DIF
     return tables->scenarioClips.valueOr(CScenarioClipData::GetMainKey(world, difficult, Act, Stage, scene_type), {});
 }
 
-bool GameDataTable::HasScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int Act, int Stage, SCENE_TYPE scene_type) const {
+bool GameDataTable::HasScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int Act, int Stage,
+                                SCENE_TYPE scene_type) const {
     return tables->scenarioClips.contains(CScenarioClipData::GetMainKey(world, difficult, Act, Stage, scene_type));
 }
 
@@ -81,12 +84,15 @@ Row<CScenarioHeroData> GameDataTable::GetScenarioHeroDataForID(int id) const {
     return tables->scenarioHeroData.valueOr(id, nullptr);
 }
 
-Row<CScenarioHeroData> GameDataTable::GetScenarioHeroData(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const {
-    if (world == WORLD_TYPE::GUILDPRACTICE || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE || world == WORLD_TYPE::GUILDARENA) return nullptr;
+Row<CScenarioHeroData> GameDataTable::GetScenarioHeroData(WORLD_TYPE world, int act, int stage,
+                                                          DUNGEON_DIFFICULTY difficulty) const {
+    if (world == WORLD_TYPE::GUILDPRACTICE || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE ||
+        world == WORLD_TYPE::GUILDARENA)
+        return nullptr;
     auto info = GetStageRewardInfo(world, act, stage, difficulty);
     if (info.act != 0) return GetScenarioHeroDataForID(info.id);
-    log::error("[GetScenarioHeroData]Not found worldProto World:{0}, Act:{1}, Stage:{2}, Difficulty:{3}", enumText(world), act,
-               stage, enumText(difficulty));
+    log::error("[GetScenarioHeroData]Not found worldProto World:{0}, Act:{1}, Stage:{2}, Difficulty:{3}",
+               enumText(world), act, stage, enumText(difficulty));
     return nullptr;
 }
 
@@ -115,7 +121,9 @@ void GameDataTable::Initialize_Tutorial() {
     });
 }
 
-const OrderedMap<std::string, Rows<TutorialData>>& GameDataTable::GetTutorialData() const { return tables->tutorialData; }
+const OrderedMap<std::string, Rows<TutorialData>>& GameDataTable::GetTutorialData() const {
+    return tables->tutorialData;
+}
 
 // ---- Speech bubbles ----
 
@@ -127,7 +135,8 @@ void GameDataTable::Initialize_HeroTalkBoxTable() {
         line->id = csv->GetData(row, "id");
         line->vNum = csv->GetDataInt(row, "HeroVnum");
         line->Key = csv->GetData(row, "Key");
-        addFirst(tables->HeroTalkBoxTable, line->vNum, line, "[Initialize_HeroTalkBoxTable] Duplicate key (HeroTalkVnum id:{0})");
+        addFirst(tables->HeroTalkBoxTable, line->vNum, line,
+                 "[Initialize_HeroTalkBoxTable] Duplicate key (HeroTalkVnum id:{0})");
     });
 }
 

@@ -10,11 +10,10 @@ namespace game {
 // A step of the story that plays before or after a stage.
 struct CScenarioClipData {
     using SCENE_TYPE = game::SCENE_TYPE;
-    MEMBER_ENUM(SCENE_FUNC,
-        None, BGMOn, Scene, CharacterOn, CharacterAnim, CharacterOff, CharacterMove, Speech, Narraition,
-        EventImage, BGMOff, Screen, BackScreen, EnterStage, GoWorld, EnvOption, SceneShake, Wait, CameraZoom,
-        PlaySound, AnimPause, AnimResume, AnimWait, ActiveGameObject, StageCaption, ChapterName, ChapterFinish,
-        GoWorldForReplay)
+    MEMBER_ENUM(SCENE_FUNC, None, BGMOn, Scene, CharacterOn, CharacterAnim, CharacterOff, CharacterMove, Speech,
+                Narraition, EventImage, BGMOff, Screen, BackScreen, EnterStage, GoWorld, EnvOption, SceneShake, Wait,
+                CameraZoom, PlaySound, AnimPause, AnimResume, AnimWait, ActiveGameObject, StageCaption, ChapterName,
+                ChapterFinish, GoWorldForReplay)
 
     WORLD_TYPE World{};
     DUNGEON_DIFFICULTY Difficulty{};

@@ -157,9 +157,9 @@ const TextOf textsOf[] = {
 // ---- Reading ----
 
 bool fits(std::string_view name, std::string_view pattern) {
-    return name.size() == pattern.size() &&
-           std::equal(name.begin(), name.end(), pattern.begin(),
-                      [](char c, char p) { return p == '#' ? c >= '0' && c <= '9' : c == p; });
+    return name.size() == pattern.size() && std::equal(name.begin(), name.end(), pattern.begin(), [](char c, char p) {
+               return p == '#' ? c >= '0' && c <= '9' : c == p;
+           });
 }
 
 // A table that knows the lines of its rows.
@@ -207,8 +207,8 @@ private:
     const std::set<std::string, std::less<>>& keysOf(const std::string& table, const std::string& column);
 
     void fault(const Sheet& sheet, int row, const std::string& what) {
-        faults.push_back(format("{0}:{1}: {2}", sheet.file,
-                                row < 0 ? 1 : sheet.lines[static_cast<size_t>(row) + 1], what));
+        faults.push_back(
+            format("{0}:{1}: {2}", sheet.file, row < 0 ? 1 : sheet.lines[static_cast<size_t>(row) + 1], what));
     }
     void needKey(const Sheet& sheet, int row, std::string_view column, std::string_view value,
                  const std::string& target, const std::string& key);
@@ -254,8 +254,7 @@ const Sheet& TableCheck::sheet(const std::string& file) {
     return sheets[file] = std::move(sheet);
 }
 
-const std::set<std::string, std::less<>>& TableCheck::keysOf(const std::string& name,
-                                                             const std::string& column) {
+const std::set<std::string, std::less<>>& TableCheck::keysOf(const std::string& name, const std::string& column) {
     auto [found, isNew] = keys.try_emplace(name + "." + column);
     auto& sheet = table(name);
     for (int row = 0; isNew && row < sheet.csv->ROWS(); row++) found->second.emplace(sheet.cell(row, column));
@@ -295,8 +294,7 @@ void TableCheck::checkRewards() {
     }
 }
 
-void TableCheck::checkReward(const Sheet& sheet, int row, const Reward& columns,
-                             const std::string& typeColumn) {
+void TableCheck::checkReward(const Sheet& sheet, int row, const Reward& columns, const std::string& typeColumn) {
     std::string_view name = sheet.cell(row, typeColumn);
     if (name.empty()) return;
     auto type = tryEnum<REWARD_TYPE>(name);
@@ -310,29 +308,18 @@ void TableCheck::checkReward(const Sheet& sheet, int row, const Reward& columns,
     std::string_view first = value(columns.value0), second = value(columns.value1);
     size_t before = faults.size();
     switch (*type) {
-        case REWARD_TYPE::HERO:
-            needKey(sheet, row, typeColumn, first, "hero_table", "vnum");
-            break;
-        case REWARD_TYPE::COSTUME:
-            needKey(sheet, row, typeColumn, first, "HeroCostumeData", "Id");
-            break;
-        case REWARD_TYPE::ITEM:
-            needKey(sheet, row, typeColumn, second, "itemperdata", "id");
-            break;
-        case REWARD_TYPE::RUNE:
-            needKey(sheet, row, typeColumn, second, "runeperdata", "id");
-            break;
-        case REWARD_TYPE::GRINDER:
-            needKey(sheet, row, typeColumn, second, "GrinderPerData", "Id");
-            break;
-        default:
-            break;
+        case REWARD_TYPE::HERO: needKey(sheet, row, typeColumn, first, "hero_table", "vnum"); break;
+        case REWARD_TYPE::COSTUME: needKey(sheet, row, typeColumn, first, "HeroCostumeData", "Id"); break;
+        case REWARD_TYPE::ITEM: needKey(sheet, row, typeColumn, second, "itemperdata", "id"); break;
+        case REWARD_TYPE::RUNE: needKey(sheet, row, typeColumn, second, "runeperdata", "id"); break;
+        case REWARD_TYPE::GRINDER: needKey(sheet, row, typeColumn, second, "GrinderPerData", "Id"); break;
+        default: break;
     }
     if (faults.size() > before) return; // the store could not answer
     for (bool lowest : {false, true})
         needPicture(sheet, row,
-                    GameDataTable::Instance().GetRewardIconPath(*type, std::string(first),
-                                                                std::string(second), lowest));
+                    GameDataTable::Instance().GetRewardIconPath(*type, std::string(first), std::string(second),
+                                                                lowest));
 }
 
 void TableCheck::checkNames() {
@@ -372,8 +359,7 @@ void TableCheck::readTexts() {
             std::string_view first = texts.cell(row, texts.csv->GetSubtitle(1));
             for (int i = 1; i < texts.csv->COLS(); i++) {
                 std::string_view language = texts.csv->GetSubtitle(i), text = texts.cell(row, language);
-                if (text.empty())
-                    fault(texts, row, format("{0} has no text in {1}", key, language));
+                if (text.empty()) fault(texts, row, format("{0} has no text in {1}", key, language));
                 else if (placesIn(text) != placesIn(first))
                     fault(texts, row, format("{0} has other places for values in {1}", key, language));
             }
@@ -422,16 +408,15 @@ void TableCheck::checkHeroes() {
                                                        {"passive_maxlevel", 101},
                                                        {"leader_maxlevel", 102}};
         for (auto& [column, slot] : columns)
-            if (int highest = slots.csv->GetDataInt(row, column);
-                highest != tables.GetSkillLevelMax(vnum, slot))
+            if (int highest = slots.csv->GetDataInt(row, column); highest != tables.GetSkillLevelMax(vnum, slot))
                 fault(slots, row,
                       format("{0} is {1}, but the skill has {2} levels", column, highest,
                              tables.GetSkillLevelMax(vnum, slot)));
     }
     auto& percents = table("HeroSkillData_LeaderPassive"); // the texts show them
     for (int row = 0; row < percents.csv->ROWS(); row++)
-        if (std::abs(percents.csv->GetDataFloat(row, "Amount") * 100 -
-                     percents.csv->GetDataFloat(row, "Percent")) > 0.01f)
+        if (std::abs(percents.csv->GetDataFloat(row, "Amount") * 100 - percents.csv->GetDataFloat(row, "Percent")) >
+            0.01f)
             fault(percents, row, "Percent is not Amount times 100");
 }
 
@@ -461,8 +446,7 @@ void TableCheck::checkQuests() {
             fault(quests, row, "cannot be read");
             continue;
         }
-        for (auto& key : {quest->NameDesc(), quest->ContentDesc(), quest->SummaryDesc()})
-            needText(quests, row, key);
+        for (auto& key : {quest->NameDesc(), quest->ContentDesc(), quest->SummaryDesc()}) needText(quests, row, key);
         if (quest->add_trigger == QUEST_ADD_TRIGGER::AFTER_COMPLETE)
             needKey(quests, row, "add_trigger_value", quest->add_trigger_value, "quest_data", "id");
         for (int id : quest->require_type_ids) {
@@ -529,10 +513,8 @@ void TableCheck::checkWaves() {
         std::string no(groups.cell(row, "No"));
         if (!used.contains(no)) fault(groups, row, format("group {0} is in no wave", no));
         size_t wanted = 0;
-        for (auto& column : groups.columns("Monster_#_No"))
-            wanted += groups.csv->GetDataInt(row, column) != 0;
-        if (tables.GetMonsterInfos(toIntOr(no, 0)).size() != wanted)
-            fault(groups, row, "a monster cannot be read");
+        for (auto& column : groups.columns("Monster_#_No")) wanted += groups.csv->GetDataInt(row, column) != 0;
+        if (tables.GetMonsterInfos(toIntOr(no, 0)).size() != wanted) fault(groups, row, "a monster cannot be read");
     }
 }
 
@@ -544,8 +526,7 @@ void TableCheck::checkStory() {
         std::string_view who = clips.cell(row, "SubValue01");
         if (kind == Speech || kind == Narraition)
             needText(clips, row, "Text_Scenario_" + std::string(clips.cell(row, "SubValue03")));
-        if (kind == Speech)
-            needText(clips, row, "Text_CharacterName_" + std::string(who.substr(0, who.find('_'))));
+        if (kind == Speech) needText(clips, row, "Text_CharacterName_" + std::string(who.substr(0, who.find('_'))));
         if (kind == Scene) needText(clips, row, "Text_Scene_" + std::string(clips.cell(row, "SubValue02")));
         if (kind == CharacterOn || kind == Speech) needHero(clips, row, std::string(who));
     }
@@ -577,8 +558,7 @@ void TableCheck::checkPictures() {
         for (int row = 0; row < rows.csv->ROWS(); row++) look(rows, row);
     };
     each("hero_table", [&](auto& rows, int row) {
-        if (auto hero = tables.GetHeroInfo(rows.csv->GetDataInt(row, "vnum")))
-            needHero(rows, row, hero->MODEL());
+        if (auto hero = tables.GetHeroInfo(rows.csv->GetDataInt(row, "vnum"))) needHero(rows, row, hero->MODEL());
     });
     each("HeroCostumeData", [&](auto& rows, int row) {
         if (auto costume = tables.GetHeroCostumeData(rows.csv->GetDataInt(row, "Id")))
@@ -588,9 +568,8 @@ void TableCheck::checkPictures() {
         std::string path = format("pictures/costumes/{0}.png", rows.cell(row, "IconName"));
         if (!files.contains(path)) fault(rows, row, "there is no " + path);
     });
-    each("skill_data", [&](auto& rows, int row) {
-        needPicture(rows, row, "Skill/" + std::string(rows.cell(row, "IconPath")));
-    });
+    each("skill_data",
+         [&](auto& rows, int row) { needPicture(rows, row, "Skill/" + std::string(rows.cell(row, "IconPath"))); });
     each("GuildMarkData", [&](auto& rows, int row) {
         needPicture(rows, row, "GuildMark/" + std::string(rows.cell(row, "GuildMarkName")));
     });
@@ -614,8 +593,7 @@ void TableCheck::checkPictures() {
     each("shopproductdata", [&](auto& rows, int row) {
         std::string icon(rows.cell(row, "product_icon"));
         auto type = rows.csv->template GetDataEnum<PRODUCT_TYPE>(row, "product_type");
-        needSprite(rows, row,
-                   icon.empty() ? *UtilFunctions::GetRewardSpriteName(type, "RewardIcon_Atlas") : icon);
+        needSprite(rows, row, icon.empty() ? *UtilFunctions::GetRewardSpriteName(type, "RewardIcon_Atlas") : icon);
     });
     each("shopattendancedata",
          [&](auto& rows, int row) { needSprite(rows, row, std::string(rows.cell(row, "iconName"))); });
@@ -647,8 +625,6 @@ std::vector<std::string> TableCheck::run() {
 
 } // namespace
 
-std::vector<std::string> checkTables(const ContentSource& content) {
-    return TableCheck(content).run();
-}
+std::vector<std::string> checkTables(const ContentSource& content) { return TableCheck(content).run(); }
 
 } // namespace game

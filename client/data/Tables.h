@@ -27,7 +27,8 @@ struct Tables {
     // Heroes: the three large tables stay text; what was asked for is kept.
     OrderedMap<int, int> hero_table_dict;                    // hero number to row
     OrderedMap<int, std::vector<int>> hero_table_kind_dict;  // kind to rows
-    OrderedMap<int, std::vector<int>> hero_skill_table_dict; // hero number to rows; from 10000 on of the second skill table
+    OrderedMap<int, std::vector<int>>
+        hero_skill_table_dict; // hero number to rows; from 10000 on of the second skill table
     Shared<CSVReader> hero_table_csv;
     Shared<CSVReader> hero_active_skill_csv;
     Shared<CSVReader> hero_leader_passive_csv;
@@ -44,7 +45,7 @@ struct Tables {
     OrderedMap<int, OrderedMap<int, int>> heroFusionExp; // star, or 7 for the special material, to experience by level
     OrderedMap<int, Row<HeroSellPrice>> heroSellPrice;
     OrderedMap<std::string, Row<CHeroTranscendenceData>> HeroTranscendenceDatas; // key such as 1234_2
-    OrderedMap<int, Rows<CHeroTranscendenceData>> heroTranscendenceFamilies;     // the same by hero number / 10
+    OrderedMap<int, Rows<CHeroTranscendenceData>> heroTranscendenceFamilies; // the same by hero number / 10
 
     // Skills
     OrderedMap<int, Shared<CSkillContainer>> _skill_datas;

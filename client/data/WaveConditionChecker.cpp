@@ -123,7 +123,8 @@ bool WaveHPChecker::Check() {
         return hp <= static_cast<int64_t>(static_cast<float>(maximum) * (value / 100));
     };
     if (relation_type == RELATION_TYPE::OR)
-        return std::any_of(check_monsters.begin(), check_monsters.end(), [&](auto& round) { return isLow(round.second); });
+        return std::any_of(check_monsters.begin(), check_monsters.end(),
+                           [&](auto& round) { return isLow(round.second); });
     Monsters all;
     for (auto& [round, monsters] : check_monsters) all.insert(all.end(), monsters.begin(), monsters.end());
     return isLow(all);

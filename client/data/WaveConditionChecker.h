@@ -31,10 +31,10 @@ public:
     virtual bool Check() = 0;
     virtual void Clear();
 
-    int waveNo = 0;                 // the round that waits
+    int waveNo = 0; // the round that waits
     std::vector<int> relatedWaveNo; // the rounds that are watched
     RELATION_TYPE relation_type = RELATION_TYPE::OR; // between the rounds
-    std::vector<float> args;        // places of the monsters that count; empty: all
+    std::vector<float> args; // places of the monsters that count; empty: all
     RELATION_TYPE argument_type = RELATION_TYPE::OR; // between the monsters of a round
     float value = 0;
     bool bStart = false; // all that is watched has appeared

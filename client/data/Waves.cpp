@@ -45,18 +45,23 @@ int GameDataTable::GetZoneCount(WORLD_TYPE inWorld, int inAct, int inStage, DUNG
 }
 
 // The first text that stands in this column.
-static std::optional<std::string> firstText(const std::vector<int>& rows, const Shared<CSVReader>& csv, std::string_view column) {
+static std::optional<std::string> firstText(const std::vector<int>& rows, const Shared<CSVReader>& csv,
+                                            std::string_view column) {
     for (int row : rows)
         if (auto text = csv->GetData(row, column); !text.empty()) return std::string(text);
     return {};
 }
 
 std::string GameDataTable::GetStageName(WORLD_TYPE world, int inAct, int stage, DUNGEON_DIFFICULTY difficulty) const {
-    return firstText(ParseWaveRows(GetStageKeyForDict(world, inAct, stage, difficulty)), tables->wave_data_csv, "LevelName").value_or("");
+    return firstText(ParseWaveRows(GetStageKeyForDict(world, inAct, stage, difficulty)), tables->wave_data_csv,
+                     "LevelName")
+        .value_or("");
 }
 
-std::optional<std::string> GameDataTable::GetSceneName(WORLD_TYPE world, int inAct, int stage, DUNGEON_DIFFICULTY difficulty) const {
-    return firstText(ParseWaveRows(GetStageKeyForDict(world, inAct, stage, difficulty)), tables->wave_data_csv, "SceneName");
+std::optional<std::string> GameDataTable::GetSceneName(WORLD_TYPE world, int inAct, int stage,
+                                                       DUNGEON_DIFFICULTY difficulty) const {
+    return firstText(ParseWaveRows(GetStageKeyForDict(world, inAct, stage, difficulty)), tables->wave_data_csv,
+                     "SceneName");
 }
 
 // ---- Reading waves ----
@@ -108,9 +113,10 @@ void addCondition(SWaveInfo& wave, const CSVReader& csv, int row, const std::str
     auto condition = makeCondition(upper(csv.GetData(row, "Condition")));
     if (!condition) return;
     std::string mistake;
-    bool readable = condition->Initialize(wave.waveRound, relatedRounds(csv.GetData(row, "RelatedWaveNo"), wave.waveRound),
-                                          std::string(csv.GetData(row, "ConditionArgument")),
-                                          std::string(csv.GetData(row, "ConditionValue")), mistake);
+    bool readable =
+        condition->Initialize(wave.waveRound, relatedRounds(csv.GetData(row, "RelatedWaveNo"), wave.waveRound),
+                              std::string(csv.GetData(row, "ConditionArgument")),
+                              std::string(csv.GetData(row, "ConditionValue")), mistake);
     if (!readable) throw Error(format("WAVE PARSE ERROR({0}), Key({1}), Wave({2})", mistake, key, wave.waveRound));
     wave.checkers.push_back(condition);
 }
@@ -137,7 +143,8 @@ std::vector<Shared<SWaveInfo>> GameDataTable::ParseStageWaves(const std::string&
         int zone = toInt(texts.Zone), round = toInt(texts.WaveRound);
 
         // Each row of a wave adds a condition; the last one decides how the wave comes.
-        auto known = std::find_if(waves.begin(), waves.end(), [&](auto& wave) { return wave->waveRound == round && wave->Zone == zone; });
+        auto known = std::find_if(waves.begin(), waves.end(),
+                                  [&](auto& wave) { return wave->waveRound == round && wave->Zone == zone; });
         auto wave = known == waves.end() ? waves.emplace_back(make<SWaveInfo>()) : *known;
         wave->world_type = world;
         wave->Act = toInt(texts.Act);
@@ -159,11 +166,13 @@ std::vector<Shared<SWaveInfo>> GameDataTable::ParseStageWaves(const std::string&
     return waves;
 }
 
-std::vector<Shared<SWaveInfo>> GameDataTable::GetStageData(WORLD_TYPE inWorld, int inAct, int inStage, DUNGEON_DIFFICULTY inDifficulty) const {
+std::vector<Shared<SWaveInfo>> GameDataTable::GetStageData(WORLD_TYPE inWorld, int inAct, int inStage,
+                                                           DUNGEON_DIFFICULTY inDifficulty) const {
     return ParseStageWaves(GetStageKeyForDict(inWorld, inAct, inStage, inDifficulty));
 }
 
-std::vector<Shared<SWaveInfo>> GameDataTable::GetWaveData(WORLD_TYPE world, int Act, int Stage, int Zone, DUNGEON_DIFFICULTY difficulty) const {
+std::vector<Shared<SWaveInfo>> GameDataTable::GetWaveData(WORLD_TYPE world, int Act, int Stage, int Zone,
+                                                          DUNGEON_DIFFICULTY difficulty) const {
     auto waves = GetStageData(world, Act, Stage, difficulty);
     std::erase_if(waves, [&](auto& wave) { return wave->Zone != Zone; });
     return waves;

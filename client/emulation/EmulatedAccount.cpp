@@ -3,9 +3,7 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::UpdateInfo() {
-    co_await WaitForRandom();
-}
+Task<> UserDataManagerStandalone::UpdateInfo() { co_await WaitForRandom(); }
 
 Task<> UserDataManagerStandalone::SetNickname(std::string nickname, Callback<bool> responseSuccesss) {
     co_await WaitForRandom();
@@ -74,12 +72,8 @@ Task<> UserDataManagerStandalone::GetHotTimeEvents(Callback<bool> response) {
     response(true);
 }
 
-Task<> UserDataManagerStandalone::WriteEvent(std::string type, std::string param) {
-    co_await nextFrame();
-}
+Task<> UserDataManagerStandalone::WriteEvent(std::string type, std::string param) { co_await nextFrame(); }
 
-Task<> UserDataManagerStandalone::SendClientLog(std::string obj) {
-    co_await nextFrame();
-}
+Task<> UserDataManagerStandalone::SendClientLog(std::string obj) { co_await nextFrame(); }
 
 } // namespace game

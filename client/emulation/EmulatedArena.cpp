@@ -2,8 +2,7 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetArenaInfo(Callback<bool> response_perfectrefresh,
-                                               bool ignoreFailureMessage) {
+Task<> UserDataManagerStandalone::GetArenaInfo(Callback<bool> response_perfectrefresh, bool ignoreFailureMessage) {
     return NotEmulated("GetArenaInfo");
 }
 
@@ -20,12 +19,10 @@ Task<> UserDataManagerStandalone::GetArenaOpponentPartyInfo(
     return NotEmulated("GetArenaOpponentPartyInfo");
 }
 
-Task<> UserDataManagerStandalone::RefreshArenaOpponents() {
-    return NotEmulated("RefreshArenaOpponents");
-}
+Task<> UserDataManagerStandalone::RefreshArenaOpponents() { return NotEmulated("RefreshArenaOpponents"); }
 
-Task<> UserDataManagerStandalone::EnterArena(int64_t target_pzguid, int stage, bool bRevenge,
-                                             int64_t battleID, Callback<bool> response) {
+Task<> UserDataManagerStandalone::EnterArena(int64_t target_pzguid, int stage, bool bRevenge, int64_t battleID,
+                                             Callback<bool> response) {
     return NotEmulated("EnterArena");
 }
 

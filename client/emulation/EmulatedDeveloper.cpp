@@ -8,8 +8,7 @@
 namespace game {
 
 Task<> UserDataManagerStandalone::TestSetup(std::string cheat, std::string value0, std::string value1,
-                                            std::string value2, std::string value3,
-                                            Callback<bool> responseSuccess) {
+                                            std::string value2, std::string value3, Callback<bool> responseSuccess) {
     if (cheat == "all") {
         charInfo->clear();
         for (auto& kind : GameDataTable::Instance().GetHeroInfos()) {
@@ -41,15 +40,12 @@ Task<> UserDataManagerStandalone::TestGetHero(int vnum, Callback<bool> responseS
     responseSuccess(true);
 }
 
-Task<> UserDataManagerStandalone::GetTableDatas(
-    Callback<Shared<OrderedMap<std::string, std::string>>> response) {
+Task<> UserDataManagerStandalone::GetTableDatas(Callback<Shared<OrderedMap<std::string, std::string>>> response) {
     co_await WaitForRandom();
     response(make<OrderedMap<std::string, std::string>>());
 }
 
-Task<> UserDataManagerStandalone::Cheat(std::string cheat, std::vector<std::string> arguments) {
-    co_await nextFrame();
-}
+Task<> UserDataManagerStandalone::Cheat(std::string cheat, std::vector<std::string> arguments) { co_await nextFrame(); }
 
 Task<> UserDataManagerStandalone::GetTutorialValues() {
     throw NotImplementedError("[GetTutorialValues] There are none");

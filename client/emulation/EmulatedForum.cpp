@@ -8,8 +8,7 @@ Task<> UserDataManagerStandalone::GetUserForumData(
     return NotEmulated("GetUserForumData");
 }
 
-Task<> UserDataManagerStandalone::VoteUserForumPoint(int64_t ContentId, int Point,
-                                                     Callback<int, int> onResponse) {
+Task<> UserDataManagerStandalone::VoteUserForumPoint(int64_t ContentId, int Point, Callback<int, int> onResponse) {
     return NotEmulated("VoteUserForumPoint");
 }
 

@@ -2,14 +2,11 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetRecommendFriendList(
-    Callback<ListOf<FriendInformation>> responseSuccess) {
+Task<> UserDataManagerStandalone::GetRecommendFriendList(Callback<ListOf<FriendInformation>> responseSuccess) {
     return NotEmulated("GetRecommendFriendList");
 }
 
-Task<> UserDataManagerStandalone::GetGameFriendList() {
-    return NotEmulated("GetGameFriendList");
-}
+Task<> UserDataManagerStandalone::GetGameFriendList() { return NotEmulated("GetGameFriendList"); }
 
 Task<> UserDataManagerStandalone::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
     return NotEmulated("RequestAddFriend");
@@ -32,10 +29,9 @@ Task<> UserDataManagerStandalone::GetAddAwaitingList(Callback<ListOf<FriendInfor
     co_await WaitForRandom();
     if (!awaitingDict) {
         awaitingDict = make<OrderedMap<int64_t, Shared<FriendInformation>>>();
-        for (auto& player :
-             {newPlayer(1111, "1000", "AddAwaiting1", 10), newPlayer(2222, "2000", "AddAwaiting2", 15),
-              newPlayer(3333, "3000", "AddAwaiting3", 32), newPlayer(4444, "4000", "AddAwaiting4", 43),
-              newPlayer(5555, "5000", "AddAwaiting5", 13), newPlayer(6666, "6000", "AddAwaiting6", 5)})
+        for (auto& player : {newPlayer(1111, "1000", "AddAwaiting1", 10), newPlayer(2222, "2000", "AddAwaiting2", 15),
+                             newPlayer(3333, "3000", "AddAwaiting3", 32), newPlayer(4444, "4000", "AddAwaiting4", 43),
+                             newPlayer(5555, "5000", "AddAwaiting5", 13), newPlayer(6666, "6000", "AddAwaiting6", 5)})
             awaitingDict->set(player->pzguid, player);
     }
     auto waiting = make<std::vector<Shared<FriendInformation>>>();
@@ -52,9 +48,7 @@ Task<> UserDataManagerStandalone::AnswerToFriendAddRequest(bool answer, int64_t 
     return NotEmulated("AnswerToFriendAddRequest");
 }
 
-Task<> UserDataManagerStandalone::CancelAddRequest(int64_t targetPZGUID) {
-    return NotEmulated("CancelAddRequest");
-}
+Task<> UserDataManagerStandalone::CancelAddRequest(int64_t targetPZGUID) { return NotEmulated("CancelAddRequest"); }
 
 Task<> UserDataManagerStandalone::DeleteFriend(int64_t targetPZGUID, Callback<bool> response) {
     return NotEmulated("DeleteFriend");
@@ -72,8 +66,7 @@ Task<> UserDataManagerStandalone::UseFriendLeader(int64_t friendPZGUID, Callback
     return NotEmulated("UseFriendLeader");
 }
 
-Task<> UserDataManagerStandalone::SearchFriend(std::string nickname,
-                                               Callback<Shared<FriendInformation>> response) {
+Task<> UserDataManagerStandalone::SearchFriend(std::string nickname, Callback<Shared<FriendInformation>> response) {
     return NotEmulated("SearchFriend");
 }
 

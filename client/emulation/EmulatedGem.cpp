@@ -26,9 +26,7 @@ Task<> UserDataManagerStandalone::RefineGem(GEM_TYPE src_type, int src_grade, bo
     return NotEmulated("RefineGem");
 }
 
-Task<> UserDataManagerStandalone::RefineRainbowGem(Callback<bool> response) {
-    return NotEmulated("RefineRainbowGem");
-}
+Task<> UserDataManagerStandalone::RefineRainbowGem(Callback<bool> response) { return NotEmulated("RefineRainbowGem"); }
 
 Task<> UserDataManagerStandalone::GetGrinderInformation() {
     if (!GrinderInfos->empty()) co_return;
@@ -47,12 +45,8 @@ Task<> UserDataManagerStandalone::GrindingItem(int64_t ItemId, int64_t GrinderId
     return NotEmulated("GrindingItem");
 }
 
-Task<> UserDataManagerStandalone::ItemGrinderReset(int64_t ItemId) {
-    return NotEmulated("ItemGrinderReset");
-}
+Task<> UserDataManagerStandalone::ItemGrinderReset(int64_t ItemId) { return NotEmulated("ItemGrinderReset"); }
 
-Task<> UserDataManagerStandalone::SellGrinder(std::vector<int64_t> ids) {
-    return NotEmulated("SellGrinder");
-}
+Task<> UserDataManagerStandalone::SellGrinder(std::vector<int64_t> ids) { return NotEmulated("SellGrinder"); }
 
 } // namespace game

@@ -2,8 +2,7 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetGuildRecommentList(bool joinable,
-                                                        Callback<ListOf<GuildInfo>> onResponse) {
+Task<> UserDataManagerStandalone::GetGuildRecommentList(bool joinable, Callback<ListOf<GuildInfo>> onResponse) {
     return NotEmulated("GetGuildRecommentList");
 }
 
@@ -23,9 +22,7 @@ Task<> UserDataManagerStandalone::RequestGuildJoin(int64_t id, Callback<bool> on
     return NotEmulated("RequestGuildJoin");
 }
 
-Task<> UserDataManagerStandalone::CancelGuildJoin(int64_t id) {
-    return NotEmulated("CancelGuildJoin");
-}
+Task<> UserDataManagerStandalone::CancelGuildJoin(int64_t id) { return NotEmulated("CancelGuildJoin"); }
 
 Task<> UserDataManagerStandalone::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {
     return NotEmulated("CreateGuild");
@@ -39,8 +36,7 @@ Task<> UserDataManagerStandalone::SetGuildJoinType(int64_t guild_id, bool bFree,
     return NotEmulated("SetGuildJoinType");
 }
 
-Task<> UserDataManagerStandalone::AgreeGuildRequest(int64_t guild_id, int64_t pzguid,
-                                                    Callback<bool> onResponse) {
+Task<> UserDataManagerStandalone::AgreeGuildRequest(int64_t guild_id, int64_t pzguid, Callback<bool> onResponse) {
     return NotEmulated("AgreeGuildRequest");
 }
 
@@ -52,21 +48,14 @@ Task<> UserDataManagerStandalone::ExileGuildMemeber(int64_t pzguid, Callback<boo
     return NotEmulated("ExileGuildMemeber");
 }
 
-Task<> UserDataManagerStandalone::ChangeGuildOwner(int64_t pzguid) {
-    return NotEmulated("ChangeGuildOwner");
-}
+Task<> UserDataManagerStandalone::ChangeGuildOwner(int64_t pzguid) { return NotEmulated("ChangeGuildOwner"); }
 
-Task<> UserDataManagerStandalone::WithdrawalGuild() {
-    return NotEmulated("WithdrawalGuild");
-}
+Task<> UserDataManagerStandalone::WithdrawalGuild() { return NotEmulated("WithdrawalGuild"); }
 
-Task<> UserDataManagerStandalone::DeleteGuild(Callback<bool> onResponse) {
-    return NotEmulated("DeleteGuild");
-}
+Task<> UserDataManagerStandalone::DeleteGuild(Callback<bool> onResponse) { return NotEmulated("DeleteGuild"); }
 
 Task<> UserDataManagerStandalone::GetGuildMemberLeaderInfo(
-    int64_t pzguid,
-    Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
+    int64_t pzguid, Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
     return NotEmulated("GetGuildMemberLeaderInfo");
 }
 

@@ -2,8 +2,7 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetGuildRaidInfo(int64_t guildID,
-                                                   Callback<Shared<GuildRaidInfo>> OnResponse,
+Task<> UserDataManagerStandalone::GetGuildRaidInfo(int64_t guildID, Callback<Shared<GuildRaidInfo>> OnResponse,
                                                    bool bShowMsg) {
     return NotEmulated("GetGuildRaidInfo");
 }
@@ -18,14 +17,12 @@ Task<> UserDataManagerStandalone::EnterGuildRaidCheck(Shared<Party> enterParty,
     return NotEmulated("EnterGuildRaidCheck");
 }
 
-Task<> UserDataManagerStandalone::EnterGuildRaid(Shared<Party> enterParty,
-                                                 Shared<GuildMemberInformation> mercenary,
+Task<> UserDataManagerStandalone::EnterGuildRaid(Shared<Party> enterParty, Shared<GuildMemberInformation> mercenary,
                                                  Callback<bool, std::string> onResponse) {
     return NotEmulated("EnterGuildRaid");
 }
 
-Task<> UserDataManagerStandalone::ClearGuildRaidZone(Callback<bool> onResponse,
-                                                     Shared<UserPlayData> playData) {
+Task<> UserDataManagerStandalone::ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) {
     return NotEmulated("ClearGuildRaidZone");
 }
 

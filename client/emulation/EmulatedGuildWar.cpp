@@ -6,8 +6,7 @@ Task<> UserDataManagerStandalone::GetGuildWarInfo(Callback<Shared<WarInfo>> onRe
     return NotEmulated("GetGuildWarInfo");
 }
 
-Task<> UserDataManagerStandalone::GetGuildWarBattleInfo(int camp,
-                                                        Callback<Shared<GuildWarSituation>> onResponse) {
+Task<> UserDataManagerStandalone::GetGuildWarBattleInfo(int camp, Callback<Shared<GuildWarSituation>> onResponse) {
     return NotEmulated("GetGuildWarBattleInfo");
 }
 
@@ -34,9 +33,7 @@ Task<> UserDataManagerStandalone::GetGuildWarJoinIn(Callback<bool> onResponse) {
     return NotEmulated("GetGuildWarJoinIn");
 }
 
-Task<> UserDataManagerStandalone::SetGuildWarJoinIn(bool bJoinIn) {
-    return NotEmulated("SetGuildWarJoinIn");
-}
+Task<> UserDataManagerStandalone::SetGuildWarJoinIn(bool bJoinIn) { return NotEmulated("SetGuildWarJoinIn"); }
 
 Task<> UserDataManagerStandalone::EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
                                                       Shared<Party> offenceParty, Callback<bool> onResponse) {
@@ -44,8 +41,7 @@ Task<> UserDataManagerStandalone::EnterGuildWarBattle(int64_t target_pzguid, int
 }
 
 Task<> UserDataManagerStandalone::EnterCheckGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
-                                                           Shared<Party> offenceParty,
-                                                           Callback<bool> onResponse) {
+                                                           Shared<Party> offenceParty, Callback<bool> onResponse) {
     return NotEmulated("EnterCheckGuildWarBattle");
 }
 

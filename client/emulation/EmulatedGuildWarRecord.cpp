@@ -24,8 +24,8 @@ Task<> UserDataManagerStandalone::GetGuildWarOffenceBattleRecords(
     return NotEmulated("GetGuildWarOffenceBattleRecords");
 }
 
-Task<> UserDataManagerStandalone::GetGuildWarBattleReplayData(
-    int64_t battleId, Callback<std::optional<std::string>> onResponse) {
+Task<> UserDataManagerStandalone::GetGuildWarBattleReplayData(int64_t battleId,
+                                                              Callback<std::optional<std::string>> onResponse) {
     return NotEmulated("GetGuildWarBattleReplayData");
 }
 

@@ -11,9 +11,7 @@ Task<> UserDataManagerStandalone::GetCharacterInfo(std::optional<std::vector<int
     CreateTranscendenceMon();
 }
 
-Task<> UserDataManagerStandalone::SellHero(std::vector<int64_t> ids) {
-    return NotEmulated("SellHero");
-}
+Task<> UserDataManagerStandalone::SellHero(std::vector<int64_t> ids) { return NotEmulated("SellHero"); }
 
 Task<> UserDataManagerStandalone::BuySlots(SLOT_TYPE slotType, Callback<bool> responseSuccess) {
     return NotEmulated("BuySlots");
@@ -24,8 +22,7 @@ Task<> UserDataManagerStandalone::EnhanceHero(std::string slot, std::string mate
     return NotEmulated("EnhanceHero");
 }
 
-Task<> UserDataManagerStandalone::FusionHero(int64_t target, std::vector<int64_t> materials,
-                                             Callback<bool> response) {
+Task<> UserDataManagerStandalone::FusionHero(int64_t target, std::vector<int64_t> materials, Callback<bool> response) {
     return NotEmulated("FusionHero");
 }
 
@@ -42,9 +39,7 @@ Task<> UserDataManagerStandalone::TranscendenceHero(int64_t target, int64_t mate
     return NotEmulated("TranscendenceHero");
 }
 
-Task<> UserDataManagerStandalone::LockHero(int64_t target, bool is_lock) {
-    return NotEmulated("LockHero");
-}
+Task<> UserDataManagerStandalone::LockHero(int64_t target, bool is_lock) { return NotEmulated("LockHero"); }
 
 Task<> UserDataManagerStandalone::ExtractSoulStone(std::vector<int64_t> materials, Callback<bool> response) {
     return NotEmulated("ExtractSoulStone");

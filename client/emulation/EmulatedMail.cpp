@@ -67,12 +67,9 @@ Task<> UserDataManagerStandalone::UpdateMailInfo() {
     if (mailInfos->empty()) fillMailbox(*mailInfos);
 }
 
-Task<> UserDataManagerStandalone::ReadMail(int64_t mailID) {
-    return NotEmulated("ReadMail");
-}
+Task<> UserDataManagerStandalone::ReadMail(int64_t mailID) { return NotEmulated("ReadMail"); }
 
-Task<> UserDataManagerStandalone::GetMailReward(int64_t mailID,
-                                                Callback<Shared<RewardInformation>> rewardInfo,
+Task<> UserDataManagerStandalone::GetMailReward(int64_t mailID, Callback<Shared<RewardInformation>> rewardInfo,
                                                 std::optional<std::vector<std::string>> optional_value) {
     return NotEmulated("GetMailReward");
 }
@@ -87,8 +84,6 @@ Task<> UserDataManagerStandalone::GetFriendshipMailsToAll(
     return NotEmulated("GetFriendshipMailsToAll");
 }
 
-Task<> UserDataManagerStandalone::DeleteMail(int64_t mailID) {
-    return NotEmulated("DeleteMail");
-}
+Task<> UserDataManagerStandalone::DeleteMail(int64_t mailID) { return NotEmulated("DeleteMail"); }
 
 } // namespace game

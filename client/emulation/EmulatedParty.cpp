@@ -20,9 +20,8 @@ Task<> UserDataManagerStandalone::GetPartyInfo() {
     *GetParty(PARTY_TYPE::LAST_ACTIVE_PARTY) = firstTwo;
 }
 
-Task<> UserDataManagerStandalone::GetTargetPartyInfo(
-    PARTY_TYPE type, int64_t target, int max_idx,
-    Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
+Task<> UserDataManagerStandalone::GetTargetPartyInfo(PARTY_TYPE type, int64_t target, int max_idx,
+                                                     Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
     return NotEmulated("GetTargetPartyInfo");
 }
 

@@ -21,10 +21,12 @@ static Shared<CharacterInformationFriend> leaderOf(int64_t player, const Charact
 }
 
 static ById<NewItemInformation> wornItems(CharacterInformation& hero) {
-    static constexpr std::pair<ITEM_SET, ITEM_TYPE> pieces[] = {
-        {ITEM_SET::SetATK, ITEM_TYPE::SWORD},   {ITEM_SET::SetATK, ITEM_TYPE::PLATE},
-        {ITEM_SET::SetATK, ITEM_TYPE::ROBE},    {ITEM_SET::SetATK, ITEM_TYPE::EARRING},
-        {ITEM_SET::SetHP, ITEM_TYPE::NECKLACE}, {ITEM_SET::SetHP, ITEM_TYPE::RING}};
+    static constexpr std::pair<ITEM_SET, ITEM_TYPE> pieces[] = {{ITEM_SET::SetATK, ITEM_TYPE::SWORD},
+                                                                {ITEM_SET::SetATK, ITEM_TYPE::PLATE},
+                                                                {ITEM_SET::SetATK, ITEM_TYPE::ROBE},
+                                                                {ITEM_SET::SetATK, ITEM_TYPE::EARRING},
+                                                                {ITEM_SET::SetHP, ITEM_TYPE::NECKLACE},
+                                                                {ITEM_SET::SetHP, ITEM_TYPE::RING}};
     auto items = make<OrderedMap<int64_t, Shared<NewItemInformation>>>();
     for (size_t slot = 0; auto& [set, type] : pieces) {
         auto item = UserDataManagerStandalone::CreateItemNew(set, type, ITEM_GRADE::NORMAL, 3, 10);
@@ -79,9 +81,9 @@ Task<> UserDataManagerStandalone::GetFriendLeaderInfo(
 }
 
 Task<> UserDataManagerStandalone::GetFriendPartyInformation(
-    int64_t targetPZGUID, Callback<ById<CharacterInformation>, ById<NewItemInformation>,
-                                   ById<RuneInformation>, Shared<PartyInformation>>
-                              response) {
+    int64_t targetPZGUID,
+    Callback<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>
+        response) {
     return NotEmulated("GetFriendPartyInformation");
 }
 

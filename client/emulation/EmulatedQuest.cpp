@@ -55,8 +55,7 @@ Task<> UserDataManagerStandalone::OpenInviteReward(Callback<Shared<InviteInfo>> 
     return NotEmulated("OpenInviteReward");
 }
 
-Task<> UserDataManagerStandalone::InviteKakaoFriend(std::string friend_uuid,
-                                                    Callback<Shared<InviteInfo>> onSuccess) {
+Task<> UserDataManagerStandalone::InviteKakaoFriend(std::string friend_uuid, Callback<Shared<InviteInfo>> onSuccess) {
     return NotEmulated("InviteKakaoFriend");
 }
 

@@ -14,9 +14,7 @@ Task<> UserDataManagerStandalone::GetRunes() {
         }
 }
 
-Task<> UserDataManagerStandalone::SellRune(std::vector<int64_t> ids) {
-    return NotEmulated("SellRune");
-}
+Task<> UserDataManagerStandalone::SellRune(std::vector<int64_t> ids) { return NotEmulated("SellRune"); }
 
 Task<> UserDataManagerStandalone::OpenRuneSlot(int64_t heroID, int slotIdx, Callback<bool> onResponse) {
     return NotEmulated("OpenRuneSlot");
@@ -26,9 +24,7 @@ Task<> UserDataManagerStandalone::EquipRuneTo(int64_t heroID, int64_t runeID, in
     return NotEmulated("EquipRuneTo");
 }
 
-Task<> UserDataManagerStandalone::UnequipRune(int64_t runeID) {
-    return NotEmulated("UnequipRune");
-}
+Task<> UserDataManagerStandalone::UnequipRune(int64_t runeID) { return NotEmulated("UnequipRune"); }
 
 Task<> UserDataManagerStandalone::EnhanceRune(int64_t target, std::vector<int64_t> materials) {
     return NotEmulated("EnhanceRune");
@@ -44,8 +40,6 @@ Task<> UserDataManagerStandalone::FixedPromoteRune(int64_t target, int64_t mater
     return NotEmulated("FixedPromoteRune");
 }
 
-Task<> UserDataManagerStandalone::LockRune(int64_t target, bool is_lock) {
-    return NotEmulated("LockRune");
-}
+Task<> UserDataManagerStandalone::LockRune(int64_t target, bool is_lock) { return NotEmulated("LockRune"); }
 
 } // namespace game

@@ -3,8 +3,7 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetShopPackageList(
-    Callback<DateTime, ListOf<ShopItemInformation>> response) {
+Task<> UserDataManagerStandalone::GetShopPackageList(Callback<DateTime, ListOf<ShopItemInformation>> response) {
     return NotEmulated("GetShopPackageList");
 }
 
@@ -16,13 +15,9 @@ Task<> UserDataManagerStandalone::ShopUnlockSlot(Callback<Shared<ShopItemInforma
     return NotEmulated("ShopUnlockSlot");
 }
 
-Task<> UserDataManagerStandalone::BuyShopItem(int package_index) {
-    return NotEmulated("BuyShopItem");
-}
+Task<> UserDataManagerStandalone::BuyShopItem(int package_index) { return NotEmulated("BuyShopItem"); }
 
-Task<> UserDataManagerStandalone::MileageGoodGet(Callback<bool> response) {
-    return NotEmulated("MileageGoodGet");
-}
+Task<> UserDataManagerStandalone::MileageGoodGet(Callback<bool> response) { return NotEmulated("MileageGoodGet"); }
 
 Task<> UserDataManagerStandalone::GetLimitedGoodsInfo() {
     co_await WaitForRandom();
@@ -42,8 +37,7 @@ Task<> UserDataManagerStandalone::GetLimitedGoodsInfo() {
         offer(PRODUCT_TYPE::PACKAGE_SEQUENTIAL3, false);
         offer(PRODUCT_TYPE::PACKAGE_SEQUENTIAL4, false);
     }
-    if (!limitedGoodsInformation.contains(PRODUCT_TYPE::GUERRILLACOST_1))
-        offer(PRODUCT_TYPE::GUERRILLACOST_1, true);
+    if (!limitedGoodsInformation.contains(PRODUCT_TYPE::GUERRILLACOST_1)) offer(PRODUCT_TYPE::GUERRILLACOST_1, true);
 
     auto package = make<AttendancePackageInformation>();
     package->product_type = PRODUCT_TYPE::KV_ATTENDANCE_PACKAGE_1;
@@ -57,8 +51,7 @@ Task<> UserDataManagerStandalone::GetDailyBonusInfo(PRODUCT_TYPE type, Callback<
     return NotEmulated("GetDailyBonusInfo");
 }
 
-Task<> UserDataManagerStandalone::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess,
-                                              std::string optional) {
+Task<> UserDataManagerStandalone::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess, std::string optional) {
     return NotEmulated("BuyResource");
 }
 

@@ -2,23 +2,19 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::SummonHero(
-    SUMMON_TYPE type, int targetVnum,
-    Callback<ListOf<CharacterInformation>, ListOf<NewItemInformation>, Shared<std::vector<int>>,
-             Shared<std::vector<int>>>
-        response,
-    bool IsCommonCamera) {
+Task<> UserDataManagerStandalone::SummonHero(SUMMON_TYPE type, int targetVnum,
+                                             Callback<ListOf<CharacterInformation>, ListOf<NewItemInformation>,
+                                                      Shared<std::vector<int>>, Shared<std::vector<int>>>
+                                                 response,
+                                             bool IsCommonCamera) {
     return NotEmulated("SummonHero");
 }
 
-Task<> UserDataManagerStandalone::SummonItem(SUMMON_TYPE type,
-                                             Callback<Shared<NewItemInformation>> response) {
+Task<> UserDataManagerStandalone::SummonItem(SUMMON_TYPE type, Callback<Shared<NewItemInformation>> response) {
     return NotEmulated("SummonItem");
 }
 
-Task<> UserDataManagerStandalone::GetHeroSoulStoneInfos() {
-    return NotEmulated("GetHeroSoulStoneInfos");
-}
+Task<> UserDataManagerStandalone::GetHeroSoulStoneInfos() { return NotEmulated("GetHeroSoulStoneInfos"); }
 
 Task<> UserDataManagerStandalone::GetUserSummonResourceInformation() {
     co_await WaitForRandom();

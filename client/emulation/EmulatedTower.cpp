@@ -18,8 +18,7 @@ Task<> UserDataManagerStandalone::GetTowerMyInfo(Callback<Shared<TowerMyInfo>> o
     return NotEmulated("GetTowerMyInfo");
 }
 
-Task<> UserDataManagerStandalone::GetTowerHistory(int no, int limit,
-                                                  Callback<ListOf<TowerHistoryInfo>> onResponse) {
+Task<> UserDataManagerStandalone::GetTowerHistory(int no, int limit, Callback<ListOf<TowerHistoryInfo>> onResponse) {
     return NotEmulated("GetTowerHistory");
 }
 
@@ -27,9 +26,7 @@ Task<> UserDataManagerStandalone::GetCulvertInfo(Callback<Shared<CulvertInfo>> o
     return NotEmulated("GetCulvertInfo");
 }
 
-Task<> UserDataManagerStandalone::CulvertReset(Callback<bool> onResponse) {
-    return NotEmulated("CulvertReset");
-}
+Task<> UserDataManagerStandalone::CulvertReset(Callback<bool> onResponse) { return NotEmulated("CulvertReset"); }
 
 Task<> UserDataManagerStandalone::GetChapterRewardInfo() {
     co_await WaitForRandom();
@@ -49,15 +46,14 @@ Task<> UserDataManagerStandalone::GetChapterReward(int64_t id, Callback<Shared<R
     return NotEmulated("GetChapterReward");
 }
 
-Task<> UserDataManagerStandalone::GetScenarioHeroInfo(
-    WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
-    Callback<ListOf<CharacterInformationScenario>> response) {
+Task<> UserDataManagerStandalone::GetScenarioHeroInfo(WORLD_TYPE world, int act, int stage,
+                                                      DUNGEON_DIFFICULTY difficult,
+                                                      Callback<ListOf<CharacterInformationScenario>> response) {
     return NotEmulated("GetScenarioHeroInfo");
 }
 
-Task<> UserDataManagerStandalone::UseScenarioHero(WORLD_TYPE world, int act, int stage,
-                                                  DUNGEON_DIFFICULTY difficult, std::vector<int> slots,
-                                                  Callback<bool> response) {
+Task<> UserDataManagerStandalone::UseScenarioHero(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
+                                                  std::vector<int> slots, Callback<bool> response) {
     return NotEmulated("UseScenarioHero");
 }
 

@@ -35,12 +35,9 @@ Task<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
         };
         const bool isPlannedToday =
             std::count(row.open_day.begin(), row.open_day.end(), static_cast<int>(now.weekday())) > 0;
-        if (world != WORLD_TYPE::PROP)
-            open(now, now.addHours(1));
-        else if (isPlannedToday)
-            open(today, today.addDays(1));
-        else if (auto* until = unlockedPropDungeonInfos->find(row.act))
-            open(now, *until);
+        if (world != WORLD_TYPE::PROP) open(now, now.addHours(1));
+        else if (isPlannedToday) open(today, today.addDays(1));
+        else if (auto* until = unlockedPropDungeonInfos->find(row.act)) open(now, *until);
     }
 }
 
@@ -73,18 +70,15 @@ Task<> UserDataManagerStandalone::DungeonLeave(DungeonLeaveReason reason, Shared
     return NotEmulated("DungeonLeave");
 }
 
-Task<> UserDataManagerStandalone::DungeonRevive(Callback<bool> response) {
-    return NotEmulated("DungeonRevive");
-}
+Task<> UserDataManagerStandalone::DungeonRevive(Callback<bool> response) { return NotEmulated("DungeonRevive"); }
 
-Task<> UserDataManagerStandalone::GetDungeonRankInfo(
-    DUNGEON_RANK_MODE mode, WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty,
-    Callback<bool, ListOf<DungeonRankInfo>> responseSuccess) {
+Task<> UserDataManagerStandalone::GetDungeonRankInfo(DUNGEON_RANK_MODE mode, WORLD_TYPE world, int act, int stage,
+                                                     DUNGEON_DIFFICULTY difficulty,
+                                                     Callback<bool, ListOf<DungeonRankInfo>> responseSuccess) {
     return NotEmulated("GetDungeonRankInfo");
 }
 
-Task<> UserDataManagerStandalone::GetUnlockedPropDungeonInfo(
-    Callback<Shared<OrderedMap<int, DateTime>>> response) {
+Task<> UserDataManagerStandalone::GetUnlockedPropDungeonInfo(Callback<Shared<OrderedMap<int, DateTime>>> response) {
     co_await WaitForRandom();
     response(unlockedPropDungeonInfos);
 }

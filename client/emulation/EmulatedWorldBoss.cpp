@@ -11,8 +11,8 @@ Task<> UserDataManagerStandalone::EnterWorldBoss(int boss_id, std::vector<Shared
     return NotEmulated("EnterWorldBoss");
 }
 
-Task<> UserDataManagerStandalone::GetWorldBossScore(
-    int boss_id, Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) {
+Task<> UserDataManagerStandalone::GetWorldBossScore(int boss_id,
+                                                    Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) {
     return NotEmulated("GetWorldBossScore");
 }
 
@@ -21,14 +21,12 @@ Task<> UserDataManagerStandalone::LeaveWorldBoss(DungeonLeaveReason reason, Shar
     return NotEmulated("LeaveWorldBoss");
 }
 
-Task<> UserDataManagerStandalone::GetWorldBossReward(int boss_id,
-                                                     Callback<bool, int64_t, double, int64_t> response) {
+Task<> UserDataManagerStandalone::GetWorldBossReward(int boss_id, Callback<bool, int64_t, double, int64_t> response) {
     return NotEmulated("GetWorldBossReward");
 }
 
 Task<> UserDataManagerStandalone::GetWorldBossRankList(
-    int boss_id, std::string type, int page,
-    Callback<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> response) {
+    int boss_id, std::string type, int page, Callback<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> response) {
     return NotEmulated("GetWorldBossRankList");
 }
 

@@ -21,8 +21,7 @@ static std::vector<std::string> drawNicknames() {
 
 // From the newest on, about a day between two.
 void UserDataManagerStandalone::GenerateTestForumData(int64_t ContentId) {
-    static constexpr std::string_view text =
-        "ABCDEFGHIJKLMNOPQRSTUVWXYZ1234567890가나다라마바사아자차카타파하";
+    static constexpr std::string_view text = "ABCDEFGHIJKLMNOPQRSTUVWXYZ1234567890가나다라마바사아자차카타파하";
     Random& random = gameRandom();
     const int count = random.range(1, 100);
     const auto nicknames = drawNicknames();
@@ -36,8 +35,7 @@ void UserDataManagerStandalone::GenerateTestForumData(int64_t ContentId) {
         post->likeCount = random.range(0, 100);
         post->dislikeCount = random.range(0, 100);
         post->isBest = UtilFunctions::GetRand() < 0.1f;
-        post->createdTime =
-            Today().addDays(-i).addHours(-random.range(0, 23)).addMinutes(-random.range(0, 59));
+        post->createdTime = Today().addDays(-i).addHours(-random.range(0, 23)).addMinutes(-random.range(0, 59));
         TestContentData.push_back(post);
     }
     TestForumInfo.Id = ContentId;

@@ -27,25 +27,19 @@ Shared<ShopItemInformation> UserDataManagerStandalone::MakeShopItemInfo() {
 }
 
 Shared<ShopItemInformation> UserDataManagerStandalone::MakeRandomShopItemInfo() {
-    static constexpr REWARD_TYPE types[] = {REWARD_TYPE::HERO, REWARD_TYPE::HERO, REWARD_TYPE::ITEM,
-                                            REWARD_TYPE::RUNE, REWARD_TYPE::RUNE};
+    static constexpr REWARD_TYPE types[] = {REWARD_TYPE::HERO, REWARD_TYPE::HERO, REWARD_TYPE::ITEM, REWARD_TYPE::RUNE,
+                                            REWARD_TYPE::RUNE};
     const int kind = gameRandom().range(0, 5);
     auto goods = newGoods(types[kind], 7500, 1000);
     auto& info = goods->package->info;
     switch (kind) {
-        case 1:
-            goods->status = PACKAGE_STATUS_TYPE::SOLDOUT;
-            break;
+        case 1: goods->status = PACKAGE_STATUS_TYPE::SOLDOUT; break;
         case 2:
             info = newPiece("SWORD", "AtkPoint", 100);
             info->set_type = "SetATK";
             break;
-        case 3:
-            info = newPiece("Rune2", "AtkPoint", 100);
-            break;
-        case 4:
-            info = newPiece("Rune10", "ITEMUpgrade", 5);
-            break;
+        case 3: info = newPiece("Rune2", "AtkPoint", 100); break;
+        case 4: info = newPiece("Rune10", "ITEMUpgrade", 5); break;
     }
     return goods;
 }

@@ -49,8 +49,7 @@ Shared<CharacterInformation> newHero(int64_t owner, int vnum, int star_rate, int
 
 } // namespace
 
-Shared<CharacterInformation> UserDataManagerStandalone::CreateCharacter(int vnum, int star_rate,
-                                                                        int level) const {
+Shared<CharacterInformation> UserDataManagerStandalone::CreateCharacter(int vnum, int star_rate, int level) const {
     auto hero = newHero(userinfo->pzguid, vnum, star_rate, level);
     hero->trans_level = std::max(vnum % 10 - 2, 0);
     hero->runeSlot1 = -1;

@@ -22,12 +22,8 @@ Range rangeOf(ITEM_STAT stat, int star_rate, bool isOption) {
     const auto star = static_cast<size_t>(star_rate - 1);
     return {cutToInt(info->minValuesForStar.at(star)), cutToInt(info->maxValuesForStar.at(star))};
 }
-Range mainRange(const NewItemInformation& item) {
-    return rangeOf(item.main_stat, item.star_rate, false);
-}
-Range optionRange(const NewItemInformation& item, ITEM_STAT stat) {
-    return rangeOf(stat, item.star_rate, true);
-}
+Range mainRange(const NewItemInformation& item) { return rangeOf(item.main_stat, item.star_rate, false); }
+Range optionRange(const NewItemInformation& item, ITEM_STAT stat) { return rangeOf(stat, item.star_rate, true); }
 
 bool isAccessory(ITEM_TYPE type) {
     return type == ITEM_TYPE::EARRING || type == ITEM_TYPE::NECKLACE || type == ITEM_TYPE::RING;
@@ -38,8 +34,7 @@ bool isAccessory(ITEM_TYPE type) {
 std::string described(const NewItemInformation& item) {
     return format(" itemType:{0} grade{1}", enumText(item.itemType), enumText(item.grade));
 }
-[[noreturn]] void refuseMain(std::string_view what, ITEM_ENHANCEMENT_TYPE change,
-                             const NewItemInformation& item) {
+[[noreturn]] void refuseMain(std::string_view what, ITEM_ENHANCEMENT_TYPE change, const NewItemInformation& item) {
     throw Error(format("{0}:{1}{2}", what, enumText(change), described(item)));
 }
 
@@ -69,8 +64,8 @@ void drawOptions(NewItemInformation& item, const CItemBuildData& rule) {
     for (auto change : {rule.Option1, rule.Option2, rule.Option3, rule.Option4}) {
         if (change == ITEM_ENHANCEMENT_TYPE::NONE) continue;
         if (change != ITEM_ENHANCEMENT_TYPE::OptionRandom)
-            throw Error(format("[CreateItemNew]Item create error Option value({0}):{1}{2}", used + 1,
-                               enumText(change), described(item)));
+            throw Error(format("[CreateItemNew]Item create error Option value({0}):{1}{2}", used + 1, enumText(change),
+                               described(item)));
         options[used].stat = UtilFunctions::GetRandValue(stats);
         options[used].value = optionRange(item, options[used].stat).draw();
         used++;
@@ -92,8 +87,8 @@ void addOption(NewItemInformation& item) {
     };
     auto stats = GameDataTable::Instance().GetAvailableItemStatInfo(item.itemType, true);
     std::erase_if(stats, hasStat);
-    auto free = std::find_if(options.begin(), options.end(),
-                             [](auto& option) { return option.stat == ITEM_STAT::NONE; });
+    auto free =
+        std::find_if(options.begin(), options.end(), [](auto& option) { return option.stat == ITEM_STAT::NONE; });
     if (stats.empty() || free == options.end()) return;
     free->stat = UtilFunctions::GetRandValue(stats);
     free->level = 0;
@@ -102,12 +97,10 @@ void addOption(NewItemInformation& item) {
 
 bool growOptions(NewItemInformation& item, ITEM_ENHANCEMENT_TYPE change) {
     auto options = item.options();
-    const auto used = std::count_if(options.begin(), options.end(),
-                                    [](auto& option) { return option.stat != ITEM_STAT::NONE; });
+    const auto used =
+        std::count_if(options.begin(), options.end(), [](auto& option) { return option.stat != ITEM_STAT::NONE; });
     switch (change) {
-        case ITEM_ENHANCEMENT_TYPE::OptionRandom:
-            addOption(item);
-            return true;
+        case ITEM_ENHANCEMENT_TYPE::OptionRandom: addOption(item); return true;
         case ITEM_ENHANCEMENT_TYPE::OptionAdd:
             if (used == 0) return false;
             options[0].level++;
@@ -119,8 +112,7 @@ bool growOptions(NewItemInformation& item, ITEM_ENHANCEMENT_TYPE change) {
             option.value += optionRange(item, option.stat).draw();
             return true;
         }
-        default:
-            return false;
+        default: return false;
     }
 }
 
@@ -132,31 +124,27 @@ void UserDataManagerStandalone::AddItemLevel(NewItemInformation& itemInfo) {
     if (rule->Main == ITEM_ENHANCEMENT_TYPE::MainMoreAdd)
         itemInfo.main_value +=
             cutToInt(static_cast<float>(itemInfo.main_value) * Constants::MAX_LEVEL_ITEM_MAINMOREADD);
-    else if (rule->Main == ITEM_ENHANCEMENT_TYPE::MainAdd)
-        itemInfo.main_value += mainRange(itemInfo).highest;
-    else
-        refuseMain("[AddItemLevel]Item level up error main value", rule->Main, itemInfo);
+    else if (rule->Main == ITEM_ENHANCEMENT_TYPE::MainAdd) itemInfo.main_value += mainRange(itemInfo).highest;
+    else refuseMain("[AddItemLevel]Item level up error main value", rule->Main, itemInfo);
     itemInfo.main_level++;
 
     for (int number = 1; auto change : {rule->Option1, rule->Option2, rule->Option3, rule->Option4}) {
         if (change == ITEM_ENHANCEMENT_TYPE::NONE) continue;
         if (!growOptions(itemInfo, change))
-            throw Error(format(
-                "[AddItemLevel]Item level up error option value({0}):{1} itemType:{2} grade:{3} level:{4}",
-                number, enumText(change), enumText(itemInfo.itemType), enumText(itemInfo.grade),
-                itemInfo.level));
+            throw Error(
+                format("[AddItemLevel]Item level up error option value({0}):{1} itemType:{2} grade:{3} level:{4}",
+                       number, enumText(change), enumText(itemInfo.itemType), enumText(itemInfo.grade),
+                       itemInfo.level));
         number++;
     }
     itemInfo.level++;
 }
 
 Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNew(ITEM_SET set_type, ITEM_TYPE itemType,
-                                                                    ITEM_GRADE grade, int star_rate,
-                                                                    int level) {
+                                                                    ITEM_GRADE grade, int star_rate, int level) {
     auto item = newItem(set_type, itemType, grade, star_rate);
     const auto rule = firstLevel(*item);
-    item->main_stat =
-        UtilFunctions::GetRandValue(GameDataTable::Instance().GetAvailableItemStatInfo(itemType, false));
+    item->main_stat = UtilFunctions::GetRandValue(GameDataTable::Instance().GetAvailableItemStatInfo(itemType, false));
     item->main_value = mainRange(*item).lowest;
     drawOptions(*item, *rule);
     growTo(*item, level);
@@ -166,8 +154,7 @@ Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNew(ITEM_SET set
 // The player chooses the main stat of jewels and the first option of everything else; all values are the
 // highest.
 Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNewWithEquipmentSelectScroll(
-    ITEM_SET set_type, ITEM_TYPE itemType, ITEM_GRADE grade, int star_rate, ITEM_STAT selectedStat,
-    int level) {
+    ITEM_SET set_type, ITEM_TYPE itemType, ITEM_GRADE grade, int star_rate, ITEM_STAT selectedStat, int level) {
     auto item = newItem(set_type, itemType, grade, star_rate);
     const auto rule = firstLevel(*item);
     if (itemType == ITEM_TYPE::NONE)

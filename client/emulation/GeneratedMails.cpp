@@ -2,8 +2,7 @@
 
 namespace game {
 
-static Shared<MailInformation> newMail(std::string title, std::string msg, std::string sender,
-                                       TimeSpan lifetime) {
+static Shared<MailInformation> newMail(std::string title, std::string msg, std::string sender, TimeSpan lifetime) {
     auto mail = make<MailInformation>();
     mail->id = UserDataManagerStandalone::MailID();
     mail->title = std::move(title);

@@ -39,8 +39,8 @@ void drawOptions(RuneInformation& rune, const CRuneBuildData& rule) {
     for (auto change : {rule.Option1, rule.Option2, rule.Option3, rule.Option4, rule.Option5}) {
         if (change == RUNE_ENHANCEMENT_TYPE::NONE) continue;
         if (change != RUNE_ENHANCEMENT_TYPE::OptionRandom)
-            throw Error(format("[CreateNewRune]Rune create error Option value({0}):{1} runeType:{2} grade{3}",
-                               used + 1, enumText(change), enumText(rune.itemType), enumText(rune.grade)));
+            throw Error(format("[CreateNewRune]Rune create error Option value({0}):{1} runeType:{2} grade{3}", used + 1,
+                               enumText(change), enumText(rune.itemType), enumText(rune.grade)));
         if (used < options.size()) {
             options[used].stat = UtilFunctions::GetRandValue(stats);
             options[used].value = rangeOf(rune, options[used].stat, true).draw();
@@ -58,8 +58,8 @@ void addOption(RuneInformation& rune) {
     };
     auto stats = GameDataTable::Instance().GetAvailableRuneStatInfo(rune.itemType, true);
     std::erase_if(stats, hasStat);
-    auto free = std::find_if(options.begin(), options.end(),
-                             [](auto& option) { return option.stat == RUNE_STAT::NONE; });
+    auto free =
+        std::find_if(options.begin(), options.end(), [](auto& option) { return option.stat == RUNE_STAT::NONE; });
     if (stats.empty() || free == options.end()) return;
     free->stat = UtilFunctions::GetRandValue(stats);
     free->value = rangeOf(rune, free->stat, true).draw();
@@ -71,8 +71,7 @@ void growTo(RuneInformation& rune, int level) {
 
 } // namespace
 
-Shared<RuneInformation> UserDataManagerStandalone::CreateNewRune(RUNE_TYPE runeType, RUNE_GRADE grade,
-                                                                 int level) {
+Shared<RuneInformation> UserDataManagerStandalone::CreateNewRune(RUNE_TYPE runeType, RUNE_GRADE grade, int level) {
     auto& tables = GameDataTable::Instance();
     auto rune = newRune(runeType, grade);
     const auto rule = tables.GetRuneBuildData(grade, 1);
@@ -86,10 +85,8 @@ Shared<RuneInformation> UserDataManagerStandalone::CreateNewRune(RUNE_TYPE runeT
     return rune;
 }
 
-Shared<RuneInformation> UserDataManagerStandalone::CreateNewRuneWithFixedMainStat(RUNE_TYPE runeType,
-                                                                                  RUNE_GRADE grade,
-                                                                                  RUNE_STAT selectedStat,
-                                                                                  int level) {
+Shared<RuneInformation> UserDataManagerStandalone::CreateNewRuneWithFixedMainStat(RUNE_TYPE runeType, RUNE_GRADE grade,
+                                                                                  RUNE_STAT selectedStat, int level) {
     auto rune = newRune(runeType, grade);
     const auto rule = GameDataTable::Instance().GetRuneBuildData(grade, 1);
     rune->main_stat = selectedStat;
@@ -107,14 +104,13 @@ void UserDataManagerStandalone::AddRuneLevel(RuneInformation& runeInfo) {
                            enumText(rule->Main), enumText(runeInfo.itemType), enumText(runeInfo.grade)));
     runeInfo.main_value += rangeOf(runeInfo, runeInfo.main_stat, false).highest;
 
-    for (int number = 1;
-         auto change : {rule->Option1, rule->Option2, rule->Option3, rule->Option4, rule->Option5}) {
+    for (int number = 1; auto change : {rule->Option1, rule->Option2, rule->Option3, rule->Option4, rule->Option5}) {
         if (change == RUNE_ENHANCEMENT_TYPE::NONE) continue;
         if (change != RUNE_ENHANCEMENT_TYPE::OptionRandom)
-            throw Error(format(
-                "[AddRuneLevel]Rune level up error option value({0}):{1} runeType:{2} grade:{3} level:{4}",
-                number, enumText(change), enumText(runeInfo.itemType), enumText(runeInfo.grade),
-                runeInfo.level));
+            throw Error(
+                format("[AddRuneLevel]Rune level up error option value({0}):{1} runeType:{2} grade:{3} level:{4}",
+                       number, enumText(change), enumText(runeInfo.itemType), enumText(runeInfo.grade),
+                       runeInfo.level));
         addOption(runeInfo);
         number++;
     }

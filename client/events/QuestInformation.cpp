@@ -4,8 +4,6 @@
 
 namespace game {
 
-RECORD(QuestInformation) {
-    FIELDS(id, proto_id, status, count, bNew, FirstClearView);
-}
+RECORD(QuestInformation) { FIELDS(id, proto_id, status, count, bNew, FirstClearView); }
 
 } // namespace game

@@ -22,13 +22,11 @@ RECORD_FROM(GuildMemberInformation, FriendInformation) {
     FIELDS(bTodayAttendanced, todayContribution, weekContribution, raid_damage, prev_raid_damge, join_count);
 }
 RECORD(GuildInfo) {
-    FIELDS(id, name, notice, introduce, members, max_members, join_free, owner, owner_leader_vnum, level, exp,
-           point, checkCount, prevCheckCount, emblem, todayContributionTotal, weekContributionTotal, rank,
-           total, join_request_date, guild_members, awaiting_members, hasReward, hasBuff,
-           hasContributionReward, hasContributionRankReward, guildBoardLastUpdate, guildBoardRecentMessage);
+    FIELDS(id, name, notice, introduce, members, max_members, join_free, owner, owner_leader_vnum, level, exp, point,
+           checkCount, prevCheckCount, emblem, todayContributionTotal, weekContributionTotal, rank, total,
+           join_request_date, guild_members, awaiting_members, hasReward, hasBuff, hasContributionReward,
+           hasContributionRankReward, guildBoardLastUpdate, guildBoardRecentMessage);
 }
-RECORD(GuildHistory) {
-    FIELDS(type, user1, user2, date);
-}
+RECORD(GuildHistory) { FIELDS(type, user1, user2, date); }
 
 } // namespace game

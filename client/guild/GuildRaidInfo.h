@@ -42,7 +42,9 @@ struct GuildRaidInfo {
     DateTime raid_close_datetime;
     Shared<GuildRaidRankInfo> highscore_info;
 
-    int ZONE_HP() const { return current_boss_hp + current_elite_1 + current_elite_2 + current_elite_3 + current_elite_4; }
+    int ZONE_HP() const {
+        return current_boss_hp + current_elite_1 + current_elite_2 + current_elite_3 + current_elite_4;
+    }
     bool allCleared() const;
 };
 

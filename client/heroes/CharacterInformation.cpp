@@ -16,9 +16,7 @@ Row<CHeroData> CharacterInformation::proto() const {
 int CharacterInformation::MAX_LEVEL() const {
     return GameDataTable::Instance().GetStarMaxLevel(star_rate, trans_level);
 }
-int CharacterInformation::MAX_EXP() const {
-    return GameDataTable::Instance().GetMaxExp(star_rate, level);
-}
+int CharacterInformation::MAX_EXP() const { return GameDataTable::Instance().GetMaxExp(star_rate, level); }
 
 // The columns of the table: one for each star rank, and their own for heroes that are only there to be given
 // away.
@@ -30,17 +28,13 @@ int CharacterInformation::FUSION_EXP() const {
 }
 
 RECORD_FROM(CharacterInformation, BaseInformation) {
-    FIELDS(vnum, owner, itemSlot0, itemSlot1, itemSlot2, itemSlot3, itemSlot4, itemSlot5, runeSlot0,
-           runeSlot1, is_lock, skill_level_0, skill_max_level_0, skill_level_1, skill_max_level_1,
-           skill_level_2, skill_max_level_2, passive_level, passive_max_level, leader_level, leader_max_level,
-           trans_level, cnum, bHideCostume, show_style, ITEMS, RUNES);
+    FIELDS(vnum, owner, itemSlot0, itemSlot1, itemSlot2, itemSlot3, itemSlot4, itemSlot5, runeSlot0, runeSlot1, is_lock,
+           skill_level_0, skill_max_level_0, skill_level_1, skill_max_level_1, skill_level_2, skill_max_level_2,
+           passive_level, passive_max_level, leader_level, leader_max_level, trans_level, cnum, bHideCostume,
+           show_style, ITEMS, RUNES);
 }
 RECORD_FROM(CharacterInformationFriend, CharacterInformation) {}
-RECORD_FROM(CharacterInformationScenario, CharacterInformation) {
-    FIELDS(lastUseTime);
-}
-RECORD(CostumeInformation) {
-    FIELDS(cnum);
-}
+RECORD_FROM(CharacterInformationScenario, CharacterInformation) { FIELDS(lastUseTime); }
+RECORD(CostumeInformation) { FIELDS(cnum); }
 
 } // namespace game

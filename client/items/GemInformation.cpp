@@ -9,18 +9,12 @@ namespace game {
 
 Shared<GemInformation> UserGemInformation::GetGemInformation(GEM_TYPE gemType) const {
     switch (gemType) {
-        case GEM_TYPE::RED_GEM:
-            return RedGems;
-        case GEM_TYPE::BLUE_GEM:
-            return BlueGems;
-        case GEM_TYPE::GREEN_GEM:
-            return GreenGems;
-        case GEM_TYPE::YELLOW_GEM:
-            return YellowGems;
-        case GEM_TYPE::GRAY_GEM:
-            return GrayGems;
-        case GEM_TYPE::RAINBOW_GEM:
-            return RainbowGems;
+        case GEM_TYPE::RED_GEM: return RedGems;
+        case GEM_TYPE::BLUE_GEM: return BlueGems;
+        case GEM_TYPE::GREEN_GEM: return GreenGems;
+        case GEM_TYPE::YELLOW_GEM: return YellowGems;
+        case GEM_TYPE::GRAY_GEM: return GrayGems;
+        case GEM_TYPE::RAINBOW_GEM: return RainbowGems;
     }
     return nullptr;
 }
@@ -48,19 +42,14 @@ std::string UserGemInformation::GetIconPath(GEM_TYPE gem_type, int grade) {
     return UtilFunctions::GetGemTexturePath(gem_type, grade + 1);
 }
 
-void UserGemInformation::ConvertNameToGemType(std::string_view gem_name, GEM_TYPE& out_gemtype,
-                                              int& out_gemgrade) {
+void UserGemInformation::ConvertNameToGemType(std::string_view gem_name, GEM_TYPE& out_gemtype, int& out_gemgrade) {
     auto parts = split(gem_name, '_');
     if (parts.size() < 2) throw IndexError("\"" + std::string(gem_name) + "\" names no grade");
     out_gemtype = toEnum<GEM_TYPE>(upper(parts[0]) + "_GEM");
     out_gemgrade = toInt(parts[1]);
 }
 
-RECORD(GemInformation) {
-    FIELDS(count);
-}
-RECORD(UserGemInformation) {
-    FIELDS(RedGems, BlueGems, GreenGems, YellowGems, GrayGems, RainbowGems);
-}
+RECORD(GemInformation) { FIELDS(count); }
+RECORD(UserGemInformation) { FIELDS(RedGems, BlueGems, GreenGems, YellowGems, GrayGems, RainbowGems); }
 
 } // namespace game

@@ -2,8 +2,6 @@
 
 namespace game {
 
-RECORD_FROM(GrinderInformation, BaseInformation) {
-    FIELDS(grinderId, grade, set_type, is_lock);
-}
+RECORD_FROM(GrinderInformation, BaseInformation) { FIELDS(grinderId, grade, set_type, is_lock); }
 
 } // namespace game

@@ -32,10 +32,7 @@ public:
         int& value;
     };
     std::array<Option, 4> options() {
-        return {{{opt1_stat, opt1_value},
-                 {opt2_stat, opt2_value},
-                 {opt3_stat, opt3_value},
-                 {opt4_stat, opt4_value}}};
+        return {{{opt1_stat, opt1_value}, {opt2_stat, opt2_value}, {opt3_stat, opt3_value}, {opt4_stat, opt4_value}}};
     }
 
     std::string ICON_PATH() const;

@@ -4,8 +4,6 @@
 
 namespace game {
 
-RECORD(BaseInformation) {
-    FIELDS(id, level, exp, star_rate, bNewItem);
-}
+RECORD(BaseInformation) { FIELDS(id, level, exp, star_rate, bNewItem); }
 
 } // namespace game

@@ -27,15 +27,54 @@ void forget() {
 }
 
 // What a new start of the game forgets.
-constexpr const char* ownKeys[] = {
-    "AutoBattle", "AutoRepeatInfo_ShowDetailInfo", "ChatToggleActive", "freecam", "PushEnable", "QUEST_NEW_FLAGS",
-    "QUEST_FIRST_VIEW", "StoreRefreshDate", "tempArenaReplay", "TodayDefeatInfo", "BattleToWorld", "LastAct", "LastStage",
-    "LastDifficult", "LastAdventTap", "FESTIVAL_DAY", "Played_Intro", "ItemSortType", "ItemOrderType", "GrinderSortType",
-    "GrinderOrderType", "RuneSortType", "RuneOrderType", "HeroSortType", "HeroOrderType", "BattleFail", "ChapterFinish",
-    "HeroMaxLevel", "KeyNotEnough", "RetryAfter20Min", "PopupIgnore", "DUNGEON_FIRSTCLEAR", "Tutor_Basic",
-    "FORCE_STOP_ARENA_TUTORIAL", "SAW_SOUL", "SAW_GOLDENCAT", "SAW_PROP", "SAW_GUERILLA", "SAW_EXAM", "SAW_GOLDENCAT_APPEAR",
-    "FriendSortType", "FriendOrderType", "ScenarioReplayLastAct", "SkillMenuDisplay", "HPBarDisplay", "NoticeReadData",
-    "ResultToInventroy", "SelectedFavoriteIndex"};
+constexpr const char* ownKeys[] = {"AutoBattle",
+                                   "AutoRepeatInfo_ShowDetailInfo",
+                                   "ChatToggleActive",
+                                   "freecam",
+                                   "PushEnable",
+                                   "QUEST_NEW_FLAGS",
+                                   "QUEST_FIRST_VIEW",
+                                   "StoreRefreshDate",
+                                   "tempArenaReplay",
+                                   "TodayDefeatInfo",
+                                   "BattleToWorld",
+                                   "LastAct",
+                                   "LastStage",
+                                   "LastDifficult",
+                                   "LastAdventTap",
+                                   "FESTIVAL_DAY",
+                                   "Played_Intro",
+                                   "ItemSortType",
+                                   "ItemOrderType",
+                                   "GrinderSortType",
+                                   "GrinderOrderType",
+                                   "RuneSortType",
+                                   "RuneOrderType",
+                                   "HeroSortType",
+                                   "HeroOrderType",
+                                   "BattleFail",
+                                   "ChapterFinish",
+                                   "HeroMaxLevel",
+                                   "KeyNotEnough",
+                                   "RetryAfter20Min",
+                                   "PopupIgnore",
+                                   "DUNGEON_FIRSTCLEAR",
+                                   "Tutor_Basic",
+                                   "FORCE_STOP_ARENA_TUTORIAL",
+                                   "SAW_SOUL",
+                                   "SAW_GOLDENCAT",
+                                   "SAW_PROP",
+                                   "SAW_GUERILLA",
+                                   "SAW_EXAM",
+                                   "SAW_GOLDENCAT_APPEAR",
+                                   "FriendSortType",
+                                   "FriendOrderType",
+                                   "ScenarioReplayLastAct",
+                                   "SkillMenuDisplay",
+                                   "HPBarDisplay",
+                                   "NoticeReadData",
+                                   "ResultToInventroy",
+                                   "SelectedFavoriteIndex"};
 
 } // namespace
 
@@ -59,7 +98,8 @@ void PlayerPrefsScript::SetString(const std::string& key, const std::string& val
     Settings::setText(key, value);
     strings[key] = value;
 }
-std::optional<std::string> PlayerPrefsScript::GetString(const std::string& key, std::optional<std::string> defaultValue) {
+std::optional<std::string> PlayerPrefsScript::GetString(const std::string& key,
+                                                        std::optional<std::string> defaultValue) {
     return cached(strings, key, [&] { return Settings::has(key) ? Settings::text(key) : defaultValue; });
 }
 

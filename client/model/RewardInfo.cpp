@@ -4,8 +4,6 @@
 
 namespace game {
 
-RECORD(RewardInfo) {
-    FIELDS(reward, value0, value1, value2, value3, value4);
-}
+RECORD(RewardInfo) { FIELDS(reward, value0, value1, value2, value3, value4); }
 
 } // namespace game

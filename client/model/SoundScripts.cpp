@@ -20,7 +20,9 @@ static Ref<SoundClip> numbered(const std::vector<Ref<SoundClip>>& clips, int ind
 void SoundOneshot::PlaySound(int index) {
     SoundManager::Instance().PlaySound(numbered(audioClips, index), transform().position());
 }
-void KVSoundPlay::OnPlaySound(int clip_idx) { SoundManager::Instance().PlaySound(numbered(sounds, clip_idx), {}, 1, true); }
+void KVSoundPlay::OnPlaySound(int clip_idx) {
+    SoundManager::Instance().PlaySound(numbered(sounds, clip_idx), {}, 1, true);
+}
 
 REGISTER(BGMScript, Component) {
     FIELDS(Clip, Looping, Volume);

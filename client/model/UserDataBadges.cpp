@@ -1,9 +1,9 @@
 // What lights the lobby's badges, and which quests the player has seen.
 #include <algorithm>
 
+#include "client/data/Chapters.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
-#include "client/data/Chapters.h"
 #include "client/items/NewItemInformation.h"
 #include "client/model/PlayerPrefsScript.h"
 #include "client/model/UserDataManager.h"
@@ -16,14 +16,28 @@ namespace game {
 
 using Lock = TutorialScript::LOCK_CATEGORY;
 
-bool UserDataManager::CAN_GUILDRAID() const { return serverLockInfo->bGuildRaid && lobbyNewInfo && lobbyNewInfo->guildRaid; }
-bool UserDataManager::CAN_GUILDWAR() const { return serverLockInfo->bGuildWar && lobbyNewInfo && lobbyNewInfo->guildArena; }
-bool UserDataManager::IS_NEW_GUILDRAID() const { return CAN_GUILDRAID() && UtilFunctions::CheckAnotherDay("LastGuildRaidOpen"); }
-bool UserDataManager::IS_NEW_GUILDWAR() const { return CAN_GUILDWAR() && UtilFunctions::CheckAnotherDay("LastGuildWarOpen"); }
+bool UserDataManager::CAN_GUILDRAID() const {
+    return serverLockInfo->bGuildRaid && lobbyNewInfo && lobbyNewInfo->guildRaid;
+}
+bool UserDataManager::CAN_GUILDWAR() const {
+    return serverLockInfo->bGuildWar && lobbyNewInfo && lobbyNewInfo->guildArena;
+}
+bool UserDataManager::IS_NEW_GUILDRAID() const {
+    return CAN_GUILDRAID() && UtilFunctions::CheckAnotherDay("LastGuildRaidOpen");
+}
+bool UserDataManager::IS_NEW_GUILDWAR() const {
+    return CAN_GUILDWAR() && UtilFunctions::CheckAnotherDay("LastGuildWarOpen");
+}
 bool UserDataManager::CAN_GUILD_ATTENDANCE() const { return lobbyNewInfo && lobbyNewInfo->guildAttendance; }
-bool UserDataManager::HAS_GUILD_REWARD() const { return HAS_GUILD_ATTENDANCE_REWARD() || HAS_GUILD_CONTRIBUTION_REWARD(); }
-bool UserDataManager::HAS_GUILD_ATTENDANCE_REWARD() const { return lobbyNewInfo && lobbyNewInfo->guildAttendanceReward; }
-bool UserDataManager::HAS_GUILD_CONTRIBUTION_REWARD() const { return lobbyNewInfo && lobbyNewInfo->guildContributionReward; }
+bool UserDataManager::HAS_GUILD_REWARD() const {
+    return HAS_GUILD_ATTENDANCE_REWARD() || HAS_GUILD_CONTRIBUTION_REWARD();
+}
+bool UserDataManager::HAS_GUILD_ATTENDANCE_REWARD() const {
+    return lobbyNewInfo && lobbyNewInfo->guildAttendanceReward;
+}
+bool UserDataManager::HAS_GUILD_CONTRIBUTION_REWARD() const {
+    return lobbyNewInfo && lobbyNewInfo->guildContributionReward;
+}
 bool UserDataManager::HAS_GUILD_NEW_MESSAGE() const {
     return !serverLockInfo->bOffNewForIOS && userinfo->guildId != 0 && userinfo->lastUpdatedGuildInfo &&
            userinfo->lastUpdatedGuildInfo->IsGuildBoardUpdated();
@@ -38,9 +52,12 @@ bool UserDataManager::IS_TOWER_NEW() const {
     return !TutorialScript::IsLock(Lock::TOWER_OF_EXAM) && lobbyNewInfo && lobbyNewInfo->towerReset;
 }
 bool UserDataManager::IS_CULVERT_NEW() const {
-    return serverLockInfo->bGrinder && !TutorialScript::IsLock(Lock::TOWER_OF_EXAM) && lobbyNewInfo && lobbyNewInfo->culvertReset;
+    return serverLockInfo->bGrinder && !TutorialScript::IsLock(Lock::TOWER_OF_EXAM) && lobbyNewInfo &&
+           lobbyNewInfo->culvertReset;
 }
-bool UserDataManager::hasNewMailEvent() const { return !TutorialScript::IsLock(Lock::BASE_TUTORIAL) && bHasNewMailEvent; }
+bool UserDataManager::hasNewMailEvent() const {
+    return !TutorialScript::IsLock(Lock::BASE_TUTORIAL) && bHasNewMailEvent;
+}
 
 template <class T>
 static bool hasNew(const OrderedMap<int64_t, Shared<T>>& owned) {
@@ -96,7 +113,8 @@ Shared<ChapterMissionInformation> UserDataManager::GetCpaterRewardQuestCurrent(W
 
 // ---- Ids of quests that were shown, kept as {"flags" : ['101','102']} ----
 
-static std::optional<std::string> storedForm(std::string_view member, const std::optional<std::vector<std::string>>& ids) {
+static std::optional<std::string> storedForm(std::string_view member,
+                                             const std::optional<std::vector<std::string>>& ids) {
     if (!ids) return std::nullopt;
     std::string text = "{\"" + std::string(member) + "\" : [";
     for (auto& id : *ids) text += (text.back() == '[' ? "'" : ",'") + id + "'";

@@ -69,7 +69,8 @@ bool UserDataManager::HAS_EVENT_URL2() const {
 
 template <class T>
 static int notWorn(const OrderedMap<int64_t, Shared<T>>& owned) {
-    return static_cast<int>(std::count_if(owned.begin(), owned.end(), [](auto& entry) { return entry.second->equip_char_id == 0; }));
+    return static_cast<int>(
+        std::count_if(owned.begin(), owned.end(), [](auto& entry) { return entry.second->equip_char_id == 0; }));
 }
 
 int UserDataManager::HeroSlotEmptyCount() const { return userinfo->HERO_SLOTS() - static_cast<int>(charInfo->size()); }
@@ -78,7 +79,8 @@ int UserDataManager::ItemSlotEmptyCount() const { return userinfo->ITEM_SLOTS() 
 bool UserDataManager::HasItemFull() const { return ItemSlotEmptyCount() <= 0; }
 bool UserDataManager::HasRuneFull() const { return notWorn(*runeInfo) >= userinfo->RUNE_SLOTS(); }
 bool UserDataManager::HasGrinderFull() const {
-    auto owned = std::count_if(GrinderInfos->begin(), GrinderInfos->end(), [](auto& entry) { return entry.first != 0; });
+    auto owned =
+        std::count_if(GrinderInfos->begin(), GrinderInfos->end(), [](auto& entry) { return entry.first != 0; });
     return owned >= userinfo->GRINDER_SLOTS();
 }
 
@@ -106,7 +108,8 @@ UserDataManager::ActInfos* UserDataManager::GetActInfos(WORLD_TYPE world) {
     }
 }
 
-Shared<StageInfo> UserDataManager::GetStageInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty) const {
+Shared<StageInfo> UserDataManager::GetStageInfo(WORLD_TYPE world, int Act, int Stage,
+                                                DUNGEON_DIFFICULTY difficulty) const {
     if (world == WORLD_TYPE::DUNGEON || world == WORLD_TYPE::PROP)
         if (auto real = GameDataTable::Instance().GetDungeonMinMaxStageData(world, Act, Stage, difficulty)) {
             Act = real->act;
@@ -123,7 +126,8 @@ std::string UserDataManager::GetActKey(WORLD_TYPE world, int Act, DUNGEON_DIFFIC
     return format("{0}_{1}_{2}", enumText(world), Act, enumText(difficulty));
 }
 
-bool UserDataManager::GetActKeyToInfos(std::string_view key, WORLD_TYPE& world, int& Act, DUNGEON_DIFFICULTY& difficulty) {
+bool UserDataManager::GetActKeyToInfos(std::string_view key, WORLD_TYPE& world, int& Act,
+                                       DUNGEON_DIFFICULTY& difficulty) {
     world = {};
     Act = 0;
     difficulty = {};

@@ -85,8 +85,7 @@ public:
 
     // ---- Account and login ----
     virtual Task<> CheckVersion(Callback<bool> responseNeedUpdate) = 0;
-    virtual Task<> Login(std::string userId, bool guestMode, std::string testId,
-                         Callback<bool> responseSuccess) = 0;
+    virtual Task<> Login(std::string userId, bool guestMode, std::string testId, Callback<bool> responseSuccess) = 0;
     virtual Task<> RequestNotice(Callback<ListOf<NoticeInformation>> response) = 0;
     virtual Task<> SetNickname(std::string nickname, Callback<bool> responseSuccesss) = 0;
     virtual Task<> SetPlayerLeader(int64_t id, Callback<bool> responseSuccess) = 0;
@@ -150,8 +149,7 @@ public:
     virtual Task<> UnequipItem(int64_t itemID) = 0;
     virtual Task<> FusionItem(int64_t target, std::vector<int64_t> materials) = 0;
     virtual Task<> LockItem(int64_t target, bool is_lock) = 0;
-    virtual Task<> ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3,
-                                    bool lockSlot4) = 0;
+    virtual Task<> ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3, bool lockSlot4) = 0;
     virtual Task<> GetRunes() = 0;
     virtual Task<> SellRune(std::vector<int64_t> ids) = 0;
     virtual Task<> OpenRuneSlot(int64_t heroID, int slotIdx, Callback<bool> onResponse) = 0;
@@ -160,11 +158,9 @@ public:
     virtual Task<> EnhanceRune(int64_t target, std::vector<int64_t> materials) = 0;
     virtual Task<> RandomPromoteRune(int64_t target, int64_t material,
                                      Callback<Shared<RuneInformation>> onResponse) = 0;
-    virtual Task<> FixedPromoteRune(int64_t target, int64_t material,
-                                    Callback<Shared<RuneInformation>> onResponse) = 0;
+    virtual Task<> FixedPromoteRune(int64_t target, int64_t material, Callback<Shared<RuneInformation>> onResponse) = 0;
     virtual Task<> LockRune(int64_t target, bool is_lock) = 0;
-    virtual Task<> RefineGem(GEM_TYPE src_type, int src_grade, bool bDecomposition,
-                             Callback<bool> response) = 0;
+    virtual Task<> RefineGem(GEM_TYPE src_type, int src_grade, bool bDecomposition, Callback<bool> response) = 0;
     virtual Task<> RefineRainbowGem(Callback<bool> response) = 0;
     virtual Task<> GetGrinderInformation() = 0;
     virtual Task<> GrindingItem(int64_t ItemId, int64_t GrinderId) = 0;
@@ -173,8 +169,7 @@ public:
 
     // ---- Parties and favourites ----
     virtual Task<> GetFavoriteHeroes() = 0;
-    virtual Task<> EditFavoriteHeroes(int slotIndex, std::vector<int64_t> favoriteHeroes,
-                                      Callback<bool> response) = 0;
+    virtual Task<> EditFavoriteHeroes(int slotIndex, std::vector<int64_t> favoriteHeroes, Callback<bool> response) = 0;
     virtual Task<> UnlockFavoriteSlot(int slotIndex, Callback<bool> response) = 0;
     virtual Task<> GetPartyInfo() = 0;
     virtual Task<> GetTargetPartyInfo(PARTY_TYPE type, int64_t target, int max_idx,
@@ -182,8 +177,7 @@ public:
     virtual Task<> SetParty(PARTY_TYPE type, int idx, Shared<Party> party) = 0;
 
     // ---- Shop and summoning ----
-    virtual Task<> BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess,
-                               std::string optional = {}) = 0;
+    virtual Task<> BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess, std::string optional = {}) = 0;
     virtual Task<> GetUserSummonResourceInformation() = 0;
     virtual Task<> BuySlots(SLOT_TYPE slotType, Callback<bool> responseSuccess) = 0;
     virtual Task<> SummonHero(SUMMON_TYPE type, int targetVnum,
@@ -211,8 +205,7 @@ public:
 
     // ---- Friends, mail, forums and invitations ----
     virtual Task<> GetUserInfo(
-        int64_t pzguid,
-        Callback<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> response) = 0;
+        int64_t pzguid, Callback<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> response) = 0;
     virtual Task<> GetUserParty(int64_t pzguid, PARTY_TYPE partyType, int partyIdx,
                                 Callback<Shared<Party>, ById<CharacterInformation>> response) = 0;
     virtual Task<> GetRecommendFriendList(Callback<ListOf<FriendInformation>> responseSuccess) = 0;
@@ -226,10 +219,10 @@ public:
     virtual Task<> DeleteFriend(int64_t targetPZGUID, Callback<bool> response) = 0;
     virtual Task<> SendFriendshipMailTo(int64_t targetPZGUID, Callback<bool> response) = 0;
     virtual Task<> SendFriendshipMailsToAll(Callback<Shared<std::vector<int64_t>>> response) = 0;
-    virtual Task<> GetFriendPartyInformation(int64_t targetPZGUID,
-                                             Callback<ById<CharacterInformation>, ById<NewItemInformation>,
-                                                      ById<RuneInformation>, Shared<PartyInformation>>
-                                                 response) = 0;
+    virtual Task<> GetFriendPartyInformation(
+        int64_t targetPZGUID,
+        Callback<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>
+            response) = 0;
     virtual Task<> UseFriendLeader(int64_t friendPZGUID, Callback<bool> response) = 0;
     virtual Task<> SearchFriend(std::string nickname, Callback<Shared<FriendInformation>> response) = 0;
     virtual Task<> GetFriendLeaderInfo(
@@ -239,14 +232,12 @@ public:
     virtual Task<> ReadMail(int64_t mailID) = 0;
     virtual Task<> GetMailReward(int64_t mailID, Callback<Shared<RewardInformation>> rewardInfo,
                                  std::optional<std::vector<std::string>> optional_value = {}) = 0;
-    virtual Task<> GetMailRewards(std::vector<int64_t> mailIDs,
-                                  Callback<Shared<RewardInformation>> rewardInfo) = 0;
+    virtual Task<> GetMailRewards(std::vector<int64_t> mailIDs, Callback<Shared<RewardInformation>> rewardInfo) = 0;
     virtual Task<> GetFriendshipMailsToAll(
         Callback<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> rewardInfo) = 0;
     virtual Task<> DeleteMail(int64_t mailID) = 0;
-    virtual Task<> GetUserForumData(
-        int64_t ContentId, int StartNum, int Count,
-        Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) = 0;
+    virtual Task<> GetUserForumData(int64_t ContentId, int StartNum, int Count,
+                                    Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) = 0;
     virtual Task<> VoteUserForumPoint(int64_t ContentId, int Point, Callback<int, int> onResponse) = 0;
     virtual Task<> WriteUserForumData(int64_t ContentId, std::string message) = 0;
     virtual Task<> DeleteUserForumData(int64_t ContentId, int64_t DataId) = 0;
@@ -255,22 +246,19 @@ public:
     virtual Task<> InviteKakaoFriend(std::string friend_uuid, Callback<Shared<InviteInfo>> onSuccess) = 0;
     virtual Task<> GetInviteInfo(Callback<Shared<InviteInfo>> onSuccess) = 0;
     virtual Task<> OpenInviteReward(Callback<Shared<InviteInfo>> onSuccess) = 0;
-    virtual Task<> GetFriendByKIDs(std::vector<std::string> KIDs,
-                                   Callback<ListOf<FriendInformation>> response) = 0;
+    virtual Task<> GetFriendByKIDs(std::vector<std::string> KIDs, Callback<ListOf<FriendInformation>> response) = 0;
 
     // ---- Arena and world boss ----
     virtual Task<> GetArenaDefenceParty(Callback<Shared<Party>> response) = 0;
     virtual Task<> SetArenaDefenceParty(Shared<Party> defenceParty) = 0;
-    virtual Task<> GetArenaInfo(Callback<bool> response_perfectrefresh,
-                                bool ignoreFailureMessage = false) = 0;
-    virtual Task<> GetArenaOpponentPartyInfo(
-        int64_t target_pzguid, Callback<Shared<Party>, ById<CharacterInformation>> response) = 0;
+    virtual Task<> GetArenaInfo(Callback<bool> response_perfectrefresh, bool ignoreFailureMessage = false) = 0;
+    virtual Task<> GetArenaOpponentPartyInfo(int64_t target_pzguid,
+                                             Callback<Shared<Party>, ById<CharacterInformation>> response) = 0;
     virtual Task<> GetArenaReplayData(bool bDefence, int64_t battleId,
                                       Callback<std::optional<std::string>> response) = 0;
     virtual Task<> EnterArena(int64_t target_pzguid, int stage, bool bRevenge, int64_t battleID,
                               Callback<bool> response) = 0;
-    virtual Task<> LeaveArena(int result,
-                              Callback<Shared<RewardInformation>, Shared<ArenaResultInfomation>> response,
+    virtual Task<> LeaveArena(int result, Callback<Shared<RewardInformation>, Shared<ArenaResultInfomation>> response,
                               Shared<UserPlayData> playData, std::string battleStatistics) = 0;
     virtual Task<> GetArenaReward(Callback<Shared<ArenaInfomation>, Shared<RewardInformation>> response) = 0;
     virtual Task<> RefreshArenaOpponents() = 0;
@@ -282,20 +270,18 @@ public:
     virtual Task<> GetWorldBossInfo(Callback<bool, Shared<WorldBossInfo>> response) = 0;
     virtual Task<> EnterWorldBoss(int boss_id, std::vector<Shared<Party>> enterParties,
                                   Callback<bool, std::string> onResponse) = 0;
-    virtual Task<> GetWorldBossScore(int boss_id,
-                                     Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) = 0;
+    virtual Task<> GetWorldBossScore(int boss_id, Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) = 0;
     virtual Task<> LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData, int boss_id) = 0;
     virtual Task<> GetWorldBossReward(int boss_id, Callback<bool, int64_t, double, int64_t> response) = 0;
-    virtual Task<> GetWorldBossRankList(
-        int boss_id, std::string type, int page,
-        Callback<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> response) = 0;
+    virtual Task<> GetWorldBossRankList(int boss_id, std::string type, int page,
+                                        Callback<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> response) = 0;
     virtual Task<> EnterCheckWorldBoss(int boss_id, Callback<bool, std::string> onResponse) = 0;
     virtual Task<> GetWorldBossPartyInfo(int boss_id, int64_t target, bool bPrev,
                                          Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) = 0;
 
     // ---- Guild ----
-    virtual Task<> GetGuildForumData(
-        int StartNum, int Count, Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) = 0;
+    virtual Task<> GetGuildForumData(int StartNum, int Count,
+                                     Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) = 0;
     virtual Task<> WriteGuildForumData(std::string message) = 0;
     virtual Task<> DeleteGuildForumData(int64_t DataId, int64_t DataOwner) = 0;
     virtual Task<> LikeGuildForumData(int64_t DataId, bool isLike) = 0;
@@ -317,9 +303,8 @@ public:
     virtual Task<> RequestGuildContributionRankReward(Callback<int, int, int> onResponse) = 0;
     virtual Task<> RequestGuildContributionReward(Callback<int> onResponse) = 0;
     virtual Task<> RequestGuildBuff(Callback<bool, int> onResponse) = 0;
-    virtual Task<> RequestGuildContributionScore(WORLD_TYPE world, int act, int stage,
-                                                 DUNGEON_DIFFICULTY difficult, bool bWin,
-                                                 Callback<int> onResponse) = 0;
+    virtual Task<> RequestGuildContributionScore(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
+                                                 bool bWin, Callback<int> onResponse) = 0;
     virtual Task<> DeleteGuild(Callback<bool> onResponse) = 0;
     virtual Task<> ExileGuildMemeber(int64_t pzguid, Callback<bool> onResponse) = 0;
     virtual Task<> ChangeGuildOwner(int64_t pzguid) = 0;
@@ -346,37 +331,31 @@ public:
 
     // ---- Guild war ----
     virtual Task<> GetGuildWarBattleInfo(int camp, Callback<Shared<GuildWarSituation>> onResponse) = 0;
-    virtual Task<> GetGuildWarDefenceDeck(
-        int64_t target, int64_t target_guild_id,
-        Callback<Shared<Party>, ById<CharacterInformation>> onResponse1,
-        Callback<Shared<Party>, ById<CharacterInformation>> onResponse2) = 0;
+    virtual Task<> GetGuildWarDefenceDeck(int64_t target, int64_t target_guild_id,
+                                          Callback<Shared<Party>, ById<CharacterInformation>> onResponse1,
+                                          Callback<Shared<Party>, ById<CharacterInformation>> onResponse2) = 0;
     virtual Task<> GetGuildWarBannedHeroesInfo(Callback<Shared<std::vector<int>>> onResponse) = 0;
     virtual Task<> GetGuildWarInfo(Callback<Shared<WarInfo>> onResponse) = 0;
     virtual Task<> GetGuildWarDefenceParty(int isCopy, Callback<> onFailure = {}) = 0;
     virtual Task<> SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) = 0;
-    virtual Task<> GetGuildWarCurrentSeasonTotalRanking(
-        Callback<Shared<TotalSeasonRankingInfo>> onResponse) = 0;
-    virtual Task<> GetGuildWarPreviousSeasonTotalRanking(
-        Callback<Shared<TotalSeasonRankingInfo>> onResponse) = 0;
+    virtual Task<> GetGuildWarCurrentSeasonTotalRanking(Callback<Shared<TotalSeasonRankingInfo>> onResponse) = 0;
+    virtual Task<> GetGuildWarPreviousSeasonTotalRanking(Callback<Shared<TotalSeasonRankingInfo>> onResponse) = 0;
     virtual Task<> GetGuildWarDefenceBattleRecords(
         int prevDate,
-        Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>>
-            onResponse) = 0;
+        Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) = 0;
     virtual Task<> GetGuildWarOffenceBattleRecords(
         int prevDate,
-        Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>>
-            onResponse) = 0;
-    virtual Task<> GetGuildWarBattleReplayData(int64_t battleId,
-                                               Callback<std::optional<std::string>> onResponse) = 0;
+        Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) = 0;
+    virtual Task<> GetGuildWarBattleReplayData(int64_t battleId, Callback<std::optional<std::string>> onResponse) = 0;
     virtual Task<> GetGuildWarJoinIn(Callback<bool> onResponse) = 0;
     virtual Task<> SetGuildWarJoinIn(bool bJoinIn) = 0;
-    virtual Task<> EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
-                                       Shared<Party> offenceParty, Callback<bool> onResponse) = 0;
-    virtual Task<> EnterCheckGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
-                                            Shared<Party> offenceParty, Callback<bool> onResponse) = 0;
-    virtual Task<> LeaveGuildWarBattle(
-        int result, Callback<Shared<RewardInformation>, Shared<BattleResultInformation>> response,
-        Shared<UserPlayData> playData, std::string battleStatistics) = 0;
+    virtual Task<> EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex, Shared<Party> offenceParty,
+                                       Callback<bool> onResponse) = 0;
+    virtual Task<> EnterCheckGuildWarBattle(int64_t target_pzguid, int defencePartyIndex, Shared<Party> offenceParty,
+                                            Callback<bool> onResponse) = 0;
+    virtual Task<> LeaveGuildWarBattle(int result,
+                                       Callback<Shared<RewardInformation>, Shared<BattleResultInformation>> response,
+                                       Shared<UserPlayData> playData, std::string battleStatistics) = 0;
 
     // ---- Logs and events ----
     virtual Task<> WriteEvent(std::string type, std::string param) = 0;
@@ -426,8 +405,7 @@ public:
     ById<FriendInformation> friendInfos;
     ById<MailInformation> mailInfos = make<OrderedMap<int64_t, Shared<MailInformation>>>();
     ById<QuestInformation> questInfos = make<OrderedMap<int64_t, Shared<QuestInformation>>>();
-    ListOf<ChapterMissionInformation> chapterRewardInfos =
-        make<std::vector<Shared<ChapterMissionInformation>>>();
+    ListOf<ChapterMissionInformation> chapterRewardInfos = make<std::vector<Shared<ChapterMissionInformation>>>();
     ById<GrinderInformation> GrinderInfos = make<OrderedMap<int64_t, Shared<GrinderInformation>>>();
     ListOf<CostumeInformation> costumeInfos = make<std::vector<Shared<CostumeInformation>>>();
 
@@ -509,8 +487,7 @@ public:
     int GetNeedSoulStoneCount(int vnum) const;
     Shared<StageInfo> GetStageInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty) const;
     static std::string GetActKey(WORLD_TYPE world, int Act, DUNGEON_DIFFICULTY difficulty);
-    static bool GetActKeyToInfos(std::string_view key, WORLD_TYPE& world, int& Act,
-                                 DUNGEON_DIFFICULTY& difficulty);
+    static bool GetActKeyToInfos(std::string_view key, WORLD_TYPE& world, int& Act, DUNGEON_DIFFICULTY& difficulty);
     ActInfos* GetActInfos(WORLD_TYPE world); // none for a kind without progress
 
     // ---- Costs that refill, schedules ----
@@ -571,9 +548,7 @@ public:
     std::vector<Shared<QuestInformation>> DailyQuest() const { return QuestsOf(QUEST_CATEGORY::DAILY); }
     std::vector<Shared<QuestInformation>> WeeklyQuest() const { return QuestsOf(QUEST_CATEGORY::WEEKLY); }
     std::vector<Shared<QuestInformation>> MonthlyQuest() const { return QuestsOf(QUEST_CATEGORY::MONTHLY); }
-    std::vector<Shared<QuestInformation>> Achievement() const {
-        return QuestsOf(QUEST_CATEGORY::ACHIEVEMENT);
-    }
+    std::vector<Shared<QuestInformation>> Achievement() const { return QuestsOf(QUEST_CATEGORY::ACHIEVEMENT); }
     std::vector<Shared<QuestInformation>> Festival() const { return QuestsOf(QUEST_CATEGORY::FESTIVAL); }
     Shared<ChapterMissionInformation> GetCpaterRewardQuestCurrent(WORLD_TYPE world, int Act,
                                                                   DUNGEON_DIFFICULTY difficulty) const;

@@ -20,7 +20,8 @@ static bool holds(const OrderedMap<int, Shared<Party>>& parties, int64_t heroId)
 }
 
 bool UserDataManager::IsPartyMember(int64_t heroId) const {
-    return partyInfo && std::any_of(partyInfo->begin(), partyInfo->end(), [&](auto& entry) { return holds(entry.second, heroId); });
+    return partyInfo &&
+           std::any_of(partyInfo->begin(), partyInfo->end(), [&](auto& entry) { return holds(entry.second, heroId); });
 }
 
 bool UserDataManager::IsInParty(PARTY_TYPE partyType, const CharacterInformation& hero) const {

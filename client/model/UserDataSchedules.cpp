@@ -29,7 +29,8 @@ void UserDataManager::SimultedUpdateCosts() {
     refill(userinfo->dungeonCost, userinfo->maxKey(), LAST_DUNGEON_COST_NEXT_UPDATE_TIME(), userinfo->dungeonUpdateTS);
     refill(userinfo->arenaCost, Constants::MAX_ARENA_COST(userinfo->level), LAST_ARENA_COST_NEXT_UPDATE_TIME(),
            userinfo->arenaUpdateTS);
-    refill(userinfo->adventCost, Constants::MAX_ADVENT_COST, LAST_ADVENT_COST_NEXT_UPDATE_TIME(), userinfo->adventUpdateTS);
+    refill(userinfo->adventCost, Constants::MAX_ADVENT_COST, LAST_ADVENT_COST_NEXT_UPDATE_TIME(),
+           userinfo->adventUpdateTS);
 }
 
 // ---- Windows ----
@@ -39,7 +40,8 @@ static TimeSpan clockOf(DateTime date) { // whole seconds since midnight
 }
 
 static bool holdsToday(const UserDataManager::Weekdays& days) {
-    return days && std::find(days->begin(), days->end(), static_cast<int>(UserDataManager::Now().weekday())) != days->end();
+    return days &&
+           std::find(days->begin(), days->end(), static_cast<int>(UserDataManager::Now().weekday())) != days->end();
 }
 
 static bool isBetween(DateTime start, DateTime end) {
@@ -67,8 +69,12 @@ bool UserDataManager::IS_WORLD_BOSS_INSPECTION() const {
     return holdsToday(worldBossInspectionDay) && isBetween(worldBossInspectionStartDate, worldBossInspectionEndDate);
 }
 
-bool UserDataManager::IsGuildWarDefenceTime() const { return isInPhase(guildArenaSetPartyStartDate, guildArenaSetPartyEndDate); }
-bool UserDataManager::IsGuildWarOffenceTime() const { return isInPhase(guildArenaBattleStartDate, guildArenaBattleEndDate); }
+bool UserDataManager::IsGuildWarDefenceTime() const {
+    return isInPhase(guildArenaSetPartyStartDate, guildArenaSetPartyEndDate);
+}
+bool UserDataManager::IsGuildWarOffenceTime() const {
+    return isInPhase(guildArenaBattleStartDate, guildArenaBattleEndDate);
+}
 bool UserDataManager::IS_GUILD_WAR_INSPECTION() const { return !IsGuildWarDefenceTime() && !IsGuildWarOffenceTime(); }
 GuildWarOpenState UserDataManager::GuildWarOpenState() const {
     if (IsGuildWarOffenceTime()) return GuildWarOpenState::OffenceTime;
@@ -121,7 +127,9 @@ bool UserDataManager::IS_STOREREFRESH() {
 
 int UserDataManager::SoulStoneShopProperty() const {
     if (!soulStoneShopInfo) return 1;
-    auto fromMonday = [](DateTime date) { return date.weekday() == Weekday::Sunday ? 7 : static_cast<int>(date.weekday()); };
+    auto fromMonday = [](DateTime date) {
+        return date.weekday() == Weekday::Sunday ? 7 : static_cast<int>(date.weekday());
+    };
     DateTime login = soulStoneShopInfo->loginTime;
     int weeks = (Today() - login.date()).days() / 7 + (fromMonday(Now()) < fromMonday(login) ? 1 : 0);
     int property = (weeks + soulStoneShopInfo->propertyWeek) % 5;

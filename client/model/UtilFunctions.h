@@ -40,8 +40,8 @@ Object* GetModalParent();
 inline Object* (*summonPanel)() = nullptr;
 Object* GetLoadingProgress(int addDepth = 0); // a new spinner over the current screen; send it "SetDestroy"
 // A hint at a place; there is one at a time. TBLR: 0 chooses the side that fits, 1 to 4 are top, bottom, left and right.
-Object* CreateTooltipBox(Vector3 position, const std::string& text, bool TBreverse = false, bool LRreverse = false, int TBLR = 0,
-                         float timeout = 5);
+Object* CreateTooltipBox(Vector3 position, const std::string& text, bool TBreverse = false, bool LRreverse = false,
+                         int TBLR = 0, float timeout = 5);
 std::vector<Object*> GetPlayers(Name tag);
 Object* FindRootObject(std::string_view name);
 
@@ -55,7 +55,7 @@ std::string ToObjectPath(const Object& go); // "UI Root/Box/"
 void PlayUITweens(Object& game_obj, bool bReverse, bool bPlayChilds, int group = -1);
 
 bool GetVector3FromString(std::string_view str, Vector3& vector, Vector3 defaultVector = {}); // "1,2,3" or "1 2 3"
-bool GetIntegerFromString(std::string_view str, int& number, int defaultNumber = 0);          // "Slot12"
+bool GetIntegerFromString(std::string_view str, int& number, int defaultNumber = 0); // "Slot12"
 
 // ---- Times as texts, and what happens once a day, a week, a month (UtilTime.cpp) ----
 
@@ -66,12 +66,12 @@ std::string MakeRemainTimeStr(DateTime closeTime);
 std::string ConvertMsToHumanTime(int64_t time);
 
 void StoreNowDateTime(const std::string& key); // for this player
-bool CheckAnotherDay(const std::string& key);  // true also when nothing is stored
+bool CheckAnotherDay(const std::string& key); // true also when nothing is stored
 bool CheckAnotherWeek(const std::string& key); // weeks begin on Monday
 bool CheckAnotherMonth(const std::string& key);
 void RemoveStoredDateTimeKey(const std::string& key);
 
-bool CheckProductTime(const CProductData& productData);    // true: not on sale now
+bool CheckProductTime(const CProductData& productData); // true: not on sale now
 bool CheckProductOpenDay(const CProductData& productData); // true: not on this weekday
 
 // ---- Rewards, money, names (UtilRewards.cpp) ----
@@ -80,7 +80,8 @@ bool CheckProductOpenDay(const CProductData& productData); // true: not on this 
 std::optional<std::string> GetRewardSpriteName(REWARD_TYPE reward_type, std::string_view reward_value_0,
                                                std::string_view reward_value_1, std::string_view AtlasName);
 std::optional<std::string> GetRewardSpriteName(PRODUCT_TYPE type, std::string_view AtlasName);
-std::string GetRewardText(REWARD_TYPE reward_type, std::string_view value0, std::string_view value1, std::string_view value2);
+std::string GetRewardText(REWARD_TYPE reward_type, std::string_view value0, std::string_view value1,
+                          std::string_view value2);
 std::string GetGemTexturePath(REWARD_TYPE gem, int grade);
 std::string GetGemTexturePath(GEM_TYPE gem, int grade);
 std::string GetMoneyUnit(int64_t amount); // 1,234,567
@@ -99,7 +100,7 @@ PARTY_TYPE GetWorldBossPartyType(int Act); // by the boss's element
 // ---- Chance and geometry (UtilRandom.cpp) ----
 
 float GetRand(); // 0 to 1, both possible
-Random& rng();   // for shuffles, apart from the game's own stream
+Random& rng(); // for shuffles, apart from the game's own stream
 
 template <class T>
 T GetRandValue(const std::vector<T>& list) {
@@ -122,7 +123,8 @@ std::vector<T> GetRandomListIndex(std::vector<T>& list, int count) { // takes th
     return picked;
 }
 
-bool LinePlaneIntersection(Vector3& intersection, Vector3 linePoint, Vector3 lineDir, Vector3 planeNormal, Vector3 planePoint);
+bool LinePlaneIntersection(Vector3& intersection, Vector3 linePoint, Vector3 lineDir, Vector3 planeNormal,
+                           Vector3 planePoint);
 Vector3 LimitRange(float radius, Vector3 position, Vector3 other);
 bool SightOfView(float angle, Vector3 forward, Vector3 position, Vector3 other, float range);
 

@@ -11,7 +11,8 @@ Random& rng() {
     return own;
 }
 
-bool LinePlaneIntersection(Vector3& intersection, Vector3 linePoint, Vector3 lineDir, Vector3 planeNormal, Vector3 planePoint) {
+bool LinePlaneIntersection(Vector3& intersection, Vector3 linePoint, Vector3 lineDir, Vector3 planeNormal,
+                           Vector3 planePoint) {
     intersection = {};
     float slope = dot(lineDir, planeNormal);
     if (slope == 0) return false;

@@ -23,10 +23,15 @@ static bool isRewardAtlas(std::string_view name) {
 
 static std::string heroIcon(int vnum) {
     switch (vnum) {
-        case 80100: case 80200: case 80300: case 80400: case 80500: return "NARSEER";
+        case 80100:
+        case 80200:
+        case 80300:
+        case 80400:
+        case 80500: return "NARSEER";
         case 801500: return "SKILLCHIC";
         case 802400: return "MAXCHIC";
-        case 815500: case 816500: return "TRANSCHIC";
+        case 815500:
+        case 816500: return "TRANSCHIC";
         case 817400: return "SUPERCHIC";
         default: return {};
     }
@@ -35,7 +40,8 @@ static std::string heroIcon(int vnum) {
 static std::string cashIcon(int amount) {
     switch (amount) {
         case 100: return "CRYSTAL01";
-        case 200: case 300: return "CRYSTAL02";
+        case 200:
+        case 300: return "CRYSTAL02";
         case 500: return "CRYSTAL03";
         default: return "CRYSTAL00";
     }
@@ -56,7 +62,8 @@ std::optional<std::string> GetRewardSpriteName(REWARD_TYPE reward_type, std::str
         case HERO: return heroIcon(value0);
         case ITEM: return format("ITEM0{0}", value0 >= 1 && value0 <= 4 ? value0 : 0);
         case GRINDER: return "GRINDER00";
-        case GOLD: return value0 <= 10000 ? "GOLD00" : value0 <= 20000 ? "GOLD01" : value0 <= 50000 ? "GOLD02" : "GOLD03";
+        case GOLD:
+            return value0 <= 10000 ? "GOLD00" : value0 <= 20000 ? "GOLD01" : value0 <= 50000 ? "GOLD02" : "GOLD03";
         case CASH: return cashIcon(value0);
         case SOUL_COIN: return "SOULCOIN00";
         case FRIENDSHIP: return "attendance_item09";
@@ -82,34 +89,84 @@ std::optional<std::string> GetRewardSpriteName(REWARD_TYPE reward_type, std::str
 std::optional<std::string> GetRewardSpriteName(PRODUCT_TYPE type, std::string_view AtlasName) {
     if (!isRewardAtlas(AtlasName)) return std::nullopt;
     using enum PRODUCT_TYPE;
-    static const OrderedMap<PRODUCT_TYPE, std::string> icons = {
-        {RARE_SCROLL_1, "RARESCROLL00"}, {RARE_SCROLL_HONOR_1, "RARESCROLL00"}, {RARE_SCROLL_10, "RARESCROLL01"},
-        {KEY_100, "KEY01"}, {MONTHLYKEY, "KEY01"},
-        {KEY_FRIEND_10, "KEY00"}, {KEY_FRIEND_50, "KEY00"}, {KEY_HONOR_10, "KEY00"},
-        {ARENA_MAX, "ARENAMAX"}, {ADVENT_MAX, "ADVENTMAX"},
-        {GOLD_70000, "GOLD02"}, {GOLD_150000, "GOLD03"}, {GOLD_505000, "GOLD04"}, {GOLD_1020000, "GOLD05"},
-        {EXPX2_1440, "EXPX01"}, {EXPX2_4320, "EXPX01"}, {EXPX2_10080, "EXPX01"},
-        {SUMMON_4STAR, "EVENTSCROLL00"}, {SUMMON_5STAR, "RARESCROLL02"},
-        {MAXMON_1, "MAXCHIC"}, {MAXMON_2, "MAXCHIC"}, {MAXMON_3, "MAXCHIC"}, {MAXMON_4, "MAXCHIC"}, {MAXMON_5, "MAXCHIC"},
-        {SKILLMON_1, "SKILLCHIC"}, {SKILLMON_HONOR_1, "SKILLCHIC"}, {SOULSTONE_SKILLMON, "SKILLCHIC"}, {GUILD_SKILLMON_1, "SKILLCHIC"},
-        {SOULHERO, "SOULSTONE00"}, {SELECT_SUMMON_4STAR, "SELECTSCROLL00"}, {SELECT_SUMMON_5STAR, "SELECTSCROLL01"},
-        {GOLDENTICKET, "GOLDENTICKET"}, {ITEM_FRIEND_SUMMON, "ITEMSCROLL00"}, {GUILD_ITEM00, "ITEMSCROLL00"},
-        {HERO_FRIEND_SUMMON, "NORMALSCROLL00"}, {NICKNAMEEDIT, "NICKNAMEEDIT"},
-        {CASH_1, "CRYSTAL00"}, {CASH_2, "CRYSTAL01"}, {CASH_3, "CRYSTAL02"}, {CASH_4, "CRYSTAL03"}, {CASH_5, "CRYSTAL04"}, {CASH_6, "CRYSTAL05"},
-        {PACKAGE_1, "PACKAGE01"}, {PACKAGE_2, "PACKAGE02"}, {PACKAGE_3, "PACKAGE03"}, {PACKAGE_4, "PACKAGE04"},
-        {PACKAGE_GROWTH2, "PACKAGE04"}, {PACKAGE_5, "PACKAGE05"}, {PACKAGE_6, "SOULPACK00"}, {PACKAGE_GROWTH, "PACKAGE00"},
-        {PACKAGE_GROWTH3, "PACKAGE06"}, {GUILD_RANDOM_BOX, "PACKAGE06"}, {MONTHLY, "CRYSTAL06"}, {PACKAGE_STARTER, "STARTERPACKAGE"},
-        {FIRE_GHOSTNASSER, "GHOSTNASSER_FIRE"}, {GUILD_FIRE_GHOSTNASSER, "GHOSTNASSER_FIRE"},
-        {WATER_GHOSTNASSER, "GHOSTNASSER_WATER"}, {GUILD_WATER_GHOSTNASSER, "GHOSTNASSER_WATER"},
-        {FOREST_GHOSTNASSER, "GHOSTNASSER_FOREST"}, {GUILD_FOREST_GHOSTNASSER, "GHOSTNASSER_FOREST"},
-        {DARK_GHOSTNASSER, "GHOSTNASSER_DARK"}, {GUILD_DARK_GHOSTNASSER, "GHOSTNASSER_DARK"},
-        {LIGHT_GHOSTNASSER, "GHOSTNASSER_LIGHT"}, {GUILD_LIGHT_GHOSTNASSER, "GHOSTNASSER_LIGHT"},
-        {SOULSTONE_BLACKSKILLMON, "BLACKSKILLCHIC"},
-        {SOULSTONE_SCROLL_1, "SOULSTONESCROLL00"}, {SOULSTONE_SCROLL_2, "SOULSTONESCROLL01"}, {SOULSTONE_SCROLL_3, "SOULSTONESCROLL02"},
-        {SOULSTONE_SCROLL_4, "SOULSTONESCROLL03"}, {SOULSTONE_SCROLL_5, "SOULSTONESCROLL04"},
-        {KV_PACKAGE_CHARACTER_1, "PACKAGE_SULA"}, {KV_PACKAGE_CHARACTER_2, "PACKAGE_MARI"},
-        {KV_PACKAGE_CHARACTER_3, "PACKAGE_BELKIEL"}, {KV_PACKAGE_CHARACTER_4, "PACKAGE_QUEENBAT"},
-        {GUILD_BRONZE_BOX, "BRONZEBOX"}, {GUILD_SILVER_BOX, "SILVERBOX"}, {GUILD_HERO_SCOLL, "HEROSCOLL00"}, {GUILD_HERO_DORNA, "HERODORNA00"}};
+    static const OrderedMap<PRODUCT_TYPE, std::string> icons = {{RARE_SCROLL_1, "RARESCROLL00"},
+                                                                {RARE_SCROLL_HONOR_1, "RARESCROLL00"},
+                                                                {RARE_SCROLL_10, "RARESCROLL01"},
+                                                                {KEY_100, "KEY01"},
+                                                                {MONTHLYKEY, "KEY01"},
+                                                                {KEY_FRIEND_10, "KEY00"},
+                                                                {KEY_FRIEND_50, "KEY00"},
+                                                                {KEY_HONOR_10, "KEY00"},
+                                                                {ARENA_MAX, "ARENAMAX"},
+                                                                {ADVENT_MAX, "ADVENTMAX"},
+                                                                {GOLD_70000, "GOLD02"},
+                                                                {GOLD_150000, "GOLD03"},
+                                                                {GOLD_505000, "GOLD04"},
+                                                                {GOLD_1020000, "GOLD05"},
+                                                                {EXPX2_1440, "EXPX01"},
+                                                                {EXPX2_4320, "EXPX01"},
+                                                                {EXPX2_10080, "EXPX01"},
+                                                                {SUMMON_4STAR, "EVENTSCROLL00"},
+                                                                {SUMMON_5STAR, "RARESCROLL02"},
+                                                                {MAXMON_1, "MAXCHIC"},
+                                                                {MAXMON_2, "MAXCHIC"},
+                                                                {MAXMON_3, "MAXCHIC"},
+                                                                {MAXMON_4, "MAXCHIC"},
+                                                                {MAXMON_5, "MAXCHIC"},
+                                                                {SKILLMON_1, "SKILLCHIC"},
+                                                                {SKILLMON_HONOR_1, "SKILLCHIC"},
+                                                                {SOULSTONE_SKILLMON, "SKILLCHIC"},
+                                                                {GUILD_SKILLMON_1, "SKILLCHIC"},
+                                                                {SOULHERO, "SOULSTONE00"},
+                                                                {SELECT_SUMMON_4STAR, "SELECTSCROLL00"},
+                                                                {SELECT_SUMMON_5STAR, "SELECTSCROLL01"},
+                                                                {GOLDENTICKET, "GOLDENTICKET"},
+                                                                {ITEM_FRIEND_SUMMON, "ITEMSCROLL00"},
+                                                                {GUILD_ITEM00, "ITEMSCROLL00"},
+                                                                {HERO_FRIEND_SUMMON, "NORMALSCROLL00"},
+                                                                {NICKNAMEEDIT, "NICKNAMEEDIT"},
+                                                                {CASH_1, "CRYSTAL00"},
+                                                                {CASH_2, "CRYSTAL01"},
+                                                                {CASH_3, "CRYSTAL02"},
+                                                                {CASH_4, "CRYSTAL03"},
+                                                                {CASH_5, "CRYSTAL04"},
+                                                                {CASH_6, "CRYSTAL05"},
+                                                                {PACKAGE_1, "PACKAGE01"},
+                                                                {PACKAGE_2, "PACKAGE02"},
+                                                                {PACKAGE_3, "PACKAGE03"},
+                                                                {PACKAGE_4, "PACKAGE04"},
+                                                                {PACKAGE_GROWTH2, "PACKAGE04"},
+                                                                {PACKAGE_5, "PACKAGE05"},
+                                                                {PACKAGE_6, "SOULPACK00"},
+                                                                {PACKAGE_GROWTH, "PACKAGE00"},
+                                                                {PACKAGE_GROWTH3, "PACKAGE06"},
+                                                                {GUILD_RANDOM_BOX, "PACKAGE06"},
+                                                                {MONTHLY, "CRYSTAL06"},
+                                                                {PACKAGE_STARTER, "STARTERPACKAGE"},
+                                                                {FIRE_GHOSTNASSER, "GHOSTNASSER_FIRE"},
+                                                                {GUILD_FIRE_GHOSTNASSER, "GHOSTNASSER_FIRE"},
+                                                                {WATER_GHOSTNASSER, "GHOSTNASSER_WATER"},
+                                                                {GUILD_WATER_GHOSTNASSER, "GHOSTNASSER_WATER"},
+                                                                {FOREST_GHOSTNASSER, "GHOSTNASSER_FOREST"},
+                                                                {GUILD_FOREST_GHOSTNASSER, "GHOSTNASSER_FOREST"},
+                                                                {DARK_GHOSTNASSER, "GHOSTNASSER_DARK"},
+                                                                {GUILD_DARK_GHOSTNASSER, "GHOSTNASSER_DARK"},
+                                                                {LIGHT_GHOSTNASSER, "GHOSTNASSER_LIGHT"},
+                                                                {GUILD_LIGHT_GHOSTNASSER, "GHOSTNASSER_LIGHT"},
+                                                                {SOULSTONE_BLACKSKILLMON, "BLACKSKILLCHIC"},
+                                                                {SOULSTONE_SCROLL_1, "SOULSTONESCROLL00"},
+                                                                {SOULSTONE_SCROLL_2, "SOULSTONESCROLL01"},
+                                                                {SOULSTONE_SCROLL_3, "SOULSTONESCROLL02"},
+                                                                {SOULSTONE_SCROLL_4, "SOULSTONESCROLL03"},
+                                                                {SOULSTONE_SCROLL_5, "SOULSTONESCROLL04"},
+                                                                {KV_PACKAGE_CHARACTER_1, "PACKAGE_SULA"},
+                                                                {KV_PACKAGE_CHARACTER_2, "PACKAGE_MARI"},
+                                                                {KV_PACKAGE_CHARACTER_3, "PACKAGE_BELKIEL"},
+                                                                {KV_PACKAGE_CHARACTER_4, "PACKAGE_QUEENBAT"},
+                                                                {GUILD_BRONZE_BOX, "BRONZEBOX"},
+                                                                {GUILD_SILVER_BOX, "SILVERBOX"},
+                                                                {GUILD_HERO_SCOLL, "HEROSCOLL00"},
+                                                                {GUILD_HERO_DORNA, "HERODORNA00"}};
     return icons.valueOr(type, "");
 }
 
@@ -126,12 +183,14 @@ std::string GetGemTexturePath(GEM_TYPE gem, int grade) {
 }
 
 std::string GetGemTexturePath(REWARD_TYPE gem, int grade) { // both count the colours in one order
-    return GetGemTexturePath(static_cast<GEM_TYPE>(static_cast<int>(gem) - static_cast<int>(REWARD_TYPE::GEM_RED)), grade);
+    return GetGemTexturePath(static_cast<GEM_TYPE>(static_cast<int>(gem) - static_cast<int>(REWARD_TYPE::GEM_RED)),
+                             grade);
 }
 
 // ---- Texts ----
 
-std::string GetRewardText(REWARD_TYPE reward_type, std::string_view value0, std::string_view value1, std::string_view value2) {
+std::string GetRewardText(REWARD_TYPE reward_type, std::string_view value0, std::string_view value1,
+                          std::string_view value2) {
     std::string pattern = localized("Text_RewardInfo_" + enumText(reward_type));
     auto filled = [&](std::vector<FormatValue> values) { return formatLeniently(pattern, values); };
     using enum REWARD_TYPE;
@@ -147,10 +206,25 @@ std::string GetRewardText(REWARD_TYPE reward_type, std::string_view value0, std:
         }
         case GRINDER: return filled({toInt(value2)});
         case GOLD: return filled({GetMoneyUnit(toInt(value2))});
-        case USER_EXP: case EVENT_SCROLL: case SELECT_SCROLL: return filled({value0});
-        case CASH: case SOUL_COIN: case FRIENDSHIP: case HONOR: case KEY: case ARENA_KEY: case GOLDEN_TICKET:
-        case GEM_RED: case GEM_BLUE: case GEM_GREEN: case GEM_YELLOW: case GEM_GRAY: case GEM_RAINBOW:
-        case NORMAL_SCROLL: case RARE_SCROLL: case JOB_SCROLL: return filled({value2});
+        case USER_EXP:
+        case EVENT_SCROLL:
+        case SELECT_SCROLL: return filled({value0});
+        case CASH:
+        case SOUL_COIN:
+        case FRIENDSHIP:
+        case HONOR:
+        case KEY:
+        case ARENA_KEY:
+        case GOLDEN_TICKET:
+        case GEM_RED:
+        case GEM_BLUE:
+        case GEM_GREEN:
+        case GEM_YELLOW:
+        case GEM_GRAY:
+        case GEM_RAINBOW:
+        case NORMAL_SCROLL:
+        case RARE_SCROLL:
+        case JOB_SCROLL: return filled({value2});
         case EXP2X: return filled({toIntOr(value2, 0) / 1440});
         default: return pattern;
     }

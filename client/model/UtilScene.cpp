@@ -66,8 +66,8 @@ Object* UtilFunctions::GetLoadingProgress(int addDepth) {
     return &spinner;
 }
 
-Object* UtilFunctions::CreateTooltipBox(Vector3 position, const std::string& text, bool TBreverse, bool LRreverse, int TBLR,
-                                        float timeout) {
+Object* UtilFunctions::CreateTooltipBox(Vector3 position, const std::string& text, bool TBreverse, bool LRreverse,
+                                        int TBLR, float timeout) {
     PrefabLoadManager* panels = GetPrefabLoadManager();
     Object* hint = panels ? panels->GetAsset("TooltipBoxPanel") : nullptr;
     if (TooltipBox* box = hint ? hint->component<TooltipBox>() : nullptr)

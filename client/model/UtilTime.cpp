@@ -105,7 +105,8 @@ bool CheckAnotherWeek(const std::string& key) {
 bool CheckProductTime(const CProductData& product) {
     auto open = DateTime::tryParse(product.openDate), close = DateTime::tryParse(product.closeDate);
     if (!open || !close) {
-        log::warning("Product {0} has no readable window of sale: \"{1}\" to \"{2}\"", product.id, product.openDate, product.closeDate);
+        log::warning("Product {0} has no readable window of sale: \"{1}\" to \"{2}\"", product.id, product.openDate,
+                     product.closeDate);
         return true;
     }
     return UserDataManager::Now() < *open || UserDataManager::Today() > *close;

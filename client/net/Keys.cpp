@@ -18,8 +18,6 @@ const Keys& Keys::Get() {
     return keys;
 }
 
-RECORD(Keys) {
-    FIELDS(crypt, developer, developerTables);
-}
+RECORD(Keys) { FIELDS(crypt, developer, developerTables); }
 
 } // namespace game

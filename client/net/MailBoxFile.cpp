@@ -8,9 +8,7 @@ namespace game {
 
 using Mails = std::vector<Shared<MailInformation>>;
 
-static std::string path() {
-    return Files::dataFolder() + "/mail.json";
-}
+static std::string path() { return Files::dataFolder() + "/mail.json"; }
 
 void UserDataManagerNetwork::SaveMailBoxToLocal() const {
     Mails mails;
@@ -18,9 +16,7 @@ void UserDataManagerNetwork::SaveMailBoxToLocal() const {
     Files::write(path(), toJson(mails));
 }
 
-void UserDataManagerNetwork::DeleteMailBoxLocal() {
-    Files::remove(path());
-}
+void UserDataManagerNetwork::DeleteMailBoxLocal() { Files::remove(path()); }
 
 // A missing or damaged file is an empty mail box.
 void UserDataManagerNetwork::LoadMailBoxFromLocal() {

@@ -22,9 +22,8 @@ std::vector<HttpField> NetworkForm::MakeForm(bool ignoreCrypt) const {
     std::vector<HttpField> form;
     for (auto& [key, value] : dict) {
         bool underFixed = allFixed || key == "act" || key == "pzguid" || key == "reqKey";
-        form.push_back({key, ignoreCrypt ? value
-                                         : NetworkUtilFunctions::EncodeString(
-                                               value, underFixed ? fixed : std::string())});
+        form.push_back(
+            {key, ignoreCrypt ? value : NetworkUtilFunctions::EncodeString(value, underFixed ? fixed : std::string())});
     }
     for (auto& [key, values] : arrayDict)
         for (auto& value : values) form.push_back({key, value});

@@ -21,10 +21,8 @@ public:
     void AddField(const std::string& key, const char* value) { AddField(key, std::string(value)); }
     template <std::integral T>
     void AddField(const std::string& key, T value) {
-        if constexpr (std::is_same_v<T, bool>)
-            AddField(key, std::string(value ? "true" : "false"));
-        else
-            AddField(key, std::to_string(value));
+        if constexpr (std::is_same_v<T, bool>) AddField(key, std::string(value ? "true" : "false"));
+        else AddField(key, std::to_string(value));
     }
     template <NamedEnum T>
     void AddField(const std::string& key, T value) {

@@ -15,25 +15,18 @@ static std::string sessionKey;
 static int sessionsLeft = 0; // how often the player was sent back to the title for a new session
 static bool leaving = false; // and is still on the way there
 
-const std::string& NetworkUtilFunctions::DefaultCryptKey() {
-    return Keys::Get().crypt;
-}
-const std::string& NetworkUtilFunctions::CryptKey() {
-    return sessionKey.empty() ? DefaultCryptKey() : sessionKey;
-}
+const std::string& NetworkUtilFunctions::DefaultCryptKey() { return Keys::Get().crypt; }
+const std::string& NetworkUtilFunctions::CryptKey() { return sessionKey.empty() ? DefaultCryptKey() : sessionKey; }
 void NetworkUtilFunctions::SetCryptKey(std::string key) {
     sessionKey = std::move(key);
     log::maskText(sessionKey);
     leaving = false;
 }
-bool NetworkUtilFunctions::IsSessionOut() {
-    return leaving;
-}
+bool NetworkUtilFunctions::IsSessionOut() { return leaving; }
 
 static std::string mixed(std::string text, std::string_view key) {
     if (key.empty()) key = NetworkUtilFunctions::CryptKey();
-    for (size_t i = 0; i < text.size() && !key.empty(); i++)
-        text[i] = static_cast<char>(text[i] ^ key[i % key.size()]);
+    for (size_t i = 0; i < text.size() && !key.empty(); i++) text[i] = static_cast<char>(text[i] ^ key[i % key.size()]);
     return text;
 }
 
@@ -110,8 +103,7 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
             note("[Request] {0}s, {1} bytes - {2} (act={3},req={4})", realTimeExact() - start);
             if (ignoreHandling) co_return;
             if (auto answer = readEnvelope(res->jsonString)) {
-                res->sessionOut =
-                    answer->e == "ERR_WRONG_CRYPT" && (underFixedKey || begunIn != sessionsLeft);
+                res->sessionOut = answer->e == "ERR_WRONG_CRYPT" && (underFixedKey || begunIn != sessionsLeft);
                 if (res->sessionOut) co_await leaveToTitle(begunIn);
                 co_return;
             }
@@ -125,9 +117,9 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
         log::error("SeverRequest failed: ");
         if (ignoreHandling) co_return;
         bool quit = false; // also when the box is gone with its scene
-        co_await outcomeOf(MessageBox::ShowYesNoWithTimer(
-            "Error_NetworkFail", tiedToTask([&](bool answer) { quit = answer; }), 30, "Text_Retry",
-            "Text_Quit", false, {}, {}, false, 200000));
+        co_await outcomeOf(MessageBox::ShowYesNoWithTimer("Error_NetworkFail",
+                                                          tiedToTask([&](bool answer) { quit = answer; }), 30,
+                                                          "Text_Retry", "Text_Quit", false, {}, {}, false, 200000));
         if (quit) {
             World::quit();
             co_await forever();

@@ -36,8 +36,8 @@ public:
                                     std::string_view key = {}); // FormatError when it was another key
 
     // Sends until the answer can be read or the player gives up.
-    static Task<> ServerRequest(Shared<NetworkForm> networkForm, Shared<NetworkResponse> res,
-                                std::string targetURL, bool ignoreHandling, bool ignoreDecoding);
+    static Task<> ServerRequest(Shared<NetworkForm> networkForm, Shared<NetworkResponse> res, std::string targetURL,
+                                bool ignoreHandling, bool ignoreDecoding);
 };
 
 } // namespace game

@@ -18,10 +18,8 @@ Shared<OrderedMap<int64_t, T>> byUid(const OrderedMap<std::string, T>& things) {
     auto all = make<OrderedMap<int64_t, T>>();
     all->reserve(things.size());
     for (auto& [key, thing] : things) {
-        if (auto uid = tryInt64(key))
-            all->set(*uid, thing);
-        else
-            log::error("\"{0}\" is no uid", key);
+        if (auto uid = tryInt64(key)) all->set(*uid, thing);
+        else log::error("\"{0}\" is no uid", key);
     }
     return all;
 }

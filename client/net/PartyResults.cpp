@@ -32,14 +32,8 @@ std::vector<Shared<Party>> TargetPartyInfoResult::parties() const {
     return all;
 }
 
-RECORD_FROM(PartyInfo, Party) {
-    FIELDS(type, idx);
-}
-RECORD_FROM(PartyInfoResult, DefaultResult) {
-    FIELDS(partyInfo);
-}
-RECORD_FROM(TargetPartyInfoResult, DefaultResult) {
-    FIELDS(partyInfos, heroInfo, itemInfo, runeInfo);
-}
+RECORD_FROM(PartyInfo, Party) { FIELDS(type, idx); }
+RECORD_FROM(PartyInfoResult, DefaultResult) { FIELDS(partyInfo); }
+RECORD_FROM(TargetPartyInfoResult, DefaultResult) { FIELDS(partyInfos, heroInfo, itemInfo, runeInfo); }
 
 } // namespace game

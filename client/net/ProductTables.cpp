@@ -10,8 +10,7 @@ void UserDataManagerNetwork::SetLimitedGoodsInfo(
     for (auto& [name, info] : limitedGoodsInfo) {
         if (auto type = enumTable<PRODUCT_TYPE>().exact(name))
             limitedGoodsInformation.set(static_cast<PRODUCT_TYPE>(*type), info);
-        else
-            log::warning("Cannot parse string [{0}] to CProductData.PRODUCT_TYPE", name);
+        else log::warning("Cannot parse string [{0}] to CProductData.PRODUCT_TYPE", name);
     }
 }
 

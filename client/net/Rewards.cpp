@@ -44,8 +44,7 @@ static void addGems(const UserGemInformation& owned, const OrderedMap<std::strin
         int grade = parts.size() > 1 ? toIntOr(parts[1], 0) : 0;
         if (ofColour && grade >= 1 && grade <= static_cast<int>(ofColour->count.size()))
             grow(ofColour->count[static_cast<size_t>(grade - 1)], count);
-        else
-            log::error("There is no gem {0}", name);
+        else log::error("There is no gem {0}", name);
     }
 }
 
@@ -87,11 +86,9 @@ static const struct {
     int UserInfo::*total;
     int BuyResourceResult::*told;
 } productTotals[] = {
-    {PRODUCT_TYPE::KEY_100, PRODUCT_TYPE::KEY_HONOR_10, &UserInfo::dungeonCost,
-     &BuyResourceResult::dungeonCost},
+    {PRODUCT_TYPE::KEY_100, PRODUCT_TYPE::KEY_HONOR_10, &UserInfo::dungeonCost, &BuyResourceResult::dungeonCost},
     {PRODUCT_TYPE::ARENA_MAX, PRODUCT_TYPE::ARENA_MAX, &UserInfo::arenaCost, &BuyResourceResult::arenaCost},
-    {PRODUCT_TYPE::ADVENT_MAX, PRODUCT_TYPE::ADVENT_MAX, &UserInfo::adventCost,
-     &BuyResourceResult::adventCost},
+    {PRODUCT_TYPE::ADVENT_MAX, PRODUCT_TYPE::ADVENT_MAX, &UserInfo::adventCost, &BuyResourceResult::adventCost},
     {PRODUCT_TYPE::SOULDUNGEONCOST_1, PRODUCT_TYPE::SOULDUNGEONCOST_1, &UserInfo::soulDungeonCost,
      &BuyResourceResult::soulDungeonCost},
     {PRODUCT_TYPE::GUERRILLACOST_1, PRODUCT_TYPE::GUERRILLACOST_1, &UserInfo::guerillaCost,
@@ -130,12 +127,10 @@ void UserDataManagerNetwork::ApplyResult(const BuyResourceResult& result, PRODUC
     if (auto& bonus = result.daily_bonus_info) dailyBonusInformation.set(bonus->product_type, bonus);
 }
 
-RECORD(BuyResourceResult::RewardInfo) {
-    FIELDS(EXP2X, HERO);
-}
+RECORD(BuyResourceResult::RewardInfo) { FIELDS(EXP2X, HERO); }
 RECORD_FROM(BuyResourceResult, DefaultResult) {
-    FIELDS(dungeonCost, arenaCost, goldenticket, adventCost, guerrillaCost, gold, level, exp, soulcoin,
-           friendshipScore, honor, guildPoint, daily_bonus_info, resourceInfo, Reward);
+    FIELDS(dungeonCost, arenaCost, goldenticket, adventCost, guerrillaCost, gold, level, exp, soulcoin, friendshipScore,
+           honor, guildPoint, daily_bonus_info, resourceInfo, Reward);
 }
 
 } // namespace game

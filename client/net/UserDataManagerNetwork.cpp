@@ -27,9 +27,7 @@ void UserDataManagerNetwork::onCreated() {
     if (baseUrl.empty()) log::error("Failed to load server url.");
 }
 
-std::string UserDataManagerNetwork::BillingPlatformName() {
-    return AssetBundleManager::storeCd();
-}
+std::string UserDataManagerNetwork::BillingPlatformName() { return AssetBundleManager::storeCd(); }
 
 // ---- One request ----
 
@@ -65,9 +63,7 @@ Task<> UserDataManagerNetwork::NetworkFail(std::string errCode) {
     co_await forever();
 }
 
-void UserDataManagerNetwork::Refused(const DefaultResult& answer) {
-    log::error("{0}", answer.e);
-}
+void UserDataManagerNetwork::Refused(const DefaultResult& answer) { log::error("{0}", answer.e); }
 
 Task<> UserDataManagerNetwork::RefusedBox(std::string e, int depth) {
     log::error("{0}", e);

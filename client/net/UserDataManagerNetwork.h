@@ -48,8 +48,7 @@ public:
 
     // ---- Account and login ----
     Task<> CheckVersion(Callback<bool> responseNeedUpdate) override;
-    Task<> Login(std::string userId, bool guestMode, std::string testId,
-                 Callback<bool> responseSuccess) override;
+    Task<> Login(std::string userId, bool guestMode, std::string testId, Callback<bool> responseSuccess) override;
     Task<> RequestNotice(Callback<ListOf<NoticeInformation>> response) override;
     Task<> SetNickname(std::string nickname, Callback<bool> responseSuccesss) override;
     Task<> SetPlayerLeader(int64_t id, Callback<bool> responseSuccess) override;
@@ -65,9 +64,8 @@ public:
     Task<> GetDungeonOpenInfo(WORLD_TYPE world) override;
     Task<> GetWorldInfo(WORLD_TYPE world) override;
     Task<> GetWorldBuffInfo() override;
-    Task<> DungeonEnter(WORLD_TYPE world, int act, int stage, Shared<Party> enterParty,
-                        DUNGEON_DIFFICULTY difficulty, bool isAutoRepeat,
-                        Callback<bool, bool> responseSuccess) override;
+    Task<> DungeonEnter(WORLD_TYPE world, int act, int stage, Shared<Party> enterParty, DUNGEON_DIFFICULTY difficulty,
+                        bool isAutoRepeat, Callback<bool, bool> responseSuccess) override;
     Task<> DungeonLeave(DungeonLeaveReason reason, Shared<UserPlayData> playData,
                         Callback<Shared<DungeonFinishInfo>> responseSuccess) override;
     Task<> DungeonRevive(Callback<bool> response) override;
@@ -78,8 +76,8 @@ public:
                               Callback<bool, ListOf<DungeonRankInfo>> responseSuccess) override;
     Task<> GetScenarioHeroInfo(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
                                Callback<ListOf<CharacterInformationScenario>> response) override;
-    Task<> UseScenarioHero(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
-                           std::vector<int> slots, Callback<bool> response) override;
+    Task<> UseScenarioHero(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult, std::vector<int> slots,
+                           Callback<bool> response) override;
     Task<> GetTowerInfo(Callback<Shared<TowerInfo>> onResponse) override;
     Task<> GetTowerRank(int no, int page, int limit, TOWER_RANK_MODE mode,
                         Callback<ListOf<TowerRankInfo>, int> onResponse) override;
@@ -113,18 +111,15 @@ public:
     Task<> UnequipItem(int64_t itemID) override;
     Task<> FusionItem(int64_t target, std::vector<int64_t> materials) override;
     Task<> LockItem(int64_t target, bool is_lock) override;
-    Task<> ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3,
-                            bool lockSlot4) override;
+    Task<> ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3, bool lockSlot4) override;
     Task<> GetRunes() override;
     Task<> SellRune(std::vector<int64_t> ids) override;
     Task<> OpenRuneSlot(int64_t heroID, int slotIdx, Callback<bool> onResponse) override;
     Task<> EquipRuneTo(int64_t heroID, int64_t runeID, int slotIdx) override;
     Task<> UnequipRune(int64_t runeID) override;
     Task<> EnhanceRune(int64_t target, std::vector<int64_t> materials) override;
-    Task<> RandomPromoteRune(int64_t target, int64_t material,
-                             Callback<Shared<RuneInformation>> onResponse) override;
-    Task<> FixedPromoteRune(int64_t target, int64_t material,
-                            Callback<Shared<RuneInformation>> onResponse) override;
+    Task<> RandomPromoteRune(int64_t target, int64_t material, Callback<Shared<RuneInformation>> onResponse) override;
+    Task<> FixedPromoteRune(int64_t target, int64_t material, Callback<Shared<RuneInformation>> onResponse) override;
     Task<> LockRune(int64_t target, bool is_lock) override;
     Task<> RefineGem(GEM_TYPE src_type, int src_grade, bool bDecomposition, Callback<bool> response) override;
     Task<> RefineRainbowGem(Callback<bool> response) override;
@@ -135,8 +130,7 @@ public:
 
     // ---- Parties and favourites ----
     Task<> GetFavoriteHeroes() override;
-    Task<> EditFavoriteHeroes(int slotIndex, std::vector<int64_t> favoriteHeroes,
-                              Callback<bool> response) override;
+    Task<> EditFavoriteHeroes(int slotIndex, std::vector<int64_t> favoriteHeroes, Callback<bool> response) override;
     Task<> UnlockFavoriteSlot(int slotIndex, Callback<bool> response) override;
     Task<> GetPartyInfo() override;
     Task<> GetTargetPartyInfo(PARTY_TYPE type, int64_t target, int max_idx,
@@ -148,8 +142,8 @@ public:
     Task<> GetUserSummonResourceInformation() override;
     Task<> BuySlots(SLOT_TYPE slotType, Callback<bool> responseSuccess) override;
     Task<> SummonHero(SUMMON_TYPE type, int targetVnum,
-                      Callback<ListOf<CharacterInformation>, ListOf<NewItemInformation>,
-                               Shared<std::vector<int>>, Shared<std::vector<int>>>
+                      Callback<ListOf<CharacterInformation>, ListOf<NewItemInformation>, Shared<std::vector<int>>,
+                               Shared<std::vector<int>>>
                           response,
                       bool IsCommonCamera) override;
     Task<> GetHeroSoulStoneInfos() override;
@@ -181,28 +175,25 @@ public:
     Task<> RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) override;
     Task<> GetAddAwaitingList(Callback<ListOf<FriendInformation>> response) override;
     Task<> GetRequestAddFriendList(Callback<ListOf<FriendInformation>> response) override;
-    Task<> AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
-                                    Callback<bool, std::string> response) override;
+    Task<> AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID, Callback<bool, std::string> response) override;
     Task<> CancelAddRequest(int64_t targetPZGUID) override;
     Task<> DeleteFriend(int64_t targetPZGUID, Callback<bool> response) override;
     Task<> SendFriendshipMailTo(int64_t targetPZGUID, Callback<bool> response) override;
     Task<> SendFriendshipMailsToAll(Callback<Shared<std::vector<int64_t>>> response) override;
-    Task<> GetFriendPartyInformation(int64_t targetPZGUID,
-                                     Callback<ById<CharacterInformation>, ById<NewItemInformation>,
-                                              ById<RuneInformation>, Shared<PartyInformation>>
-                                         response) override;
+    Task<> GetFriendPartyInformation(
+        int64_t targetPZGUID,
+        Callback<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>
+            response) override;
     Task<> UseFriendLeader(int64_t friendPZGUID, Callback<bool> response) override;
     Task<> SearchFriend(std::string nickname, Callback<Shared<FriendInformation>> response) override;
     Task<> GetFriendLeaderInfo(
         int64_t friend_pzguid,
-        Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response)
-        override;
+        Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) override;
     Task<> UpdateMailInfo() override;
     Task<> ReadMail(int64_t mailID) override;
     Task<> GetMailReward(int64_t mailID, Callback<Shared<RewardInformation>> rewardInfo,
                          std::optional<std::vector<std::string>> optional_value) override;
-    Task<> GetMailRewards(std::vector<int64_t> mailIDs,
-                          Callback<Shared<RewardInformation>> rewardInfo) override;
+    Task<> GetMailRewards(std::vector<int64_t> mailIDs, Callback<Shared<RewardInformation>> rewardInfo) override;
     Task<> GetFriendshipMailsToAll(
         Callback<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> rewardInfo) override;
     Task<> DeleteMail(int64_t mailID) override;
@@ -216,8 +207,7 @@ public:
     Task<> InviteKakaoFriend(std::string friend_uuid, Callback<Shared<InviteInfo>> onSuccess) override;
     Task<> GetInviteInfo(Callback<Shared<InviteInfo>> onSuccess) override;
     Task<> OpenInviteReward(Callback<Shared<InviteInfo>> onSuccess) override;
-    Task<> GetFriendByKIDs(std::vector<std::string> KIDs,
-                           Callback<ListOf<FriendInformation>> response) override;
+    Task<> GetFriendByKIDs(std::vector<std::string> KIDs, Callback<ListOf<FriendInformation>> response) override;
 
     // ---- Arena and world boss ----
     Task<> GetArenaDefenceParty(Callback<Shared<Party>> response) override;
@@ -225,8 +215,7 @@ public:
     Task<> GetArenaInfo(Callback<bool> response_perfectrefresh, bool ignoreFailureMessage) override;
     Task<> GetArenaOpponentPartyInfo(int64_t target_pzguid,
                                      Callback<Shared<Party>, ById<CharacterInformation>> response) override;
-    Task<> GetArenaReplayData(bool bDefence, int64_t battleId,
-                              Callback<std::optional<std::string>> response) override;
+    Task<> GetArenaReplayData(bool bDefence, int64_t battleId, Callback<std::optional<std::string>> response) override;
     Task<> EnterArena(int64_t target_pzguid, int stage, bool bRevenge, int64_t battleID,
                       Callback<bool> response) override;
     Task<> LeaveArena(int result, Callback<Shared<RewardInformation>, Shared<ArenaResultInfomation>> response,
@@ -241,13 +230,11 @@ public:
     Task<> GetWorldBossInfo(Callback<bool, Shared<WorldBossInfo>> response) override;
     Task<> EnterWorldBoss(int boss_id, std::vector<Shared<Party>> enterParties,
                           Callback<bool, std::string> onResponse) override;
-    Task<> GetWorldBossScore(int boss_id,
-                             Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) override;
+    Task<> GetWorldBossScore(int boss_id, Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) override;
     Task<> LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData, int boss_id) override;
     Task<> GetWorldBossReward(int boss_id, Callback<bool, int64_t, double, int64_t> response) override;
-    Task<> GetWorldBossRankList(
-        int boss_id, std::string type, int page,
-        Callback<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> response) override;
+    Task<> GetWorldBossRankList(int boss_id, std::string type, int page,
+                                Callback<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> response) override;
     Task<> EnterCheckWorldBoss(int boss_id, Callback<bool, std::string> onResponse) override;
     Task<> GetWorldBossPartyInfo(int boss_id, int64_t target, bool bPrev,
                                  Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) override;
@@ -276,15 +263,14 @@ public:
     Task<> RequestGuildContributionRankReward(Callback<int, int, int> onResponse) override;
     Task<> RequestGuildContributionReward(Callback<int> onResponse) override;
     Task<> RequestGuildBuff(Callback<bool, int> onResponse) override;
-    Task<> RequestGuildContributionScore(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
-                                         bool bWin, Callback<int> onResponse) override;
+    Task<> RequestGuildContributionScore(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult, bool bWin,
+                                         Callback<int> onResponse) override;
     Task<> DeleteGuild(Callback<bool> onResponse) override;
     Task<> ExileGuildMemeber(int64_t pzguid, Callback<bool> onResponse) override;
     Task<> ChangeGuildOwner(int64_t pzguid) override;
     Task<> GetGuildMemberLeaderInfo(
         int64_t pzguid,
-        Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response)
-        override;
+        Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) override;
     Task<> AgreeGuildRequest(int64_t guild_id, int64_t pzguid, Callback<bool> onResponse) override;
     Task<> RejectGuildRequest(int64_t guild_id, int64_t pzguid) override;
     Task<> WithdrawalGuild() override;
@@ -293,8 +279,7 @@ public:
 
     // ---- Guild raid ----
     Task<> RequestGuildRaidReward(Callback<int> OnResponse) override;
-    Task<> GetGuildRaidInfo(int64_t guildID, Callback<Shared<GuildRaidInfo>> OnResponse,
-                            bool bShowMsg) override;
+    Task<> GetGuildRaidInfo(int64_t guildID, Callback<Shared<GuildRaidInfo>> OnResponse, bool bShowMsg) override;
     Task<> EnterGuildRaid(Shared<Party> enterParty, Shared<GuildMemberInformation> mercenary,
                           Callback<bool, std::string> onResponse) override;
     Task<> EnterGuildRaidCheck(Shared<Party> enterParty, Shared<GuildMemberInformation> mercenary,
@@ -313,18 +298,14 @@ public:
     Task<> GetGuildWarDefenceParty(int isCopy, Callback<> onFailure) override;
     Task<> SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) override;
     Task<> GetGuildWarCurrentSeasonTotalRanking(Callback<Shared<TotalSeasonRankingInfo>> onResponse) override;
-    Task<> GetGuildWarPreviousSeasonTotalRanking(
-        Callback<Shared<TotalSeasonRankingInfo>> onResponse) override;
+    Task<> GetGuildWarPreviousSeasonTotalRanking(Callback<Shared<TotalSeasonRankingInfo>> onResponse) override;
     Task<> GetGuildWarDefenceBattleRecords(
         int prevDate,
-        Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse)
-        override;
+        Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) override;
     Task<> GetGuildWarOffenceBattleRecords(
         int prevDate,
-        Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse)
-        override;
-    Task<> GetGuildWarBattleReplayData(int64_t battleId,
-                                       Callback<std::optional<std::string>> onResponse) override;
+        Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) override;
+    Task<> GetGuildWarBattleReplayData(int64_t battleId, Callback<std::optional<std::string>> onResponse) override;
     Task<> GetGuildWarJoinIn(Callback<bool> onResponse) override;
     Task<> SetGuildWarJoinIn(bool bJoinIn) override;
     Task<> EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex, Shared<Party> offenceParty,
@@ -340,8 +321,8 @@ public:
     Task<> SendClientLog(std::string obj) override;
 
     // ---- Development ----
-    Task<> TestSetup(std::string cheat, std::string value0, std::string value1, std::string value2,
-                     std::string value3, Callback<bool> responseSuccess) override;
+    Task<> TestSetup(std::string cheat, std::string value0, std::string value1, std::string value2, std::string value3,
+                     Callback<bool> responseSuccess) override;
     Task<> TestGetHero(int vnum, Callback<bool> responseSuccess) override;
     Task<> Cheat(std::string cheat, std::vector<std::string> arguments) override;
     Task<> GetTableDatas(Callback<Shared<OrderedMap<std::string, std::string>>> response) override;
@@ -363,12 +344,11 @@ protected:
     // None when it cannot be read. Takes over what every answer carries.
     template <class Result>
     Shared<Result> GetResultData(const NetworkResponse& res);
-    Task<> NetworkFail(std::string errCode);          // tells the player and ends the game; never returns
+    Task<> NetworkFail(std::string errCode); // tells the player and ends the game; never returns
     static void Refused(const DefaultResult& answer); // to the log, no more
     static Task<> RefusedBox(std::string e, int depth = 100000); // to the log, then to the player, as below
     static void ShowRefused(const DefaultResult& answer); // in a box that nobody waits for, and to the log
-    static Task<> TellPlayer(std::string text, int depth,
-                             std::string okText = {}); // ends when the box is closed
+    static Task<> TellPlayer(std::string text, int depth, std::string okText = {}); // ends when the box is closed
 
     void UpdateServerTime(DateTime serverNow);
 
@@ -377,8 +357,8 @@ protected:
     void GiveRewardToUser(const RewardInformation& rewardInfo);
     void ApplyResult(const BuyResourceResult& result, PRODUCT_TYPE type,
                      const std::string& optional = {}); // optional: the number of a bought costume
-    void ValidateCharacterEquipments();                 // heroes lay off what is not owned
-    void ValidatePartyMembers();                        // parties let go of heroes that are not owned
+    void ValidateCharacterEquipments(); // heroes lay off what is not owned
+    void ValidatePartyMembers(); // parties let go of heroes that are not owned
     void StoreParties(const std::vector<Shared<PartyInfo>>& saved); // beside those that are known
     void AddPlayData(NetworkForm& form, const UserPlayData& playData) const; // how a fight went
     void SetLimitedGoodsInfo(const OrderedMap<std::string, Shared<BuyGoodsInfo>>& limitedGoodsInfo);

@@ -26,7 +26,8 @@ void Party::Set(int index, int64_t id) {
 }
 
 int Party::Count() const {
-    return static_cast<int>(std::count_if(std::begin(slots), std::end(slots), [&](auto slot) { return this->*slot > 0; }));
+    return static_cast<int>(
+        std::count_if(std::begin(slots), std::end(slots), [&](auto slot) { return this->*slot > 0; }));
 }
 
 void Party::RefreshLeader() {
@@ -42,7 +43,9 @@ int Party::GetPartySlot(int64_t id) const {
     return 0;
 }
 
-std::array<int64_t, 8> Party::GetPartySlotArr() const { return {slot0, slot1, slot2, slot3, slot4, slot5, slot6, slot7}; }
+std::array<int64_t, 8> Party::GetPartySlotArr() const {
+    return {slot0, slot1, slot2, slot3, slot4, slot5, slot6, slot7};
+}
 
 RECORD(Party) { FIELDS(leader, slot0, slot1, slot2, slot3, slot4, slot5, slot6, slot7); }
 RECORD(PartyInformation) { FIELDS(leaderIndex, slot0, slot1, slot2, slot3, slot4); }

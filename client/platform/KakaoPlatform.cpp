@@ -3,8 +3,6 @@
 namespace game {
 
 // There is no session of that platform on this machine.
-Task<> KakaoPlatform::LogoutProcess() {
-    co_await nextFrame();
-}
+Task<> KakaoPlatform::LogoutProcess() { co_await nextFrame(); }
 
 } // namespace game

@@ -78,8 +78,12 @@ void OrvanePlatform::OnResumed() {
 
 // ---- The portal's menu and pages ----
 
-void OrvanePlatform::ShowFloatView() { if (wrapper) call("ShowFloatView"); }
-void OrvanePlatform::CloseFloatView() { if (wrapper) call("CloseFloatView"); }
+void OrvanePlatform::ShowFloatView() {
+    if (wrapper) call("ShowFloatView");
+}
+void OrvanePlatform::CloseFloatView() {
+    if (wrapper) call("CloseFloatView");
+}
 
 static void page(const std::string& name, const std::string& address) {
     if (OrvanePlatform::wrapper) call(name);

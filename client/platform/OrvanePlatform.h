@@ -17,7 +17,7 @@ public:
 
     static inline bool bLoginProcessing = false;
     static inline bool bLoginSuccess = false;
-    static inline std::string userId;   // who has logged in there
+    static inline std::string userId; // who has logged in there
     static inline std::string userSign; // by which the game server knows that it is true
 
     static void Initialize();
@@ -25,17 +25,18 @@ public:
     static void ShowFloatView();
     static void CloseFloatView();
     // Pages of the portal, or those of the settings.
-    static void GoFunPage();      // terms
-    static void GoBahamutPage();  // notices
+    static void GoFunPage(); // terms
+    static void GoBahamutPage(); // notices
     static void GoOfficialPage(); // help
-    static void GoServicePage();  // community
+    static void GoServicePage(); // community
 
     // ---- The portal answers ----
 
-    static void OnLogin(const std::string& answer);     // four texts with "[@;]" between: the second is the user, the last the signature
+    static void OnLogin(
+        const std::string& answer); // four texts with "[@;]" between: the second is the user, the last the signature
     static void OnLoginJson(const std::string& answer); // "" when it failed
-    static void OnLoginBack();                          // the player went back
-    static void OnResumed();                            // an answer that does not come is asked for again
+    static void OnLoginBack(); // the player went back
+    static void OnResumed(); // an answer that does not come is asked for again
 };
 
 } // namespace game

@@ -21,7 +21,9 @@ int PlatformScript::GetNativeHeight() {
     return display.width > 0 ? std::min(display.width, display.height) : Graphics::height();
 }
 
-std::string PlatformScript::GetInstallReferrer() { return PlayerPrefsScript::GetString("referrer").value_or(std::string()); }
+std::string PlatformScript::GetInstallReferrer() {
+    return PlayerPrefsScript::GetString("referrer").value_or(std::string());
+}
 
 // ---- Push messages ----
 

@@ -3,10 +3,8 @@
 namespace game {
 
 void ObjectAnimator::Stop() {
-    if (isUntilEnd)
-        isStopRequest = true;
-    else
-        isPlaying = false;
+    if (isUntilEnd) isStopRequest = true;
+    else isPlaying = false;
 }
 
 REGISTER(ObjectAnimator, Component) {

@@ -38,9 +38,7 @@ float ObjectShake::Left() const {
     return durationTime > 0 ? clamp01(1 - static_cast<float>(gameTimeExact() - startTime) / durationTime) : 0;
 }
 
-void ObjectShake::Move(Vector3 to) {
-    isLocal ? transform().setLocalPosition(to) : transform().setPosition(to);
-}
+void ObjectShake::Move(Vector3 to) { isLocal ? transform().setLocalPosition(to) : transform().setPosition(to); }
 
 void ObjectShake::onFrame() {
     if (!bOnShaked) return;

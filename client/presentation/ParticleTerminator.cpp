@@ -21,10 +21,8 @@ void ParticleTerminator::onCreated() {
 
 void ParticleTerminator::SetDuration(float seconds) {
     bUpdateDurationTime = seconds != 0;
-    if (seconds == 0)
-        PlzDestroy();
-    else
-        curDurationTime = std::max(curDurationTime, seconds);
+    if (seconds == 0) PlzDestroy();
+    else curDurationTime = std::max(curDurationTime, seconds);
 }
 
 void ParticleTerminator::onFrame() {

@@ -6,12 +6,8 @@
 
 namespace game {
 
-int DailyBonusInfo::BONUS_REMAIN_DAY() const {
-    return (bonus_expire.date() - UserDataManager::Today()).days();
-}
-bool DailyBonusInfo::BONUS_RECIEVED() const {
-    return last_receive_date.date() == UserDataManager::Today();
-}
+int DailyBonusInfo::BONUS_REMAIN_DAY() const { return (bonus_expire.date() - UserDataManager::Today()).days(); }
+bool DailyBonusInfo::BONUS_RECIEVED() const { return last_receive_date.date() == UserDataManager::Today(); }
 
 int SummonResourceInformation::SOULSTONENAME_TO_INDEX(std::string_view name) {
     static constexpr std::string_view names[] = {"soul_stone_red", "soul_stone_blue", "soul_stone_green",
@@ -24,9 +20,7 @@ static bool isBetween(DateTime start, DateTime end) {
     DateTime now = UserDataManager::Now();
     return start <= now && now <= end;
 }
-bool SummonEventInformation::IsSummonEvent() const {
-    return isBetween(summonEventStartDate, summonEventEndDate);
-}
+bool SummonEventInformation::IsSummonEvent() const { return isBetween(summonEventStartDate, summonEventEndDate); }
 bool SummonEventInformation::IsParticularSummonEvent() const {
     return isBetween(particularSummonEventStartDate, particularSummonEventEndDate);
 }
@@ -36,33 +30,17 @@ RECORD(ShopPackageItemInformation) {
            opt1_level, opt1_value, opt1_value_01, opt2_stat, opt2_level, opt2_value, opt2_value_01, opt3_stat,
            opt3_level, opt3_value, opt3_value_01, opt4_stat, opt4_level, opt4_value, opt4_value_01, set_type);
 }
-RECORD(ShopPackageInformation) {
-    FIELDS(type, info, id, price, price_type, value0, value1);
-}
-RECORD(ShopItemInformation) {
-    FIELDS(package_index, package, status);
-}
-RECORD(BuyGoodsInfo::CheckInfo) {
-    FIELDS(buy_date, level, period, prev);
-}
-RECORD(BuyGoodsInfo) {
-    FIELDS(buy_enable, buy_count, checks);
-}
-RECORD(DailyBonusInfo) {
-    FIELDS(product_type, bonus_expire, last_receive_date, last_receive_level);
-}
-RECORD(AttendancePackageInformation) {
-    FIELDS(product_type, opendate, closedate);
-}
-RECORD(SummonResourceInformation) {
-    FIELDS(soul_stones, normal_scroll, rare_scroll, bScrollGet);
-}
+RECORD(ShopPackageInformation) { FIELDS(type, info, id, price, price_type, value0, value1); }
+RECORD(ShopItemInformation) { FIELDS(package_index, package, status); }
+RECORD(BuyGoodsInfo::CheckInfo) { FIELDS(buy_date, level, period, prev); }
+RECORD(BuyGoodsInfo) { FIELDS(buy_enable, buy_count, checks); }
+RECORD(DailyBonusInfo) { FIELDS(product_type, bonus_expire, last_receive_date, last_receive_level); }
+RECORD(AttendancePackageInformation) { FIELDS(product_type, opendate, closedate); }
+RECORD(SummonResourceInformation) { FIELDS(soul_stones, normal_scroll, rare_scroll, bScrollGet); }
 RECORD(SummonEventInformation) {
     FIELDS(summonEventStartDate, summonEventEndDate, summonEventBannerKey, particularSummonEventStartDate,
            particularSummonEventEndDate, particularSummonEventBannerKey);
 }
-RECORD(SoulStoneShopInfo) {
-    FIELDS(propertyWeek, loginTime);
-}
+RECORD(SoulStoneShopInfo) { FIELDS(propertyWeek, loginTime); }
 
 } // namespace game

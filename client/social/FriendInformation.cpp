@@ -4,12 +4,10 @@
 
 namespace game {
 
-RECORD(FriendGuidlInfo) {
-    FIELDS(emblem, name);
-}
+RECORD(FriendGuidlInfo) { FIELDS(emblem, name); }
 RECORD(FriendInformation) {
-    FIELDS(pzguid, kId, name, level, exp, heroSlots, itemSlots, grinderSlots, runeSlots, lastPlayTime,
-           leaderInfo, nextFriendshipSendableDate, nextFriendUsableDate, guildId, guildInfo);
+    FIELDS(pzguid, kId, name, level, exp, heroSlots, itemSlots, grinderSlots, runeSlots, lastPlayTime, leaderInfo,
+           nextFriendshipSendableDate, nextFriendUsableDate, guildId, guildInfo);
 }
 
 } // namespace game

@@ -13,7 +13,8 @@ Vector3 CSEmptyGrid::GetViewPos(int index) const {
     const int perLine = maxPerLine > 0 ? maxPerLine : maxCount;
     const bool rows = arrangement == Arrangement::Horizontal;
     auto place = [&](int inLine, int line) {
-        return Vector3{static_cast<float>(rows ? inLine : line) * cellWidth, -static_cast<float>(rows ? line : inLine) * cellHeight, 0};
+        return Vector3{static_cast<float>(rows ? inLine : line) * cellWidth,
+                       -static_cast<float>(rows ? line : inLine) * cellHeight, 0};
     };
     const Vector3 furthest = place(std::min(perLine, maxCount) - 1, (maxCount - 1) / std::max(perLine, 1));
     const Vector2 share = pivotShare(pivot);
@@ -26,7 +27,8 @@ CSEmptyGrid::Range CSEmptyGrid::GetViewIndicesRange() const {
     const Vector3 upperLeft = transform().toLocal(corners[1]), lowerRight = transform().toLocal(corners[3]);
     const bool rows = arrangement == Arrangement::Horizontal;
     const float pitch = rows ? cellHeight : cellWidth;
-    const float from = std::max(0.0f, rows ? -upperLeft.y : upperLeft.x), to = std::max(0.0f, rows ? -lowerRight.y : lowerRight.x);
+    const float from = std::max(0.0f, rows ? -upperLeft.y : upperLeft.x),
+                to = std::max(0.0f, rows ? -lowerRight.y : lowerRight.x);
     return {maxPerLine * static_cast<int>(from / pitch), maxPerLine * (static_cast<int>(to / pitch) + 2) - 1};
 }
 

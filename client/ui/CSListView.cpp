@@ -30,7 +30,9 @@ void CSListView::RefreshInfo(int idx) {
 }
 
 CSListView::SlotInfo& CSListView::RowFor(int idx) {
-    auto with = [&](int viewIdx) { return std::find_if(rows.begin(), rows.end(), [=](auto& row) { return row.viewIdx == viewIdx; }); };
+    auto with = [&](int viewIdx) {
+        return std::find_if(rows.begin(), rows.end(), [=](auto& row) { return row.viewIdx == viewIdx; });
+    };
     if (auto row = with(idx); row != rows.end()) return *row;
     auto free = with(-1);
     SlotInfo& row = free != rows.end() ? *free : rows.emplace_back(SlotInfo{cloneBeside(*baseObject)});

@@ -26,7 +26,8 @@ void CSUIElementView::EndPage() { building = false; }
 
 void CSUIElementView::AddChild(Object& child) {
     if (!building) throw Error("[CSUIElementView] currentPageInfo is null");
-    child.transform().setLocalPosition({offsetX + currentWidth, currentHeight - offsetY, child.transform().localPosition().z});
+    child.transform().setLocalPosition(
+        {offsetX + currentWidth, currentHeight - offsetY, child.transform().localPosition().z});
     child.show();
     pages.back().childs.push_back(child);
 }
@@ -112,10 +113,12 @@ void CSUIElementView_Split::Clear() {
 void CSUIElementView_Split::AddChild(Object& child) {
     for (auto& container : splits) // it may come a second time; places count from the view
         if (container && child.parent() == &container->object()) child.setParent(object());
-    child.transform().setLocalPosition({offsetX + currentWidth, currentHeight - offsetY, child.transform().localPosition().z});
+    child.transform().setLocalPosition(
+        {offsetX + currentWidth, currentHeight - offsetY, child.transform().localPosition().z});
     if (!splits.empty()) {
         const size_t page = cols / static_cast<size_t>(countPerPage);
-        with(splits[std::min(page, splits.size() - 1)], [&](Widget& container) { child.setParent(container.object()); });
+        with(splits[std::min(page, splits.size() - 1)],
+             [&](Widget& container) { child.setParent(container.object()); });
     }
     child.show();
     cells.push_back(child);
@@ -134,8 +137,7 @@ void CSUIElementView_Split::RemoveItem(Object& item) { std::erase(cells, Ref<Obj
 void CSUIElementView_Split::Reposition() {
     const auto before = std::exchange(cells, {});
     Clear();
-    for (auto& cell : before)
-        with(cell, [&](Object& child) { AddChild(child); });
+    for (auto& cell : before) with(cell, [&](Object& child) { AddChild(child); });
 }
 
 void CSUIElementView_Split::onFrame() {
@@ -145,9 +147,10 @@ void CSUIElementView_Split::onFrame() {
     for (size_t i = 0; i <= last; i++)
         with(splits[i], [&](Widget& container) {
             const auto corners = container.worldCorners();
-            const Vector3 lower = scrollView->transform().toLocal(corners[0]), upper = scrollView->transform().toLocal(corners[2]);
-            container.object().show(i == last || (lower.x <= seen.right() && upper.x >= seen.x && lower.y <= seen.top() &&
-                                                  upper.y >= seen.y));
+            const Vector3 lower = scrollView->transform().toLocal(corners[0]),
+                          upper = scrollView->transform().toLocal(corners[2]);
+            container.object().show(i == last || (lower.x <= seen.right() && upper.x >= seen.x &&
+                                                  lower.y <= seen.top() && upper.y >= seen.y));
         });
 }
 

@@ -36,7 +36,8 @@ void CSUIElementViewGrid_Repeat::Resize() {
 void CSUIElementViewGrid_Repeat::Place(Slot& slot) {
     const float way = static_cast<float>(slot.index) * pitch();
     const Vector3 before = slot.object->transform().localPosition();
-    slot.object->transform().setLocalPosition(down() ? Vector3{before.x, -way, before.z} : Vector3{way, before.y, before.z});
+    slot.object->transform().setLocalPosition(down() ? Vector3{before.x, -way, before.z}
+                                                     : Vector3{way, before.y, before.z});
 }
 
 void CSUIElementViewGrid_Repeat::UpdateViews() {
@@ -51,8 +52,10 @@ void CSUIElementViewGrid_Repeat::UpdateViews() {
     for (Slot& slot : slots) {
         if (!slot.object || slot.index < 0) continue;
         int index = slot.index;
-        while (static_cast<float>(index) < centre - static_cast<float>(window) / 2 && index + window < maxCount) index += window;
-        while (static_cast<float>(index) > centre + static_cast<float>(window) / 2 && index - window >= 0) index -= window;
+        while (static_cast<float>(index) < centre - static_cast<float>(window) / 2 && index + window < maxCount)
+            index += window;
+        while (static_cast<float>(index) > centre + static_cast<float>(window) / 2 && index - window >= 0)
+            index -= window;
         if (index != slot.index) {
             slot.index = index;
             Place(slot);
@@ -63,7 +66,8 @@ void CSUIElementViewGrid_Repeat::UpdateViews() {
             slot.shows = eventFunc(*slot.object, index, slot.execIndex);
             slot.execIndex = index;
         }
-        if (seen || !Touches::isPressed(*slot.object)) slot.object->show(seen && slot.shows); // a finger keeps what it holds
+        if (seen || !Touches::isPressed(*slot.object))
+            slot.object->show(seen && slot.shows); // a finger keeps what it holds
     }
 }
 

@@ -40,7 +40,7 @@ public:
 private:
     struct Slot {
         Ref<Object> object;
-        int index = -1;     // -1: there is no entry for it
+        int index = -1; // -1: there is no entry for it
         int execIndex = -1; // that it was filled with
         bool shows = false; // what it was filled with
     };

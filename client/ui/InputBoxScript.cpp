@@ -11,8 +11,8 @@ namespace game {
 
 // ---- A text ----
 
-Running<bool> InputBoxScript::Initialize(Callback<bool> onSelected, const std::string& titleKey, const std::string& inputKey,
-                                         const std::string& MiddleKey) {
+Running<bool> InputBoxScript::Initialize(Callback<bool> onSelected, const std::string& titleKey,
+                                         const std::string& inputKey, const std::string& MiddleKey) {
     object().show();
     setText(TitleLabel, localized(titleKey));
     setText(InputLabel, localized(inputKey));

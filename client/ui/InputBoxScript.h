@@ -20,8 +20,8 @@ public:
     Ref<TextInput> Input;
     Ref<Label> TitleLabel, InputLabel, MiddleLabel;
 
-    Running<bool> Initialize(Callback<bool> onSelected, const std::string& titleKey = "", const std::string& inputKey = "",
-                             const std::string& MiddleKey = "");
+    Running<bool> Initialize(Callback<bool> onSelected, const std::string& titleKey = "",
+                             const std::string& inputKey = "", const std::string& MiddleKey = "");
     void OnOk();
     void OnCancel();
 

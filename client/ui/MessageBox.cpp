@@ -20,16 +20,11 @@ namespace game {
 int MessageBox::waitCount = 0;
 
 static BoxScript* script = nullptr;
-BoxScript::BoxScript(std::function<bool(const BoxText&)> answer) : answer(std::move(answer)) {
-    script = this;
-}
-BoxScript::~BoxScript() {
-    script = nullptr;
-}
+BoxScript::BoxScript(std::function<bool(const BoxText&)> answer) : answer(std::move(answer)) { script = this; }
+BoxScript::~BoxScript() { script = nullptr; }
 
-Running<bool> MessageBox::ShowOk(std::string localizeKey, Callback<bool> onSelected, std::string okText,
-                                 int depth, bool bNoLocalization, std::string iconPath, std::string iconName,
-                                 bool bHero) {
+Running<bool> MessageBox::ShowOk(std::string localizeKey, Callback<bool> onSelected, std::string okText, int depth,
+                                 bool bNoLocalization, std::string iconPath, std::string iconName, bool bHero) {
     return Show({std::move(localizeKey),
                  std::move(okText),
                  {},
@@ -51,10 +46,9 @@ Running<bool> MessageBox::ShowYesNo(std::string localizeKey, Callback<bool> onSe
                 std::move(onSelected));
 }
 
-Running<bool> MessageBox::ShowYesNoWithTimer(std::string localizeKey, Callback<bool> onSelected,
-                                             float waitSeconds, std::string noText, std::string yesText,
-                                             bool bNoLocalization, std::string iconPath, std::string iconName,
-                                             bool bHero, int depth) {
+Running<bool> MessageBox::ShowYesNoWithTimer(std::string localizeKey, Callback<bool> onSelected, float waitSeconds,
+                                             std::string noText, std::string yesText, bool bNoLocalization,
+                                             std::string iconPath, std::string iconName, bool bHero, int depth) {
     return Show({std::move(localizeKey), std::move(noText), std::move(yesText), depth, bNoLocalization,
                  std::move(iconPath), std::move(iconName), bHero, waitSeconds},
                 std::move(onSelected));
@@ -71,12 +65,9 @@ Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected) {
         double end = realTimeExact() + box.waitSeconds;
         co_await nextFrame();
         while (!bSelected) {
-            if (box.waitSeconds >= 0 && realTimeExact() >= end)
-                OnQuit();
-            else if (script && !script->keepsOpen)
-                script->answer(box) ? OnRetry() : OnQuit();
-            else
-                co_await nextFrame();
+            if (box.waitSeconds >= 0 && realTimeExact() >= end) OnQuit();
+            else if (script && !script->keepsOpen) script->answer(box) ? OnRetry() : OnQuit();
+            else co_await nextFrame();
         }
     }
     using KEY = UISoundManager::UISOUNDKEY;
@@ -148,7 +139,8 @@ void MessageBox::Fill(const BoxText& box) {
     with(iconModeIconName, [&](Object& object) { setText(object.component<Label>(), box.iconName); });
     auto* pictures = UtilFunctions::GetTextureLoader();
     with(icon, [&](Object& object) {
-        setTexture(object.component<TextureWidget>(), box.bHero ? pictures->GetFace(box.iconPath) : pictures->GetIcon(box.iconPath));
+        setTexture(object.component<TextureWidget>(),
+                   box.bHero ? pictures->GetFace(box.iconPath) : pictures->GetIcon(box.iconPath));
     });
 }
 

@@ -29,18 +29,16 @@ struct BoxText {
 // One that vanishes with its scene is no answer: whoever waits ends too, unless it asks for the outcome.
 class MessageBox : public Component {
 public:
-    static Running<bool> ShowOk(std::string localizeKey, Callback<bool> onSelected = {},
-                                std::string okText = {}, int depth = 10000, bool bNoLocalization = false,
-                                std::string iconPath = {}, std::string iconName = {}, bool bHero = false);
-    static Running<bool> ShowYesNo(std::string localizeKey, Callback<bool> onSelected = {},
-                                   std::string noText = {}, std::string yesText = {},
-                                   bool bNoLocalization = false, std::string iconPath = {},
+    static Running<bool> ShowOk(std::string localizeKey, Callback<bool> onSelected = {}, std::string okText = {},
+                                int depth = 10000, bool bNoLocalization = false, std::string iconPath = {},
+                                std::string iconName = {}, bool bHero = false);
+    static Running<bool> ShowYesNo(std::string localizeKey, Callback<bool> onSelected = {}, std::string noText = {},
+                                   std::string yesText = {}, bool bNoLocalization = false, std::string iconPath = {},
                                    std::string iconName = {}, bool bHero = false, int depth = 10000);
-    static Running<bool> ShowYesNoWithTimer(std::string localizeKey, Callback<bool> onSelected,
-                                            float waitSeconds, std::string noText = {},
-                                            std::string yesText = {}, bool bNoLocalization = false,
-                                            std::string iconPath = {}, std::string iconName = {},
-                                            bool bHero = false, int depth = 10000);
+    static Running<bool> ShowYesNoWithTimer(std::string localizeKey, Callback<bool> onSelected, float waitSeconds,
+                                            std::string noText = {}, std::string yesText = {},
+                                            bool bNoLocalization = false, std::string iconPath = {},
+                                            std::string iconName = {}, bool bHero = false, int depth = 10000);
     static Running<bool> Show(BoxText box, Callback<bool> onSelected = {});
 
     static int waitCount; // boxes that wait for an answer

@@ -102,7 +102,8 @@ Task<> OptionScript::CloseOption() {
 void OptionScript::CloseOptionMenu() { start(CloseOption()); }
 
 void OptionScript::Ok() {
-    for (auto& choice : choiceTable) PlayerPrefsScript::SetInt(choice.setting, choices.valueOr(choice.tag, choice.usual));
+    for (auto& choice : choiceTable)
+        PlayerPrefsScript::SetInt(choice.setting, choices.valueOr(choice.tag, choice.usual));
     if (PushToggle) PlatformScript::SetPushEnable(PushToggle->isOn());
     if (ChatToggle) PlayerPrefsScript::SetInt("ChatToggleActive", ChatToggle->isOn() ? 1 : 0);
     ApplyOption();
@@ -208,10 +209,11 @@ void OptionScript::OnMemberNumberCopy() {
 }
 
 REGISTER(OptionScript, Component) {
-    FIELDS(GeneralPanel, SoundPanel, InfoPanel, AbleOnOffObjects, gameVersion, memberNumber, accountNumber, BgmVolumSlider,
-           SFXVolumSlider, BGMmuteToggle, SFXmuteToggle, PushToggle, ChatToggle);
-    OPERATIONS(OpenOptionMenu, CloseOptionMenu, OnSelectedTab, OnSelect, OnSelectNation, OnBGMVolum, OnSFXVolum, OnBGMMute,
-               OnSFXMute, Ok, Cancel, OnLogout, OnUnRegister, OnCoupon, OnTerms, OnNoticeUrl, OnCSUrl, OnCafe, OnMemberNumberCopy, OnNotYet);
+    FIELDS(GeneralPanel, SoundPanel, InfoPanel, AbleOnOffObjects, gameVersion, memberNumber, accountNumber,
+           BgmVolumSlider, SFXVolumSlider, BGMmuteToggle, SFXmuteToggle, PushToggle, ChatToggle);
+    OPERATIONS(OpenOptionMenu, CloseOptionMenu, OnSelectedTab, OnSelect, OnSelectNation, OnBGMVolum, OnSFXVolum,
+               OnBGMMute, OnSFXMute, Ok, Cancel, OnLogout, OnUnRegister, OnCoupon, OnTerms, OnNoticeUrl, OnCSUrl,
+               OnCafe, OnMemberNumberCopy, OnNotYet);
 }
 
 } // namespace game

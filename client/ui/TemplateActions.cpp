@@ -49,15 +49,9 @@ Task<> PanelUtil::HideAfter(float seconds) {
     object().hide();
 }
 
-void UIMethod::DoHide() {
-    object().hide();
-}
-void UIMethod::DoShow() {
-    object().show();
-}
-void UIMethod::DoDestroy() {
-    object().destroy();
-}
+void UIMethod::DoHide() { object().hide(); }
+void UIMethod::DoShow() { object().show(); }
+void UIMethod::DoDestroy() { object().destroy(); }
 
 void UIFunction::Do() {
     with(target, [&](Object& listener) { listener.send(functionName); });
@@ -87,12 +81,8 @@ REGISTER(CSPlayTweenEvent, Component) {
     FIELDS(destTweener, bReverse, TurnOnDest, TurnOffSelf);
     OPERATIONS(OnPlay);
 }
-REGISTER(PanelUtil, Component) {
-    OPERATIONS(ClosePanel);
-}
-REGISTER(UIMethod, Component) {
-    OPERATIONS(DoHide, DoShow, DoDestroy);
-}
+REGISTER(PanelUtil, Component) { OPERATIONS(ClosePanel); }
+REGISTER(UIMethod, Component) { OPERATIONS(DoHide, DoShow, DoDestroy); }
 REGISTER(UIFunction, Component) {
     FIELDS(type, target, functionName);
     OPERATIONS(Do);

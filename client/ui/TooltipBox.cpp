@@ -23,7 +23,8 @@ Ref<Object> TooltipBox::Variant(Vector3 position, Side side) const {
     return side == Side::Top ? top : side == Side::Bottom ? bottom : side == Side::Left ? left : right;
 }
 
-void TooltipBox::Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse, bool LRReverse, Side TBLR) {
+void TooltipBox::Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse, bool LRReverse,
+                            Side TBLR) {
     cancelCalls("Close");
     callLater("Close", timeout);
     Ref<Object> bubble = Variant(position, TBLR);

@@ -15,8 +15,8 @@ public:
 
     enum class Side { Fitting, Top, Bottom, Left, Right };
     // Reversed ones stand on the other side of the place, upside down or mirrored, with the text as ever.
-    void Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse = false, bool LRReverse = false,
-                    Side TBLR = Side::Fitting);
+    void Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse = false,
+                    bool LRReverse = false, Side TBLR = Side::Fitting);
     void Close();
 
     void onFrame() override;

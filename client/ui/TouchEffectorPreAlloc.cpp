@@ -15,8 +15,7 @@ void TouchEffectorPreAlloc::onStarted() {
         for (int i = 0; i < PoolSize && source; i++) {
             pool.emplace_back(clone(*source, object()));
             pool.back()->hide();
-            if (auto* life = pool.back()->component<ParticleTerminator>())
-                life->isAutoDestruct = false; // comes again
+            if (auto* life = pool.back()->component<ParticleTerminator>()) life->isAutoDestruct = false; // comes again
         }
     };
     fill(dragEffectArray, dragEffect);
@@ -28,10 +27,8 @@ void TouchEffectorPreAlloc::onFrame() {
     if (down && !mouseDowned) current = ShowFree(dragEffectArray);
     if (!down && mouseDowned) {
         with(current, [](Object& effect) {
-            if (auto* terminator = effect.component<ParticleTerminator>())
-                terminator->PlzDestroy();
-            else
-                effect.hide();
+            if (auto* terminator = effect.component<ParticleTerminator>()) terminator->PlzDestroy();
+            else effect.hide();
         });
         current = nullptr;
         ShowFree(endEffectArray);
@@ -56,8 +53,6 @@ void TouchEffectorPreAlloc::PlaceAtPointer(Object& effect) {
     effect.show();
 }
 
-REGISTER(TouchEffectorPreAlloc, Component) {
-    FIELDS(dragEffect, endEffect);
-}
+REGISTER(TouchEffectorPreAlloc, Component) { FIELDS(dragEffect, endEffect); }
 
 } // namespace game

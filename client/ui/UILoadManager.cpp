@@ -71,7 +71,8 @@ void UILoadManager::OnWorldMapScene(const std::vector<Object*>& objects) {
     UIStack.clear();
     for (Object* obj : objects) {
         UILoadInfo info{obj, obj->name(), depthOf(*obj), true};
-        for (Component& component : obj->components()) info.IsTopUI |= std::string_view(component.className()) == "MyInfoScript";
+        for (Component& component : obj->components())
+            info.IsTopUI |= std::string_view(component.className()) == "MyInfoScript";
         UIStack.push_back(std::move(info));
     }
 }

@@ -20,7 +20,8 @@ void UISoundManager::SetUIVoluemMute(bool on) { PlayerPrefsScript::SetInt("UIVol
 void UISoundManager::PlaySound(UISOUNDKEY key, float volume) {
     const float heard = UIVoluemMute() ? 0 : UIVolume() * volume;
     if (heard == 0) return;
-    if (auto* clip = static_cast<SoundClip*>(findAsset(SoundClip::kind, "ui/" + enumText(key)))) Sound::play(clip, heard);
+    if (auto* clip = static_cast<SoundClip*>(findAsset(SoundClip::kind, "ui/" + enumText(key))))
+        Sound::play(clip, heard);
     else log::warning("Not found ui sound! {0}", enumText(key));
 }
 

@@ -12,9 +12,7 @@
 
 namespace game {
 
-static float since(double start) {
-    return static_cast<float>(gameTimeExact() - start);
-}
+static float since(double start) { return static_cast<float>(gameTimeExact() - start); }
 
 // ---- Along a curve ----
 
@@ -40,18 +38,14 @@ void WidgCurveAnimation::onFrame() {
     Apply(duration > 0 ? elapsed / duration : 1);
 }
 
-double WidgCurveAnimation::Now() const {
-    return gameTimeExact();
-}
+double WidgCurveAnimation::Now() const { return gameTimeExact(); }
 
 void WidgCurveAnimation::Finish() {
     isPlaying = false;
     Apply(1);
 }
 
-double Widg_AlphaCurveAnimation::Now() const {
-    return ignoreTimeScale ? realTimeExact() : gameTimeExact();
-}
+double Widg_AlphaCurveAnimation::Now() const { return ignoreTimeScale ? realTimeExact() : gameTimeExact(); }
 
 void Widg_AlphaCurveAnimation::Apply(float share) {
     const float v = animationCurve.at(clamp01(share));
@@ -235,9 +229,7 @@ REGISTER(Widg_AlphaCurveAnimation, WidgCurveAnimation) {
     FIELDS(target, from, to, ignoreTimeScale, isAutoDisable, OnFinishNotifyObject, OnFinishNotifyFunc);
     OPERATIONS(OnNextPlay);
 }
-REGISTER(Widg_TextureUVCurveAnimation, WidgCurveAnimation) {
-    FIELDS(target, from, to);
-}
+REGISTER(Widg_TextureUVCurveAnimation, WidgCurveAnimation) { FIELDS(target, from, to); }
 REGISTER(Widg_ColorAnimation, Component) {
     FIELDS(targets, colorGradient, startDelay, durationTime, isDelayTimeHidden, isPlayOnAwake, isLoop);
     OPERATIONS(Play);
@@ -246,19 +238,13 @@ REGISTER(Widg_TextureMaterialColorAnimation, Component) {
     FIELDS(targets, colorGradient, durationTime, intensity, isPlayOnAwake, isLoop, propname);
     OPERATIONS(Play);
 }
-REGISTER(WidgColorController, Component) {
-    FIELDS(bAutomaticPlay, state, animationTime);
-}
+REGISTER(WidgColorController, Component) { FIELDS(bAutomaticPlay, state, animationTime); }
 REGISTER(WidgFillAmountAuto, Component) {
     FIELDS(totalTimeLength, bReverse, bLoop);
     OPERATIONS(Reset);
 }
-REGISTER(WidgSpriteFresh, Component) {
-    FIELDS(duration, freshSize, accelaration);
-}
-REGISTER(Widg_Stitche, Component) {
-    FIELDS(stitche_Left, stitche_Right, stitche_Top, stitche_Bottom, speed);
-}
+REGISTER(WidgSpriteFresh, Component) { FIELDS(duration, freshSize, accelaration); }
+REGISTER(Widg_Stitche, Component) { FIELDS(stitche_Left, stitche_Right, stitche_Top, stitche_Bottom, speed); }
 REGISTER(Widg_CountDownToLabel, Component) {
     FIELDS(labelTarget, start, end, refreshSpeed, isRound, isAutoReactive, targetObject);
 }

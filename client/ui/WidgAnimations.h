@@ -174,8 +174,7 @@ public:
     float start = 0, end = 0; // the end itself is not shown
     float refreshSpeed = 0;   // seconds, by which it counts too
     bool isRound = false;
-    bool isAutoReactive =
-        false; // hides and shows an object at each number, so that its animations start anew
+    bool isAutoReactive = false; // hides and shows an object at each number, so that its animations start anew
     Ref<Object> targetObject;
 
     void onEnabled() override;

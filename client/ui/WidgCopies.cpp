@@ -59,32 +59,17 @@ static void follow(const Component& of, const Ref<T>& reference, V T::*value) {
     T* mine = of.object().component<T>();
     if (mine && reference && mine->*value != reference.get()->*value) mine->*value = reference.get()->*value;
 }
-void UILabelReferenced::onLateFrame() {
-    follow(*this, ReferenceLabel, &Label::text);
-}
-void UITextureReferenced::onLateFrame() {
-    follow(*this, ReferenceTexture, &TextureWidget::texture);
-}
-void TextMeshReferenced::onLateFrame() {
-    follow(*this, ReferenceTarget, &WorldText::text);
-}
+void UILabelReferenced::onLateFrame() { follow(*this, ReferenceLabel, &Label::text); }
+void UITextureReferenced::onLateFrame() { follow(*this, ReferenceTexture, &TextureWidget::texture); }
+void TextMeshReferenced::onLateFrame() { follow(*this, ReferenceTarget, &WorldText::text); }
 
 REGISTER(Widg_Clone_Label, Component) {
-    FIELDS(source, isAlwaysUpdate, isCloneText, isCloneColor, isCloneFont, isClonePosition, isCloneScale,
-           isClonePivot);
+    FIELDS(source, isAlwaysUpdate, isCloneText, isCloneColor, isCloneFont, isClonePosition, isCloneScale, isClonePivot);
     OPERATIONS(Copy);
 }
-REGISTER(Widg_CloneTexture, Component) {
-    FIELDS(target, withMaterial, withShader, withColor);
-}
-REGISTER(UILabelReferenced, Component) {
-    FIELDS(ReferenceLabel);
-}
-REGISTER(UITextureReferenced, Component) {
-    FIELDS(ReferenceTexture);
-}
-REGISTER(TextMeshReferenced, Component) {
-    FIELDS(ReferenceTarget);
-}
+REGISTER(Widg_CloneTexture, Component) { FIELDS(target, withMaterial, withShader, withColor); }
+REGISTER(UILabelReferenced, Component) { FIELDS(ReferenceLabel); }
+REGISTER(UITextureReferenced, Component) { FIELDS(ReferenceTexture); }
+REGISTER(TextMeshReferenced, Component) { FIELDS(ReferenceTarget); }
 
 } // namespace game

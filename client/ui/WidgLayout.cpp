@@ -9,17 +9,12 @@ namespace game {
 
 // ---- By the shape of the screen ----
 
-static Vector2 screen() {
-    return {static_cast<float>(Graphics::width()), static_cast<float>(Graphics::height())};
-}
-static float aspect(Vector2 size) {
-    return size.x / size.y;
-}
+static Vector2 screen() { return {static_cast<float>(Graphics::width()), static_cast<float>(Graphics::height())}; }
+static float aspect(Vector2 size) { return size.x / size.y; }
 
 void BaseAutoPosition::onStarted() {
     const float k = aspect(baseAspect) - aspect(screen());
-    const Vector2 more =
-        bResize ? Vector2{k, k} : Vector2{screen().x / baseAspect.x, screen().y / baseAspect.y};
+    const Vector2 more = bResize ? Vector2{k, k} : Vector2{screen().x / baseAspect.x, screen().y / baseAspect.y};
     transform().setLocalPosition({oriPosX * (1 + more.x), oriPosY * (1 + more.y), 0});
 }
 
@@ -56,11 +51,8 @@ const UIScalePanel::Part UIScalePanel::parts[] = {
 void UIScalePanel::onStarted() {
     for (const Part& part : parts) {
         const Ref<Object>& object = this->*part.object;
-        if (!object)
-            initial.emplace_back();
-        else
-            initial.push_back(part.stretches ? object->transform().localScale()
-                                             : object->transform().localPosition());
+        if (!object) initial.emplace_back();
+        else initial.push_back(part.stretches ? object->transform().localScale() : object->transform().localPosition());
     }
     UpdateSize();
 }
@@ -83,9 +75,9 @@ void CSUI_RepositionLabels::RepositionNow() {
         with(each, [&](Label& label) {
             if (last) {
                 const float way = last->extent().x + padding;
-                label.transform().setLocalPosition(
-                    last->transform().localPosition() +
-                    (dir == Direction::Direction_Hor ? Vector3{way, 0, 0} : Vector3{0, way, 0}));
+                label.transform().setLocalPosition(last->transform().localPosition() + (dir == Direction::Direction_Hor
+                                                                                            ? Vector3{way, 0, 0}
+                                                                                            : Vector3{0, way, 0}));
             }
             last = &label;
         });
@@ -117,18 +109,11 @@ void SlotTextRepositionScript::Repostion() {
     moveTo(SlotObject, IsObjectsReposition ? RepositionSlotPosX : OrigrinSlotPosX);
 }
 
-REGISTER(BaseAutoPosition, Component) {
-    FIELDS(baseAspect, oriPosX, oriPosY, bResize);
-}
-REGISTER(UIAutoResizer, Component) {
-    FIELDS(resizeAnchor, minimumAspect);
-}
-REGISTER(TextureAutoResizer, Component) {
-    FIELDS(basePos);
-}
+REGISTER(BaseAutoPosition, Component) { FIELDS(baseAspect, oriPosX, oriPosY, bResize); }
+REGISTER(UIAutoResizer, Component) { FIELDS(resizeAnchor, minimumAspect); }
+REGISTER(TextureAutoResizer, Component) { FIELDS(basePos); }
 REGISTER(UIScalePanel, Component) {
-    FIELDS(Sprite_TopLeft, Sprite_TopCenter, Sprite_TopRight, Sprite_MiddleLeft, Sprite_MiddleRight,
-           Sprite_BottomLeft);
+    FIELDS(Sprite_TopLeft, Sprite_TopCenter, Sprite_TopRight, Sprite_MiddleLeft, Sprite_MiddleRight, Sprite_BottomLeft);
     FIELDS(Sprite_BottomCenter, Sprite_BottomRight, Sprite_Background, Width, Height);
     OPERATIONS(UpdateSize);
 }
@@ -140,9 +125,7 @@ REGISTER(CSUI_ResortDepth, Component) {
     FIELDS(StartResort);
     OPERATIONS(ResetDepth);
 }
-REGISTER(UILayerSetting, Component) {
-    FIELDS(bPreviewUI);
-}
+REGISTER(UILayerSetting, Component) { FIELDS(bPreviewUI); }
 REGISTER(SlotTextRepositionScript, Component) {
     FIELDS(TextObjects, MainStatObject, SlotObject, IsObjectsReposition);
     FIELDS(OrigrinPosX, RepositionPosX, OrigrinSlotPosX, RepositionSlotPosX);

@@ -38,10 +38,8 @@ void Widg_HP_Gage::onLateFrame() {
     if (changed) Answer(fill);
     UpdateLight(fill);
     oldParentGageAmount = fill;
-    if (changed && !bOnProcess)
-        startTime = gameTimeExact(); // another loss makes the shadow wait anew
-    else
-        UpdateShadow(fill);
+    if (changed && !bOnProcess) startTime = gameTimeExact(); // another loss makes the shadow wait anew
+    else UpdateShadow(fill);
 }
 
 void Widg_HP_Gage::Answer(float fill) {
@@ -94,10 +92,8 @@ void Widg_HP_Gage::Place(const Ref<Widget>& tip, float fill) {
 }
 
 REGISTER(Widg_HP_Gage, Component) {
-    FIELDS(hp_object, shadow_object, tipLine_object, shadow_tipLine_object, hp_light_object,
-           hp_light_object_mesh);
-    FIELDS(lighting_duration, shadow_updateRate, shadow_duration, shadow_updateMinDelta,
-           shadow_updateMinRate);
+    FIELDS(hp_object, shadow_object, tipLine_object, shadow_tipLine_object, hp_light_object, hp_light_object_mesh);
+    FIELDS(lighting_duration, shadow_updateRate, shadow_duration, shadow_updateMinDelta, shadow_updateMinRate);
     FIELDS(isEnableShake, shakeIntensity, shakeDeadIntensity, shakeMinIntensity);
     OPERATIONS(Reset);
 }

@@ -26,11 +26,8 @@ void UIButtonClickEvent::onFrame() {
 
 void UIButtonClickEvent::OnClickButton() {
     if (!sendMessageTargetObject) return;
-    if (!parameter.empty())
-        sendMessageTargetObject->send(messageName, parameter, Receiver::Required);
-    else
-        sendMessageTargetObject->send(messageName, linkedObject ? *linkedObject : object(),
-                                      Receiver::Required);
+    if (!parameter.empty()) sendMessageTargetObject->send(messageName, parameter, Receiver::Required);
+    else sendMessageTargetObject->send(messageName, linkedObject ? *linkedObject : object(), Receiver::Required);
 }
 
 void ClickActive::onFrame() {
@@ -55,8 +52,7 @@ void ClickTrigger::onFrame() {
         with(hitCollider, [](Collider& hit) { hit.object().send("OnPress", true); });
     }
     if (!Input::pointerWentUp()) return;
-    const Ref<Collider> pressed =
-        std::exchange(hitCollider, nullptr); // hears of its release wherever that happens
+    const Ref<Collider> pressed = std::exchange(hitCollider, nullptr); // hears of its release wherever that happens
     with(pressed, [](Collider& hit) { hit.object().send("OnPress", false); });
     if (free && pressed && Hit() == pressed) pressed->object().send("OnClick");
 }
@@ -90,9 +86,7 @@ REGISTER(UIButtonClickEvent, Component) {
     FIELDS(sendMessageTargetObject, messageName, parameter, linkedObject);
     OPERATIONS(OnClickButton);
 }
-REGISTER(ClickActive, Component) {
-    FIELDS(activeObject);
-}
+REGISTER(ClickActive, Component) { FIELDS(activeObject); }
 REGISTER(ClickTrigger, Component) {}
 REGISTER(ClickScale, Component) {
     FIELDS(tweenTarget, pressed, duration);

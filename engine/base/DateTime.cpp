@@ -12,7 +12,8 @@
 
 namespace engine {
 
-constexpr int64_t Millisecond = 10'000, Second = 1000 * Millisecond, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
+constexpr int64_t Millisecond = 10'000, Second = 1000 * Millisecond, Minute = 60 * Second, Hour = 60 * Minute,
+                  Day = 24 * Hour;
 constexpr int64_t DaysTo1970 = 719162; // from the first day of year 1
 
 // TimeSpan

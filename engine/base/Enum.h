@@ -11,13 +11,13 @@
 
 // Declares an enumeration whose members can be asked for by name:  ENUM(Tier, Bronze = 1, Silver, Gold);
 // Values are plain whole numbers. Inside a class write MEMBER_ENUM.
-#define ENUM(Type, ...)                                                             \
-    enum class Type : int32_t { __VA_ARGS__ };                                      \
+#define ENUM(Type, ...)                                                               \
+    enum class Type : int32_t { __VA_ARGS__ };                                        \
     [[maybe_unused]] constexpr const char* enumMembers(Type) { return #__VA_ARGS__; } \
     [[maybe_unused]] constexpr const char* enumName(Type) { return #Type; }
-#define MEMBER_ENUM(Type, ...)                                                      \
-    enum class Type : int32_t { __VA_ARGS__ };                                      \
-    friend constexpr const char* enumMembers(Type) { return #__VA_ARGS__; }         \
+#define MEMBER_ENUM(Type, ...)                                              \
+    enum class Type : int32_t { __VA_ARGS__ };                              \
+    friend constexpr const char* enumMembers(Type) { return #__VA_ARGS__; } \
     friend constexpr const char* enumName(Type) { return #Type; }
 
 namespace engine {
@@ -58,7 +58,9 @@ const EnumTable& enumTable() {
 }
 
 template <NamedEnum T>
-std::string enumText(T value) { return enumTable<T>().nameOf(static_cast<int32_t>(value)); }
+std::string enumText(T value) {
+    return enumTable<T>().nameOf(static_cast<int32_t>(value));
+}
 
 template <NamedEnum T>
 std::optional<T> tryEnum(std::string_view name) { // any letter case
@@ -69,13 +71,16 @@ std::optional<T> tryEnum(std::string_view name) { // any letter case
 template <NamedEnum T>
 T toEnum(std::string_view text) { // the exact name or decimal text, else a FormatError
     if (auto value = enumTable<T>().exact(text)) return static_cast<T>(*value);
-    if (auto value = enumTable<T>().nameOrNumber(text); value && !text.empty() && (text[0] == '-' || (text[0] >= '0' && text[0] <= '9')))
+    if (auto value = enumTable<T>().nameOrNumber(text);
+        value && !text.empty() && (text[0] == '-' || (text[0] >= '0' && text[0] <= '9')))
         return static_cast<T>(*value);
     throw FormatError("\"" + std::string(text) + "\" is no " + enumTable<T>().name());
 }
 
 template <NamedEnum T>
-T enumOr(std::string_view name, T fallback) { return tryEnum<T>(name).value_or(fallback); }
+T enumOr(std::string_view name, T fallback) {
+    return tryEnum<T>(name).value_or(fallback);
+}
 
 template <NamedEnum T>
 std::vector<T> enumValues() {

@@ -131,7 +131,8 @@ void FormatValue::write(std::string& to, std::string_view code) const {
     char form = code[0];
     int size = form == 'D' ? 1 : 2;
     auto [end, error] = std::from_chars(code.data() + 1, code.data() + code.size(), size);
-    bool sound = end == code.data() + code.size() && size >= 0 && size < 100 && (code.size() == 1 || error == std::errc());
+    bool sound =
+        end == code.data() + code.size() && size >= 0 && size < 100 && (code.size() == 1 || error == std::errc());
     if (!sound || (form != 'N' && form != 'F' && !(form == 'D' && isWhole)))
         throw FormatError("A number cannot be written as \"" + std::string(code) + "\"");
     if (!isWhole && !std::isfinite(real)) return writeReal(to, real, false);
@@ -156,7 +157,8 @@ static size_t writePlace(std::string& to, std::string_view place, const std::vec
     size_t colon = std::min(place.find(':'), length);
     size_t index = 0;
     auto [end, error] = std::from_chars(place.data(), place.data() + colon, index);
-    if (error != std::errc() || end != place.data() + colon) throw FormatError("{" + std::string(place) + "} is no place");
+    if (error != std::errc() || end != place.data() + colon)
+        throw FormatError("{" + std::string(place) + "} is no place");
     if (index >= values.size()) throw FormatError("There is no value for {" + std::string(place) + "}");
     values[index].write(to, colon < length ? place.substr(colon + 1) : std::string_view());
     return length + 1;
@@ -187,7 +189,11 @@ static std::string fill(std::string_view pattern, const std::vector<FormatValue>
     return text;
 }
 
-std::string formatValues(std::string_view pattern, const std::vector<FormatValue>& values) { return fill(pattern, values, false); }
-std::string formatLeniently(std::string_view pattern, const std::vector<FormatValue>& values) { return fill(pattern, values, true); }
+std::string formatValues(std::string_view pattern, const std::vector<FormatValue>& values) {
+    return fill(pattern, values, false);
+}
+std::string formatLeniently(std::string_view pattern, const std::vector<FormatValue>& values) {
+    return fill(pattern, values, true);
+}
 
 } // namespace engine

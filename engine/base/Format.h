@@ -16,7 +16,8 @@ class FormatValue {
 public:
     template <std::integral T>
     FormatValue(T v) : kind(std::is_same_v<T, bool> ? Kind::Flag : Kind::Whole), whole(static_cast<int64_t>(v)) {}
-    template <class T> requires std::is_enum_v<T>
+    template <class T>
+        requires std::is_enum_v<T>
     FormatValue(T v) : FormatValue(static_cast<int64_t>(v)) {}
     FormatValue(float v) : kind(Kind::Single), real(v) {}
     FormatValue(double v) : kind(Kind::Real), real(v) {}

@@ -84,7 +84,9 @@ void deliver(LogEntry entry) {
     all.delivering = false;
 }
 
-bool isWordCharacter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_'; }
+bool isWordCharacter(char c) {
+    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_';
+}
 
 // Where a quoted value ends. In JSON that stands in a text of other JSON, quotes have backslashes themselves.
 size_t endOfQuoted(std::string_view text, size_t from, char quote, size_t backslashes) {

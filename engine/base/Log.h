@@ -24,11 +24,17 @@ namespace log {
 void write(LogKind kind, std::string message);
 
 template <class... Args>
-void info(std::string_view pattern, const Args&... args) { write(LogKind::Log, formatForLog(pattern, args...)); }
+void info(std::string_view pattern, const Args&... args) {
+    write(LogKind::Log, formatForLog(pattern, args...));
+}
 template <class... Args>
-void warning(std::string_view pattern, const Args&... args) { write(LogKind::Warning, formatForLog(pattern, args...)); }
+void warning(std::string_view pattern, const Args&... args) {
+    write(LogKind::Warning, formatForLog(pattern, args...));
+}
 template <class... Args>
-void error(std::string_view pattern, const Args&... args) { write(LogKind::Error, formatForLog(pattern, args...)); }
+void error(std::string_view pattern, const Args&... args) {
+    write(LogKind::Error, formatForLog(pattern, args...));
+}
 
 // Logs the error that is being handled as kind Exception, after the text that says where it left.
 void exception(std::string_view where = {});

@@ -20,7 +20,8 @@ int64_t roundToInt64(double value) { return toWhole<int64_t>(std::nearbyint(valu
 int cutToInt(double value) { return toWhole<int>(value); }
 
 double roundTo(double value, int decimals) {
-    static constexpr double powers[] = {1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15};
+    static constexpr double powers[] = {1,   1e1, 1e2,  1e3,  1e4,  1e5,  1e6,  1e7,
+                                        1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15};
     constexpr double largest = std::numeric_limits<double>::max();
     if (std::isnan(value)) return 0;
     if (std::isinf(value)) return value > 0 ? largest : -largest;

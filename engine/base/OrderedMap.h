@@ -25,7 +25,9 @@ public:
     using const_iterator = typename std::vector<Entry>::const_iterator;
 
     OrderedMap() = default;
-    OrderedMap(std::initializer_list<Entry> list) { for (auto& entry : list) add(entry.first, entry.second); }
+    OrderedMap(std::initializer_list<Entry> list) {
+        for (auto& entry : list) add(entry.first, entry.second);
+    }
 
     size_t size() const { return entries.size(); }
     bool empty() const { return entries.empty(); }
@@ -67,25 +69,34 @@ public:
         places.erase(at);
         entries.erase(entries.begin() + static_cast<std::ptrdiff_t>(place));
         if (place < entries.size())
-            for (auto& [other, index] : places) if (index > place) index--;
+            for (auto& [other, index] : places)
+                if (index > place) index--;
         return true;
     }
-    void clear() { entries.clear(); places.clear(); }
-    void reserve(size_t n) { entries.reserve(n); places.reserve(n); }
+    void clear() {
+        entries.clear();
+        places.clear();
+    }
+    void reserve(size_t n) {
+        entries.reserve(n);
+        places.reserve(n);
+    }
 
     bool operator==(const OrderedMap& other) const { return entries == other.entries; }
 
 private:
     static std::string textOf(const Key& key) { // for errors
         if constexpr (std::is_convertible_v<const Key&, std::string_view>) return " \"" + std::string(key) + "\"";
-        else if constexpr (std::is_enum_v<Key>) return " " + std::to_string(static_cast<std::underlying_type_t<Key>>(key));
+        else if constexpr (std::is_enum_v<Key>)
+            return " " + std::to_string(static_cast<std::underlying_type_t<Key>>(key));
         else if constexpr (std::is_arithmetic_v<Key>) return " " + std::to_string(key);
         else return "";
     }
 
     struct Hash {
         size_t operator()(const Key& key) const {
-            if constexpr (std::is_enum_v<Key>) return std::hash<std::underlying_type_t<Key>>()(static_cast<std::underlying_type_t<Key>>(key));
+            if constexpr (std::is_enum_v<Key>)
+                return std::hash<std::underlying_type_t<Key>>()(static_cast<std::underlying_type_t<Key>>(key));
             else return std::hash<Key>()(key);
         }
     };
@@ -98,6 +109,8 @@ template <class T>
 using Shared = std::shared_ptr<T>;
 
 template <class T, class... Args>
-Shared<T> make(Args&&... args) { return std::make_shared<T>(std::forward<Args>(args)...); }
+Shared<T> make(Args&&... args) {
+    return std::make_shared<T>(std::forward<Args>(args)...);
+}
 
 } // namespace engine

@@ -15,8 +15,8 @@ public:
 
     void seed(uint64_t seed);
     uint32_t bits();
-    int range(int from, int below);      // upper end never drawn; equal ends give that number; turned round: below+1 to from
-    float range(float from, float to);   // both ends possible
+    int range(int from, int below); // upper end never drawn; equal ends give that number; turned round: below+1 to from
+    float range(float from, float to); // both ends possible
     float unit() { return range(0.0f, 1.0f); }
     bool chance(float share) { return static_cast<float>(bits() >> 8) * 0x1p-24f < share; } // 0 never, 1 always
 

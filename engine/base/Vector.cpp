@@ -33,10 +33,8 @@ static Quaternion normalized(Quaternion q) {
 }
 
 Quaternion Quaternion::operator*(Quaternion o) const {
-    return {w * o.x + x * o.w + y * o.z - z * o.y,
-            w * o.y + y * o.w + z * o.x - x * o.z,
-            w * o.z + z * o.w + x * o.y - y * o.x,
-            w * o.w - x * o.x - y * o.y - z * o.z};
+    return {w * o.x + x * o.w + y * o.z - z * o.y, w * o.y + y * o.w + z * o.x - x * o.z,
+            w * o.z + z * o.w + x * o.y - y * o.x, w * o.w - x * o.x - y * o.y - z * o.z};
 }
 
 Vector3 Quaternion::operator*(Vector3 v) const {
@@ -70,7 +68,8 @@ Vector3 Quaternion::euler() const {
 }
 
 Quaternion Quaternion::euler(Vector3 degrees) {
-    return around(Vector3::up(), degrees.y) * around(Vector3::right(), degrees.x) * around(Vector3::forward(), degrees.z);
+    return around(Vector3::up(), degrees.y) * around(Vector3::right(), degrees.x) *
+           around(Vector3::forward(), degrees.z);
 }
 
 Quaternion Quaternion::around(Vector3 axis, float degrees) {
@@ -89,7 +88,8 @@ Quaternion Quaternion::looking(Vector3 along, Vector3 up) {
     if (side == Vector3{}) side = Vector3::right();
     Vector3 top = cross(ahead, side);
     // From the three axes; the largest part comes first, so that nothing is divided by a number near zero.
-    float traces[] = {side.x - top.y - ahead.z, top.y - side.x - ahead.z, ahead.z - side.x - top.y, side.x + top.y + ahead.z};
+    float traces[] = {side.x - top.y - ahead.z, top.y - side.x - ahead.z, ahead.z - side.x - top.y,
+                      side.x + top.y + ahead.z};
     auto largest = std::max_element(traces, traces + 4) - traces;
     float part = std::sqrt(1 + traces[largest]) / 2;
     float f = 1 / (4 * part);
@@ -146,7 +146,8 @@ float angleBetween(Vector3 a, Vector3 b) {
 Quaternion randomRotation(Random& from) {
     // Directions within the unit ball of four dimensions are spread evenly; those outside would crowd the corners.
     for (;;) {
-        Quaternion q{from.range(-1.0f, 1.0f), from.range(-1.0f, 1.0f), from.range(-1.0f, 1.0f), from.range(-1.0f, 1.0f)};
+        Quaternion q{from.range(-1.0f, 1.0f), from.range(-1.0f, 1.0f), from.range(-1.0f, 1.0f),
+                     from.range(-1.0f, 1.0f)};
         float size = dot(q, q);
         if (size > 0.01f && size <= 1) return normalized(q);
     }

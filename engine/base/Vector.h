@@ -74,7 +74,9 @@ struct Quaternion {
 
 constexpr float dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
 constexpr float dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
-constexpr Vector3 cross(Vector3 a, Vector3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
+constexpr Vector3 cross(Vector3 a, Vector3 b) {
+    return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
+}
 inline float distance(Vector2 a, Vector2 b) { return (a - b).length(); }
 inline float distance(Vector3 a, Vector3 b) { return (a - b).length(); }
 

@@ -72,7 +72,8 @@ void ClassInfo::prepare() const {
     }
     std::sort(byOffset.begin(), byOffset.end(), [](auto* a, auto* b) { return a->offset < b->offset; });
     for (const Field* field : byOffset) {
-        if (!runs.empty() && runs.back().offset + runs.back().size == field->offset) self.runs.back().size += field->type->size;
+        if (!runs.empty() && runs.back().offset + runs.back().size == field->offset)
+            self.runs.back().size += field->type->size;
         else self.runs.push_back({field->offset, field->type->size});
     }
     self.complete = true;

@@ -14,8 +14,21 @@ class Task;
 
 // Hooks that a component class can have; the scheduler only visits classes that override one.
 enum class Hook : uint8_t {
-    Created, Enabled, Started, PhysicsStep, Frame, Animate, LateFrame, RootMotion, Contact, Disabled, Destroyed,
-    SceneLoaded, Paused, Focused, count
+    Created,
+    Enabled,
+    Started,
+    PhysicsStep,
+    Frame,
+    Animate,
+    LateFrame,
+    RootMotion,
+    Contact,
+    Disabled,
+    Destroyed,
+    SceneLoaded,
+    Paused,
+    Focused,
+    count
 };
 
 // One component class as the scheduler sees it, registered or not.
@@ -44,7 +57,9 @@ struct Argument {
     const void* value = nullptr;
 
     template <class T>
-    static Argument of(const T& value) { return {&typeOf<T>(), &value}; }
+    static Argument of(const T& value) {
+        return {&typeOf<T>(), &value};
+    }
 };
 
 struct Operation {
@@ -74,7 +89,9 @@ public:
     Component* (*create)() = nullptr;             // components only
 
     // Two plain copies of the fields: the first as bytes or values, the second where cloning binds references anew.
-    struct Run { uint32_t offset, size; };
+    struct Run {
+        uint32_t offset, size;
+    };
     const std::vector<Run>& plainRuns() const;
     const std::vector<const Field*>& valueFields() const;
     const std::vector<const Field*>& referenceFields() const;
@@ -100,7 +117,10 @@ private:
     bool prepared = false, complete = false;
     std::vector<Field> fields_;
     std::vector<Operation> operations_;
-    struct Named { uint64_t name; uint32_t first, count; };
+    struct Named {
+        uint64_t name;
+        uint32_t first, count;
+    };
     std::vector<Named> index; // hash table of the operations of each name
     std::vector<Run> runs;
     std::vector<const Field*> values, references;
@@ -157,7 +177,8 @@ public:
             const auto& value = *static_cast<const Parameter*>(argument);
             finish<R>(on, [&]() -> R {
                 if constexpr (!direct) return (static_cast<T&>(on).*method)(value);
-                else if constexpr (std::is_pointer_v<std::remove_reference_t<A>>) return (static_cast<T&>(on).*method)(value.get());
+                else if constexpr (std::is_pointer_v<std::remove_reference_t<A>>)
+                    return (static_cast<T&>(on).*method)(value.get());
                 else return (static_cast<T&>(on).*method)(*value);
             });
         };
@@ -218,18 +239,18 @@ private:
 #define RECORD(Class) ENGINE_REGISTER_(Class, engine::NoBase, __COUNTER__)
 #define RECORD_FROM(Class, Base) ENGINE_REGISTER_(Class, Base, __COUNTER__)
 #define ENGINE_REGISTER_(Class, Base, N) ENGINE_REGISTER_N_(Class, Base, N)
-#define ENGINE_REGISTER_N_(Class, Base, N)                                                        \
-    namespace {                                                                                   \
-    struct Description##N {                                                                       \
-        using Self = Class;                                                                       \
-        static void run(engine::ClassBuilder<Class>& to);                                         \
-        static void start(engine::ClassInfo& info) {                                              \
-            engine::ClassBuilder<Class> builder(info);                                            \
-            run(builder);                                                                         \
-        }                                                                                         \
-    };                                                                                            \
-    const engine::Registration<Class, Base> registration##N(#Class, Description##N::start);       \
-    }                                                                                             \
+#define ENGINE_REGISTER_N_(Class, Base, N)                                                  \
+    namespace {                                                                             \
+    struct Description##N {                                                                 \
+        using Self = Class;                                                                 \
+        static void run(engine::ClassBuilder<Class>& to);                                   \
+        static void start(engine::ClassInfo& info) {                                        \
+            engine::ClassBuilder<Class> builder(info);                                      \
+            run(builder);                                                                   \
+        }                                                                                   \
+    };                                                                                      \
+    const engine::Registration<Class, Base> registration##N(#Class, Description##N::start); \
+    }                                                                                       \
     void Description##N::run([[maybe_unused]] engine::ClassBuilder<Class>& to)
 
 #define FIELDS(...) ENGINE_EACH_(ENGINE_FIELD_, __VA_ARGS__)
@@ -244,5 +265,6 @@ private:
 #define ENGINE_EXPAND2_(...) ENGINE_EXPAND1_(ENGINE_EXPAND1_(ENGINE_EXPAND1_(ENGINE_EXPAND1_(__VA_ARGS__))))
 #define ENGINE_EXPAND1_(...) __VA_ARGS__
 #define ENGINE_EACH_(what, ...) __VA_OPT__(ENGINE_EXPAND_(ENGINE_EACH_STEP_(what, __VA_ARGS__)))
-#define ENGINE_EACH_STEP_(what, one, ...) what(one) __VA_OPT__(ENGINE_EACH_AGAIN_ ENGINE_PARENTHESES_(what, __VA_ARGS__))
+#define ENGINE_EACH_STEP_(what, one, ...) \
+    what(one) __VA_OPT__(ENGINE_EACH_AGAIN_ ENGINE_PARENTHESES_(what, __VA_ARGS__))
 #define ENGINE_EACH_AGAIN_() ENGINE_EACH_STEP_

@@ -12,7 +12,8 @@ struct Cloner {
 
     static void copyFields(const ClassInfo& info, const void* from, void* to) {
         for (auto& run : info.plainRuns())
-            __builtin_memcpy(static_cast<char*>(to) + run.offset, static_cast<const char*>(from) + run.offset, run.size);
+            __builtin_memcpy(static_cast<char*>(to) + run.offset, static_cast<const char*>(from) + run.offset,
+                             run.size);
         for (auto* field : info.valueFields()) field->type->copy(field->in(to), field->in(from));
         for (auto* field : info.referenceFields()) field->type->copy(field->in(to), field->in(from));
     }

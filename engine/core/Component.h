@@ -116,7 +116,7 @@ namespace detail {
 template <class T>
 constexpr uint32_t hooksOf() {
     uint32_t bits = 0;
-#define ENGINE_HOOK_(which, method, ...)                                              \
+#define ENGINE_HOOK_(which, method, ...)                                                   \
     if constexpr (!std::is_same_v<decltype(&T::method), void (Component::*)(__VA_ARGS__)>) \
         bits |= 1u << static_cast<int>(Hook::which);
     ENGINE_HOOK_(Created, onCreated)

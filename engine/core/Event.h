@@ -13,7 +13,7 @@ public:
     struct Binding {
         Ref<Component> target;
         Name operation;
-        AnyRef argument;         // an object or component chosen in the template, handed over in place of the event's own
+        AnyRef argument; // an object or component chosen in the template, handed over in place of the event's own
         bool hasArgument = false;
         std::function<void()> call; // instead of a target
     };

@@ -27,7 +27,8 @@ Object& Object::addChild(std::string name) { return World::make(std::move(name),
 void Object::setParent(Object* parent, Place keep) {
     if (parent == parent_ || dying_) return;
     if (parent && parent->isBelow(*this)) throw ArgumentError("\"" + name_ + "\" cannot hang below itself");
-    if (parent && parent->inert_ != inert_) throw ArgumentError("\"" + name_ + "\": templates and living objects do not mix");
+    if (parent && parent->inert_ != inert_)
+        throw ArgumentError("\"" + name_ + "\": templates and living objects do not mix");
     Vector3 position = transform_.position(), scale = transform_.scale();
     Quaternion rotation = transform_.rotation();
 
@@ -259,7 +260,9 @@ Quaternion Transform::rotation() const {
 
 Vector3 Transform::scale() const {
     const Matrix& w = world();
-    auto length = [&](int column) { return Vector3{w.m[column * 4], w.m[column * 4 + 1], w.m[column * 4 + 2]}.length(); };
+    auto length = [&](int column) {
+        return Vector3{w.m[column * 4], w.m[column * 4 + 1], w.m[column * 4 + 2]}.length();
+    };
     auto signed_ = [](float length, float own) { return own < 0 ? -length : length; };
     return {signed_(length(0), scale_.x), signed_(length(1), scale_.y), signed_(length(2), scale_.z)};
 }

@@ -10,8 +10,8 @@
 namespace engine {
 
 enum class Hidden { Skip, Include };             // whether a search looks at hidden objects too
-enum class Place { Keep, Local };                // what a new parent leaves alone: the place in the world, or the local numbers
-enum class Receiver { Optional, Required };      // a required one that is missing is an error in the log
+enum class Place { Keep, Local }; // what a new parent leaves alone: the place in the world, or the local numbers
+enum class Receiver { Optional, Required }; // a required one that is missing is an error in the log
 
 // A thing in the scene: a name, a tag, a layer, a place in the tree, components in order.
 //
@@ -26,7 +26,7 @@ public:
     void setLayer(int layer) { layer_ = layer; }
     void setLayerBelow(int layer); // the whole subtree, itself included
 
-    bool isShown() const { return shown_; }   // its own flag
+    bool isShown() const { return shown_; } // its own flag
     bool isActive() const { return active_; } // its own and all ancestors'
     void show(bool on = true);
     void hide() { show(false); }
@@ -56,7 +56,7 @@ public:
     // Itself first, then depth first. Looks only at flags below itself.
     Object* find(std::string_view name, Hidden hidden = Hidden::Include);
     Object* findPath(std::string_view path); // "Box/Title", from the direct children down, hidden ones too
-    std::string path() const;                // from the root down: "UI Root/Box/Title"
+    std::string path() const; // from the root down: "UI Root/Box/Title"
 
     // Components by kind, base kinds included.
     template <class T>
@@ -81,9 +81,9 @@ public:
 
     // Gone at once for everybody else; the running step finishes, destroyed hooks run at the end of the frame.
     void destroy();
-    void destroyNow();               // the hooks have run when the call returns
+    void destroyNow(); // the hooks have run when the call returns
     void destroyAfter(float seconds); // of game time
-    void keep();                     // a root object outlives scene loads from now on
+    void keep(); // a root object outlives scene loads from now on
     bool isKept() const { return kept_; }
 
     // Named messages: delivered at once to every component that has the operation. Answers how many took it.
@@ -176,7 +176,9 @@ private:
     // What is being destroyed is seen only from inside the dying tree.
     bool sees(const Object& other) const { return !other.dying_ || dying_; }
     bool sees(const Component& other) const { return !other.dying_ || dying_; }
-    int count(const std::vector<Object*>& children) const { return static_cast<int>(children.size()) - (dying_ ? 0 : leaving_); }
+    int count(const std::vector<Object*>& children) const {
+        return static_cast<int>(children.size()) - (dying_ ? 0 : leaving_);
+    }
     int count(const std::vector<Component*>& components) const { return static_cast<int>(components.size()); }
 
     template <class A, class F>
@@ -207,8 +209,8 @@ private:
     bool inert_ = false;
     bool kept_ = false;
     bool dying_ = false;
-    bool listed_ = false;   // among what is freed at the end of the frame
-    bool named_ = false;    // in the index of names
+    bool listed_ = false; // among what is freed at the end of the frame
+    bool named_ = false; // in the index of names
     Object* parent_ = nullptr;
     std::vector<Object*> children_;
     int leaving_ = 0; // children that are being destroyed, and leave at the end of the frame

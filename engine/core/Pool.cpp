@@ -29,7 +29,7 @@ void* takeFromPool(size_t size) {
             lists[list] = memory->next;
             return memory;
         }
-        return ::operator new(list * grain);
+        return ::operator new(list* grain);
     }
 #endif
     return ::operator new(size);

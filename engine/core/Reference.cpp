@@ -9,7 +9,8 @@ namespace engine {
 namespace {
 
 std::vector<HandleTable::Slot>& table() {
-    static auto* all = new std::vector<HandleTable::Slot>(1, HandleTable::Slot{nullptr, 0}); // slot 0 reads none for ever
+    static auto* all =
+        new std::vector<HandleTable::Slot>(1, HandleTable::Slot{nullptr, 0}); // slot 0 reads none for ever
     return *all;
 }
 std::vector<uint32_t>& freeSlots() {

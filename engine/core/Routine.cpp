@@ -6,7 +6,8 @@ bool Routine::step() {
     if (isFinished()) return false;
     Routine kept(*this); // it may drop this handle in its own step
     auto& promise = handle.promise();
-    if (promise.running) throw Error("The routine \"" + std::string(promise.name) + "\" is stepped within its own step");
+    if (promise.running)
+        throw Error("The routine \"" + std::string(promise.name) + "\" is stepped within its own step");
     promise.setOther(nullptr);
     promise.running = true;
     kept.handle.resume();

@@ -91,7 +91,9 @@ public:
     Routine waitedFor() const { return Routine(handle.promise().other); } // for Wait::Other
 
 private:
-    explicit Routine(std::coroutine_handle<promise_type> handle) : handle(handle) { if (handle) handle.promise().holders++; }
+    explicit Routine(std::coroutine_handle<promise_type> handle) : handle(handle) {
+        if (handle) handle.promise().holders++;
+    }
     static void release(std::coroutine_handle<promise_type> handle);
 
     std::coroutine_handle<promise_type> handle;
@@ -101,7 +103,9 @@ private:
 
 template <class... Arguments>
 struct std::coroutine_traits<engine::Routine, Arguments...> {
-    static_assert(engine::detail::Held<Arguments...>::value, "A routine holds its arguments by value: no references, pointers "
-                  "or views, and no lambda with captures (write a member function, or pass what it needs as arguments)");
+    static_assert(
+        engine::detail::Held<Arguments...>::value,
+        "A routine holds its arguments by value: no references, pointers "
+        "or views, and no lambda with captures (write a member function, or pass what it needs as arguments)");
     using promise_type = engine::Routine::promise_type;
 };

@@ -62,19 +62,13 @@ std::shared_ptr<SceneLoad> loadScene(int number) {
     return loadScene(known ? SceneLoader::list[static_cast<size_t>(number)] : std::to_string(number));
 }
 
-void setSceneList(std::vector<std::string> names) {
-    SceneLoader::list = std::move(names);
-}
-const std::string& currentScene() {
-    return SceneLoader::current;
-}
+void setSceneList(std::vector<std::string> names) { SceneLoader::list = std::move(names); }
+const std::string& currentScene() { return SceneLoader::current; }
 int currentSceneNumber() {
     auto at = std::find(SceneLoader::list.begin(), SceneLoader::list.end(), SceneLoader::current);
     return at == SceneLoader::list.end() ? -1 : static_cast<int>(at - SceneLoader::list.begin());
 }
-bool isSceneLoading() {
-    return !SceneLoader::loading.empty();
-}
+bool isSceneLoading() { return !SceneLoader::loading.empty(); }
 
 static const AssetKind scenes("scene", "scenes", {".txt"},
                               [](std::string name, std::string text, const ContentSource&) {

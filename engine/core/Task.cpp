@@ -126,7 +126,8 @@ bool Tasks::mayStart(State& task, Component* on) {
     if (task.operationOf && !task.madeBy) {
         log::warning("A task was not started: the component whose operation it is has been destroyed");
     } else if (on && (!on->object().isActive() || on->isGone())) {
-        log::warning("A task of {0} was not started: \"{1}\" is hidden or destroyed", on->className(), on->object().name());
+        log::warning("A task of {0} was not started: \"{1}\" is hidden or destroyed", on->className(),
+                     on->object().name());
     } else {
         return true;
     }
@@ -173,7 +174,8 @@ void Tasks::goOn(State& stepped) {
     for (State* task = &stepped; task;) {
         State* next = nullptr;
         if (task->routine.done()) finish(*task, firstReady);
-        else if (State* fresh = std::exchange(freshAwaited, nullptr)) next = fresh; // to its own first wait, as if its lines stood here
+        else if (State* fresh = std::exchange(freshAwaited, nullptr))
+            next = fresh; // to its own first wait, as if its lines stood here
         else if (marked) endStopped(*task);
 
         while (!next && ready.size() > firstReady) {

@@ -54,7 +54,9 @@ inline FrameEndWait endOfFrame() { return {}; }  // after drawing
 inline SecondsWait seconds(double n) { return {n, false}; } // of game time; 0 is a frame
 inline SecondsWait realSeconds(double n) { return {n, true}; }
 template <class F>
-ConditionWait<F> until(F test) { return {std::move(test)}; } // tested now and in each frame
+ConditionWait<F> until(F test) {
+    return {std::move(test)};
+} // tested now and in each frame
 inline ForeverWait forever() { return {}; } // until it is stopped; costs nothing
 
 namespace detail {
@@ -106,18 +108,29 @@ struct ValueState : TaskState {
 };
 
 template <class T>
-struct StateFor { using type = ValueState<T>; };
+struct StateFor {
+    using type = ValueState<T>;
+};
 template <>
-struct StateFor<void> { using type = TaskState; };
+struct StateFor<void> {
+    using type = TaskState;
+};
 
 class StateRef {
 public:
     StateRef() = default;
-    explicit StateRef(TaskState* state) : state(state) { if (state) state->hold(); }
+    explicit StateRef(TaskState* state) : state(state) {
+        if (state) state->hold();
+    }
     StateRef(const StateRef& other) : StateRef(other.state) {}
     StateRef(StateRef&& other) noexcept : state(std::exchange(other.state, nullptr)) {}
-    StateRef& operator=(StateRef other) noexcept { std::swap(state, other.state); return *this; }
-    ~StateRef() { if (state) state->release(); }
+    StateRef& operator=(StateRef other) noexcept {
+        std::swap(state, other.state);
+        return *this;
+    }
+    ~StateRef() {
+        if (state) state->release();
+    }
     TaskState* get() const { return state; }
     TaskState* operator->() const { return state; }
 
@@ -138,7 +151,8 @@ struct Tasks {
     static void stopOperations(Component& gone);    // destroyed: also what runs elsewhere
     static void stopEverything();
 
-    static void waitInList(State& task, detail::WaitList list, double seconds = 0, bool real = false, detail::Condition* condition = nullptr);
+    static void waitInList(State& task, detail::WaitList list, double seconds = 0, bool real = false,
+                           detail::Condition* condition = nullptr);
     static void awaitFresh(State& waiter, State& fresh);
     static void awaitRunning(State& waiter, State& other);
     static void drop(State& unstarted);
@@ -195,7 +209,9 @@ struct ConditionAwaiter final : Condition {
     }
     bool await_ready() { return test(); }
     void await_suspend(std::coroutine_handle<>) { Tasks::waitInList(task, WaitList::Frame, 0, false, this); }
-    void await_resume() { if (failure) std::rethrow_exception(failure); }
+    void await_resume() {
+        if (failure) std::rethrow_exception(failure);
+    }
 };
 
 struct ForeverAwaiter {
@@ -239,7 +255,9 @@ struct OutcomeAwaiter : TaskAwaiter<T> {
     Outcome await_resume() {
         TaskState* other = this->other.get();
         if (!other) return Outcome::Ended;
-        return other->phase == Phase::Ended ? Outcome::Ended : other->phase == Phase::Failed ? Outcome::Failed : Outcome::Stopped;
+        return other->phase == Phase::Ended    ? Outcome::Ended
+               : other->phase == Phase::Failed ? Outcome::Failed
+                                               : Outcome::Stopped;
     }
 };
 
@@ -263,8 +281,9 @@ constexpr bool mayBeFirst() {
     if constexpr (!std::is_lvalue_reference_v<T>) return mayBeHeld<T>();
     else if constexpr (!std::is_class_v<Value>) return false;
     else if constexpr (std::is_base_of_v<Component, Value> || std::is_empty_v<Value>) return true;
-    else return !std::is_const_v<std::remove_reference_t<T>> && !requires(const Value& v) { v.size(); } &&
-                !requires(const Value& v) { v.operator->(); } && !requires(Value& v) { &Value::operator(); };
+    else
+        return !std::is_const_v<std::remove_reference_t<T>> && !requires(const Value& v) { v.size(); } &&
+               !requires(const Value& v) { v.operator->(); } && !requires(Value& v) { &Value::operator(); };
 }
 template <class... Arguments>
 struct Held : std::true_type {};
@@ -286,14 +305,22 @@ struct PromiseBase {
     ListAwaiter await_transform(FrameEndWait) { return {*state, WaitList::FrameEnd}; }
     ListAwaiter await_transform(SecondsWait wait) { return {*state, WaitList::Frame, wait.seconds, wait.real}; }
     template <class F>
-    ConditionAwaiter<F> await_transform(ConditionWait<F> wait) { return {*state, std::move(wait.test)}; }
+    ConditionAwaiter<F> await_transform(ConditionWait<F> wait) {
+        return {*state, std::move(wait.test)};
+    }
     ForeverAwaiter await_transform(ForeverWait) { return {}; }
     template <class U>
-    TaskAwaiter<U> await_transform(Task<U>&& task) { return {*state, task.take(), true, false}; }
+    TaskAwaiter<U> await_transform(Task<U>&& task) {
+        return {*state, task.take(), true, false};
+    }
     template <class U>
-    TaskAwaiter<U> await_transform(const Running<U>& task) { return {*state, task.state, false, false}; }
+    TaskAwaiter<U> await_transform(const Running<U>& task) {
+        return {*state, task.state, false, false};
+    }
     template <class U>
-    OutcomeAwaiter<U> await_transform(OutcomeOf<U>&& wait) { return {{*state, std::move(wait.other), wait.fresh, true}}; }
+    OutcomeAwaiter<U> await_transform(OutcomeOf<U>&& wait) {
+        return {{*state, std::move(wait.other), wait.fresh, true}};
+    }
 };
 
 template <class T>
@@ -315,7 +342,9 @@ public:
         state = std::move(other.state);
         return *this;
     }
-    ~Task() { if (state.get()) Tasks::drop(*state.get()); }
+    ~Task() {
+        if (state.get()) Tasks::drop(*state.get());
+    }
     explicit operator bool() const { return state.get(); }
 
     detail::StateRef take() { return std::move(state); }
@@ -340,23 +369,31 @@ public:
     bool isRunning() const { return state.get() && !state->finished(); }
     bool hasFailed() const { return state.get() && state->phase == detail::Phase::Failed; }
     bool wasStopped() const { return state.get() && state->phase == detail::Phase::Stopped; }
-    void stop() { if (isRunning()) Tasks::stop(*state.get()); }
+    void stop() {
+        if (isRunning()) Tasks::stop(*state.get());
+    }
 
     detail::StateRef state;
 };
 
 // Ended, failed or stopped: for who goes on whatever happened. Outcome how = co_await outcomeOf(door.Open());
 template <class T>
-detail::OutcomeOf<T> outcomeOf(Task<T>&& task) { return {task.take(), true}; }
+detail::OutcomeOf<T> outcomeOf(Task<T>&& task) {
+    return {task.take(), true};
+}
 template <class T>
-detail::OutcomeOf<T> outcomeOf(const Running<T>& task) { return {task.state, false}; }
+detail::OutcomeOf<T> outcomeOf(const Running<T>& task) {
+    return {task.state, false};
+}
 
 namespace detail {
 
 template <class T>
 struct PromiseResult : PromiseBase {
     template <class U>
-    void return_value(U&& value) { static_cast<ValueState<T>*>(state)->value.emplace(std::forward<U>(value)); }
+    void return_value(U&& value) {
+        static_cast<ValueState<T>*>(state)->value.emplace(std::forward<U>(value));
+    }
 };
 template <>
 struct PromiseResult<void> : PromiseBase {
@@ -404,7 +441,9 @@ Running<T> startFree(Task<T> task) {
 
 inline void startCalled(Component& on, Task<>&& task) { on.start(std::move(task)); }
 template <class T>
-void startCalled(Component& on, Task<T>&& task) { on.start(std::move(task)); }
+void startCalled(Component& on, Task<T>&& task) {
+    on.start(std::move(task));
+}
 
 // A callback that writes into the locals of the running task: does nothing once that task has ended or was stopped.
 template <class F>
@@ -436,7 +475,8 @@ private:
 
 template <class T, class... Arguments>
 struct std::coroutine_traits<engine::Task<T>, Arguments...> {
-    static_assert(engine::detail::Held<Arguments...>::value, "A task holds its arguments by value: no references, pointers or "
+    static_assert(engine::detail::Held<Arguments...>::value,
+                  "A task holds its arguments by value: no references, pointers or "
                   "views, and no lambda with captures (write a member function, or pass what it needs as arguments)");
     using promise_type = engine::detail::Promise<T>;
 };

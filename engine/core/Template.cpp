@@ -8,9 +8,7 @@
 
 namespace engine {
 
-Template::~Template() {
-    root.destroy();
-}
+Template::~Template() { root.destroy(); }
 
 Object* loadTemplate(const std::string& name) {
     auto found = loadAsset<Template>(name);
@@ -51,9 +49,7 @@ const Values& ofContent() {
 
 } // namespace
 
-void addThemeValue(const std::string& name, const std::string& value) {
-    added()[name] = value;
-}
+void addThemeValue(const std::string& name, const std::string& value) { added()[name] = value; }
 
 const std::string* themeValue(std::string_view name) {
     std::string key(name);

@@ -58,9 +58,7 @@ Pair cut(std::string_view word) { // the key may stand in quotes
 
 // A value whose type is known only now.
 struct AnyValue {
-    explicit AnyValue(const Type& type) : type(type), bytes(new std::byte[type.size]) {
-        type.construct(get());
-    }
+    explicit AnyValue(const Type& type) : type(type), bytes(new std::byte[type.size]) { type.construct(get()); }
     AnyValue(const AnyValue&) = delete;
     ~AnyValue() { type.destroy(get()); }
     void* get() const { return bytes.get(); }
@@ -69,9 +67,7 @@ struct AnyValue {
     std::unique_ptr<std::byte[]> bytes;
 };
 
-int depthChange(char c) {
-    return c == '(' || c == '{' || c == '[' ? 1 : c == ')' || c == '}' || c == ']' ? -1 : 0;
-}
+int depthChange(char c) { return c == '(' || c == '{' || c == '[' ? 1 : c == ')' || c == '}' || c == ']' ? -1 : 0; }
 
 // Calls f with each character that stands neither in quotes nor in deeper brackets.
 template <class F>
@@ -134,8 +130,7 @@ bool isWrittenWithCommas(const Type& type) {
 }
 
 const std::string* ofTheme(std::string_view value) {
-    bool mayBeName =
-        !value.empty() && static_cast<uint8_t>(value[0]) >= 'A' && value[0] != '[' && value[0] != '{';
+    bool mayBeName = !value.empty() && static_cast<uint8_t>(value[0]) >= 'A' && value[0] != '[' && value[0] != '{';
     return mayBeName ? themeValue(value) : nullptr;
 }
 
@@ -148,8 +143,7 @@ float number(std::string_view text) {
 Vector3 vector(std::string_view text, float rest) {
     auto parts = splitAtCommas(text);
     if (parts.size() == 1 && rest == 1) return Vector3::one() * number(parts[0]);
-    if (parts.size() < 2 || parts.size() > 3)
-        throw FormatError(format("\"{0}\" should be two or three numbers", text));
+    if (parts.size() < 2 || parts.size() > 3) throw FormatError(format("\"{0}\" should be two or three numbers", text));
     return {number(parts[0]), number(parts[1]), parts.size() == 3 ? number(parts[2]) : rest};
 }
 
@@ -166,17 +160,13 @@ TemplateReader::~TemplateReader() {
     for (Object* root : roots) root->destroy();
 }
 
-std::vector<Object*> TemplateReader::take() {
-    return std::exchange(roots, {});
-}
+std::vector<Object*> TemplateReader::take() { return std::exchange(roots, {}); }
 
 float TemplateReader::progress() const {
     auto share = [](size_t done, size_t all) {
         return all > 0 ? static_cast<float>(done) / static_cast<float>(all) : 1;
     };
-    return (share(text.size() - rest.size(), text.size()) +
-            (rest.empty() ? share(lateDone, late.size()) : 0)) /
-           2;
+    return (share(text.size() - rest.size(), text.size()) + (rest.empty() ? share(lateDone, late.size()) : 0)) / 2;
 }
 
 bool TemplateReader::read(int lines) {
@@ -205,8 +195,7 @@ void TemplateReader::guarded(F&& work) {
     } catch (const Error& error) {
         auto line = 1 + std::count(text.data(), place.data(), '\n');
         auto at = std::upper_bound(faultLines.begin(), faultLines.end(), line);
-        faults_.insert(faults_.begin() + (at - faultLines.begin()),
-                       format("{0}:{1}: {2}", file, line, error.what()));
+        faults_.insert(faults_.begin() + (at - faultLines.begin()), format("{0}:{1}: {2}", file, line, error.what()));
         faultLines.insert(at, line);
     }
 }
@@ -285,25 +274,16 @@ void TemplateReader::beginObject(std::string_view word, int indent) {
 void TemplateReader::setAttribute(Object& object, std::string_view word) {
     Transform& transform = object.transform();
     auto [key, value, whole] = cut(word);
-    if (key == "use")
-        return;
-    else if (key == "at")
-        transform.setLocalPosition(vector(value, 0));
-    else if (key == "turn")
-        transform.setLocalRotation(Quaternion::euler(vector(value, 0)));
-    else if (key == "scale")
-        transform.setLocalScale(vector(value, 1));
-    else if (key == "tag")
-        object.setTag(Name(withoutQuotes(value)));
-    else if (key == "layer")
-        object.setLayerBelow(layerNumber(withoutQuotes(value)));
-    else if (word == "hidden")
-        object.show(false);
-    else if (word == "shown")
-        object.show(true);
+    if (key == "use") return;
+    else if (key == "at") transform.setLocalPosition(vector(value, 0));
+    else if (key == "turn") transform.setLocalRotation(Quaternion::euler(vector(value, 0)));
+    else if (key == "scale") transform.setLocalScale(vector(value, 1));
+    else if (key == "tag") object.setTag(Name(withoutQuotes(value)));
+    else if (key == "layer") object.setLayerBelow(layerNumber(withoutQuotes(value)));
+    else if (word == "hidden") object.show(false);
+    else if (word == "shown") object.show(true);
     else
-        throw FormatError(
-            format("an object knows no \"{0}\" (at, turn, scale, tag, layer, hidden, shown, use)", word));
+        throw FormatError(format("an object knows no \"{0}\" (at, turn, scale, tag, layer, hidden, shown, use)", word));
 }
 
 // ---- Components and their fields ----
@@ -343,40 +323,26 @@ void TemplateReader::setField(std::string_view word) {
 
 void TemplateReader::readValue(const Type& type, void* into, std::string_view value) {
     using Kind = Type::Kind;
-    bool mayBeNamed =
-        type.kind != Kind::Text && (type.kind != Kind::Reference || type.target == Type::Target::Asset);
-    if (const std::string* known = mayBeNamed ? ofTheme(value) : nullptr)
-        value = *known;
-    else
-        place = value;
+    bool mayBeNamed = type.kind != Kind::Text && (type.kind != Kind::Reference || type.target == Type::Target::Asset);
+    if (const std::string* known = mayBeNamed ? ofTheme(value) : nullptr) value = *known;
+    else place = value;
     switch (type.kind) {
-        case Kind::Text:
-            *static_cast<std::string*>(into) = withoutQuotes(value);
-            return;
-        case Kind::Reference:
-            return readReference(type, *static_cast<AnyRef*>(into), withoutQuotes(value));
-        case Kind::Event:
-            return readEvent(*static_cast<Event*>(into), value);
+        case Kind::Text: *static_cast<std::string*>(into) = withoutQuotes(value); return;
+        case Kind::Reference: return readReference(type, *static_cast<AnyRef*>(into), withoutQuotes(value));
+        case Kind::Event: return readEvent(*static_cast<Event*>(into), value);
         case Kind::Optional:
-            if (value == "none")
-                type.empty(into);
-            else
-                readValue(type.element(), type.fill(into), value);
+            if (value == "none") type.empty(into);
+            else readValue(type.element(), type.fill(into), value);
             return;
-        case Kind::List:
-            return readList(type, into, value);
-        case Kind::Map:
-            return readMap(type, into, value);
-        case Kind::Record:
-            return readRecord(type, into, value);
-        default:
-            setFromText(type, into, withoutQuotes(value));
+        case Kind::List: return readList(type, into, value);
+        case Kind::Map: return readMap(type, into, value);
+        case Kind::Record: return readRecord(type, into, value);
+        default: setFromText(type, into, withoutQuotes(value));
     }
 }
 
 void TemplateReader::readList(const Type& type, void* into, std::string_view value) {
-    auto parts =
-        standsIn(value, '[') ? entries(value, !isWrittenWithCommas(type.element())) : std::vector{value};
+    auto parts = standsIn(value, '[') ? entries(value, !isWrittenWithCommas(type.element())) : std::vector{value};
     type.resize(into, 0); // nothing is left of what an included template had there
     type.resize(into, parts.size());
     for (size_t i = 0; i < parts.size(); i++) readValue(type.element(), type.item(into, i), parts[i]);
@@ -504,9 +470,8 @@ static const AssetKind templates("template", "templates", {".txt"},
                                      reader.read();
                                      for (auto& fault : reader.faults()) log::error("{0}", fault);
                                      if (reader.objects().size() != 1)
-                                         throw FormatError(
-                                             format("a template has one object at its root, not {0}",
-                                                    reader.objects().size()));
+                                         throw FormatError(format("a template has one object at its root, not {0}",
+                                                                  reader.objects().size()));
                                      return std::make_unique<Template>(name, *reader.take()[0]);
                                  });
 

@@ -36,53 +36,30 @@ static Color colorFromText(std::string_view text) {
 void setFromText(const Type& type, void* value, std::string_view text) {
     using Kind = Type::Kind;
     switch (type.kind) {
-        case Kind::Flag:
-            *static_cast<bool*>(value) = toBool(text);
-            return;
-        case Kind::Int:
-            *static_cast<int32_t*>(value) = toInt(text);
-            return;
-        case Kind::Int64:
-            *static_cast<int64_t*>(value) = toInt64(text);
-            return;
-        case Kind::Float:
-            *static_cast<float*>(value) = toFloat(text);
-            return;
-        case Kind::Double:
-            *static_cast<double*>(value) = toDouble(text);
-            return;
-        case Kind::Text:
-            static_cast<std::string*>(value)->assign(text);
-            return;
+        case Kind::Flag: *static_cast<bool*>(value) = toBool(text); return;
+        case Kind::Int: *static_cast<int32_t*>(value) = toInt(text); return;
+        case Kind::Int64: *static_cast<int64_t*>(value) = toInt64(text); return;
+        case Kind::Float: *static_cast<float*>(value) = toFloat(text); return;
+        case Kind::Double: *static_cast<double*>(value) = toDouble(text); return;
+        case Kind::Text: static_cast<std::string*>(value)->assign(text); return;
         case Kind::Enum: {
             auto member = type.members().nameOrNumber(trimmed(text));
             if (!member) throw FormatError(format("\"{0}\" is no {1}", text, type.members().name()));
             *static_cast<int32_t*>(value) = *member;
             return;
         }
-        case Kind::Date:
-            *static_cast<DateTime*>(value) = DateTime::parse(text);
-            return;
-        case Kind::Vector2:
-            numbersFromText(static_cast<float*>(value), 2, text);
-            return;
-        case Kind::Vector3:
-            numbersFromText(static_cast<float*>(value), 3, text);
-            return;
-        case Kind::Vector4:
-            numbersFromText(static_cast<float*>(value), 4, text);
-            return;
-        case Kind::Color:
-            *static_cast<Color*>(value) = colorFromText(text);
-            return;
+        case Kind::Date: *static_cast<DateTime*>(value) = DateTime::parse(text); return;
+        case Kind::Vector2: numbersFromText(static_cast<float*>(value), 2, text); return;
+        case Kind::Vector3: numbersFromText(static_cast<float*>(value), 3, text); return;
+        case Kind::Vector4: numbersFromText(static_cast<float*>(value), 4, text); return;
+        case Kind::Color: *static_cast<Color*>(value) = colorFromText(text); return;
         case Kind::Rotation: {
             Vector3 degrees;
             numbersFromText(&degrees.x, 3, text);
             *static_cast<Quaternion*>(value) = Quaternion::euler(degrees);
             return;
         }
-        default:
-            throw FormatError("A value of this kind cannot be written as one text");
+        default: throw FormatError("A value of this kind cannot be written as one text");
     }
 }
 

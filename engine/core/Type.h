@@ -26,13 +26,26 @@ class Event;
 // without knowing it at compile time. One exists for each type: typeOf<T>().
 struct Type {
     enum class Kind : uint8_t {
-        Flag, Int, Int64, Float, Double, Text, Enum, Date,
-        Vector2, Vector3, Vector4, Color, Rotation,
+        Flag,
+        Int,
+        Int64,
+        Float,
+        Double,
+        Text,
+        Enum,
+        Date,
+        Vector2,
+        Vector3,
+        Vector4,
+        Color,
+        Rotation,
         Optional, // std::optional and Shared: may hold none
         List,     // std::vector and std::array
         Map,      // OrderedMap
         Record,   // a class with registered fields
-        Reference, Event, Other
+        Reference,
+        Event,
+        Other
     };
 
     Kind kind = Kind::Other;
@@ -116,7 +129,7 @@ struct TypeMaker {
         } else if constexpr (NamedEnum<T>) {
             static_assert(sizeof(T) == 4);
             Type type = valueType<T>(Kind::Enum);
-            type.members = [] () -> const EnumTable& { return enumTable<T>(); };
+            type.members = []() -> const EnumTable& { return enumTable<T>(); };
             return type;
         } else if constexpr (std::is_class_v<T>) {
             Type type = valueType<T>(Kind::Record);
@@ -134,7 +147,7 @@ Type optionalType() {
     using Content = std::remove_cvref_t<decltype(*std::declval<T&>())>;
     Type type = valueType<T>(Type::Kind::Optional);
     type.references = typeOf<Content>().references;
-    type.element = [] () -> const Type& { return typeOf<Content>(); };
+    type.element = []() -> const Type& { return typeOf<Content>(); };
     type.content = [](const void* at) -> void* {
         const T& optional = *static_cast<const T*>(at);
         return optional ? const_cast<std::remove_const_t<Content>*>(&*optional) : nullptr;
@@ -170,7 +183,7 @@ template <class List, class T>
 Type listType() {
     Type type = valueType<List>(Type::Kind::List);
     type.references = typeOf<T>().references;
-    type.element = [] () -> const Type& { return typeOf<T>(); };
+    type.element = []() -> const Type& { return typeOf<T>(); };
     type.count = [](const void* at) { return static_cast<const List*>(at)->size(); };
     type.item = [](const void* at, size_t index) -> void* {
         return const_cast<T*>(&(*static_cast<const List*>(at))[index]);
@@ -207,8 +220,8 @@ struct TypeMaker<OrderedMap<K, V>> {
         using Map = OrderedMap<K, V>;
         Type type = valueType<Map>(Type::Kind::Map);
         type.references = typeOf<V>().references;
-        type.element = [] () -> const Type& { return typeOf<V>(); };
-        type.key = [] () -> const Type& { return typeOf<K>(); };
+        type.element = []() -> const Type& { return typeOf<V>(); };
+        type.key = []() -> const Type& { return typeOf<K>(); };
         type.count = [](const void* at) { return static_cast<const Map*>(at)->size(); };
         type.keyAt = [](const void* at, size_t index) -> const void* {
             return &(static_cast<const Map*>(at)->begin() + static_cast<std::ptrdiff_t>(index))->first;

@@ -100,7 +100,8 @@ void guarded(const char* where, F&& call) {
 
 // Lists by age: the number of an object tells its place.
 ObjectList::const_iterator after(const ObjectList& sorted, uint32_t id) {
-    return std::upper_bound(sorted.begin(), sorted.end(), id, [](uint32_t id, Object* object) { return id < object->id(); });
+    return std::upper_bound(sorted.begin(), sorted.end(), id,
+                            [](uint32_t id, Object* object) { return id < object->id(); });
 }
 void addSorted(ObjectList& list, Object& object) { list.insert(after(list, object.id()), &object); }
 void removeSorted(ObjectList& list, Object& object) { list.erase(after(list, object.id()) - 1); }
@@ -161,7 +162,8 @@ void World::fireDelayedCalls() {
     for (uint32_t last = s.lastCall;;) {
         auto next = s.calls.end();
         for (auto call = s.calls.begin(); call != s.calls.end(); ++call)
-            if (call->due <= s.gameNow && call->number <= last && (next == s.calls.end() || call->due < next->due)) next = call;
+            if (call->due <= s.gameNow && call->number <= last && (next == s.calls.end() || call->due < next->due))
+                next = call;
         if (next == s.calls.end()) break;
         DelayedCall call = *next;
         s.calls.erase(next);
@@ -197,7 +199,8 @@ void World::step(double real, double counted) {
 
     startPending();
 
-    if (s.frameLength > 0 && s.step > 0) s.stepsDue += std::min(length / s.step, 50 * counted * std::max(1.0f, s.scale));
+    if (s.frameLength > 0 && s.step > 0)
+        s.stepsDue += std::min(length / s.step, 50 * counted * std::max(1.0f, s.scale));
     while (s.stepsDue >= 1 - clockRounding) {
         if (s.step <= 0 || s.scale <= 0) { // paused meanwhile: nothing is made up for
             s.stepsDue = 0;
@@ -239,7 +242,8 @@ void World::run(double frames, double eachSeconds) {
 void World::measuredFrame() {
     using Clock = std::chrono::steady_clock;
     static Clock::time_point last = Clock::now();
-    auto earliest = last + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / state().targetRate));
+    auto earliest =
+        last + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / state().targetRate));
     std::this_thread::sleep_until(earliest);
     auto now = Clock::now();
     double real = std::chrono::duration<double>(now - last).count();
@@ -376,7 +380,8 @@ void World::wake(const std::vector<Object*>& built) {
 }
 
 void World::enroll(Component& component) {
-    for (Hook hook : {Hook::PhysicsStep, Hook::Frame, Hook::Animate, Hook::LateFrame, Hook::SceneLoaded, Hook::Paused, Hook::Focused})
+    for (Hook hook : {Hook::PhysicsStep, Hook::Frame, Hook::Animate, Hook::LateFrame, Hook::SceneLoaded, Hook::Paused,
+                      Hook::Focused})
         if (component.kind().has(hook)) state().hooked[static_cast<int>(hook)].push_back(&component);
 }
 
@@ -488,7 +493,8 @@ void World::finish(Object& object) {
         if (last.empty()) return;
         for (Object* o : tree) o->setGone(false);
         for (Component* component : last) component->setGone(false);
-        for (Component* component : last) component->refresh(); // destroyed at once in a disabled hook: the others' come first
+        for (Component* component : last)
+            component->refresh(); // destroyed at once in a disabled hook: the others' come first
         for (Component* component : last) {
             if (std::exchange(component->destroyed_, true)) continue;
             if (component->created_ && component->kind().has(Hook::Destroyed))
@@ -503,7 +509,8 @@ void Component::remove() {
     refresh();
     setGone(true);
     Tasks::stopOperations(*this);
-    if (!std::exchange(destroyed_, true) && created_ && kind().has(Hook::Destroyed)) guarded(*this, "onDestroyed", [&] { onDestroyed(); });
+    if (!std::exchange(destroyed_, true) && created_ && kind().has(Hook::Destroyed))
+        guarded(*this, "onDestroyed", [&] { onDestroyed(); });
     state().removed.push_back(this);
 }
 
@@ -553,10 +560,12 @@ void Object::keep() {
 // ---- Delayed calls ----
 
 void Component::callLater(Name operation, float seconds) {
-    state().calls.push_back({this, operation, state().gameNow + std::max(seconds, 0.0f) - clockRounding, ++state().lastCall});
+    state().calls.push_back(
+        {this, operation, state().gameNow + std::max(seconds, 0.0f) - clockRounding, ++state().lastCall});
 }
 void Component::cancelCalls(Name operation) {
-    std::erase_if(state().calls, [&](DelayedCall& call) { return call.component == this && call.operation == operation; });
+    std::erase_if(state().calls,
+                  [&](DelayedCall& call) { return call.component == this && call.operation == operation; });
 }
 void Component::cancelCalls() {
     std::erase_if(state().calls, [&](DelayedCall& call) { return call.component == this; });
@@ -566,7 +575,8 @@ bool Component::isCallPending(Name operation) const {
                        [&](DelayedCall& call) { return call.component == this && call.operation == operation; });
 }
 bool Component::isCallPending() const {
-    return std::any_of(state().calls.begin(), state().calls.end(), [&](DelayedCall& call) { return call.component == this; });
+    return std::any_of(state().calls.begin(), state().calls.end(),
+                       [&](DelayedCall& call) { return call.component == this; });
 }
 
 // ---- Names and tags ----

@@ -139,11 +139,11 @@ std::string layerName(int layer);
 
 // ---- Cloning: the tree is copied with its current values, references inside it are bound to the copy ----
 
-Object& clone(const Object& source);                                            // at its own pose, without a parent
+Object& clone(const Object& source); // at its own pose, without a parent
 Object& clone(const Object& source, Vector3 position, Quaternion rotation = {}); // in the world
-Object& clone(const Object& source, Object& parent);                            // with the source's local pose
+Object& clone(const Object& source, Object& parent); // with the source's local pose
 Object& cloneBeside(const Object& source); // as last sibling: how every list makes its rows
 Component& copyComponent(const Component& source, Object& to); // with all registered fields
-Object& cloneTemplate(const Object& source, Object* parent);   // stays a template, and keeps its name
+Object& cloneTemplate(const Object& source, Object* parent); // stays a template, and keeps its name
 
 } // namespace engine

@@ -35,8 +35,7 @@ std::string systemValue(const char* path, std::string_view name) {
         for (const std::string& line : split(Files::read(path), '\n'))
             if (size_t colon = line.find(':'); colon != std::string::npos && trimmed(line.substr(0, colon)) == name)
                 return std::string(trimmed(line.substr(colon + 1)));
-    } catch (const FileError&) {
-    }
+    } catch (const FileError&) {}
     return {};
 }
 
@@ -46,15 +45,17 @@ std::string language() {
         if (const char* value = std::getenv(variable); value && locale.empty()) locale = value;
     if (locale.starts_with("zh"))
         return locale.starts_with("zh_TW") || locale.starts_with("zh_HK") ? "ChineseTraditional" : "ChineseSimplified";
-    static constexpr struct { std::string_view code, name; } names[] = {
-        {"af", "Afrikaans"}, {"ar", "Arabic"},     {"be", "Belarusian"}, {"bg", "Bulgarian"},  {"ca", "Catalan"},
-        {"cs", "Czech"},     {"da", "Danish"},     {"de", "German"},     {"el", "Greek"},      {"es", "Spanish"},
-        {"et", "Estonian"},  {"eu", "Basque"},     {"fi", "Finnish"},    {"fo", "Faroese"},    {"fr", "French"},
-        {"he", "Hebrew"},    {"hu", "Hungarian"},  {"id", "Indonesian"}, {"is", "Icelandic"},  {"it", "Italian"},
-        {"ja", "Japanese"},  {"ko", "Korean"},     {"lt", "Lithuanian"}, {"lv", "Latvian"},    {"nb", "Norwegian"},
-        {"nl", "Dutch"},     {"nn", "Norwegian"},  {"pl", "Polish"},     {"pt", "Portuguese"}, {"ro", "Romanian"},
-        {"ru", "Russian"},   {"sk", "Slovak"},     {"sl", "Slovenian"},  {"sr", "Serbian"},    {"sv", "Swedish"},
-        {"th", "Thai"},      {"tr", "Turkish"},    {"uk", "Ukrainian"},  {"vi", "Vietnamese"},
+    static constexpr struct {
+        std::string_view code, name;
+    } names[] = {
+        {"af", "Afrikaans"}, {"ar", "Arabic"},    {"be", "Belarusian"}, {"bg", "Bulgarian"},  {"ca", "Catalan"},
+        {"cs", "Czech"},     {"da", "Danish"},    {"de", "German"},     {"el", "Greek"},      {"es", "Spanish"},
+        {"et", "Estonian"},  {"eu", "Basque"},    {"fi", "Finnish"},    {"fo", "Faroese"},    {"fr", "French"},
+        {"he", "Hebrew"},    {"hu", "Hungarian"}, {"id", "Indonesian"}, {"is", "Icelandic"},  {"it", "Italian"},
+        {"ja", "Japanese"},  {"ko", "Korean"},    {"lt", "Lithuanian"}, {"lv", "Latvian"},    {"nb", "Norwegian"},
+        {"nl", "Dutch"},     {"nn", "Norwegian"}, {"pl", "Polish"},     {"pt", "Portuguese"}, {"ro", "Romanian"},
+        {"ru", "Russian"},   {"sk", "Slovak"},    {"sl", "Slovenian"},  {"sr", "Serbian"},    {"sv", "Swedish"},
+        {"th", "Thai"},      {"tr", "Turkish"},   {"uk", "Ukrainian"},  {"vi", "Vietnamese"},
     };
     for (auto& [code, name] : names)
         if (locale.substr(0, locale.find_first_of("_.@")) == code) return std::string(name);

@@ -14,7 +14,9 @@ public:
     std::function<void(const std::string& address)> onLoaded;
     std::function<void(const std::string& problem)> onError;
 
-    struct Margins { int left = 0, top = 0, right = 0, bottom = 0; };
+    struct Margins {
+        int left = 0, top = 0, right = 0, bottom = 0;
+    };
     Margins margins; // screen pixels
 
     void load(std::string address);

@@ -23,10 +23,9 @@ const AssetKind textures("texture", "pictures", {".png", ".jpg", ".jpeg"},
                              return std::make_unique<Texture>(std::move(name), std::move(bytes));
                          });
 
-const AssetKind shaders("shader", "shaders", {".glsl"},
-                        [](std::string name, std::string bytes, const ContentSource&) {
-                            return std::make_unique<Shader>(std::move(name), std::move(bytes));
-                        });
+const AssetKind shaders("shader", "shaders", {".glsl"}, [](std::string name, std::string bytes, const ContentSource&) {
+    return std::make_unique<Shader>(std::move(name), std::move(bytes));
+});
 
 std::unique_ptr<Asset> makeAtlas(std::string name, std::string list, const ContentSource& from) {
     std::vector<std::string> pages;
@@ -38,8 +37,7 @@ std::unique_ptr<Asset> makeAtlas(std::string name, std::string list, const Conte
     std::string folder = "atlases/" + name + "/";
     for (const std::string& path : from.paths())
         if (path.starts_with(folder) && path.find('/', folder.size()) == path.npos)
-            if (auto bytes = from.read(path))
-                files.emplace_back(path.substr(folder.size()), std::move(*bytes));
+            if (auto bytes = from.read(path)) files.emplace_back(path.substr(folder.size()), std::move(*bytes));
     return std::make_unique<Atlas>(std::move(name), Atlas::readPictures(files, list), Atlas::density(list));
 }
 const AssetKind atlases("atlas", "atlases", {".atlas", "/sprites.txt"}, makeAtlas);
@@ -53,10 +51,8 @@ std::unique_ptr<Asset> makeMaterial(std::string name, std::string text, const Co
         if (key.empty() || key[0] == '#') continue;
         if (sign == line.npos) throw FormatError("\"" + line + "\" has no \"=\"");
         std::string value(trimmed(std::string_view(line).substr(sign + 1)));
-        if (key == "shader")
-            shader = loadAsset<Shader>(value);
-        else
-            lines.emplace_back(key, value);
+        if (key == "shader") shader = loadAsset<Shader>(value);
+        else lines.emplace_back(key, value);
     }
     auto material = std::make_unique<Material>(std::move(name), shader);
     for (auto& [key, value] : lines) {

@@ -82,8 +82,7 @@ Atlas::Atlas(std::string name, std::vector<Picture> pictures, float density)
         if (!picture.image.empty()) list.push_back({&picture, 0, 0, 0});
     std::vector<Image> pages;
     for (Image::Size size : arrange(list)) pages.emplace_back(size.width, size.height);
-    for (const Placed& placed : list)
-        pasteWithEdge(pages[placed.page], placed.picture->image, placed.x, placed.y);
+    for (const Placed& placed : list) pasteWithEdge(pages[placed.page], placed.picture->image, placed.x, placed.y);
     for (Image& page : pages) textures.push_back(std::make_unique<Texture>(this->name(), std::move(page)));
     for (const Placed& placed : list) {
         const Image& image = placed.picture->image;
@@ -101,9 +100,7 @@ void Atlas::enter(std::string name, size_t page, Image::Size at, Image::Size siz
         log::warning("Atlas \"{0}\" has two sprites called \"{1}\"", this->name(), name);
         return;
     }
-    auto units = [&](int pixels) {
-        return static_cast<int>(std::lround(static_cast<float>(pixels) / density_));
-    };
+    auto units = [&](int pixels) { return static_cast<int>(std::lround(static_cast<float>(pixels) / density_)); };
     sprites_.push_back({std::move(name), texture, area, units(size.width), units(size.height), border});
 }
 
@@ -125,8 +122,8 @@ std::string Atlas::index() const {
         auto width = std::lround(sprite.area.width * static_cast<float>(texture.width()));
         auto height = std::lround(sprite.area.height * static_cast<float>(texture.height()));
         const Border& b = sprite.border;
-        text += format("{0} {1} {2} {3} {4} {5} {6} {7} {8} {9}\n", page, x, y, width, height, b.left,
-                       b.right, b.lower, b.upper, sprite.name);
+        text += format("{0} {1} {2} {3} {4} {5} {6} {7} {8} {9}\n", page, x, y, width, height, b.left, b.right, b.lower,
+                       b.upper, sprite.name);
     }
     return text;
 }
@@ -152,8 +149,7 @@ static std::vector<float> numbers(std::string_view& line, size_t count) {
 
 Atlas::Atlas(std::string name, std::string_view index, std::vector<std::string> pages)
     : Asset(std::move(name)), density_(density(index)) {
-    for (std::string& page : pages)
-        textures.push_back(std::make_unique<Texture>(this->name(), std::move(page)));
+    for (std::string& page : pages) textures.push_back(std::make_unique<Texture>(this->name(), std::move(page)));
     for (const std::string& whole : split(index, '\n')) {
         std::string_view line = whole;
         if (trimmed(line).empty() || line.starts_with("density ")) continue;
@@ -173,8 +169,7 @@ Atlas::Atlas(std::string name, std::string_view index, std::vector<std::string> 
 
 float Atlas::density(std::string_view list) {
     for (const std::string& line : split(list, '\n'))
-        if (line.starts_with("density "))
-            return std::max(toFloatOr(std::string_view(line).substr(8), 1), 0.1f);
+        if (line.starts_with("density ")) return std::max(toFloatOr(std::string_view(line).substr(8), 1), 0.1f);
     return 1;
 }
 
@@ -199,10 +194,8 @@ std::vector<Atlas::Picture> Atlas::readPictures(const std::vector<std::pair<std:
         size_t dot = std::min(file.rfind('.'), file.size());
         std::string ending = lower(file.substr(dot)), name = file.substr(0, dot);
         if (ending != ".png" && ending != ".jpg" && ending != ".jpeg") continue;
-        if (auto image = Image::decode(bytes))
-            pictures.push_back({name, std::move(*image), borders[name]});
-        else
-            log::error("{0} is no picture", file);
+        if (auto image = Image::decode(bytes)) pictures.push_back({name, std::move(*image), borders[name]});
+        else log::error("{0} is no picture", file);
     }
     return pictures;
 }

@@ -71,7 +71,10 @@ void Brush::radial(const Texture* texture, const Rect& where, const Rect& area, 
         if (along.y < -1e-5f) reach = std::min(reach, -pivot.y / along.y);
         return pivot + along * reach;
     };
-    struct Stop { float angle; Vector2 at; };
+    struct Stop {
+        float angle;
+        Vector2 at;
+    };
     std::vector<Stop> stops{{0, edge(0)}};
     for (Vector2 corner : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 0}, Vector2{1, 1}}) {
         if (corner == pivot) continue;
@@ -86,7 +89,9 @@ void Brush::radial(const Texture* texture, const Rect& where, const Rect& area, 
         if (look.fillInverted) p.x = 1 - p.x;
         Color color = look.lowerColor ? mix(*look.lowerColor, look.color, p.y) : look.color;
         return CanvasPaint::Vertex{{where.x + p.x * where.width, where.y + p.y * where.height, 0},
-                                   {area.x + p.x * area.width, area.y + p.y * area.height}, premultiplied(color), 0};
+                                   {area.x + p.x * area.width, area.y + p.y * area.height},
+                                   premultiplied(color),
+                                   0};
     };
     CanvasPaint::Vertex* to = paint.add(texture, static_cast<int>(stops.size()) - 1);
     for (size_t i = 0; i + 1 < stops.size(); i++, to += 4) {

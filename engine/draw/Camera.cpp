@@ -19,9 +19,8 @@ void Camera::onDisabled() { std::erase(active(), this); }
 
 std::vector<Camera*> Camera::all() {
     auto list = active();
-    std::sort(list.begin(), list.end(), [](Camera* a, Camera* b) {
-        return a->depth != b->depth ? a->depth < b->depth : a->id() < b->id();
-    });
+    std::sort(list.begin(), list.end(),
+              [](Camera* a, Camera* b) { return a->depth != b->depth ? a->depth < b->depth : a->id() < b->id(); });
     return list;
 }
 

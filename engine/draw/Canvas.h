@@ -66,7 +66,11 @@ public:
                  const Rect& area = {0, 0, 1, 1});
     void text(const TextLayout& layout, Vector2 upperLeft, const TextLook& look = {});
     void box(const Rect& where, Color color);
-    struct Corner { Vector3 place; Vector2 uv; Color color; };
+    struct Corner {
+        Vector3 place;
+        Vector2 uv;
+        Color color;
+    };
     void quad(const Texture* texture, const Corner (&corners)[4]); // all round
 
     // What follows is drawn with this material; none: in the ordinary way. Its shader says "#pragma use canvas", which
@@ -106,8 +110,8 @@ public:
     void leave();
     Canvas* canvas() const { return canvas_; }
 
-    void repaint();            // what it shows has changed
-    void setDepth(int depth);  // in its canvas; among equals the one that joined first lies below
+    void repaint(); // what it shows has changed
+    void setDepth(int depth); // in its canvas; among equals the one that joined first lies below
     int depth() const { return depth_; }
     void setAlpha(float alpha); // all that dims it, from its ancestors too, but for the canvas's own
     float alpha() const { return alpha_; }
@@ -133,7 +137,7 @@ public:
     void setAlpha(float alpha);
     float alpha() const { return alpha_; }
     void setDepthTest(bool on) { depthTest = on; } // stands among the solid things of the world
-    void setQueue(int queue) { queue_ = queue; }   // see DrawList; 3000 at first
+    void setQueue(int queue) { queue_ = queue; } // see DrawList; 3000 at first
 
     // Shows only what lies in an area, in units of its object. The edges may fade over some units.
     void setClip(std::optional<Rect> area, Vector2 softness = {});

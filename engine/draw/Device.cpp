@@ -163,7 +163,11 @@ struct Shader::OnCard {
     uint32_t context = 0;
     GLuint program = 0;
     GLint builtIn[BuiltInCount];
-    struct Place { const Property* property; GLint location; int unit; };
+    struct Place {
+        const Property* property;
+        GLint location;
+        int unit;
+    };
     std::vector<Place> places;
     ~OnCard() {
         if (context != 0 && context == engine::context) glDeleteProgram(program);
@@ -730,8 +734,8 @@ bool Device::isLost() {
 }
 
 void Device::resizeScreen(int width, int height, int samples) {
-    if (context == 0 || (screen.context == context && screen.width == width && screen.height == height &&
-                         screen.samples == samples))
+    if (context == 0 ||
+        (screen.context == context && screen.width == width && screen.height == height && screen.samples == samples))
         return;
     screen.samples = samples;
     if (screen.context == context) {

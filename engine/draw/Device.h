@@ -40,12 +40,12 @@ public:
     struct Call {
         const Geometry& geometry;
         const Shader* shader;
-        const ShaderValues* own = nullptr;  // these win
+        const ShaderValues* own = nullptr; // these win
         const ShaderValues* more = nullptr; // over these
         Matrix world;
         int first = 0, count = -1; // indices, or vertices where there are none
         const DrawState* state = nullptr; // instead of the shader's
-        const Rect* within = nullptr;     // pixels of the target
+        const Rect* within = nullptr; // pixels of the target
     };
     static void draw(const View& view, const Call& call);
     static void showIn(int width, int height); // copies the screen to the window that is current

@@ -43,7 +43,9 @@ public:
 
     void setVertices(const void* data, size_t count);
     template <class V>
-    void setVertices(const std::vector<V>& list) { setVertices(list.data(), list.size()); }
+    void setVertices(const std::vector<V>& list) {
+        setVertices(list.data(), list.size());
+    }
     void setIndices(std::vector<uint32_t> list); // none: vertices in their order
     void useQuadIndices();                       // four vertices each, all round; shared by everybody
 

@@ -21,7 +21,9 @@ constexpr int PageSize = 2048;
 constexpr int MostPages = 6; // more than one screen ever needs; a long evening of chat may get there
 
 // A page is filled in rows of equal height.
-struct Row { int page, top, height, used; };
+struct Row {
+    int page, top, height, used;
+};
 
 std::vector<std::unique_ptr<CoverageTexture>> pages;
 std::vector<Row> rows;

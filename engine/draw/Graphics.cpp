@@ -35,7 +35,9 @@ void resizeDevice() {
 // ---- A window ----
 
 bool makeWindowContext() {
-    struct Version { int profile, major, minor; };
+    struct Version {
+        int profile, major, minor;
+    };
     for (Version version : {Version{SDL_GL_CONTEXT_PROFILE_CORE, 3, 3}, Version{SDL_GL_CONTEXT_PROFILE_ES, 3, 0}}) {
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, version.profile);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, version.major);
@@ -116,7 +118,10 @@ bool openDisplay() {
 
 bool openPicture() {
     if (!openDisplay()) return false;
-    struct Version { EGLenum api; EGLint renderable, major, minor; };
+    struct Version {
+        EGLenum api;
+        EGLint renderable, major, minor;
+    };
     for (Version version :
          {Version{EGL_OPENGL_API, EGL_OPENGL_BIT, 3, 3}, Version{EGL_OPENGL_ES_API, EGL_OPENGL_ES3_BIT, 3, 0}}) {
         const EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, version.renderable, EGL_NONE};
@@ -147,8 +152,10 @@ Key keyOf(SDL_Keycode code) {
     if (code >= SDLK_0 && code <= SDLK_9) return static_cast<Key>(static_cast<int>(Key::Digit0) + code - SDLK_0);
     if (code >= SDLK_F1 && code <= SDLK_F12) return static_cast<Key>(static_cast<int>(Key::F1) + code - SDLK_F1);
     switch (code) {
-        case SDLK_ESCAPE: case SDLK_AC_BACK: return Key::Back;
-        case SDLK_RETURN: case SDLK_KP_ENTER: return Key::Enter;
+        case SDLK_ESCAPE:
+        case SDLK_AC_BACK: return Key::Back;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER: return Key::Enter;
         case SDLK_TAB: return Key::Tab;
         case SDLK_SPACE: return Key::Space;
         case SDLK_BACKSPACE: return Key::Backspace;
@@ -162,9 +169,12 @@ Key keyOf(SDL_Keycode code) {
         case SDLK_PAGEUP: return Key::PageUp;
         case SDLK_PAGEDOWN: return Key::PageDown;
         case SDLK_BACKQUOTE: return Key::BackQuote;
-        case SDLK_LSHIFT: case SDLK_RSHIFT: return Key::Shift;
-        case SDLK_LCTRL: case SDLK_RCTRL: return Key::Control;
-        case SDLK_LALT: case SDLK_RALT: return Key::Alt;
+        case SDLK_LSHIFT:
+        case SDLK_RSHIFT: return Key::Shift;
+        case SDLK_LCTRL:
+        case SDLK_RCTRL: return Key::Control;
+        case SDLK_LALT:
+        case SDLK_RALT: return Key::Alt;
         default: return Key::None;
     }
 }
@@ -208,8 +218,9 @@ void hear(const SDL_Event& event) {
         case SDL_WINDOWEVENT: hear(event.window); break;
         case SDL_MOUSEMOTION:
             if (Input::isPointerLocked())
-                Input::feedMotion(Vector2{static_cast<float>(event.motion.xrel), -static_cast<float>(event.motion.yrel)} *
-                                  Graphics::density());
+                Input::feedMotion(
+                    Vector2{static_cast<float>(event.motion.xrel), -static_cast<float>(event.motion.yrel)} *
+                    Graphics::density());
             else Input::feedPointer(inPixels(event.motion.x, event.motion.y));
             break;
         case SDL_MOUSEBUTTONDOWN:
@@ -376,8 +387,10 @@ void Graphics::draw(const View& view, const Geometry& geometry, const Material& 
 
 // The size and quality that code sees go back to the ordinary ones between tests.
 [[maybe_unused]] static const bool enlisted = (World::addReset([] {
-    Graphics::setQuality(Graphics::highestQuality);
-    if (state.mode == Graphics::Mode::None) state.width = 1280, state.height = 720;
-}), true);
+                                                   Graphics::setQuality(Graphics::highestQuality);
+                                                   if (state.mode == Graphics::Mode::None)
+                                                       state.width = 1280, state.height = 720;
+                                               }),
+                                               true);
 
 } // namespace engine

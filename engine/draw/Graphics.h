@@ -40,7 +40,9 @@ public:
     static void resize(int width, int height); // a window in points, a picture in pixels
     static void setFullScreen(bool on);
     static bool isFullScreen();
-    struct Resolution { int width, height, refreshRate; };
+    struct Resolution {
+        int width, height, refreshRate;
+    };
     static std::vector<Resolution> resolutions(); // that the screen can show, small ones first
     // How much is drawn for beauty alone. It begins with the highest level; 0 costs least. Edges get rougher with
     // it, and whoever draws things that nobody would miss looks at it too.

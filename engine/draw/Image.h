@@ -30,7 +30,9 @@ struct Image {
     // PNG or JPEG. None when it cannot be read. May run on any thread.
     static std::optional<Image> decode(std::string_view bytes);
     static std::optional<Image> read(const std::string& path);
-    struct Size { int width = 0, height = 0; };
+    struct Size {
+        int width = 0, height = 0;
+    };
     static std::optional<Size> sizeOf(std::string_view bytes); // reads the first bytes only
     std::string png() const;
     std::string jpeg(int quality = 85) const; // without alpha

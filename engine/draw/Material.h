@@ -27,7 +27,10 @@ public:
 
 private:
     friend class Device;
-    struct Matrices { Name name; std::vector<Matrix> list; };
+    struct Matrices {
+        Name name;
+        std::vector<Matrix> list;
+    };
     std::vector<std::pair<Name, Vector4>> vectors;
     std::vector<std::pair<Name, Ref<Texture>>> textures;
     std::vector<Matrices> matrices;

@@ -30,20 +30,20 @@ public:
         std::array<uint8_t, 4> bones{}; // places in bones()
         std::array<float, 4> weights{}; // of these; all 0: it follows its object
     };
-    struct Part {                  // drawn with the material of the same place in its renderer's list
+    struct Part { // drawn with the material of the same place in its renderer's list
         int first = 0, count = -1; // indices
     };
     struct Bone {
         std::string name;
         Matrix toBone; // from the mesh to the bone as both were when they were joined
-        Box reach;     // what follows it, seen from the bone
+        Box reach; // what follows it, seen from the bone
     };
 
     explicit Mesh(std::string name = "mesh");
 
     void set(std::vector<Vertex> vertices, std::vector<uint32_t> triangles, std::vector<Part> parts = {});
     void setBones(std::vector<Bone> bones); // after the vertices
-    void smooth();                          // normals from the triangles around each vertex
+    void smooth(); // normals from the triangles around each vertex
     void clear() { set({}, {}); }
 
     const std::vector<Vertex>& vertices() const { return vertices_; }

@@ -53,9 +53,9 @@ public:
     struct Property {
         Name name;
         enum class Kind : uint8_t { Number, Vector, Matrix, Texture } kind;
-        uint8_t parts = 1;   // of a vector
-        int count = 1;       // of an array
-        Vector4 initial;     // Texture: x is 1 for white, 0 for black, y its alpha
+        uint8_t parts = 1; // of a vector
+        int count = 1; // of an array
+        Vector4 initial; // Texture: x is 1 for white, 0 for black, y its alpha
     };
     const std::vector<Property>& properties() const { return properties_; }
     const Property* property(Name name) const;

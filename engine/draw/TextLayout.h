@@ -84,7 +84,10 @@ public:
 
 private:
     friend struct Typesetter;
-    struct Link { int from, to; std::string payload; };
+    struct Link {
+        int from, to;
+        std::string payload;
+    };
 
     Vector2 size_;
     float shrunk_ = 1, lineHeight_ = 0, fontSize_ = 0;

@@ -16,14 +16,14 @@ namespace engine {
 class Animator : public Component {
 public:
     Ref<Controller> controller; // another one begins anew
-    float speed = 1;            // 0 holds pose, way and events
+    float speed = 1; // 0 holds pose, way and events
 
     void play(Name state) { crossFade(state, 0); } // from its start; an unknown state changes nothing but the log
     void crossFade(Name state, float seconds);
     bool hasState(Name state) const;
     Name state() const; // none without a controller
     bool isIn(Name state) const { return this->state() == state; }
-    float time() const;   // 1 at the end of the first round, and it goes on beyond
+    float time() const; // 1 at the end of the first round, and it goes on beyond
     float length() const; // seconds of a round at speed 1
 
     // Parameters. A trigger reads true until a transition has used it or it is reset.

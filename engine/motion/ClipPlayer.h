@@ -29,9 +29,9 @@ public:
     };
     using Handle = std::shared_ptr<Run>;
 
-    Handle play(Name clip = {});  // at once, from its start; without a name the ordinary one; none: it has no such clip
+    Handle play(Name clip = {}); // at once, from its start; without a name the ordinary one; none: it has no such clip
     Handle queue(Name clip = {}); // when what plays now has ended
-    void stop();                  // everything stays as it is
+    void stop(); // everything stays as it is
 
     bool isPlaying() const { return !runs_.empty(); }
     bool isPlaying(Name clip) const;

@@ -94,8 +94,9 @@ private:
             else if (word.key() == "blend") state->blend = Name(word.value());
             else if (word.key() == "next") state->next = Name(word.value());
             else if (!readMotionWord(word))
-                throw FormatError(format(
-                    "a state knows no \"{0}\" (length, loop, final, speed, next, blend, move, clip)", word.text));
+                throw FormatError(
+                    format("a state knows no \"{0}\" (length, loop, final, speed, next, blend, move, clip)",
+                           word.text));
         }
     }
 

@@ -63,7 +63,7 @@ public:
     struct Transition {
         Name to;
         std::vector<Condition> when; // all of them
-        float fade = 0.1f;           // seconds
+        float fade = 0.1f; // seconds
     };
     struct State {
         Name name;
@@ -73,7 +73,7 @@ public:
         bool loops = false;
         bool isFinal = false;
         std::vector<Transition> transitions; // the first that fits is taken
-        Name next;                           // at its end, when none did
+        Name next; // at its end, when none did
     };
     struct Parameter {
         Name name;

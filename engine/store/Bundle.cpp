@@ -59,8 +59,7 @@ Ref<Bundle> Bundle::openBytes(const std::string& name, std::string bytes) {
     auto archive = std::make_unique<Archive>();
     archive->bytes = std::move(bytes);
     ZipError error;
-    zip_source_t* source =
-        zip_source_buffer_create(archive->bytes.data(), archive->bytes.size(), 0, &error.error);
+    zip_source_t* source = zip_source_buffer_create(archive->bytes.data(), archive->bytes.size(), 0, &error.error);
     if (source) archive->zip = zip_open_from_source(source, ZIP_RDONLY | ZIP_CHECKCONS, &error.error);
     if (archive->zip) return enter(std::move(archive), name);
     zip_source_free(source);
@@ -73,8 +72,7 @@ Ref<Bundle> Bundle::enter(std::unique_ptr<Archive> archive, const std::string& n
     return openBundles().emplace_back(bundle.get());
 }
 
-Bundle::Bundle(std::string name, std::unique_ptr<Archive> opened)
-    : name_(std::move(name)), archive(std::move(opened)) {
+Bundle::Bundle(std::string name, std::unique_ptr<Archive> opened) : name_(std::move(name)), archive(std::move(opened)) {
     std::string files;
     for (int64_t i = 0; i < zip_get_num_entries(archive->zip, 0); i++) {
         zip_stat_t facts;
@@ -103,8 +101,7 @@ std::optional<std::string> Bundle::read(const std::string& path) const {
     for (int64_t got = 1; whole && got > 0;) {
         size_t have = content.size();
         content.resize(have + std::min(piece, facts.size - std::min<uint64_t>(have, facts.size) + 1));
-        got =
-            zip_fread(file, content.data() + have, content.size() - have); // compares the checksum at the end
+        got = zip_fread(file, content.data() + have, content.size() - have); // compares the checksum at the end
         content.resize(have + static_cast<size_t>(std::max<int64_t>(got, 0)));
         whole = got >= 0;
     }
@@ -163,8 +160,6 @@ std::vector<std::string> BundleManifest::allDependencies(const std::string& bund
     return all;
 }
 
-RECORD(BundleManifest) {
-    FIELDS(needs);
-}
+RECORD(BundleManifest) { FIELDS(needs); }
 
 } // namespace engine

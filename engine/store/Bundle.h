@@ -29,8 +29,7 @@ public:
     void close(Taken taken);
 
     const std::string& name() const { return name_; } // of the file, or as it was given
-    std::optional<std::string> read(
-        const std::string& path) const override; // none and an error when it is broken
+    std::optional<std::string> read(const std::string& path) const override; // none and an error when it is broken
     std::vector<std::string> paths() const override { return paths_; }
 
 private:

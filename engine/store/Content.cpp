@@ -47,9 +47,7 @@ AssetKind::AssetKind(const char* kind, std::string folder, std::vector<std::stri
     : kind(kind), folder(std::move(folder)), endings(std::move(endings)), make(std::move(make)) {
     kinds().push_back(this);
 }
-const std::vector<const AssetKind*>& AssetKind::all() {
-    return kinds();
-}
+const std::vector<const AssetKind*>& AssetKind::all() { return kinds(); }
 const AssetKind* AssetKind::find(std::string_view kind) {
     for (auto* known : kinds())
         if (kind == known->kind) return known;
@@ -170,8 +168,7 @@ std::vector<std::string> ContentFolder::paths() const {
     std::vector<std::string> all;
     std::error_code none;
     for (auto& entry : std::filesystem::recursive_directory_iterator(folder, none))
-        if (entry.is_regular_file())
-            all.push_back(std::filesystem::relative(entry.path(), folder).generic_string());
+        if (entry.is_regular_file()) all.push_back(std::filesystem::relative(entry.path(), folder).generic_string());
     std::sort(all.begin(), all.end());
     return all;
 }
@@ -185,22 +182,15 @@ void add(std::shared_ptr<ContentSource> source) {
     changeCount++;
 }
 void remove(const ContentSource& source) {
-    auto at =
-        std::find_if(sources().begin(), sources().end(), [&](auto& known) { return known.get() == &source; });
+    auto at = std::find_if(sources().begin(), sources().end(), [&](auto& known) { return known.get() == &source; });
     if (at == sources().end()) return;
     auto held = std::move(*at); // until the list is in order again
     sources().erase(at);
     changeCount++;
 }
-uint32_t changes() {
-    return changeCount;
-}
-void listen(Listener heard) {
-    listener() = std::move(heard);
-}
-void addFolder(std::string folder) {
-    add(std::make_shared<ContentFolder>(std::move(folder)));
-}
+uint32_t changes() { return changeCount; }
+void listen(Listener heard) { listener() = std::move(heard); }
+void addFolder(std::string folder) { add(std::make_shared<ContentFolder>(std::move(folder))); }
 
 std::optional<std::string> read(const std::string& path) {
     for (size_t i = sources().size(); i-- > 0;)

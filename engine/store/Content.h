@@ -74,9 +74,7 @@ namespace content {
 
 void add(std::shared_ptr<ContentSource> source);
 void remove(const ContentSource& source); // its assets go with its last holder
-inline void remove(const std::shared_ptr<ContentSource>& source) {
-    remove(*source);
-}
+inline void remove(const std::shared_ptr<ContentSource>& source) { remove(*source); }
 void addFolder(std::string folder);
 
 std::optional<std::string> read(const std::string& path);
@@ -109,8 +107,7 @@ bool hasAsset(const std::string& name) {
 class AssetKind {
 public:
     // What it raises is logged, and the asset counts as missing. More of it may be read from the source.
-    using Make =
-        std::function<std::unique_ptr<Asset>(std::string name, std::string bytes, const ContentSource& from)>;
+    using Make = std::function<std::unique_ptr<Asset>(std::string name, std::string bytes, const ContentSource& from)>;
     AssetKind(const char* kind, std::string folder, std::vector<std::string> endings, Make make);
     static const AssetKind* find(std::string_view kind);
     static const std::vector<const AssetKind*>& all();

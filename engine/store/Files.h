@@ -8,7 +8,9 @@
 
 namespace engine {
 
-class FileError : public Error { using Error::Error; }; // names the file and what the system said
+class FileError : public Error {
+    using Error::Error;
+}; // names the file and what the system said
 
 // The player's folders and the files in them. What fails raises a FileError.
 class Files {

@@ -56,8 +56,7 @@ private:
         if (!take(c)) fail(format("\"{0}\" expected", std::string(1, c)));
     }
     bool takeWord(std::string_view word) {
-        if (static_cast<size_t>(end - at) < word.size() || std::memcmp(at, word.data(), word.size()) != 0)
-            return false;
+        if (static_cast<size_t>(end - at) < word.size() || std::memcmp(at, word.data(), word.size()) != 0) return false;
         at += word.size();
         return true;
     }
@@ -73,10 +72,8 @@ private:
         scratch.assign(from, at);
         while (at < end && *at != quote) {
             if (static_cast<uint8_t>(*at) < 0x20) fail("a control character in a text");
-            if (*at == '\\')
-                escape();
-            else
-                scratch += *at++;
+            if (*at == '\\') escape();
+            else scratch += *at++;
         }
         expect(quote);
         return scratch;
@@ -94,43 +91,22 @@ private:
     void escape() {
         at++;
         switch (at < end ? *at++ : '\0') {
-            case 'n':
-                scratch += '\n';
-                return;
-            case 't':
-                scratch += '\t';
-                return;
-            case 'r':
-                scratch += '\r';
-                return;
-            case 'b':
-                scratch += '\b';
-                return;
-            case 'f':
-                scratch += '\f';
-                return;
-            case '"':
-                scratch += '"';
-                return;
-            case '\'':
-                scratch += '\'';
-                return;
-            case '\\':
-                scratch += '\\';
-                return;
-            case '/':
-                scratch += '/';
-                return;
-            case 'u':
-                break;
-            default:
-                fail("an unknown escape");
+            case 'n': scratch += '\n'; return;
+            case 't': scratch += '\t'; return;
+            case 'r': scratch += '\r'; return;
+            case 'b': scratch += '\b'; return;
+            case 'f': scratch += '\f'; return;
+            case '"': scratch += '"'; return;
+            case '\'': scratch += '\''; return;
+            case '\\': scratch += '\\'; return;
+            case '/': scratch += '/'; return;
+            case 'u': break;
+            default: fail("an unknown escape");
         }
         char32_t point = hex4();
         if (point >= 0xD800 && point < 0xDC00 && takeWord("\\u")) {
             char32_t low = hex4();
-            point =
-                low >= 0xDC00 && low < 0xE000 ? 0x10000 + ((point - 0xD800) << 10) + (low - 0xDC00) : 0xFFFD;
+            point = low >= 0xDC00 && low < 0xE000 ? 0x10000 + ((point - 0xD800) << 10) + (low - 0xDC00) : 0xFFFD;
         } else if (point >= 0xD800 && point < 0xE000) {
             point = 0xFFFD;
         }
@@ -173,10 +149,8 @@ private:
         T value = 0;
         auto error = std::from_chars(digits.data(), digits.data() + digits.size(), value).ec;
         if (error == std::errc()) return value;
-        if constexpr (std::is_same_v<T, float>)
-            return toFloat(digits); // knows too small from too large
-        else
-            return toDouble(digits);
+        if constexpr (std::is_same_v<T, float>) return toFloat(digits); // knows too small from too large
+        else return toDouble(digits);
     }
 
     // A number without a member is let through: a newer server may know more.
@@ -199,34 +173,19 @@ private:
     void read(const Type& type, void* into) {
         switch (type.kind) {
             case Kind::Flag:
-                if (takeWord("true"))
-                    *static_cast<bool*>(into) = true;
-                else if (takeWord("false"))
-                    *static_cast<bool*>(into) = false;
-                else
-                    fail("true or false expected");
+                if (takeWord("true")) *static_cast<bool*>(into) = true;
+                else if (takeWord("false")) *static_cast<bool*>(into) = false;
+                else fail("true or false expected");
                 return;
-            case Kind::Int:
-                *static_cast<int32_t*>(into) = wholeNumber<int32_t>();
-                return;
-            case Kind::Int64:
-                *static_cast<int64_t*>(into) = wholeNumber<int64_t>();
-                return;
-            case Kind::Float:
-                *static_cast<float*>(into) = real<float>();
-                return;
-            case Kind::Double:
-                *static_cast<double*>(into) = real<double>();
-                return;
+            case Kind::Int: *static_cast<int32_t*>(into) = wholeNumber<int32_t>(); return;
+            case Kind::Int64: *static_cast<int64_t*>(into) = wholeNumber<int64_t>(); return;
+            case Kind::Float: *static_cast<float*>(into) = real<float>(); return;
+            case Kind::Double: *static_cast<double*>(into) = real<double>(); return;
             case Kind::Text:
-                if (takeWord("null"))
-                    static_cast<std::string*>(into)->clear();
-                else
-                    static_cast<std::string*>(into)->assign(text());
+                if (takeWord("null")) static_cast<std::string*>(into)->clear();
+                else static_cast<std::string*>(into)->assign(text());
                 return;
-            case Kind::Enum:
-                *static_cast<int32_t*>(into) = member(type.members());
-                return;
+            case Kind::Enum: *static_cast<int32_t*>(into) = member(type.members()); return;
             case Kind::Date: {
                 auto date = DateTime::tryParse(text());
                 if (!date) fail("a date expected");
@@ -234,33 +193,18 @@ private:
                 return;
             }
             case Kind::Optional:
-                if (takeWord("null"))
-                    type.empty(into);
-                else
-                    read(type.element(), type.fill(into));
+                if (takeWord("null")) type.empty(into);
+                else read(type.element(), type.fill(into));
                 return;
-            case Kind::List:
-                readList(type, into);
-                return;
-            case Kind::Map:
-                readMap(type, into);
-                return;
-            case Kind::Record:
-                readRecord(type, into);
-                return;
-            case Kind::Vector2:
-                readNumbers(into, 2);
-                return;
-            case Kind::Vector3:
-                readNumbers(into, 3);
-                return;
+            case Kind::List: readList(type, into); return;
+            case Kind::Map: readMap(type, into); return;
+            case Kind::Record: readRecord(type, into); return;
+            case Kind::Vector2: readNumbers(into, 2); return;
+            case Kind::Vector3: readNumbers(into, 3); return;
             case Kind::Vector4:
             case Kind::Color:
-            case Kind::Rotation:
-                readNumbers(into, 4);
-                return;
-            default:
-                fail("this cannot be read from JSON");
+            case Kind::Rotation: readNumbers(into, 4); return;
+            default: fail("this cannot be read from JSON");
         }
     }
 
@@ -342,10 +286,8 @@ private:
                 if (fields[next].name.text() == name) field = &fields[next];
             }
             blanks();
-            if (field)
-                read(*field->type, field->in(into));
-            else
-                skip();
+            if (field) read(*field->type, field->in(into));
+            else skip();
         });
     }
 
@@ -418,8 +360,7 @@ void writeText(std::string& to, std::string_view text) {
         } else { // whole characters as they are, broken bytes as a mark
             size_t length = c >= 0xF0 && c < 0xF5 ? 4 : c >= 0xE0 ? 3 : c >= 0xC2 && c < 0xE0 ? 2 : 0;
             bool whole = c < 0xF5 && length > 0 && i + length <= text.size();
-            for (size_t k = 1; whole && k < length; k++)
-                whole = (static_cast<uint8_t>(text[i + k]) & 0xC0) == 0x80;
+            for (size_t k = 1; whole && k < length; k++) whole = (static_cast<uint8_t>(text[i + k]) & 0xC0) == 0x80;
             if (whole) {
                 to += text.substr(i, length);
                 i += length - 1;
@@ -443,28 +384,14 @@ void writeReal(std::string& to, T value) {
 
 void write(std::string& to, const Type& type, const void* value) {
     switch (type.kind) {
-        case Kind::Flag:
-            to += *static_cast<const bool*>(value) ? "true" : "false";
-            return;
+        case Kind::Flag: to += *static_cast<const bool*>(value) ? "true" : "false"; return;
         case Kind::Int:
-        case Kind::Enum:
-            to += std::to_string(*static_cast<const int32_t*>(value));
-            return;
-        case Kind::Int64:
-            to += std::to_string(*static_cast<const int64_t*>(value));
-            return;
-        case Kind::Float:
-            writeReal(to, *static_cast<const float*>(value));
-            return;
-        case Kind::Double:
-            writeReal(to, *static_cast<const double*>(value));
-            return;
-        case Kind::Text:
-            writeText(to, *static_cast<const std::string*>(value));
-            return;
-        case Kind::Date:
-            writeText(to, static_cast<const DateTime*>(value)->text());
-            return;
+        case Kind::Enum: to += std::to_string(*static_cast<const int32_t*>(value)); return;
+        case Kind::Int64: to += std::to_string(*static_cast<const int64_t*>(value)); return;
+        case Kind::Float: writeReal(to, *static_cast<const float*>(value)); return;
+        case Kind::Double: writeReal(to, *static_cast<const double*>(value)); return;
+        case Kind::Text: writeText(to, *static_cast<const std::string*>(value)); return;
+        case Kind::Date: writeText(to, static_cast<const DateTime*>(value)->text()); return;
         case Kind::Vector2:
         case Kind::Vector3:
         case Kind::Vector4:
@@ -478,10 +405,8 @@ void write(std::string& to, const Type& type, const void* value) {
             return;
         }
         case Kind::Optional:
-            if (const void* content = type.content(value))
-                write(to, type.element(), content);
-            else
-                to += "null";
+            if (const void* content = type.content(value)) write(to, type.element(), content);
+            else to += "null";
             return;
         case Kind::List:
             to += '[';
@@ -497,8 +422,7 @@ void write(std::string& to, const Type& type, const void* value) {
             for (size_t i = 0, count = type.count(value); i < count; i++) {
                 if (i > 0) to += ',';
                 const void* name = type.keyAt(value, i);
-                if (key.kind == Kind::Text)
-                    writeText(to, *static_cast<const std::string*>(name));
+                if (key.kind == Kind::Text) writeText(to, *static_cast<const std::string*>(name));
                 else if (key.kind == Kind::Enum)
                     writeText(to, key.members().nameOf(*static_cast<const int32_t*>(name)));
                 else {
@@ -527,9 +451,7 @@ void write(std::string& to, const Type& type, const void* value) {
             to += '}';
             return;
         }
-        default:
-            to += "null";
-            return;
+        default: to += "null"; return;
     }
 }
 

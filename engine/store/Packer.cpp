@@ -27,9 +27,8 @@ struct Inspection {
             faults.push_back(tellsWhere ? entry.message : current + ": " + entry.message);
         });
         log::setConsole(false);
-        content::listen([&](const std::string& path, const std::string& by) {
-            needs[by.empty() ? current : by].insert(path);
-        });
+        content::listen(
+            [&](const std::string& path, const std::string& by) { needs[by.empty() ? current : by].insert(path); });
         for (auto& path : content.paths()) {
             current = path;
             load(content, path);
@@ -91,16 +90,13 @@ bool addAtlas(const ContentFolder& content, const std::string& path, Files& file
     auto* atlas = static_cast<Atlas*>(findAsset(Atlas::kind, folder.substr(folder.find('/') + 1)));
     files.emplace_back(folder + ".atlas", atlas->index());
     auto pages = atlas->pages();
-    for (size_t i = 0; i < pages.size(); i++)
-        files.emplace_back(format("{0}.{1}.png", folder, i), std::move(pages[i]));
+    for (size_t i = 0; i < pages.size(); i++) files.emplace_back(format("{0}.{1}.png", folder, i), std::move(pages[i]));
     return true;
 }
 
 } // namespace
 
-std::vector<std::string> checkContent(ContentFolder& content) {
-    return Inspection(content).faults;
-}
+std::vector<std::string> checkContent(ContentFolder& content) { return Inspection(content).faults; }
 
 static constexpr const char* application = "-"; // in place of a bundle
 

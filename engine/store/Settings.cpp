@@ -103,7 +103,8 @@ private:
             values = fromText(Files::exists(path) ? Files::read(path) : "{}");
         } catch (const Error& error) {
             std::string aside = path + ".broken";
-            log::error("The settings start anew; the old ones cannot be read and lie in \"{0}\". {1}", aside, error.what());
+            log::error("The settings start anew; the old ones cannot be read and lie in \"{0}\". {1}", aside,
+                       error.what());
             std::rename(path.c_str(), aside.c_str());
         }
     }

@@ -4,8 +4,9 @@
 
 namespace engine {
 
-const AssetKind textAssets(TextAsset::kind, "texts", {".csv", ".txt"}, [](std::string name, std::string text, const ContentSource&) {
-    return std::make_unique<TextAsset>(std::move(name), std::move(text));
-});
+const AssetKind textAssets(TextAsset::kind, "texts", {".csv", ".txt"},
+                           [](std::string name, std::string text, const ContentSource&) {
+                               return std::make_unique<TextAsset>(std::move(name), std::move(text));
+                           });
 
 } // namespace engine

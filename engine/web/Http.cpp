@@ -115,20 +115,23 @@ Transfer::Transfer(SharedExchange of, std::mutex& lock) : exchange(std::move(of)
     setHeaders();
 
     curl_easy_setopt(easy, CURLOPT_PREREQDATA, this);
-    curl_easy_setopt(easy, CURLOPT_PREREQFUNCTION, +[](void* self, char*, char*, int, int) {
-        static_cast<Transfer*>(self)->connected = true;
-        static_cast<Transfer*>(self)->lastSign = Clock::now();
-        return CURL_PREREQFUNC_OK;
-    });
+    curl_easy_setopt(
+        easy, CURLOPT_PREREQFUNCTION, +[](void* self, char*, char*, int, int) {
+            static_cast<Transfer*>(self)->connected = true;
+            static_cast<Transfer*>(self)->lastSign = Clock::now();
+            return CURL_PREREQFUNC_OK;
+        });
     curl_easy_setopt(easy, CURLOPT_HEADERDATA, this);
-    curl_easy_setopt(easy, CURLOPT_HEADERFUNCTION, +[](char* bytes, size_t, size_t size, void* self) {
-        static_cast<Transfer*>(self)->readHeader({bytes, size});
-        return size;
-    });
+    curl_easy_setopt(
+        easy, CURLOPT_HEADERFUNCTION, +[](char* bytes, size_t, size_t size, void* self) {
+            static_cast<Transfer*>(self)->readHeader({bytes, size});
+            return size;
+        });
     curl_easy_setopt(easy, CURLOPT_WRITEDATA, this);
-    curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t, size_t size, void* self) {
-        return static_cast<Transfer*>(self)->receive({bytes, size});
-    });
+    curl_easy_setopt(
+        easy, CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t, size_t size, void* self) {
+            return static_cast<Transfer*>(self)->receive({bytes, size});
+        });
 }
 
 void Transfer::setBody() {
@@ -291,7 +294,7 @@ private:
 
     CURLM* multi;
     std::vector<SharedExchange> sent; // under the lock
-    bool ending = false;              // under the lock
+    bool ending = false; // under the lock
     std::vector<std::unique_ptr<Transfer>> transfers;
     std::thread thread;
 };

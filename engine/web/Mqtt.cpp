@@ -148,7 +148,8 @@ void Mqtt::subscribe(const std::vector<std::string>& topics) {
     link->withBroker([&](mosquitto* broker) {
         constexpr int exactlyOnce = 2;
         auto list = pointers(topics);
-        return mosquitto_subscribe_multiple(broker, nullptr, static_cast<int>(list.size()), list.data(), exactlyOnce, 0, nullptr);
+        return mosquitto_subscribe_multiple(broker, nullptr, static_cast<int>(list.size()), list.data(), exactlyOnce, 0,
+                                            nullptr);
     });
 }
 

@@ -45,9 +45,9 @@ public:
     MqttScript(const MqttScript&) = delete;
     ~MqttScript();
 
-    bool reachable = true;             // for connections made from now on
-    std::vector<std::string> clients;  // that have connected, in order
-    std::vector<std::string> topics;   // subscribed now, in order
+    bool reachable = true; // for connections made from now on
+    std::vector<std::string> clients; // that have connected, in order
+    std::vector<std::string> topics; // subscribed now, in order
     void send(const std::string& topic, const std::string& text); // reaches who has subscribed
     void loseConnection();
 

@@ -32,8 +32,8 @@ void Anchors::Refresh() {
     Widget* widget = object().component<Widget>();
     Vector3 scale = transform().localScale(), place = transform().localPosition();
     // One side after the other: both edges stretch, one moves.
-    auto fit = [&](const std::optional<Vector2>& first, const std::optional<Vector2>& second, float from,
-                   float to, float scale, int* length, float size, float share, float& at) {
+    auto fit = [&](const std::optional<Vector2>& first, const std::optional<Vector2>& second, float from, float to,
+                   float scale, int* length, float size, float share, float& at) {
         if (!first && !second) return;
         if (first && second && length) {
             size = edge(second, from, to) - edge(first, from, to);
@@ -43,8 +43,7 @@ void Anchors::Refresh() {
         }
         at = first ? edge(first, from, to) + size * share : edge(second, from, to) - size * (1 - share);
     };
-    Vector2 size = widget ? widget->extent() : Vector2(),
-            share = widget ? pivotShare(widget->pivot) : Vector2();
+    Vector2 size = widget ? widget->extent() : Vector2(), share = widget ? pivotShare(widget->pivot) : Vector2();
     fit(left, right, low.x, high.x, scale.x, widget ? &widget->width : nullptr, size.x, share.x, place.x);
     fit(lower, upper, low.y, high.y, scale.y, widget ? &widget->height : nullptr, size.y, share.y, place.y);
     transform().setLocalPosition(place);

@@ -47,8 +47,8 @@ Rect widgetBounds(const Object& below, const Object& in) {
             Widget* widget = detail::as<Widget>(component);
             if (!widget || !widget->isEnabled()) continue;
             Rect r = widget->rect();
-            for (Vector3 corner : {Vector3{r.x, r.y, 0}, Vector3{r.x, r.top(), 0},
-                                   Vector3{r.right(), r.top(), 0}, Vector3{r.right(), r.y, 0}}) {
+            for (Vector3 corner : {Vector3{r.x, r.y, 0}, Vector3{r.x, r.top(), 0}, Vector3{r.right(), r.top(), 0},
+                                   Vector3{r.right(), r.y, 0}}) {
                 Vector3 p = to.point(corner);
                 low = {std::min(low.x, p.x), std::min(low.y, p.y)};
                 high = {std::max(high.x, p.x), std::max(high.y, p.y)};
@@ -61,8 +61,6 @@ Rect widgetBounds(const Object& below, const Object& in) {
     return high.x < low.x ? Rect() : Rect{low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-REGISTER(Area, Component) {
-    OPERATIONS(setAlpha);
-}
+REGISTER(Area, Component) { OPERATIONS(setAlpha); }
 
 } // namespace engine

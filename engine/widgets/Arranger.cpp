@@ -13,9 +13,7 @@ namespace {
 
 [[maybe_unused]] const bool enlisted = (World::addTurn(World::Turn::Layout, Arranger::run), true);
 
-Panel* panelAbove(const Object& object) {
-    return object.parent() ? object.parent()->above<Panel>() : nullptr;
-}
+Panel* panelAbove(const Object& object) { return object.parent() ? object.parent()->above<Panel>() : nullptr; }
 
 } // namespace
 
@@ -36,9 +34,7 @@ void Arranger::remove(Widget& widget) {
     widget.panel = nullptr;
 }
 
-void Arranger::add(Panel& panel) {
-    panels.push_back(&panel);
-}
+void Arranger::add(Panel& panel) { panels.push_back(&panel); }
 
 void Arranger::remove(Panel& panel) {
     for (auto& entry : panel.drawn) {
@@ -80,12 +76,10 @@ void Arranger::run() {
     }
 
     if (inTree != before)
-        for (Panel* panel : inTree)
-            panel->canvas.show(panel->object()); // among equals the later one lies above
+        for (Panel* panel : inTree) panel->canvas.show(panel->object()); // among equals the later one lies above
     for (Panel* panel : inTree) sort(*panel);
     byDepth = inTree;
-    std::stable_sort(byDepth.begin(), byDepth.end(),
-                     [](Panel* a, Panel* b) { return a->seenDepth < b->seenDepth; });
+    std::stable_sort(byDepth.begin(), byDepth.end(), [](Panel* a, Panel* b) { return a->seenDepth < b->seenDepth; });
 }
 
 // What the walk looks for; learnt once for each class, since it asks every component on the screen.
@@ -111,10 +105,8 @@ void Arranger::visit(Object& object, Above above) {
         if (part == APanel) panel = static_cast<Panel*>(&component);
         if (part == AButton) static_cast<Button&>(component).show();
         if (part != AWidget) continue;
-        if (first)
-            hasMore = true;
-        else
-            first = static_cast<Widget*>(&component);
+        if (first) hasMore = true;
+        else first = static_cast<Widget*>(&component);
     }
     if (panel) {
         if (!panel->isActive()) return;
@@ -152,8 +144,7 @@ void Arranger::place(Widget& widget, const Above& above) {
     widget.round = round;
     widget.panel = above.panel;
     above.panel->inTree.push_back({widget.depth, &widget});
-    if (widget.picture.canvas() != &above.panel->canvas)
-        widget.picture.join(above.panel->canvas, widget.object());
+    if (widget.picture.canvas() != &above.panel->canvas) widget.picture.join(above.panel->canvas, widget.object());
 
     Color tint = above.tint * widget.tint;
     float inside = above.inside * widget.alpha() * tint.a;
@@ -162,8 +153,7 @@ void Arranger::place(Widget& widget, const Above& above) {
     Color color = (widget.color * tint).withAlpha(1);
     Vector2 extent = widget.extent();
     bool changed = widget.fieldsHaveChanged(); // always asked, so that it remembers
-    if (!changed && color == widget.shownColor && extent == widget.shownExtent &&
-        widget.pivot == widget.shownPivot)
+    if (!changed && color == widget.shownColor && extent == widget.shownExtent && widget.pivot == widget.shownPivot)
         return;
     widget.shownColor = color;
     widget.shownExtent = extent;
@@ -175,10 +165,8 @@ void Arranger::place(Widget& widget, const Above& above) {
 void Arranger::sort(Panel& panel) {
     if (panel.inTree == panel.drawnInTree) return;
     panel.drawn = panel.inTree;
-    std::stable_sort(panel.drawn.begin(), panel.drawn.end(),
-                     [](auto& a, auto& b) { return a.depth < b.depth; });
-    for (size_t i = 0; i < panel.drawn.size(); i++)
-        panel.drawn[i].widget->picture.setDepth(static_cast<int>(i));
+    std::stable_sort(panel.drawn.begin(), panel.drawn.end(), [](auto& a, auto& b) { return a.depth < b.depth; });
+    for (size_t i = 0; i < panel.drawn.size(); i++) panel.drawn[i].widget->picture.setDepth(static_cast<int>(i));
 }
 
 } // namespace engine

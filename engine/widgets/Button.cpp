@@ -15,10 +15,7 @@ void Button::OnClick() {
 void Button::show() {
     bool sinks = down && Touches::isPointerOver(object()); // the finger may slide off and come back
     static const std::string usual;
-    const std::string& picture = !isEnabled() ? disabledSprite
-                                 : sinks      ? pressedSprite
-                                 : over       ? hoverSprite
-                                              : usual;
+    const std::string& picture = !isEnabled() ? disabledSprite : sinks ? pressedSprite : over ? hoverSprite : usual;
     with(Ref(object().component<Sprite>()), [&](Sprite& sprite) { sprite.showInstead(picture); });
     with(Ref(object().component<Widget>()), [&](Widget& widget) {
         widget.tint = !isEnabled() ? disabled : sinks ? pressed : over ? hover : Color();

@@ -47,8 +47,7 @@ public:
     }
     void paint(Brush& brush, const Rect& all, Color) override {
         for (const Piece& piece : pieces) {
-            Rect place{all.x + piece.place.x, all.top() - piece.place.top(), piece.place.width,
-                       piece.place.height};
+            Rect place{all.x + piece.place.x, all.top() - piece.place.top(), piece.place.width, piece.place.height};
             if (piece.ground.a > 0) brush.box(place, piece.ground);
             TextLayout text;
             text.set(piece.text,
@@ -58,8 +57,7 @@ public:
                       .overflow = TextOverflow::Clamp},
                      {place.width, 0});
             float room = piece.centred ? (place.height - text.size().y) / 2 : 0;
-            brush.text(text, {place.x, place.top() - room},
-                       {.color = piece.color, .effect = TextEffect::Shadow});
+            brush.text(text, {place.x, place.top() - room}, {.color = piece.color, .effect = TextEffect::Shadow});
         }
     }
 };
@@ -81,9 +79,7 @@ void wake() {
     state.shown = root;
 }
 
-Vector2 screenSize() {
-    return state.shown->component<UIRoot>()->size();
-}
+Vector2 screenSize() { return state.shown->component<UIRoot>()->size(); }
 
 Rect onScreen(const Rect& place) {
     Vector2 size = screenSize(), scale{size.x / state.layout.x, size.y / state.layout.y};
@@ -91,8 +87,7 @@ Rect onScreen(const Rect& place) {
             place.height * scale.y};
 }
 
-void add(const Rect& place, const std::string& text, float size, bool bold, bool centred, Color color,
-         Color ground) {
+void add(const Rect& place, const std::string& text, float size, bool bold, bool centred, Color color, Color ground) {
     wake();
     auto* picture = state.shown->below<OverlayPicture>();
     picture->width = static_cast<int>(screenSize().x);
@@ -111,9 +106,7 @@ Vector2 pointer() { // units from the upper left corner of the screen
 
 } // namespace
 
-void DebugOverlay::layout(float width, float height) {
-    state.layout = {std::max(width, 1.0f), std::max(height, 1.0f)};
-}
+void DebugOverlay::layout(float width, float height) { state.layout = {std::max(width, 1.0f), std::max(height, 1.0f)}; }
 
 void DebugOverlay::label(const Rect& place, const std::string& text, float size, bool bold, Color color) {
     add(place, text, size, bold, false, color, {0, 0, 0, 0});
@@ -125,20 +118,16 @@ bool DebugOverlay::button(const Rect& place, const std::string& text) {
     bool isOver = there.contains(pointer());
     if (isOver && Input::pointerWentDown()) state.downAt = pointer();
     bool isDown = Input::pointerIsDown() && there.contains(state.downAt);
-    add(place, text, 18, true, true, {},
-        isDown ? Color{0.15f, 0.3f, 0.33f, 0.9f} : Color{0.06f, 0.15f, 0.18f, 0.85f});
+    add(place, text, 18, true, true, {}, isDown ? Color{0.15f, 0.3f, 0.33f, 0.9f} : Color{0.06f, 0.15f, 0.18f, 0.85f});
     return isOver && Input::pointerWentUp() && there.contains(state.downAt);
 }
 
-Rect DebugOverlay::window(int id, const Rect& wanted, const std::string& title,
-                          const std::function<void()>& content) {
+Rect DebugOverlay::window(int id, const Rect& wanted, const std::string& title, const std::function<void()>& content) {
     wake();
     Rect place = wanted;
     Rect bar = onScreen({place.x, place.y, place.width, TitleHeight});
-    if (Input::pointerWentDown() && bar.contains(pointer()))
-        state.dragged = id;
-    else if (!Input::pointerIsDown())
-        state.dragged = 0;
+    if (Input::pointerWentDown() && bar.contains(pointer())) state.dragged = id;
+    else if (!Input::pointerIsDown()) state.dragged = 0;
     if (state.dragged == id && id != 0) {
         auto height = static_cast<float>(std::max(Graphics::height(), 1)),
              width = static_cast<float>(std::max(Graphics::width(), 1));
@@ -146,8 +135,7 @@ Rect DebugOverlay::window(int id, const Rect& wanted, const std::string& title,
         place.y -= Input::pointerMoved().y / height * state.layout.y;
     }
     add(place, "", 1, false, false, {}, {0.04f, 0.1f, 0.12f, 0.8f});
-    add({place.x, place.y, place.width, TitleHeight}, title, 16, true, true, {},
-        {0.06f, 0.25f, 0.28f, 0.95f});
+    add({place.x, place.y, place.width, TitleHeight}, title, 16, true, true, {}, {0.06f, 0.25f, 0.28f, 0.95f});
     if (content) {
         Vector2 before = std::exchange(state.corner, state.corner + Vector2{place.x, place.y});
         content();

@@ -19,14 +19,12 @@ class DebugOverlay {
 public:
     static void layout(float width, float height); // until the next call; 1280 by 720 at first
 
-    static void label(const Rect& place, const std::string& text, float size = 20, bool bold = false,
-                      Color color = {});
+    static void label(const Rect& place, const std::string& text, float size = 20, bool bold = false, Color color = {});
     static bool button(const Rect& place,
                        const std::string& text); // true in the frame in which it was clicked
     // What the content draws counts from the window's own corner. Answers where it is now: its title can be
     // dragged.
-    static Rect window(int id, const Rect& place, const std::string& title,
-                       const std::function<void()>& content = {});
+    static Rect window(int id, const Rect& place, const std::string& title, const std::function<void()>& content = {});
 };
 
 } // namespace engine

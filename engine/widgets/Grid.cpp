@@ -11,8 +11,7 @@ std::vector<Object*> shownChildren(const Object& of, GridOrder order) {
     for (Object& child : of.children())
         if (child.isShown()) list.push_back(&child);
     if (order == GridOrder::ByName)
-        std::stable_sort(list.begin(), list.end(),
-                         [](Object* a, Object* b) { return a->name() < b->name(); });
+        std::stable_sort(list.begin(), list.end(), [](Object* a, Object* b) { return a->name() < b->name(); });
     if (order == GridOrder::ByCreation)
         std::sort(list.begin(), list.end(), [](Object* a, Object* b) { return a->id() < b->id(); });
     return list;

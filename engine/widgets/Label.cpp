@@ -10,8 +10,7 @@ const TextLayout& Label::layout() const {
                     overflow, letterSpacing, lineSpacing, maximumLines, maximumCharacters,
                     codes};
     Vector2 box{static_cast<float>(width), static_cast<float>(height)};
-    if (text == laidText && style == laidStyle && box == laidBox && laidFonts == Font::changes())
-        return layout_;
+    if (text == laidText && style == laidStyle && box == laidBox && laidFonts == Font::changes()) return layout_;
     layout_.set(text, style, box);
     laidText = text;
     laidStyle = style;
@@ -45,8 +44,8 @@ std::string Label::linkAt(Vector3 worldPoint) const {
 }
 
 REGISTER(Label, Widget) {
-    FIELDS(text, font, size, bold, italic, align, overflow, letterSpacing, lineSpacing, maximumLines,
-           maximumCharacters, codes, lowerColor, effect, effectColor, effectDistance);
+    FIELDS(text, font, size, bold, italic, align, overflow, letterSpacing, lineSpacing, maximumLines, maximumCharacters,
+           codes, lowerColor, effect, effectColor, effectDistance);
 }
 
 } // namespace engine

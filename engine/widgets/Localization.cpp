@@ -84,9 +84,7 @@ void Localization::merge(std::string table) {
     }
 }
 
-void Localization::clear() {
-    known = Texts();
-}
+void Localization::clear() { known = Texts(); }
 
 // Letters follow the language, also when the settings knew it before anybody asked.
 [[maybe_unused]] static const bool fontsFollow =
@@ -99,13 +97,9 @@ void Localization::setLanguage(std::string_view language) {
     Settings::setText("Language", language);
     Font::setLanguage(std::string(language));
 }
-const std::vector<std::string>& Localization::languages() {
-    return known.languages;
-}
+const std::vector<std::string>& Localization::languages() { return known.languages; }
 
-bool Localization::has(std::string_view key) {
-    return known.keys.contains(key);
-}
+bool Localization::has(std::string_view key) { return known.keys.contains(key); }
 
 std::string_view Localization::text(std::string_view key) {
     auto found = known.keys.find(key);

@@ -30,10 +30,8 @@ public:
 // such place, or a broken one, is shown as it stands.
 template <class... Args>
 std::string localized(std::string_view key, const Args&... values) {
-    if constexpr (sizeof...(Args) == 0)
-        return std::string(Localization::text(key));
-    else
-        return formatLeniently(Localization::text(key), {FormatValue(values)...});
+    if constexpr (sizeof...(Args) == 0) return std::string(Localization::text(key));
+    else return formatLeniently(Localization::text(key), {FormatValue(values)...});
 }
 
 } // namespace engine

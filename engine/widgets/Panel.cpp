@@ -15,9 +15,7 @@ void Panel::onEnabled() {
     Panel* above = object().parent() ? object().parent()->above<Panel>() : nullptr;
     if (above && object().layer() == 0) object().setLayer(above->object().layer());
 }
-void Panel::onDisabled() {
-    Arranger::remove(*this);
-}
+void Panel::onDisabled() { Arranger::remove(*this); }
 
 Rect Panel::rect() const {
     if (isClipped()) {
@@ -27,8 +25,7 @@ Rect Panel::rect() const {
     const UIRoot* root = object().above<UIRoot>();
     Vector2 size = UIRoot::sizeFor(object());
     Matrix toHere = between(root ? root->object() : object(), object());
-    Vector3 low = toHere.point({-size.x / 2, -size.y / 2, 0}),
-            high = toHere.point({size.x / 2, size.y / 2, 0});
+    Vector3 low = toHere.point({-size.x / 2, -size.y / 2, 0}), high = toHere.point({size.x / 2, size.y / 2, 0});
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 

@@ -17,9 +17,7 @@ void PickList::onCreated() {
     OnLocalize();
 }
 
-void PickList::OnLocalize() {
-    setText(label, localized(value_));
-}
+void PickList::OnLocalize() { setText(label, localized(value_)); }
 
 void PickList::set(const std::string& item) {
     if (item == value_) return;
@@ -28,22 +26,14 @@ void PickList::set(const std::string& item) {
     onChange.raise(value_);
 }
 
-void PickList::Clear() {
-    items.clear();
-}
-void PickList::Add(const std::string& item) {
-    items.push_back(item);
-}
+void PickList::Clear() { items.clear(); }
+void PickList::Add(const std::string& item) { items.push_back(item); }
 
-bool PickList::isOpen() const {
-    return list && list->isShown();
-}
+bool PickList::isOpen() const { return list && list->isShown(); }
 
 void PickList::OnClick() {
-    if (isOpen())
-        Close();
-    else if (isEnabled())
-        Open();
+    if (isOpen()) Close();
+    else if (isEnabled()) Open();
 }
 
 void PickList::Open() {
@@ -64,8 +54,7 @@ void PickList::Open() {
     if (Widget* frame = list->component<Widget>()) { // as much longer as it has rows more than one
         if (oneRow == 0) oneRow = frame->height;
         frame->height =
-            oneRow +
-            roundToInt(rowHeight * static_cast<float>(std::max<int>(static_cast<int>(items.size()), 1) - 1));
+            oneRow + roundToInt(rowHeight * static_cast<float>(std::max<int>(static_cast<int>(items.size()), 1) - 1));
     }
     list->show();
 }

@@ -22,11 +22,8 @@ void ProgressBar::show() {
     Widget* there = bar.get();
     if (!there) return;
     auto* sprite = dynamic_cast<Sprite*>(there);
-    if (sprite && sprite->kind == SpriteKind::Filled)
-        sprite->fill = value_;
-    else
-        (vertical ? there->height : there->width) =
-            roundToInt((vertical ? way().height : way().width) * value_);
+    if (sprite && sprite->kind == SpriteKind::Filled) sprite->fill = value_;
+    else (vertical ? there->height : there->width) = roundToInt((vertical ? way().height : way().width) * value_);
     there->object().show(value_ > 0);
 }
 

@@ -11,8 +11,7 @@ class Widget;
 // A value from 0 to 1 as a bar that fills the widget on its object.
 class ProgressBar : public Component {
 public:
-    Ref<Widget>
-        bar; // grows away from its pivot; a sprite of kind Filled is filled instead. Another one may be set.
+    Ref<Widget> bar; // grows away from its pivot; a sprite of kind Filled is filled instead. Another one may be set.
     bool vertical = false;
     float margin = 0; // between the edges of the widget and the bar
     Event onChange;   // with the value

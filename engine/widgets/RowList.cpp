@@ -20,8 +20,7 @@ Vector2 RowList::contentSize() const {
 Vector3 RowList::placeOf(int index) const {
     int line = index / std::max(perLine, 1), cell = index % std::max(perLine, 1);
     Rect all = rect();
-    return {all.x + (perLine > 1 ? (static_cast<float>(cell) + 0.5f) * static_cast<float>(cellWidth)
-                                 : all.width / 2),
+    return {all.x + (perLine > 1 ? (static_cast<float>(cell) + 0.5f) * static_cast<float>(cellWidth) : all.width / 2),
             all.top() - (static_cast<float>(line) + 0.5f) * static_cast<float>(rowHeight), 0};
 }
 
@@ -45,17 +44,14 @@ void RowList::scrollTo(int index) {
     ScrollView* view = object().above<ScrollView>();
     if (!view) return;
     Panel& panel = view->panel();
-    float upper =
-        placeOf(std::clamp(index, 0, std::max(count_ - 1, 0))).y + static_cast<float>(rowHeight) / 2;
+    float upper = placeOf(std::clamp(index, 0, std::max(count_ - 1, 0))).y + static_cast<float>(rowHeight) / 2;
     float there = panel.transform().toLocal(transform().toWorld({0, upper, 0})).y;
     view->moveBy({0, panel.rect().top() - panel.clipSoftness.y - there});
     view->Restrict();
     showSeen();
 }
 
-void RowList::onLateFrame() {
-    showSeen();
-}
+void RowList::onLateFrame() { showSeen(); }
 
 void RowList::showSeen() {
     const Panel* panel = object().above<Panel>();
@@ -91,11 +87,7 @@ void RowList::showSeen() {
         if (row.object && isFree(row)) row.object->hide();
 }
 
-RECORD(RowList::Row) {
-    FIELDS(object, index, isFilled);
-}
-REGISTER(RowList, Widget) {
-    FIELDS(row, rowHeight, perLine, cellWidth, rows);
-}
+RECORD(RowList::Row) { FIELDS(object, index, isFilled); }
+REGISTER(RowList, Widget) { FIELDS(row, rowHeight, perLine, cellWidth, rows); }
 
 } // namespace engine

@@ -14,13 +14,9 @@ constexpr float Returning = 12; // and how fast it springs back
 constexpr float Still = 8;      // units for each second: as good as at rest
 constexpr float WheelWay = 90;  // units for a notch
 
-Panel& ScrollView::panel() const {
-    return object().need<Panel>();
-}
+Panel& ScrollView::panel() const { return object().need<Panel>(); }
 
-Rect ScrollView::content() const {
-    return widgetBounds(object(), object());
-}
+Rect ScrollView::content() const { return widgetBounds(object(), object()); }
 
 // One side: how far the content has to go so that it fills the view, or begins at its start if it is shorter.
 static float missing(float from, float to, float viewFrom, float viewTo, bool startsAtEnd) {
@@ -59,9 +55,7 @@ void ScrollView::moveBy(Vector2 way) {
     onMoved.raise(*this);
 }
 
-Vector2 ScrollView::position() const {
-    return transform().localPosition().xy();
-}
+Vector2 ScrollView::position() const { return transform().localPosition().xy(); }
 
 void ScrollView::setPosition(Vector2 to) {
     speed = {};
@@ -127,8 +121,7 @@ void ScrollView::release() {
 
 void ScrollView::roll(float notches) {
     speed = {};
-    moveBy(direction == ScrollDirection::Horizontal ? Vector2{notches * WheelWay, 0}
-                                                    : Vector2{0, -notches * WheelWay});
+    moveBy(direction == ScrollDirection::Horizontal ? Vector2{notches * WheelWay, 0} : Vector2{0, -notches * WheelWay});
     moveBy(excess());
 }
 
@@ -148,10 +141,8 @@ void ScrollView::onLateFrame() {
         Vector2 back = excess();
         settles = speed != Vector2() || back != Vector2();
         if (back != Vector2()) {
-            if (!springs || back.length() < 0.5f)
-                moveBy(back);
-            else
-                moveBy(back * (1 - std::exp(-Returning * passed)));
+            if (!springs || back.length() < 0.5f) moveBy(back);
+            else moveBy(back * (1 - std::exp(-Returning * passed)));
             if (back.x != 0) speed.x *= std::exp(-Returning * passed);
             if (back.y != 0) speed.y *= std::exp(-Returning * passed);
         }
@@ -175,8 +166,8 @@ void ScrollView::showThumb() {
     parent->show(seen < 1);
     if (seen >= 1) return;
     float length = std::max((across ? way.width : way.height) * seen, 24.0f);
-    float share = across ? (view.x - all.x) / (all.width - view.width)
-                         : (all.top() - view.top()) / (all.height - view.height);
+    float share =
+        across ? (view.x - all.x) / (all.width - view.width) : (all.top() - view.top()) / (all.height - view.height);
     float room = (across ? way.width : way.height) - length, at = room * clamp01(share) + length / 2;
     (across ? thumb->width : thumb->height) = roundToInt(length);
     thumb->pivot = Pivot::Centre;

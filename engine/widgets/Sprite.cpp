@@ -11,9 +11,7 @@ void Sprite::showInstead(const std::string& name) {
     redraw();
 }
 
-const Atlas::Sprite* Sprite::picture() const {
-    return find(name);
-}
+const Atlas::Sprite* Sprite::picture() const { return find(name); }
 
 const Atlas::Sprite* Sprite::find(const std::string& name) const {
     if (name.empty()) return nullptr;

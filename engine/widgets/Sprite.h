@@ -10,8 +10,7 @@ class Sprite : public Widget {
 public:
     Ref<Atlas> atlas; // none: the theme's
     std::string name;
-    std::optional<SpriteKind>
-        kind; // none: sliced if the picture has borders, filled if fill is below 1, else simple
+    std::optional<SpriteKind> kind; // none: sliced if the picture has borders, filled if fill is below 1, else simple
     SpriteFlip flip = SpriteFlip::Nothing;
     FillDirection direction = FillDirection::Horizontal;
     float fill = 1; // 0..1: gauges

@@ -59,9 +59,8 @@ void TextInput::OnClick() {
     since = realTimeExact();
     caret = characterCount(text_);
     if (label && !text_.empty()) {
-        Vector2 place =
-            label->transform().toLocal(Touches::worldPoint(Input::pointer(), label->object())).xy() -
-            label->textCorner();
+        Vector2 place = label->transform().toLocal(Touches::worldPoint(Input::pointer(), label->object())).xy() -
+                        label->textCorner();
         caret = label->layout().characterAt(place);
     }
     const Widget* field = object().component<Widget>();
@@ -76,9 +75,7 @@ void TextInput::Leave() {
     show();
 }
 
-void TextInput::Submit() {
-    onSubmit.raise(text_);
-}
+void TextInput::Submit() { onSubmit.raise(text_); }
 
 void TextInput::onFrame() {
     if (writing != this) return;
@@ -105,33 +102,18 @@ void TextInput::readKeys() {
             change(characters(text_, 0, from) + characters(text_, from + 1));
         };
         switch (key) {
-            case Key::Left:
-                caret = std::max(caret - 1, 0);
-                break;
-            case Key::Right:
-                caret = std::min(caret + 1, end);
-                break;
-            case Key::Home:
-                caret = 0;
-                break;
-            case Key::End:
-                caret = end;
-                break;
-            case Key::Backspace:
-                cut(caret - 1);
-                break;
-            case Key::Delete:
-                cut(caret);
-                break;
-            case Key::Back:
-                Leave();
-                break;
+            case Key::Left: caret = std::max(caret - 1, 0); break;
+            case Key::Right: caret = std::min(caret + 1, end); break;
+            case Key::Home: caret = 0; break;
+            case Key::End: caret = end; break;
+            case Key::Backspace: cut(caret - 1); break;
+            case Key::Delete: cut(caret); break;
+            case Key::Back: Leave(); break;
             case Key::Enter:
                 Leave();
                 Submit();
                 break;
-            default:
-                continue;
+            default: continue;
         }
         Input::use(key);
         since = realTimeExact();
@@ -145,8 +127,7 @@ void TextInput::show() {
     if (!label) return;
     std::string composed = writing == this ? Input::composing() : std::string();
     bool isEmpty = text_.empty() && composed.empty();
-    label->text =
-        isEmpty ? localized(placeholder) : characters(text_, 0, caret) + composed + characters(text_, caret);
+    label->text = isEmpty ? localized(placeholder) : characters(text_, 0, caret) + composed + characters(text_, caret);
     label->color = isEmpty ? placeholderColor : textColor.value_or(Color());
 }
 

@@ -6,8 +6,7 @@ namespace engine {
 
 Vector2 TextureWidget::contentSize() const {
     if (!texture) return {};
-    Vector2 natural{static_cast<float>(texture->width()) * uv.z,
-                    static_cast<float>(texture->height()) * uv.w};
+    Vector2 natural{static_cast<float>(texture->width()) * uv.z, static_cast<float>(texture->height()) * uv.w};
     if (width > 0 && natural.x > 0) return natural * (static_cast<float>(width) / natural.x);
     if (height > 0 && natural.y > 0) return natural * (static_cast<float>(height) / natural.y);
     return natural;
@@ -20,8 +19,6 @@ void TextureWidget::paint(Brush& brush, const Rect& where, Color tinted) {
     brush.texture(texture.get(), where, look, {uv.x, uv.y, uv.z, uv.w});
 }
 
-REGISTER(TextureWidget, Widget) {
-    FIELDS(texture, uv, material, kind, flip, fill, direction);
-}
+REGISTER(TextureWidget, Widget) { FIELDS(texture, uv, material, kind, flip, fill, direction); }
 
 } // namespace engine

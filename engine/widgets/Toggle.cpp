@@ -15,8 +15,7 @@ void Toggle::set(bool wanted) {
         Object* own = home(*this);
         std::vector<Ref<Toggle>> others;
         for (Toggle* other : own->allBelow<Toggle>(Hidden::Include))
-            if (other != this && other->group == group && other->on && home(*other) == own)
-                others.push_back(other);
+            if (other != this && other->group == group && other->on && home(*other) == own) others.push_back(other);
         for (auto& other : others) { // their handlers may change anything
             if (!other || !other->on) continue;
             other->change(false);

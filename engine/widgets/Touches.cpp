@@ -60,9 +60,7 @@ uint8_t heard(const Object& object) {
     return bits;
 }
 
-bool listensToDrags(const Object& object) {
-    return heard(object) & 8;
-}
+bool listensToDrags(const Object& object) { return heard(object) & 8; }
 
 void tell(const Ref<Object>& object, Name message, bool on) {
     if (object && object->isActive() && heard(*object)) object->send(message, on);
@@ -166,8 +164,7 @@ void Touches::dropAll() {
 Vector3 Touches::worldPoint(Vector2 point, const Object& on) {
     Camera* camera = cameraFor(on);
     Vector2 place;
-    return camera && meet(camera->ray(point), on, place) ? on.transform().toWorld({place.x, place.y, 0})
-                                                         : Vector3();
+    return camera && meet(camera->ray(point), on, place) ? on.transform().toWorld({place.x, place.y, 0}) : Vector3();
 }
 
 Rect Touches::screenRect(const Area& area) {
@@ -225,10 +222,8 @@ struct TouchReader {
         Vector2 way = to - own->last;
         own->last = to;
         if (own->scrolls) {
-            if (own->scrolls->isActive())
-                own->scrolls->drag(way * unitsPerPixel(own->scrolls->object()));
-            else
-                own->scrolls = nullptr;
+            if (own->scrolls->isActive()) own->scrolls->drag(way * unitsPerPixel(own->scrolls->object()));
+            else own->scrolls = nullptr;
             return;
         }
         if (own->pressed && !own->pressed->isActive()) own->pressed = nullptr;
@@ -258,16 +253,13 @@ struct TouchReader {
         if (!last.pressed || !last.pressed->isActive()) return;
         bool clicks = !cancelled && Touches::at(last.last) == last.pressed.get();
         tell(last.pressed, "OnPress", false);
-        if (clicks && last.pressed && last.pressed->isActive() && heard(*last.pressed))
-            last.pressed->send("OnClick");
+        if (clicks && last.pressed && last.pressed->isActive() && heard(*last.pressed)) last.pressed->send("OnClick");
     }
 
     static void hover() {
         const auto& touches = Input::touches();
-        if (!touches.empty())
-            state.usesFingers = touches.front().finger != Touch::Mouse;
-        else if (Input::pointerMoved() != Vector2())
-            state.usesFingers = false;
+        if (!touches.empty()) state.usesFingers = touches.front().finger != Touch::Mouse;
+        else if (Input::pointerMoved() != Vector2()) state.usesFingers = false;
         bool isThere = !state.usesFingers || !touches.empty();
         state.hovered = isThere ? Touches::at(Input::pointer()) : nullptr;
         Ref<Object> over = state.usesFingers ? nullptr : state.hovered;
@@ -280,10 +272,8 @@ struct TouchReader {
     static void read() {
         hover();
         for (const Touch& touch : std::vector<Touch>(Input::touches())) {
-            if (touch.phase == TouchPhase::Began)
-                begin(touch);
-            else
-                move(touch.finger, touch.position);
+            if (touch.phase == TouchPhase::Began) begin(touch);
+            else move(touch.finger, touch.position);
             if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled)
                 end(touch.finger, touch.phase == TouchPhase::Cancelled);
         }

@@ -6,12 +6,8 @@
 namespace engine {
 namespace {
 
-float between(float from, float to, float share) {
-    return from + (to - from) * share;
-} // curves may overshoot
-Vector3 between(Vector3 from, Vector3 to, float share) {
-    return from + (to - from) * share;
-}
+float between(float from, float to, float share) { return from + (to - from) * share; } // curves may overshoot
+Vector3 between(Vector3 from, Vector3 to, float share) { return from + (to - from) * share; }
 
 Area& areaOf(Object& object) {
     Area* area = object.component<Area>();
@@ -36,15 +32,9 @@ T& beginAs(Object& object, float duration, const V& to) {
 TweenAlpha& TweenAlpha::begin(Object& object, float duration, float to) {
     return beginAs<TweenAlpha>(object, duration, to);
 }
-void TweenAlpha::startFromCurrent() {
-    from = areaOf(object()).alpha();
-}
-void TweenAlpha::endAtCurrent() {
-    to = areaOf(object()).alpha();
-}
-void TweenAlpha::apply(float share) {
-    areaOf(object()).setAlpha(between(from, to, share));
-}
+void TweenAlpha::startFromCurrent() { from = areaOf(object()).alpha(); }
+void TweenAlpha::endAtCurrent() { to = areaOf(object()).alpha(); }
+void TweenAlpha::apply(float share) { areaOf(object()).setAlpha(between(from, to, share)); }
 
 TweenColor& TweenColor::begin(Object& object, float duration, Color to) {
     return beginAs<TweenColor>(object, duration, to);
@@ -62,41 +52,23 @@ void TweenColor::apply(float share) {
 TweenPosition& TweenPosition::begin(Object& object, float duration, Vector3 to) {
     return beginAs<TweenPosition>(object, duration, to);
 }
-void TweenPosition::startFromCurrent() {
-    from = transform().localPosition();
-}
-void TweenPosition::endAtCurrent() {
-    to = transform().localPosition();
-}
-void TweenPosition::apply(float share) {
-    transform().setLocalPosition(between(from, to, share));
-}
+void TweenPosition::startFromCurrent() { from = transform().localPosition(); }
+void TweenPosition::endAtCurrent() { to = transform().localPosition(); }
+void TweenPosition::apply(float share) { transform().setLocalPosition(between(from, to, share)); }
 
 TweenRotation& TweenRotation::begin(Object& object, float duration, Vector3 to) {
     return beginAs<TweenRotation>(object, duration, to);
 }
-void TweenRotation::startFromCurrent() {
-    from = transform().localRotation().euler();
-}
-void TweenRotation::endAtCurrent() {
-    to = transform().localRotation().euler();
-}
-void TweenRotation::apply(float share) {
-    transform().setLocalRotation(Quaternion::euler(between(from, to, share)));
-}
+void TweenRotation::startFromCurrent() { from = transform().localRotation().euler(); }
+void TweenRotation::endAtCurrent() { to = transform().localRotation().euler(); }
+void TweenRotation::apply(float share) { transform().setLocalRotation(Quaternion::euler(between(from, to, share))); }
 
 TweenScale& TweenScale::begin(Object& object, float duration, Vector3 to) {
     return beginAs<TweenScale>(object, duration, to);
 }
-void TweenScale::startFromCurrent() {
-    from = transform().localScale();
-}
-void TweenScale::endAtCurrent() {
-    to = transform().localScale();
-}
-void TweenScale::apply(float share) {
-    transform().setLocalScale(between(from, to, share));
-}
+void TweenScale::startFromCurrent() { from = transform().localScale(); }
+void TweenScale::endAtCurrent() { to = transform().localScale(); }
+void TweenScale::apply(float share) { transform().setLocalScale(between(from, to, share)); }
 
 TweenSize& TweenSize::begin(Object& object, float duration, Vector2 to) {
     return beginAs<TweenSize>(object, duration, to);
@@ -114,23 +86,11 @@ void TweenSize::apply(float share) {
     });
 }
 
-REGISTER(TweenAlpha, Tween) {
-    FIELDS(from, to);
-}
-REGISTER(TweenColor, Tween) {
-    FIELDS(from, to);
-}
-REGISTER(TweenPosition, Tween) {
-    FIELDS(from, to);
-}
-REGISTER(TweenRotation, Tween) {
-    FIELDS(from, to);
-}
-REGISTER(TweenScale, Tween) {
-    FIELDS(from, to);
-}
-REGISTER(TweenSize, Tween) {
-    FIELDS(from, to);
-}
+REGISTER(TweenAlpha, Tween) { FIELDS(from, to); }
+REGISTER(TweenColor, Tween) { FIELDS(from, to); }
+REGISTER(TweenPosition, Tween) { FIELDS(from, to); }
+REGISTER(TweenRotation, Tween) { FIELDS(from, to); }
+REGISTER(TweenScale, Tween) { FIELDS(from, to); }
+REGISTER(TweenSize, Tween) { FIELDS(from, to); }
 
 } // namespace engine

@@ -7,8 +7,8 @@
 namespace engine {
 
 static Vector2 sizeOf(float width, float height, bool fitsWidth, bool fitsHeight) {
-    float shape = static_cast<float>(std::max(Graphics::width(), 1)) /
-                  static_cast<float>(std::max(Graphics::height(), 1));
+    float shape =
+        static_cast<float>(std::max(Graphics::width(), 1)) / static_cast<float>(std::max(Graphics::height(), 1));
     float high = height;
     if (fitsWidth) high = fitsHeight ? std::max(height, width / shape) : width / shape;
     return {high * shape, high};
@@ -24,12 +24,8 @@ Vector2 UIRoot::sizeFor(const Object& object) {
     return root ? root->size() : sizeOf(1280, 720, false, true);
 }
 
-void UIRoot::scale() {
-    transform().setLocalScale(Vector3::one() * (2 / size().y));
-}
+void UIRoot::scale() { transform().setLocalScale(Vector3::one() * (2 / size().y)); }
 
-REGISTER(UIRoot, Component) {
-    FIELDS(manualWidth, manualHeight, fitsWidth, fitsHeight);
-}
+REGISTER(UIRoot, Component) { FIELDS(manualWidth, manualHeight, fitsWidth, fitsHeight); }
 
 } // namespace engine

@@ -31,25 +31,16 @@ void Widget::movePivot(Pivot to) {
     Vector2 size = extent(), way = pivotShare(to) - pivotShare(pivot);
     Transform& place = transform();
     place.setLocalPosition(place.localPosition() +
-                           place.localRotation() *
-                               (place.localScale() * Vector3{size.x * way.x, size.y * way.y, 0}));
+                           place.localRotation() * (place.localScale() * Vector3{size.x * way.x, size.y * way.y, 0}));
     pivot = to;
 }
 
-void Widget::redraw() {
-    picture.repaint();
-}
+void Widget::redraw() { picture.repaint(); }
 
-void Widget::onEnabled() {
-    Arranger::add(*this);
-}
-void Widget::onDisabled() {
-    Arranger::remove(*this);
-}
+void Widget::onEnabled() { Arranger::add(*this); }
+void Widget::onDisabled() { Arranger::remove(*this); }
 
-void Widget::Picture::paint(Brush& brush) {
-    of.paint(brush, of.rect(), of.shownColor);
-}
+void Widget::Picture::paint(Brush& brush) { of.paint(brush, of.rect(), of.shownColor); }
 
 // ---- Watching the fields of derived classes, so that nobody has to tell when to draw anew ----
 
@@ -75,18 +66,15 @@ const Watched& watched(const ComponentKind& kind) {
     const auto& fields = kind.info->fields();
     for (size_t i = registered<Widget>->fields().size(); i < fields.size(); i++) {
         const Field& field = fields[i];
-        if (field.type->kind == Type::Kind::Text)
-            own.texts.push_back(field.offset);
+        if (field.type->kind == Type::Kind::Text) own.texts.push_back(field.offset);
         else if (field.type->plain || field.type->kind == Type::Kind::Reference)
             own.plain.push_back({field.offset, field.type->size});
     }
     std::sort(own.plain.begin(), own.plain.end(), [](auto& a, auto& b) { return a.offset < b.offset; });
     std::vector<Watched::Run> joined;
     for (auto& run : own.plain) {
-        if (!joined.empty() && joined.back().offset + joined.back().size == run.offset)
-            joined.back().size += run.size;
-        else
-            joined.push_back(run);
+        if (!joined.empty() && joined.back().offset + joined.back().size == run.offset) joined.back().size += run.size;
+        else joined.push_back(run);
         own.bytes += run.size;
     }
     own.plain = std::move(joined);

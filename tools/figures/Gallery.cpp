@@ -57,12 +57,13 @@ void drawGallery(const std::vector<std::string>& figures, const std::string& fil
         throw Error("there is no graphics to draw with");
     for (int column = 0; column < columns; column++)
         for (int row = 0; row < rows; row++) {
-            Object& figure = moves ? stand(lookOf(figures[0]), column, row, 215, column, static_cast<float>(row) / 4 + 0.1f)
-                                   : stand(lookOf(figures[static_cast<size_t>(column)]), column, row,
-                                           row == 0   ? 180.0f
-                                           : row == 1 ? 222.0f
-                                                      : 20.0f,
-                                           0, 0);
+            Object& figure =
+                moves ? stand(lookOf(figures[0]), column, row, 215, column, static_cast<float>(row) / 4 + 0.1f)
+                      : stand(lookOf(figures[static_cast<size_t>(column)]), column, row,
+                              row == 0   ? 180.0f
+                              : row == 1 ? 222.0f
+                                         : 20.0f,
+                              0, 0);
             drawMesh(*loadAsset<Mesh>("disc"), *loadAsset<Material>("shadow"),
                      Matrix::placed(figure.transform().position(), {}, {1, 1, 1}));
         }
@@ -96,7 +97,8 @@ static void lightBehind(Image& face, int form) {
             float alpha = front.a + behind * (1 - front.a);
             if (alpha <= 0) continue;
             auto mixed = [&](float before, float added) {
-                return static_cast<uint8_t>(std::lround(255 * (before * front.a + added * behind * (1 - front.a)) / alpha));
+                return static_cast<uint8_t>(
+                    std::lround(255 * (before * front.a + added * behind * (1 - front.a)) / alpha));
             };
             uint8_t* pixel = face.at(x, y);
             pixel[0] = mixed(front.r, light.r);

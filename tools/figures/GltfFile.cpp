@@ -101,9 +101,10 @@ std::string gltfFile(const std::string& name, const Sculptor& figure, const Imag
     std::vector<uint16_t> corners(figure.triangles.begin(), figure.triangles.end());
     if (figure.vertices.size() > 65535) throw RangeError("\"" + name + "\" has too many vertices");
 
-    int position = file.add(
-        places, "VEC3", 5126, 3,
-        format(",\"min\":{0},\"max\":{1}", numbers({low.x, low.y, low.z}), numbers({high.x, high.y, high.z})), 34962);
+    int position =
+        file.add(places, "VEC3", 5126, 3,
+                 format(",\"min\":{0},\"max\":{1}", numbers({low.x, low.y, low.z}), numbers({high.x, high.y, high.z})),
+                 34962);
     int normal = file.add(normals, "VEC3", 5126, 3, "", 34962), uv = file.add(uvs, "VEC2", 5126, 2, "", 34962);
     int joint = file.add(joints, "VEC4", 5121, 4, "", 34962),
         weight = file.add(weights, "VEC4", 5121, 4, ",\"normalized\":true", 34962);

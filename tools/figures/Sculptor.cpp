@@ -117,9 +117,9 @@ void Sculptor::finish(size_t firstVertex, size_t firstTriangle, bool paint) {
     for (size_t i = 0; i < kept.size(); i++) {
         Vector3* group = nearest(around[key(kept[i])], faces[i / 3]);
         Vector3 normal = (group ? *group : faces[i / 3]) / (group ? *group : faces[i / 3]).length();
-        auto [entry, isNew] = known.emplace(
-            std::tuple(kept[i], std::lround(normal.x * 50), std::lround(normal.y * 50), std::lround(normal.z * 50)),
-            static_cast<uint32_t>(firstVertex + fresh.size()));
+        auto [entry, isNew] = known.emplace(std::tuple(kept[i], std::lround(normal.x * 50), std::lround(normal.y * 50),
+                                                       std::lround(normal.z * 50)),
+                                            static_cast<uint32_t>(firstVertex + fresh.size()));
         if (isNew) {
             Mesh::Vertex vertex = vertices[kept[i]];
             vertex.normal = normal;

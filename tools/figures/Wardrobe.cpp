@@ -664,9 +664,10 @@ private:
         } else if (has("spear")) {
             handle(-0.42f, 0.62f, 0.016f, Strip::Wood);
             s.use(Strip::Metal, weapon);
-            s.tube(
-                {{ahead(g, 0.6f), 0.022f, 0.012f, 1.1f}, {ahead(g, 0.68f), 0.052f, 0.013f, 1.1f}, {ahead(g, 0.88f), 0}},
-                8, {1, 0, 0}, 1);
+            s.tube({{ahead(g, 0.6f), 0.022f, 0.012f, 1.1f},
+                    {ahead(g, 0.68f), 0.052f, 0.013f, 1.1f},
+                    {ahead(g, 0.88f), 0}},
+                   8, {1, 0, 0}, 1);
             s.use(Strip::Main, weapon);
             s.tube({{ahead(g, 0.56f), 0.03f}, {ahead(g, 0.6f), 0.026f}}, 8, {0, 1, 0}, 1);
         } else if (has("staff") || has("wand")) {

@@ -104,10 +104,8 @@ Task<> UserDataManagerNetwork::SetPlayerLeader(int64_t id, Callback<bool> respon
     form.AddField("slot", id);
     auto answer = co_await Ask<SetPlayerLeaderResult>(std::move(form));
     if (!answer) co_return;
-    if (answer->r)
-        userinfo->leaderHeroID = answer->newLeader;
-    else
-        Refused(*answer);
+    if (answer->r) userinfo->leaderHeroID = answer->newLeader;
+    else Refused(*answer);
     responseSuccess(answer->r);
 }
 
@@ -171,27 +169,17 @@ Task<> UserDataManagerNetwork::SendClientLog(std::string obj) {
 }
 
 RECORD_FROM(UpdateInfoResult, DefaultResult) {
-    FIELDS(dungeonCost, arenaCost, goldenticket, guerillaCost, adventCost, level, exp, dungeonUpdateTS,
-           arenaUpdateTS, adventUpdateTS, gold, awaitingFriendCount, guildPoint, soulcoin, daily_bonus_info);
+    FIELDS(dungeonCost, arenaCost, goldenticket, guerillaCost, adventCost, level, exp, dungeonUpdateTS, arenaUpdateTS,
+           adventUpdateTS, gold, awaitingFriendCount, guildPoint, soulcoin, daily_bonus_info);
 }
-RECORD_FROM(SetNicknameResult, DefaultResult) {
-    FIELDS(nickname);
-}
-RECORD_FROM(SetPlayerLeaderResult, DefaultResult) {
-    FIELDS(newLeader);
-}
-RECORD_FROM(NoticeResult, DefaultResult) {
-    FIELDS(notices);
-}
-RECORD_FROM(ServerLockInfoResult, DefaultResult) {
-    FIELDS(serverLockInfo);
-}
+RECORD_FROM(SetNicknameResult, DefaultResult) { FIELDS(nickname); }
+RECORD_FROM(SetPlayerLeaderResult, DefaultResult) { FIELDS(newLeader); }
+RECORD_FROM(NoticeResult, DefaultResult) { FIELDS(notices); }
+RECORD_FROM(ServerLockInfoResult, DefaultResult) { FIELDS(serverLockInfo); }
 RECORD_FROM(LobbyNewResult, DefaultResult) {
     FIELDS(guildArena, guildRaid, guildAttendance, guildAttendanceReward, guildContributionReward, towerReset,
            culvertReset, arenaReward);
 }
-RECORD_FROM(HotTimeEventsResult, DefaultResult) {
-    FIELDS(hot_times);
-}
+RECORD_FROM(HotTimeEventsResult, DefaultResult) { FIELDS(hot_times); }
 
 } // namespace game

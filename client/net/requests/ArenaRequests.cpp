@@ -51,8 +51,7 @@ struct HallOfHonorResultInfo : DefaultResult {
 // ---- Standing and opponents ----
 
 // Who is refused has no standing any more.
-Task<> UserDataManagerNetwork::GetArenaInfo(Callback<bool> response_perfectrefresh,
-                                            bool ignoreFailureMessage) {
+Task<> UserDataManagerNetwork::GetArenaInfo(Callback<bool> response_perfectrefresh, bool ignoreFailureMessage) {
     auto answer = co_await Ask<ArenaInfoResult>(NetworkForm("getArenaInfo"));
     if (!answer) co_return;
     if (!answer->r) {
@@ -76,8 +75,8 @@ Task<> UserDataManagerNetwork::RefreshArenaOpponents() {
     arenaInfomation->SortOpponents();
 }
 
-Task<> UserDataManagerNetwork::GetArenaOpponentPartyInfo(
-    int64_t target_pzguid, Callback<Shared<Party>, ById<CharacterInformation>> response) {
+Task<> UserDataManagerNetwork::GetArenaOpponentPartyInfo(int64_t target_pzguid,
+                                                         Callback<Shared<Party>, ById<CharacterInformation>> response) {
     NetworkForm form("getArenaOpponentInfo");
     form.AddField("target", target_pzguid);
     auto answer = co_await Ask<ArenaOpponentInforesult>(form, &ArenaOpponentInforesult::partyInfo);
@@ -119,9 +118,9 @@ Task<> UserDataManagerNetwork::EnterArena(int64_t target_pzguid, int stage, bool
 }
 
 // Who gives up sends no play data.
-Task<> UserDataManagerNetwork::LeaveArena(
-    int result, Callback<Shared<RewardInformation>, Shared<ArenaResultInfomation>> response,
-    Shared<UserPlayData> playData, std::string battleStatistics) {
+Task<> UserDataManagerNetwork::LeaveArena(int result,
+                                          Callback<Shared<RewardInformation>, Shared<ArenaResultInfomation>> response,
+                                          Shared<UserPlayData> playData, std::string battleStatistics) {
     NetworkForm form("arenaLeave");
     form.AddField("battle_result", result);
     if (playData) AddPlayData(form, *playData);
@@ -149,8 +148,7 @@ Task<> UserDataManagerNetwork::GetArenaReplayData(bool bDefence, int64_t battleI
 
 // ---- Reward, rankings, attacks on the player ----
 
-Task<> UserDataManagerNetwork::GetArenaReward(
-    Callback<Shared<ArenaInfomation>, Shared<RewardInformation>> response) {
+Task<> UserDataManagerNetwork::GetArenaReward(Callback<Shared<ArenaInfomation>, Shared<RewardInformation>> response) {
     auto answer = co_await Ask<ArenaRewardResult>(NetworkForm("getArenaReward"));
     if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
@@ -190,29 +188,13 @@ Task<> UserDataManagerNetwork::GetHallOfHonor(HALL_OF_HONOR_MODE mode, int page,
     response(answer->infos, answer->totalPage);
 }
 
-RECORD_FROM(ArenaInfoResult, DefaultResult) {
-    FIELDS(info, has_reward, arenaAuto, perfect_refresh);
-}
-RECORD_FROM(ArenaOpponentInforesult, DefaultResult) {
-    FIELDS(partyInfo, heroInfo, itemInfo, runeInfo);
-}
-RECORD_FROM(EnterArenaResult, DefaultResult) {
-    FIELDS(arenaCost, arenaAuto);
-}
-RECORD_FROM(ArenaLeaveResult, DefaultResult) {
-    FIELDS(reward, resultInfo);
-}
-RECORD_FROM(ArenaRewardResult, DefaultResult) {
-    FIELDS(prevArenaInfo, reward);
-}
-RECORD_FROM(ArenaOpponentRefreshResult, DefaultResult) {
-    FIELDS(opponents);
-}
-RECORD_FROM(ArenaListResult, DefaultResult) {
-    FIELDS(list);
-}
-RECORD_FROM(HallOfHonorResultInfo, DefaultResult) {
-    FIELDS(infos, totalPage);
-}
+RECORD_FROM(ArenaInfoResult, DefaultResult) { FIELDS(info, has_reward, arenaAuto, perfect_refresh); }
+RECORD_FROM(ArenaOpponentInforesult, DefaultResult) { FIELDS(partyInfo, heroInfo, itemInfo, runeInfo); }
+RECORD_FROM(EnterArenaResult, DefaultResult) { FIELDS(arenaCost, arenaAuto); }
+RECORD_FROM(ArenaLeaveResult, DefaultResult) { FIELDS(reward, resultInfo); }
+RECORD_FROM(ArenaRewardResult, DefaultResult) { FIELDS(prevArenaInfo, reward); }
+RECORD_FROM(ArenaOpponentRefreshResult, DefaultResult) { FIELDS(opponents); }
+RECORD_FROM(ArenaListResult, DefaultResult) { FIELDS(list); }
+RECORD_FROM(HallOfHonorResultInfo, DefaultResult) { FIELDS(infos, totalPage); }
 
 } // namespace game

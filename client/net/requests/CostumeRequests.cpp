@@ -43,18 +43,16 @@ Task<> UserDataManagerNetwork::RequestEquipCostume(int64_t target, int costumeID
 // ---- Favourites: slots count from 1 on the server ----
 
 Task<> UserDataManagerNetwork::GetFavoriteHeroes() {
-    auto answer = co_await Ask<GetFavoriteResult>(NetworkForm("party/getFavorite"),
-                                                  &GetFavoriteResult::favoritePartyInfo);
+    auto answer =
+        co_await Ask<GetFavoriteResult>(NetworkForm("party/getFavorite"), &GetFavoriteResult::favoritePartyInfo);
     if (!answer) co_return;
     heroFavorites.emplace(); // also when the server refuses
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     for (auto& slot : *answer->favoritePartyInfo) {
         auto& heroes = heroFavorites->emplace_back();
         for (auto& text : slot) {
-            if (auto uid = tryInt64(text))
-                heroes.push_back(*uid);
-            else
-                log::error("\"{0}\" is no uid", text);
+            if (auto uid = tryInt64(text)) heroes.push_back(*uid);
+            else log::error("\"{0}\" is no uid", text);
         }
     }
 }
@@ -72,8 +70,7 @@ Task<> UserDataManagerNetwork::EditFavoriteHeroes(int slotIndex, std::vector<int
     }
     if (heroFavorites && slotIndex >= 0 && slotIndex < static_cast<int>(heroFavorites->size()))
         (*heroFavorites)[slotIndex] = favoriteHeroes;
-    else
-        log::error("There is no set {0} of favourites", slotIndex);
+    else log::error("There is no set {0} of favourites", slotIndex);
     response(true);
 }
 
@@ -91,11 +88,7 @@ Task<> UserDataManagerNetwork::UnlockFavoriteSlot(int slotIndex, Callback<bool> 
     response(true);
 }
 
-RECORD_FROM(CostumeInfoResult, DefaultResult) {
-    FIELDS(costumeInfo);
-}
-RECORD_FROM(GetFavoriteResult, DefaultResult) {
-    FIELDS(favoritePartyInfo);
-}
+RECORD_FROM(CostumeInfoResult, DefaultResult) { FIELDS(costumeInfo); }
+RECORD_FROM(GetFavoriteResult, DefaultResult) { FIELDS(favoritePartyInfo); }
 
 } // namespace game

@@ -17,9 +17,8 @@ struct TableDataResult : DefaultResult {
 } // namespace
 
 // An edition without the developers' key has no cheats.
-Task<> UserDataManagerNetwork::TestSetup(std::string cheat, std::string value0, std::string value1,
-                                         std::string value2, std::string value3,
-                                         Callback<bool> responseSuccess) {
+Task<> UserDataManagerNetwork::TestSetup(std::string cheat, std::string value0, std::string value1, std::string value2,
+                                         std::string value3, Callback<bool> responseSuccess) {
     if (Keys::Get().developer.empty()) co_return responseSuccess(false);
     NetworkForm form("test/testCheat");
     form.AddField("testId", Keys::Get().developer);
@@ -43,8 +42,7 @@ Task<> UserDataManagerNetwork::TestGetHero(int vnum, Callback<bool> responseSucc
 }
 
 // From a server of their own, which knows no acts.
-Task<> UserDataManagerNetwork::GetTableDatas(
-    Callback<Shared<OrderedMap<std::string, std::string>>> response) {
+Task<> UserDataManagerNetwork::GetTableDatas(Callback<Shared<OrderedMap<std::string, std::string>>> response) {
     auto tables = make<OrderedMap<std::string, std::string>>();
     if (Keys::Get().developerTables.empty()) co_return response(tables);
     auto res = co_await ServerRequest(NetworkForm(), Keys::Get().developerTables);
@@ -66,21 +64,13 @@ Task<> UserDataManagerNetwork::GetTableDatas(
     response(tables);
 }
 
-Task<> UserDataManagerNetwork::Cheat(std::string cheat, std::vector<std::string> arguments) {
-    co_await nextFrame();
-}
-Task<> UserDataManagerNetwork::GetTutorialValues() {
-    throw NotImplementedError("GetTutorialValues");
-}
+Task<> UserDataManagerNetwork::Cheat(std::string cheat, std::vector<std::string> arguments) { co_await nextFrame(); }
+Task<> UserDataManagerNetwork::GetTutorialValues() { throw NotImplementedError("GetTutorialValues"); }
 Task<> UserDataManagerNetwork::SetTutorialValue(TUTORIAL_TYPE type, int value) {
     throw NotImplementedError("SetTutorialValue");
 }
 
-RECORD_FROM(TestGetHeroResult, DefaultResult) {
-    FIELDS(newCharacter);
-}
-RECORD_FROM(TableDataResult, DefaultResult) {
-    FIELDS(data);
-}
+RECORD_FROM(TestGetHeroResult, DefaultResult) { FIELDS(newCharacter); }
+RECORD_FROM(TableDataResult, DefaultResult) { FIELDS(data); }
 
 } // namespace game

@@ -23,12 +23,8 @@ struct LikeUserForumResult : DefaultResult {
     int dislikes = 0;
 };
 
-const char* likeType(bool isLike) {
-    return isLike ? "LIKE" : "DISLIKE";
-}
-const char* likeError(bool isLike) {
-    return isLike ? "Text_ErrorUserForum_Like" : "Text_ErrorUserForum_DisLike";
-}
+const char* likeType(bool isLike) { return isLike ? "LIKE" : "DISLIKE"; }
+const char* likeError(bool isLike) { return isLike ? "Text_ErrorUserForum_Like" : "Text_ErrorUserForum_DisLike"; }
 
 } // namespace
 
@@ -50,8 +46,7 @@ Task<> UserDataManagerNetwork::GetUserForumData(
     response(answer->posts, answer->information());
 }
 
-Task<> UserDataManagerNetwork::VoteUserForumPoint(int64_t ContentId, int Point,
-                                                  Callback<int, int> onResponse) {
+Task<> UserDataManagerNetwork::VoteUserForumPoint(int64_t ContentId, int Point, Callback<int, int> onResponse) {
     NetworkForm form("voteHeroForum");
     form.AddField("vnum", ContentId);
     form.AddField("point", Point);
@@ -144,14 +139,8 @@ Task<> UserDataManagerNetwork::LikeGuildForumData(int64_t DataId, bool isLike) {
     co_await TellPlayer(likeError(isLike), 10000);
 }
 
-RECORD_FROM(UserForumResult, DefaultResult) {
-    FIELDS(Id, Point_TotalCount, Point_UserCount, posts);
-}
-RECORD_FROM(UserForumPointResult, DefaultResult) {
-    FIELDS(Point_TotalCount, Point_UserCount);
-}
-RECORD_FROM(LikeUserForumResult, DefaultResult) {
-    FIELDS(likes, dislikes);
-}
+RECORD_FROM(UserForumResult, DefaultResult) { FIELDS(Id, Point_TotalCount, Point_UserCount, posts); }
+RECORD_FROM(UserForumPointResult, DefaultResult) { FIELDS(Point_TotalCount, Point_UserCount); }
+RECORD_FROM(LikeUserForumResult, DefaultResult) { FIELDS(likes, dislikes); }
 
 } // namespace game

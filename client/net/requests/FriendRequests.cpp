@@ -88,8 +88,7 @@ Task<> UserDataManagerNetwork::GetRecommendFriendList(Callback<ListOf<FriendInfo
     responseSuccess(proposed);
 }
 
-Task<> UserDataManagerNetwork::SearchFriend(std::string nickname,
-                                            Callback<Shared<FriendInformation>> response) {
+Task<> UserDataManagerNetwork::SearchFriend(std::string nickname, Callback<Shared<FriendInformation>> response) {
     NetworkForm form("searchFriend");
     form.AddField("name", nickname);
     auto answer = co_await Ask<SearchFriendResult>(form);
@@ -210,9 +209,7 @@ Task<> UserDataManagerNetwork::DeleteFriend(int64_t targetPZGUID, Callback<bool>
 
 // ---- What friends are good for: a heart a day each, and their leader's help ----
 
-static DateTime tomorrow() {
-    return UserDataManager::Now().addDays(1).date();
-}
+static DateTime tomorrow() { return UserDataManager::Now().addDays(1).date(); }
 
 Task<> UserDataManagerNetwork::SendFriendshipMailTo(int64_t targetPZGUID, Callback<bool> response) {
     NetworkForm form("sendFriendShipMail");
@@ -249,42 +246,20 @@ Task<> UserDataManagerNetwork::UseFriendLeader(int64_t friendPZGUID, Callback<bo
     form.AddField("friend", friendPZGUID);
     auto answer = co_await Ask<DefaultResult>(form);
     if (!answer) co_return;
-    if (!answer->r)
-        Refused(*answer);
-    else if (auto one = held(friendInfos, friendPZGUID))
-        one->nextFriendUsableDate = Now().addHours(24);
+    if (!answer->r) Refused(*answer);
+    else if (auto one = held(friendInfos, friendPZGUID)) one->nextFriendUsableDate = Now().addHours(24);
     response(answer->r);
 }
 
-RECORD_FROM(RecommendFriendResult, DefaultResult) {
-    FIELDS(recommendedFriendList);
-}
-RECORD_FROM(CurrentFriendResult, DefaultResult) {
-    FIELDS(friendList);
-}
-RECORD_FROM(AddFriendResult, DefaultResult) {
-    FIELDS(status);
-}
-RECORD_FROM(FriendListResult, DefaultResult) {
-    FIELDS(friendList);
-}
-RECORD(ServerWord) {
-    FIELDS(result);
-}
-RECORD_FROM(AnswerFriendResult, DefaultResult) {
-    FIELDS(answerfriendresult);
-}
-RECORD_FROM(DeleteFriendResult, DefaultResult) {
-    FIELDS(deletefriendresult);
-}
-RECORD_FROM(SendFriendshipResult, DefaultResult) {
-    FIELDS(friendshipScore);
-}
-RECORD_FROM(SendFriendshipToAllResult, DefaultResult) {
-    FIELDS(targets, friendshipScore);
-}
-RECORD_FROM(SearchFriendResult, DefaultResult) {
-    FIELDS(search_result);
-}
+RECORD_FROM(RecommendFriendResult, DefaultResult) { FIELDS(recommendedFriendList); }
+RECORD_FROM(CurrentFriendResult, DefaultResult) { FIELDS(friendList); }
+RECORD_FROM(AddFriendResult, DefaultResult) { FIELDS(status); }
+RECORD_FROM(FriendListResult, DefaultResult) { FIELDS(friendList); }
+RECORD(ServerWord) { FIELDS(result); }
+RECORD_FROM(AnswerFriendResult, DefaultResult) { FIELDS(answerfriendresult); }
+RECORD_FROM(DeleteFriendResult, DefaultResult) { FIELDS(deletefriendresult); }
+RECORD_FROM(SendFriendshipResult, DefaultResult) { FIELDS(friendshipScore); }
+RECORD_FROM(SendFriendshipToAllResult, DefaultResult) { FIELDS(targets, friendshipScore); }
+RECORD_FROM(SearchFriendResult, DefaultResult) { FIELDS(search_result); }
 
 } // namespace game

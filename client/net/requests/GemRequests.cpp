@@ -105,23 +105,11 @@ Task<> UserDataManagerNetwork::SellGrinder(std::vector<int64_t> ids) {
     userinfo->gold = answer->gold;
 }
 
-RECORD_FROM(UserGemInfoResult, DefaultResult) {
-    FIELDS(gemInfo);
-}
-RECORD_FROM(RefineGemResult, DefaultResult) {
-    FIELDS(gold, gems);
-}
-RECORD_FROM(GrinderInfoResult, DefaultResult) {
-    FIELDS(GrinderInfo);
-}
-RECORD_FROM(GrinderItemResult, DefaultResult) {
-    FIELDS(gold, updateItem);
-}
-RECORD_FROM(GrinderResetResult, DefaultResult) {
-    FIELDS(soulcoin, updateItem);
-}
-RECORD_FROM(GrinderSellResult, DefaultResult) {
-    FIELDS(gold);
-}
+RECORD_FROM(UserGemInfoResult, DefaultResult) { FIELDS(gemInfo); }
+RECORD_FROM(RefineGemResult, DefaultResult) { FIELDS(gold, gems); }
+RECORD_FROM(GrinderInfoResult, DefaultResult) { FIELDS(GrinderInfo); }
+RECORD_FROM(GrinderItemResult, DefaultResult) { FIELDS(gold, updateItem); }
+RECORD_FROM(GrinderResetResult, DefaultResult) { FIELDS(soulcoin, updateItem); }
+RECORD_FROM(GrinderSellResult, DefaultResult) { FIELDS(gold); }
 
 } // namespace game

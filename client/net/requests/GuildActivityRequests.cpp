@@ -61,8 +61,7 @@ Task<> UserDataManagerNetwork::RequestGuildRankInfo(Callback<ListOf<GuildInfo>> 
 }
 
 Task<> UserDataManagerNetwork::RequestGuildContributionRankReward(Callback<int, int, int> onResponse) {
-    auto answer =
-        co_await Ask<GuildContributionRankReward>(NetworkForm("requestGuildContributionRankReward"));
+    auto answer = co_await Ask<GuildContributionRankReward>(NetworkForm("requestGuildContributionRankReward"));
     if (!answer) co_return;
     if (!answer->r) {
         onResponse(0, 0, 0);
@@ -141,26 +140,12 @@ Task<> UserDataManagerNetwork::BuyGuildShopGoods(PRODUCT_TYPE type, Callback<boo
     response(answer->r);
 }
 
-RECORD_FROM(GuildCheckRewardResult, DefaultResult) {
-    FIELDS(checkReward);
-}
-RECORD_FROM(GuildRankResult, DefaultResult) {
-    FIELDS(rank);
-}
-RECORD_FROM(GuildContributionRankReward, DefaultResult) {
-    FIELDS(rank, weekContributionTotal, pct);
-}
-RECORD_FROM(GuildBuffResult, DefaultResult) {
-    FIELDS(contribution, world_buff);
-}
-RECORD_FROM(GuildMarkResult, DefaultResult) {
-    FIELDS(gold);
-}
-RECORD_FROM(GuildHistroyResult, DefaultResult) {
-    FIELDS(list);
-}
-RECORD_FROM(GuildPointResult, DefaultResult) {
-    FIELDS(point, contrib, refresh);
-}
+RECORD_FROM(GuildCheckRewardResult, DefaultResult) { FIELDS(checkReward); }
+RECORD_FROM(GuildRankResult, DefaultResult) { FIELDS(rank); }
+RECORD_FROM(GuildContributionRankReward, DefaultResult) { FIELDS(rank, weekContributionTotal, pct); }
+RECORD_FROM(GuildBuffResult, DefaultResult) { FIELDS(contribution, world_buff); }
+RECORD_FROM(GuildMarkResult, DefaultResult) { FIELDS(gold); }
+RECORD_FROM(GuildHistroyResult, DefaultResult) { FIELDS(list); }
+RECORD_FROM(GuildPointResult, DefaultResult) { FIELDS(point, contrib, refresh); }
 
 } // namespace game

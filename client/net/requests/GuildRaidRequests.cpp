@@ -27,10 +27,8 @@ struct GuildRaidRewardResult : DefaultResult {
 std::vector<int64_t> numbersOf(const std::vector<std::string>& texts) {
     std::vector<int64_t> numbers;
     for (auto& text : texts) {
-        if (auto number = tryInt64(text))
-            numbers.push_back(*number);
-        else
-            log::error("\"{0}\" is no uid", text);
+        if (auto number = tryInt64(text)) numbers.push_back(*number);
+        else log::error("\"{0}\" is no uid", text);
     }
     return numbers;
 }
@@ -46,8 +44,7 @@ NetworkForm entryForm(const char* act, const Party& party, const Shared<GuildMem
 
 Task<> UserDataManagerNetwork::GetGuildRaidInfo(int64_t guildID, Callback<Shared<GuildRaidInfo>> OnResponse,
                                                 bool bShowMsg) {
-    auto answer =
-        co_await Ask<GuildRaidInfoResult>(NetworkForm("getGuildRaidInfo"), &GuildRaidInfoResult::info);
+    auto answer = co_await Ask<GuildRaidInfoResult>(NetworkForm("getGuildRaidInfo"), &GuildRaidInfoResult::info);
     if (!answer) co_return;
     if (!answer->r) {
         OnResponse(nullptr);
@@ -80,8 +77,7 @@ Task<> UserDataManagerNetwork::SetGuildRaidDungeon(int dungeonID, Callback<bool>
 
 // ---- One visit ----
 
-Task<> UserDataManagerNetwork::EnterGuildRaidCheck(Shared<Party> enterParty,
-                                                   Shared<GuildMemberInformation> mercenary,
+Task<> UserDataManagerNetwork::EnterGuildRaidCheck(Shared<Party> enterParty, Shared<GuildMemberInformation> mercenary,
                                                    Callback<bool, std::string> onResponse) {
     auto answer = co_await Ask<DefaultResult>(entryForm("guildRaidEnterCheck", *enterParty, mercenary));
     if (!answer) co_return;
@@ -89,8 +85,7 @@ Task<> UserDataManagerNetwork::EnterGuildRaidCheck(Shared<Party> enterParty,
     onResponse(answer->r, answer->e);
 }
 
-Task<> UserDataManagerNetwork::EnterGuildRaid(Shared<Party> enterParty,
-                                              Shared<GuildMemberInformation> mercenary,
+Task<> UserDataManagerNetwork::EnterGuildRaid(Shared<Party> enterParty, Shared<GuildMemberInformation> mercenary,
                                               Callback<bool, std::string> onResponse) {
     auto answer = co_await Ask<DefaultResult>(entryForm("guildRaidEnter", *enterParty, mercenary));
     if (!answer) co_return;
@@ -131,11 +126,7 @@ RECORD_FROM(GuildRaidInfoResult, DefaultResult) {
     FIELDS(info, exclude_hero_ids, exclude_member_pzguids, member_damage_dict, prev_member_damage_dict,
            member_join_count_dict);
 }
-RECORD_FROM(GuildRaidSetDungeon, DefaultResult) {
-    FIELDS(isReserved);
-}
-RECORD_FROM(GuildRaidRewardResult, DefaultResult) {
-    FIELDS(rewards);
-}
+RECORD_FROM(GuildRaidSetDungeon, DefaultResult) { FIELDS(isReserved); }
+RECORD_FROM(GuildRaidRewardResult, DefaultResult) { FIELDS(rewards); }
 
 } // namespace game

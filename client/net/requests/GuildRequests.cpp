@@ -53,8 +53,7 @@ Task<> UserDataManagerNetwork::GetGuildInfo(int64_t id, Callback<Shared<GuildInf
     NetworkForm form("getGuildInfo");
     form.AddField("id", id);
     if (id == userinfo->guildId) form.AddField("syncmode", true);
-    auto answer =
-        co_await AskOr<GuildInfoResult>([onResponse] { onResponse(nullptr); }, form, &GuildInfoResult::info);
+    auto answer = co_await AskOr<GuildInfoResult>([onResponse] { onResponse(nullptr); }, form, &GuildInfoResult::info);
     if (!answer) co_return;
     if (!answer->r) {
         onResponse(nullptr);
@@ -130,8 +129,7 @@ Task<> UserDataManagerNetwork::SetGuildJoinType(int64_t guild_id, bool bFree, Ca
     MessageBox::ShowOk(answer->e);
 }
 
-Task<> UserDataManagerNetwork::AgreeGuildRequest(int64_t guild_id, int64_t pzguid,
-                                                 Callback<bool> onResponse) {
+Task<> UserDataManagerNetwork::AgreeGuildRequest(int64_t guild_id, int64_t pzguid, Callback<bool> onResponse) {
     NetworkForm form("agreeGuildRequest");
     form.AddField("id", guild_id);
     form.AddField("target", pzguid);
@@ -187,19 +185,12 @@ Task<> UserDataManagerNetwork::DeleteGuild(Callback<bool> onResponse) {
 // ---- Borrowing ----
 
 Task<> UserDataManagerNetwork::GetGuildMemberLeaderInfo(
-    int64_t pzguid,
-    Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
+    int64_t pzguid, Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
     return GetFriendLeaderInfo(pzguid, std::move(response));
 }
 
-RECORD_FROM(GuildRecommendResult, DefaultResult) {
-    FIELDS(list);
-}
-RECORD_FROM(GuildInfoResult, DefaultResult) {
-    FIELDS(info);
-}
-RECORD_FROM(GuildJoinResult, DefaultResult) {
-    FIELDS(directJoined);
-}
+RECORD_FROM(GuildRecommendResult, DefaultResult) { FIELDS(list); }
+RECORD_FROM(GuildInfoResult, DefaultResult) { FIELDS(info); }
+RECORD_FROM(GuildJoinResult, DefaultResult) { FIELDS(directJoined); }
 
 } // namespace game

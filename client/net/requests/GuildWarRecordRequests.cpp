@@ -71,11 +71,7 @@ Task<> UserDataManagerNetwork::GetGuildWarBattleReplayData(int64_t battleId,
     onResponse(answer->replay);
 }
 
-RECORD_FROM(GuildWarRankResult, DefaultResult) {
-    FIELDS(rank, myguild);
-}
-RECORD_FROM(GuildWarBattleLogResult, DefaultResult) {
-    FIELDS(opponent_guild_info, list, result_info);
-}
+RECORD_FROM(GuildWarRankResult, DefaultResult) { FIELDS(rank, myguild); }
+RECORD_FROM(GuildWarBattleLogResult, DefaultResult) { FIELDS(opponent_guild_info, list, result_info); }
 
 } // namespace game

@@ -44,8 +44,7 @@ void keepFive(const std::vector<Shared<PartyInfo>>& parties) {
 
 // Of the two at war: the player's own, and the opponent. The own one is the second unless it is the first.
 template <class T>
-std::pair<Shared<T>, Shared<T>> ownAndOther(const std::vector<Shared<T>>& guilds, int64_t T::*id,
-                                            int64_t own) {
+std::pair<Shared<T>, Shared<T>> ownAndOther(const std::vector<Shared<T>>& guilds, int64_t T::*id, int64_t own) {
     auto second = guilds.size() > 1 ? guilds[1] : nullptr;
     if ((*guilds[0]).*id == own) return {guilds[0], second};
     return {second, guilds[0]};
@@ -72,8 +71,7 @@ Task<> UserDataManagerNetwork::GetGuildWarInfo(Callback<Shared<WarInfo>> onRespo
         co_return co_await RefusedBox(answer->e);
     }
     if (answer->guild_infos.empty()) co_return log::write(LogKind::Exception, "guild_infos size is zero!");
-    if (answer->guild_arena_info.empty())
-        co_return log::write(LogKind::Exception, "guild_arena_info size is zero!");
+    if (answer->guild_arena_info.empty()) co_return log::write(LogKind::Exception, "guild_arena_info size is zero!");
 
     auto war = make<WarInfo>();
     std::tie(war->myGuildInfo, war->opponentGuildInfo) =
@@ -97,8 +95,7 @@ Task<> UserDataManagerNetwork::GetGuildWarInfo(Callback<Shared<WarInfo>> onRespo
     onResponse(war);
 }
 
-Task<> UserDataManagerNetwork::GetGuildWarBattleInfo(int camp,
-                                                     Callback<Shared<GuildWarSituation>> onResponse) {
+Task<> UserDataManagerNetwork::GetGuildWarBattleInfo(int camp, Callback<Shared<GuildWarSituation>> onResponse) {
     NetworkForm form("guildArena/info");
     form.AddField("camp", camp); // whose members: 0 the own guild's, 1 the other's, 2 both
     auto answer = co_await Ask<GuildWarInfoResult>(form);
@@ -164,8 +161,7 @@ Task<> UserDataManagerNetwork::SetGuildWarDefenceParty(Shared<Party> defencePart
     form.AddField("type", PARTY_TYPE::GUILD_ARENA_DEFENCE);
     form.AddField("idx", partyIndex);
     form.AddField("leader", defenceParty->leader);
-    for (int slot = 0; slot < 5; slot++)
-        form.AddField("slot" + std::to_string(slot), defenceParty->Get(slot));
+    for (int slot = 0; slot < 5; slot++) form.AddField("slot" + std::to_string(slot), defenceParty->Get(slot));
     auto answer = co_await Ask<DefaultResult>(form);
     if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
@@ -175,9 +171,9 @@ Task<> UserDataManagerNetwork::SetGuildWarDefenceParty(Shared<Party> defencePart
 }
 
 // Both parties of an opponent. One that he has not set up is empty.
-Task<> UserDataManagerNetwork::GetGuildWarDefenceDeck(
-    int64_t target, int64_t target_guild_id, Callback<Shared<Party>, ById<CharacterInformation>> onResponse1,
-    Callback<Shared<Party>, ById<CharacterInformation>> onResponse2) {
+Task<> UserDataManagerNetwork::GetGuildWarDefenceDeck(int64_t target, int64_t target_guild_id,
+                                                      Callback<Shared<Party>, ById<CharacterInformation>> onResponse1,
+                                                      Callback<Shared<Party>, ById<CharacterInformation>> onResponse2) {
     NetworkForm form("guildArena/checkParty");
     form.AddField("target", target);
     form.AddField("target_guild_id", target_guild_id);
@@ -189,8 +185,7 @@ Task<> UserDataManagerNetwork::GetGuildWarDefenceDeck(
     std::array<Shared<Party>, 2> decks{make<Party>(), make<Party>()};
     auto& found = answer->partyInfo; // in any order; the first one's number tells which
     const size_t first = found.empty() || found[0]->idx == 0 ? 0 : 1;
-    for (size_t i = 0; i < std::min(found.size(), decks.size()); i++)
-        decks[(first + i) % 2] = found[i]->party();
+    for (size_t i = 0; i < std::min(found.size(), decks.size()); i++) decks[(first + i) % 2] = found[i]->party();
     onResponse1(decks[0], heroes);
     onResponse2(decks[1], heroes);
 }
@@ -207,16 +202,15 @@ static NetworkForm attackForm(const char* act, int64_t target, int defencePartyI
 
 Task<> UserDataManagerNetwork::EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
                                                    Shared<Party> offenceParty, Callback<bool> onResponse) {
-    auto answer = co_await Ask<DefaultResult>(
-        attackForm("guildArena/enter", target_pzguid, defencePartyIndex, *offenceParty));
+    auto answer =
+        co_await Ask<DefaultResult>(attackForm("guildArena/enter", target_pzguid, defencePartyIndex, *offenceParty));
     if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     onResponse(true);
 }
 
 Task<> UserDataManagerNetwork::EnterCheckGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
-                                                        Shared<Party> offenceParty,
-                                                        Callback<bool> onResponse) {
+                                                        Shared<Party> offenceParty, Callback<bool> onResponse) {
     auto answer = co_await Ask<DefaultResult>(
         attackForm("guildArena/enter_check", target_pzguid, defencePartyIndex, *offenceParty));
     if (!answer) co_return;
@@ -243,17 +237,9 @@ Task<> UserDataManagerNetwork::LeaveGuildWarBattle(
 RECORD_FROM(GuildWarInfoResult, DefaultResult) {
     FIELDS(guild_infos, guild_arena_info, guild_arena_member_info, member_infos);
 }
-RECORD_FROM(GuildWarBanInfoResult, DefaultResult) {
-    FIELDS(banHerosinfo);
-}
-RECORD_FROM(GuildWarDefenceDeckResult, DefaultResult) {
-    FIELDS(partyInfo, heroInfo, itemInfo, runeInfo);
-}
-RECORD_FROM(GuildWarNextJoinResult, DefaultResult) {
-    FIELDS(next_join);
-}
-RECORD_FROM(LeaveGuildWarBattleResult, DefaultResult) {
-    FIELDS(reward, resultInfo);
-}
+RECORD_FROM(GuildWarBanInfoResult, DefaultResult) { FIELDS(banHerosinfo); }
+RECORD_FROM(GuildWarDefenceDeckResult, DefaultResult) { FIELDS(partyInfo, heroInfo, itemInfo, runeInfo); }
+RECORD_FROM(GuildWarNextJoinResult, DefaultResult) { FIELDS(next_join); }
+RECORD_FROM(LeaveGuildWarBattleResult, DefaultResult) { FIELDS(reward, resultInfo); }
 
 } // namespace game

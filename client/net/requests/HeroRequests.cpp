@@ -111,13 +111,11 @@ static void removeItemsOf(UserDataManager& player, const std::vector<int64_t>& h
 }
 
 // Server and screens know no such act: heroes grow by fusion.
-Task<> UserDataManagerNetwork::EnhanceHero(std::string slot, std::string materialSlot,
-                                           Callback<bool> enhanceSuccess) {
+Task<> UserDataManagerNetwork::EnhanceHero(std::string slot, std::string materialSlot, Callback<bool> enhanceSuccess) {
     co_await nextFrame();
 }
 
-Task<> UserDataManagerNetwork::FusionHero(int64_t target, std::vector<int64_t> materials,
-                                          Callback<bool> response) {
+Task<> UserDataManagerNetwork::FusionHero(int64_t target, std::vector<int64_t> materials, Callback<bool> response) {
     NetworkForm form("fusionHero");
     form.AddField("targetHero", target);
     form.AddField("materials[]", materials);
@@ -232,30 +230,15 @@ Task<> UserDataManagerNetwork::ExtractSoulStone(std::vector<int64_t> materials, 
     response(true);
 }
 
-RECORD_FROM(CharInfoResult, DefaultResult) {
-    FIELDS(charInfos);
-}
-RECORD_FROM(SellHeroResult, DefaultResult) {
-    FIELDS(gold);
-}
+RECORD_FROM(CharInfoResult, DefaultResult) { FIELDS(charInfos); }
+RECORD_FROM(SellHeroResult, DefaultResult) { FIELDS(gold); }
 RECORD_FROM(BuySlotsResult, DefaultResult) {
-    FIELDS(gold, heroSlotBuyCount, itemSlotBuyCount, storeSlotBuyCount, grinderSlotBuyCount,
-           runeSlotBuyCount);
+    FIELDS(gold, heroSlotBuyCount, itemSlotBuyCount, storeSlotBuyCount, grinderSlotBuyCount, runeSlotBuyCount);
 }
-RECORD_FROM(FusionHeroResult, DefaultResult) {
-    FIELDS(gold, updateHero, hugeSuccess);
-}
-RECORD_FROM(AwakeHeroResult, DefaultResult) {
-    FIELDS(gold, resultHero, gemInfo);
-}
-RECORD_FROM(TranscendenceResult, DefaultResult) {
-    FIELDS(new_trans_hero);
-}
-RECORD_FROM(ExtractSoulStoneResult, DefaultResult) {
-    FIELDS(gold, resourceInfo);
-}
-RECORD_FROM(HeroMixResult, DefaultResult) {
-    FIELDS(gold, hero);
-}
+RECORD_FROM(FusionHeroResult, DefaultResult) { FIELDS(gold, updateHero, hugeSuccess); }
+RECORD_FROM(AwakeHeroResult, DefaultResult) { FIELDS(gold, resultHero, gemInfo); }
+RECORD_FROM(TranscendenceResult, DefaultResult) { FIELDS(new_trans_hero); }
+RECORD_FROM(ExtractSoulStoneResult, DefaultResult) { FIELDS(gold, resourceInfo); }
+RECORD_FROM(HeroMixResult, DefaultResult) { FIELDS(gold, hero); }
 
 } // namespace game

@@ -105,8 +105,8 @@ Task<> UserDataManagerNetwork::LockItem(int64_t target, bool is_lock) {
 }
 
 // Rolls the options again, except the locked ones.
-Task<> UserDataManagerNetwork::ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2,
-                                                bool lockSlot3, bool lockSlot4) {
+Task<> UserDataManagerNetwork::ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3,
+                                                bool lockSlot4) {
     NetworkForm form("item/resetOption");
     form.AddField("itemId", target);
     if (lockSlot1) form.AddField("opt_lock[]", 1);
@@ -120,20 +120,10 @@ Task<> UserDataManagerNetwork::ChangeItemOption(int64_t target, bool lockSlot1, 
     if (auto& item = answer->updateItem) newItemInfo->set(item->id, item);
 }
 
-RECORD_FROM(ItemInfoResult, DefaultResult) {
-    FIELDS(itemInfo);
-}
-RECORD_FROM(ItemSellResult, DefaultResult) {
-    FIELDS(gold);
-}
-RECORD_FROM(UnequipResult, DefaultResult) {
-    FIELDS(gold);
-}
-RECORD_FROM(FusionItemResult, DefaultResult) {
-    FIELDS(gold, updateItem);
-}
-RECORD_FROM(ItemOptionChangeResult, DefaultResult) {
-    FIELDS(updateItem);
-}
+RECORD_FROM(ItemInfoResult, DefaultResult) { FIELDS(itemInfo); }
+RECORD_FROM(ItemSellResult, DefaultResult) { FIELDS(gold); }
+RECORD_FROM(UnequipResult, DefaultResult) { FIELDS(gold); }
+RECORD_FROM(FusionItemResult, DefaultResult) { FIELDS(gold, updateItem); }
+RECORD_FROM(ItemOptionChangeResult, DefaultResult) { FIELDS(updateItem); }
 
 } // namespace game

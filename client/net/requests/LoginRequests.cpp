@@ -80,10 +80,8 @@ NetworkForm loginForm(bool guestMode, bool isTest, const std::string& kId) {
     for (const char* name : {"kId", "kakao_id", "kakao_user_id", "kakao_uuid"}) form.AddField(name, kId);
     form.AddField("kakao_access_token", "");
     form.AddField("kaHeader", "");
-    if (!guestMode)
-        form.AddField("loginsign", OrvanePlatform::userSign);
-    else if (isTest)
-        form.AddField("testidmode", "true");
+    if (!guestMode) form.AddField("loginsign", OrvanePlatform::userSign);
+    else if (isTest) form.AddField("testidmode", "true");
 
     PlatformFacts device = Platform::facts();
     MemoryFigures memory = Platform::memory();
@@ -152,8 +150,7 @@ Task<> UserDataManagerNetwork::Login(std::string userId, bool guestMode, std::st
     if (!answer->r) {
         Refused(*answer);
         if (equalsIgnoringCase(answer->e, "ERR_LEAVE_USER") && !bRecoveryLeaveUser) {
-            bool leaves =
-                co_await MessageBox::ShowYesNo("Text_AskRecoveryAccount", {}, "Text_Recovery", "Text_No");
+            bool leaves = co_await MessageBox::ShowYesNo("Text_AskRecoveryAccount", {}, "Text_Recovery", "Text_No");
             if (!leaves) {
                 bRecoveryLeaveUser = true;
                 Guard recovered([this] { bRecoveryLeaveUser = false; });
@@ -180,8 +177,7 @@ Task<> UserDataManagerNetwork::Login(std::string userId, bool guestMode, std::st
     event_server_url = answer->event_url;
     notice_server_url = answer->notice_url;
     cafe_serve_url = answer->cafe_url;
-    if (notice_server_url.empty())
-        notice_server_url = ServerInfo::Current().NoticeURL + "/notice/KV/ANDROID/inGame";
+    if (notice_server_url.empty()) notice_server_url = ServerInfo::Current().NoticeURL + "/notice/KV/ANDROID/inGame";
     event_server_url2 = answer->event_url2;
     event_server_url2_start_date = answer->event_url2_start_date;
     event_server_url2_end_date = answer->event_url2_end_date;
@@ -246,16 +242,15 @@ Task<> UserDataManagerNetwork::Login(std::string userId, bool guestMode, std::st
 }
 
 RECORD_FROM(LoginResult, DefaultResult) {
-    FIELDS(userInfo, exploreOpenCost, exploreImmediatelyCompleteCost, awaitingFriendCount,
-           completedExploreCount, nidToken, charInfos, itemInfo, GrinderInfo, RuneInfo, gemInfo, resourceInfo,
-           partyInfo, mails, attendance, combo_attendance, new_attendance, limitedGoodsInfo, daily_bonus_info,
-           costumeInfo, guildInspectionContribStartDate, guildInspectionContribEndDate,
-           guildInspectionRaidStartDate, guildInspectionRaidEndDate, guildInspectionRaidDay,
-           guildArenaInspectionStartDate, guildArenaInspectionEndDate, guildArenaSetPartyStartDate,
-           guildArenaSetPartyEndDate, guildArenaBattleStartDate, guildArenaBattleEndDate,
-           guildArenaBattleWeek, guildArenaSeasonStartDate, guildArenaSeasonEndDate,
-           worldBossInspectionStartDate, worldBossInspectionEndDate, worldBossInspectionDay, tutorial_end,
-           event_url, event_url2, event_url2_str, event_url2_start_date, event_url2_end_date, notice_url,
+    FIELDS(userInfo, exploreOpenCost, exploreImmediatelyCompleteCost, awaitingFriendCount, completedExploreCount,
+           nidToken, charInfos, itemInfo, GrinderInfo, RuneInfo, gemInfo, resourceInfo, partyInfo, mails, attendance,
+           combo_attendance, new_attendance, limitedGoodsInfo, daily_bonus_info, costumeInfo,
+           guildInspectionContribStartDate, guildInspectionContribEndDate, guildInspectionRaidStartDate,
+           guildInspectionRaidEndDate, guildInspectionRaidDay, guildArenaInspectionStartDate,
+           guildArenaInspectionEndDate, guildArenaSetPartyStartDate, guildArenaSetPartyEndDate,
+           guildArenaBattleStartDate, guildArenaBattleEndDate, guildArenaBattleWeek, guildArenaSeasonStartDate,
+           guildArenaSeasonEndDate, worldBossInspectionStartDate, worldBossInspectionEndDate, worldBossInspectionDay,
+           tutorial_end, event_url, event_url2, event_url2_str, event_url2_start_date, event_url2_end_date, notice_url,
            cafe_url, mileage_point, guild_point, guildArenaWeekReward, guildArenaSeasonReward, propertyWeek);
 }
 

@@ -108,33 +108,23 @@ Task<> UserDataManagerNetwork::GetMailRewards(std::vector<int64_t> mailIDs,
 
 Task<> UserDataManagerNetwork::GetFriendshipMailsToAll(
     Callback<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> rewardInfo) {
-    auto answer = co_await Ask<AllFriendhipResult>(NetworkForm("requestAllFriendshipMailReward"),
-                                                   &AllFriendhipResult::rewards);
+    auto answer =
+        co_await Ask<AllFriendhipResult>(NetworkForm("requestAllFriendshipMailReward"), &AllFriendhipResult::rewards);
     if (!answer) co_return;
     if (!answer->r) co_return rewardInfo(false, nullptr, nullptr);
     auto ids = make<std::vector<int64_t>>();
     for (auto& text : answer->recv_ids) {
-        if (auto id = tryInt64(text))
-            ids->push_back(*id);
-        else
-            log::error("\"{0}\" is no uid", text);
+        if (auto id = tryInt64(text)) ids->push_back(*id);
+        else log::error("\"{0}\" is no uid", text);
     }
     removeAll(mailInfos, *ids);
     grow(userinfo->friendshipScore, answer->rewards->FRIENDSHIP);
     rewardInfo(true, ids, answer->rewards);
 }
 
-RECORD_FROM(MailListResult, DefaultResult) {
-    FIELDS(mails);
-}
-RECORD_FROM(MailRewardResult, DefaultResult) {
-    FIELDS(rewards);
-}
-RECORD_FROM(BatchMailRewardResult, DefaultResult) {
-    FIELDS(rewards, received_mail_ids);
-}
-RECORD_FROM(AllFriendhipResult, DefaultResult) {
-    FIELDS(rewards, recv_ids);
-}
+RECORD_FROM(MailListResult, DefaultResult) { FIELDS(mails); }
+RECORD_FROM(MailRewardResult, DefaultResult) { FIELDS(rewards); }
+RECORD_FROM(BatchMailRewardResult, DefaultResult) { FIELDS(rewards, received_mail_ids); }
+RECORD_FROM(AllFriendhipResult, DefaultResult) { FIELDS(rewards, recv_ids); }
 
 } // namespace game

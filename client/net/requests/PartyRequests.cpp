@@ -36,17 +36,16 @@ Task<> UserDataManagerNetwork::GetPartyInfo() {
     bool failed = false;
     co_await GetGuildWarDefenceParty(0, tiedToTask([&] { failed = true; }));
     if (failed) co_return;
-    auto defence = partyInfo ? partyInfo->valueOr(PARTY_TYPE::GUILD_ARENA_DEFENCE, {})
-                             : OrderedMap<int, Shared<Party>>();
+    auto defence =
+        partyInfo ? partyInfo->valueOr(PARTY_TYPE::GUILD_ARENA_DEFENCE, {}) : OrderedMap<int, Shared<Party>>();
     partyInfo.emplace();
     StoreParties(answer->partyInfo);
     partyInfo->set(PARTY_TYPE::GUILD_ARENA_DEFENCE, defence);
     ValidatePartyMembers();
 }
 
-Task<> UserDataManagerNetwork::GetTargetPartyInfo(
-    PARTY_TYPE type, int64_t target, int max_idx,
-    Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
+Task<> UserDataManagerNetwork::GetTargetPartyInfo(PARTY_TYPE type, int64_t target, int max_idx,
+                                                  Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
     NetworkForm form("party/getTargetPartyInfo");
     form.AddField("type", type);
     form.AddField("target", target);
@@ -90,8 +89,6 @@ Task<> UserDataManagerNetwork::GetUserParty(int64_t pzguid, PARTY_TYPE partyType
     response(answer->partyInfo, equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo));
 }
 
-RECORD_FROM(UserPartyResult, DefaultResult) {
-    FIELDS(partyInfo, heroInfo, itemInfo, runeInfo);
-}
+RECORD_FROM(UserPartyResult, DefaultResult) { FIELDS(partyInfo, heroInfo, itemInfo, runeInfo); }
 
 } // namespace game

@@ -97,16 +97,14 @@ Task<> UserDataManagerNetwork::GetFriendLeaderInfo(
         Refused(*answer);
         co_return response(nullptr, nullptr, nullptr);
     }
-    if (answer->heroInfo.empty())
-        response(answer->leader, byUid(answer->items), byUid(answer->runes));
-    else
-        response(answer->heroInfo[0], byOwnId(answer->itemInfo), byOwnId(answer->runeInfo));
+    if (answer->heroInfo.empty()) response(answer->leader, byUid(answer->items), byUid(answer->runes));
+    else response(answer->heroInfo[0], byOwnId(answer->itemInfo), byOwnId(answer->runeInfo));
 }
 
 Task<> UserDataManagerNetwork::GetFriendPartyInformation(
-    int64_t targetPZGUID, Callback<ById<CharacterInformation>, ById<NewItemInformation>,
-                                   ById<RuneInformation>, Shared<PartyInformation>>
-                              response) {
+    int64_t targetPZGUID,
+    Callback<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>
+        response) {
     NetworkForm form("getFriendPartyInfo");
     form.AddField("target", targetPZGUID);
     auto answer = co_await Ask<FriendPartyInformationResult>(form);
@@ -119,11 +117,7 @@ RECORD_FROM(OtherUserInfoResult, DefaultResult) {
     FIELDS(userInfo, leader_info, charInfos, itemInfos, runeInfos, lastActiveParty, exp, heroSlots, itemSlots,
            grinderSlots, runeSlots);
 }
-RECORD_FROM(FriendLeaderInfoResult, DefaultResult) {
-    FIELDS(leader, items, runes, heroInfo, itemInfo, runeInfo);
-}
-RECORD_FROM(FriendPartyInformationResult, DefaultResult) {
-    FIELDS(heroInfo, itemInfo, runeInfo, partyInfo);
-}
+RECORD_FROM(FriendLeaderInfoResult, DefaultResult) { FIELDS(leader, items, runes, heroInfo, itemInfo, runeInfo); }
+RECORD_FROM(FriendPartyInformationResult, DefaultResult) { FIELDS(heroInfo, itemInfo, runeInfo, partyInfo); }
 
 } // namespace game

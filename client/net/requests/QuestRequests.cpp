@@ -42,8 +42,7 @@ Task<> UserDataManagerNetwork::GetQuestInfo() {
         auto row = GameDataTable::Instance().GetQuestData(quest->proto_id);
         if (!row) continue;
         questInfos->set(quest->id, quest);
-        if (marksNew && row->category != QUEST_CATEGORY::MISSION && !seen.contains(quest->id))
-            quest->bNew = true;
+        if (marksNew && row->category != QUEST_CATEGORY::MISSION && !seen.contains(quest->id)) quest->bNew = true;
     }
 }
 
@@ -81,8 +80,7 @@ Task<> UserDataManagerNetwork::GetAttendenceInfo() {
 // ---- Invitations. They go out through the social platform; the server counts them. ----
 
 static Shared<UserDataManager::InviteInfo> counters(const InviteInfoResult& answer) {
-    return make<UserDataManager::InviteInfo>(
-        UserDataManager::InviteInfo{answer.totalCount, answer.rewardCount});
+    return make<UserDataManager::InviteInfo>(UserDataManager::InviteInfo{answer.totalCount, answer.rewardCount});
 }
 
 Task<> UserDataManagerNetwork::GetInviteInfo(Callback<Shared<InviteInfo>> onSuccess) {
@@ -99,22 +97,13 @@ Task<> UserDataManagerNetwork::OpenInviteReward(Callback<Shared<InviteInfo>> onS
     onSuccess(answer->r ? counters(*answer) : nullptr);
 }
 
-Task<> UserDataManagerNetwork::InviteKakaoFriend(std::string friend_uuid,
-                                                 Callback<Shared<InviteInfo>> onSuccess) {
+Task<> UserDataManagerNetwork::InviteKakaoFriend(std::string friend_uuid, Callback<Shared<InviteInfo>> onSuccess) {
     co_await nextFrame();
 }
 
-RECORD_FROM(QuestInfoResult, DefaultResult) {
-    FIELDS(info, extra);
-}
-RECORD_FROM(QuestRewardResult, DefaultResult) {
-    FIELDS(rewards, new_quests);
-}
-RECORD_FROM(AttendanceResult, DefaultResult) {
-    FIELDS(attendance, combo_attendance, new_attendance);
-}
-RECORD_FROM(InviteInfoResult, DefaultResult) {
-    FIELDS(rewardCount, totalCount);
-}
+RECORD_FROM(QuestInfoResult, DefaultResult) { FIELDS(info, extra); }
+RECORD_FROM(QuestRewardResult, DefaultResult) { FIELDS(rewards, new_quests); }
+RECORD_FROM(AttendanceResult, DefaultResult) { FIELDS(attendance, combo_attendance, new_attendance); }
+RECORD_FROM(InviteInfoResult, DefaultResult) { FIELDS(rewardCount, totalCount); }
 
 } // namespace game

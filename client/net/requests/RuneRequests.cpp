@@ -128,8 +128,7 @@ static NetworkForm promotion(int64_t target, int64_t material, const char* metho
 }
 
 // Where the target was worn, the new rune is.
-static void promote(UserDataManager& player, int64_t target, int64_t material,
-                    const Shared<RuneInformation>& rune) {
+static void promote(UserDataManager& player, int64_t target, int64_t material, const Shared<RuneInformation>& rune) {
     if (!rune) return;
     auto old = held(player.runeInfo, target);
     removeAll(player.runeInfo, {target, material});
@@ -168,26 +167,12 @@ Task<> UserDataManagerNetwork::LockRune(int64_t target, bool is_lock) {
     if (auto rune = held(runeInfo, target)) rune->is_lock = is_lock;
 }
 
-RECORD_FROM(RuneInfoResult, DefaultResult) {
-    FIELDS(RuneInfo);
-}
-RECORD_FROM(RuneSellResult, DefaultResult) {
-    FIELDS(gold);
-}
-RECORD_FROM(OpenRuneSlotResult, DefaultResult) {
-    FIELDS(hero);
-}
-RECORD_FROM(UnequipRuneResult, DefaultResult) {
-    FIELDS(soulcoin);
-}
-RECORD_FROM(FusionRuneResult, DefaultResult) {
-    FIELDS(gold, updateRune);
-}
-RECORD_FROM(RandomPromoteRuneResult, DefaultResult) {
-    FIELDS(gold, rune);
-}
-RECORD_FROM(FixedPromoteRuneResult, DefaultResult) {
-    FIELDS(soulcoin, rune);
-}
+RECORD_FROM(RuneInfoResult, DefaultResult) { FIELDS(RuneInfo); }
+RECORD_FROM(RuneSellResult, DefaultResult) { FIELDS(gold); }
+RECORD_FROM(OpenRuneSlotResult, DefaultResult) { FIELDS(hero); }
+RECORD_FROM(UnequipRuneResult, DefaultResult) { FIELDS(soulcoin); }
+RECORD_FROM(FusionRuneResult, DefaultResult) { FIELDS(gold, updateRune); }
+RECORD_FROM(RandomPromoteRuneResult, DefaultResult) { FIELDS(gold, rune); }
+RECORD_FROM(FixedPromoteRuneResult, DefaultResult) { FIELDS(soulcoin, rune); }
 
 } // namespace game

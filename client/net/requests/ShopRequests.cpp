@@ -79,27 +79,22 @@ Task<> UserDataManagerNetwork::BuyShopItem(int package_index) {
 
 // ---- Products ----
 
-Task<> UserDataManagerNetwork::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess,
-                                           std::string optional) {
+Task<> UserDataManagerNetwork::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess, std::string optional) {
     NetworkForm form("buyResource");
     form.AddField("type", type);
     if (!optional.empty()) form.AddField("option", optional); // which costume
     auto answer = co_await Ask<BuyResourceResult>(form);
     if (!answer) co_return;
-    if (answer->r)
-        ApplyResult(*answer, type, optional);
-    else
-        Refused(*answer);
+    if (answer->r) ApplyResult(*answer, type, optional);
+    else Refused(*answer);
     responseSuccess(answer->r);
 }
 
 Task<> UserDataManagerNetwork::MileageGoodGet(Callback<bool> response) {
     auto answer = co_await Ask<MileageRewardResult>(NetworkForm("requestMileageReward"));
     if (!answer) co_return;
-    if (answer->r)
-        userinfo->MileagePoint = answer->newMileage;
-    else
-        Refused(*answer);
+    if (answer->r) userinfo->MileagePoint = answer->newMileage;
+    else Refused(*answer);
     response(answer->r);
 }
 
@@ -111,8 +106,7 @@ Task<> UserDataManagerNetwork::GetLimitedGoodsInfo() {
     for (auto& status : answer->attendance_status) {
         if (attendanceProductsInformation.contains(status->product_type))
             log::error("Duplicated attendance product[{0}] info.", enumText(status->product_type));
-        else
-            attendanceProductsInformation.set(status->product_type, status);
+        else attendanceProductsInformation.set(status->product_type, status);
     }
     attendancePackageInformation.clear();
     for (auto& package : answer->attendance_product_with_date)
@@ -137,26 +131,14 @@ Task<> UserDataManagerNetwork::GetDailyBonusInfo(PRODUCT_TYPE type, Callback<boo
     }
 }
 
-RECORD_FROM(ShopPackageListResult, DefaultResult) {
-    FIELDS(refresh_at, packages);
-}
-RECORD_FROM(ShopBuyResult, DefaultResult) {
-    FIELDS(result);
-}
-RECORD_FROM(ShopSlotUnlockResult, DefaultResult) {
-    FIELDS(package);
-}
-RECORD_FROM(MileageRewardResult, DefaultResult) {
-    FIELDS(newMileage);
-}
+RECORD_FROM(ShopPackageListResult, DefaultResult) { FIELDS(refresh_at, packages); }
+RECORD_FROM(ShopBuyResult, DefaultResult) { FIELDS(result); }
+RECORD_FROM(ShopSlotUnlockResult, DefaultResult) { FIELDS(package); }
+RECORD_FROM(MileageRewardResult, DefaultResult) { FIELDS(newMileage); }
 RECORD_FROM(LimitedGoodsResult, DefaultResult) {
     FIELDS(limitedGoodsInfo, attendance_status, attendance_product_with_date);
 }
-RECORD(DailyBonusResult::RewardInfo) {
-    FIELDS(CASH, DUNGEON_COST);
-}
-RECORD_FROM(DailyBonusResult, DefaultResult) {
-    FIELDS(daily_bonus_info, reward);
-}
+RECORD(DailyBonusResult::RewardInfo) { FIELDS(CASH, DUNGEON_COST); }
+RECORD_FROM(DailyBonusResult, DefaultResult) { FIELDS(daily_bonus_info, reward); }
 
 } // namespace game

@@ -108,29 +108,18 @@ Task<> UserDataManagerNetwork::GetUserSummonResourceInformation() {
         if (event) key = event->banner_text;
     };
     SummonEventInformation& events = *userSummonEventInformation;
-    take(answer->summon_event, events.summonEventStartDate, events.summonEventEndDate,
-         events.summonEventBannerKey);
-    take(answer->particular_summon_event, events.particularSummonEventStartDate,
-         events.particularSummonEventEndDate, events.particularSummonEventBannerKey);
+    take(answer->summon_event, events.summonEventStartDate, events.summonEventEndDate, events.summonEventBannerKey);
+    take(answer->particular_summon_event, events.particularSummonEventStartDate, events.particularSummonEventEndDate,
+         events.particularSummonEventBannerKey);
 }
 
 RECORD_FROM(SummonHeroResult, DefaultResult) {
     FIELDS(summonResourceInfo, newHero, newItem, newGold, newCash, newMileage);
 }
-RECORD_FROM(SummonItemResult, DefaultResult) {
-    FIELDS(item, friendshipScore);
-}
-RECORD(HeroSoulStoneInfo) {
-    FIELDS(vnum, summon_count);
-}
-RECORD_FROM(HeroSoulStoneInfoResult, DefaultResult) {
-    FIELDS(info);
-}
-RECORD(SummonEventInfo) {
-    FIELDS(summonEventStartDate, summonEventEndDate, banner_text);
-}
-RECORD_FROM(SummonResourceInfoResult, DefaultResult) {
-    FIELDS(resourceInfo, summon_event, particular_summon_event);
-}
+RECORD_FROM(SummonItemResult, DefaultResult) { FIELDS(item, friendshipScore); }
+RECORD(HeroSoulStoneInfo) { FIELDS(vnum, summon_count); }
+RECORD_FROM(HeroSoulStoneInfoResult, DefaultResult) { FIELDS(info); }
+RECORD(SummonEventInfo) { FIELDS(summonEventStartDate, summonEventEndDate, banner_text); }
+RECORD_FROM(SummonResourceInfoResult, DefaultResult) { FIELDS(resourceInfo, summon_event, particular_summon_event); }
 
 } // namespace game

@@ -49,8 +49,7 @@ Task<> UserDataManagerNetwork::GetTowerInfo(Callback<Shared<TowerInfo>> onRespon
     auto answer = co_await Ask<TowerInfoResult>(NetworkForm("getTowerInfo"));
     if (!answer) co_return;
     if (!answer->r)
-        co_return co_await TellPlayer(localized(answer->e, answer->closeDate, answer->openDate), 15000,
-                                      "Text_OK");
+        co_return co_await TellPlayer(localized(answer->e, answer->closeDate, answer->openDate), 15000, "Text_OK");
     onResponse(make<TowerInfo>(TowerInfo{answer->no, answer->nextResetDate, answer->friendStageInfos}));
 }
 
@@ -79,8 +78,7 @@ Task<> UserDataManagerNetwork::GetTowerMyInfo(Callback<Shared<TowerMyInfo>> onRe
     onResponse(answer->info);
 }
 
-Task<> UserDataManagerNetwork::GetTowerHistory(int no, int limit,
-                                               Callback<ListOf<TowerHistoryInfo>> onResponse) {
+Task<> UserDataManagerNetwork::GetTowerHistory(int no, int limit, Callback<ListOf<TowerHistoryInfo>> onResponse) {
     NetworkForm form("getMyHistory");
     form.AddField("mode", "TowerHistory");
     form.AddField("offset", no);
@@ -134,13 +132,12 @@ Task<> UserDataManagerNetwork::GetChapterReward(int64_t id, Callback<Shared<Rewa
 
 // ---- Guest heroes of a story stage ----
 
-Task<> UserDataManagerNetwork::GetScenarioHeroInfo(WORLD_TYPE world, int act, int stage,
-                                                   DUNGEON_DIFFICULTY difficult,
+Task<> UserDataManagerNetwork::GetScenarioHeroInfo(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
                                                    Callback<ListOf<CharacterInformationScenario>> response) {
     auto row = GameDataTable::Instance().GetScenarioHeroData(world, act, stage, difficult);
     if (!row)
-        throw MissingKeyError(format("[GetScenarioHeroInfo] Not found data : {0} {1} {2} {3}",
-                                     enumText(world), act, stage, enumText(difficult)));
+        throw MissingKeyError(format("[GetScenarioHeroInfo] Not found data : {0} {1} {2} {3}", enumText(world), act,
+                                     stage, enumText(difficult)));
     NetworkForm form("getScenarioHeroInfo");
     form.AddField("proto_id", row->id);
     auto answer = co_await Ask<ScenarioHeroResult>(form, &ScenarioHeroResult::info);
@@ -152,13 +149,12 @@ Task<> UserDataManagerNetwork::GetScenarioHeroInfo(WORLD_TYPE world, int act, in
     response(guests);
 }
 
-Task<> UserDataManagerNetwork::UseScenarioHero(WORLD_TYPE world, int act, int stage,
-                                               DUNGEON_DIFFICULTY difficult, std::vector<int> slots,
-                                               Callback<bool> response) {
+Task<> UserDataManagerNetwork::UseScenarioHero(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
+                                               std::vector<int> slots, Callback<bool> response) {
     auto row = GameDataTable::Instance().GetScenarioHeroData(world, act, stage, difficult);
     if (!row)
-        throw MissingKeyError(format("[UseScenarioHero] Not found data : {0} {1} {2} {3}", enumText(world),
-                                     act, stage, enumText(difficult)));
+        throw MissingKeyError(format("[UseScenarioHero] Not found data : {0} {1} {2} {3}", enumText(world), act, stage,
+                                     enumText(difficult)));
     NetworkForm form("useScenarioHero");
     form.AddField("proto_id", row->id);
     form.AddField("slots[]", slots);
@@ -168,29 +164,13 @@ Task<> UserDataManagerNetwork::UseScenarioHero(WORLD_TYPE world, int act, int st
     response(true);
 }
 
-RECORD_FROM(TowerInfoResult, DefaultResult) {
-    FIELDS(no, nextResetDate, friendStageInfos, closeDate, openDate);
-}
-RECORD_FROM(TowerRankResult, DefaultResult) {
-    FIELDS(infos, totalPage);
-}
-RECORD_FROM(TowerMyInfoResult, DefaultResult) {
-    FIELDS(info);
-}
-RECORD_FROM(TowerHistoryResult, DefaultResult) {
-    FIELDS(info);
-}
-RECORD_FROM(CulvertInfoResult, DefaultResult) {
-    FIELDS(info);
-}
-RECORD_FROM(ChapterMissionInfoResult, DefaultResult) {
-    FIELDS(missions);
-}
-RECORD_FROM(ChapterRewardResult, DefaultResult) {
-    FIELDS(rewards, new_quests);
-}
-RECORD_FROM(ScenarioHeroResult, DefaultResult) {
-    FIELDS(info);
-}
+RECORD_FROM(TowerInfoResult, DefaultResult) { FIELDS(no, nextResetDate, friendStageInfos, closeDate, openDate); }
+RECORD_FROM(TowerRankResult, DefaultResult) { FIELDS(infos, totalPage); }
+RECORD_FROM(TowerMyInfoResult, DefaultResult) { FIELDS(info); }
+RECORD_FROM(TowerHistoryResult, DefaultResult) { FIELDS(info); }
+RECORD_FROM(CulvertInfoResult, DefaultResult) { FIELDS(info); }
+RECORD_FROM(ChapterMissionInfoResult, DefaultResult) { FIELDS(missions); }
+RECORD_FROM(ChapterRewardResult, DefaultResult) { FIELDS(rewards, new_quests); }
+RECORD_FROM(ScenarioHeroResult, DefaultResult) { FIELDS(info); }
 
 } // namespace game

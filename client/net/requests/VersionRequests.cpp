@@ -53,8 +53,7 @@ void use(const ServerVersionInfo& version) {
 } // namespace
 
 Task<> UserDataManagerNetwork::CheckVersion(Callback<bool> responseNeedUpdate) {
-    if (ServerInfo::version_check_url.empty())
-        ServerInfo::version_check_url = ServerInfo::Current().GameServer;
+    if (ServerInfo::version_check_url.empty()) ServerInfo::version_check_url = ServerInfo::Current().GameServer;
 
     NetworkForm form("checkVersion");
     form.AddField("loc", "Ko-kr");
@@ -77,16 +76,12 @@ Task<> UserDataManagerNetwork::CheckVersion(Callback<bool> responseNeedUpdate) {
     const ServerVersionInfo& version = *answer->versionInfo;
     use(version);
     baseUrl = ServerInfo::Current().GameServer;
-    if (version.status == "ONLINE")
-        responseNeedUpdate(false);
-    else if (version.status == "NEED_UPDATE")
-        responseNeedUpdate(true);
+    if (version.status == "ONLINE") responseNeedUpdate(false);
+    else if (version.status == "NEED_UPDATE") responseNeedUpdate(true);
     while (version.status == "MAINTENANCE") {
         co_await outcomeOf(MessageBox::ShowYesNo(
             version.reason,
-            [cafe = version.cafe_url](bool quits) {
-                quits ? World::quit() : void(Platform::openAddress(cafe));
-            },
+            [cafe = version.cafe_url](bool quits) { quits ? World::quit() : void(Platform::openAddress(cafe)); },
             "Text_Option_OfficalCafe", "Text_Quit"));
         co_await nextFrame();
     }
@@ -135,15 +130,10 @@ Task<> UserDataManagerNetwork::PZCheckVersion(Callback<bool> responseNeedUpdate)
     }
 }
 
-RECORD_FROM(VersionResult, DefaultResult) {
-    FIELDS(versionInfo);
-}
+RECORD_FROM(VersionResult, DefaultResult) { FIELDS(versionInfo); }
 RECORD(PZVersionData) {
-    FIELDS(game_cd, os, client_version, client_version_status, server_addr, patch_addr, maintenance_msg,
-           desc);
+    FIELDS(game_cd, os, client_version, client_version_status, server_addr, patch_addr, maintenance_msg, desc);
 }
-RECORD(PZVersionResult) {
-    FIELDS(isSuccess, msg, data);
-}
+RECORD(PZVersionResult) { FIELDS(isSuccess, msg, data); }
 
 } // namespace game

@@ -28,8 +28,8 @@ struct WorldBossRankListResult : DefaultResult {
 } // namespace
 
 Task<> UserDataManagerNetwork::GetWorldBossInfo(Callback<bool, Shared<WorldBossInfo>> response) {
-    auto answer = co_await Ask<WorldBossInfoResult>(NetworkForm("worldBoss/getWorldBossInfo"),
-                                                    &WorldBossInfoResult::info);
+    auto answer =
+        co_await Ask<WorldBossInfoResult>(NetworkForm("worldBoss/getWorldBossInfo"), &WorldBossInfoResult::info);
     if (!answer) co_return;
     if (!answer->r) co_return ShowRefused(*answer);
     myWorldBossCostCnt = answer->info->EnterCount;
@@ -68,8 +68,8 @@ Task<> UserDataManagerNetwork::EnterCheckWorldBoss(int boss_id, Callback<bool, s
 }
 
 // The scores to beat, by rank.
-Task<> UserDataManagerNetwork::GetWorldBossScore(
-    int boss_id, Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) {
+Task<> UserDataManagerNetwork::GetWorldBossScore(int boss_id,
+                                                 Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) {
     NetworkForm form("worldBoss/getWorldBossScore");
     form.AddField("boss_id", boss_id);
     auto answer = co_await Ask<WorldBossHighRankResult>(form);
@@ -79,16 +79,13 @@ Task<> UserDataManagerNetwork::GetWorldBossScore(
     auto scores = make<OrderedMap<int64_t, int64_t>>();
     for (auto& [rank, score] : *answer->info) {
         auto place = tryInt64(rank), points = tryInt64(score);
-        if (place && points)
-            scores->set(*place, *points);
-        else
-            log::error("Rank \"{0}\" with score \"{1}\" is none", rank, score);
+        if (place && points) scores->set(*place, *points);
+        else log::error("Rank \"{0}\" with score \"{1}\" is none", rank, score);
     }
     response(true, scores);
 }
 
-Task<> UserDataManagerNetwork::LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData,
-                                              int boss_id) {
+Task<> UserDataManagerNetwork::LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData, int boss_id) {
     NetworkForm form("worldBoss/worldBossLeave");
     form.AddField("reason", reason);
     form.AddField("play_data", playData ? toJson(*playData) : "");
@@ -102,8 +99,7 @@ Task<> UserDataManagerNetwork::LeaveWorldBoss(DungeonLeaveReason reason, Shared<
 // ---- Reward and rankings ----
 
 // The server pays it; this only tells what for.
-Task<> UserDataManagerNetwork::GetWorldBossReward(int boss_id,
-                                                  Callback<bool, int64_t, double, int64_t> response) {
+Task<> UserDataManagerNetwork::GetWorldBossReward(int boss_id, Callback<bool, int64_t, double, int64_t> response) {
     NetworkForm form("worldBoss/requestWorldBossReward");
     form.AddField("boss_id", boss_id);
     auto answer = co_await Ask<WorldBossRewardResult>(form);
@@ -113,8 +109,7 @@ Task<> UserDataManagerNetwork::GetWorldBossReward(int boss_id,
 }
 
 Task<> UserDataManagerNetwork::GetWorldBossRankList(
-    int boss_id, std::string type, int page,
-    Callback<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> response) {
+    int boss_id, std::string type, int page, Callback<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> response) {
     NetworkForm form("worldBoss/getWorldBossRankList");
     form.AddField("boss_id", boss_id);
     form.AddField("type", type);
@@ -125,8 +120,8 @@ Task<> UserDataManagerNetwork::GetWorldBossRankList(
     response(answer->myInfo, answer->rankList);
 }
 
-Task<> UserDataManagerNetwork::GetWorldBossPartyInfo(
-    int boss_id, int64_t target, bool bPrev, Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
+Task<> UserDataManagerNetwork::GetWorldBossPartyInfo(int boss_id, int64_t target, bool bPrev,
+                                                     Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
     NetworkForm form("worldBoss/getWorldBossPartyInfo");
     form.AddField("boss_id", boss_id);
     form.AddField("target", target);
@@ -138,17 +133,9 @@ Task<> UserDataManagerNetwork::GetWorldBossPartyInfo(
                equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo));
 }
 
-RECORD_FROM(WorldBossInfoResult, DefaultResult) {
-    FIELDS(info);
-}
-RECORD_FROM(WorldBossHighRankResult, DefaultResult) {
-    FIELDS(info);
-}
-RECORD_FROM(WorldBossRewardResult, DefaultResult) {
-    FIELDS(rank, rank_percent, score);
-}
-RECORD_FROM(WorldBossRankListResult, DefaultResult) {
-    FIELDS(myInfo, rankList);
-}
+RECORD_FROM(WorldBossInfoResult, DefaultResult) { FIELDS(info); }
+RECORD_FROM(WorldBossHighRankResult, DefaultResult) { FIELDS(info); }
+RECORD_FROM(WorldBossRewardResult, DefaultResult) { FIELDS(rank, rank_percent, score); }
+RECORD_FROM(WorldBossRankListResult, DefaultResult) { FIELDS(myInfo, rankList); }
 
 } // namespace game

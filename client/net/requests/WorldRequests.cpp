@@ -163,8 +163,8 @@ Task<> UserDataManagerNetwork::DungeonRevive(Callback<bool> response) {
     response(answer->r);
 }
 
-Task<> UserDataManagerNetwork::GetDungeonRankInfo(DUNGEON_RANK_MODE mode, WORLD_TYPE world, int act,
-                                                  int stage, DUNGEON_DIFFICULTY difficulty,
+Task<> UserDataManagerNetwork::GetDungeonRankInfo(DUNGEON_RANK_MODE mode, WORLD_TYPE world, int act, int stage,
+                                                  DUNGEON_DIFFICULTY difficulty,
                                                   Callback<bool, ListOf<DungeonRankInfo>> responseSuccess) {
     NetworkForm form("getDungeonRankInfo");
     form.AddField("mode", mode);
@@ -185,17 +185,14 @@ Task<> UserDataManagerNetwork::GetDungeonRankInfo(DUNGEON_RANK_MODE mode, WORLD_
     responseSuccess(true, answer->rankInfos);
 }
 
-Task<> UserDataManagerNetwork::GetUnlockedPropDungeonInfo(
-    Callback<Shared<OrderedMap<int, DateTime>>> response) {
+Task<> UserDataManagerNetwork::GetUnlockedPropDungeonInfo(Callback<Shared<OrderedMap<int, DateTime>>> response) {
     auto answer = co_await Ask<UnlockedPropDungeonResult>(NetworkForm("prop/getInfo"));
     if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     auto unlocked = make<OrderedMap<int, DateTime>>();
     for (auto& [number, date] : answer->info) {
-        if (int prop = toIntOr(number, -1); prop >= 0)
-            unlocked->set(prop, date);
-        else
-            log::error("\"{0}\" is no number of a dungeon", number);
+        if (int prop = toIntOr(number, -1); prop >= 0) unlocked->set(prop, date);
+        else log::error("\"{0}\" is no number of a dungeon", number);
     }
     response(unlocked);
 }
@@ -209,26 +206,14 @@ Task<> UserDataManagerNetwork::UnlockPropDungeon(int propNo, Callback<bool> resp
     if (!answer->r) co_await RefusedBox(answer->e);
 }
 
-RECORD_FROM(WorldInfoResult, DefaultResult) {
-    FIELDS(worldInfos);
-}
-RECORD_FROM(WorldBuffResult, DefaultResult) {
-    FIELDS(world_buff);
-}
-RECORD_FROM(DungeonOpenInfo, DefaultResult) {
-    FIELDS(close_date);
-}
+RECORD_FROM(WorldInfoResult, DefaultResult) { FIELDS(worldInfos); }
+RECORD_FROM(WorldBuffResult, DefaultResult) { FIELDS(world_buff); }
+RECORD_FROM(DungeonOpenInfo, DefaultResult) { FIELDS(close_date); }
 RECORD_FROM(DungeonEnterResult, DefaultResult) {
     FIELDS(dungeonCost, goldenticket, adventCost, guerillaCost, goldencat_mode, rewards);
 }
-RECORD_FROM(DungeonLeaveResult, DefaultResult) {
-    FIELDS(battleReward, bFirstDefeat, prevBestPlayTime, rankInfo);
-}
-RECORD_FROM(DungeonRankResult, DefaultResult) {
-    FIELDS(rankInfos);
-}
-RECORD_FROM(UnlockedPropDungeonResult, DefaultResult) {
-    FIELDS(info);
-}
+RECORD_FROM(DungeonLeaveResult, DefaultResult) { FIELDS(battleReward, bFirstDefeat, prevBestPlayTime, rankInfo); }
+RECORD_FROM(DungeonRankResult, DefaultResult) { FIELDS(rankInfos); }
+RECORD_FROM(UnlockedPropDungeonResult, DefaultResult) { FIELDS(info); }
 
 } // namespace game

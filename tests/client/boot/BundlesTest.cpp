@@ -30,13 +30,15 @@ struct Bundles : Stage {
         content = &AssetBundleManager::Instance();
         registry = &content->registry;
         content->buildVersion = make<BuildVersion>();
-        for (const char* name : {"ultraasset", "face", "icon", "common", "levels_common"}) store(name, {{"texts/Nothing.txt", ""}});
+        for (const char* name : {"ultraasset", "face", "icon", "common", "levels_common"})
+            store(name, {{"texts/Nothing.txt", ""}});
         store("preui", {{"templates/Door.txt", "[Door]\n"}});
         store("atlas", {{"texts/Colours.txt", "red"}});
         store("uilobby", {{"templates/Mail.txt", "[Mail]\n"}, {"templates/Guild.txt", "[Guild]\n"}});
         BundleManifest needs;
         needs.needs.set("uilobby", {"atlas"});
-        Files::write(Files::dataFolder() + "/build_Android.bundle", packBundle({{"AssetBundleManifest.json", toJson(needs)}}));
+        Files::write(Files::dataFolder() + "/build_Android.bundle",
+                     packBundle({{"AssetBundleManifest.json", toJson(needs)}}));
         startFree(content->Startup([](int, int) {}));
         World::run(30);
     }

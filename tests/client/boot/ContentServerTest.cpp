@@ -40,7 +40,8 @@ bool runDownload(const std::string& address) {
     servers.cdn_timeout_s = 1;
     servers.cdn_buffer_size = 10000;
     auto running = startFree(download());
-    for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20); running.isRunning() && std::chrono::steady_clock::now() < end;) {
+    for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+         running.isRunning() && std::chrono::steady_clock::now() < end;) {
         World::measuredFrame();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
@@ -57,7 +58,8 @@ struct ContentServer {
             const std::string bytes = contentOf(++version);
             BuildVersion list;
             list.bundles = {make<BuildAssetBundleInfo>()};
-            *list.bundles[0] = {BuildAssetBundleInfo::BundleType::Prefabs, "ui_Android", version, static_cast<int64_t>(bytes.size()), md5(bytes)};
+            *list.bundles[0] = {BuildAssetBundleInfo::BundleType::Prefabs, "ui_Android", version,
+                                static_cast<int64_t>(bytes.size()), md5(bytes)};
             caller.reply(toJson(list));
         } else if (faults-- > 0) fault(caller, contentOf(version));
         else caller.reply(contentOf(version));
@@ -76,17 +78,22 @@ TEST(ContentServer, MayFailInAnyWay) {
         const char* what;
         std::function<void(const Caller&, const std::string& bytes)> fault;
     } cases[] = {
-        {"500", [](const Caller& caller, const std::string&) { caller.send("HTTP/1.1 500 Oh\r\nContent-Length: 0\r\n\r\n"); }},
+        {"500",
+         [](const Caller& caller, const std::string&) { caller.send("HTTP/1.1 500 Oh\r\nContent-Length: 0\r\n\r\n"); }},
         {"silence", [](const Caller& caller, const std::string&) { caller.waitUntilGone(); }},
-        {"silence in the middle", [](const Caller& caller, const std::string& bytes) {
+        {"silence in the middle",
+         [](const Caller& caller, const std::string& bytes) {
              caller.send("HTTP/1.1 200 OK\r\nContent-Length: 400000\r\n\r\n" + bytes.substr(0, 90000));
              caller.waitUntilGone();
          }},
-        {"another content", [](const Caller& caller, const std::string& bytes) { caller.reply("x" + bytes.substr(1)); }},
-        {"cut", [](const Caller& caller, const std::string& bytes) {
+        {"another content",
+         [](const Caller& caller, const std::string& bytes) { caller.reply("x" + bytes.substr(1)); }},
+        {"cut",
+         [](const Caller& caller, const std::string& bytes) {
              caller.send("HTTP/1.1 200 OK\r\nContent-Length: 400000\r\n\r\n" + bytes.substr(0, 90000));
          }},
-        {"slow, and right", [](const Caller& caller, const std::string& bytes) { // longer than any silence may last
+        {"slow, and right",
+         [](const Caller& caller, const std::string& bytes) { // longer than any silence may last
              caller.send("HTTP/1.1 200 OK\r\nContent-Length: 400000\r\n\r\n");
              for (size_t at = 0; at < bytes.size(); at += 100000) {
                  std::this_thread::sleep_for(std::chrono::milliseconds(400));
@@ -118,14 +125,16 @@ TEST(ContentServer, LeavesNothingHalfWrittenWhenTheProgramDies) {
     std::filesystem::create_directories(home);
     setenv("XDG_DATA_HOME", home.c_str(), 1);
     setenv("CONTENT_SERVER", content.server.address().c_str(), 1);
-    char program[] = "/proc/self/exe", filter[] = "--gtest_filter=*IsAskedWithoutEnd", disabled[] = "--gtest_also_run_disabled_tests";
+    char program[] = "/proc/self/exe", filter[] = "--gtest_filter=*IsAskedWithoutEnd",
+         disabled[] = "--gtest_also_run_disabled_tests";
     char* arguments[] = {program, filter, disabled, nullptr};
     int whole = 0;
     for (int round = 0; round < 12; round++) {
         const int before = content.version;
         pid_t child = 0;
         ASSERT_EQ(posix_spawn(&child, program, nullptr, nullptr, arguments, environ), 0);
-        for (int i = 0; i < 5000 && content.version < before + 2; i++) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        for (int i = 0; i < 5000 && content.version < before + 2; i++)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
         std::this_thread::sleep_for(std::chrono::microseconds(round * 900));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);

@@ -79,7 +79,8 @@ struct Download : testing::Test {
         for (int i = 0; i < 3000 && running.isRunning(); i++) World::frame(0.05);
         EXPECT_FALSE(running.isRunning());
         size_t lists = 0;
-        for (size_t i = before; i < servers.requests.size(); i++) lists += servers.requests[i].address.ends_with(".json");
+        for (size_t i = before; i < servers.requests.size(); i++)
+            lists += servers.requests[i].address.ends_with(".json");
         return servers.requests.size() - before - lists;
     }
     static std::string stored(const std::string& file) {

@@ -47,6 +47,7 @@ int main() {
     if (currentScene() != "WorldMap") return std::fprintf(stderr, "The lobby was not reached\n"), 1;
     next();
     const double whole = std::chrono::duration<double>(Clock::now() - start).count();
-    for (auto& mark : marks) std::printf("%-34s %5.1f %%  %7.1f ms\n", mark.stage, mark.seconds / whole * 100, mark.seconds * 1000);
+    for (auto& mark : marks)
+        std::printf("%-34s %5.1f %%  %7.1f ms\n", mark.stage, mark.seconds / whole * 100, mark.seconds * 1000);
     std::printf("%-34s          %7.1f ms\n", "all", whole * 1000);
 }

@@ -22,7 +22,9 @@ namespace {
 
 // The whole game, as it is packed beside the test.
 struct Start : testing::Test {
-    void SetUp() override { ASSERT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package")); }
+    void SetUp() override {
+        ASSERT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"));
+    }
     void TearDown() override { World::reset(); }
 
     template <class F>
@@ -42,7 +44,8 @@ struct SeenStart : Start {
     static void TearDownTestSuite() { Graphics::stop(); }
     static void see(const std::string& station) {
         World::run(10);
-        if (const char* folder = std::getenv("PICTURES")) Graphics::picture().write(std::string(folder) + "/" + station + ".png");
+        if (const char* folder = std::getenv("PICTURES"))
+            Graphics::picture().write(std::string(folder) + "/" + station + ".png");
     }
 };
 

@@ -12,8 +12,10 @@ using namespace game;
 static GameDataTable& tables() { return GameDataTable::Instance(); }
 
 TEST(Arena, RewardsRanksBeforeShares) {
-    TestTables texts{{"arena_rewards", "ArenaClass,ArenaGradeRankMin,ArenaGradeRankMax,ArenaGradePercentMin,ArenaGradePercentMax,ArenaReward0_Value0\n"
-                                       "IRON,0,100,0,10,3\nIRON,0,0,10,30,4\nIRON,1,1,0,0,1\nIRON,2,10,0,0,2\n"}};
+    TestTables texts{{"arena_rewards",
+                      "ArenaClass,ArenaGradeRankMin,ArenaGradeRankMax,ArenaGradePercentMin,ArenaGradePercentMax,"
+                      "ArenaReward0_Value0\n"
+                      "IRON,0,100,0,10,3\nIRON,0,0,10,30,4\nIRON,1,1,0,0,1\nIRON,2,10,0,0,2\n"}};
     tables().Initialize_ArenaRewards();
     struct {
         int rank;
@@ -39,9 +41,11 @@ TEST(Arena, RewardsRowsOfVictories) {
 }
 
 TEST(Arena, BuildsOpponents) {
-    TestTables texts{{"ArenaTwoHeroData", "ID,Group,HeroVnum,PartySlot,ItemNumber,Leader\n"
-                                          "11,1,1200,2,7,False\n11,1,1300,1,7,False\n12,1,1300,7,0,True\n51,5,1200,1,0,True\n"},
-                     {"ArenaTwoItemData", "ID,Group,ITEM_TYPE,Item_MainValue\n1,7,SWORD,30\n2,7,SWORD,40\n3,7,RING,5\n4,8,ROBE,5\n"}};
+    TestTables texts{{"ArenaTwoHeroData",
+                      "ID,Group,HeroVnum,PartySlot,ItemNumber,Leader\n"
+                      "11,1,1200,2,7,False\n11,1,1300,1,7,False\n12,1,1300,7,0,True\n51,5,1200,1,0,True\n"},
+                     {"ArenaTwoItemData",
+                      "ID,Group,ITEM_TYPE,Item_MainValue\n1,7,SWORD,30\n2,7,SWORD,40\n3,7,RING,5\n4,8,ROBE,5\n"}};
     tables().Initialize_ArenaTwoHeroDataTable();
     tables().Initialize_ArenaTwoItemDataTable();
     auto heroes = tables().GetArenaHeroInfo(1);

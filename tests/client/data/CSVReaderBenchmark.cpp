@@ -51,5 +51,6 @@ int main() {
     std::printf("%d cells, %zu bytes\n", rows * columns, text.size());
     std::printf("one pass over the bytes  %6.2f ms\n", pass * 1e3);
     std::printf("loading                  %6.2f ms, %.1f passes\n", load * 1e3, load / pass);
-    std::printf("all cells as numbers     %6.2f ms, %.1f passes, %.0f ns a cell\n", read * 1e3, read / pass, read * 1e9 / rows / columns);
+    std::printf("all cells as numbers     %6.2f ms, %.1f passes, %.0f ns a cell\n", read * 1e3, read / pass,
+                read * 1e9 / rows / columns);
 }

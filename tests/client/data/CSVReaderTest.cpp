@@ -43,7 +43,9 @@ TEST(CSVReader, TakesLinesApart) {
 }
 
 TEST(CSVReader, FindsRowsWhateverTheLineEnds) {
-    for (std::string text : {"a,b\n1,2\n\n3,4\n", "a,b\r\n1,2\r\n\r\n3,4\r\n", "a,b\r1,2\r\r3,4", "\xEF\xBB\xBF" "a,b\n1,2\n3,4"}) {
+    for (std::string text : {"a,b\n1,2\n\n3,4\n", "a,b\r\n1,2\r\n\r\n3,4\r\n", "a,b\r1,2\r\r3,4",
+                             "\xEF\xBB\xBF"
+                             "a,b\n1,2\n3,4"}) {
         auto table = CSVReader::LoadCSV(text);
         ASSERT_EQ(table->ROWS(), 2) << text;
         EXPECT_EQ(table->GetData(0, "a"), "1") << text;
@@ -77,7 +79,8 @@ TEST(CSVReader, ConvertsCells) {
     EXPECT_EQ(table->GetDataFloat(0, "yes"), 0.0f);
     EXPECT_EQ(table->GetDataEnum<DUNGEON_DIFFICULTY>(0, "hard"), DUNGEON_DIFFICULTY::HARD);
     EXPECT_EQ(table->GetDataEnum<DUNGEON_DIFFICULTY>(0, "hell"), DUNGEON_DIFFICULTY::HELL);
-    for (auto easy : {"blank", "digit", "missing"}) EXPECT_EQ(table->GetDataEnum<DUNGEON_DIFFICULTY>(0, easy), DUNGEON_DIFFICULTY::EASY);
+    for (auto easy : {"blank", "digit", "missing"})
+        EXPECT_EQ(table->GetDataEnum<DUNGEON_DIFFICULTY>(0, easy), DUNGEON_DIFFICULTY::EASY);
 }
 
 TEST(CSVReader, KeepsWhatItHandedOut) {
@@ -129,7 +132,9 @@ TEST(CSVWriter, WritesWhatTheReaderReads) {
 }
 
 TEST(CSUtil, WritesTheIndexesOfHeroes) {
-    EXPECT_EQ(CSUtil::BuildHeroBaseDataDict(*CSVReader::LoadCSV("Kind,vnum\n5,80100\n5,80101")), "vnum,Kind,row\n80100,5,0\n80101,5,1\n");
-    auto skills = CSVReader::LoadCSV("ID\nS080101_00\nS080100_00\nS080101_01"), others = CSVReader::LoadCSV("ID\nP080100\nL080101");
+    EXPECT_EQ(CSUtil::BuildHeroBaseDataDict(*CSVReader::LoadCSV("Kind,vnum\n5,80100\n5,80101")),
+              "vnum,Kind,row\n80100,5,0\n80101,5,1\n");
+    auto skills = CSVReader::LoadCSV("ID\nS080101_00\nS080100_00\nS080101_01"),
+         others = CSVReader::LoadCSV("ID\nP080100\nL080101");
     EXPECT_EQ(CSUtil::BuildHeroSkillLevelDict(*skills, *others), "vnum,skill_rows\n80101,0:2:10001:\n80100,1:10000:\n");
 }

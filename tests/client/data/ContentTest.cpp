@@ -46,8 +46,7 @@ TEST_F(ShippedTablesTest, HoldEveryTextThatTheGameAsksFor) {
             if (!file.is_regular_file()) continue;
             std::string text = Files::read(file.path());
             auto& keys = std::string_view(place) == "client" ? inSources : inTemplates;
-            for (std::sregex_iterator match(text.begin(), text.end(), keys), end; match != end;
-                 ++match, ++found)
+            for (std::sregex_iterator match(text.begin(), text.end(), keys), end; match != end; ++match, ++found)
                 EXPECT_TRUE(Localization::has((*match)[1].str()))
                     << file.path() << ": " << (*match)[1] << " has no text";
         }
@@ -61,28 +60,24 @@ TEST_F(ShippedTablesTest, HoldEveryPictureThatTheGameAsksFor) {
     for (auto& file : std::filesystem::recursive_directory_iterator("client")) {
         if (!file.is_regular_file()) continue;
         std::string text = Files::read(file.path());
-        for (std::sregex_iterator match(text.begin(), text.end(), icons), end; match != end;
-             ++match, ++found) {
+        for (std::sregex_iterator match(text.begin(), text.end(), icons), end; match != end; ++match, ++found) {
             std::string name = (*match)[1];
-            EXPECT_TRUE(folder->has("texture", name.substr(name.rfind('/') + 1)))
-                << file.path() << ": " << name;
+            EXPECT_TRUE(folder->has("texture", name.substr(name.rfind('/') + 1))) << file.path() << ": " << name;
         }
     }
     EXPECT_GT(found, 30u);
 
     std::set<std::string> sprites;
     auto add = [&](const std::optional<std::string>& name) { sprites.insert(name.value()); };
-    for (auto type : enumValues<PRODUCT_TYPE>())
-        add(UtilFunctions::GetRewardSpriteName(type, "RewardIcon_Atlas"));
+    for (auto type : enumValues<PRODUCT_TYPE>()) add(UtilFunctions::GetRewardSpriteName(type, "RewardIcon_Atlas"));
     for (auto type : enumValues<REWARD_TYPE>())
-        for (const char* first : {"1", "2", "3", "4", "5", "100", "200", "500", "20000", "50000", "80100",
-                                  "801500", "802400", "815500", "817400"})
+        for (const char* first : {"1", "2", "3", "4", "5", "100", "200", "500", "20000", "50000", "80100", "801500",
+                                  "802400", "815500", "817400"})
             for (const char* second : {"1", "3"})
                 add(UtilFunctions::GetRewardSpriteName(type, first, second, "RewardIcon_Atlas"));
     sprites.erase("");
     for (auto& name : sprites)
-        EXPECT_TRUE(folder->read("atlases/RewardIcon_Atlas/" + name + ".png"))
-            << name << " is not in the atlas";
+        EXPECT_TRUE(folder->read("atlases/RewardIcon_Atlas/" + name + ".png")) << name << " is not in the atlas";
     EXPECT_GT(sprites.size(), 70u);
 }
 

@@ -18,17 +18,23 @@ namespace {
 
 const std::pair<const std::string, std::string> items[] = {
     {"heroitembuild", "Grade,Level,Main,Option1\nrare,3,MainAdd,OptionRandom\n"},
-    {"heroitemlevel", "Level,StarRate,Grade,NextEXP,FusionEXP,BuildGold,SellGold,LiftGold\n1,3,RARE,100,20,5,50,10\n1,4,RARE,200,,,,\n"},
-    {"heroitemstat", "StatType,OptionType,Expression,SWORD,RING,1StarMin,6StarMax\n"
-                     "HpPercent,OPTION,PERCENT,true,true,1.5,9\nAtkPoint,Main,INTEGER,true,,10,60\nCriRate,option,,,true,,\n"},
-    {"heroitemset", "SetType,UseType,SetForm,Value1,Value2\nSetATK,false,2,1,\nSetATK,true,2,15,\nSetHP,true,4,20,\nSetSTUN,true,0,5,\nSetDEF,false,2,,\n"},
+    {"heroitemlevel",
+     "Level,StarRate,Grade,NextEXP,FusionEXP,BuildGold,SellGold,LiftGold\n1,3,RARE,100,20,5,50,10\n1,4,RARE,200,,,,\n"},
+    {"heroitemstat",
+     "StatType,OptionType,Expression,SWORD,RING,1StarMin,6StarMax\n"
+     "HpPercent,OPTION,PERCENT,true,true,1.5,9\nAtkPoint,Main,INTEGER,true,,10,60\nCriRate,option,,,true,,\n"},
+    {"heroitemset",
+     "SetType,UseType,SetForm,Value1,Value2\nSetATK,false,2,1,\nSetATK,true,2,15,\nSetHP,true,4,20,\nSetSTUN,true,0,5,"
+     "\nSetDEF,false,2,,\n"},
     {"itemperdata", "id,1StarPerValue,2StarPerValue,4StarPerValue,RAREPerValue,HEROICPerValue\n7,0,5,3,1,1\n8,,,,,\n"},
     {"heroitemexchange", "Star,ExchangePay,ExchangeLock\n5,30,10\n"}};
 
 const std::pair<const std::string, std::string> runes[] = {
     {"herorunebuild", "Grade,Level,Main\nRARE,2,MainAdd\n"},
     {"herorunelevel", "Level,Grade,NextEXP,LiftSoulCoin\n2,RARE,300,4\n1,,5,\n"},
-    {"herorunestat", "StatType,OptionType,Expression,Rune4,Rune7,NORMALMin,LEGENDMax\nReflectionRate,MAIN,PERCENT,true,true,3,15\nCASHDropRate,option,INTEGER,,true,,\n"},
+    {"herorunestat",
+     "StatType,OptionType,Expression,Rune4,Rune7,NORMALMin,LEGENDMax\nReflectionRate,MAIN,PERCENT,true,true,3,"
+     "15\nCASHDropRate,option,INTEGER,,true,,\n"},
     {"runeperdata", "id,MAGICPerValue,LEGENDPerValue,Rune1Value,Rune5Value\n1,10,5,0,100\n2,10,5,3,\n3,,,,\n"}};
 
 template <size_t N>
@@ -65,7 +71,8 @@ TEST(Items, AnswerByLevelStatAndBox) {
     EXPECT_EQ(stat->minValuesForStar[0], 1.5f);
     EXPECT_EQ(stat->maxValuesForStar[5], 9);
     EXPECT_THROW(tables.GetItemStatInfo(ITEM_STAT::HpPercent, false), Error);
-    EXPECT_THAT(tables.GetAvailableItemStatInfo(ITEM_TYPE::RING, true), ElementsAre(ITEM_STAT::HpPercent, ITEM_STAT::CriRate));
+    EXPECT_THAT(tables.GetAvailableItemStatInfo(ITEM_TYPE::RING, true),
+                ElementsAre(ITEM_STAT::HpPercent, ITEM_STAT::CriRate));
     EXPECT_THAT(tables.GetAvailableItemStatInfo(ITEM_TYPE::RING, false), ElementsAre());
     EXPECT_EQ(tables.GetItemValueString2(ITEM_STAT::HpPercent, 7, true), "7%");
     EXPECT_EQ(tables.GetItemValueString2(ITEM_STAT::AtkPoint, 7, false), "7");
@@ -77,7 +84,8 @@ TEST(Items, AnswerByLevelStatAndBox) {
     EXPECT_EQ(box->GetItemMinGrade(), "03");
     EXPECT_EQ(box->GetMaxGrade(), 4);
     EXPECT_EQ(empty->GetMinStar(), 0);
-    EXPECT_EQ(empty->GetItemMinStar() + empty->GetItemMaxStar() + empty->GetItemMinGrade() + empty->GetItemMaxGrade(), "01060505");
+    EXPECT_EQ(empty->GetItemMinStar() + empty->GetItemMaxStar() + empty->GetItemMinGrade() + empty->GetItemMaxGrade(),
+              "01060505");
     EXPECT_EQ(tables.GetItemExchangePay(5), 30);
     EXPECT_EQ(tables.GetItemExchangeLockPay(6), 0);
 }
@@ -133,7 +141,8 @@ TEST(Equipment, BadRowsEndTheLoad) {
     } cases[] = {
         {"heroitembuild", "Rare,3,,\n", "[GetItemBuildDatas] Duplicates data (row:1 grade:RARE level:3"},
         {"heroitembuild", "fine,3,,\n", "[GetItemBuildDatas] Wrong grade type (row:1 grade:NONE level:3"},
-        {"heroitemlevel", "1,4,RARE,,,,,\n", "[GetItemInfoDatas] Duplicates data (row:2 grade:RARE level:1 star rate:4"},
+        {"heroitemlevel", "1,4,RARE,,,,,\n",
+         "[GetItemInfoDatas] Duplicates data (row:2 grade:RARE level:1 star rate:4"},
         {"heroitemstat", "AtkPoint,side,,,,,\n", "[GetItemStatInfo] Wrong OptionType (row:3)"},
         {"heroitemstat", "AtkPoint,main,,,,,\n", "[GetItemStatInfo] Duplicates StatType (row:3)"},
         {"heroitemset", "SetHP,true,2,,\n", "[GetItemSetInfo] Duplicates SetType (row:5)"},
@@ -159,9 +168,14 @@ TEST(Equipment, BadRowsEndTheLoad) {
 }
 
 TEST(Grinders, AnswerBySetGradeAndBox) {
-    TestTables store{{"grinder_data", "ID,SetType,Grade,GrinderGold\n5,SetDEF,LEGEND,100\n4,SetSTUN,HEROIC,\n3,SetSTUN,HEROIC,\n2,SetHP,MAGIC,\n1,SetATK,RARE,\n"},
-                     {"grinder_stat", "StatType,Expression,RAREMin,RAREMax,LEGENDMin,LEGENDMax\nAtkPoint,integer,3,6,4,4\n"},
-                     {"GrinderPerData", "Id,RAREPerValue,HEROICPerValue,LEGENDPerValue,ATKPerValue,DEFPerValue,STUNPerValue\n1,0,10,0,0,0,10\n2,1,1,1,1,1,1\n3,0,0,0,1,1,1\n"}};
+    TestTables store{{"grinder_data",
+                      "ID,SetType,Grade,GrinderGold\n5,SetDEF,LEGEND,100\n4,SetSTUN,HEROIC,\n3,SetSTUN,HEROIC,\n2,"
+                      "SetHP,MAGIC,\n1,SetATK,RARE,\n"},
+                     {"grinder_stat",
+                      "StatType,Expression,RAREMin,RAREMax,LEGENDMin,LEGENDMax\nAtkPoint,integer,3,6,4,4\n"},
+                     {"GrinderPerData",
+                      "Id,RAREPerValue,HEROICPerValue,LEGENDPerValue,ATKPerValue,DEFPerValue,STUNPerValue\n1,0,10,0,0,"
+                      "0,10\n2,1,1,1,1,1,1\n3,0,0,0,1,1,1\n"}};
     auto& tables = GameDataTable::Instance();
     EXPECT_EQ(tables.GetGrinderIconPath(0), std::nullopt); // no stones yet
     tables.Initialize_GrinderDatataTable();
@@ -171,13 +185,17 @@ TEST(Grinders, AnswerBySetGradeAndBox) {
     EXPECT_EQ(tables.GetGrinderInfo_Typer(ITEM_SET::SetSTUN, ITEM_GRADE::HEROIC)->id, 4);
     EXPECT_EQ(tables.GetGrinderInfo_Typer(ITEM_SET::SetSTUN, ITEM_GRADE::RARE), nullptr);
     EXPECT_EQ(tables.GetGrinderInfo_Id(9), nullptr);
-    for (auto [id, path] : {std::pair(0, "Grinder/Stone_random"), {5, "Grinder/stone_legend_06"}, {2, "Grinder/stone_02"}, {4, "Grinder/stone_hero_04"}})
+    for (auto [id, path] : {std::pair(0, "Grinder/Stone_random"),
+                            {5, "Grinder/stone_legend_06"},
+                            {2, "Grinder/stone_02"},
+                            {4, "Grinder/stone_hero_04"}})
         EXPECT_EQ(tables.GetGrinderIconPath(id), path);
     EXPECT_EQ(tables.GetGrinderIconPath(9), std::nullopt);
 
     EXPECT_FALSE(tables.GetGrinderStatInfo_type(ITEM_STAT::AtkPoint)->IsInterger); // only "INTEGER"
     std::vector<int> drawn(7);
-    for (int i = 0; i < 200; i++) drawn.at(static_cast<size_t>(tables.GetGrindingValue(ITEM_STAT::AtkPoint, ITEM_GRADE::RARE)))++;
+    for (int i = 0; i < 200; i++)
+        drawn.at(static_cast<size_t>(tables.GetGrindingValue(ITEM_STAT::AtkPoint, ITEM_GRADE::RARE)))++;
     EXPECT_TRUE(drawn[3] && drawn[4] && drawn[5]);
     EXPECT_EQ(drawn[3] + drawn[4] + drawn[5], 200);
     EXPECT_EQ(tables.GetGrindingValue(ITEM_STAT::AtkPoint, ITEM_GRADE::LEGEND), 4);
@@ -189,13 +207,15 @@ TEST(Grinders, AnswerBySetGradeAndBox) {
     EXPECT_THAT(tables.GetGrinderPerData(3)->GetGrinderIDs(), ElementsAre());
     EXPECT_THROW(tables.GetGrinderPerData(4), Error);
 
-    Localization::merge("KEY,English\nText_Item_ITEMSET_SetDEF,Guard\nText_Grinder,Stone\nText_Item_ITEMGRADE_LEGEND,Legend\n");
+    Localization::merge(
+        "KEY,English\nText_Item_ITEMSET_SetDEF,Guard\nText_Grinder,Stone\nText_Item_ITEMGRADE_LEGEND,Legend\n");
     EXPECT_EQ(tables.GrinderName_Id(5), "Guard Stone(Legend)");
     Localization::clear();
 }
 
 TEST(Costumes, FitHeroesByElementAndName) {
-    TestTables store{{"HeroCostumeData", "Id,Prop,Name,HP,CriRate\n12,fire,X,100,0.5\n12,Dark,X,5,\n13,Fire,x,,\n14,ice,X,,\n"}};
+    TestTables store{
+        {"HeroCostumeData", "Id,Prop,Name,HP,CriRate\n12,fire,X,100,0.5\n12,Dark,X,5,\n13,Fire,x,,\n14,ice,X,,\n"}};
     auto& tables = GameDataTable::Instance();
     LogCapture log;
     tables.Initialize_HeroCostumeDataTable();
@@ -266,7 +286,9 @@ TEST(RewardIcons, CountWhatIsWon) {
         REWARD_TYPE type;
         const char *value0, *value1;
         int amount;
-    } cases[] = {{HERO, "1200", "", 1}, {GOLD, "500", "", 500}, {GEM_RED, "3", "10", 10}, {EXP2X, "1440", "", 24}, {EXP2X, "90", "", 1}, {GRINDER, "5", "7", 0}};
-    for (auto& given : cases) EXPECT_EQ(GameDataTable::Instance().GetRewardAmount(given.type, given.value0, given.value1), given.amount);
+    } cases[] = {{HERO, "1200", "", 1},   {GOLD, "500", "", 500}, {GEM_RED, "3", "10", 10},
+                 {EXP2X, "1440", "", 24}, {EXP2X, "90", "", 1},   {GRINDER, "5", "7", 0}};
+    for (auto& given : cases)
+        EXPECT_EQ(GameDataTable::Instance().GetRewardAmount(given.type, given.value0, given.value1), given.amount);
     EXPECT_THROW(GameDataTable::Instance().GetRewardAmount(GOLD, "much", ""), FormatError);
 }

@@ -26,7 +26,8 @@ protected:
     void TearDown() override { World::reset(); }
 
     Running<> load() {
-        return startFree(GameDataTable::Instance().InitializeAllAsync([this](float done) { progress.push_back(done); }));
+        return startFree(
+            GameDataTable::Instance().InitializeAllAsync([this](float done) { progress.push_back(done); }));
     }
 
     TestTables store;
@@ -65,9 +66,10 @@ TEST_F(TableLoad, StopsAtAMissingTable) {
 }
 
 TEST(Levels, AnswersByLevel) {
-    TestTables store{{"userExpDataProto", "Level,NeedExp,MaxKeyValue,reward_0_type,reward_0_value_0,reward_0_value_1\n"
-                                          "2,250,21,cash,30,\n"
-                                          "1,100,20,,,\n"}};
+    TestTables store{{"userExpDataProto",
+                      "Level,NeedExp,MaxKeyValue,reward_0_type,reward_0_value_0,reward_0_value_1\n"
+                      "2,250,21,cash,30,\n"
+                      "1,100,20,,,\n"}};
     auto& tables = GameDataTable::Instance();
     EXPECT_EQ(tables.GetUserMaxLevel(), 1);
     tables.Initialize_UserExpData();
@@ -87,8 +89,9 @@ TEST(Levels, AnswersByLevel) {
 }
 
 TEST(Story, LendsHeroes) {
-    TestTables store{{"scenarioherodata", "id,ScenarioHero01Id,ScenarioHero01SkillLV02,ScenarioHero05Id,ScenarioHeroCoolTime\n"
-                                          "7,80100,3,80500,60\n"}};
+    TestTables store{{"scenarioherodata",
+                      "id,ScenarioHero01Id,ScenarioHero01SkillLV02,ScenarioHero05Id,ScenarioHeroCoolTime\n"
+                      "7,80100,3,80500,60\n"}};
     GameDataTable::Instance().Initialize_UsableNPCData();
     auto set = GameDataTable::Instance().GetScenarioHeroDataForID(7);
     EXPECT_EQ(set->heroes[0].Id, 80100);

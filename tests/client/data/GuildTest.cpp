@@ -12,9 +12,11 @@ static GameDataTable& tables() { return GameDataTable::Instance(); }
 
 TEST(Guild, RewardsContributions) {
     TestTables texts{{"GuildContributionRankRewardData",
-                      "GuildContributionRankMin,GuildContributionRankMax,GuildContributionPercentMin,GuildContributionPercentMax,Reward_0_Type,Reward_0_Value_0,Reward_2_Type\n"
+                      "GuildContributionRankMin,GuildContributionRankMax,GuildContributionPercentMin,"
+                      "GuildContributionPercentMax,Reward_0_Type,Reward_0_Value_0,Reward_2_Type\n"
                       "1,1,0,0,GOLD,1,CASH\n2,3,0,0,GOLD,2,\n0,0,0,10,GOLD,3,\n0,0,11,30,GOLD,4,\n"},
-                     {"GuildContributionRewardData", "TotalConrtibutionExcess,TotalConrtibutionUnder\n0,999\n1000,4999\n"}};
+                     {"GuildContributionRewardData",
+                      "TotalConrtibutionExcess,TotalConrtibutionUnder\n0,999\n1000,4999\n"}};
     tables().Initialize_GuildContributionRankRewardTable();
     tables().Initialize_GuildContributionRewardTable();
     struct {

@@ -71,7 +71,8 @@ TEST(Heroes, AreFoundByFamilyAndKind) {
     EXPECT_EQ(tables.GetOriginalHero(1), nullptr);
     EXPECT_TRUE(tables.GetSelectHeroAwakeInfos(1).empty());
 
-    store.texts["hero_table"] = "vnum,Grade,TYPE,Prop,AwakeDest\n1200,A,Healer,Fire,1201\n1201,A,Healer,Fire,1200\n"; // leads back
+    store.texts["hero_table"] =
+        "vnum,Grade,TYPE,Prop,AwakeDest\n1200,A,Healer,Fire,1201\n1201,A,Healer,Fire,1200\n"; // leads back
     store.load();
     EXPECT_THAT(numbersOf(GameDataTable::Instance().GetSelectHeroAwakeInfos(1201)), ElementsAre(1200, 1201));
 }
@@ -79,7 +80,9 @@ TEST(Heroes, AreFoundByFamilyAndKind) {
 TEST(Heroes, BadRowsHarmOnlyTheirHero) {
     TestHeroes store;
     store.load();
-    store.texts["hero_table"] = "vnum,Grade,TYPE,Prop\n1200,A,Healer,Fire\n1201,a,Healer,Fire\n1202,4,5,5\n1203,A,Healer,Fire\n1500,A,Tanker,Dark\n";
+    store.texts["hero_table"] =
+        "vnum,Grade,TYPE,Prop\n1200,A,Healer,Fire\n1201,a,Healer,Fire\n1202,4,5,5\n1203,A,Healer,Fire\n1500,A,Tanker,"
+        "Dark\n";
     store.texts["HeroSkillData"] = "ID,Slot,Level\nH001200_00,0,1\n,0,2\n";
     store.texts["HeroSkillData_LeaderPassive"] = "ID,Slot,Level\nH001500_PS,first,1\nH001200_LS,102,1\n";
     GameDataTable::Reset();
@@ -97,12 +100,17 @@ TEST(Heroes, BadRowsHarmOnlyTheirHero) {
 TEST(Heroes, LoadEndsWhereATableIsMissing) {
     TestHeroes store;
     store.load();
-    const std::pair<const char*, const char*> errors[] = {
-        {"hero_data_dict", "hero_data_dict is not found."}, {"hero_skill_dict", "hero_skill_dict is not found."},
-        {"hero_table", "hero_table is not found."}, {"HeroSkillData", "HeroSkillData is not found."},
-        {"HeroSkillData_LeaderPassive", "HeroSkillData_LeaderPassive is not found."}, {"hero_awake_table", "hero_awake_table is not found."},
-        {"heroStateData", "Hero State table error!"}, {"heroLevelStateData", "Hero Level State table error!"},
-        {"BossPatternData", "AI table error!"}, {"ExportImmuneData", "Immune table error!"}};
+    const std::pair<const char*, const char*> errors[] = {{"hero_data_dict", "hero_data_dict is not found."},
+                                                          {"hero_skill_dict", "hero_skill_dict is not found."},
+                                                          {"hero_table", "hero_table is not found."},
+                                                          {"HeroSkillData", "HeroSkillData is not found."},
+                                                          {"HeroSkillData_LeaderPassive",
+                                                           "HeroSkillData_LeaderPassive is not found."},
+                                                          {"hero_awake_table", "hero_awake_table is not found."},
+                                                          {"heroStateData", "Hero State table error!"},
+                                                          {"heroLevelStateData", "Hero Level State table error!"},
+                                                          {"BossPatternData", "AI table error!"},
+                                                          {"ExportImmuneData", "Immune table error!"}};
     for (auto [table, message] : errors) {
         std::string text = std::exchange(store.texts[table], "");
         GameDataTable::Reset();
@@ -128,8 +136,7 @@ TEST(HeroStats, GrowFromLevelToLevel) {
         int level, atk, hp;
         float criRate;
     } cases[] = {
-        {31, 100, 1000, 0.15f},
-        {32, 103, 1020, 0.15f}, // 102.6
+        {31, 100, 1000, 0.15f}, {32, 103, 1020, 0.15f}, // 102.6
         {33, 106, 1040, 0.15f}, // 105.678 and 1040.4
         {34, 106, 1040, 0.15f}, // past the end of the table
         {30, 97, 980, 0},       // 97.4

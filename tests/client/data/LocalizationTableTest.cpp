@@ -9,10 +9,12 @@
 using namespace game;
 
 TEST(LocalizationTable, HandsOverTheTextsOfItsEdition) {
-    TextAsset etc("Etc", "KEY,English\nText_A,from Etc\nText_B,from Etc"), help("Help", "KEY,English\nText_A,from Help");
+    TextAsset etc("Etc", "KEY,English\nText_A,from Etc\nText_B,from Etc"),
+        help("Help", "KEY,English\nText_A,from Help");
     TextAsset tutor("Tutor", "KEY,English\nText_C,everywhere"), other("Tutor_HK", "KEY,English\nText_C,in Hong Kong");
     PlatformRecorder machine;
-    for (auto [application, text] : {std::pair("com.Orvane.KVHK", "in Hong Kong"), std::pair("something", "everywhere")}) {
+    for (auto [application, text] :
+         {std::pair("com.Orvane.KVHK", "in Hong Kong"), std::pair("something", "everywhere")}) {
         machine.facts.application = application;
         Object& object = World::make("LocalizationTable");
         auto& table = object.add<LocalizationTable>();

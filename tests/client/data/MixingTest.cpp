@@ -9,13 +9,15 @@
 using namespace game;
 
 TEST(Mixing, FindsRecipes) {
-    TestTables store{{"heroMixData", "id,MixHeroVnum,MixHeroStar,MixHeroLevel,MaterialHeroOverlap,MaterialHero01ID,MaterialHero01Type,MaterialHero02ID,"
-                                     "MaterialHero02Type,MaterialHero03ID,MaterialHero04ID,MaterialHero04Type\n"
-                                     "1,1500,4,1,1,1231,id,ALL,all_1,,1241,ID\n" // what follows an empty place is left out
-                                     "2,GATCHA,,1,0,1231,ID,,,,,\n"
-                                     "3,1600,5,1,0,1233,ID,1239,ID,,,\n"
-                                     "4,1700,5,1,0,1231,ID,some,ID,,,\n"
-                                     "3,1800,5,1,0,12,KIND,,,,,\n"}};
+    TestTables store{{"heroMixData",
+                      "id,MixHeroVnum,MixHeroStar,MixHeroLevel,MaterialHeroOverlap,MaterialHero01ID,MaterialHero01Type,"
+                      "MaterialHero02ID,"
+                      "MaterialHero02Type,MaterialHero03ID,MaterialHero04ID,MaterialHero04Type\n"
+                      "1,1500,4,1,1,1231,id,ALL,all_1,,1241,ID\n" // what follows an empty place is left out
+                      "2,GATCHA,,1,0,1231,ID,,,,,\n"
+                      "3,1600,5,1,0,1233,ID,1239,ID,,,\n"
+                      "4,1700,5,1,0,1231,ID,some,ID,,,\n"
+                      "3,1800,5,1,0,12,KIND,,,,,\n"}};
     auto& tables = GameDataTable::Instance();
     LogCapture log;
     tables.Initialize_MixHeroDataTable();
@@ -86,8 +88,10 @@ TEST(Mixing, JudgesHeroes) {
         hero->skill_level_0 = hero->skill_level_1 = given.hero.skill;
         CHeroMixMaterial::MATCH_INFO info;
         bool fits = given.asked.MATCH(hero, info);
-        std::string over = std::string(info.bOverAwaken ? "a" : "") + (info.bOverTrans ? "t" : "") + (info.bOverStar ? "s" : "")
-            + (info.bOverLevel ? "l" : "") + (info.bOverSkillLevel0 && info.bOverSkillLevel1 ? "k" : "") + (info.bMatchBaseVnum ? "f" : "");
+        std::string over = std::string(info.bOverAwaken ? "a" : "") + (info.bOverTrans ? "t" : "") +
+                           (info.bOverStar ? "s" : "") + (info.bOverLevel ? "l" : "") +
+                           (info.bOverSkillLevel0 && info.bOverSkillLevel1 ? "k" : "") +
+                           (info.bMatchBaseVnum ? "f" : "");
         auto place = &given - cases;
         EXPECT_EQ(fits, given.fits) << place;
         EXPECT_EQ(over, given.over) << place;
@@ -98,8 +102,10 @@ TEST(Mixing, JudgesHeroes) {
 }
 
 TEST(Mixing, OffersVisibleHeroes) {
-    TestTables store{{"heroesSelectData", "vnum,Grade,Name,Job,Prop,StartStarRate,Visible\n"
-                                          "1,ss,A,healer,fire,4,true\n2,S,B,Tanker,Dark,4,TRUE\n3,S,C,Tanker,Dark,4,false\n4,S,D,Tanker,Dark,5,true\n1,S,E,Tanker,Dark,4,true\n"}};
+    TestTables store{{"heroesSelectData",
+                      "vnum,Grade,Name,Job,Prop,StartStarRate,Visible\n"
+                      "1,ss,A,healer,fire,4,true\n2,S,B,Tanker,Dark,4,TRUE\n3,S,C,Tanker,Dark,4,false\n4,S,D,Tanker,"
+                      "Dark,5,true\n1,S,E,Tanker,Dark,4,true\n"}};
     auto& tables = GameDataTable::Instance();
     tables.Initialize_SelectHeroDataTable();
     EXPECT_EQ(tables.GetSelectHeroData(4).size(), 2);

@@ -10,8 +10,9 @@ using namespace game;
 static GameDataTable& tables() { return GameDataTable::Instance(); }
 
 TEST(Quests, AskForThings) {
-    TestTables texts{{"quest_data", "id,category,require_type_id\n"
-                                    "1,DAILY,0\n2,MISSION,101/102\n3,,101\n4,DAILY,101//102\n5,DAILY,\n3,DAILY,7\n"}};
+    TestTables texts{{"quest_data",
+                      "id,category,require_type_id\n"
+                      "1,DAILY,0\n2,MISSION,101/102\n3,,101\n4,DAILY,101//102\n5,DAILY,\n3,DAILY,7\n"}};
     tables().Initialize_QuestDataTable();
     ASSERT_EQ(tables().GetQuestDatas().size(), 3u);
     EXPECT_EQ(tables().GetQuestData(1)->require_type_ids, std::vector<int>{0});
@@ -36,12 +37,16 @@ TEST(Quests, DaysComeInTheirOrder) {
 }
 
 TEST(Quests, MileageReachesGrades) {
-    TestTables texts{{"shopmileagedata", "id,Grade,per_value\n10001,RARE,1\n10002,RARE,1\n70009,HERO,1\n100001,LEGEND,1\n,LEGEND,1\n"}};
+    TestTables texts{{"shopmileagedata",
+                      "id,Grade,per_value\n10001,RARE,1\n10002,RARE,1\n70009,HERO,1\n100001,LEGEND,1\n,LEGEND,1\n"}};
     tables().Initialize_MileageDatataTable();
     EXPECT_EQ(tables().GetMileageDataReward(REWARD_GRADE::LEGEND).size(), 1u);
     EXPECT_EQ(tables().GetMileageGradeCost(REWARD_GRADE::NONE), 0);
     UserInfo user;
-    for (auto [points, grade] : {std::pair{999, REWARD_GRADE::NONE}, {1000, REWARD_GRADE::RARE}, {7000, REWARD_GRADE::HERO}, {10000, REWARD_GRADE::LEGEND}}) {
+    for (auto [points, grade] : {std::pair{999, REWARD_GRADE::NONE},
+                                 {1000, REWARD_GRADE::RARE},
+                                 {7000, REWARD_GRADE::HERO},
+                                 {10000, REWARD_GRADE::LEGEND}}) {
         user.MileagePoint = points;
         EXPECT_EQ(user.MILEAGE_GRADE(), grade) << points;
     }

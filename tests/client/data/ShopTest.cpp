@@ -14,12 +14,14 @@ TEST(Shop, PricesDoubleUpToTheHighest) {
     product.priceValue1 = 50;
     EXPECT_EQ(product.GetBuyPrice1(2), 50);
     product.square = true;
-    for (auto [bought, price] : {std::pair{0, 50}, {2, 200}, {3, 400}, {31, INT32_MAX}, {2000, INT32_MAX}}) EXPECT_EQ(product.GetBuyPrice1(bought), price);
+    for (auto [bought, price] : {std::pair{0, 50}, {2, 200}, {3, 400}, {31, INT32_MAX}, {2000, INT32_MAX}})
+        EXPECT_EQ(product.GetBuyPrice1(bought), price);
 }
 
 TEST(Shop, SummonsBringWhatTheirLinesList) {
-    TestTables texts{{"gachaProto", "type,reward_type,reward_value\n"
-                                    "SOULHERO,HERO,\"101,102,,103\"\nSOULHERO,HERO,\"101,abc\"\nSOULHERO,HERO,\n"}};
+    TestTables texts{{"gachaProto",
+                      "type,reward_type,reward_value\n"
+                      "SOULHERO,HERO,\"101,102,,103\"\nSOULHERO,HERO,\"101,abc\"\nSOULHERO,HERO,\n"}};
     tables().Initialize_ShopGachaDataTable();
     auto lines = tables().GetShopGachaDatas(PRODUCT_TYPE::SOULHERO);
     ASSERT_EQ(lines.size(), 2u);
@@ -36,12 +38,13 @@ TEST(Shop, ExtendsInventoriesAtTheLastPrice) {
 }
 
 TEST(Shop, SellsCostumesWithinTheirDays) {
-    TestTables texts{{"ShopCostumeData", "id,Heroid,IconName,OpenDate,CloseDate,VisibleType\n"
-                                         "1,1200,Winter,2026-01-10,2026-01-20,True\n"
-                                         "2,1200,Summer,2026-01-10,2026-01-20,True\n"
-                                         "3,1300,Winter,2026-01-10 12:00,2026-01-20,True\n"
-                                         "4,1400,Winter,2026-01-10,2026-01-20,False\n"
-                                         "5,1500,Winter,soon,2026-01-20,True\n"}};
+    TestTables texts{{"ShopCostumeData",
+                      "id,Heroid,IconName,OpenDate,CloseDate,VisibleType\n"
+                      "1,1200,Winter,2026-01-10,2026-01-20,True\n"
+                      "2,1200,Summer,2026-01-10,2026-01-20,True\n"
+                      "3,1300,Winter,2026-01-10 12:00,2026-01-20,True\n"
+                      "4,1400,Winter,2026-01-10,2026-01-20,False\n"
+                      "5,1500,Winter,soon,2026-01-20,True\n"}};
     tables().Initialize_ShopCostumeDataTable();
     auto onSale = [](DateTime now) {
         DateTime::setClock(now);

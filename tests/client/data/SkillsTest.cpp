@@ -14,37 +14,43 @@ namespace {
 class Skills : public testing::Test {
 protected:
     Skills() {
-        store.texts["HeroSkillData"] = "ID,Slot,Level,Cost,Power,AttackType,Amount,Status2_Type,Status2_Rate,JobFlags,PropertyFlags\n"
-                                       "H001200_01,1,1,12,150,Magic,5,Stun,10,1:0:0:1:0,0:1\n"
-                                       "H001200_01,1,2,12,150,Magic,5,Stun,15,1:0:0:1:0,0:1\n"
-                                       "H001200_01,1,3,10,170,Magic,7,Stun,15,1:0:0:1:0,0:1\n"
-                                       "H001200_02,2,1,1,90,,,,,1:1:1:1:1,1:1:1:1:1\n";
-        store.texts["HeroSkillData_LeaderPassive"] = "ID,Slot,Level,Type,Rate\nH001200_PS,101,1,Shield,5\nH001200_LS,102,1,Attack,10\n";
-        store.texts["skill_data"] = "id,SkillType,SkillName,IconPath\n"
-                                    "1200,Active,Skill_H001200_01,fire\n"
-                                    "1200,Active,Skill_H001200_02,\n"
-                                    "1200,Passive,Skill_H001200_PS,\n"
-                                    "1200,Leader,Skill_H001200_LS,\n"
-                                    "1203,Active,Skill_H00,\n"
-                                    "0,Leader,Skill_none,\n";
+        store.texts["HeroSkillData"] =
+            "ID,Slot,Level,Cost,Power,AttackType,Amount,Status2_Type,Status2_Rate,JobFlags,PropertyFlags\n"
+            "H001200_01,1,1,12,150,Magic,5,Stun,10,1:0:0:1:0,0:1\n"
+            "H001200_01,1,2,12,150,Magic,5,Stun,15,1:0:0:1:0,0:1\n"
+            "H001200_01,1,3,10,170,Magic,7,Stun,15,1:0:0:1:0,0:1\n"
+            "H001200_02,2,1,1,90,,,,,1:1:1:1:1,1:1:1:1:1\n";
+        store.texts["HeroSkillData_LeaderPassive"] =
+            "ID,Slot,Level,Type,Rate\nH001200_PS,101,1,Shield,5\nH001200_LS,102,1,Attack,10\n";
+        store.texts["skill_data"] =
+            "id,SkillType,SkillName,IconPath\n"
+            "1200,Active,Skill_H001200_01,fire\n"
+            "1200,Active,Skill_H001200_02,\n"
+            "1200,Passive,Skill_H001200_PS,\n"
+            "1200,Leader,Skill_H001200_LS,\n"
+            "1203,Active,Skill_H00,\n"
+            "0,Leader,Skill_none,\n";
         store.texts["skill_slots"] = "vnum,active0,active0_maxlevel,leader_maxlevel\n1200,1,5,3\n1200,9,9,9\n";
         store.load();
         tables = &GameDataTable::Instance();
         tables->Initialize_SkillData();
         tables->Initialize_HeroSkillSlotTable();
-        Localization::merge("KEY,English\n"
-                            "Text_SkillDesc_Skill_H001200_01,Firestorm\n"
-                            "Text_SkillDesc_Skill_H001200_01_Desc,{Power} to {JobFlags} of {PropertyFlags}\n"
-                            "Text_SkillDesc_Skill_H001200_01_03_Desc,The third: {Power}\n"
-                            "Text_SkillDesc_Skill_H001200_02_Desc,For {JobFlags} and {PropertyFlags}\n"
-                            "Text_SkillDesc_Skill_H001200_PS_Desc,{Type} {Rate}%\n"
-                            "Text_SkillDesc_Skill_H001200_LS_Desc,{Type} {Rate}%\n"
-                            "Text_SkillDesc_Skill_H00_Desc,No {Power}\n"
-                            "Text_SkillDesc_CoolTime,({Cost} s)\n"
-                            "Text_Passive_Shield,Shield of\nText_Leader_Attack,Attack of\n"
-                            "TextCommonCharacter_Job_Healer,healers\nTextCommonCharacter_Job_Melee,fighters\nTextCommonCharacter_Job_All,all jobs\n"
-                            "Text_Common_Prop_Water,water\nText_Common_Prop_All,all elements\n"
-                            "Text_Inc_Stun_Rate,stuns {0} more\nText_Inc_Power,+{0} power\nText_Dec_Cost,{0} s sooner\nText_Inc_Magic_Amount,+{0} magic\n");
+        Localization::merge(
+            "KEY,English\n"
+            "Text_SkillDesc_Skill_H001200_01,Firestorm\n"
+            "Text_SkillDesc_Skill_H001200_01_Desc,{Power} to {JobFlags} of {PropertyFlags}\n"
+            "Text_SkillDesc_Skill_H001200_01_03_Desc,The third: {Power}\n"
+            "Text_SkillDesc_Skill_H001200_02_Desc,For {JobFlags} and {PropertyFlags}\n"
+            "Text_SkillDesc_Skill_H001200_PS_Desc,{Type} {Rate}%\n"
+            "Text_SkillDesc_Skill_H001200_LS_Desc,{Type} {Rate}%\n"
+            "Text_SkillDesc_Skill_H00_Desc,No {Power}\n"
+            "Text_SkillDesc_CoolTime,({Cost} s)\n"
+            "Text_Passive_Shield,Shield of\nText_Leader_Attack,Attack of\n"
+            "TextCommonCharacter_Job_Healer,healers\nTextCommonCharacter_Job_Melee,fighters\nTextCommonCharacter_Job_"
+            "All,all jobs\n"
+            "Text_Common_Prop_Water,water\nText_Common_Prop_All,all elements\n"
+            "Text_Inc_Stun_Rate,stuns {0} more\nText_Inc_Power,+{0} power\nText_Dec_Cost,{0} s "
+            "sooner\nText_Inc_Magic_Amount,+{0} magic\n");
     }
     ~Skills() { Localization::clear(); }
 
@@ -82,7 +88,7 @@ TEST_F(Skills, TellWhatTheyDo) {
     EXPECT_EQ(active(0)->GetSkillDesc(1, false), "150 to healers/fighters of water");
     EXPECT_EQ(active(0)->GetSkillDesc(3, true), "The third: 170 (10 s)");
     EXPECT_EQ(active(0)->GetSkillDesc(12, true), "{Power} to {JobFlags} of {PropertyFlags}"); // a level without a row
-    EXPECT_EQ(active(1)->GetSkillDesc(1, true), "For all jobs and all elements");              // a cost of 1 is not told
+    EXPECT_EQ(active(1)->GetSkillDesc(1, true), "For all jobs and all elements"); // a cost of 1 is not told
     EXPECT_EQ(tables->GetPassiveSkill(1200)->GetSkillDesc(4, true), "Shield of 5%");
     EXPECT_EQ(tables->GetLeaderSkill(1200)->GetSkillDesc(1, true), "Attack of 10%");
     EXPECT_EQ(active(0)->GetSkillCoolTime(3), "10");

@@ -12,7 +12,10 @@ static GameDataTable& tables() { return GameDataTable::Instance(); }
 
 TEST(Story, PlaysAroundStages) {
     std::string columns = "World,Difficulty,Act,Stage,SceneType,MainValue,Identity,Time\n";
-    TestTables texts{{"scenario_new", columns + "DUNGEON,HARD,2,5,POST,Speech,Mira,1.5\nDUNGEON,HARD,2,5,PRE,Wait,,1\nDUNGEON,HARD,2,5,POST,Wait,,2\n"}};
+    TestTables texts{
+        {"scenario_new",
+         columns +
+             "DUNGEON,HARD,2,5,POST,Speech,Mira,1.5\nDUNGEON,HARD,2,5,PRE,Wait,,1\nDUNGEON,HARD,2,5,POST,Wait,,2\n"}};
     tables().Initialize_Scenario();
     auto clips = tables().GetScenario(WORLD_TYPE::DUNGEON, DUNGEON_DIFFICULTY::HARD, 2, 5, SCENE_TYPE::POST);
     ASSERT_EQ(clips.size(), 2u);
@@ -27,10 +30,13 @@ TEST(Story, PlaysAroundStages) {
 
 TEST(Story, LendsHeroesToStages) {
     TestTables texts{{"scenarioherodata", "id,ScenarioHero01Id\n7,80100\n"},
-                     {"world_dungeon_proto", "id,world_type,act,stage,difficulty\n7,DUNGEON,1,1,EASY\n8,DUNGEON,1,2,EASY\n"}};
+                     {"world_dungeon_proto",
+                      "id,world_type,act,stage,difficulty\n7,DUNGEON,1,1,EASY\n8,DUNGEON,1,2,EASY\n"}};
     tables().Initialize_UsableNPCData();
     tables().Initialize_WorldDungeonInfoTable();
-    auto guests = [](WORLD_TYPE world, int stage) { return tables().GetScenarioHeroData(world, 1, stage, DUNGEON_DIFFICULTY::EASY); };
+    auto guests = [](WORLD_TYPE world, int stage) {
+        return tables().GetScenarioHeroData(world, 1, stage, DUNGEON_DIFFICULTY::EASY);
+    };
     EXPECT_EQ(guests(WORLD_TYPE::DUNGEON, 1)->heroes[0].Id, 80100);
     EXPECT_EQ(guests(WORLD_TYPE::DUNGEON, 2), nullptr);
     LogCapture log;

@@ -26,23 +26,32 @@ constexpr int ActiveSkillRows = 9999; // more do not fit into the first of the t
 static int heroNumber(int i) { return 1000 + i / 3 * 100 + i % 3; } // three forms each
 
 static void writeGame(const std::string& folder) {
-    auto write = [&](const std::string& name, const std::string& text) { Files::write(folder + "/" + name + ".csv", text); };
-    std::string heroes = "vnum,Name,TYPE,Prop,Grade,StartStarRate,Kind,AWAKEN,Atk,Def,Hp,AtkSpeed,MoveSpeed,AtkRange,CriRate,CriDmgRate\n";
-    std::string groups = "No,Monster_1_No,Monster_1_Level,Monster_1_Skills,Monster_2_No,Monster_2_Level,Monster_2_Skills\n";
+    auto write = [&](const std::string& name, const std::string& text) {
+        Files::write(folder + "/" + name + ".csv", text);
+    };
+    std::string heroes =
+        "vnum,Name,TYPE,Prop,Grade,StartStarRate,Kind,AWAKEN,Atk,Def,Hp,AtkSpeed,MoveSpeed,AtkRange,CriRate,"
+        "CriDmgRate\n";
+    std::string groups =
+        "No,Monster_1_No,Monster_1_Level,Monster_1_Skills,Monster_2_No,Monster_2_Level,Monster_2_Skills\n";
     for (int i = 0; i < Heroes; i++) {
-        heroes += format("{0},Hero_{1},Healer,Fire,A,3,{1},{2},100,50,1000,0.8,1,0.6,0.15,0.5\n", heroNumber(i), i / 3, i % 3);
+        heroes += format("{0},Hero_{1},Healer,Fire,A,3,{1},{2},100,50,1000,0.8,1,0.6,0.15,0.5\n", heroNumber(i), i / 3,
+                         i % 3);
         groups += format("{0},{1},31,1:10/2:12,{1},31,1:10\n", i + 1, heroNumber(i));
     }
-    std::string active = "ID,Slot,Level,Cost,Range,Amount,AmountBase,Status1_Type,Status1_Rate,Status1_Duration\n", others = active;
+    std::string active = "ID,Slot,Level,Cost,Range,Amount,AmountBase,Status1_Type,Status1_Rate,Status1_Duration\n",
+                others = active;
     for (int i = 0; i < SkillRows; i++) {
         int hero = heroNumber(i % Heroes), slot = i / Heroes / 10, level = i / Heroes % 10 + 1;
-        (i < ActiveSkillRows ? active : others) += format("H{0:D6}_{1:D2},{1},{2},8,1.5,1.6,AttackPoint,Stun,0.5,2\n", hero, slot, level);
+        (i < ActiveSkillRows ? active : others) +=
+            format("H{0:D6}_{1:D2},{1},{2},8,1.5,1.6,AttackPoint,Stun,0.5,2\n", hero, slot, level);
     }
-    std::string waves = "World,Act,Stage,Difficult,Zone,WaveRound,WaveNo,Condition,RelatedWaveNo,LevelName,SceneName,WaveDelay\n";
+    std::string waves =
+        "World,Act,Stage,Difficult,Zone,WaveRound,WaveNo,Condition,RelatedWaveNo,LevelName,SceneName,WaveDelay\n";
     for (int i = 0; i < Stages * WavesOfStage; i++) {
         int stage = i / WavesOfStage, wave = i % WavesOfStage;
-        waves += format("DUNGEON,{0},{1},EASY,{2},{3},{4},DIE,,Text_StageName_{0}_{1},Forest,0\n", stage / 8 + 1, stage % 8 + 1,
-                        wave / 5 + 1, wave % 5 + 1, i % Heroes + 1);
+        waves += format("DUNGEON,{0},{1},EASY,{2},{3},{4},DIE,,Text_StageName_{0}_{1},Forest,0\n", stage / 8 + 1,
+                        stage % 8 + 1, wave / 5 + 1, wave % 5 + 1, i % Heroes + 1);
     }
     write("tables/hero_table", heroes);
     write("tables/mob_table", groups);
@@ -53,7 +62,8 @@ static void writeGame(const std::string& folder) {
     for (int table = 0; table < TextTables; table++) {
         std::string texts = "KEY,English,Korean,Chinese\n";
         for (int i = table; i < Texts; i += TextTables)
-            texts += format("Text_{0},\"A text of some words, the {0}th\",Words in another language {0},And in a third {0}\n", i);
+            texts += format(
+                "Text_{0},\"A text of some words, the {0}th\",Words in another language {0},And in a third {0}\n", i);
         write("texts/" + std::to_string(table), texts);
     }
 }
@@ -113,7 +123,8 @@ int main() {
         files.push_back(entry.path());
         bytes += static_cast<long>(entry.file_size());
     }
-    double share = static_cast<double>(memoryOf([&] { load(folder); }) - memoryOf([] {})) * 1024 / static_cast<double>(bytes);
+    double share =
+        static_cast<double>(memoryOf([&] { load(folder); }) - memoryOf([] {})) * 1024 / static_cast<double>(bytes);
 
     std::vector<double> ratios;
     double ours = 0;
@@ -131,18 +142,20 @@ int main() {
     }
     std::nth_element(ratios.begin(), ratios.begin() + 10, ratios.end());
     bool within = ratios[10] <= 6 && share <= 3;
-    std::printf("%ld KB loaded in %.1f ms: %.2f plain reads (at most 6), %.2f times the memory (at most 3)\n", bytes / 1024, ours * 1000,
-                ratios[10], share);
+    std::printf("%ld KB loaded in %.1f ms: %.2f plain reads (at most 6), %.2f times the memory (at most 3)\n",
+                bytes / 1024, ours * 1000, ratios[10], share);
 
     auto& tables = GameDataTable::Instance();
     auto lookUp = [&](const char* what, int count, auto one) {
         double each = seconds([&] {
-            for (int i = 0; i < count; i++) one(i);
-        }) / count * 1e6;
+                          for (int i = 0; i < count; i++) one(i);
+                      }) /
+                      count * 1e6;
         within = within && each < 10;
         std::printf("%-22s %6.2f us (at most 10)\n", what, each);
     };
-    lookUp("a hero with its skills", Heroes, [&](int i) { sink = tables.GetHeroInfo(heroNumber(i))->skillLevelData.size(); });
+    lookUp("a hero with its skills", Heroes,
+           [&](int i) { sink = tables.GetHeroInfo(heroNumber(i))->skillLevelData.size(); });
     lookUp("the same again", Heroes, [&](int i) { sink = tables.GetHeroInfo(heroNumber(i))->skillLevelData.size(); });
     lookUp("a group of monsters", Heroes, [&](int i) { sink = tables.GetMonsterInfos(i + 1).size(); });
     lookUp("a stage with its waves", Stages, [&](int i) {

@@ -22,11 +22,16 @@ TEST(WaveConditionChecker, WaitsForDeaths) {
         std::vector<int> dead;
         bool comes;
     } cases[] = {
-        {"1", "", {3}, true},           {"1", "", {5, 6}, false},
-        {"1", "*3/4", {3}, false},      {"1", "*3/4", {3, 4}, true},
-        {"1", "3/4", {4}, true},        {"1", "3", {4}, false},
-        {"1/2", "", {3, 5}, false},     {"1/2", "", {5, 6}, true},
-        {"*1/2", "", {3, 4, 5}, false}, {"*1/2", "", {3, 4, 5, 6}, true},
+        {"1", "", {3}, true},
+        {"1", "", {5, 6}, false},
+        {"1", "*3/4", {3}, false},
+        {"1", "*3/4", {3, 4}, true},
+        {"1", "3/4", {4}, true},
+        {"1", "3", {4}, false},
+        {"1/2", "", {3, 5}, false},
+        {"1/2", "", {5, 6}, true},
+        {"*1/2", "", {3, 4, 5}, false},
+        {"*1/2", "", {3, 4, 5, 6}, true},
         {"*", "", {}, true},
     };
     for (auto& [related, places, dead, comes] : cases) {

@@ -15,8 +15,10 @@ static GameDataTable& tables() { return GameDataTable::Instance(); }
 static void load(TestTables& texts, const std::string& rows, const std::string& waves) {
     texts.texts["wave_table_dict"] = "id,rows\n" + rows;
     texts.texts["wave_table"] =
-        "World,Act,Stage,Zone,WaveRound,Difficult,WaveNo,Condition,RelatedWaveNo,ConditionArgument,ConditionValue,Direction,"
-        "LevelName,SceneName,WaveDelay,CheckerType\n" + waves;
+        "World,Act,Stage,Zone,WaveRound,Difficult,WaveNo,Condition,RelatedWaveNo,ConditionArgument,ConditionValue,"
+        "Direction,"
+        "LevelName,SceneName,WaveDelay,CheckerType\n" +
+        waves;
     tables().Initialize_WaveDataTable();
 }
 
@@ -75,7 +77,8 @@ TEST(Waves, WithMistakesNameThem) {
         tables().ParseStageWaves("DUNGEON_1_1_EASY");
         FAIL();
     } catch (const Error& error) {
-        EXPECT_NE(std::string(error.what()).find("), Key(DUNGEON_1_1_EASY), Wave(2)"), std::string::npos) << error.what();
+        EXPECT_NE(std::string(error.what()).find("), Key(DUNGEON_1_1_EASY), Wave(2)"), std::string::npos)
+            << error.what();
     }
 }
 
@@ -114,10 +117,12 @@ TEST(Monsters, ComeInGroupsWithStatsOfTheirOwn) {
     TestHeroes texts;
     texts.load();
     texts.texts["mob_data_dict"] = "no,row\n7,0\n7,1\n8,1\n9,2\n";
-    texts.texts["mob_table"] = "No,Monster_1_No,Monster_1_Skills,Monster_4_No,Monster_4_Level,Monster_4_MobType,Monster_5_No,Monster_5_Level,Monster_5_Place\n"
-                               "7,1500,broken,1500,31,Boss,1500,31,2\n"
-                               "8,,,,,,,,\n"
-                               "x,1500,,,,,,,\n";
+    texts.texts["mob_table"] =
+        "No,Monster_1_No,Monster_1_Skills,Monster_4_No,Monster_4_Level,Monster_4_MobType,Monster_5_No,Monster_5_Level,"
+        "Monster_5_Place\n"
+        "7,1500,broken,1500,31,Boss,1500,31,2\n"
+        "8,,,,,,,,\n"
+        "x,1500,,,,,,,\n";
     tables().Initialize_MobDataTable();
     auto group = tables().GetMonsterInfos(7);
     ASSERT_EQ(group.size(), 2u);

@@ -16,8 +16,7 @@ struct Account : testing::Test {
     UserDataManagerStandalone& player = device.player;
 
     bool login() {
-        return device.run(
-            player.Login("", true, "", [this](bool success) { heard += success ? "true " : "false "; }));
+        return device.run(player.Login("", true, "", [this](bool success) { heard += success ? "true " : "false "; }));
     }
     Callback<bool> hear() {
         return [this](bool answer) { heard += answer ? "true " : "false "; };
@@ -112,8 +111,7 @@ TEST_F(Account, HasClearedTheWorld) {
 
 TEST_F(Account, IsSetUpByDevelopers) {
     ASSERT_TRUE(login());
-    auto setUp = [&](const char* cheat, const char* value0 = "", const char* value1 = "",
-                     const char* value2 = "") {
+    auto setUp = [&](const char* cheat, const char* value0 = "", const char* value1 = "", const char* value2 = "") {
         heard.clear();
         const bool ended = device.run(player.TestSetup(cheat, value0, value1, value2, "", hear()));
         return heard + (ended ? "" : "failed");

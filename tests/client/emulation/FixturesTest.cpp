@@ -76,14 +76,12 @@ TEST(Fixtures, GoodsAreOfFiveKinds) {
     for (int i = 0; i < 200; i++) {
         auto goods = Device::MakeRandomShopItemInfo();
         auto& package = *goods->package;
-        EXPECT_TRUE(package.id == 7500 && package.price == 1000 &&
-                    package.price_type == PACKAGE_PRICE_TYPE::GOLD);
+        EXPECT_TRUE(package.id == 7500 && package.price == 1000 && package.price_type == PACKAGE_PRICE_TYPE::GOLD);
         kinds.insert(enumText(package.type) + " " + enumText(goods->status) +
                      (package.info ? " " + package.info->itemType + " " + package.info->main_stat : ""));
     }
-    EXPECT_EQ(kinds,
-              (std::set<std::string>{"HERO DISPLAY", "HERO SOLDOUT", "ITEM DISPLAY SWORD AtkPoint",
-                                     "RUNE DISPLAY Rune2 AtkPoint", "RUNE DISPLAY Rune10 ITEMUpgrade"}));
+    EXPECT_EQ(kinds, (std::set<std::string>{"HERO DISPLAY", "HERO SOLDOUT", "ITEM DISPLAY SWORD AtkPoint",
+                                            "RUNE DISPLAY Rune2 AtkPoint", "RUNE DISPLAY Rune10 ITEMUpgrade"}));
     EXPECT_EQ(Device::MakeShopItemInfo()->package->price, 10000);
 }
 
@@ -101,7 +99,6 @@ TEST(Fixtures, ForumsHavePostsOfThePastDays) {
         }
         EXPECT_EQ(device.player.TestForumInfo.Id, content);
         EXPECT_LE(authors.size(), device.player.TestForumInfo.Point_UserCount);
-        EXPECT_LT(device.player.TestForumInfo.Point_TotalCount,
-                  5 * device.player.TestForumInfo.Point_UserCount);
+        EXPECT_LT(device.player.TestForumInfo.Point_TotalCount, 5 * device.player.TestForumInfo.Point_UserCount);
     }
 }

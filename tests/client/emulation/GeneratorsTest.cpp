@@ -42,8 +42,7 @@ std::string fault(const CharacterInformation& hero) {
     const int allowed[] = {slots->active_max_0, slots->active_max_1, slots->active_max_2, slots->passive_max,
                            slots->leader_max};
     for (int i = 0; i < 5; i++)
-        if (levels[i] > maxima[i] || maxima[i] > allowed[i] || (levels[i] == 0) != (maxima[i] == 0))
-            return "skill";
+        if (levels[i] > maxima[i] || maxima[i] > allowed[i] || (levels[i] == 0) != (maxima[i] == 0)) return "skill";
     return "";
 }
 
@@ -52,8 +51,7 @@ std::string fault(NewItemInformation& item, int level) {
     const auto star = static_cast<size_t>(item.star_rate - 1);
     if (item.level != level || item.main_level != level) return "level";
     if (!has(tables.GetAvailableItemStatInfo(item.itemType, false), item.main_stat)) return "main stat";
-    if (item.main_value <
-        static_cast<int>(tables.GetItemStatInfo(item.main_stat, false)->minValuesForStar[star]))
+    if (item.main_value < static_cast<int>(tables.GetItemStatInfo(item.main_stat, false)->minValuesForStar[star]))
         return "main value";
     for (auto& option : item.options()) {
         if (option.stat == ITEM_STAT::NONE) continue;
@@ -100,8 +98,7 @@ TEST(Generators, KeepToTheTablesAndRepeatWithASeed) {
         const auto kinds = GameDataTable::Instance().GetHeroInfos();
         gameRandom().seed(7);
         for (int i = 0; i < 10000 && !testing::Test::HasFailure(); i++) {
-            auto hero =
-                device.player.CreateCharacter((*gameRandom().pick(kinds))->vnum, gameRandom().range(1, 7), 1);
+            auto hero = device.player.CreateCharacter((*gameRandom().pick(kinds))->vnum, gameRandom().range(1, 7), 1);
             EXPECT_EQ(fault(*hero), "") << toJson(*hero);
             add(*hero);
             const int itemLevel = gameRandom().range(1, 11), runeLevel = gameRandom().range(1, 4);
@@ -122,8 +119,7 @@ TEST(Generators, KeepToTheTablesAndRepeatWithASeed) {
 
 TEST(Generators, HeroesOpenTheirSkillsByStars) {
     Emulation device;
-    auto beginner = device.player.CreateCharacter(80100, 1, 5),
-         master = device.player.CreateCharacter(87403, 6, 40);
+    auto beginner = device.player.CreateCharacter(80100, 1, 5), master = device.player.CreateCharacter(87403, 6, 40);
     auto slots = GameDataTable::Instance().GetSkillSlotInfo(87403);
     EXPECT_EQ(master->id, beginner->id + 1);
     EXPECT_EQ(master->trans_level, 1);
@@ -151,8 +147,7 @@ TEST(Generators, SkillsGrowWithHeroesOfTheSameKind) {
         return hero;
     };
     auto learned = [](const CharacterInformation& hero) {
-        return hero.skill_level_0 + hero.skill_level_1 + hero.skill_level_2 + hero.passive_level +
-               hero.leader_level;
+        return hero.skill_level_0 + hero.skill_level_1 + hero.skill_level_2 + hero.passive_level + hero.leader_level;
     };
     auto hero = make(80100);
     const int before = learned(*hero);
@@ -219,8 +214,7 @@ TEST_F(Smithy, ItemsGrowByTheRulesOfTheirGrade) {
     auto sword = Maker::CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, ITEM_GRADE::NORMAL, 2, 1);
     struct {
         int main, optionLevel, optionValue;
-    } levels[] = {
-        {11, 1, 5}, {101, 2, 5}, {121, 3, 10}, {211, 3, 10}, {301, 3, 10}}; // a sword has one option stat
+    } levels[] = {{11, 1, 5}, {101, 2, 5}, {121, 3, 10}, {211, 3, 10}, {301, 3, 10}}; // a sword has one option stat
     for (int level = 1; auto& now : levels) {
         EXPECT_EQ(sword->main_value, now.main) << level;
         EXPECT_EQ(sword->opt1_level, now.optionLevel) << level;
@@ -243,8 +237,7 @@ TEST_F(Smithy, ItemsGrowByTheRulesOfTheirGrade) {
 TEST_F(Smithy, ScrollsLetThePlayerChooseAStat) {
     auto& player = World::make("UserDataManager").add<UserDataManagerStandalone>();
     auto make = [&](ITEM_TYPE type, ITEM_STAT stat) {
-        return player.CreateItemNewWithEquipmentSelectScroll(ITEM_SET::SetHP, type, ITEM_GRADE::NORMAL, 2,
-                                                             stat, 1);
+        return player.CreateItemNewWithEquipmentSelectScroll(ITEM_SET::SetHP, type, ITEM_GRADE::NORMAL, 2, stat, 1);
     };
     EXPECT_EQ(errorOf([&] { make(ITEM_TYPE::RING, ITEM_STAT::AtkPoint); }), "invalid access");
     EXPECT_TRUE(player.newItemInfo->empty());
@@ -264,8 +257,8 @@ TEST_F(Smithy, ScrollsLetThePlayerChooseAStat) {
 TEST_F(Smithy, RunesGrowToTheirThirdLevel) {
     for (auto [asked, level, main] : {std::array{0, 1, 10}, {1, 1, 10}, {2, 2, 30}, {3, 3, 50}, {7, 3, 50}}) {
         auto drawn = Maker::CreateNewRune(RUNE_TYPE::Rune1, RUNE_GRADE::MAGIC, asked);
-        auto fixed = Maker::CreateNewRuneWithFixedMainStat(RUNE_TYPE::Rune1, RUNE_GRADE::MAGIC,
-                                                           RUNE_STAT::AtkPoint, asked);
+        auto fixed =
+            Maker::CreateNewRuneWithFixedMainStat(RUNE_TYPE::Rune1, RUNE_GRADE::MAGIC, RUNE_STAT::AtkPoint, asked);
         for (auto& rune : {drawn, fixed}) {
             EXPECT_EQ(rune->level, level);
             EXPECT_EQ(rune->main_value, main);
@@ -281,20 +274,16 @@ TEST_F(Smithy, FaultsOfTheTablesAreNamed) {
         return [=] { Maker::CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, grade, star, level); };
     };
     auto rune = [](RUNE_GRADE grade, int level = 1) {
-        return [=] {
-            Maker::CreateNewRuneWithFixedMainStat(RUNE_TYPE::Rune1, grade, RUNE_STAT::AtkPoint, level);
-        };
+        return [=] { Maker::CreateNewRuneWithFixedMainStat(RUNE_TYPE::Rune1, grade, RUNE_STAT::AtkPoint, level); };
     };
     EXPECT_EQ(errorOf(item(ITEM_GRADE::MAGIC)),
               "[CreateItemNew]Item create error Main value:MainAdd itemType:SWORD gradeMAGIC");
     EXPECT_EQ(errorOf(item(ITEM_GRADE::RARE)),
               "[CreateItemNew]Item create error Option value(1):OptionAdd itemType:SWORD gradeRARE");
-    EXPECT_EQ(
-        errorOf(item(ITEM_GRADE::NORMAL, 6)),
-        "[AddItemLevel]Item level up error option value(1):MainAdd itemType:SWORD grade:NORMAL level:5");
-    EXPECT_EQ(
-        errorOf(item(ITEM_GRADE::HEROIC, 2)),
-        "[AddItemLevel]Item level up error option value(1):OptionAdd itemType:SWORD grade:HEROIC level:1");
+    EXPECT_EQ(errorOf(item(ITEM_GRADE::NORMAL, 6)),
+              "[AddItemLevel]Item level up error option value(1):MainAdd itemType:SWORD grade:NORMAL level:5");
+    EXPECT_EQ(errorOf(item(ITEM_GRADE::HEROIC, 2)),
+              "[AddItemLevel]Item level up error option value(1):OptionAdd itemType:SWORD grade:HEROIC level:1");
     EXPECT_NE(errorOf(item(ITEM_GRADE::NORMAL, 1, 7)), "");
     EXPECT_NE(errorOf(item(ITEM_GRADE::LEGEND)), "");
     EXPECT_EQ(errorOf([] { Maker::CreateNewRune(RUNE_TYPE::Rune1, RUNE_GRADE::RARE, 1); }),

@@ -88,8 +88,10 @@ TEST_F(PlayerData, KnowsThePhasesOfTheWar) {
     data.guildArenaSetPartyEndDate = DateTime(2024, 4, 29, 12);
     data.guildArenaBattleStartDate = DateTime(2024, 4, 29, 12);
     data.guildArenaBattleEndDate = DateTime(2024, 4, 29, 21);
-    for (auto [hour, state] : {std::pair{8, GuildWarOpenState::InspectionTime}, {9, GuildWarOpenState::DefenceSettingTime},
-                               {12, GuildWarOpenState::OffenceTime}, {21, GuildWarOpenState::InspectionTime}}) {
+    for (auto [hour, state] : {std::pair{8, GuildWarOpenState::InspectionTime},
+                               {9, GuildWarOpenState::DefenceSettingTime},
+                               {12, GuildWarOpenState::OffenceTime},
+                               {21, GuildWarOpenState::InspectionTime}}) {
         at({2024, 5, 1, hour});
         EXPECT_EQ(data.GuildWarOpenState(), state) << hour;
     }
@@ -177,8 +179,12 @@ TEST_F(PlayerData, PlaysTheLastMusicThatWasAskedFor) {
 
 TEST_F(PlayerData, FindsTheRightKoreanParticle) {
     Localization::setLanguage("Korean");
-    for (auto [text, read] : {std::pair{"검(을/를) 얻었다", "검을 얻었다"}, {"사과(을/를)", "사과를"}, {"[FF0000]불[-](이/가)", "[FF0000]불[-]이"}, {"x", "x"}})
-        EXPECT_TRUE(KoreanConvertUtil::ConvertPostposition(text).starts_with(read)) << KoreanConvertUtil::ConvertPostposition(text);
+    for (auto [text, read] : {std::pair{"검(을/를) 얻었다", "검을 얻었다"},
+                              {"사과(을/를)", "사과를"},
+                              {"[FF0000]불[-](이/가)", "[FF0000]불[-]이"},
+                              {"x", "x"}})
+        EXPECT_TRUE(KoreanConvertUtil::ConvertPostposition(text).starts_with(read))
+            << KoreanConvertUtil::ConvertPostposition(text);
     Localization::setLanguage("English");
     EXPECT_EQ(KoreanConvertUtil::ConvertPostposition("검(을/를)"), "검(을/를)");
 }

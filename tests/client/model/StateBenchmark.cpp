@@ -69,7 +69,7 @@ int main() {
     }
     std::nth_element(ratios.begin(), ratios.begin() + 20, ratios.end());
     bool within = ratios[20] <= 3;
-    std::printf("%zu KB read into records in %.1f ms: %.2f plain parses (at most 3)%s\n", text.size() / 1024, ours * 1000, ratios[20],
-                within ? "" : "  TOO MUCH");
+    std::printf("%zu KB read into records in %.1f ms: %.2f plain parses (at most 3)%s\n", text.size() / 1024,
+                ours * 1000, ratios[20], within ? "" : "  TOO MUCH");
     return within ? 0 : 1;
 }

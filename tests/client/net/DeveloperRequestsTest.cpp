@@ -6,16 +6,14 @@
 namespace game {
 
 const std::vector<RequestRow> developerRequests = {
-    {"TestGetHero", [](auto& s) { return s.player.TestGetHero(700010, s.told()); },
-     "testGetHeroOne vnum=700010", R"("newCharacter":{"id":3,"runeSlot1":-1,"vnum":700010})",
-     "charInfo.3.vnum=700010, told true", "error ERR, told false"},
+    {"TestGetHero", [](auto& s) { return s.player.TestGetHero(700010, s.told()); }, "testGetHeroOne vnum=700010",
+     R"("newCharacter":{"id":3,"runeSlot1":-1,"vnum":700010})", "charInfo.3.vnum=700010, told true",
+     "error ERR, told false"},
     {"TestGetHero without one", [](auto& s) { return s.player.TestGetHero(700010, s.told()); },
      "testGetHeroOne vnum=700010", "", "told false", "error ERR, told false"},
 };
 
-TEST(DeveloperRequests, AskAndRemember) {
-    check(developerRequests, givenBelongings);
-}
+TEST(DeveloperRequests, AskAndRemember) { check(developerRequests, givenBelongings); }
 
 // An edition for players has neither the key nor the address.
 class DeveloperKeys : public testing::Test {
@@ -33,11 +31,10 @@ TEST_F(DeveloperKeys, OpenTheCheats) {
     server.run(server.player.TestSetup("hero", "700010", "", "5", "", server.told()));
     server.answers["test/testCheat"] = R"("r":false,"e":"ERR")";
     server.run(server.player.TestSetup("", "", "", "", "", server.told()));
-    EXPECT_EQ(
-        server.sentText(),
-        "test/testCheat testId=key@1234@test cheat=hero cheat_args[]=700010 cheat_args[]= cheat_args[]=5 "
-        "cheat_args[]=; test/testCheat testId=key@1234@test cheat= cheat_args[]= cheat_args[]= cheat_args[]= "
-        "cheat_args[]=");
+    EXPECT_EQ(server.sentText(),
+              "test/testCheat testId=key@1234@test cheat=hero cheat_args[]=700010 cheat_args[]= cheat_args[]=5 "
+              "cheat_args[]=; test/testCheat testId=key@1234@test cheat= cheat_args[]= cheat_args[]= cheat_args[]= "
+              "cheat_args[]=");
     EXPECT_EQ(server.story(), "told true, error ERR, told false");
 }
 

@@ -16,9 +16,8 @@ const std::vector<RequestRow> friendRequests = {
      R"("recommendedFriendList":[{"pzguid":1000,"leaderInfo":{"vnum":5}},{"pzguid":2001,"leaderInfo":{"vnum":5}},
         {"pzguid":2003,"leaderInfo":{"vnum":5,"level":0}},{"pzguid":2004},{"pzguid":2005,"leaderInfo":{"vnum":5}}])",
      "told [{pzguid=2005 leaderInfo={vnum=5}}]", "error ERR, told none"},
-    {"SearchFriend", [](auto& s) { return s.player.SearchFriend("Ann & Bo", s.told()); },
-     "searchFriend name=Ann & Bo", R"("search_result":{"pzguid":2005})", "told {pzguid=2005}",
-     "error ERR, told none"},
+    {"SearchFriend", [](auto& s) { return s.player.SearchFriend("Ann & Bo", s.told()); }, "searchFriend name=Ann & Bo",
+     R"("search_result":{"pzguid":2005})", "told {pzguid=2005}", "error ERR, told none"},
     {"GetFriendByKIDs",
      [](auto& s) {
          return s.player.GetFriendByKIDs({"a", "b", "c"}, s.told());
@@ -32,8 +31,7 @@ const std::vector<RequestRow> friendRequests = {
     {"RequestAddFriendForChat", [](auto& s) { return s.player.RequestAddFriendForChat(2005, s.told()); },
      "addgamefriend target_nid=2005", R"("status":"sent")", "told true",
      "error ERR, box ERR [Text_OK] 150010, told false left"},
-    {"GetAddAwaitingList", [](auto& s) { return s.player.GetAddAwaitingList(s.told()); },
-     "requestAwaitingAnswerFriend",
+    {"GetAddAwaitingList", [](auto& s) { return s.player.GetAddAwaitingList(s.told()); }, "requestAwaitingAnswerFriend",
      R"("friendList":[{"pzguid":2005,"leaderInfo":{"id":9,"level":7,"itemSlot0":3,"vnum":5,"cnum":6,
         "bHideCostume":true}}])",
      "told [{pzguid=2005 leaderInfo={vnum=5 cnum=6 bHideCostume=true}}]", "error ERR"},
@@ -44,14 +42,12 @@ const std::vector<RequestRow> friendRequests = {
      [](auto& s) { return s.player.AnswerToFriendAddRequest(true, 2005, s.told()); },
      "answergamefriend target_nid=2005 answer=o", R"("answerfriendresult":{"result":"done"})", "told true ",
      "error ERR, box ERR [Text_OK] 15000, told false ERR left"},
-    {"AnswerToFriendAddRequest with no",
-     [](auto& s) { return s.player.AnswerToFriendAddRequest(false, 2005, {}); },
+    {"AnswerToFriendAddRequest with no", [](auto& s) { return s.player.AnswerToFriendAddRequest(false, 2005, {}); },
      "answergamefriend target_nid=2005 answer=x", "", "", "error ERR, box ERR [Text_OK] 15000 left"},
     {"CancelAddRequest", [](auto& s) { return s.player.CancelAddRequest(2005); },
      "cancelRequestAddFriend target_nid=2005", "", "", "error ERR"},
-    {"DeleteFriend", [](auto& s) { return s.player.DeleteFriend(2001, s.told()); },
-     "deletegamefriend target_nid=2001", R"("deletefriendresult":{"result":"done"})", "told true",
-     "box ERR [Text_OK] 10000, told false"},
+    {"DeleteFriend", [](auto& s) { return s.player.DeleteFriend(2001, s.told()); }, "deletegamefriend target_nid=2001",
+     R"("deletefriendresult":{"result":"done"})", "told true", "box ERR [Text_OK] 10000, told false"},
     {"SendFriendshipMailTo", [](auto& s) { return s.player.SendFriendshipMailTo(2001, s.told()); },
      "sendFriendShipMail to=2001", R"("friendshipScore":60)",
      "userinfo.friendshipScore=60, friendInfos.2001.nextFriendshipSendableDate=05/02/2024 00:00:00, told "
@@ -62,9 +58,8 @@ const std::vector<RequestRow> friendRequests = {
      "userinfo.friendshipScore=60, friendInfos.2001.nextFriendshipSendableDate=05/02/2024 00:00:00, "
      "told [2001 2009]",
      "box ERR [Text_OK] 16000, error ERR, told none"},
-    {"UseFriendLeader", [](auto& s) { return s.player.UseFriendLeader(2001, s.told()); },
-     "useFriendLeader friend=2001", "",
-     "friendInfos.2001.nextFriendUsableDate=05/02/2024 12:00:00, told true", "error ERR, told false"},
+    {"UseFriendLeader", [](auto& s) { return s.player.UseFriendLeader(2001, s.told()); }, "useFriendLeader friend=2001",
+     "", "friendInfos.2001.nextFriendUsableDate=05/02/2024 12:00:00, told true", "error ERR, told false"},
 };
 
 TEST(FriendRequests, AskAndRemember) {
@@ -80,8 +75,7 @@ TEST(FriendRequests, AskAndRemember) {
 TEST(FriendRequests, WorkBeforeTheListHasCome) {
     GameServer server;
     server.answers["requestCurrentFriend"] = R"("friendList":[{"pzguid":2001}])";
-    server.answers["requestRecommendedFriend"] =
-        R"("recommendedFriendList":[{"pzguid":5,"leaderInfo":{"vnum":5}}])";
+    server.answers["requestRecommendedFriend"] = R"("recommendedFriendList":[{"pzguid":5,"leaderInfo":{"vnum":5}}])";
     server.answers["sendFriendshipMailsToAll"] = R"("targets":[2001])";
     server.run(server.player.GetRecommendFriendList({}));
     server.run(server.player.SendFriendshipMailTo(2001, {}));

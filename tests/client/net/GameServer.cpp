@@ -76,9 +76,7 @@ GameServer::~GameServer() {
     log::setConsole(true);
 }
 
-void GameServer::forgetSession() {
-    key = "NobodyKnowsThisKeyOfAnotherTime0";
-}
+void GameServer::forgetSession() { key = "NobodyKnowsThisKeyOfAnotherTime0"; }
 
 // ---- Requests and answers ----
 
@@ -105,38 +103,32 @@ HttpScript::Answer GameServer::reply(const HttpRequest& http) {
     Request request{.act = Net::DecodeString(valueOf("act"), fixed), .address = http.address};
     bool opens = request.act == "login" || request.act == "checkVersion";
     if (request.act == "login") key = fixed;
-    bool known = valueOf("v_fk") == Net::EncodeString("valid", fixed) &&
-                 valueOf("v_vk") == Net::EncodeString("valid", key);
+    bool known =
+        valueOf("v_fk") == Net::EncodeString("valid", fixed) && valueOf("v_vk") == Net::EncodeString("valid", key);
     if (!known && !opens) return {.body = Net::EncodeString(R"({"r":false,"e":"ERR_WRONG_CRYPT"})", fixed)};
 
     for (auto& [name, value] : http.fields) {
-        bool underFixed =
-            request.act == "checkVersion" || name == "act" || name == "pzguid" || name == "reqKey";
+        bool underFixed = request.act == "checkVersion" || name == "act" || name == "pzguid" || name == "reqKey";
         if (name == "act" || name == "v_fk" || name == "v_vk") continue;
         std::string plain = name.ends_with("]") ? value : Net::DecodeString(value, underFixed ? fixed : key);
-        if (name == "reqKey")
-            request.reqKey = plain;
-        else if (name == "pzguid")
-            request.pzguid = plain;
-        else if (name == "_reqKey")
-            request.resend = plain;
-        else
-            request.fields.push_back({name, plain});
+        if (name == "reqKey") request.reqKey = plain;
+        else if (name == "pzguid") request.pzguid = plain;
+        else if (name == "_reqKey") request.resend = plain;
+        else request.fields.push_back({name, plain});
     }
     sent.push_back(request);
 
     std::string text = R"({"r":true)";
     if (auto& user = player.userinfo) // what is not said otherwise is as the player has it
         text += request.act == "updateInfo" ? "," + toJson(*user).substr(1, toJson(*user).size() - 2)
-                                            : format(R"(,"cash":{0},"soulDungeonCost":{1},"guildId":{2})",
-                                                     user->cash, user->soulDungeonCost, user->guildId);
+                                            : format(R"(,"cash":{0},"soulDungeonCost":{1},"guildId":{2})", user->cash,
+                                                     user->soulDungeonCost, user->guildId);
     if (!answers[request.act].empty()) text += "," + answers[request.act];
     text += "}";
     if (mangle) mangle(request, text);
     HttpScript::Answer answer{.body = Net::EncodeString(text, known ? key : fixed)};
     auto members = Json::parse(text, nullptr, false);
-    if (members.is_object() && members.contains("new_key") && members["new_key"].is_string())
-        key = members["new_key"];
+    if (members.is_object() && members.contains("new_key") && members["new_key"].is_string()) key = members["new_key"];
     if (spoil) spoil(request, answer);
     return answer;
 }
@@ -145,8 +137,7 @@ HttpScript::Answer GameServer::reply(const HttpRequest& http) {
 
 bool GameServer::run(Task<> task) {
     auto running = player.start(std::move(task));
-    for (int frame = 0; frame < 3600 && running.isRunning() && !World::wantsToQuit(); frame++)
-        World::frame(1.0 / 60);
+    for (int frame = 0; frame < 3600 && running.isRunning() && !World::wantsToQuit(); frame++) World::frame(1.0 / 60);
     noticeBoxes();
     if (World::wantsToQuit()) happened("quits");
     if (MessageBox::waitCount > 0 && !running.isRunning()) events.back() += " left";
@@ -191,12 +182,9 @@ static std::string shortText(const Json& value) {
     return value.is_object() ? "{" + text + "}" : "[" + text + "]";
 }
 
-std::string GameServer::brief(const std::string& json) {
-    return shortText(Json::parse(json));
-}
+std::string GameServer::brief(const std::string& json) { return shortText(Json::parse(json)); }
 
-static void compare(const std::string& path, const Json& old, const Json& now,
-                    std::vector<std::string>& into) {
+static void compare(const std::string& path, const Json& old, const Json& now, std::vector<std::string>& into) {
     if (old == now) return;
     if (!old.is_object() || !now.is_object()) {
         into.push_back(path + "=" + shortText(now));
@@ -297,9 +285,7 @@ std::vector<std::pair<std::string, std::string>> GameServer::look() const {
     return now;
 }
 
-void GameServer::forgetChanges() {
-    before = look();
-}
+void GameServer::forgetChanges() { before = look(); }
 
 std::string GameServer::changes() {
     auto now = look();
@@ -344,17 +330,13 @@ static std::string mangled(const std::string& text, Random& random) {
     return answer.dump();
 }
 
-static std::string firstAct(const RequestRow& row) {
-    return row.sends.substr(0, row.sends.find_first_of(" ;"));
-}
+static std::string firstAct(const RequestRow& row) { return row.sends.substr(0, row.sends.find_first_of(" ;")); }
 
-static void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>& given,
-                         Random& random) {
+static void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>& given, Random& random) {
     const std::string act = firstAct(row);
     GameServer server;
     if (given) given(server);
-    server.answers[act] =
-        row.answer + (row.answer.empty() ? "" : ",") + R"("new_key":"ASecretThatNoLogMayShow")";
+    server.answers[act] = row.answer + (row.answer.empty() ? "" : ",") + R"("new_key":"ASecretThatNoLogMayShow")";
     std::string answer;
     server.mangle = [&](const GameServer::Request& request, std::string& text) {
         if (request.act != act || !answer.empty()) return;

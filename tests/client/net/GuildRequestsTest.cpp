@@ -27,11 +27,10 @@ const std::vector<RequestRow> guildRequests = {
     {"GetGuildRecommentList", [](auto& s) { return s.player.GetGuildRecommentList(true, s.told()); },
      "getGuildRecommendList joinable=1", R"("list":[{"id":6,"name":"Bears"}])", "told [{id=6 name=Bears}]",
      "told none"},
-    {"GetGuildRecommentList, closed ones too",
-     [](auto& s) { return s.player.GetGuildRecommentList(false, s.told()); },
+    {"GetGuildRecommentList, closed ones too", [](auto& s) { return s.player.GetGuildRecommentList(false, s.told()); },
      "getGuildRecommendList joinable=0", "", "told none", "told none"},
-    {"GetGuildAwaitingList", [](auto& s) { return s.player.GetGuildAwaitingList(s.told()); },
-     "getGuildAwaitingList", R"("list":[{"id":6,"join_request_date":"2024-05-01 10:00:00"}])",
+    {"GetGuildAwaitingList", [](auto& s) { return s.player.GetGuildAwaitingList(s.told()); }, "getGuildAwaitingList",
+     R"("list":[{"id":6,"join_request_date":"2024-05-01 10:00:00"}])",
      "told [{id=6 join_request_date=05/01/2024 10:00:00}]", "told none"},
     {"GetGuildSearch", [](auto& s) { return s.player.GetGuildSearch(" Bears", s.told()); },
      "getGuildSearch name= Bears", R"("info":{"id":6})", "told {id=6}", "told none, error ERR"},
@@ -40,23 +39,20 @@ const std::vector<RequestRow> guildRequests = {
      "userinfo.guildName=Hawks, userinfo.guildEmblem=3, "
      "userinfo.lastUpdatedGuildInfo={id=5 name=Hawks emblem=3}, told {id=5 name=Hawks emblem=3}",
      "told none, error ERR, box ERR [] 100000"},
-    {"GetGuildInfo of another", [](auto& s) { return s.player.GetGuildInfo(6, s.told()); },
-     "getGuildInfo id=6", R"("info":{"id":6,"name":"Bears"})", "told {id=6 name=Bears}",
-     "told none, error ERR, box ERR [] 100000"},
+    {"GetGuildInfo of another", [](auto& s) { return s.player.GetGuildInfo(6, s.told()); }, "getGuildInfo id=6",
+     R"("info":{"id":6,"name":"Bears"})", "told {id=6 name=Bears}", "told none, error ERR, box ERR [] 100000"},
     {"GetGuildInfo after an exile", [](auto& s) { return s.player.GetGuildInfo(5, s.told()); },
      "getGuildInfo id=5 syncmode=true", R"("guildId":0,"info":{"id":5,"name":"Hawks"})",
      "userinfo.guildId=0, told {id=5 name=Hawks}", "told none, error ERR, box ERR [] 100000"},
-    {"RequestGuildJoin", [](auto& s) { return s.player.RequestGuildJoin(6, s.told()); },
-     "requestGuildJoin id=6", R"("directJoined":true)", "userinfo.guildId=6, told true",
-     "told false, box ERR [] 15000"},
-    {"RequestGuildJoin that waits for the master",
-     [](auto& s) { return s.player.RequestGuildJoin(6, s.told()); }, "requestGuildJoin id=6", "",
-     "told false", "told false, box ERR [] 15000"},
+    {"RequestGuildJoin", [](auto& s) { return s.player.RequestGuildJoin(6, s.told()); }, "requestGuildJoin id=6",
+     R"("directJoined":true)", "userinfo.guildId=6, told true", "told false, box ERR [] 15000"},
+    {"RequestGuildJoin that waits for the master", [](auto& s) { return s.player.RequestGuildJoin(6, s.told()); },
+     "requestGuildJoin id=6", "", "told false", "told false, box ERR [] 15000"},
     {"CancelGuildJoin", [](auto& s) { return s.player.CancelGuildJoin(6); }, "cancelGuildJoin id=6", "", "",
      "error ERR"},
     {"CreateGuild", [](auto& s) { return s.player.CreateGuild(" Night Owls\n", true, s.told()); },
-     "createGuild name=Night Owls join_free=1 notice=Welcome introduce=Text_Guild_BaseNotice",
-     R"("guildId":9)", "userinfo.gold=23456, userinfo.guildId=9, told true", "told false, box ERR [] 15000"},
+     "createGuild name=Night Owls join_free=1 notice=Welcome introduce=Text_Guild_BaseNotice", R"("guildId":9)",
+     "userinfo.gold=23456, userinfo.guildId=9, told true", "told false, box ERR [] 15000"},
     {"UpdateGuildInfo", [](auto& s) { return s.player.UpdateGuildInfo("Hi", "We"); },
      "updateGuildInfo notice=Hi introduce=We", "", "", "box ERR [] 10000, error ERR left"},
     {"UpdateGuildInfo of one text", [](auto& s) { return s.player.UpdateGuildInfo("", "We"); },
@@ -70,11 +66,10 @@ const std::vector<RequestRow> guildRequests = {
      "rejectGuildRequest id=5 target=2001", "", "", "box ERR [] 10000, error ERR left"},
     {"ExileGuildMemeber", [](auto& s) { return s.player.ExileGuildMemeber(2001, s.told()); },
      "exileGuildMember target=2001", "", "told true", "box ERR [] 10000, error ERR left"},
-    {"ChangeGuildOwner", [](auto& s) { return s.player.ChangeGuildOwner(2001); },
-     "changeGuildOwner target=2001", "", "", "box ERR [] 10000, error ERR left"},
-    {"WithdrawalGuild", [](auto& s) { return s.player.WithdrawalGuild(); }, "withdrawalGuild",
-     R"("guildId":0)", R"(userinfo.guildId=0, guild 5 hears "Ann has left")",
-     "box ERR [] 10000, error ERR left"},
+    {"ChangeGuildOwner", [](auto& s) { return s.player.ChangeGuildOwner(2001); }, "changeGuildOwner target=2001", "",
+     "", "box ERR [] 10000, error ERR left"},
+    {"WithdrawalGuild", [](auto& s) { return s.player.WithdrawalGuild(); }, "withdrawalGuild", R"("guildId":0)",
+     R"(userinfo.guildId=0, guild 5 hears "Ann has left")", "box ERR [] 10000, error ERR left"},
     {"DeleteGuild", [](auto& s) { return s.player.DeleteGuild(s.told()); }, "deleteGuild", "",
      "userinfo.guildId=0, told true", "told false, box ERR [] 10000, error ERR left"},
     {"GetGuildMemberLeaderInfo", [](auto& s) { return s.player.GetGuildMemberLeaderInfo(2001, s.told()); },
@@ -82,9 +77,7 @@ const std::vector<RequestRow> guildRequests = {
      "error ERR, told none none none"},
 };
 
-TEST(GuildRequests, AskAndRemember) {
-    check(guildRequests, givenAMember);
-}
+TEST(GuildRequests, AskAndRemember) { check(guildRequests, givenAMember); }
 
 TEST(GuildRequests, SayWhatCameOfThemBeforeTheGameEnds) {
     struct {
@@ -93,15 +86,12 @@ TEST(GuildRequests, SayWhatCameOfThemBeforeTheGameEnds) {
         const char* told;
         bool ends;
     } rows[] = {
-        {"getGuildRecommendList", [](auto& s) { return s.player.GetGuildRecommentList(true, s.told()); },
-         "told none", true},
-        {"getGuildAwaitingList", [](auto& s) { return s.player.GetGuildAwaitingList(s.told()); }, "told none",
+        {"getGuildRecommendList", [](auto& s) { return s.player.GetGuildRecommentList(true, s.told()); }, "told none",
          true},
-        {"getGuildSearch", [](auto& s) { return s.player.GetGuildSearch("x", s.told()); }, "told none",
-         false},
+        {"getGuildAwaitingList", [](auto& s) { return s.player.GetGuildAwaitingList(s.told()); }, "told none", true},
+        {"getGuildSearch", [](auto& s) { return s.player.GetGuildSearch("x", s.told()); }, "told none", false},
         {"getGuildInfo", [](auto& s) { return s.player.GetGuildInfo(5, s.told()); }, "told none", false},
-        {"requestGuildJoin", [](auto& s) { return s.player.RequestGuildJoin(5, s.told()); }, "told false",
-         false},
+        {"requestGuildJoin", [](auto& s) { return s.player.RequestGuildJoin(5, s.told()); }, "told false", false},
     };
     for (auto& row : rows) {
         SCOPED_TRACE(row.act);
@@ -114,21 +104,20 @@ TEST(GuildRequests, SayWhatCameOfThemBeforeTheGameEnds) {
 }
 
 const std::vector<RequestRow> activityRequests = {
-    {"RequestGuildCheck", [](auto& s) { return s.player.RequestGuildCheck(s.told()); }, "requestGuildCheck",
-     "", "told true", "told false, box ERR [] 10000, error ERR left"},
+    {"RequestGuildCheck", [](auto& s) { return s.player.RequestGuildCheck(s.told()); }, "requestGuildCheck", "",
+     "told true", "told false, box ERR [] 10000, error ERR left"},
     {"RequestGuildCheckReward", [](auto& s) { return s.player.RequestGuildCheckReward(s.told()); },
      "requestGuildCheckReward", R"("checkReward":3)", "told 3", "told 0, box ERR [] 10000, error ERR left"},
-    {"RequestGuildRankInfo", [](auto& s) { return s.player.RequestGuildRankInfo(s.told()); },
-     "getGuildRankList", R"("rank":[{"id":6,"rank":1,"total":9}])", "told [{id=6 rank=1 total=9}]",
+    {"RequestGuildRankInfo", [](auto& s) { return s.player.RequestGuildRankInfo(s.told()); }, "getGuildRankList",
+     R"("rank":[{"id":6,"rank":1,"total":9}])", "told [{id=6 rank=1 total=9}]",
      "box ERR [] 10000, error ERR, told none left"},
-    {"RequestGuildLevelUp", [](auto& s) { return s.player.RequestGuildLevelUp(s.told()); },
-     "requestGuildLevelUp", "", "told true", "told false, box ERR [] 10000, error ERR left"},
+    {"RequestGuildLevelUp", [](auto& s) { return s.player.RequestGuildLevelUp(s.told()); }, "requestGuildLevelUp", "",
+     "told true", "told false, box ERR [] 10000, error ERR left"},
     {"RequestGuildContributionRankReward",
      [](auto& s) { return s.player.RequestGuildContributionRankReward(s.told()); },
-     "requestGuildContributionRankReward", R"("rank":2,"weekContributionTotal":700,"pct":12)",
-     "told 2 12 700", "told 0 0 0, box ERR [] 10000, error ERR left"},
-    {"RequestGuildContributionReward",
-     [](auto& s) { return s.player.RequestGuildContributionReward(s.told()); },
+     "requestGuildContributionRankReward", R"("rank":2,"weekContributionTotal":700,"pct":12)", "told 2 12 700",
+     "told 0 0 0, box ERR [] 10000, error ERR left"},
+    {"RequestGuildContributionReward", [](auto& s) { return s.player.RequestGuildContributionReward(s.told()); },
      "requestGuildContributionReward", R"("rank":2,"weekContributionTotal":700,"pct":12)", "told 700",
      "told -1, box ERR [] 10000, error ERR left"},
     {"RequestGuildBuff", [](auto& s) { return s.player.RequestGuildBuff(s.told()); }, "requestGuildBuff",
@@ -136,28 +125,21 @@ const std::vector<RequestRow> activityRequests = {
         "b":{"buff_type":"GUILD_EXP","buff_val":7}})",
      "userinfo.world_buff.GUILD_EXP={buff_type=1 buff_val=7}, told true 40",
      "told false 0, box ERR [] 10000, error ERR left"},
-    {"RequestGuildMark", [](auto& s) { return s.player.RequestGuildMark(12, s.told()); },
-     "setGuildEmblem emblem=12", R"("gold":600)", "userinfo.gold=600, told true",
-     "told false, box ERR [] 10000, error ERR left"},
+    {"RequestGuildMark", [](auto& s) { return s.player.RequestGuildMark(12, s.told()); }, "setGuildEmblem emblem=12",
+     R"("gold":600)", "userinfo.gold=600, told true", "told false, box ERR [] 10000, error ERR left"},
     {"GetGuildHistroy", [](auto& s) { return s.player.GetGuildHistroy(s.told()); }, "getGuildHistory",
-     R"("list":[{"type":"Leave","user1":"Bo"}])", "told [{type=3 user1=Bo}]",
-     "box ERR [] 10000, error ERR left"},
+     R"("list":[{"type":"Leave","user1":"Bo"}])", "told [{type=3 user1=Bo}]", "box ERR [] 10000, error ERR left"},
     {"GetGuildPointInfo", [](auto& s) { return s.player.GetGuildPointInfo(s.told()); }, "getGuildPoint",
      R"("point":30,"contrib":20,"refresh":true)", "told true 30 20", "told false 0 0"},
-    {"BuyGuildShopGoods",
-     [](auto& s) { return s.player.BuyGuildShopGoods(PRODUCT_TYPE::GUILD_RANDOM_BOX, s.told()); },
+    {"BuyGuildShopGoods", [](auto& s) { return s.player.BuyGuildShopGoods(PRODUCT_TYPE::GUILD_RANDOM_BOX, s.told()); },
      "buyResource type=GUILD_RANDOM_BOX", R"("gold":1,"guildPoint":2)", "told true", "error ERR, told false"},
 };
 
-TEST(GuildActivityRequests, AskAndRemember) {
-    check(activityRequests, givenAMember);
-}
+TEST(GuildActivityRequests, AskAndRemember) { check(activityRequests, givenAMember); }
 
 // ---- The raid ----
 
-static Shared<Party> party() {
-    return make<Party>(2, std::vector<int64_t>{11, 0, 13, 14, 15});
-}
+static Shared<Party> party() { return make<Party>(2, std::vector<int64_t>{11, 0, 13, 14, 15}); }
 static Shared<GuildMemberInformation> borrowed() {
     auto member = make<GuildMemberInformation>();
     member->pzguid = 2001;
@@ -177,8 +159,7 @@ static const std::string fightText =
     R"("remainMyHeroCount":0,"remainOpponentHeroCount":0,"WorldBossScore":0})";
 
 const std::vector<RequestRow> raidRequests = {
-    {"GetGuildRaidInfo", [](auto& s) { return s.player.GetGuildRaidInfo(5, s.told(), true); },
-     "getGuildRaidInfo",
+    {"GetGuildRaidInfo", [](auto& s) { return s.player.GetGuildRaidInfo(5, s.told(), true); }, "getGuildRaidInfo",
      R"("info":{"join_count":2,"raid_close_datetime":"2024-05-03 00:00:00","used_char_infos":[1]},
         "exclude_hero_ids":["11","12"],"exclude_member_pzguids":["2001","x"],"member_damage_dict":{"2001":70},
         "prev_member_damage_dict":{"2002":80,"":1},"member_join_count_dict":{"2001":1})",
@@ -190,15 +171,14 @@ const std::vector<RequestRow> raidRequests = {
     {"GetGuildRaidInfo in silence", [](auto& s) { return s.player.GetGuildRaidInfo(5, s.told(), false); },
      "getGuildRaidInfo", R"("info":{"join_count":1})", "myRaidCost=1, told {join_count=1}", "told none"},
     {"SetGuildRaidDungeon", [](auto& s) { return s.player.SetGuildRaidDungeon(3, s.told()); },
-     "setGuildRaidDungeon id=3", R"("isReserved":true)", "told true",
-     "error ERR, box ERR [] 100000, told false"},
+     "setGuildRaidDungeon id=3", R"("isReserved":true)", "told true", "error ERR, box ERR [] 100000, told false"},
     {"EnterGuildRaidCheck", [](auto& s) { return s.player.EnterGuildRaidCheck(party(), nullptr, s.told()); },
      "guildRaidEnterCheck guildmember=0 partyMembers[]=11 partyMembers[]=0 partyMembers[]=13 "
      "partyMembers[]=14",
      R"("e":"HURRY")", "told true HURRY", "error ERR, told false ERR"},
     {"EnterGuildRaid", [](auto& s) { return s.player.EnterGuildRaid(party(), borrowed(), s.told()); },
-     "guildRaidEnter guildmember=2001 partyMembers[]=11 partyMembers[]=0 partyMembers[]=13 partyMembers[]=14",
-     "", "told true ", "error ERR, told false ERR"},
+     "guildRaidEnter guildmember=2001 partyMembers[]=11 partyMembers[]=0 partyMembers[]=13 partyMembers[]=14", "",
+     "told true ", "error ERR, told false ERR"},
     {"ClearGuildRaidZone", [](auto& s) { return s.player.ClearGuildRaidZone(s.told(), fight()); },
      "guildRaidClearZone " + fightText, "", "told true", "error ERR, box ERR [] 100000, told false"},
     {"LeaveGuildRaid", [](auto& s) { return s.player.LeaveGuildRaid(DungeonLeaveReason::DEFEATED, fight()); },
@@ -208,8 +188,6 @@ const std::vector<RequestRow> raidRequests = {
      "requestGuildRaidReward", R"("rewards":90)", "told 90", "told 0, box ERR [] 10000, error ERR left"},
 };
 
-TEST(GuildRaidRequests, AskAndRemember) {
-    check(raidRequests, givenAMember);
-}
+TEST(GuildRaidRequests, AskAndRemember) { check(raidRequests, givenAMember); }
 
 } // namespace game

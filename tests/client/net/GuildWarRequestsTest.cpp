@@ -8,9 +8,7 @@
 
 namespace game {
 
-static Shared<Party> party() {
-    return make<Party>(2, std::vector<int64_t>{11, 0, 13, 14, 15, 16});
-}
+static Shared<Party> party() { return make<Party>(2, std::vector<int64_t>{11, 0, 13, 14, 15, 16}); }
 
 // The player is 1000, of guild 5, and has saved parties.
 static void givenAWar(GameServer& server) {
@@ -73,8 +71,7 @@ const std::vector<RequestRow> warRequests = {
      "partyInfo.GUILD_ARENA_DEFENCE.1.slot4=15, partyInfo.GUILD_ARENA_DEFENCE.1.slot5=16, "
      "partyInfo.LAST_ACTIVE_PARTY={0={leader=2 slot0=11 slot2=13 slot3=14 slot4=15 slot5=16}}",
      "error ERR, box ERR [] 100000"},
-    {"GetGuildWarDefenceDeck",
-     [](auto& s) { return s.player.GetGuildWarDefenceDeck(2001, 6, s.told(), s.told()); },
+    {"GetGuildWarDefenceDeck", [](auto& s) { return s.player.GetGuildWarDefenceDeck(2001, 6, s.told(), s.told()); },
      "guildArena/checkParty target=2001 target_guild_id=6",
      R"("partyInfo":[{"idx":1,"leader":1,"slot0":9,"slot6":10},{"idx":0,"leader":2},{"idx":0,"leader":3}],
         "heroInfo":[{"id":9}],"runeInfo":[{"id":21}])",
@@ -84,8 +81,8 @@ const std::vector<RequestRow> warRequests = {
      [](auto& s) { return s.player.GetGuildWarDefenceDeck(2001, 6, s.told(), s.told()); },
      "guildArena/checkParty target=2001 target_guild_id=6", R"("partyInfo":[{"idx":1,"leader":1}])",
      "told {} {}, told {leader=1} {}", "error ERR, box ERR [] 100000"},
-    {"GetGuildWarJoinIn", [](auto& s) { return s.player.GetGuildWarJoinIn(s.told()); },
-     "guildArena/getNextJoin", R"("next_join":"1")", "told true", "error ERR, box ERR [] 100000"},
+    {"GetGuildWarJoinIn", [](auto& s) { return s.player.GetGuildWarJoinIn(s.told()); }, "guildArena/getNextJoin",
+     R"("next_join":"1")", "told true", "error ERR, box ERR [] 100000"},
     {"GetGuildWarJoinIn of one who stays", [](auto& s) { return s.player.GetGuildWarJoinIn(s.told()); },
      "guildArena/getNextJoin", R"("next_join":"01")", "told false", "error ERR, box ERR [] 100000"},
     {"SetGuildWarJoinIn", [](auto& s) { return s.player.SetGuildWarJoinIn(true); },
@@ -94,22 +91,18 @@ const std::vector<RequestRow> warRequests = {
      "guildArena/enter target=2001 target_party_idx=1 partyMembers[]=11 partyMembers[]=0 partyMembers[]=13 "
      "partyMembers[]=14 partyMembers[]=15",
      "", "told true", "error ERR, box ERR [] 100000"},
-    {"EnterCheckGuildWarBattle",
-     [](auto& s) { return s.player.EnterCheckGuildWarBattle(2001, 0, party(), s.told()); },
+    {"EnterCheckGuildWarBattle", [](auto& s) { return s.player.EnterCheckGuildWarBattle(2001, 0, party(), s.told()); },
      "guildArena/enter_check target=2001 target_party_idx=0 partyMembers[]=11 partyMembers[]=0 "
      "partyMembers[]=13 partyMembers[]=14 partyMembers[]=15",
      "", "told true", "error ERR, box ERR [] 100000"},
-    {"LeaveGuildWarBattle",
-     [](auto& s) { return s.player.LeaveGuildWarBattle(1, s.told(), nullptr, "{report}"); },
+    {"LeaveGuildWarBattle", [](auto& s) { return s.player.LeaveGuildWarBattle(1, s.told(), nullptr, "{report}"); },
      "guildArena/leave battle_result=1 replay_data={report}; updateInfo",
      R"("reward":{"HONOR":5},"resultInfo":{"take_flags":3,"opponent_info":{"name":"Bo"}})",
      "userinfo.honor=5, prev_Level=1, told {HONOR=5} {take_flags=3 opponent_info={name=Bo}}",
      "error ERR, box ERR [] 100000"},
 };
 
-TEST(GuildWarRequests, AskAndRemember) {
-    check(warRequests, givenAWar);
-}
+TEST(GuildWarRequests, AskAndRemember) { check(warRequests, givenAWar); }
 
 TEST(GuildWarRequests, AFightIsReportedWithItsPlayData) {
     GameServer server;
@@ -125,29 +118,24 @@ TEST(GuildWarRequests, AFightIsReportedWithItsPlayData) {
 
 const std::vector<RequestRow> recordRequests = {
     {"GetGuildWarCurrentSeasonTotalRanking",
-     [](auto& s) { return s.player.GetGuildWarCurrentSeasonTotalRanking(s.told()); },
-     "guildArena/getRankList", R"("rank":[{"id":6,"rank":1}],"myguild":{"id":5,"rank":7})",
+     [](auto& s) { return s.player.GetGuildWarCurrentSeasonTotalRanking(s.told()); }, "guildArena/getRankList",
+     R"("rank":[{"id":6,"rank":1}],"myguild":{"id":5,"rank":7})",
      "told {myGuildInfo={id=5 rank=7} top100=[{id=6 rank=1}]}", "error ERR, box ERR [] 100000"},
     {"GetGuildWarPreviousSeasonTotalRanking",
-     [](auto& s) { return s.player.GetGuildWarPreviousSeasonTotalRanking(s.told()); },
-     "guildArena/getPrevRankList", "", "told {}", "error ERR, box ERR [] 100000"},
-    {"GetGuildWarDefenceBattleRecords",
-     [](auto& s) { return s.player.GetGuildWarDefenceBattleRecords(2, s.told()); },
+     [](auto& s) { return s.player.GetGuildWarPreviousSeasonTotalRanking(s.told()); }, "guildArena/getPrevRankList", "",
+     "told {}", "error ERR, box ERR [] 100000"},
+    {"GetGuildWarDefenceBattleRecords", [](auto& s) { return s.player.GetGuildWarDefenceBattleRecords(2, s.told()); },
      "guildArena/getBattleLog battle_type=DEFENCE prev_date=2",
      R"("opponent_guild_info":{"id":6},"list":[{"battle_id":70,"status":"WIN"}],"result_info":[{"guild_id":5}])",
      "told {id=6} [{battle_id=70 status=WIN}] [{guild_id=5}]", "error ERR, box ERR [] 100000"},
-    {"GetGuildWarOffenceBattleRecords",
-     [](auto& s) { return s.player.GetGuildWarOffenceBattleRecords(0, s.told()); },
+    {"GetGuildWarOffenceBattleRecords", [](auto& s) { return s.player.GetGuildWarOffenceBattleRecords(0, s.told()); },
      "guildArena/getBattleLog battle_type=ATTACK prev_date=0", "", "told none none none",
      "error ERR, box ERR [] 100000"},
-    {"GetGuildWarBattleReplayData",
-     [](auto& s) { return s.player.GetGuildWarBattleReplayData(70, s.told()); },
+    {"GetGuildWarBattleReplayData", [](auto& s) { return s.player.GetGuildWarBattleReplayData(70, s.told()); },
      "guildArena/getBattleReplay battle_id=70", R"("replay":"{report}")", "told {report}",
      "error ERR, box ERR [] 100000"},
 };
 
-TEST(GuildWarRecordRequests, AskAndTell) {
-    check(recordRequests);
-}
+TEST(GuildWarRecordRequests, AskAndTell) { check(recordRequests); }
 
 } // namespace game

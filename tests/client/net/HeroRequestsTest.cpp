@@ -9,15 +9,13 @@ const std::vector<RequestRow> heroRequests = {
      [](auto& s) { return s.player.GetCharacterInfo(std::nullopt); }, "getCharInfo",
      R"("charInfos":{"2":{"id":2,"itemSlot1":13,"itemSlot5":99,"runeSlot0":98,"runeSlot1":22},"3":{"id":3,
         "runeSlot1":-1}})",
-     "charInfo.2.itemSlot5=0, charInfo.1 gone",
-     "error ERR, box Error_NetworkUnknown [Text_Quit] 200000, quits"},
+     "charInfo.2.itemSlot5=0, charInfo.1 gone", "error ERR, box Error_NetworkUnknown [Text_Quit] 200000, quits"},
     {"SellHero",
      [](auto& s) {
          return s.player.SellHero({1, 99});
      },
      "sellHero ids[]=1 ids[]=99", R"("gold":500)", "userinfo.gold=500, charInfo.1 gone", "error ERR"},
-    {"BuySlots", [](auto& s) { return s.player.BuySlots(SLOT_TYPE::ITEM, s.told()); },
-     "buySlots slotType=ITEM",
+    {"BuySlots", [](auto& s) { return s.player.BuySlots(SLOT_TYPE::ITEM, s.told()); }, "buySlots slotType=ITEM",
      R"("gold":500,"heroSlotBuyCount":1,"itemSlotBuyCount":2,"storeSlotBuyCount":3,"grinderSlotBuyCount":4,
         "runeSlotBuyCount":5)",
      "userinfo.gold=500, userinfo.heroSlotBuyCount=1, userinfo.itemSlotBuyCount=2, "
@@ -26,8 +24,8 @@ const std::vector<RequestRow> heroRequests = {
      "error ERR, told false"},
     {"LockHero", [](auto& s) { return s.player.LockHero(3, true); }, "lockHero target=3 lock=1", "",
      "charInfo.3.is_lock=true", "error ERR"},
-    {"LockHero, unlocking", [](auto& s) { return s.player.LockHero(3, false); }, "lockHero target=3 lock=0",
-     "", "", "error ERR"},
+    {"LockHero, unlocking", [](auto& s) { return s.player.LockHero(3, false); }, "lockHero target=3 lock=0", "", "",
+     "error ERR"},
     {"FusionHero takes the items of four slots",
      [](auto& s) {
          return s.player.FusionHero(3, std::vector<int64_t>{1, 2}, s.told());
@@ -38,18 +36,15 @@ const std::vector<RequestRow> heroRequests = {
      "charInfo.2 gone, told true",
      "error ERR"},
     {"FusionHero without a result", [](auto& s) { return s.player.FusionHero(3, {1}, s.told()); },
-     "fusionHero targetHero=3 materials[]=1", R"("gold":500)",
-     "userinfo.gold=500, newItemInfo.11 gone, told false", "error ERR"},
-    {"PromoteHero", [](auto& s) { return s.player.PromoteHero(3, {1}); },
-     "promoteHero targetHeroId=3 materialIds[]=1",
+     "fusionHero targetHero=3 materials[]=1", R"("gold":500)", "userinfo.gold=500, newItemInfo.11 gone, told false",
+     "error ERR"},
+    {"PromoteHero", [](auto& s) { return s.player.PromoteHero(3, {1}); }, "promoteHero targetHeroId=3 materialIds[]=1",
      R"("gold":500,"updateHero":{"id":3,"star_rate":2,"runeSlot1":-1})",
      "userinfo.gold=500, charInfo.3.star_rate=2, charInfo.1 gone", "error ERR"},
     {"AwakeHero", [](auto& s) { return s.player.AwakeHero(2, s.told()); }, "heroAwaken baseHeroId=2",
      R"("gold":500,"resultHero":{"id":3,"level":5,"runeSlot1":-1},"gemInfo":{"RedGems":{"count":[1]}})",
-     "userinfo.gold=500, userGemInfo.RedGems={count=[1]}, charInfo.3.level=5, charInfo.2 gone, told 3",
-     "error ERR"},
-    {"TranscendenceHero goes on wearing its things",
-     [](auto& s) { return s.player.TranscendenceHero(1, 2, s.told()); },
+     "userinfo.gold=500, userGemInfo.RedGems={count=[1]}, charInfo.3.level=5, charInfo.2 gone, told 3", "error ERR"},
+    {"TranscendenceHero goes on wearing its things", [](auto& s) { return s.player.TranscendenceHero(1, 2, s.told()); },
      "heroTrans base=1 material=2; updateInfo", R"("new_trans_hero":{"id":3,"itemSlot1":99})",
      "newItemInfo.11.equip_char_id=3, newItemInfo.12.equip_char_id=3, runeInfo.21.equip_char_id=3, "
      "charInfo.3.itemSlot0=11, charInfo.3.itemSlot4=12, charInfo.3.runeSlot0=21, charInfo.1 gone, charInfo.2 "
@@ -64,15 +59,13 @@ const std::vector<RequestRow> heroRequests = {
      "userinfo.gold=500, newItemInfo.11 gone, newItemInfo.12 gone, newItemInfo.13 gone, newItemInfo.14 gone, "
      "charInfo.3.bNewItem=true, charInfo.1 gone, charInfo.2 gone, told {id=3 bNewItem=true}",
      "box ERR [] 10000, told none left"},
-    {"ExtractSoulStone", [](auto& s) { return s.player.ExtractSoulStone({2}, s.told()); },
-     "hero/extract ids[]=2", R"("gold":500,"resourceInfo":{"rare_scroll":4,"soul_stones":[1,2]})",
+    {"ExtractSoulStone", [](auto& s) { return s.player.ExtractSoulStone({2}, s.told()); }, "hero/extract ids[]=2",
+     R"("gold":500,"resourceInfo":{"rare_scroll":4,"soul_stones":[1,2]})",
      "userinfo.gold=500, userSummonResourceInformation.soul_stones=[1 2], charInfo.2 gone, told true",
      "told false, error ERR, box ERR [] 100000"},
 };
 
-TEST(HeroRequests, AskAndRemember) {
-    check(heroRequests, givenBelongings);
-}
+TEST(HeroRequests, AskAndRemember) { check(heroRequests, givenBelongings); }
 
 TEST(HeroRequests, AllAreNewAtTheVeryStart) {
     GameServer server;

@@ -19,21 +19,18 @@ const std::vector<RequestRow> itemRequests = {
      "userinfo.gold=500, newItemInfo.15 gone, newItemInfo.16 gone", "error ERR"},
     {"EquipItemTo an occupied slot", [](auto& s) { return s.player.EquipItemTo(1, 15, 0); },
      "equipItem itemId=15 characterId=1 characterItemSlot=0", "",
-     "newItemInfo.15.equip_char_id=1, newItemInfo.11 gone, charInfo.1.itemSlot0=15, bTutorialEnd=true",
-     "error ERR"},
+     "newItemInfo.15.equip_char_id=1, newItemInfo.11 gone, charInfo.1.itemSlot0=15, bTutorialEnd=true", "error ERR"},
     {"EquipItemTo a free slot", [](auto& s) { return s.player.EquipItemTo(3, 16, 2); },
      "equipItem itemId=16 characterId=3 characterItemSlot=2", "",
      "newItemInfo.16.equip_char_id=3, charInfo.3.itemSlot2=16, bTutorialEnd=true", "error ERR"},
     {"EquipItemTo no slot", [](auto& s) { return s.player.EquipItemTo(1, 15, 6); },
-     "equipItem itemId=15 characterId=1 characterItemSlot=6", "",
-     "newItemInfo.15.equip_char_id=1, bTutorialEnd=true", "error ERR"},
+     "equipItem itemId=15 characterId=1 characterItemSlot=6", "", "newItemInfo.15.equip_char_id=1, bTutorialEnd=true",
+     "error ERR"},
     {"EquipItemTo a hero who is gone", [](auto& s) { return s.player.EquipItemTo(9, 15, 0); },
      "equipItem itemId=15 characterId=9 characterItemSlot=0", "",
-     "newItemInfo.15.equip_char_id=9, bTutorialEnd=true, error There is no 9 among the player's things",
-     "error ERR"},
-    {"UnequipItem", [](auto& s) { return s.player.UnequipItem(12); }, "unEquipItem itemId=12",
-     R"("gold":500)", "userinfo.gold=500, newItemInfo.12.equip_char_id=0, charInfo.1.itemSlot4=0",
-     "error ERR"},
+     "newItemInfo.15.equip_char_id=9, bTutorialEnd=true, error There is no 9 among the player's things", "error ERR"},
+    {"UnequipItem", [](auto& s) { return s.player.UnequipItem(12); }, "unEquipItem itemId=12", R"("gold":500)",
+     "userinfo.gold=500, newItemInfo.12.equip_char_id=0, charInfo.1.itemSlot4=0", "error ERR"},
     {"FusionItem",
      [](auto& s) {
          return s.player.FusionItem(16, {15, 12});
@@ -54,9 +51,7 @@ const std::vector<RequestRow> itemRequests = {
      "item/resetOption itemId=16 opt_lock[]=0", "", "", "error ERR, box ERR [] 100000"},
 };
 
-TEST(ItemRequests, AskAndRemember) {
-    check(itemRequests, givenBelongings);
-}
+TEST(ItemRequests, AskAndRemember) { check(itemRequests, givenBelongings); }
 
 TEST(ItemRequests, FusionAtTheHighestLevelIsNoError) {
     GameServer server;

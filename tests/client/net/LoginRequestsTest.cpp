@@ -55,48 +55,46 @@ TEST(Login, LoadsThePlayer) {
               std::string("login GuestMode=true kId=device-1 kakao_id=device-1 kakao_user_id=device-1 "
                           "kakao_uuid=device-1 kakao_access_token= kaHeader= testidmode=true ") +
                   device);
-    EXPECT_EQ(
-        server.changes(),
-        "userinfo={username=Anna pzguid=1000 leaderHeroID=7 kId=device-1 GuestMode=true level=21 exp=22 "
-        "gold=20 "
-        "cash=19 friendshipScore=15 honor=16 soulcoin=17 adventCost=18 dungeonCost=11 arenaCost=12 "
-        "goldenticket=13 "
-        "soulDungeonCost=14 heroSlotBuyCount=23 itemSlotBuyCount=24 storeSlotBuyCount=25 "
-        "grinderSlotBuyCount=26 "
-        "runeSlotBuyCount=27 guerillaCost=10 guildPoint=30 nidToken=secret exp_bonus_expire=06/01/2024 "
-        "00:00:00 "
-        "world_buff={GUILD_EXP={buff_type=1 buff_val=28}} MileagePoint=29}, "
-        "userGemInfo.RedGems={count=[1 2]}, userSummonResourceInformation.normal_scroll=33, "
-        "attendanceInfomation={book_id=35}, comboAttendanceInformation={combo=36}, "
-        "newbieAttendanceInformation={progress=37}, limitedGoodsInformation.KEY_100={buy_count=38}, "
-        "dailyBonusInformation.MONTHLY={product_type=54}, newItemInfo.8={id=8 grade=5}, runeInfo.9={id=9}, "
-        "charInfo.7={id=7 itemSlot0=8}, mailInfos.3={id=3 ExpiredTS=05/01/2024 12:02:00}, mailInfos.1 gone, "
-        "GrinderInfos.10={id=10}, costumeInfos=[{cnum=34}], "
-        "guildContribInspectionStartDate=01/01/2024 00:00:00, guildContribInspectionEndDate=01/02/2024 "
-        "00:00:00, "
-        "guildRaidInspectionStartDate=01/03/2024 00:00:00, guildRaidInspectionEndDate=01/04/2024 00:00:00, "
-        "guildRaidInspectionDay=[1], "
-        "worldBossInspectionStartDate=01/13/2024 00:00:00, worldBossInspectionEndDate=01/14/2024 00:00:00, "
-        "worldBossInspectionDay=[3], "
-        "guildArenaInspectionStartDate=01/05/2024 00:00:00, guildArenaInspectionEndDate=01/06/2024 00:00:00, "
-        "guildArenaSetPartyStartDate=01/07/2024 00:00:00, guildArenaSetPartyEndDate=01/08/2024 00:00:00, "
-        "guildArenaBattleStartDate=01/09/2024 00:00:00, guildArenaBattleEndDate=01/10/2024 00:00:00, "
-        "guildArenaBattleWeek=[2], "
-        "guildArenaSeasonStartDate=01/11/2024 00:00:00, guildArenaSeasonEndDate=01/12/2024 00:00:00, "
-        "guildArenaWeeklyReward=true, guildArenaSeasonReward=true, "
-        "soulStoneShopInfo={propertyWeek=4 loginTime=05/01/2024 12:01:30}, heroFavorites=[[7]], "
-        "event_server_url=http://event, notice_server_url=/notice/KV/ANDROID/inGame, "
-        "cafe_serve_url=http://cafe, "
-        "event_server_url2=http://event2, event_server_url2_str=Event, "
-        "event_server_url2_start_date=01/15/2024 00:00:00, event_server_url2_end_date=01/16/2024 00:00:00, "
-        "bTutorialEnd=false, partyInfo={DUNGEON={0={leader=1 slot0=7}}}, "
-        "ExploreOpenCost=31, ExploreImmediatelyCompleteCost=32, hasNewExploreEvent=true, "
-        "hasNewFriendEvent=true");
+    EXPECT_EQ(server.changes(),
+              "userinfo={username=Anna pzguid=1000 leaderHeroID=7 kId=device-1 GuestMode=true level=21 exp=22 "
+              "gold=20 "
+              "cash=19 friendshipScore=15 honor=16 soulcoin=17 adventCost=18 dungeonCost=11 arenaCost=12 "
+              "goldenticket=13 "
+              "soulDungeonCost=14 heroSlotBuyCount=23 itemSlotBuyCount=24 storeSlotBuyCount=25 "
+              "grinderSlotBuyCount=26 "
+              "runeSlotBuyCount=27 guerillaCost=10 guildPoint=30 nidToken=secret exp_bonus_expire=06/01/2024 "
+              "00:00:00 "
+              "world_buff={GUILD_EXP={buff_type=1 buff_val=28}} MileagePoint=29}, "
+              "userGemInfo.RedGems={count=[1 2]}, userSummonResourceInformation.normal_scroll=33, "
+              "attendanceInfomation={book_id=35}, comboAttendanceInformation={combo=36}, "
+              "newbieAttendanceInformation={progress=37}, limitedGoodsInformation.KEY_100={buy_count=38}, "
+              "dailyBonusInformation.MONTHLY={product_type=54}, newItemInfo.8={id=8 grade=5}, runeInfo.9={id=9}, "
+              "charInfo.7={id=7 itemSlot0=8}, mailInfos.3={id=3 ExpiredTS=05/01/2024 12:02:00}, mailInfos.1 gone, "
+              "GrinderInfos.10={id=10}, costumeInfos=[{cnum=34}], "
+              "guildContribInspectionStartDate=01/01/2024 00:00:00, guildContribInspectionEndDate=01/02/2024 "
+              "00:00:00, "
+              "guildRaidInspectionStartDate=01/03/2024 00:00:00, guildRaidInspectionEndDate=01/04/2024 00:00:00, "
+              "guildRaidInspectionDay=[1], "
+              "worldBossInspectionStartDate=01/13/2024 00:00:00, worldBossInspectionEndDate=01/14/2024 00:00:00, "
+              "worldBossInspectionDay=[3], "
+              "guildArenaInspectionStartDate=01/05/2024 00:00:00, guildArenaInspectionEndDate=01/06/2024 00:00:00, "
+              "guildArenaSetPartyStartDate=01/07/2024 00:00:00, guildArenaSetPartyEndDate=01/08/2024 00:00:00, "
+              "guildArenaBattleStartDate=01/09/2024 00:00:00, guildArenaBattleEndDate=01/10/2024 00:00:00, "
+              "guildArenaBattleWeek=[2], "
+              "guildArenaSeasonStartDate=01/11/2024 00:00:00, guildArenaSeasonEndDate=01/12/2024 00:00:00, "
+              "guildArenaWeeklyReward=true, guildArenaSeasonReward=true, "
+              "soulStoneShopInfo={propertyWeek=4 loginTime=05/01/2024 12:01:30}, heroFavorites=[[7]], "
+              "event_server_url=http://event, notice_server_url=/notice/KV/ANDROID/inGame, "
+              "cafe_serve_url=http://cafe, "
+              "event_server_url2=http://event2, event_server_url2_str=Event, "
+              "event_server_url2_start_date=01/15/2024 00:00:00, event_server_url2_end_date=01/16/2024 00:00:00, "
+              "bTutorialEnd=false, partyInfo={DUNGEON={0={leader=1 slot0=7}}}, "
+              "ExploreOpenCost=31, ExploreImmediatelyCompleteCost=32, hasNewExploreEvent=true, "
+              "hasNewFriendEvent=true");
     EXPECT_EQ(server.story(), "error \"x\" is no uid, told true");
     EXPECT_EQ(NetworkUtilFunctions::CryptKey(), "TheKeyOfTheNewSession00000000000");
 
-    checkMangled({"Login", [](GameServer& s) { return s.player.Login("", true, "", {}); }, "login", answer},
-                 {}, 1000);
+    checkMangled({"Login", [](GameServer& s) { return s.player.Login("", true, "", {}); }, "login", answer}, {}, 1000);
 }
 
 TEST(Login, SendsThePublishersAccount) {
@@ -125,9 +123,9 @@ TEST(Login, BringsTheGuildAndItsWar) {
     server.answers["guildArena/info"] =
         R"("guild_infos":[{"id":5}],"guild_arena_info":[{"guild_id":5,"opponent_guild_id":6}])";
     server.run(server.player.Login("", true, "", server.told()));
-    EXPECT_TRUE(server.sentText().ends_with(
-        "; party/getFavorite; getGuildInfo id=5 syncmode=true; guildArena/info camp=0; "
-        "guildArena/getParty type=GUILD_ARENA_DEFENCE is_copy=0; getWorldBuffInfo"));
+    EXPECT_TRUE(
+        server.sentText().ends_with("; party/getFavorite; getGuildInfo id=5 syncmode=true; guildArena/info camp=0; "
+                                    "guildArena/getParty type=GUILD_ARENA_DEFENCE is_copy=0; getWorldBuffInfo"));
     EXPECT_EQ(server.player.userinfo->guildName, "Owls");
     EXPECT_EQ(server.player.userinfo->guildWarOpponent, 6);
     EXPECT_EQ(server.story(), "told true");
@@ -148,8 +146,7 @@ TEST(Login, SucceedsOnlyWhileTheSessionLasts) {
 
 // A deleted account can be had back, once.
 TEST(Login, IsRefused) {
-    const std::string question =
-        "error err_leave_user, box Text_AskRecoveryAccount [Text_Recovery|Text_No] 10000, ";
+    const std::string question = "error err_leave_user, box Text_AskRecoveryAccount [Text_Recovery|Text_No] 10000, ";
     struct {
         const char* code;
         bool answer;
@@ -158,8 +155,7 @@ TEST(Login, IsRefused) {
     } rows[] = {
         {"ERR_FULL", false, "error ERR_FULL, box ERR_FULL [Text_OK] 10000, told false", "storeCd=google"},
         {"err_leave_user", true, question + "told false", "storeCd=google"},
-        {"err_leave_user", false,
-         question + "error err_leave_user, box err_leave_user [Text_OK] 10000, told false",
+        {"err_leave_user", false, question + "error err_leave_user, box err_leave_user [Text_OK] 10000, told false",
          "storeCd=google recovery=1"},
     };
     for (auto& row : rows) {

@@ -24,21 +24,20 @@ const std::vector<RequestRow> mailRequests = {
      "mailInfos.41.isRead=true, mailInfos.44={id=44 ExpiredTS=05/01/2024 12:00:01}, mailInfos.42 gone, "
      "bHasNewMailEvent=true",
      "error ERR"},
-    {"UpdateMailInfo without a list", [](auto& s) { return s.player.UpdateMailInfo(); }, "getMailList", "",
-     "", "error ERR"},
-    {"ReadMail", [](auto& s) { return s.player.ReadMail(41); }, "openMail id=41", "",
-     "mailInfos.41.isRead=true", "error ERR"},
+    {"UpdateMailInfo without a list", [](auto& s) { return s.player.UpdateMailInfo(); }, "getMailList", "", "",
+     "error ERR"},
+    {"ReadMail", [](auto& s) { return s.player.ReadMail(41); }, "openMail id=41", "", "mailInfos.41.isRead=true",
+     "error ERR"},
     {"ReadMail that is gone", [](auto& s) { return s.player.ReadMail(49); }, "openMail id=49", "",
      "error There is no 49 among the player's things", "error ERR"},
-    {"DeleteMail", [](auto& s) { return s.player.DeleteMail(41); }, "removeMail id=41", "",
-     "mailInfos.41 gone", "error ERR"},
+    {"DeleteMail", [](auto& s) { return s.player.DeleteMail(41); }, "removeMail id=41", "", "mailInfos.41 gone",
+     "error ERR"},
     {"GetMailReward",
      [](auto& s) {
          return s.player.GetMailReward(41, s.told(), {{"", "700010"}});
      },
-     "getMailReward id=41 optional_values[]= optional_values[]=700010; updateInfo",
-     R"("rewards":{"HONOR":5})", "userinfo.honor=5, mailInfos.41 gone, prev_Level=1, told {HONOR=5}",
-     "box ERR [] 10000, error ERR"},
+     "getMailReward id=41 optional_values[]= optional_values[]=700010; updateInfo", R"("rewards":{"HONOR":5})",
+     "userinfo.honor=5, mailInfos.41 gone, prev_Level=1, told {HONOR=5}", "box ERR [] 10000, error ERR"},
     {"GetMailReward without one", [](auto& s) { return s.player.GetMailReward(41, s.told(), {}); },
      "getMailReward id=41", "", "", "box ERR [] 10000, error ERR"},
     {"GetMailRewards answers things, no amounts",
@@ -59,9 +58,7 @@ const std::vector<RequestRow> mailRequests = {
      "told false none none"},
 };
 
-TEST(MailRequests, AskAndRemember) {
-    check(mailRequests, givenMails);
-}
+TEST(MailRequests, AskAndRemember) { check(mailRequests, givenMails); }
 
 TEST(MailRequests, OneRefreshAtATime) {
     GameServer server;

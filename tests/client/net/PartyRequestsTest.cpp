@@ -4,9 +4,7 @@
 
 namespace game {
 
-static Shared<Party> party() {
-    return make<Party>(1, std::vector<int64_t>{11, 12, 0, 14, 15, 16, 17, 18});
-}
+static Shared<Party> party() { return make<Party>(1, std::vector<int64_t>{11, 12, 0, 14, 15, 16, 17, 18}); }
 
 TEST(PartyRequests, SendAndKeep) {
     auto given = [](GameServer& server) {
@@ -14,8 +12,7 @@ TEST(PartyRequests, SendAndKeep) {
         server.player.charInfo->set(11, hero);
         server.player.GetParty(PARTY_TYPE::DUNGEON, 3)->slot0 = 11;
         server.player.GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE)->slot0 = 11;
-        server.answers["guildArena/getParty"] =
-            R"("partyInfo":[{"type":"GUILD_ARENA_DEFENCE","slot0":11,"leader":1}])";
+        server.answers["guildArena/getParty"] = R"("partyInfo":[{"type":"GUILD_ARENA_DEFENCE","slot0":11,"leader":1}])";
     };
     const std::string slots = " leader=1 slot0=11 slot1=12 slot2=0 slot3=14 slot4=15 slot5=16";
     const std::string saved = "{0={leader=1 slot0=11 slot1=12 slot3=14 slot4=15 slot5=16 slot6=17 slot7=18}}";
@@ -31,25 +28,19 @@ TEST(PartyRequests, SendAndKeep) {
              "error Duplicated party type: DUNGEON index: 1",
              "error ERR"},
             {"GetTargetPartyInfo",
-             [](GameServer& s) {
-                 return s.player.GetTargetPartyInfo(PARTY_TYPE::WORLDBOSS_FIRE, 2000, 3, s.told());
-             },
+             [](GameServer& s) { return s.player.GetTargetPartyInfo(PARTY_TYPE::WORLDBOSS_FIRE, 2000, 3, s.told()); },
              "party/getTargetPartyInfo type=WORLDBOSS_FIRE target=2000 max_idx=3",
              R"("partyInfos":[{"idx":5,"leader":2,"slot0":7}],"heroInfo":[{"id":7,"itemSlot0":8}],
                 "itemInfo":[{"id":8}])",
-             "told [{leader=2 slot0=7}] {7={id=7 itemSlot0=8 ITEMS={8={id=8}}}}",
-             "box ERR [] 10000, error ERR left"},
+             "told [{leader=2 slot0=7}] {7={id=7 itemSlot0=8 ITEMS={8={id=8}}}}", "box ERR [] 10000, error ERR left"},
             {"SetParty", [](GameServer& s) { return s.player.SetParty(PARTY_TYPE::PROP, 0, party()); },
              "setParty type=PROP idx=0" + slots + "; setParty type=LAST_ACTIVE_PARTY idx=0" + slots, "",
              "partyInfo.PROP=" + saved + ", partyInfo.LAST_ACTIVE_PARTY=" + saved, "error ERR"},
             {"GetUserParty",
-             [](GameServer& s) {
-                 return s.player.GetUserParty(2000, PARTY_TYPE::FRIEND_BATTLE, 0, s.told());
-             },
+             [](GameServer& s) { return s.player.GetUserParty(2000, PARTY_TYPE::FRIEND_BATTLE, 0, s.told()); },
              "getUserParty target=2000 partyType=FRIEND_BATTLE partyIdx=0",
              R"("partyInfo":{"leader":1,"slot0":7},"heroInfo":[{"id":7}],"runeInfo":[{"id":9}])",
-             "told {leader=1 slot0=7} {7={id=7 RUNES={9={id=9}}}}",
-             "told none none, error ERR, box ERR [] 10000 left"},
+             "told {leader=1 slot0=7} {7={id=7 RUNES={9={id=9}}}}", "told none none, error ERR, box ERR [] 10000 left"},
         },
         given);
 }

@@ -20,16 +20,13 @@ const std::vector<RequestRow> playerRequests = {
      "told {id=9} {} {21={id=21}}", "error ERR, told none none none"},
     {"GetFriendLeaderInfo, maps", [](auto& s) { return s.player.GetFriendLeaderInfo(2001, s.told()); },
      "getFriendLeaderInfo friend_pzguid=2001",
-     R"("leader":{"id":9},"runes":{"1":{"id":20}},"heroInfo":[],"runeInfo":[{"id":21}])",
-     "told {id=9} {} {1={id=20}}", "error ERR, told none none none"},
+     R"("leader":{"id":9},"runes":{"1":{"id":20}},"heroInfo":[],"runeInfo":[{"id":21}])", "told {id=9} {} {1={id=20}}",
+     "error ERR, told none none none"},
     {"GetFriendPartyInformation", [](auto& s) { return s.player.GetFriendPartyInformation(2001, s.told()); },
-     "getFriendPartyInfo target=2001",
-     R"("heroInfo":{"9":{"id":9},"x":{"id":8}},"partyInfo":{"leaderIndex":3})",
+     "getFriendPartyInfo target=2001", R"("heroInfo":{"9":{"id":9},"x":{"id":8}},"partyInfo":{"leaderIndex":3})",
      "error \"x\" is no uid, told {9={id=9}} {} {} {leaderIndex=3}", "error ERR"},
 };
 
-TEST(PlayerRequests, AskAndAnswer) {
-    check(playerRequests);
-}
+TEST(PlayerRequests, AskAndAnswer) { check(playerRequests); }
 
 } // namespace game

@@ -34,8 +34,7 @@ TEST(Purchases, ChangeWhatTheProductIsAbout) {
         auto& user = *server.player.userinfo;
         server.answers["buyResource"] = answer;
         server.run(server.player.BuyResource(row.type, {}, {}));
-        EXPECT_EQ(std::tie(user.gold, user.cash, user.soulcoin, user.honor, user.friendshipScore,
-                           user.goldenticket),
+        EXPECT_EQ(std::tie(user.gold, user.cash, user.soulcoin, user.honor, user.friendshipScore, user.goldenticket),
                   std::make_tuple(1, 2, 3, 4, 5, 6));
         UserInfo before;
         user.gold = before.gold;
@@ -54,8 +53,7 @@ TEST(Purchases, BringHeroesAndBonuses) {
     server.forgetChanges();
     const std::string money = R"("gold":123456,"friendshipScore":10,"goldenticket":10,)";
     server.answers["buyResource"] =
-        money +
-        R"("Reward":{"HERO":[{"id":7}]},"daily_bonus_info":{"product_type":"MONTHLY","last_receive_level":2})";
+        money + R"("Reward":{"HERO":[{"id":7}]},"daily_bonus_info":{"product_type":"MONTHLY","last_receive_level":2})";
     server.run(server.player.BuyResource(PRODUCT_TYPE::MONTHLY, {}, {}));
     EXPECT_EQ(server.changes(),
               "dailyBonusInformation.MONTHLY={product_type=54 last_receive_level=2}, charInfo.7={id=7}");

@@ -39,11 +39,10 @@ const std::vector<RequestRow> questRequests = {
      "{HONOR=5}",
      "told none, error ERR"},
     {"GetQuestReward of the festival", [](auto& s) { return s.player.GetQuestReward(57, s.told()); },
-     "getQuestReward id=57", R"("rewards":{"HONOR":5})", "questInfos.57.status=2, told none",
-     "told none, error ERR"},
+     "getQuestReward id=57", R"("rewards":{"HONOR":5})", "questInfos.57.status=2, told none", "told none, error ERR"},
     {"GetQuestReward of an unknown quest", [](auto& s) { return s.player.GetQuestReward(58, s.told()); },
-     "getQuestReward id=58; updateInfo", R"("rewards":{"HONOR":5})",
-     "userinfo.honor=5, prev_Level=1, told {HONOR=5}", "told none, error ERR"},
+     "getQuestReward id=58; updateInfo", R"("rewards":{"HONOR":5})", "userinfo.honor=5, prev_Level=1, told {HONOR=5}",
+     "told none, error ERR"},
     {"GetAttendenceInfo", [](auto& s) { return s.player.GetAttendenceInfo(); }, "getAttendanceInfo",
      R"("attendance":{"book_id":2},"new_attendance":{"progress":3})",
      "attendanceInfomation={book_id=2}, newbieAttendanceInformation={progress=3}", ""},
@@ -55,8 +54,6 @@ const std::vector<RequestRow> questRequests = {
      "box Text_ERR [Text_OK] 10000, told none"},
 };
 
-TEST_F(QuestRequests, AskAndRemember) {
-    check(questRequests, givenQuests);
-}
+TEST_F(QuestRequests, AskAndRemember) { check(questRequests, givenQuests); }
 
 } // namespace game

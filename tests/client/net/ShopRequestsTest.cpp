@@ -10,18 +10,16 @@ const std::vector<RequestRow> shopRequests = {
     {"GetShopPackageList", [](auto& s) { return s.player.GetShopPackageList(s.told()); }, "getShopPackages",
      R"("refresh_at":"2024-05-01 15:00:00","packages":[{"package_index":3,"status":"SOLDOUT"}])",
      "told 05/01/2024 15:00:00 [{package_index=3 status=1}]", later},
-    {"RefreshShopItems", [](auto& s) { return s.player.RefreshShopItems(s.told()); }, "refreshShopPackages",
-     "", "told 05/01/2024 12:00:00 none", later},
+    {"RefreshShopItems", [](auto& s) { return s.player.RefreshShopItems(s.told()); }, "refreshShopPackages", "",
+     "told 05/01/2024 12:00:00 none", later},
     {"ShopUnlockSlot", [](auto& s) { return s.player.ShopUnlockSlot(s.told()); }, "unlockShopPackageSlot",
      R"("package":{"package_index":4})", "told {package_index=4}", "error ERR"},
-    {"BuyShopItem", [](auto& s) { return s.player.BuyShopItem(4); },
-     "buyShopPackage package_index=4; updateInfo", R"("result":{"HONOR":5})",
-     "userinfo.honor=5, prev_Level=1", "error ERR"},
+    {"BuyShopItem", [](auto& s) { return s.player.BuyShopItem(4); }, "buyShopPackage package_index=4; updateInfo",
+     R"("result":{"HONOR":5})", "userinfo.honor=5, prev_Level=1", "error ERR"},
     {"BuyResource", [](auto& s) { return s.player.BuyResource(PRODUCT_TYPE::COSTUME, s.told(), "12"); },
      "buyResource type=COSTUME option=12", R"("gold":500,"friendshipScore":10,"goldenticket":10)",
      "userinfo.gold=500, costumeInfos=[{cnum=12}], told true", "error ERR, told false"},
-    {"BuyResource without a choice",
-     [](auto& s) { return s.player.BuyResource(PRODUCT_TYPE::ARENA_MAX, {}, {}); },
+    {"BuyResource without a choice", [](auto& s) { return s.player.BuyResource(PRODUCT_TYPE::ARENA_MAX, {}, {}); },
      "buyResource type=ARENA_MAX", R"("arenaCost":30,"gold":500,"friendshipScore":10,"goldenticket":10)",
      "userinfo.gold=500, userinfo.arenaCost=30", "error ERR"},
     {"MileageGoodGet", [](auto& s) { return s.player.MileageGoodGet(s.told()); }, "requestMileageReward",
@@ -43,8 +41,7 @@ const std::vector<RequestRow> shopRequests = {
      "userinfo.dungeonCost=41, dailyBonusInformation.MONTHLYKEY={product_type=56 last_receive_level=3}, told "
      "true 30",
      "box ERR [] 10000 left"},
-    {"GetDailyBonusInfo of cash",
-     [](auto& s) { return s.player.GetDailyBonusInfo(PRODUCT_TYPE::MONTHLY_2, s.told()); },
+    {"GetDailyBonusInfo of cash", [](auto& s) { return s.player.GetDailyBonusInfo(PRODUCT_TYPE::MONTHLY_2, s.told()); },
      "shop/getDailyBonusInfo type=MONTHLY_2", R"("cash":90,"reward":{"CASH":40,"DUNGEON_COST":30})",
      "userinfo.cash=90, told true 40", "box ERR [] 10000 left"},
     {"GetDailyBonusInfo of anything else",
@@ -53,8 +50,6 @@ const std::vector<RequestRow> shopRequests = {
      "dailyBonusInformation.PACKAGE_1={product_type=44}", "box ERR [] 10000 left"},
 };
 
-TEST(ShopRequests, AskAndRemember) {
-    check(shopRequests, givenBelongings);
-}
+TEST(ShopRequests, AskAndRemember) { check(shopRequests, givenBelongings); }
 
 } // namespace game

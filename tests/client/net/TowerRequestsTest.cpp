@@ -16,12 +16,9 @@ namespace game {
 const std::vector<RequestRow> towerRequests = {
     {"GetTowerInfo", [](auto& s) { return s.player.GetTowerInfo(s.told()); }, "getTowerInfo",
      R"("no":7,"nextResetDate":"2024-05-08","friendStageInfos":[{"dungeon_id":3}])",
-     "told {no=7 resetDate=05/08/2024 00:00:00 friendStageInfos=[{dungeon_id=3}]}",
-     "box ERR [Text_OK] 15000"},
+     "told {no=7 resetDate=05/08/2024 00:00:00 friendStageInfos=[{dungeon_id=3}]}", "box ERR [Text_OK] 15000"},
     {"GetTowerRank",
-     [](auto& s) {
-         return s.player.GetTowerRank(7, 1, 3, UserDataManager::TOWER_RANK_MODE::Guild, s.told());
-     },
+     [](auto& s) { return s.player.GetTowerRank(7, 1, 3, UserDataManager::TOWER_RANK_MODE::Guild, s.told()); },
      "getTowerRank no=7 page=1 limit=3 mode=Guild", R"("infos":[{"dungeon_id":3,"rank":1}],"totalPage":4)",
      "told [{dungeon_id=3 rank=1}] 4", "error ERR"},
     {"GetTowerRank of nobody",
@@ -30,23 +27,20 @@ const std::vector<RequestRow> towerRequests = {
     {"GetTowerMyInfo", [](auto& s) { return s.player.GetTowerMyInfo(s.told()); }, "getMyHistory mode=Tower",
      R"("info":{"clearRank":9})", "told {clearRank=9}", "error ERR"},
     {"GetTowerHistory", [](auto& s) { return s.player.GetTowerHistory(6, 10, s.told()); },
-     "getMyHistory mode=TowerHistory offset=6 limit=10", R"("info":[{"no":6,"stage":30}])",
-     "told [{no=6 stage=30}]", "error ERR"},
+     "getMyHistory mode=TowerHistory offset=6 limit=10", R"("info":[{"no":6,"stage":30}])", "told [{no=6 stage=30}]",
+     "error ERR"},
     {"GetCulvertInfo", [](auto& s) { return s.player.GetCulvertInfo(s.told()); }, "culvert/culvertInfo",
      R"("info":{"openWeek":2})", "told {openWeek=2}", "box ERR [] 10000, error ERR left"},
-    {"CulvertReset", [](auto& s) { return s.player.CulvertReset(s.told()); }, "culvert/requestCulvertReset",
-     "", "told true", "box ERR [] 10000, error ERR left"},
+    {"CulvertReset", [](auto& s) { return s.player.CulvertReset(s.told()); }, "culvert/requestCulvertReset", "",
+     "told true", "box ERR [] 10000, error ERR left"},
     {"GetChapterRewardInfo", [](auto& s) { return s.player.GetChapterRewardInfo(); }, "getMissionInfo",
      R"("missions":[{"id":3,"status":"FINISH"}])", "chapterRewardInfos=[{id=3 status=2}]", "error ERR"},
     {"GetChapterReward", [](auto& s) { return s.player.GetChapterReward(3, s.told()); },
-     "getMissionReward id=3; updateInfo",
-     R"("rewards":{"HONOR":5},"new_mission_id":4,"new_quests":[{"id":51}])",
+     "getMissionReward id=3; updateInfo", R"("rewards":{"HONOR":5},"new_mission_id":4,"new_quests":[{"id":51}])",
      "userinfo.honor=5, questInfos.51={id=51}, prev_Level=1, told {HONOR=5}", "error ERR, told none"},
 };
 
-TEST(TowerRequests, AskAndRemember) {
-    check(towerRequests, givenBelongings);
-}
+TEST(TowerRequests, AskAndRemember) { check(towerRequests, givenBelongings); }
 
 TEST(TowerRequests, AClosedTowerSaysWhenItOpens) {
     GameServer server;
@@ -92,8 +86,7 @@ protected:
 };
 
 TEST_F(GuestHeroes, ComeReadyForBattle) {
-    server.answers["getScenarioHeroInfo"] =
-        R"("info":{"owner":1000,"proto_id":7,"hero5UseDate":"2024-04-30"})";
+    server.answers["getScenarioHeroInfo"] = R"("info":{"owner":1000,"proto_id":7,"hero5UseDate":"2024-04-30"})";
     ListOf<CharacterInformationScenario> guests;
     server.run(server.player.GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HARD,
                                                  [&](auto list) { guests = list; }));
@@ -111,21 +104,18 @@ TEST_F(GuestHeroes, ComeReadyForBattle) {
 }
 
 TEST_F(GuestHeroes, GoIntoBattle) {
-    server.run(server.player.UseScenarioHero(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HARD, {1, 5},
-                                             server.told()));
+    server.run(
+        server.player.UseScenarioHero(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HARD, {1, 5}, server.told()));
     EXPECT_EQ(server.sentText(), "useScenarioHero proto_id=7 slots[]=1 slots[]=5");
     server.answers["useScenarioHero"] = R"("r":false,"e":"ERR")";
-    server.run(server.player.UseScenarioHero(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HARD, {},
-                                             server.told()));
+    server.run(server.player.UseScenarioHero(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HARD, {}, server.told()));
     EXPECT_EQ(server.story(), "told true, error ERR");
 }
 
 TEST_F(GuestHeroes, AreNotAskedForWhereThereAreNone) {
     LogCapture log;
-    server.run(server.player.GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, 1, 2, DUNGEON_DIFFICULTY::HARD,
-                                                 server.told()));
-    server.run(server.player.UseScenarioHero(WORLD_TYPE::DUNGEON, 1, 2, DUNGEON_DIFFICULTY::HARD, {1},
-                                             server.told()));
+    server.run(server.player.GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, 1, 2, DUNGEON_DIFFICULTY::HARD, server.told()));
+    server.run(server.player.UseScenarioHero(WORLD_TYPE::DUNGEON, 1, 2, DUNGEON_DIFFICULTY::HARD, {1}, server.told()));
     EXPECT_EQ(server.sentText(), "");
     EXPECT_TRUE(log.contains("[GetScenarioHeroInfo] Not found data : DUNGEON 1 2 HARD"));
     EXPECT_TRUE(log.contains("[UseScenarioHero] Not found data : DUNGEON 1 2 HARD"));

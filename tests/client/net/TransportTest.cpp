@@ -16,9 +16,7 @@ namespace {
 struct Spinner : Component {
     void SetDestroy() { object().destroy(); }
 };
-REGISTER(Spinner, Component) {
-    OPERATIONS(SetDestroy);
-}
+REGISTER(Spinner, Component) { OPERATIONS(SetDestroy); }
 } // namespace
 
 TEST(Transport, ScramblesBothWays) {
@@ -38,8 +36,7 @@ TEST(Transport, FieldsKeepTheirOrderAndListsStayReadable) {
     auto posted = form.MakeForm(false);
     std::vector<std::string> names;
     for (auto& field : posted) names.push_back(field.name);
-    EXPECT_EQ(names,
-              (std::vector<std::string>{"act", "name", "count", "ids[]", "ids[]", "ids[]", "v_fk", "v_vk"}));
+    EXPECT_EQ(names, (std::vector<std::string>{"act", "name", "count", "ids[]", "ids[]", "ids[]", "v_fk", "v_vk"}));
     EXPECT_EQ(posted[0].value, Net::EncodeString("first/second", Net::DefaultCryptKey()));
     EXPECT_EQ(posted[1].value, Net::EncodeString("new", Net::CryptKey()));
     EXPECT_EQ(posted[4].value, "1099511627776");

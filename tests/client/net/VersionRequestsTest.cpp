@@ -76,8 +76,8 @@ TEST(Version, OfThePublisher) {
     } rows[] = {
         {R"({"isSuccess":true,"data":{"client_version_status":"ONLINE","server_addr":"http://s/","patch_addr":"http://p/"}})",
          "told false", "http://s/GameServer/index.php"},
-        {R"({"isSuccess":true,"data":{"client_version_status":"NEED_UPDATE","server_addr":"http://s/"}})",
-         "told true", "http://s/GameServer/index.php"},
+        {R"({"isSuccess":true,"data":{"client_version_status":"NEED_UPDATE","server_addr":"http://s/"}})", "told true",
+         "http://s/GameServer/index.php"},
         {R"({"isSuccess":true,"data":{"client_version_status":"MAINTENANCE","maintenance_msg":"Later"}})",
          "box Later [Text_Option_OfficalCafe|Text_Quit] 10000, quits", "http://first/index.php"},
         {R"({"isSuccess":true,"data":{"desc":"What?"}})", "box What? [Text_Quit] 10000, quits",

@@ -7,27 +7,23 @@
 
 namespace game {
 
-static Shared<Party> partyOf(int leader, std::vector<int64_t> heroes) {
-    return make<Party>(leader, heroes);
-}
+static Shared<Party> partyOf(int leader, std::vector<int64_t> heroes) { return make<Party>(leader, heroes); }
 
 // Three parties have fought the third boss before.
 static void givenOldParties(GameServer& server) {
     server.player.partyInfo.emplace();
-    for (int i = 0; i < 3; i++)
-        (*server.player.partyInfo)[PARTY_TYPE::WORLDBOSS_FOREST].set(i, partyOf(0, {5}));
+    for (int i = 0; i < 3; i++) (*server.player.partyInfo)[PARTY_TYPE::WORLDBOSS_FOREST].set(i, partyOf(0, {5}));
 }
 
 const std::vector<RequestRow> bossRequests = {
-    {"GetWorldBossInfo", [](auto& s) { return s.player.GetWorldBossInfo(s.told()); },
-     "worldBoss/getWorldBossInfo", R"("info":{"boss_id":3,"MyScore":5000000000,"EnterCount":1})",
+    {"GetWorldBossInfo", [](auto& s) { return s.player.GetWorldBossInfo(s.told()); }, "worldBoss/getWorldBossInfo",
+     R"("info":{"boss_id":3,"MyScore":5000000000,"EnterCount":1})",
      "worldbossInfo={boss_id=3 MyScore=5000000000 EnterCount=1}, myWorldBossCostCnt=1, "
      "told true {boss_id=3 MyScore=5000000000 EnterCount=1}",
      "box ERR [] 10000, error ERR left"},
     {"EnterWorldBoss",
      [](auto& s) {
-         return s.player.EnterWorldBoss(3, {partyOf(1, {11, 12, 13, 14, 15, 16, 17, 18}), partyOf(0, {21})},
-                                        s.told());
+         return s.player.EnterWorldBoss(3, {partyOf(1, {11, 12, 13, 14, 15, 16, 17, 18}), partyOf(0, {21})}, s.told());
      },
      "worldBoss/worldBossEnter boss_id=3 "
      "leader_0=1 slot0_0=11 slot1_0=12 slot2_0=13 slot3_0=14 slot4_0=15 slot5_0=16 "
@@ -39,8 +35,7 @@ const std::vector<RequestRow> bossRequests = {
      "partyInfo.WORLDBOSS_FOREST.0.slot5=16, partyInfo.WORLDBOSS_FOREST.0.slot6=17, "
      "partyInfo.WORLDBOSS_FOREST.0.slot7=18, partyInfo.WORLDBOSS_FOREST.1.slot0=21, told true ",
      "box ERR [] 10000, error ERR left"},
-    {"EnterWorldBoss of no element",
-     [](auto& s) { return s.player.EnterWorldBoss(6, {partyOf(0, {21})}, s.told()); },
+    {"EnterWorldBoss of no element", [](auto& s) { return s.player.EnterWorldBoss(6, {partyOf(0, {21})}, s.told()); },
      "worldBoss/worldBossEnter boss_id=6 leader_0=0 slot0_0=21 slot1_0=0 slot2_0=0 slot3_0=0 slot4_0=0 "
      "slot5_0=0",
      "", "partyInfo.NONE={0={slot0=21}}, told true ", "box ERR [] 10000, error ERR left"},
@@ -66,24 +61,21 @@ const std::vector<RequestRow> bossRequests = {
      "", "", "error ERR, box ERR [] 100000"},
     {"LeaveWorldBoss by giving up",
      [](auto& s) { return s.player.LeaveWorldBoss(DungeonLeaveReason::SURRENDER, nullptr, 3); },
-     "worldBoss/worldBossLeave reason=SURRENDER play_data= boss_id=3", "", "",
-     "error ERR, box ERR [] 100000"},
+     "worldBoss/worldBossLeave reason=SURRENDER play_data= boss_id=3", "", "", "error ERR, box ERR [] 100000"},
     {"GetWorldBossReward", [](auto& s) { return s.player.GetWorldBossReward(3, s.told()); },
      "worldBoss/requestWorldBossReward boss_id=3", R"("rank":12,"rank_percent":0.5,"score":5000000000)",
      "told true 12 0.5 5000000000", "box ERR [] 10000, error ERR left"},
     {"GetWorldBossRankList",
      [](auto& s) { return s.player.GetWorldBossRankList(3, "WORLD_BOSS_MY_GUILD", 1, s.told()); },
      "worldBoss/getWorldBossRankList boss_id=3 type=WORLD_BOSS_MY_GUILD page=1",
-     R"("myInfo":{"Rank":12},"rankList":[{"Rank":1,"userName":"Bo"}])",
-     "told {Rank=12} [{userName=Bo Rank=1}]", "box ERR [] 10000, error ERR left"},
+     R"("myInfo":{"Rank":12},"rankList":[{"Rank":1,"userName":"Bo"}])", "told {Rank=12} [{userName=Bo Rank=1}]",
+     "box ERR [] 10000, error ERR left"},
     {"GetWorldBossPartyInfo", [](auto& s) { return s.player.GetWorldBossPartyInfo(3, 2001, true, s.told()); },
      "worldBoss/getWorldBossPartyInfo boss_id=3 target=2001 prev=True",
      R"("partyInfos":[{"type":"DUNGEON","idx":4,"leader":1,"slot7":9}],"heroInfo":[{"id":9}],"itemInfo":[{"id":11}])",
      "told [{leader=1 slot7=9}] {9={id=9 ITEMS={11={id=11}}}}", "box ERR [] 10000, error ERR left"},
 };
 
-TEST(WorldBossRequests, AskAndRemember) {
-    check(bossRequests, givenOldParties);
-}
+TEST(WorldBossRequests, AskAndRemember) { check(bossRequests, givenOldParties); }
 
 } // namespace game

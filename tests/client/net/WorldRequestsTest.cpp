@@ -27,20 +27,17 @@ TEST(WorldRequests, SendAndKeep) {
     check(
         {
             {"GetWorldInfo", [](GameServer& s) { return s.player.GetWorldInfo(WORLD_TYPE::PROP); },
-             "getWorldInfo world_type=PROP",
-             R"("worldInfos":{"PROP_2_EASY":{"stageInfos":{"1":{"clear":true}}}})",
+             "getWorldInfo world_type=PROP", R"("worldInfos":{"PROP_2_EASY":{"stageInfos":{"1":{"clear":true}}}})",
              "propDungeonInfos.PROP_2_EASY={stageInfos={1={clear=true}}}, propDungeonInfos.PROP_1_EASY gone",
              "error ERR"},
             {"GetWorldInfo without progress",
              [](GameServer& s) { return s.player.GetWorldInfo(WORLD_TYPE::ARENA_OFFENSE); },
              "getWorldInfo world_type=ARENA_OFFENSE", R"("worldInfos":{"PROP_2_EASY":{}})", "", "error ERR"},
-            {"GetWorldBuffInfo", [](GameServer& s) { return s.player.GetWorldBuffInfo(); },
-             "getWorldBuffInfo", R"("world_buff":{"x":{"buff_type":"GUILD_EXP","buff_val":5}})",
+            {"GetWorldBuffInfo", [](GameServer& s) { return s.player.GetWorldBuffInfo(); }, "getWorldBuffInfo",
+             R"("world_buff":{"x":{"buff_type":"GUILD_EXP","buff_val":5}})",
              "userinfo.world_buff.GUILD_EXP={buff_type=1 buff_val=5}", "log ERR, box ERR [Text_OK] 15000"},
-            {"GetDungeonOpenInfo",
-             [](GameServer& s) { return s.player.GetDungeonOpenInfo(WORLD_TYPE::ADVENT); },
-             "getDungeonOpenInfo world_type=ADVENT",
-             R"("world_type":"SOUL","close_date":"2024-05-09T00:00:00")",
+            {"GetDungeonOpenInfo", [](GameServer& s) { return s.player.GetDungeonOpenInfo(WORLD_TYPE::ADVENT); },
+             "getDungeonOpenInfo world_type=ADVENT", R"("world_type":"SOUL","close_date":"2024-05-09T00:00:00")",
              "dungeonCloseTimes.ADVENT=05/09/2024 00:00:00", "log ERR, box ERR [Text_OK] 15000"},
             {"DungeonEnter",
              [](GameServer& s) {
@@ -58,9 +55,7 @@ TEST(WorldRequests, SendAndKeep) {
              "battleRewards=[{reward=5 value0=500}], loot_battle_coins=0, told true true",
              "error ERR, told false false CHANGES loot_battle_coins=0"},
             {"DungeonLeave",
-             [](GameServer& s) {
-                 return s.player.DungeonLeave(DungeonLeaveReason::CLEAR, playData(), s.told());
-             },
+             [](GameServer& s) { return s.player.DungeonLeave(DungeonLeaveReason::CLEAR, playData(), s.told()); },
              R"(dungeonLeave reason=CLEAR play_data={"dungeon_id":77,"play_time":0,"clear_zone":2,"zone_count":3,)"
              R"("cat_died":true,"characters":[],"opponents":[],"Kills":[],"BOSS":0,"ELITE_1":0,"ELITE_2":0,)"
              R"("ELITE_3":0,"ELITE_4":0,"remainMyHeroCount":0,"remainOpponentHeroCount":0,"WorldBossScore":0})"
@@ -73,22 +68,19 @@ TEST(WorldRequests, SendAndKeep) {
              [](GameServer& s) { return s.player.DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr, {}); },
              "dungeonLeave reason=SURRENDER; updateInfo", "", "battleRewards=none, prev_Level=1",
              "error ERR, box Error_ERR [Text_Quit] 200000, quits"},
-            {"DungeonRevive", [](GameServer& s) { return s.player.DungeonRevive(s.told()); }, "dungeonRevive",
-             "", "told true", "error ERR, told false"},
+            {"DungeonRevive", [](GameServer& s) { return s.player.DungeonRevive(s.told()); }, "dungeonRevive", "",
+             "told true", "error ERR, told false"},
             {"GetDungeonRankInfo",
              [](GameServer& s) {
-                 return s.player.GetDungeonRankInfo(UserDataManager::DUNGEON_RANK_MODE::Guild,
-                                                    WORLD_TYPE::DUNGEON, 3, 4, DUNGEON_DIFFICULTY::HARD,
-                                                    s.told());
+                 return s.player.GetDungeonRankInfo(UserDataManager::DUNGEON_RANK_MODE::Guild, WORLD_TYPE::DUNGEON, 3,
+                                                    4, DUNGEON_DIFFICULTY::HARD, s.told());
              },
              "getDungeonRankInfo mode=Guild world_type=DUNGEON chapter=3 stage=4 difficulty=HARD",
              R"("rankInfos":[{"rank":1,"pzguid":2000}])", "told true [{rank=1 pzguid=2000}]",
              "error ERR, told false none"},
-            {"GetUnlockedPropDungeonInfo",
-             [](GameServer& s) { return s.player.GetUnlockedPropDungeonInfo(s.told()); }, "prop/getInfo",
-             R"("info":{"2":"2024-05-01 10:00:00","x":"2024-05-01 10:00:00"})",
-             R"(error "x" is no number of a dungeon, told {2=05/01/2024 10:00:00})",
-             "error ERR, box ERR [] 100000"},
+            {"GetUnlockedPropDungeonInfo", [](GameServer& s) { return s.player.GetUnlockedPropDungeonInfo(s.told()); },
+             "prop/getInfo", R"("info":{"2":"2024-05-01 10:00:00","x":"2024-05-01 10:00:00"})",
+             R"(error "x" is no number of a dungeon, told {2=05/01/2024 10:00:00})", "error ERR, box ERR [] 100000"},
             {"UnlockPropDungeon", [](GameServer& s) { return s.player.UnlockPropDungeon(4, s.told()); },
              "prop/open prop=4", R"("cash":90)", "userinfo.cash=90, told true",
              "told false, error ERR, box ERR [] 100000"},
@@ -104,18 +96,17 @@ TEST(WorldRequests, StagesAreNewFromTheSecondLookOn) {
         return GameServer::brief(toJson(server.player.worldInfos));
     };
     EXPECT_EQ(look(R"({"DUNGEON_1_EASY":{"stageInfos":{"1":{}}}})"), "{DUNGEON_1_EASY={stageInfos={1={}}}}");
-    EXPECT_EQ(
-        look(R"({"DUNGEON_1_EASY":{"stageInfos":{"1":{},"2":{}}},"DUNGEON_2_EASY":{"stageInfos":{"1":{}}}})"),
-        "{DUNGEON_1_EASY={stageInfos={1={} 2={bNewStage=true}}} "
-        "DUNGEON_2_EASY={stageInfos={1={bNewStage=true}}}}");
+    EXPECT_EQ(look(R"({"DUNGEON_1_EASY":{"stageInfos":{"1":{},"2":{}}},"DUNGEON_2_EASY":{"stageInfos":{"1":{}}}})"),
+              "{DUNGEON_1_EASY={stageInfos={1={} 2={bNewStage=true}}} "
+              "DUNGEON_2_EASY={stageInfos={1={bNewStage=true}}}}");
     EXPECT_EQ(look("null"), "{}");
 }
 
 TEST(WorldRequests, AnOldVersionGoesBackToTheTitle) {
     GameServer server;
     server.answers["checkVersion"] = R"("versionInfo":{"status":"NEED_UPDATE"})";
-    server.run(server.player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY,
-                                          false, server.told()));
+    server.run(server.player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY, false,
+                                          server.told()));
     World::run(5);
     EXPECT_EQ(server.sentText(), "");
     EXPECT_EQ(server.story(), "box Text_NeedUpdate [Text_OK] 10000");

@@ -5,8 +5,8 @@
 #include "client/ui/PopupFilterScript.h"
 #include "client/ui/TooltipBox.h"
 #include "client/ui/UILoadManager.h"
-#include "engine/sound/Sound.h"
 #include "engine/core/Template.h"
+#include "engine/sound/Sound.h"
 #include "engine/store/Content.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
@@ -42,7 +42,8 @@ REGISTER(Counter, Component) { OPERATIONS(OnClick); }
 TEST_F(Boxes, AnswerWithTheirButtons) {
     SoundCapture sounds;
     std::vector<bool> answers;
-    MessageBox::ShowYesNo("Sell {0}?", [&](bool yes) { answers.push_back(yes); }, "Text_Yes", "Text_No");
+    MessageBox::ShowYesNo(
+        "Sell {0}?", [&](bool yes) { answers.push_back(yes); }, "Text_Yes", "Text_No");
     frame();
     EXPECT_EQ(findObject("MessagePopup")->find("Message")->component<Label>()->text, "Sell {0}?");
     EXPECT_EQ(MessageBox::waitCount, 1);
@@ -145,7 +146,8 @@ TEST_F(Boxes, HearATextAndAChoice) {
     auto& order = *clone(*loadTemplate("boxes/Choices"), *root).component<PopupFilterScript>();
     std::vector<int> chosen;
     for (const char* touched : {"2_toggle", "0_toggle", "1_toggle"}) {
-        order.Initialize({"Text_HeroSort_ATK", "Text_HeroSort_HP", "Text_HeroSort_DEF"}, 1, [&](int i) { chosen.push_back(i); });
+        order.Initialize({"Text_HeroSort_ATK", "Text_HeroSort_HP", "Text_HeroSort_DEF"}, 1,
+                         [&](int i) { chosen.push_back(i); });
         frame();
         order.object().find(touched)->send("OnClick");
         order.object().find("Ok")->send("OnClick");
@@ -155,8 +157,10 @@ TEST_F(Boxes, HearATextAndAChoice) {
 }
 
 TEST_F(Boxes, HintsStayOnTheScreen) {
-    struct { Vector2 place; const char* bubble; } rows[] = {
-        {{0, -200}, "Top"}, {{0, 200}, "Bottom"}, {{-500, -200}, "Left"}, {{500, 200}, "Right"}};
+    struct {
+        Vector2 place;
+        const char* bubble;
+    } rows[] = {{{0, -200}, "Top"}, {{0, 200}, "Bottom"}, {{-500, -200}, "Left"}, {{500, 200}, "Right"}};
     for (auto& [place, bubble] : rows) {
         auto& hint = *clone(*loadTemplate("TooltipBoxPanel"), *root).component<TooltipBox>();
         hint.Initialize(root->transform().toWorld({place.x, place.y, 0}), "Not yet", 5);

@@ -145,7 +145,8 @@ TEST_F(Lists, KnowWhatSlotsShowedBeforeADeletion) {
     auto& view = window->add<CSUIElementViewGrid_Repeat>();
     view.scrollView = scroll;
     view.widgetForScroll = all;
-    view.InitDelegate([&](Object& slot, int index, int) { return slot.setName(data[static_cast<size_t>(index)]), true; });
+    view.InitDelegate(
+        [&](Object& slot, int index, int) { return slot.setName(data[static_cast<size_t>(index)]), true; });
     view.InitChild(100);
     frame();
     auto scrollBy = [&](float way) {

@@ -47,8 +47,8 @@ TEST_F(TemplateHelpers, FitTheScreen) {
         const char* heard;
         Vector2 picture;
     };
-    for (const Case& test : {Case{1440, 720, {77.78f, 70}, 2, "", {60, 120}},
-                             Case{960, 720, {144.44f, 130}, 1.6f, " size", {40, 80}}}) {
+    for (const Case& test :
+         {Case{1440, 720, {77.78f, 70}, 2, "", {60, 120}}, Case{960, 720, {144.44f, 130}, 1.6f, " size", {40, 80}}}) {
         Graphics::resize(test.width, test.height);
         Object& box = build(text);
         frame();
@@ -84,8 +84,7 @@ TEST_F(TemplateHelpers, ArrangeWhatBelongsTogether) {
     auto at = [&](const char* name) { return box.find(name)->transform().localPosition(); };
     EXPECT_EQ(at("Three"), (Vector3{10 + 50 + 10 + 30 + 10, 5, 0}));
     std::string depths;
-    for (const char* name : {"A", "B", "C"})
-        depths += std::to_string(box.find(name)->component<Widget>()->depth);
+    for (const char* name : {"A", "B", "C"}) depths += std::to_string(box.find(name)->component<Widget>()->depth);
     EXPECT_EQ(depths, "567");
     EXPECT_EQ(at("TR"), (Vector3{90, 50, 0}));
     EXPECT_EQ(at("MR"), (Vector3{90, 0, 0}));
@@ -200,8 +199,6 @@ TEST_F(TemplateHelpers, SparksFollowTheFinger) {
     EXPECT_EQ(shown().size(), 8 * 3); // no more than there are
 }
 
-REGISTER(Ear, Component) {
-    OPERATIONS(OnClicked, OnText, OnDown, OnUp, OnGone, OnPress, OnClick, OnSizeChange);
-}
+REGISTER(Ear, Component) { OPERATIONS(OnClicked, OnText, OnDown, OnUp, OnGone, OnPress, OnClick, OnSizeChange); }
 
 } // namespace

@@ -7,7 +7,8 @@
 namespace engine {
 
 ENUM(Grade, Rare = 3, None = 0, Common, common = 7, Best = Rare, Debt = -2, );
-ENUM(Guard, Stun = 1 << 0, Frost = 1 << 4, Both = Stun | Frost, Top = 1 << 31, Wide = 0x10 + 1, Rest = ~(Stun | 2), Next);
+ENUM(Guard, Stun = 1 << 0, Frost = 1 << 4, Both = Stun | Frost, Top = 1 << 31, Wide = 0x10 + 1, Rest = ~(Stun | 2),
+     Next);
 struct Machine {
     MEMBER_ENUM(State, Idle, Running = 5, Done);
 };
@@ -16,7 +17,8 @@ TEST(Enum, GivesDeclaredValues) {
     std::vector<std::string> names;
     for (auto& member : enumTable<Grade>().members()) names.push_back(member.name);
     EXPECT_EQ(names, (std::vector<std::string>{"Debt", "None", "Common", "Rare", "Best", "common"}));
-    EXPECT_EQ(enumValues<Machine::State>(), (std::vector{Machine::State::Idle, Machine::State::Running, Machine::State::Done}));
+    EXPECT_EQ(enumValues<Machine::State>(),
+              (std::vector{Machine::State::Idle, Machine::State::Running, Machine::State::Done}));
     for (Guard guard : {Guard::Stun, Guard::Frost, Guard::Both, Guard::Top, Guard::Rest, Guard::Next})
         EXPECT_EQ(toEnum<Guard>(enumText(guard)), guard) << enumText(guard);
     EXPECT_EQ(toEnum<Guard>("Wide"), Guard::Both); // one value, two names
@@ -32,18 +34,12 @@ TEST(Enum, FindsNames) {
         const char* text;
         Found exact, ignoringCase, nameOrNumber;
     } cases[] = {
-        {"Rare", 3, 3, 3},
-        {"rARE", none, 3, 3},
-        {"Common", 1, 1, 1},
-        {"common", 7, 1, 1}, // the lowest value comes first
-        {"COMMON", none, 1, 1},
-        {"Rar", none, none, none},
-        {"Rarer", none, none, none},
-        {"", none, none, none},
-        {"3", none, none, 3},
-        {"-2", none, none, -2},
-        {"55", none, none, 55},
-        {"4294967299", none, none, none},
+        {"Rare", 3, 3, 3},           {"rARE", none, 3, 3},
+        {"Common", 1, 1, 1},         {"common", 7, 1, 1}, // the lowest value comes first
+        {"COMMON", none, 1, 1},      {"Rar", none, none, none},
+        {"Rarer", none, none, none}, {"", none, none, none},
+        {"3", none, none, 3},        {"-2", none, none, -2},
+        {"55", none, none, 55},      {"4294967299", none, none, none},
         {"3x", none, none, none},
     };
     for (auto& c : cases) {

@@ -14,9 +14,20 @@ TEST(Number, BecomesWhole) {
         int rounded;
         int cut;
     } cases[] = {
-        {0.5, 0, 0},   {1.5, 2, 1},   {2.5, 2, 2},   {-0.5, 0, 0},  {-1.5, -2, -1}, {-2.5, -2, -2},
-        {2.51, 3, 2},  {2e9, 2000000000, 2000000000}, {2147483647.5, INT_MAX, INT_MAX}, {3e9, INT_MAX, INT_MAX},
-        {-2147483648.5, INT_MIN, INT_MIN}, {-Infinite, INT_MIN, INT_MIN}, {Infinite, INT_MAX, INT_MAX}, {std::nan(""), 0, 0},
+        {0.5, 0, 0},
+        {1.5, 2, 1},
+        {2.5, 2, 2},
+        {-0.5, 0, 0},
+        {-1.5, -2, -1},
+        {-2.5, -2, -2},
+        {2.51, 3, 2},
+        {2e9, 2000000000, 2000000000},
+        {2147483647.5, INT_MAX, INT_MAX},
+        {3e9, INT_MAX, INT_MAX},
+        {-2147483648.5, INT_MIN, INT_MIN},
+        {-Infinite, INT_MIN, INT_MIN},
+        {Infinite, INT_MAX, INT_MAX},
+        {std::nan(""), 0, 0},
     };
     for (auto& c : cases) {
         EXPECT_EQ(roundToInt(c.value), c.rounded) << c.value;
@@ -35,9 +46,11 @@ TEST(Number, KeepsDecimals) {
         int decimals;
         double expected;
     } cases[] = {
-        {0.25, 1, 0.2}, {0.35, 1, 0.4}, {-0.25, 1, -0.2}, {0.12345, 4, 0.1234}, {1.23456, 4, 1.2346}, {2.5, 0, 2},
-        {1e300, 4, 1e300}, {4503599627370497.0, 1, 4503599627370497.0}, {std::nan(""), 1, 0},
-        {Infinite, 1, std::numeric_limits<double>::max()},
+        {0.25, 1, 0.2},       {0.35, 1, 0.4},
+        {-0.25, 1, -0.2},     {0.12345, 4, 0.1234},
+        {1.23456, 4, 1.2346}, {2.5, 0, 2},
+        {1e300, 4, 1e300},    {4503599627370497.0, 1, 4503599627370497.0},
+        {std::nan(""), 1, 0}, {Infinite, 1, std::numeric_limits<double>::max()},
     };
     for (auto& c : cases) EXPECT_EQ(roundTo(c.value, c.decimals), c.expected) << c.value;
 }

@@ -26,7 +26,8 @@ TEST(Random, RepeatsAfterTheSameSeed) {
 TEST(Random, DrawsWholeNumbersEvenly) {
     struct {
         int from, below, lowest, highest;
-    } cases[] = {{0, 5, 0, 4}, {-2, 3, -2, 2}, {5, 0, 1, 5}, {4, 4, 4, 4}, {INT_MAX - 1, INT_MAX, INT_MAX - 1, INT_MAX - 1}};
+    } cases[] = {
+        {0, 5, 0, 4}, {-2, 3, -2, 2}, {5, 0, 1, 5}, {4, 4, 4, 4}, {INT_MAX - 1, INT_MAX, INT_MAX - 1, INT_MAX - 1}};
     Random random(1);
     for (auto& c : cases) {
         std::map<int, int> counts;

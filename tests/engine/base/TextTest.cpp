@@ -133,7 +133,8 @@ TEST(Text, ReadsRealNumbers) {
     };
     for (auto& c : cases) {
         EXPECT_EQ(failureOf([&] { EXPECT_EQ(toDouble(c.text), c.value) << c.text; }), c.failure) << c.text;
-        EXPECT_EQ(failureOf([&] { EXPECT_EQ(toFloat(c.text), static_cast<float>(c.value)) << c.text; }), c.failure) << c.text;
+        EXPECT_EQ(failureOf([&] { EXPECT_EQ(toFloat(c.text), static_cast<float>(c.value)) << c.text; }), c.failure)
+            << c.text;
         EXPECT_EQ(tryDouble(c.text).has_value(), c.failure == Failure::None) << c.text;
     }
     EXPECT_EQ(failureOf([] { toFloat("3.5e38"); }), Failure::Range);
@@ -151,7 +152,8 @@ TEST(Text, CodesBase64) {
     struct {
         std::string bytes;
         const char* text;
-    } cases[] = {{"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {"foob", "Zm9vYg=="}, {std::string("\0\xFF\xFE\xFB", 4), "AP/++w=="}};
+    } cases[] = {{"", ""},        {"f", "Zg=="},        {"fo", "Zm8="},
+                 {"foo", "Zm9v"}, {"foob", "Zm9vYg=="}, {std::string("\0\xFF\xFE\xFB", 4), "AP/++w=="}};
     for (auto& c : cases) {
         EXPECT_EQ(base64(c.bytes), c.text);
         EXPECT_EQ(fromBase64(c.text), c.bytes);

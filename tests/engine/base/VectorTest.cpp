@@ -8,11 +8,13 @@ namespace engine {
 
 static void expectNear(Vector3 actual, Vector3 expected, const char* what, float tolerance = 1e-5f) {
     EXPECT_LT(distance(actual, expected), tolerance)
-        << what << ": " << actual.x << " " << actual.y << " " << actual.z << ", not " << expected.x << " " << expected.y << " " << expected.z;
+        << what << ": " << actual.x << " " << actual.y << " " << actual.z << ", not " << expected.x << " " << expected.y
+        << " " << expected.z;
 }
 
 static bool turnsAlike(Quaternion a, Quaternion b) {
-    return distance(a * Vector3::forward(), b * Vector3::forward()) < 2e-5f && distance(a * Vector3::up(), b * Vector3::up()) < 2e-5f;
+    return distance(a * Vector3::forward(), b * Vector3::forward()) < 2e-5f &&
+           distance(a * Vector3::up(), b * Vector3::up()) < 2e-5f;
 }
 
 TEST(Vector, GivesZeroForWhatIsTooShort) {
@@ -64,7 +66,8 @@ TEST(Quaternion, ComesBackFromAnglesAndDirections) {
         EXPECT_TRUE(turnsAlike(Quaternion::euler(angles), turn)) << angles.x << " " << angles.y << " " << angles.z;
         EXPECT_TRUE(turnsAlike(Quaternion::looking(turn * Vector3::forward(), turn * Vector3::up()), turn));
         // Without the roll, the view keeps its direction.
-        expectNear(Quaternion::euler(angles.x, angles.y, 0) * Vector3::forward(), turn * Vector3::forward(), "direction", 2e-5f);
+        expectNear(Quaternion::euler(angles.x, angles.y, 0) * Vector3::forward(), turn * Vector3::forward(),
+                   "direction", 2e-5f);
     }
 }
 

@@ -13,7 +13,9 @@ int depth = 0, made = 0, alive = 0, locals = 0;
 
 bool oneIn(int n) { return chance.range(0, n) == 0; }
 template <class T>
-T some(const std::vector<T>& list) { return list.empty() ? T() : *chance.pick(list); }
+T some(const std::vector<T>& list) {
+    return list.empty() ? T() : *chance.pick(list);
+}
 
 void act();
 void actSometimes(int most) {
@@ -61,11 +63,20 @@ public:
                 case 0: co_await physicsStep(); break;
                 case 1: co_await seconds(0.03); break;
                 case 2: co_await endOfFrame(); break;
-                case 3: if (deeper > 0) co_await Wander(deeper - 1); break;
-                case 7: if (Creature* other = someCreature(); other && deeper > 0) co_await other->Wander(deeper - 1); break;
+                case 3:
+                    if (deeper > 0) co_await Wander(deeper - 1);
+                    break;
+                case 7:
+                    if (Creature* other = someCreature(); other && deeper > 0) co_await other->Wander(deeper - 1);
+                    break;
                 case 4: co_await outcomeOf(some(tasks)); break;
                 case 5: co_await some(tasks); break;
-                case 6: co_await until([] { actSometimes(1); return oneIn(3); }); break;
+                case 6:
+                    co_await until([] {
+                        actSometimes(1);
+                        return oneIn(3);
+                    });
+                    break;
                 default: co_await nextFrame();
             }
         }
@@ -89,22 +100,43 @@ void act() {
         case 1: object->destroyNow(); break;
         case 2: object->destroyAfter(0.03f); break;
         case 3: object->hide(); break;
-        case 4: case 5: object->show(); break;
-        case 6: if (!other || !other->isBelow(*object)) object->setParent(other); break;
-        case 7: if (made++ < 200) objects.push_back(cloneBeside(*object)); break;
+        case 4:
+        case 5: object->show(); break;
+        case 6:
+            if (!other || !other->isBelow(*object)) object->setParent(other);
+            break;
+        case 7:
+            if (made++ < 200) objects.push_back(cloneBeside(*object));
+            break;
         case 8: object->send("Hit"); break;
         case 9: object->broadcast("Hit"); break;
         case 10: object->sendUp("Hit"); break;
-        case 11: for (Object& child : object->children()) if (child.isShown()) actSometimes(1); break;
-        case 12: if (creature) creature->remove(); break;
-        case 13: if (creature) creature->setEnabled(oneIn(2)); break;
-        case 14: if (creature) creature->callLater("Hit", 0.02f); break;
-        case 15: if (creature) creature->stopTasks(); break;
+        case 11:
+            for (Object& child : object->children())
+                if (child.isShown()) actSometimes(1);
+            break;
+        case 12:
+            if (creature) creature->remove();
+            break;
+        case 13:
+            if (creature) creature->setEnabled(oneIn(2));
+            break;
+        case 14:
+            if (creature) creature->callLater("Hit", 0.02f);
+            break;
+        case 15:
+            if (creature) creature->stopTasks();
+            break;
         case 16: some(tasks).stop(); break;
         case 17: object->setTag(oneIn(2) ? Name("Player") : Name("Monster")); break;
-        case 18: for (Object& player : objectsWithTag("Player")) player.send("Hit"); break;
-        case 19: for (Object& child : object->children()) child.setSiblingIndex(chance.range(0, 4)); break;
-        default: if (creature) tasks.push_back(creature->start(creature->Wander(3)));
+        case 18:
+            for (Object& player : objectsWithTag("Player")) player.send("Hit");
+            break;
+        case 19:
+            for (Object& child : object->children()) child.setSiblingIndex(chance.range(0, 4));
+            break;
+        default:
+            if (creature) tasks.push_back(creature->start(creature->Wander(3)));
     }
 }
 

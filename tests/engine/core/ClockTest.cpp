@@ -25,8 +25,8 @@ TEST_F(Clock, StepsFollowScaleAndLength) {
         double seconds;
         int steps;
     } cases[] = {
-        {1, 0.02f, 1, 50},      {1.5f, 0.02f, 1, 75},   {0.2f, 0.004f, 1, 50}, {0.001f, 0.00002f, 1, 50},
-        {0, 0, 1, 0},           {0, 0.02f, 1, 0},       {1, 0, 1, 0},          {1, 0.00002f, 1, 50}, // never a burst
+        {1, 0.02f, 1, 50}, {1.5f, 0.02f, 1, 75}, {0.2f, 0.004f, 1, 50}, {0.001f, 0.00002f, 1, 50},
+        {0, 0, 1, 0},      {0, 0.02f, 1, 0},     {1, 0, 1, 0},          {1, 0.00002f, 1, 50}, // never a burst
     };
     for (auto& c : cases) {
         setTimeScale(c.scale);

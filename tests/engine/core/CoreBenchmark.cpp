@@ -21,7 +21,8 @@ static double timeOf(const std::function<void()>& work) {
 static bool allWithin = true;
 
 // The two in turn, many times; the median of the ratios.
-static void compare(const char* what, double limit, const std::function<void()>& ours, const std::function<void()>& plain) {
+static void compare(const char* what, double limit, const std::function<void()>& ours,
+                    const std::function<void()>& plain) {
     ours();
     plain();
     std::vector<double> ratios;
@@ -135,7 +136,11 @@ int main() {
         Object& tickers = root.addChild("Tickers");
         for (int i = 0; i < many; i++) tickers.addChild("Ticker").add<Ticker>();
         World::frame(0);
-        compare("A frame hook, in virtual calls", 3, [] { World::frame(0); }, [&] { for (auto& p : plains) p->tick(); });
+        compare(
+            "A frame hook, in virtual calls", 3, [] { World::frame(0); },
+            [&] {
+                for (auto& p : plains) p->tick();
+            });
         tickers.destroy();
         World::frame(0);
     }
@@ -147,7 +152,11 @@ int main() {
             walker.start(walker.Walk());
             bare.push_back(bareWalk(walkers.addChild("Bare").add<Walker>()));
         }
-        compare("Resuming a task, in bare resumes", 4, [] { World::frame(0); }, [&] { for (auto& b : bare) b.handle.resume(); });
+        compare(
+            "Resuming a task, in bare resumes", 4, [] { World::frame(0); },
+            [&] {
+                for (auto& b : bare) b.handle.resume();
+            });
         for (auto& b : bare) b.handle.destroy();
         walkers.destroy();
         World::frame(0);
@@ -158,9 +167,14 @@ int main() {
             target.add<Target>();
             target.add<Ticker>();
         }
-        compare("A message to six components, in virtual calls", 30,
-                [&] { for (int i = 0; i < many; i++) target.send("OnHit", Blow{}); },
-                [&] { for (auto& p : plains) p->tick(); });
+        compare(
+            "A message to six components, in virtual calls", 30,
+            [&] {
+                for (int i = 0; i < many; i++) target.send("OnHit", Blow{});
+            },
+            [&] {
+                for (auto& p : plains) p->tick();
+            });
     }
     {
         Object& source = World::makeTemplate("Source");
@@ -193,17 +207,23 @@ int main() {
         std::vector<std::unique_ptr<PlainObject>> made;
         std::vector<double> ratios;
         for (int round = 0; round < 21; round++) {
-            double ours = timeOf([&] { for (int i = 0; i < 20; i++) clone(source, root).hide(); });
-            double plain = timeOf([&] { for (int i = 0; i < 20; i++) made.push_back(build()); });
+            double ours = timeOf([&] {
+                for (int i = 0; i < 20; i++) clone(source, root).hide();
+            });
+            double plain = timeOf([&] {
+                for (int i = 0; i < 20; i++) made.push_back(build());
+            });
             ratios.push_back(ours / plain);
             made.clear();
-            for (Object& child : root.children()) if (child.name() == "Source(Clone)") child.destroy();
+            for (Object& child : root.children())
+                if (child.name() == "Source(Clone)") child.destroy();
             World::frame(0);
         }
         std::nth_element(ratios.begin(), ratios.begin() + 10, ratios.end());
         bool within = ratios[10] <= 5;
         allWithin &= within;
-        std::printf("%-52s %6.2f  (at most 5)%s\n", "Cloning 50 objects, in plain structs made and filled", ratios[10], within ? "" : "  TOO MUCH");
+        std::printf("%-52s %6.2f  (at most 5)%s\n", "Cloning 50 objects, in plain structs made and filled", ratios[10],
+                    within ? "" : "  TOO MUCH");
     }
     World::reset();
     return allWithin ? 0 : 1;

@@ -10,15 +10,30 @@ public:
     std::function<void()> onFrameToo, whenCreated, whenDisabled, whenDestroyed;
 
     void say(const char* what) { note(label.empty() ? what : label + " " + what); }
-    void onCreated() override { say("created"); if (whenCreated) whenCreated(); }
-    void onEnabled() override { say("enabled"); if (turnsItselfOff) setEnabled(false); }
+    void onCreated() override {
+        say("created");
+        if (whenCreated) whenCreated();
+    }
+    void onEnabled() override {
+        say("enabled");
+        if (turnsItselfOff) setEnabled(false);
+    }
     void onStarted() override { say("started"); }
     void onPhysicsStep() override { say("step"); }
-    void onFrame() override { say("frame"); if (onFrameToo) onFrameToo(); }
+    void onFrame() override {
+        say("frame");
+        if (onFrameToo) onFrameToo();
+    }
     void onAnimate() override { say("animate"); }
     void onLateFrame() override { say("late"); }
-    void onDisabled() override { say("disabled"); if (whenDisabled) whenDisabled(); }
-    void onDestroyed() override { say("destroyed"); if (whenDestroyed) whenDestroyed(); }
+    void onDisabled() override {
+        say("disabled");
+        if (whenDisabled) whenDisabled();
+    }
+    void onDestroyed() override {
+        say("destroyed");
+        if (whenDestroyed) whenDestroyed();
+    }
     void onSceneLoaded(const std::string& scene) override { say("scene"); }
     void onPaused(bool paused) override { say(paused ? "paused" : "resumed"); }
     void onFocused(bool focused) override { say(focused ? "in front" : "behind"); }
@@ -77,7 +92,8 @@ TEST_F(LifeCycle, WhatIsMadeInAFrameStartsBeforeItsEnd) {
         w.onFrameToo = nullptr;
     };
     World::frame(0);
-    EXPECT_EQ(taken(), (Seen{"old frame", "new created", "new enabled", "old animate", "new started", "old late", "new late"}));
+    EXPECT_EQ(taken(),
+              (Seen{"old frame", "new created", "new enabled", "old animate", "new started", "old late", "new late"}));
 }
 
 TEST_F(LifeCycle, AHookMayTurnItsOwnComponentOff) {
@@ -128,8 +144,8 @@ TEST_F(LifeCycle, AComponentMayRemoveItselfOrItsObjectAtOnce) {
     taken();
     World::frame(0);
     World::frame(0);
-    EXPECT_EQ(taken(), (Seen{"first frame", "first disabled", "first destroyed", "unlisted", "first goes on", "second frame",
-                             "second disabled", "second destroyed", "second goes on"}));
+    EXPECT_EQ(taken(), (Seen{"first frame", "first disabled", "first destroyed", "unlisted", "first goes on",
+                             "second frame", "second disabled", "second destroyed", "second goes on"}));
 }
 
 TEST_F(LifeCycle, ADisabledHookMayEndItsOwnComponentOrObjectAtOnce) {
@@ -145,8 +161,8 @@ TEST_F(LifeCycle, ADisabledHookMayEndItsOwnComponentOrObjectAtOnce) {
     taken();
     object.destroy();
     World::frame(0);
-    EXPECT_EQ(taken(), (Seen{"second disabled", "third disabled", "fourth disabled", "second destroyed", "third destroyed",
-                             "fourth destroyed"}));
+    EXPECT_EQ(taken(), (Seen{"second disabled", "third disabled", "fourth disabled", "second destroyed",
+                             "third destroyed", "fourth destroyed"}));
 }
 
 TEST_F(LifeCycle, WhatHangsBelowTheDyingGoesWithThem) {
@@ -163,8 +179,8 @@ TEST_F(LifeCycle, WhatHangsBelowTheDyingGoesWithThem) {
     object.addChild("Late").add<Witness>();
     World::frame(0);
     World::frame(0);
-    EXPECT_EQ(taken(), (Seen{"child disabled", "object disabled", "child destroyed", "object destroyed", "other disabled",
-                             "other destroyed"}));
+    EXPECT_EQ(taken(), (Seen{"child disabled", "object disabled", "child destroyed", "object destroyed",
+                             "other disabled", "other destroyed"}));
     EXPECT_TRUE(rootObjects().empty());
 }
 
@@ -280,7 +296,11 @@ TEST_F(LifeCycle, WalksMeetThoseWhoWereThereWhateverTheirStepsDo) {
         {"to the front", [](Object& o) { o.setSiblingIndex(0); }},
         {"to the end", [](Object& o) { o.setSiblingIndex(9); }},
         {"another tag before it", [&](Object& o) { older.setTag(o.name() == "a" ? Name("Player") : Name()); }},
-        {"leave", [](Object& o) { o.setParent(nullptr); o.setTag("Monster"); }},
+        {"leave",
+         [](Object& o) {
+             o.setParent(nullptr);
+             o.setTag("Monster");
+         }},
     };
     for (auto& c : cases) {
         Seen byTag, byParent;

@@ -82,7 +82,7 @@ TEST_F(Messages, FindWhoTakesWhatTheyCarry) {
         {[&] { return object.send("SetTarget", Vector3{}); }, 1, "point"},
         {[&] { return object.send("SetTarget", other); }, 1, "Other"},
         {[&] { return object.send("SetTarget", enemy); }, 1, "Other"}, // a component stands for its object,
-        {[&] { return object.send("Meet", other); }, 1, "met"},        // and an object for its component
+        {[&] { return object.send("Meet", other); }, 1, "met"}, // and an object for its component
         {[&] { return object.send("Meet", Ref<Fighter>()); }, 1, "met nobody"},
         {[&] { return object.send("SetSize", 2); }, 1, "size 2"}, // a whole number where a float is declared
         {[&] { return object.send("ShowResult", Result::Win); }, 1, "Win"},

@@ -55,7 +55,10 @@ REGISTER(Lamp, Component) {
     OPERATIONS(Light);
 }
 
-struct Prize { std::string name; int count = 1; };
+struct Prize {
+    std::string name;
+    int count = 1;
+};
 RECORD(Prize) { FIELDS(name, count); }
 ENUM(Tier, Bronze = 1, Silver, Gold);
 

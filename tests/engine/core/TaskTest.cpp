@@ -270,11 +270,25 @@ TEST_F(TaskTest, TasksOfADestroyedComponentEndWhereverTheyRun) {
 
 TEST_F(TaskTest, WaitsCountTheirOwnClock) {
     struct Waiter : Component {
-        Task<> Game() { co_await seconds(0.5); note("game"); }
-        Task<> Real() { co_await realSeconds(0.5); note("real"); }
-        Task<> Step() { co_await physicsStep(); note("step"); }
-        Task<> Until(Shared<bool> flag) { co_await until([flag] { return *flag; }); note("until"); }
-        Task<> UntilFails() { co_await until([]() -> bool { throw Error("no condition"); }); }
+        Task<> Game() {
+            co_await seconds(0.5);
+            note("game");
+        }
+        Task<> Real() {
+            co_await realSeconds(0.5);
+            note("real");
+        }
+        Task<> Step() {
+            co_await physicsStep();
+            note("step");
+        }
+        Task<> Until(Shared<bool> flag) {
+            co_await until([flag] { return *flag; });
+            note("until");
+        }
+        Task<> UntilFails() {
+            co_await until([]() -> bool { throw Error("no condition"); });
+        }
     };
     Waiter& waiter = object.add<Waiter>();
     auto flag = make<bool>(false);

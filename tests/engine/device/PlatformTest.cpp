@@ -34,9 +34,16 @@ TEST(Platform, KnowsTheMachine) {
 }
 
 TEST(Platform, NamesTheSystemsLanguageInEnglish) {
-    struct { const char* locale; const char* name; } cases[] = {
-        {"ko_KR.UTF-8", "Korean"}, {"zh_TW.UTF-8", "ChineseTraditional"}, {"zh_CN", "ChineseSimplified"},
-        {"de@euro", "German"},     {"C", "English"},                       {"", "English"},
+    struct {
+        const char* locale;
+        const char* name;
+    } cases[] = {
+        {"ko_KR.UTF-8", "Korean"},
+        {"zh_TW.UTF-8", "ChineseTraditional"},
+        {"zh_CN", "ChineseSimplified"},
+        {"de@euro", "German"},
+        {"C", "English"},
+        {"", "English"},
     };
     for (auto& c : cases) {
         setenv("LC_ALL", c.locale, 1);
@@ -48,7 +55,8 @@ TEST(Platform, NamesTheSystemsLanguageInEnglish) {
 TEST(Platform, OpensWebAddressesAsOneArgumentAndNothingElse) {
     // A browser that notes what it was given.
     std::string folder = Files::dataFolder(), note = folder + "/note";
-    Files::write(folder + "/xdg-open", "#!/bin/sh\nprintf '%s|' \"$#\" \"$@\" > " + note + ".part && mv " + note + ".part " + note + "\n");
+    Files::write(folder + "/xdg-open",
+                 "#!/bin/sh\nprintf '%s|' \"$#\" \"$@\" > " + note + ".part && mv " + note + ".part " + note + "\n");
     chmod((folder + "/xdg-open").c_str(), 0700);
     std::string path = std::getenv("PATH");
     setenv("PATH", (folder + ":" + path).c_str(), 1);

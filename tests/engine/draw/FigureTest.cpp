@@ -38,9 +38,9 @@ std::string flagFile() {
     };
     return "{\"asset\":{\"version\":\"2.0\"},\"buffers\":[{\"byteLength\":" + std::to_string(data.size()) +
            ",\"uri\":\"data:application/octet-stream;base64," + base64(data) + "\"}],\"bufferViews\":[" +
-           joined(
-               {view(0, 48), view(48, 64), view(112, 128), view(240, 8), view(248, 32), view(280, 16), view(296, 12)},
-               ",") +
+           joined({view(0, 48), view(48, 64), view(112, 128), view(240, 8), view(248, 32), view(280, 16),
+                   view(296, 12)},
+                  ",") +
            "],\"accessors\":[" +
            joined({accessor(0, 5126, 4, "VEC3"), accessor(1, 5126, 4, "VEC4"), accessor(2, 5126, 2, "MAT4"),
                    accessor(3, 5126, 2, "SCALAR"), accessor(4, 5126, 2, "VEC4"), accessor(5, 5121, 4, "VEC4"),

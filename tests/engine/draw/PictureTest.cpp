@@ -12,7 +12,11 @@ using Pictures = Screen;
 
 // Upright squares of the world, one for each part.
 struct Squares : Drawable {
-    struct One { Vector3 centre; float half; Material* material; };
+    struct One {
+        Vector3 centre;
+        float half;
+        Material* material;
+    };
     static inline std::vector<One> list;
     static inline Squares* only = nullptr;
     Geometry square{{{Attribute::Position, 3}, {Attribute::Uv, 2}}, Geometry::Shape::Strip};

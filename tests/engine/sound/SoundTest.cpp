@@ -24,7 +24,9 @@ using namespace engine;
 namespace {
 
 template <class T>
-std::string bytesOf(T value) { return {reinterpret_cast<const char*>(&value), sizeof(T)}; }
+std::string bytesOf(T value) {
+    return {reinterpret_cast<const char*>(&value), sizeof(T)};
+}
 
 // A steady tone whose last sample leads on to its first.
 std::string tone(int periods, int channels = 1) {
@@ -81,7 +83,10 @@ TEST_F(SoundTest, PlaysInSilenceAsLongAsItWouldAloud) {
 
 TEST_F(SoundTest, EndsWithItsClipItsComponentAndItsObject) {
     auto unloaded = std::make_unique<SoundClip>("unloaded", tone(441));
-    struct { const char* what; std::function<void(SoundSource&)> act; } cases[] = {
+    struct {
+        const char* what;
+        std::function<void(SoundSource&)> act;
+    } cases[] = {
         {"stopped", [](SoundSource& s) { s.Stop(); }},
         {"another clip", [&](SoundSource& s) { s.clip = second; }},
         {"no clip", [](SoundSource& s) { s.clip = nullptr; }},
@@ -105,8 +110,10 @@ TEST_F(SoundTest, EndsWithItsClipItsComponentAndItsObject) {
 TEST_F(SoundTest, ReadsWhatContentHolds) {
     ContentFolder content(Files::dataFolder());
     std::string ogg = Files::read("tests/engine/sound/tone.ogg"), sounds = Files::dataFolder() + "/sounds/";
-    struct { const char* name; std::string bytes; } broken[] = {
-        {"text", "no sound"}, {"empty", ""}, {"wav", tone(1).substr(0, 30)}, {"ogg", ogg.substr(0, 100)}};
+    struct {
+        const char* name;
+        std::string bytes;
+    } broken[] = {{"text", "no sound"}, {"empty", ""}, {"wav", tone(1).substr(0, 30)}, {"ogg", ogg.substr(0, 100)}};
     for (auto& file : broken) {
         Files::write(sounds + file.name + ".wav", file.bytes);
         EXPECT_FALSE(content.load<SoundClip>(file.name)) << file.name;
@@ -133,8 +140,10 @@ protected:
     static void SetUpTestSuite() {
         recording = Files::dataFolder() + "/recording.wav";
         std::string settings = Files::dataFolder() + "/device.conf";
-        Files::write(settings, "[general]\ndrivers = wave\nchannels = stereo\nsample-type = int16\nfrequency = 44100\n"
-                               "hrtf = false\noutput-limiter = false\n[wave]\nfile = " + recording + "\n");
+        Files::write(settings,
+                     "[general]\ndrivers = wave\nchannels = stereo\nsample-type = int16\nfrequency = 44100\n"
+                     "hrtf = false\noutput-limiter = false\n[wave]\nfile = " +
+                         recording + "\n");
         setenv("ALSOFT_CONF", settings.c_str(), 1);
     }
     LoudSoundTest() { start(); }
@@ -178,7 +187,14 @@ protected:
 TEST_F(LoudSoundTest, IsHeardFromItsPlaceAsLoudAsItShouldBe) {
     SoundClip stereo("stereo", tone(441, 2));
     World::make("Camera").add<SoundListener>().transform().setPosition({100, 0, 0});
-    struct { const char* what; SoundClip& clip; float volume; bool positioned; Vector3 place; float heard; } cases[] = {
+    struct {
+        const char* what;
+        SoundClip& clip;
+        float volume;
+        bool positioned;
+        Vector3 place;
+        float heard;
+    } cases[] = {
         {"flat", second, 1, false, {0, 0, 99}, 1},
         {"flat at half volume", second, 0.5f, false, {}, 0.5f},
         {"near", second, 1, true, {100, 0, 10}, 1},
@@ -196,9 +212,8 @@ TEST_F(LoudSoundTest, IsHeardFromItsPlaceAsLoudAsItShouldBe) {
         source.maximumDistance = 20;
         source.transform().setPosition(c.place);
         source.Play();
-        auto samples = hearUntil([&](auto& all) {
-            return all.size() > 5000 && (c.heard == 0 || peak(all, 0, 0, all.size() - 2000) > 100);
-        });
+        auto samples = hearUntil(
+            [&](auto& all) { return all.size() > 5000 && (c.heard == 0 || peak(all, 0, 0, all.size() - 2000) > 100); });
         if (full == 0) full = peak(samples, 0);
         EXPECT_GT(full, 5000);
         EXPECT_NEAR(peak(samples, 0) / full, c.heard, 0.05) << c.what;
@@ -215,9 +230,8 @@ TEST_F(LoudSoundTest, LoopsWithoutAGapAndFollowsItsFieldsAtOnce) {
     SoundSource& source = this->source(brief);
     source.looping = true;
     source.Play();
-    auto before = hearUntil([](auto& all) {
-        return all.size() > 30000 && peak(all, 0, all.size() - 20000, all.size() - 19000) > 100;
-    });
+    auto before = hearUntil(
+        [](auto& all) { return all.size() > 30000 && peak(all, 0, all.size() - 20000, all.size() - 19000) > 100; });
     for (size_t at = before.size() - 19000; at + 200 < before.size(); at += 200)
         ASSERT_GT(peak(before, 0, at, at + 200), 5000) << "in each round of the wave";
 

@@ -18,17 +18,15 @@ struct Note : Asset {
         if (text.starts_with("see ")) other = loadAsset<Note>(text.substr(4));
     }
 };
-const AssetKind notes("note", "notes", {".note"},
-                      [](std::string name, std::string text, const ContentSource&) {
-                          if (text == "broken") throw FormatError("no note");
-                          return std::make_unique<Note>(std::move(name), std::move(text));
-                      });
+const AssetKind notes("note", "notes", {".note"}, [](std::string name, std::string text, const ContentSource&) {
+    if (text == "broken") throw FormatError("no note");
+    return std::make_unique<Note>(std::move(name), std::move(text));
+});
 
-const std::vector<std::pair<std::string, std::string>> files = {
-    {"notes/hello.note", "Hello"},
-    {"notes/deep/er.note", std::string(5000, 'x')},
-    {"notes/bad.note", "broken"},
-    {"notes/empty.note", ""}};
+const std::vector<std::pair<std::string, std::string>> files = {{"notes/hello.note", "Hello"},
+                                                                {"notes/deep/er.note", std::string(5000, 'x')},
+                                                                {"notes/bad.note", "broken"},
+                                                                {"notes/empty.note", ""}};
 
 TEST(Bundle, GivesWhatWasPacked) {
     std::string bytes = packBundle(files);
@@ -75,8 +73,9 @@ TEST(Bundle, LeavesWhatWasTakenOutOnce) {
 }
 
 TEST(Bundle, LeavesAlsoWhatIsNeededOnlyLater) {
-    Ref<Bundle> bundle = Bundle::openBytes(
-        "chain", packBundle({{"notes/a.note", "see b"}, {"notes/b.note", "see c"}, {"notes/c.note", "end"}}));
+    Ref<Bundle> bundle =
+        Bundle::openBytes("chain",
+                          packBundle({{"notes/a.note", "see b"}, {"notes/b.note", "see c"}, {"notes/c.note", "end"}}));
     Ref<Note> first = bundle->load<Note>("a");
     bundle->close(Bundle::Taken::Stays);
     EXPECT_EQ(first->other->other->text, "end");
@@ -103,8 +102,10 @@ TEST(Bundle, RefusesWhatIsCutOrBroken) {
 
 TEST(Bundle, TheManifestKnowsWhatABundleNeeds) {
     BundleManifest manifest;
-    manifest.needs = {
-        {"hero", {"common", "sounds"}}, {"common", {"fonts"}}, {"sounds", {"common"}}, {"fonts", {"hero"}}};
+    manifest.needs = {{"hero", {"common", "sounds"}},
+                      {"common", {"fonts"}},
+                      {"sounds", {"common"}},
+                      {"fonts", {"hero"}}};
     EXPECT_EQ(manifest.allDependencies("hero"), (std::vector<std::string>{"fonts", "common", "sounds"}));
     EXPECT_TRUE(manifest.allDependencies("other").empty());
 }

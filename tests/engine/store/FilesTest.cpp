@@ -60,7 +60,11 @@ TEST(Files, StayWholeWhenSeveralWriteTheSameOne) {
 }
 
 TEST(Files, LieWhereThePlayersDesktopWantsThem) {
-    struct { const char* home; const char* data; std::string expected; } cases[] = {
+    struct {
+        const char* home;
+        const char* data;
+        std::string expected;
+    } cases[] = {
         {"/home/ann", "/disk/data", "/disk/data/lantern"},
         {"/home/ann", "relative", "/home/ann/.local/share/lantern"},
         {"/home/ann", "", "/home/ann/.local/share/lantern"},

@@ -28,12 +28,10 @@ struct Hero : Owned {
     std::vector<int> marks{1, 2};
     std::array<int, 3> slots{7, 8, 9};
 };
-RECORD(Owned) {
-    FIELDS(id, level);
-}
+RECORD(Owned) { FIELDS(id, level); }
 RECORD_FROM(Hero, Owned) {
-    FIELDS(name, locked, rate, speed, difficulty, since, bonus, list, items, byId, byKind, friendHero, home,
-           marks, slots);
+    FIELDS(name, locked, rate, speed, difficulty, since, bonus, list, items, byId, byKind, friendHero, home, marks,
+           slots);
 }
 
 TEST(Json, ReadsWhatFits) {
@@ -50,8 +48,7 @@ TEST(Json, ReadsWhatFits) {
     EXPECT_TRUE(hero.locked && hero.rate == 0.001 && hero.speed == 2 && hero.difficulty == Difficulty::Hard);
     EXPECT_EQ(hero.since, DateTime(2020, 3, 4, 5, 6, 7));
     EXPECT_TRUE(!hero.bonus && hero.list && hero.list->empty()); // none is not empty
-    EXPECT_TRUE(hero.items.size() == 3 && hero.items[0]->id == 1 && !hero.items[1] &&
-                hero.items[2]->level == 3);
+    EXPECT_TRUE(hero.items.size() == 3 && hero.items[0]->id == 1 && !hero.items[1] && hero.items[2]->level == 3);
     EXPECT_EQ(hero.byId.at(9007199254740993), 2);
     EXPECT_EQ(hero.byKind.at(Difficulty::Hard), "h");
     EXPECT_EQ(hero.friendHero->name, "B");
@@ -70,10 +67,9 @@ TEST(Json, TellsNoneFromEmptyAndFromLeftOut) {
     } cases[] = {
         {"{}", R"({"id":0,"level":4})", "[1,2]", "[7,8,9]", "null"},
         {R"({"home":{},"marks":[],"slots":[],"list":[]})", R"({"id":0,"level":4})", "[]", "[0,0,0]", "[]"},
-        {R"({"home":null,"marks":null,"slots":[1],"list":null})", R"({"id":0,"level":1})", "[]", "[1,0,0]",
-         "null"},
-        {R"({"home":{"id":1},"marks":[3],"slots":[1,2,3],"list":[4]})", R"({"id":1,"level":4})", "[3]",
-         "[1,2,3]", "[4]"},
+        {R"({"home":null,"marks":null,"slots":[1],"list":null})", R"({"id":0,"level":1})", "[]", "[1,0,0]", "null"},
+        {R"({"home":{"id":1},"marks":[3],"slots":[1,2,3],"list":[4]})", R"({"id":1,"level":4})", "[3]", "[1,2,3]",
+         "[4]"},
     };
     for (auto& c : cases) {
         Hero hero;

@@ -65,10 +65,9 @@ TEST_F(PackerTest, RefusesContentWithFaults) {
     write("scenes/Hills/Meadow", "[Nest] use=heroes/45/Harpie\n");
     write("controllers/Imp", "[Idle] length=1\n  0.5 PlaySound sound=squeak\n");
     std::vector<std::string> faults = checkContent(*source);
-    EXPECT_EQ(faults, (std::vector<std::string>{
-                          "controllers/Imp.txt: There is no sound \"squeak\"",
-                          "scenes/Hills/Meadow.txt:1: there is no template \"heroes/45/Harpie\"",
-                          "templates/Box.txt:2: Sprite has no field \"nme\""}));
+    EXPECT_EQ(faults, (std::vector<std::string>{"controllers/Imp.txt: There is no sound \"squeak\"",
+                                                "scenes/Hills/Meadow.txt:1: there is no template \"heroes/45/Harpie\"",
+                                                "templates/Box.txt:2: Sprite has no field \"nme\""}));
     EXPECT_THROW(packContent(*source), FormatError);
 }
 

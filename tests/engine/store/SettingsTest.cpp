@@ -100,7 +100,8 @@ TEST_F(SettingsTest, DISABLED_ChangeWithoutEnd) {
 
 TEST_F(SettingsTest, SurviveBeingKilledWhileTheyAreWritten) {
     setenv("KEPT_FOLDER", folder.c_str(), 1);
-    char program[] = "/proc/self/exe", filter[] = "--gtest_filter=*ChangeWithoutEnd", disabled[] = "--gtest_also_run_disabled_tests";
+    char program[] = "/proc/self/exe", filter[] = "--gtest_filter=*ChangeWithoutEnd",
+         disabled[] = "--gtest_also_run_disabled_tests";
     char quiet[] = "--gtest_brief=1";
     char* arguments[] = {program, filter, disabled, quiet, nullptr};
     int last = 0;

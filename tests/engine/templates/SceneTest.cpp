@@ -15,9 +15,7 @@ public:
     void onStarted() override { told.push_back(object().name() + " started"); }
     void onDestroyed() override { told.push_back(object().name() + " destroyed"); }
 };
-REGISTER(Lantern, Component) {
-    FIELDS(next);
-}
+REGISTER(Lantern, Component) { FIELDS(next); }
 
 class Traveller : public Component {
 public:
@@ -65,9 +63,8 @@ TEST_F(Scenes, WaitUntilTheyAreLetIn) {
     EXPECT_FALSE(before);
     EXPECT_EQ(kept.steps, steps + 3); // goes on without a gap
     EXPECT_EQ(currentScene(), "Meadow");
-    EXPECT_EQ(Lantern::told,
-              (std::vector<std::string>{"Old created", "Old started", "Old destroyed", "Gate created",
-                                        "Far created", "Meadow loaded", "Gate started", "Far started"}));
+    EXPECT_EQ(Lantern::told, (std::vector<std::string>{"Old created", "Old started", "Old destroyed", "Gate created",
+                                                       "Far created", "Meadow loaded", "Gate started", "Far started"}));
     auto* gate = findObject("Gate")->component<Lantern>();
     EXPECT_EQ(gate->next->next, gate); // across the roots of the scene
 }

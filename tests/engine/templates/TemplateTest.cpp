@@ -48,12 +48,10 @@ public:
     void Bow() { bows++; }
     void BowTo(Object& whom) { bowedTo = whom.name(); }
 };
-RECORD(Gift) {
-    FIELDS(name, count, box);
-}
+RECORD(Gift) { FIELDS(name, count, box); }
 REGISTER(Actor, Component) {
-    FIELDS(brave, age, gold, speed, line, mood, home, color, hat, friendActor, pet, party, gifts, marks,
-           route, lines, jump, blush, weight, onBow);
+    FIELDS(brave, age, gold, speed, line, mood, home, color, hat, friendActor, pet, party, gifts, marks, route, lines,
+           jump, blush, weight, onBow);
     OPERATIONS(Bow, BowTo);
 }
 

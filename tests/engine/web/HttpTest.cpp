@@ -78,9 +78,15 @@ TEST_F(HttpTest, PostsFieldsInOrderAndUnpacksTheReply) {
     LocalServer server([](const Caller& caller) {
         caller.reply(gzipped(caller.head + "\n\n" + caller.body), "Content-Encoding: gzip\r\n");
     });
-    std::vector<HttpField> fields{{"act", "a+b/c=d&e%"}, {"ids[]", "2"},         {"ids[]", "1"}, {"ids[]", "2"},
-                                  {"name", "김 \xff\n"}, {"", ""}, {"large", std::string(3 << 20, 'x')}};
-    HttpReply reply({.address = server.address("/api?x=1"), .fields = fields,
+    std::vector<HttpField> fields{{"act", "a+b/c=d&e%"},
+                                  {"ids[]", "2"},
+                                  {"ids[]", "1"},
+                                  {"ids[]", "2"},
+                                  {"name", "김 \xff\n"},
+                                  {"", ""},
+                                  {"large", std::string(3 << 20, 'x')}};
+    HttpReply reply({.address = server.address("/api?x=1"),
+                     .fields = fields,
                      .headers = {{"Accept-Encoding", "gzip"}, {"Empty", ""}, {"Token", "a\r\nInjected: b"}}});
     EXPECT_EQ(reply.state(), HttpState::Queued);
     ASSERT_EQ(endOf(reply), HttpState::Finished);
@@ -104,7 +110,9 @@ TEST_F(HttpTest, PostsFieldsInOrderAndUnpacksTheReply) {
 TEST_F(HttpTest, PostsAFileWithItsForm) {
     LocalServer server([](const Caller& caller) { caller.reply(caller.body); });
     std::string bytes("\x89PNG\0\r\n", 7);
-    HttpReply reply({.address = server.address(), .fields = {{"text", "a=b"}}, .file = HttpFile{"shot", "a.png", "image/png", bytes}});
+    HttpReply reply({.address = server.address(),
+                     .fields = {{"text", "a=b"}},
+                     .file = HttpFile{"shot", "a.png", "image/png", bytes}});
     ASSERT_EQ(endOf(reply), HttpState::Finished);
     EXPECT_THAT(reply.body(), HasSubstr("name=\"text\"\r\n\r\na=b\r\n"));
     std::string head = "name=\"shot\"; filename=\"a.png\"\r\nContent-Type: image/png\r\n\r\n";
@@ -116,7 +124,8 @@ TEST_F(HttpTest, TellsHowRequestsFailAndRunsThemSideBySide) {
         std::string path = split(caller.head, ' ')[1];
         if (path == "/silent") caller.waitUntilGone();
         if (path == "/cut") caller.send("HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\nhalf");
-        if (path == "/away") caller.send("HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\nContent-Length: 0\r\n\r\n");
+        if (path == "/away")
+            caller.send("HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\nContent-Length: 0\r\n\r\n");
         if (path == "/missing") caller.send("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone");
     });
     int fullPort = 0, closedPort = 0;
@@ -124,7 +133,11 @@ TEST_F(HttpTest, TellsHowRequestsFailAndRunsThemSideBySide) {
     close(listenOnLoopback(1, closedPort));
     auto local = [](int port) { return "http://127.0.0.1:" + std::to_string(port); };
 
-    struct { std::string address; HttpState end; int status; } cases[] = {
+    struct {
+        std::string address;
+        HttpState end;
+        int status;
+    } cases[] = {
         {"", HttpState::Error, 0},
         {"no address", HttpState::Error, 0},
         {"file:///etc/hostname", HttpState::Error, 0},
@@ -159,7 +172,8 @@ std::string homeMadeCertificate() {
     X509_gmtime_adj(X509_getm_notBefore(certificate), -3600);
     X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
     X509_NAME* name = X509_get_subject_name(certificate);
-    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"), -1, -1, 0);
+    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"), -1, -1,
+                               0);
     X509_set_issuer_name(certificate, name);
     X509_set_pubkey(certificate, key);
     X509_sign(certificate, key, EVP_sha256());
@@ -264,7 +278,11 @@ public:
 } // namespace
 
 TEST_F(HttpTest, AScriptAnswersByTheClockOfTheWorld) {
-    struct { HttpScript::Answer answer; HttpState end; float at; } cases[] = {
+    struct {
+        HttpScript::Answer answer;
+        HttpState end;
+        float at;
+    } cases[] = {
         {{.body = "yes"}, HttpState::Finished, 1},
         {{.body = "yes", .delay = 3}, HttpState::Finished, 3},
         {{.delay = 3, .end = HttpState::Error}, HttpState::Error, 3},

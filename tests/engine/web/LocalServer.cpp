@@ -41,7 +41,8 @@ int connectOnLoopback(int port) {
 
 std::string Caller::header(std::string_view name) const {
     for (const std::string& line : split(head, '\n'))
-        if (size_t colon = line.find(':'); colon != std::string::npos && equalsIgnoringCase(line.substr(0, colon), name))
+        if (size_t colon = line.find(':');
+            colon != std::string::npos && equalsIgnoringCase(line.substr(0, colon), name))
             return std::string(trimmed(line.substr(colon + 1)));
     return {};
 }

@@ -128,7 +128,11 @@ TEST(Mqtt, GreetsTheBrokerInVersionThreeOne) {
     int listener = listenOnLoopback(1, port);
     Mqtt client("127.0.0.1", port, "1001");
     int caller = accept(listener, nullptr, nullptr);
-    std::string expected("\x10\x12\0\x06MQIsdp\x03\0\0\x0a\0\x04" "1001", 20), greeting(expected.size(), '\0');
+    std::string expected(
+        "\x10\x12\0\x06MQIsdp\x03\0\0\x0a\0\x04"
+        "1001",
+        20),
+        greeting(expected.size(), '\0');
     EXPECT_EQ(recv(caller, greeting.data(), greeting.size(), MSG_WAITALL), 20);
     EXPECT_EQ(greeting, expected) << "its name, level 3, no user, the old session goes on, 10 seconds, the client";
     EXPECT_TRUE(client.isConnecting()) << "until the broker answers";

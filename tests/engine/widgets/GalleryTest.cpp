@@ -31,21 +31,20 @@ TEST_F(GalleryTest, ShowsEveryWidgetInThreeLanguagesAndTwoShapes) {
         for (const char* language : {"English", "Korean", "Chinese"}) {
             pictures.push_back(show(width, height, language));
             if (folder)
-                pictures.back().write(std::string(folder) + "/Gallery-" + language + "-" +
-                                      std::to_string(width) + ".png");
+                pictures.back().write(std::string(folder) + "/Gallery-" + language + "-" + std::to_string(width) +
+                                      ".png");
             EXPECT_LE(Graphics::figures().drawCalls, 40);
 
             // Every label has its text, and room for it.
             for (Label* label : findObject("UI Root")->allBelow<Label>()) {
-                EXPECT_FALSE(label->text.empty() || label->text.starts_with("Text_"))
-                    << label->object().path();
+                EXPECT_FALSE(label->text.empty() || label->text.starts_with("Text_")) << label->object().path();
                 EXPECT_GE(label->layout().shrunk(), 0.7f) << label->object().path() << ": " << label->text;
             }
             // What belongs to the screen is on it.
             for (const char* name : {"Top", "Window", "List", "Card1", "Card4", "Tip"}) {
                 Rect place = Touches::screenRect(*findObject(name)->component<Widget>());
-                EXPECT_TRUE(place.x >= -1 && place.right() <= static_cast<float>(width) + 1 &&
-                            place.y >= -1 && place.top() <= static_cast<float>(height) + 1)
+                EXPECT_TRUE(place.x >= -1 && place.right() <= static_cast<float>(width) + 1 && place.y >= -1 &&
+                            place.top() <= static_cast<float>(height) + 1)
                     << name << " on " << width << " by " << height;
             }
         }
@@ -58,9 +57,7 @@ TEST_F(GalleryTest, ShowsEveryWidgetInThreeLanguagesAndTwoShapes) {
 
 TEST_F(GalleryTest, AnswersTheHand) {
     show(640, 360, "English");
-    auto middle = [](const char* path) {
-        return Touches::screenRect(*findPath(path)->component<Widget>()).centre();
-    };
+    auto middle = [](const char* path) { return Touches::screenRect(*findPath(path)->component<Widget>()).centre(); };
     Input::feedTouch(0, TouchPhase::Began, middle("UI Root/Cards/Card2"));
     World::run(70);
     EXPECT_EQ(findPath("UI Root/Tip/Text")->component<Label>()->text, "Bow, level 25");

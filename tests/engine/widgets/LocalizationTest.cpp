@@ -35,8 +35,8 @@ TEST(Localization, ReadsTablesOverEachOther) {
 
 TEST(Localization, SurvivesBrokenTables) {
     Localization::clear();
-    for (auto table : {"", "\n", "KEY", "KEY\na\nb,c,d", "KEY,English\n\"never closed,1\n2",
-                       "KEY,English\n\"", ",,,\n,,,"})
+    for (auto table :
+         {"", "\n", "KEY", "KEY\na\nb,c,d", "KEY,English\n\"never closed,1\n2", "KEY,English\n\"", ",,,\n,,,"})
         Localization::merge(table);
     EXPECT_EQ(localized("b"), "");
     Localization::clear();

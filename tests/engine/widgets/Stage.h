@@ -25,8 +25,7 @@ struct Stage : testing::Test {
     void TearDown() override { engine::World::reset(); }
 
     template <class T = engine::Widget>
-    static T& add(engine::Object& to, std::string name, engine::Vector2 at = {}, int width = 100,
-                  int height = 100) {
+    static T& add(engine::Object& to, std::string name, engine::Vector2 at = {}, int width = 100, int height = 100) {
         engine::Object& object = to.addChild(std::move(name));
         object.transform().setLocalPosition({at.x, at.y, 0});
         T& widget = object.add<T>();

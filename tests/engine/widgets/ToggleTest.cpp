@@ -17,9 +17,7 @@ public:
         if (favourite && !favourite->isOn()) favourite->set(true);
     }
 };
-REGISTER(Screen, Component) {
-    OPERATIONS(OnTab);
-}
+REGISTER(Screen, Component) { OPERATIONS(OnTab); }
 
 struct Toggles : Stage {
     Screen* screen = nullptr;

@@ -16,9 +16,7 @@ public:
     void OnClick() { heard += object().name() + " clicked. "; }
     void OnPress(bool on) { heard += object().name() + (on ? " down. " : " up. "); }
 };
-REGISTER(Ear, Component) {
-    OPERATIONS(OnClick, OnPress);
-}
+REGISTER(Ear, Component) { OPERATIONS(OnClick, OnPress); }
 
 struct Touching : Stage {
     void SetUp() override {
@@ -118,9 +116,7 @@ struct Counter : Component {
         with(off, [](Button& button) { button.setEnabled(false); });
     }
 };
-REGISTER(Counter, Component) {
-    OPERATIONS(Count);
-}
+REGISTER(Counter, Component) { OPERATIONS(Count); }
 
 TEST_F(Touching, AClickMayDisableItsOwnButton) {
     ear(*root, "Below");
@@ -154,9 +150,7 @@ struct Follower : Component {
     void Hold(bool on) { heard += on ? "held. " : "free. "; }
     void Turn(Vector2 way) { heard += way == Vector2{5, 0} ? "turned. " : "? "; }
 };
-REGISTER(Follower, Component) {
-    OPERATIONS(Hold, Turn);
-}
+REGISTER(Follower, Component) { OPERATIONS(Hold, Turn); }
 
 TEST_F(Touching, AreasTellOthersOfPressesAndDrags) {
     Follower& follower = root->addChild("Elsewhere").add<Follower>();

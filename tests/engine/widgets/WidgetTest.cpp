@@ -47,8 +47,7 @@ TEST_F(Widgets, ScreensComeToTheFrontAsAWhole) {
 
 TEST_F(Widgets, ALocalisedLabelReadsItsKeyWhenToldAndWhenShown) {
     Localization::clear();
-    Localization::merge(
-        "KEY,English,Korean\nText_Rank,Rank {0} of {1:D2},{1}명 중 {0}위\nText_Ok,Fine,좋아\n");
+    Localization::merge("KEY,English,Korean\nText_Rank,Rank {0} of {1:D2},{1}명 중 {0}위\nText_Ok,Fine,좋아\n");
     Localization::setLanguage("English");
     Label& label = add<Label>("Label", {}, 0, 0);
     Localized& text = label.object().add<Localized>();

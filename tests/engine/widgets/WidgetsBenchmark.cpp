@@ -43,8 +43,7 @@ struct Cost {
     void frame() {
         auto from = std::chrono::steady_clock::now();
         Arranger::run(); // what the frame itself does once more
-        layout.push_back(
-            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - from).count());
+        layout.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - from).count());
         World::frame(1.0 / 60);
         batching.push_back(Graphics::figures().preparing * 1000);
         drawCalls = std::max(drawCalls, Graphics::figures().drawCalls);
