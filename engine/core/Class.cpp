@@ -147,15 +147,7 @@ std::vector<const ClassInfo*> ClassInfo::all() {
     return list;
 }
 
-bool Operation::tryCall(Component& self, const Argument& argument) const {
-    if (!parameter) {
-        call(*this, self, nullptr);
-        return true;
-    }
-    if (parameter == argument.type) {
-        call(*this, self, argument.value);
-        return true;
-    }
+bool Operation::tryConverted(Component& self, const Argument& argument) const {
     if (!argument.type) return false;
 
     using Kind = Type::Kind;

@@ -70,7 +70,14 @@ struct Operation {
 
     // Calls it when the argument fits: whole numbers where a float is declared, an object where one of its
     // components is, and the reverse. Answers whether it did.
-    bool tryCall(Component& self, const Argument& argument) const;
+    bool tryCall(Component& self, const Argument& argument) const {
+        if (parameter && parameter != argument.type) return tryConverted(self, argument);
+        call(*this, self, argument.value);
+        return true;
+    }
+
+private:
+    bool tryConverted(Component& self, const Argument& argument) const;
 };
 
 // What a class has registered: its fields in declared order, those of its base first, and its operations.

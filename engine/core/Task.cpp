@@ -44,7 +44,7 @@ bool marked = false; // some task was stopped in mid-step and ends at its next w
 TaskState* freshAwaited = nullptr; // what the running one has just begun to wait for
 std::vector<TaskState*> ready;     // waiters of what has ended; they go on at once, one after the other
 std::vector<StateRef> waitedForStopped;
-std::vector<StateRef> waitedForRefused; // for what could not start
+std::vector<StateRef> cameTooLate; // waited for what had been stopped before, or could not start
 TaskState* withoutOwner = nullptr;
 int active = 0;
 
@@ -278,7 +278,7 @@ void Tasks::stopOperations(Component& gone) {
 void Tasks::stopEverything() {
     stopChain(withoutOwner, 0);
     waitedForStopped.clear();
-    waitedForRefused.clear();
+    cameTooLate.clear();
 }
 
 // ---- Waiting ----
@@ -312,7 +312,7 @@ void Tasks::awaitFresh(State& waiter, State& fresh) {
     // The last step of a task may wait for operations of what it has destroyed itself.
     bool lastStep = waiter.stopping && on == waiter.runsOn && (!fresh.operationOf || fresh.madeBy.isInMemory());
     if (!lastStep && !mayStart(fresh, on)) {
-        waitedForRefused.emplace_back(&waiter);
+        cameTooLate.emplace_back(&waiter);
         return;
     }
     join(fresh, on);
@@ -324,7 +324,7 @@ void Tasks::awaitFresh(State& waiter, State& fresh) {
 
 void Tasks::awaitRunning(State& waiter, State& other) {
     if (other.phase == Phase::Stopped) {
-        waitedForStopped.emplace_back(&waiter);
+        cameTooLate.emplace_back(&waiter);
         return;
     }
     State** at = &other.firstWaiter;
@@ -392,8 +392,8 @@ void Tasks::resumeList(WaitList which) {
 }
 
 void Tasks::resumeFrame() {
-    // Who waits for one that ends here goes on here too. A start that was refused costs a frame: some try again for ever.
-    for (StateRef& waiter : std::exchange(waitedForRefused, {})) waitedForStopped.push_back(std::move(waiter));
+    // Who waits for one that ends here goes on here too. Who came too late has a frame between: some try again for ever.
+    for (StateRef& waiter : std::exchange(cameTooLate, {})) waitedForStopped.push_back(std::move(waiter));
     for (size_t i = 0; i < waitedForStopped.size(); i++) {
         StateRef waiter = waitedForStopped[i];
         if (waiter->finished()) continue;

@@ -228,8 +228,7 @@ struct TaskAwaiter {
     bool outcome;
 
     bool await_ready() const {
-        return !other.get() || other->phase == Phase::Ended || other->phase == Phase::Failed ||
-               (outcome && other->phase == Phase::Stopped);
+        return !other.get() || other->phase == Phase::Ended || other->phase == Phase::Failed;
     }
     void await_suspend(std::coroutine_handle<>) {
         task.wantsOutcome = outcome;

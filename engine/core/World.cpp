@@ -462,16 +462,14 @@ void World::markDying(Object& object) {
 }
 
 void World::destroy(Object& object, bool now) {
-    if (!object.dying_) {
-        object.dying_ = true; // a second call from a disabled hook does nothing
+    if (!std::exchange(object.listed_, true)) {
+        state().dead.push_back(&object);
         if (object.parent_) object.parent_->leaving_++;
         else removeRoot(object);
+    }
+    if (!std::exchange(object.dying_, true)) { // a second call from a disabled hook does nothing
         if (object.active_) deactivate(object);
         markDying(object);
-    }
-    if (!object.listed_) {
-        object.listed_ = true;
-        state().dead.push_back(&object);
     }
     if (now) finish(object);
 }
@@ -529,11 +527,9 @@ void World::free() {
         delete component;
     }
     auto dead = std::exchange(s.dead, {});
-    for (Object* object : dead) {
-        if (!object->parent_) continue;
-        std::erase(object->parent_->children_, object);
-        object->parent_->leaving_--;
-    }
+    for (Object* object : dead)
+        if (Object* parent = object->parent_; parent && std::exchange(parent->leaving_, 0) > 0)
+            std::erase_if(parent->children_, [](Object* child) { return child->listed_; });
     for (Object* object : dead) delete object;
 }
 

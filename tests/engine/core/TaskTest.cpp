@@ -90,6 +90,22 @@ TEST_F(TaskTest, AChainOfSixGoesOnInOneFrame) {
     EXPECT_FALSE(deep.isRunning());
 }
 
+TEST_F(TaskTest, AMillionWaitsNeedNoStack) {
+    struct Counter : Component {
+        int done = 0;
+        Task<> Next() {
+            done++;
+            co_return;
+        }
+        Task<> Count() {
+            for (int i = 0; i < 1000000; i++) co_await Next();
+        }
+    };
+    Counter& counter = object.add<Counter>();
+    counter.start(counter.Count());
+    EXPECT_EQ(counter.done, 1000000);
+}
+
 TEST_F(TaskTest, EndsWithItsOwnerAndClearsAtOnce) {
     auto task = worker.start(worker.Work("a"));
     object.hide();
@@ -108,6 +124,61 @@ TEST_F(TaskTest, AnOwnerThatVanishesInMidStepLetsItFinish) {
     EXPECT_TRUE(task.wasStopped());
     object.show();
     EXPECT_FALSE(worker.start(worker.EndAfterHiding()).wasStopped()); // who reaches the end has ended
+}
+
+TEST_F(TaskTest, ACloserHidesItsPanelAndStillDoesItsLastSteps) {
+    struct Panel : Component {
+        Task<> Release() {
+            note("released");
+            co_return;
+        }
+        Task<> Close() {
+            Guard done([] { note("clears"); });
+            object().destroy();
+            co_await Release(); // ends without a wait: the closer's lines go on
+            note("told others");
+            co_await nextFrame();
+            note("never");
+        }
+    };
+    Panel& panel = object.add<Panel>();
+    panel.start(panel.Close());
+    EXPECT_EQ(taken(), (Seen{"released", "told others", "clears"}));
+}
+
+TEST_F(TaskTest, WhoWaitsForWhatCannotStartEndsOrIsTold) {
+    struct Caller : Component {
+        Server* server = nullptr;
+        int tries = 0;
+        Task<> Need() {
+            Guard done([] { note("clears"); });
+            co_await server->Ask();
+            note("never");
+        }
+        Task<> TryAgain() { // costs a frame each time, and never hangs the loop
+            while (co_await outcomeOf(server->Ask()) == Outcome::Stopped) tries++;
+            while (co_await outcomeOf(server->start(server->Ask())) == Outcome::Stopped) tries++;
+            note("answered");
+        }
+    };
+    Server& server = World::make("Server").add<Server>();
+    Caller& caller = object.add<Caller>();
+    caller.server = &server;
+    server.object().hide();
+    auto need = caller.start(caller.Need());
+    caller.start(caller.TryAgain());
+    EXPECT_TRUE(need.isRunning());
+    World::run(3);
+    EXPECT_TRUE(need.wasStopped());
+    EXPECT_EQ(caller.tries, 3);
+    server.object().show();
+    World::run(4);
+    server.object().hide(); // while it answers the second question
+    World::run(3);
+    EXPECT_EQ(caller.tries, 7); // one more for the refusal before it was shown
+    server.object().show();
+    World::run(5);
+    EXPECT_EQ(taken(), (Seen{"clears", "answered"}));
 }
 
 TEST_F(TaskTest, OneThatStopsItselfGoesOnToItsNextWait) {
@@ -305,6 +376,11 @@ TEST_F(TaskTest, WaitsCountTheirOwnClock) {
     World::frame(0.1);
     EXPECT_EQ(taken(), (Seen{"step", "until"}));
     World::run(5, 0.1);
+    EXPECT_EQ(taken(), (Seen{"game"}));
+    waiter.start(waiter.Game());
+    World::run(29);
+    EXPECT_EQ(taken(), Seen{});
+    World::run(1); // half a second is 30 frames of a sixtieth, though their sum is a little less
     EXPECT_EQ(taken(), (Seen{"game"}));
 }
 
