@@ -55,12 +55,13 @@ void ClassInfo::prepare() const {
 
     size_t size = 4;
     while (size < operations_.size() * 2) size *= 2;
-    self.index.assign(size, {0, 0, 0});
-    for (uint32_t i = 0; i < operations_.size(); i++) {
-        uint64_t name = operations_[i].name.hash();
-        size_t place = name & (size - 1);
-        while (index[place].count > 0 && index[place].name != name) place = (place + 1) & (size - 1);
-        if (index[place].count == 0) self.index[place] = {name, i, 0};
+    self.index.assign(size, {0, nullptr, 0});
+    self.mask = size - 1;
+    for (const Operation& operation : operations_) {
+        uint64_t name = operation.name.hash();
+        size_t place = name & mask;
+        while (index[place].first && index[place].name != name) place = (place + 1) & mask;
+        if (!index[place].first) self.index[place] = {name, &operation, 0};
         self.index[place].count++;
     }
 
@@ -99,10 +100,10 @@ const std::vector<Operation>& ClassInfo::operations() const {
 
 const Operation* ClassInfo::operations(Name name, size_t& count) const {
     if (!prepared) prepare();
-    size_t mask = index.size() - 1, place = name.hash() & mask;
-    while (index[place].count > 0 && index[place].name != name.hash()) place = (place + 1) & mask;
+    size_t place = name.hash() & mask;
+    while (index[place].first && index[place].name != name.hash()) place = (place + 1) & mask;
     count = index[place].count;
-    return count > 0 ? &operations_[index[place].first] : nullptr;
+    return index[place].first;
 }
 
 bool Component::call(Name operation, const Argument& argument, bool& known) {

@@ -126,9 +126,11 @@ private:
     std::vector<Operation> operations_;
     struct Named {
         uint64_t name;
-        uint32_t first, count;
+        const Operation* first;
+        size_t count;
     };
     std::vector<Named> index; // hash table of the operations of each name
+    size_t mask = 0; // its size less one
     std::vector<Run> runs;
     std::vector<const Field*> values, references;
 };

@@ -227,9 +227,7 @@ struct TaskAwaiter {
     bool fresh;
     bool outcome;
 
-    bool await_ready() const {
-        return !other.get() || other->phase == Phase::Ended || other->phase == Phase::Failed;
-    }
+    bool await_ready() const { return !other.get() || other->phase == Phase::Ended || other->phase == Phase::Failed; }
     void await_suspend(std::coroutine_handle<>) {
         task.wantsOutcome = outcome;
         if (fresh) Tasks::awaitFresh(task, *other.get());
