@@ -24,10 +24,10 @@ public:
         if constexpr (std::is_same_v<T, bool>) AddField(key, std::string(value ? "true" : "false"));
         else AddField(key, std::to_string(value));
     }
-    template <NamedEnum T>
+    template <NamedEnum T> // travels by name
     void AddField(const std::string& key, T value) {
         AddField(key, enumText(value));
-    } // travels by name
+    }
     template <class T>
     void AddField(const std::string& key, const std::vector<T>& values) {
         for (auto& value : values) AddField(key, value);

@@ -40,9 +40,8 @@ struct HandleTable {
         return entry.id == id ? entry.target : nullptr;
     }
     static uint32_t slotOf(const Tracked& target) { return target.slot_; }
-    static bool isInMemory(uint32_t slot, uint32_t id) {
-        return slots[slot].id == id;
-    } // perhaps destroyed, but not yet freed
+    // Perhaps destroyed, but not yet freed.
+    static bool isInMemory(uint32_t slot, uint32_t id) { return slots[slot].id == id; }
 };
 
 [[noreturn]] void failOnMissingReference(const char* kind);

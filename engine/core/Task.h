@@ -53,10 +53,11 @@ inline StepWait physicsStep() { return {}; }     // the next one; stands still w
 inline FrameEndWait endOfFrame() { return {}; }  // after drawing
 inline SecondsWait seconds(double n) { return {n, false}; } // of game time; 0 is a frame
 inline SecondsWait realSeconds(double n) { return {n, true}; }
+// Tested now and in each frame.
 template <class F>
 ConditionWait<F> until(F test) {
     return {std::move(test)};
-} // tested now and in each frame
+}
 inline ForeverWait forever() { return {}; } // until it is stopped; costs nothing
 
 namespace detail {

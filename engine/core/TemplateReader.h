@@ -23,9 +23,8 @@ public:
     bool read(int lines = INT_MAX); // so many; false when all is done
     float progress() const;         // 0 to 1
 
-    const std::vector<std::string>& faults() const {
-        return faults_;
-    } // "templates/Box.txt:7: Label has no field \"txt\""
+    // Like "templates/Box.txt:7: Label has no field \"txt\"".
+    const std::vector<std::string>& faults() const { return faults_; }
     const std::vector<Object*>& objects() const { return roots; }
     std::vector<Object*> take();
 

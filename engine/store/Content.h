@@ -27,10 +27,10 @@ public:
     virtual std::optional<std::string> read(const std::string& path) const = 0; // "pictures/etc/gold.png"
     virtual std::vector<std::string> paths() const = 0;                         // sorted
 
-    template <class T>
+    template <class T> // none when it has none
     Ref<T> load(const std::string& name) {
         return static_cast<T*>(load(T::kind, name));
-    } // none when it has none
+    }
     Asset* load(std::string_view kind, const std::string& name);
     bool has(std::string_view kind, const std::string& name) const;
     bool has(const std::string& name) const; // of any kind
