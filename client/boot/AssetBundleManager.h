@@ -51,12 +51,6 @@ public:
     Shared<BuildVersion> buildVersion; // what the content server offers
     bool IsFulldownloadAPK = false; // the application brought its own bundles
 
-    // ---- Checking what was downloaded (AssetBundleCheck.cpp) ----
-
-    using CheckProgress = std::function<void(int done, int count, int failures)>;
-    Task<std::vector<std::string>> CheckWrongDownloadFiles(CheckProgress progressResponse); // the broken ones
-    static void DeleteVersionFiles(const std::vector<std::string>& files); // and what is known of all others
-
     // ---- Opening bundles (AssetBundleLoading.cpp) ----
 
     Task<> Startup(std::function<void(int done, int total)> progress);

@@ -13,7 +13,6 @@
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
 #include "engine/web/Http.h"
-#include "tests/client/model/TestUserData.h"
 
 using namespace game;
 
@@ -23,10 +22,6 @@ Task<> downloadAll() {
     auto& content = AssetBundleManager::Instance();
     co_await content.GetBuildVersion();
     EXPECT_TRUE(co_await content.CheckAndDownloadBundles([](float, bool) {}, [](int, int, int64_t, int64_t) {}));
-}
-
-Task<> checkFiles(Shared<std::vector<std::string>> wrong) {
-    *wrong = co_await AssetBundleManager::Instance().CheckWrongDownloadFiles([](int, int, int) {});
 }
 
 Task<> measure(std::string name, Shared<std::vector<int>> widths) {
@@ -138,23 +133,6 @@ TEST_F(Download, RemembersWhatItOnceStored) {
     offered.bundles.pop_back();
     run();
     EXPECT_EQ(stored("table_Android.bundle"), "");
-}
-
-TEST_F(Download, FindsWhatBrokeOnTheDisk) {
-    run();
-    TestUserData& player = TestUserData::make();
-    const std::string panels = Files::dataFolder() + "/ui_Android.bundle";
-    Files::write(panels, "pan");
-    Files::remove(Files::dataFolder() + "/bgm_Android.bundle");
-    auto wrong = make<std::vector<std::string>>();
-    startFree(checkFiles(wrong));
-    World::run(10);
-    EXPECT_EQ(*wrong, std::vector<std::string>{panels});
-    EXPECT_EQ(player.asked, std::vector<std::string>{"SendClientLog"});
-
-    AssetBundleManager::DeleteVersionFiles(*wrong);
-    EXPECT_EQ(run(), 2u);
-    EXPECT_EQ(stored("ui_Android.bundle"), "panels");
 }
 
 TEST_F(Download, TriesTheNextServerUntilAFileIsWhole) {

@@ -3,14 +3,12 @@
 #include "client/ui/LoadingProgressScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/PopupFilterScript.h"
-#include "client/ui/SelectWindowPopup.h"
 #include "client/ui/TooltipBox.h"
 #include "client/ui/UILoadManager.h"
 #include "engine/core/Template.h"
 #include "engine/sound/Sound.h"
 #include "engine/store/Content.h"
 #include "engine/widgets/Button.h"
-#include "engine/widgets/Grid.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/TextInput.h"
 #include "engine/widgets/Toggle.h"
@@ -156,24 +154,6 @@ TEST_F(Boxes, HearATextAndAChoice) {
         frame();
     }
     EXPECT_EQ(chosen, (std::vector<int>{2, 0, 1}));
-}
-
-TEST_F(Boxes, ListsAnswerOnce) {
-    auto& places = *clone(*loadTemplate("boxes/Selection"), *root).component<SelectWindowPopup>();
-    for (int before : {0, 7}) { // 7: no such entry
-        std::vector<int> chosen;
-        places.Initialize("Where to?", {"Town", "Forest", "Ruins"}, before, [&](int i) { chosen.push_back(i); });
-        frame();
-        EXPECT_TRUE(chosen.empty());
-        std::vector<Object*> entries;
-        for (Object& entry : places.uiGrid->object().children()) entries.push_back(&entry);
-        ASSERT_EQ(entries.size(), 4u);
-        entries[3]->send("OnClick");
-        entries[2]->send("OnClick"); // too late
-        World::run(30);
-        EXPECT_EQ(chosen, std::vector<int>{2});
-        EXPECT_FALSE(places.object().isShown());
-    }
 }
 
 TEST_F(Boxes, HintsStayOnTheScreen) {
