@@ -14,6 +14,7 @@
 #include "engine/motion/Collider.h"
 #include "engine/store/Files.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/TextInput.h"
 #include "tests/engine/draw/Screen.h"
 
 using namespace game;
@@ -95,6 +96,24 @@ TEST_F(Start, CopiesTheMemberNumber) {
     findObject("OptionPanel")->send("OnMemberNumberCopy");
     EXPECT_EQ(platform.clipboard, std::to_string(UserDataManager::Instance->userinfo->pzguid));
     EXPECT_TRUE(shows("TooltipBoxPanel"));
+}
+
+TEST_F(Start, AsksNewPlayersForAName) {
+    PlatformRecorder platform;
+    platform.facts.user.clear(); // so the account has no name
+    BoxScript boxes;
+    ASSERT_TRUE(until([] { return shows("Touch"); }));
+    Input::tap({640, 200});
+    ASSERT_TRUE(until([] { return shows("Nickname"); }));
+    TextInput* line = findObject("Nickname")->below<TextInput>();
+    line->Submit();
+    ASSERT_TRUE(until([&] { return !boxes.shown.empty(); }));
+    EXPECT_EQ(boxes.shown[0].text, "Text_TypeNickname");
+    EXPECT_TRUE(shows("Nickname"));
+    line->set("Mira");
+    line->Submit();
+    ASSERT_TRUE(until([] { return currentScene() == "WorldMap" && !shows("Loading_PageDoor"); }));
+    EXPECT_EQ(findObject("Top")->find("Name")->component<Label>()->text, "Mira");
 }
 
 TEST_F(Start, BeginsAgainWhenContentIsBroken) {
