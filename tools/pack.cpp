@@ -6,8 +6,8 @@
 // into none becomes the application's own, beside the target.
 #include <cstdio>
 
-#include "client/boot/BuildVersion.h"
-#include "client/boot/GameVersion.h"
+#include "client/settings/BuildVersion.h"
+#include "client/settings/GameVersion.h"
 #include "engine/base/Text.h"
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"

@@ -6,8 +6,8 @@
 #include <cstdio>
 #include <cstring>
 
+#include "client/check/TableCheck.h"
 #include "client/data/CSUtil.h"
-#include "client/data/TableCheck.h"
 #include "engine/base/Log.h"
 #include "engine/store/Files.h"
 

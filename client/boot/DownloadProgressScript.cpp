@@ -1,7 +1,7 @@
 #include "client/boot/DownloadProgressScript.h"
 
-#include "client/boot/ServerInfo.h"
-#include "client/boot/WebImageCache.h"
+#include "client/assets/WebImageCache.h"
+#include "client/settings/ServerInfo.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/core/Object.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <functional>
 
-#include "client/model/UtilFunctions.h"
+#include "client/data/UtilRandom.h"
 #include "client/platform/OrvanePlatform.h"
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"

@@ -1,9 +1,9 @@
 #include "client/boot/StartGame.h"
 
-#include "client/boot/AssetBundleManager.h"
-#include "client/boot/ServerInfo.h"
+#include "client/assets/AssetBundleManager.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/net/UserDataManagerNetwork.h"
+#include "client/settings/ServerInfo.h"
 #include "engine/core/Scene.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Localization.h"

@@ -1,12 +1,13 @@
-#include "client/boot/AssetBundleManager.h"
-#include "client/boot/PageDoorScript.h"
-#include "client/boot/PrefabLoadManager.h"
-#include "client/boot/ServerInfo.h"
+#include "client/assets/AssetBundleManager.h"
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
 #include "client/boot/TitleScript.h"
 #include "client/model/UserDataManager.h"
-#include "client/model/UtilFunctions.h"
 #include "client/platform/OrvanePlatform.h"
+#include "client/settings/ServerInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/PageDoorScript.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "engine/device/Platform.h"
@@ -82,10 +83,7 @@ Task<> TitleScript::LoginProcess() {
         if (ServerInfo::Current().DevMode) setShown(TestIDLoginButton, true);
         StartPortal();
         co_await until([this] { return bPushed; });
-        if (bGuestMode) {
-            const bool cancels = co_await MessageBox::ShowYesNo("Text_AskGuestMode");
-            if (cancels) continue;
-        }
+        if (bGuestMode && !co_await MessageBox::Confirm("Text_AskGuestMode")) continue;
         setShown(startLabel, false);
         setShown(firstLoginButton, false);
         setShown(TestIDLoginButton, false);
@@ -130,8 +128,8 @@ Task<> TitleScript::SetNickname(std::string nickname) {
 }
 
 Task<> TitleScript::StartCheckUnregister() {
-    const bool leaves = co_await MessageBox::ShowYesNo("Text_UnregisterConfirm", {}, "Text_Cancel", "Text_Unregister");
-    if (!leaves) co_return;
+    const bool stays = co_await MessageBox::Confirm("Text_UnregisterConfirm", "Text_Cancel", "Text_Unregister");
+    if (stays) co_return;
     bool success = false;
     co_await UserDataManager::Instance->Unregister(tiedToTask([&](bool gone) { success = gone; }));
     if (success) World::quit();

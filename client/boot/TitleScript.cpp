@@ -1,15 +1,15 @@
 #include "client/boot/TitleScript.h"
 
-#include "client/boot/AssetBundleManager.h"
+#include "client/assets/AssetBundleManager.h"
 #include "client/boot/DownloadProgressScript.h"
-#include "client/boot/GameVersion.h"
-#include "client/boot/ServerInfo.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/LocalizationTable.h"
 #include "client/model/UserDataManager.h"
-#include "client/model/UtilFunctions.h"
 #include "client/net/NetworkUtilFunctions.h"
 #include "client/platform/PlatformScript.h"
+#include "client/presentation/UtilScene.h"
+#include "client/settings/GameVersion.h"
+#include "client/settings/ServerInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/OptionScript.h"
 #include "engine/base/Log.h"
@@ -93,8 +93,7 @@ Task<bool> TitleScript::MayPlay() {
     }
     log::info("[need native update]");
     if (ServerInfo::Current().DevMode) {
-        const bool ignores = co_await MessageBox::ShowYesNo("Text_UpdateAPK", {}, "Text_OK", "Text_Ignore");
-        if (ignores) co_return false;
+        if (!co_await MessageBox::Confirm("Text_UpdateAPK", "Text_OK", "Text_Ignore")) co_return false;
     } else co_await MessageBox::ShowOk("Text_UpdateAPK", {}, "Text_OK");
     Platform::openAddress(ServerInfo::Current().APK);
     co_await realSeconds(1);

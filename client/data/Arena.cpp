@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "client/data/Tables.h"
-#include "client/heroes/CharacterInformation.h"
-#include "client/items/NewItemInformation.h"
-#include "client/party/Party.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
 
 namespace game {
 

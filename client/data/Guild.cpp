@@ -1,7 +1,7 @@
 #include "client/data/Guild.h"
 
 #include "client/data/Tables.h"
-#include "client/model/RewardInfo.h"
+#include "client/records/RewardInfo.h"
 
 namespace game {
 

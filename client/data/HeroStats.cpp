@@ -6,7 +6,7 @@
 #include "client/data/Constants.h"
 #include "client/data/Heroes.h"
 #include "client/data/Tables.h"
-#include "client/heroes/CharacterStatInfo.h"
+#include "client/records/CharacterStatInfo.h"
 #include "engine/base/Number.h"
 
 namespace game {

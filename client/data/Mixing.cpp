@@ -4,7 +4,7 @@
 
 #include "client/data/Heroes.h"
 #include "client/data/Tables.h"
-#include "client/heroes/CharacterInformation.h"
+#include "client/records/CharacterInformation.h"
 #include "engine/base/Text.h"
 
 namespace game {

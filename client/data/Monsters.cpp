@@ -4,7 +4,7 @@
 
 #include "client/data/Skills.h"
 #include "client/data/Tables.h"
-#include "client/heroes/CharacterStatInfo.h"
+#include "client/records/CharacterStatInfo.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
 

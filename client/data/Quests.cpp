@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/data/Tables.h"
-#include "client/heroes/CharacterInformation.h"
+#include "client/records/CharacterInformation.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
 

@@ -3,8 +3,8 @@
 #include "client/data/Items.h"
 #include "client/data/Runes.h"
 #include "client/data/Tables.h"
-#include "client/items/RuneInformation.h"
-#include "client/model/UtilFunctions.h"
+#include "client/data/UtilRewards.h"
+#include "client/records/RuneInformation.h"
 #include "engine/base/Text.h"
 
 namespace game {

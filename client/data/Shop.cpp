@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "client/data/Tables.h"
-#include "client/model/UserDataManager.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
 
@@ -181,16 +180,6 @@ Rows<CShopCostumeData> GameDataTable::GetHeroVnumCostum(int vnum) const {
     std::erase_if(offers, [&](auto& offer) { return offer->HeroVnum != vnum; });
     return offers;
 }
-
-bool GameDataTable::IsSellTime(const Row<CShopCostumeData>& data) const {
-    if (!data) return true;
-    auto open = DateTime::tryParse(data->openDate), close = DateTime::tryParse(data->closeDate);
-    if (open && close) return *open <= UserDataManager::Today() && UserDataManager::Today() <= *close;
-    log::warning("Costume {0} has no readable window of sale: \"{1}\" to \"{2}\"", data->id, data->openDate,
-                 data->closeDate);
-    return false;
-}
-bool GameDataTable::IsSellTime(int Id) const { return IsSellTime(GetShopCostumeData(Id)); }
 
 // ---- Soul stones ----
 

@@ -5,7 +5,7 @@
 
 #include "client/data/Heroes.h"
 #include "client/data/Tables.h"
-#include "client/model/UtilFunctions.h"
+#include "client/data/UtilTexts.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
 

@@ -4,7 +4,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Waves.h"
-#include "client/heroes/CharacterStatInfo.h"
+#include "client/records/CharacterStatInfo.h"
 #include "engine/base/Text.h"
 #include "engine/core/Time.h"
 

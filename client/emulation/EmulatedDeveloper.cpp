@@ -1,7 +1,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/emulation/UserDataManagerStandalone.h"
-#include "client/items/RuneInformation.h"
+#include "client/records/RuneInformation.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 

@@ -1,7 +1,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Grinders.h"
 #include "client/emulation/UserDataManagerStandalone.h"
-#include "client/items/GrinderInformation.h"
+#include "client/records/GrinderInformation.h"
 
 namespace game {
 

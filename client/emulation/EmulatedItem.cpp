@@ -1,5 +1,5 @@
 #include "client/emulation/UserDataManagerStandalone.h"
-#include "client/items/NewItemInformation.h"
+#include "client/records/NewItemInformation.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "client/emulation/UserDataManagerStandalone.h"
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
 
 namespace game {
 

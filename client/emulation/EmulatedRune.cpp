@@ -1,5 +1,5 @@
 #include "client/emulation/UserDataManagerStandalone.h"
-#include "client/items/RuneInformation.h"
+#include "client/records/RuneInformation.h"
 
 namespace game {
 

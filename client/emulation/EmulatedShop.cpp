@@ -1,5 +1,5 @@
 #include "client/emulation/UserDataManagerStandalone.h"
-#include "client/model/UtilFunctions.h"
+#include "client/model/UtilTime.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
+#include "client/data/UtilRandom.h"
 #include "client/emulation/UserDataManagerStandalone.h"
-#include "client/model/UtilFunctions.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include <algorithm>
 #include <functional>
 
+#include "client/data/UtilRandom.h"
 #include "client/emulation/UserDataManagerStandalone.h"
-#include "client/model/UtilFunctions.h"
 #include "engine/base/Text.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Skills.h"
+#include "client/data/UtilRandom.h"
 #include "client/emulation/UserDataManagerStandalone.h"
-#include "client/model/UtilFunctions.h"
 
 namespace game {
 namespace {

@@ -3,9 +3,9 @@
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Items.h"
+#include "client/data/UtilRandom.h"
 #include "client/emulation/UserDataManagerStandalone.h"
-#include "client/items/NewItemInformation.h"
-#include "client/model/UtilFunctions.h"
+#include "client/records/NewItemInformation.h"
 #include "engine/base/Format.h"
 #include "engine/base/Number.h"
 

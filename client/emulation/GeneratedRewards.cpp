@@ -1,7 +1,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/emulation/UserDataManagerStandalone.h"
-#include "client/model/RewardInformation.h"
+#include "client/records/RewardInformation.h"
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 

@@ -2,9 +2,9 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Runes.h"
+#include "client/data/UtilRandom.h"
 #include "client/emulation/UserDataManagerStandalone.h"
-#include "client/items/RuneInformation.h"
-#include "client/model/UtilFunctions.h"
+#include "client/records/RuneInformation.h"
 #include "engine/base/Format.h"
 #include "engine/base/Number.h"
 

@@ -1,6 +1,6 @@
 #include "client/emulation/UserDataManagerStandalone.h"
 
-#include "client/model/UtilFunctions.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/core/Object.h"
 #include "engine/device/Platform.h"

@@ -1,9 +1,10 @@
 #include "client/lobby/WorldMapScript.h"
 
-#include "client/boot/PrefabLoadManager.h"
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
+#include "client/data/UtilTexts.h"
 #include "client/model/UserDataManager.h"
-#include "client/model/UserInfo.h"
-#include "client/model/UtilFunctions.h"
+#include "client/records/UserInfo.h"
 #include "client/ui/OptionScript.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"

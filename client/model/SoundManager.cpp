@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/model/PlayerPrefsScript.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 #include "engine/sound/Sound.h"

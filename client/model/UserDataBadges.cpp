@@ -4,17 +4,17 @@
 #include "client/data/Chapters.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
-#include "client/items/NewItemInformation.h"
-#include "client/model/PlayerPrefsScript.h"
+#include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
-#include "client/model/UtilFunctions.h"
-#include "client/story/TutorialScript.h"
+#include "client/model/UtilTime.h"
+#include "client/records/NewItemInformation.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "engine/base/Text.h"
 #include "engine/store/Json.h"
 
 namespace game {
 
-using Lock = TutorialScript::LOCK_CATEGORY;
+using Lock = Tutorial::LOCK_CATEGORY;
 
 bool UserDataManager::CAN_GUILDRAID() const {
     return serverLockInfo->bGuildRaid && lobbyNewInfo && lobbyNewInfo->guildRaid;
@@ -43,21 +43,19 @@ bool UserDataManager::HAS_GUILD_NEW_MESSAGE() const {
            userinfo->lastUpdatedGuildInfo->IsGuildBoardUpdated();
 }
 bool UserDataManager::CAN_PLAY_SOULDUNGEON() const {
-    return !TutorialScript::IsLock(Lock::SOUL_DUNGEON) && userinfo->soulDungeonCost > 0;
+    return !Tutorial::IsLock(Lock::SOUL_DUNGEON) && userinfo->soulDungeonCost > 0;
 }
 bool UserDataManager::HAS_ARENA_REWARD() const {
-    return !TutorialScript::IsLock(Lock::ARENA) && lobbyNewInfo && lobbyNewInfo->arenaReward;
+    return !Tutorial::IsLock(Lock::ARENA) && lobbyNewInfo && lobbyNewInfo->arenaReward;
 }
 bool UserDataManager::IS_TOWER_NEW() const {
-    return !TutorialScript::IsLock(Lock::TOWER_OF_EXAM) && lobbyNewInfo && lobbyNewInfo->towerReset;
+    return !Tutorial::IsLock(Lock::TOWER_OF_EXAM) && lobbyNewInfo && lobbyNewInfo->towerReset;
 }
 bool UserDataManager::IS_CULVERT_NEW() const {
-    return serverLockInfo->bGrinder && !TutorialScript::IsLock(Lock::TOWER_OF_EXAM) && lobbyNewInfo &&
+    return serverLockInfo->bGrinder && !Tutorial::IsLock(Lock::TOWER_OF_EXAM) && lobbyNewInfo &&
            lobbyNewInfo->culvertReset;
 }
-bool UserDataManager::hasNewMailEvent() const {
-    return !TutorialScript::IsLock(Lock::BASE_TUTORIAL) && bHasNewMailEvent;
-}
+bool UserDataManager::hasNewMailEvent() const { return !Tutorial::IsLock(Lock::BASE_TUTORIAL) && bHasNewMailEvent; }
 
 template <class T>
 static bool hasNew(const OrderedMap<int64_t, Shared<T>>& owned) {

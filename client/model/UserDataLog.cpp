@@ -1,6 +1,6 @@
 // Notes from the client that the server collects, sent one at a time.
-#include "client/boot/GameVersion.h"
 #include "client/model/UserDataManager.h"
+#include "client/settings/GameVersion.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/device/Platform.h"

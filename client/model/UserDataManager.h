@@ -5,19 +5,19 @@
 #include <string>
 #include <vector>
 
-#include "client/arena/ArenaRecords.h"
-#include "client/events/EventRecords.h"
-#include "client/events/QuestInformation.h"
-#include "client/guild/GuildInfo.h"
-#include "client/guild/GuildWarRecords.h"
-#include "client/heroes/CharacterInformation.h"
-#include "client/items/GemInformation.h"
-#include "client/lobby/LobbyRecords.h"
-#include "client/model/Callback.h"
-#include "client/model/UserInfo.h"
-#include "client/party/Party.h"
-#include "client/shop/ShopRecords.h"
-#include "client/social/SocialRecords.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/Callback.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/EventRecords.h"
+#include "client/records/GemInformation.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/GuildWarRecords.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/Party.h"
+#include "client/records/QuestInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/SocialRecords.h"
+#include "client/records/UserInfo.h"
 #include "engine/core/Task.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "client/data/Constants.h"
-#include "client/model/PlayerPrefsScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/settings/PlayerPrefsScript.h"
 
 namespace game {
 

@@ -2,9 +2,9 @@
 
 #include <vector>
 
-#include "client/heroes/CharacterInformation.h"
 #include "client/net/Results.h"
-#include "client/shop/ShopRecords.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/ShopRecords.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "client/net/NetworkUtilFunctions.h"
 
-#include "client/net/Keys.h"
 #include "client/net/Results.h"
+#include "client/settings/Keys.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -116,11 +116,14 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
 
         log::error("SeverRequest failed: ");
         if (ignoreHandling) co_return;
-        bool quit = false; // also when the box is gone with its scene
-        co_await outcomeOf(MessageBox::ShowYesNoWithTimer("Error_NetworkFail",
-                                                          tiedToTask([&](bool answer) { quit = answer; }), 30,
-                                                          "Text_Retry", "Text_Quit", false, {}, {}, false, 200000));
-        if (quit) {
+        bool retries = true; // also when the box is gone with its scene
+        co_await outcomeOf(MessageBox::Confirm({.text = "Error_NetworkFail",
+                                                .noText = "Text_Retry",
+                                                .yesText = "Text_Quit",
+                                                .depth = 200000,
+                                                .waitSeconds = 30},
+                                               tiedToTask([&](bool answer) { retries = answer; })));
+        if (!retries) {
             World::quit();
             co_await forever();
         }

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "client/model/Callback.h"
+#include "client/records/Callback.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 

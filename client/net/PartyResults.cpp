@@ -1,8 +1,8 @@
 #include "client/net/PartyResults.h"
 
-#include "client/heroes/CharacterInformation.h"
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
 
 namespace game {
 

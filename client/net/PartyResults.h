@@ -2,9 +2,9 @@
 
 #include <vector>
 
-#include "client/model/Callback.h"
 #include "client/net/Results.h"
-#include "client/party/Party.h"
+#include "client/records/Callback.h"
+#include "client/records/Party.h"
 
 namespace game {
 

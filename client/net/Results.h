@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "client/events/QuestInformation.h"
+#include "client/records/QuestInformation.h"
 #include "engine/base/DateTime.h"
 #include "engine/core/Class.h"
 

@@ -3,13 +3,13 @@
 
 #include <algorithm>
 
-#include "client/items/GrinderInformation.h"
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
-#include "client/model/RewardInformation.h"
 #include "client/net/BuyResourceResult.h"
 #include "client/net/Owned.h"
 #include "client/net/UserDataManagerNetwork.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/RuneInformation.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <limits>
 
-#include "client/boot/AssetBundleManager.h"
-#include "client/boot/ServerInfo.h"
+#include "client/assets/AssetBundleManager.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
-#include "client/model/UtilFunctions.h"
 #include "client/net/NetworkUtilFunctions.h"
+#include "client/presentation/UtilScene.h"
+#include "client/settings/ServerInfo.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
 #include "engine/core/Template.h"

@@ -1,6 +1,5 @@
 #include "client/platform/AnalyticsScript.h"
 
-#include "client/boot/AssetBundleManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
@@ -23,7 +22,7 @@ void AnalyticsScript::onLateFrame() {
     frameCount = 0;
     lastTime = realTime();
     if (FPS >= roundToInt(static_cast<float>(World::targetFrameRate()) * 0.8f)) FPSWarningCount--;
-    else if (AssetBundleManager::Instance().ProcessingCount() == 0) FPSWarningCount++; // loading may take its time
+    else if (!isLoading()) FPSWarningCount++; // loading may take its time
     if (FPSWarningCount < 5) return;
     Report();
     FPSWarningCount = 0;

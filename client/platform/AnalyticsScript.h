@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/Game.h"
+#include "client/Hook.h"
 #include "engine/core/Component.h"
 
 namespace game {
@@ -8,6 +8,8 @@ namespace game {
 // Watches how smoothly the game runs, and writes a warning when it does not for a while.
 class AnalyticsScript : public Component {
 public:
+    static inline Hook<bool()> isLoading; // then slow frames are expected
+
     int FrameRate() const { return FPS; } // of the last full second
 
     void onCreated() override;

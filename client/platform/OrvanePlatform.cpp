@@ -1,8 +1,7 @@
 #include "client/platform/OrvanePlatform.h"
 
-#include "client/boot/AssetBundleManager.h"
-#include "client/boot/ServerInfo.h"
-#include "client/model/PlayerPrefsScript.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/ServerInfo.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/Class.h"
@@ -91,7 +90,7 @@ static void page(const std::string& name, const std::string& address) {
 }
 void OrvanePlatform::GoFunPage() { page("GoFunPage", ServerInfo::Current().EventURL); }
 void OrvanePlatform::GoBahamutPage() { page("GoBahamutPage", ServerInfo::Current().NoticeURL); }
-void OrvanePlatform::GoOfficialPage() { page("GoOfficialPage", AssetBundleManager::csUrl()); }
+void OrvanePlatform::GoOfficialPage() { page("GoOfficialPage", officialPage()); }
 void OrvanePlatform::GoServicePage() { page("GoServicePage", ServerInfo::Current().CafeURL); }
 
 } // namespace game

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "client/Game.h"
+#include "client/Hook.h"
 
 namespace game {
 
@@ -19,6 +19,8 @@ public:
     static inline bool bLoginSuccess = false;
     static inline std::string userId; // who has logged in there
     static inline std::string userSign; // by which the game server knows that it is true
+
+    static inline Hook<std::string()> officialPage; // the address of the help page, without a portal
 
     static void Initialize();
     static void Login();

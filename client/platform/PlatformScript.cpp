@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "client/boot/ServerInfo.h"
-#include "client/model/PlayerPrefsScript.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/ServerInfo.h"
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 #include "engine/device/Platform.h"

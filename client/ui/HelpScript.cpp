@@ -1,7 +1,7 @@
 #include "client/ui/HelpScript.h"
 
-#include "client/boot/PrefabLoadManager.h"
-#include "client/model/UtilFunctions.h"
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
 #include "client/ui/UILoadManager.h"
 #include "engine/base/Format.h"
 #include "engine/widgets/Set.h"

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "client/Game.h"
-#include "client/model/Callback.h"
+#include "client/records/Callback.h"
 #include "engine/core/Task.h"
 
 namespace engine {

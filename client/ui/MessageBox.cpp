@@ -1,9 +1,12 @@
 #include "client/ui/MessageBox.h"
 
-#include "client/boot/LoadFaceIcons.h"
+#include "client/assets/AssetBundleManager.h"
+#include "client/assets/LoadFaceIcons.h"
+#include "client/assets/UtilAssets.h"
 #include "client/model/KoreanConvertUtil.h"
-#include "client/model/UtilFunctions.h"
+#include "client/presentation/UtilScene.h"
 #include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -143,6 +146,24 @@ void MessageBox::Fill(const BoxText& box) {
                    box.bHero ? pictures->GetFace(box.iconPath) : pictures->GetIcon(box.iconPath));
     });
 }
+
+Task<bool> MessageBox::Confirm(BoxText box, Callback<bool> onAnswer) {
+    const bool confirmed = !co_await Show(std::move(box));
+    onAnswer(confirmed);
+    co_return confirmed;
+}
+Task<bool> MessageBox::Confirm(std::string text, std::string confirm, std::string refuse) {
+    return Confirm({.text = std::move(text), .noText = std::move(confirm), .yesText = std::move(refuse)});
+}
+
+// Bundles are loaded below this folder, but ask the player too.
+static Task<bool> askForBundles(std::string text, std::string confirm, std::string refuse) {
+    const bool onlyOk = refuse.empty();
+    return MessageBox::Confirm(
+        {.text = std::move(text), .noText = std::move(confirm), .yesText = std::move(refuse), .onlyOk = onlyOk});
+}
+static const bool answersBundles = AssetBundleManager::ask.always(askForBundles);
+static const bool showsBusy = AssetBundleManager::showBusy.always([] { return UtilFunctions::GetLoadingProgress(); });
 
 REGISTER(MessageBox, Component) {
     FIELDS(messageLabel, retryButton, quitButton, iconModeObject, iconModeMessage, iconModeIconName, icon);

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "client/model/Callback.h"
+#include "client/records/Callback.h"
 #include "engine/core/Task.h"
 
 namespace game {
@@ -23,12 +23,17 @@ struct BoxText {
     bool onlyOk = false;
 };
 
-// A question over everything else. Wait for it as for any task, and mind the order: the first button is the golden one
-// that confirms, and it answers false.
-//     const bool stays = co_await MessageBox::ShowYesNo("Text_Quit_Content", {}, "Text_Quit", "Text_Cancel");
-// One that vanishes with its scene is no answer: whoever waits ends too, unless it asks for the outcome.
+// A question over everything else:
+//     if (!co_await MessageBox::Confirm("Text_SelectSell_Hero_Confirm")) co_return;
+// A box that vanishes with its scene gives no answer: the waiting task ends too, unless it asks for the outcome.
 class MessageBox : public Component {
 public:
+    // Reports whether the player pressed the golden button, which stands first. Without texts the buttons say "Yes" and
+    // "No".
+    static Task<bool> Confirm(std::string text, std::string confirm = {}, std::string refuse = {});
+    static Task<bool> Confirm(BoxText box, Callback<bool> onAnswer = {});
+
+    // These answer true for the second button, which mostly refuses. Prefer Confirm.
     static Running<bool> ShowOk(std::string localizeKey, Callback<bool> onSelected = {}, std::string okText = {},
                                 int depth = 10000, bool bNoLocalization = false, std::string iconPath = {},
                                 std::string iconName = {}, bool bHero = false);
@@ -46,7 +51,7 @@ public:
     // Filled by the template "MessagePopup".
     Ref<Object> messageLabel;
     Ref<Object> retryButton; // answers true
-    Ref<Object> quitButton;  // answers false
+    Ref<Object> quitButton; // answers false
     Ref<Object> iconModeObject;
     Ref<Object> iconModeMessage;
     Ref<Object> iconModeIconName;

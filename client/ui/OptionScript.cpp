@@ -3,18 +3,20 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/boot/AssetBundleManager.h"
-#include "client/boot/GameVersion.h"
-#include "client/boot/PrefabLoadManager.h"
-#include "client/model/PlayerPrefsScript.h"
+#include "client/assets/AssetBundleManager.h"
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
 #include "client/model/SoundManager.h"
 #include "client/model/UserDataManager.h"
-#include "client/model/UtilFunctions.h"
 #include "client/platform/OrvanePlatform.h"
 #include "client/platform/PlatformScript.h"
+#include "client/presentation/UtilScene.h"
+#include "client/settings/GameVersion.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/Scene.h"
@@ -186,8 +188,7 @@ void OptionScript::OnSFXMute(Toggle* toggle) {
 // ---- The account and the publisher's pages ----
 
 Task<> OptionScript::ToTitle(std::string yes, std::string no, bool forgetsWorld) {
-    const bool stays = co_await MessageBox::ShowYesNo("Text_AskLogout", {}, yes, no);
-    if (stays) co_return;
+    if (!co_await MessageBox::Confirm("Text_AskLogout", yes, no)) co_return;
     if (forgetsWorld) UserDataManager::Instance->ClearWorldInfo_Logout();
     if (Object* battle = findObject("battleObject")) battle->send("SetLevelEnded");
     loadScene(1);

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "client/Game.h"
-#include "client/model/Callback.h"
+#include "client/records/Callback.h"
 #include "engine/core/Task.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 #include "client/ui/TooltipBox.h"
 
-#include "client/model/UtilFunctions.h"
+#include "client/presentation/UtilScene.h"
 #include "engine/core/Object.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"

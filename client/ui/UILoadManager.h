@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "client/Game.h"
+#include "client/Hook.h"
 #include "engine/core/Object.h"
 
 namespace game {
@@ -21,7 +21,7 @@ public:
     void SetChangeScene() { UIStack.clear(); }
 
     // Panels that a battle shows without this order. The battle answers.
-    static inline bool (*isIgnore)(const std::string& name) = [](const std::string&) { return false; };
+    static inline Hook<bool(const std::string& name)> isIgnore;
 
     int Count() const { return static_cast<int>(UIStack.size()); }
     const std::vector<std::string>& History() const { return UIHistory; } // for reports of problems

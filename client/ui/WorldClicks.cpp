@@ -1,6 +1,6 @@
 #include "client/ui/WorldClicks.h"
 
-#include "client/model/UtilFunctions.h"
+#include "client/presentation/UtilScene.h"
 #include "client/ui/UISoundManager.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
@@ -64,7 +64,7 @@ void ClickScale::onStarted() {
 }
 
 void ClickScale::OnPress(bool down) {
-    if (down || !mStarted || !isEnabled() || !tweenTarget || (isMapDragged && isMapDragged())) return;
+    if (down || !mStarted || !isEnabled() || !tweenTarget || isMapDragged()) return;
     stopTasks();
     start(Hop());
 }

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "client/Game.h"
+#include "client/Hook.h"
 #include "engine/base/Vector.h"
 #include "engine/core/Task.h"
 
@@ -50,7 +50,7 @@ public:
     Vector3 pressed{2, -2, 0};
     float duration = 0.2f;
 
-    static inline bool (*isMapDragged)() = nullptr; // told by the world map: then it was no click
+    static inline Hook<bool()> isMapDragged; // told by the world map: then it was no click
 
     void OnPress(bool down);
     void onStarted() override;

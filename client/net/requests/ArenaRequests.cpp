@@ -1,12 +1,12 @@
 // The league arena: the player attacks the defence party of another, and defends with one of his own.
-#include "client/boot/KVGlobalSettings.h"
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
-#include "client/model/RewardInformation.h"
-#include "client/model/UserPlayData.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/net/PartyResults.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/UserPlayData.h"
+#include "client/settings/KVGlobalSettings.h"
 
 namespace game {
 namespace {

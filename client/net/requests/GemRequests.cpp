@@ -1,8 +1,8 @@
 // Gems, which are counted, and grinders, which are used up on equipment.
-#include "client/items/GrinderInformation.h"
-#include "client/items/NewItemInformation.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/NewItemInformation.h"
 
 namespace game {
 namespace {

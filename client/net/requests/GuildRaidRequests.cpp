@@ -1,8 +1,8 @@
 // The guild's raid: a boss behind several zones, whom members visit one at a time.
-#include "client/guild/GuildRaidInfo.h"
-#include "client/model/UserPlayData.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/GuildRaidInfo.h"
+#include "client/records/UserPlayData.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {

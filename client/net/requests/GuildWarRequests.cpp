@@ -3,12 +3,12 @@
 #include <array>
 #include <tuple>
 
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
-#include "client/model/RewardInformation.h"
-#include "client/model/UserPlayData.h"
 #include "client/net/Ask.h"
 #include "client/net/PartyResults.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/UserPlayData.h"
 #include "engine/base/Log.h"
 
 namespace game {

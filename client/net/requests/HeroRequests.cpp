@@ -1,8 +1,8 @@
 // Heroes come, grow into each other and go.
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
 #include "client/ui/MessageBox.h"
 
 namespace game {

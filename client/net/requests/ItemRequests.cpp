@@ -1,7 +1,7 @@
 // Equipment: what the player owns, and what heroes wear.
-#include "client/items/NewItemInformation.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/NewItemInformation.h"
 
 namespace game {
 namespace {

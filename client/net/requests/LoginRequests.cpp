@@ -1,15 +1,15 @@
 // The door to the game: who the player is, and all that he has.
-#include "client/boot/GameVersion.h"
-#include "client/boot/ServerInfo.h"
-#include "client/items/GrinderInformation.h"
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/net/PartyResults.h"
 #include "client/platform/KakaoPlatform.h"
 #include "client/platform/OrvanePlatform.h"
 #include "client/platform/PlatformScript.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/settings/GameVersion.h"
+#include "client/settings/ServerInfo.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Text.h"
 #include "engine/device/Platform.h"
@@ -150,8 +150,7 @@ Task<> UserDataManagerNetwork::Login(std::string userId, bool guestMode, std::st
     if (!answer->r) {
         Refused(*answer);
         if (equalsIgnoringCase(answer->e, "ERR_LEAVE_USER") && !bRecoveryLeaveUser) {
-            bool leaves = co_await MessageBox::ShowYesNo("Text_AskRecoveryAccount", {}, "Text_Recovery", "Text_No");
-            if (!leaves) {
+            if (co_await MessageBox::Confirm("Text_AskRecoveryAccount", "Text_Recovery", "Text_No")) {
                 bRecoveryLeaveUser = true;
                 Guard recovered([this] { bRecoveryLeaveUser = false; });
                 co_await Login(userId, guestMode, testId, responseSuccess);

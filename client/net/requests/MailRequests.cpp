@@ -1,7 +1,7 @@
 // The mail box: letters, and the rewards that come with them.
-#include "client/model/RewardInformation.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/RewardInformation.h"
 
 namespace game {
 namespace {

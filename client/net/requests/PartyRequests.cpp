@@ -1,8 +1,8 @@
 // Saved parties, the player's own and those of others.
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
 #include "client/net/Ask.h"
 #include "client/net/PartyResults.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
 

@@ -1,8 +1,8 @@
 // What other players own, for who asked. The player's own data stays as it is.
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
 #include "client/ui/MessageBox.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 // Quests, attendance books and the rewards for invitations.
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
-#include "client/model/RewardInformation.h"
+#include "client/model/Tutorial.h"
 #include "client/net/Ask.h"
-#include "client/story/TutorialScript.h"
+#include "client/records/RewardInformation.h"
 
 namespace game {
 namespace {
@@ -35,7 +35,7 @@ Task<> UserDataManagerNetwork::GetQuestInfo() {
     LoadQuestNewFlag();
     LoadQusetFirstArr();
     auto seen = GetQuestNewFlag();
-    bool marksNew = !TutorialScript::IsLock(TutorialScript::LOCK_CATEGORY::ETC);
+    bool marksNew = !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     questInfos = make<OrderedMap<int64_t, Shared<QuestInformation>>>();
     festivalInfo = answer->extra;
     for (auto& quest : answer->info) {

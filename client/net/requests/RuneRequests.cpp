@@ -1,7 +1,7 @@
 // Runes: what the player owns, and what heroes wear. Every refusal is shown.
-#include "client/items/RuneInformation.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/RuneInformation.h"
 
 namespace game {
 namespace {

@@ -1,8 +1,8 @@
 // Everything that is bought with the game's own money, and what comes with packages each day.
-#include "client/model/RewardInformation.h"
 #include "client/net/Ask.h"
 #include "client/net/BuyResourceResult.h"
 #include "client/net/Owned.h"
+#include "client/records/RewardInformation.h"
 #include "client/ui/MessageBox.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 // Draws of heroes and items, and what the player holds for them.
 #include <algorithm>
 
-#include "client/items/NewItemInformation.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/NewItemInformation.h"
 
 namespace game {
 namespace {

@@ -1,9 +1,9 @@
 // Tower, culvert, chapter missions, and the guest heroes of the story.
 #include "client/data/GameDataTable.h"
 #include "client/data/Story.h"
-#include "client/model/RewardInformation.h"
 #include "client/net/Ask.h"
-#include "client/story/ScenarioHeroInformation.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/ScenarioHeroInformation.h"
 #include "engine/base/Log.h"
 #include "engine/widgets/Localization.h"
 

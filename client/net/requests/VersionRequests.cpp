@@ -1,8 +1,8 @@
 // May this version play, and where are the servers?
-#include "client/boot/GameVersion.h"
-#include "client/boot/ServerInfo.h"
 #include "client/net/Ask.h"
 #include "client/platform/PlatformScript.h"
+#include "client/settings/GameVersion.h"
+#include "client/settings/ServerInfo.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -79,10 +79,11 @@ Task<> UserDataManagerNetwork::CheckVersion(Callback<bool> responseNeedUpdate) {
     if (version.status == "ONLINE") responseNeedUpdate(false);
     else if (version.status == "NEED_UPDATE") responseNeedUpdate(true);
     while (version.status == "MAINTENANCE") {
-        co_await outcomeOf(MessageBox::ShowYesNo(
-            version.reason,
-            [cafe = version.cafe_url](bool quits) { quits ? World::quit() : void(Platform::openAddress(cafe)); },
-            "Text_Option_OfficalCafe", "Text_Quit"));
+        co_await outcomeOf(
+            MessageBox::Confirm({.text = version.reason, .noText = "Text_Option_OfficalCafe", .yesText = "Text_Quit"},
+                                [cafe = version.cafe_url](bool visits) {
+                                    visits ? void(Platform::openAddress(cafe)) : World::quit();
+                                }));
         co_await nextFrame();
     }
 }
@@ -118,13 +119,9 @@ Task<> UserDataManagerNetwork::PZCheckVersion(Callback<bool> responseNeedUpdate)
         if (needsUpdate) log::info("[NEED_UPDATE]");
         responseNeedUpdate(needsUpdate);
     } else if (data.client_version_status == "MAINTENANCE") {
-        co_await MessageBox::ShowYesNo(
-            data.maintenance_msg,
-            [](bool quits) {
-                if (!quits) Platform::openAddress(ServerInfo::Current().CafeURL);
-                World::quit();
-            },
-            "Text_Option_OfficalCafe", "Text_Quit");
+        const bool visits = co_await MessageBox::Confirm(data.maintenance_msg, "Text_Option_OfficalCafe", "Text_Quit");
+        if (visits) Platform::openAddress(ServerInfo::Current().CafeURL);
+        World::quit();
     } else {
         co_await quitAfter(data.desc);
     }

@@ -1,8 +1,8 @@
 // A boss whom everybody fights with several parties, for the highest score.
-#include "client/model/UserPlayData.h"
-#include "client/model/UtilFunctions.h"
+#include "client/data/UtilRewards.h"
 #include "client/net/Ask.h"
 #include "client/net/PartyResults.h"
+#include "client/records/UserPlayData.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 

@@ -1,7 +1,7 @@
 // Progress on the world's stages, and what frames the fight on one.
-#include "client/model/RewardInformation.h"
-#include "client/model/UserPlayData.h"
 #include "client/net/Ask.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/UserPlayData.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/Scene.h"

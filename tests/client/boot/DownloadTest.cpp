@@ -2,10 +2,10 @@
 
 #include <map>
 
-#include "client/boot/AssetBundleManager.h"
-#include "client/boot/BuildVersion.h"
-#include "client/boot/ServerInfo.h"
-#include "client/boot/WebImageCache.h"
+#include "client/assets/AssetBundleManager.h"
+#include "client/assets/WebImageCache.h"
+#include "client/settings/BuildVersion.h"
+#include "client/settings/ServerInfo.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"

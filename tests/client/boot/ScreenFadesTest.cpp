@@ -1,4 +1,4 @@
-#include "client/boot/ScreenFades.h"
+#include "client/ui/ScreenFades.h"
 
 #include "engine/widgets/TextureWidget.h"
 #include "tests/engine/widgets/Stage.h"

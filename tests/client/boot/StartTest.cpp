@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "client/boot/AssetBundleManager.h"
+#include "client/assets/AssetBundleManager.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/model/UserDataManager.h"

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "client/heroes/CharacterInformation.h"
-#include "client/items/NewItemInformation.h"
-#include "client/party/Party.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
 #include "tests/client/data/TestTables.h"
 
 using namespace game;

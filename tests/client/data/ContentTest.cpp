@@ -4,9 +4,9 @@
 #include <regex>
 #include <set>
 
+#include "client/check/TableCheck.h"
 #include "client/data/GameDataTable.h"
-#include "client/data/TableCheck.h"
-#include "client/model/UtilFunctions.h"
+#include "client/data/UtilRewards.h"
 #include "engine/store/Content.h"
 #include "engine/store/Files.h"
 #include "engine/widgets/Localization.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "client/model/RewardInfo.h"
+#include "client/records/RewardInfo.h"
 #include "engine/base/Log.h"
 #include "tests/client/data/TestTables.h"
 

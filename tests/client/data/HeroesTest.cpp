@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "client/data/HeroStats.h"
-#include "client/heroes/CharacterStatInfo.h"
+#include "client/records/CharacterStatInfo.h"
 #include "engine/base/Log.h"
 #include "tests/client/data/TestHeroes.h"
 

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "client/heroes/CharacterInformation.h"
+#include "client/records/CharacterInformation.h"
 #include "engine/base/Log.h"
 #include "tests/client/data/TestHeroes.h"
 

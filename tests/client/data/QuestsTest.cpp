@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "client/model/UserInfo.h"
+#include "client/records/UserInfo.h"
 #include "tests/client/data/TestTables.h"
 
 using namespace game;

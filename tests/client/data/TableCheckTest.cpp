@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "client/check/TableCheck.h"
 #include "client/data/GameDataTable.h"
-#include "client/data/TableCheck.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {

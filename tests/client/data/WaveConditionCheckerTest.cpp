@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "client/heroes/CharacterStatInfo.h"
+#include "client/records/CharacterStatInfo.h"
 #include "engine/core/World.h"
 
 using namespace game;

@@ -4,7 +4,7 @@
 
 #include "client/data/Monsters.h"
 #include "client/data/WaveConditionChecker.h"
-#include "client/heroes/CharacterStatInfo.h"
+#include "client/records/CharacterStatInfo.h"
 #include "tests/client/data/TestHeroes.h"
 
 using namespace game;

@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "client/data/Heroes.h"
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
 #include "engine/store/Json.h"
 #include "tests/client/emulation/Emulation.h"
 

@@ -3,7 +3,7 @@
 
 #include <set>
 
-#include "client/model/RewardInformation.h"
+#include "client/records/RewardInformation.h"
 #include "engine/store/Json.h"
 #include "tests/client/emulation/Emulation.h"
 

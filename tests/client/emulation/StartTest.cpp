@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "client/items/NewItemInformation.h"
+#include "client/records/NewItemInformation.h"
 #include "tests/client/emulation/Emulation.h"
 #include "tests/client/net/LobbyStart.h"
 

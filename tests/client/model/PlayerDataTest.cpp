@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "client/data/UtilRandom.h"
+#include "client/data/UtilRewards.h"
+#include "client/data/UtilTexts.h"
 #include "client/model/KoreanConvertUtil.h"
-#include "client/model/PlayerPrefsScript.h"
 #include "client/model/SoundManager.h"
-#include "client/model/UtilFunctions.h"
+#include "client/model/UtilTime.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "engine/base/Log.h"
 #include "engine/sound/Sound.h"
 #include "engine/widgets/Localization.h"

@@ -4,10 +4,10 @@
 #include <cstdio>
 #include <nlohmann/json.hpp>
 
-#include "client/heroes/CharacterInformation.h"
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
-#include "client/social/SocialRecords.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/SocialRecords.h"
 #include "engine/store/Json.h"
 
 using namespace game;

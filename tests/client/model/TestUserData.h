@@ -7,14 +7,14 @@
 #include <tuple>
 #include <vector>
 
-#include "client/arena/ArenaRecords.h"
-#include "client/guild/GuildRaidInfo.h"
-#include "client/items/GrinderInformation.h"
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
-#include "client/model/RewardInformation.h"
 #include "client/model/UserDataManager.h"
-#include "client/model/UserPlayData.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/GuildRaidInfo.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/UserPlayData.h"
 #include "engine/core/World.h"
 
 namespace game {

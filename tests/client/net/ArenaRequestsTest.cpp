@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
-#include "client/model/RewardInformation.h"
-#include "client/model/UserPlayData.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/UserPlayData.h"
 #include "tests/client/net/GameServer.h"
 
 namespace game {

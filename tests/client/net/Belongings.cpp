@@ -1,8 +1,8 @@
 #include "tests/client/net/Belongings.h"
 
-#include "client/items/GrinderInformation.h"
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
 
 namespace game {
 

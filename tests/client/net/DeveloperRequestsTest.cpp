@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "client/net/Keys.h"
+#include "client/settings/Keys.h"
 #include "tests/client/net/Belongings.h"
 
 namespace game {

@@ -4,12 +4,12 @@
 
 #include <nlohmann/json.hpp>
 
-#include "client/boot/KVGlobalSettings.h"
-#include "client/items/GrinderInformation.h"
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
-#include "client/net/Keys.h"
 #include "client/net/NetworkUtilFunctions.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/settings/KVGlobalSettings.h"
+#include "client/settings/Keys.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "client/guild/GuildRaidInfo.h"
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
-#include "client/model/UserPlayData.h"
+#include "client/records/GuildRaidInfo.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/UserPlayData.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/net/GameServer.h"
 

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "client/items/GrinderInformation.h"
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
-#include "client/model/RewardInformation.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/RuneInformation.h"
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 #include "engine/store/Files.h"

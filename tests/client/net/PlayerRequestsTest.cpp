@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
 #include "tests/client/net/GameServer.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "client/items/RuneInformation.h"
+#include "client/records/RuneInformation.h"
 #include "tests/client/net/Belongings.h"
 
 namespace game {

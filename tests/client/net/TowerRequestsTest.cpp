@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "client/heroes/CharacterInformation.h"
-#include "client/items/GrinderInformation.h"
-#include "client/items/NewItemInformation.h"
-#include "client/items/RuneInformation.h"
-#include "client/model/RewardInformation.h"
-#include "client/story/ScenarioHeroInformation.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/ScenarioHeroInformation.h"
 #include "engine/base/Log.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/data/TestHeroes.h"

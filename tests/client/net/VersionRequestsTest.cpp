@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "client/boot/ServerInfo.h"
+#include "client/settings/ServerInfo.h"
 #include "tests/client/net/GameServer.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "client/items/NewItemInformation.h"
-#include "client/model/UserPlayData.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/UserPlayData.h"
 #include "engine/core/Scene.h"
 #include "engine/core/World.h"
 #include "tests/client/net/GameServer.h"

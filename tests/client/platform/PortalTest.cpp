@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "client/model/PlayerPrefsScript.h"
 #include "client/platform/OrvanePlatform.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "engine/core/World.h"
 
 using namespace game;

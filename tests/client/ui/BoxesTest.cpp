@@ -1,4 +1,4 @@
-#include "client/boot/BackBtnComponent.h"
+#include "client/ui/BackBtnComponent.h"
 #include "client/ui/InputBoxScript.h"
 #include "client/ui/LoadingProgressScript.h"
 #include "client/ui/MessageBox.h"

@@ -1,0 +1,198 @@
+#include <algorithm>
+
+#include "client/assets/AssetBundleManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/Scene.h"
+#include "engine/core/Template.h"
+#include "engine/draw/Texture.h"
+#include "engine/sound/SoundClip.h"
+#include "engine/store/TextAsset.h"
+
+namespace game {
+
+// ---- One asset out of a bundle, which is given back at once ----
+
+static Ref<Object> prefabIn(const Ref<Bundle>& bundle, const std::string& name) {
+    Ref<Template> found = bundle ? bundle->load<Template>(name) : nullptr;
+    return found ? &found->root : nullptr;
+}
+
+template <class T>
+static Ref<T> takeFrom(const Ref<Bundle>& bundle, const std::string& name) {
+    if (!bundle) return nullptr;
+    Ref<T> asset = bundle->load<T>(name);
+    if (!asset) log::warning("\"{0}\" is not in the bundle \"{1}\"", name, bundle->name());
+    AssetBundleManager_Bundle::Instance().Release(bundle, Bundle::Taken::Stays);
+    return asset;
+}
+
+static Ref<Object> takePrefabFrom(const Ref<Bundle>& bundle, const std::string& name) {
+    Ref<Template> found = takeFrom<Template>(bundle, name);
+    return found ? &found->root : nullptr;
+}
+
+// What stands behind the first separator, up to the next.
+static std::string secondPart(const std::string& name, char separator) {
+    auto parts = split(name, separator);
+    return parts.size() > 1 ? parts[1] : name;
+}
+
+// Loaders that share a bundle in quick succession go one after the other.
+Task<> AssetBundleManager::TakeSlot() {
+    co_await until([this] { return processingCount == 0; });
+    processingCount = 1;
+}
+
+// ---- Music and backgrounds ----
+
+Task<Ref<SoundClip>> AssetBundleManager::LoadBGM(std::string bgm) {
+    if (!bgmBundle) bgmBundle = co_await LoadAssetBundle("bgm");
+    if (!bgmBundle) co_return nullptr;
+    co_return bgmBundle->load<SoundClip>(bgm);
+}
+
+Task<Ref<Object>> AssetBundleManager::LoadThemePrefab(std::string theme) {
+    Ref<Bundle> bundle = co_await LoadAssetBundle(theme + "_common");
+    co_return takePrefabFrom(bundle, secondPart(theme, '_') + "Stage01");
+}
+
+// ---- Heroes ----
+
+int AssetBundleManager::HeroShadKey(std::string_view prefabName) {
+    std::string number = replaced(replaced(prefabName, "H", " "), "C", " ");
+    number = number.substr(0, number.find('_'));
+    auto read = tryInt64(number);
+    return read ? static_cast<int>(*read / 1000) : -1;
+}
+
+static std::string heroBundle(const std::string& heroName) {
+    return "heroes" + std::to_string(AssetBundleManager::HeroShadKey(heroName));
+}
+
+Task<Ref<Object>> AssetBundleManager::LoadHero(std::string heroName, bool bNoCache) {
+    if (Ref<Object> known = heroPrefabCache.GetCache(heroName)) co_return known;
+    Ref<Object> prefab = takePrefabFrom(LoadAssetBundleImmediate(heroBundle(heroName)), heroName);
+    if (!prefab) {
+        log::error("Failed to load hero {0}", heroName);
+        co_return nullptr;
+    }
+    if (!bNoCache) heroPrefabCache.SetCache(heroName, prefab, 1);
+    co_await UnloadUnusedAssets(false);
+    co_return prefab;
+}
+
+Task<std::vector<Ref<Object>>> AssetBundleManager::LoadHeros(std::vector<std::string> heroNames, bool NoCache) {
+    log::info("LoadHeros: {0}", joined(heroNames, ","));
+    co_await TakeSlot();
+    OrderedMap<std::string, Ref<Object>> found;
+    {
+        Guard done([this] { processingCount = 0; });
+        std::vector<std::string> byBundle = heroNames;
+        std::stable_sort(byBundle.begin(), byBundle.end(),
+                         [](auto& a, auto& b) { return HeroShadKey(a) < HeroShadKey(b); });
+        std::string opened;
+        Ref<Bundle> bundle;
+        Guard closed([&] { ReleaseHeld(bundle, Bundle::Taken::Stays); });
+        for (auto& name : byBundle) {
+            if (found.contains(name)) continue;
+            Ref<Object> prefab = heroPrefabCache.GetCache(name);
+            if (!prefab && buildVersion) {
+                if (opened != heroBundle(name)) { // one that failed is not tried again
+                    ReleaseHeld(bundle, Bundle::Taken::Stays);
+                    opened = heroBundle(name);
+                    bundle = LoadAssetBundleImmediate(opened);
+                    co_await nextFrame();
+                }
+                prefab = prefabIn(bundle, name);
+                if (prefab && !NoCache) heroPrefabCache.SetCache(name, prefab, 1);
+            }
+            if (!prefab) log::error("Failed to load heroPrefab: {0}", name);
+            found.set(name, prefab);
+        }
+    }
+    std::vector<Ref<Object>> prefabs;
+    for (auto& name : heroNames) prefabs.push_back(found.at(name));
+    co_return prefabs;
+}
+
+// ---- Stories and shops ----
+
+Task<Ref<Object>> AssetBundleManager::LoadScenarioPrefab(std::string prefabName) {
+    co_return takePrefabFrom(co_await LoadAssetBundle("scenarioprefabs"), prefabName);
+}
+
+Task<Ref<Texture>> AssetBundleManager::LoadScenarioTexture(std::string texName) {
+    co_await TakeSlot();
+    Guard done([this] { processingCount = 0; });
+    co_return takeFrom<Texture>(co_await LoadAssetBundle("scenarioresources"), secondPart(texName, '/'));
+}
+
+Task<Ref<SoundClip>> AssetBundleManager::LoadScenarioSound(std::string soundName) {
+    if (soundName.empty()) co_return nullptr;
+    co_await TakeSlot();
+    Guard done([this] { processingCount = 0; });
+    co_return takeFrom<SoundClip>(co_await LoadAssetBundle("scenarioresources"), secondPart(soundName, '/'));
+}
+
+Task<std::optional<std::string>> AssetBundleManager::LoadBytesJPG(std::string name) {
+    co_await TakeSlot();
+    Guard done([this] { processingCount = 0; });
+    Ref<TextAsset> bytes = takeFrom<TextAsset>(co_await LoadAssetBundle("bytesjpg"), secondPart(name, '/'));
+    co_return bytes ? std::optional(bytes->text) : std::nullopt;
+}
+
+// ---- Tables and texts ----
+
+Task<> AssetBundleManager::LoadGameDataTableBundle() { gameDataTableBundle = co_await LoadAssetBundle("table"); }
+Task<> AssetBundleManager::UnloadGameDataTableBundle() {
+    ReleaseHeld(gameDataTableBundle, Bundle::Taken::Goes);
+    co_await UnloadUnusedAssets(false);
+}
+
+Task<Ref<Object>> AssetBundleManager::LoadLocalizationTable() {
+    co_return takePrefabFrom(co_await LoadAssetBundle("localization"), "LocalizationTable");
+}
+
+// ---- Scenes ----
+
+// Scenes of stories lie in a bundle beside that of their theme.
+static std::string themeOf(const std::string& path) {
+    std::string theme = path.substr(0, path.find('/')), scene = lower(path.substr(path.rfind('/') + 1));
+    bool isStory = lower(theme).find("story") != theme.npos || lower(theme) == "prologue";
+    return scene.find("story") != scene.npos && !isStory ? theme + "_story" : theme;
+}
+
+Task<std::shared_ptr<SceneLoad>> AssetBundleManager::LoadScene(std::string scene) {
+    if (scene.find('/') == scene.npos && !lastSceneTheme.empty()) scene = lastSceneTheme + "/" + scene;
+    log::info("loadScene: {0}", scene);
+    const std::string theme = themeOf(scene);
+    float& progress = sceneProgress;
+    if (buildVersion) {
+        if (theme != lastSceneTheme) {
+            ReleaseHeld(themeBundle, Bundle::Taken::Goes);
+            ReleaseHeld(themeCommon, Bundle::Taken::Goes);
+            heroPrefabCache.Clear();
+            progress += 0.2f;
+        }
+        co_await UnloadUnusedAssets(true);
+        if (!themeBundle) themeBundle = co_await LoadAssetBundle(theme);
+        if (!themeBundle) throw Error("The theme " + theme + " cannot be opened");
+        lastSceneTheme = theme;
+        progress += 0.2f;
+    }
+    auto load = loadScene(scene.substr(scene.rfind('/') + 1), SceneStart::Held);
+    const float before = std::min(progress, 1.0f);
+    while (!load->isReady()) {
+        progress = before + (1 - before) * load->progress();
+        co_await nextFrame();
+    }
+    if (load->hasFailed()) {
+        log::error("Level is not register to build settings : {0}", scene);
+        throw Error(load->error());
+    }
+    progress = 1;
+    co_return load;
+}
+
+} // namespace game

@@ -1,0 +1,124 @@
+#include "client/assets/AssetBundleManager.h"
+#include "client/settings/BuildVersion.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/Scene.h"
+#include "engine/core/World.h"
+#include "engine/draw/Texture.h"
+#include "engine/store/Files.h"
+
+namespace game {
+
+Task<> AssetBundleManager::Startup(std::function<void(int done, int total)> progress) {
+    log::info("Startup");
+    if (buildVersion) co_await registry.LoadCommonBundles(std::move(progress));
+}
+
+Ref<Bundle> AssetBundleManager::OpenFile(const std::string& fileName) {
+    const std::string downloaded = Files::dataFolder() + "/" + fileName;
+    const std::string packaged = packageFolder + "/" + PlatformString() + "/" + fileName;
+    if (Files::exists(downloaded)) return Bundle::open(downloaded);
+    if (!IsFulldownloadAPK || !Files::exists(packaged)) return nullptr;
+    log::info("[AssetBundle] Use LocalAsset: {0}", fileName);
+    return Bundle::open(packaged);
+}
+
+std::vector<std::string> AssetBundleManager::WithDependencies(const std::string& key) const {
+    if (!registry.IsLoad()) return {};
+    std::vector<std::string> keys = registry.GetDefendencies(key);
+    keys.push_back(key);
+    return keys;
+}
+
+AssetBundleManager::Opened AssetBundleManager::OpenListed(const std::string& key) {
+    auto info = buildVersion->FindBundleInfo(key);
+    if (!info) {
+        log::warning("Do Not BundleManage, Check BundleName -> [{0}]", key);
+        return Opened::Unlisted;
+    }
+    if (Ref<Bundle> open = registry.BundleLoaded(key)) {
+        registry.SetBundle(key, open);
+        return Opened::Before;
+    }
+    Ref<Bundle> bundle = OpenFile(info->FileName());
+    if (!bundle) {
+        log::error("[LoadAssetBundle]Text_AssetFileNotFound {0}", key);
+        return Opened::Failed;
+    }
+    registry.SetBundle(key, bundle);
+    return Opened::Now;
+}
+
+static std::string keyOf(const std::string& bundleName) {
+    return lower(bundleName) + "_" + AssetBundleManager::PlatformString();
+}
+
+Task<Ref<Bundle>> AssetBundleManager::LoadAssetBundle(std::string bundleName) {
+    const std::string key = keyOf(bundleName);
+    if (!buildVersion) co_return nullptr;
+    for (auto& each : WithDependencies(key)) {
+        Opened opened = OpenListed(each);
+        if (opened == Opened::Failed) {
+            co_await AskAndReturnToTitle(each);
+            co_return nullptr;
+        }
+        if (opened == Opened::Now) co_await nextFrame();
+    }
+    Ref<Bundle> bundle = registry.BundleLoaded(key);
+    if (!bundle) log::error("[LoadAssetBundle] Failed to load {0}", key);
+    co_return bundle;
+}
+
+Ref<Bundle> AssetBundleManager::LoadAssetBundleImmediate(const std::string& bundleName) {
+    const std::string key = keyOf(bundleName);
+    if (!buildVersion) return nullptr;
+    for (auto& each : WithDependencies(key)) {
+        if (OpenListed(each) != Opened::Failed) continue;
+        start(AskAndReturnToTitle(each));
+        return nullptr;
+    }
+    return registry.BundleLoaded(key);
+}
+
+Task<> AssetBundleManager::AskAndReturnToTitle(std::string key) {
+    if (Object* door = findObject("Loading_PageDoor")) door->destroy(); // it would hide the box
+    co_await outcomeOf(ask("Text_AssetFileNotFound", "Text_OK", ""));
+    if (auto info = buildVersion ? buildVersion->FindBundleInfo(key) : nullptr) {
+        const std::string file = Files::dataFolder() + "/" + info->FileName();
+        Files::remove(file + ".version");
+        Files::remove(file);
+    }
+    loadScene(1);
+}
+
+bool AssetBundleManager::IsLoading() const { return processingCount > 0 && isSceneLoading(); }
+
+// ---- Pictures ----
+
+// "Assets/data/icons/gold.png": "gold"
+static std::string bareName(const std::string& path) {
+    std::string name = path.substr(path.rfind('/') + 1);
+    return name.substr(0, name.find('.'));
+}
+
+Ref<Texture> AssetBundleManager::GetIcon(const std::string& iconName) {
+    if (iconName.empty()) return nullptr;
+    return AssetBundleManager_Bundle::Instance().LoadFromCommonAssetBundle<Texture>(bareName(iconName));
+}
+
+Ref<Texture> AssetBundleManager::LoadCommonResource(const std::string& resourceName, bool bOnce) {
+    if (!commonResourceAssetBundle) commonResourceAssetBundle = LoadAssetBundleImmediate("commonresources");
+    if (!commonResourceAssetBundle) {
+        log::error("[LoadCommonResource] assetBundle is null!");
+        return nullptr;
+    }
+    Ref<Texture> picture = commonResourceAssetBundle->load<Texture>(bareName(resourceName));
+    if (bOnce) ReleaseCommonResourceAssetBundle();
+    return picture;
+}
+
+void AssetBundleManager::ReleaseCommonResourceAssetBundle() {
+    ReleaseHeld(commonResourceAssetBundle, Bundle::Taken::Stays);
+}
+
+} // namespace game

@@ -1,0 +1,98 @@
+#include "client/assets/AssetBundleManager_Bundle.h"
+
+#include "client/assets/AssetBundleManager.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/store/Files.h"
+#include "engine/store/Json.h"
+
+namespace game {
+
+AssetBundleManager_Bundle& AssetBundleManager_Bundle::Instance() { return AssetBundleManager::Instance().registry; }
+
+void AssetBundleManager_Bundle::Initialize() {
+    const std::string file = "build_" + AssetBundleManager::PlatformString() + ".bundle";
+    Ref<Bundle> bundle = AssetBundleManager::Instance().OpenFile(file);
+    if (!bundle) {
+        log::error("[LoadAssetBundleManifest] Failed to load {0}", file);
+        return;
+    }
+    BundleManifest read;
+    auto text = bundle->read("AssetBundleManifest.json");
+    if (text && tryFromJson(*text, read)) manifest = std::move(read);
+    else log::error("[LoadAssetBundleManifest] Failed to load AssetBundleManifest from {0}", file);
+    bundle->close(Bundle::Taken::Goes);
+}
+
+void AssetBundleManager_Bundle::UnloadAllBundles() {
+    for (auto& [name, info] : bundle_dictionary)
+        with(info.bundle, [](Bundle& bundle) { bundle.close(Bundle::Taken::Goes); });
+    bundle_dictionary.clear();
+    common_bundles.clear();
+    manifest.reset();
+}
+
+Task<> AssetBundleManager_Bundle::LoadCommonBundles(std::function<void(int done, int total)> progress) {
+    UnloadAllBundles();
+    Initialize();
+    co_await nextFrame();
+    const std::vector<std::string> names = {"ultraasset", "face", "icon", "common", "levels_common", "preui"};
+    int done = 0;
+    for (auto& name : names) {
+        Ref<Bundle> bundle = co_await AssetBundleManager::Instance().LoadAssetBundle(name);
+        if (bundle) common_bundles.push_back(bundle);
+        else log::error("[LoadCommonBundles] Failed to loade : {0}", name);
+        progress(++done, static_cast<int>(names.size()));
+        co_await nextFrame();
+    }
+    for (auto& [name, info] : bundle_dictionary) info.bNoRelease = true;
+}
+
+std::vector<std::string> AssetBundleManager_Bundle::GetDefendencies(const std::string& bundleKey) const {
+    const std::string ending = "_" + AssetBundleManager::PlatformString();
+    std::vector<std::string> keys = manifest->allDependencies(bundleKey.substr(0, bundleKey.size() - ending.size()));
+    for (auto& key : keys) key += ending;
+    return keys;
+}
+
+Ref<Bundle> AssetBundleManager_Bundle::BundleLoaded(const std::string& name) {
+    BundleInfo* info = bundle_dictionary.find(lower(name));
+    if (!info) return nullptr;
+    if (info->bundle) return info->bundle;
+    log::warning("[LoadAssetBundleManifest.BundleLoaded]{0} is null!", name);
+    bundle_dictionary.remove(lower(name)); // somebody else has closed it
+    return nullptr;
+}
+
+void AssetBundleManager_Bundle::SetBundle(const std::string& name, Ref<Bundle> bundle) {
+    if (BundleInfo* info = bundle_dictionary.find(lower(name))) info->ref_count++;
+    else bundle_dictionary.add(lower(name), {bundle});
+}
+
+void AssetBundleManager_Bundle::Release(const std::string& name, Bundle::Taken taken) {
+    Ref<Bundle> bundle = BundleLoaded(name);
+    if (!bundle) return;
+    BundleInfo& info = bundle_dictionary.at(lower(name));
+    if (info.bNoRelease || --info.ref_count > 0) return;
+    bundle_dictionary.remove(lower(name));
+    bundle->close(taken);
+    log::info("[LoadAssetBundleManifest.Release] Release {0}", name);
+}
+
+void AssetBundleManager_Bundle::Release(Ref<Bundle> bundle, Bundle::Taken taken) {
+    for (auto& [name, info] : bundle_dictionary)
+        if (bundle && info.bundle == bundle) return Release(std::string(name), taken);
+}
+
+int AssetBundleManager_Bundle::RefCount(const std::string& name) const {
+    auto* info = bundle_dictionary.find(lower(name));
+    return info ? info->ref_count : 0;
+}
+
+Ref<Bundle> AssetBundleManager_Bundle::CommonBundleWith(const std::string& name) const {
+    for (auto& bundle : common_bundles)
+        if (bundle && bundle->has(name)) return bundle;
+    return nullptr;
+}
+
+} // namespace game

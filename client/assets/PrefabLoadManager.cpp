@@ -1,0 +1,143 @@
+#include "client/assets/PrefabLoadManager.h"
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/presentation/UtilScene.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+
+namespace game {
+
+std::string PrefabLoadManager::LoadInfo::ASSETNAME() const { return split(replaced(assetName, "\\", "/"), '/').back(); }
+
+PrefabLoadManager::LoadInfo* PrefabLoadManager::find(const std::string& name) {
+    for (auto& info : loadInfos)
+        if (info.ASSETNAME() == name) return &info;
+    return nullptr;
+}
+
+// ---- Panels ----
+
+Object* PrefabLoadManager::GetAsset(const std::string& name) {
+    LoadInfo* info = find(name);
+    return info ? Load(*info) : nullptr;
+}
+Object* PrefabLoadManager::GetPrefab(const std::string& name) {
+    LoadInfo* info = find(name);
+    if (!info) return nullptr;
+    Load(*info);
+    return info->prefab.get();
+}
+
+Object* PrefabLoadManager::Load(LoadInfo& info) {
+    info.bLookedUp = true;
+    if (info.inst) return info.inst.get();
+    if (info.bFindInScene)
+        if (Object* place = info.bUnderUICamera ? UtilFunctions::GetUIRoot() : findObject("WorldObject"))
+            if (Object* there = UtilFunctions::FindChild(place, info.ASSETNAME())) {
+                info.bFoundInScene = true;
+                info.inst = there;
+                return there;
+            }
+    LoadPrefab(info);
+    if (!info.prefab) {
+        log::error("[PrefabLoadManager] Fail to load asset : UI{0}.{1}", info.assetBundle, info.ASSETNAME());
+        return nullptr;
+    }
+    if (info.bOnlyPrefab) return info.prefab.get();
+    Object* parent = info.bUnderUICamera ? UtilFunctions::GetUIRoot() : nullptr;
+    if (parent)
+        if (Camera* camera = parent->below<Camera>()) parent = &camera->object();
+    Object& panel = parent ? clone(*info.prefab, *parent) : clone(*info.prefab);
+    panel.setName(info.prefab->name());
+    info.inst = panel;
+    info.bFoundInScene = false;
+    return &panel;
+}
+
+void PrefabLoadManager::LoadPrefab(LoadInfo& info) {
+    if (info.prefab) return;
+    const std::string name = info.ASSETNAME();
+    Ref<Template> found = AssetBundleManager_Bundle::Instance().LoadFromCommonAssetBundle<Template>(name);
+    if (!found) {
+        const std::string from = info.bPreloading ? "preui" : "ui" + info.assetBundle;
+        Ref<Bundle> bundle = GetAssetBundle(from);
+        if (!bundle) return;
+        found = bundle->load<Template>(name);
+        if (found) info.openedFrom = from;
+        else ReleaseAssetBundle(from);
+    }
+    if (found) info.prefab = found->root;
+}
+
+void PrefabLoadManager::Release(const std::string& name) {
+    if (LoadInfo* info = find(name)) Release(*info, false);
+}
+
+void PrefabLoadManager::Release(LoadInfo& info, bool Force) {
+    if (info.bFoundInScene) { // it belongs to the scene
+        if (Force) info.inst = nullptr;
+        if (Force) info.bFoundInScene = false;
+        return;
+    }
+    with(info.inst, [](Object& panel) { panel.destroy(); });
+    info.inst = nullptr;
+    if (info.bPreloading && !Force) return;
+    info.prefab = nullptr;
+    if (!info.openedFrom.empty()) ReleaseAssetBundle(std::exchange(info.openedFrom, ""));
+}
+
+bool PrefabLoadManager::IsInstantiate(const std::string& name) {
+    LoadInfo* info = find(name); // one that belongs to scenes may be in this one: ask for it
+    return info && info->bLookedUp && (info->inst || info->bFindInScene);
+}
+bool PrefabLoadManager::IsActive(const std::string& name) {
+    LoadInfo* info = find(name);
+    return info && info->inst && info->inst->isShown();
+}
+
+void PrefabLoadManager::UnloadAll() {
+    for (auto& info : loadInfos) {
+        Release(info, true);
+        info.bLookedUp = false;
+    }
+    for (auto& [name, pooled] : assetBundlePool)
+        AssetBundleManager_Bundle::Instance().Release(pooled.bundle, Bundle::Taken::Goes);
+    assetBundlePool.clear();
+}
+
+void PrefabLoadManager::LoadPreloadings() {
+    GetAssetBundle("atlas");
+    GetAssetBundle("preui");
+}
+
+// ---- Their bundles ----
+
+Ref<Bundle> PrefabLoadManager::GetAssetBundle(const std::string& name) {
+    if (Pooled* pooled = assetBundlePool.find(name)) {
+        pooled->count++;
+        return pooled->bundle;
+    }
+    Ref<Bundle> bundle = AssetBundleManager::Instance().LoadAssetBundleImmediate(name);
+    if (bundle) assetBundlePool.add(name, {bundle});
+    else log::error("[PrefabLoadManager] Fail to load bundle : {0}", name);
+    return bundle;
+}
+
+void PrefabLoadManager::ReleaseAssetBundle(const std::string& name) {
+    Pooled* pooled = assetBundlePool.find(name);
+    if (!pooled || --pooled->count > 0) return;
+    Ref<Bundle> bundle = pooled->bundle;
+    assetBundlePool.remove(name);
+    AssetBundleManager_Bundle::Instance().Release(bundle, Bundle::Taken::Goes);
+    log::info("[ReleaseAssetBundle] Unload {0}", name);
+}
+
+RECORD(PrefabLoadManager::LoadInfo) {
+    FIELDS(assetName, assetBundle, bUnderUICamera, bPreloading, bOnlyPrefab, bFindInScene);
+}
+REGISTER(PrefabLoadManager, Component) { FIELDS(loadInfos); }
+
+} // namespace game

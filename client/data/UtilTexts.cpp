@@ -1,0 +1,63 @@
+#include "client/data/UtilTexts.h"
+
+#include <vector>
+
+#include "engine/base/Format.h"
+#include "engine/base/Number.h"
+#include "engine/base/Text.h"
+
+namespace game::UtilFunctions {
+
+std::string GetMoneyUnit(int64_t amount) { return format("{0:N0}", amount); }
+
+std::string FormatPropertyDict(std::string_view fmt, const OrderedMap<std::string, std::string>& values,
+                               std::string_view defaultValue) {
+    std::string pattern;
+    std::vector<std::string> names;
+    std::vector<FormatValue> filling;
+    for (size_t at = 0;;) {
+        size_t open = fmt.find('{', at);
+        pattern += fmt.substr(at, open == std::string_view::npos ? open : open - at);
+        if (open == std::string_view::npos) break;
+        size_t end = fmt.find_first_of(",:}", open);
+        if (end == std::string_view::npos) throw FormatError("A place without an end in \"" + std::string(fmt) + "\"");
+        std::string name(fmt.substr(open + 1, end - open - 1));
+        size_t place = static_cast<size_t>(std::find(names.begin(), names.end(), name) - names.begin());
+        if (place == names.size()) {
+            names.push_back(name);
+            const std::string* value = values.find(name);
+            if (!value) filling.emplace_back(defaultValue);
+            else if (fmt[end] != ':') filling.emplace_back(*value);
+            else if (fmt.substr(end + 1, 1) == "D") filling.emplace_back(toInt(*value));
+            else filling.emplace_back(toFloat(*value));
+        }
+        pattern += "{" + std::to_string(place);
+        at = end;
+    }
+    return formatValues(pattern, filling);
+}
+
+bool WordLimitChecker(std::string_view str, int LengthMin, int LengthMax, bool bEmpty) {
+    std::string_view text = trimmed(str);
+    int length = characterCount(text);
+    if (length == 0 || length < LengthMin || length > LengthMax) return true;
+    return bEmpty && text.find(' ') != std::string_view::npos;
+}
+
+bool GetVector3FromString(std::string_view str, Vector3& vector, Vector3 defaultVector) {
+    vector = defaultVector;
+    auto parts = split(replaced(str, " ", ","), ',');
+    if (parts.size() != 3) return false;
+    vector = {toFloat(parts[0]), toFloat(parts[1]), toFloat(parts[2])};
+    return true;
+}
+
+bool GetIntegerFromString(std::string_view str, int& number, int defaultNumber) {
+    number = defaultNumber;
+    size_t start = str.find_last_not_of("0123456789") + 1;
+    if (start == 0) return false;
+    number = toInt(str.substr(start));
+    return true;
+}
+
+} // namespace game::UtilFunctions

@@ -1,9 +1,0 @@
-#include "client/events/QuestInformation.h"
-
-#include "engine/core/Class.h"
-
-namespace game {
-
-RECORD(QuestInformation) { FIELDS(id, proto_id, status, count, bNew, FirstClearView); }
-
-} // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "client/Hook.h"
+#include "engine/base/Enum.h"
+
+namespace game {
+
+// What the tutorial answers to the folders below it. Until it is there, all features are open.
+struct Tutorial {
+    MEMBER_ENUM(LOCK_CATEGORY, HERO_INV, HERO_INV_ENHANCE, REPEAT_BATTLE, ARENA, SOUL_DUNGEON, CAT_DUNGEON,
+                PROP_DUNGEON, GUERILLA_DUNGEON, TOWER_OF_EXAM, HEROADVENT, CRYSTAL_STORE, BASE_TUTORIAL, WROLD_BOSS,
+                GUERILLA, GUILD, ETC);
+
+    static inline Hook<bool(LOCK_CATEGORY, std::string* why)> isLocked; // `why`: what opens it; may be null
+    static inline Hook<bool()> isPlaying;
+    static inline Hook<void()> reset; // the player has logged out
+
+    static bool IsLock(LOCK_CATEGORY category, std::string* why = nullptr) { return isLocked(category, why); }
+    static bool IsPlayingTutorial() { return isPlaying(); }
+    static void ResetTutorial() { reset(); }
+};
+
+} // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "client/Game.h"
+#include "engine/base/DateTime.h"
+
+namespace game {
+struct CProductData;
+}
+
+// Times as texts, and what happens once a day, a week or a month.
+namespace game::UtilFunctions {
+
+std::string MakeTimeSpanString(DateTime dateTime); // "played 3 hours ago"
+std::string MakeTimeSpanStringOnly(TimeSpan timeSpan);
+std::string MakeRemainTimeStr(TimeSpan remainTimeSpan);
+std::string MakeRemainTimeStr(DateTime closeTime);
+std::string ConvertMsToHumanTime(int64_t time);
+
+void StoreNowDateTime(const std::string& key); // for this player
+bool CheckAnotherDay(const std::string& key);  // true also when nothing is stored
+bool CheckAnotherWeek(const std::string& key); // weeks begin on Monday
+bool CheckAnotherMonth(const std::string& key);
+void RemoveStoredDateTimeKey(const std::string& key);
+
+bool CheckProductTime(const CProductData& productData);    // true: not on sale now
+bool CheckProductOpenDay(const CProductData& productData); // true: not on this weekday
+
+} // namespace game::UtilFunctions

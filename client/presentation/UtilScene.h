@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Name.h"
+
+namespace engine {
+class Camera;
+class Object;
+class Widget;
+} // namespace engine
+
+// Well-known objects of a scene, and the object tree. Null is returned where something is missing.
+namespace game::UtilFunctions {
+
+Object* GetUIRoot();
+Camera* GetMainCamera();
+std::vector<Object*> GetPlayers(Name tag);
+Object* FindRootObject(std::string_view name);
+
+Object* FindChild(Object* parent, std::string_view Name, bool includeInactive = true);
+void SetParent(Object& child, Object& parent); // the local position becomes the plain difference of both in the world
+void SetActive(Widget* widget, bool state);
+Object* MakeClone(Object* source, bool isPrefab = false); // a source in the scene: its last sibling
+void ChangeLayer(Object& go, int layer, bool includeInactive = true);
+Object* PushToGroup(const std::string& groupName, Object& obj);
+std::string ToObjectPath(const Object& go); // "UI Root/Box/"
+void PlayUITweens(Object& game_obj, bool bReverse, bool bPlayChilds, int group = -1);
+
+} // namespace game::UtilFunctions

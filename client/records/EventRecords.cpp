@@ -1,0 +1,16 @@
+#include "client/records/EventRecords.h"
+
+#include "engine/core/Class.h"
+
+namespace game {
+
+RECORD(FestivalInformation) { FIELDS(name, startDate, endDate, myDate); }
+RECORD(HotTimeInfo) { FIELDS(startDate, endDate, startTime, endTime, ExpRate, GoldRate); }
+RECORD(AttendanceInformation) { FIELDS(book_id, progression, new_event, last_login); }
+RECORD(ComboAttendanceInformation) { FIELDS(progress, combo, new_event); }
+RECORD(NewbieAttendanceInformation) { FIELDS(progress, end_progress, new_event); }
+RECORD(AttendanceProductStatusInfo) {
+    FIELDS(product_type, bonus_type, bonus_expire, last_receive_date, last_receive_level);
+}
+
+} // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "client/Game.h"
+#include "client/data/Enumerations.h"
+#include "engine/base/OrderedMap.h"
+
+namespace game {
+
+// The gems of one colour by grade; index 0 is grade 1.
+struct GemInformation {
+    std::vector<int> count;
+};
+
+class UserGemInformation {
+public:
+    Shared<GemInformation> RedGems;
+    Shared<GemInformation> BlueGems;
+    Shared<GemInformation> GreenGems;
+    Shared<GemInformation> YellowGems;
+    Shared<GemInformation> GrayGems;
+    Shared<GemInformation> RainbowGems;
+
+    Shared<GemInformation> GetGemInformation(GEM_TYPE gemType) const;
+    int GetAmount(REWARD_TYPE gem_type, int grade) const; // grades start at 1; a kind that is no gem gives 0
+    int GetAmount(GEM_TYPE gem_type, int grade) const;
+    static std::string GetIconPath(REWARD_TYPE gem_type, int grade); // grade from 1
+    static std::string GetIconPath(GEM_TYPE gem_type, int grade);    // grade from 0
+    static void ConvertNameToGemType(std::string_view gem_name, GEM_TYPE& out_gemtype, int& out_gemgrade); // "red_3"
+};
+
+} // namespace game

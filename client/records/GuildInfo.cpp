@@ -1,0 +1,32 @@
+#include "client/records/GuildInfo.h"
+
+#include "client/records/CharacterInformation.h"
+#include "engine/base/Number.h"
+#include "engine/base/Text.h"
+#include "engine/store/Settings.h"
+
+namespace game {
+
+int GuildInfo::pct() const {
+    if (total == 1) return 0;
+    return roundToInt((static_cast<float>(rank) - 1) / (static_cast<float>(total) - 1) * 100);
+}
+
+// A post counts as new 10 seconds after the player last looked.
+bool GuildInfo::IsGuildBoardUpdated() const {
+    DateTime seen(tryInt64(Settings::text("GuildBoard_LastSeenTime", "0")).value_or(0));
+    return guildBoardLastUpdate - seen > TimeSpan::seconds(10);
+}
+
+RECORD_FROM(GuildMemberInformation, FriendInformation) {
+    FIELDS(bTodayAttendanced, todayContribution, weekContribution, raid_damage, prev_raid_damge, join_count);
+}
+RECORD(GuildInfo) {
+    FIELDS(id, name, notice, introduce, members, max_members, join_free, owner, owner_leader_vnum, level, exp, point,
+           checkCount, prevCheckCount, emblem, todayContributionTotal, weekContributionTotal, rank, total,
+           join_request_date, guild_members, awaiting_members, hasReward, hasBuff, hasContributionReward,
+           hasContributionRankReward, guildBoardLastUpdate, guildBoardRecentMessage);
+}
+RECORD(GuildHistory) { FIELDS(type, user1, user2, date); }
+
+} // namespace game

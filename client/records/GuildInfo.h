@@ -1,0 +1,64 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "client/records/FriendInformation.h"
+#include "engine/base/Enum.h"
+
+namespace game {
+
+struct GuildMemberInformation : FriendInformation {
+    bool bTodayAttendanced = false;
+    int todayContribution = 0;
+    int weekContribution = 0;
+    int raid_damage = 0;
+    int prev_raid_damge = 0;
+    int join_count = 0; // raid entries used
+};
+
+struct GuildInfo {
+    int64_t id = 0;
+    std::string name;
+    std::string notice; // plain text or a localisation key
+    std::string introduce;
+    int members = 0;
+    int max_members = 0;
+    bool join_free = false;
+    int64_t owner = 0; // the master's account
+    int owner_leader_vnum = 0;
+    int level = 0;
+    int exp = 0;
+    int point = 0;
+    int checkCount = 0;
+    int prevCheckCount = 0;
+    int emblem = 0;
+    int todayContributionTotal = 0;
+    int weekContributionTotal = 0;
+    int rank = 0;
+    int total = 0;
+    DateTime join_request_date;
+    std::optional<std::vector<Shared<GuildMemberInformation>>> guild_members;
+    std::optional<std::vector<Shared<GuildMemberInformation>>> awaiting_members;
+    bool hasReward = false;
+    bool hasBuff = false;
+    bool hasContributionReward = false;
+    bool hasContributionRankReward = false;
+    DateTime guildBoardLastUpdate;
+    std::string guildBoardRecentMessage; // author and text, joined by a colon
+
+    int pct() const;                   // place in the weekly ranking: 0 the first, 100 the last
+    bool IsGuildBoardUpdated() const;  // since the player last looked
+};
+
+struct GuildHistory {
+    MEMBER_ENUM(Type, ModifyNotice, ModifyIntroduce, Joined, Leave, ChangeOwner, Exile, Attendance);
+
+    Type type = Type::ModifyNotice;
+    std::string user1;
+    std::string user2;
+    DateTime date;
+};
+
+} // namespace game

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "client/records/FriendInformation.h"
+#include "client/records/QuestInformation.h"
+#include "client/records/UserInfo.h"
+
+namespace game {
+
+class NewItemInformation;
+class RuneInformation;
+struct RewardInformation;
+
+// The player's progress on the stages of one act, by stage number in decimal.
+struct ActInfo {
+    OrderedMap<std::string, Shared<StageInfo>> stageInfos;
+};
+
+// An entry of a stage's clear-time ranking.
+struct DungeonRankInfo {
+    int rank = 0;
+    int oldRank = 0;
+    int64_t timespan = 0; // seconds
+    int64_t pzguid = 0;
+    int score = 0;
+    Shared<FriendInformation> friendInfo;
+    std::vector<Shared<CharacterInformationFriend>> heroInfo;
+    std::vector<Shared<NewItemInformation>> itemInfo;
+    std::optional<std::vector<Shared<RuneInformation>>> runeInfo;
+};
+
+// What a stage has brought, once it is left.
+struct DungeonFinishInfo {
+    Shared<RewardInformation> reward;
+    bool bFirstDefeat = false;
+    int prevBestPlayTime = 0;
+    Shared<DungeonRankInfo> rankInfo;
+};
+
+// One player's clear of a stage or floor.
+struct FriendStageInfo {
+    int dungeon_id = 0;
+    DateTime clearTS;
+    Shared<FriendInformation> friendInfo;
+
+    virtual ~FriendStageInfo() = default;
+};
+
+struct TowerInfo {
+    int no = 0;
+    DateTime resetDate;
+    std::optional<std::vector<Shared<FriendStageInfo>>> friendStageInfos;
+};
+
+struct TowerRankInfo : FriendStageInfo {
+    int rank = 0;
+    int worldRank = 0;
+    int64_t timespan = 0;
+};
+
+struct TowerMyInfo {
+    int clearRank = 0;
+    int clearStage = 0;
+    int clearTimespan = 0;
+    int highestRank = 0;
+    int highestStage = 0;
+    int highestTimespan = 0;
+};
+
+struct TowerHistoryInfo {
+    int no = 0;
+    int rank = 0;
+    int stage = 0;
+    int64_t timespan = 0;
+};
+
+struct CulvertInfo {
+    DateTime resetDate;
+    int openWeek = 0;
+    bool IsReset = false;
+};
+
+struct ChapterMissionInformation {
+    int64_t id = 0;
+    int proto_id = 0;
+    int count = 0;
+    QUEST_STATUS status = QUEST_STATUS::IN_PROGRESS;
+    Shared<QuestInformation> quest_info_1; // looked up, not part of the answer
+    Shared<QuestInformation> quest_info_2;
+    Shared<QuestInformation> quest_info_3;
+    Shared<QuestInformation> quest_info_4;
+};
+
+} // namespace game

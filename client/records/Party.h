@@ -1,0 +1,49 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "client/Game.h"
+#include "client/data/Enumerations.h"
+#include "engine/base/OrderedMap.h"
+
+namespace game {
+
+class CharacterInformation;
+
+// Eight slots with hero uids, 0 where empty, and the leader's slot.
+class Party {
+public:
+    int leader = -1; // -1: none
+    int64_t slot0 = 0;
+    int64_t slot1 = 0;
+    int64_t slot2 = 0;
+    int64_t slot3 = 0;
+    int64_t slot4 = 0;
+    int64_t slot5 = 0;
+    int64_t slot6 = 0;
+    int64_t slot7 = 0;
+
+    Party() = default;
+    Party(int leader, const std::vector<int64_t>& ids);
+
+    int64_t Get(int index) const; // ArgumentError beyond the last slot, IndexError below 0
+    void Set(int index, int64_t id);
+    int Count() const;
+    bool operator==(const Party&) const = default;
+    void RefreshLeader(); // the first occupied slot, where the leader's own is empty
+    int GetPartySlot(int64_t id) const; // 1 to 6; 0: not among the first six
+    std::array<int64_t, 8> GetPartySlotArr() const;
+};
+
+// A friend's party with its hero records.
+struct PartyInformation {
+    int leaderIndex = 0;
+    Shared<CharacterInformation> slot0;
+    Shared<CharacterInformation> slot1;
+    Shared<CharacterInformation> slot2;
+    Shared<CharacterInformation> slot3;
+    Shared<CharacterInformation> slot4;
+};
+
+} // namespace game

@@ -1,0 +1,47 @@
+#include "client/settings/BuildVersion.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/Class.h"
+#include "engine/store/Json.h"
+
+namespace game {
+
+std::string BuildAssetBundleInfo::FileName() const {
+    switch (type) {
+        case BundleType::Scene: return bundleName + ".scenes";
+        case BundleType::Prefabs: return bundleName + ".bundle";
+    }
+    return bundleName;
+}
+
+static bool isPlainName(const std::string& name) {
+    return !name.empty() && name[0] != '.' && std::all_of(name.begin(), name.end(), [](unsigned char c) {
+        return std::isalnum(c) || c == '_' || c == '-' || c == '.';
+    });
+}
+
+Shared<BuildVersion> BuildVersion::Read(const std::string& json) {
+    auto list = make<BuildVersion>();
+    if (!tryFromJson(json, *list)) return nullptr;
+    std::erase_if(list->bundles, [](auto& bundle) {
+        if (bundle && isPlainName(bundle->bundleName)) return false;
+        log::error("A bundle has no proper name: \"{0}\"", bundle ? bundle->bundleName : "");
+        return true;
+    });
+    return list;
+}
+
+Shared<BuildAssetBundleInfo> BuildVersion::FindBundleInfo(std::string_view bundleName) const {
+    for (auto& bundle : bundles)
+        if (equalsIgnoringCase(bundle->bundleName, bundleName)) return bundle;
+    return nullptr;
+}
+
+RECORD(BuildAssetBundleInfo) { FIELDS(type, bundleName, version, size, md5_str); }
+RECORD(BuildVersion) { FIELDS(platform, dateTime, clientVersion, bundles); }
+
+} // namespace game

@@ -1,0 +1,130 @@
+#include "client/settings/PlayerPrefsScript.h"
+
+#include <unordered_map>
+
+#include "client/data/Enumerations.h"
+#include "engine/core/World.h"
+#include "engine/store/Settings.h"
+
+namespace game {
+namespace {
+
+std::unordered_map<std::string, int> integers;
+std::unordered_map<std::string, float> floats;
+std::unordered_map<std::string, std::optional<std::string>> strings;
+
+template <class T, class Read>
+T cached(std::unordered_map<std::string, T>& held, const std::string& key, Read read) {
+    auto at = held.find(key);
+    if (at == held.end()) at = held.emplace(key, read()).first;
+    return at->second;
+}
+
+void forget() {
+    integers.clear();
+    floats.clear();
+    strings.clear();
+}
+
+// What a new start of the game forgets.
+constexpr const char* ownKeys[] = {"AutoBattle",
+                                   "AutoRepeatInfo_ShowDetailInfo",
+                                   "ChatToggleActive",
+                                   "freecam",
+                                   "PushEnable",
+                                   "QUEST_NEW_FLAGS",
+                                   "QUEST_FIRST_VIEW",
+                                   "StoreRefreshDate",
+                                   "tempArenaReplay",
+                                   "TodayDefeatInfo",
+                                   "BattleToWorld",
+                                   "LastAct",
+                                   "LastStage",
+                                   "LastDifficult",
+                                   "LastAdventTap",
+                                   "FESTIVAL_DAY",
+                                   "Played_Intro",
+                                   "ItemSortType",
+                                   "ItemOrderType",
+                                   "GrinderSortType",
+                                   "GrinderOrderType",
+                                   "RuneSortType",
+                                   "RuneOrderType",
+                                   "HeroSortType",
+                                   "HeroOrderType",
+                                   "BattleFail",
+                                   "ChapterFinish",
+                                   "HeroMaxLevel",
+                                   "KeyNotEnough",
+                                   "RetryAfter20Min",
+                                   "PopupIgnore",
+                                   "DUNGEON_FIRSTCLEAR",
+                                   "Tutor_Basic",
+                                   "FORCE_STOP_ARENA_TUTORIAL",
+                                   "SAW_SOUL",
+                                   "SAW_GOLDENCAT",
+                                   "SAW_PROP",
+                                   "SAW_GUERILLA",
+                                   "SAW_EXAM",
+                                   "SAW_GOLDENCAT_APPEAR",
+                                   "FriendSortType",
+                                   "FriendOrderType",
+                                   "ScenarioReplayLastAct",
+                                   "SkillMenuDisplay",
+                                   "HPBarDisplay",
+                                   "NoticeReadData",
+                                   "ResultToInventroy",
+                                   "SelectedFavoriteIndex"};
+
+} // namespace
+
+void PlayerPrefsScript::SetInt(const std::string& key, int value) {
+    Settings::setInteger(key, value);
+    integers[key] = value;
+}
+int PlayerPrefsScript::GetInt(const std::string& key, int defaultValue) {
+    return cached(integers, key, [&] { return Settings::integer(key, defaultValue); });
+}
+
+void PlayerPrefsScript::SetFloat(const std::string& key, float value) {
+    Settings::setNumber(key, value);
+    floats[key] = value;
+}
+float PlayerPrefsScript::GetFloat(const std::string& key, float defaultValue) {
+    return cached(floats, key, [&] { return Settings::number(key, defaultValue); });
+}
+
+void PlayerPrefsScript::SetString(const std::string& key, const std::string& value) {
+    Settings::setText(key, value);
+    strings[key] = value;
+}
+std::optional<std::string> PlayerPrefsScript::GetString(const std::string& key,
+                                                        std::optional<std::string> defaultValue) {
+    return cached(strings, key, [&] { return Settings::has(key) ? Settings::text(key) : defaultValue; });
+}
+
+bool PlayerPrefsScript::HasKey(const std::string& key) {
+    return integers.contains(key) || floats.contains(key) || strings.contains(key) || Settings::has(key);
+}
+
+void PlayerPrefsScript::DeleteKey(const std::string& key) {
+    Settings::remove(key);
+    integers.erase(key);
+    floats.erase(key);
+    strings.erase(key);
+}
+
+void PlayerPrefsScript::DeleteAll() {
+    for (const char* key : ownKeys) Settings::remove(key);
+    for (WORLD_TYPE world : enumValues<WORLD_TYPE>()) {
+        Settings::remove(enumText(world) + "_SpeedMode");
+        Settings::remove(enumText(world) + "_AutoSkill");
+    }
+    Settings::setInteger("ACTIVE_DUNGEON_PARTY_INDEX", 0);
+    forget();
+}
+
+// A test begins like a new run.
+const bool registeredReset = (World::addReset(forget), true);
+
+} // namespace game

@@ -1,0 +1,58 @@
+#include "client/ui/BackBtnComponent.h"
+
+#include <vector>
+
+#include "client/model/Tutorial.h"
+#include "client/ui/LoadingProgressScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UISoundManager.h"
+#include "engine/core/World.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Button.h"
+
+namespace game {
+
+static std::vector<BackBtnComponent*> backBtns; // the last one answers
+static Running<> question;
+
+int BackBtnComponent::BackBtnsCount() { return static_cast<int>(backBtns.size()); }
+
+void BackBtnComponent::onEnabled() {
+    bBackBtnPressed = false;
+    std::erase(backBtns, this);
+    backBtns.push_back(this);
+}
+void BackBtnComponent::onDisabled() { std::erase(backBtns, this); }
+
+void BackBtnComponent::BtnSoundPlay() { UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BackBtTouch); }
+
+bool BackBtnComponent::HearsBackKey() const {
+    return Input::wentDown(Key::Back) && !question.isRunning() && !Tutorial::IsPlayingTutorial();
+}
+
+void BackBtnComponent::onFrame() {
+    if (bBackBtnPressed || backBtns.back() != this || !HearsBackKey() || LoadingProgressScript::LoadingCount > 0)
+        return;
+    Button* button = object().component<Button>();
+    if (!button || !button->isEnabled()) return;
+    Input::use(Key::Back); // the one below would answer too
+    bBackBtnPressed = true;
+    object().send("OnClick");
+}
+
+Task<> BackBtnComponent::AskToQuit() {
+    if (co_await MessageBox::Confirm("Text_Quit_Content", "Text_Quit", "Text_Cancel")) World::quit();
+}
+
+void BackBtnComponent_Title::onFrame() {
+    if (HearsBackKey()) question = start(AskToQuit());
+}
+void BackBtnComponent_Lobby::onFrame() {
+    if (BackBtnsCount() == 1 && HearsBackKey() && ShowsTown()) question = start(AskToQuit());
+}
+
+REGISTER(BackBtnComponent, Component) { OPERATIONS(BtnSoundPlay); }
+REGISTER(BackBtnComponent_Title, BackBtnComponent) {}
+REGISTER(BackBtnComponent_Lobby, BackBtnComponent) {}
+
+} // namespace game
