@@ -1,7 +1,5 @@
 #include "client/ui/BackBtnComponent.h"
 
-#include <vector>
-
 #include "client/model/Tutorial.h"
 #include "client/ui/LoadingProgressScript.h"
 #include "client/ui/MessageBox.h"
@@ -22,6 +20,7 @@ void BackBtnComponent::onEnabled() {
     std::erase(backBtns, this);
     backBtns.push_back(this);
 }
+
 void BackBtnComponent::onDisabled() { std::erase(backBtns, this); }
 
 void BackBtnComponent::BtnSoundPlay() { UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BackBtTouch); }
@@ -40,19 +39,12 @@ void BackBtnComponent::onFrame() {
     object().send("OnClick");
 }
 
-Task<> BackBtnComponent::AskToQuit() {
+void BackBtnComponent::AskToQuit() { question = start(ConfirmQuit()); }
+
+Task<> BackBtnComponent::ConfirmQuit() {
     if (co_await MessageBox::Confirm("Text_Quit_Content", "Text_Quit", "Text_Cancel")) World::quit();
 }
 
-void BackBtnComponent_Title::onFrame() {
-    if (HearsBackKey()) question = start(AskToQuit());
-}
-void BackBtnComponent_Lobby::onFrame() {
-    if (BackBtnsCount() == 1 && HearsBackKey() && ShowsTown()) question = start(AskToQuit());
-}
-
 REGISTER(BackBtnComponent, Component) { OPERATIONS(BtnSoundPlay); }
-REGISTER(BackBtnComponent_Title, BackBtnComponent) {}
-REGISTER(BackBtnComponent_Lobby, BackBtnComponent) {}
 
 } // namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/Hook.h"
+#include "client/Game.h"
 #include "engine/core/Task.h"
 
 namespace game {
@@ -18,23 +18,13 @@ public:
     void onFrame() override;
 
 protected:
-    bool HearsBackKey() const; // now, and nothing stands in the way
-    Task<> AskToQuit();
+    bool HearsBackKey() const; // the key went down in this frame, and neither a question nor a tutorial blocks it
+    void AskToQuit();
 
 private:
-    bool bBackBtnPressed = false;
-};
+    Task<> ConfirmQuit();
 
-// Where there is nothing left to close, the back key asks whether to quit.
-class BackBtnComponent_Title : public BackBtnComponent {
-public:
-    void onFrame() override;
-};
-class BackBtnComponent_Lobby : public BackBtnComponent {
-public:
-    // The lobby answers whether it shows its town and stands still.
-    static inline Hook<bool()> ShowsTown{[] { return true; }};
-    void onFrame() override;
+    bool bBackBtnPressed = false;
 };
 
 } // namespace game

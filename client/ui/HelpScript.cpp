@@ -4,6 +4,8 @@
 #include "client/assets/UtilAssets.h"
 #include "client/ui/UILoadManager.h"
 #include "engine/base/Format.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 
@@ -47,7 +49,6 @@ void HelpScript::OnClose() {
     if (PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager()) panels->Release(object().name());
 }
 
-REGISTER(HelpPage, Component) { FIELDS(pages); }
 REGISTER(HelpScript, Component) {
     FIELDS(MenusToggle, helpPages, pageCount, prevPageButton, nextPageButton);
     OPERATIONS(OnHelpMenu, OnNextPage, OnPrevPage, OnClose);

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "client/Game.h"
+#include "client/ui/HelpPage.h"
 #include "engine/core/Component.h"
 
 namespace engine {
@@ -11,12 +12,6 @@ class Toggle;
 } // namespace engine
 
 namespace game {
-
-// The pages of one topic of help; called like the toggle that opens it.
-class HelpPage : public Component {
-public:
-    std::vector<Ref<Object>> pages;
-};
 
 // A window of help: topics to choose, and pages to turn.
 class HelpScript : public Component {

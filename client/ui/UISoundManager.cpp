@@ -1,20 +1,18 @@
 #include "client/ui/UISoundManager.h"
 
-#include <utility>
-
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/base/Log.h"
-#include "engine/core/Object.h"
 #include "engine/sound/Sound.h"
 #include "engine/store/Content.h"
-#include "engine/widgets/Button.h"
-#include "engine/widgets/Toggle.h"
 
 namespace game {
 
 float UISoundManager::UIVolume() { return PlayerPrefsScript::GetFloat("UIVolume", 1); }
+
 void UISoundManager::SetUIVolume(float volume) { PlayerPrefsScript::SetFloat("UIVolume", volume); }
+
 bool UISoundManager::UIVoluemMute() { return PlayerPrefsScript::GetInt("UIVolumeMute") == 1; }
+
 void UISoundManager::SetUIVoluemMute(bool on) { PlayerPrefsScript::SetInt("UIVolumeMute", on ? 1 : 0); }
 
 void UISoundManager::PlaySound(UISOUNDKEY key, float volume) {
@@ -23,25 +21,6 @@ void UISoundManager::PlaySound(UISOUNDKEY key, float volume) {
     if (auto* clip = static_cast<SoundClip*>(findAsset(SoundClip::kind, "ui/" + enumText(key))))
         Sound::play(clip, heard);
     else log::warning("Not found ui sound! {0}", enumText(key));
-}
-
-void UISoundScript::Play_Toggle() {
-    if (!std::exchange(bFristStart, false)) Play();
-}
-
-void UIButtonClickSound::OnClick() {
-    Button* button = object().component<Button>();
-    Toggle* toggle = object().component<Toggle>();
-    if ((button && button->isEnabled()) || (toggle && toggle->isEnabled())) UISoundManager::PlaySound(KEY, Volume);
-}
-
-REGISTER(UISoundScript, Component) {
-    FIELDS(KEY, Volume);
-    OPERATIONS(Play, Play_Toggle);
-}
-REGISTER(UIButtonClickSound, Component) {
-    FIELDS(KEY, Volume);
-    OPERATIONS(OnClick);
 }
 
 } // namespace game

@@ -2,7 +2,6 @@
 
 #include "client/Game.h"
 #include "engine/base/Enum.h"
-#include "engine/core/Component.h"
 
 namespace game {
 
@@ -23,28 +22,6 @@ public:
     static void SetUIVolume(float volume);
     static bool UIVoluemMute();
     static void SetUIVoluemMute(bool on);
-};
-
-// For the bindings of buttons and toggles in templates.
-class UISoundScript : public Component {
-public:
-    UISoundManager::UISOUNDKEY KEY = UISoundManager::UISOUNDKEY::UI_BtTouch;
-    float Volume = 1;
-
-    void Play() { UISoundManager::PlaySound(KEY, Volume); }
-    void Play_Toggle(); // not for the first state, which toggles tell by themselves
-
-private:
-    bool bFristStart = true;
-};
-
-// Sounds when its button or toggle is clicked, as long as that does anything.
-class UIButtonClickSound : public Component {
-public:
-    UISoundManager::UISOUNDKEY KEY = UISoundManager::UISOUNDKEY::UI_BtTouch;
-    float Volume = 1;
-
-    void OnClick();
 };
 
 } // namespace game

@@ -1,6 +1,9 @@
+#include "client/ui/CSEmptyGrid.h"
 #include "client/ui/CSListView.h"
 #include "client/ui/CSUIElementView.h"
-#include "client/ui/CSUIElementView_Repeat.h"
+#include "client/ui/CSUIElementViewGrid.h"
+#include "client/ui/CSUIElementViewGrid_Repeat.h"
+#include "client/ui/CSUIElementView_Split.h"
 #include "engine/widgets/ScrollView.h"
 #include "tests/engine/widgets/Stage.h"
 

@@ -1,4 +1,4 @@
-#include "client/ui/ScreenFades.h"
+#include "client/ui/StartFadeScript.h"
 
 #include "engine/widgets/TextureWidget.h"
 #include "tests/engine/widgets/Stage.h"

@@ -1,6 +1,5 @@
 #include "client/presentation/ObjectShake.h"
-#include "client/ui/WidgAnimations.h"
-#include "client/ui/WidgCopies.h"
+#include "client/ui/WidgColorController.h"
 #include "client/ui/Widg_HP_Gage.h"
 #include "engine/core/Time.h"
 #include "engine/draw/MeshRenderer.h"

@@ -1,0 +1,18 @@
+#include "client/model/SoundScript.h"
+
+#include "client/model/SoundManager.h"
+#include "engine/core/Object.h"
+
+namespace game {
+
+void SoundScript::Play() {
+    if (Looping) SoundManager::Instance().PlaySound(Clip, object(), Volume, true);
+    else SoundManager::Instance().PlaySound(Clip, transform().position(), Volume);
+}
+
+REGISTER(SoundScript, Component) {
+    FIELDS(Clip, Looping, Volume);
+    OPERATIONS(Play);
+}
+
+} // namespace game

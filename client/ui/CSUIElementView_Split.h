@@ -1,0 +1,45 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class ScrollView;
+class Widget;
+} // namespace engine
+
+namespace game {
+
+// A grid that gives its cells to containers, so many to each; only containers in sight are shown.
+class CSUIElementView_Split : public Component {
+public:
+    MEMBER_ENUM(GRID_TYPE, HORIZON, VERTICAL) // fills rows to the right, each below the last; or columns upwards
+
+    // Filled by templates.
+    GRID_TYPE gridType = GRID_TYPE::HORIZON;
+    float offsetX = 0, offsetY = 0; // of the first entry
+    float width = 100, height = 100;
+    int column = 1;       // cells in a row or column
+    int countPerPage = 1; // cells in a container
+    Ref<ScrollView> scrollView;
+    std::vector<Ref<Widget>> splits; // the containers; the last one takes all that the others have no room for
+
+    void Initialize() { Clear(); }
+    void Clear();
+    void AddChild(Object& child);
+    void AddWidth(float width) { currentWidth += width; }
+    void AddHeight(float height) { currentHeight -= height; }
+    void RemoveItem(Object& item); // before it is hidden or destroyed
+    void Reposition();             // closes the gaps
+
+    void onFrame() override;
+
+private:
+    std::vector<Ref<Object>> cells;
+    size_t cols = 0; // places that were given, also to cells that have gone
+    float currentWidth = 0, currentHeight = 0;
+};
+
+} // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+// Labels in a row, each behind the one before.
+class CSUI_RepositionLabels : public Component {
+public:
+    MEMBER_ENUM(Direction, Direction_Hor, Direction_Ver)
+
+    std::vector<Ref<Label>> labels;
+    float padding = 10;
+    Direction dir = Direction::Direction_Hor; // to the right, or up by their widths
+
+    void RepositionNow();
+    void onStarted() override { RepositionNow(); }
+};
+
+} // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "client/Hook.h"
+#include "engine/base/Vector.h"
+#include "engine/core/Task.h"
+
+namespace game {
+
+// Hops aside and back when it is released.
+class ClickScale : public Component {
+public:
+    Ref<Object> tweenTarget; // none: its own object
+    Vector3 pressed{2, -2, 0};
+    float duration = 0.2f;
+
+    static inline Hook<bool()> isMapDragged; // told by the world map: then it was no click
+
+    void OnPress(bool down);
+    void onStarted() override;
+    void onDisabled() override;
+
+private:
+    Task<> Hop();
+    Vector3 mPos;
+    bool mStarted = false;
+};
+
+} // namespace game

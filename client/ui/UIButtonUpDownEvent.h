@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+class UIButtonUpDownEvent : public Component {
+public:
+    Ref<Object> sendMessageTargetObject;
+    std::string downMessageName, upMessageName;
+
+    void OnPress(bool down);
+};
+
+} // namespace game

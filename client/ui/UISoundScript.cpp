@@ -1,0 +1,16 @@
+#include "client/ui/UISoundScript.h"
+
+#include <utility>
+
+namespace game {
+
+void UISoundScript::Play_Toggle() {
+    if (!std::exchange(bFristStart, false)) Play();
+}
+
+REGISTER(UISoundScript, Component) {
+    FIELDS(KEY, Volume);
+    OPERATIONS(Play, Play_Toggle);
+}
+
+} // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+// Warns before something is sold. Whoever shows it looks at the state until it no longer waits.
+class WarningPopupScript : public Component {
+public:
+    MEMBER_ENUM(POPUP_STATE, Wait, Ok, Cancel)
+    POPUP_STATE state = POPUP_STATE::Wait;
+
+    // Filled by templates.
+    Ref<Label> MainText, TitleLabel;
+
+    void Initialize(const std::string& LocalKey, int SellPrice = 0, const std::string& title = "");
+    void PressOK() { Answer(POPUP_STATE::Ok); }
+    void PressCancel() { Answer(POPUP_STATE::Cancel); }
+
+private:
+    void Answer(POPUP_STATE answer);
+};
+
+} // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Fades all widgets below it in.
+class WidgColorController : public Component {
+public:
+    MEMBER_ENUM(STATE, NONE, FADE_IN, FADE_OUT) // only FADE_IN changes anything
+
+    bool bAutomaticPlay = false; // each time it is shown; else it waits, invisible
+    STATE state = STATE::FADE_IN;
+    float animationTime = 0.5f;
+
+    void Play(STATE state, float animationTime);
+    bool IsPlaying() const { return isPlaying; }
+
+    void onEnabled() override;
+    void onFrame() override;
+
+private:
+    void Apply(float alpha);
+    double animationStartTime = 0;
+    bool isPlaying = false;
+};
+
+} // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+#include "engine/motion/Curve.h"
+
+namespace game {
+
+// Goes from one value to another along a curve.
+class WidgCurveAnimation : public Component {
+public:
+    MEMBER_ENUM(PLAY_STYLE, ONCE, LOOP,
+                PINGPONG) // PINGPONG runs on past its end, for a curve that turns back itself
+
+    PLAY_STYLE playStyle = PLAY_STYLE::ONCE;
+    Curve animationCurve;
+    float duration = 1, startDelay = 0;
+    bool isPlayOnAwake = true; // each time it is shown
+
+    void Play();
+    void onEnabled() override;
+    void onFrame() override;
+
+protected:
+    virtual void Apply(float share) = 0;
+    virtual double Now() const;
+    virtual void Finish();
+
+private:
+    bool isPlaying = false;
+    double startTime = 0;
+};
+
+} // namespace game

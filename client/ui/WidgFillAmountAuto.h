@@ -1,0 +1,21 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Fills the sprite on its object.
+class WidgFillAmountAuto : public Component {
+public:
+    float totalTimeLength = 1;
+    bool bReverse = false, bLoop = false;
+
+    void Reset() { currentDT = 0; }
+    void onFrame() override;
+
+private:
+    float currentDT = 0;
+};
+
+} // namespace game

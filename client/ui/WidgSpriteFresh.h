@@ -1,0 +1,30 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/base/Vector.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace game {
+
+// A copy of the sprite on its object that grows and fades out, once.
+class WidgSpriteFresh : public Component {
+public:
+    float duration = 0.5f;
+    float freshSize = 1.5f;
+    float accelaration = 0.5f; // below 1: fast at first
+
+    void onStarted() override;
+    void onFrame() override;
+    void onDisabled() override;
+
+private:
+    Ref<Sprite> freshSprite;
+    Vector3 initalScale;
+    double startTime = 0;
+};
+
+} // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class TextureWidget;
+}
+
+namespace game {
+
+// Four seams that run around something.
+class Widg_Stitche : public Component {
+public:
+    Ref<TextureWidget> stitche_Left, stitche_Right, stitche_Top, stitche_Bottom;
+    float speed = 1;
+
+    void onFrame() override;
+};
+
+} // namespace game
