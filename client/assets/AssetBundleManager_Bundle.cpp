@@ -55,6 +55,10 @@ std::vector<std::string> AssetBundleManager_Bundle::GetDefendencies(const std::s
     return keys;
 }
 
+std::string AssetBundleManager_Bundle::BundleOfTemplate(const std::string& name) const {
+    return manifest ? manifest->templates.valueOr(name, "") : "";
+}
+
 Ref<Bundle> AssetBundleManager_Bundle::BundleLoaded(const std::string& name) {
     BundleInfo* info = bundle_dictionary.find(lower(name));
     if (!info) return nullptr;

@@ -29,6 +29,7 @@ public:
 
     // Bundle keys, such as "bgm_Android". In any letter case.
     std::vector<std::string> GetDefendencies(const std::string& bundleKey) const; // direct and indirect ones
+    std::string BundleOfTemplate(const std::string& name) const; // its name without platform; empty if there is none
     Ref<Bundle> BundleLoaded(const std::string& name);
     void SetBundle(const std::string& name, Ref<Bundle> bundle); // or one reference more
     // Goes: all that was taken out of it goes too, when it closes.

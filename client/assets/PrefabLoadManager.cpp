@@ -12,27 +12,51 @@ namespace game {
 
 std::string PrefabLoadManager::LoadInfo::ASSETNAME() const { return split(replaced(assetName, "\\", "/"), '/').back(); }
 
-PrefabLoadManager::LoadInfo* PrefabLoadManager::find(const std::string& name) {
-    for (auto& info : loadInfos)
-        if (info.ASSETNAME() == name) return &info;
-    return nullptr;
+PrefabLoadManager::LoadInfo* PrefabLoadManager::Find(const std::string& name) {
+    auto at = loadInfosMap.find(name);
+    return at == loadInfosMap.end() ? nullptr : &at->second;
+}
+
+PrefabLoadManager::LoadInfo* PrefabLoadManager::FindOrAdd(const std::string& name) {
+    if (LoadInfo* known = Find(name)) return known;
+    auto info = Describe(name);
+    return info ? &loadInfosMap.emplace(name, std::move(*info)).first->second : nullptr;
+}
+
+// Without bundles, as in tests, the folder tells whether a template is a panel.
+static bool isLoosePanel(const std::string& name) {
+    if (AssetBundleManager_Bundle::Instance().IsLoad()) return false;
+    Asset* found = findAsset(Template::kind, name);
+    return found && (found->name().starts_with("screens/") || found->name().starts_with("preui/"));
+}
+
+std::optional<PrefabLoadManager::LoadInfo> PrefabLoadManager::Describe(const std::string& name) const {
+    for (auto& listed : loadInfos)
+        if (listed.ASSETNAME() == name) return listed;
+    const std::string bundle = AssetBundleManager_Bundle::Instance().BundleOfTemplate(name);
+    const bool isPanel = bundle == "preui" || bundle.starts_with("ui") || isLoosePanel(name);
+    if (!isPanel) return std::nullopt;
+    LoadInfo info;
+    info.assetName = name;
+    info.bPreloading = bundle == "preui";
+    if (bundle.starts_with("ui")) info.assetBundle = bundle.substr(2);
+    return info;
 }
 
 // ---- Panels ----
 
 Object* PrefabLoadManager::GetAsset(const std::string& name) {
-    LoadInfo* info = find(name);
+    LoadInfo* info = FindOrAdd(name);
     return info ? Load(*info) : nullptr;
 }
 Object* PrefabLoadManager::GetPrefab(const std::string& name) {
-    LoadInfo* info = find(name);
+    LoadInfo* info = FindOrAdd(name);
     if (!info) return nullptr;
     Load(*info);
     return info->prefab.get();
 }
 
 Object* PrefabLoadManager::Load(LoadInfo& info) {
-    info.bLookedUp = true;
     if (info.inst) return info.inst.get();
     if (info.bFindInScene)
         if (Object* place = info.bUnderUICamera ? UtilFunctions::GetUIRoot() : findObject("WorldObject"))
@@ -61,6 +85,10 @@ void PrefabLoadManager::LoadPrefab(LoadInfo& info) {
     if (info.prefab) return;
     const std::string name = info.ASSETNAME();
     Ref<Template> found = AssetBundleManager_Bundle::Instance().LoadFromCommonAssetBundle<Template>(name);
+    if (!found && isLoosePanel(name)) {
+        info.prefab = loadTemplate(name);
+        return;
+    }
     if (!found) {
         const std::string from = info.bPreloading ? "preui" : "ui" + info.assetBundle;
         Ref<Bundle> bundle = GetAssetBundle(from);
@@ -73,7 +101,7 @@ void PrefabLoadManager::LoadPrefab(LoadInfo& info) {
 }
 
 void PrefabLoadManager::Release(const std::string& name) {
-    if (LoadInfo* info = find(name)) Release(*info, false);
+    if (LoadInfo* info = Find(name)) Release(*info, false);
 }
 
 void PrefabLoadManager::Release(LoadInfo& info, bool Force) {
@@ -90,19 +118,17 @@ void PrefabLoadManager::Release(LoadInfo& info, bool Force) {
 }
 
 bool PrefabLoadManager::IsInstantiate(const std::string& name) {
-    LoadInfo* info = find(name); // one that belongs to scenes may be in this one: ask for it
-    return info && info->bLookedUp && (info->inst || info->bFindInScene);
+    LoadInfo* info = Find(name); // one that belongs to scenes may be in this one: ask for it
+    return info && (info->inst || info->bFindInScene);
 }
 bool PrefabLoadManager::IsActive(const std::string& name) {
-    LoadInfo* info = find(name);
+    LoadInfo* info = Find(name);
     return info && info->inst && info->inst->isShown();
 }
 
 void PrefabLoadManager::UnloadAll() {
-    for (auto& info : loadInfos) {
-        Release(info, true);
-        info.bLookedUp = false;
-    }
+    for (auto& [name, info] : loadInfosMap) Release(info, true);
+    loadInfosMap.clear();
     for (auto& [name, pooled] : assetBundlePool)
         AssetBundleManager_Bundle::Instance().Release(pooled.bundle, Bundle::Taken::Goes);
     assetBundlePool.clear();
@@ -133,6 +159,16 @@ void PrefabLoadManager::ReleaseAssetBundle(const std::string& name) {
     assetBundlePool.remove(name);
     AssetBundleManager_Bundle::Instance().Release(bundle, Bundle::Taken::Goes);
     log::info("[ReleaseAssetBundle] Unload {0}", name);
+}
+
+// ---- For reports of problems ----
+
+void PrefabLoadManager::DumpLoadedPrefabs() const {
+    for (auto& [name, info] : loadInfosMap)
+        if (info.prefab) log::info("{0} - Inst{1}", info.assetName, info.inst ? "true" : "false");
+}
+void PrefabLoadManager::DumpAssetBundles() const {
+    for (auto& [name, pooled] : assetBundlePool) log::info("{0}", name);
 }
 
 RECORD(PrefabLoadManager::LoadInfo) {

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <optional>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "client/Game.h"
@@ -10,8 +12,11 @@
 
 namespace game {
 
-// The panels of all screens by name. The first request loads one and brings it into the scene; the template
-// "PrefabLoadingManager" lists them.
+// The panels of all screens by name. The first request for a panel loads its template and brings it into the scene.
+//
+// A template in content/templates/screens/FOLDER is a panel of that name, and its bundle is "uiFOLDER"; those in
+// content/templates/preui lie in the bundle that is always open. Only panels that differ from this are listed in the
+// template "PrefabLoadingManager".
 class PrefabLoadManager : public Component {
 public:
     struct LoadInfo {
@@ -27,13 +32,12 @@ public:
         Ref<Object> prefab;
         Ref<Object> inst;
         bool bFoundInScene = false;
-        bool bLookedUp = false; // somebody has asked for it
         std::string openedFrom; // the bundle that is held for it
     };
 
     std::vector<LoadInfo> loadInfos;
 
-    Object* GetAsset(const std::string& name);  // in the scene; none when there is no such panel
+    Object* GetAsset(const std::string& name); // in the scene; null if there is no such panel
     Object* GetPrefab(const std::string& name);
     void Release(const std::string& name);
     bool IsInstantiate(const std::string& name);
@@ -44,16 +48,23 @@ public:
     Ref<Bundle> GetAssetBundle(const std::string& name); // give it back
     void ReleaseAssetBundle(const std::string& name);
 
+    // For reports of problems.
+    void DumpLoadedPrefabs() const;
+    void DumpAssetBundles() const;
+
 private:
     struct Pooled {
         Ref<Bundle> bundle;
         int count = 1;
     };
-    LoadInfo* find(const std::string& name);
+    LoadInfo* Find(const std::string& name); // among those that have been asked for
+    LoadInfo* FindOrAdd(const std::string& name);
+    std::optional<LoadInfo> Describe(const std::string& name) const;
     Object* Load(LoadInfo& info);
     void LoadPrefab(LoadInfo& info);
     void Release(LoadInfo& info, bool Force);
 
+    std::unordered_map<std::string, LoadInfo> loadInfosMap; // those that have been asked for
     OrderedMap<std::string, Pooled> assetBundlePool;
 };
 

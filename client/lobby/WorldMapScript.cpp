@@ -1,11 +1,10 @@
 #include "client/lobby/WorldMapScript.h"
 
-#include "client/assets/PrefabLoadManager.h"
-#include "client/assets/UtilAssets.h"
 #include "client/data/UtilTexts.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/OptionScript.h"
+#include "client/ui/Screens.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Set.h"
@@ -23,9 +22,7 @@ void WorldMapScript::onStarted() {
 }
 
 void WorldMapScript::OnOption() {
-    PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
-    Object* panel = panels ? panels->GetAsset("OptionPanel") : nullptr;
-    if (OptionScript* options = panel ? panel->component<OptionScript>() : nullptr) options->OpenOptionMenu();
+    if (OptionScript* options = OpenPopup<OptionScript>("OptionPanel")) options->OpenOptionMenu();
 }
 
 REGISTER(WorldMapScript, Component) {

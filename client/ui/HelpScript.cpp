@@ -1,8 +1,6 @@
 #include "client/ui/HelpScript.h"
 
-#include "client/assets/PrefabLoadManager.h"
-#include "client/assets/UtilAssets.h"
-#include "client/ui/UILoadManager.h"
+#include "client/ui/Screens.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Label.h"
@@ -44,10 +42,7 @@ void HelpScript::Turn(int by) {
     setText(pageCount, format("{0} / {1}", next + 1, count));
 }
 
-void HelpScript::OnClose() {
-    UILoadManager::Instance().Close(object());
-    if (PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager()) panels->Release(object().name());
-}
+void HelpScript::OnClose() { CloseScreen(object()); }
 
 REGISTER(HelpScript, Component) {
     FIELDS(MenusToggle, helpPages, pageCount, prevPageButton, nextPageButton);

@@ -4,8 +4,6 @@
 #include <cmath>
 
 #include "client/assets/AssetBundleManager.h"
-#include "client/assets/PrefabLoadManager.h"
-#include "client/assets/UtilAssets.h"
 #include "client/model/SoundManager.h"
 #include "client/model/UserDataManager.h"
 #include "client/platform/OrvanePlatform.h"
@@ -14,6 +12,7 @@
 #include "client/settings/GameVersion.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/Screens.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
@@ -28,7 +27,6 @@
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Toggle.h"
-#include "engine/widgets/Tween.h"
 #include "engine/widgets/Widget.h"
 
 namespace game {
@@ -93,15 +91,7 @@ void OptionScript::Initialize() {
     ShowSound();
 }
 
-Task<> OptionScript::CloseOption() {
-    float longest = 0;
-    for (Tween* tween : object().all<Tween>()) longest = std::max(longest, tween->duration);
-    UtilFunctions::PlayUITweens(object(), true, false);
-    co_await realSeconds(longest);
-    UILoadManager::Instance().Close(object());
-    if (PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager()) panels->Release("OptionPanel");
-}
-void OptionScript::CloseOptionMenu() { start(CloseOption()); }
+void OptionScript::CloseOptionMenu() { CloseScreen(object()); }
 
 void OptionScript::Ok() {
     for (auto& choice : choiceTable)

@@ -61,7 +61,6 @@ private:
     static SoundChoice CurrentSound();
     void Initialize();
     void ShowSound();
-    Task<> CloseOption();
     Task<> ToTitle(std::string yes, std::string no, bool forgetsWorld);
 
     std::string locale; // at the opening

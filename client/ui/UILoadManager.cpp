@@ -26,13 +26,23 @@ void UILoadManager::HistoryAdd(std::string str, const std::string& reason) {
     UIHistory.push_back(str + "-" + UserDataManager::Now().text());
 }
 
+void UILoadManager::ForgetDestroyed() {
+    std::erase_if(UIStack, [](const UILoadInfo& info) { return !info.Obj; });
+}
+
 void UILoadManager::Open(Object& obj, bool IsPopup) {
+    ForgetDestroyed();
     if (isIgnore(obj.name())) {
         HistoryAdd("[Open]" + obj.name() + "_Ignore");
         obj.show();
         return;
     }
-    if (!UIStack.empty() && UIStack.back().Obj == &obj) return;
+    if (!UIStack.empty() && UIStack.back().Obj == &obj) {
+        obj.show(); // one of the lobby's own may have been hidden
+        return;
+    }
+    // An older entry of a panel that moves to the top would stay behind when the panel closes.
+    std::erase_if(UIStack, [&](const UILoadInfo& info) { return info.Obj == &obj && !info.IsBaseUI; });
     UILoadInfo info{obj, obj.name(), depthOf(obj)};
     bool misplaced = false;
     if (!UIStack.empty()) {
@@ -44,18 +54,22 @@ void UILoadManager::Open(Object& obj, bool IsPopup) {
     obj.show();
 }
 
-void UILoadManager::Close(Object& obj) {
+bool UILoadManager::Pop(Object& obj) {
+    ForgetDestroyed();
     if (isIgnore(obj.name())) {
         HistoryAdd("[Close]" + obj.name(), "IGNORE");
-        obj.hide();
     } else if (UIStack.empty()) {
         HistoryAdd("[Close] " + obj.name(), "STACK0");
-        obj.hide();
-    } else if (UIStack.back().key == obj.name()) {
+    } else {
+        if (UIStack.back().key != obj.name()) return false;
         HistoryAdd("[Close]" + obj.name());
         if (!UIStack.back().IsBaseUI) UIStack.pop_back();
-        obj.hide();
     }
+    return true;
+}
+
+void UILoadManager::Close(Object& obj) {
+    if (Pop(obj)) obj.hide();
 }
 
 void UILoadManager::AllClose() {

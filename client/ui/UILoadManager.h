@@ -16,6 +16,7 @@ public:
 
     void Open(Object& obj, bool IsPopup = false);
     void Close(Object& obj);
+    bool Pop(Object& obj); // closes it, but leaves hiding it to the caller; false while another panel lies above it
     void AllClose(); // down to the lobby's own
     void OnWorldMapScene(const std::vector<Object*>& objects); // the lobby has loaded: these are its own
     void SetChangeScene() { UIStack.clear(); }
@@ -35,6 +36,7 @@ private:
         bool IsTopUI = false; // the lobby's bar at the top
     };
     void HistoryAdd(std::string str, const std::string& reason = "");
+    void ForgetDestroyed(); // at scene changes, and by owners that destroy their panel without closing it
 
     std::vector<UILoadInfo> UIStack;
     std::vector<std::string> UIHistory;

@@ -160,6 +160,6 @@ std::vector<std::string> BundleManifest::allDependencies(const std::string& bund
     return all;
 }
 
-RECORD(BundleManifest) { FIELDS(needs); }
+RECORD(BundleManifest) { FIELDS(needs, templates); }
 
 } // namespace engine

@@ -45,9 +45,10 @@ private:
 // An archive of files, by path. The same files give the same bytes.
 std::string packBundle(const std::vector<std::pair<std::string, std::string>>& files);
 
-// Which bundles need which others.
+// What the bundles of a package need and hold.
 struct BundleManifest {
-    OrderedMap<std::string, std::vector<std::string>> needs; // directly
+    OrderedMap<std::string, std::vector<std::string>> needs; // other bundles, directly
+    OrderedMap<std::string, std::string> templates; // the bundle of each template, by its name without folders
 
     // Direct and indirect ones, each once, those first that others build on.
     std::vector<std::string> allDependencies(const std::string& bundle) const;

@@ -7,6 +7,7 @@
 #include "engine/base/Lines.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/core/Template.h"
 #include "engine/core/TemplateReader.h"
 #include "engine/draw/Atlas.h"
 
@@ -134,6 +135,9 @@ PackedContent packContent(ContentFolder& content) {
                     needs.insert(at->second);
         }
         packed.manifest.needs.set(name, {needs.begin(), needs.end()});
+        for (auto& path : paths)
+            if (std::string full = AssetKind::find(Template::kind)->nameOf(path); !full.empty())
+                packed.manifest.templates.set(full.substr(full.rfind('/') + 1), name);
         size_t count = files.size();
         if (files.empty()) files.emplace_back("empty", "");
         packed.bundles.push_back({name, packBundle(files), count});

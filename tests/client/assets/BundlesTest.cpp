@@ -37,6 +37,7 @@ struct Bundles : Stage {
         store("uilobby", {{"templates/Mail.txt", "[Mail]\n"}, {"templates/Guild.txt", "[Guild]\n"}});
         BundleManifest needs;
         needs.needs.set("uilobby", {"atlas"});
+        needs.templates.set("Mail", "uilobby"); // so it needs no entry in the list of panels
         Files::write(Files::dataFolder() + "/build_Android.bundle",
                      packBundle({{"AssetBundleManifest.json", toJson(needs)}}));
         startFree(content->Startup([](int, int) {}));
@@ -76,7 +77,7 @@ TEST_F(Bundles, OpenOnlyWhenTheyAreListed) {
 
 TEST_F(Bundles, StayOpenForTheirPanels) {
     auto& all = World::make("PrefabLoadingManager").add<PrefabLoadManager>();
-    for (const char* name : {"Mail", "lobby\\Guild", "Bar", "Gone"}) {
+    for (const char* name : {"lobby\\Guild", "Bar", "Gone"}) {
         PrefabLoadManager::LoadInfo info;
         info.assetName = name;
         info.assetBundle = "lobby";

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace game {
+
+// For the root object of a screen whose background covers everything. While it is shown, the cameras below its own draw
+// nothing: the world behind it would cost a third of each frame.
+class FullScreen : public Component {
+public:
+    void onEnabled() override;
+    void onDisabled() override;
+
+private:
+    std::vector<Ref<Camera>> covered;
+};
+
+} // namespace game

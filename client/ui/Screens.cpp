@@ -1,0 +1,94 @@
+#include "client/ui/Screens.h"
+
+#include <algorithm>
+
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
+#include "client/presentation/UtilScene.h"
+#include "client/ui/BackBtnComponent.h"
+#include "client/ui/UILoadManager.h"
+#include "engine/base/Log.h"
+#include "engine/core/Task.h"
+#include "engine/widgets/Tween.h"
+
+namespace game {
+
+namespace {
+
+void takeAway(Object& screen) {
+    screen.hide();
+    PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
+    const std::string& name = screen.name();
+    if (panels && panels->IsInstantiate(name) && panels->GetAsset(name) == &screen) panels->Release(name);
+}
+
+// Lies on a screen from the call that closes it until it is gone.
+class ClosingScreen : public Component {
+public:
+    Task<> Run() {
+        float longest = 0;
+        for (Tween* tween : object().all<Tween>()) longest = std::max(longest, tween->delay + tween->duration);
+        UtilFunctions::PlayUITweens(object(), true, false);
+        if (longest > 0) co_await realSeconds(longest);
+        takeAway(object());
+    }
+};
+
+Object* find(const std::string& name) {
+    PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
+    Object* screen = panels ? panels->GetAsset(name) : nullptr;
+    if (screen && !screen->isTemplate()) return screen;
+    log::error("The screen \"{0}\" cannot be opened: there is no template {0}.txt in content/templates/screens/*",
+               name);
+    return nullptr;
+}
+
+void show(Object& screen, bool IsPopup) {
+    if (ClosingScreen* closing = screen.component<ClosingScreen>()) {
+        closing->remove();
+        UtilFunctions::PlayUITweens(screen, false, false);
+        for (auto* button : screen.allBelow<BackBtnComponent>()) button->Again(); // one of them has closed it
+    }
+    if (Object* parent = screen.parent()) screen.setSiblingIndex(parent->childCount() - 1);
+    UILoadManager::Instance().Open(screen, IsPopup);
+}
+
+Object* openByName(const std::string& name, bool IsPopup) {
+    Object* screen = find(name);
+    if (!screen) return nullptr;
+    show(*screen, IsPopup);
+    screen->send("Initialize");
+    return screen;
+}
+
+} // namespace
+
+Object* OpenScreen(const std::string& name) { return openByName(name, false); }
+Object* OpenPopup(const std::string& name) { return openByName(name, true); }
+
+Component* OpenScreen(const std::string& name, const ClassInfo& component, bool IsPopup) {
+    Object* screen = find(name);
+    if (!screen) return nullptr;
+    for (Component& candidate : screen->components())
+        if (candidate.kind().info && candidate.kind().info->isA(&component)) {
+            show(*screen, IsPopup);
+            return &candidate;
+        }
+    log::error("The screen \"{0}\" cannot be opened: its root object has no component {1}", name, component.name());
+    UtilFunctions::GetPrefabLoadManager()->Release(name);
+    return nullptr;
+}
+
+void CloseScreen(Object& screen) {
+    if (screen.component<ClosingScreen>() || !UILoadManager::Instance().Pop(screen)) return;
+    ClosingScreen& closing = screen.add<ClosingScreen>();
+    if (screen.isActive()) closing.start(closing.Run());
+    else takeAway(screen);
+}
+
+void CloseScreen(const std::string& name) {
+    PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
+    if (panels && panels->IsActive(name)) CloseScreen(*panels->GetAsset(name));
+}
+
+} // namespace game

@@ -1,0 +1,123 @@
+#include "client/ui/Screens.h"
+
+#include "client/ui/BackBtnComponent.h"
+#include "client/ui/UILoadManager.h"
+#include "engine/base/Log.h"
+#include "engine/input/Input.h"
+#include "engine/store/Bundle.h"
+#include "engine/widgets/Button.h"
+#include "tests/engine/widgets/Stage.h"
+
+using namespace game;
+
+namespace {
+
+struct MailBox : Component {
+    int filled = 0;
+    void Initialize() { filled++; }
+    void OnClose() { CloseScreen(object()); }
+};
+REGISTER(MailBox, Component) { OPERATIONS(Initialize, OnClose); }
+
+struct Screens : Stage {
+    Ref<Bundle> content;
+    LogCapture log;
+
+    void SetUp() override {
+        Stage::SetUp();
+        log::setConsole(false);
+        content = Bundle::openBytes("content", packBundle({
+                                                   {"templates/PrefabLoadingManager.txt",
+                                                    "[PrefabLoadingManager] : PrefabLoadManager\n"},
+                                                   {"templates/screens/mail/MailBox.txt",
+                                                    "[MailBox]  hidden : MailBox : TweenScale duration=0.5\n"
+                                                    "  [Close] : Button onClick=OnClose : BackBtnComponent\n"},
+                                                   {"templates/screens/map/Map.txt", "[Map] : FullScreen\n"},
+                                                   {"templates/theme/Frame.txt", "[Frame]\n"},
+                                               }));
+    }
+    void TearDown() override {
+        Stage::TearDown();
+        content->close(Bundle::Taken::Goes);
+        log::setConsole(true);
+    }
+    void pressBack() {
+        Input::feedKey(Key::Back, true);
+        frame();
+        Input::feedKey(Key::Back, false);
+        frame();
+    }
+    static size_t boxes() { return World::objectsNamed("MailBox").size(); }
+};
+
+} // namespace
+
+TEST_F(Screens, OpenByTheirComponentOrName) {
+    MailBox* box = OpenScreen<MailBox>();
+    ASSERT_TRUE(box && box->object().isActive());
+    EXPECT_EQ(box->filled, 0);
+    EXPECT_EQ(OpenScreen("MailBox"), &box->object());
+    EXPECT_EQ(box->filled, 1);
+    EXPECT_EQ(UILoadManager::Instance().Count(), 1);
+
+    log.entries.clear();
+    EXPECT_FALSE(OpenScreen<MailBox>("Map")); // another component
+    EXPECT_FALSE(OpenScreen("Frame"));        // no screen
+    EXPECT_FALSE(OpenScreen("Nothing"));
+    std::string errors;
+    for (auto& entry : log.entries)
+        if (entry.kind == LogKind::Error) errors += entry.message + "\n";
+    for (const char* word : {"\"Map\"", "component MailBox", "Frame.txt", "Nothing.txt"})
+        EXPECT_NE(errors.find(word), errors.npos) << errors;
+    frame();
+    EXPECT_FALSE(findObject("Map"));
+}
+
+TEST_F(Screens, OpenAgainWhateverHappenedBefore) {
+    MailBox* box = OpenScreen<MailBox>();
+    pressBack();
+    World::run(10);
+    EXPECT_TRUE(box->object().isActive()); // the closing tween runs
+    EXPECT_EQ(OpenScreen<MailBox>(), box);
+    World::run(60);
+    ASSERT_EQ(findObject("MailBox"), &box->object());
+
+    pressBack(); // the button answers again
+    World::run(60);
+    EXPECT_EQ(boxes(), 0u);
+    EXPECT_EQ(UILoadManager::Instance().Count(), 0);
+
+    ASSERT_TRUE(OpenScreen<MailBox>());
+    World::clearScene();
+    Stage::SetUp();
+    ASSERT_TRUE(OpenScreen<MailBox>());
+    CloseScreen("MailBox");
+    World::run(60);
+    EXPECT_EQ(boxes(), 0u);
+}
+
+TEST_F(Screens, CloseFromTheTop) {
+    Ref<Object> map = OpenScreen("Map"), box = OpenPopup("MailBox");
+    CloseScreen(*map);
+    EXPECT_TRUE(map->isShown());
+    EXPECT_EQ(OpenScreen("Map"), map.get()); // comes to the top
+    EXPECT_GT(map->siblingIndex(), box->siblingIndex());
+    CloseScreen(*map);
+    CloseScreen(*box);
+    World::run(60);
+    EXPECT_FALSE(map || box);
+}
+
+TEST_F(Screens, HideTheWorldBehindThem) {
+    Camera& world = World::make("World").add<Camera>();
+    Camera& above = World::make("Door").add<Camera>();
+    world.depth = -1;
+    above.depth = 10;
+    Object* map = OpenScreen("Map");
+    frame();
+    EXPECT_FALSE(world.isActive());
+    EXPECT_TRUE(above.isActive());
+    CloseScreen(*map);
+    frame();
+    EXPECT_TRUE(world.isActive());
+}
