@@ -12,11 +12,11 @@ namespace game {
 class NewItemInformation;
 class CharacterInformation;
 
-ENUM(ARENA_BATTLE_STATUS, NONE, WIN, LOSE, REVENGE_FINISH, DRAW); // always from the player's own point of view
+ENUM(ARENA_BATTLE_STATUS, NONE, WIN, LOSE, REVENGE_FINISH, DRAW); // from the player's point of view
 ENUM(ARENA_RANK_TYPE, ARENA_RANK_MY_LEAGUE, ARENA_RANK_MY_FRIEND, ARENA_RANK_ALL, ARENA_RANK_LINEN, ARENA_RANK_LEATHER,
      ARENA_RANK_IRON, ARENA_RANK_CHROME, ARENA_RANK_INOX, ARENA_RANK_TITANIUM, ARENA_RANK_MY_GUILD);
 
-// Another player as an opponent, in the defence log or in a ranking.
+// Another player: an opponent, an attacker or an entry of a ranking.
 struct ArenaOpponentInformation {
     int64_t pzguid = 0;
     int win = 0;
@@ -38,7 +38,7 @@ struct ArenaOpponentInformation {
     virtual ~ArenaOpponentInformation() = default;
 };
 
-// The player's own league state.
+// The player's state in the league.
 struct ArenaInfomation {
     ARENA_TIER grade = ARENA_TIER::UNRANK;
     int score = 0;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// What a request tells at its end, once. None may be given; calling that does nothing.
+// Called once at the end of a request. Calling an empty one does nothing.
 template <class... Values>
 class Callback {
 public:
@@ -25,7 +25,7 @@ private:
     std::function<void(Values...)> call;
 };
 
-// Lists and maps of records as answers carry them: shared, and absent where an answer leaves them out.
+// Shared lists and maps of records; nullptr when an answer leaves them out.
 template <class T>
 using ListOf = Shared<std::vector<Shared<T>>>;
 template <class T>

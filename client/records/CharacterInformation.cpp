@@ -18,8 +18,7 @@ int CharacterInformation::MAX_LEVEL() const {
 }
 int CharacterInformation::MAX_EXP() const { return GameDataTable::Instance().GetMaxExp(star_rate, level); }
 
-// The columns of the table: one for each star rank, and their own for heroes that are only there to be given
-// away.
+// The column of the fusion table: one per star rank, and special ones for material heroes.
 int CharacterInformation::FUSION_EXP() const {
     auto hero = proto();
     if (hero->Job == JOB_TYPE::Skill) return 0;

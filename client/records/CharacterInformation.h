@@ -17,12 +17,12 @@ struct ScenarioHeroInformation;
 
 ENUM(CostumeState, COSTUME, AWAKEN_0, AWAKEN_1, NONE);
 
-// A hero, the player's own or another player's.
+// A hero of the player or of another player.
 class CharacterInformation : public BaseInformation {
 public:
-    int vnum = 0; // kind and form; the last digit tells the form
+    int vnum = 0; // hero number
     int64_t owner = 0;
-    int64_t itemSlot0 = 0; // uids of what it wears
+    int64_t itemSlot0 = 0; // ids of the worn items
     int64_t itemSlot1 = 0;
     int64_t itemSlot2 = 0;
     int64_t itemSlot3 = 0;
@@ -45,7 +45,7 @@ public:
     int cnum = 0; // costume
     bool bHideCostume = false;
     CostumeState show_style = CostumeState::COSTUME;
-    Shared<OrderedMap<int64_t, Shared<NewItemInformation>>> ITEMS; // of another player's hero; none for own ones
+    Shared<OrderedMap<int64_t, Shared<NewItemInformation>>> ITEMS; // only for heroes of other players
     Shared<OrderedMap<int64_t, Shared<RuneInformation>>> RUNES;
 
     std::array<int64_t*, 6> itemSlots() {
@@ -53,7 +53,7 @@ public:
     }
     std::array<int64_t*, 2> runeSlots() { return {&runeSlot0, &runeSlot1}; }
 
-    Row<CHeroData> proto() const; // what its kind is; raises for an unknown one
+    Row<CHeroData> proto() const; // its row of the hero table; throws for an unknown vnum
     int LEVEL() const override { return level; }
     int MAX_LEVEL() const override;
     int MAX_EXP() const override;
@@ -64,7 +64,7 @@ class CharacterInformationFriend : public CharacterInformation {};
 
 class CharacterInformationScenario : public CharacterInformation {
 public:
-    Shared<ScenarioHeroInformation> info; // the lending that this guest came from
+    Shared<ScenarioHeroInformation> info; // the guest heroes of the stage
     DateTime lastUseTime;
 };
 

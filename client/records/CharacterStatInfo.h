@@ -16,7 +16,7 @@ namespace game {
 // The battle stats of one unit.
 struct CharacterStatInfo {
     int No = 0;     // hero or monster number
-    int64_t Id = 0; // the hero's uid
+    int64_t Id = 0; // id of the owned hero
     std::string Description;
     PROPERTY_TYPE Type = PROPERTY_TYPE::None;
     JOB_TYPE Job = JOB_TYPE::None;
@@ -24,7 +24,7 @@ struct CharacterStatInfo {
     Ref<Texture> face;
     std::string prefab_path; // name of the model template
     std::string face_path;
-    int LEVEL = 0; // inside the star rank
+    int LEVEL = 0; // level inside the star rank
     int EXP = 0;
     std::string NAME; // a localisation key
     int STAR_RATE = 0;
@@ -34,7 +34,7 @@ struct CharacterStatInfo {
     int DEF = 0;
     int HP = 0;
     int HPMaximum = 0;
-    float CriRate = 0; // shares: 0.15 is 15 %
+    float CriRate = 0; // 0.15 is 15 %
     float CriDmgRate = 0;
     float AccuracyRate = 0; // points
     float ResistRate = 0;
@@ -43,7 +43,7 @@ struct CharacterStatInfo {
     float RecoveryRate = 0;
     int AtkCount = 0;
     float AtkRange = 0;
-    float ignoreDefRate = 0; // from complete sets
+    float ignoreDefRate = 0; // from set bonuses
     float stunRate = 0;
     float stunSeconds = 0;
     float addPropValue1 = 0;
@@ -52,7 +52,7 @@ struct CharacterStatInfo {
     float secondSkillCoolTimeDownRate = 0;
     int AIPattern = 0;
     int PLACE_INDEX = 0;
-    int xdata = 0; // damage bookkeeping of the battle
+    int xdata = 0; // damage statistics of the battle
     int xdata_count = 0;
     int xdata_2 = 0;
     int xdata2_count = 0;
@@ -68,7 +68,7 @@ struct CharacterStatInfo {
     int partyIndex = 0;
 };
 
-// What a hero's runes do beyond its ordinary stats.
+// Effects of special runes.
 struct CharacterSpecialRuneStatInfo {
     int SkillLevelUp = 0;
     float CoolTimeDownRate1 = 0;

@@ -12,10 +12,10 @@ struct FestivalInformation {
     std::string name;
     DateTime startDate;
     DateTime endDate;
-    DateTime myDate; // the player's own first day
+    DateTime myDate; // the first day for this player
 };
 
-// A window of better rewards: a range of dates, and a time of day within it.
+// An event with higher rewards: a range of dates and the hours of each day.
 struct HotTimeInfo {
     DateTime startDate;
     DateTime endDate;
@@ -24,7 +24,7 @@ struct HotTimeInfo {
     double ExpRate = 0; // 0.5 stands for 50 %
     double GoldRate = 0;
 
-    bool bSetTimeSpan = false; // the client's own from here on
+    bool bSetTimeSpan = false; // the rest is computed by the client
     TimeSpan startTimeSpan;
     TimeSpan endTimeSpan;
     std::string hotTimeStr;

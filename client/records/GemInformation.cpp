@@ -27,7 +27,7 @@ int UserGemInformation::GetAmount(GEM_TYPE gem_type, int grade) const {
     return gems->count[static_cast<size_t>(grade - 1)];
 }
 
-// Rewards and gems count the colours in one order.
+// REWARD_TYPE and GEM_TYPE have the same order of colours.
 static GEM_TYPE colourOf(REWARD_TYPE reward) {
     return static_cast<GEM_TYPE>(static_cast<int>(reward) - static_cast<int>(REWARD_TYPE::GEM_RED));
 }

@@ -25,7 +25,7 @@ public:
     Shared<GemInformation> RainbowGems;
 
     Shared<GemInformation> GetGemInformation(GEM_TYPE gemType) const;
-    int GetAmount(REWARD_TYPE gem_type, int grade) const; // grades start at 1; a kind that is no gem gives 0
+    int GetAmount(REWARD_TYPE gem_type, int grade) const; // grades start at 1; returns 0 for other reward types
     int GetAmount(GEM_TYPE gem_type, int grade) const;
     static std::string GetIconPath(REWARD_TYPE gem_type, int grade); // grade from 1
     static std::string GetIconPath(GEM_TYPE gem_type, int grade);    // grade from 0

@@ -26,7 +26,7 @@ struct GuildInfo {
     int members = 0;
     int max_members = 0;
     bool join_free = false;
-    int64_t owner = 0; // the master's account
+    int64_t owner = 0; // account of the guild master
     int owner_leader_vnum = 0;
     int level = 0;
     int exp = 0;
@@ -48,8 +48,8 @@ struct GuildInfo {
     DateTime guildBoardLastUpdate;
     std::string guildBoardRecentMessage; // author and text, joined by a colon
 
-    int pct() const;                   // place in the weekly ranking: 0 the first, 100 the last
-    bool IsGuildBoardUpdated() const;  // since the player last looked
+    int pct() const;                   // position in the weekly ranking: 0 is the first, 100 the last
+    bool IsGuildBoardUpdated() const;  // since the player's last visit
 };
 
 struct GuildHistory {

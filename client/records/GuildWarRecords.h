@@ -21,11 +21,11 @@ struct GuildWarGuildInfo {
     int emblem = 0;
 };
 
-// One guild's standing on a war day.
+// The state of a guild on a war day.
 struct GuildWarInfo {
     int64_t guild_id = 0;
     int next_join = 0;
-    int64_t opponent_guild_id = 0; // 0: no war; the own id negated: nobody was matched
+    int64_t opponent_guild_id = 0; // 0: no war; the negated own id: no opponent was found
     int score = 0;
     int rank = 0;
     int win = 0;
@@ -45,7 +45,7 @@ struct GuildWarMemberInfo {
     int64_t member = 0;
     int is_join = 0;
     std::vector<int> my_hero_use_ids;
-    bool is_defence = false; // somebody is attacking it now
+    bool is_defence = false; // under attack now
     int defence_deck_flags0 = 0;
     int defence_deck_flags1 = 0;
     int attack_cnt_today = 0;
@@ -67,7 +67,7 @@ struct MemberOffenceInfo {
     Shared<GuildWarMemberInfo> memberWarInfo;
 };
 
-// The current war seen from the player's guild. Without an opponent its two records are absent.
+// The current war of the player's guild. Without an opponent, opponentGuildInfo and opponentGuildWarInfo are nullptr.
 struct WarInfo {
     Shared<GuildWarGuildInfo> myGuildInfo;
     Shared<GuildWarInfo> myGuildWarInfo;

@@ -32,7 +32,7 @@ struct DungeonRankInfo {
     std::optional<std::vector<Shared<RuneInformation>>> runeInfo;
 };
 
-// What a stage has brought, once it is left.
+// The result of a stage.
 struct DungeonFinishInfo {
     Shared<RewardInformation> reward;
     bool bFirstDefeat = false;
@@ -40,7 +40,7 @@ struct DungeonFinishInfo {
     Shared<DungeonRankInfo> rankInfo;
 };
 
-// One player's clear of a stage or floor.
+// The clear of a stage or floor by a player.
 struct FriendStageInfo {
     int dungeon_id = 0;
     DateTime clearTS;
@@ -88,7 +88,7 @@ struct ChapterMissionInformation {
     int proto_id = 0;
     int count = 0;
     QUEST_STATUS status = QUEST_STATUS::IN_PROGRESS;
-    Shared<QuestInformation> quest_info_1; // looked up, not part of the answer
+    Shared<QuestInformation> quest_info_1; // set by the client, not part of the answer
     Shared<QuestInformation> quest_info_2;
     Shared<QuestInformation> quest_info_3;
     Shared<QuestInformation> quest_info_4;

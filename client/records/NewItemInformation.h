@@ -18,7 +18,7 @@ public:
     ITEM_STAT opt1_stat = ITEM_STAT::NONE;
     int opt1_level = 1;
     int opt1_value = 0;
-    int opt1_level_01 = 0; // grindings, and what they added
+    int opt1_level_01 = 0; // number of grindings
     int opt1_value_01 = 0;
     ITEM_STAT opt2_stat = ITEM_STAT::NONE;
     int opt2_level = 1;
@@ -36,16 +36,16 @@ public:
     int opt4_level_01 = 0;
     int opt4_value_01 = 0;
     ITEM_SET set_type = ITEM_SET::NONE;
-    int64_t equip_char_id = 0; // the hero that wears it
+    int64_t equip_char_id = 0; // id of the hero that wears it
     bool is_lock = false;
     int GrinderCount = 0; // 0 to 3
 
-    // The four options one by one; a free one has no stat.
+    // The four options. An unused one has the stat NONE.
     struct Option {
         ITEM_STAT& stat;
         int& level;
-        int& value;    // with what grinding added
-        int& value_01; // that alone
+        int& value;    // including the grinding bonus
+        int& value_01; // the grinding bonus
     };
     std::array<Option, 4> options() {
         return {{{opt1_stat, opt1_level, opt1_value, opt1_value_01},

@@ -11,10 +11,10 @@ namespace game {
 
 class CharacterInformation;
 
-// Eight slots with hero uids, 0 where empty, and the leader's slot.
+// Eight slots with hero ids, 0 for an empty slot.
 class Party {
 public:
-    int leader = -1; // -1: none
+    int leader = -1; // slot of the leader, -1 for none
     int64_t slot0 = 0;
     int64_t slot1 = 0;
     int64_t slot2 = 0;
@@ -31,12 +31,12 @@ public:
     void Set(int index, int64_t id);
     int Count() const;
     bool operator==(const Party&) const = default;
-    void RefreshLeader(); // the first occupied slot, where the leader's own is empty
-    int GetPartySlot(int64_t id) const; // 1 to 6; 0: not among the first six
+    void RefreshLeader(); // moves the leader to the first occupied slot when its own is empty
+    int GetPartySlot(int64_t id) const; // from 1 to 6; 0 when the hero is in none of them
     std::array<int64_t, 8> GetPartySlotArr() const;
 };
 
-// A friend's party with its hero records.
+// The party of a friend with its heroes.
 struct PartyInformation {
     int leaderIndex = 0;
     Shared<CharacterInformation> slot0;

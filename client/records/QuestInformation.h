@@ -12,7 +12,7 @@ ENUM(QUEST_STATUS, IN_PROGRESS, COMPLETED, FINISH);
 
 struct QuestInformation {
     int64_t id = 0;
-    int proto_id = 0; // its row in the table
+    int proto_id = 0; // id of its row in the quest table
     QUEST_STATUS status = QUEST_STATUS::IN_PROGRESS;
     int count = 0;
     bool bNew = false;           // not yet listed on this device

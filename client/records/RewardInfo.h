@@ -7,7 +7,7 @@
 
 namespace game {
 
-// One reward line of a table, a mail or a stage's drop list. What the values mean depends on the kind.
+// One reward of a table row, a mail or a drop list. The meaning of the values depends on the type.
 struct RewardInfo {
     REWARD_TYPE reward = REWARD_TYPE::NONE;
     std::string value0;

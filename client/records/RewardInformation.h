@@ -16,7 +16,7 @@ class CharacterInformation;
 class GrinderInformation;
 struct CostumeInformation;
 
-// What one answer of the server grants. Lists may be absent.
+// The rewards of a server answer. Lists may be absent.
 struct RewardInformation {
     int GOLD = 0;
     int SOUL_COIN = 0;

@@ -22,11 +22,11 @@ public:
     int opt3_value = 0;
     RUNE_STAT opt4_stat = RUNE_STAT::NONE;
     int opt4_value = 0;
-    int64_t equip_char_id = 0; // the hero that wears it
+    int64_t equip_char_id = 0; // id of the hero that wears it
     int equip_slot = -1;
     bool is_lock = false;
 
-    // The four options one by one; a free one has no stat.
+    // The four options. An unused one has the stat NONE.
     struct Option {
         RUNE_STAT& stat;
         int& value;

@@ -11,7 +11,7 @@ namespace game {
 
 class CharacterInformationScenario;
 
-// The guest heroes that a story stage lends, and when each was last used.
+// The guest heroes of a story stage and the times of their last use.
 struct ScenarioHeroInformation : std::enable_shared_from_this<ScenarioHeroInformation> {
     int64_t owner = 0;
     int proto_id = 0;
@@ -21,8 +21,8 @@ struct ScenarioHeroInformation : std::enable_shared_from_this<ScenarioHeroInform
     DateTime hero4UseDate;
     DateTime hero5UseDate;
 
-    // The guest of a place from 1 to 5, ready for battle; none where the stage lends none. It holds this
-    // lending, so only one that is still in use is answered again.
+    // The guest hero at a place from 1 to 5, or nullptr. The hero owns this record and not the other way round, so a
+    // new one is made when the last one is no longer in use.
     Shared<CharacterInformationScenario> INFO(int place);
 
 private:

@@ -17,7 +17,7 @@ ENUM(SUMMON_TYPE, NORMAL_SCROLL, NORMAL_SCROLL_10, RARE_SCROLL, CRYSTAL_SCROLL, 
 ENUM(PACKAGE_PRICE_TYPE, GOLD, CASH, FRIENDSHIP);
 ENUM(PACKAGE_STATUS_TYPE, DISPLAY, SOLDOUT, LOCKED);
 
-// The item or rune of a package. Its kinds and stats stay texts until it is converted.
+// The item or rune of a package. Types and stats stay texts until it is converted.
 struct ShopPackageItemInformation {
     int64_t id = 0;
     int level = 1;
@@ -77,7 +77,7 @@ struct BuyGoodsInfo {
     Shared<CheckInfo> checks;
 };
 
-// A monthly package: until when it runs, and when its bonus was last claimed.
+// A monthly package: its end and the last claim of its bonus.
 struct DailyBonusInfo {
     PRODUCT_TYPE product_type{};
     DateTime bonus_expire;
@@ -95,7 +95,7 @@ struct AttendancePackageInformation {
     DateTime closedate;
 };
 
-// What the player holds for summoning.
+// The player's summon scrolls and soul stones.
 struct SummonResourceInformation {
     std::vector<int> soul_stones; // red, blue, green, yellow, gray
     int normal_scroll = 0;

@@ -36,7 +36,7 @@ struct NoticeInformation {
     std::string ImageURL;
     std::string LinkURL_IOS;
     std::string LinkURL_ANDROID;
-    std::string apply_version_less; // "1.20"; empty: no bound
+    std::string apply_version_less; // "1.20"; empty: no limit
     std::string apply_version_more;
 };
 

@@ -22,7 +22,7 @@ struct BuffInfo {
     bool EXPIRED() const;
 };
 
-// The player's account. The values that are not zero are placeholders until the login fills it.
+// The player's account. Values other than 0 are placeholders until the login sets them.
 class UserInfo {
 public:
     std::string username = "DefaultName";
@@ -63,14 +63,14 @@ public:
     std::optional<OrderedMap<WORLD_BUFF_TYPE, Shared<BuffInfo>>> world_buff;
     int MileagePoint = 0;
 
-    int maxExp() const; // an error for a level without a row
+    int maxExp() const; // throws for a level without a row
     int maxKey() const;
     int HERO_SLOTS() const { return 40 + 4 * heroSlotBuyCount; }
     int ITEM_SLOTS() const { return 150 + 10 * itemSlotBuyCount; }
     int GRINDER_SLOTS() const { return 50 + 10 * grinderSlotBuyCount; }
     int RUNE_SLOTS() const { return 150 + 10 * runeSlotBuyCount; }
     int STORE_SLOTS() const { return storeSlotBuyCount == 0 ? 3 : storeSlotBuyCount + 1; }
-    REWARD_GRADE MILEAGE_GRADE() const; // that the points reach
+    REWARD_GRADE MILEAGE_GRADE() const; // reached by the player's points
     bool EXP_BONUS_EXPIRED() const;
     TimeSpan EXP_REMAIN_TIME() const;
 };
@@ -85,12 +85,12 @@ struct StageInfo {
     bool useUserForum = false;
     DateTime openDate;
     DateTime closeDate;
-    bool bNewStage = false; // appeared since the previous look at the world
+    bool bNewStage = false; // new since the last update of the world
 
     bool CLOSED() const;
 };
 
-// The lobby's badge switches.
+// Badges of the lobby.
 struct LobbyNewInfo {
     bool guildArena = false;
     bool guildRaid = false;
@@ -107,7 +107,7 @@ struct ServerLockInfo {
     bool bGrinder = false;
     bool bGuildRaid = false;
     bool bGuildWar = false;
-    bool bOffNewForIOS = false; // the reverse sense: badges stay off
+    bool bOffNewForIOS = false; // true hides the badges
     bool bTranscendence = false;
     bool bUserLevelUpReward = false;
     bool bCostumeShop = false;

@@ -9,10 +9,10 @@
 
 namespace game {
 
-// The report of one finished fight, sent when it is left.
+// The report of a finished battle.
 struct UserPlayData {
     struct UserPlayCharacter {
-        int64_t owner = 0; // the owning player's account; 0 for opponents
+        int64_t owner = 0; // account of the owner; 0 for opponents
         std::string id;
         int vnum = 0;
         int star = 0;
@@ -40,7 +40,7 @@ struct UserPlayData {
         bool bRevive = false;
         bool bScenarioHero = false;
         bool bFriend = false;
-        std::optional<std::string> type; // always absent
+        std::optional<std::string> type; // never set
         std::optional<std::string> itemInfo0;
         std::optional<std::string> itemInfo1;
         std::optional<std::string> itemInfo2;
@@ -59,7 +59,7 @@ struct UserPlayData {
     std::vector<Shared<UserPlayCharacter>> characters;
     std::vector<Shared<UserPlayCharacter>> opponents;
     std::vector<int> Kills; // by monster number
-    int BOSS = 0;           // damage dealt to the raid's boss and elites
+    int BOSS = 0;           // damage dealt to the boss and the elites of a raid
     int ELITE_1 = 0;
     int ELITE_2 = 0;
     int ELITE_3 = 0;
