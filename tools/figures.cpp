@@ -1,12 +1,13 @@
-// Makes the heroes and monsters of the game from recipes of a few lines:
+// Makes the models and faces of heroes and monsters from recipes of a few lines:
 //
-//     build/figures content            reads figures/NAME.txt, writes models/NAME.glb and a picture for each variant
-//     build/figures content Knight     only this one
-//     build/figures content --show looks.png Knight Knight_Red Goblin
-//     build/figures content --moves moves.png Knight
-//     build/figures content --faces 128         writes pictures/faces/NAME.png for every template of a hero
+//     ./play figures                   reads figures/NAME.txt, writes models/NAME.glb and the colours of each variant
+//     ./play figures Knight            only this recipe
+//     ./play figures --show looks.png Knight Knight_Red Goblin
+//     ./play figures --moves moves.png Knight
+//     ./play figures --faces 128       draws the missing faces, pictures/faces/NAME.png, of the hero templates
+//     ./play figures --faces 128 H001100_Knight_Red      draws these faces again
 //
-// tools/figures/Recipe.h tells how a recipe is written.
+// tools/figures/Recipe.h describes the recipes.
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
@@ -16,6 +17,7 @@
 #include "engine/base/Text.h"
 #include "engine/draw/Graphics.h"
 #include "engine/store/Content.h"
+#include "engine/store/Files.h"
 #include "tools/figures/Gallery.h"
 #include "tools/figures/GltfFile.h"
 #include "tools/figures/Painting.h"
@@ -24,6 +26,7 @@
 using namespace engine;
 
 static void write(const std::filesystem::path& path, const std::string& bytes) {
+    if (Files::exists(path) && Files::read(path) == bytes) return;
     std::filesystem::create_directories(path.parent_path());
     std::ofstream file(path, std::ios::binary);
     if (!(file << bytes)) throw Error("\"" + path.string() + "\" cannot be written");
@@ -43,14 +46,20 @@ static void make(const std::filesystem::path& content, const std::string& name, 
                 bytes.size() / 1024, static_cast<double>(top * recipe.size / 1.5f));
 }
 
-// A face for each template of a hero, as screens ask for it by the hero's name.
-static void makeFaces(const std::string& content, int size) {
+// Draws the faces of the named heroes. Without names, draws those that are missing: a new hero must not change the
+// pictures of the others, which differ a little with each graphics driver.
+static void makeFaces(const std::string& content, int size, std::vector<std::string> heroes) {
     content::addFolder(content);
     std::filesystem::create_directories(content + "/pictures/faces");
-    for (const std::string& path : ContentFolder(content).paths()) {
-        if (!path.starts_with("templates/heroes/")) continue;
-        std::string hero = std::filesystem::path(path).stem();
-        drawFace(hero, content + "/pictures/faces/" + hero + ".png", size);
+    auto fileOf = [&](const std::string& hero) { return content + "/pictures/faces/" + hero + ".png"; };
+    if (heroes.empty())
+        for (const std::string& path : ContentFolder(content).paths())
+            if (std::string hero = std::filesystem::path(path).stem();
+                path.starts_with("templates/heroes/") && !Files::exists(fileOf(hero)))
+                heroes.push_back(hero);
+    for (auto& hero : heroes) {
+        drawFace(hero, fileOf(hero), size);
+        std::printf("%s\n", fileOf(hero).c_str());
     }
     Graphics::stop();
 }
@@ -64,8 +73,8 @@ int main(int count, char** words) {
             return 0;
         }
         ContentFolder content(words[1]);
-        if (count == 4 && std::string(words[2]) == "--faces") {
-            makeFaces(words[1], toInt(words[3]));
+        if (count > 3 && std::string(words[2]) == "--faces") {
+            makeFaces(words[1], toInt(words[3]), {words + 4, words + count});
             return 0;
         }
         int made = 0;
