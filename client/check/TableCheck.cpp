@@ -4,6 +4,7 @@
 #include <cmath>
 #include <map>
 #include <set>
+#include <tuple>
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/data/CSUtil.h"
@@ -16,6 +17,8 @@
 #include "client/data/Story.h"
 #include "client/data/Tables.h"
 #include "client/data/UtilRewards.h"
+#include "client/data/WaveConditionChecker.h"
+#include "client/data/Waves.h"
 #include "client/records/RuneInformation.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
@@ -23,11 +26,10 @@
 namespace game {
 namespace {
 
-// ---- What refers to what. "#" stands for any digit ----
+// ---- References between tables. "#" in a column name stands for any digit ----
 
 struct Reference {
-    const char *table,
-        *column; // cells hold a number, or several with "/" between; 0 and empty ones refer to nothing
+    const char *table, *column; // one number, or several separated by "/"; 0 and an empty cell mean no reference
     const char *target, *key;
 };
 const Reference references[] = {
@@ -57,7 +59,7 @@ const Reference references[] = {
     {"GuildEXPData", "RewardLevel", "GuildCheckRewardData", "RewardClassId"},
 };
 
-// A reward: its kind and two values.
+// The columns of a reward: its type and two values.
 struct Reward {
     const char *table, *type, *value0, *value1;
 };
@@ -78,64 +80,7 @@ const Reward rewards[] = {
     {"worlddropdata", "RewardType01", "RewardType02", "RewardType03"},
 };
 
-// Cells that hold the name of a member; a name that nobody knows would silently read as the first one.
-struct Names {
-    const char *table, *column;
-    const EnumTable& (*members)();
-};
-const Names names[] = {
-    {"hero_table", "TYPE", enumTable<JOB_TYPE>},
-    {"hero_table", "Prop", enumTable<PROPERTY_TYPE>},
-    {"hero_table", "Grade", enumTable<GRADE>},
-    {"hero_awake_table", "type_#", enumTable<REWARD_TYPE>},
-    {"heroStateData", "Job", enumTable<JOB_TYPE>},
-    {"heroesSelectData", "Job", enumTable<JOB_TYPE>},
-    {"heroesSelectData", "Prop", enumTable<PROPERTY_TYPE>},
-    {"heroesSelectData", "Grade", enumTable<GRADE>},
-    {"HeroCostumeData", "Prop", enumTable<PROPERTY_TYPE>},
-    {"heroitembuild", "Main", enumTable<ITEM_ENHANCEMENT_TYPE>},
-    {"heroitembuild", "Option#", enumTable<ITEM_ENHANCEMENT_TYPE>},
-    {"heroitemlevel", "Grade", enumTable<ITEM_GRADE>},
-    {"heroitemstat", "StatType", enumTable<ITEM_STAT>},
-    {"heroitemstat", "Expression", enumTable<ITEM_EXPRESSION>},
-    {"heroitemset", "SetType", enumTable<ITEM_SET>},
-    {"herorunebuild", "Main", enumTable<RUNE_ENHANCEMENT_TYPE>},
-    {"herorunebuild", "Option#", enumTable<RUNE_ENHANCEMENT_TYPE>},
-    {"herorunelevel", "Grade", enumTable<RUNE_GRADE>},
-    {"herorunestat", "StatType", enumTable<RUNE_STAT>},
-    {"herorunestat", "Expression", enumTable<RUNE_EXPRESSION>},
-    {"grinder_data", "SetType", enumTable<ITEM_SET>},
-    {"grinder_data", "Grade", enumTable<ITEM_GRADE>},
-    {"grinder_stat", "StatType", enumTable<ITEM_STAT>},
-    {"world_dungeon_proto", "world_type", enumTable<WORLD_TYPE>},
-    {"world_dungeon_proto", "difficulty", enumTable<DUNGEON_DIFFICULTY>},
-    {"mob_table", "Monster_#_MobType", enumTable<MonsterType>},
-    {"scenario_new", "World", enumTable<WORLD_TYPE>},
-    {"scenario_new", "Difficulty", enumTable<DUNGEON_DIFFICULTY>},
-    {"ContentsOpenFlag", "flag", enumTable<OPEN_FLAG>},
-    {"ContentsOpenFlag", "world", enumTable<WORLD_TYPE>},
-    {"chapter_reward", "difficulty", enumTable<DUNGEON_DIFFICULTY>},
-    {"quest_data", "category", enumTable<QUEST_CATEGORY>},
-    {"quest_data", "type", enumTable<QUEST_TYPE>},
-    {"quest_data", "require_type", enumTable<REWARD_TYPE>},
-    {"quest_data", "shortcut_type", enumTable<QUEST_SHORTCUT>},
-    {"quest_data", "add_trigger", enumTable<QUEST_ADD_TRIGGER>},
-    {"shopproductdata", "product_type", enumTable<PRODUCT_TYPE>},
-    {"shopproductdata", "shop_type", enumTable<SHOP_TYPE>},
-    {"shopproductdata", "price_type#", enumTable<PRICE_TYPE>},
-    {"gachaProto", "type", enumTable<PRODUCT_TYPE>},
-    {"gachaProto", "reward_type", enumTable<REWARD_TYPE>},
-    {"shopattendancedata", "productType", enumTable<PRODUCT_TYPE>},
-    {"shopmileagedata", "Grade", enumTable<REWARD_GRADE>},
-    {"SlotsData", "Slot_type", enumTable<SLOT_TYPE>},
-    {"arena_defines", "ArenaClass", enumTable<ARENA_TIER>},
-    {"arena_rewards", "ArenaClass", enumTable<ARENA_TIER>},
-    {"arena_victory_reward", "grade", enumTable<ARENA_TIER>},
-    {"GuildRaidRewardData", "Grade", enumTable<GUILD_RAID_GRADE>},
-    {"GuildWarRewardData", "GuildWarRewardType", enumTable<GuildWarRewardType>},
-};
-
-// The keys of texts that rows need: "{0}" stands for the cell.
+// Localisation keys that rows need. "{0}" stands for the cell.
 struct TextOf {
     const char *table, *column, *key;
 };
@@ -162,22 +107,17 @@ bool fits(std::string_view name, std::string_view pattern) {
            });
 }
 
-// A table that knows the lines of its rows.
-struct Sheet {
-    std::string file;
-    Shared<CSVReader> csv;
-    std::vector<int> lines;
+// A file with its rows; the name of the reader is the path of the file.
+using Sheet = CSVReader;
 
-    std::string_view cell(int row, std::string_view column) const { return csv->GetData(row, column); }
-    std::vector<std::string> columns(std::string_view pattern) const {
-        std::vector<std::string> fitting;
-        for (int i = 0; i < csv->COLS(); i++)
-            if (fits(csv->GetSubtitle(i), pattern)) fitting.emplace_back(csv->GetSubtitle(i));
-        return fitting;
-    }
-};
+std::vector<std::string> columnsOf(const Sheet& sheet, std::string_view pattern) {
+    std::vector<std::string> fitting;
+    for (int i = 0; i < sheet.COLS(); i++)
+        if (fits(sheet.GetSubtitle(i), pattern)) fitting.emplace_back(sheet.GetSubtitle(i));
+    return fitting;
+}
 
-// Lets the store load index tables as they should be, so that one out of date hides nothing else.
+// Makes the store load up-to-date index tables, so that an outdated one hides no other fault.
 class FreshIndexes {
 public:
     FreshIndexes() : tables(CSUtil::BuildIndexTables()), before(GameDataTable::LoadGameData) {
@@ -202,13 +142,30 @@ public:
     std::vector<std::string> run();
 
 private:
+    struct Fault {
+        std::string file;
+        int line;
+        std::string what;
+        auto operator<=>(const Fault&) const = default;
+    };
+
     const Sheet& table(const std::string& name) { return sheet("tables/" + name + ".csv"); }
     const Sheet& sheet(const std::string& file);
     const std::set<std::string, std::less<>>& keysOf(const std::string& table, const std::string& column);
 
     void fault(const Sheet& sheet, int row, const std::string& what) {
-        faults.push_back(
-            format("{0}:{1}: {2}", sheet.file, row < 0 ? 1 : sheet.lines[static_cast<size_t>(row) + 1], what));
+        faults.insert({sheet.name, sheet.lineOf(row), what});
+    }
+    // Calls `look` for each row. An error becomes a fault of the row.
+    template <class F>
+    void each(const Sheet& sheet, F look) {
+        for (int row = 0; row < sheet.ROWS(); row++) {
+            try {
+                look(row);
+            } catch (const Error& error) {
+                fault(sheet, row, error.what());
+            }
+        }
     }
     void needKey(const Sheet& sheet, int row, std::string_view column, std::string_view value,
                  const std::string& target, const std::string& key);
@@ -224,40 +181,39 @@ private:
     void checkReferences();
     void checkRewards();
     void checkReward(const Sheet& sheet, int row, const Reward& columns, const std::string& typeColumn);
-    void checkNames();
     void checkTexts();
     void checkHeroes();
     void checkSummons();
     void checkQuests();
     void checkStages();
     void checkWaves();
+    void checkZone(const Sheet& sheet, const std::vector<int>& rows, const std::vector<Shared<SWaveInfo>>& waves);
+    void checkMonsters();
     void checkStory();
     void checkPictures();
 
     const ContentSource& content;
-    std::map<std::string, Sheet> sheets;
+    std::map<std::string, Shared<CSVReader>> sheets;
     std::map<std::string, std::set<std::string, std::less<>>> keys;
-    std::set<std::string> files, icons; // all files; what GetIcon finds, in lower case
-    std::set<std::string> missing;      // told once, however many rows want it
-    std::vector<std::string> faults;
+    std::set<std::string> files, icons; // all paths; names of icons and faces in lower case
+    std::set<std::string> missing;      // pictures that are already reported
+    std::set<Fault> faults;
 };
 
 const Sheet& TableCheck::sheet(const std::string& file) {
-    if (auto known = sheets.find(file); known != sheets.end()) return known->second;
-    std::string text = content.read(file).value_or("");
-    Sheet sheet{file, CSVReader::LoadCSV(text.empty() ? "none" : text), {}};
-    int number = 0;
-    for (auto& line : split(text, '\n')) {
-        number++;
-        if (!line.empty() && line != "\r") sheet.lines.push_back(number); // as the reader leaves them out
+    auto& sheet = sheets[file];
+    if (!sheet) {
+        sheet = CSVReader::LoadCSV(content.read(file).value_or(""));
+        if (!sheet) sheet = CSVReader::CreateReader();
+        sheet->name = file;
     }
-    return sheets[file] = std::move(sheet);
+    return *sheet;
 }
 
 const std::set<std::string, std::less<>>& TableCheck::keysOf(const std::string& name, const std::string& column) {
     auto [found, isNew] = keys.try_emplace(name + "." + column);
     auto& sheet = table(name);
-    for (int row = 0; isNew && row < sheet.csv->ROWS(); row++) found->second.emplace(sheet.cell(row, column));
+    for (int row = 0; isNew && row < sheet.ROWS(); row++) found->second.emplace(sheet.GetData(row, column));
     return found->second;
 }
 
@@ -273,39 +229,46 @@ void TableCheck::checkIndexes(const FreshIndexes& indexes) {
     for (auto& [name, text] : indexes.tables)
         if (content.read("tables/" + name + ".csv") != text)
             fault(table(name), -1, "is out of date: run \"./play tables\"");
+    for (auto [name, key] : {std::pair("hero_table", "vnum"), std::pair("mob_table", "No")}) {
+        std::set<std::string> seen;
+        auto& sheet = table(name);
+        each(sheet, [&](int row) {
+            if (std::string value(sheet.GetData(row, key)); !seen.insert(value).second)
+                fault(sheet, row, format("{0} {1} is already in the table", key, value));
+        });
+    }
 }
 
 void TableCheck::checkReferences() {
     for (auto& reference : references) {
         auto& sheet = table(reference.table);
-        for (auto& column : sheet.columns(reference.column))
-            for (int row = 0; row < sheet.csv->ROWS(); row++)
-                for (auto& value : split(sheet.cell(row, column), '/'))
+        for (auto& column : columnsOf(sheet, reference.column))
+            each(sheet, [&](int row) {
+                for (auto& value : split(sheet.GetData(row, column), '/'))
                     if (!value.empty() && value != "0")
                         needKey(sheet, row, column, value, reference.target, reference.key);
+            });
     }
 }
 
 void TableCheck::checkRewards() {
     for (auto& reward : rewards) {
         auto& sheet = table(reward.table);
-        for (auto& column : sheet.columns(reward.type))
-            for (int row = 0; row < sheet.csv->ROWS(); row++) checkReward(sheet, row, reward, column);
+        for (auto& column : columnsOf(sheet, reward.type))
+            each(sheet, [&](int row) { checkReward(sheet, row, reward, column); });
     }
 }
 
 void TableCheck::checkReward(const Sheet& sheet, int row, const Reward& columns, const std::string& typeColumn) {
-    std::string_view name = sheet.cell(row, typeColumn);
-    if (name.empty()) return;
-    auto type = tryEnum<REWARD_TYPE>(name);
-    if (!type) return fault(sheet, row, format("{0} {1} is no reward", typeColumn, name));
+    auto type = tryEnum<REWARD_TYPE>(sheet.GetData(row, typeColumn));
+    if (!type) return; // reported by the loader
 
     size_t digit = std::string_view(columns.type).find('#');
     auto value = [&](std::string column) {
         if (digit != std::string::npos) column = replaced(column, "#", typeColumn.substr(digit, 1));
-        return sheet.cell(row, column);
+        return std::string(sheet.GetData(row, column));
     };
-    std::string_view first = value(columns.value0), second = value(columns.value1);
+    std::string first = value(columns.value0), second = value(columns.value1);
     size_t before = faults.size();
     switch (*type) {
         case REWARD_TYPE::HERO: needKey(sheet, row, typeColumn, first, "hero_table", "vnum"); break;
@@ -315,65 +278,52 @@ void TableCheck::checkReward(const Sheet& sheet, int row, const Reward& columns,
         case REWARD_TYPE::GRINDER: needKey(sheet, row, typeColumn, second, "GrinderPerData", "Id"); break;
         default: break;
     }
-    if (faults.size() > before) return; // the store could not answer
+    if (faults.size() > before) return; // without its target, the reward has no icon
     for (bool lowest : {false, true})
-        needPicture(sheet, row,
-                    GameDataTable::Instance().GetRewardIconPath(*type, std::string(first), std::string(second),
-                                                                lowest));
-}
-
-void TableCheck::checkNames() {
-    for (auto& entry : names) {
-        auto& sheet = table(entry.table);
-        for (auto& column : sheet.columns(entry.column))
-            for (int row = 0; row < sheet.csv->ROWS(); row++) {
-                std::string_view name = sheet.cell(row, column);
-                if (!name.empty() && !entry.members().ignoringCase(name))
-                    fault(sheet, row, format("{0} {1} is no {2}", column, name, entry.members().name()));
-            }
-    }
+        needPicture(sheet, row, GameDataTable::Instance().GetRewardIconPath(*type, first, second, lowest));
 }
 
 // ---- Texts ----
 
-std::set<std::string> placesIn(std::string_view text) {
+std::set<std::string> placeholdersIn(std::string_view text) {
     std::set<std::string> places;
     for (size_t at = text.find('{'); at != std::string_view::npos; at = text.find('{', at + 1))
         places.emplace(text.substr(at, text.find_first_of(":}", at) - at));
     return places;
 }
 
-// Every text stands in every language, with the same places for values.
+// Loads all texts. Each key needs a text in every language, with the same placeholders.
 void TableCheck::readTexts() {
     std::map<std::string, std::string, std::less<>> fileOfKey;
     Localization::clear();
     for (auto& file : content.paths()) {
         if (!file.starts_with("texts/") || !file.ends_with(".csv")) continue;
         auto& texts = sheet(file);
-        if (!texts.csv->hasSubtitle("KEY")) continue;
+        if (!texts.hasSubtitle("KEY")) continue;
         Localization::merge(content.read(file).value_or(""));
-        for (int row = 0; row < texts.csv->ROWS(); row++) {
-            std::string key(texts.cell(row, "KEY"));
+        each(texts, [&](int row) {
+            std::string key(texts.GetData(row, "KEY"));
             auto [other, isNew] = fileOfKey.emplace(key, file);
-            if (!isNew) fault(texts, row, format("{0} stands in {1} too", key, other->second));
-            std::string_view first = texts.cell(row, texts.csv->GetSubtitle(1));
-            for (int i = 1; i < texts.csv->COLS(); i++) {
-                std::string_view language = texts.csv->GetSubtitle(i), text = texts.cell(row, language);
+            if (!isNew) fault(texts, row, format("{0} is also in {1}", key, other->second));
+            std::string first(texts.GetData(row, texts.GetSubtitle(1)));
+            for (int i = 1; i < texts.COLS(); i++) {
+                std::string_view language = texts.GetSubtitle(i), text = texts.GetData(row, language);
                 if (text.empty()) fault(texts, row, format("{0} has no text in {1}", key, language));
-                else if (placesIn(text) != placesIn(first))
-                    fault(texts, row, format("{0} has other places for values in {1}", key, language));
+                else if (placeholdersIn(text) != placeholdersIn(first))
+                    fault(texts, row, format("{0} has other placeholders in {1}", key, language));
             }
-        }
+        });
     }
 }
 
 void TableCheck::checkTexts() {
     for (auto& need : textsOf) {
         auto& sheet = table(need.table);
-        std::set<std::string_view> seen;
-        for (int row = 0; row < sheet.csv->ROWS(); row++)
-            if (auto cell = sheet.cell(row, need.column); !cell.empty() && seen.insert(cell).second)
-                needText(sheet, row, format(need.key, cell));
+        std::set<std::string> seen;
+        each(sheet, [&](int row) {
+            std::string cell(sheet.GetData(row, need.column));
+            if (!cell.empty() && seen.insert(cell).second) needText(sheet, row, format(need.key, cell));
+        });
     }
 }
 
@@ -382,70 +332,67 @@ void TableCheck::checkTexts() {
 void TableCheck::checkHeroes() {
     auto& tables = GameDataTable::Instance();
     auto& heroes = table("hero_table");
-    for (int row = 0; row < heroes.csv->ROWS(); row++) {
-        auto hero = tables.GetHeroInfo(heroes.csv->GetDataInt(row, "vnum"));
-        if (!hero) continue; // the index is stale
+    each(heroes, [&](int row) {
+        auto hero = tables.GetHeroInfo(heroes.GetDataInt(row, "vnum"));
+        if (!hero) return; // reported by the loader
         needText(heroes, row, hero->NAME());
+        if (hero->BaseHP <= 0) fault(heroes, row, format("hero {0} has no Hp", hero->vnum));
         if (!keysOf("heroStateData", "Job").contains(enumText(hero->Job)))
-            fault(heroes, row, format("nothing tells how the job {0} grows", enumText(hero->Job)));
-        if (!hero->SkillEnable) continue;
+            fault(heroes, row, format("heroStateData has no row for the job {0}", enumText(hero->Job)));
+        if (!hero->SkillEnable) return;
 
         auto skills = tables.GetSkills(hero->vnum);
-        if (!skills || skills->activeSkills.empty()) {
-            fault(heroes, row, format("hero {0} has no skills", hero->vnum));
-            continue;
-        }
+        if (!skills || skills->activeSkills.empty())
+            return fault(heroes, row, format("hero {0} has no active skills in skill_data", hero->vnum));
         for (int slot = 0; slot < static_cast<int>(skills->activeSkills.size()); slot++)
             if (tables.GetSkillLevelMax(hero->vnum, slot) == 0)
-                fault(heroes, row, format("hero {0} has no levels of skill {1}", hero->vnum, slot));
-    }
+                fault(heroes, row, format("hero {0} has no levels of skill {1} in HeroSkillData", hero->vnum, slot));
+    });
     auto& slots = table("skill_slots");
-    for (int row = 0; row < slots.csv->ROWS(); row++) {
-        int vnum = slots.csv->GetDataInt(row, "vnum");
+    each(slots, [&](int row) {
+        int vnum = slots.GetDataInt(row, "vnum");
         const std::pair<const char*, int> columns[] = {{"active0_maxlevel", 0},
                                                        {"active1_maxlevel", 1},
                                                        {"active2_maxlevel", 2},
                                                        {"passive_maxlevel", 101},
                                                        {"leader_maxlevel", 102}};
-        for (auto& [column, slot] : columns)
-            if (int highest = slots.csv->GetDataInt(row, column); highest != tables.GetSkillLevelMax(vnum, slot))
-                fault(slots, row,
-                      format("{0} is {1}, but the skill has {2} levels", column, highest,
-                             tables.GetSkillLevelMax(vnum, slot)));
-    }
-    auto& percents = table("HeroSkillData_LeaderPassive"); // the texts show them
-    for (int row = 0; row < percents.csv->ROWS(); row++)
-        if (std::abs(percents.csv->GetDataFloat(row, "Amount") * 100 - percents.csv->GetDataFloat(row, "Percent")) >
-            0.01f)
+        for (auto& [column, slot] : columns) {
+            int highest = slots.GetDataInt(row, column), levels = tables.GetSkillLevelMax(vnum, slot);
+            if (highest != levels)
+                fault(slots, row, format("{0} is {1}, but the skill has {2} levels", column, highest, levels));
+        }
+    });
+    auto& percents = table("HeroSkillData_LeaderPassive"); // texts show Percent, battles use Amount
+    each(percents, [&](int row) {
+        if (std::abs(percents.GetDataFloat(row, "Amount") * 100 - percents.GetDataFloat(row, "Percent")) > 0.01f)
             fault(percents, row, "Percent is not Amount times 100");
+    });
 }
 
 void TableCheck::checkSummons() {
     auto& summons = table("gachaProto");
-    for (int row = 0; row < summons.csv->ROWS(); row++)
-        if (summons.cell(row, "reward_type") == "HERO")
-            for (auto& hero : split(summons.cell(row, "reward_value"), ','))
-                needKey(summons, row, "reward_value", hero, "hero_table", "vnum");
+    each(summons, [&](int row) {
+        if (summons.GetData(row, "reward_type") != "HERO") return;
+        for (auto& hero : split(summons.GetData(row, "reward_value"), ','))
+            needKey(summons, row, "reward_value", hero, "hero_table", "vnum");
+    });
     auto& recipes = table("heroMixData");
-    for (int row = 0; row < recipes.csv->ROWS(); row++) {
-        if (auto hero = recipes.cell(row, "MixHeroVnum"); hero != "GATCHA")
+    each(recipes, [&](int row) {
+        if (auto hero = recipes.GetData(row, "MixHeroVnum"); hero != "GATCHA")
             needKey(recipes, row, "MixHeroVnum", hero, "hero_table", "vnum");
-        for (auto& column : recipes.columns("MaterialHero0#ID"))
-            if (recipes.cell(row, replaced(column, "ID", "Type")) == "ID")
-                needKey(recipes, row, column, recipes.cell(row, column), "hero_table", "vnum");
-    }
+        for (auto& column : columnsOf(recipes, "MaterialHero0#ID"))
+            if (recipes.GetData(row, replaced(column, "ID", "Type")) == "ID")
+                needKey(recipes, row, column, recipes.GetData(row, column), "hero_table", "vnum");
+    });
 }
 
 // ---- Quests and stages ----
 
 void TableCheck::checkQuests() {
     auto& quests = table("quest_data");
-    for (int row = 0; row < quests.csv->ROWS(); row++) {
-        auto quest = GameDataTable::Instance().GetQuestData(quests.csv->GetDataInt(row, "id"));
-        if (!quest) {
-            fault(quests, row, "cannot be read");
-            continue;
-        }
+    each(quests, [&](int row) {
+        auto quest = GameDataTable::Instance().GetQuestData(quests.GetDataInt(row, "id"));
+        if (!quest) return; // reported by the loader
         for (auto& key : {quest->NameDesc(), quest->ContentDesc(), quest->SummaryDesc()}) needText(quests, row, key);
         if (quest->add_trigger == QUEST_ADD_TRIGGER::AFTER_COMPLETE)
             needKey(quests, row, "add_trigger_value", quest->add_trigger_value, "quest_data", "id");
@@ -456,11 +403,11 @@ void TableCheck::checkQuests() {
             if (quest->type == QUEST_TYPE::KILL)
                 needKey(quests, row, "require_type_id", std::to_string(id), "hero_table", "vnum");
         }
-    }
+    });
 }
 
-// The player starts with the stages that nothing opens; each clear opens those that name it, or that it
-// names.
+// Starts with the stages that need no other one and follows the links in both directions: openflag_stage_desc and
+// next_stage_id.
 void TableCheck::checkStages() {
     auto& tables = GameDataTable::Instance();
     auto stages = tables.GetAllDungeonInfo();
@@ -478,58 +425,107 @@ void TableCheck::checkStages() {
     }
 
     auto& rows = table("world_dungeon_proto");
-    for (int row = 0; row < rows.csv->ROWS(); row++) {
-        std::string id(rows.cell(row, "id"));
-        if (!open.contains(id)) fault(rows, row, format("stage {0} can never be reached", id));
+    each(rows, [&](int row) {
+        std::string id(rows.GetData(row, "id"));
         auto stage = tables.GetWorldDungeonInfo(toIntOr(id, 0));
+        if (stage.act == 0) return; // reported by the loader
+        if (!open.contains(id)) fault(rows, row, format("stage {0} can never be reached", id));
         if (stage.world == WORLD_TYPE::DUNGEON &&
             tables.GetZoneCount(stage.world, stage.act, stage.stage, stage.difficulty) == 0)
             fault(rows, row, format("stage {0} has no waves", id));
-    }
+    });
 }
 
 void TableCheck::checkWaves() {
     auto& tables = GameDataTable::Instance();
-    auto& waves = table("wave_table");
+    auto& sheet = table("wave_table");
     std::set<std::string> seen;
-    for (int row = 0; row < waves.csv->ROWS(); row++) {
-        auto world = waves.csv->GetDataEnum<WORLD_TYPE>(row, "World");
-        auto difficulty = waves.csv->GetDataEnum<DUNGEON_DIFFICULTY>(row, "Difficult");
-        int act = waves.csv->GetDataInt(row, "Act"), stage = waves.csv->GetDataInt(row, "Stage");
-        if (waves.cell(row, "Zone").empty()) fault(waves, row, "Zone must stand on every row");
-        if (!seen.insert(GameDataTable::GetStageKeyForDict(world, act, stage, difficulty)).second) continue;
-        try {
-            if (tables.GetStageRewardInfo(world, act, stage, difficulty).act == 0)
-                fault(waves, row, "the stage of these waves does not exist");
-            tables.GetStageData(world, act, stage, difficulty);
-        } catch (const Error& error) {
-            fault(waves, row, error.what());
+    each(sheet, [&](int row) {
+        if (sheet.GetData(row, "Zone").empty()) fault(sheet, row, "Zone must be set in every row");
+        auto world = sheet.GetDataEnum<WORLD_TYPE>(row, "World");
+        auto difficulty = sheet.GetDataEnum<DUNGEON_DIFFICULTY>(row, "Difficult");
+        int act = sheet.GetDataInt(row, "Act"), stage = sheet.GetDataInt(row, "Stage");
+        std::string key = GameDataTable::GetStageKeyForDict(world, act, stage, difficulty);
+        if (!seen.insert(key).second) return;
+        if (tables.GetStageRewardInfo(world, act, stage, difficulty).act == 0)
+            fault(sheet, row, format("world_dungeon_proto has no stage {0}", key));
+        auto rows = tables.ParseWaveRows(key);
+        for (int zone = 1; zone <= tables.GetZoneCount(world, act, stage, difficulty); zone++)
+            checkZone(sheet, rows, tables.GetWaveData(world, act, stage, zone, difficulty));
+    });
+}
+
+// Releases the waves of a zone one after the other, as if the players always won.
+void TableCheck::checkZone(const Sheet& sheet, const std::vector<int>& rows,
+                           const std::vector<Shared<SWaveInfo>>& waves) {
+    std::map<int, std::set<float>> places; // of the monsters, by round, once the wave has come
+    auto isMet = [&](const Shared<WaveConditionChecker>& condition) {
+        if (condition->checkType() == WaveConditionChecker::CHECKER_TYPE::FIRST) return true;
+        return !places.empty() &&
+               std::all_of(condition->relatedWaveNo.begin(), condition->relatedWaveNo.end(), [&](int round) {
+                   return places.contains(round) &&
+                          std::all_of(condition->args.begin(), condition->args.end(),
+                                      [&](float place) { return places[round].contains(place); });
+               });
+    };
+    for (size_t before = 1, now = 0; before != now; now = places.size()) {
+        before = places.size();
+        for (auto& wave : waves) {
+            bool all = wave->checkerGroupType == SWaveInfo::ECheckerGroupType::ECheckGroupType_And;
+            auto& conditions = wave->checkers;
+            if (all ? !conditions.empty() && std::all_of(conditions.begin(), conditions.end(), isMet)
+                    : std::any_of(conditions.begin(), conditions.end(), isMet)) {
+                auto& taken = places[wave->waveRound];
+                if (!keysOf("mob_table", "No").contains(std::to_string(wave->waveNo))) continue; // already reported
+                for (auto& monster : GameDataTable::Instance().GetMonsterInfos(wave->waveNo))
+                    taken.insert(static_cast<float>(monster->PLACE));
+            }
         }
     }
+    for (auto& wave : waves) {
+        if (places.contains(wave->waveRound)) continue;
+        auto isItsRow = [&](int row) {
+            return sheet.GetDataInt(row, "Zone") == wave->Zone && sheet.GetDataInt(row, "WaveRound") == wave->waveRound;
+        };
+        auto row = std::find_if(rows.begin(), rows.end(), isItsRow);
+        fault(sheet, row == rows.end() ? -1 : *row,
+              format("wave {0} of zone {1} never comes: its conditions watch rounds or places without monsters",
+                     wave->waveRound, wave->Zone));
+    }
+}
 
+void TableCheck::checkMonsters() {
+    auto& tables = GameDataTable::Instance();
     auto& groups = table("mob_table");
     auto& used = keysOf("wave_table", "WaveNo");
-    for (int row = 0; row < groups.csv->ROWS(); row++) {
-        std::string no(groups.cell(row, "No"));
-        if (!used.contains(no)) fault(groups, row, format("group {0} is in no wave", no));
-        size_t wanted = 0;
-        for (auto& column : groups.columns("Monster_#_No")) wanted += groups.csv->GetDataInt(row, column) != 0;
-        if (tables.GetMonsterInfos(toIntOr(no, 0)).size() != wanted) fault(groups, row, "a monster cannot be read");
-    }
+    each(groups, [&](int row) {
+        std::string no(groups.GetData(row, "No"));
+        if (!used.contains(no)) fault(groups, row, format("no wave uses group {0}", no));
+        auto monsters = tables.GetMonsterInfos(toIntOr(no, 0));
+        for (auto& monster : monsters)
+            for (size_t i = 0; i < monster->usedSkills.size(); i++) {
+                int skill = monster->usedSkills[i], level = monster->usedSkillLevel[i];
+                int highest = tables.GetSkillLevelMax(monster->No, skill > 100 ? skill : skill - 1);
+                if (highest == 0) fault(groups, row, format("monster {0} has no skill {1}", monster->No, skill));
+                else if (level > highest)
+                    fault(groups, row, format("skill {0} of monster {1} has no level {2}", skill, monster->No, level));
+            }
+        tables.LoadPrefabs(monsters); // needs the growth factors of their levels
+    });
 }
 
 void TableCheck::checkStory() {
     using enum CScenarioClipData::SCENE_FUNC;
     auto& clips = table("scenario_new");
-    for (int row = 0; row < clips.csv->ROWS(); row++) {
-        auto kind = clips.csv->GetDataEnum<CScenarioClipData::SCENE_FUNC>(row, "MainValue");
-        std::string_view who = clips.cell(row, "SubValue01");
+    each(clips, [&](int row) {
+        auto kind = clips.GetDataEnum<CScenarioClipData::SCENE_FUNC>(row, "MainValue");
+        std::string who(clips.GetData(row, "SubValue01"));
         if (kind == Speech || kind == Narraition)
-            needText(clips, row, "Text_Scenario_" + std::string(clips.cell(row, "SubValue03")));
-        if (kind == Speech) needText(clips, row, "Text_CharacterName_" + std::string(who.substr(0, who.find('_'))));
-        if (kind == Scene) needText(clips, row, "Text_Scene_" + std::string(clips.cell(row, "SubValue02")));
-        if (kind == CharacterOn || kind == Speech) needHero(clips, row, std::string(who));
-    }
+            needText(clips, row, "Text_Scenario_" + std::string(clips.GetData(row, "SubValue03")));
+        if (kind == Speech) needText(clips, row, "Text_CharacterName_" + who.substr(0, who.find('_')));
+        if (kind == Scene) needText(clips, row, "Text_Scene_" + std::string(clips.GetData(row, "SubValue02")));
+        if (kind == CharacterOn || kind == Speech) needHero(clips, row, who);
+    });
 }
 
 // ---- Pictures and heroes ----
@@ -553,55 +549,62 @@ void TableCheck::needHero(const Sheet& sheet, int row, const std::string& name) 
 
 void TableCheck::checkPictures() {
     auto& tables = GameDataTable::Instance();
-    auto each = [&](const char* name, auto look) {
+    auto eachOf = [&](const char* name, auto look) {
         auto& rows = table(name);
-        for (int row = 0; row < rows.csv->ROWS(); row++) look(rows, row);
+        each(rows, [&](int row) { look(rows, row); });
     };
-    each("hero_table", [&](auto& rows, int row) {
-        if (auto hero = tables.GetHeroInfo(rows.csv->GetDataInt(row, "vnum"))) needHero(rows, row, hero->MODEL());
+    eachOf("hero_table", [&](const Sheet& rows, int row) {
+        if (auto hero = tables.GetHeroInfo(rows.GetDataInt(row, "vnum"))) needHero(rows, row, hero->MODEL());
     });
-    each("HeroCostumeData", [&](auto& rows, int row) {
-        if (auto costume = tables.GetHeroCostumeData(rows.csv->GetDataInt(row, "Id")))
-            needHero(rows, row, costume->FACE());
+    eachOf("HeroCostumeData", [&](const Sheet& rows, int row) {
+        if (auto costume = tables.GetHeroCostumeData(rows.GetDataInt(row, "Id"))) needHero(rows, row, costume->FACE());
     });
-    each("ShopCostumeData", [&](auto& rows, int row) {
-        std::string path = format("pictures/costumes/{0}.png", rows.cell(row, "IconName"));
+    eachOf("ShopCostumeData", [&](const Sheet& rows, int row) {
+        std::string path = format("pictures/costumes/{0}.png", rows.GetData(row, "IconName"));
         if (!files.contains(path)) fault(rows, row, "there is no " + path);
     });
-    each("skill_data",
-         [&](auto& rows, int row) { needPicture(rows, row, "Skill/" + std::string(rows.cell(row, "IconPath"))); });
-    each("GuildMarkData", [&](auto& rows, int row) {
-        needPicture(rows, row, "GuildMark/" + std::string(rows.cell(row, "GuildMarkName")));
+    eachOf("skill_data", [&](const Sheet& rows, int row) {
+        needPicture(rows, row, "Skill/" + std::string(rows.GetData(row, "IconPath")));
     });
-    each("grinder_data", [&](auto& rows, int row) {
-        needPicture(rows, row, tables.GetGrinderIconPath(rows.csv->GetDataInt(row, "ID")).value_or(""));
+    eachOf("GuildMarkData", [&](const Sheet& rows, int row) {
+        needPicture(rows, row, "GuildMark/" + std::string(rows.GetData(row, "GuildMarkName")));
     });
-    each("herorunelevel", [&](auto& rows, int row) {
+    eachOf("grinder_data", [&](const Sheet& rows, int row) {
+        needPicture(rows, row, tables.GetGrinderIconPath(rows.GetDataInt(row, "ID")).value_or(""));
+    });
+    eachOf("herorunelevel", [&](const Sheet& rows, int row) {
         RuneInformation rune;
-        rune.grade = rows.csv->template GetDataEnum<RUNE_GRADE>(row, "Grade");
+        rune.grade = rows.GetDataEnum<RUNE_GRADE>(row, "Grade");
         for (auto type : enumValues<RUNE_TYPE>()) {
             rune.itemType = type;
             needPicture(rows, row, rune.ICON_PATH());
         }
     });
-    each("heroitemlevel", [&](auto& rows, int row) {
-        std::string star(rows.cell(row, "StarRate")), grade(rows.cell(row, "Grade"));
+    eachOf("heroitemlevel", [&](const Sheet& rows, int row) {
+        std::string star(rows.GetData(row, "StarRate")), grade(rows.GetData(row, "Grade"));
         for (auto type : enumValues<ITEM_TYPE>())
             if (auto piece = tryEnum<REWARD_TYPE>("SELECT_ITEM_" + enumText(type)))
                 needPicture(rows, row, tables.GetRewardIconPath(*piece, star, grade, false));
     });
-    each("shopproductdata", [&](auto& rows, int row) {
-        std::string icon(rows.cell(row, "product_icon"));
-        auto type = rows.csv->template GetDataEnum<PRODUCT_TYPE>(row, "product_type");
+    eachOf("shopproductdata", [&](const Sheet& rows, int row) {
+        std::string icon(rows.GetData(row, "product_icon"));
+        auto type = rows.GetDataEnum<PRODUCT_TYPE>(row, "product_type");
         needSprite(rows, row, icon.empty() ? *UtilFunctions::GetRewardSpriteName(type, "RewardIcon_Atlas") : icon);
     });
-    each("shopattendancedata",
-         [&](auto& rows, int row) { needSprite(rows, row, std::string(rows.cell(row, "iconName"))); });
+    eachOf("shopattendancedata",
+           [&](const Sheet& rows, int row) { needSprite(rows, row, std::string(rows.GetData(row, "iconName"))); });
 }
 
 std::vector<std::string> TableCheck::run() {
+    auto& tables = GameDataTable::Instance();
+    auto collector = std::make_unique<TableFaults>([this](const std::string& table, int line, const std::string& what) {
+        bool isAsset = table.find('/') == std::string::npos; // else a sheet of this check
+        faults.insert({isAsset ? "tables/" + table + ".csv" : table, line, what});
+    });
     FreshIndexes indexes;
-    GameDataTable::Instance().InitializeAll();
+    tables.InitializeAll();
+    tables.Initialize_ArenaTwoHeroDataTable();
+    tables.Initialize_ArenaTwoItemDataTable();
     readTexts();
     for (auto& path : content.paths()) {
         files.insert(path);
@@ -611,16 +614,20 @@ std::vector<std::string> TableCheck::run() {
     checkIndexes(indexes);
     checkReferences();
     checkRewards();
-    checkNames();
     checkTexts();
     checkHeroes();
     checkSummons();
     checkQuests();
     checkStages();
     checkWaves();
+    checkMonsters();
     checkStory();
     checkPictures();
-    return faults;
+    collector->addUnreadColumns(); // last, since heroes, waves and monsters are read on demand
+
+    std::vector<std::string> lines;
+    for (auto& fault : faults) lines.push_back(format("{0}:{1}: {2}", fault.file, fault.line, fault.what));
+    return lines;
 }
 
 } // namespace

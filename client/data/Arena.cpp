@@ -9,13 +9,13 @@
 
 namespace game {
 
-// ---- The league ----
+// ---- League ----
 
 void GameDataTable::Initialize_ArenaDefine() {
     announceLoad(__func__);
     auto csv = findTable("arena_defines");
     if (!csv) return;
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
         auto tier = make<CArenaDefine>();
         tier->ArenaTerm = number("ArenaTerm");
@@ -28,14 +28,14 @@ void GameDataTable::Initialize_ArenaDefine() {
         tier->ResetTime = number("ResetTime");
         tier->ResetCash = number("ResetCash");
         tables->arenaDefinesDict.add(tier->ArenaClass, tier);
-    }
+    });
 }
 
 void GameDataTable::Initialize_ArenaRewards() {
     announceLoad(__func__);
     auto csv = findTable("arena_rewards");
     if (!csv) return;
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
         auto kind = [&](std::string_view column) { return csv->GetDataEnum<REWARD_TYPE>(row, column); };
         auto reward = make<CArenaReward>();
@@ -54,21 +54,21 @@ void GameDataTable::Initialize_ArenaRewards() {
         reward->reward_2_value_0 = number("ArenaReward2_Value0");
         reward->reward_2_value_1 = number("ArenaReward2_Value1");
         tables->arenaRewardsDict[reward->ArenaClass].push_back(reward);
-    }
+    });
 }
 
 void GameDataTable::Initialize_ArenaVictoryRewards() {
     announceLoad(__func__);
     auto csv = findTable("arena_victory_reward");
     if (!csv) return;
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto reward = make<CArenaVictoryReward>();
         reward->grade = csv->GetDataEnum<ARENA_TIER>(row, "grade");
         reward->victories = csv->GetDataInt(row, "victories");
         reward->score = csv->GetDataInt(row, "score");
         reward->honor = csv->GetDataInt(row, "honor");
         tables->arenaVictoryRewardsDict[reward->grade].push_back(reward);
-    }
+    });
 }
 
 Row<CArenaDefine> GameDataTable::GetArenaInfo(ARENA_TIER tier) const {
@@ -104,11 +104,11 @@ Row<CArenaVictoryReward> GameDataTable::GetArenaVictoryReward(ARENA_TIER tier, i
     if (!rewards) return nullptr;
     for (auto& reward : *rewards)
         if (reward->victories == victories) return reward;
-    auto& longest = rewards->back(); // longer rows of victories keep earning it
+    auto& longest = rewards->back(); // longer streaks get the last row
     return longest->victories > victories ? nullptr : longest;
 }
 
-// ---- Ready-made opponents ----
+// ---- Preset opponents ----
 
 void GameDataTable::Initialize_ArenaTwoHeroDataTable() {
     announceLoad(__func__);

@@ -10,19 +10,19 @@ struct CArenaDefine {
 
     int ArenaTerm = 0;
     ARENA_TIER ArenaClass{};
-    int UpPoint = 0;   // leads to the next tier
-    int StayPoint = 0; // keeps this one
+    int UpPoint = 0;   // moves a player up to the next tier
+    int StayPoint = 0; // needed to stay in this tier
     int ResetPoint = 0;
     int ResetPointPC = 0;
     int ArenaETime = 0;
     int ResetTime = 0;
-    int ResetCash = 0; // crystals for new opponents before their time
+    int ResetCash = 0; // crystals for an early refresh of the opponents
 };
 
-// What a season gives to some ranks of a tier, or to a share of them.
+// A season reward for a range of ranks of a tier, or for a percentage range.
 struct CArenaReward {
     ARENA_TIER ArenaClass{};
-    int ArenaGradeRankMin = 0; // 0: the row counts by share
+    int ArenaGradeRankMin = 0; // 0: the row is a percentage range
     int ArenaGradeRankMax = 0;
     float ArenaGradePercentMin = 0; // 0.1 for 10 percent
     float ArenaGradePercentMax = 0;
@@ -36,7 +36,7 @@ struct CArenaReward {
     bool IS_IN_RANK() const { return ArenaGradeRankMin > 0; }
 };
 
-// What a row of victories gives on top.
+// The bonus for a winning streak.
 struct CArenaVictoryReward {
     ARENA_TIER grade{};
     int victories = 0;
@@ -44,17 +44,17 @@ struct CArenaVictoryReward {
     int honor = 0;
 };
 
-// A hero of a ready-made opponent of the second arena.
+// A hero of a preset opponent of the second arena.
 struct CArenaTwoHeroData {
     int id = 0;
-    int group = 0; // the opponent, from 1
+    int group = 0; // number of the opponent, from 1
     int vnum = 0;
     int star = 0;
     int level = 0;
     int skillLevel1 = 0;
     int skillLevel2 = 0;
     int partySlot = 0;  // 1 to 6
-    int itemNumber = 0; // the group of items that it wears
+    int itemNumber = 0; // the item group that the hero wears
     bool bleader = false;
 };
 

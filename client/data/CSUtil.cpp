@@ -2,6 +2,7 @@
 
 #include "client/data/CSVReader.h"
 #include "client/data/CSVWriter.h"
+#include "client/data/Items.h"
 #include "client/data/Tables.h"
 #include "engine/base/Text.h"
 
@@ -11,12 +12,12 @@ constexpr int SecondTable = 10000; // rows of the second skill table are counted
 
 std::string BuildHeroBaseDataDict(const CSVReader& reader) {
     CSVWriter index({"vnum", "Kind", "row"});
-    for (int row = 0; row < reader.ROWS(); row++) {
+    eachRow(reader, [&](int row) {
         index.MakeOneRow();
         index.SetData(row, "vnum", std::to_string(reader.GetDataInt(row, "vnum")));
         index.SetData(row, "Kind", std::to_string(reader.GetDataInt(row, "Kind")));
         index.SetData(row, "row", std::to_string(row));
-    }
+    });
     return index.GetCSVText();
 }
 
@@ -24,11 +25,11 @@ std::string BuildHeroSkillLevelDict(const CSVReader& skill_csv, const CSVReader&
     if (skill_csv.ROWS() >= SecondTable) throw Error("HeroSkillData holds more rows than its index can name");
     OrderedMap<int, std::string> rowsOfHero;
     auto add = [&](const CSVReader& table, int first) {
-        for (int row = 0; row < table.ROWS(); row++) {
+        eachRow(table, [&](int row) {
             std::string_view id = table.GetData(row, "ID"); // a letter, then the hero's number
             int vnum = toInt(id.substr(std::min<size_t>(1, id.size()), 6));
             rowsOfHero[vnum] += std::to_string(first + row) + ":";
-        }
+        });
     };
     add(skill_csv, 0);
     add(leader_passive_csv, SecondTable);
@@ -46,11 +47,11 @@ std::string BuildWaveDict(const CSVReader& reader) {
     const std::string columns[] = {"World", "Act", "Stage", "Difficult"};
     std::string parts[std::size(columns)]; // a cell that is left empty says the same as the one above it
     OrderedMap<std::string, std::string> rowsOfStage;
-    for (int row = 0; row < reader.ROWS(); row++) {
+    eachRow(reader, [&](int row) {
         for (size_t i = 0; i < std::size(columns); i++)
             if (auto cell = reader.GetData(row, columns[i]); !cell.empty()) parts[i] = upper(cell);
         rowsOfStage[parts[0] + "_" + parts[1] + "_" + parts[2] + "_" + parts[3]] += std::to_string(row) + ":";
-    }
+    });
 
     CSVWriter index({"id", "rows"});
     for (auto& [stage, rows] : rowsOfStage) {
@@ -63,12 +64,30 @@ std::string BuildWaveDict(const CSVReader& reader) {
 
 std::string BuildMobDict(const CSVReader& reader) {
     CSVWriter index({"no", "row"});
-    for (int row = 0; row < reader.ROWS(); row++) {
+    eachRow(reader, [&](int row) {
         index.MakeOneRow();
         index.SetData(row, "no", std::to_string(reader.GetDataInt(row, "No")));
         index.SetData(row, "row", std::to_string(row));
-    }
+    });
     return index.GetCSVText();
+}
+
+OrderedMap<int, Row<CItemDefine>> GetItemDefines(std::string csv_data) {
+    OrderedMap<int, Row<CItemDefine>> defines;
+    auto csv = CSVReader::LoadCSV(std::move(csv_data));
+    if (!csv) return defines;
+    eachRow(*csv, [&](int row) {
+        auto define = make<CItemDefine>();
+        define->ID = csv->GetDataInt(row, "ID");
+        define->ItemType = csv->GetDataEnum<ITEM_TYPE>(row, "ItemType");
+        define->SetType = csv->GetDataEnum<ITEM_SET>(row, "SetType");
+        define->StarRate = csv->GetDataInt(row, "StarRate");
+        define->Grade = csv->GetDataEnum<ITEM_GRADE>(row, "Grade");
+        if (defines.contains(define->ID))
+            throw DuplicateKeyError(format("[GetItemDefines] Duplicates data (row:{0} ID:{1}", row, define->ID));
+        defines.add(define->ID, define);
+    });
+    return defines;
 }
 
 std::vector<std::pair<std::string, std::string>> BuildIndexTables() {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "client/data/TableFaults.h"
+#include "engine/base/Format.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -19,10 +21,12 @@ Shared<CSVReader> CSVReader::LoadCSV(std::string text) {
     return reader->value_lines.empty() ? nullptr : reader;
 }
 
+Shared<CSVReader> CSVReader::CreateReader() { return make<CSVReader>(""); }
+
 CSVReader::CSVReader(std::string whole, bool bNormalized) : text(std::move(whole)), bNormalized(bNormalized) {
     unifyLineEnds(text);
     std::string_view rest = text;
-    if (rest.starts_with("\xEF\xBB\xBF")) rest.remove_prefix(3); // the mark of an editor
+    if (rest.starts_with("\xEF\xBB\xBF")) rest.remove_prefix(3); // a byte-order mark
     while (!rest.empty()) {
         size_t end = std::min(rest.find('\n'), rest.size());
         if (end > 0) value_lines.push_back(rest.substr(0, end));
@@ -33,7 +37,8 @@ CSVReader::CSVReader(std::string whole, bool bNormalized) : text(std::move(whole
     int index = 0;
     for (std::string_view name : ParseLine(0)) {
         if (!bNormalized) name = trimmed(name);
-        if (subtitles.emplace(name, COLS()).second) columns.push_back({name, index}); // the first of a name counts
+        if (subtitles.emplace(name, COLS()).second)
+            columns.push_back({name, index}); // the first column of a name counts
         index++;
     }
 }
@@ -58,7 +63,7 @@ const std::vector<std::string_view>& CSVReader::ParseLine(int line, size_t last)
     return cached_line;
 }
 
-// Takes a cell that begins with a quote off the front. False: it is never closed, and the line ends without it.
+// Moves the quoted cell at the front of `rest` to the cached line. Returns false when its closing quote is missing.
 bool CSVReader::takeQuoted(std::string_view& rest) const {
     size_t close = rest.find('"', 1);
     bool pairs = false;
@@ -70,7 +75,8 @@ bool CSVReader::takeQuoted(std::string_view& rest) const {
 
     std::string_view cell = rest.substr(1, close - 1);
     size_t end = std::min(rest.find(',', close), rest.size());
-    std::string_view tail = rest.substr(close + 1, end - close - 1); // what follows the closing quote belongs to it
+    std::string_view tail =
+        rest.substr(close + 1, end - close - 1); // text behind the closing quote belongs to the cell
     if (pairs || !tail.empty()) cell = rewritten(cell, replaced(cell, "\"\"", "\"") + std::string(tail));
     cached_line.push_back(cell);
     rest.remove_prefix(std::min(end + 1, rest.size()));
@@ -82,11 +88,13 @@ std::string_view CSVReader::rewritten(std::string_view cell, const std::string& 
 }
 
 int CSVReader::find(std::string_view key) const {
-    if (next < COLS() && columns[static_cast<size_t>(next)].name == key) return next++;
-    auto found = subtitles.find(key);
-    if (found == subtitles.end()) return -1;
-    next = found->second + 1;
-    return found->second;
+    if (next >= COLS() || columns[static_cast<size_t>(next)].name != key) {
+        auto found = subtitles.find(key);
+        if (found == subtitles.end()) return -1;
+        next = found->second;
+    }
+    columns[static_cast<size_t>(next)].wasRead = true;
+    return next++;
 }
 
 std::string_view CSVReader::cell(int row, int column) const {
@@ -103,10 +111,26 @@ std::string_view CSVReader::GetSubtitle(int idx) const {
 }
 
 std::string_view CSVReader::GetData(int row, std::string_view key) const { return cell(row, find(key)); }
-int CSVReader::GetDataInt(int row, std::string_view key) const { return toIntOr(GetData(row, key), 0); }
-float CSVReader::GetDataFloat(int row, std::string_view key) const { return toFloatOr(GetData(row, key), 0); }
+
+int CSVReader::GetDataInt(int row, std::string_view key) const {
+    std::string_view text = GetData(row, key);
+    int number = toIntOr(text, 0);
+    if (number == 0 && toIntOr(text, 1) == 1) reportUnreadable(row, key, text, "whole number");
+    return number;
+}
+
+float CSVReader::GetDataFloat(int row, std::string_view key) const {
+    std::string_view text = GetData(row, key);
+    float number = toFloatOr(text, 0);
+    if (number == 0 && toFloatOr(text, 1) == 1) reportUnreadable(row, key, text, "number");
+    return number;
+}
+
 bool CSVReader::GetDataBool(int row, std::string_view key) const {
-    return equalsIgnoringCase(trimmed(GetData(row, key)), "true");
+    std::string_view text = trimmed(GetData(row, key));
+    bool isTrue = equalsIgnoringCase(text, "true");
+    if (!isTrue && !equalsIgnoringCase(text, "false")) reportUnreadable(row, key, text, "TRUE or FALSE");
+    return isTrue;
 }
 
 std::string CSVReader::ToString() const {
@@ -127,10 +151,42 @@ std::string CSVReader::ToString() const {
     return result;
 }
 
+// ---- Reports ----
+
+void CSVReader::reportUnreadable(int row, std::string_view key, std::string_view text, std::string_view wanted) const {
+    if (auto* faults = TableFaults::current(); faults && !text.empty())
+        faults->add(*this, row, format("{0} \"{1}\" is no {2}", key, text, wanted));
+}
+
+int CSVReader::lineOf(int row) const {
+    if (row < 0 || row >= ROWS()) return 1;
+    const char* start = value_lines[static_cast<size_t>(row) + 1].data();
+    return 1 + static_cast<int>(std::count(text.data(), start, '\n'));
+}
+
+std::vector<std::string_view> CSVReader::unreadColumns() const {
+    std::vector<std::string_view> unread;
+    for (int i = 0; i < COLS(); i++) {
+        auto isFilled = [&] {
+            for (int row = 0; row < ROWS(); row++)
+                if (!cell(row, i).empty()) return true;
+            return false;
+        };
+        auto& column = columns[static_cast<size_t>(i)];
+        if (!column.wasRead && isFilled()) unread.push_back(column.name);
+    }
+    return unread;
+}
+
+void CSVReader::markAllRead() const {
+    for (auto& column : columns) column.wasRead = true;
+}
+
 // ---- Rows ----
 
 CSVRow::CSVRow(Shared<const CSVReader> table, int row, std::string_view without, std::string_view orWithout)
     : table(std::move(table)), row(row) {
+    this->table->markAllRead();
     if (!without.empty()) hidden[0] = this->table->find(without);
     if (!orWithout.empty()) hidden[1] = this->table->find(orWithout);
 }

@@ -12,51 +12,63 @@
 
 namespace game {
 
-// A table as text: a line of column names, then one line a row. The text is kept as it came and a line is taken apart
-// when one of its cells is asked for, so a large table costs little until it is read. Cells are views that hold as
-// long as the reader. What is missing reads as the empty text, 0, false or the member of value 0.
+// A table as text: a line of column names, then one line per row. The text stays as it is, and a line is parsed when
+// one of its cells is read, so a large table costs little until it is used. Cells are views that are valid as long as
+// the reader. A cell that is missing or unreadable reads as the empty text, 0, false or the member with value 0.
 //
-// A cell that begins with a quote runs to the closing one, commas included; two quotes in it stand for one. A comma at
-// the end of a line adds no cell, and a cell whose quote is never closed is none. Empty lines are no rows.
+// A cell that begins with a quote ends at the closing quote and may hold commas; two quotes in it mean one. A comma at
+// the end of a line adds no cell, and a cell without its closing quote is dropped. Empty lines are no rows.
 class CSVReader {
 public:
-    // None for a text without lines.
-    static Shared<CSVReader> LoadCSV(std::string text);
+    static Shared<CSVReader> LoadCSV(std::string text); // nullptr for a text without lines
+    static Shared<CSVReader> CreateReader();            // without lines
 
-    // The normalised form, which ToString writes, knows no quotes: commas in cells are written "@@".
+    // The normalised form, which ToString writes, has no quotes: a comma in a cell is written "@@".
     explicit CSVReader(std::string text, bool bNormalized = false);
     CSVReader(const CSVReader&) = delete;
     CSVReader& operator=(const CSVReader&) = delete;
 
-    int ROWS() const { return static_cast<int>(value_lines.size()) - 1; } // the column names are no row
+    int ROWS() const { return value_lines.empty() ? 0 : static_cast<int>(value_lines.size()) - 1; }
     int COLS() const { return static_cast<int>(columns.size()); }
-    std::string_view GetSubtitle(int idx) const; // the column names, each once
+    std::string_view GetSubtitle(int idx) const; // the column names without repetitions
     bool hasSubtitle(std::string_view key) const { return find(key) >= 0; }
 
-    std::string_view GetData(int row, std::string_view key) const; // as it stands, blanks included
+    std::string_view GetData(int row, std::string_view key) const; // not trimmed
     int GetDataInt(int row, std::string_view key) const;
     bool GetDataBool(int row, std::string_view key) const;
     float GetDataFloat(int row, std::string_view key) const;
     template <NamedEnum T>
     T GetDataEnum(int row, std::string_view key) const {
-        return enumOr(GetData(row, key), T{});
+        std::string_view text = GetData(row, key);
+        auto member = tryEnum<T>(text);
+        if (!member) reportUnreadable(row, key, text, enumName(T{}));
+        return member.value_or(T{});
     }
 
     std::string ToString() const;
+
+    // ---- For reports about the table ----
+
+    std::string name; // of the asset
+    int lineOf(int row) const; // in the file, from 1
+    std::vector<std::string_view> unreadColumns() const; // that have a text in some row
+    void markAllRead() const;
 
 private:
     friend class CSVRow;
     struct Column {
         std::string_view name;
         int index; // among the cells of a line
+        mutable bool wasRead = false;
     };
 
-    // The cells of a line, at least up to the last one that is asked for.
+    // The cells of a line, at least up to the index `last`.
     const std::vector<std::string_view>& ParseLine(int line, size_t last = SIZE_MAX) const;
     bool takeQuoted(std::string_view& rest) const;
     std::string_view rewritten(std::string_view cell, const std::string& as) const;
-    int find(std::string_view key) const; // in columns, or -1
+    int find(std::string_view key) const; // index in columns, or -1
     std::string_view cell(int row, int column) const;
+    void reportUnreadable(int row, std::string_view key, std::string_view text, std::string_view wanted) const;
 
     std::string text;
     bool bNormalized;
@@ -64,12 +76,12 @@ private:
     std::vector<Column> columns;
     std::unordered_map<std::string_view, int> subtitles;
 
-    mutable int next = 0; // the column after the last one asked for: loaders read them in order
+    mutable int next = 0; // loaders read columns in order: try this one first
     mutable int cached_row = -1;
     mutable std::vector<std::string_view> cached_line;
-    mutable std::string_view unread; // the rest of it
+    mutable std::string_view unread; // the part of the cached line that is not parsed yet
     mutable std::unordered_map<const char*, std::string>
-        rewrittenCells; // the few that do not stand in the text as they read
+        rewrittenCells; // cells that differ from their place in the text
 };
 
 struct KeyValuePairString {
@@ -77,7 +89,7 @@ struct KeyValuePairString {
     std::string_view Value;
 };
 
-// One row as pairs of column name and text, in the order of the columns, read when they are walked:
+// One row as pairs of column name and text, in the order of the columns:
 //     for (auto [key, value] : row) ...
 class CSVRow {
 public:
@@ -89,7 +101,7 @@ public:
     Step begin() const;
     Step end() const;
     bool has(std::string_view key) const;
-    std::string_view operator[](std::string_view key) const; // empty when there is none
+    std::string_view operator[](std::string_view key) const; // empty for an unknown column
 
 private:
     bool hides(int column) const { return column == hidden[0] || column == hidden[1]; }

@@ -32,11 +32,15 @@ DUNGEON_DIFFICULTY GameDataTable::GetLastDifficultFromChapter(int chapter) const
     throw MissingKeyError("[GetLastDifficultFromChapter] Not found chapter : " + std::to_string(chapter));
 }
 
-int GameDataTable::GetLastHellDifficultAct() const {
+int GameDataTable::GetLastHellDifficultChapter() const {
     int last = 0;
     for (auto& [chapter, difficulty] : tables->chapterLastDifficultInfos)
         if (difficulty == DUNGEON_DIFFICULTY::HELL) last = chapter;
-    return tables->chapterInfos.at(last).back();
+    return last;
+}
+
+int GameDataTable::GetLastHellDifficultAct() const {
+    return tables->chapterInfos.at(GetLastHellDifficultChapter()).back();
 }
 
 int GameDataTable::GetLastChapter() const {
@@ -53,7 +57,7 @@ std::string CChapterRewardData::GetKey(DUNGEON_DIFFICULTY difficulty, int act, i
 void GameDataTable::Initialize_ChapterRewardTable() {
     announceLoad(__func__);
     auto csv = needTable("chapter_reward");
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto number = [&](std::string_view column) { return csv->GetDataInt(row, column); };
         auto kind = [&](std::string_view column) { return csv->GetDataEnum<REWARD_TYPE>(row, column); };
         auto mission = make<CChapterRewardData>();
@@ -76,7 +80,7 @@ void GameDataTable::Initialize_ChapterRewardTable() {
         mission->reward_2_value_0 = number("reward_2_value_0");
         mission->reward_2_value_1 = number("reward_2_value_1");
         tables->chapterRewardDatas.add(mission->KEY(), mission);
-    }
+    });
 }
 
 Rows<CChapterRewardData> GameDataTable::GetAllChapterRewardData() const { return rowsOf(tables->chapterRewardDatas); }
@@ -85,6 +89,11 @@ Row<CChapterRewardData> GameDataTable::GetChapterRewardData(int id) const {
     for (auto& [key, mission] : tables->chapterRewardDatas)
         if (mission->id == id) return mission;
     return nullptr;
+}
+
+Row<CChapterRewardData> GameDataTable::GetChapterRewardDataForAct(DUNGEON_DIFFICULTY difficulty, int act,
+                                                                  int county) const {
+    return tables->chapterRewardDatas.valueOr(CChapterRewardData::GetKey(difficulty, act, county), nullptr);
 }
 
 } // namespace game

@@ -6,12 +6,12 @@
 
 namespace game {
 
-// A mission of a chapter: quests to fulfil, and what that gives.
+// A chapter mission: the quests to complete and their rewards.
 struct CChapterRewardData {
     int id = 0;
     DUNGEON_DIFFICULTY difficulty{};
     int Act = 0;
-    int County = 0; // place among the missions of its act, from 1
+    int County = 0; // position among the missions of its act, from 1
     int mission_0 = 0, mission_1 = 0, mission_2 = 0, mission_3 = 0;
     int next_mission = 0;
     REWARD_TYPE reward_0_type{};

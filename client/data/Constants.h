@@ -6,8 +6,8 @@
 
 #include "client/data/Enumerations.h"
 
-// Rules that are fixed in the client: prices, refill intervals, caps, and the heroes that growth screens treat in their
-// own way. A name that ends in _S counts seconds, one in _M minutes.
+// Rules that are fixed in the client: prices, refill intervals, limits, and heroes with special rules. Names that end
+// in _S are in seconds, names that end in _M in minutes.
 namespace game::Constants {
 
 // Crystals and gold
@@ -83,7 +83,7 @@ inline constexpr int WORLDBOSS_ENTER_MAXKEY = 2;
 inline constexpr int WORLDBOSS_MAXPARTY = 3;
 inline constexpr int WORLDBOSS_LIMITLEVEL = 10;
 
-// The player: levels, slots and caps
+// Player: levels, slots and limits
 inline constexpr int USER_MAX_LEVEL = 50;
 inline constexpr int HERO_SLOTS_MAX = 500;
 inline constexpr int ITEM_SLOTS_MAX = 300;
@@ -117,7 +117,7 @@ inline constexpr int STAGEINFO_STAGE_MAX = 8;
 inline constexpr int AGGRO_RESET_COUNT = 2;
 inline constexpr float REVIVETIME = 5;
 
-// Heroes with a part of their own
+// Heroes with special rules
 inline constexpr int SUPER_CHICK_VNUM = 817400;
 inline constexpr int64_t VNUM_SuperChic = 817400;
 inline constexpr int64_t VNUM_SkillChic = 801500;
@@ -129,7 +129,7 @@ inline constexpr int64_t VNUM_Nasser_Fire = 80100;
 inline constexpr std::array REFINE_GRADE_COSTS = {5000, 20000};
 inline constexpr std::array DECOMPOSITION_GRADE_COSTS = {0, 20000, 40000};
 
-// Hero numbers; the short ones are the same without their last two digits.
+// Hero numbers. The short forms leave out the last two digits.
 inline constexpr std::array CANNOT_SOUL_EXTRACTION_VNUMS = {801500, 801400, 815500, 816500};
 inline constexpr std::array CANNOT_SOUL_EXTRACTION_VNUMS_SHORT = {8015, 8014, 8155, 8165};
 inline constexpr std::array CANNOT_BE_FUSION_MATERIAL_FOR_NAMED = {801500};
@@ -139,7 +139,7 @@ inline constexpr std::array CANNOT_BE_FUSION_MATERIAL_FOR_NON_NAMED_VNUM_SHORT =
 inline constexpr std::array CANNOT_BE_PROMOTE_MATERIAL = {817400, 801400, 801500, 803100, 803200,
                                                           803300, 803400, 803500, 815500, 816500};
 
-// A unit whose effects use one of these shaders takes no part in the highlight of chosen units.
+// Units whose effects use one of these shaders are not highlighted when chosen.
 inline constexpr std::array<std::string_view, 2> HeroChoiceNotShaderList = {"Zandrel/Effect/Effect_Fresnel_Additive",
                                                                             "Zandrel/Effect/Effect_Fresnel_AlphaBlend"};
 
@@ -148,7 +148,7 @@ inline constexpr int MAX_SOUL_COST = 1;
 constexpr int MAX_ARENA_COST([[maybe_unused]] int user_level) { return 10; }
 constexpr int GetLevelupReward([[maybe_unused]] int user_level) { return 3; } // crystals
 
-// Gold for the step after the present one; 0 when there is none.
+// Gold for the step after `transcendence`, 0 when there is none.
 constexpr int GetNextTranscendencePrice(int transcendence) {
     return transcendence >= 0 && transcendence <= 4 ? 1000000 * (transcendence + 1) : 0;
 }
@@ -163,3 +163,17 @@ constexpr int GetAutoBattleNeedGold(DUNGEON_DIFFICULTY difficulty) {
 }
 
 } // namespace game::Constants
+
+// Names of chapters and dungeons.
+namespace game::SpecInfo {
+
+inline constexpr std::string_view CHAPTER_1 = "chapter_1";
+inline constexpr std::string_view CHAPTER_2 = "chapter_2";
+inline constexpr std::string_view CHAPTER_3 = "chatper_3"; // sic
+inline constexpr std::string_view SOUL_DUNGEON = "souldungeon";
+inline constexpr std::string_view PROP_DUNGEON = "propdungeon";
+inline constexpr std::string_view GOLDENCAT_DUNGEON = "goldencatdungeon";
+inline constexpr std::string_view EXAM_DUNGEON = "examdungeon";
+inline constexpr std::string_view ARENA_DUNGEON = "arenadungeon";
+
+} // namespace game::SpecInfo

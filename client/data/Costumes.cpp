@@ -7,7 +7,7 @@ namespace game {
 void GameDataTable::Initialize_HeroCostumeDataTable() {
     announceLoad(__func__);
     auto csv = needTable("HeroCostumeData");
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto costume = make<CHeroCostumeData>();
         costume->id = csv->GetDataInt(row, "Id");
         costume->prop = csv->GetDataEnum<PROPERTY_TYPE>(row, "Prop");
@@ -27,7 +27,7 @@ void GameDataTable::Initialize_HeroCostumeDataTable() {
 
         addFirst(tables->HeroCostumeDatas, costume->id, costume,
                  "[Initialize_HeroCostumeDataTable] Duplicate key (Initialize_HeroCostumeDataTable Vnum:{0})");
-    }
+    });
 }
 
 Rows<CHeroCostumeData> GameDataTable::GetHeroCostumeAllData() const { return rowsOf(tables->HeroCostumeDatas); }

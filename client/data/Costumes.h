@@ -6,11 +6,11 @@
 
 namespace game {
 
-// A costume, and what it adds to the stats of who wears it.
+// A costume and the stats that it adds.
 struct CHeroCostumeData {
     int id = 0;
     PROPERTY_TYPE prop{};
-    std::string Name; // of the heroes that it fits, as in CHeroData
+    std::string Name; // Name of the heroes that can wear it, see CHeroData
     int ATK = 0, DEF = 0, HP = 0;
     float AtkSpeed = 0, MoveSpeed = 0, AtkRange = 0;
     int AtkCount = 0;
@@ -18,7 +18,7 @@ struct CHeroCostumeData {
     int AccuracyRate = 0, ResistRate = 0;
     float RecoveryRate = 0;
 
-    std::string FACE() const; // the face icon, and the model
+    std::string FACE() const; // name of the face icon and of the model
 };
 
 } // namespace game

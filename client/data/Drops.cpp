@@ -14,7 +14,7 @@ namespace game {
 void GameDataTable::Initialize_WorldDropDatas() {
     announceLoad(__func__);
     auto csv = needTable("worlddropdata");
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto drop = make<CWorldDropData>();
         drop->id = csv->GetDataInt(row, "id");
         drop->RewardType01 = csv->GetDataEnum<REWARD_TYPE>(row, "RewardType01");
@@ -24,7 +24,7 @@ void GameDataTable::Initialize_WorldDropDatas() {
         drop->RewardMaxValue = csv->GetDataInt(row, "RewardMaxValue");
         drop->PerValue = csv->GetDataInt(row, "PerValue");
         tables->worldDropDatas[drop->id].push_back(drop);
-    }
+    });
 }
 
 Rows<CWorldDropData> GameDataTable::GetDropList(int id) const {
@@ -32,7 +32,7 @@ Rows<CWorldDropData> GameDataTable::GetDropList(int id) const {
     throw MissingKeyError("[GetDropList]Not foun id = " + std::to_string(id));
 }
 
-// ---- What an act may drop ----
+// ---- Drop preview ----
 
 template <class T>
 static void addOnce(std::vector<T>& list, T value) {

@@ -10,18 +10,18 @@ namespace game {
 
 struct CHeroData;
 
-// One thing that a group of drops may give.
+// One possible drop of a drop group.
 struct CWorldDropData {
-    int id = 0; // of the group
+    int id = 0; // the drop group
     REWARD_TYPE RewardType01{};
-    std::string RewardType02; // hero number, kind of item, kind of rune
-    std::string RewardType03; // the box that an item, rune or grinder comes from
+    std::string RewardType02; // hero number, item type or rune type
+    std::string RewardType03; // item, rune or grinder box
     int RewardMinValue = 0;
     int RewardMaxValue = 0;
     int PerValue = 0;
 };
 
-// What the stages of an act may drop, each thing once.
+// The possible drops of an act, without repetitions.
 struct CWorldDropInfo {
     std::vector<ITEM_SET> item_setList;
     Rows<CHeroData> hero_List;

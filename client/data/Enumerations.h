@@ -3,13 +3,13 @@
 #include "client/Game.h"
 #include "engine/base/Enum.h"
 
-// The kinds of things that tables, answers, settings and keys of texts name. The names are part of those formats, odd
-// spellings included.
+// Enumerations that tables, server answers, settings and localisation keys refer to by name. The names are part of
+// these formats, misspellings included.
 namespace game {
 
 // ---- Battles and rewards ----
 
-// What kind of battle a stage is.
+// The kind of battle of a stage.
 ENUM(WORLD_TYPE, DUNGEON, PROP, GUERILLA, GOLDENCAT, ARENA_DEFENCE_DECK, ARENA_OFFENSE, SOUL, EXAM, ADVENT,
      FRIEND_BATTLE, GUILDRAID, GUILDPRACTICE, GUILDPRACTICE_CONTINUE, ARENATWO, CULVERT, GUILDARENA,
      GUILDARENA_DEFENCE_DECK, WORLDBOSS);
@@ -24,7 +24,7 @@ ENUM(REWARD_TYPE, NONE, HERO, ITEM, RUNE, GRINDER, GOLD, EXP, USER_EXP, CASH, SO
 
 ENUM(GEM_TYPE, RED_GEM, BLUE_GEM, GREEN_GEM, YELLOW_GEM, GRAY_GEM, RAINBOW_GEM);
 
-// The names travel to the server and into keys of settings.
+// The names are sent to the server and are part of settings keys.
 ENUM(PARTY_TYPE, NONE, LAST_ACTIVE_PARTY, DUNGEON, PROP, GUERILLA, GOLDENCAT, SOUL, EXAM, ADVENT, CULVERT,
      ARENA_DEFENCE, ARENA_OFFENSE, FRIEND_BATTLE, GUILDRAID, GUILDPRACTICE, ARENATWO, GUILD_ARENA_DEFENCE,
      GUILD_ARENA_OFFENCE, WORLDBOSS, WORLDBOSS_FIRE, WORLDBOSS_WATER, WORLDBOSS_FOREST, WORLDBOSS_DARK,
@@ -32,16 +32,16 @@ ENUM(PARTY_TYPE, NONE, LAST_ACTIVE_PARTY, DUNGEON, PROP, GUERILLA, GOLDENCAT, SO
 
 // ---- Heroes ----
 
-// The rank of a hero that a player may choose.
+// The rank of a hero.
 ENUM(GRADE, SS, S, A, B, C);
 
-// From Boss on these are no jobs of ordinary heroes.
+// Values from Boss on are for special units.
 ENUM(JOB_TYPE, None, Healer, Ranged, Support, Melee, Tanker, Boss, Etc, Totem_Heal, Exp, Max, Skill, Trans);
 
 // The element of a hero, a costume or a monster.
 ENUM(PROPERTY_TYPE, None, Water, Fire, Forest, Light, Dark);
 
-// What a hero or a monster is immune to: bits of one number. Tables give the number.
+// Bit flags of the effects that a unit is immune to. Tables contain the number, not the names.
 ENUM(ImmuneType, Knockback = 1 << 0, MAGIC = 1 << 1, AttackPointDown = 1 << 2, DefPointDown = 1 << 3,
      AttackSpeedDown = 1 << 4, MoveSpeedDown = 1 << 5, SkillCostDown = 1 << 6, CriticalDown = 1 << 7,
      ResistDown = 1 << 8, HitRateDown = 1 << 9, TakeHealDown = 1 << 10, Bleed = 1 << 11, Charmed = 1 << 12,
@@ -58,9 +58,9 @@ ENUM(ITEM_SET, NONE, SetATK, SetDEF, SetHP, SetCriRate, SetCriDmg, SetRecovery, 
      SetProperty);
 ENUM(ITEM_STAT, NONE, AtkPoint, AtkPercent, DefPoint, DefPercent, HpPoint, HpPercent, CriRate, CriDmg, AccuracyRate,
      ResistRate, AtkSpeed, MoveSpeed, RecoveryRate);
-// How a value reads.
+// How a value is shown.
 ENUM(ITEM_EXPRESSION, NONE, INTEGER, PERCENT);
-// What reaching a level does to the stats of an item.
+// How a new level changes the stats of an item.
 ENUM(ITEM_ENHANCEMENT_TYPE, NONE, MainRandom, MainAdd, MainMoreAdd, OptionAdd, OptionRandom, OptionAddRan);
 
 ENUM(RUNE_TYPE, NONE, Rune1, Rune2, Rune3, Rune4, Rune5, Rune6, Rune7, Rune8, Rune9, Rune10);
@@ -71,7 +71,7 @@ ENUM(RUNE_STAT, NONE, AtkPoint, AtkPercent, DefPoint, DefPercent, HpPoint, HpPer
 ENUM(RUNE_EXPRESSION, NONE, INTEGER, PERCENT);
 ENUM(RUNE_ENHANCEMENT_TYPE, NONE, MainRandom, MainAdd, OptionRandom);
 
-// An inventory that can be extended.
+// An inventory that can be expanded.
 ENUM(SLOT_TYPE, NONE, STORE, HERO, ITEM, GRINDER, RUNE);
 
 // ---- Quests ----
@@ -82,11 +82,11 @@ ENUM(QUEST_TYPE, NONE, KILL, COLLECT, CLEAR, SUMMON_HERO, FUSION_HERO, FUSION_IT
      USER_LEVEL, CLEAR_BY_WORLD_TYPE, QUEST_DAILY, QUEST_WEEKLY, QUEST_DAILY_COUNT, QUEST_WEEKLY_COUNT, QUEST_MONTHLY,
      FESTIVAL_COMPLETE);
 ENUM(QUEST_CATEGORY, NONE, SCENARIO, DAILY, WEEKLY, ACHIEVEMENT, MISSION, MONTHLY, FESTIVAL);
-// The screen that a quest leads to.
+// The screen that the shortcut of a quest opens.
 ENUM(QUEST_SHORTCUT, NONE, ADVENT, WORLDBOSS, ARENA_OFFENSE, PROP, SOUL, FRIENDSHIP, HERO_FUSION, HERO_AWAKE,
      HERO_TRANS, HERO_SUMMON, HERO_MIX, ITEM_FUSION, ITEM_GRINDER, EXAM, CULVERT, SOUL_EXTRACT, GUILDARENA, GUILDRAID,
      GOLDENCAT);
-// When a quest joins the list of the player.
+// When a quest is added to the player's list.
 ENUM(QUEST_ADD_TRIGGER, NONE, AFTER_COMPLETE, BEFORE_RECV, MONDAY, TUESDAY, WEDNESDAY, THURSDAY, FRIDAY, SATURDAY,
      SUNDAY, EVERY_WEEK, SPECIFIC, EVERY_MONTH, FESTIVAL);
 
@@ -94,9 +94,9 @@ ENUM(QUEST_ADD_TRIGGER, NONE, AFTER_COMPLETE, BEFORE_RECV, MONDAY, TUESDAY, WEDN
 
 ENUM(ARENA_TIER, UNRANK, LINEN, LEATHER, IRON, CHROME, INOX, TITANIUM);
 
-// ---- Kinds of single tables. Each is also a member of the record that it belongs to: CProductData::PRODUCT_TYPE ----
+// ---- Enumerations of single records. Each is also a member of its record: CProductData::PRODUCT_TYPE ----
 
-// What a product is, CProductData. The names are also what the shop sends to the server.
+// CProductData. The shop sends the names to the server.
 ENUM(PRODUCT_TYPE, NONE, RARE_SCROLL_1, RARE_SCROLL_10, RARE_SCROLL_HONOR_1, KEY_100, KEY_FRIEND_10, KEY_FRIEND_50,
      KEY_HONOR_10, ARENA_MAX, ADVENT_MAX, GOLD_70000, GOLD_150000, GOLD_505000, GOLD_1020000, EXPX2_1440, EXPX2_4320,
      EXPX2_10080, SUMMON_4STAR, SUMMON_5STAR, MAXMON_1, MAXMON_2, MAXMON_3, MAXMON_4, MAXMON_5, SKILLMON_1,
@@ -121,9 +121,9 @@ ENUM(SHOP_TYPE, ITEM, SOUL, HONOR, PACKAGE, CRYSTAL, SOULSTONE, GUILD, NONE);
 ENUM(PRICE_TYPE, gold, cash, friendshipScore, soulcoin, honor, fire_soulstone, water_soulstone, forest_soulstone,
      light_soulstone, dark_soulstone, all_soulstone, guild_point, NONE);
 
-// What opens a part of the game, CContentsOpenFlagData.
+// CContentsOpenFlagData: the condition that unlocks a feature.
 ENUM(OPEN_FLAG, DUNGEON_FRIST_CLEAR, USER_LEVELUP);
-// Before or after its stage, CScenarioClipData.
+// CScenarioClipData: before or after the stage.
 ENUM(SCENE_TYPE, None, PRE, POST);
 // SMonsterInfo.
 ENUM(MonsterType, Normal, Elite, Boss);

@@ -12,7 +12,7 @@ namespace game {
 std::function<std::optional<std::string>(const std::string& name)> GameDataTable::LoadGameData =
     [](const std::string& name) { return content::read("tables/" + name + ".csv"); };
 
-// ---- The store ----
+// ---- Store ----
 
 static GameDataTable* instance = nullptr;
 
@@ -29,12 +29,12 @@ void GameDataTable::Reset() {
     instance = nullptr;
 }
 
-// ---- The load ----
+// ---- Loading ----
 
 namespace {
 
 struct LoadStep {
-    float progress; // once it is done
+    float progress; // reported after the step
     std::vector<void (GameDataTable::*)()> loaders;
 };
 
@@ -96,18 +96,27 @@ void GameDataTable::InitializeAll() {
     log::info("GDT::InitializeAll Done");
 }
 
-// ---- What loaders share ----
+// ---- Helpers of the loaders ----
 
 void announceLoad(const char* loader) { log::warning("[{0}] Load csv file", loader); }
 
 Shared<CSVReader> findTable(const std::string& asset) {
     auto text = GameDataTable::LoadGameData(asset);
-    return text ? CSVReader::LoadCSV(std::move(*text)) : nullptr;
+    auto table = text ? CSVReader::LoadCSV(std::move(*text)) : nullptr;
+    if (table) table->name = asset;
+    if (auto* faults = TableFaults::current()) {
+        if (!table) {
+            faults->keepMissing(asset);
+            return CSVReader::CreateReader();
+        }
+        faults->keep(table);
+    }
+    return table;
 }
 
-Shared<CSVReader> needTable(const std::string& asset) {
+Shared<CSVReader> needTable(const std::string& asset, const std::string& error) {
     auto table = findTable(asset);
-    if (!table) throw Error(asset + ".csv is null");
+    if (!table) throw Error(error.empty() ? asset + ".csv is null" : error);
     return table;
 }
 

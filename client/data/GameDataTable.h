@@ -10,9 +10,10 @@
 #include "client/data/Row.h"
 
 namespace engine {
+class DateTime;
 template <class T>
 class Task;
-}
+}// namespace engine
 
 namespace game {
 
@@ -92,41 +93,44 @@ struct CharacterStatInfo;
 class NewItemInformation;
 class Party;
 
-// The static data of the game: loaded once by the title screen, then read by everybody through the look-ups below.
+// The static data of the game. The title screen loads it once; then every feature reads it through these look-ups.
 //
-// - A Row is shared and read-only: hold on to it, hand it to tasks, never change what it points to. Where a table has
-//   no such row it is none, unless the comment says otherwise.
-// - A list holds rows in the order of the table. Where there is nothing it is empty.
-// - Monsters, waves and battle stats come as Shared: they are made anew for each caller, who may change them. Stages
-//   are plain values.
-// - "Raises" marks look-ups that must find what they are asked for.
+// - A Row is shared and read-only. Keep it as long as needed, never change it. A look-up returns nullptr when the table
+//   has no such row, unless its comment says otherwise.
+// - A list holds rows in the order of the table and may be empty.
+// - Monsters, waves and battle stats are Shared: each call creates new ones, which the caller may change. Stages are
+//   plain values.
+// - "Throws" marks look-ups that throw an Error when there is no such row.
 //
-// Every section has a header with its rows and a source of the same name: Heroes.h, Heroes.cpp. What the store holds
-// stands in Tables.h.
+// Each section has a header with its records and a source of the same name: Heroes.h, Heroes.cpp. Tables.h has the
+// containers. Look-ups that need the player's state are defined in client/model.
 class GameDataTable {
 public:
     static GameDataTable& Instance();
-    static void Reset(); // an empty store again, for tests
+    static void Reset(); // empties the store; for tests
 
-    // Loads all tables in 13 steps, one a frame, and reports how far it is after each: from 0.01 to 1.
+    // Loads all tables in 13 steps, one per frame, and reports the progress after each step: from 0.01 to 1.
     Task<void> InitializeAllAsync(std::function<void(float)> progress);
-    void InitializeAll(); // the same at once
+    void InitializeAll(); // the same in one call
 
-    // Gives the text of a table by its asset name, none when there is none. Whoever holds the tables sets it.
+    // Returns the text of a table by its asset name. Set by the owner of the tables.
     static std::function<std::optional<std::string>(const std::string& name)> LoadGameData;
 
-    bool bInitialized = false; // a load has run to its end
+    bool bInitialized = false; // a load has finished
+    static bool IsBuildDictionaries() { return true; }
+    // Finds a table among those that the server has sent. Returns false when there is none.
+    bool GetDataTableFromServer(const std::string& csvName, std::string& result) const;
 
-    // ---- Levels: the levels of the player ----
+    // ---- Levels: player levels ----
 
     void Initialize_UserExpData();
 
-    Row<CUserExpData> GetUserExpData(int Level) const; // raises
-    Rows<CUserExpData> GetUserExpDataArr() const;      // by ascending level
+    Row<CUserExpData> GetUserExpData(int Level) const; // throws
+    Rows<CUserExpData> GetUserExpDataArr() const; // by ascending level
     int GetUserMaxLevel() const;
     static int CompaerForLevel(const CUserExpData& a, const CUserExpData& b); // the higher level comes first
 
-    // ---- Story: story, guest heroes, tutorial, speech bubbles, what opens when ----
+    // ---- Story: story clips, guest heroes, tutorial, speech bubbles, content locks ----
 
     void Initialize_Scenario();
     void Initialize_UsableNPCData();
@@ -141,26 +145,26 @@ public:
                                                DUNGEON_DIFFICULTY difficulty) const;
     Row<CScenarioHeroData> GetScenarioHeroDataForID(int id) const;
     const OrderedMap<std::string, Rows<TutorialData>>& GetTutorialData() const; // by condition
-    std::string GetHeroTalkBoxMsg(int HeroVnum) const;                          // in the player's language
+    std::string GetHeroTalkBoxMsg(int HeroVnum) const; // in the player's language
     Rows<CContentsOpenFlagData> GetContentsOpenFlagDatas(OPEN_FLAG flag) const;
 
-    // ---- RewardIcons: what a reward slot shows. Both raise for texts that are no numbers where some are needed ----
+    // ---- RewardIcons: icon and amount of a reward. Both throw when a value must be a number and is not ----
 
     std::string GetRewardIconPath(REWARD_TYPE reward_type, const std::string& reward_value_0,
                                   const std::string& reward_value_1, bool bMail) const;
     int GetRewardAmount(REWARD_TYPE reward_type, const std::string& reward_value_0,
                         const std::string& reward_value_1) const;
 
-    // ---- Heroes: what heroes and monsters are ----
+    // ---- Heroes: definitions of heroes and monsters ----
 
     void Initialize_HeroDataTable();
 
     Row<CHeroData> GetHeroInfo(int vnum) const;
     Rows<CHeroData> GetHeroInfos() const;
-    Row<CHeroData> GetOriginalHero(int vnum) const; // its base form
-    Rows<CHeroData> GetSelectHeroAwakeInfos(int vnum) const; // all forms of its family, from the base form on
-    Row<CHeroData> GetFindTransHero(int vnum) const; // its transcended form
-    Row<CHeroData> GetHeroKindInfo(int kind) const; // never none: an empty one for an unknown kind
+    Row<CHeroData> GetOriginalHero(int vnum) const; // the base form
+    Rows<CHeroData> GetSelectHeroAwakeInfos(int vnum) const; // the forms of its family, from the base form on
+    Row<CHeroData> GetFindTransHero(int vnum) const; // the transcended form
+    Row<CHeroData> GetHeroKindInfo(int kind) const; // an empty hero for an unknown kind
     std::vector<CHeroAwakeData> GetAwakeFormular(int baseHeroVnum) const;
     Row<CHeroAIData> GetAI(int id) const;
     int GetHeroImmune(int vnum) const; // bits of ImmuneType
@@ -173,25 +177,26 @@ public:
     void Initialize_HeroSellPrice();
     void Initialize_HeroTranscendenceDataTable();
 
-    // A level counts from 1 in each star rank; the real level runs over all ranks. A rank without levels raises.
+    // A level counts from 1 in each star rank; the real level runs over all ranks. An unknown rank throws.
     int GetMinLevel(int star) const;
     int GetMaxLevel(int star) const;
     int GetStar(int level) const;
     int ConvertLevelToRealLevel(int star, int level) const;
     void ConvertRealLevelToStarLevel(int realLevel, int& star, int& level) const;
     int GetStarMaxLevel(int star, int transcendence) const;
-    int GetMaxExp(int star, int level) const; // to the next level
-    int GetNextLevel(int star, int level, int exp, int& remain_exp) const; // that the experience leads to
+    int GetMaxExp(int star, int level) const; // experience to the next level
+    int GetNextLevel(int star, int level, int exp, int& remain_exp) const; // the level that `exp` leads to
     int GetFusionCost(int star) const;
     int GetPromoteCost(int star) const;
-    int GetFusionExp(int star, int level) const; // raises
+    int GetFusionExp(int star, int level) const; // throws
     int GetSellPrice(int star, int awake) const;
     Rows<CHeroTranscendenceData> GetHeroTranscendenceAllDatas() const;
-    Rows<CHeroTranscendenceData> GetHeroTranscendence(int vnum) const; // of its family
-    Rows<CHeroTranscendenceData> GetHeroTranscendenceDatas(int vnum, int transcendence) const; // up to that step
-    Row<CHeroTranscendenceData> GetHeroTranscendenceData(int vnum, int transcendence) const; // never none
+    Rows<CHeroTranscendenceData> GetHeroTranscendence(int vnum) const; // all steps of the hero's family
+    Rows<CHeroTranscendenceData> GetHeroTranscendenceDatas(int vnum, int transcendence) const; // up to this step
+    Row<CHeroTranscendenceData> GetHeroTranscendenceData(int vnum,
+                                                         int transcendence) const; // zeros for an unknown step
 
-    // ---- Skills: their texts and levels ----
+    // ---- Skills: texts and levels ----
 
     using CSkillDesc = game::CSkillDesc;
     using CSkillContainer = game::CSkillContainer;
@@ -203,23 +208,24 @@ public:
     Row<CSkillDesc> GetLeaderSkill(int no) const;
     Row<CSkillDesc> GetPassiveSkill(int no) const;
     Rows<CSkillDesc> GetActiveSkill(int no) const;
-    bool GetSkillLevelData(CHeroSkillLevelData& data, int Vnum, int Slot, int Level) const; // false when there is none
+    bool GetSkillLevelData(CHeroSkillLevelData& data, int Vnum, int Slot,
+                           int Level) const; // false for an unknown level
     int GetSkillLevelMax(int Vnum, int Slot) const;
     Row<SSkillLevelInfo> GetSkillSlotInfo(int vnum) const;
 
-    // ---- Mixing: recipes that make new heroes of others, and heroes to choose from ----
+    // ---- Mixing: recipes that turn heroes into a new one, and heroes that a player may choose ----
 
     void Initialize_MixHeroDataTable();
     void Initialize_SelectHeroDataTable();
 
     Rows<CHeroMixData> GetHeroMixDatas() const;
-    Row<CHeroMixData> GetHeroMixData(int id) const; // these three are never none: an empty recipe
+    Row<CHeroMixData> GetHeroMixData(int id) const; // these three return an empty recipe when there is no match
     Row<CHeroMixData> GetHeroMixData(const std::string& mixVnum, int star, int level) const;
     Row<CHeroMixData> GetSpecialMixData() const;
     std::vector<CHeroMixMaterial> GetHeroMixMaterialDatas(const std::string& mixVnum, int star, int level) const;
     bool FindHeroMixDataByMaterial(int mtlVnum, Rows<CHeroMixData>& outData) const;
     Rows<CSelectHeroData> GetSelectHeroData(int star_rate) const;
-    Rows<CSelectHeroData> GetSelectHeroData_Job(int star_rate, JOB_TYPE jobType) const; // None: every job
+    Rows<CSelectHeroData> GetSelectHeroData_Job(int star_rate, JOB_TYPE jobType) const; // None: all jobs
 
     // ---- Costumes ----
 
@@ -229,13 +235,14 @@ public:
     Row<CHeroCostumeData> GetHeroCostumeData(int id) const;
     Rows<CHeroCostumeData> GetHeroCostumeDatas(PROPERTY_TYPE prop, const std::string& name) const;
 
-    // ---- HeroStats: the stats that heroes and monsters bring to a battle ----
+    // ---- HeroStats: battle stats ----
 
-    CHeroLevelData GetHeroLevelData(int vnum, int real_level) const; // raises
+    CHeroLevelData GetHeroLevelData(int vnum, int real_level) const; // throws
     static float CalcStat(float original_stat, float level_state, float job_state);
     static int CalcStatResult(float stat);
-    // With star 0, level is a real level. None for an unknown hero.
+    // With star 0, `level` is a real level. Returns nullptr for an unknown hero.
     Shared<CharacterStatInfo> GetCharacterInfo(int star, int no, int level, bool bBossMob) const;
+    Shared<CharacterStatInfo> GetCharacterInfoFromSlotID(int64_t slotId) const; // of one of the player's heroes
 
     // ---- Items ----
 
@@ -243,15 +250,17 @@ public:
     void Initialize_ItemPerData();
     void Initialize_HeroItemExchange();
 
-    Row<CItemBuildData> GetItemBuildData(ITEM_GRADE grade, int Level) const; // raises
-    Row<CItemInfos> GetItemLevelInfo(int Level, int StarRate, ITEM_GRADE Grade) const; // raises
-    int GetItemMaxExp(int Level, int StarRate, ITEM_GRADE Grade) const; // raises
-    Row<CItemStatInfo> GetItemStatInfo(ITEM_STAT itemStat, bool bOption) const; // raises
+    Row<CItemBuildData> GetItemBuildData(ITEM_GRADE grade, int Level) const; // throws
+    Row<CItemInfos> GetItemLevelInfo(int Level, int StarRate, ITEM_GRADE Grade) const; // throws
+    int GetItemMaxExp(int Level, int StarRate, ITEM_GRADE Grade) const; // throws
+    Row<CItemStatInfo> GetItemStatInfo(ITEM_STAT itemStat, bool bOption) const; // throws
     std::vector<ITEM_STAT> GetAvailableItemStatInfo(ITEM_TYPE itemType, bool bOption) const; // that may appear on it
-    std::string GetItemValueString2(ITEM_STAT itemStat, int value, bool bOption) const; // as the player sees it; raises
-    Row<CItemSetInfo> GetItemSetInfo(ITEM_SET setType) const; // raises
-    Rows<CItemSetInfo> GetItemSetCompletes(const std::vector<ITEM_SET>& itemSets) const; // a row for each bonus earned
-    Row<CItemPerData> GetItemPerData(int id) const; // raises
+    float GetItemValue(ITEM_STAT itemStat, int StarRate, int Level, bool bOption) const; // computed; throws
+    std::string GetItemValueString(ITEM_STAT itemStat, int StarRate, int Level, bool bOption) const; // throws
+    std::string GetItemValueString2(ITEM_STAT itemStat, int value, bool bOption) const; // "12%" or "12"; throws
+    Row<CItemSetInfo> GetItemSetInfo(ITEM_SET setType) const; // throws
+    Rows<CItemSetInfo> GetItemSetCompletes(const std::vector<ITEM_SET>& itemSets) const; // one row per earned bonus
+    Row<CItemPerData> GetItemPerData(int id) const; // throws
     Rows<CItemPerData> GetItemPerDatas() const;
     int GetItemExchangePay(int star) const;
     int GetItemExchangeLockPay(int star) const;
@@ -261,13 +270,13 @@ public:
     void Initialize_RuneDatas();
     void Initialize_RunePerData();
 
-    Row<CRuneBuildData> GetRuneBuildData(RUNE_GRADE grade, int level) const; // raises
-    Row<CRuneInfos> GetRuneLevelInfo(RUNE_GRADE grade, int level) const; // raises
-    int GetRuneMaxExp(RUNE_GRADE grade, int level) const; // raises
-    Row<CRuneStatInfo> GetRuneStatInfo(RUNE_STAT runeStat, bool bOption) const; // raises
+    Row<CRuneBuildData> GetRuneBuildData(RUNE_GRADE grade, int level) const; // throws
+    Row<CRuneInfos> GetRuneLevelInfo(RUNE_GRADE grade, int level) const; // throws
+    int GetRuneMaxExp(RUNE_GRADE grade, int level) const; // throws
+    Row<CRuneStatInfo> GetRuneStatInfo(RUNE_STAT runeStat, bool bOption) const; // throws
     std::vector<RUNE_STAT> GetAvailableRuneStatInfo(RUNE_TYPE itemType, bool bOption) const; // that may appear on it
-    std::string GetRuneValueString(RUNE_STAT runeStat, int value, bool bOption) const; // as the player sees it; raises
-    Row<CRunePerData> GetRunePerData(int id) const; // raises
+    std::string GetRuneValueString(RUNE_STAT runeStat, int value, bool bOption) const; // "12%" or "12"; throws
+    Row<CRunePerData> GetRunePerData(int id) const; // throws
     Rows<CRunePerData> GetRunePerDatas() const;
 
     // ---- Grinders ----
@@ -280,52 +289,58 @@ public:
     Row<CGrinder> GetGrinderInfo_Typer(ITEM_SET setType, ITEM_GRADE grade) const;
     Rows<CGrinder> GetGrinderDatas() const;
     Row<CGrinder_Stat> GetGrinderStatInfo_type(ITEM_STAT type) const;
-    int GetGrindingValue(ITEM_STAT ItemStat, ITEM_GRADE GrinderGrade) const; // drawn anew each time
-    std::optional<std::string> GetGrinderIconPath(int id) const; // 0: any grinder
+    int GetGrindingValue(ITEM_STAT ItemStat, ITEM_GRADE GrinderGrade) const; // random
+    std::optional<std::string> GetGrinderIconPath(int id) const; // 0: a random grinder
     std::optional<std::string> GrinderName_Id(int id) const; // in the player's language
-    Row<CGrinderPerData> GetGrinderPerData(int id) const; // raises
+    Row<CGrinderPerData> GetGrinderPerData(int id) const; // throws
 
-    // ---- Drops: what stages may drop ----
+    // ---- Drops: possible drops of stages ----
 
     void Initialize_WorldDropDatas();
 
-    Rows<CWorldDropData> GetDropList(int id) const; // raises
+    Rows<CWorldDropData> GetDropList(int id) const; // throws
     CWorldDropInfo BuildDropData(WORLD_TYPE world_type, int act, DUNGEON_DIFFICULTY difficulty) const;
 
-    // ---- Waves: which monsters come when ----
+    // ---- Waves ----
 
     void Initialize_WaveDataTable();
 
     static std::string GetStageKeyForDict(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult);
+    static std::string GetStageID(WORLD_TYPE world, int Act, int Stage, int Zone, DUNGEON_DIFFICULTY difficulty);
     std::vector<int> ParseWaveRows(const std::string& key) const;
     std::vector<Shared<SWaveInfo>> ParseStageWaves(const std::string& key) const;
+    std::vector<Shared<SWaveInfo>> ParseStageWaves(WORLD_TYPE world, int act, int stage,
+                                                   DUNGEON_DIFFICULTY difficult) const;
     std::vector<Shared<SWaveInfo>> GetStageData(WORLD_TYPE inWorld, int inAct, int inStage,
                                                 DUNGEON_DIFFICULTY inDifficulty) const;
     std::vector<Shared<SWaveInfo>> GetWaveData(WORLD_TYPE world, int Act, int Stage, int Zone,
                                                DUNGEON_DIFFICULTY difficulty) const;
     int GetZoneCount(WORLD_TYPE inWorld, int inAct, int inStage, DUNGEON_DIFFICULTY inDifficulty) const;
     std::string GetStageName(WORLD_TYPE world, int inAct, int stage,
-                             DUNGEON_DIFFICULTY difficulty) const; // key of the text
+                             DUNGEON_DIFFICULTY difficulty) const; // a localisation key
     std::optional<std::string> GetSceneName(WORLD_TYPE world, int inAct, int stage,
                                             DUNGEON_DIFFICULTY difficulty) const;
+
+    std::vector<Shared<SMonsterInfo>> GetMonsterInfosForStage(WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int Act,
+                                                              int Stage) const;
 
     // ---- Monsters ----
 
     void Initialize_MobDataTable();
 
-    std::vector<Shared<SMonsterInfo>> GetMonsterInfos(int id) const; // of a group; raises
+    std::vector<Shared<SMonsterInfo>> GetMonsterInfos(int id) const; // the monsters of a group; throws
     static std::vector<Shared<SMonsterInfo>> ParseMonsterInfo(const CSVReader& reader, int row);
     static Shared<SMonsterInfo> GetStringToMonsterInfo(int no, int level, MonsterType monsterType,
                                                        const std::string& skills, const std::string& abilities,
                                                        float direction, bool bKeyMob, float scale, int ai,
-                                                       int place); // none when a number is bad
-    void LoadPrefabs(const std::vector<Shared<SMonsterInfo>>& monsters) const; // gives them their battle stats
+                                                       int place); // nullptr when a text is unreadable
+    void LoadPrefabs(const std::vector<Shared<SMonsterInfo>>& monsters) const; // sets their battle stats
 
-    // ---- Stages: what they cost and give, and when they are open ----
+    // ---- Stages ----
 
     void Initialize_WorldDungeonInfoTable();
 
-    // Act 0 stands for a stage that does not exist.
+    // These return a stage with act 0 when there is no such stage.
     WorldDungeonRewardData GetStageRewardInfo(WORLD_TYPE world, int act, int stage,
                                               DUNGEON_DIFFICULTY difficulty) const;
     WorldDungeonRewardData GetWorldDungeonInfo(WORLD_TYPE world, int act, int stage,
@@ -334,34 +349,40 @@ public:
     std::vector<WorldDungeonRewardData> GetAllDungeonInfo() const; // by world, difficulty, act and stage
     std::vector<WorldDungeonRewardData> GetDungeonInfos(WORLD_TYPE world) const;
     int GetStageCount(WORLD_TYPE inWorld, int inAct, DUNGEON_DIFFICULTY inDifficulty) const;
-    // The id of the stage that opens it, or 0.
+    // The id of the stage whose clear opens this one, or 0.
     int GetStageOpendKey(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
     int GetDungeonRetake(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
     int GetLimited_UserLevel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
-    // Stages 0 and 9 stand for the neighbours in the acts before and after.
+    // Stage 0 stands for the last stage of the previous act, a number above 8 for the first stage of the next act.
     std::optional<WorldDungeonRewardData> GetDungeonMinMaxStageData(WORLD_TYPE type, int act, int stage,
                                                                     DUNGEON_DIFFICULTY difficulty) const;
 
-    // ---- Chapters: acts of the story, and their missions ----
+    // The end of the present opening of a timed world: the minimum date when it is closed, the maximum for worlds that
+    // never close.
+    DateTime GetDungeonCloseDate(WORLD_TYPE world) const;
+
+    // ---- Chapters: acts and missions of the story ----
 
     void Initialize_ChapterInfo();
     void Initialize_ChapterRewardTable();
 
-    int GetChapterFromAct(int act) const; // raises
-    int GetStartActFromChapter(int chapter) const; // raises
-    int GetEndActFromChapter(int chapter) const; // raises
-    DUNGEON_DIFFICULTY GetLastDifficultFromChapter(int chapter) const; // raises
+    int GetChapterFromAct(int act) const; // throws
+    int GetStartActFromChapter(int chapter) const; // throws
+    int GetEndActFromChapter(int chapter) const; // throws
+    DUNGEON_DIFFICULTY GetLastDifficultFromChapter(int chapter) const; // throws
+    int GetLastHellDifficultChapter() const; // 0 when there is none
     int GetLastHellDifficultAct() const;
     int GetLastChapter() const;
     Rows<CChapterRewardData> GetAllChapterRewardData() const;
     Row<CChapterRewardData> GetChapterRewardData(int id) const;
+    Row<CChapterRewardData> GetChapterRewardDataForAct(DUNGEON_DIFFICULTY difficulty, int act, int county) const;
 
     // ---- Arena ----
 
     void Initialize_ArenaDefine();
     void Initialize_ArenaRewards();
     void Initialize_ArenaVictoryRewards();
-    void Initialize_ArenaTwoHeroDataTable(); // these two are no part of the load
+    void Initialize_ArenaTwoHeroDataTable(); // InitializeAll does not load these two
     void Initialize_ArenaTwoItemDataTable();
 
     Row<CArenaDefine> GetArenaInfo(ARENA_TIER tier) const;
@@ -375,7 +396,7 @@ public:
     static Shared<NewItemInformation> CreateItemNew(const CArenaTwoItemData& itemData);
     OrderedMap<int64_t, Shared<CharacterInformation>> GetArenaHeroInfo(int group) const;
     Shared<Party> GetArenaPartyInfo(int value) const;
-    int GetArenaPartyLength() const; // the highest group
+    int GetArenaPartyLength() const; // the highest group number
 
     // ---- Guild ----
 
@@ -392,13 +413,13 @@ public:
     Row<CGuildContributionBuff> GetGuildContributionBuffData(int buffClassId) const;
     Rows<CGuildContributionRankReward> GetGuildContributionRankRewardDatas() const;
     Row<CGuildContributionRankReward> GetCurrentContributionRankReward(int rank,
-                                                                       int rank_rate) const; // rate in percent
+                                                                       int rank_rate) const; // in percent
     Rows<CGuildContributionReward> GetGuildContributionRewardDatas() const;
     Row<CGuildContributionReward> GetCurrentContributionReward(int contribution) const;
-    Row<CGuildEXPData> GetGuildEXPData(int guildLevel) const; // never none
+    Row<CGuildEXPData> GetGuildEXPData(int guildLevel) const; // zeros for an unknown level
     Rows<CGuildEXPData> GetGuildExpDatas() const;
     Rows<CGuildMarkData> GetGuildMarkDatas() const;
-    Row<CGuildMarkData> GetGuildMarkData(int emblem) const; // never none
+    Row<CGuildMarkData> GetGuildMarkData(int emblem) const; // an empty row for an unknown emblem
     Rows<CGuildRaidReward> GetGuildRaidRewardInfos() const;
     Rows<CGuildRaidReward> GetGuildRaidRewardGrade(GUILD_RAID_GRADE grade) const;
     Rows<CGuildWarReward> GetGuildWarRankRewardDatas() const;
@@ -418,17 +439,17 @@ public:
     Rows<CShopGachaData> GetShopGachaDatas(PRODUCT_TYPE productType) const;
     Row<SlotsData> GetSlotDatas(SLOT_TYPE slotType, int OpenCnt) const;
     Rows<CShopCostumeData> GetShopCostumeAllDatas() const;
-    Rows<CShopCostumeData> GetShopCostumeDatas() const; // on sale now, one for each hero
-    Rows<CShopCostumeData> GetShopCostumeDatas_Type(const std::string& key) const; // the same of one icon name
+    Rows<CShopCostumeData> GetShopCostumeDatas() const; // on sale now, one per hero
+    Rows<CShopCostumeData> GetShopCostumeDatas_Type(const std::string& key) const; // the same with this icon name
     Row<CShopCostumeData> GetShopCostumeIconName_Sort(int SortType) const;
-    Row<CShopCostumeData> GetShopCostumeData(int id) const; // never none
+    Row<CShopCostumeData> GetShopCostumeData(int id) const; // an empty offer for an unknown id
     std::optional<std::string> GetShopCostumeIconName(int id) const;
-    Rows<CShopCostumeData> GetHeroVnumCostum(int vnum) const; // on sale or not
+    Rows<CShopCostumeData> GetHeroVnumCostum(int vnum) const; // including those not on sale
     bool IsSellTime(const Row<CShopCostumeData>& data) const;
     bool IsSellTime(int Id) const;
     Row<CSoulStoneProductData> GetSoulStoneProductData(int grade) const;
 
-    // ---- Quests: quests, attendance, and rewards outside of shop and guild ----
+    // ---- Quests: quests, attendance, and rewards outside the shop and the guild ----
 
     void Initialize_QuestDataTable();
     void Initialize_AttendanceInfo();
@@ -443,7 +464,7 @@ public:
     Rows<CAttendancePackageData> GetAttendancePackageDatas(PRODUCT_TYPE productType) const; // by day
     Rows<CQuestData> GetQuestDatas() const;
     Row<CQuestData> GetQuestData(int id) const;
-    static std::vector<int> Convert_ids(const std::string& ids); // "101/102"; raises
+    static std::vector<int> Convert_ids(const std::string& ids); // "101/102"; throws
     int GetMaxLevelReward(int star) const;
     int GetMaxLevelTotalReward(const std::vector<Shared<CharacterInformation>>& charInfo) const;
     Rows<MileageData> GetMileageDataReward(REWARD_GRADE grade) const;
@@ -454,7 +475,7 @@ private:
     GameDataTable();
     ~GameDataTable();
 
-    std::unique_ptr<Tables> tables; // see Tables.h
+    std::unique_ptr<Tables> tables;
 };
 
 } // namespace game

@@ -13,7 +13,7 @@ namespace game {
 void GameDataTable::Initialize_GrinderDatataTable() {
     announceLoad(__func__);
     auto csv = needTable("grinder_data");
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto stone = make<CGrinder>();
         stone->id = csv->GetDataInt(row, "ID");
         stone->setType = csv->GetDataEnum<ITEM_SET>(row, "SetType");
@@ -24,13 +24,13 @@ void GameDataTable::Initialize_GrinderDatataTable() {
         if (tables->GrinderDatas.contains(stone->id))
             throw DuplicateKeyError(format("[GameDataTable_GrinderData : data] Duplicates Id (row:{0})", row));
         tables->GrinderDatas.add(stone->id, stone);
-    }
+    });
 }
 
 void GameDataTable::Initialize_GrinderStatusTaTable() {
     announceLoad(__func__);
     auto csv = needTable("grinder_stat");
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto stat = make<CGrinder_Stat>();
         stat->statType = csv->GetDataEnum<ITEM_STAT>(row, "StatType");
         stat->SWORD = csv->GetDataBool(row, "SWORD");
@@ -49,13 +49,13 @@ void GameDataTable::Initialize_GrinderStatusTaTable() {
         if (tables->GrinderStatInfos.contains(stat->statType))
             throw DuplicateKeyError(format("[GameDataTable_GrinderData : stat] Duplicates StatType (row:{0})", row));
         tables->GrinderStatInfos.add(stat->statType, stat);
-    }
+    });
 }
 
 void GameDataTable::Initialize_GrinderPerData() {
     announceLoad(__func__);
     auto csv = needTable("GrinderPerData");
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto weight = [&](std::string_view column) { return csv->GetDataInt(row, column); };
         auto box = make<CGrinderPerData>();
         box->id = weight("Id");
@@ -73,7 +73,7 @@ void GameDataTable::Initialize_GrinderPerData() {
         box->AtkSpeedPerValue = weight("AtkSpeedPerValue");
         box->PropertyPerValue = weight("PropertyPerValue");
         tables->GrinderPerDatas.add(box->id, box);
-    }
+    });
 }
 
 // ---- Stones ----
@@ -141,7 +141,7 @@ std::optional<std::string> GameDataTable::GrinderName_Id(int id) const {
            localized("Text_Item_ITEMGRADE_" + enumText(stone->grade)) + ")";
 }
 
-// ---- What grinding adds ----
+// ---- Grinding ----
 
 Row<CGrinder_Stat> GameDataTable::GetGrinderStatInfo_type(ITEM_STAT type) const {
     if (auto* stat = tables->GrinderStatInfos.find(type)) return *stat;

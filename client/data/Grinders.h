@@ -6,17 +6,17 @@
 
 namespace game {
 
-// A stone that strengthens the options of an item.
+// A stone that raises an option of an item.
 struct CGrinder {
     int id = 0;
     ITEM_SET setType{};
     ITEM_GRADE grade{};
-    int GrinderGold = 0; // the price of its use
+    int GrinderGold = 0; // price of grinding with it
     int buyGold = 0;
     int sellGold = 0;
 };
 
-// What grinding adds to a stat, by the grade of the stone.
+// The range that grinding adds to a stat, by the grade of the stone.
 struct CGrinder_Stat {
     ITEM_STAT statType{};
     bool SWORD = false, PLATE = false, ROBE = false, EARRING = false, NECKLACE = false, RING = false;
@@ -26,17 +26,17 @@ struct CGrinder_Stat {
     int LEGENDMin = 0, LEGENDMax = 0;
 };
 
-// The chances of a box of grinders. What has no positive weight never comes.
+// The weights of a grinder box. Grades and sets without a positive weight never drop.
 struct CGrinderPerData {
     int id = 0;
     int RAREPerValue = 0, HEROICPerValue = 0, LEGENDPerValue = 0;
     int ATKPerValue = 0, DEFPerValue = 0, HPPerValue = 0, CriRatePerValue = 0, CriDmgPerValue = 0, RecoveryPerValue = 0,
         IgnoreDefPerValue = 0, STUNPerValue = 0, AtkSpeedPerValue = 0, PropertyPerValue = 0;
 
-    ITEM_GRADE GetGrade(int indx) const; // of the grade weights, from 0
-    ITEM_SET GetSet(int indx) const;     // of the set weights, from 0
+    ITEM_GRADE GetGrade(int indx) const; // of a grade weight, from 0
+    ITEM_SET GetSet(int indx) const;     // of a set weight, from 0
     int GetGrinderId(int SetIdx, int GradeIdx) const;
-    std::vector<int> GetGrinderIDs() const; // all that it may give, ascending
+    std::vector<int> GetGrinderIDs() const; // all possible stones, ascending
 };
 
 } // namespace game

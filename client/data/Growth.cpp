@@ -13,7 +13,7 @@ namespace game {
 void GameDataTable::Initialize_StarLevel() {
     announceLoad(__func__);
     auto csv = needTable("star_level");
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto band = make<SStarLevel>();
         band->star = csv->GetDataInt(row, "star");
         band->minLevel = csv->GetDataInt(row, "minLevel");
@@ -21,7 +21,7 @@ void GameDataTable::Initialize_StarLevel() {
         band->fusion_price = csv->GetDataInt(row, "fusion_price");
         band->promote_price = csv->GetDataInt(row, "promote_price");
         tables->starLevel.add(band->star, band);
-    }
+    });
 }
 
 static const SStarLevel& bandOf(const Tables& tables, int star, const char* asker) {
@@ -37,7 +37,7 @@ int GameDataTable::GetPromoteCost(int star) const { return bandOf(*tables, star,
 int GameDataTable::GetStar(int level) const {
     int star = 1;
     for (auto& [key, band] : tables->starLevel)
-        if (band->minLevel <= level && level <= band->maxLevel) star = band->star; // the later one where two overlap
+        if (band->minLevel <= level && level <= band->maxLevel) star = band->star; // the last match counts
     return star;
 }
 
@@ -56,7 +56,7 @@ void GameDataTable::Initialize_HeroExpTable() {
     announceLoad(__func__);
     auto csv = findTable("hero_exp_table");
     if (!csv) return;
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         try {
             for (int star = 1; star <= 6; star++) {
                 std::string_view exp = csv->GetData(row, "star_rate_" + std::to_string(star));
@@ -64,10 +64,10 @@ void GameDataTable::Initialize_HeroExpTable() {
                 int need = toInt(exp);
                 tables->heroMaxExpPerLevel[star].push_back(need);
             }
-        } catch (const Error& error) { // the rest of the row is lost
+        } catch (const Error& error) { // the rest of the row is skipped
             log::error("[Initialize_HeroExpTable] {0}", error.what());
         }
-    }
+    });
 }
 
 void GameDataTable::Initialize_HeroFusionExpTable() {
@@ -76,15 +76,15 @@ void GameDataTable::Initialize_HeroFusionExpTable() {
     if (!csv) return;
     static constexpr std::array columns = {"star_0", "star_1", "star_2", "star_3",
                                            "star_4", "star_5", "star_6", "super_chick"};
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         int level = csv->GetDataInt(row, "level");
         if (tables->heroFusionExp[0].contains(level)) {
             log::error("[Initialize_HeroFusionExpTable] Duplicate level {0}", level);
-            continue;
+            return;
         }
         for (int i = 0; i < static_cast<int>(columns.size()); i++)
             tables->heroFusionExp[i].add(level, csv->GetDataInt(row, columns[static_cast<size_t>(i)]));
-    }
+    });
 }
 
 int GameDataTable::GetMaxExp(int star, int level) const {
@@ -119,14 +119,14 @@ int GameDataTable::GetFusionExp(int star, int level) const {
 void GameDataTable::Initialize_HeroSellPrice() {
     announceLoad(__func__);
     auto csv = needTable("hero_sellprice");
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto price = make<HeroSellPrice>();
         price->star = csv->GetDataInt(row, "star");
         price->base_price = csv->GetDataInt(row, "base");
         price->awake_1_price = csv->GetDataInt(row, "awake_1");
         price->awake_2_price = csv->GetDataInt(row, "awake_2");
         tables->heroSellPrice.add(price->star, price);
-    }
+    });
 }
 
 int GameDataTable::GetSellPrice(int star, int awake) const {
@@ -147,7 +147,7 @@ static int familyOf(int vnum) { return vnum / 10; }
 void GameDataTable::Initialize_HeroTranscendenceDataTable() {
     announceLoad(__func__);
     auto csv = needTable("HeroTranscendenceData");
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto step = make<CHeroTranscendenceData>();
         step->vnum = csv->GetDataInt(row, "Vnum");
         step->Transcendence = csv->GetDataInt(row, "Transcendence");
@@ -169,11 +169,11 @@ void GameDataTable::Initialize_HeroTranscendenceDataTable() {
             log::warning(
                 "[Initialize_HeroTranscendenceDataTable] Duplicate key (Initialize_HeroTranscendenceData Vnum:{0})",
                 key);
-            continue;
+            return;
         }
         tables->HeroTranscendenceDatas.add(key, step);
         tables->heroTranscendenceFamilies[familyOf(step->vnum)].push_back(step);
-    }
+    });
 }
 
 Rows<CHeroTranscendenceData> GameDataTable::GetHeroTranscendenceAllDatas() const {

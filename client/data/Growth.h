@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The real levels of a star rank. Ranks above 6 serve transcended heroes.
+// The real levels of a star rank. Ranks above 6 are for transcended heroes.
 struct SStarLevel {
     int star = 0;
     int minLevel = 0;
@@ -20,7 +20,7 @@ struct HeroSellPrice {
     int awake_2_price = 0;
 };
 
-// What one step of transcendence adds to the stats of a family.
+// The stats that a transcendence step adds to a hero family.
 struct CHeroTranscendenceData {
     int vnum = 0;
     int Transcendence = 0; // the step

@@ -9,7 +9,7 @@ namespace game {
 
 struct RewardInfo;
 
-// What the members' check-ins of a day earn.
+// The reward for a number of check-ins of guild members on one day.
 struct CGuildAttendReward {
     int guildLevel = 0;
     int checkCount = 0;
@@ -24,7 +24,7 @@ struct CGuildAttendReward {
     std::string KEY() const { return GetKey(guildLevel, checkCount); }
 };
 
-// The buffs that a guild level grants.
+// The buffs of a guild level.
 struct CGuildContributionBuff {
     MEMBER_ENUM(GUILD_BUFF, GOLD, EXP)
 
@@ -37,9 +37,9 @@ struct CGuildContributionBuff {
     float guildBuffValue03 = 0;
 };
 
-// What the weekly ranking of contributions gives to some ranks, or to a share of them.
+// A reward of the weekly contribution ranking for a range of ranks, or for a percentage range.
 struct CGuildContributionRankReward {
-    int guildContributionRankMin = 0; // 0: the row counts by share
+    int guildContributionRankMin = 0; // 0: the row is a percentage range
     int guildContributionRankMax = 0;
     int guildContributionPercentMin = 0;
     int guildContributionPercentMax = 0;
@@ -51,13 +51,13 @@ struct CGuildContributionRankReward {
     std::string reward_2_value_0, reward_2_value_1;
 
     bool IS_IN_RANK() const { return guildContributionRankMin > 0; }
-    std::vector<RewardInfo> REWARD_INFOS() const; // those that are any
+    std::vector<RewardInfo> REWARD_INFOS() const; // without empty rewards
 };
 
-// What the contributions of the whole guild earn.
+// A reward for the total contribution of the guild.
 struct CGuildContributionReward {
-    int totalConrtibutionExcess = 0; // from
-    int totalConrtibutionUnder = 0;  // up to
+    int totalConrtibutionExcess = 0; // lowest total
+    int totalConrtibutionUnder = 0;  // highest total
     REWARD_TYPE reward_0_type{};
     std::string reward_0_value_0, reward_0_value_1;
     REWARD_TYPE reward_1_type{};
@@ -75,7 +75,7 @@ struct CGuildEXPData {
     int guildLevel = 0;
     int guildExp = 0; // to the next level
     int guildPlayerMaxCount = 0;
-    int buffLevel = 0; // the buffClassId of its buffs
+    int buffLevel = 0; // buffClassId of its buffs
     int rewardLevel = 0;
 };
 
@@ -95,12 +95,12 @@ struct CGuildRaidReward {
     std::string reward_0_value_0, reward_0_value_1, reward_0_value_2;
 };
 
-// What a guild war gives to some ranks of a period, or to a share of them.
+// A guild war reward for a range of ranks in a period, or for a percentage range.
 struct CGuildWarReward {
     using GuildWarRewardType = game::GuildWarRewardType;
 
     GuildWarRewardType rewardType{};
-    int GuildWarRankMin = 0; // 0: the row counts by share
+    int GuildWarRankMin = 0; // 0: the row is a percentage range
     int GuildWarRankMax = 0;
     int GuildWarPercentMin = 0;
     int GuildWarPercentMax = 0;

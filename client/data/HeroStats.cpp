@@ -11,11 +11,11 @@
 
 namespace game {
 
-// The other side of the game counts on the same numbers, whatever the processor: some would multiply and add in one
-// step and round once less.
+// The stats must be the same on every processor and on the server, so a multiplication and an addition must not be
+// fused into one operation, which would round only once.
 #pragma STDC FP_CONTRACT OFF
 
-// First to a tenth: 103.46 becomes 104.
+// Rounds to a tenth first: 103.46 becomes 104.
 static float roundedTwice(float value) { return std::nearbyint(std::nearbyint(value * 10) / 10); }
 
 float GameDataTable::CalcStat(float original_stat, float level_state, float job_state) {
@@ -24,8 +24,7 @@ float GameDataTable::CalcStat(float original_stat, float level_state, float job_
 
 int GameDataTable::CalcStatResult(float stat) { return roundToInt(roundedTwice(stat)); }
 
-// The table of heroes tells the stats at one level. Each level from there to the wanted one changes what the one before
-// it has given.
+// The hero table has the stats at BASE_1STAR_LEVEL. From there, each level changes the rounded stats of the previous.
 CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const {
     auto& levelStates = tables->heroLevelStateDataDict;
     int level = std::max(real_level, 1);

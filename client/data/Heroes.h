@@ -9,28 +9,28 @@
 
 namespace game {
 
-// A part of what an awakening costs.
+// One part of the price of an awakening.
 struct CHeroAwakeData {
     REWARD_TYPE GemType{};
-    int Grade = 0; // of the gems
+    int Grade = 0; // grade of the gems
     int Amount = 0;
 };
 
-// What a skill of a hero does at one level.
+// The parameters of a hero's skill at one level.
 struct CHeroSkillLevelData {
     int vnum = 0;
     int Slot = 0; // active skills from 0, 101 the passive, 102 the leader skill
     int Level = 0;
-    CSVRow Params; // names of fields of the skill, and their values as text
+    CSVRow Params; // names of skill fields with their values
 };
 
-// A form of a hero, or a monster. Its number tells more: the last digit the form (3: transcended), the number without
-// it the family; with the last two digits cleared it is the base form.
+// A form of a hero, or a monster. The last digit of the hero number is the form (3 is transcended), the number / 10 the
+// family; the base form ends in 00.
 struct CHeroData {
     int vnum = 0;
     GRADE Grade{};
-    std::string Name; // internal; a part of the names of models and faces
-    int Kind = 0;     // shared by all forms
+    std::string Name; // internal name, part of the names of model and face
+    int Kind = 0; // the same for all forms
     int Kinship = 0;
     JOB_TYPE Job{};
     PROPERTY_TYPE Prop{};
@@ -38,13 +38,13 @@ struct CHeroData {
     int StartStarRate = 0;
     int SellGold = 0;
     bool SkillEnable = false;
-    int Awaken = 0; // step of awakening: 0, 1, 2
-    int SoulStoneMin = 0;   // price of the first copy,
-    int SoulStoneDelta = 0; // more for each one owned,
-    int SoulStoneMax = 0;   // up to this
+    int Awaken = 0; // awakening step: 0, 1 or 2
+    int SoulStoneMin = 0; // price of the first copy
+    int SoulStoneDelta = 0; // added per owned copy
+    int SoulStoneMax = 0; // highest price
     int AwakeDest = 0; // the next awakened form, 0 for none
-    int AIPattern = 0; // of a boss, 0 for none
-    int trans_to = 0;  // the transcended form, 0 for none
+    int AIPattern = 0; // attack pattern of a boss, 0 for none
+    int trans_to = 0; // the transcended form, 0 for none
     int BaseATK = 0, BaseDEF = 0, BaseHP = 0; // at real level 31
     float BaseAtkSpeed = 0, BaseMoveSpeed = 0, BaseAtkRange = 0;
     int BaseAtkCount = 0;
@@ -52,14 +52,14 @@ struct CHeroData {
     std::vector<CHeroAwakeData> awakeDatas;
     std::vector<CHeroSkillLevelData> skillLevelData;
 
-    std::string NAME() const; // key of the text
+    std::string NAME() const; // localisation key
     std::string MODEL() const;
     std::string FACE() const;
     bool IS_AWAKE() const { return Awaken > 0; }
     bool IS_NAMED() const { return vnum >= 700000 && vnum <= 799999; }
 };
 
-// How a boss attacks: steps in their order.
+// The attack pattern of a boss.
 struct CHeroAIData {
     struct SequenceData {
         int No = 0;
@@ -68,14 +68,14 @@ struct CHeroAIData {
     std::vector<SequenceData> Sequence;
 };
 
-// How the stats of a job grow.
+// Growth factors of a job.
 struct CHeroStateData {
     JOB_TYPE job{};
     float AttackState = 0, DefenseState = 0, HealthState = 0;
-    std::array<float, 3> WakeState{}; // by step of awakening; awakened forms have base stats of their own instead
+    std::array<float, 3> WakeState{}; // by awakening step; unused, since awakened forms have their own base stats
 };
 
-// How stats grow at one real level.
+// Growth factors of a real level.
 struct CHeroLevelStateData {
     float AttackLevelState = 0, DefenseLevelState = 0, HealthLevelState = 0;
 };

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/data/Tables.h"
+#include "engine/base/Number.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -10,7 +12,7 @@ namespace game {
 // ---- Loading ----
 
 static void readBuildRules(const CSVReader& csv, Tables& tables) {
-    for (int row = 0; row < csv.ROWS(); row++) {
+    eachRow(csv, [&](int row) {
         auto change = [&](std::string_view column) { return csv.GetDataEnum<ITEM_ENHANCEMENT_TYPE>(row, column); };
         auto rule = make<CItemBuildData>();
         rule->Grade = csv.GetDataEnum<ITEM_GRADE>(row, "Grade");
@@ -27,11 +29,11 @@ static void readBuildRules(const CSVReader& csv, Tables& tables) {
         if (rule->Grade == ITEM_GRADE::NONE) refuse("Wrong grade type");
         if (tables.itemBuildDatas.contains(rule->GetKey())) refuse("Duplicates data");
         tables.itemBuildDatas.add(rule->GetKey(), rule);
-    }
+    });
 }
 
 static void readLevels(const CSVReader& csv, Tables& tables) {
-    for (int row = 0; row < csv.ROWS(); row++) {
+    eachRow(csv, [&](int row) {
         auto level = make<CItemInfos>();
         level->Level = csv.GetDataInt(row, "Level");
         level->StarRate = csv.GetDataInt(row, "StarRate");
@@ -46,11 +48,11 @@ static void readLevels(const CSVReader& csv, Tables& tables) {
                 format("[GetItemInfoDatas] Duplicates data (row:{0} grade:{1} level:{2} star rate:{3}", row,
                        enumText(level->Grade), level->Level, level->StarRate));
         tables.itemLevelInfos.add(level->GetKey(), level);
-    }
+    });
 }
 
 static void readStats(const CSVReader& csv, Tables& tables) {
-    for (int row = 0; row < csv.ROWS(); row++) {
+    eachRow(csv, [&](int row) {
         auto stat = make<CItemStatInfo>();
         stat->StatType = csv.GetDataEnum<ITEM_STAT>(row, "StatType");
         std::string kind = lower(csv.GetData(row, "OptionType"));
@@ -67,26 +69,26 @@ static void readStats(const CSVReader& csv, Tables& tables) {
         if (stats.contains(stat->StatType))
             throw DuplicateKeyError(format("[GetItemStatInfo] Duplicates StatType (row:{0})", row));
         stats.add(stat->StatType, stat);
-    }
+    });
 }
 
 static void readSets(const CSVReader& csv, Tables& tables) {
-    for (int row = 0; row < csv.ROWS(); row++) {
+    eachRow(csv, [&](int row) {
         auto set = make<CItemSetInfo>();
         set->SetType = csv.GetDataEnum<ITEM_SET>(row, "SetType");
         set->UseType = csv.GetDataBool(row, "UseType");
         set->SetForm = csv.GetDataInt(row, "SetForm");
         set->Value1 = csv.GetDataFloat(row, "Value1");
         set->Value2 = csv.GetDataFloat(row, "Value2");
-        if (!set->UseType) continue;
+        if (!set->UseType) return;
         if (set->SetForm < 1) {
             log::error("[GetItemSetInfo] {0} needs no pieces and is left out (row:{1})", enumText(set->SetType), row);
-            continue;
+            return;
         }
         if (tables.itemSetInfos.contains(set->SetType))
             throw DuplicateKeyError(format("[GetItemSetInfo] Duplicates SetType (row:{0})", row));
         tables.itemSetInfos.add(set->SetType, set);
-    }
+    });
 }
 
 void GameDataTable::Initialize_ItemDatas() {
@@ -102,7 +104,7 @@ void GameDataTable::Initialize_ItemDatas() {
 void GameDataTable::Initialize_ItemPerData() {
     announceLoad(__func__);
     auto csv = needTable("itemperdata");
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto weight = [&](std::string_view column) { return csv->GetDataInt(row, column); };
         auto box = make<CItemPerData>();
         box->id = weight("id");
@@ -128,19 +130,19 @@ void GameDataTable::Initialize_ItemPerData() {
         box->AtkSpeedPerValue = weight("AtkSpeedPerValue");
         box->PropertyPerValue = weight("PropertyPerValue");
         tables->itemPerDatas.add(box->id, box);
-    }
+    });
 }
 
 void GameDataTable::Initialize_HeroItemExchange() {
     announceLoad(__func__);
     auto csv = needTable("heroitemexchange");
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto price = make<HeroItemExchange>();
         price->Star = csv->GetDataInt(row, "Star");
         price->ExchangePay = csv->GetDataInt(row, "ExchangePay");
         price->ExchangeLock = csv->GetDataInt(row, "ExchangeLock");
         tables->heroItemExchange.add(price->Star, price);
-    }
+    });
 }
 
 // ---- Levels and prices ----
@@ -191,10 +193,31 @@ std::vector<ITEM_STAT> GameDataTable::GetAvailableItemStatInfo(ITEM_TYPE itemTyp
     return stats;
 }
 
+static const CItemStatInfo& statOf(const Tables& tables, ITEM_STAT itemStat, bool bOption) {
+    if (auto* stat = (bOption ? tables.optionStatInfos : tables.mainStatInfos).find(itemStat)) return **stat;
+    throw MissingKeyError(format("[GetItemValue]Error:{0} is not found.", enumText(itemStat)));
+}
+
+float GameDataTable::GetItemValue(ITEM_STAT itemStat, int StarRate, int Level, bool bOption) const {
+    auto& stat = statOf(*tables, itemStat, bOption);
+    if (StarRate < 1 || StarRate > 6) throw IndexError(format("[GetItemValue]Error StarRate is over : {0}", StarRate));
+    auto star = static_cast<size_t>(StarRate - 1);
+    float value = stat.minValuesForStar[star] + static_cast<float>(Level - 1) * stat.maxValuesForStar[star];
+    bool isComplete = !bOption && Level == Constants::MAX_EQUIPMENT_ITEM_ENHANCE_LEVEL;
+    return isComplete ? value * Constants::MAX_LEVEL_ITEM_MAINMOREADD : value;
+}
+
+std::string GameDataTable::GetItemValueString(ITEM_STAT itemStat, int StarRate, int Level, bool bOption) const {
+    float value = GetItemValue(itemStat, StarRate, Level, bOption);
+    switch (statOf(*tables, itemStat, bOption).Expression) {
+        case ITEM_EXPRESSION::INTEGER: return std::to_string(cutToInt(value));
+        case ITEM_EXPRESSION::PERCENT: return format("{0}%", value);
+        default: return {};
+    }
+}
+
 std::string GameDataTable::GetItemValueString2(ITEM_STAT itemStat, int value, bool bOption) const {
-    auto* stat = (bOption ? tables->optionStatInfos : tables->mainStatInfos).find(itemStat);
-    if (!stat) throw MissingKeyError(format("[GetItemValue]Error:{0} is not found.", enumText(itemStat)));
-    switch ((*stat)->Expression) {
+    switch (statOf(*tables, itemStat, bOption).Expression) {
         case ITEM_EXPRESSION::INTEGER: return std::to_string(value);
         case ITEM_EXPRESSION::PERCENT: return std::to_string(value) + "%";
         default: return {};
@@ -208,7 +231,7 @@ Row<CItemSetInfo> GameDataTable::GetItemSetInfo(ITEM_SET setType) const {
     throw MissingKeyError(format("[GetItemSetInfo]Not found itemSetInfos:{0}", enumText(setType)));
 }
 
-// A set that the table has switched off earns nothing.
+// Sets that are switched off in the table give no bonus.
 Rows<CItemSetInfo> GameDataTable::GetItemSetCompletes(const std::vector<ITEM_SET>& itemSets) const {
     Rows<CItemSetInfo> earned;
     for (ITEM_SET type : enumValues<ITEM_SET>()) {

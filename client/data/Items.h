@@ -7,7 +7,7 @@
 
 namespace game {
 
-// What happens to the stats of an item of a grade when it reaches a level.
+// How the stats of an item change when it reaches a level.
 struct CItemBuildData {
     ITEM_GRADE Grade{};
     int Level = 0;
@@ -23,34 +23,34 @@ struct CItemInfos {
     int Level = 0;
     int StarRate = 0;
     ITEM_GRADE Grade{};
-    int NextEXP = 0;   // to the next level
-    int FusionEXP = 0; // what it gives as material
-    int BuildGold = 0; // for each material
+    int NextEXP = 0;   // experience to the next level
+    int FusionEXP = 0; // experience that it gives as material
+    int BuildGold = 0; // price per material item
     int SellGold = 0;
-    int LiftGold = 0; // to take it off its hero
+    int LiftGold = 0; // price of taking it off
 
     static std::string GetKeyString(int level, int starRate, ITEM_GRADE grade);
     std::string GetKey() const { return GetKeyString(Level, StarRate, Grade); }
 };
 
-// A stat of items: where it may appear, how it reads, its range by star rate.
+// An item stat: the items that can have it, its format and its range by star rate.
 struct CItemStatInfo {
     ITEM_STAT StatType{};
     ITEM_EXPRESSION Expression{};
     std::vector<ITEM_TYPE> availType;
-    std::vector<float> minValuesForStar; // star rate 1 comes first
+    std::vector<float> minValuesForStar; // from star rate 1
     std::vector<float> maxValuesForStar;
 };
 
 struct CItemSetInfo {
     ITEM_SET SetType{};
     bool UseType = false;
-    int SetForm = 0; // pieces for one bonus
+    int SetForm = 0; // number of worn items for one bonus
     float Value1 = 0;
     float Value2 = 0;
 };
 
-// A kind of item to show.
+// An item to preview.
 struct CItemDefine {
     int ID = 0;
     ITEM_TYPE ItemType{};
@@ -59,7 +59,7 @@ struct CItemDefine {
     ITEM_GRADE Grade{};
 };
 
-// The chances of a box of items. What has no positive weight never comes.
+// The weights of an item box. Stars, grades and sets without a positive weight never drop.
 struct CItemPerData {
     int id = 0;
     int StarPerVelue1 = 0, StarPerVelue2 = 0, StarPerVelue3 = 0, StarPerVelue4 = 0, StarPerVelue5 = 0,
@@ -72,17 +72,17 @@ struct CItemPerData {
     int GetMaxStar() const;
     int GetMinGrade() const;
     int GetMaxGrade() const;
-    std::string GetItemMinStar() const; // two characters, for icons
+    std::string GetItemMinStar() const; // "03"; for icon names
     std::string GetItemMaxStar() const;
     std::string GetItemMinGrade() const;
     std::string GetItemMaxGrade() const;
 };
 
-// The price of changing the options of an item.
+// The price of rerolling the options of an item.
 struct HeroItemExchange {
     int Star = 0;
     int ExchangePay = 0;
-    int ExchangeLock = 0; // more for each option that stays
+    int ExchangeLock = 0; // added per locked option
 };
 
 } // namespace game

@@ -9,7 +9,7 @@ namespace game {
 void GameDataTable::Initialize_UserExpData() {
     announceLoad(__func__);
     auto csv = needTable("userExpDataProto");
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto level = make<CUserExpData>();
         level->Level = csv->GetDataInt(row, "Level");
         level->NeedExp = csv->GetDataInt(row, "NeedExp");
@@ -18,7 +18,7 @@ void GameDataTable::Initialize_UserExpData() {
         level->reward_0_value_0 = csv->GetData(row, "reward_0_value_0");
         level->reward_0_value_1 = csv->GetData(row, "reward_0_value_1");
         tables->userExpData.add(level->Level, level);
-    }
+    });
 }
 
 Row<CUserExpData> GameDataTable::GetUserExpData(int Level) const {

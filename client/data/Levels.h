@@ -6,12 +6,12 @@
 
 namespace game {
 
-// A level of the player.
+// A player level.
 struct CUserExpData {
     int Level = 0;
-    int NeedExp = 0;     // fills this level
-    int MaxKeyValue = 0; // cap of dungeon keys
-    REWARD_TYPE reward_0_type{}; // for reaching the level
+    int NeedExp = 0;     // experience to the next level
+    int MaxKeyValue = 0; // highest number of dungeon keys
+    REWARD_TYPE reward_0_type{}; // reward for reaching the level
     std::string reward_0_value_0;
     std::string reward_0_value_1;
 };

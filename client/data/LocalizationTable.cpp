@@ -9,7 +9,7 @@ namespace game {
 
 void LocalizationTable::InitializeLocalization() {
     bool forHongKong = equalsIgnoringCase(Platform::facts().application, "com.orvane.kvhk");
-    // The later table wins where two have the same key.
+    // The order matters: a later table replaces the texts of an earlier one.
     for (auto& table : {CharacterName, SkillDesc, StageName, Item, Rune, Etc, Scenario, Tips, Quest, ShopProduct,
                         forHongKong ? Tutor_HK : Tutor, HeroTalkBox, Help, Transcendence})
         with(table, [](TextAsset& asset) { Localization::merge(asset.text); });

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Brings the texts of the game, on a template of their own. The title screen clones it and asks it to hand them over.
+// Holds the localisation tables of the game. The title screen clones its template and loads the texts.
 class LocalizationTable : public Component {
 public:
     Ref<TextAsset> CharacterName;
@@ -20,12 +20,12 @@ public:
     Ref<TextAsset> Quest;
     Ref<TextAsset> ShopProduct;
     Ref<TextAsset> Tutor;
-    Ref<TextAsset> Tutor_HK; // in place of Tutor in the edition for Hong Kong
+    Ref<TextAsset> Tutor_HK; // replaces Tutor in the Hong Kong edition
     Ref<TextAsset> HeroTalkBox;
     Ref<TextAsset> Help;
     Ref<TextAsset> Transcendence;
 
-    void InitializeLocalization(); // its object goes afterwards
+    void InitializeLocalization(); // destroys its object afterwards
 };
 
 } // namespace game

@@ -89,7 +89,7 @@ bool GameDataTable::FindHeroMixDataByMaterial(int mtlVnum, Rows<CHeroMixData>& o
 int CHeroMixData::StarRate() const { return bSpecial() ? 0 : toInt(mixHeroStar); }
 int CHeroMixData::HeroVnum() const { return bSpecial() ? 0 : toInt(mixHeroVnum); }
 
-// ---- What a recipe asks of a hero ----
+// ---- Matching ----
 
 int CHeroMixMaterial::Vnum() const { return index == "ALL" ? 1 : toInt(index); }
 int CHeroMixMaterial::LEVEL() const {
@@ -137,17 +137,17 @@ bool CHeroMixMaterial::MATCH(const Shared<CharacterInformation>& ci, MATCH_INFO&
     info.bOverSkillLevel1 = ci->skill_level_1 > secondSkill;
 
     bool starFits = (starType == StarType::GROW ? ci->star_rate : proto->StartStarRate) >= star;
-    bool levelFits = info.bOverStar || ci->level >= level; // levels begin anew in each star rank
+    bool levelFits = info.bOverStar || ci->level >= level; // levels start at 1 in each star rank
     bool skillsFit = transcended || (ci->skill_level_0 >= firstSkill && ci->skill_level_1 >= secondSkill);
     return kindFits && starFits && levelFits && skillsFit;
 }
 
-// ---- Heroes to choose from ----
+// ---- Selectable heroes ----
 
 void GameDataTable::Initialize_SelectHeroDataTable() {
     announceLoad(__func__);
     auto csv = needTable("heroesSelectData");
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto hero = make<CSelectHeroData>();
         hero->vnum = csv->GetDataInt(row, "vnum");
         hero->Grade = csv->GetDataEnum<GRADE>(row, "Grade");
@@ -158,7 +158,7 @@ void GameDataTable::Initialize_SelectHeroDataTable() {
         hero->Visible = csv->GetDataBool(row, "Visible");
         addFirst(tables->SelectHeroDatas, hero->vnum, hero,
                  "[Initialize_SelectHeroDataTable] Duplicate key (SelectHeroData vnum:{0})");
-    }
+    });
 }
 
 Rows<CSelectHeroData> GameDataTable::GetSelectHeroData(int star_rate) const {

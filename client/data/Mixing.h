@@ -10,12 +10,12 @@ namespace game {
 
 class CharacterInformation;
 
-// What a recipe asks of one of its heroes.
+// The requirements for one material hero of a recipe.
 struct CHeroMixMaterial {
-    MEMBER_ENUM(HeroType, ID, KIND, ALL, ALL_1, ALL_2) // a family, a kind, any; awakened at least once, or twice
-    MEMBER_ENUM(StarType, GROW, BIRTH)                 // the star rank that it has, or that its kind starts with
+    MEMBER_ENUM(HeroType, ID, KIND, ALL, ALL_1, ALL_2) // family, kind, any, awakened once, awakened twice
+    MEMBER_ENUM(StarType, GROW, BIRTH)                 // present or initial star rank
 
-    // How far a hero exceeds what is asked.
+    // The ways in which a hero exceeds the requirements.
     struct MATCH_INFO {
         bool bOverAwaken = false;
         bool bOverTrans = false;
@@ -27,10 +27,10 @@ struct CHeroMixMaterial {
     };
 
     HeroType type{};
-    std::string index; // hero number, kind, or "ALL"
+    std::string index; // hero number, kind or "ALL"
     StarType starType{};
     int star = 0;
-    std::string levelStr; // inside the star rank, or "MAX"
+    std::string levelStr; // level inside the star rank, or "MAX"
     int firstSkill = 0;
     int secondSkill = 0;
 
@@ -39,11 +39,11 @@ struct CHeroMixMaterial {
     bool MATCH(const Shared<CharacterInformation>& ci, MATCH_INFO& info) const;
 };
 
-// A recipe: up to five heroes become a new one.
+// A recipe that turns up to five heroes into a new one.
 struct CHeroMixData {
     int id = 0;
     int mixGold = 0;
-    std::string mixHeroVnum; // the new hero, or "GATCHA" for any
+    std::string mixHeroVnum; // the new hero, or "GATCHA" for a random one
     std::string mixHeroStar;
     int mixHeroLevel = 0;
     bool canOverlapMaterial = false;

@@ -14,11 +14,11 @@ void GameDataTable::Initialize_MobDataTable() {
     announceLoad(__func__);
     auto index = findTable("mob_data_dict");
     if (!index) throw Error("[Initialize_MobDataTable] mobdata_dict_str is null!");
-    for (int row = 0; row < index->ROWS(); row++) {
+    eachRow(*index, [&](int row) {
         int group = index->GetDataInt(row, "no");
         if (!tables->mob_dict_for_no.contains(group)) tables->mob_dict_for_no.add(group, index->GetDataInt(row, "row"));
         else log::error("[Initialize_MobDataTable] Mob dict key already defined :{0}", group);
-    }
+    });
     tables->mobdata_csv = findTable("mob_table");
     if (!tables->mobdata_csv) throw Error("[Initialize_MobDataTable] mobdata_str is null!");
 }
@@ -26,8 +26,11 @@ void GameDataTable::Initialize_MobDataTable() {
 // ---- Groups ----
 
 std::vector<Shared<SMonsterInfo>> GameDataTable::GetMonsterInfos(int id) const {
-    if (auto* row = tables->mob_dict_for_no.find(id)) return ParseMonsterInfo(*tables->mobdata_csv, *row);
-    throw MissingKeyError("[GetMonsterInfos] Not found id : " + std::to_string(id));
+    auto* row = tables->mob_dict_for_no.find(id);
+    if (!row) throw MissingKeyError("[GetMonsterInfos] Not found id : " + std::to_string(id));
+    std::vector<Shared<SMonsterInfo>> monsters;
+    readRow(*tables->mobdata_csv, *row, [&] { monsters = ParseMonsterInfo(*tables->mobdata_csv, *row); });
+    return monsters;
 }
 
 std::vector<Shared<SMonsterInfo>> GameDataTable::ParseMonsterInfo(const CSVReader& reader, int row) {
@@ -64,7 +67,7 @@ static std::vector<std::string> entriesOf(std::string_view text) {
     return entries;
 }
 
-// "Type=A|Rate=0.5", in brackets or without
+// "[Type=A|Rate=0.5]"; the brackets are optional
 static SMonsterInfo::Properties readProperties(std::string_view text) {
     while (!text.empty() && (text.front() == '[' || text.front() == ']')) text.remove_prefix(1);
     while (!text.empty() && (text.back() == '[' || text.back() == ']')) text.remove_suffix(1);
@@ -89,14 +92,15 @@ static void readSkills(SMonsterInfo& monster, std::string_view text) {
     }
 }
 
-// "HpPercent:1.5/AtkSpeed:0.8"; names that nobody knows add nothing
+// "HpPercent:1.5/AtkSpeed:0.8"; an unknown name adds nothing
 static void readAbilities(SMonsterInfo& monster, std::string_view text) {
     if (trimmed(text).empty()) return;
     auto& abilities = monster.addAbilities.emplace();
     for (auto& entry : entriesOf(text)) {
         auto parts = split(entry, ':');
-        if (auto ability = tryEnum<SMonsterInfo::AdditionalAbility>(parts[0]))
-            abilities.emplace_back(*ability, toFloat(parts.size() > 1 ? parts[1] : ""));
+        auto ability = tryEnum<SMonsterInfo::AdditionalAbility>(parts[0]);
+        if (ability) abilities.emplace_back(*ability, toFloat(parts.size() > 1 ? parts[1] : ""));
+        else log::warning("Monster {0} has an unknown stat \"{1}\"", monster.No, parts[0]);
     }
 }
 

@@ -13,7 +13,7 @@ namespace game {
 struct CharacterStatInfo;
 struct CSkillContainer;
 
-// A monster of a wave. Whoever asked for it owns it and may change it.
+// A monster of a wave. It belongs to the caller, who may change it.
 struct SMonsterInfo {
     using MonsterType = game::MonsterType;
     MEMBER_ENUM(AdditionalAbility, NONE, AtkPercent, DefPercent, HpPercent, CriRate, CriDmg, AccuracyRate, ResistRate,
@@ -21,26 +21,26 @@ struct SMonsterInfo {
     using Properties = std::vector<std::pair<std::string, std::string>>;
 
     MonsterType monsterType{};
-    int No = 0; // its number among the heroes
+    int No = 0; // its hero number
     int Level = 0;
-    int PLACE = 0; // where it appears
+    int PLACE = 0; // spawn place
 
-    // The skills that it uses; all four run side by side.
+    // The skills that it uses: four parallel lists.
     std::vector<int> usedSkills; // active skills from 1, 101 the passive, 102 the leader skill
     std::vector<float> usedSkillCooltime;
     std::vector<int> usedSkillLevel;
     std::vector<Properties> usedSkillPropValues;
 
-    std::optional<std::vector<std::pair<AdditionalAbility, float>>> addAbilities; // factors of its stats
+    std::optional<std::vector<std::pair<AdditionalAbility, float>>> addAbilities; // stat factors
     float Direction = 0;
     bool bKeyMob = false;
     float additional_scale = 0;
-    int ai_index = 0; // 0: the battle chooses
+    int ai_index = 0; // 0: chosen by the battle
     bool bAlreadyModified = false;
-    Shared<CharacterStatInfo> statInfo; // from LoadPrefabs
+    Shared<CharacterStatInfo> statInfo; // set by LoadPrefabs
 
-    Shared<SMonsterInfo> Clone() const; // shares the stats
-    void ModifyStat(); // multiplies the stats by the factors, each time anew
+    Shared<SMonsterInfo> Clone() const; // shares statInfo
+    void ModifyStat(); // multiplies the stats by addAbilities; each call multiplies again
     Shared<CSkillContainer> GetSkillContainer() const;
     bool HasUsedSkill(int slot) const;
     bool HasPassive() const { return HasUsedSkill(101); }

@@ -118,7 +118,7 @@ Rows<CAttendancePackageData> GameDataTable::GetAttendancePackageDatas(PRODUCT_TY
     return tables->attendancePackageDatas.valueOr(productType, {});
 }
 
-// ---- Highest levels ----
+// ---- Maximum levels ----
 
 void GameDataTable::Initialize_MaxLevelRewardDataTable() {
     announceLoad(__func__);
@@ -184,7 +184,7 @@ Rows<MileageData> GameDataTable::GetMileageDataReward(REWARD_GRADE grade) const 
 
 int GameDataTable::GetMileageGradeCost(REWARD_GRADE grade) const {
     for (auto& line : tables->MileageDatas)
-        if (line->Grade == grade) return cutToInt(static_cast<float>(line->id) * 0.1f); // the cost stands in its id
+        if (line->Grade == grade) return cutToInt(static_cast<float>(line->id) * 0.1f); // the id contains the cost
     return 0;
 }
 

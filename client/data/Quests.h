@@ -10,10 +10,10 @@ namespace game {
 struct CQuestData {
     int id = 0;
     QUEST_CATEGORY category{};
-    QUEST_TYPE type{}; // what it counts
+    QUEST_TYPE type{}; // the counted action
     REWARD_TYPE require_type{};
     QUEST_SHORTCUT shortcut_type{};
-    std::vector<int> require_type_ids; // stages, heroes and the like
+    std::vector<int> require_type_ids; // stages, heroes or other things, by type
     int require_cnt = 0;
     QUEST_ADD_TRIGGER add_trigger{};
     std::string add_trigger_value;
@@ -25,7 +25,7 @@ struct CQuestData {
     std::string reward_2_value_0, reward_2_value_1;
 
     int require_type_id() const { return require_type_ids.size() == 1 ? require_type_ids[0] : 0; }
-    std::string CATE_POSTFIX() const; // letter of the category in the keys of its texts
+    std::string CATE_POSTFIX() const; // letter of the category in localisation keys
     std::string NameDesc() const;
     std::string ContentDesc() const;
     std::string SummaryDesc() const;
@@ -48,13 +48,13 @@ struct CAttendancePackageData {
     int Grade = 0; // stars
 };
 
-// Crystals for the highest level of a star rank.
+// Crystals for reaching the highest level of a star rank.
 struct CMaxLevelRewardData {
     int starRate = 0;
     int rewardCash = 0;
 };
 
-// A reward for mileage.
+// A mileage reward.
 struct MileageData {
     using REWARD_GRADE = game::REWARD_GRADE;
 
@@ -68,7 +68,7 @@ struct MileageData {
     int PerValue = 0;
 };
 
-// What inviting friends gives.
+// The reward for inviting friends.
 struct CKaKaoInvitableReward {
     int count = 0; // friends invited
     REWARD_TYPE rewardType{};
@@ -76,10 +76,10 @@ struct CKaKaoInvitableReward {
     int value1 = 0;
 };
 
-// What the world boss gives to some ranks, or to a share of them.
+// A world boss reward for a range of ranks, or for a percentage range.
 struct CWorldBossReward {
     int id = 0;
-    int RankMin = 0; // 0: the row counts by share
+    int RankMin = 0; // 0: the row is a percentage range
     int RankMax = 0;
     int PercentMin = 0;
     int PercentMax = 0;

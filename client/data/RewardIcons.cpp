@@ -14,7 +14,7 @@ static std::string heroIcon(int vnum) {
     throw MissingKeyError(format("[GetRewardIconPath] Not found vnum : {0}", vnum));
 }
 
-// The pictures of earrings go by another name.
+// The icons of earrings are called "Orb".
 static std::string itemIcon(std::string_view piece, std::string_view star, std::string_view grade) {
     return format("ItemNew/{0}{1}_{2}", equalsIgnoringCase(piece, "earring") ? "Orb" : piece, star, grade);
 }
@@ -124,8 +124,8 @@ int GameDataTable::GetRewardAmount(REWARD_TYPE reward_type, const std::string& r
         case GEM_GREEN:
         case GEM_YELLOW:
         case GEM_GRAY:
-        case GEM_RAINBOW: return toInt(reward_value_1); // the first value is their grade
-        case EXP2X: return toInt(reward_value_0) / 60; // minutes, shown as hours
+        case GEM_RAINBOW: return toInt(reward_value_1); // the first value is the grade
+        case EXP2X: return toInt(reward_value_0) / 60; // minutes to hours
         default: return 0;
     }
 }

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A row of the game's tables: shared, read-only, kept as long as anybody holds it. None where there is no such row.
+// A shared, read-only row of the game's tables; nullptr when there is no such row.
 template <class T>
 using Row = Shared<const T>;
 

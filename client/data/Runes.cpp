@@ -10,7 +10,7 @@ namespace game {
 // ---- Loading ----
 
 static void readBuildRules(const CSVReader& csv, Tables& tables) {
-    for (int row = 0; row < csv.ROWS(); row++) {
+    eachRow(csv, [&](int row) {
         auto change = [&](std::string_view column) { return csv.GetDataEnum<RUNE_ENHANCEMENT_TYPE>(row, column); };
         auto rule = make<CRuneBuildData>();
         rule->Grade = csv.GetDataEnum<RUNE_GRADE>(row, "Grade");
@@ -28,11 +28,11 @@ static void readBuildRules(const CSVReader& csv, Tables& tables) {
         if (rule->Grade == RUNE_GRADE::NONE) refuse("Wrong grade type");
         if (tables.runeBuildDatas.contains(rule->GetKey())) refuse("Duplicates data");
         tables.runeBuildDatas.add(rule->GetKey(), rule);
-    }
+    });
 }
 
 static void readLevels(const CSVReader& csv, Tables& tables) {
-    for (int row = 0; row < csv.ROWS(); row++) {
+    eachRow(csv, [&](int row) {
         auto level = make<CRuneInfos>();
         level->Level = csv.GetDataInt(row, "Level");
         level->Grade = csv.GetDataEnum<RUNE_GRADE>(row, "Grade");
@@ -48,11 +48,11 @@ static void readLevels(const CSVReader& csv, Tables& tables) {
             throw DuplicateKeyError(format("[GetRuneInfoDatas] Duplicates data (row:{0} grade:{1} level:{2}", row,
                                            enumText(level->Grade), level->Level));
         tables.runeLevelInfos.add(level->GetKey(), level);
-    }
+    });
 }
 
 static void readStats(const CSVReader& csv, Tables& tables) {
-    for (int row = 0; row < csv.ROWS(); row++) {
+    eachRow(csv, [&](int row) {
         auto stat = make<CRuneStatInfo>();
         stat->StatType = csv.GetDataEnum<RUNE_STAT>(row, "StatType");
         std::string kind = lower(csv.GetData(row, "OptionType"));
@@ -70,7 +70,7 @@ static void readStats(const CSVReader& csv, Tables& tables) {
         if (stats.contains(stat->StatType))
             throw DuplicateKeyError(format("[GetRuneStatInfo] Duplicates StatType (row:{0})", row));
         stats.add(stat->StatType, stat);
-    }
+    });
 }
 
 void GameDataTable::Initialize_RuneDatas() {
@@ -84,7 +84,7 @@ void GameDataTable::Initialize_RuneDatas() {
 void GameDataTable::Initialize_RunePerData() {
     announceLoad(__func__);
     auto csv = needTable("runeperdata");
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto weight = [&](std::string_view column) { return csv->GetDataInt(row, column); };
         auto box = make<CRunePerData>();
         box->id = weight("id");
@@ -104,7 +104,7 @@ void GameDataTable::Initialize_RunePerData() {
         box->Rune9PerValue = weight("Rune9Value");
         box->Rune10PerValue = weight("Rune10Value");
         tables->runePerDatas.add(box->id, box);
-    }
+    });
 }
 
 // ---- Levels and prices ----

@@ -7,14 +7,14 @@
 
 namespace game {
 
-// What happens to the stats of a rune of a grade when it reaches a level.
+// How the stats of a rune change when it reaches a level.
 struct CRuneBuildData {
     RUNE_GRADE Grade{};
     int Level = 0;
     RUNE_ENHANCEMENT_TYPE Main{};
     RUNE_ENHANCEMENT_TYPE Option1{}, Option2{}, Option3{}, Option4{}, Option5{};
 
-    static std::string GetKeyString(RUNE_GRADE grade, int level); // the grade comes first
+    static std::string GetKeyString(RUNE_GRADE grade, int level); // RARE_2
     std::string GetKey() const { return GetKeyString(Grade, Level); }
 };
 
@@ -22,29 +22,29 @@ struct CRuneBuildData {
 struct CRuneInfos {
     int Level = 0;
     RUNE_GRADE Grade{};
-    int NextEXP = 0;   // to the next level
-    int FusionEXP = 0; // what it gives as material
-    int BuildGold = 0; // for each material
+    int NextEXP = 0;   // experience to the next level
+    int FusionEXP = 0; // experience that it gives as material
+    int BuildGold = 0; // price per material rune
     int PromotionGold = 0;
     int PromotionSoulCoin = 0;
     int BuyGold = 0;
     int SellGold = 0;
-    int LiftSoulCoin = 0; // to take it off its hero
+    int LiftSoulCoin = 0; // price of taking it off
 
-    static std::string GetKeyString(int level, RUNE_GRADE grade); // the level comes first
+    static std::string GetKeyString(int level, RUNE_GRADE grade); // 2_RARE
     std::string GetKey() const { return GetKeyString(Level, Grade); }
 };
 
-// A stat of runes: where it may appear, how it reads, its range by grade.
+// A rune stat: the runes that can have it, its format and its range by grade.
 struct CRuneStatInfo {
     RUNE_STAT StatType{};
     RUNE_EXPRESSION Expression{};
     std::vector<RUNE_TYPE> availType;
-    std::vector<float> minValuesForGrade; // NORMAL comes first
+    std::vector<float> minValuesForGrade; // from NORMAL
     std::vector<float> maxValuesForGrade;
 };
 
-// The chances of a box of runes. What has no positive weight never comes.
+// The weights of a rune box. Grades and types without a positive weight never drop.
 struct CRunePerData {
     int id = 0;
     int NORMALPerValue = 0, MAGICPerValue = 0, RAREPerValue = 0, HEROICPerValue = 0, LEGENDPerValue = 0;

@@ -69,7 +69,7 @@ std::string CProductData::GetKey(int Id, PRODUCT_TYPE ProductType) {
 }
 
 int CProductData::GetBuyPrice1(int buyCount) const {
-    return square ? roundToInt(priceValue1 * std::exp2(buyCount)) : priceValue1; // held at the highest price there is
+    return square ? roundToInt(priceValue1 * std::exp2(buyCount)) : priceValue1; // roundToInt limits the result
 }
 
 // ---- Summons ----
@@ -91,7 +91,7 @@ Rows<CShopGachaData> GameDataTable::GetShopGachaDatas(PRODUCT_TYPE productType) 
     return tables->shopGachaDatas.valueOr(productType, {});
 }
 
-// ---- Extensions of inventories ----
+// ---- Inventory expansions ----
 
 void GameDataTable::Initialize_SlotsDataTable() {
     announceLoad(__func__);
@@ -140,7 +140,7 @@ void GameDataTable::Initialize_ShopCostumeDataTable() {
     });
 }
 
-// The first fitting offer of each hero that is listed and on sale.
+// The first matching offer of each hero, among those listed and on sale.
 template <class F>
 static Rows<CShopCostumeData> offersOnSale(const Tables& tables, F fits) {
     Rows<CShopCostumeData> offers;
@@ -186,13 +186,13 @@ Rows<CShopCostumeData> GameDataTable::GetHeroVnumCostum(int vnum) const {
 void GameDataTable::Initialize_SoulStoneProductDatas() {
     announceLoad(__func__);
     auto csv = needTable("SoulStoneProduct");
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto yield = make<CSoulStoneProductData>();
         yield->Grade = csv->GetDataInt(row, "Grade");
         yield->SoulStoneDrop = csv->GetDataInt(row, "SoulStoneDrop");
         yield->NeedGold = csv->GetDataInt(row, "NeedGold");
         tables->SoulStoneProductTable.add(yield->Grade, yield);
-    }
+    });
 }
 
 Row<CSoulStoneProductData> GameDataTable::GetSoulStoneProductData(int grade) const {

@@ -13,22 +13,22 @@ struct CProductData {
     using PRICE_TYPE = game::PRICE_TYPE;
 
     int id = 0;
-    std::string iconName; // empty: that of its type
+    std::string iconName; // empty: the icon of the product type
     PRODUCT_TYPE productType{};
     SHOP_TYPE shopType{};
-    int groupType = 0; // the tab of the shop
+    int groupType = 0; // tab of the shop
     int sortType = 0;
-    std::string openDate;  // first moment of the sale
-    std::string closeDate; // last day
-    std::string openDay;   // weekdays, from 0 for Sunday, with "/" between
-    int buyLimit = 0;       // purchases
-    int buyLimitPeriod = 0; // within so many days
+    std::string openDate;  // start of the sale
+    std::string closeDate; // last day of the sale
+    std::string openDay;   // weekdays such as "0/6"; 0 is Sunday
+    int buyLimit = 0;       // allowed purchases per period
+    int buyLimitPeriod = 0; // days
     std::string buyLimitGroup;
     std::string buyLimitPrev;
-    int buyLevel = 0;             // lowest player level, 0 for any
-    int buyLimitLevel = 0;        // highest
-    int buyExposedLimitLevel = 0; // from here on it is hidden once it was bought
-    bool square = false;          // the first price doubles with every purchase
+    int buyLevel = 0;             // lowest player level, 0 for no limit
+    int buyLimitLevel = 0;        // highest player level, 0 for no limit
+    int buyExposedLimitLevel = 0; // player level from which a bought product is hidden
+    bool square = false;          // the first price doubles with each purchase
     PRICE_TYPE priceType1{};
     int priceValue1 = 0;
     PRICE_TYPE priceType2{};
@@ -45,33 +45,33 @@ struct CProductData {
 
     static std::string GetKey(int Id, PRODUCT_TYPE ProductType);
     std::string KEY() const { return GetKey(id, productType); }
-    int GetBuyPrice1(int buyCount) const; // after so many purchases
+    int GetBuyPrice1(int buyCount) const; // the price after `buyCount` purchases
 };
 
-// What a summon may bring.
+// The possible results of a summon product.
 struct CShopGachaData {
     PRODUCT_TYPE Type{};
     REWARD_TYPE RewardType{};
-    std::vector<int> RewardValues; // hero numbers, for heroes
+    std::vector<int> RewardValues; // for heroes: hero numbers
 };
 
-// The price of extending an inventory.
+// The price of an inventory expansion.
 struct SlotsData {
     MEMBER_ENUM(SELL_TYPE, NONE, GOLD, CASH)
 
     int id = 0;
     SLOT_TYPE slotType{};
-    int OpneCounter = 0; // which extension, from 1
+    int OpneCounter = 0; // number of the purchase, from 1
     SELL_TYPE sellType{};
     int SellPrice = 0;
-    int OpenSlots = 0; // that there are then
+    int OpenSlots = 0; // heroes: slots after the purchase; others: added slots
 };
 
-// A costume on offer.
+// A costume offer.
 struct CShopCostumeData {
-    int id = 0; // of the costume
+    int id = 0; // the costume
     int HeroVnum = 0;
-    std::string iconName; // also its category
+    std::string iconName; // also the category of the offer
     int SortType = 0;
     std::string openDate;
     std::string closeDate;
@@ -84,7 +84,7 @@ struct CShopCostumeData {
     std::string GoodType;
 };
 
-// What a hero of a star rank becomes when its soul stones are extracted.
+// The soul stones gained by extracting a hero of a star rank.
 struct CSoulStoneProductData {
     int Grade = 0;
     int SoulStoneDrop = 0;

@@ -17,7 +17,7 @@ void GameDataTable::Initialize_SkillData() {
     announceLoad(__func__);
     auto csv = findTable("skill_data");
     if (!csv) return;
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto skill = make<CSkillDesc>();
         skill->id = toInt(csv->GetData(row, "id"));
         std::string type(csv->GetData(row, "SkillType"));
@@ -31,21 +31,21 @@ void GameDataTable::Initialize_SkillData() {
         auto& skills = tables->_skill_datas[skill->id];
         if (!skills) skills = make<CSkillContainer>();
         if (skill->SkillType == CSkillDesc::ESkillType::Active) skills->activeSkills.push_back(skill);
-        else if (skill->id == 0) continue;
+        else if (skill->id == 0) return;
         else if (skill->SkillType == CSkillDesc::ESkillType::Leader) skills->leaderSkill = skill;
         else skills->passiveSkill = skill;
-    }
+    });
 }
 
 void GameDataTable::Initialize_HeroSkillSlotTable() {
     announceLoad(__func__);
     auto csv = findTable("skill_slots");
     if (!csv) return;
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         int vnum = csv->GetDataInt(row, "vnum");
         if (tables->heroMaxSkills.contains(vnum)) {
             log::warning("[Initialize_HeroSkillSlotTable]error duplicate keys vnum ={0}", vnum);
-            continue;
+            return;
         }
         auto slots = make<SSkillLevelInfo>();
         slots->active_activation_0 = csv->GetDataInt(row, "active0");
@@ -59,7 +59,7 @@ void GameDataTable::Initialize_HeroSkillSlotTable() {
         slots->leader_activation = csv->GetDataInt(row, "leader");
         slots->leader_max = csv->GetDataInt(row, "leader_maxlevel");
         tables->heroMaxSkills.add(vnum, slots);
-    }
+    });
 }
 
 // ---- Look-ups ----
@@ -105,7 +105,7 @@ Row<SSkillLevelInfo> GameDataTable::GetSkillSlotInfo(int vnum) const {
 
 // ---- Texts ----
 
-// The key of a skill's texts goes on after its first "_" with a letter, the hero's number in six digits, a separator
+// SkillName has the form Skill_H001100_00: after the first "_" a letter, the hero number in six digits, a separator
 // and, for active skills, the slot in two digits.
 static std::string_view partOfKey(std::string_view key, size_t from, size_t count) {
     size_t start = std::min(key.find('_'), key.size()) + from;
@@ -124,7 +124,7 @@ std::optional<std::string> CSkillDesc::GetSkillCoolTime(int skillLevel) const {
     return known ? std::optional(std::string(level.Params["Cost"])) : std::nullopt;
 }
 
-// "1:0:0:1" as the texts of the members at the first and fourth place, or one text when all five are meant.
+// Turns "1:0:0:1" into the names of the first and the fourth member; five set flags into the text for "all".
 template <class F>
 static std::string textOfFlags(std::string_view flags, const std::string& key, F memberAt) {
     std::vector<std::string> names;
@@ -178,8 +178,8 @@ std::string CSkillDesc::GetSkillDesc(int skillLevel, bool displayCooltime) const
     }
 }
 
-// Under which name the change of a parameter is told: that of a state is told by the kind of state, and an amount by the
-// kind of attack.
+// The name of a parameter in the localisation key of its change: "Stun_Rate" for "Status1_Rate", "AttackPoint_Amount"
+// for "Amount".
 static std::string nameOfChange(const std::string& name, const OrderedMap<std::string, std::string>& values) {
     static constexpr std::string_view ofStates[] = {"Rate", "Amount", "Duration"};
     size_t end = name.find('_');
@@ -209,7 +209,7 @@ std::optional<std::string> CSkillDesc::GetSkillLevelDesc(int skillLevel) const {
         std::string name(column);
         const std::string* oldValue = old.find(name);
         if (!oldValue || name == "Level") continue;
-        float more = toFloatOr(value, NAN) - toFloatOr(*oldValue, 0); // an effect may begin at this level
+        float more = toFloatOr(value, NAN) - toFloatOr(*oldValue, 0); // 0 when the effect starts at this level
         if (std::isnan(more) || more == 0) continue;
         if (!changes.empty()) changes += ", ";
         changes += formatLeniently(localized((more < 0 ? "Text_Dec_" : "Text_Inc_") + nameOfChange(name, old)),

@@ -12,17 +12,17 @@ namespace game {
 struct CSkillDesc {
     MEMBER_ENUM(ESkillType, Leader, Passive, Active)
 
-    int id = 0; // the hero's number
+    int id = 0; // hero number
     ESkillType SkillType{};
-    std::string SkillName; // the key of its texts; holds the hero's number and the slot
+    std::string SkillName; // part of its localisation keys; contains the hero number and the slot
     std::string SkillDesc;
     std::string IconPath;
 
     std::string GetSkillName() const;
-    bool IsTranscendence() const; // belongs to a transcended form
+    bool IsTranscendence() const; // whether it belongs to a transcended form
     std::optional<std::string> GetSkillCoolTime(int skillLevel) const;
     std::string GetSkillDesc(int skillLevel, bool displayCooltime) const;
-    std::optional<std::string> GetSkillLevelDesc(int skillLevel) const; // what changes from the level before
+    std::optional<std::string> GetSkillLevelDesc(int skillLevel) const; // the changes since the previous level
 };
 
 // The skills of a hero.
@@ -32,7 +32,7 @@ struct CSkillContainer {
     Rows<CSkillDesc> activeSkills;
 };
 
-// For each skill of a hero: the level that a new hero holds, and the highest one.
+// The initial and the highest level of each skill of a hero.
 struct SSkillLevelInfo {
     int active_activation_0 = 0, active_max_0 = 0;
     int active_activation_1 = 0, active_max_1 = 0;

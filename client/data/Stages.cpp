@@ -88,19 +88,28 @@ WorldDungeonRewardData GameDataTable::GetWorldDungeonInfo(int id) const {
     return {};
 }
 
-std::vector<WorldDungeonRewardData> GameDataTable::GetAllDungeonInfo() const {
-    std::vector<WorldDungeonRewardData> stages;
-    for (auto& [key, stage] : tables->worldDungeonInfo) stages.push_back(*stage);
-    std::sort(stages.begin(), stages.end(), [](auto& a, auto& b) {
-        return std::tie(a.world, a.difficulty, a.act, a.stage) < std::tie(b.world, b.difficulty, b.act, b.stage);
+// Returns copies of the matching stages, sorted.
+template <class F>
+static std::vector<WorldDungeonRewardData> sortedStages(const Tables& tables, F fits) {
+    Rows<WorldDungeonRewardData> rows;
+    for (auto& [key, stage] : tables.worldDungeonInfo)
+        if (fits(*stage)) rows.push_back(stage);
+    std::sort(rows.begin(), rows.end(), [](auto& a, auto& b) {
+        return std::tie(a->world, a->difficulty, a->act, a->stage) <
+               std::tie(b->world, b->difficulty, b->act, b->stage);
     });
+    std::vector<WorldDungeonRewardData> stages;
+    stages.reserve(rows.size());
+    for (auto& row : rows) stages.push_back(*row);
     return stages;
 }
 
+std::vector<WorldDungeonRewardData> GameDataTable::GetAllDungeonInfo() const {
+    return sortedStages(*tables, [](auto&) { return true; });
+}
+
 std::vector<WorldDungeonRewardData> GameDataTable::GetDungeonInfos(WORLD_TYPE world) const {
-    auto stages = GetAllDungeonInfo();
-    std::erase_if(stages, [&](auto& stage) { return stage.world != world; });
-    return stages;
+    return sortedStages(*tables, [&](auto& stage) { return stage.world == world; });
 }
 
 int GameDataTable::GetStageCount(WORLD_TYPE inWorld, int inAct, DUNGEON_DIFFICULTY inDifficulty) const {
@@ -134,9 +143,9 @@ std::optional<WorldDungeonRewardData> GameDataTable::GetDungeonMinMaxStageData(W
     return linked.act == 0 ? std::nullopt : std::optional(linked);
 }
 
-// ---- When a stage is open ----
+// ---- Opening times ----
 
-// A text that cannot be read keeps the stage closed.
+// An unreadable text keeps the stage closed.
 static void warnOf(const WorldDungeonRewardData& stage, const std::string& text) {
     log::warning("Stage {0} stays closed: \"{1}\" is no date or time", stage.id, text);
 }

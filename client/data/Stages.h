@@ -8,8 +8,7 @@
 
 namespace game {
 
-// A stage: what it costs, gives and drops, and when it is open. A value: callers change their copy. Act 0 stands for a
-// stage that does not exist.
+// A stage: its price, rewards, drops and opening times. Act 0 means that there is no such stage.
 struct WorldDungeonRewardData {
     int id = 0;
     WORLD_TYPE world{};
@@ -17,22 +16,22 @@ struct WorldDungeonRewardData {
     int stage = 0;
     DUNGEON_DIFFICULTY difficulty{};
     int cost = 0;
-    int slots = 0; // heroes that may take part
+    int slots = 0; // heroes per party
     int exp = 0;
     int gold = 0;
-    int drop_item01 = 0, drop_item02 = 0, drop_item03 = 0, drop_item04 = 0, drop_item05 = 0; // groups of drops
+    int drop_item01 = 0, drop_item02 = 0, drop_item03 = 0, drop_item04 = 0, drop_item05 = 0; // drop groups
     std::string next_stage_id_1, next_stage_id_2;
-    std::string openflag_stage_desc; // id of the stage whose clear opens this one
+    std::string openflag_stage_desc; // id of the stage that must be cleared first
     std::string open_date_str, close_date_str;
     std::string open_time01_str, open_time02_str, open_time03_str, open_time04_str, open_time05_str;
-    int open_min = 0;          // minutes that each opening lasts
-    std::vector<int> open_day; // weekdays, from 0 for Sunday
-    int retake = 0;            // crystals to go on after a defeat
+    int open_min = 0;          // length of each opening in minutes
+    std::vector<int> open_day; // weekdays; 0 is Sunday
+    int retake = 0;            // crystals for continuing after a defeat
     int limited_userlevel = 0;
-    int winPoint = 0, losePoint = 0; // for the guild
+    int winPoint = 0, losePoint = 0; // guild contribution
     int open_week = 0;
 
-    // Without a text: the earliest date, the most negative time. One that cannot be read closes the stage.
+    // An empty text gives the minimum date or time. An unreadable one is logged and keeps the stage closed.
     DateTime open_date() const;
     DateTime close_date() const;
     TimeSpan open_time01() const;

@@ -28,7 +28,7 @@ void GameDataTable::Initialize_Scenario() {
     announceLoad(__func__);
     auto csv = findTable("scenario_new");
     if (!csv) return;
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto clip = make<CScenarioClipData>();
         clip->World = csv->GetDataEnum<WORLD_TYPE>(row, "World");
         clip->Difficulty = csv->GetDataEnum<DUNGEON_DIFFICULTY>(row, "Difficulty");
@@ -45,7 +45,7 @@ void GameDataTable::Initialize_Scenario() {
         clip->SubValue05 = csv->GetData(row, "SubValue05");
         clip->Time = csv->GetDataFloat(row, "Time");
         tables->scenarioClips[clip->GetMainKey()].push_back(clip);
-    }
+    });
 }
 
 Rows<CScenarioClipData> GameDataTable::GetScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int Act, int Stage,
@@ -63,7 +63,7 @@ bool GameDataTable::HasScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, 
 void GameDataTable::Initialize_UsableNPCData() {
     announceLoad(__func__);
     auto csv = needTable("scenarioherodata");
-    for (int row = 0; row < csv->ROWS(); row++) {
+    eachRow(*csv, [&](int row) {
         auto set = make<CScenarioHeroData>();
         set->id = csv->GetDataInt(row, "id");
         for (size_t i = 0; i < set->heroes.size(); i++) {
@@ -77,7 +77,7 @@ void GameDataTable::Initialize_UsableNPCData() {
         }
         set->ScenarioHeroCoolTime = csv->GetDataInt(row, "ScenarioHeroCoolTime");
         tables->scenarioHeroData.add(set->id, set);
-    }
+    });
 }
 
 Row<CScenarioHeroData> GameDataTable::GetScenarioHeroDataForID(int id) const {
@@ -145,7 +145,7 @@ std::string GameDataTable::GetHeroTalkBoxMsg(int HeroVnum) const {
     return localized(lines.at(lines.contains(HeroVnum) ? HeroVnum : 0)->Key);
 }
 
-// ---- What opens when ----
+// ---- Content locks ----
 
 void GameDataTable::Initialize_ContentsOpenFlageTable() {
     announceLoad(__func__);

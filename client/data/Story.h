@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A step of the story that plays before or after a stage.
+// A step of the story before or after a stage.
 struct CScenarioClipData {
     using SCENE_TYPE = game::SCENE_TYPE;
     MEMBER_ENUM(SCENE_FUNC, None, BGMOn, Scene, CharacterOn, CharacterAnim, CharacterOff, CharacterMove, Speech,
@@ -20,17 +20,17 @@ struct CScenarioClipData {
     int Act = 0;
     int Stage = 0;
     SCENE_TYPE SceneType{};
-    SCENE_FUNC MainValue{}; // what the clip does
+    SCENE_FUNC MainValue{}; // the action
     std::string Identity;
     std::string SubValue01, SubValue02, SubValue03, SubValue04, SubValue05;
     float Time = 0;
 
-    // The clips of one stage share a key such as DUNGEON_HARD_2_5_POST.
+    // For example DUNGEON_HARD_2_5_POST. All clips of a scene have the same key.
     static std::string GetMainKey(WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act, int stage, SCENE_TYPE type);
     std::string GetMainKey() const { return GetMainKey(World, Difficulty, Act, Stage, SceneType); }
 };
 
-// The heroes that a stage of the story lends to the player. Its id is that of the stage.
+// The guest heroes of a story stage. `id` is the id of the stage.
 struct CScenarioHeroData {
     struct ScenarioHero {
         int Id = 0; // hero number, 0 for none
@@ -42,7 +42,7 @@ struct CScenarioHeroData {
 
     int id = 0;
     std::array<ScenarioHero, 5> heroes;
-    int ScenarioHeroCoolTime = 0; // minutes of rest after use
+    int ScenarioHeroCoolTime = 0; // minutes until a used hero is available again
 };
 
 // A step of the tutorial.
@@ -62,25 +62,25 @@ struct TutorialData {
     std::string ScreenData;
 };
 
-// What a hero says in its speech bubble; the line of hero number 0 is everybody else's.
+// The speech bubble of a hero. Hero number 0 is the default.
 struct TalkBoxData {
     std::string id;
     int vNum = 0;
-    std::string Key; // of the text
+    std::string Key; // localisation key
 };
 
-// Announces a part of the game when it opens.
+// A rule that announces an unlocked feature.
 struct CContentsOpenFlagData {
     using OPEN_FLAG = game::OPEN_FLAG;
 
     int id = 0;
     OPEN_FLAG flag{};
-    std::string localKey; // of the notice
-    WORLD_TYPE world{};   // the stage whose first clear opens it
+    std::string localKey; // localisation key of the notice
+    WORLD_TYPE world{};   // the stage whose first clear unlocks it
     DUNGEON_DIFFICULTY difficulty{};
     int act = 0;
     int stage = 0;
-    int value00 = 0; // the player level that opens it
+    int value00 = 0; // the player level that unlocks it
 };
 
 } // namespace game

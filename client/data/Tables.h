@@ -7,12 +7,13 @@
 
 #include "client/data/CSVReader.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/TableFaults.h"
 #include "engine/base/Log.h"
 
-// For the sources of the table store only.
+// Internal header of the table store.
 namespace game {
 
-// All that the store holds. A map keeps the order of its table.
+// The containers of the store. Maps keep the order of their table.
 struct Tables {
     // Levels
     OrderedMap<int, Row<CUserExpData>> userExpData;
@@ -24,11 +25,11 @@ struct Tables {
     OrderedMap<int, Row<TalkBoxData>> HeroTalkBoxTable;
     OrderedMap<int, Row<CContentsOpenFlagData>> ContentsOpenFlagDatas;
 
-    // Heroes: the three large tables stay text; what was asked for is kept.
+    // Heroes. The three large tables stay text; heroDataDict caches the heroes that were read.
     OrderedMap<int, int> hero_table_dict;                    // hero number to row
     OrderedMap<int, std::vector<int>> hero_table_kind_dict;  // kind to rows
     OrderedMap<int, std::vector<int>>
-        hero_skill_table_dict; // hero number to rows; from 10000 on of the second skill table
+        hero_skill_table_dict; // hero number to rows; from 10000 on rows of the second skill table
     Shared<CSVReader> hero_table_csv;
     Shared<CSVReader> hero_active_skill_csv;
     Shared<CSVReader> hero_leader_passive_csv;
@@ -83,7 +84,7 @@ struct Tables {
     // Drops
     OrderedMap<int, Rows<CWorldDropData>> worldDropDatas;
 
-    // Waves and monsters: the tables stay text, and every request reads its rows.
+    // Waves and monsters. The tables stay text, and each look-up parses its rows.
     OrderedMap<std::string, std::string> wave_data_dict; // stage key to rows
     Shared<CSVReader> wave_data_csv;
     OrderedMap<int, int> mob_dict_for_no; // group to row
@@ -94,7 +95,7 @@ struct Tables {
     OrderedMap<std::string, int> _cached_stage_count;
 
     // Chapters
-    OrderedMap<int, std::vector<int>> chapterInfos; // to its acts
+    OrderedMap<int, std::vector<int>> chapterInfos; // chapter to acts
     OrderedMap<int, DUNGEON_DIFFICULTY> chapterLastDifficultInfos;
     OrderedMap<std::string, Row<CChapterRewardData>> chapterRewardDatas;
 
@@ -132,17 +133,16 @@ struct Tables {
     OrderedMap<int, Row<CWorldBossReward>> WorldBossRewardDatas;
 };
 
-// ---- What loaders share ----
+// ---- Helpers of the loaders ----
 
-// Says in the log which loader runs: announceLoad(__func__).
-void announceLoad(const char* loader);
+void announceLoad(const char* loader); // logs which loader runs: announceLoad(__func__)
 
-// The table of this asset name. None when it is missing or has no lines.
+// The table with this asset name, or nullptr when it is missing or has no lines.
 Shared<CSVReader> findTable(const std::string& asset);
-// The same, but its lack is an error that names it and ends the load.
-Shared<CSVReader> needTable(const std::string& asset);
+// The same, but throws when it is missing: "ASSET.csv is null", or the given text.
+Shared<CSVReader> needTable(const std::string& asset, const std::string& error = {});
 
-// The place of the first or last weight above 0, counted from 1; 0 when there is none.
+// The position of the first or last weight above 0, counted from 1; 0 when there is none.
 int lowestChance(const std::vector<int>& weights);
 int highestChance(const std::vector<int>& weights);
 
@@ -155,7 +155,7 @@ Rows<T> rowsOf(const OrderedMap<Key, Row<T>>& map) {
     return rows;
 }
 
-// Adds a row unless its key is taken: then the first row stays, and the log says so. duplicate is a text such as
+// Adds a row. When its key is taken, the first row stays and `duplicate` is logged, a text such as
 // "[Initialize_X] Duplicate key (X id:{0})".
 template <class Key, class T>
 void addFirst(OrderedMap<Key, Row<T>>& map, const Key& key, Shared<T> row, const char* duplicate) {
@@ -163,17 +163,30 @@ void addFirst(OrderedMap<Key, Row<T>>& map, const Key& key, Shared<T> row, const
     else map.add(key, std::move(row));
 }
 
-// Calls read for each row. A row with a text where a number or a name must stand is logged and left out; every other
-// error ends the load.
+// Calls `read`. An error passes on to the caller, except while the tables are checked: see TableFaults.
+template <class F>
+void readRow(const CSVReader& table, int row, F read) {
+    if (auto* faults = TableFaults::current()) faults->readRow(table, row, read);
+    else read();
+}
+
+// Calls `read` for each row.
+template <class F>
+void eachRow(const CSVReader& table, F read) {
+    for (int row = 0; row < table.ROWS(); row++) readRow(table, row, [&] { read(row); });
+}
+
+// The same, but a row with a text in the place of a number or a name is logged and left out.
 template <class F>
 void eachSoundRow(const CSVReader& table, F read) {
-    for (int row = 0; row < table.ROWS(); row++) {
+    eachRow(table, [&](int row) {
         try {
             read(row);
         } catch (const FormatError& error) {
+            if (TableFaults::current()) throw;
             log::error("{0} (row:{1})", error.what(), row);
         }
-    }
+    });
 }
 
 } // namespace game

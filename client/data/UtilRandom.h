@@ -6,11 +6,11 @@
 #include "engine/base/Random.h"
 #include "engine/base/Vector.h"
 
-// Chance, numbers and geometry.
+// Random values, numbers and geometry.
 namespace game::UtilFunctions {
 
-float GetRand(); // 0 to 1, both included
-Random& rng();   // for shuffles; separate from the game's own stream
+float GetRand(); // from 0 to 1 inclusive
+Random& rng();   // for shuffles; independent of gameRandom()
 
 template <class T>
 T GetRandValue(const std::vector<T>& list) {
@@ -23,7 +23,7 @@ std::vector<T>& ShuffleList(std::vector<T>& list) {
     return list;
 }
 template <class T>
-std::vector<T> GetRandomListIndex(std::vector<T>& list, int count) { // moves them out of the list
+std::vector<T> GetRandomListIndex(std::vector<T>& list, int count) { // removes them from the list
     std::vector<T> picked;
     for (; count > 0 && !list.empty(); count--) {
         auto at = list.begin() + gameRandom().range(0, static_cast<int>(list.size()));

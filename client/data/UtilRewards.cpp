@@ -184,7 +184,7 @@ std::string GetGemTexturePath(GEM_TYPE gem, int grade) {
     return {};
 }
 
-std::string GetGemTexturePath(REWARD_TYPE gem, int grade) { // both count the colours in one order
+std::string GetGemTexturePath(REWARD_TYPE gem, int grade) { // both enumerations have the same order of colours
     return GetGemTexturePath(static_cast<GEM_TYPE>(static_cast<int>(gem) - static_cast<int>(REWARD_TYPE::GEM_RED)),
                              grade);
 }
@@ -232,7 +232,7 @@ std::string GetRewardText(REWARD_TYPE reward_type, std::string_view value0, std:
     }
 }
 
-// Grows or shrinks in tenths until the width is within half a tenth of the wanted one.
+// Scales in steps of 10 % until the width differs from the wanted one by at most half a step.
 Vector2 GetSpriteResize(Vector2 size, float Standard) {
     float width = size.x, step = width * 0.1f, half = step * 0.5f;
     if (width <= 0) return size; // the picture is missing

@@ -7,10 +7,10 @@
 #include "client/data/Enumerations.h"
 #include "engine/base/Vector.h"
 
-// Pictures and texts of rewards and gems.
+// Icons and texts of rewards and gems.
 namespace game::UtilFunctions {
 
-// The sprite in the atlas of reward icons; nothing for another atlas.
+// The sprite name in the atlas "RewardIcon_Atlas"; nullopt for another atlas.
 std::optional<std::string> GetRewardSpriteName(REWARD_TYPE reward_type, std::string_view reward_value_0,
                                                std::string_view reward_value_1, std::string_view AtlasName);
 std::optional<std::string> GetRewardSpriteName(PRODUCT_TYPE type, std::string_view AtlasName);

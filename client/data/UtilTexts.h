@@ -7,14 +7,15 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Vector.h"
 
-// Numbers and values in texts.
+// Formatting and parsing of texts.
 namespace game::UtilFunctions {
 
 std::string GetMoneyUnit(int64_t amount); // 1,234,567
-// Fills "{Damage:D} ({Rate:F1})" by name.
+// Fills named placeholders: "{Damage:D} ({Rate:F1})".
 std::string FormatPropertyDict(std::string_view fmt, const OrderedMap<std::string, std::string>& values,
                                std::string_view defaultValue);
-bool WordLimitChecker(std::string_view str, int LengthMin, int LengthMax, bool bEmpty); // true: breaks the limits
+bool WordLimitChecker(std::string_view str, int LengthMin, int LengthMax,
+                      bool bEmpty); // true when the text breaks the limits
 bool GetVector3FromString(std::string_view str, Vector3& vector, Vector3 defaultVector = {}); // "1,2,3" or "1 2 3"
 bool GetIntegerFromString(std::string_view str, int& number, int defaultNumber = 0);          // "Slot12"
 

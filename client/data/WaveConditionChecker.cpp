@@ -12,7 +12,7 @@ namespace game {
 
 using Monsters = std::vector<Shared<CharacterStatInfo>>;
 
-// Numbers with "/" between, empty pieces left out. False at the first that is none.
+// Parses numbers separated by "/". Returns false at the first unreadable one.
 template <class T>
 static bool readList(std::string_view text, std::vector<T>& list, T (*read)(std::string_view)) {
     try {
@@ -46,7 +46,7 @@ bool WaveConditionChecker::Initialize(int round, std::string related, std::strin
         return false;
     }
 
-    // Places belong to a single round. Between several rounds every monster counts.
+    // Places only apply to a single watched round. With several rounds, all monsters of a round are watched.
     if (relatedWaveNo.size() == 1) relation_type = RELATION_TYPE::OR;
     else argument_type = RELATION_TYPE::AND;
     if (relatedWaveNo.size() > 1) args.clear();
@@ -95,9 +95,9 @@ void WaveConditionChecker::Clear() {
     check_needMobAmounts.clear();
 }
 
-// ---- The kinds ----
+// ---- Kinds of conditions ----
 
-// Whether all of a list pass the test, or any of them.
+// Whether all elements pass the test, or any of them.
 template <class List, class F>
 static bool combine(WaveConditionChecker::RELATION_TYPE relation, const List& list, F test) {
     return relation == WaveConditionChecker::RELATION_TYPE::AND ? std::all_of(list.begin(), list.end(), test)
@@ -136,7 +136,7 @@ void WaveTimeChecker::InMonster(int waveRound, const Shared<CharacterStatInfo>&)
     startT = gameTime();
 }
 
-// The clock runs from the first question after the watched round came.
+// The time starts at the first check after the watched round has appeared.
 bool WaveTimeChecker::Check() {
     if (!bStart) return false;
     if (!first_check) {

@@ -12,9 +12,10 @@ namespace game {
 struct CharacterStatInfo;
 struct SWaveInfo;
 
-// When a wave comes: at once, or by what became of the monsters of other rounds of its zone.
+// A condition that releases a wave, depending on the monsters of other waves (rounds) of its zone.
 //
-// A battle clears and prepares the conditions of a zone, reports each monster that appears, and then asks them.
+// At the start of a zone the battle calls Clear and PostInitialize. Then it calls InMonster for each new monster and
+// Check in each step.
 class WaveConditionChecker {
 public:
     MEMBER_ENUM(CHECKER_TYPE, FIRST, DIE, HP, TIME, BASE)
@@ -23,21 +24,21 @@ public:
     virtual ~WaveConditionChecker() = default;
     virtual CHECKER_TYPE checkType() const { return CHECKER_TYPE::BASE; }
 
-    // The texts of a table: rounds "1/2", places "3/4" and a number; a "*" in front of the first two asks for all of
-    // them. False: ParseError tells which one cannot be read.
+    // Parses the texts of the wave table: rounds such as "1/2", places such as "3/4" and a number. A "*" before rounds
+    // or places means all instead of any. Returns false and sets ParseError when a text is unreadable.
     bool Initialize(int round, std::string related, std::string arguments, std::string values, std::string& ParseError);
-    void PostInitialize(const std::vector<Shared<SWaveInfo>>& waves); // of the zone
+    void PostInitialize(const std::vector<Shared<SWaveInfo>>& waves); // all waves of the zone
     virtual void InMonster(int waveRound, const Shared<CharacterStatInfo>& monster);
     virtual bool Check() = 0;
     virtual void Clear();
 
-    int waveNo = 0; // the round that waits
-    std::vector<int> relatedWaveNo; // the rounds that are watched
-    RELATION_TYPE relation_type = RELATION_TYPE::OR; // between the rounds
-    std::vector<float> args; // places of the monsters that count; empty: all
-    RELATION_TYPE argument_type = RELATION_TYPE::OR; // between the monsters of a round
+    int waveNo = 0; // the round that this condition releases
+    std::vector<int> relatedWaveNo; // the watched rounds
+    RELATION_TYPE relation_type = RELATION_TYPE::OR; // any or all rounds
+    std::vector<float> args; // spawn places of the watched monsters; empty: all places
+    RELATION_TYPE argument_type = RELATION_TYPE::OR; // any or all monsters of a round
     float value = 0;
-    bool bStart = false; // all that is watched has appeared
+    bool bStart = false; // the watched monsters have appeared
 
 protected:
     bool watches(int waveRound) const;
@@ -46,7 +47,7 @@ protected:
     OrderedMap<int, int> check_needMobAmounts;
 };
 
-// The wave comes at once.
+// Always true.
 class WaveFirstChecker : public WaveConditionChecker {
 public:
     CHECKER_TYPE checkType() const override { return CHECKER_TYPE::FIRST; }
@@ -54,21 +55,21 @@ public:
     bool Check() override { return true; }
 };
 
-// Monsters have died.
+// The watched monsters are dead.
 class WaveDieChecker : public WaveConditionChecker {
 public:
     CHECKER_TYPE checkType() const override { return CHECKER_TYPE::DIE; }
     bool Check() override;
 };
 
-// The health of monsters has sunk to a share in percent.
+// The health of the watched monsters is at most `value` percent.
 class WaveHPChecker : public WaveConditionChecker {
 public:
     CHECKER_TYPE checkType() const override { return CHECKER_TYPE::HP; }
     bool Check() override;
 };
 
-// Seconds of game time have passed since a watched round came.
+// `value` seconds of game time have passed since a watched round appeared.
 class WaveTimeChecker : public WaveConditionChecker {
 public:
     CHECKER_TYPE checkType() const override { return CHECKER_TYPE::TIME; }

@@ -13,15 +13,20 @@ namespace game {
 void GameDataTable::Initialize_WaveDataTable() {
     auto index = findTable("wave_table_dict");
     if (!index) throw Error("Failed to load wave_table_dict");
-    for (int row = 0; row < index->ROWS(); row++)
+    eachRow(*index, [&](int row) {
         tables->wave_data_dict.add(std::string(index->GetData(row, "id")), std::string(index->GetData(row, "rows")));
+    });
     tables->wave_data_csv = findTable("wave_table");
 }
 
-// ---- The rows of a stage ----
+// ---- Rows of a stage ----
 
 std::string GameDataTable::GetStageKeyForDict(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) {
     return enumText(world) + "_" + std::to_string(act) + "_" + std::to_string(stage) + "_" + enumText(difficult);
+}
+
+std::string GameDataTable::GetStageID(WORLD_TYPE world, int Act, int Stage, int Zone, DUNGEON_DIFFICULTY difficulty) {
+    return format("{0}_{1}_{2}_{3}_{4}", enumText(world), Act, Stage, Zone, enumText(difficulty));
 }
 
 std::vector<int> GameDataTable::ParseWaveRows(const std::string& key) const {
@@ -44,7 +49,7 @@ int GameDataTable::GetZoneCount(WORLD_TYPE inWorld, int inAct, int inStage, DUNG
     return zones;
 }
 
-// The first text that stands in this column.
+// The first text in this column.
 static std::optional<std::string> firstText(const std::vector<int>& rows, const Shared<CSVReader>& csv,
                                             std::string_view column) {
     for (int row : rows)
@@ -64,11 +69,11 @@ std::optional<std::string> GameDataTable::GetSceneName(WORLD_TYPE world, int inA
                      "SceneName");
 }
 
-// ---- Reading waves ----
+// ---- Parsing ----
 
 namespace {
 
-// A cell that is left empty says the same as the one above it.
+// An empty cell takes the text of the row above.
 struct WaveRow {
     std::string_view World, Act, Stage, Zone, WaveRound, Difficult;
 
@@ -100,7 +105,7 @@ Shared<WaveConditionChecker> makeCondition(const std::string& kind) {
     return nullptr;
 }
 
-// The rounds that a condition watches: "" stands for the one before, "all" for every earlier one.
+// The rounds that a condition watches: the previous one for an empty cell, every earlier one for "all".
 std::string relatedRounds(std::string_view cell, int round) {
     if (cell.empty()) return std::to_string(round - 1);
     if (lower(trimmed(cell)) != "all") return std::string(cell);
@@ -110,8 +115,12 @@ std::string relatedRounds(std::string_view cell, int round) {
 }
 
 void addCondition(SWaveInfo& wave, const CSVReader& csv, int row, const std::string& key) {
-    auto condition = makeCondition(upper(csv.GetData(row, "Condition")));
-    if (!condition) return;
+    std::string kind = upper(csv.GetData(row, "Condition"));
+    auto condition = makeCondition(kind);
+    if (!condition) {
+        if (!kind.empty()) log::warning("Wave {0} of {1} has an unknown condition {2}", wave.waveRound, key, kind);
+        return;
+    }
     std::string mistake;
     bool readable =
         condition->Initialize(wave.waveRound, relatedRounds(csv.GetData(row, "RelatedWaveNo"), wave.waveRound),
@@ -134,15 +143,14 @@ std::vector<float> directionsOf(std::string_view cell) {
 std::vector<Shared<SWaveInfo>> GameDataTable::ParseStageWaves(const std::string& key) const {
     std::vector<Shared<SWaveInfo>> waves;
     WaveRow texts;
-    for (int row : ParseWaveRows(key)) {
-        auto& csv = *tables->wave_data_csv;
+    auto read = [&](const CSVReader& csv, int row) {
         texts.take(csv, row);
-        if (texts.isLeftOut()) continue;
+        if (texts.isLeftOut()) return;
         auto world = named<WORLD_TYPE>(texts.World);
         auto difficulty = named<DUNGEON_DIFFICULTY>(texts.Difficult);
         int zone = toInt(texts.Zone), round = toInt(texts.WaveRound);
 
-        // Each row of a wave adds a condition; the last one decides how the wave comes.
+        // Each row of a wave adds a condition; the last row decides name, scene, delay and directions.
         auto known = std::find_if(waves.begin(), waves.end(),
                                   [&](auto& wave) { return wave->waveRound == round && wave->Zone == zone; });
         auto wave = known == waves.end() ? waves.emplace_back(make<SWaveInfo>()) : *known;
@@ -159,6 +167,10 @@ std::vector<Shared<SWaveInfo>> GameDataTable::ParseStageWaves(const std::string&
         wave->SceneName = csv.GetData(row, "SceneName");
         wave->waveDelayTime = csv.GetDataFloat(row, "WaveDelay");
         wave->checkerGroupType = csv.GetDataEnum<SWaveInfo::ECheckerGroupType>(row, "CheckerType");
+    };
+    for (int row : ParseWaveRows(key)) {
+        auto& csv = *tables->wave_data_csv;
+        readRow(csv, row, [&] { read(csv, row); });
     }
     std::stable_sort(waves.begin(), waves.end(), [](auto& a, auto& b) {
         return std::tie(a->Zone, a->waveRound) < std::tie(b->Zone, b->waveRound);
@@ -166,9 +178,14 @@ std::vector<Shared<SWaveInfo>> GameDataTable::ParseStageWaves(const std::string&
     return waves;
 }
 
+std::vector<Shared<SWaveInfo>> GameDataTable::ParseStageWaves(WORLD_TYPE world, int act, int stage,
+                                                              DUNGEON_DIFFICULTY difficult) const {
+    return ParseStageWaves(GetStageKeyForDict(world, act, stage, difficult));
+}
+
 std::vector<Shared<SWaveInfo>> GameDataTable::GetStageData(WORLD_TYPE inWorld, int inAct, int inStage,
                                                            DUNGEON_DIFFICULTY inDifficulty) const {
-    return ParseStageWaves(GetStageKeyForDict(inWorld, inAct, inStage, inDifficulty));
+    return ParseStageWaves(inWorld, inAct, inStage, inDifficulty);
 }
 
 std::vector<Shared<SWaveInfo>> GameDataTable::GetWaveData(WORLD_TYPE world, int Act, int Stage, int Zone,
@@ -176,6 +193,18 @@ std::vector<Shared<SWaveInfo>> GameDataTable::GetWaveData(WORLD_TYPE world, int 
     auto waves = GetStageData(world, Act, Stage, difficulty);
     std::erase_if(waves, [&](auto& wave) { return wave->Zone != Zone; });
     return waves;
+}
+
+std::vector<Shared<SMonsterInfo>> GameDataTable::GetMonsterInfosForStage(WORLD_TYPE world,
+                                                                         DUNGEON_DIFFICULTY difficulty, int Act,
+                                                                         int Stage) const {
+    std::vector<Shared<SMonsterInfo>> all;
+    for (int zone = 1, zones = GetZoneCount(world, Act, Stage, difficulty); zone <= zones; zone++)
+        for (auto& wave : GetWaveData(world, Act, Stage, zone, difficulty)) {
+            auto monsters = GetMonsterInfos(wave->waveNo);
+            all.insert(all.end(), monsters.begin(), monsters.end());
+        }
+    return all;
 }
 
 Shared<SWaveInfo> SWaveInfo::Clone() const {

@@ -11,26 +11,26 @@ namespace game {
 struct SMonsterInfo;
 class WaveConditionChecker;
 
-// A wave of monsters and when it comes. Whoever asked for it owns it.
+// A wave of monsters with its release conditions. It belongs to the caller.
 struct SWaveInfo {
-    MEMBER_ENUM(ECheckerGroupType, ECheckGroupType_Or, ECheckGroupType_And) // one condition is enough, or all
+    MEMBER_ENUM(ECheckerGroupType, ECheckGroupType_Or, ECheckGroupType_And) // any or all conditions
 
     WORLD_TYPE world_type{};
     int Act = 0;
     int Stage = 0;
     int Zone = 0;      // from 1
-    int waveRound = 0; // within the zone, from 1
+    int waveRound = 0; // position in the zone, from 1
     DUNGEON_DIFFICULTY difficulty{};
-    int waveNo = 0; // the group of monsters
+    int waveNo = 0; // monster group
     float waveDelayTime = 0;
     ECheckerGroupType checkerGroupType{};
     std::vector<Shared<WaveConditionChecker>> checkers;
-    std::vector<float> Direction; // that monsters may face
-    std::string LevelName;        // key of the stage's name
+    std::vector<float> Direction; // facing directions to choose from
+    std::string LevelName;        // localisation key of the stage name
     std::string SceneName;
-    std::vector<Shared<SMonsterInfo>> mobs; // filled by the battle
+    std::vector<Shared<SMonsterInfo>> mobs; // set by the battle
 
-    Shared<SWaveInfo> Clone() const; // with monsters of its own
+    Shared<SWaveInfo> Clone() const; // copies the monsters too
 };
 
 } // namespace game

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-// The shipped tables, one of them replaced.
+// The tables of the game, with one file replaced.
 class ChangedContent : public ContentFolder {
 public:
     ChangedContent(std::string path, std::string text)
@@ -21,15 +21,33 @@ private:
     std::string path, text;
 };
 
-TEST(TableCheckTest, TellsFileAndLineOfWhatDoesNotFit) {
+TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
+    const std::string waves = "World,Act,Stage,Difficult,Zone,WaveRound,WaveNo,Condition,RelatedWaveNo\n"
+                              "DUNGEON,1,1,EASY,1,1,1010111,FIRST\n";
     struct {
         std::string file, text, fault;
     } cases[] = {
         {"tables/heroesSelectData.csv", "vnum,Name\n1100,A\n\n7,B\n", "4: vnum 7 is not in hero_table"},
         {"tables/kakao_invitable_reward.csv", "count,reward_type,value0\n5,HERO,7\n",
          "2: reward_type 7 is not in hero_table"},
-        {"tables/kakao_invitable_reward.csv", "count,reward_type,value0\n5,HAT,7\n", "2: reward_type HAT is no reward"},
-        {"tables/SlotsData.csv", "id,Slot_type\r\n1,HAT\r\n", "2: Slot_type HAT is no SLOT_TYPE"},
+        {"tables/kakao_invitable_reward.csv", "count,reward_type,value0\n5,HAT,7\n",
+         "2: reward_type \"HAT\" is no REWARD_TYPE"},
+        {"tables/SlotsData.csv", "id,Slot_type\r\n1,HAT\r\n", "2: Slot_type \"HAT\" is no SLOT_TYPE"},
+        {"tables/SlotsData.csv", "id,Slot_type,SellPrice\n\n1,HERO,6O\n", "3: SellPrice \"6O\" is no whole number"},
+        {"tables/SlotsData.csv", "id,Slot_type,SelPrice\n1,HERO,60\n", "1: nothing reads the column SelPrice"},
+        {"tables/SlotsData.csv", "", "1: is missing or empty"},
+        {"tables/hero_sellprice.csv", "star,base\n1,100\n1,200\n", "3: The key 1 is already in the map"},
+        {"tables/hero_table.csv", "vnum,Grade,TYPE,Prop\n1100,A,Tankr,Fire\n", "2: \"Tankr\" is no JOB_TYPE"},
+        {"tables/heroitembuild.csv", "Grade,Level\nRARE,1\nODD,2\n",
+         "3: [GetItemBuildDatas] Wrong grade type (row:1 grade:NONE level:2"},
+        {"tables/wave_table.csv", waves + "DUNGEON,1,1,EASY,1,2,1010112,DEAD\n",
+         "3: Wave 2 of DUNGEON_1_1_EASY has an unknown condition DEAD"},
+        {"tables/wave_table.csv", waves + "DUNGEON,1,1,EASY,1,2,1010112,DIE,7\n",
+         "3: wave 2 of zone 1 never comes: its conditions watch rounds or places without monsters"},
+        {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Level,Monster_1_Skills\n1010111,900100,8,9:10\n",
+         "2: monster 900100 has no skill 9"},
+        {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Level,Monster_1_Stats\n1010111,900100,8,HpPercnt:2\n",
+         "2: Monster 900100 has an unknown stat \"HpPercnt\""},
         {"tables/HeroTalkBoxData.csv", "id,HeroVnum,Key\n1,0,Text_Nobody\n", "2: Text_Nobody has no text"},
         {"tables/hero_data_dict.csv", "vnum,Kind,row\n1100,11,0\n", "1: is out of date: run \"./play tables\""},
         {"tables/skill_slots.csv", "vnum,active0_maxlevel\n1100,99\n",
@@ -40,8 +58,8 @@ TEST(TableCheckTest, TellsFileAndLineOfWhatDoesNotFit) {
          "id,world_type,act,stage,openflag_stage_desc\n5,DUNGEON,1,1,\n6,DUNGEON,1,2,6\n",
          "3: stage 6 can never be reached"},
         {"tables/world_dungeon_proto.csv", "id,world_type,act,stage\n5,DUNGEON,99,1\n", "2: stage 5 has no waves"},
-        {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Skills\n8,1100,hard\n", "2: group 8 is in no wave"},
-        {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Skills\n8,1100,hard\n", "2: a monster cannot be read"},
+        {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Skills\n8,1100,hard\n", "2: no wave uses group 8"},
+        {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Skills\n8,1100,hard\n", "2: Monster 1100 is left out: \"hard\" is no skill"},
         {"tables/skill_data.csv", "id,SkillType,IconPath\n1100,Active,sTRIKE\n1100,Active,Yawn\n",
          "3: there is no picture Skill/Yawn"},
         {"tables/HeroCostumeData.csv", "Id,Name\n7001,Ghost\n", "2: there is no templates/heroes/7/C007001_Ghost.txt"},
@@ -51,9 +69,9 @@ TEST(TableCheckTest, TellsFileAndLineOfWhatDoesNotFit) {
          "2: there is no picture \"Hat\" in RewardIcon_Atlas"},
         {"texts/Help.csv", "KEY,English,Korean\nText_New,Hello,\n", "2: Text_New has no text in Korean"},
         {"texts/Help.csv", "KEY,English,Korean\nText_New,{0} of {1:D2},{1}\n",
-         "2: Text_New has other places for values in Korean"},
+         "2: Text_New has other placeholders in Korean"},
         {"texts/Help.csv", "KEY,English,Korean\nText_New,a,b\nText_New,a,b\n",
-         "3: Text_New stands in texts/Help.csv too"},
+         "3: Text_New is also in texts/Help.csv"},
     };
     for (auto& [file, text, fault] : cases) {
         auto content = std::make_shared<ChangedContent>(file, text);

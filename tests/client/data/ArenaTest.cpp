@@ -11,7 +11,7 @@ using namespace game;
 
 static GameDataTable& tables() { return GameDataTable::Instance(); }
 
-TEST(Arena, RewardsRanksBeforeShares) {
+TEST(Arena, PrefersRankRangesToPercentageRanges) {
     TestTables texts{{"arena_rewards",
                       "ArenaClass,ArenaGradeRankMin,ArenaGradeRankMax,ArenaGradePercentMin,ArenaGradePercentMax,"
                       "ArenaReward0_Value0\n"
@@ -20,7 +20,7 @@ TEST(Arena, RewardsRanksBeforeShares) {
     struct {
         int rank;
         float share;
-        int reward; // 0: none
+        int reward; // 0: no reward
     } cases[] = {{1, 0.01f, 1}, {2, 0.05f, 2}, {10, 0.05f, 2}, {11, 0.1f, 3}, {0, 0.3f, 4}, {50, 0.31f, 0}};
     for (auto& [rank, share, value] : cases) {
         auto reward = tables().GetCurrentArenaReward(ARENA_TIER::IRON, rank, share);
@@ -31,7 +31,7 @@ TEST(Arena, RewardsRanksBeforeShares) {
     EXPECT_EQ(tables().GetCurrentArenaReward(ARENA_TIER::LINEN, 1, 0), nullptr);
 }
 
-TEST(Arena, RewardsRowsOfVictories) {
+TEST(Arena, RewardsWinningStreaks) {
     TestTables texts{{"arena_victory_reward", "grade,victories\nIRON,3\nIRON,5\nIRON,10\n"}};
     tables().Initialize_ArenaVictoryRewards();
     for (auto [victories, row] : {std::pair{2, 0}, {3, 3}, {4, 0}, {5, 5}, {10, 10}, {12, 10}}) {
@@ -40,7 +40,7 @@ TEST(Arena, RewardsRowsOfVictories) {
     }
 }
 
-TEST(Arena, BuildsOpponents) {
+TEST(Arena, BuildsPresetOpponents) {
     TestTables texts{{"ArenaTwoHeroData",
                       "ID,Group,HeroVnum,PartySlot,ItemNumber,Leader\n"
                       "11,1,1200,2,7,False\n11,1,1300,1,7,False\n12,1,1300,7,0,True\n51,5,1200,1,0,True\n"},

@@ -1,4 +1,4 @@
-// Reads every cell of a large table in a loader's way, beside one plain pass over the same bytes.
+// Reads every cell of a large table like a loader, compared with one pass over the same bytes.
 #include <chrono>
 #include <cstdio>
 

@@ -5,12 +5,13 @@
 #include "client/data/CSUtil.h"
 #include "client/data/CSVWriter.h"
 #include "client/data/Enumerations.h"
+#include "client/data/Items.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 
 using namespace game;
 
-// What a line of a table of four columns reads as.
+// Returns the cells of a line in a table with four columns, separated by "|".
 static std::string cellsOf(const std::string& line) {
     auto table = CSVReader::LoadCSV("a,b,c,d\n" + line);
     std::vector<std::string> cells;
@@ -18,7 +19,7 @@ static std::string cellsOf(const std::string& line) {
     return joined(cells, "|");
 }
 
-TEST(CSVReader, TakesLinesApart) {
+TEST(CSVReader, ParsesLines) {
     struct {
         const char* line;
         const char* cells;
@@ -32,8 +33,8 @@ TEST(CSVReader, TakesLinesApart) {
         {R"("",2,"","")", "|2||"},
         {R"(1,2,3,"4,4")", "1|2|3|4,4"},
         {R"(1,2,3,"4",)", "1|2|3|4"},
-        {R"(1,2"2,3,"4"4")", "1|2\"2|3|44\""}, // quotes inside are ordinary, and so is what follows a closing one
-        {R"(1,2,3,"4)", "1|2|3|"},             // never closed: no cell
+        {R"(1,2"2,3,"4"4")", "1|2\"2|3|44\""}, // quotes inside a cell and text behind a closing quote are ordinary text
+        {R"(1,2,3,"4)", "1|2|3|"},             // without closing quote: dropped
         {R"(1,2,3,"4"")", "1|2|3|"},
         {R"(1,2,"3,4)", "1|2||"},
         {R"(1,2,3,")", "1|2|3|"},
@@ -42,7 +43,7 @@ TEST(CSVReader, TakesLinesApart) {
     for (auto& [line, cells] : cases) EXPECT_EQ(cellsOf(line), cells) << line;
 }
 
-TEST(CSVReader, FindsRowsWhateverTheLineEnds) {
+TEST(CSVReader, AcceptsAllLineEnds) {
     for (std::string text : {"a,b\n1,2\n\n3,4\n", "a,b\r\n1,2\r\n\r\n3,4\r\n", "a,b\r1,2\r\r3,4",
                              "\xEF\xBB\xBF"
                              "a,b\n1,2\n3,4"}) {
@@ -56,7 +57,7 @@ TEST(CSVReader, FindsRowsWhateverTheLineEnds) {
     for (std::string empty : {"", "\n\n", "\r\n", "\xEF\xBB\xBF"}) EXPECT_EQ(CSVReader::LoadCSV(empty), nullptr);
 }
 
-TEST(CSVReader, NamesColumnsByTheirFirst) {
+TEST(CSVReader, UsesTheFirstOfSeveralColumnsWithOneName) {
     auto table = CSVReader::LoadCSV(" id ,name,id,\"a,b\"\n1,2,3,4");
     EXPECT_EQ(table->COLS(), 3);
     EXPECT_EQ(table->GetData(0, "id"), "1");
@@ -83,19 +84,19 @@ TEST(CSVReader, ConvertsCells) {
         EXPECT_EQ(table->GetDataEnum<DUNGEON_DIFFICULTY>(0, easy), DUNGEON_DIFFICULTY::EASY);
 }
 
-TEST(CSVReader, KeepsWhatItHandedOut) {
+TEST(CSVReader, KeepsReturnedCellsValid) {
     auto table = CSVReader::LoadCSV("a,b\n\"1\"\"1\",x\n\"2\"\"2\",y");
     auto first = table->GetData(0, "a");
     EXPECT_EQ(table->GetData(1, "a"), "2\"2");
     EXPECT_EQ(first, "1\"1");
-    EXPECT_EQ(table->GetData(0, "a").data(), first.data()); // read again, not made again
+    EXPECT_EQ(table->GetData(0, "a").data(), first.data()); // no new copy
 }
 
-TEST(CSVReader, SurvivesStrangeTexts) {
+TEST(CSVReader, HandlesMalformedTexts) {
     std::string wide(100000, ',');
     auto table = CSVReader::LoadCSV("a" + wide + "b\n" + wide + "7");
     EXPECT_EQ(table->GetData(0, "b"), "7");
-    EXPECT_EQ(table->COLS(), 3); // the nameless ones count once
+    EXPECT_EQ(table->COLS(), 3); // columns without a name count once
 
     std::string quotes(5001, '"');
     EXPECT_EQ(CSVReader::LoadCSV(quotes)->COLS(), 0);
@@ -110,7 +111,7 @@ TEST(CSVReader, ReadsItsOwnNormalisedForm) {
     EXPECT_EQ(CSVReader(text, true).GetData(0, "b"), "2,2");
 }
 
-TEST(CSVRow, LeavesColumnsOut) {
+TEST(CSVRow, HidesColumns) {
     CSVRow row(CSVReader::LoadCSV("ID,No,Amount,Type\nx,1,5,Heal"), 0, "ID", "No");
     std::string pairs;
     for (auto [key, value] : row) pairs += std::string(key) + "=" + std::string(value) + ";";
@@ -121,7 +122,7 @@ TEST(CSVRow, LeavesColumnsOut) {
     for (auto cell : CSVRow()) FAIL() << cell.Key;
 }
 
-TEST(CSVWriter, WritesWhatTheReaderReads) {
+TEST(CSVWriter, WritesReadableTables) {
     CSVWriter writer({"a", "b"});
     writer.SetData(writer.MakeOneRow(), "b", "2");
     writer.MakeOneRow();
@@ -131,7 +132,14 @@ TEST(CSVWriter, WritesWhatTheReaderReads) {
     EXPECT_THROW(CSVWriter({"a", "a"}), DuplicateKeyError);
 }
 
-TEST(CSUtil, WritesTheIndexesOfHeroes) {
+TEST(CSUtil, BuildsItemDefines) {
+    auto defines = CSUtil::GetItemDefines("ID,ItemType,SetType,StarRate,Grade\n7,ring,SetATK,5,RARE\n");
+    EXPECT_EQ(defines.at(7)->ItemType, ITEM_TYPE::RING);
+    EXPECT_EQ(defines.at(7)->Grade, ITEM_GRADE::RARE);
+    EXPECT_THROW(CSUtil::GetItemDefines("ID\n7\n7\n"), DuplicateKeyError);
+}
+
+TEST(CSUtil, BuildsHeroIndexes) {
     EXPECT_EQ(CSUtil::BuildHeroBaseDataDict(*CSVReader::LoadCSV("Kind,vnum\n5,80100\n5,80101")),
               "vnum,Kind,row\n80100,5,0\n80101,5,1\n");
     auto skills = CSVReader::LoadCSV("ID\nS080101_00\nS080100_00\nS080101_01"),

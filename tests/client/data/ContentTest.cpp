@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-// What the game ships with: the tables and texts under content/.
+// Tests the tables, texts and pictures in content/.
 class ShippedTablesTest : public testing::Test {
 protected:
     void SetUp() override { content::add(folder); }
@@ -27,13 +27,13 @@ protected:
     std::shared_ptr<ContentSource> folder = std::make_shared<ContentFolder>("content");
 };
 
-TEST_F(ShippedTablesTest, FitTogether) {
+TEST_F(ShippedTablesTest, HaveNoFaults) {
     for (auto& fault : checkTables(*folder)) ADD_FAILURE() << fault;
     EXPECT_TRUE(GameDataTable::Instance().bInitialized);
 }
 
-// Keys are found where they stand whole: "Text_OK" in a source, text=Text_OK in a template.
-TEST_F(ShippedTablesTest, HoldEveryTextThatTheGameAsksFor) {
+// Finds keys that are written in full: "Text_OK" in a source, text=Text_OK in a template.
+TEST_F(ShippedTablesTest, ContainTheTextsUsedByTheGame) {
     for (auto& path : folder->paths())
         if (path.starts_with("texts/") && path != "texts/PageDoor.csv")
             Localization::merge(folder->read(path).value_or(""));
@@ -53,8 +53,8 @@ TEST_F(ShippedTablesTest, HoldEveryTextThatTheGameAsksFor) {
     EXPECT_GT(found, 50u);
 }
 
-// The tables' own pictures are looked for by the check of the tables.
-TEST_F(ShippedTablesTest, HoldEveryPictureThatTheGameAsksFor) {
+// Pictures that tables refer to are tested by HaveNoFaults.
+TEST_F(ShippedTablesTest, ContainThePicturesUsedByTheGame) {
     const std::regex icons("\"((?:etc|Skill|ItemNew|Rune|RUNE|Grinder)/[A-Za-z0-9_]+)\"");
     size_t found = 0;
     for (auto& file : std::filesystem::recursive_directory_iterator("client")) {

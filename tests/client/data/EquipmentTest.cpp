@@ -1,4 +1,4 @@
-// Items, runes and grinders, the icons of rewards, and costumes.
+// Items, runes, grinders, reward icons and costumes.
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -56,7 +56,7 @@ void loadRunes() {
 
 } // namespace
 
-TEST(Items, AnswerByLevelStatAndBox) {
+TEST(Items, AreFoundByLevelStatAndBox) {
     TestTables store;
     fill(store, items);
     loadItems();
@@ -75,6 +75,9 @@ TEST(Items, AnswerByLevelStatAndBox) {
                 ElementsAre(ITEM_STAT::HpPercent, ITEM_STAT::CriRate));
     EXPECT_THAT(tables.GetAvailableItemStatInfo(ITEM_TYPE::RING, false), ElementsAre());
     EXPECT_EQ(tables.GetItemValueString2(ITEM_STAT::HpPercent, 7, true), "7%");
+    EXPECT_EQ(tables.GetItemValueString(ITEM_STAT::HpPercent, 1, 1, true), "1.5%");
+    EXPECT_EQ(tables.GetItemValue(ITEM_STAT::HpPercent, 6, 3, true), stat->minValuesForStar[5] + 2 * 9);
+    EXPECT_THROW(tables.GetItemValue(ITEM_STAT::HpPercent, 7, 1, true), Error);
     EXPECT_EQ(tables.GetItemValueString2(ITEM_STAT::AtkPoint, 7, false), "7");
     EXPECT_EQ(tables.GetItemValueString2(ITEM_STAT::CriRate, 7, true), "");
 
@@ -90,12 +93,12 @@ TEST(Items, AnswerByLevelStatAndBox) {
     EXPECT_EQ(tables.GetItemExchangeLockPay(6), 0);
 }
 
-TEST(Items, SetsGiveABonusForEachFullCount) {
+TEST(Items, GiveABonusPerCompleteSet) {
     TestTables store;
     fill(store, items);
     LogCapture log;
     loadItems();
-    EXPECT_TRUE(log.contains("SetSTUN")); // a set of no pieces
+    EXPECT_TRUE(log.contains("SetSTUN")); // needs 0 items
     using enum ITEM_SET;
     const struct {
         std::vector<ITEM_SET> worn;
@@ -114,7 +117,7 @@ TEST(Items, SetsGiveABonusForEachFullCount) {
     EXPECT_THROW(GameDataTable::Instance().GetItemSetInfo(SetDEF), Error);
 }
 
-TEST(Runes, AnswerByGradeStatAndBox) {
+TEST(Runes, AreFoundByGradeStatAndBox) {
     TestTables store;
     fill(store, runes);
     loadRunes();
@@ -135,7 +138,7 @@ TEST(Runes, AnswerByGradeStatAndBox) {
     EXPECT_FALSE(tables.GetRunePerData(2)->IsOnlySpecialRune());
 }
 
-TEST(Equipment, BadRowsEndTheLoad) {
+TEST(Equipment, StopsTheLoadAtBadRows) {
     const struct {
         const char *table, *row, *error;
     } cases[] = {
@@ -167,7 +170,7 @@ TEST(Equipment, BadRowsEndTheLoad) {
     }
 }
 
-TEST(Grinders, AnswerBySetGradeAndBox) {
+TEST(Grinders, AreFoundBySetGradeAndBox) {
     TestTables store{{"grinder_data",
                       "ID,SetType,Grade,GrinderGold\n5,SetDEF,LEGEND,100\n4,SetSTUN,HEROIC,\n3,SetSTUN,HEROIC,\n2,"
                       "SetHP,MAGIC,\n1,SetATK,RARE,\n"},
@@ -177,7 +180,7 @@ TEST(Grinders, AnswerBySetGradeAndBox) {
                       "Id,RAREPerValue,HEROICPerValue,LEGENDPerValue,ATKPerValue,DEFPerValue,STUNPerValue\n1,0,10,0,0,"
                       "0,10\n2,1,1,1,1,1,1\n3,0,0,0,1,1,1\n"}};
     auto& tables = GameDataTable::Instance();
-    EXPECT_EQ(tables.GetGrinderIconPath(0), std::nullopt); // no stones yet
+    EXPECT_EQ(tables.GetGrinderIconPath(0), std::nullopt); // empty table
     tables.Initialize_GrinderDatataTable();
     tables.Initialize_GrinderStatusTaTable();
     tables.Initialize_GrinderPerData();
@@ -192,7 +195,7 @@ TEST(Grinders, AnswerBySetGradeAndBox) {
         EXPECT_EQ(tables.GetGrinderIconPath(id), path);
     EXPECT_EQ(tables.GetGrinderIconPath(9), std::nullopt);
 
-    EXPECT_FALSE(tables.GetGrinderStatInfo_type(ITEM_STAT::AtkPoint)->IsInterger); // only "INTEGER"
+    EXPECT_FALSE(tables.GetGrinderStatInfo_type(ITEM_STAT::AtkPoint)->IsInterger); // case-sensitive
     std::vector<int> drawn(7);
     for (int i = 0; i < 200; i++)
         drawn.at(static_cast<size_t>(tables.GetGrindingValue(ITEM_STAT::AtkPoint, ITEM_GRADE::RARE)))++;
@@ -213,7 +216,7 @@ TEST(Grinders, AnswerBySetGradeAndBox) {
     Localization::clear();
 }
 
-TEST(Costumes, FitHeroesByElementAndName) {
+TEST(Costumes, AreFoundByElementAndHeroName) {
     TestTables store{
         {"HeroCostumeData", "Id,Prop,Name,HP,CriRate\n12,fire,X,100,0.5\n12,Dark,X,5,\n13,Fire,x,,\n14,ice,X,,\n"}};
     auto& tables = GameDataTable::Instance();
@@ -231,7 +234,7 @@ TEST(Costumes, FitHeroesByElementAndName) {
 
 // ---- Rewards ----
 
-TEST(RewardIcons, ShowWhatIsWon) {
+TEST(RewardIcons, ReturnIconPaths) {
     TestHeroes store;
     fill(store, items);
     fill(store, runes);
@@ -280,7 +283,7 @@ TEST(RewardIcons, ShowWhatIsWon) {
     EXPECT_THROW(tables.GetRewardIconPath(SELECT_ITEM_RING, "6", "legend", false), FormatError);
 }
 
-TEST(RewardIcons, CountWhatIsWon) {
+TEST(RewardIcons, ReturnAmounts) {
     using enum REWARD_TYPE;
     const struct {
         REWARD_TYPE type;

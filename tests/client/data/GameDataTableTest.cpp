@@ -18,7 +18,7 @@ namespace {
 class TableLoad : public testing::Test {
 protected:
     void SetUp() override {
-        // Every table but one is there, without rows.
+        // All tables except `missing` exist, without rows.
         GameDataTable::LoadGameData = [this](const std::string& name) -> std::optional<std::string> {
             return name == missing ? std::nullopt : std::optional<std::string>("id\n");
         };
@@ -37,7 +37,7 @@ protected:
 
 } // namespace
 
-TEST_F(TableLoad, ReportsAStepAFrame) {
+TEST_F(TableLoad, ReportsOneStepPerFrame) {
     auto loading = load();
     for (size_t frame = 1; frame <= 13; frame++) {
         EXPECT_EQ(progress.size(), frame);
@@ -59,13 +59,13 @@ TEST_F(TableLoad, StopsAtAMissingTable) {
     EXPECT_EQ(progress.back(), 0.9f);
     EXPECT_FALSE(GameDataTable::Instance().bInitialized);
 
-    missing = ""; // a second attempt begins anew
+    missing = ""; // a second load starts from the beginning
     load();
     World::run(20);
     EXPECT_TRUE(GameDataTable::Instance().bInitialized);
 }
 
-TEST(Levels, AnswersByLevel) {
+TEST(Levels, AreFoundByLevel) {
     TestTables store{{"userExpDataProto",
                       "Level,NeedExp,MaxKeyValue,reward_0_type,reward_0_value_0,reward_0_value_1\n"
                       "2,250,21,cash,30,\n"
@@ -88,7 +88,7 @@ TEST(Levels, AnswersByLevel) {
     EXPECT_THROW(GameDataTable::Instance().Initialize_UserExpData(), Error);
 }
 
-TEST(Story, LendsHeroes) {
+TEST(Story, HasGuestHeroes) {
     TestTables store{{"scenarioherodata",
                       "id,ScenarioHero01Id,ScenarioHero01SkillLV02,ScenarioHero05Id,ScenarioHeroCoolTime\n"
                       "7,80100,3,80500,60\n"}};

@@ -8,7 +8,7 @@
 
 using namespace game;
 
-TEST(Growth, LevelsCountAnewInEachStarRank) {
+TEST(Growth, ConvertsLevelsAndRealLevels) {
     TestHeroes store;
     store.load();
     auto& tables = GameDataTable::Instance();
@@ -20,19 +20,19 @@ TEST(Growth, LevelsCountAnewInEachStarRank) {
     EXPECT_EQ(star, 2);
     EXPECT_EQ(level, 5);
     EXPECT_EQ(tables.GetStarMaxLevel(2, 0), 10);
-    EXPECT_EQ(tables.GetStarMaxLevel(6, 1), 31); // to the end of the next rank
+    EXPECT_EQ(tables.GetStarMaxLevel(6, 1), 31); // ends with the next rank
     EXPECT_EQ(tables.GetFusionCost(2), 200);
     EXPECT_EQ(tables.GetPromoteCost(2), 2000);
     EXPECT_THROW(tables.GetMaxLevel(9), Error);
 }
 
-TEST(Growth, ExperienceLeadsToTheHighestLevelOfTheRank) {
+TEST(Growth, StopsAtTheHighestLevelOfTheRank) {
     TestHeroes store;
     store.texts["hero_exp_table"] =
         "star_rate_1,star_rate_2,star_rate_3,star_rate_6\n"
         "10,100,1000,7\n"
-        "20,200,,8\n"   // an empty cell keeps its place for the next row
-        "30,none,5,9\n" // what follows a bad cell is lost
+        "20,200,,8\n"   // an empty cell adds no level
+        "30,none,5,9\n" // the cells after a bad one are skipped
         "40,400,3000,10\n";
     store.load();
     auto& tables = GameDataTable::Instance();
@@ -48,7 +48,7 @@ TEST(Growth, ExperienceLeadsToTheHighestLevelOfTheRank) {
         int star, level, exp, reached, remaining;
     } cases[] = {
         {1, 1, 9, 1, 9},    {1, 1, 35, 3, 5}, {2, 1, 300, 3, 0}, {2, 1, 1000000, 10, 0}, // real level 40
-        {2, 12, 50, 12, 0},     // beyond it already
+        {2, 12, 50, 12, 0},     // already above the highest level
     };
     for (auto& given : cases) {
         int remaining = -1;
@@ -58,7 +58,7 @@ TEST(Growth, ExperienceLeadsToTheHighestLevelOfTheRank) {
     }
 }
 
-TEST(Growth, PricesOfHeroes) {
+TEST(Growth, HasPrices) {
     TestTables store{{"hero_fusion_exp_table",
                       "level,star_0,star_1,star_6,super_chick\n1,5,10,60,700\n2,6,20,70,800\n2,7,7,7,7\n"},
                      {"hero_sellprice", "star,base,awake_1,awake_2\n3,300,350,400\n"}};
@@ -74,7 +74,7 @@ TEST(Growth, PricesOfHeroes) {
     EXPECT_EQ(tables.GetSellPrice(4, 0), 0);
 }
 
-TEST(Growth, TranscendenceBelongsToAFamily) {
+TEST(Growth, FindsTranscendenceByFamily) {
     TestTables store{
         {"HeroTranscendenceData", "Vnum,Transcendence,ATK\n1233,1,10\n1233,2,20\n1243,1,99\n1233,2,50\n1233,3,30\n"}};
     auto& tables = GameDataTable::Instance();

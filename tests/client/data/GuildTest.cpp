@@ -34,7 +34,7 @@ TEST(Guild, RewardsContributions) {
     EXPECT_EQ(tables().GetCurrentContributionReward(5000), nullptr);
 }
 
-TEST(Guild, KnowsItsLevels) {
+TEST(Guild, HasLevelsAndEmblems) {
     TestTables texts{{"GuildCheckRewardData", "RewardClassId,CheckOn,GiveValue01\n3,10,1\n2,10,2\n3,10,3\n3,20,4\n"},
                      {"GuildContributionBuffData", "BuffClassId,GuildBuffType01,GuildBuffValue01\n1,exp,12.5\n"},
                      {"GuildEXPData", "GuildLevel,GuildPlayerMaxCount\n1,20\n"},

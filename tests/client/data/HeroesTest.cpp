@@ -21,7 +21,7 @@ std::vector<int> numbersOf(const Rows<CHeroData>& heroes) {
 
 } // namespace
 
-TEST(Heroes, ComeWithAllThatBelongsToThem) {
+TEST(Heroes, IncludeSkillsAndAwakeningCosts) {
     TestHeroes store;
     store.load();
     auto& tables = GameDataTable::Instance();
@@ -37,7 +37,7 @@ TEST(Heroes, ComeWithAllThatBelongsToThem) {
     EXPECT_EQ(hero->awakeDatas[1].Amount, 5);
     EXPECT_TRUE(tables.GetAwakeFormular(1201).empty());
 
-    ASSERT_EQ(hero->skillLevelData.size(), 3); // active ones first
+    ASSERT_EQ(hero->skillLevelData.size(), 3); // active skills first
     EXPECT_EQ(hero->skillLevelData[1].Level, 2);
     EXPECT_EQ(hero->skillLevelData[1].Params["Power"], "170");
     EXPECT_EQ(hero->skillLevelData[2].Slot, 102);
@@ -72,12 +72,12 @@ TEST(Heroes, AreFoundByFamilyAndKind) {
     EXPECT_TRUE(tables.GetSelectHeroAwakeInfos(1).empty());
 
     store.texts["hero_table"] =
-        "vnum,Grade,TYPE,Prop,AwakeDest\n1200,A,Healer,Fire,1201\n1201,A,Healer,Fire,1200\n"; // leads back
+        "vnum,Grade,TYPE,Prop,AwakeDest\n1200,A,Healer,Fire,1201\n1201,A,Healer,Fire,1200\n"; // a cycle
     store.load();
     EXPECT_THAT(numbersOf(GameDataTable::Instance().GetSelectHeroAwakeInfos(1201)), ElementsAre(1200, 1201));
 }
 
-TEST(Heroes, BadRowsHarmOnlyTheirHero) {
+TEST(Heroes, WithBadRowsDoNotAffectOthers) {
     TestHeroes store;
     store.load();
     store.texts["hero_table"] =
@@ -92,12 +92,12 @@ TEST(Heroes, BadRowsHarmOnlyTheirHero) {
     LogCapture log;
     EXPECT_TRUE(tables.GetHeroInfo(1200)->skillLevelData.empty());
     EXPECT_TRUE(log.contains("Error! 1"));
-    EXPECT_THROW(tables.GetHeroInfo(1201), FormatError); // names of members are exact here
+    EXPECT_THROW(tables.GetHeroInfo(1201), FormatError); // case-sensitive
     EXPECT_EQ(tables.GetHeroInfo(1202)->Grade, GRADE::C);
     EXPECT_THROW(tables.GetHeroInfo(1500), FormatError);
 }
 
-TEST(Heroes, LoadEndsWhereATableIsMissing) {
+TEST(Heroes, NeedAllTables) {
     TestHeroes store;
     store.load();
     const std::pair<const char*, const char*> errors[] = {{"hero_data_dict", "hero_data_dict is not found."},
@@ -127,9 +127,25 @@ TEST(Heroes, LoadEndsWhereATableIsMissing) {
     EXPECT_THROW(GameDataTable::Instance().Initialize_HeroDataTable(), DuplicateKeyError);
 }
 
+TEST(CSUtil, BuildsAllHeroesFromTheirTables) {
+    TestHeroes texts;
+    auto heroes = CSUtil::GetHeroDataFromGameTables(texts.texts["hero_table"], texts.texts["hero_awake_table"],
+                                                    texts.texts["HeroSkillData"],
+                                                    texts.texts["HeroSkillData_LeaderPassive"]);
+    ASSERT_EQ(heroes.size(), 5u);
+    texts.load();
+    for (auto& [vnum, hero] : heroes) {
+        auto same = GameDataTable::Instance().GetHeroInfo(vnum);
+        EXPECT_EQ(hero->MODEL(), same->MODEL());
+        EXPECT_EQ(hero->skillLevelData.size(), same->skillLevelData.size());
+        EXPECT_EQ(hero->awakeDatas.size(), same->awakeDatas.size());
+    }
+    EXPECT_TRUE(CSUtil::GetHeroDataFromGameTables("", "", "", "").empty());
+}
+
 // ---- Battle stats ----
 
-TEST(HeroStats, GrowFromLevelToLevel) {
+TEST(HeroStats, GrowWithEachLevel) {
     TestHeroes store;
     store.load();
     const struct {
@@ -138,7 +154,7 @@ TEST(HeroStats, GrowFromLevelToLevel) {
     } cases[] = {
         {31, 100, 1000, 0.15f}, {32, 103, 1020, 0.15f}, // 102.6
         {33, 106, 1040, 0.15f}, // 105.678 and 1040.4
-        {34, 106, 1040, 0.15f}, // past the end of the table
+        {34, 106, 1040, 0.15f}, // above the last level of the table
         {30, 97, 980, 0},       // 97.4
         {29, 94, 960, 0},       // 94.478 and 960.4
     };
@@ -149,11 +165,11 @@ TEST(HeroStats, GrowFromLevelToLevel) {
         EXPECT_EQ(stats.CriRate, expected.criRate) << expected.level;
     }
     EXPECT_THROW(GameDataTable::Instance().GetHeroLevelData(1, 31), Error);
-    EXPECT_EQ(GameDataTable::CalcStat(103.46f, 0, 0), 104); // first to a tenth
-    EXPECT_EQ(GameDataTable::CalcStat(102.46f, 0, 0), 102); // 102.5, to the even neighbour
+    EXPECT_EQ(GameDataTable::CalcStat(103.46f, 0, 0), 104); // rounded to a tenth first
+    EXPECT_EQ(GameDataTable::CalcStat(102.46f, 0, 0), 102); // 102.5 rounds to even
 }
 
-TEST(HeroStats, MonstersAreAskedForByRealLevel) {
+TEST(HeroStats, AcceptRealLevelsForMonsters) {
     TestHeroes store;
     store.load();
     auto& tables = GameDataTable::Instance();

@@ -8,7 +8,7 @@
 
 using namespace game;
 
-TEST(LocalizationTable, HandsOverTheTextsOfItsEdition) {
+TEST(LocalizationTable, LoadsTheTextsOfTheEdition) {
     TextAsset etc("Etc", "KEY,English\nText_A,from Etc\nText_B,from Etc"),
         help("Help", "KEY,English\nText_A,from Help");
     TextAsset tutor("Tutor", "KEY,English\nText_C,everywhere"), other("Tutor_HK", "KEY,English\nText_C,in Hong Kong");

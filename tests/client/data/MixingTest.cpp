@@ -13,7 +13,7 @@ TEST(Mixing, FindsRecipes) {
                       "id,MixHeroVnum,MixHeroStar,MixHeroLevel,MaterialHeroOverlap,MaterialHero01ID,MaterialHero01Type,"
                       "MaterialHero02ID,"
                       "MaterialHero02Type,MaterialHero03ID,MaterialHero04ID,MaterialHero04Type\n"
-                      "1,1500,4,1,1,1231,id,ALL,all_1,,1241,ID\n" // what follows an empty place is left out
+                      "1,1500,4,1,1,1231,id,ALL,all_1,,1241,ID\n" // materials after an empty one are ignored
                       "2,GATCHA,,1,0,1231,ID,,,,,\n"
                       "3,1600,5,1,0,1233,ID,1239,ID,,,\n"
                       "4,1700,5,1,0,1231,ID,some,ID,,,\n"
@@ -21,7 +21,7 @@ TEST(Mixing, FindsRecipes) {
     auto& tables = GameDataTable::Instance();
     LogCapture log;
     tables.Initialize_MixHeroDataTable();
-    EXPECT_EQ(log.count(LogKind::Error), 1); // recipe 4
+    EXPECT_EQ(log.count(LogKind::Error), 1); // for recipe 4
     EXPECT_TRUE(log.contains("\"some\" is no number (row:3)"));
 
     EXPECT_EQ(tables.GetHeroMixDatas().size(), 3);
@@ -45,7 +45,7 @@ TEST(Mixing, FindsRecipes) {
     EXPECT_TRUE(found.empty());
 }
 
-TEST(Mixing, JudgesHeroes) {
+TEST(Mixing, MatchesHeroes) {
     TestHeroes store;
     store.load();
     using enum CHeroMixMaterial::HeroType;
@@ -57,7 +57,7 @@ TEST(Mixing, JudgesHeroes) {
         CHeroMixMaterial asked;
         Hero hero;
         bool fits;
-        std::string over; // awakened, transcended, star, level, skill, family
+        std::string over; // flags: awakened, transcended, star, level, skill, family
     } cases[] = {
         {{ID, "1201", GROW, 4, "1", 1, 1}, {1201}, true, "f"},
         {{ID, "1201", GROW, 4, "1", 1, 1}, {1200}, false, "f"}, // an earlier form
@@ -72,12 +72,12 @@ TEST(Mixing, JudgesHeroes) {
         {{ALL_2, "ALL", GROW, 4, "1", 1, 1}, {1202}, true, ""},
         {{ALL, "ALL", GROW, 2, "MAX", 1, 1}, {1200, 2, 9}, false, ""},
         {{ALL, "ALL", GROW, 2, "MAX", 1, 1}, {1200, 2, 10}, true, ""},
-        {{ALL, "ALL", GROW, 2, "MAX", 1, 1}, {1200, 3, 1}, true, "s"}, // levels begin anew with the star
+        {{ALL, "ALL", GROW, 2, "MAX", 1, 1}, {1200, 3, 1}, true, "s"}, // levels start at 1 in each rank
         {{ALL, "ALL", GROW, 4, "1", 1, 1}, {1200, 3, 5}, false, "l"},
         {{ALL, "ALL", BIRTH, 4, "1", 1, 1}, {1200, 5}, false, "s"},
         {{ALL, "ALL", BIRTH, 3, "1", 1, 1}, {1200, 3}, true, ""},
         {{ALL, "ALL", GROW, 4, "1", 3, 3}, {1200}, false, ""},
-        {{ALL, "ALL", GROW, 4, "1", 3, 3}, {1200, 4, 1, 1}, true, ""}, // its skills do not matter any more
+        {{ALL, "ALL", GROW, 4, "1", 3, 3}, {1200, 4, 1, 1}, true, ""}, // transcended heroes need no skill levels
     };
     for (auto& given : cases) {
         auto hero = make<CharacterInformation>();
@@ -101,7 +101,7 @@ TEST(Mixing, JudgesHeroes) {
     EXPECT_FALSE(info.bOverStar);
 }
 
-TEST(Mixing, OffersVisibleHeroes) {
+TEST(Mixing, ListsVisibleHeroes) {
     TestTables store{{"heroesSelectData",
                       "vnum,Grade,Name,Job,Prop,StartStarRate,Visible\n"
                       "1,ss,A,healer,fire,4,true\n2,S,B,Tanker,Dark,4,TRUE\n3,S,C,Tanker,Dark,4,false\n4,S,D,Tanker,"

@@ -9,7 +9,7 @@ using namespace game;
 
 static GameDataTable& tables() { return GameDataTable::Instance(); }
 
-TEST(Quests, AskForThings) {
+TEST(Quests, ParseRequiredIds) {
     TestTables texts{{"quest_data",
                       "id,category,require_type_id\n"
                       "1,DAILY,0\n2,MISSION,101/102\n3,,101\n4,DAILY,101//102\n5,DAILY,\n3,DAILY,7\n"}};
@@ -23,7 +23,7 @@ TEST(Quests, AskForThings) {
     EXPECT_EQ(tables().GetQuestData(3)->SummaryDesc(), "Text_Quest_3_Summary");
 }
 
-TEST(Quests, DaysComeInTheirOrder) {
+TEST(Quests, SortAttendanceDays) {
     TestTables texts{{"AttendanceRewards", "book_id,progression,reward_value0\n3,2,b\n3,1,a\n3,3,c\n3,2,d\n"},
                      {"shopattendancedata", "productType,day,textKey\nMONTHLY,3,c\nMONTHLY,1,a\nMONTHLY,2,b\n"}};
     tables().Initialize_AttendanceInfo();
@@ -36,7 +36,7 @@ TEST(Quests, DaysComeInTheirOrder) {
     EXPECT_TRUE(tables().GetAttendanceProtos(4).empty());
 }
 
-TEST(Quests, MileageReachesGrades) {
+TEST(Quests, ComputeMileageGrades) {
     TestTables texts{{"shopmileagedata",
                       "id,Grade,per_value\n10001,RARE,1\n10002,RARE,1\n70009,HERO,1\n100001,LEGEND,1\n,LEGEND,1\n"}};
     tables().Initialize_MileageDatataTable();

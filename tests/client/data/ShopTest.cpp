@@ -9,7 +9,7 @@ using namespace game;
 
 static GameDataTable& tables() { return GameDataTable::Instance(); }
 
-TEST(Shop, PricesDoubleUpToTheHighest) {
+TEST(Shop, DoublesPricesUpToALimit) {
     CProductData product;
     product.priceValue1 = 50;
     EXPECT_EQ(product.GetBuyPrice1(2), 50);
@@ -18,7 +18,7 @@ TEST(Shop, PricesDoubleUpToTheHighest) {
         EXPECT_EQ(product.GetBuyPrice1(bought), price);
 }
 
-TEST(Shop, SummonsBringWhatTheirLinesList) {
+TEST(Shop, ParsesSummonContents) {
     TestTables texts{{"gachaProto",
                       "type,reward_type,reward_value\n"
                       "SOULHERO,HERO,\"101,102,,103\"\nSOULHERO,HERO,\"101,abc\"\nSOULHERO,HERO,\n"}};
@@ -30,14 +30,14 @@ TEST(Shop, SummonsBringWhatTheirLinesList) {
     EXPECT_TRUE(tables().GetShopGachaDatas(PRODUCT_TYPE::SUMMON_4STAR).empty());
 }
 
-TEST(Shop, ExtendsInventoriesAtTheLastPrice) {
+TEST(Shop, UsesTheLastPriceOfAnExpansion) {
     TestTables texts{{"SlotsData", "id,Slot_type,OpenCounter,SellPrice\n1,HERO,1,10\n2,HERO,2,20\n3,HERO,2,30\n"}};
     tables().Initialize_SlotsDataTable();
     EXPECT_EQ(tables().GetSlotDatas(SLOT_TYPE::HERO, 2)->SellPrice, 30);
     EXPECT_EQ(tables().GetSlotDatas(SLOT_TYPE::HERO, 3), nullptr);
 }
 
-TEST(Shop, SellsCostumesWithinTheirDays) {
+TEST(Shop, SellsCostumesBetweenTheirDates) {
     TestTables texts{{"ShopCostumeData",
                       "id,Heroid,IconName,OpenDate,CloseDate,VisibleType\n"
                       "1,1200,Winter,2026-01-10,2026-01-20,True\n"

@@ -62,7 +62,7 @@ protected:
 
 } // namespace
 
-TEST_F(Skills, BelongToTheirHero) {
+TEST_F(Skills, AreFoundByHero) {
     EXPECT_EQ(tables->GetActiveSkill(1200).size(), 2);
     EXPECT_EQ(tables->GetLeaderSkill(1200)->SkillName, "Skill_H001200_LS");
     EXPECT_EQ(tables->GetPassiveSkill(1203), nullptr);
@@ -83,12 +83,12 @@ TEST_F(Skills, BelongToTheirHero) {
     EXPECT_THROW(tables->Initialize_SkillData(), Error);
 }
 
-TEST_F(Skills, TellWhatTheyDo) {
+TEST_F(Skills, HaveDescriptions) {
     EXPECT_EQ(active(0)->GetSkillName(), "Firestorm");
     EXPECT_EQ(active(0)->GetSkillDesc(1, false), "150 to healers/fighters of water");
     EXPECT_EQ(active(0)->GetSkillDesc(3, true), "The third: 170 (10 s)");
-    EXPECT_EQ(active(0)->GetSkillDesc(12, true), "{Power} to {JobFlags} of {PropertyFlags}"); // a level without a row
-    EXPECT_EQ(active(1)->GetSkillDesc(1, true), "For all jobs and all elements"); // a cost of 1 is not told
+    EXPECT_EQ(active(0)->GetSkillDesc(12, true), "{Power} to {JobFlags} of {PropertyFlags}"); // no row for this level
+    EXPECT_EQ(active(1)->GetSkillDesc(1, true), "For all jobs and all elements"); // a cost of 1 is not shown
     EXPECT_EQ(tables->GetPassiveSkill(1200)->GetSkillDesc(4, true), "Shield of 5%");
     EXPECT_EQ(tables->GetLeaderSkill(1200)->GetSkillDesc(1, true), "Attack of 10%");
     EXPECT_EQ(active(0)->GetSkillCoolTime(3), "10");
@@ -98,11 +98,11 @@ TEST_F(Skills, TellWhatTheyDo) {
     LogCapture log;
     EXPECT_EQ(active(0)->GetSkillDesc(0, false), active(0)->GetSkillDesc(1, false));
     EXPECT_TRUE(log.contains("Skill Level : 0 ??"));
-    EXPECT_EQ(tables->GetActiveSkill(1203)[0]->GetSkillDesc(1, true), "No {Power}"); // its key names no hero
+    EXPECT_EQ(tables->GetActiveSkill(1203)[0]->GetSkillDesc(1, true), "No {Power}"); // the key contains no hero number
     EXPECT_EQ(log.count(LogKind::Error), 1);
 }
 
-TEST_F(Skills, TellWhatALevelChanges) {
+TEST_F(Skills, DescribeTheChangesOfALevel) {
     EXPECT_EQ(active(0)->GetSkillLevelDesc(2), "stuns 5 more");
     EXPECT_EQ(active(0)->GetSkillLevelDesc(3), "2 s sooner, +20 power, +2 magic");
     EXPECT_EQ(active(0)->GetSkillLevelDesc(1), "Text_SkillDesc_Skill_H001200_01_01_LevelDesc");

@@ -21,7 +21,7 @@ static void load(TestTables& texts, const std::string& rows) {
     tables().Initialize_WorldDungeonInfoTable();
 }
 
-TEST(Stages, KnowTheirNeighbours) {
+TEST(Stages, AreLinked) {
     TestTables texts;
     load(texts,
          "18,DUNGEON,1,8,EASY,6,0,0,21,17,,,\n"
@@ -44,7 +44,7 @@ TEST(Stages, KnowTheirNeighbours) {
     EXPECT_EQ(tables().GetStageRewardInfo(WORLD_TYPE::ARENA_DEFENCE_DECK, 7, 3, DUNGEON_DIFFICULTY::HELL).slots, 5);
 }
 
-TEST(Stages, OpenOnTheirDays) {
+TEST(Stages, HaveOpeningTimes) {
     TestTables texts;
     load(texts,
          "1,GUERILLA,1,1,EASY,,,,,,2026-12-24,20:30,1/3\n"
@@ -59,14 +59,14 @@ TEST(Stages, OpenOnTheirDays) {
     EXPECT_EQ(first.open_time01(), TimeSpan::minutes(20 * 60 + 30));
     EXPECT_EQ(first.open_time02(), TimeSpan::min());
     EXPECT_EQ(tables().GetWorldDungeonInfo(2).open_day.size(), 7u);
-    EXPECT_EQ(tables().GetStageCount(WORLD_TYPE::GUERILLA, 1, EASY), 2); // the third has no readable days
+    EXPECT_EQ(tables().GetStageCount(WORLD_TYPE::GUERILLA, 1, EASY), 2); // the days of the third are unreadable
     EXPECT_EQ(tables().GetStageCount(WORLD_TYPE::ADVENT, 1, EASY), 1);
     auto unreadable = tables().GetWorldDungeonInfo(199999);
-    EXPECT_EQ(unreadable.open_date(), DateTime::max()); // never
+    EXPECT_EQ(unreadable.open_date(), DateTime::max()); // never opens
     EXPECT_EQ(unreadable.open_time01(), TimeSpan::min());
 }
 
-TEST(Drops, OfAnActAreListedOnce) {
+TEST(Drops, ListTheDropsOfAnAct) {
     TestHeroes texts;
     texts.load();
     load(texts,
@@ -88,11 +88,11 @@ TEST(Drops, OfAnActAreListedOnce) {
     ASSERT_EQ(drops.hero_List.size(), 1u);
     EXPECT_EQ(drops.hero_List[0]->vnum, 1200);
     EXPECT_EQ(drops.rune_typeList, (std::vector{RUNE_TYPE::Rune2, RUNE_TYPE::Rune7}));
-    EXPECT_THROW(tables().BuildDropData(DUNGEON, 2, EASY), Error); // its group has no lines
+    EXPECT_THROW(tables().BuildDropData(DUNGEON, 2, EASY), Error); // unknown drop group
     EXPECT_TRUE(tables().BuildDropData(DUNGEON, 3, EASY).hero_List.empty());
 }
 
-TEST(Chapters, GroupActs) {
+TEST(Chapters, ContainActsAndMissions) {
     TestTables texts;
     texts.texts["chapter_reward"] = "id,difficulty,act,county\n70,HARD,7,2\n";
     tables().Initialize_ChapterInfo();
@@ -102,9 +102,11 @@ TEST(Chapters, GroupActs) {
     EXPECT_EQ(tables().GetStartActFromChapter(2), 6);
     EXPECT_EQ(tables().GetEndActFromChapter(2), 8);
     EXPECT_EQ(tables().GetLastChapter(), 3);
+    EXPECT_EQ(tables().GetLastHellDifficultChapter(), 3);
     EXPECT_EQ(tables().GetLastHellDifficultAct(), 11);
     EXPECT_EQ(tables().GetChapterRewardData(70)->KEY(), "HARD_7_2");
     EXPECT_FALSE(tables().GetChapterRewardData(71));
+    EXPECT_EQ(tables().GetChapterRewardDataForAct(DUNGEON_DIFFICULTY::HARD, 7, 2)->id, 70);
     try {
         tables().GetChapterFromAct(12);
         FAIL();

@@ -10,7 +10,7 @@ using namespace game;
 
 static GameDataTable& tables() { return GameDataTable::Instance(); }
 
-TEST(Story, PlaysAroundStages) {
+TEST(Story, HasClipsBeforeAndAfterStages) {
     std::string columns = "World,Difficulty,Act,Stage,SceneType,MainValue,Identity,Time\n";
     TestTables texts{
         {"scenario_new",
@@ -28,7 +28,7 @@ TEST(Story, PlaysAroundStages) {
     }
 }
 
-TEST(Story, LendsHeroesToStages) {
+TEST(Story, FindsGuestHeroesByStage) {
     TestTables texts{{"scenarioherodata", "id,ScenarioHero01Id\n7,80100\n"},
                      {"world_dungeon_proto",
                       "id,world_type,act,stage,difficulty\n7,DUNGEON,1,1,EASY\n8,DUNGEON,1,2,EASY\n"}};
@@ -44,7 +44,7 @@ TEST(Story, LendsHeroesToStages) {
     EXPECT_TRUE(log.contains("World:DUNGEON, Act:1, Stage:3, Difficulty:EASY"));
 }
 
-TEST(Story, HeroesWithoutALineSayThatOfAll) {
+TEST(Story, HasADefaultSpeechBubble) {
     TestTables texts{{"HeroTalkBoxData", "id,HeroVnum,Key\na,0,All\nb,1200,Mira\n"}};
     tables().Initialize_HeroTalkBoxTable();
     EXPECT_EQ(tables().GetHeroTalkBoxMsg(1200), localized("Mira"));

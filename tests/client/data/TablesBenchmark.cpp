@@ -1,5 +1,5 @@
-// The tables and texts of a grown game: what their load costs beside a plain read of the same files and one pass over
-// the bytes, how much memory it takes, and how long look-ups last afterwards.
+// Measures loading the tables and texts of a large game, compared with reading the same files and one pass over the
+// bytes, the memory that they take, and the time of look-ups.
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -21,9 +21,9 @@
 using namespace game;
 
 constexpr int Heroes = 3000, SkillRows = 60000, Stages = 2000, WavesOfStage = 10, TextTables = 14, Texts = 30000;
-constexpr int ActiveSkillRows = 9999; // more do not fit into the first of the two tables
+constexpr int ActiveSkillRows = 9999; // the limit of the index
 
-static int heroNumber(int i) { return 1000 + i / 3 * 100 + i % 3; } // three forms each
+static int heroNumber(int i) { return 1000 + i / 3 * 100 + i % 3; } // three forms per hero
 
 static void writeGame(const std::string& folder) {
     auto write = [&](const std::string& name, const std::string& text) {
@@ -86,7 +86,7 @@ static double seconds(Work work) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
-// Does the work in a process of its own and answers the most memory that it had, in KB.
+// Runs the work in a separate process and returns its peak memory in KB.
 template <class Work>
 static long memoryOf(Work work) {
     std::fflush(stdout);
@@ -110,7 +110,7 @@ int main() {
     const std::string folder = Files::cacheFolder() + "/grown";
     content::addFolder(folder);
     auto fromFolder = GameDataTable::LoadGameData;
-    GameDataTable::LoadGameData = [&](const std::string& name) { // the small tables do not count
+    GameDataTable::LoadGameData = [&](const std::string& name) { // without the small tables
         auto text = fromFolder(name);
         return text ? text : std::optional<std::string>("id\n");
     };

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Tables with a family of heroes, 1200 with its awakened forms 1201 and 1202 and the transcended 1203, and with the
-// monster 1500. Change the texts before load().
+// Tables with one hero family (1200, the awakened forms 1201 and 1202, the transcended form 1203) and the monster 1500.
+// Change the texts before calling load().
 class TestHeroes : public TestTables {
 public:
     TestHeroes()

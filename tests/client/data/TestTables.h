@@ -7,7 +7,7 @@
 
 namespace game {
 
-// While it lives, the table store reads these tables and no others. It begins empty, and is emptied at the end.
+// Makes the table store read these tables instead of the game's. The store is empty at the start and at the end.
 //
 //     TestTables tables{{"userExpDataProto", "Level,NeedExp\n"
 //                                            "1,100\n"

@@ -14,7 +14,7 @@ static Shared<CharacterStatInfo> monsterAt(int place, int hp = 1000) {
     return monster;
 }
 
-// Two monsters come in round 1, at places 3 and 4, and two in round 2, at 5 and 6. Which deaths let the wave come?
+// Round 1 has monsters at the places 3 and 4, round 2 at 5 and 6. Tests which deaths meet the condition.
 TEST(WaveConditionChecker, WaitsForDeaths) {
     struct {
         const char* related;
@@ -59,7 +59,7 @@ TEST(WaveConditionChecker, WaitsForLowHealth) {
     EXPECT_TRUE(checker.Check());
 }
 
-TEST(WaveConditionChecker, WaitsForTimeFromTheFirstQuestion) {
+TEST(WaveConditionChecker, MeasuresTimeFromTheFirstCheck) {
     WaveTimeChecker checker;
     std::string problem;
     ASSERT_TRUE(checker.Initialize(2, "1", "", "1", problem));
@@ -74,7 +74,7 @@ TEST(WaveConditionChecker, WaitsForTimeFromTheFirstQuestion) {
     World::reset();
 }
 
-TEST(WaveConditionChecker, TellsWhichTextIsBad) {
+TEST(WaveConditionChecker, ReportsUnreadableTexts) {
     std::string problem;
     EXPECT_FALSE(WaveFirstChecker().Initialize(1, "1/x", "", "", problem));
     EXPECT_EQ(problem, "PARSE_ERROR_WAVE: RELATED_WVAE_NO");

@@ -22,8 +22,8 @@ static void load(TestTables& texts, const std::string& rows, const std::string& 
     tables().Initialize_WaveDataTable();
 }
 
-// The second zone stands first in the index. Its second wave has two conditions.
-TEST(Waves, ComeSortedWithTheirConditions) {
+// The second zone is first in the index, and its second wave has two conditions.
+TEST(Waves, AreSortedAndHaveConditions) {
     TestTables texts;
     load(texts, "DUNGEON_1_3_EASY,2:3:0:1:\n",
          "dungeon,1,3,1,1,easy,11,first,,,,90/270/,,,,\n"
@@ -47,14 +47,15 @@ TEST(Waves, ComeSortedWithTheirConditions) {
     EXPECT_EQ(last.waveDelayTime, 2);
     EXPECT_EQ(last.checkerGroupType, SWaveInfo::ECheckerGroupType::ECheckGroupType_And);
 
-    EXPECT_EQ(tables().GetZoneCount(WORLD_TYPE::DUNGEON, 1, 3, EASY), 3); // an empty cell counts as another zone
+    EXPECT_EQ(tables().GetZoneCount(WORLD_TYPE::DUNGEON, 1, 3, EASY), 3); // an empty cell counts as a change of zone
     EXPECT_EQ(tables().GetWaveData(WORLD_TYPE::DUNGEON, 1, 3, 1, EASY).size(), 2u);
     EXPECT_TRUE(tables().GetWaveData(WORLD_TYPE::DUNGEON, 1, 3, 3, EASY).empty());
-    EXPECT_EQ(tables().GetStageName(WORLD_TYPE::DUNGEON, 1, 3, EASY), "Level3b"); // the first in the order of the index
+    EXPECT_EQ(tables().GetStageName(WORLD_TYPE::DUNGEON, 1, 3, EASY), "Level3b"); // the first one in index order
     EXPECT_EQ(tables().GetSceneName(WORLD_TYPE::DUNGEON, 1, 3, EASY), "Cave");
+    EXPECT_EQ(GameDataTable::GetStageID(WORLD_TYPE::DUNGEON, 1, 3, 2, EASY), "DUNGEON_1_3_2_EASY");
 }
 
-TEST(Waves, AreNoneForUnknownStages) {
+TEST(Waves, AreEmptyForUnknownStages) {
     TestTables texts;
     load(texts, "", "");
     EXPECT_TRUE(tables().GetStageData(WORLD_TYPE::DUNGEON, 1, 1, EASY).empty());
@@ -64,14 +65,14 @@ TEST(Waves, AreNoneForUnknownStages) {
     EXPECT_EQ(tables().GetSceneName(WORLD_TYPE::DUNGEON, 1, 1, EASY), std::nullopt);
 }
 
-TEST(Waves, WithMistakesNameThem) {
+TEST(Waves, ReportUnreadableTexts) {
     TestTables texts;
     load(texts, "ADVENT_900000_1_EASY,0:1\nDUNGEON_1_1_EASY,2\nDUNGEON_1_2_EASY,3\n",
          "ADVENT,900000,1,1,1,EASY,11,FIRST,,,,,,,,\n"
          "ADVENT,899999,1,1,1,EASY,12,FIRST,,,,,,,,\n"
          "DUNGEON,1,1,1,2,EASY,11,HP,1,,much,,,,,\n"
          "DUNGEON,1,2,1,1,SIMPLE,11,FIRST,,,,,,,,\n");
-    EXPECT_EQ(tables().ParseStageWaves("ADVENT_900000_1_EASY").size(), 1u); // acts from 900000 on are left out
+    EXPECT_EQ(tables().ParseStageWaves("ADVENT_900000_1_EASY").size(), 1u); // skips acts from 900000 on
     EXPECT_THROW(tables().ParseStageWaves("DUNGEON_1_2_EASY"), FormatError);
     try {
         tables().ParseStageWaves("DUNGEON_1_1_EASY");
@@ -88,7 +89,7 @@ static Shared<SMonsterInfo> monster(const std::string& skills, const std::string
     return GameDataTable::GetStringToMonsterInfo(1500, 31, MonsterType::Boss, skills, abilities, 0, false, 1, 0, 1);
 }
 
-TEST(Monsters, UseTheSkillsOfTheirText) {
+TEST(Monsters, ParseSkillsAndStats) {
     auto golem = monster(" 1:5.5/101:0:2:[Type=A|Rate=0.5]/ ");
     ASSERT_TRUE(golem);
     EXPECT_EQ(golem->usedSkills, (std::vector<int>{1, 101}));
@@ -103,7 +104,7 @@ TEST(Monsters, UseTheSkillsOfTheirText) {
 
 TEST(Monsters, MultiplyTheirStats) {
     auto golem = monster("", "hppercent:1.5/AtkPercent:0.5/Speed:2");
-    golem->ModifyStat(); // without stats nothing happens
+    golem->ModifyStat(); // does nothing without stats
     golem->statInfo = make<CharacterStatInfo>();
     golem->statInfo->HP = 1001;
     golem->statInfo->ATK = 5;
@@ -113,7 +114,7 @@ TEST(Monsters, MultiplyTheirStats) {
     EXPECT_EQ(golem->statInfo->ATK, 2);
 }
 
-TEST(Monsters, ComeInGroupsWithStatsOfTheirOwn) {
+TEST(Monsters, AreFoundByGroup) {
     TestHeroes texts;
     texts.load();
     texts.texts["mob_data_dict"] = "no,row\n7,0\n7,1\n8,1\n9,2\n";
@@ -134,4 +135,7 @@ TEST(Monsters, ComeInGroupsWithStatsOfTheirOwn) {
     EXPECT_TRUE(tables().GetMonsterInfos(8).empty());
     EXPECT_TRUE(tables().GetMonsterInfos(9).empty());
     EXPECT_THROW(tables().GetMonsterInfos(10), Error);
+
+    load(texts, "DUNGEON_1_3_EASY,0:1:\n", "DUNGEON,1,3,1,1,EASY,7,FIRST\nDUNGEON,1,3,2,1,EASY,7,FIRST\n");
+    EXPECT_EQ(tables().GetMonsterInfosForStage(WORLD_TYPE::DUNGEON, EASY, 1, 3).size(), 4u);
 }

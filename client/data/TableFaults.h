@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/OrderedMap.h"
+
+namespace game {
+
+class CSVReader;
+
+// Collects the faults of tables while they are read; for the check of the tables. Without an instance, an unreadable
+// cell reads as 0 and an error ends the load. With one, both are reported with file and line, the row is left out, and
+// loading goes on.
+class TableFaults {
+public:
+    using Report = std::function<void(const std::string& table, int line, const std::string& fault)>;
+
+    explicit TableFaults(Report report);
+    ~TableFaults();
+    TableFaults(const TableFaults&) = delete;
+    TableFaults& operator=(const TableFaults&) = delete;
+
+    static TableFaults* current(); // nullptr when nobody checks the tables
+
+    void add(const CSVReader& table, int row, const std::string& fault);
+    // Adds the columns that nothing has read, of all tables so far. Names that begin with "#" are notes.
+    void addUnreadColumns();
+
+    // ---- For loaders ----
+
+    void keep(Shared<CSVReader> table) { tables.push_back(std::move(table)); }
+    void keepMissing(const std::string& table) { report(table, 1, "is missing or empty"); }
+    // Errors, and what is logged as an error or a warning meanwhile, become faults of the row.
+    void readRow(const CSVReader& table, int row, const std::function<void()>& read);
+
+private:
+    struct Place {
+        const CSVReader* table;
+        int row;
+    };
+    Report report;
+    std::vector<Shared<CSVReader>> tables;
+    std::vector<Place> reading; // the innermost row is the last
+    int receiver;
+};
+
+} // namespace game
