@@ -1,5 +1,7 @@
 #include "client/assets/PrefabLoadManager.h"
 
+#include <algorithm>
+
 #include "client/assets/AssetBundleManager.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Log.h"
@@ -31,14 +33,14 @@ static bool isLoosePanel(const std::string& name) {
 }
 
 std::optional<PrefabLoadManager::LoadInfo> PrefabLoadManager::Describe(const std::string& name) const {
-    for (auto& listed : loadInfos)
-        if (listed.ASSETNAME() == name) return listed;
-    const std::string bundle = AssetBundleManager_Bundle::Instance().BundleOfTemplate(name);
-    const bool isPanel = bundle == "preui" || bundle.starts_with("ui") || isLoosePanel(name);
-    if (!isPanel) return std::nullopt;
     LoadInfo info;
     info.assetName = name;
-    info.bPreloading = bundle == "preui";
+    auto listed = std::find_if(loadInfos.begin(), loadInfos.end(), [&](auto& one) { return one.ASSETNAME() == name; });
+    const bool isListed = listed != loadInfos.end();
+    if (isListed) info = *listed;
+    const std::string bundle = AssetBundleManager_Bundle::Instance().BundleOfTemplate(name);
+    if (!isListed && bundle != "preui" && !bundle.starts_with("ui") && !isLoosePanel(name)) return std::nullopt;
+    if (bundle == "preui") info.bPreloading = true;
     if (bundle.starts_with("ui")) info.assetBundle = bundle.substr(2);
     return info;
 }

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "client/Game.h"
+#include "client/data/Enumerations.h"
 #include "client/ui/HelpPage.h"
 #include "engine/core/Component.h"
 
@@ -17,6 +18,11 @@ namespace game {
 class HelpScript : public Component {
 public:
     MEMBER_ENUM(HELP_TYPE, INVENTORY, GUILD_RAID, WORLDBOSS)
+    struct HelpInfo {
+        HELP_TYPE HelpType = HELP_TYPE::INVENTORY;
+        DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY;
+        int ToggleActiveNumber = 1; // the topic to begin with
+    };
 
     // Filled by templates.
     std::vector<Ref<Toggle>> MenusToggle;

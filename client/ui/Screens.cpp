@@ -13,6 +13,15 @@
 
 namespace game {
 
+Object* GetScreen(const std::string& name) {
+    PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
+    Object* screen = panels ? panels->GetAsset(name) : nullptr;
+    if (screen && !screen->isTemplate()) return screen;
+    log::error("The screen \"{0}\" cannot be opened: there is no template {0}.txt in content/templates/screens/*",
+               name);
+    return nullptr;
+}
+
 namespace {
 
 void takeAway(Object& screen) {
@@ -34,15 +43,6 @@ public:
     }
 };
 
-Object* find(const std::string& name) {
-    PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
-    Object* screen = panels ? panels->GetAsset(name) : nullptr;
-    if (screen && !screen->isTemplate()) return screen;
-    log::error("The screen \"{0}\" cannot be opened: there is no template {0}.txt in content/templates/screens/*",
-               name);
-    return nullptr;
-}
-
 void show(Object& screen, bool IsPopup) {
     if (ClosingScreen* closing = screen.component<ClosingScreen>()) {
         closing->remove();
@@ -54,7 +54,7 @@ void show(Object& screen, bool IsPopup) {
 }
 
 Object* openByName(const std::string& name, bool IsPopup) {
-    Object* screen = find(name);
+    Object* screen = GetScreen(name);
     if (!screen) return nullptr;
     show(*screen, IsPopup);
     screen->send("Initialize");
@@ -67,7 +67,7 @@ Object* OpenScreen(const std::string& name) { return openByName(name, false); }
 Object* OpenPopup(const std::string& name) { return openByName(name, true); }
 
 Component* OpenScreen(const std::string& name, const ClassInfo& component, bool IsPopup) {
-    Object* screen = find(name);
+    Object* screen = GetScreen(name);
     if (!screen) return nullptr;
     for (Component& candidate : screen->components())
         if (candidate.kind().info && candidate.kind().info->isA(&component)) {

@@ -19,6 +19,8 @@ namespace game {
 Object* OpenScreen(const std::string& name);
 Object* OpenPopup(const std::string& name); // beside the screen below it, not in its place
 
+Object* GetScreen(const std::string& name); // to fill it before it is opened
+
 // Plays the tweens of the screen's root object backwards, then removes the screen. Does nothing while another screen
 // lies above it.
 void CloseScreen(Object& screen);

@@ -2,8 +2,15 @@
 
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
+#include "client/data/Shop.h"
+#include "client/data/Skills.h"
+#include "client/platform/WebViewScript.h"
 #include "client/presentation/UtilScene.h"
+#include "client/records/QuestInformation.h"
+#include "client/ui/Screens.h"
 #include "client/ui/TooltipBox.h"
+#include "client/ui/UILoadManager.h"
+#include "engine/base/Log.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Panel.h"
@@ -35,11 +42,172 @@ Object* UtilFunctions::GetLoadingProgress(int addDepth) {
 
 Object* UtilFunctions::CreateTooltipBox(Vector3 position, const std::string& text, bool TBreverse, bool LRreverse,
                                         int TBLR, float timeout) {
-    PrefabLoadManager* panels = GetPrefabLoadManager();
-    Object* hint = panels ? panels->GetAsset("TooltipBoxPanel") : nullptr;
+    Object* hint = GetScreen(tooltipAssetName);
     if (TooltipBox* box = hint ? hint->component<TooltipBox>() : nullptr)
         box->Initialize(position, text, timeout, TBreverse, LRreverse, static_cast<TooltipBox::Side>(TBLR));
     return hint;
+}
+
+// ---- There is one of each; the caller shows it ----
+
+Object* UtilFunctions::GetBattleZoneProgress() { return GetScreen(battleZoneAssetName); }
+Object* UtilFunctions::CreateNewbieAttendancePanel() { return GetScreen(newbieAttendanceAssetName); }
+Object* UtilFunctions::CreateAttendancePanel() { return GetScreen(attendanceAssetName); }
+Object* UtilFunctions::CreateNoticePanel() { return GetScreen(newNoticePanelAssetName); }
+Object* UtilFunctions::CreateCheatManager() { return GetScreen(CheatManagerAssetName); }
+
+static const char* helpPage(const HelpScript::HelpInfo& info) {
+    switch (info.HelpType) {
+        case HelpScript::HELP_TYPE::INVENTORY: return UtilFunctions::helpInventoryAssetName;
+        case HelpScript::HELP_TYPE::WORLDBOSS: return UtilFunctions::helpWorldBossAssetName;
+        case HelpScript::HELP_TYPE::GUILD_RAID:
+            if (info.difficulty == DUNGEON_DIFFICULTY::EASY) return UtilFunctions::helpGuildRaidEsayAssetName;
+            if (info.difficulty == DUNGEON_DIFFICULTY::HARD) return UtilFunctions::helpGuildRaidHardAssetName;
+    }
+    return nullptr;
+}
+
+Object* UtilFunctions::CreateHelp(const HelpScript::HelpInfo& info) {
+    const char* page = helpPage(info);
+    return page ? GetScreen(page) : nullptr;
+}
+
+Object* UtilFunctions::OpenWebView(const std::string& url, const std::string& subject) {
+    Object* view = GetScreen(webviewAssetName);
+    if (WebViewScript* window = view ? view->component<WebViewScript>() : nullptr) {
+        window->URL = url; // read when the window starts, in the next frame
+        window->Subject = subject;
+    }
+    return view;
+}
+
+// Called directly, since messages do not reach a panel that is still hidden.
+static Object* fill(Object* panel, Name operation, const Argument& data = {}) {
+    bool known = false, taken = false;
+    if (!panel) return nullptr;
+    for (Component& component : panel->components()) taken |= component.call(operation, data, known);
+    if (!taken) log::error("The panel \"{0}\" has no component that takes \"{1}\"", panel->name(), operation.text());
+    return panel;
+}
+
+Object* UtilFunctions::CreateBattleEquipmentPanel() { return fill(GetScreen(battleEquipmentAssetName), "Initialize"); }
+Object* UtilFunctions::CreateLevelUpRewardPanel(bool bLevelUpOpen) {
+    return fill(GetScreen(levelupRewardPanelAssetName), "Initialize", Argument::of(bLevelUpOpen));
+}
+Object* UtilFunctions::CreateQuestCompletePopup(Shared<QuestInformation> completeQuest) {
+    return fill(GetScreen(questCompleteAssetName), "Initialize", Argument::of(completeQuest));
+}
+Object* UtilFunctions::CreateSkillInfoPanel(Row<CSkillDesc> desc, int Level) {
+    const SkillInfo skill{std::move(desc), Level};
+    return fill(GetScreen(skillInfoAssetName), "Open", Argument::of(skill));
+}
+
+Object* UtilFunctions::CreateCommonRewardPopup(Object& parentObj) {
+    Object* popup = GetScreen(rewardPopupAssetName);
+    if (!popup) return nullptr;
+    popup->show();
+    const Transform& usual = GetPrefabLoadManager()->GetPrefab(rewardPopupAssetName)->transform();
+    popup->setParent(parentObj);
+    popup->transform().setLocalScale(usual.localScale());
+    popup->transform().setLocalPosition(usual.localPosition());
+    popup->transform().setLocalRotation(usual.localRotation());
+    return popup;
+}
+
+// ---- There is one of each; it opens as a pop-up ----
+
+template <class Data>
+static Object* openFilled(const std::string& name, const char* component, const Data& data) {
+    const ClassInfo* kind = ClassInfo::find(component);
+    Component* panel = kind ? OpenScreen(name, *kind, true) : nullptr;
+    return panel ? fill(&panel->object(), "Initialize", Argument::of(data)) : GetScreen(name);
+}
+
+static std::vector<CProductData> copied(const Rows<CProductData>& products) {
+    std::vector<CProductData> copies;
+    for (auto& product : products) copies.push_back(*product);
+    return copies;
+}
+
+Object* UtilFunctions::CreateLevelUpPanel(int inNewLevel, int inPrevKey, int inNewKey, RewardType rewardType,
+                                          int inRewardAmount) {
+    return openFilled(levelupPanelAssetName, "LevelUpScript",
+                      LevelUpInfo{inNewLevel, inPrevKey, inNewKey, rewardType, inRewardAmount});
+}
+Object* UtilFunctions::CreateSeaon3PackagePurchasePopUpPanel(const CProductData& product) {
+    return openFilled(season3PackageAssetName, "Season3PackagePurchaseScript", product);
+}
+Object* UtilFunctions::CreateEventPackagePurchasePopUpPanel(const CProductData& product) {
+    return openFilled(eventPackageAssetName, "EventPackagePurchaseScript", product);
+}
+Object* UtilFunctions::CreateEventPackageThreePurchasePopupPanel(const Rows<CProductData>& products) {
+    return openFilled(eventPackageThreeAssetName, "EventPackageThreePurchaseScript", copied(products));
+}
+Object* UtilFunctions::CreateCostumePackagePurchasePopupPanel(const CProductData& product) {
+    return openFilled(costumePackageAssetName, "CostumePackagePurchaseScript", product);
+}
+Object* UtilFunctions::CreateSequentialPackagePurchasePopUpPanel(const CProductData& product) {
+    return openFilled(sequentialPackageAssetName, "SequentialPackagePurchaseScript", product);
+}
+Object* UtilFunctions::CreateStarterPackagePurchasePopUpPanel(const CProductData& product) {
+    return openFilled(starterPackageAssetName, "StarterPackagePurchaseScript", product);
+}
+Object* UtilFunctions::CreateAttendancePackagePurchasePopUpPanel(const CProductData& product) {
+    return openFilled(attendancePackagePurchaseAssetName, "AttendancePackagePurchaseScript", product);
+}
+Object* UtilFunctions::CreateAttendancePackagePopUpPanel(PRODUCT_TYPE productType) {
+    return openFilled(attendancePackageAssetName, "AttendancePackageScript", productType);
+}
+Object* UtilFunctions::CreateEquipmentPackagePurchasePopUpPanel(const Rows<CProductData>& products) {
+    return openFilled(equipmentPackageAssetName, "EquipmentPackagePurchaseScript", copied(products));
+}
+
+// ---- A new one with each call, on the lobby or else on the result of a battle ----
+
+static Object* makeOnHub(const std::string& name) {
+    PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
+    Object* root = UtilFunctions::GetUIRoot();
+    for (const char* hub : {"WorldMapScript", "ResultScript"})
+        for (Component* component : root ? root->allBelow<Component>() : std::vector<Component*>())
+            if (std::string_view(component->className()) == hub) {
+                Object* prefab = panels ? panels->GetPrefab(name) : nullptr;
+                return prefab ? &clone(*prefab, component->object()) : nullptr;
+            }
+    return nullptr;
+}
+
+Object* UtilFunctions::CreateCrystalShopPanel() { return makeOnHub(crystalShopAssetName); }
+
+void UtilFunctions::CreateScenarioReplayPanel() {
+    Object* replay = makeOnHub("ScenarioReplayPanel");
+    if (!replay) return;
+    replay->transform().setLocalPosition({});
+    replay->transform().setLocalRotation({});
+    replay->transform().setLocalScale({1, 1, 1});
+    UILoadManager::Instance().Open(*replay);
+    fill(replay, "Initialize");
+}
+
+// ---- Memory ----
+
+void UtilFunctions::ClearObject(const std::string& assetName) {
+    PrefabLoadManager* panels = GetPrefabLoadManager();
+    if (panels && panels->IsInstantiate(assetName) && !panels->IsActive(assetName)) panels->Release(assetName);
+}
+
+void UtilFunctions::ClearUtilAssets() {
+    for (const char* name : {battleZoneAssetName,        crystalShopAssetName,
+                             tooltipAssetName,           skillInfoAssetName,
+                             questCompleteAssetName,     battleEquipmentAssetName,
+                             newbieAttendanceAssetName,  attendanceAssetName,
+                             rewardPopupAssetName,       levelupRewardPanelAssetName,
+                             season3PackageAssetName,    eventPackageAssetName,
+                             sequentialPackageAssetName, starterPackageAssetName,
+                             equipmentPackageAssetName,  webviewAssetName,
+                             helpInventoryAssetName,     helpGuildRaidEsayAssetName,
+                             helpGuildRaidHardAssetName, helpWorldBossAssetName,
+                             CheatManagerAssetName,      FestivalAssetName})
+        ClearObject(name);
 }
 
 } // namespace game

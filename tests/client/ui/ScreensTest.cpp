@@ -1,7 +1,11 @@
 #include "client/ui/Screens.h"
 
+#include "client/data/Shop.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/records/QuestInformation.h"
 #include "client/ui/BackBtnComponent.h"
 #include "client/ui/UILoadManager.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/store/Bundle.h"
@@ -120,4 +124,82 @@ TEST_F(Screens, HideTheWorldBehindThem) {
     CloseScreen(*map);
     frame();
     EXPECT_TRUE(world.isActive());
+}
+
+namespace {
+
+struct QuestNotice : Component {
+    Shared<QuestInformation> quest;
+    void Initialize(Shared<QuestInformation> completed) { quest = completed; }
+};
+REGISTER(QuestNotice, Component) { OPERATIONS(Initialize); }
+
+struct StarterPackagePurchaseScript : Component {
+    int product = 0;
+    void Initialize(const CProductData& offered) { product = offered.id; }
+};
+REGISTER(StarterPackagePurchaseScript, Component) { OPERATIONS(Initialize); }
+
+struct SharedPanels : Screens {
+    Ref<Bundle> panels;
+    void SetUp() override {
+        Screens::SetUp();
+        panels = Bundle::openBytes("panels",
+                                   packBundle({
+                                       {"templates/screens/quest/QuestCompletePanel.txt",
+                                        "[QuestCompletePanel]  hidden : QuestNotice\n"},
+                                       {"templates/screens/shop/StarterPackagePurchasePopUpPanel.txt",
+                                        "[Starter] : StarterPackagePurchaseScript\n"},
+                                       {"templates/screens/shop/CrystalShopPanel.txt", "[CrystalShopPanel]  at=3,4\n"},
+                                       {"templates/screens/shop/RewardPopup.txt", "[RewardPopup]  hidden at=1,2\n"},
+                                   }));
+    }
+    void TearDown() override {
+        panels->close(Bundle::Taken::Goes);
+        Screens::TearDown();
+    }
+};
+
+} // namespace
+
+TEST_F(SharedPanels, GetTheirData) {
+    auto quest = make<QuestInformation>();
+    Object* notice = UtilFunctions::CreateQuestCompletePopup(quest);
+    ASSERT_TRUE(notice);
+    EXPECT_EQ(notice->component<QuestNotice>()->quest, quest);
+
+    CProductData product;
+    product.id = 7;
+    Object* offer = UtilFunctions::CreateStarterPackagePurchasePopUpPanel(product);
+    ASSERT_TRUE(offer);
+    EXPECT_EQ(offer->component<StarterPackagePurchaseScript>()->product, 7);
+    EXPECT_EQ(UILoadManager::Instance().Count(), 1);
+
+    EXPECT_FALSE(UtilFunctions::CreateBattleEquipmentPanel());
+    EXPECT_FALSE(UtilFunctions::CreateHelp({HelpScript::HELP_TYPE::GUILD_RAID, DUNGEON_DIFFICULTY::HELL}));
+}
+
+TEST_F(SharedPanels, HaveTheirPlaces) {
+    Object& parent = root->addChild("Parent");
+    Object* reward = UtilFunctions::CreateCommonRewardPopup(parent);
+    ASSERT_TRUE(reward && reward->isActive());
+    EXPECT_EQ(reward->parent(), &parent);
+    EXPECT_EQ(reward->transform().localPosition(), Vector3(1, 2, 0));
+
+    EXPECT_FALSE(UtilFunctions::CreateCrystalShopPanel()); // neither lobby nor result
+    auto& lobby = root->addChild("Lobby").add<WorldMapScript>();
+    Object* shop = UtilFunctions::CreateCrystalShopPanel();
+    ASSERT_TRUE(shop);
+    EXPECT_EQ(shop->parent(), &lobby.object());
+    EXPECT_EQ(shop->transform().localPosition(), Vector3(3, 4, 0));
+    EXPECT_NE(UtilFunctions::CreateCrystalShopPanel(), shop);
+}
+
+TEST_F(SharedPanels, GoWhenTheyAreHidden) {
+    Ref<Object> notice = UtilFunctions::CreateQuestCompletePopup(make<QuestInformation>());
+    Ref<Object> reward = UtilFunctions::CreateCommonRewardPopup(*root);
+    UtilFunctions::ClearUtilAssets();
+    frame();
+    EXPECT_FALSE(notice);
+    EXPECT_TRUE(reward);
 }
