@@ -5,10 +5,13 @@
 
 namespace game {
 
-// Watches how smoothly the game runs, and writes a warning when it does not for a while.
+// Counts the frames of each second and logs a warning when the frame rate stays low.
 class AnalyticsScript : public Component {
 public:
-    static inline Hook<bool()> isLoading; // then slow frames are expected
+    static inline Hook<bool()> isLoading;      // slow frames do not count while bundles are loaded
+    static inline Hook<bool()> isConsoleShown; // the developer console, which slows the game down itself
+
+    static AnalyticsScript& Instance(); // outlives scenes
 
     int FrameRate() const { return FPS; } // of the last full second
 
@@ -20,8 +23,9 @@ private:
 
     int FPS = 0;
     int frameCount = 0;
-    int FPSWarningCount = 0; // slow seconds more than smooth ones; may go far below 0
+    int FPSWarningCount = 0; // slow seconds minus smooth ones; a long smooth run makes it negative
     int LastReportedFPS = 0;
+    float LastReportedTime = 0; // the last report that the console has suppressed
     float lastTime = 0;
 };
 

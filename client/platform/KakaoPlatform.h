@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The social platform.
+// The social platform. Desktop machines have no session of it.
 class KakaoPlatform {
 public:
     static Task<> LogoutProcess(); // ends when the player is logged out

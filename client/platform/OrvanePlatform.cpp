@@ -1,23 +1,37 @@
 #include "client/platform/OrvanePlatform.h"
 
+#include "client/model/UserDataManager.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/ServerInfo.h"
 #include "engine/base/Log.h"
-#include "engine/base/Text.h"
 #include "engine/core/Class.h"
-#include "engine/core/Task.h"
+#include "engine/core/World.h"
 #include "engine/device/Platform.h"
 #include "engine/store/Json.h"
 
 namespace game {
 
-static void call(const std::string& name) {
-    if (OrvanePlatform::wrapper) OrvanePlatform::wrapper(name);
+OrvanePlatform& OrvanePlatform::Instance() {
+    static Ref<OrvanePlatform> instance;
+    if (!instance) {
+        Object& object = World::make("OrvaneGameObject");
+        object.keep();
+        instance = object.add<OrvanePlatform>();
+    }
+    return *instance;
+}
+
+static void callPortal(const std::string& name, const std::vector<std::string>& texts = {}) {
+    if (!OrvanePlatform::wrapper) return;
+    OrvanePlatform::wrapper(name, texts);
     log::info("[OrvanePlatfrom]Call {0}", name);
 }
 
+// ---- Login ----
+
 void OrvanePlatform::Initialize() {
-    bLoginProcessing = bLoginSuccess = false;
+    Instance(); // the portal looks for its object
+    bLoginProcessing = bLoginSuccess = bCreatedFloatView = false;
     userId = wrapper ? "" : Platform::facts().deviceId;
     userSign.clear();
 }
@@ -28,17 +42,28 @@ void OrvanePlatform::Login() {
     if (!wrapper) return;
     userId.clear();
     userSign.clear();
-    call("Login");
+    callPortal("Login");
+}
+
+static std::vector<std::string> partsOf(std::string_view answer) {
+    constexpr std::string_view separator = "[@;]";
+    std::vector<std::string> parts;
+    for (size_t end = 0; end != answer.npos;) {
+        end = answer.find(separator);
+        parts.emplace_back(answer.substr(0, end));
+        if (end != answer.npos) answer.remove_prefix(end + separator.size());
+    }
+    return parts;
 }
 
 void OrvanePlatform::OnLogin(const std::string& answer) {
     bLoginProcessing = false;
-    auto parts = split(replaced(answer, "[@;]", "\n"), '\n');
-    if (parts.size() < 4) {
-        log::error("[OrvanePlatfrom]OnLogin: an answer without a signature");
+    const auto parts = partsOf(answer);
+    bLoginSuccess = parts.size() >= 4 && !parts[1].empty() && !parts[3].empty();
+    if (!bLoginSuccess) {
+        log::error("[OrvanePlatfrom]OnLogin: the answer has no user or no signature");
         return;
     }
-    bLoginSuccess = true;
     userId = parts[1];
     userSign = parts[3];
     if (userId != PlayerPrefsScript::GetString("orvane_id").value_or("")) {
@@ -46,6 +71,7 @@ void OrvanePlatform::OnLogin(const std::string& answer) {
         PlayerPrefsScript::DeleteAll();
     }
     PlayerPrefsScript::SetString("orvane_id", userId);
+    log::info("[OrvanePlatfrom]OnLogin {0}", userId);
 }
 
 namespace {
@@ -57,40 +83,65 @@ RECORD(_OrvaneUserInfo) { FIELDS(code, message, sign, timestamp, userid); }
 } // namespace
 
 void OrvanePlatform::OnLoginJson(const std::string& answer) {
-    bLoginProcessing = false;
+    bLoginProcessing = bLoginSuccess = false;
     _OrvaneUserInfo user;
-    bLoginSuccess = !answer.empty() && tryFromJson(answer, user);
-    if (!bLoginSuccess) return;
+    if (answer.empty() || !tryFromJson(answer, user)) return;
+    if (user.userid == 0 || user.sign.empty()) {
+        log::error("[OrvanePlatfrom]OnLoginJson: error {0}: {1}", user.code, user.message);
+        return;
+    }
+    bLoginSuccess = true;
     userId = std::to_string(user.userid);
     userSign = user.sign;
+    log::info("Login success! = {0}", userId);
 }
 
-void OrvanePlatform::OnLoginBack() { bLoginProcessing = bLoginSuccess = false; }
-
-static Task<> checkReLogin() {
-    co_await seconds(3);
-    if (OrvanePlatform::bLoginProcessing) OrvanePlatform::Login();
+void OrvanePlatform::OnLoginBack() {
+    log::info("[OrvanePlatfrom]OnLoginBack");
+    bLoginProcessing = bLoginSuccess = false;
 }
-void OrvanePlatform::OnResumed() {
-    if (wrapper) startFree(checkReLogin());
+
+// The portal may have lost a request while the application was in the background.
+void OrvanePlatform::onPaused(bool paused) {
+    if (!paused) callLater("CheckReLogin", 3);
+}
+void OrvanePlatform::CheckReLogin() {
+    if (bLoginProcessing) Login();
 }
 
 // ---- The portal's menu and pages ----
 
 void OrvanePlatform::ShowFloatView() {
-    if (wrapper) call("ShowFloatView");
+    if (!wrapper) return;
+    log::info("[ShowFloatView] show float view");
+    const auto user = UserDataManager::Instance ? UserDataManager::Instance->userinfo : nullptr;
+    if (!bCreatedFloatView && user) {
+        callPortal("CreateFloatView", {userId, ServerInfo::Current().server_code, std::to_string(user->pzguid),
+                                 std::to_string(user->level), user->username});
+        bCreatedFloatView = true;
+    }
+    callPortal("ShowFloatView");
 }
-void OrvanePlatform::CloseFloatView() {
-    if (wrapper) call("CloseFloatView");
-}
+void OrvanePlatform::CloseFloatView() { callPortal("CloseFloatView"); }
 
-static void page(const std::string& name, const std::string& address) {
-    if (OrvanePlatform::wrapper) call(name);
+static void openPage(const std::string& name, const std::string& address) {
+    if (OrvanePlatform::wrapper) callPortal(name);
     else Platform::openAddress(address);
 }
-void OrvanePlatform::GoFunPage() { page("GoFunPage", ServerInfo::Current().EventURL); }
-void OrvanePlatform::GoBahamutPage() { page("GoBahamutPage", ServerInfo::Current().NoticeURL); }
-void OrvanePlatform::GoOfficialPage() { page("GoOfficialPage", officialPage()); }
-void OrvanePlatform::GoServicePage() { page("GoServicePage", ServerInfo::Current().CafeURL); }
+void OrvanePlatform::GoFunPage() { openPage("GoFunPage", ServerInfo::Current().EventURL); }
+void OrvanePlatform::GoBahamutPage() { openPage("GoBahamutPage", ServerInfo::Current().NoticeURL); }
+void OrvanePlatform::GoOfficialPage() { openPage("GoOfficialPage", officialPage()); }
+void OrvanePlatform::GoServicePage() { openPage("GoServicePage", ServerInfo::Current().CafeURL); }
+void OrvanePlatform::fbShare() { callPortal("fbShare"); }
+
+bool OrvanePlatform::canDrawOverlays() {
+    if (!wrapper) return true; // there is no menu to draw
+    const int answer = wrapper("canDrawOverlays", {});
+    log::info("[OrvanePlatfrom]Call canDrawOverlays :{0}", answer);
+    return answer == 1;
+}
+void OrvanePlatform::askDrawOverlaysPermission() { callPortal("askDrawOverlaysPermission"); }
+
+REGISTER(OrvanePlatform, Component) { OPERATIONS(OnLogin, OnLoginJson, OnLoginBack, CheckReLogin); }
 
 } // namespace game

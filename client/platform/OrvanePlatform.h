@@ -2,43 +2,55 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "client/Hook.h"
+#include "engine/core/Component.h"
 
 namespace game {
 
-// The publisher's accounts. The player logs in on the screens of the publisher's portal, and the game server asks for
-// the signature that comes back.
-class OrvanePlatform {
+// The publisher's account portal. The player logs in on the portal's own screens. The game server checks the signature
+// that comes back. The portal answers by messages to the object "OrvaneGameObject", which carries this component.
+class OrvanePlatform : public Component {
 public:
-    // Calls of the portal's program by name, such as "Login"; the answer comes later to one of the operations below.
-    // Machines without a portal have none: the player then starts by hand, with an account of the device.
-    static inline std::function<void(const std::string& call)> wrapper;
+    // Calls a function of the portal's program. Null on machines without a portal: the player then starts by hand, with
+    // an account of the device.
+    using Wrapper = std::function<int(const std::string& name, const std::vector<std::string>& texts)>;
+    static inline Wrapper wrapper;
 
-    static inline bool bLoginProcessing = false;
+    static inline bool bLoginProcessing = false; // the portal has not answered yet
     static inline bool bLoginSuccess = false;
-    static inline std::string userId; // who has logged in there
-    static inline std::string userSign; // by which the game server knows that it is true
+    static inline std::string userId;
+    static inline std::string userSign;
 
-    static inline Hook<std::string()> officialPage; // the address of the help page, without a portal
+    static inline Hook<std::string()> officialPage; // the address of the help page on machines without a portal
+
+    static OrvanePlatform& Instance(); // outlives scenes
 
     static void Initialize();
     static void Login();
-    static void ShowFloatView();
+    static void ShowFloatView(); // the portal's menu over the game
     static void CloseFloatView();
-    // Pages of the portal, or those of the settings.
-    static void GoFunPage(); // terms
-    static void GoBahamutPage(); // notices
+    // These open pages of the portal, or those of the server settings on machines without a portal.
+    static void GoFunPage();      // terms
+    static void GoBahamutPage();  // notices
     static void GoOfficialPage(); // help
-    static void GoServicePage(); // community
+    static void GoServicePage();  // community
+    static void fbShare();
+    static bool canDrawOverlays(); // whether the portal's menu may lie over the game
+    static void askDrawOverlaysPermission();
 
-    // ---- The portal answers ----
+    // ---- Answers of the portal ----
 
-    static void OnLogin(
-        const std::string& answer); // four texts with "[@;]" between: the second is the user, the last the signature
-    static void OnLoginJson(const std::string& answer); // "" when it failed
-    static void OnLoginBack(); // the player went back
-    static void OnResumed(); // an answer that does not come is asked for again
+    void OnLogin(const std::string& answer); // four texts with "[@;]" between them: 1 is the user, 3 the signature
+    void OnLoginJson(const std::string& answer); // empty if the login has failed
+    void OnLoginBack();                          // the player has left the portal without a login
+
+    void CheckReLogin();
+    void onPaused(bool paused) override;
+
+private:
+    static inline bool bCreatedFloatView = false;
 };
 
 } // namespace game

@@ -7,7 +7,8 @@
 
 namespace game {
 
-// The window around a page. Its template has a texture widget "ViewRect", where the page lies, and a label "TitleLabel".
+// The window around a web page. Its template has a texture widget "ViewRect", which the page covers, and a label
+// "TitleLabel".
 class WebViewScript : public Component {
 public:
     std::string URL;

@@ -1,13 +1,14 @@
+#include "client/platform/AnalyticsScript.h"
+
 #include <gtest/gtest.h>
 
-#include "client/platform/AnalyticsScript.h"
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 
 using namespace game;
 
-TEST(Analytics, WarnsAfterFiveSlowSeconds) {
-    World::make("Analytics").add<AnalyticsScript>();
+TEST(AnalyticsScript, WarnsAfterFiveSlowSeconds) {
+    AnalyticsScript::Instance();
     World::setTargetFrameRate(30);
     World::run(21 * 25, 1.0 / 25);
     LogCapture log;

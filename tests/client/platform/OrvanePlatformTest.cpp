@@ -1,0 +1,96 @@
+#include "client/platform/OrvanePlatform.h"
+
+#include <gtest/gtest.h>
+
+#include "client/settings/PlayerPrefsScript.h"
+#include "engine/core/World.h"
+#include "tests/client/model/TestUserData.h"
+
+using namespace game;
+
+namespace {
+
+// A machine with a portal that records its calls. A login is in progress.
+struct Portal : testing::Test {
+    std::vector<std::string> calls;
+    int answer = 0;
+    void SetUp() override {
+        OrvanePlatform::wrapper = [this](const std::string& name, const std::vector<std::string>& texts) {
+            calls.push_back(name);
+            for (auto& text : texts) calls.back() += " " + text;
+            return answer;
+        };
+        OrvanePlatform::Initialize();
+        OrvanePlatform::Login();
+    }
+    void TearDown() override {
+        OrvanePlatform::wrapper = nullptr;
+        OrvanePlatform::Initialize();
+        World::reset();
+    }
+    static void send(const char* message, const std::string& answer) { // as the portal does
+        findObject("OrvaneGameObject")->send(Name(std::string_view(message)), answer);
+    }
+};
+
+} // namespace
+
+TEST_F(Portal, LoginOfAnotherUserDeletesTheSettings) {
+    PlayerPrefsScript::SetInt("LastAct", 3);
+    send("OnLogin", "0[@;]anna[@;]\n[@;]a;b@c[\nd");
+    EXPECT_TRUE(OrvanePlatform::bLoginSuccess);
+    EXPECT_EQ(OrvanePlatform::userId, "anna");
+    EXPECT_EQ(OrvanePlatform::userSign, "a;b@c[\nd");
+    EXPECT_FALSE(PlayerPrefsScript::HasKey("LastAct"));
+
+    PlayerPrefsScript::SetInt("LastAct", 4);
+    send("OnLogin", "0[@;]anna[@;][@;]sign");
+    EXPECT_EQ(PlayerPrefsScript::GetInt("LastAct"), 4);
+}
+
+TEST_F(Portal, IncompleteAnswersAndErrorsAreNoLogin) {
+    const std::pair<const char*, const char*> answers[] = {{"OnLogin", ""},
+                                                           {"OnLogin", "0[@;]anna[@;]"},
+                                                           {"OnLogin", "0[@;][@;][@;]"},
+                                                           {"OnLoginJson", ""},
+                                                           {"OnLoginJson", "<html>"},
+                                                           {"OnLoginJson", R"({"code":"-3","message":"Expired"})"}};
+    for (auto& [message, answer] : answers) {
+        OrvanePlatform::Login();
+        send(message, answer);
+        EXPECT_FALSE(OrvanePlatform::bLoginSuccess || OrvanePlatform::bLoginProcessing) << answer;
+        EXPECT_EQ(OrvanePlatform::userId, "");
+    }
+    send("OnLoginJson", R"({"userid":42,"sign":"s"})");
+    EXPECT_TRUE(OrvanePlatform::bLoginSuccess);
+    EXPECT_EQ(OrvanePlatform::userId + OrvanePlatform::userSign, "42s");
+}
+
+TEST_F(Portal, LoginIsRepeatedAfterAPause) {
+    auto pause = [] {
+        World::setPaused(true);
+        World::setPaused(false);
+        World::run(4 * 60);
+    };
+    pause();
+    EXPECT_EQ(calls.size(), 2u);
+    send("OnLoginBack", "");
+    pause();
+    EXPECT_EQ(calls.size(), 2u);
+}
+
+TEST_F(Portal, MenuIsCreatedOnce) {
+    TestUserData& player = TestUserData::make();
+    player.userinfo->pzguid = 7;
+    player.userinfo->level = 3;
+    player.userinfo->username = "Mira";
+    OrvanePlatform::userId = "anna";
+    calls.clear();
+    OrvanePlatform::ShowFloatView();
+    OrvanePlatform::ShowFloatView();
+    EXPECT_EQ(calls, (std::vector<std::string>{"CreateFloatView anna  7 3 Mira", "ShowFloatView", "ShowFloatView"}));
+    for (int number : {0, 1, 2}) {
+        answer = number;
+        EXPECT_EQ(OrvanePlatform::canDrawOverlays(), number == 1);
+    }
+}
