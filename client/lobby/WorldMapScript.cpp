@@ -3,6 +3,7 @@
 #include "client/data/UtilTexts.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
+#include "client/ui/BackBtnComponent_Lobby.h"
 #include "client/ui/OptionScript.h"
 #include "client/ui/Screens.h"
 #include "engine/base/Format.h"
@@ -24,6 +25,9 @@ void WorldMapScript::onStarted() {
 void WorldMapScript::OnOption() {
     if (OptionScript* options = OpenPopup<OptionScript>("OptionPanel")) options->OpenOptionMenu();
 }
+
+static const bool answersBackKey = BackBtnComponent_Lobby::ShowsTown.always(
+    [] { return WorldMapScript::currentMenu == WorldMapScript::ECurrentMenu::Town; });
 
 REGISTER(WorldMapScript, Component) {
     FIELDS(nameLabel, levelLabel, goldLabel, cashLabel, keyLabel);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/Game.h"
+#include "client/model/LobbyMenu.h"
 #include "engine/core/Component.h"
 
 namespace engine {
@@ -12,6 +12,9 @@ namespace game {
 // The lobby: who the player is, what he owns, and the ways to everything else.
 class WorldMapScript : public Component {
 public:
+    using ECurrentMenu = game::ECurrentMenu;
+    static inline ECurrentMenu& currentMenu = LobbyMenu::current;
+
     // Filled by the scene.
     Ref<Label> nameLabel, levelLabel, goldLabel, cashLabel, keyLabel;
 

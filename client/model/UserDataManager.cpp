@@ -5,6 +5,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
+#include "client/model/Tutorial.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
 #include "engine/base/Format.h"
@@ -142,6 +143,9 @@ bool UserDataManager::GetActKeyToInfos(std::string_view key, WORLD_TYPE& world, 
 RECORD(UserDataManager::InviteInfo) { FIELDS(totalCount, rewardCount); }
 RECORD(UserDataManager::ClientLog) { FIELDS(nid, os, lang, v, rsn, message); }
 
-void UserDataManager::ClearWorldInfo_Logout() { worldInfos.clear(); }
+void UserDataManager::ClearWorldInfo_Logout() {
+    worldInfos.clear();
+    Tutorial::ResetTutorial();
+}
 
 } // namespace game

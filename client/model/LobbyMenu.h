@@ -1,0 +1,19 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+
+namespace game {
+
+ENUM(ECurrentMenu, NONE, Town, Inventory, Inventory_HeroFusion, Inventory_HeroAwake, Inventory_HeroTrans,
+     Inventory_Item, Inventory_Grinder, Craft, Craft_SoulExtract, Quest, Guild, Friend, Shop, Dungeon, Adventure,
+     PropDungeon, Arena, Guerilla, Soul, TowerOfExam, Culvert, GoldenCat, HeroAdvent, Summon, Store, CrystalShop,
+     CrystalShop_Summon, HeroMix, GuildRaid, CostumeShop, GuildWar, GuildWarBattle, WorldBoss, ScenarioReplay);
+
+// The menu that the lobby shows, or opens when its scene is loaded. Other screens set it before they leave for the
+// lobby; the lobby itself knows it as WorldMapScript::currentMenu.
+struct LobbyMenu {
+    static inline ECurrentMenu current = ECurrentMenu::Town;
+};
+
+} // namespace game
