@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "client/records/Callback.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+class Toggle;
+class Tween;
+} // namespace engine
+
+namespace game {
+
+// A list to choose from. The first touch on an entry that is not selected reports it and closes the list.
+class SelectWindowPopup : public Component {
+public:
+    // Filled by templates.
+    Ref<Label> title;
+    Ref<Toggle> toggleBase; // cloned for each entry
+    Ref<Tween> opencloseTween;
+    Ref<ScrollView> scrollView;
+    Ref<Grid> uiGrid;
+
+    // The texts are shown as they stand. eventFunc receives the index of the chosen entry.
+    void Initialize(const std::string& titleText, const std::vector<std::string>& lists, int defaultIndex,
+                    Callback<int> eventFunc);
+    void OnSelect(Toggle* toggle);
+    void InvokeClose();
+
+private:
+    void MakeEntries(const std::vector<std::string>& lists);
+    Task<> Close();
+
+    std::vector<Ref<Toggle>> toggles;
+    Callback<int> eventFunc;
+};
+
+} // namespace game
