@@ -7,6 +7,7 @@
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Touches.h"
 
 namespace game {
 
@@ -37,6 +38,7 @@ void BackBtnComponent::onFrame() {
     Input::use(Key::Back); // the one below would answer too
     bBackBtnPressed = true;
     object().send("OnClick");
+    Touches::dropAll(); // a finger that is still down must not press what the panel has covered
 }
 
 void BackBtnComponent::AskToQuit() { question = start(ConfirmQuit()); }
