@@ -1,8 +1,8 @@
 #include "client/ui/PageDoorScript.h"
 
 #include <algorithm>
+#include <cmath>
 
-#include "client/assets/AssetBundleManager.h"
 #include "client/assets/WebImageCache.h"
 #include "client/data/CSVReader.h"
 #include "client/data/UtilRandom.h"
@@ -14,6 +14,9 @@
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Texture.h"
+#include "engine/input/Input.h"
+#include "engine/motion/Clip.h"
+#include "engine/motion/ClipPlayer.h"
 #include "engine/store/Content.h"
 #include "engine/store/Settings.h"
 #include "engine/widgets/Label.h"
@@ -21,16 +24,29 @@
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/TextureWidget.h"
+#include "engine/widgets/UIRoot.h"
 
 namespace game {
 
 static constexpr float closing = 0.3f, opening = 0.4f; // seconds
+static constexpr float readingTime = 2.5f;             // seconds that a tip stays at least
 
 template <class T>
 static T* childWith(Object& object, std::string_view name) {
     Object* child = object.find(name, Hidden::Skip);
     return child ? child->component<T>() : nullptr;
 }
+
+// There is one transition at a time. A door that already opens has done its work and gives way to the new one.
+void PageDoorScript::onCreated() {
+    Object& door = object().root();
+    Object* other = findObject(door.name(), &door);
+    PageDoorScript* before = other ? other->below<PageDoorScript>() : nullptr;
+    if (before && before->closeMode) before->DestroySelf();
+    else if (before) DestroySelf();
+}
+
+void PageDoorScript::DestroySelf() { object().root().destroy(); }
 
 // ---- Picture and tip ----
 
@@ -50,10 +66,13 @@ void PageDoorScript::onEnabled() {
     }
 }
 
-void PageDoorScript::onDisabled() { World::removeListener(listener); }
+void PageDoorScript::onDisabled() {
+    World::removeListener(listener);
+    log::info("[PageDoorScript] OnDisable. {2}:{0} < {1}", pictureUntil, realTime(), picture.isRunning());
+}
 
-const PageDoorScript::LoadingInfo* PageDoorScript::find(const std::string& world, int act, int stage,
-                                                        DUNGEON_DIFFICULTY difficult, std::string& key) {
+const PageDoorScript::LoadingInfo* PageDoorScript::Find(const std::string& world, int act, int stage,
+                                                        DUNGEON_DIFFICULTY difficult, std::string& key) const {
     const std::string difficulty = enumText(difficult);
     for (auto& candidate : {keyOf(world, act, stage, difficulty), keyOf(world, act, 0, difficulty),
                             keyOf(world, 0, 0, difficulty), keyOf(world, 0, 0, "EASY")}) {
@@ -64,18 +83,23 @@ const PageDoorScript::LoadingInfo* PageDoorScript::find(const std::string& world
 }
 
 void PageDoorScript::Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) {
+    if (isGone()) return;
     std::string key, tip;
-    if (auto* info = find(ToWorld ? "WORLDMAP" : enumText(world), act, stage, difficult, key)) {
+    const LoadingInfo* info = Find(ToWorld ? "WORLDMAP" : enumText(world), act, stage, difficult, key);
+    if (info) {
         const std::string image = UtilFunctions::GetRandValue(info->Images);
         tip = localized("Text_Tips_" + UtilFunctions::GetRandValue(info->Tips));
+        log::info("[PageDoor] Image: {0}, Tip: {1}", image, tip);
         picture = start(LoadImageProcess(key, "PageDoor/" + image + ".jpg"));
         pictureUntil = realTime() + 5;
-    } else log::info("[PageDoor] Key: {0}, Contains: false", key);
+    }
+    log::info("[PageDoor] Key: {0}, Contains: {1}", key, info ? "True" : "False");
+    hasTip = !tip.empty();
     if (Label* label = childWith<Label>(object(), "Tip")) label->text = tip;
     if (auto* bar = childWith<Widget>(object(), "Progress")) ProgressInitialWidth = bar->width;
     goalTime = gameTime() + closing;
     NewProgressValue = 0;
-    if (Panel* panel = object().below<Panel>()) panel->setAlpha(0);
+    SetMeshAlpha(0);
     SetProgress(0);
 }
 
@@ -86,6 +110,7 @@ Task<> PageDoorScript::LoadImageProcess(std::string infoKey, std::string path) {
     }
     if (ServerInfo::Current().webImageURL.empty()) co_return;
     const std::string address = ServerInfo::Current().webImageURL + path, setting = "LastPageDoor_" + infoKey;
+    log::info("{0}", address);
     bool shown = false;
     const std::string last = Settings::text(setting, "");
     if (!last.empty() && !WebImageCache::isCached(address) && WebImageCache::isCached(last)) {
@@ -107,51 +132,77 @@ bool PageDoorScript::SetImage(const std::string& bytes) {
     return true;
 }
 
-// ---- The way ----
+// The picture fills screens of any shape and is cut where it is too wide or too high.
+void PageDoorScript::CoverScreen() {
+    auto* image = childWith<TextureWidget>(object(), "Image");
+    if (!image || !image->texture) return;
+    const Vector2 screen = UIRoot::sizeFor(object());
+    const float shape = static_cast<float>(image->texture->width()) / static_cast<float>(image->texture->height());
+    image->width = static_cast<int>(std::ceil(std::max(screen.x, screen.y * shape)));
+    image->height = static_cast<int>(std::ceil(static_cast<float>(image->width) / shape));
+}
+
+// ---- The transition ----
 
 void PageDoorScript::MoveToWorldMap() {
     log::info("[PageDoor] MoveToWorldMap");
     MoveToStage("000_WorldMap/WorldMap");
+    clearBattleReport();
 }
 
 void PageDoorScript::MoveToStage(std::string stageName) {
+    if (isGone()) return;
     ToWorld = true;
     start(MovingStage(std::move(stageName)));
 }
 
-bool PageDoorScript::IsClosed() const { return goalTime != 0 && gameTime() >= goalTime; }
+bool PageDoorScript::IsClosed() const {
+    if (ClipPlayer* player = object().below<ClipPlayer>()) return !closeMode && !player->isPlaying();
+    return goalTime != 0 && gameTime() >= goalTime;
+}
 
 Task<> PageDoorScript::MovingStage(std::string stageName) {
     object().root().keep();
     co_await until([this] { return IsClosed(); });
+    const float readUntil = realTime() + (hasTip ? readingTime : 0);
     std::shared_ptr<SceneLoad> load;
     try {
         load = co_await AssetBundleManager::Instance().LoadScene(stageName);
     } catch (const Error& error) {
-        log::error("The way to {0} is blocked: {1}", stageName, error.what());
+        log::error("The scene {0} cannot be loaded: {1}", stageName, error.what());
     }
-    if (load) load->allow();
-    else { // a closed door would stay for ever
-        object().root().destroy();
+    if (!load) { // the door would stay closed
+        DestroySelf();
         loadScene(1);
+        co_return;
     }
+    co_await until([readUntil] { return realTime() >= readUntil || Input::pointerWentDown(); });
+    load->allow();
 }
 
 void PageDoorScript::OnLoaded() {
-    if (lower(currentScene()).find("trans_map") != std::string::npos) return; // a scene on the way to another
+    log::info("[OnSceneLoaded] {0}, Single", currentScene());
+    if (lower(currentScene()).find("trans_map") != std::string::npos) return; // the way leads on to another scene
     NewProgressValue = 1;
-    goalTime = gameTime() + opening;
     closeMode = true;
+    if (ClipPlayer* player = object().below<ClipPlayer>()) {
+        auto run = player->play("UI_PageDoor_Open");
+        callLater("DestroySelf", run ? run->clip->length : 0);
+    } else goalTime = gameTime() + opening;
 }
 
 // ---- What is seen ----
+
+void PageDoorScript::SetMeshAlpha(float alpha) {
+    if (Panel* panel = object().below<Panel>()) panel->setAlpha(alpha);
+}
 
 void PageDoorScript::SetProgress(float p) {
     const float target = clamp01(p);
     lastProgress += std::min(frameTime() / 0.2f, clamp01(target - lastProgress)); // a full bar takes 0.2 seconds
     if (auto* bar = childWith<Widget>(object(), "Progress")) {
         bar->width = roundToInt(static_cast<float>(ProgressInitialWidth) * lastProgress);
-        bar->setEnabled(bar->width > 0); // without a width it would be as wide as its picture
+        bar->setEnabled(bar->width > 0); // a width of 0 stands for that of the picture
     }
     if (Label* label = childWith<Label>(object(), "ProgressLabel"))
         label->text = format("{0} %", roundToInt(lastProgress * 100));
@@ -159,14 +210,19 @@ void PageDoorScript::SetProgress(float p) {
 }
 
 void PageDoorScript::onFrame() {
-    const float left = clamp01((goalTime - gameTime()) * 2);
-    if (Panel* panel = object().below<Panel>()) panel->setAlpha(closeMode ? left : 1 - left);
+    CoverScreen();
     SetProgress(NewProgressValue);
+    if (object().below<ClipPlayer>()) return;
+    const float left = clamp01((goalTime - gameTime()) * 2);
+    SetMeshAlpha(closeMode ? left : 1 - left);
     if (!closeMode || gameTime() < goalTime) return;
-    if (picture.isRunning() && realTime() < pictureUntil) return; // the next door will have it
-    object().root().destroy();
+    if (!picture.isRunning() || realTime() >= pictureUntil) return DestroySelf();
+    if (Camera* camera = object().below<Camera>()) camera->object().hide(); // the next door will show the picture
 }
 
-REGISTER(PageDoorScript, Component) { FIELDS(TableCSV); }
+REGISTER(PageDoorScript, Component) {
+    FIELDS(TableCSV);
+    OPERATIONS(DestroySelf);
+}
 
 } // namespace game

@@ -3,32 +3,40 @@
 #include <string>
 #include <vector>
 
+#include "client/Hook.h"
 #include "client/assets/AssetBundleManager.h"
 #include "client/data/Enumerations.h"
 #include "engine/core/Task.h"
 #include "engine/store/TextAsset.h"
 
 namespace engine {
-class Label;
-class TextureWidget;
+class Panel;
+class Texture;
 } // namespace engine
 
 namespace game {
 
-// The screen between two scenes: it closes over the old one, shows a picture and a tip while the new one loads, and
-// opens. Get one from UtilFunctions::GetPageDoor. MoveToWorldMap before Initialize shows the pictures of the world,
-// after it those of the stage.
+// The loading screen between two scenes. It closes over the old scene, shows a picture and a tip while the new one
+// loads, and opens again. Get one from UtilFunctions::GetPageDoor, then call MoveToWorldMap or MoveToStage, and
+// Initialize. Initialize chooses pictures of the world map if it is called last, and those of the stage if it is called
+// first.
+//
+// Without a ClipPlayer in its template the door fades. With one it closes by the clip "UI_PageDoor_Close", which the
+// template plays by itself, and opens by "UI_PageDoor_Open".
 class PageDoorScript : public Component {
 public:
     static inline float& NewProgressValue = AssetBundleManager::sceneProgress;
+    static inline Hook<void()> clearBattleReport; // the player leaves the battle that the report shows
 
     Ref<TextAsset> TableCSV; // pictures and tips of each stage
 
     void Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult);
     void MoveToWorldMap();
     void MoveToStage(std::string stageName); // "Theme/Scene"
-    bool IsClosed() const;
+    bool IsClosed() const;                   // it covers the screen
+    void DestroySelf();
 
+    void onCreated() override;
     void onEnabled() override;
     void onDisabled() override;
     void onFrame() override;
@@ -38,22 +46,25 @@ private:
         std::vector<std::string> Images;
         std::vector<std::string> Tips;
     };
-    const LoadingInfo* find(const std::string& world, int act, int stage, DUNGEON_DIFFICULTY difficult,
-                            std::string& key);
+    const LoadingInfo* Find(const std::string& world, int act, int stage, DUNGEON_DIFFICULTY difficult,
+                            std::string& key) const;
     Task<> MovingStage(std::string stageName);
     Task<> LoadImageProcess(std::string infoKey, std::string path);
     bool SetImage(const std::string& bytes);
+    void CoverScreen();
     void SetProgress(float p);
+    void SetMeshAlpha(float alpha);
     void OnLoaded();
 
     OrderedMap<std::string, LoadingInfo> LoadingInfos;
-    bool closeMode = false; // the new scene is there: it opens
-    float goalTime = 0;     // end of the fade that runs
+    bool closeMode = false; // the new scene is loaded and the door opens
+    float goalTime = 0;     // end of the current fade
     float lastProgress = 0;
     int ProgressInitialWidth = 0;
     bool ToWorld = false;
+    bool hasTip = false;
     Running<> picture;
-    float pictureUntil = 0; // real time: it waits no longer for a picture
+    float pictureUntil = 0; // real time until which the door waits for its picture
     int listener = 0;
 };
 

@@ -1,0 +1,56 @@
+#include "client/ui/PageDoorScript.h"
+
+#include "client/ui/UtilPanels.h"
+#include "engine/store/Content.h"
+#include "engine/widgets/TextureWidget.h"
+#include "tests/engine/widgets/Stage.h"
+
+using namespace game;
+
+namespace {
+
+struct PageDoor : Stage {
+    std::shared_ptr<ContentFolder> files = std::make_shared<ContentFolder>("content");
+    void SetUp() override {
+        Stage::SetUp();
+        content::add(files);
+    }
+    void TearDown() override {
+        Stage::TearDown();
+        content::remove(files);
+    }
+    static Ref<PageDoorScript> open() {
+        PageDoorScript* door = UtilFunctions::GetPageDoor()->below<PageDoorScript>();
+        Ref<PageDoorScript> known = door;
+        if (door) door->Initialize(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY);
+        frame();
+        return known;
+    }
+};
+
+} // namespace
+
+TEST_F(PageDoor, GivesWayToAnotherOneOnlyWhileItOpens) {
+    Ref<PageDoorScript> first = open();
+    ASSERT_TRUE(first);
+    EXPECT_FALSE(open());
+    World::run(30);
+    EXPECT_TRUE(first->IsClosed());
+    World::announceScene("Meadow");
+    Ref<PageDoorScript> next = open();
+    EXPECT_TRUE(next);
+    EXPECT_FALSE(first);
+}
+
+TEST_F(PageDoor, PictureCoversScreensOfAnyShape) {
+    Ref<PageDoorScript> door = open();
+    auto& image = *door->object().find("Image")->component<TextureWidget>();
+    for (Vector2 size : {Vector2{1280, 720}, Vector2{1600, 720}, Vector2{960, 720}}) {
+        Graphics::resize(static_cast<int>(size.x), static_cast<int>(size.y));
+        frame();
+        frame();
+        EXPECT_GE(static_cast<float>(image.width), size.x);
+        EXPECT_GE(static_cast<float>(image.height), 720);
+    }
+    Graphics::resize(1280, 720);
+}
