@@ -11,7 +11,7 @@
 
 namespace game {
 
-// ---- One asset out of a bundle, which is given back at once ----
+// ---- One asset from a bundle, which is released at once ----
 
 static Ref<Object> prefabIn(const Ref<Bundle>& bundle, const std::string& name) {
     Ref<Template> found = bundle ? bundle->load<Template>(name) : nullptr;
@@ -22,7 +22,8 @@ template <class T>
 static Ref<T> takeFrom(const Ref<Bundle>& bundle, const std::string& name) {
     if (!bundle) return nullptr;
     Ref<T> asset = bundle->load<T>(name);
-    if (!asset) log::warning("\"{0}\" is not in the bundle \"{1}\"", name, bundle->name());
+    if (asset) log::info("Loaded! {0}", name);
+    else log::warning("Failed to load {0} from {1}", name, bundle->name());
     AssetBundleManager_Bundle::Instance().Release(bundle, Bundle::Taken::Stays);
     return asset;
 }
@@ -32,13 +33,13 @@ static Ref<Object> takePrefabFrom(const Ref<Bundle>& bundle, const std::string& 
     return found ? &found->root : nullptr;
 }
 
-// What stands behind the first separator, up to the next.
+// "story/Road": "Road"
 static std::string secondPart(const std::string& name, char separator) {
     auto parts = split(name, separator);
     return parts.size() > 1 ? parts[1] : name;
 }
 
-// Loaders that share a bundle in quick succession go one after the other.
+// Loaders that share a bundle in quick succession run one after the other.
 Task<> AssetBundleManager::TakeSlot() {
     co_await until([this] { return processingCount == 0; });
     processingCount = 1;
@@ -47,14 +48,18 @@ Task<> AssetBundleManager::TakeSlot() {
 // ---- Music and backgrounds ----
 
 Task<Ref<SoundClip>> AssetBundleManager::LoadBGM(std::string bgm) {
-    if (!bgmBundle) bgmBundle = co_await LoadAssetBundle("bgm");
+    if (!bgmBundle) {
+        bgmBundle = co_await LoadAssetBundle("bgm");
+        co_await UnloadUnusedAssets(false);
+    }
     if (!bgmBundle) co_return nullptr;
     co_return bgmBundle->load<SoundClip>(bgm);
 }
 
 Task<Ref<Object>> AssetBundleManager::LoadThemePrefab(std::string theme) {
-    Ref<Bundle> bundle = co_await LoadAssetBundle(theme + "_common");
-    co_return takePrefabFrom(bundle, secondPart(theme, '_') + "Stage01");
+    Ref<Object> prefab = takePrefabFrom(co_await LoadAssetBundle(theme + "_common"), secondPart(theme, '_') + "Stage01");
+    co_await UnloadUnusedAssets(false);
+    co_return prefab;
 }
 
 // ---- Heroes ----
@@ -71,7 +76,11 @@ static std::string heroBundle(const std::string& heroName) {
 }
 
 Task<Ref<Object>> AssetBundleManager::LoadHero(std::string heroName, bool bNoCache) {
-    if (Ref<Object> known = heroPrefabCache.GetCache(heroName)) co_return known;
+    log::info("LoadHero: {0} = {1}", heroName, HeroShadKey(heroName));
+    if (heroPrefabCache.IsCached(heroName)) {
+        log::info("Cached.");
+        co_return heroPrefabCache.GetCache(heroName);
+    }
     Ref<Object> prefab = takePrefabFrom(LoadAssetBundleImmediate(heroBundle(heroName)), heroName);
     if (!prefab) {
         log::error("Failed to load hero {0}", heroName);
@@ -91,25 +100,28 @@ Task<std::vector<Ref<Object>>> AssetBundleManager::LoadHeros(std::vector<std::st
         std::vector<std::string> byBundle = heroNames;
         std::stable_sort(byBundle.begin(), byBundle.end(),
                          [](auto& a, auto& b) { return HeroShadKey(a) < HeroShadKey(b); });
-        std::string opened;
+        std::string opened; // also the name of a bundle that could not be opened, which is not tried again
         Ref<Bundle> bundle;
         Guard closed([&] { ReleaseHeld(bundle, Bundle::Taken::Stays); });
         for (auto& name : byBundle) {
             if (found.contains(name)) continue;
             Ref<Object> prefab = heroPrefabCache.GetCache(name);
-            if (!prefab && buildVersion) {
-                if (opened != heroBundle(name)) { // one that failed is not tried again
+            if (!heroPrefabCache.IsCached(name) && buildVersion) {
+                if (opened != heroBundle(name)) {
                     ReleaseHeld(bundle, Bundle::Taken::Stays);
+                    co_await UnloadUnusedAssets(false);
                     opened = heroBundle(name);
                     bundle = LoadAssetBundleImmediate(opened);
                     co_await nextFrame();
                 }
                 prefab = prefabIn(bundle, name);
-                if (prefab && !NoCache) heroPrefabCache.SetCache(name, prefab, 1);
+                if (bundle && !NoCache) heroPrefabCache.SetCache(name, prefab, 1);
             }
             if (!prefab) log::error("Failed to load heroPrefab: {0}", name);
             found.set(name, prefab);
         }
+        ReleaseHeld(bundle, Bundle::Taken::Stays);
+        co_await UnloadUnusedAssets(true);
     }
     std::vector<Ref<Object>> prefabs;
     for (auto& name : heroNames) prefabs.push_back(found.at(name));
@@ -119,16 +131,21 @@ Task<std::vector<Ref<Object>>> AssetBundleManager::LoadHeros(std::vector<std::st
 // ---- Stories and shops ----
 
 Task<Ref<Object>> AssetBundleManager::LoadScenarioPrefab(std::string prefabName) {
-    co_return takePrefabFrom(co_await LoadAssetBundle("scenarioprefabs"), prefabName);
+    log::info("LoadScenarioPrefab: {0}", prefabName);
+    Ref<Object> prefab = takePrefabFrom(co_await LoadAssetBundle("scenarioprefabs"), prefabName);
+    co_await UnloadUnusedAssets(false);
+    co_return prefab;
 }
 
 Task<Ref<Texture>> AssetBundleManager::LoadScenarioTexture(std::string texName) {
+    log::info("LoadScenarioTexture: {0}", texName);
     co_await TakeSlot();
     Guard done([this] { processingCount = 0; });
     co_return takeFrom<Texture>(co_await LoadAssetBundle("scenarioresources"), secondPart(texName, '/'));
 }
 
 Task<Ref<SoundClip>> AssetBundleManager::LoadScenarioSound(std::string soundName) {
+    log::info("LoadScenarioSound: {0}", soundName);
     if (soundName.empty()) co_return nullptr;
     co_await TakeSlot();
     Guard done([this] { processingCount = 0; });
@@ -136,6 +153,7 @@ Task<Ref<SoundClip>> AssetBundleManager::LoadScenarioSound(std::string soundName
 }
 
 Task<std::optional<std::string>> AssetBundleManager::LoadBytesJPG(std::string name) {
+    log::info("LoadBytesJPG: {0}", name);
     co_await TakeSlot();
     Guard done([this] { processingCount = 0; });
     Ref<TextAsset> bytes = takeFrom<TextAsset>(co_await LoadAssetBundle("bytesjpg"), secondPart(name, '/'));
@@ -144,19 +162,30 @@ Task<std::optional<std::string>> AssetBundleManager::LoadBytesJPG(std::string na
 
 // ---- Tables and texts ----
 
-Task<> AssetBundleManager::LoadGameDataTableBundle() { gameDataTableBundle = co_await LoadAssetBundle("table"); }
+Task<> AssetBundleManager::LoadGameDataTableBundle() {
+    gameDataTableBundle = co_await LoadAssetBundle("table");
+    log::info("Loaded table bundle done.");
+    co_await nextFrame();
+}
 Task<> AssetBundleManager::UnloadGameDataTableBundle() {
     ReleaseHeld(gameDataTableBundle, Bundle::Taken::Goes);
     co_await UnloadUnusedAssets(false);
 }
 
 Task<Ref<Object>> AssetBundleManager::LoadLocalizationTable() {
-    co_return takePrefabFrom(co_await LoadAssetBundle("localization"), "LocalizationTable");
+    if (!localAssetBundle) localAssetBundle = co_await LoadAssetBundle("localization");
+    if (!localAssetBundle) log::error("Failed to load Table bundle");
+    log::info("LoadLocalizationTable Done.");
+    co_return prefabIn(localAssetBundle, "LocalizationTable");
+}
+Task<> AssetBundleManager::UnloadLocalizationTableBundle() {
+    ReleaseHeld(localAssetBundle, Bundle::Taken::Goes);
+    co_await UnloadUnusedAssets(false);
 }
 
 // ---- Scenes ----
 
-// Scenes of stories lie in a bundle beside that of their theme.
+// Scenes of stories have a bundle of their own beside that of their theme.
 static std::string themeOf(const std::string& path) {
     std::string theme = path.substr(0, path.find('/')), scene = lower(path.substr(path.rfind('/') + 1));
     bool isStory = lower(theme).find("story") != theme.npos || lower(theme) == "prologue";
@@ -182,9 +211,9 @@ Task<std::shared_ptr<SceneLoad>> AssetBundleManager::LoadScene(std::string scene
         progress += 0.2f;
     }
     auto load = loadScene(scene.substr(scene.rfind('/') + 1), SceneStart::Held);
-    const float before = std::min(progress, 1.0f);
+    const float rate = std::max(1 - progress, 0.01f);
     while (!load->isReady()) {
-        progress = before + (1 - before) * load->progress();
+        progress += load->progress() / rate; // grows quickly; the loading screen limits it
         co_await nextFrame();
     }
     if (load->hasFailed()) {

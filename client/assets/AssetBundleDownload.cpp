@@ -2,11 +2,13 @@
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/assets/AssetBundle_StreamedDownloadManager.h"
+#include "client/platform/PlatformScript.h"
 #include "client/settings/BuildVersion.h"
 #include "client/settings/ServerInfo.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
+#include "engine/device/Platform.h"
 #include "engine/draw/Texture.h"
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
@@ -18,7 +20,18 @@ static constexpr int64_t largeDownload = 60 << 20; // bytes, from which the play
 
 std::optional<std::string> AssetBundleManager::ReadAllBytesFromAPK(const std::string& path) {
     const std::string file = packageFolder + "/" + path;
-    return Files::exists(file) ? std::optional(Files::read(file)) : std::nullopt;
+    log::info("ReadFileAPK: {0}", path);
+    if (!Files::exists(file)) return std::nullopt;
+    try {
+        return Files::read(file);
+    } catch (const FileError& error) {
+        log::warning("{0}", error.what());
+        return std::nullopt;
+    }
+}
+
+std::string AssetBundleManager::DownloadedFile(const std::string& fileName) {
+    return PlatformScript::GetPersistentDataPath() + "/bundles/" + fileName;
 }
 
 Task<std::shared_ptr<Texture>> AssetBundleManager::GetImageFromURL(std::string url) {
@@ -40,12 +53,14 @@ static Shared<BuildVersion> packagedList() {
 }
 
 Task<> AssetBundleManager::GetBuildVersion() {
+    log::info("[ABM] ProcessorType: {0}", Platform::facts().processor);
     ServerInfo& servers = ServerInfo::Current();
     if (servers.CDN.empty()) {
         buildVersion = packagedList();
         co_return;
     }
     for (double pause = 1;; pause = std::min(pause * 2, 10.0)) {
+        log::info("GetBuildVersion {0}", servers.CDN);
         HttpReply reply({.address = servers.CDN + "build_Android.json"});
         co_await reply.done();
         if (reply.succeeded())
@@ -59,43 +74,53 @@ Task<> AssetBundleManager::GetBuildVersion() {
     }
 }
 
-// ---- What is missing on this device ----
+// ---- What this device has ----
 
-static std::string savedListFile() { return Files::dataFolder() + "/build.version.json"; }
-static std::string fileOf(const BuildAssetBundleInfo& bundle) { return Files::dataFolder() + "/" + bundle.FileName(); }
+static std::string savedListFile() { return PlatformScript::GetPersistentDataPath() + "/build.version.json"; }
+static std::string fileOf(const BuildAssetBundleInfo& bundle) {
+    return AssetBundleManager::DownloadedFile(bundle.FileName());
+}
 
+// Without it all stored bundles are judged by their files alone.
 static Shared<BuildVersion> savedList() {
-    return Files::exists(savedListFile()) ? BuildVersion::Read(Files::read(savedListFile())) : nullptr;
+    try {
+        return Files::exists(savedListFile()) ? BuildVersion::Read(Files::read(savedListFile())) : nullptr;
+    } catch (const FileError& error) {
+        log::warning("{0}", error.what());
+        return nullptr;
+    }
 }
 
 static bool isStored(const BuildAssetBundleInfo& bundle) {
-    const std::string file = fileOf(bundle);
-    return Files::exists(file) && Files::exists(file + ".version") &&
-           toIntOr(Files::read(file + ".version"), -1) == bundle.version;
-}
-
-static void removeStored(const BuildAssetBundleInfo& bundle) {
-    Files::remove(fileOf(bundle) + ".version");
-    Files::remove(fileOf(bundle));
-}
-
-static std::vector<Shared<BuildAssetBundleInfo>> missingBundles(const BuildVersion& offered,
-                                                                const Shared<BuildVersion>& packaged) {
-    std::vector<Shared<BuildAssetBundleInfo>> missing;
-    for (auto& bundle : offered.bundles) {
-        if (isStored(*bundle)) continue;
-        auto own = packaged ? packaged->FindBundleInfo(bundle->bundleName) : nullptr;
-        if (own && own->version == bundle->version)
-            removeStored(*bundle); // an older download would hide the packaged one
-        else missing.push_back(bundle);
+    const std::string file = fileOf(bundle), version = file + ".version";
+    if (!Files::exists(file) || !Files::exists(version)) return false;
+    try {
+        return toIntOr(Files::read(version), -1) == bundle.version;
+    } catch (const FileError& error) {
+        log::warning("{0}", error.what());
+        return false;
     }
-    return missing;
+}
+
+static void removeFile(const std::string& file) {
+    try {
+        Files::remove(file);
+    } catch (const FileError& error) {
+        log::warning("{0}", error.what());
+    }
+}
+
+static bool isSaved(const Shared<BuildVersion>& saved, const BuildAssetBundleInfo& bundle) {
+    auto known = saved ? saved->FindBundleInfo(bundle.bundleName) : nullptr;
+    if (!known || known->version != bundle.version) return false;
+    if (known->md5_str != bundle.md5_str) log::warning("Not match MD5 {0} != {1}", known->md5_str, bundle.md5_str);
+    return true;
 }
 
 static void saveList(const std::string& list) {
     try {
-        Files::write(savedListFile(), list);
-    } catch (const FileError& error) { // costs no more than a few files that nobody needs
+        Files::write(savedListFile(), list + "\n");
+    } catch (const FileError& error) { // some files that nobody needs may stay on the device
         log::error("{0}", error.what());
     }
 }
@@ -105,24 +130,27 @@ static void saveList(const std::string& list) {
 static bool isWhole(const std::vector<std::string>& fragments, const BuildAssetBundleInfo& bundle) {
     std::string bytes = joined(fragments, "");
     bool whole = static_cast<int64_t>(bytes.size()) == bundle.size && md5(bytes) == lower(bundle.md5_str);
-    if (!whole) log::error("{0} arrived broken", bundle.FileName());
+    if (!whole) log::error("{0} is damaged: {1} bytes have arrived", bundle.FileName(), bytes.size());
     return whole;
 }
 
-// The player gives up, or another attempt begins.
+// Returns if the player wants another attempt.
 static Task<> askToRetry(std::string problem) {
     if (co_await AssetBundleManager::ask(problem, "Text_Retry", "Text_Quit")) co_return;
     World::quit();
     co_await forever();
 }
 
-// The version goes first and comes last: a bundle with a version is whole, whatever interrupts this.
+// The old version file goes first and the new one comes last. So a bundle with a version file is complete, wherever the
+// program is interrupted.
 static bool store(const BuildAssetBundleInfo& bundle, const std::vector<std::string>& fragments) {
     const std::string file = fileOf(bundle);
+    const float begin = realTime();
     try {
         Files::remove(file + ".version");
         Files::write(file, fragments);
         Files::write(file + ".version", std::to_string(bundle.version));
+        log::info("Written: {0}s", realTime() - begin);
         return true;
     } catch (const FileError& error) {
         log::error("{0}", error.what());
@@ -131,33 +159,59 @@ static bool store(const BuildAssetBundleInfo& bundle, const std::vector<std::str
 }
 
 static Task<> fetch(Shared<BuildAssetBundleInfo> bundle, std::function<void(int64_t bytes)> progress) {
-    AssetBundle_StreamedDownloadManager download;
+    using STATUS = AssetBundle_StreamedDownloadManager::STATUS;
     for (;;) {
         const std::string address = ServerInfo::Current().CDN + bundle->FileName();
         log::info("Download: {0}, version: {1}, crc: {2}", address, bundle->version, bundle->md5_str);
-        auto end = co_await download.Download(address, progress);
-        if (end == AssetBundle_StreamedDownloadManager::STATUS::Finished && isWhole(download.fragments, *bundle)) break;
+        AssetBundle_StreamedDownloadManager download;
+        STATUS last = STATUS::None;
+        co_await download.Download(address, bundle->size, [&](STATUS status, int64_t bytes) {
+            last = status;
+            progress(bytes);
+        });
+        if (last == STATUS::Finished && isWhole(download.fragments, *bundle)) {
+            while (!store(*bundle, download.fragments)) co_await askToRetry("Text_Cant_Write_To_Disk");
+            co_return;
+        }
         download.fragments.clear();
         co_await askToRetry("Error_NetworkFail");
         ServerInfo::Current().NextCDN();
     }
-    while (!store(*bundle, download.fragments)) co_await askToRetry("Text_Cant_Write_To_Disk");
 }
 
+static int64_t availableMegabytes() { return Platform::memory().available >> 20; }
+
 Task<bool> AssetBundleManager::CheckAndDownloadBundles(UpdateProgress onUpdateProgress, DownloadInfo onDownloadInfo) {
-    if (!buildVersion) co_return false;
-    auto saved = savedList(), packaged = packagedList();
+    const auto list = buildVersion;
+    if (!list) co_return false;
+    const auto saved = savedList();
+    log::info("Checking FullDownloadAPK");
+    const auto packaged = packagedList();
     IsFulldownloadAPK = packaged != nullptr;
-    auto missing = missingBundles(*buildVersion, packaged);
-    if (!missing.empty()) co_await ask("Text_Check_Download", "", "");
+    log::info("-> Start DownloadBundles AvailMem [{0}] MB", availableMegabytes());
+
+    std::vector<Shared<BuildAssetBundleInfo>> candidates;
+    for (auto& bundle : list->bundles) {
+        if (isSaved(saved, *bundle) && isStored(*bundle)) continue;
+        auto own = packaged ? packaged->FindBundleInfo(bundle->bundleName) : nullptr;
+        if (own && own->version == bundle->version && !damagedPackagedBundles.contains(lower(bundle->bundleName))) {
+            log::info("[FullAPK] Skip {0}", own->bundleName);
+            if (isStored(*bundle)) continue;
+            removeFile(fileOf(*bundle) + ".version"); // an older download would hide the packaged bundle
+            removeFile(fileOf(*bundle));
+        } else candidates.push_back(bundle);
+    }
+    if (!candidates.empty()) co_await ask("Text_Check_Download", "", "");
 
     int64_t total = 0;
-    for (auto& bundle : missing) total += bundle->size;
+    for (auto& bundle : candidates) total += bundle->size;
     const bool large = total >= largeDownload;
-    const int count = static_cast<int>(missing.size());
+    const int count = static_cast<int>(candidates.size());
     for (int index = 0; index < count; index++) {
-        auto& bundle = missing[static_cast<size_t>(index)];
+        auto& bundle = candidates[static_cast<size_t>(index)];
         onUpdateProgress(0, large);
+        if (isStored(*bundle)) continue; // the program ended before the list was saved
+        log::info("Version file not found: {0}.version", fileOf(*bundle));
         co_await fetch(bundle, [=, size = bundle->size](int64_t bytes) {
             onUpdateProgress(static_cast<float>(bytes) / static_cast<float>(std::max<int64_t>(size, 1)), large);
             onDownloadInfo(index, count, bytes, size);
@@ -166,13 +220,13 @@ Task<bool> AssetBundleManager::CheckAndDownloadBundles(UpdateProgress onUpdatePr
 
     if (saved)
         for (auto& old : saved->bundles)
-            if (!buildVersion->FindBundleInfo(old->bundleName)) {
+            if (!list->FindBundleInfo(old->bundleName)) {
                 log::info("Delete: {0}", old->FileName());
-                removeStored(*old);
+                removeFile(fileOf(*old));
             }
-    const std::string list = toJson(*buildVersion);
-    if (!saved || toJson(*saved) != list) saveList(list);
+    if (!candidates.empty()) saveList(toJson(*list));
     co_await nextFrame();
+    log::info("-> End DownloadBundles  AvailMem [{0}] MB", availableMegabytes());
     co_return true;
 }
 

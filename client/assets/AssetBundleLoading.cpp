@@ -3,7 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/Scene.h"
-#include "engine/core/World.h"
+#include "engine/core/Time.h"
 #include "engine/draw/Texture.h"
 #include "engine/store/Files.h"
 
@@ -11,11 +11,13 @@ namespace game {
 
 Task<> AssetBundleManager::Startup(std::function<void(int done, int total)> progress) {
     log::info("Startup");
-    if (buildVersion) co_await registry.LoadCommonBundles(std::move(progress));
+    if (!buildVersion) co_return;
+    co_await registry.LoadCommonBundles(std::move(progress));
+    if (!registry.IsLoad()) co_await ReportDamage("build");
 }
 
 Ref<Bundle> AssetBundleManager::OpenFile(const std::string& fileName) {
-    const std::string downloaded = Files::dataFolder() + "/" + fileName;
+    const std::string downloaded = DownloadedFile(fileName);
     const std::string packaged = packageFolder + "/" + PlatformString() + "/" + fileName;
     if (Files::exists(downloaded)) return Bundle::open(downloaded);
     if (!IsFulldownloadAPK || !Files::exists(packaged)) return nullptr;
@@ -30,10 +32,13 @@ std::vector<std::string> AssetBundleManager::WithDependencies(const std::string&
     return keys;
 }
 
-AssetBundleManager::Opened AssetBundleManager::OpenListed(const std::string& key) {
+AssetBundleManager::Opened AssetBundleManager::OpenListed(const std::string& key, const char* caller) {
+    log::info("[{0}]Try load assetbundle : {1}", caller, key);
+    const float begin = realTime();
     auto info = buildVersion->FindBundleInfo(key);
     if (!info) {
         log::warning("Do Not BundleManage, Check BundleName -> [{0}]", key);
+        log::warning("[{0}] Failed to load the BundleName [{1}]", caller, key);
         return Opened::Unlisted;
     }
     if (Ref<Bundle> open = registry.BundleLoaded(key)) {
@@ -42,10 +47,11 @@ AssetBundleManager::Opened AssetBundleManager::OpenListed(const std::string& key
     }
     Ref<Bundle> bundle = OpenFile(info->FileName());
     if (!bundle) {
-        log::error("[LoadAssetBundle]Text_AssetFileNotFound {0}", key);
+        log::error("[{0}]Text_AssetFileNotFound {1}", caller, key);
         return Opened::Failed;
     }
     registry.SetBundle(key, bundle);
+    log::info("[AssetBundle] Loaded. {0} : {1} s", key, realTime() - begin);
     return Opened::Now;
 }
 
@@ -55,14 +61,16 @@ static std::string keyOf(const std::string& bundleName) {
 
 Task<Ref<Bundle>> AssetBundleManager::LoadAssetBundle(std::string bundleName) {
     const std::string key = keyOf(bundleName);
-    if (!buildVersion) co_return nullptr;
+    const auto list = buildVersion;
+    if (!list || hasReportedDamage) co_return nullptr;
     for (auto& each : WithDependencies(key)) {
-        Opened opened = OpenListed(each);
+        Opened opened = OpenListed(each, "LoadAssetBundle");
         if (opened == Opened::Failed) {
-            co_await AskAndReturnToTitle(each);
+            co_await ReportDamage(each);
             co_return nullptr;
         }
         if (opened == Opened::Now) co_await nextFrame();
+        if (buildVersion != list) co_return nullptr; // the title has been loaded meanwhile
     }
     Ref<Bundle> bundle = registry.BundleLoaded(key);
     if (!bundle) log::error("[LoadAssetBundle] Failed to load {0}", key);
@@ -71,24 +79,13 @@ Task<Ref<Bundle>> AssetBundleManager::LoadAssetBundle(std::string bundleName) {
 
 Ref<Bundle> AssetBundleManager::LoadAssetBundleImmediate(const std::string& bundleName) {
     const std::string key = keyOf(bundleName);
-    if (!buildVersion) return nullptr;
+    if (!buildVersion || hasReportedDamage) return nullptr;
     for (auto& each : WithDependencies(key)) {
-        if (OpenListed(each) != Opened::Failed) continue;
-        start(AskAndReturnToTitle(each));
+        if (OpenListed(each, "LoadAssetBundleImmediate") != Opened::Failed) continue;
+        start(ReportDamage(each));
         return nullptr;
     }
     return registry.BundleLoaded(key);
-}
-
-Task<> AssetBundleManager::AskAndReturnToTitle(std::string key) {
-    if (Object* door = findObject("Loading_PageDoor")) door->destroy(); // it would hide the box
-    co_await outcomeOf(ask("Text_AssetFileNotFound", "Text_OK", ""));
-    if (auto info = buildVersion ? buildVersion->FindBundleInfo(key) : nullptr) {
-        const std::string file = Files::dataFolder() + "/" + info->FileName();
-        Files::remove(file + ".version");
-        Files::remove(file);
-    }
-    loadScene(1);
 }
 
 bool AssetBundleManager::IsLoading() const { return processingCount > 0 && isSceneLoading(); }
@@ -107,6 +104,10 @@ Ref<Texture> AssetBundleManager::GetIcon(const std::string& iconName) {
 }
 
 Ref<Texture> AssetBundleManager::LoadCommonResource(const std::string& resourceName, bool bOnce) {
+    if (!buildVersion) {
+        if (bOnce) ReleaseCommonResourceAssetBundle();
+        return nullptr;
+    }
     if (!commonResourceAssetBundle) commonResourceAssetBundle = LoadAssetBundleImmediate("commonresources");
     if (!commonResourceAssetBundle) {
         log::error("[LoadCommonResource] assetBundle is null!");

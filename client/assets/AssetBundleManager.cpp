@@ -18,13 +18,14 @@ AssetBundleManager& AssetBundleManager::Instance() {
         Object& object = World::make("AssetBundleManagerObject");
         object.keep();
         instance = object.add<AssetBundleManager>();
+        log::info("Initialize AssetBundleManager!");
     }
     return *instance;
 }
 
 // ---- Addresses ----
 
-// Pages that players open from a desktop take it for one kind of machine.
+// The support and coupon pages know one kind of desktop.
 static constexpr const char* pagePlatform = "WINDOWS";
 
 std::string AssetBundleManager::csUrl() {
@@ -49,9 +50,10 @@ static const bool answersLoading =
 
 Task<> AssetBundleManager::UnloadUnusedAssets(bool immediate) {
     if (!immediate && ++pendingUnloadUnusedAssetsCount < 10) co_return;
-    log::info("UnloadUnusedAssets (Pending {0})", pendingUnloadUnusedAssetsCount);
+    const float begin = realTime();
+    co_await nextFrame(); // assets go with their bundles; there is nothing else to free
+    log::info("UnloadUnusedAssets {0} (GC 0, Pending {1})", realTime() - begin, pendingUnloadUnusedAssetsCount);
     pendingUnloadUnusedAssetsCount = 0;
-    co_await nextFrame(); // closed bundles have taken their assets along; nothing else lies about
 }
 
 void AssetBundleManager::ReleaseHeld(Ref<Bundle>& bundle, Bundle::Taken taken) {
@@ -63,7 +65,9 @@ Task<> AssetBundleManager::MinimizingUsedMemory() {
     minimizing = true;
     Guard done([this] { minimizing = bPendingLowMemoryWarning = false; });
     heroPrefabCache.Clear();
+    if (themeBundle) log::info("Unload themeBundle.");
     ReleaseHeld(themeBundle, Bundle::Taken::Stays);
+    if (themeCommon) log::info("Unload themeCommon.");
     ReleaseHeld(themeCommon, Bundle::Taken::Stays);
     co_await UnloadUnusedAssets(true);
 }
@@ -79,17 +83,28 @@ void AssetBundleManager::OnLowMemory() {
 
 void AssetBundleManager::onLateFrame() {
     if (bPendingLowMemoryWarning && CanMinimize()) start(MinimizingUsedMemory());
+    if (hasReportedDamage) return;
+    if (std::string broken = registry.FindBroken(); !broken.empty()) start(ReportDamage(broken));
 }
 
 void AssetBundleManager::onPaused(bool paused) {
-    if (paused && CanMinimize()) start(MinimizingUsedMemory());
+    log::info("OnApplicationPause {0}", paused ? "True" : "False");
+    if (!paused) return;
+    if (CanMinimize()) start(MinimizingUsedMemory());
+    else if (processingCount > 0 || isSceneLoading())
+        log::info("Pending processingCount {0}, asyncOperations {1}", processingCount, isSceneLoading() ? 1 : 0);
+    else log::info(minimizing ? "[ABM] Already run optimizing" : "[ABM] Skip optimizing in loading");
 }
 
 void AssetBundleManager::CleanUp() {
     heroPrefabCache.Clear();
     buildVersion = nullptr;
+    if (std::exchange(hasReportedDamage, false)) registry.UnloadAllBundles(); // or the damage is found again
+    if (bgmBundle) log::info("[ABM] Cleanup levelCommon.");
     ReleaseHeld(bgmBundle, Bundle::Taken::Goes);
+    if (themeBundle) log::info("[ABM] Cleanup themeBundle.");
     ReleaseHeld(themeBundle, Bundle::Taken::Goes);
+    if (themeCommon) log::info("[ABM] Cleanup themeCommon.");
     ReleaseHeld(themeCommon, Bundle::Taken::Goes);
     lastSceneTheme.clear();
 }

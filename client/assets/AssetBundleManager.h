@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -22,22 +23,22 @@ namespace game {
 struct BuildAssetBundleInfo;
 struct BuildVersion;
 
-// Everything that the game is made of comes through here: downloaded from content servers or packaged with the
-// application, opened, and handed out by kind. One source for each heading. A missing thing is none.
+// Downloads, opens and closes the bundles with the game's content, and loads content from them by kind. Each heading
+// below has a source of its own. What is missing is null.
 class AssetBundleManager : public Service {
 public:
     static AssetBundleManager& Instance(); // outlives scenes
     static std::string PlatformString() { return "Android"; } // the edition of the content that this client plays
-    static inline std::string packageFolder;                   // where the application's own files lie
+    static inline std::string packageFolder;                   // holds the application's own files
 
-    // ---- What the common boxes answer ----
+    // ---- Set by the common UI ----
 
     // Asks the player and reports whether he confirmed. Without `refuse` there is one button only.
     static inline Hook<Task<bool>(std::string text, std::string confirm, std::string refuse)> ask;
-    static inline Hook<Object*()> showBusy; // a busy sign; it goes when it is sent "SetDestroy"
-    static inline float sceneProgress = 0;  // how far the loading of a scene has come, 0 to 1
+    static inline Hook<Object*()> showBusy; // shows a busy sign, which ends with the message "SetDestroy"
+    static inline float sceneProgress = 0;  // of the scene that is loading, 0 to 1
 
-    // ---- Addresses with the player in them; ServerInfo knows the others (AssetBundleManager.cpp) ----
+    // ---- Addresses that name the player; ServerInfo has the others (AssetBundleManager.cpp) ----
 
     static std::string csUrl();
     static std::string couponUrl();
@@ -45,83 +46,98 @@ public:
 
     // ---- Downloading (AssetBundleDownload.cpp) ----
 
-    // Fetches the list of bundles, from one content server after the other until one answers. Without any server in
-    // the settings it is the packaged one.
+    // Fetches the list of bundles. The content servers are asked in turn until one answers. If the settings name no
+    // content server, the list of the package is used.
     Task<> GetBuildVersion();
     using UpdateProgress = std::function<void(float progress, bool bigDownload)>;
     using DownloadInfo = std::function<void(int index, int count, int64_t bytes, int64_t size)>;
     Task<bool> CheckAndDownloadBundles(UpdateProgress onUpdateProgress, DownloadInfo onDownloadInfo);
     static std::optional<std::string> ReadAllBytesFromAPK(const std::string& path);
-    // A picture of the day, fetched anew each time while the player sees that something runs. Keep what you get for as
-    // long as it is shown; none when it is no picture.
+    static std::string DownloadedFile(const std::string& fileName); // in a folder that holds downloaded bundles only
+    // Downloads a picture behind a busy sign and does not cache it. The caller keeps the result while it is shown.
     Task<std::shared_ptr<Texture>> GetImageFromURL(std::string url);
 
-    Shared<BuildVersion> buildVersion; // what the content server offers
-    bool IsFulldownloadAPK = false; // the application brought its own bundles
+    Shared<BuildVersion> buildVersion; // the list of bundles
+    bool IsFulldownloadAPK = false;    // the package holds bundles of its own
+
+    // ---- Checking downloaded bundles (AssetBundleCheck.cpp) ----
+
+    using CheckProgress = std::function<void(int done, int count, int failures)>;
+    Task<std::vector<std::string>> CheckWrongDownloadFiles(CheckProgress progressResponse); // returns the broken files
+    static void DeleteVersionFiles(const std::vector<std::string>& files); // with the list of downloaded bundles
+
+    // Tells the player that a bundle is damaged, then loads the title, which fetches the bundle again if there is a
+    // content server. Until then no bundle can be loaded.
+    Task<> ReportDamage(std::string bundleName);
 
     // ---- Opening bundles (AssetBundleLoading.cpp) ----
 
     Task<> Startup(std::function<void(int done, int total)> progress);
-    // With all that it needs. Give it back to the registry. One that cannot be opened is deleted after a word to the
-    // player, and the title screen fetches it again.
+    // Opens a bundle and those that it needs. The caller returns it with registry.Release. If one of them is damaged,
+    // ReportDamage is called and the result is null.
     Task<Ref<Bundle>> LoadAssetBundle(std::string bundleName);
     Ref<Bundle> LoadAssetBundleImmediate(const std::string& bundleName);
     static Ref<Texture> GetIcon(const std::string& iconName); // a name or a path
-    // From the bundle of large pictures. Ask for several with bOnce false and give it back afterwards.
+    // From the bundle of large pictures. If bOnce is false, it stays open for more calls until it is released.
     Ref<Texture> LoadCommonResource(const std::string& resourceName, bool bOnce);
     void ReleaseCommonResourceAssetBundle();
-    Ref<Bundle> OpenFile(const std::string& fileName); // a downloaded one, or a packaged one
+    Ref<Bundle> OpenFile(const std::string& fileName); // a downloaded one, otherwise a packaged one
 
     int ProcessingCount() const { return processingCount; }
     bool IsLoading() const; // a loader runs while a scene loads
     AssetBundleManager_Bundle registry;
 
-    // ---- Things by kind (AssetBundleContent.cpp) ----
+    // ---- Content by kind (AssetBundleContent.cpp) ----
 
     Task<Ref<SoundClip>> LoadBGM(std::string bgm);
     Task<Ref<Object>> LoadThemePrefab(std::string theme); // "001_GoblinForest"
-    static int HeroShadKey(std::string_view prefabName); // "H045300_Harpy": 45
+    static int HeroShadKey(std::string_view prefabName);  // "H045300_Harpy": 45
     Task<Ref<Object>> LoadHero(std::string heroName, bool bNoCache = false);
     Task<std::vector<Ref<Object>>> LoadHeros(std::vector<std::string> heroNames,
-                                             bool NoCache = false); // in their order
+                                             bool NoCache = false); // one for each name
     Task<Ref<Object>> LoadScenarioPrefab(std::string prefabName);
     Task<Ref<Texture>> LoadScenarioTexture(std::string texName);
     Task<Ref<SoundClip>> LoadScenarioSound(std::string soundName);
     Task<std::optional<std::string>> LoadBytesJPG(std::string name);
-    Task<> LoadGameDataTableBundle(); // while it is held, GameDataTable finds its tables
+    Task<> LoadGameDataTableBundle(); // GameDataTable finds its tables until the bundle is unloaded
     Task<> UnloadGameDataTableBundle();
-    Task<Ref<Object>> LoadLocalizationTable();
+    Task<Ref<Object>> LoadLocalizationTable(); // valid until the bundle is unloaded
+    Task<> UnloadLocalizationTableBundle();
 
     // ---- Scenes (AssetBundleContent.cpp) ----
 
-    // "Theme/Scene", or a scene of the last theme. Ends when the scene is ready; allow() lets it in.
+    // "Theme/Scene", or a scene of the last theme. Ends when the scene is ready; the caller lets it in with allow().
     Task<std::shared_ptr<SceneLoad>> LoadScene(std::string scene);
 
     // ---- Memory (AssetBundleManager.cpp) ----
 
-    Task<> UnloadUnusedAssets(bool immediate); // of ten requests that can wait, one counts
+    Task<> UnloadUnusedAssets(bool immediate); // otherwise only every tenth request is carried out
     Task<> MinimizingUsedMemory();
-    void OnLowMemory(); // acts as soon as nothing loads
-    void CleanUp(); // as at the start of the game
+    bool MINIMIZING() const { return minimizing; }
+    void OnLowMemory(); // memory is trimmed as soon as nothing loads
+    void CleanUp();     // returns to the state at the start of the game
 
     void onPaused(bool paused) override;
     void onLateFrame() override;
+    void onDestroyed() override { registry.UnloadAllBundles(); }
 
 private:
     enum class Opened { Now, Before, Unlisted, Failed };
-    Opened OpenListed(const std::string& key);
+    Opened OpenListed(const std::string& key, const char* caller);
     std::vector<std::string> WithDependencies(const std::string& key) const;
-    Task<> AskAndReturnToTitle(std::string key);
+    void ForgetDamagedFile(const std::string& key);
     void ReleaseHeld(Ref<Bundle>& bundle, Bundle::Taken taken);
     Task<> TakeSlot();
     bool CanMinimize() const;
 
-    int processingCount = 0; // 1 while one of the loaders runs that go one after the other
+    int processingCount = 0; // 1 while one of the loaders runs that share bundles
     bool minimizing = false;
     bool bPendingLowMemoryWarning = false;
+    bool hasReportedDamage = false;               // until the title is loaded
+    std::set<std::string> damagedPackagedBundles; // by key; they are downloaded although the package has them
     int pendingUnloadUnusedAssetsCount = 0;
     std::string lastSceneTheme;
-    Ref<Bundle> bgmBundle, themeCommon, themeBundle, commonResourceAssetBundle, gameDataTableBundle;
+    Ref<Bundle> bgmBundle, themeCommon, themeBundle, commonResourceAssetBundle, gameDataTableBundle, localAssetBundle;
     Cache<Ref<Object>> heroPrefabCache{10};
 };
 

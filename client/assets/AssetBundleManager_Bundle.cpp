@@ -22,6 +22,7 @@ void AssetBundleManager_Bundle::Initialize() {
     if (text && tryFromJson(*text, read)) manifest = std::move(read);
     else log::error("[LoadAssetBundleManifest] Failed to load AssetBundleManifest from {0}", file);
     bundle->close(Bundle::Taken::Goes);
+    log::info("[LoadAssetBundleManifest] Initialized");
 }
 
 void AssetBundleManager_Bundle::UnloadAllBundles() {
@@ -36,6 +37,7 @@ Task<> AssetBundleManager_Bundle::LoadCommonBundles(std::function<void(int done,
     UnloadAllBundles();
     Initialize();
     co_await nextFrame();
+    if (!IsLoad()) co_return;
     const std::vector<std::string> names = {"ultraasset", "face", "icon", "common", "levels_common", "preui"};
     int done = 0;
     for (auto& name : names) {
@@ -45,7 +47,11 @@ Task<> AssetBundleManager_Bundle::LoadCommonBundles(std::function<void(int done,
         progress(++done, static_cast<int>(names.size()));
         co_await nextFrame();
     }
-    for (auto& [name, info] : bundle_dictionary) info.bNoRelease = true;
+    for (auto& [name, info] : bundle_dictionary) {
+        info.bNoRelease = true;
+        log::info("[LoadCommonBundles] Common loaded bundle {0}", name);
+    }
+    co_await AssetBundleManager::Instance().UnloadUnusedAssets(true);
 }
 
 std::vector<std::string> AssetBundleManager_Bundle::GetDefendencies(const std::string& bundleKey) const {
@@ -64,20 +70,24 @@ Ref<Bundle> AssetBundleManager_Bundle::BundleLoaded(const std::string& name) {
     if (!info) return nullptr;
     if (info->bundle) return info->bundle;
     log::warning("[LoadAssetBundleManifest.BundleLoaded]{0} is null!", name);
-    bundle_dictionary.remove(lower(name)); // somebody else has closed it
+    bundle_dictionary.remove(lower(name));
     return nullptr;
 }
 
 void AssetBundleManager_Bundle::SetBundle(const std::string& name, Ref<Bundle> bundle) {
-    if (BundleInfo* info = bundle_dictionary.find(lower(name))) info->ref_count++;
-    else bundle_dictionary.add(lower(name), {bundle});
+    BundleInfo* info = bundle_dictionary.find(lower(name));
+    if (info) info->ref_count++;
+    else info = &bundle_dictionary.add(lower(name), {bundle});
+    log::info("[LoadAssetBundleManifest.SetBundle] ref count {0}", info->ref_count);
 }
 
 void AssetBundleManager_Bundle::Release(const std::string& name, Bundle::Taken taken) {
     Ref<Bundle> bundle = BundleLoaded(name);
     if (!bundle) return;
     BundleInfo& info = bundle_dictionary.at(lower(name));
-    if (info.bNoRelease || --info.ref_count > 0) return;
+    if (info.bNoRelease) return;
+    log::info("[LoadAssetBundleManifest.Release] ref count {0}", --info.ref_count);
+    if (info.ref_count > 0) return;
     bundle_dictionary.remove(lower(name));
     bundle->close(taken);
     log::info("[LoadAssetBundleManifest.Release] Release {0}", name);
@@ -86,6 +96,12 @@ void AssetBundleManager_Bundle::Release(const std::string& name, Bundle::Taken t
 void AssetBundleManager_Bundle::Release(Ref<Bundle> bundle, Bundle::Taken taken) {
     for (auto& [name, info] : bundle_dictionary)
         if (bundle && info.bundle == bundle) return Release(std::string(name), taken);
+}
+
+std::string AssetBundleManager_Bundle::FindBroken() const {
+    for (auto& [name, info] : bundle_dictionary)
+        if (info.bundle && info.bundle->isBroken()) return name;
+    return {};
 }
 
 int AssetBundleManager_Bundle::RefCount(const std::string& name) const {

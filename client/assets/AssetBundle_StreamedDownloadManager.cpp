@@ -1,26 +1,38 @@
 #include "client/assets/AssetBundle_StreamedDownloadManager.h"
 
-#include <iterator>
-
 #include "client/settings/ServerInfo.h"
 #include "engine/web/Http.h"
 
 namespace game {
 
-Task<AssetBundle_StreamedDownloadManager::STATUS> AssetBundle_StreamedDownloadManager::Download(
-    std::string address, std::function<void(int64_t bytes)> response) {
+Task<> AssetBundle_StreamedDownloadManager::Download(std::string address, int64_t size, Response response) {
     const ServerInfo& servers = ServerInfo::Current();
     HttpReply reply({.address = std::move(address),
                      .connectTimeout = servers.cdn_timeout_s,
                      .timeout = servers.cdn_timeout_s, // of silence: a large bundle takes minutes
                      .fragmentSize = servers.cdn_buffer_size});
+    status_str = "Download send";
+    int64_t total = 0;
     for (bool done = false; !done;) {
         done = reply.isDone();
-        for (auto& fragment : reply.takeFragments()) fragments.push_back(std::move(fragment));
-        response(reply.bytesReceived());
-        if (!done) co_await nextFrame();
+        int64_t taken = 0;
+        for (auto& fragment : reply.takeFragments()) {
+            taken += static_cast<int64_t>(fragment.size());
+            fragments.push_back(std::move(fragment));
+        }
+        total += taken;
+        if (done) break;
+        response(STATUS::Processing, reply.bytesReceived());
+        status_str = taken > 0 ? "GetFragments : " + std::to_string(taken) : std::string(enumText(reply.state()));
+        co_await nextFrame();
     }
-    co_return reply.succeeded() ? STATUS::Finished : STATUS::Error;
+    if (reply.succeeded()) {
+        response(STATUS::Finished, total);
+        status_str = "Download finished " + std::to_string(total);
+    } else {
+        response(STATUS::Error, reply.bytesReceived());
+        status_str = "Download error";
+    }
 }
 
 } // namespace game

@@ -10,15 +10,19 @@
 
 namespace game {
 
-// Downloads one file in fragments, which stay in memory. A server that falls silent is given up.
+// Downloads one file in fragments, which stay in memory. A server that sends nothing for a while is given up.
 class AssetBundle_StreamedDownloadManager {
 public:
-    MEMBER_ENUM(STATUS, None, Processing, Finished, Error)
+    MEMBER_ENUM(STATUS, None, Processing, Finished, Error, Aborted, ConnectionTimeOut, TimeOut)
+    using Response = std::function<void(STATUS status, int64_t bytes)>;
 
-    // Tells in every frame how many bytes have come.
-    Task<STATUS> Download(std::string address, std::function<void(int64_t bytes)> response);
+    virtual ~AssetBundle_StreamedDownloadManager() = default;
+
+    // Reports Processing in every frame, then Finished or Error. More than `size` bytes are an error.
+    virtual Task<> Download(std::string address, int64_t size, Response response);
 
     std::vector<std::string> fragments;
+    static inline std::string status_str; // what the latest download does, for people
 };
 
 } // namespace game

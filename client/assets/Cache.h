@@ -9,49 +9,74 @@
 
 namespace game {
 
-// Keeps the last things by name, up to a limit. What counts least goes first: little wanted, seldom used, long ago.
+// Keeps recently used values by name, up to a limit. A full cache drops the value with the lowest score: low priority,
+// rarely used, not used for long.
 template <class T>
 class Cache {
 public:
     explicit Cache(int limit) : Limit(limit) {}
+    virtual ~Cache() = default;
 
     int Limit;
 
     bool IsCached(const std::string& Key) const { return entries.contains(Key); }
     T GetCache(const std::string& Key) { // counts as a use
-        Entry* entry = entries.find(Key);
-        if (!entry) return T();
-        entry->accessCount++;
-        entry->lastAccessTime = realTime();
-        return entry->value;
+        Info* info = entries.find(Key);
+        if (!info) return T();
+        info->accessCount++;
+        info->lastAccessTime = realTime();
+        return info->value;
     }
-    void SetCache(const std::string& Key, T Value, float priority) {
-        while (IsCacheFull() && !entries.empty()) RemoveCacheOne();
-        entries.set(Key, {std::move(Value), realTime(), 1, priority});
+    // If nothing may be dropped, the cache grows beyond its limit.
+    void SetCache(const std::string& Key, T Value, float inPriority) {
+        while (IsCacheFull() && RemoveCacheOne()) {}
+        entries.set(Key, {Value, realTime(), 1, inPriority});
+        CacheIn(Value);
     }
-    void Clear() { entries.clear(); }
+    void UnsetCache(const std::string& Key) {
+        if (Info* info = entries.find(Key)) {
+            CacheOut(info->value);
+            entries.remove(Key);
+        }
+    }
+    void UpdateCache(const std::string& Key, float inPriority) {
+        if (Info* info = entries.find(Key)) {
+            info->lastAccessTime = realTime();
+            info->priority = inPriority;
+        }
+    }
+    void Clear() {
+        for (auto& [key, info] : entries) CacheOut(info.value);
+        entries.clear();
+    }
+    bool RemoveCacheOne() { // reports whether a value was dropped
+        auto score = [now = realTime()](const Info& info) {
+            return info.priority /
+                   (1 + std::max(0.0001f, now - info.lastAccessTime) / static_cast<float>(info.accessCount));
+        };
+        auto lowest = std::min_element(entries.begin(), entries.end(),
+                                       [&](auto& a, auto& b) { return score(a.second) < score(b.second); });
+        if (lowest == entries.end() || !AllowCacheOut(lowest->second.value)) return false;
+        CacheOut(lowest->second.value);
+        entries.remove(std::string(lowest->first));
+        return true;
+    }
     int Count() const { return static_cast<int>(entries.size()); }
 
+protected:
+    virtual void CacheIn(const T& value) {}
+    virtual void CacheOut(const T& value) {}
+    virtual bool IsCacheFull() const { return Count() >= Limit; }
+    virtual bool AllowCacheOut(const T& value) const { return true; }
+
 private:
-    struct Entry {
+    struct Info {
         T value;
         float lastAccessTime = 0;
         int accessCount = 1;
         float priority = 1; // higher stays longer
     };
-
-    bool IsCacheFull() const { return Count() >= Limit; }
-    void RemoveCacheOne() {
-        auto score = [now = realTime()](const Entry& entry) {
-            return entry.priority /
-                   (1 + std::max(0.0001f, now - entry.lastAccessTime) / static_cast<float>(entry.accessCount));
-        };
-        auto lowest = std::min_element(entries.begin(), entries.end(),
-                                       [&](auto& a, auto& b) { return score(a.second) < score(b.second); });
-        entries.remove(std::string(lowest->first));
-    }
-
-    OrderedMap<std::string, Entry> entries;
+    OrderedMap<std::string, Info> entries;
 };
 
 } // namespace game

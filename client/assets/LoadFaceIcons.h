@@ -11,10 +11,16 @@ class Texture;
 
 namespace game {
 
-// Faces of heroes and icons of things for the slots of all lists. None where there is no such picture.
+// Faces of heroes and icons of items for the slots of all lists. They lie in bundles that are always open, so a look-up
+// returns at once and the requests before it have nothing to load.
 class LoadFaceIcons {
 public:
-    Ref<Texture> GetFace(const std::string& name) const;
+    void RequestHeroFace(const std::string& path) {}
+    void RequestIcon(const std::string& path) {}
+    bool IsCompleteLoadings() const { return true; }
+    void ClearAll() {}
+
+    Ref<Texture> GetFace(const std::string& name) const; // null if there is no such picture
     Ref<Texture> GetIcon(const std::string& name) const;
 };
 

@@ -77,6 +77,7 @@ Object* PrefabLoadManager::Load(LoadInfo& info) {
     if (parent)
         if (Camera* camera = parent->below<Camera>()) parent = &camera->object();
     Object& panel = parent ? clone(*info.prefab, *parent) : clone(*info.prefab);
+    if (parent) panel.setLayerBelow(parent->layer()); // touches are measured by the camera of the layer
     panel.setName(info.prefab->name());
     info.inst = panel;
     info.bFoundInScene = false;

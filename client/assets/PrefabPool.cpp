@@ -8,7 +8,7 @@ Object& PrefabPool::Request(Object& target, Vector3 position, Quaternion rotatio
     while (!m_pool.empty()) {
         Ref<Object> used = m_pool.front();
         m_pool.pop_front();
-        if (!used) continue; // gone with its scene
+        if (!used) continue; // destroyed with its scene
         used->transform().setPosition(position);
         used->transform().setRotation(rotation);
         if (reset) reset(*used);

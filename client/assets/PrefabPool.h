@@ -13,12 +13,12 @@ class Object;
 
 namespace game {
 
-// Copies of a template that are used again and again: damage numbers, effects.
+// Reuses clones of a template, for damage numbers and effects.
 class PrefabPool {
 public:
-    // reset: called with one that was used before.
+    // reset is called if the clone was used before.
     Object& Request(Object& target, Vector3 position, Quaternion rotation, std::function<void(Object&)> reset = {});
-    Object& Request(Object& target, bool isPrefab); // placed like the target; one from the scene gets the same parent
+    Object& Request(Object& target, bool isPrefab); // placed like the target; isPrefab false: and with the same parent
     void Return(Object& instance, std::function<void(Object&)> returned = {});
     void Release();
 

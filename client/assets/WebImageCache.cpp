@@ -1,6 +1,5 @@
 #include "client/assets/WebImageCache.h"
 
-#include "engine/base/DateTime.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/Class.h"
@@ -11,34 +10,34 @@
 namespace game {
 namespace {
 
-struct CacheInfo {
-    std::string url;
-    DateTime ttl; // valid until then
-    int size = 0;
-};
-RECORD(CacheInfo) { FIELDS(url, ttl, size); }
+std::string infoFile(const std::string& address) { return Files::cacheFolder() + "/webcache_" + md5(address); }
+std::string dataFile(const std::string& address) { return infoFile(address) + ".bytes"; }
+bool isLocal(const std::string& address) { return address.starts_with("file:"); }
 
-std::string fileFor(const std::string& address) { return Files::cacheFolder() + "/webcache_" + md5(address); }
-
-std::optional<std::string> cached(const std::string& address) {
-    const std::string file = fileFor(address);
-    if (!Files::exists(file) || !Files::exists(file + ".bytes")) return {};
+std::optional<std::string> read(const std::string& file) {
     try {
-        CacheInfo info;
-        if (!tryFromJson(Files::read(file), info) || info.url != address || info.ttl <= DateTime::localNow()) return {};
-        std::string bytes = Files::read(file + ".bytes");
-        if (static_cast<int>(bytes.size()) == info.size) return bytes;
+        return Files::read(file);
     } catch (const FileError& error) {
         log::warning("{0}", error.what());
+        return std::nullopt;
     }
-    return {};
+}
+
+std::optional<std::string> cached(const std::string& address) {
+    WebImageCache::CacheInfo info;
+    if (isLocal(address) || !WebImageCache::isCached(address, &info)) return std::nullopt;
+    auto bytes = read(dataFile(address));
+    if (!bytes || static_cast<int>(bytes->size()) != info.size) return std::nullopt;
+    log::info("Use cached: {0}", dataFile(address));
+    return bytes;
 }
 
 void keep(const std::string& address, const std::string& bytes) {
-    const std::string file = fileFor(address);
+    const DateTime end = DateTime::localNow().addDays(WebImageCache::CACHE_TTL);
     try {
-        Files::write(file + ".bytes", bytes);
-        Files::write(file, toJson(CacheInfo{address, DateTime::localNow().addDays(7), static_cast<int>(bytes.size())}));
+        Files::write(dataFile(address), bytes);
+        Files::write(infoFile(address),
+                     toJson(WebImageCache::CacheInfo{address, end, static_cast<int>(bytes.size())}));
     } catch (const FileError& error) {
         log::warning("{0}", error.what());
     }
@@ -46,18 +45,31 @@ void keep(const std::string& address, const std::string& bytes) {
 
 } // namespace
 
-bool WebImageCache::isCached(const std::string& address) { return cached(address).has_value(); }
+bool WebImageCache::isCached(const std::string& address, CacheInfo* outCachedInfo) {
+    if (isLocal(address)) return true;
+    if (!Files::exists(infoFile(address)) || !Files::exists(dataFile(address))) return false;
+    CacheInfo info;
+    auto text = read(infoFile(address));
+    if (!text || !tryFromJson(*text, info)) return false;
+    if (outCachedInfo) *outCachedInfo = info;
+    return info.url == address && info.ttl > DateTime::localNow();
+}
 
 Task<std::optional<std::string>> WebImageCache::Request(std::string address) {
+    if (isLocal(address)) co_return read(address.substr(address.starts_with("file://") ? 7 : 5));
     if (auto bytes = cached(address)) co_return bytes;
+    log::info("[WebImageCache] Start to download {0}", address);
     HttpReply reply({.address = address});
     co_await reply.done();
     if (!reply.succeeded()) {
         log::warning("[WebImageCache] Failed to WWW: {0}", reply.message());
         co_return std::nullopt;
     }
+    log::info("[WebImageCache] Done WWW: {0}", address);
     keep(address, reply.body());
     co_return reply.body();
 }
+
+RECORD(WebImageCache::CacheInfo) { FIELDS(url, ttl, size); }
 
 } // namespace game

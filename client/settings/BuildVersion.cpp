@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/Class.h"
+#include "engine/store/Files.h"
 #include "engine/store/Json.h"
 
 namespace game {
@@ -16,6 +17,16 @@ std::string BuildAssetBundleInfo::FileName() const {
         case BundleType::Prefabs: return bundleName + ".bundle";
     }
     return bundleName;
+}
+
+bool BuildAssetBundleInfo::GetFileMD5(const std::string& path, std::string& digest) {
+    try {
+        digest = md5(Files::read(path));
+        return true;
+    } catch (const FileError&) {
+        log::exception("Failed to read " + path);
+        return false;
+    }
 }
 
 static bool isPlainName(const std::string& name) {

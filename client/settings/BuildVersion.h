@@ -10,17 +10,20 @@
 
 namespace game {
 
-// One bundle of the list that content servers offer.
+// An entry of the bundle list.
 struct BuildAssetBundleInfo {
     MEMBER_ENUM(BundleType, Scene, Prefabs);
 
     BundleType type = BundleType::Scene;
     std::string bundleName; // "ui_Android"
-    int version = 0;        // another one: another content
+    int version = 0;        // changes with the content
     int64_t size = 0;       // bytes
     std::string md5_str;
 
-    std::string FileName() const; // everywhere: on servers, in the package and on this device
+    std::string FileName() const; // on servers, in the package and on this device
+
+    // Reports whether the file could be read.
+    static bool GetFileMD5(const std::string& path, std::string& digest);
 };
 
 struct BuildVersion {

@@ -4,9 +4,9 @@
 
 namespace game {
 
-// Switches that servers set for the whole game.
+// Switches for the whole game, set by answers of the server.
 struct KVGlobalSettings {
-    static inline bool ARENA_AUTOMODE = true; // arena battles play by themselves
+    static inline bool ARENA_AUTOMODE = true; // arena battles run in automatic play
 };
 
 } // namespace game

@@ -6,10 +6,10 @@
 
 namespace game {
 
-// Secrets of this edition, from the packaged file "settings/keys.json". They never reach the log.
+// Secrets of this edition, from the packaged file "settings/keys.json". The log masks them.
 struct Keys {
-    std::string crypt;           // 32 letters and digits, the same as the server's
-    std::string developer;       // empty: developer requests are not sent
+    std::string crypt;           // 32 letters and digits; the server has the same key
+    std::string developer;       // if empty, developer requests are not sent
     std::string developerTables; // address of the table server for developers
 
     static const Keys& Get();

@@ -26,7 +26,7 @@ void forget() {
     strings.clear();
 }
 
-// What a new start of the game forgets.
+// The keys that DeleteAll removes.
 constexpr const char* ownKeys[] = {"AutoBattle",
                                    "AutoRepeatInfo_ShowDetailInfo",
                                    "ChatToggleActive",
@@ -124,7 +124,7 @@ void PlayerPrefsScript::DeleteAll() {
     forget();
 }
 
-// A test begins like a new run.
+// Each test starts with an empty cache.
 const bool registeredReset = (World::addReset(forget), true);
 
 } // namespace game

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// The settings kept on this device, behind a cache for the whole run: the default given at the first read of a key
-// holds until something is written.
+// The settings stored on this device, with a cache for the whole run. The default value of the first read of a key is
+// cached too and stays until the key is written.
 class PlayerPrefsScript {
 public:
     static void SetInt(const std::string& key, int value);
@@ -19,7 +19,7 @@ public:
     static std::optional<std::string> GetString(const std::string& key, std::optional<std::string> defaultValue = {});
     static bool HasKey(const std::string& key);
     static void DeleteKey(const std::string& key);
-    static void DeleteAll(); // only the game's own marks and choices: volumes, language and graphics stay
+    static void DeleteAll(); // the game's own marks and choices; volumes, language and graphics stay
 };
 
 } // namespace game

@@ -24,6 +24,7 @@ void ServerInfo::Load() {
     current.emplace();
     auto text = content::read("settings/server.json");
     if (!text || !tryFromJson(*text, *current)) log::error("Failed to load server.json");
+    if (text) log::info("{0}", *text);
     log::info("Version url : {0}", current->VersionURL);
 }
 

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Where the servers are. It starts as the packaged settings say; the version check replaces what it knows
-// better.
+// The addresses of all servers. They come from the packaged settings; the version check replaces some of them, so
+// callers should read an address when they need it.
 class ServerInfo {
 public:
     static inline std::string version_check_url; // the first game server of this run
@@ -18,9 +18,9 @@ public:
     std::string CDN_main;
     std::string CDN_1;
     std::string CDN_2;
-    std::string APK; // the store's page, for updates
+    std::string APK; // the page of the store, for updates
     std::string CSFormat;
-    std::string NoticeURL; // the publisher's, where the login names no page
+    std::string NoticeURL; // the publisher's notices
     std::string BugReporter;
     std::string CommunityBoard;
     std::string ClientLogURL;
@@ -39,7 +39,7 @@ public:
     void NextCDN(); // after a content server has failed
 
     static ServerInfo& Current(); // from the packaged file "settings/server.json" at first
-    static void Load();           // the packaged one again
+    static void Load();           // reads the packaged file again
 };
 
 } // namespace game

@@ -108,6 +108,7 @@ std::optional<std::string> Bundle::read(const std::string& path) const {
     if (file && zip_fclose(file) != 0) whole = false;
     if (whole && content.size() == facts.size) return content;
     log::error("\"{0}\" in the bundle \"{1}\" is broken", path, name_);
+    broken_ = true;
     return std::nullopt;
 }
 

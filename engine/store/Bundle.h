@@ -29,6 +29,7 @@ public:
     void close(Taken taken);
 
     const std::string& name() const { return name_; } // of the file, or as it was given
+    bool isBroken() const { return broken_; }         // a file in it could not be read
     std::optional<std::string> read(const std::string& path) const override; // none and an error when it is broken
     std::vector<std::string> paths() const override { return paths_; }
 
@@ -40,6 +41,7 @@ private:
     std::string name_;
     std::unique_ptr<Archive> archive;
     std::vector<std::string> paths_;
+    mutable bool broken_ = false;
 };
 
 // An archive of files, by path. The same files give the same bytes.

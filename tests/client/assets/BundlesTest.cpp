@@ -18,7 +18,7 @@ struct Bundles : Stage {
     AssetBundleManager_Bundle* registry = nullptr;
 
     void store(const std::string& name, const std::vector<std::pair<std::string, std::string>>& files) {
-        Files::write(Files::dataFolder() + "/" + name + "_Android.bundle", packBundle(files));
+        Files::write(AssetBundleManager::DownloadedFile(name + "_Android.bundle"), packBundle(files));
         auto info = make<BuildAssetBundleInfo>();
         info->type = BuildAssetBundleInfo::BundleType::Prefabs;
         info->bundleName = name + "_Android";
@@ -38,7 +38,7 @@ struct Bundles : Stage {
         BundleManifest needs;
         needs.needs.set("uilobby", {"atlas"});
         needs.templates.set("Mail", "uilobby"); // so it needs no entry in the list of panels
-        Files::write(Files::dataFolder() + "/build_Android.bundle",
+        Files::write(AssetBundleManager::DownloadedFile("build_Android.bundle"),
                      packBundle({{"AssetBundleManifest.json", toJson(needs)}}));
         startFree(content->Startup([](int, int) {}));
         World::run(30);
@@ -47,7 +47,7 @@ struct Bundles : Stage {
 
 } // namespace
 
-TEST_F(Bundles, CloseWhenTheyAreGivenBackAsOftenAsTheyWereAskedFor) {
+TEST_F(Bundles, CloseWhenAllReferencesAreReleased) {
     Ref<Bundle> first = content->LoadAssetBundleImmediate("UILobby");
     EXPECT_EQ(content->LoadAssetBundleImmediate("uilobby"), first);
     EXPECT_EQ(registry->RefCount("atlas_Android"), 2);
@@ -58,24 +58,50 @@ TEST_F(Bundles, CloseWhenTheyAreGivenBackAsOftenAsTheyWereAskedFor) {
 
     Ref<Bundle> common = content->LoadAssetBundleImmediate("preui");
     for (int i = 0; i < 5; i++) registry->Release(common, Bundle::Taken::Goes);
-    EXPECT_TRUE(common); // all screens use it
+    EXPECT_TRUE(common); // common bundles stay open
 }
 
-TEST_F(Bundles, AreOpenedOnceForAllWhoAskAtTheSameTime) {
+TEST_F(Bundles, LoadedTwiceAtTheSameTimeOpenOnce) {
     startFree(load("uilobby"));
     startFree(load("uilobby"));
     World::run(10);
     EXPECT_EQ(registry->RefCount("uilobby_Android"), 2);
 }
 
-TEST_F(Bundles, OpenOnlyWhenTheyAreListed) {
+// The title is loaded while the loading screen of a battle still opens bundles.
+TEST_F(Bundles, LoadingEndsWhenTheTitleCleansUp) {
+    startFree(load("uilobby"));
+    content->CleanUp();
+    World::run(10);
+    EXPECT_EQ(registry->RefCount("uilobby_Android"), 0);
+}
+
+TEST_F(Bundles, WithAnUnreadableFileAreReportedAndDeleted) {
+    BoxScript boxes;
+    const std::string file = AssetBundleManager::DownloadedFile("uilobby_Android.bundle");
+    std::string bytes = Files::read(file);
+    const std::string path = "templates/Mail.txt";
+    bytes[bytes.find(path) + path.size() + 2] ^= 1; // the content follows the path
+    Files::write(file, bytes);
+    Files::write(file + ".version", "1");
+    Ref<Bundle> lobby = content->LoadAssetBundleImmediate("uilobby");
+    ASSERT_TRUE(lobby);
+    EXPECT_FALSE(lobby->read("templates/Mail.txt"));
+    World::run(10);
+    ASSERT_EQ(boxes.shown.size(), 1u);
+    EXPECT_EQ(boxes.shown[0].text, "Text_AssetFileNotFound");
+    EXPECT_FALSE(Files::exists(file) || Files::exists(file + ".version"));
+    EXPECT_FALSE(content->LoadAssetBundleImmediate("uilobby")); // until the title is loaded
+}
+
+TEST_F(Bundles, OpenOnlyIfListed) {
     BoxScript boxes;
     content->buildVersion->bundles.pop_back();
     EXPECT_FALSE(content->LoadAssetBundleImmediate("uilobby"));
     EXPECT_TRUE(boxes.shown.empty());
 }
 
-TEST_F(Bundles, StayOpenForTheirPanels) {
+TEST_F(Bundles, StayOpenWhilePanelsUseThem) {
     auto& all = World::make("PrefabLoadingManager").add<PrefabLoadManager>();
     for (const char* name : {"lobby\\Guild", "Bar", "Gone"}) {
         PrefabLoadManager::LoadInfo info;

@@ -1,5 +1,4 @@
-// Downloads over a real connection, from a content server that does what it should not, and through the death of the
-// program.
+// Downloads over a real connection from a content server that fails, and by a program that is killed.
 #include <gtest/gtest.h>
 #include <signal.h>
 #include <spawn.h>
@@ -48,10 +47,10 @@ bool runDownload(const std::string& address) {
     return !running.isRunning();
 }
 
-// A bundle, another one at each request of the list.
+// Offers one bundle, whose content changes with each request of the list.
 struct ContentServer {
     std::atomic<int> version = 0;
-    std::atomic<int> faults = 0; // how often it still does wrong
+    std::atomic<int> faults = 0; // requests that still fail
     std::function<void(const Caller&, const std::string& bytes)> fault;
     LocalServer server{[this](const Caller& caller) {
         if (caller.head.find("build_Android.json") != caller.head.npos) {
@@ -67,13 +66,13 @@ struct ContentServer {
 };
 
 std::string stored(const std::string& ending = "") {
-    const std::string file = Files::dataFolder() + "/ui_Android.bundle" + ending;
+    const std::string file = AssetBundleManager::DownloadedFile("ui_Android.bundle" + ending);
     return Files::exists(file) ? Files::read(file) : "";
 }
 
 } // namespace
 
-TEST(ContentServer, MayFailInAnyWay) {
+TEST(ContentServer, FailureIsFollowedByACompleteDownload) {
     struct {
         const char* what;
         std::function<void(const Caller&, const std::string& bytes)> fault;
@@ -93,7 +92,7 @@ TEST(ContentServer, MayFailInAnyWay) {
              caller.send("HTTP/1.1 200 OK\r\nContent-Length: 400000\r\n\r\n" + bytes.substr(0, 90000));
          }},
         {"slow, and right",
-         [](const Caller& caller, const std::string& bytes) { // longer than any silence may last
+         [](const Caller& caller, const std::string& bytes) { // in all longer than a server may be silent
              caller.send("HTTP/1.1 200 OK\r\nContent-Length: 400000\r\n\r\n");
              for (size_t at = 0; at < bytes.size(); at += 100000) {
                  std::this_thread::sleep_for(std::chrono::milliseconds(400));
@@ -113,19 +112,19 @@ TEST(ContentServer, MayFailInAnyWay) {
     World::reset();
 }
 
-// Run by the next test in a process of its own.
-TEST(ContentServer, DISABLED_IsAskedWithoutEnd) {
+// The next test runs this in a process of its own.
+TEST(ContentServer, DISABLED_DownloadsForEver) {
     Files::setApplication("killed");
     for (;;) runDownload(std::getenv("CONTENT_SERVER"));
 }
 
-TEST(ContentServer, LeavesNothingHalfWrittenWhenTheProgramDies) {
+TEST(ContentServer, KilledProgramLeavesNoIncompleteBundle) {
     ContentServer content;
     const std::string home = Files::dataFolder() + "/home", folder = home + "/killed";
     std::filesystem::create_directories(home);
     setenv("XDG_DATA_HOME", home.c_str(), 1);
     setenv("CONTENT_SERVER", content.server.address().c_str(), 1);
-    char program[] = "/proc/self/exe", filter[] = "--gtest_filter=*IsAskedWithoutEnd",
+    char program[] = "/proc/self/exe", filter[] = "--gtest_filter=*DownloadsForEver",
          disabled[] = "--gtest_also_run_disabled_tests";
     char* arguments[] = {program, filter, disabled, nullptr};
     int whole = 0;
@@ -138,8 +137,8 @@ TEST(ContentServer, LeavesNothingHalfWrittenWhenTheProgramDies) {
         std::this_thread::sleep_for(std::chrono::microseconds(round * 900));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        const std::string file = folder + "/ui_Android.bundle";
-        if (!Files::exists(file + ".version")) continue; // it is fetched again
+        const std::string file = folder + "/bundles/ui_Android.bundle";
+        if (!Files::exists(file + ".version")) continue; // the next start downloads it again
         whole++;
         EXPECT_EQ(md5(Files::read(file)), md5(contentOf(toInt(Files::read(file + ".version")))));
     }

@@ -13,6 +13,7 @@
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
 #include "engine/web/Http.h"
+#include "tests/client/model/TestUserData.h"
 
 using namespace game;
 
@@ -24,6 +25,10 @@ Task<> downloadAll() {
     EXPECT_TRUE(co_await content.CheckAndDownloadBundles([](float, bool) {}, [](int, int, int64_t, int64_t) {}));
 }
 
+Task<> checkFiles(Shared<std::vector<std::string>> wrong) {
+    *wrong = co_await AssetBundleManager::Instance().CheckWrongDownloadFiles([](int, int, int) {});
+}
+
 Task<> measure(std::string name, Shared<std::vector<int>> widths) {
     auto picture = co_await AssetBundleManager::Instance().GetImageFromURL("http://pictures/" + name);
     widths->push_back(picture ? picture->width() : 0);
@@ -33,13 +38,13 @@ Task<> showPicture(Shared<std::vector<std::string>> seen) {
     seen->push_back((co_await WebImageCache::Request("http://pictures/Road.jpg")).value_or("none"));
 }
 
-// Content servers with a few bundles, and what they do wrong.
+// Content servers with a few bundles. Each file may fail once.
 struct Download : testing::Test {
     std::map<std::string, std::string> files;
     BuildVersion offered;
     HttpScript servers{[this](const HttpRequest& request) { return answer(request); }};
     BoxScript boxes;
-    std::map<std::string, HttpScript::Answer> faults; // once each, by the name of the file
+    std::map<std::string, HttpScript::Answer> faults; // by the name of the file
 
     HttpScript::Answer answer(const HttpRequest& request) {
         const std::string name = request.address.substr(request.address.rfind('/') + 1);
@@ -72,7 +77,7 @@ struct Download : testing::Test {
     }
     void TearDown() override { World::reset(); }
 
-    // Fetches the list and what is missing; answers how many files came.
+    // Fetches the list and what is missing. Returns the number of downloaded files.
     size_t run() {
         size_t before = servers.requests.size();
         auto running = startFree(downloadAll());
@@ -84,7 +89,7 @@ struct Download : testing::Test {
         return servers.requests.size() - before - lists;
     }
     static std::string stored(const std::string& file) {
-        const std::string path = Files::dataFolder() + "/" + file;
+        const std::string path = AssetBundleManager::DownloadedFile(file);
         return Files::exists(path) ? Files::read(path) : "";
     }
 };
@@ -101,17 +106,17 @@ TEST_F(Download, FetchesOnlyWhatHasChanged) {
     EXPECT_EQ(run(), 1u);
     EXPECT_EQ(stored("ui_Android.bundle"), "new panels");
 
-    Files::remove(Files::dataFolder() + "/bgm_Android.bundle.version"); // interrupted between both
+    Files::remove(AssetBundleManager::DownloadedFile("bgm_Android.bundle.version")); // interrupted between both
     EXPECT_EQ(run(), 1u);
 
     offered.bundles.pop_back(); // no longer offered
     offer("table", "rows", 1);
     run();
     EXPECT_EQ(stored("ui_Android.bundle"), "");
-    EXPECT_EQ(stored("ui_Android.bundle.version"), "");
+    EXPECT_EQ(stored("ui_Android.bundle.version"), "2");
 }
 
-TEST_F(Download, GivesWayToANewerPackage) {
+TEST_F(Download, IsDeletedIfThePackageIsNewer) {
     run();
     const std::string package = Files::dataFolder() + "/package";
     AssetBundleManager::packageFolder = package;
@@ -119,23 +124,53 @@ TEST_F(Download, GivesWayToANewerPackage) {
     Files::write(package + "/Android/build_Android.json", toJson(offered));
     Files::write(package + "/Android/ui_Android.bundle", "new panels");
     EXPECT_EQ(run(), 0u);
-    EXPECT_EQ(stored("ui_Android.bundle"), ""); // it would be opened instead
+    EXPECT_EQ(stored("ui_Android.bundle"), ""); // it would hide the one of the package
     EXPECT_EQ(stored("bgm_Android.bundle").size(), 300000u);
 }
 
-TEST_F(Download, RemembersWhatItOnceStored) {
+TEST_F(Download, SavesTheListAfterAnInterruptedStart) {
+    const std::string savedList = Files::dataFolder() + "/build.version.json";
     run();
     offer("table", "rows", 1);
-    const std::string list = stored("build.version.json");
+    const std::string list = Files::read(savedList);
+    EXPECT_TRUE(list.ends_with("}\n"));
     run();
-    Files::write(Files::dataFolder() + "/build.version.json", list); // it ended before the list was written
-    run();
+    Files::write(savedList, list); // as if the program had ended before it was written
+    EXPECT_EQ(run(), 0u);
     offered.bundles.pop_back();
     run();
     EXPECT_EQ(stored("table_Android.bundle"), "");
 }
 
-TEST_F(Download, TriesTheNextServerUntilAFileIsWhole) {
+TEST_F(Download, FindsBrokenFiles) {
+    run();
+    TestUserData& player = TestUserData::make();
+    const std::string panels = AssetBundleManager::DownloadedFile("ui_Android.bundle");
+    Files::write(panels, "pan");
+    Files::remove(AssetBundleManager::DownloadedFile("bgm_Android.bundle"));
+    auto wrong = make<std::vector<std::string>>();
+    startFree(checkFiles(wrong));
+    World::run(10);
+    EXPECT_EQ(*wrong, std::vector<std::string>{panels});
+    EXPECT_EQ(player.asked, std::vector<std::string>{"SendClientLog"});
+
+    AssetBundleManager::DeleteVersionFiles(*wrong);
+    EXPECT_EQ(run(), 2u);
+    EXPECT_EQ(stored("ui_Android.bundle"), "panels");
+}
+
+TEST_F(Download, AsksWhenNothingCanBeStored) {
+    Files::write(Files::dataFolder() + "/bundles", "a file where the folder should be");
+    boxes.answer = [&](const BoxText& box) {
+        if (box.text == "Text_Cant_Write_To_Disk") Files::remove(Files::dataFolder() + "/bundles");
+        return false;
+    };
+    EXPECT_EQ(run(), 2u);
+    EXPECT_EQ(boxes.shown[1].text, "Text_Cant_Write_To_Disk");
+    EXPECT_EQ(stored("ui_Android.bundle"), "panels");
+}
+
+TEST_F(Download, TriesTheNextServerUntilAFileIsComplete) {
     struct {
         const char* what;
         HttpScript::Answer fault;
@@ -145,7 +180,7 @@ TEST_F(Download, TriesTheNextServerUntilAFileIsWhole) {
                  {"changed on the way", {200, "Panels"}}};
     for (auto& [what, fault] : cases) {
         SCOPED_TRACE(what);
-        Files::remove(Files::dataFolder() + "/ui_Android.bundle");
+        Files::remove(AssetBundleManager::DownloadedFile("ui_Android.bundle"));
         boxes.shown.clear();
         faults["ui_Android.bundle"] = fault;
         run();
@@ -162,7 +197,7 @@ TEST_F(Download, WaitsForAReadableList) {
     EXPECT_GE(realTime(), 1);
 }
 
-TEST_F(Download, RefusesNamesThatLeadElsewhere) {
+TEST_F(Download, IgnoresNamesThatLeaveTheFolder) {
     offer("../evil", "x", 1);
     offer(".hidden", "x", 1);
     EXPECT_EQ(run(), 2u);
