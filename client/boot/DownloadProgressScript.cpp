@@ -19,7 +19,7 @@ void DownloadProgressScript::UpdateDownload(float progress) {
 }
 
 void DownloadProgressScript::UpdateDownloadLength(int current, int max, int64_t downloadLength, int64_t downloadSize) {
-    setText(downloadProgressText, format("[{0}/{1}]", current + 1, max));
+    setText(downloadProgressText, format("[{0}/{1}]", current, max));
     setText(downloadLengthText, format("{0} bytes / {1} bytes", downloadLength, downloadSize));
 }
 
@@ -41,15 +41,23 @@ void DownloadProgressScript::SetWebtoonMode() {
     if (bWebtoonMode) return;
     bWebtoonMode = true;
     setShown(webtoonObject, true);
-    GoPage(currentImagePage);
+    ShowPage(currentImagePage);
 }
 
-void DownloadProgressScript::OnNext() { GoPage(currentImagePage % maxDownloadImagePage + 1); }
-void DownloadProgressScript::OnPrev() { GoPage(currentImagePage > 1 ? currentImagePage - 1 : maxDownloadImagePage); }
+void DownloadProgressScript::OnNext() { ShowPage(currentImagePage % maxDownloadImagePage + 1); }
+void DownloadProgressScript::OnPrev() { ShowPage(currentImagePage > 1 ? currentImagePage - 1 : maxDownloadImagePage); }
 
-void DownloadProgressScript::GoPage(int page) {
+void DownloadProgressScript::GoPage(Object* button) {
+    for (auto& entry : pageButtons)
+        if (button && entry.button == button) {
+            if (entry.page != -1) ShowPage(entry.page);
+            return;
+        }
+}
+
+void DownloadProgressScript::ShowPage(int page) {
     currentImagePage = page;
-    loading.stop(); // the one before would show up later
+    loading.stop(); // an earlier page that arrives late would replace this one
     loading = start(LoadImage(page));
 }
 
@@ -70,9 +78,10 @@ Task<> DownloadProgressScript::LoadImage(int image_no) {
     setShown(Ref<Component>(imageTexture.get()), true);
 }
 
+RECORD(DownloadProgressScript::PAGE_BUTTON) { FIELDS(page, button); }
 REGISTER(DownloadProgressScript, Component) {
     FIELDS(webtoonObject, closeWebtoonObject, downloadProgressObject, imageTexture, downloadSlider,
-           downloadProgressText, downloadLengthText, maxDownloadImagePage);
+           downloadProgressText, downloadLengthText, maxDownloadImagePage, pageButtons);
     OPERATIONS(OnSkip, OnNext, OnPrev, GoPage);
 }
 

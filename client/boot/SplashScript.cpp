@@ -9,12 +9,25 @@
 #include "engine/core/Object.h"
 #include "engine/core/Scene.h"
 #include "engine/core/Time.h"
+#include "engine/device/Platform.h"
 #include "engine/draw/Camera.h"
-#include "engine/widgets/TextureWidget.h"
+#include "engine/store/Settings.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
 
 namespace game {
 
+// Other screens read the language from the settings, so the first start stores it there.
+static void storeFirstLanguage() {
+    if (Settings::has("Language")) return;
+    const std::string ofSystem = Platform::facts().language; // "ChineseSimplified"
+    for (auto& known : Localization::languages())
+        if (ofSystem.starts_with(known)) return Localization::setLanguage(known);
+    Localization::setLanguage(Localization::language());
+}
+
 void SplashScript::onStarted() {
+    storeFirstLanguage();
     OrvanePlatform::Initialize();
     start(Show());
 }
@@ -23,7 +36,7 @@ static Color between(Color a, Color b, float share) {
     return {mix(a.r, b.r, share), mix(a.g, b.g, share), mix(a.b, b.b, share), mix(a.a, b.a, share)};
 }
 
-// One step of the show. A slow frame does not skip it.
+// One phase of the show. The step of a slow frame is limited, so that no phase is skipped.
 static Task<> phase(float length, std::function<void(float share)> show) {
     for (float time = 0; time <= 1;) {
         time += std::min(0.1f, frameTime()) / length;
@@ -33,6 +46,7 @@ static Task<> phase(float length, std::function<void(float share)> show) {
 }
 
 Task<> SplashScript::Show() {
+    co_await WaitForOverlayPermission();
     Ref<Camera> camera = object().root().below<Camera>();
     if (!camera) camera = Camera::main();
     for (auto& image : Images) image->object().hide();
@@ -54,6 +68,22 @@ Task<> SplashScript::Show() {
     loadScene(1);
 }
 
-REGISTER(SplashScript, Component) { FIELDS(Images, BGColors, BGFADE_TIME, FADEIN_TIME, STAY_TIME, FADEOUT_TIME); }
+Task<> SplashScript::WaitForOverlayPermission() {
+    while (overlay_permission_msgbox && !OrvanePlatform::canDrawOverlays()) {
+        overlay_permission_msgbox->show();
+        co_await until([this] { return !overlay_permission_msgbox || !overlay_permission_msgbox->isShown(); });
+        co_await seconds(2); // the player is in the system's settings
+    }
+}
+
+void SplashScript::OnMoveOverlayPermission() {
+    OrvanePlatform::askDrawOverlaysPermission();
+    setShown(overlay_permission_msgbox, false);
+}
+
+REGISTER(SplashScript, Component) {
+    FIELDS(Images, BGColors, overlay_permission_msgbox, BGFADE_TIME, FADEIN_TIME, STAY_TIME, FADEOUT_TIME);
+    OPERATIONS(OnMoveOverlayPermission);
+}
 
 } // namespace game

@@ -6,20 +6,33 @@
 #include "client/settings/ServerInfo.h"
 #include "engine/core/Scene.h"
 #include "engine/core/World.h"
+#include "engine/device/SystemError.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
 
-// Without a game server in the settings, the device answers itself.
+// If the settings name no game server, the device answers the requests itself.
 static void makeUserData() {
     Object& object = World::make("UserDataManager");
     if (ServerInfo::Current().GameServer.empty()) object.add<UserDataManagerStandalone>();
     else object.add<UserDataManagerNetwork>();
 }
 
+// The messages of the game itself come from these files, so all of them are read before it starts.
+static bool isWhole(const Ref<Bundle>& application) {
+    if (!application) return false;
+    for (auto& path : application->paths())
+        if (!application->read(path)) return false;
+    return true;
+}
+
 bool StartGame(const std::string& packageFolder) {
     AssetBundleManager::packageFolder = packageFolder;
-    if (!Bundle::open(packageFolder + "/application.bundle")) return false;
+    const std::string file = packageFolder + "/application.bundle";
+    if (!isWhole(Bundle::open(file))) {
+        showSystemError("The file " + file + " is missing or damaged. Please install the game again.");
+        return false;
+    }
     Localization::merge(content::read("texts/packaged.csv").value_or(""));
     makeUserData();
     setSceneList({"Splash", "Title", "WorldMap"});

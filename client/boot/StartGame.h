@@ -6,8 +6,8 @@
 
 namespace game {
 
-// From nothing to the first scene; frames do the rest. False, with a word in the log, when the game's own files are
-// missing in this folder.
+// Opens the application's own files and loads the first scene. If the files are missing or damaged, the player is told
+// and the result is false.
 bool StartGame(const std::string& packageFolder);
 
 } // namespace game

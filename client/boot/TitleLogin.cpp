@@ -2,12 +2,16 @@
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
 #include "client/boot/TitleScript.h"
+#include "client/data/GameDataTable.h"
+#include "client/model/StageEntry.h"
 #include "client/model/UserDataManager.h"
 #include "client/platform/OrvanePlatform.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/ServerInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/PageDoorScript.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "engine/device/Platform.h"
@@ -31,7 +35,7 @@ void TitleScript::OnTestIDButton() {
     if (ServerInfo::Current().DevMode) setShown(TestIDInputObject, true);
 }
 void TitleScript::InputTestIDOK(const std::string& text) {
-    if (!ServerInfo::Current().DevMode) return; // anybody could enter any account
+    if (!ServerInfo::Current().DevMode) return; // players could enter any account
     if (characterCount(text) <= 4) {
         MessageBox::ShowOk("Test id length is greater 4.(minumum 5.)", {}, "", 10000, true);
         return;
@@ -92,21 +96,19 @@ Task<> TitleScript::LoginProcess() {
                                                   tiedToTask([&](bool success) { loggedIn = success; }));
     }
     co_await StatusAway();
-    if (UserDataManager::Instance->userinfo->username.empty() && nicknameBox) {
+    const bool bFirstLogin = UserDataManager::Instance->userinfo->username.empty();
+    if (bFirstLogin && nicknameBox) {
         nicknameBox->show();
         co_await until([this] { return !nicknameBox || !nicknameBox->isShown(); });
     }
-    co_await IntoTheWorld();
+    co_await IntoTheWorld(bFirstLogin);
 }
 
 void TitleScript::StartPortal() {
     if (!portal.isRunning()) portal = start(OrvaneLoginProcess());
 }
-void TitleScript::onPaused(bool paused) {
-    if (!paused) OrvanePlatform::OnResumed();
-}
 
-// The publisher's portal comes back until the player has logged in; that counts as a start too.
+// The publisher's portal opens again until the player has logged in there, which counts as pressing start.
 Task<> TitleScript::OrvaneLoginProcess() {
     OrvanePlatform::Initialize();
     while (!OrvanePlatform::bLoginSuccess) {
@@ -137,16 +139,40 @@ Task<> TitleScript::StartCheckUnregister() {
 
 // ---- Into the world ----
 
-Task<> TitleScript::IntoTheWorld() {
+// The story before the first stage opens the game for new players.
+static bool isOpeningDue(bool bFirstLogin) {
+    if (!GameDataTable::Instance().HasScenario(WORLD_TYPE::DUNGEON, DUNGEON_DIFFICULTY::EASY, 0, 1, SCENE_TYPE::PRE))
+        return false;
+    log::info("First Login:{0}", bFirstLogin ? "True" : "False");
+    if (bFirstLogin) PlayerPrefsScript::DeleteAll();
+    return bFirstLogin;
+}
+
+static bool playOpening(Object* panel) {
+    if (!StageEntry::DoScenario(panel, WORLD_TYPE::DUNGEON, 0, 1, DUNGEON_DIFFICULTY::EASY, SCENE_TYPE::PRE))
+        return false;
+    PlayerPrefsScript::SetInt("Played_Intro", 1);
+    return true;
+}
+
+Task<> TitleScript::IntoTheWorld(bool bFirstLogin) {
+    const bool opensWithStory = isOpeningDue(bFirstLogin);
     with(BlackUITexture, [](Fader& fader) { fader.hide(); });
-    if (PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager()) {
+    PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
+    if (panels) {
         panels->UnloadAll();
         panels->LoadPreloadings();
     }
     co_await AssetBundleManager::Instance().UnloadUnusedAssets(true);
+
+    panels = UtilFunctions::GetPrefabLoadManager();
+    if (Object* panel = panels ? panels->GetAsset(StageEntry::panel) : nullptr) {
+        if (opensWithStory && playOpening(panel)) co_return;
+        if (StageEntry::ToWorld(panel, true)) co_return;
+    }
     Object* object = UtilFunctions::GetPageDoor();
     PageDoorScript* door = object ? object->below<PageDoorScript>() : nullptr;
-    if (!door) throw Error("There is no door to the lobby");
+    if (!door) throw Error("The loading screen is missing");
     door->MoveToWorldMap();
     door->Initialize(WORLD_TYPE::DUNGEON, 0, 0, DUNGEON_DIFFICULTY::EASY);
 }

@@ -5,15 +5,16 @@
 
 namespace game {
 
-// A figure that runs through the background of the title. When the last one has gone far enough, all start over.
+// A figure that runs through the background of the title. When the one marked as last checker has run far enough, all
+// figures return to their start.
 class TitleRunController : public Component {
 public:
     float speed = 1;
     bool lastChecker = false;
     float lastCheckerDistance = 64;
 
-    void Reposition(); // all
-    void Repose();     // this one
+    void Reposition(); // returns all figures
+    void Repose();     // returns this one
 
     void onCreated() override;
     void onRootMotion(Vector3 moved) override;

@@ -4,11 +4,11 @@
 #include "client/boot/DownloadProgressScript.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/LocalizationTable.h"
+#include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/net/NetworkUtilFunctions.h"
 #include "client/platform/PlatformScript.h"
 #include "client/presentation/UtilScene.h"
-#include "client/settings/GameVersion.h"
 #include "client/settings/ServerInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/OptionScript.h"
@@ -28,14 +28,15 @@
 namespace game {
 
 void TitleScript::onCreated() {
-    NetworkUtilFunctions::SetCryptKey(""); // a player who comes back begins anew with the server too
+    NetworkUtilFunctions::SetCryptKey(""); // a session that has ended leaves its key behind
     AssetBundleManager::Instance().CleanUp();
+    WorldMapScript::currentMenu = WorldMapScript::ECurrentMenu::Town;
     for (auto& hidden : {GuestLoginButton, TestIDLoginButton, TestIDInputObject}) setShown(hidden, false);
     setShown(TermObj, !ServerInfo::Current().CSFormat.empty()); // the site that has them
 }
 
 void TitleScript::onStarted() {
-    if (Object* story = findObject("ScenarioPlayer")) story->destroy(); // from a story that was left
+    if (Object* story = findObject("ScenarioPlayer")) story->destroy(); // a story that was left stays in memory
     OptionScript::ApplyOption();
     with(BlackUITexture, [](Fader& curtain) {
         curtain.alpha = 1;
@@ -48,7 +49,7 @@ void TitleScript::onFrame() {
     with(RotationTarget, [](Object& object) { object.transform().turn({0, 1, 0}, 5 * frameTime()); });
 }
 
-// ---- The line that tells what goes on ----
+// ---- The status line ----
 
 void TitleScript::SetStatus(const std::string& text) {
     with(statusLabel, [&](Object& object) { setText(object.component<Label>(), text); });
@@ -69,17 +70,15 @@ Task<> TitleScript::StatusAway() { co_await fade(statusLabel, false); }
 // ---- From the start to the tables ----
 
 Task<> TitleScript::StartUp() {
+    co_await AssetBundleManager::Instance().UnloadUnusedAssets(true);
     setShown(statusLabel, true);
-    PlatformScript::Initialize();
+    co_await PlatformScript::Initialize();
+    log::info("[Platform] AccountName: {0}", PlatformScript::AccountName);
     const bool downloads = co_await MayPlay();
-    for (bool ready = false; !ready;) {
-        co_await Status(localized("Text_CheckAndDownload"));
-        co_await AssetBundleManager::Instance().GetBuildVersion();
-        if (downloads) co_await DownloadContent();
-        co_await AssetBundleManager::Instance().Startup([](int, int) {});
-        ready = co_await InitializeProcess();
-        if (!ready) co_await MessageBox::ShowOk("Error_NetworkUnknown", {}, "Text_OK");
-    }
+    co_await GetBundleList();
+    if (downloads) co_await DownloadContent();
+    co_await AssetBundleManager::Instance().Startup([](int, int) {});
+    co_await InitializeProcess();
     co_await LoginProcess();
 }
 
@@ -93,13 +92,36 @@ Task<bool> TitleScript::MayPlay() {
     }
     log::info("[need native update]");
     if (ServerInfo::Current().DevMode) {
-        if (!co_await MessageBox::Confirm("Text_UpdateAPK", "Text_OK", "Text_Ignore")) co_return false;
+        if (!co_await MessageBox::Confirm("Text_UpdateAPK", "Text_OK", "Text_Ignore")) {
+            log::info("Ignore apk download.");
+            co_return false;
+        }
     } else co_await MessageBox::ShowOk("Text_UpdateAPK", {}, "Text_OK");
     Platform::openAddress(ServerInfo::Current().APK);
     co_await realSeconds(1);
     World::quit();
     co_await forever();
     co_return false;
+}
+
+// Ends the start at a damaged part of the content: the title is loaded again once the player has been told.
+Task<> TitleScript::StopAtDamage(std::string bundleName) {
+    co_await AssetBundleManager::Instance().ReportDamage(std::move(bundleName));
+    co_await forever();
+}
+
+Task<> TitleScript::GetBundleList() {
+    co_await Status(localized("Text_CheckAndDownload"));
+    Running<> warning = start(WarnOfSilence());
+    co_await AssetBundleManager::Instance().GetBuildVersion();
+    warning.stop();
+    if (!AssetBundleManager::Instance().buildVersion) co_await StopAtDamage("build");
+}
+
+// The content servers are asked without end, so the player must learn why nothing happens.
+Task<> TitleScript::WarnOfSilence() {
+    co_await realSeconds(8);
+    SetStatus(localized("Text_NoContentServer"));
 }
 
 static DownloadProgressScript* makeDownloadPanel() {
@@ -130,29 +152,33 @@ Task<> TitleScript::DownloadContent() {
             });
         if (success) break;
         co_await MessageBox::ShowOk("Error_NetworkUnknown", {}, "Text_OK");
-        co_await AssetBundleManager::Instance().GetBuildVersion();
+        co_await GetBundleList();
     }
     with(downloadPanel, [](DownloadProgressScript& download) { download.EndDownload(); });
-    co_await until(
-        [panel = downloadPanel] { return !panel || !panel->object().isActive(); }); // a comic is read to its end
+    // After a large download the panel stays until the player closes its comic.
+    co_await until([panel = downloadPanel] { return !panel || !panel->object().isActive(); });
 }
 
-Task<bool> TitleScript::InitializeProcess() {
+Task<> TitleScript::InitializeProcess() {
     auto& content = AssetBundleManager::Instance();
     co_await StatusAway();
     co_await Status(localized("Text_Initialize"));
 
+    log::info("Load Localization Table");
     Ref<Object> prefab = co_await content.LoadLocalizationTable();
     LocalizationTable* texts = prefab ? clone(*prefab).component<LocalizationTable>() : nullptr;
-    if (!texts) co_return false;
+    if (!texts) co_await StopAtDamage("localization");
     texts->InitializeLocalization();
+    co_await content.UnloadLocalizationTableBundle();
+    log::info("Load Localization Table Done");
 
+    log::info("Load Game Data Table");
     co_await content.LoadGameDataTableBundle();
-    Guard closed(
-        [&] { AssetBundleManager::Instance().start(AssetBundleManager::Instance().UnloadGameDataTableBundle()); });
     const auto loaded = co_await outcomeOf(GameDataTable::Instance().InitializeAllAsync(
         [this](float progress) { SetStatus(format("Loading... {0}%", cutToInt(progress * 100))); }));
-    co_return loaded == Outcome::Ended;
+    co_await content.UnloadGameDataTableBundle();
+    if (loaded != Outcome::Ended) co_await StopAtDamage("table");
+    log::info("Loaded Game Data Table Done");
 }
 
 REGISTER(TitleScript, Component) {
@@ -161,12 +187,5 @@ REGISTER(TitleScript, Component) {
     OPERATIONS(OnPushStart, OnPushGuestStart, OnTestIDButton, InputTestIDOK, OnOrvaneLogin, OnNickname, OnUnRegister,
                OnToggleTermButton1, OnToggleTermButton2, OnTermLink, OnPrivacyLink);
 }
-
-// Shows the version on the label of its object.
-class GameVersionText : public Component {
-public:
-    void onStarted() override { setText(object().component<Label>(), GameVersion::MakeString()); }
-};
-REGISTER(GameVersionText, Component) {}
 
 } // namespace game

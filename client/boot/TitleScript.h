@@ -16,15 +16,14 @@ namespace game {
 
 class DownloadProgressScript;
 
-// The title screen: all that lies between a cold start and the lobby. One task after the other: is this version still
-// welcome, which content is missing, opening it, texts and tables (TitleScript.cpp); then the player's account
-// (TitleLogin.cpp).
+// The title screen leads from a cold start to the lobby. Its steps run one after the other: version check, download,
+// common bundles, texts, tables (TitleScript.cpp), then login, name and the way into the world (TitleLogin.cpp).
 class TitleScript : public Component {
 public:
-    // Filled by the scene. What a scene leaves out is not offered.
-    Ref<Object> statusLabel;      // a label that fades
-    Ref<Object> startLabel;       // "touch to start"
-    Ref<Object> firstLoginButton; // the touch itself
+    // Filled by the scene, which may leave any of them out.
+    Ref<Object> statusLabel;      // tells what is going on; has a label and a TweenAlpha
+    Ref<Object> startLabel;       // "Touch to start"
+    Ref<Object> firstLoginButton; // covers the screen
     Ref<Object> nicknameBox;
     Ref<Object> GuestLoginButton;
     Ref<Object> TestIDLoginButton; // for developers
@@ -49,20 +48,22 @@ public:
     void onCreated() override;
     void onStarted() override;
     void onFrame() override;
-    void onPaused(bool paused) override;
 
 private:
     Task<> StartUp();
-    Task<bool> MayPlay(); // false: the player wants the download of this start left out
+    Task<bool> MayPlay(); // false: a developer has refused an update, and its download with it
+    Task<> GetBundleList();
+    Task<> WarnOfSilence();
     Task<> DownloadContent();
-    Task<bool> InitializeProcess();
+    Task<> InitializeProcess();
+    Task<> StopAtDamage(std::string bundleName);
     Task<> LoginProcess();
     void StartPortal();
     Task<> OrvaneLoginProcess();
     void CheckTerms();
     Task<> SetNickname(std::string nickname);
     Task<> StartCheckUnregister();
-    Task<> IntoTheWorld();
+    Task<> IntoTheWorld(bool bFirstLogin);
 
     Task<> Status(std::string text); // fades in
     Task<> StatusAway();
@@ -73,7 +74,7 @@ private:
     Ref<Toggle> term1, term2;
     bool bPushed = false;
     bool bGuestMode = false;
-    std::string testID;
+    std::string testID; // the account that a developer has typed
 };
 
 } // namespace game

@@ -1,5 +1,5 @@
-// Where the time of a start goes, from nothing to the lobby, as shares of one run. Waits for the player and fades do not
-// count: frames pass as fast as they can.
+// Prints how the time of a start is spent, from the start of the program to the lobby. Frames run as fast as they can, so
+// waits for the player and fades do not count.
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
@@ -15,7 +15,7 @@ using namespace game;
 int main() {
     using Clock = std::chrono::steady_clock;
     struct Mark {
-        const char* begins; // the line in the log with which it begins
+        const char* begins; // the log line that marks its beginning
         const char* stage;
         double seconds;
     };

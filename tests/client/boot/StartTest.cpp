@@ -14,6 +14,7 @@
 #include "engine/motion/Collider.h"
 #include "engine/store/Files.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Slider.h"
 #include "engine/widgets/TextInput.h"
 #include "tests/engine/draw/Screen.h"
 
@@ -21,7 +22,7 @@ using namespace game;
 
 namespace {
 
-// The whole game, as it is packed beside the test.
+// The whole game, from the package beside the test program.
 struct Start : testing::Test {
     void SetUp() override {
         ASSERT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"));
@@ -39,20 +40,20 @@ struct Start : testing::Test {
     }
 };
 
-// Drawn, too. Set PICTURES to a folder to see each station.
+// With graphics. If PICTURES names a folder, a picture of each screen is written there.
 struct SeenStart : Start {
     static void SetUpTestSuite() { Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 1280, .height = 720}); }
     static void TearDownTestSuite() { Graphics::stop(); }
-    static void see(const std::string& station) {
+    static void see(const std::string& screen) {
         World::run(10);
         if (const char* folder = std::getenv("PICTURES"))
-            Graphics::picture().write(std::string(folder) + "/" + station + ".png");
+            Graphics::picture().write(std::string(folder) + "/" + screen + ".png");
     }
 };
 
 } // namespace
 
-TEST_F(SeenStart, LeadsIntoTheLobby) {
+TEST_F(SeenStart, ReachesTheLobby) {
     ASSERT_TRUE(until([] { return shows("Studio"); }));
     see("1 Splash");
     ASSERT_TRUE(until([] { return shows("Touch"); })); // everything is loaded
@@ -66,6 +67,8 @@ TEST_F(SeenStart, LeadsIntoTheLobby) {
     EXPECT_EQ(name->component<Label>()->text, UserDataManager::Instance->userinfo->username);
     Input::tap({1214, 676}); // the settings
     ASSERT_TRUE(until([] { return shows("OptionPanel"); }));
+    Object* slider = &findObject("OptionPanel")->below<Slider>(Hidden::Include)->object();
+    EXPECT_EQ(slider->layer(), findObject("UI Root")->layer()); // or touches move it too far
     see("5 Settings");
 }
 
@@ -77,7 +80,7 @@ static Task<> lookAt(Rows<CHeroData> heroes) {
     }
 }
 
-TEST_F(Start, FindsABodyAndAFaceForEveryHero) {
+TEST_F(Start, HasAModelAndAFaceForEveryHero) {
     ASSERT_TRUE(until([] { return shows("Touch"); }));
     auto heroes = GameDataTable::Instance().GetHeroInfos();
     ASSERT_GT(heroes.size(), 100u);
@@ -100,7 +103,7 @@ TEST_F(Start, CopiesTheMemberNumber) {
 
 TEST_F(Start, AsksNewPlayersForAName) {
     PlatformRecorder platform;
-    platform.facts.user.clear(); // so the account has no name
+    platform.facts.user.clear(); // the emulated account takes its name from here
     BoxScript boxes;
     ASSERT_TRUE(until([] { return shows("Touch"); }));
     Input::tap({640, 200});
@@ -116,15 +119,15 @@ TEST_F(Start, AsksNewPlayersForAName) {
     EXPECT_EQ(findObject("Top")->find("Name")->component<Label>()->text, "Mira");
 }
 
-TEST_F(Start, BeginsAgainWhenContentIsBroken) {
+TEST_F(Start, ReturnsToTheTitleWhenABundleIsBroken) {
     BoxScript boxes;
     ASSERT_TRUE(until([] { return shows("Touch"); }));
-    const std::string broken = Files::dataFolder() + "/000_worldmap_Android.bundle";
+    const std::string broken = AssetBundleManager::DownloadedFile("000_worldmap_Android.bundle");
     Files::write(broken, "not a bundle");
     Input::tap({640, 200});
     ASSERT_TRUE(until([&] { return !boxes.shown.empty(); }));
     EXPECT_EQ(boxes.shown[0].text, "Text_AssetFileNotFound");
-    EXPECT_FALSE(shows("Loading_PageDoor")); // it would hide the question
+    EXPECT_FALSE(shows("Loading_PageDoor")); // it would hide the box
     ASSERT_TRUE(until([] { return currentScene() == "Title" && shows("Touch"); }));
     EXPECT_FALSE(Files::exists(broken));
     Input::tap({640, 200});

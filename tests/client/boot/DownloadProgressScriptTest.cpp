@@ -1,4 +1,5 @@
 #include "client/boot/DownloadProgressScript.h"
+
 #include "engine/core/Template.h"
 #include "engine/store/Content.h"
 #include "engine/widgets/Label.h"
@@ -9,7 +10,7 @@ using namespace game;
 
 namespace {
 
-struct Comic : Stage {
+struct DownloadPanel : Stage {
     std::shared_ptr<ContentFolder> files = std::make_shared<ContentFolder>("content");
     Ref<DownloadProgressScript> panel;
     void SetUp() override {
@@ -29,20 +30,23 @@ struct Comic : Stage {
 
 } // namespace
 
-TEST_F(Comic, StaysAfterALargeDownload) {
+TEST_F(DownloadPanel, ComicStaysAfterALargeDownload) {
     panel->UpdateDownload(0.5f);
-    panel->UpdateDownloadLength(0, 3, 1024, 4096);
-    EXPECT_EQ(panel->downloadProgressText->text, "[1/3]");
+    panel->UpdateDownloadLength(2, 5, 1024, 4096);
+    EXPECT_EQ(panel->downloadProgressText->text, "[2/5]");
+    EXPECT_EQ(panel->downloadLengthText->text, "1024 bytes / 4096 bytes");
     panel->SetWebtoonMode();
     EXPECT_EQ(page(), "Toons/01");
     panel->OnPrev();
     EXPECT_EQ(page(), "Toons/05");
-    panel->SetWebtoonMode(); // at each news of the download
+    panel->SetWebtoonMode(); // called at each progress report
     panel->OnNext();
+    EXPECT_EQ(page(), "Toons/01");
+    panel->object().findPath("Comic/Pages/3")->send("OnClick");
+    EXPECT_EQ(page(), "Toons/03");
+    panel->maxDownloadImagePage = 6; // there is no such picture
+    panel->object().findPath("Comic/Pages/5")->send("OnClick");
     panel->OnNext();
-    EXPECT_EQ(page(), "Toons/02");
-    panel->maxDownloadImagePage = 6; // the last one is missing
-    panel->GoPage(6);
     EXPECT_EQ(page(), "");
     panel->EndDownload();
     frame();
@@ -52,7 +56,7 @@ TEST_F(Comic, StaysAfterALargeDownload) {
     EXPECT_FALSE(panel);
 }
 
-TEST_F(Comic, IsNotShownForASmallOne) {
+TEST_F(DownloadPanel, ClosesAfterASmallDownload) {
     panel->UpdateDownload(1);
     panel->EndDownload();
     frame();
