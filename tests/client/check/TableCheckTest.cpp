@@ -22,8 +22,9 @@ private:
 };
 
 TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
-    const std::string waves = "World,Act,Stage,Difficult,Zone,WaveRound,WaveNo,Condition,RelatedWaveNo\n"
-                              "DUNGEON,1,1,EASY,1,1,1010111,FIRST\n";
+    const std::string waves =
+        "World,Act,Stage,Difficult,Zone,WaveRound,WaveNo,Condition,RelatedWaveNo\n"
+        "DUNGEON,1,1,EASY,1,1,1010111,FIRST\n";
     struct {
         std::string file, text, fault;
     } cases[] = {
@@ -59,7 +60,8 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
          "3: stage 6 can never be reached"},
         {"tables/world_dungeon_proto.csv", "id,world_type,act,stage\n5,DUNGEON,99,1\n", "2: stage 5 has no waves"},
         {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Skills\n8,1100,hard\n", "2: no wave uses group 8"},
-        {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Skills\n8,1100,hard\n", "2: Monster 1100 is left out: \"hard\" is no skill"},
+        {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Skills\n8,1100,hard\n",
+         "2: Monster 1100 is left out: \"hard\" is no skill"},
         {"tables/skill_data.csv", "id,SkillType,IconPath\n1100,Active,sTRIKE\n1100,Active,Yawn\n",
          "3: there is no picture Skill/Yawn"},
         {"tables/HeroCostumeData.csv", "Id,Name\n7001,Ghost\n", "2: there is no templates/heroes/7/C007001_Ghost.txt"},
@@ -70,8 +72,7 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
         {"texts/Help.csv", "KEY,English,Korean\nText_New,Hello,\n", "2: Text_New has no text in Korean"},
         {"texts/Help.csv", "KEY,English,Korean\nText_New,{0} of {1:D2},{1}\n",
          "2: Text_New has other placeholders in Korean"},
-        {"texts/Help.csv", "KEY,English,Korean\nText_New,a,b\nText_New,a,b\n",
-         "3: Text_New is also in texts/Help.csv"},
+        {"texts/Help.csv", "KEY,English,Korean\nText_New,a,b\nText_New,a,b\n", "3: Text_New is also in texts/Help.csv"},
     };
     for (auto& [file, text, fault] : cases) {
         auto content = std::make_shared<ChangedContent>(file, text);

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "client/check/TableCheck.h"
+#include "client/data/CSVReader.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/UtilRewards.h"
 #include "engine/store/Content.h"
@@ -30,6 +31,21 @@ protected:
 TEST_F(ShippedTablesTest, HaveNoFaults) {
     for (auto& fault : checkTables(*folder)) ADD_FAILURE() << fault;
     EXPECT_TRUE(GameDataTable::Instance().bInitialized);
+}
+
+// docs/tables.md names each column in backticks, with N for numbers.
+TEST_F(ShippedTablesTest, AreDocumented) {
+    const std::string manual = Files::read("docs/tables.md");
+    for (auto& path : folder->paths()) {
+        if (!path.starts_with("tables/") || path.ends_with("_dict.csv")) continue; // those are generated
+        auto table = CSVReader::LoadCSV(folder->read(path).value_or(""));
+        for (int i = 0; i < table->COLS(); i++) {
+            std::string name(table->GetSubtitle(i)), pattern = std::regex_replace(name, std::regex("[0-9]+"), "N");
+            bool isNamed = manual.find("`" + name + "`") != std::string::npos ||
+                           manual.find("`" + pattern + "`") != std::string::npos;
+            EXPECT_TRUE(isNamed || name.starts_with('#')) << path << ": " << name;
+        }
+    }
 }
 
 // Finds keys that are written in full: "Text_OK" in a source, text=Text_OK in a template.

@@ -129,9 +129,9 @@ TEST(Heroes, NeedAllTables) {
 
 TEST(CSUtil, BuildsAllHeroesFromTheirTables) {
     TestHeroes texts;
-    auto heroes = CSUtil::GetHeroDataFromGameTables(texts.texts["hero_table"], texts.texts["hero_awake_table"],
-                                                    texts.texts["HeroSkillData"],
-                                                    texts.texts["HeroSkillData_LeaderPassive"]);
+    auto heroes =
+        CSUtil::GetHeroDataFromGameTables(texts.texts["hero_table"], texts.texts["hero_awake_table"],
+                                          texts.texts["HeroSkillData"], texts.texts["HeroSkillData_LeaderPassive"]);
     ASSERT_EQ(heroes.size(), 5u);
     texts.load();
     for (auto& [vnum, hero] : heroes) {
