@@ -131,7 +131,8 @@ void show(const Wish& wish) {
 int main(int count, char** words) {
     try {
         Wish wish = read({words + 1, words + count});
-        if (Graphics::start({.mode = Graphics::Mode::Offscreen, .width = wish.width, .height = wish.height}) ==
+        if (Graphics::start(
+                {.mode = Graphics::Mode::Offscreen, .width = wish.width, .height = wish.height, .samples = 4}) ==
             Graphics::Mode::None)
             throw Error("there is no graphics to draw with");
         show(wish);

@@ -16,11 +16,11 @@ void FullScreen::onEnabled() {
     if (!own) return;
     for (Camera* camera : Camera::all())
         if (camera != own && camera->depth < own->depth && !camera->target) covered.push_back(*camera);
-    for (auto& camera : covered) camera->setEnabled(false);
+    for (auto& camera : covered) camera->cover();
 }
 
 void FullScreen::onDisabled() {
-    for (auto& camera : covered) with(camera, [](Camera& behind) { behind.setEnabled(true); });
+    for (auto& camera : covered) with(camera, [](Camera& behind) { behind.uncover(); });
     covered.clear();
 }
 

@@ -29,7 +29,7 @@ std::string firstLine(const char* path) {
     }
 }
 
-// The value behind a name in a list of "name : value" lines, as the system keeps its figures.
+// Reads a value from a system file with lines of the form "name : value".
 std::string systemValue(const char* path, std::string_view name) {
     try {
         for (const std::string& line : split(Files::read(path), '\n'))
@@ -73,8 +73,8 @@ std::string randomId() {
     return id;
 }
 
-// Made at the first start. Whoever plays without an account is known by it, so it follows from nothing that others
-// could learn.
+// Created at random at the first start. It identifies players without an account, so it must not be derived from
+// anything that others could know.
 std::string deviceId() {
     std::string path = Files::dataFolder() + "/device";
     std::string id = firstLine(path.c_str());
@@ -83,7 +83,7 @@ std::string deviceId() {
     try {
         Files::write(path, fresh + "\n");
     } catch (const FileError& error) {
-        log::error("The next start will take this for another device. {0}", error.what());
+        log::error("The device id cannot be stored, so the next start creates another one: {0}", error.what());
     }
     return fresh;
 }
@@ -143,7 +143,7 @@ DisplaySize Platform::display() {
     return {largest.width, largest.height};
 }
 
-// Without a window there is no desktop to share a clipboard with.
+// Used without a window, where there is no system clipboard.
 static std::string ownClipboard;
 
 std::string Platform::clipboard() {
@@ -158,21 +158,22 @@ std::string Platform::clipboard() {
 void Platform::setClipboard(const std::string& text) {
     if (recorder) recorder->clipboard = text;
     else if (!SDL_WasInit(SDL_INIT_VIDEO)) ownClipboard = text;
-    else if (SDL_SetClipboardText(text.c_str()) != 0) log::warning("The clipboard takes nothing: {0}", SDL_GetError());
+    else if (SDL_SetClipboardText(text.c_str()) != 0)
+        log::warning("Cannot write to the clipboard: {0}", SDL_GetError());
 }
 
 bool Platform::openAddress(const std::string& address) {
     std::string scheme = lower(address.substr(0, address.find(':') + 1));
     if (scheme != "http:" && scheme != "https:") {
-        log::warning("Only web addresses are opened in the browser, not \"{0}\"", address);
+        log::warning("Refused to open \"{0}\": only http and https addresses are allowed", address);
         return false;
     }
     if (recorder) {
         recorder->opened.push_back(address);
         return true;
     }
-    if (SDL_OpenURL(address.c_str()) == 0) return true; // a program of its own, never a shell
-    log::warning("No browser opens \"{0}\": {1}", address, SDL_GetError());
+    if (SDL_OpenURL(address.c_str()) == 0) return true; // starts the browser without a shell
+    log::warning("Cannot open \"{0}\" in a browser: {1}", address, SDL_GetError());
     return false;
 }
 

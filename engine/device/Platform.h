@@ -8,32 +8,32 @@ namespace engine {
 
 struct PlatformFacts {
     std::string name;        // "Linux"
-    std::string language;    // of the system, in English: "Korean", "ChineseTraditional"
+    std::string language;    // of the system, by its English name: "Korean", "ChineseTraditional"
     std::string model;
     std::string processor;
     std::string graphics;    // empty without graphics
-    std::string deviceId;    // the same at every start
-    std::string application; // as named at the start
-    std::string user;        // who runs the program, as the system calls him
+    std::string deviceId;    // stays the same at every start
+    std::string application; // name of the application, as set at its start
+    std::string user;        // login name
 };
 
-struct MemoryFigures { // in bytes; 0 when unknown
+struct MemoryFigures { // in bytes; 0 if unknown
     int64_t available = 0;
     int64_t total = 0;
-    int64_t threshold = 0; // below it memory is low
+    int64_t threshold = 0; // available memory below this counts as low
     bool low = false;
 };
 
 struct Battery {
-    float level = 0; // 0 to 1; 0 when there is none
+    float level = 0; // 0..1; 0 without a battery
     bool charging = false;
 };
 
-struct DisplaySize { // real pixels
+struct DisplaySize { // in pixels
     int width = 0, height = 0;
 };
 
-// The machine that the program runs on. To end the program, call World::quit.
+// Facts and services of the machine. World::quit ends the program.
 class Platform {
 public:
     static PlatformFacts facts();
@@ -44,11 +44,12 @@ public:
     static std::string clipboard();
     static void setClipboard(const std::string& text);
 
-    // In the player's browser; only http and https. False, with a log line, when it is refused or there is none.
+    // Opens a web address in the player's browser. Addresses other than http and https are refused. Returns false and
+    // logs the reason on failure.
     static bool openAddress(const std::string& address);
 };
 
-// Takes the machine's place while it lives, for tests: answers with its fields and keeps what was asked of it.
+// For tests. While it exists, Platform returns its fields and opens no browser.
 class PlatformRecorder {
 public:
     PlatformRecorder();
@@ -60,7 +61,7 @@ public:
     Battery battery{0.5f};
     DisplaySize display{1920, 1080};
     std::string clipboard;
-    std::vector<std::string> opened; // addresses that would have reached the browser
+    std::vector<std::string> opened; // addresses passed to openAddress
 
 private:
     PlatformRecorder* before;

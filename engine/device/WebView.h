@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// A web page over a part of the screen. On a desktop the page opens in the player's browser when it is shown; scripts
-// in it cannot call back then.
+// A web page over a part of the screen. On a desktop the page opens in the player's browser instead, so its scripts
+// cannot call the game.
 class WebView : public Component {
 public:
     std::function<void(const std::string& address)> onLoaded;
@@ -17,10 +17,10 @@ public:
     struct Margins {
         int left = 0, top = 0, right = 0, bottom = 0;
     };
-    Margins margins; // screen pixels
+    Margins margins; // in screen pixels
 
     void load(std::string address);
-    void setVisible(bool on); // off at first
+    void setVisible(bool on); // hidden by default
     const std::string& address() const { return address_; }
     bool isVisible() const { return visible; }
 

@@ -1,9 +1,10 @@
-// How files of content become what is drawn:
+// Content files that this folder loads:
 //
-//     pictures/NAME.png, .jpg     a texture
-//     atlases/NAME.atlas          a packed atlas: its index, and beside it the pages NAME.0.png, NAME.1.png
-//     ... atlases/NAME/sprites.txt    an atlas that is packed when it is loaded: all pictures beside this
-//     file (see Atlas.h) shaders/NAME.glsl           a shader materials/NAME.material     a material:
+//     pictures/NAME.png, .jpg     texture
+//     atlases/NAME.atlas          packed atlas: its index, with the pages NAME.0.png, NAME.1.png and so on beside it
+//     atlases/NAME/sprites.txt    atlas packed when it is loaded, from the pictures in that folder (see Atlas.h)
+//     shaders/NAME.glsl           shader (see Shader.h)
+//     materials/NAME.material     material:
 //                                     shader = lit
 //                                     _Color = F1CF7F          (or numbers: 1, 0.5, 0, 1)
 //                                     _MainTex = etc/ground
@@ -60,7 +61,7 @@ std::unique_ptr<Asset> makeMaterial(std::string name, std::string text, const Co
         if (key == "queue") {
             material->setQueue(toInt(value));
         } else if (!property) {
-            if (shader) throw FormatError("the shader \"" + shader->name() + "\" knows no " + key);
+            if (shader) throw FormatError("the shader \"" + shader->name() + "\" has no value " + key);
         } else if (property->kind == Shader::Property::Kind::Texture) {
             material->set(property->name, loadAsset<Texture>(value).get());
         } else if (value.find_first_of(",.") == value.npos && value.size() >= 6) {

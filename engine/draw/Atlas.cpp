@@ -12,8 +12,8 @@
 namespace engine {
 namespace {
 
-constexpr int Largest = 2048; // of a page; a picture that is larger gets one of its own
-constexpr int Edge = 4; // each picture's rim is repeated around it, so that nothing shines in from beside it
+constexpr int Largest = 2048; // side of a page in pixels; a larger picture gets its own page
+constexpr int Edge = 4; // pixels by which the rims of pictures are repeated, against blending with neighbours
 
 struct Placed {
     const Atlas::Picture* picture;
@@ -21,7 +21,7 @@ struct Placed {
     int x, y;
 };
 
-// High ones first, in rows. Answers the sizes of the pages.
+// Places the pictures in rows, highest first, and returns the sizes of the pages.
 std::vector<Image::Size> arrange(std::vector<Placed>& list) {
     std::stable_sort(list.begin(), list.end(), [](const Placed& a, const Placed& b) {
         return a.picture->image.height > b.picture->image.height;
@@ -109,7 +109,7 @@ const Atlas::Sprite* Atlas::sprite(std::string_view name) const {
     return at == byName.end() ? nullptr : &sprites_[at->second];
 }
 
-// ---- Packed ones: a line for each sprite, its name last ----
+// ---- The index: one line per sprite, its name last ----
 
 std::string Atlas::index() const {
     std::string text = density_ == 1 ? "" : format("density {0}\n", density_);
@@ -134,7 +134,7 @@ std::vector<std::string> Atlas::pages() const {
     return list;
 }
 
-// Numbers from the start of a line, then what is left of it.
+// Reads numbers from the start of a line and removes them from it.
 static std::vector<float> numbers(std::string_view& line, size_t count) {
     std::vector<float> list;
     while (list.size() < count) {
@@ -156,7 +156,7 @@ Atlas::Atlas(std::string name, std::string_view index, std::vector<std::string> 
         try {
             auto n = numbers(line, 9);
             auto page = static_cast<size_t>(n[0]);
-            if (page >= textures.size()) throw IndexError("it has no such page");
+            if (page >= textures.size()) throw IndexError("the atlas has no such page");
             enter(std::string(line), page, {static_cast<int>(n[1]), static_cast<int>(n[2])},
                   {static_cast<int>(n[3]), static_cast<int>(n[4])}, {n[5], n[6], n[7], n[8]});
         } catch (const Error& error) {
@@ -195,7 +195,7 @@ std::vector<Atlas::Picture> Atlas::readPictures(const std::vector<std::pair<std:
         std::string ending = lower(file.substr(dot)), name = file.substr(0, dot);
         if (ending != ".png" && ending != ".jpg" && ending != ".jpeg") continue;
         if (auto image = Image::decode(bytes)) pictures.push_back({name, std::move(*image), borders[name]});
-        else log::error("{0} is no picture", file);
+        else log::error("\"{0}\" is not a readable picture", file);
     }
     return pictures;
 }

@@ -12,24 +12,22 @@
 
 namespace engine {
 
-// Many small pictures on few textures: whatever shows sprites of one atlas is drawn in one go.
+// Many small pictures (sprites) packed on few textures. Widgets that show sprites of one atlas share a draw call.
 //
-// It is packed from pictures, by the packer of content or at load time. In a folder of pictures every file is
-// a sprite called like the file; its file "sprites.txt" tells borders, a line for each: "button 12 12 8 8"
-// (left, right, lower, upper), and "#" begins a comment. "density 2" there says that the pictures have two
-// pixels for each unit of the screen, so that they stay crisp on large ones; borders and natural sizes count
-// in units.
+// An atlas is packed from a folder of pictures, by the content packer or when it is loaded. Each file is a sprite of
+// the same name. The folder's "sprites.txt" lists borders, one line per sprite: "button 12 12 8 8" (left, right, lower,
+// upper); "#" starts a comment. The line "density 2" means that pictures have two pixels per screen unit, so that they
+// stay sharp on large screens; borders and natural sizes are in units.
 class Atlas : public Asset {
 public:
     static constexpr const char* kind = "atlas";
 
-    // One of its pictures.
     struct Sprite {
         std::string name;
         Ref<Texture> texture;
-        Rect area;                 // of the texture, 0..1 from the lower left corner
-        int width = 0, height = 0; // its natural size in units
-        Border border;             // in units too: what a nine-patch keeps unstretched
+        Rect area; // in the texture, 0..1 from the lower left corner
+        int width = 0, height = 0; // natural size in units
+        Border border; // in units: the parts of a nine-patch that are not stretched
     };
 
     struct Picture {
@@ -38,17 +36,17 @@ public:
         Border border;
     };
     Atlas(std::string name, std::vector<Picture> pictures, float density = 1);
-    // A packed one: the index that index() gave, and its pages as PNG in order.
+    // A packed atlas: the text from index() and the PNG files from pages().
     Atlas(std::string name, std::string_view index, std::vector<std::string> pages);
     ~Atlas() override;
 
-    // Pictures by their files' names and contents, with borders as sprites.txt tells them. What cannot be
-    // read is logged and left out.
+    // Decodes pictures given as file name and content; borders is the text of sprites.txt. Unreadable files are logged
+    // and left out.
     static std::vector<Picture> readPictures(const std::vector<std::pair<std::string, std::string>>& files,
                                              std::string_view borders);
     static float density(std::string_view borders);
 
-    const Sprite* sprite(std::string_view name) const; // none when it has none of that name
+    const Sprite* sprite(std::string_view name) const; // null when there is none of that name
     const std::vector<Sprite>& sprites() const { return sprites_; }
     std::string index() const;
     std::vector<std::string> pages() const; // PNG

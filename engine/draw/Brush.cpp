@@ -34,7 +34,7 @@ void Brush::quad(const Texture* texture, const Corner (&corners)[4]) {
 
 void Brush::box(const Rect& where, Color color) { texture(&Texture::white(), where, {.color = color}); }
 
-// One rectangle of a picture; colours run over the whole of it.
+// Draws one rectangle of a picture. A gradient runs over `whole`, not over this part.
 void Brush::patch(const Texture* texture, const Rect& where, const Rect& area, const Rect& whole,
                   const SpriteLook& look) {
     if (where.width <= 0 || where.height <= 0) return;
@@ -53,15 +53,15 @@ void Brush::patch(const Texture* texture, const Rect& where, const Rect& area, c
     to[3] = {{where.right(), where.y, 0}, {area.right(), area.y}, lower, 0};
 }
 
-// A slice of a cake around a point of the picture, laid out in a square so that equal shares cover equal angles there.
+// Draws a pie slice. It is computed in a unit square, so that equal fill amounts cover equal angles there.
 void Brush::radial(const Texture* texture, const Rect& where, const Rect& area, const SpriteLook& look) {
     Vector2 pivot{0.5f, 0.5f};
-    float start = 90, sweep = 360; // degrees against the clock from the right; the slice grows clockwise
+    float start = 90, sweep = 360; // degrees counterclockwise from the right; the slice grows clockwise
     if (look.direction == FillDirection::Radial90) pivot = {0, 0}, sweep = 90;
     if (look.direction == FillDirection::Radial180) pivot = {0.5f, 0}, start = 180, sweep = 180;
     float end = clamp01(look.fill) * sweep;
     if (end <= 0) return;
-    auto edge = [&](float angle) { // where a ray leaves the square
+    auto edge = [&](float angle) { // the point where a ray leaves the square
         float turned = (start - angle) * std::numbers::pi_v<float> / 180;
         Vector2 along{std::cos(turned), std::sin(turned)};
         float reach = 10;
@@ -126,7 +126,7 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
             float width = pixels.x * look.pixelSize, height = pixels.y * look.pixelSize;
             if (width < 0.5f || height < 0.5f || where.width / width * where.height / height > 20000)
                 return patch(texture, where, area, where, look);
-            constexpr float rest = 0.001f; // of a rounding error
+            constexpr float rest = 0.001f; // tolerance for rounding errors
             for (float y = 0; y < where.height - rest; y += height)
                 for (float x = 0; x < where.width - rest; x += width) {
                     float shareX = std::min(1.0f, (where.width - x) / width),
@@ -137,7 +137,7 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
             return;
         }
         case SpriteKind::Sliced: {
-            // Edges of the nine parts on the screen and in the picture. Where there is no room the borders shrink.
+            // Edges of the nine parts on the screen and in the picture. Borders shrink when the rectangle is too small.
             float left = turnedX ? border.right : border.left, right = turnedX ? border.left : border.right;
             float lower = turnedY ? border.upper : border.lower, upper = turnedY ? border.lower : border.upper;
             float fitX =
@@ -149,7 +149,8 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
             Vector2 texel{area.width / std::max(pixels.x, 1.0f), area.height / std::max(pixels.y, 1.0f)};
             float u[] = {area.x, area.x + left * texel.x, area.right() - right * texel.x, area.right()};
             float v[] = {area.y, area.y + lower * texel.y, area.top() - upper * texel.y, area.top()};
-            // What is stretched keeps half a texel away from the borders, or their colour would be stretched with it.
+            // Stretched parts stay half a texel away from the borders; otherwise filtering would stretch border
+            // colours.
             auto across = [](const float* edges, int part, float texel, float border, float other) {
                 float from = edges[part], to = edges[part + 1];
                 if (part == 1 && std::abs(to - from) >= std::abs(texel))
@@ -192,7 +193,7 @@ void Brush::text(const TextLayout& layout, Vector2 upperLeft, const TextLook& lo
 
     auto write = [&](const Glyphs::Look& how, Vector2 moved, auto&& colorAt) {
         for (const TextLayout::Glyph& glyph : layout.glyphs()) {
-            // Whole pixels from the text's corner; narrow and small letters may stand on quarters of one, for even spacing.
+            // Letters stand on whole pixels. Small and narrow ones may stand on quarter pixels, for even spacing.
             Vector2 at{(glyph.place.x + moved.x) * pixels, (glyph.place.y + moved.y) * pixels};
             float step = glyph.square && letter.size > 18 ? 1 : 4;
             float x = std::round(at.x * step) / step, whole = std::floor(x);
@@ -219,7 +220,7 @@ void Brush::text(const TextLayout& layout, Vector2 upperLeft, const TextLook& lo
         if (look.effect == TextEffect::Shadow) {
             write(letter, {look.effectDistance.x, -look.effectDistance.y}, same);
         } else {
-            // The eight-way one reaches as far into the corners as to the sides.
+            // The eight-way outline reaches as far into the corners as to the sides.
             Glyphs::Look around = letter;
             float distance = std::max(std::abs(look.effectDistance.x), std::abs(look.effectDistance.y));
             if (look.effect == TextEffect::Outline8) distance *= 1.25f;
@@ -232,7 +233,7 @@ void Brush::text(const TextLayout& layout, Vector2 upperLeft, const TextLook& lo
             auto part = [&](int shift) { return static_cast<float>(glyph.color >> shift & 0xFF) / 255; };
             return premultiplied({part(24), part(16), part(8), part(0) * look.color.a});
         }
-        constexpr float top = 0.2f, bottom = 0.98f; // of a line: where its letters begin and end
+        constexpr float top = 0.2f, bottom = 0.98f; // shares of the line height at which its letters begin and end
         return premultiplied(look.lowerColor ? mix(look.color, *look.lowerColor, (down - top) / (bottom - top))
                                              : look.color);
     };

@@ -65,9 +65,10 @@ Matrix Camera::projection() const {
     return m;
 }
 
-// A scale of the camera's object changes nothing that it sees.
+// The inverse of the camera's turn and place. The scale of its object is ignored.
 Matrix Camera::view() const {
-    return Matrix::placed(transform().position(), transform().rotation(), Vector3::one()).inverse();
+    Quaternion turn = transform().rotation().inverse();
+    return Matrix::placed(turn * -transform().position(), turn, Vector3::one());
 }
 
 static uint64_t maskOf(const std::vector<std::string>& names) {
@@ -87,9 +88,9 @@ View Camera::look() const {
     look.y = share(0, lower, target ? target->height() : Graphics::height());
     look.width = pixelWidth();
     look.height = pixelHeight();
-    look.layers = (layers.empty() ? ~0ull : maskOf(layers)) & ~maskOf(withoutLayers);
+    look.layers = (layers.empty() ? ~maskOf({"UI"}) : maskOf(layers)) & ~maskOf(withoutLayers);
     for (int i = 0; i < 6; i++) {
-        // A point lies inside when -w <= x, y, z <= w after projection.
+        // After projection, visible points satisfy -w <= x, y, z <= w.
         const Matrix& m = look.viewProjection;
         float sign = i % 2 == 0 ? 1.0f : -1.0f;
         float plane[4];
@@ -105,13 +106,13 @@ View Camera::look() const {
 // ---- Between the world and the screen ----
 
 Vector3 Camera::worldToViewport(Vector3 point) const {
-    Vector3 seen = view().point(point);
+    Vector3 seen = transform().rotation().inverse() * (point - transform().position());
     Vector4 clip = projection().apply({seen.x, seen.y, seen.z, 1});
     float w = std::abs(clip.w) < 0.00001f ? 0.00001f : clip.w;
     return {clip.x / w * 0.5f + 0.5f, clip.y / w * 0.5f + 0.5f, seen.z};
 }
 
-// Solved for x and y at the wanted distance, so that a distance of 0 and matrices of one's own give a point too.
+// Solves the projection for x and y at the given distance. Unlike the inverse matrix this also works for distance 0.
 Vector3 Camera::viewportToWorld(Vector3 point) const {
     Matrix m = projection();
     float x = point.x * 2 - 1, y = point.y * 2 - 1, z = point.z;

@@ -11,45 +11,50 @@
 
 namespace engine {
 
-// Looks along its object's forward axis. All of it works without graphics.
+// Looks along the forward axis of its object. Everything but drawing works without graphics.
 class Camera : public Component {
 public:
-    // Filled by templates, free to be written.
-    float fieldOfView = 60;     // degrees from the lower to the upper edge
+    float fieldOfView = 60;     // vertical, in degrees
     bool orthographic = false;
-    float orthographicSize = 1; // half the height that it sees
+    float orthographicSize = 1; // half the visible height, in units
     float nearPlane = 0.3f;
     float farPlane = 1000;
-    float depth = 0;            // cameras with a lower one draw first
+    float depth = 0;            // cameras draw in the order of this value, lowest first
     Color background{0, 0, 0, 1};
-    bool clearsColor = true;    // an upper camera leaves what the lower ones drew
+    bool clearsColor = true;    // false: draws over the cameras below
     bool clearsDepth = true;
-    std::vector<std::string> layers;        // names; none: all
+    std::vector<std::string> layers;        // that it draws; empty: all but "UI"
     std::vector<std::string> withoutLayers;
-    Ref<RenderTexture> target;  // none: the screen
-    float left = 0, lower = 0, right = 1, upper = 1; // the part of the target that it fills
+    Ref<RenderTexture> target;  // null: the screen
+    float left = 0, lower = 0, right = 1, upper = 1; // the part of the target that the camera fills, 0..1
 
     int pixelWidth() const;
     int pixelHeight() const;
-    float aspect() const; // width by height of its part, unless set
+    float aspect() const; // width / height of its part of the target, unless set
     void setAspect(float aspect) { aspect_ = aspect; }
     void resetAspect() { aspect_.reset(); }
 
     Matrix projection() const;
-    void setProjection(const Matrix& matrix) { projection_ = matrix; } // holds until reset, whatever the fields say
+    void setProjection(const Matrix& matrix) { projection_ = matrix; } // replaces the fields until resetProjection()
     void resetProjection() { projection_.reset(); }
     Matrix view() const; // from the world to the camera
     View look() const;
 
-    // Screen points are pixels from the lower left corner; z is the distance in front of the camera.
+    // Screen points are in pixels from the lower left corner; z is the distance in front of the camera.
     Vector3 worldToScreen(Vector3 point) const;
     Vector3 screenToWorld(Vector3 point) const;
-    Vector3 worldToViewport(Vector3 point) const; // 0..1 across its picture
+    Vector3 worldToViewport(Vector3 point) const; // 0..1 across the camera's picture
     Vector3 viewportToWorld(Vector3 point) const;
-    Ray ray(Vector2 screenPoint) const; // from the near plane
+    Ray ray(Vector2 screenPoint) const; // starts on the near plane
 
-    static Camera* main(); // of the first active object with tag "MainCamera"
-    static std::vector<Camera*> all(); // active ones by depth
+    // A covered camera draws nothing; everything else about it keeps working. Calls are counted: it draws again after
+    // as many uncover() as cover(). Full screens cover the cameras of the world behind them.
+    void cover() { covers++; }
+    void uncover() { covers--; }
+    bool isCovered() const { return covers > 0; }
+
+    static Camera* main(); // that of the first active object with the tag "MainCamera", or null
+    static std::vector<Camera*> all(); // active cameras, sorted by depth
 
     void onEnabled() override;
     void onDisabled() override;
@@ -57,6 +62,7 @@ public:
 private:
     std::optional<float> aspect_;
     std::optional<Matrix> projection_;
+    int covers = 0;
 };
 
 } // namespace engine

@@ -1,9 +1,9 @@
 #include "engine/draw/Canvas.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
@@ -15,12 +15,13 @@
 namespace engine {
 namespace {
 
-constexpr int MostTextures = 8; // in one batch
-constexpr int MostClips = 3;    // panels within panels
+constexpr int MostTextures = 8; // per batch
+constexpr int MostClips = 3;    // nested panels
 
-// Items tell by a number which of the batch's textures is theirs. Few textures get a shader that asks for few.
-std::string fragmentStep(int textures) {
-    std::string text = "#pragma use canvas\n";
+// Each vertex carries the number of its texture in the batch. There is a shader for each count of textures, with and
+// without clipping, since both tests cost much on software renderers.
+std::string shaderText(int textures, bool clipped) {
+    std::string text = clipped ? "#pragma use canvas\n" : "#define UNCLIPPED\n#pragma use canvas\n";
     for (int i = 0; i < textures; i++) text += "uniform sampler2D _Texture" + std::to_string(i) + ";\n";
     text += "#ifdef FRAGMENT\nvoid main() {\n    vec4 seen;\n";
     for (int i = 0; i < textures; i++)
@@ -39,9 +40,11 @@ uniform float _CanvasAlpha = 1;
 uniform mat4 _Clips[3];
 PASS vec2 place;
 PASS vec4 tint;
+#ifndef UNCLIPPED
 PASS vec4 clip0;
 PASS vec4 clip1;
 PASS vec4 clip2;
+#endif
 flat PASS float slot;
 #ifdef VERTEX
 IN vec3 position;
@@ -54,12 +57,16 @@ void main() {
     place = uv;
     tint = vertexColor * _CanvasAlpha;
     slot = extra.x;
+#ifndef UNCLIPPED
     clip0 = _Clips[0] * there;
     clip1 = _Clips[1] * there;
     clip2 = _Clips[2] * there;
+#endif
 }
+#elif defined(UNCLIPPED)
+float within() { return 1.0; }
 #else
-// A clip runs from -1 to 1 across its area; its last two parts tell how steeply the edges fade.
+// A clip value runs from -1 to 1 across the area; its last two parts say how steeply the edges fade.
 float within(vec4 clip) {
     vec2 inside = clamp((1.0 - abs(clip.xy)) * clip.zw, 0.0, 1.0);
     return inside.x * inside.y;
@@ -68,22 +75,21 @@ float within() { return within(clip0) * within(clip1) * within(clip2); }
 #endif
 )";
 
-const Shader& shaderFor(int textures) {
-    static const std::array<Shader*, 4> shaders = [] {
-        Shader::share("canvas", shared);
-        return std::array{new Shader("canvas 1", fragmentStep(1)), new Shader("canvas 2", fragmentStep(2)),
-                          new Shader("canvas 4", fragmentStep(4)), new Shader("canvas 8", fragmentStep(8))};
-    }();
-    return *shaders[textures <= 1 ? 0 : textures <= 2 ? 1 : textures <= 4 ? 2 : 3];
+const Shader& shaderFor(int textures, bool clipped) {
+    static Shader* shaders[2][4] = {};
+    int size = textures <= 1 ? 0 : textures <= 2 ? 1 : textures <= 4 ? 2 : 3;
+    Shader*& shader = shaders[clipped][size];
+    if (!shader) shader = new Shader(format("canvas {0}", 1 << size), shaderText(1 << size, clipped));
+    return *shader;
 }
 
 [[maybe_unused]] const bool enlisted = [] {
-    Shader::share("canvas", shared); // other shaders may come first
+    Shader::share("canvas", shared);
     Renderer::addSource(Canvas::prepare);
     return true;
 }();
 
-std::vector<Canvas*> shown; // in the order in which they were shown
+std::vector<Canvas*> shown; // in the order of show()
 
 struct Batch {
     Ref<Material> material;
@@ -91,7 +97,7 @@ struct Batch {
     int from = 0, count = 0; // vertices
 };
 
-bool isUpright(const Matrix& m) { // not turned, not mirrored, as wide as high
+bool isUpright(const Matrix& m) { // neither turned nor mirrored, with equal scales
     float tolerance = std::abs(m.at(1, 1)) * 0.001f;
     return m.at(0, 0) > 0 && std::abs(m.at(0, 1)) < tolerance && std::abs(m.at(1, 0)) < tolerance &&
            std::abs(m.at(0, 0) - m.at(1, 1)) < tolerance;
@@ -109,11 +115,12 @@ struct Canvas::Content {
     const Object* at = nullptr;
     std::vector<CanvasItem*> items;
     uint32_t joined = 0;
-    bool unsorted = false, holes = false;
-    bool stale = true; // batches are not what the items show
-    float pixels = 1;  // of the screen for each unit
+    std::vector<int> holes; // free places among the items
+    bool unsorted = false;
+    bool stale = true; // the batches have to be built again
+    float pixels = 1;  // per unit on the screen
     uint32_t updatedIn = UINT32_MAX; // frame
-    std::optional<Rect> builtWithin; // items beyond this were left out
+    std::optional<Rect> builtWithin; // items outside this area were left out
     std::vector<Batch> batches;
     Geometry geometry{{{Attribute::Position, 3},
                        {Attribute::Uv, 2},
@@ -134,10 +141,16 @@ void CanvasItem::join(Canvas& canvas, const Object& at) {
     Canvas::Content& content = *canvas.content;
     paint_->object = &at;
     paint_->number = content.joined++;
-    paint_->place = static_cast<int>(content.items.size());
     paint_->stale = true;
     paint_->objectVersion = 0;
-    content.items.push_back(this);
+    if (content.holes.empty()) {
+        paint_->place = static_cast<int>(content.items.size());
+        content.items.push_back(this);
+    } else {
+        paint_->place = content.holes.back();
+        content.holes.pop_back();
+        content.items[static_cast<size_t>(paint_->place)] = this;
+    }
     content.unsorted = content.stale = true;
 }
 
@@ -145,7 +158,8 @@ void CanvasItem::leave() {
     if (!canvas_) return;
     Canvas::Content& content = *canvas_->content;
     content.items[static_cast<size_t>(paint_->place)] = nullptr;
-    content.holes = content.stale = true;
+    content.holes.push_back(paint_->place);
+    content.stale = true;
     canvas_ = nullptr;
 }
 
@@ -192,22 +206,22 @@ void Canvas::setClip(std::optional<Rect> area, Vector2 soft) {
     softness = soft;
 }
 
-// ---- Before drawing: what changed is painted, and all is put in order ----
+// ---- Painting and batching ----
 
 void Canvas::prepare(const View& view, DrawList& list) {
     bool flat = view.camera && view.camera->orthographic;
     for (size_t i = 0; i < shown.size(); i++) {
         Canvas& canvas = *shown[i];
         if (canvas.alpha_ <= 0 || !view.sees(canvas.content->at->layer())) continue;
-        if (canvas.content->updatedIn != frameNumber()) canvas.update(view); // one picture a frame, whoever looks
+        if (canvas.content->updatedIn != frameNumber()) canvas.update(view); // once per frame
         float distance = flat ? 0 : engine::distance(canvas.content->at->transform().position(), view.place);
         for (size_t part = 0; part < canvas.content->batches.size(); part++)
             list.add(canvas, static_cast<int>(part), canvas.queue_, distance, canvas.depth_);
     }
 }
 
-// Letters are made for the size in which they stand still. While something grows or shrinks they are stretched, and
-// only drawn anew when they would get blurred.
+// Decides whether letters have to be drawn again for a new size on the screen. While a text grows or shrinks its
+// letters are stretched and only drawn again before they would look blurred.
 static bool chooseSize(CanvasPaint& paint, float seen, float usual) {
     constexpr int untilSteady = 4;
     paint.steadyFrames = std::abs(seen - paint.seenPixels) <= seen * 0.001f ? paint.steadyFrames + 1 : 0;
@@ -221,9 +235,9 @@ static bool chooseSize(CanvasPaint& paint, float seen, float usual) {
 void Canvas::update(const View& view) {
     Content& c = *content;
     c.updatedIn = frameNumber();
-    if (c.holes) {
+    if (!c.holes.empty()) {
         std::erase(c.items, nullptr);
-        c.holes = false;
+        c.holes.clear();
         c.unsorted = true;
     }
     if (c.unsorted) {
@@ -278,7 +292,7 @@ void Canvas::update(const View& view) {
             } catch (...) {
                 log::exception("An item of a canvas could not be painted");
             }
-            paint.fonts = Font::changes(); // painting may open the first ones
+            paint.fonts = Font::changes(); // painting may have opened fonts
             Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
             for (auto& vertex : paint.vertices) {
                 low = {std::min(low.x, vertex.place.x), std::min(low.y, vertex.place.y)};
@@ -287,7 +301,7 @@ void Canvas::update(const View& view) {
             paint.bounds = {low.x, low.y, high.x - low.x, high.y - low.y};
             c.stale = true;
         }
-        if (letters == Glyphs::generation()) break; // else there were too many letters: those in use once more
+        if (letters == Glyphs::generation()) break; // else the glyph textures have been cleared
     }
 
     bool moved = clip && c.builtWithin &&
@@ -301,7 +315,7 @@ void Canvas::build() {
     c.stale = false;
     c.batches.clear();
     c.builtWithin.reset();
-    if (clip) // with some room around, so that scrolling does not build anew each frame
+    if (clip) // larger than the clip, so that scrolling does not rebuild in every frame
         c.builtWithin = Rect{clip->x - clip->width / 2, clip->y - clip->height / 2, clip->width * 2, clip->height * 2};
 
     static std::vector<CanvasPaint::Vertex> all;
@@ -320,7 +334,7 @@ void Canvas::build() {
         }
         bool upright = isUpright(m);
         for (const CanvasPaint::Part& part : paint.parts) {
-            // Into the same batch as long as it is drawn alike and has room for one more texture.
+            // Joins the last batch if the material is the same and a texture slot is free.
             uint32_t slot = 0;
             Batch* batch = c.batches.empty() ? nullptr : &c.batches.back();
             bool fits = batch && batch->material == part.material;
@@ -336,8 +350,7 @@ void Canvas::build() {
             batch->count += part.count;
 
             Vector3 shift;
-            if (part.text && upright &&
-                c.pixels > 0) { // on whole pixels; the canvas itself is put on them when it is drawn
+            if (part.text && upright && c.pixels > 0) { // to whole pixels; draw() does the same for the canvas
                 Vector3 at = m.point({part.anchor.x, part.anchor.y, 0});
                 shift = {std::round(at.x * c.pixels) / c.pixels - at.x, std::round(at.y * c.pixels) / c.pixels - at.y,
                          0};
@@ -364,7 +377,7 @@ void Canvas::build() {
 
 // ---- Drawing ----
 
-// From the world to -1..1 across the clipped area; the last two rows tell how steeply its edges fade.
+// Maps the world to -1..1 across the clipped area; the last two rows say how steeply its edges fade.
 Matrix Canvas::clipMatrix(const Canvas& of) const {
     const Rect& area = *of.clip;
     Vector2 half{std::max(area.width / 2, 0.001f), std::max(area.height / 2, 0.001f)};
@@ -393,7 +406,7 @@ void Canvas::draw(const View& view, int part) {
     for (const Canvas* canvas = this; canvas && clipCount < MostClips; canvas = canvas->outer_) {
         if (!canvas->clip || !canvas->content->at) continue;
         clips[clipCount++] = clipMatrix(*canvas);
-        // What lies outside need not even be computed.
+        // A scissor rectangle saves the pixels outside.
         Vector2 from{1e9f, 1e9f}, to{-1e9f, -1e9f};
         const Rect& area = *canvas->clip;
         bool ahead = true;
@@ -413,13 +426,13 @@ void Canvas::draw(const View& view, int part) {
         high = {std::min(high.x, to.x), std::min(high.y, to.y)};
     }
     if (cut && (low.x >= high.x || low.y >= high.y)) return;
-    for (int i = clipCount; i < MostClips; i++) {
+    for (int i = clipCount; i < MostClips && (clipCount > 0 || batch.material); i++) {
         clips[i] = Matrix();
         clips[i].at(0, 0) = clips[i].at(1, 1) = clips[i].at(2, 2) = 0;
-        clips[i].at(2, 3) = 1; // everything is inside
+        clips[i].at(2, 3) = 1; // a clip that contains everything
     }
 
-    // Its origin goes to a whole pixel, so that letters stay crisp.
+    // Moves the origin to a whole pixel, so that letters stay sharp.
     Matrix seen = view.viewProjection * world;
     if (view.camera && view.camera->orthographic && isUpright(view.view * world)) {
         auto width = static_cast<float>(view.width), height = static_cast<float>(view.height);
@@ -430,10 +443,11 @@ void Canvas::draw(const View& view, int part) {
 
     ShaderValues values;
     values.set("_CanvasAlpha", std::min(alpha_, 1.0f));
-    values.set("_Clips", clips, MostClips);
+    if (clipCount > 0 || batch.material) values.set("_Clips", clips, MostClips);
     const Material* material = batch.material.get();
-    const Shader* shader =
-        material && material->shader() ? material->shader() : &shaderFor(static_cast<int>(batch.textures.size()));
+    const Shader* shader = material && material->shader()
+                               ? material->shader()
+                               : &shaderFor(static_cast<int>(batch.textures.size()), clipCount > 0);
     static constexpr Name names[MostTextures] = {"_Texture0", "_Texture1", "_Texture2", "_Texture3",
                                                  "_Texture4", "_Texture5", "_Texture6", "_Texture7"};
     if (!material) {
@@ -446,6 +460,14 @@ void Canvas::draw(const View& view, int part) {
     Rect within{view.x + low.x, view.y + low.y, high.x - low.x, high.y - low.y};
     Device::draw(view, {c.geometry, shader, &values, material ? &material->values() : nullptr, world,
                         batch.from / 4 * 6, batch.count / 4 * 6, &state, cut ? &within : nullptr});
+}
+
+void Canvas::warmUp() {
+    static Canvas& none = *new Canvas;
+    none.content->geometry.setVertices(std::vector<CanvasPaint::Vertex>(4));
+    for (int textures : {1, 2, 4, 8})
+        for (bool clipped : {false, true})
+            Device::draw(View(), {none.content->geometry, &shaderFor(textures, clipped)});
 }
 
 } // namespace engine

@@ -14,7 +14,7 @@
 
 namespace engine {
 
-// Flat pictures and texts in the world, for widgets.
+// Draws the flat pictures and texts of widgets.
 //
 //     class Panel : public Component {               class Picture : public Component, public CanvasItem {
 //         Canvas canvas;                                 void onEnabled() override { join(panel().canvas, object()); }
@@ -26,10 +26,10 @@ namespace engine {
 //         }                                          };
 //     };
 //
-// An item is asked to paint before it is first drawn and after repaint(), at most once a frame; what it painted is
-// kept. It is also asked when the fonts have changed: a text whose Font::changes() are old has to be laid out anew.
-// Moving, turning or scaling its object and setAlpha cost no painting. All items of a canvas that lie on few
-// textures are drawn in one go, so what belongs together should share an atlas; glyphs of all sizes share one already.
+// paint() is called before an item is first drawn, after repaint() and when fonts have changed, at most once per frame;
+// its result is kept. Lay out texts again when Font::changes() has grown. Moving, turning or scaling the object and
+// setAlpha() do not cause painting. A canvas draws all items that use few textures with one call, so pictures that
+// appear together should share an atlas. Glyphs of all sizes share one already.
 
 ENUM(SpriteKind, Simple, Sliced, Tiled, Filled);
 ENUM(FillDirection, Horizontal, Vertical, Radial90, Radial180, Radial360);
@@ -40,28 +40,28 @@ struct SpriteLook {
     Color color;
     SpriteKind kind = SpriteKind::Simple;
     SpriteFlip flip = SpriteFlip::Nothing;
-    FillDirection direction = FillDirection::Horizontal; // from the left, from below, or clockwise from above
-    float fill = 1;                                      // 0..1, for SpriteKind::Filled
-    bool fillInverted = false;                           // from the other side
-    float pixelSize = 1;     // units for each pixel of borders and of repeated pictures
-    bool fillCentre = true;  // of a sliced one
-    std::optional<Color> lowerColor; // a vertical gradient: color above, this below
+    FillDirection direction = FillDirection::Horizontal; // left to right, upwards, or clockwise from the top
+    float fill = 1; // 0..1, for SpriteKind::Filled
+    bool fillInverted = false; // fills from the opposite side
+    float pixelSize = 1; // units per pixel of borders and of tiled pictures
+    bool fillCentre = true; // false: a sliced sprite is only a frame
+    std::optional<Color> lowerColor; // vertical gradient from color at the top to this at the bottom
 };
 
 struct TextLook {
     Color color;
-    std::optional<Color> lowerColor; // a vertical gradient on each line
+    std::optional<Color> lowerColor; // vertical gradient on each line
     TextEffect effect = TextEffect::None;
     Color effectColor{0, 0, 0, 1};
-    Vector2 effectDistance{1, 1}; // units; a shadow falls to the right and down
+    Vector2 effectDistance{1, 1}; // in units; shadows fall to the lower right
 };
 
-// With this an item says what it looks like, in units of its own object: x to the right, y up.
+// Passed to paint(). Places are in units of the item's object: x to the right, y up.
 class Brush {
 public:
     void sprite(const Atlas::Sprite& sprite, const Rect& where, const SpriteLook& look = {});
-    // None draws nothing. The area of the texture is 0..1 from its lower left corner; beyond that it repeats if its
-    // sampling says so.
+    // A null texture draws nothing. The area is in shares of the texture from its lower left corner; beyond 0..1 the
+    // texture repeats if its sampling says so.
     void texture(const Texture* texture, const Rect& where, const SpriteLook& look = {},
                  const Rect& area = {0, 0, 1, 1});
     void text(const TextLayout& layout, Vector2 upperLeft, const TextLook& look = {});
@@ -71,17 +71,17 @@ public:
         Vector2 uv;
         Color color;
     };
-    void quad(const Texture* texture, const Corner (&corners)[4]); // all round
+    void quad(const Texture* texture, const Corner (&corners)[4]); // in order around the quad
 
-    // What follows is drawn with this material; none: in the ordinary way. Its shader says "#pragma use canvas", which
-    // brings the vertex step, and adds its own fragment step:
+    // Draws everything that follows with this material; null switches back. Its shader starts with "#pragma use
+    // canvas", which provides the vertex shader, and adds a fragment shader:
     //     #pragma use canvas
     //     uniform sampler2D _MainTex;
     //     uniform float _GrayValue;
     //     #ifdef FRAGMENT
     //     void main() { color = texture(_MainTex, place) * tint * within(); ... }
     //     #endif
-    // _MainTex is the texture of what is painted, unless the material has one of its own.
+    // _MainTex is the painted texture unless the material sets one.
     void material(const Material* material);
 
 private:
@@ -96,7 +96,7 @@ private:
 
 class Canvas;
 
-// Something on a canvas.
+// Base of everything that a canvas draws.
 class CanvasItem {
 public:
     CanvasItem();
@@ -106,14 +106,14 @@ public:
 
     virtual void paint(Brush& brush) = 0;
 
-    void join(Canvas& canvas, const Object& at); // leaves the one before
+    void join(Canvas& canvas, const Object& at); // leaves its previous canvas
     void leave();
     Canvas* canvas() const { return canvas_; }
 
-    void repaint(); // what it shows has changed
-    void setDepth(int depth); // in its canvas; among equals the one that joined first lies below
+    void repaint(); // call when the picture has changed
+    void setDepth(int depth); // within the canvas; equal depths draw in the order of joining
     int depth() const { return depth_; }
-    void setAlpha(float alpha); // all that dims it, from its ancestors too, but for the canvas's own
+    void setAlpha(float alpha); // including that of its ancestors, without the canvas's own
     float alpha() const { return alpha_; }
 
 private:
@@ -121,7 +121,7 @@ private:
     Canvas* canvas_ = nullptr;
     int depth_ = 0;
     float alpha_ = 1;
-    std::unique_ptr<CanvasPaint> paint_; // what it painted last
+    std::unique_ptr<CanvasPaint> paint_; // result of the last paint()
 };
 
 class Canvas final : public Drawable {
@@ -129,23 +129,25 @@ public:
     Canvas();
     ~Canvas() override;
 
-    void show(const Object& at); // cameras that see its layer draw it, where its object is
+    void show(const Object& at); // drawn at this object by all cameras that draw its layer
     void hide();
 
-    void setDepth(int depth); // among canvases: the higher one lies above
+    void setDepth(int depth); // higher canvases draw over lower ones
     int depth() const { return depth_; }
     void setAlpha(float alpha);
     float alpha() const { return alpha_; }
-    void setDepthTest(bool on) { depthTest = on; } // stands among the solid things of the world
-    void setQueue(int queue) { queue_ = queue; } // see DrawList; 3000 at first
+    void setDepthTest(bool on) { depthTest = on; } // true: solid things of the world hide it
+    void setQueue(int queue) { queue_ = queue; } // see DrawList; 3000 by default
 
-    // Shows only what lies in an area, in units of its object. The edges may fade over some units.
+    // Shows only what lies in this area, in units of the canvas's object. Softness is the width over which edges fade
+    // out.
     void setClip(std::optional<Rect> area, Vector2 softness = {});
-    void setOuter(const Canvas* outer) { outer_ = outer; } // whose clipping holds too: the next panel above
+    void setOuter(const Canvas* outer) { outer_ = outer; } // the next canvas above, whose clipping applies too
 
     void draw(const View& view, int part) override;
 
-    static void prepare(const View& view, DrawList& list); // paints, batches and adds what a camera sees
+    static void prepare(const View& view, DrawList& list); // paints, batches and adds what the camera sees
+    static void warmUp(); // compiles the shaders of all canvases; see WarmUp.h
 
 private:
     friend class CanvasItem;

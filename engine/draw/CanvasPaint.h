@@ -7,27 +7,27 @@
 
 namespace engine {
 
-// What an item has painted, in units of its own object: quads, grouped by what they are drawn with.
+// The quads that an item has painted, in units of its object, grouped by texture and material.
 struct CanvasPaint {
     struct Vertex {
         Vector3 place;
         Vector2 uv;
         uint32_t color; // premultiplied, red in the lowest byte
-        uint32_t slot;  // which of the textures of its batch
+        uint32_t slot;  // index among the textures of its batch
     };
     struct Part {
         Ref<Texture> texture;
         Ref<Material> material;
         int from, count; // vertices
         bool text = false;
-        Vector2 anchor;  // of a text: falls on a whole pixel when it can
+        Vector2 anchor;  // of a text: placed on a whole pixel where possible
     };
     std::vector<Vertex> vertices;
     std::vector<Part> parts;
     Rect bounds;
-    Ref<Material> material; // the brush's
+    Ref<Material> material; // current one of the brush
 
-    // How many pixels one unit has on the screen: letters are drawn for it.
+    // Pixels per unit on the screen, for which letters are drawn.
     float pixels = 0;
     float seenPixels = 0;
     int steadyFrames = 0;
@@ -36,13 +36,13 @@ struct CanvasPaint {
     const Object* object = nullptr;
     uint32_t objectVersion = 0, canvasVersion = 0;
     Matrix toCanvas;
-    uint32_t letters = 0; // Glyphs::generation() at the time
-    uint32_t fonts = 0;   // Font::changes()
-    uint32_t number = 0;  // in the order of joining
-    int place = -1;       // among the items of its canvas
+    uint32_t letters = 0; // Glyphs::generation() when it was painted
+    uint32_t fonts = 0;   // Font::changes() when it was painted
+    uint32_t number = 0;  // grows with each item that joins
+    int place = -1;       // index among the items of its canvas
     bool stale = true;
 
-    // Room for more quads in one part.
+    // Appends quads and returns their first vertex.
     Vertex* add(const Texture* texture, int quads, bool text = false, Vector2 anchor = {});
 };
 

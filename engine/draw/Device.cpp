@@ -16,33 +16,35 @@ namespace engine {
 
 int Device::drawCalls = 0;
 int Device::triangles = 0;
+ShaderValues Device::sceneValues;
 
 namespace {
 
-// Where something of ours lies on the card: a name is good for one context only.
-uint32_t context = 0; // its number, 0 while there is none
+// GPU objects belong to one context. Each stores the number of its context.
+uint32_t context = 0; // number of the current one, 0 if there is none
 uint32_t lastContext = 0;
 bool desktop = true;
 
-struct Frame { // something to draw into
+struct Frame {
     GLuint frame = 0, color = 0, depth = 0;
 };
 struct Screen {
-    Frame drawn, shown; // the same unless several samples are drawn for each pixel
+    Frame drawn, shown; // different only with multisampling; frame 0 is the window
     int width = 0, height = 0, samples = 0;
+    bool intoWindow = false;
     uint32_t context = 0;
 };
 Screen screen;
 
-struct Bound { // what the card is set to, so that nothing is set twice
+struct Bound { // the current GL state, to skip calls that change nothing
     GLuint program = 0, geometry = 0;
     DrawState state;
     bool known = false, cut = false;
-    static constexpr int Units = 16, Work = Units - 1; // the last one serves for uploads
+    static constexpr int Units = 16, Work = Units - 1; // the last unit is used for uploads
     GLuint textures[Units] = {};
 } bound;
 
-GLuint target = 0; // the frame that is being drawn into
+GLuint target = 0; // the framebuffer that is bound for drawing
 GLuint quadIndices = 0;
 int quadIndexCount = 0;
 
@@ -55,7 +57,7 @@ constexpr const char* builtInNames[] = {"world", "view", "projection", "viewProj
 void forgetBound() { bound = Bound(); }
 
 void bindTexture(int unit, GLuint name) {
-    if (bound.textures[unit] == name && unit != Bound::Work) return; // uploads go to the unit that was chosen last
+    if (bound.textures[unit] == name && unit != Bound::Work) return; // uploads need the unit to be active
     glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
     glBindTexture(GL_TEXTURE_2D, name);
     bound.textures[unit] = name;
@@ -127,7 +129,7 @@ Image readFrame(GLuint frame, int width, int height) {
     return image;
 }
 
-// The card wants the lowest row first, and colours already multiplied with their alpha.
+// Turns an image for OpenGL: lowest row first, colours premultiplied.
 std::vector<uint8_t> forCard(const Image& image) {
     std::vector<uint8_t> turned(image.pixels.size());
     uint8_t* to = turned.data();
@@ -200,7 +202,7 @@ Texture::Texture(std::string name, std::string bytes) : Texture(std::move(name),
         bytes_ = std::move(bytes);
     } else {
         broken_ = true;
-        log::error("\"{0}\" is no picture", this->name());
+        log::error("\"{0}\" is not a readable picture", this->name());
     }
 }
 Texture::~Texture() = default;
@@ -277,7 +279,7 @@ static void sample(const Texture::Sampling& sampling, bool mipmaps) {
 void Device::uploadPicture(Texture& texture) {
     Image image = texture.image();
     if (image.empty()) {
-        if (!texture.broken_) log::error("The picture \"{0}\" cannot be read", texture.name());
+        if (!texture.broken_) log::error("The picture \"{0}\" is damaged", texture.name());
         texture.broken_ = true;
         return;
     }
@@ -303,14 +305,14 @@ void Device::uploadTarget(Texture& texture) {
     bound.cut = false;
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
-    glBindFramebuffer(GL_FRAMEBUFFER, target); // it may have been asked for in the middle of a camera
+    glBindFramebuffer(GL_FRAMEBUFFER, target); // the upload may happen while a camera draws
 }
 
 void Device::uploadCoverage(CoverageTexture& texture) {
     glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, texture.width_, texture.height_, 0, GL_RED, GL_UNSIGNED_BYTE, nullptr);
     sample(texture.sampling_, false);
     for (GLenum part : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
-        glTexParameteri(GL_TEXTURE_2D, part, GL_RED); // white, premultiplied
+        glTexParameteri(GL_TEXTURE_2D, part, GL_RED); // premultiplied white
     texture.changedFrom = 0;
     texture.changedTo = texture.height_;
 }
@@ -328,7 +330,7 @@ void Device::upload(Texture& texture) {
     }
 }
 
-// The name that the card knows a texture by; for none one plain pixel.
+// The GL name of a texture, uploaded if necessary. For null a single pixel of the declared initial value.
 uint32_t Device::nameOf(const Texture* asked, Vector4 whenNone) {
     auto* texture = const_cast<Texture*>(asked);
     if (!texture) {
@@ -495,19 +497,19 @@ void Device::setValues(const View& view, const Call& call, Shader::OnCard& card)
     matrix(ViewProjection, view.viewProjection);
     if (card.builtIn[CameraPlace] >= 0)
         glUniform3f(card.builtIn[CameraPlace], view.place.x, view.place.y, view.place.z);
-    if (card.builtIn[TimeNow] >= 0) // whole hours left out: cards count in 32 bits
+    if (card.builtIn[TimeNow] >= 0) // modulo one hour, for the precision of 32-bit floats
         glUniform4f(card.builtIn[TimeNow], static_cast<float>(std::fmod(gameTimeExact(), 3600)),
                     static_cast<float>(std::fmod(realTimeExact(), 3600)), frameTime(), 0);
 
     using Kind = Shader::Property::Kind;
-    const ShaderValues* sources[] = {call.own, call.more};
+    const ShaderValues* sources[] = {call.own, call.more, &sceneValues};
     for (auto& place : card.places) {
         const Shader::Property& property = *place.property;
         if (property.kind == Kind::Texture) {
             const Texture* texture = nullptr;
             for (const ShaderValues* values : sources) {
                 if (const Ref<Texture>* reference = values ? values->texture(property.name) : nullptr) {
-                    static Texture& nothing = *new Texture("nothing", Image(1, 1)); // in place of one that was unloaded
+                    static Texture& nothing = *new Texture("nothing", Image(1, 1)); // replaces an unloaded texture
                     texture = *reference || reference->id() == 0 ? reference->get() : &nothing;
                     break;
                 }
@@ -666,6 +668,16 @@ void Device::beginScreen() {
     glViewport(0, 0, screen.width, screen.height);
 }
 
+void Device::beginPixel() {
+    if (context == 0) return;
+    beginScreen();
+    glViewport(0, 0, 1, 1);
+}
+
+void Device::makeReady(const Texture& texture) {
+    if (context != 0) nameOf(&texture, {});
+}
+
 void Device::beginFrame() {
     drawCalls = triangles = 0;
     if (context == 0) return;
@@ -707,9 +719,9 @@ bool Device::open() {
     forgetBound();
     quadIndexCount = 0;
     glGenBuffers(1, &quadIndices);
-    glVertexAttrib4f(static_cast<GLuint>(Attribute::Color), 1, 1, 1, 1); // of whatever carries no colours
+    glVertexAttrib4f(static_cast<GLuint>(Attribute::Color), 1, 1, 1, 1); // for geometry without colours
     glVertexAttrib4f(static_cast<GLuint>(Attribute::Normal), 0, 1, 0, 0);
-    glVertexAttrib4f(static_cast<GLuint>(Attribute::Weights), 0, 0, 0, 0); // or hangs on no bones
+    glVertexAttrib4f(static_cast<GLuint>(Attribute::Weights), 0, 0, 0, 0); // or without bones
     if (desktop) glEnable(GL_MULTISAMPLE);
     return true;
 }
@@ -722,39 +734,47 @@ void Device::close() {
 bool Device::isOpen() { return context != 0; }
 std::string Device::name() { return isOpen() ? reinterpret_cast<const char*>(glGetString(GL_RENDERER)) : ""; }
 
+bool Device::isSoftware() {
+    std::string renderer = name();
+    for (const char* known : {"llvmpipe", "softpipe", "SwiftShader", "Software"})
+        if (renderer.find(known) != std::string::npos) return true;
+    return false;
+}
+
 bool Device::isLost() {
     constexpr GLenum lost = 0x0507; // GL_CONTEXT_LOST
     for (int i = 0; i < 8; i++) {
         GLenum error = glGetError();
         if (error == GL_NO_ERROR) return false;
         if (error == lost) return true;
-        log::error("The graphics card refuses something: error {0}", static_cast<int>(error));
+        log::error("OpenGL error {0}", static_cast<int>(error));
     }
     return false;
 }
 
-void Device::resizeScreen(int width, int height, int samples) {
-    if (context == 0 ||
-        (screen.context == context && screen.width == width && screen.height == height && screen.samples == samples))
-        return;
-    screen.samples = samples;
-    if (screen.context == context) {
-        bool one = screen.shown.frame == screen.drawn.frame;
-        free(screen.drawn);
-        if (!one) free(screen.shown);
-    }
+void Device::resizeScreen(int width, int height, int samples, bool intoWindow) {
+    if (context == 0) return;
     GLint most = 0;
     glGetIntegerv(GL_MAX_SAMPLES, &most);
     samples = std::min(samples, most);
+    intoWindow = intoWindow && samples == 0;
+    bool same = screen.context == context && screen.width == width && screen.height == height &&
+                screen.samples == samples && screen.intoWindow == intoWindow;
+    if (same) return;
+    if (screen.context == context) {
+        if (screen.shown.frame != screen.drawn.frame) free(screen.shown);
+        free(screen.drawn);
+    }
+    screen = {{}, {}, width, height, samples, intoWindow, context};
+    if (intoWindow) return;
     screen.drawn = makeFrame(width, height, samples);
     screen.shown = samples > 0 ? makeFrame(width, height, 0) : screen.drawn;
-    screen.width = width;
-    screen.height = height;
-    screen.context = context;
 }
 
+bool Device::drawsIntoWindow() { return context != 0 && screen.intoWindow; }
+
 void Device::showIn(int width, int height) {
-    if (context == 0) return;
+    if (context == 0 || screen.intoWindow) return;
     resolve();
     glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.shown.frame);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// How much each pixel is covered, for letters: white, with this as alpha. Unlike in other textures, its first row is
-// the lowest. What is written reaches the card when it is next drawn.
+// A white texture of which only the alpha is stored, for letters. Unlike in other textures, the first row is the
+// lowest. Written pixels are uploaded when the texture is next drawn.
 class CoverageTexture final : public Texture {
 public:
     CoverageTexture(std::string name, int width, int height);
@@ -20,39 +20,45 @@ public:
 private:
     friend class Device;
     std::vector<uint8_t> values_;
-    int changedFrom = 0, changedTo = 0; // rows that the card lacks
+    int changedFrom = 0, changedTo = 0; // rows that are not yet uploaded
 };
 
-// The graphics card, for the sources of this folder alone: all of GL stays in Device.cpp. What lies on the card is made
-// when it is first needed and made again when the context is another one, so nobody has to hear of a lost context.
+// The GPU, for the sources of this folder only: all OpenGL calls are in Device.cpp. GPU objects are created when they
+// are first drawn, and again after a lost context, so other code does not have to handle that.
 class Device {
 public:
-    static bool open(); // with the context that is current; false when it can do too little
-    static void close(); // while it still is
+    static bool open(); // uses the current context; false if its version is too old
+    static void close(); // while the context is still current
     static bool isOpen();
-    static bool isLost(); // the card has dropped the context
+    static bool isLost(); // the driver has reset the context
     static std::string name();
+    static bool isSoftware(); // drawn by the processor, without a GPU
 
-    static void resizeScreen(int width, int height, int samples);
-    static void beginFrame(); // an empty screen
-    static void beginScreen(); // draws over all of it from here on
-    static void beginCamera(const View& view); // binds and clears what it draws into
+    // With intoWindow and no multisampling, the window itself is the target.
+    static void resizeScreen(int width, int height, int samples, bool intoWindow);
+    static bool drawsIntoWindow();
+    static void beginFrame(); // clears the screen
+    static void beginScreen(); // targets the whole screen
+    static void beginCamera(const View& view); // binds and clears the camera's target
+    static void beginPixel(); // targets a single pixel, which the next frame clears
+    static void makeReady(const Texture& texture); // uploads it
     struct Call {
         const Geometry& geometry;
         const Shader* shader;
-        const ShaderValues* own = nullptr; // these win
-        const ShaderValues* more = nullptr; // over these
+        const ShaderValues* own = nullptr; // looked up first
+        const ShaderValues* more = nullptr; // looked up next
         Matrix world;
-        int first = 0, count = -1; // indices, or vertices where there are none
-        const DrawState* state = nullptr; // instead of the shader's
-        const Rect* within = nullptr; // pixels of the target
+        int first = 0, count = -1; // indices, or vertices if there are no indices
+        const DrawState* state = nullptr; // replaces that of the shader
+        const Rect* within = nullptr; // scissor rectangle, in pixels of the target
     };
     static void draw(const View& view, const Call& call);
-    static void showIn(int width, int height); // copies the screen to the window that is current
+    static void showIn(int width, int height); // copies the screen to the current window
     static Image readScreen();
     static Image read(const RenderTexture& texture);
 
     static int drawCalls, triangles; // since beginFrame
+    static ShaderValues sceneValues; // looked up last, by all shaders
 
 private:
     static void upload(Texture& texture);

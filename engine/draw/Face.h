@@ -8,21 +8,21 @@ struct hb_font_t;
 
 namespace engine {
 
-// One face of a font file, for the sources of this folder. Faces are opened once and stay.
+// One face of a font file. Faces stay open, since text layouts keep pointers to them.
 struct Face {
-    std::string bytes; // of a font that came with content
+    std::string bytes; // of a font from content
     FT_FaceRec_* outlines = nullptr;
-    hb_font_t* shaping = nullptr; // in the units of the face
+    hb_font_t* shaping = nullptr; // in font units
     float unitsPerEm = 1000;
-    float size = 1;  // letters of some faces fill more of their em than others: this evens them out
-    float lift = 0;  // and this brings them to the middle of a line, in em
+    float size = 1;  // scale that gives the letters of all faces the same height
+    float lift = 0;  // vertical shift that centres them in a line, in em
     uint32_t number = 0;
 
-    uint32_t glyph(char32_t character) const; // 0: it has none
+    uint32_t glyph(char32_t character) const; // 0: the face has none
 
-    static Face* open(const std::string& file);      // none when there is no such font; logged once
-    static Face* fromBytes(std::string bytes);       // none when it is no font
-    static Face& missing();                          // draws boxes
+    static Face* open(const std::string& file);      // null if there is no such font; logged once
+    static Face* fromBytes(std::string bytes);       // null if the bytes are not a font
+    static Face& missing();                          // draws a box for every character
 };
 
 } // namespace engine

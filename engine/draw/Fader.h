@@ -4,15 +4,15 @@
 
 namespace engine {
 
-// Covers the whole screen with one colour, above everything, and lets it come and go in real time.
+// Covers the whole screen with a colour that fades in and out in real time.
 class Fader : public Component {
 public:
     Color color{0, 0, 0, 1};
-    float alpha = 1; // how much it covers now
+    float alpha = 1; // of the covering colour
 
-    // Both answer how many seconds it takes; 0 when it is so already. A whole fade takes 1 / speed seconds.
-    float show(float speed = 1); // the screen appears
-    float hide(float speed = 1); // the colour comes over it
+    // Both return the duration in seconds, 0 if nothing changes. A whole fade takes 1 / speed seconds.
+    float show(float speed = 1); // uncovers the screen
+    float hide(float speed = 1); // covers it
     bool isFading() const { return speed_ != 0; }
 
     void onEnabled() override;

@@ -7,18 +7,18 @@
 
 namespace engine {
 
-// Puts a model into the world: its bones and meshes become objects below this one, called as in the model, and an
-// Animator here or above gets its clips. What the template already has below it by such a name is taken as it is, so
-// that things can hang on bones:
+// Shows a model. Each bone and mesh of the model becomes an object below this one, with the same name, and an Animator
+// on this object or above gets the model's clips. Objects that the template already has are reused, so things can be
+// attached to bones:
 //
-//     [Knight] : Animator controller=Hero : Figure model=knight
-//       [Hand_R]
+//     [Knight] : Animator controller=Hero : Figure model=Knight
+//       [Weapon]
 //         [Torch] use=Torch
 class Figure : public Component {
 public:
     Ref<Model> model;
-    Ref<Texture> colors;              // instead of the model's own main texture
-    std::vector<Ref<Material>> extra; // on all of its meshes: an outline
+    Ref<Texture> colors;              // replaces the main texture of the model
+    std::vector<Ref<Material>> extra; // drawn in addition on all meshes: an outline, for example
 
     void onCreated() override;
 

@@ -39,7 +39,7 @@ std::vector<std::filesystem::path> folders() {
     return list;
 }
 
-const std::map<std::string, std::string>& files() { // by name; content's own win
+const std::map<std::string, std::string>& files() { // by name; those of content come before those of the system
     static const auto all = [] {
         std::map<std::string, std::string> found;
         for (const auto& folder : folders()) {
@@ -69,11 +69,11 @@ Face* finish(std::unique_ptr<Face> face, hb_blob_t* blob, int index) {
     hb_face_t* shaped = hb_face_create(blob, static_cast<unsigned>(index));
     face->shaping = hb_font_create(shaped);
     face->unitsPerEm = static_cast<float>(hb_face_get_upem(shaped));
-    hb_face_destroy(shaped); // the font keeps it, and the face keeps the blob
+    hb_face_destroy(shaped); // stays alive: the font holds the face, which holds the blob
     hb_blob_destroy(blob);
     face->number = ++lastNumber;
 
-    // A full letter is meant to be 0.86 em high, a capital 0.72, and its middle 0.36 above the base line, whatever the face.
+    // Target for all faces: ideographs 0.86 em high, capitals 0.72 em, their middle 0.36 em above the base line.
     auto height = [&](char32_t letter) {
         hb_glyph_extents_t box{};
         uint32_t glyph = face->glyph(letter);
@@ -97,11 +97,11 @@ uint32_t Face::glyph(char32_t character) const {
     uint32_t found = 0;
     if (!hb_font_get_nominal_glyph(shaping, character, &found)) return 0;
     if (character < 0x2E80 || character == 0x3000) return found;
-    hb_glyph_extents_t box{}; // some faces list Chinese characters and have nothing to show for them
+    hb_glyph_extents_t box{}; // some faces list Chinese characters whose glyphs are empty
     return hb_font_get_glyph_extents(shaping, found, &box) && box.width != 0 ? found : 0;
 }
 
-// By file, or by content. Texts keep pointers to their faces, so none is ever closed.
+// Faces by file name or content. None is ever closed, since text layouts keep pointers to them.
 static std::map<std::string, Face*>& known() {
     static auto& all = *new std::map<std::string, Face*>;
     return all;
@@ -195,12 +195,12 @@ void Font::setLanguage(std::string language) {
 const std::string& Font::language() { return current; }
 uint32_t Font::changes() { return changeCount; }
 
-// ---- What is always there ----
+// ---- Built-in fonts ----
 
 namespace {
 
-// Warm faces that stay readable on a phone. Noto's collection holds, in this order, Japanese, Korean, simplified and
-// traditional Chinese; it steps in wherever another face lacks a character.
+// The Noto collection holds, in this order, Japanese, Korean, simplified and traditional Chinese. It is the fallback
+// for characters that the other faces lack.
 constexpr const char* Body = R"(
     * = AveriaSansGWF-Bold.ttf, NotoSansCJK-Bold.ttc#1
     Japanese = AveriaSansGWF-Bold.ttf, NotoSansCJK-Bold.ttc#0

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// What a vertex carries. In a shader an attribute has the name in the comment and is declared with IN.
+// Vertex attributes. Shaders declare them with IN and the name in the comment.
 enum class Attribute : uint8_t {
     Position, // position
     Normal,   // normal
@@ -27,7 +27,7 @@ struct VertexPart {
     enum class Kind : uint8_t { Float, Share /* a byte as 0 to 1 */, Byte /* as 0 to 255 */, Short } kind = Kind::Float;
 };
 
-// Triangles, lines or points on the graphics card. The data stay in memory too, so they survive a lost context.
+// Triangles, lines or points for the GPU. The data also stay in memory, to be uploaded again after a lost context.
 class Geometry {
 public:
     enum class Shape : uint8_t { Triangles, Strip, Lines, LineStrip, Points };
@@ -37,7 +37,7 @@ public:
     Geometry(const Geometry&) = delete;
     Geometry& operator=(const Geometry&) = delete;
 
-    int stride() const { return stride_; } // bytes of a vertex: its parts in order, without gaps
+    int stride() const { return stride_; } // bytes per vertex; its parts follow each other without gaps
     int vertexCount() const { return static_cast<int>(vertices.size()) / stride_; }
     int indexCount() const { return static_cast<int>(indices.size()); }
 
@@ -46,8 +46,8 @@ public:
     void setVertices(const std::vector<V>& list) {
         setVertices(list.data(), list.size());
     }
-    void setIndices(std::vector<uint32_t> list); // none: vertices in their order
-    void useQuadIndices();                       // four vertices each, all round; shared by everybody
+    void setIndices(std::vector<uint32_t> list); // empty: vertices are drawn in order
+    void useQuadIndices();                       // every four vertices are a quad, in order around it
 
 private:
     friend class Device;

@@ -18,16 +18,16 @@ namespace engine {
 namespace {
 
 constexpr int PageSize = 2048;
-constexpr int MostPages = 6; // more than one screen ever needs; a long evening of chat may get there
+constexpr int MostPages = 6; // one screen never needs as many; long chats may fill them
 
-// A page is filled in rows of equal height.
+// Pages are filled in rows of equal height.
 struct Row {
     int page, top, height, used;
 };
 
 std::vector<std::unique_ptr<CoverageTexture>> pages;
 std::vector<Row> rows;
-std::vector<int> filled; // height used of each page
+std::vector<int> filled; // used height of each page
 std::unordered_map<uint64_t, Glyphs::Picture> known;
 uint32_t generationNumber = 1;
 
@@ -62,7 +62,7 @@ uint64_t keyOf(const Face& face, uint32_t glyph, const Glyphs::Look& look) {
 
 Glyphs::Picture keep(const FT_Bitmap& bitmap, int left, int top) {
     Glyphs::Picture picture;
-    constexpr int gap = 1; // so that neighbours do not shine through when a text is scaled
+    constexpr int gap = 1; // keeps neighbours out when a scaled text is filtered
     auto width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
     int page, x, y;
     if (width == 0 || height == 0 || width + 2 * gap > PageSize || height + 2 * gap > PageSize) return picture;
@@ -72,7 +72,7 @@ Glyphs::Picture keep(const FT_Bitmap& bitmap, int left, int top) {
     }
     pages[static_cast<size_t>(page)]->write(x + gap, y + gap, width, height, bitmap.buffer, bitmap.pitch);
     constexpr float texel = 1.0f / PageSize;
-    // With half of the gap around it, so that its own edge is smooth when it is turned or scaled.
+    // Includes half of the gap, so that the edge stays smooth when the text is turned or scaled.
     picture.texture = pages[static_cast<size_t>(page)].get();
     picture.left = static_cast<float>(left) - 0.5f;
     picture.lower = static_cast<float>(top - height) - 0.5f;
@@ -85,7 +85,7 @@ Glyphs::Picture keep(const FT_Bitmap& bitmap, int left, int top) {
     return picture;
 }
 
-Glyphs::Picture drawBox(const Glyphs::Look& look) { // of a letter that no font has
+Glyphs::Picture drawBox(const Glyphs::Look& look) { // for a character that no font has
     int size = std::max(3, static_cast<int>(look.size * 0.5f));
     std::vector<uint8_t> pixels(static_cast<size_t>(size * size), 40);
     for (int i = 0; i < size; i++)
@@ -136,7 +136,7 @@ const Glyphs::Picture& Glyphs::picture(const Face& face, uint32_t glyph, const L
     uint64_t key = keyOf(face, glyph, look);
     auto at = known.find(key);
     if (at != known.end()) return at->second;
-    Picture picture = draw(face, glyph, look); // may forget all others
+    Picture picture = draw(face, glyph, look); // may clear the cache
     return known[key] = picture;
 }
 

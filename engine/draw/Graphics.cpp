@@ -9,6 +9,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 #include "engine/draw/Device.h"
+#include "engine/draw/View.h"
 #include "engine/input/Input.h"
 
 namespace engine {
@@ -27,9 +28,11 @@ struct State {
     EGLContext context = EGL_NO_CONTEXT;
 } state;
 
-void resizeDevice() {
+void resizeDevice(bool intoWindow = state.window != nullptr) {
+    int samples = state.options.samples;
+    if (samples < 0) samples = Device::isSoftware() ? 0 : 4;
     Device::resizeScreen(std::max(state.width, 1), std::max(state.height, 1),
-                         state.options.samples * state.quality / Graphics::highestQuality);
+                         samples * state.quality / Graphics::highestQuality, intoWindow);
 }
 
 // ---- A window ----
@@ -68,21 +71,22 @@ void closeWindow() {
 
 bool openWindow() {
     const Graphics::Options& options = state.options;
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // fingers and mouse are told apart
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // touches and the mouse are separate inputs
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetMainReady();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-        log::warning("No window: {0}", SDL_GetError());
+        log::warning("Cannot open a window: {0}", SDL_GetError());
         return false;
     }
     SDL_StopTextInput();
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     if (options.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
     state.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                     options.width, options.height, flags);
     if (!state.window || !makeWindowContext()) {
-        log::warning("No window with graphics: {0}", SDL_GetError());
+        log::warning("Cannot open a window with OpenGL: {0}", SDL_GetError());
         closeWindow();
         return false;
     }
@@ -92,7 +96,7 @@ bool openWindow() {
 
 // ---- A picture in memory ----
 
-// The display stays open: some drivers do not come back after it was closed, or leave memory behind each time.
+// The display stays open: some drivers fail or leak when it is closed and opened again.
 void closePicture() {
     Device::close();
     if (state.context == EGL_NO_CONTEXT) return;
@@ -103,13 +107,13 @@ void closePicture() {
 
 bool openDisplay() {
     if (state.display != EGL_NO_DISPLAY) return true;
-    // One that needs no screen, else the ordinary one.
+    // Prefers a display that needs no screen.
     const char* known = eglQueryString(EGL_NO_DISPLAY, EGL_EXTENSIONS);
     if (known && std::string_view(known).find("EGL_MESA_platform_surfaceless") != std::string_view::npos)
         state.display = eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
     if (state.display == EGL_NO_DISPLAY) state.display = eglGetDisplay(EGL_DEFAULT_DISPLAY);
     if (state.display == EGL_NO_DISPLAY || !eglInitialize(state.display, nullptr, nullptr)) {
-        log::warning("No graphics without a window either");
+        log::warning("Cannot draw without a window: no EGL display");
         state.display = EGL_NO_DISPLAY;
         return false;
     }
@@ -140,12 +144,12 @@ bool openPicture() {
         eglDestroyContext(state.display, state.context);
         state.context = EGL_NO_CONTEXT;
     }
-    log::warning("No graphics without a window: OpenGL is too old");
+    log::warning("Cannot draw without a window: OpenGL 3.3 or OpenGL ES 3.0 is needed");
     closePicture();
     return false;
 }
 
-// ---- What the window hears ----
+// ---- Events of the window ----
 
 Key keyOf(SDL_Keycode code) {
     if (code >= SDLK_a && code <= SDLK_z) return static_cast<Key>(static_cast<int>(Key::A) + code - SDLK_a);
@@ -179,7 +183,7 @@ Key keyOf(SDL_Keycode code) {
     }
 }
 
-Vector2 inPixels(int x, int y) { // from points of the window, counted from above
+Vector2 inPixels(int x, int y) { // from window points, whose y counts from above
     float density = Graphics::density();
     return {static_cast<float>(x) * density, static_cast<float>(state.height) - static_cast<float>(y) * density};
 }
@@ -195,7 +199,7 @@ void hear(const SDL_WindowEvent& event) {
     }
 }
 
-// Fingers are counted from 0; one that was lifted leaves its number to the next.
+// Numbers fingers from 0. The number of a lifted finger is reused.
 int fingerNumber(SDL_FingerID id, bool lifted) {
     constexpr SDL_FingerID nobody = -1;
     static std::vector<SDL_FingerID> fingers;
@@ -282,14 +286,15 @@ void Graphics::stop() {
 
 Graphics::Mode Graphics::mode() { return state.mode; }
 
-void Graphics::drawn(const Figures& figures) {
-    state.figures = figures;
+void Graphics::setFigures(const Figures& figures) { state.figures = figures; }
+
+void Graphics::drawn() {
     if (state.window) {
         Device::showIn(state.width, state.height);
         SDL_GL_SwapWindow(state.window);
     }
     if (!Device::isLost()) return;
-    log::warning("The graphics card was reset");
+    log::warning("The OpenGL context was lost and is created again");
     Device::close();
     if (state.window) {
         SDL_GL_DeleteContext(state.windowContext);
@@ -374,7 +379,13 @@ void Graphics::setTitle(const std::string& title) {
 }
 
 Image Graphics::picture() {
+    bool redraw = Device::drawsIntoWindow(); // its pixels are undefined after they were shown
+    if (redraw) {
+        resizeDevice(false);
+        Renderer::draw();
+    }
     Image image = Device::readScreen();
+    if (redraw) resizeDevice();
     return image.empty() ? Image(state.width, state.height, {0, 0, 0, 1}) : image;
 }
 
@@ -385,7 +396,7 @@ void Graphics::draw(const View& view, const Geometry& geometry, const Material& 
     Device::draw(view, {geometry, material.shader(), own, &material.values(), world, first, count});
 }
 
-// The size and quality that code sees go back to the ordinary ones between tests.
+// Resets size and quality between tests.
 [[maybe_unused]] static const bool enlisted = (World::addReset([] {
                                                    Graphics::setQuality(Graphics::highestQuality);
                                                    if (state.mode == Graphics::Mode::None)

@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-constexpr int64_t MostPixels = 1 << 27; // a small file may claim to be enormous
+constexpr int64_t MostPixels = 1 << 27; // guards against small files that claim a huge size
 
 uint8_t byteOf(float share) { return static_cast<uint8_t>(clamp01(share) * 255 + 0.5f); }
 int number(std::string_view bytes, size_t at, size_t count) {
@@ -38,7 +38,7 @@ std::optional<Image> decodePng(std::string_view bytes) {
 }
 
 std::optional<Image> decodeJpeg(std::string_view bytes) {
-    [[maybe_unused]] static const int ready = IMG_Init(IMG_INIT_JPG); // by one thread alone
+    [[maybe_unused]] static const int ready = IMG_Init(IMG_INIT_JPG); // not thread-safe, so only once
     SDL_RWops* memory = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     if (!memory) return {};
     SDL_Surface* read = IMG_LoadJPG_RW(memory);
@@ -84,7 +84,7 @@ Image Image::part(int x, int y, int width, int height) const {
     return result;
 }
 
-// Each new pixel is the average of what it covers, weighted by alpha so that no colour of clear pixels seeps in.
+// Averages weighted by alpha, so that transparent pixels do not tint the result.
 Image Image::scaled(int newWidth, int newHeight) const {
     Image result(newWidth, newHeight);
     if (empty() || result.empty()) return result;
@@ -118,7 +118,7 @@ std::optional<Image::Size> Image::sizeOf(std::string_view bytes) {
     if (isPng(bytes)) {
         size = {number(bytes, 16, 4), number(bytes, 20, 4)};
     } else if (isJpeg(bytes)) {
-        // Blocks with their lengths, until one that describes the frame.
+        // Skips segments by their length up to the frame header.
         for (size_t at = 2; at + 9 < bytes.size() && bytes[at] == '\xff';) {
             auto block = static_cast<uint8_t>(bytes[at + 1]);
             bool frame = block >= 0xC0 && block <= 0xCF && block != 0xC4 && block != 0xC8 && block != 0xCC;

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// A picture in memory: four bytes a pixel (red, green, blue, alpha, not premultiplied), the upper row first.
+// A picture in memory: four bytes per pixel (red, green, blue, alpha, not premultiplied), upper row first.
 struct Image {
     int width = 0, height = 0;
     std::vector<uint8_t> pixels;
@@ -23,20 +23,20 @@ struct Image {
     }
     uint8_t* at(int x, int y) { return const_cast<uint8_t*>(static_cast<const Image*>(this)->at(x, y)); }
     Color color(int x, int y) const;
-    void paste(const Image& other, int x, int y); // replaces what was there; what lies outside is cut off
+    void paste(const Image& other, int x, int y); // overwrites; parts outside are cut off
     Image part(int x, int y, int width, int height) const;
-    Image scaled(int width, int height) const; // smooth, also to a small part of the size
+    Image scaled(int width, int height) const; // averages all covered pixels
 
-    // PNG or JPEG. None when it cannot be read. May run on any thread.
+    // Reads PNG or JPEG; nullopt if it cannot be read. May run on any thread.
     static std::optional<Image> decode(std::string_view bytes);
     static std::optional<Image> read(const std::string& path);
     struct Size {
         int width = 0, height = 0;
     };
-    static std::optional<Size> sizeOf(std::string_view bytes); // reads the first bytes only
+    static std::optional<Size> sizeOf(std::string_view bytes); // reads only the header
     std::string png() const;
     std::string jpeg(int quality = 85) const; // without alpha
-    bool write(const std::string& path) const; // by the name's ending: .png, .jpg
+    bool write(const std::string& path) const; // the file name ends in .png or .jpg
 };
 
 } // namespace engine

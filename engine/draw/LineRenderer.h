@@ -5,12 +5,12 @@
 
 namespace engine {
 
-// A line through points, with a colour and a width at each end. Its texture runs along it once, or as often as the
-// material's texture scale says.
+// A line through points that always faces the camera, with a colour and a width at each end. The texture is stretched
+// over the whole line, or repeated as often as the material's texture scale says.
 class LineRenderer final : public ObjectRenderer {
 public:
     std::vector<Vector3> points;
-    bool inWorld = true; // else the points are those of its object
+    bool inWorld = true; // false: points are relative to the object
     Color startColor, endColor;
     float startWidth = 0.1f, endWidth = 0.1f;
 

@@ -1,14 +1,16 @@
-// What things of the world look like unless content says otherwise: shaders, materials and meshes that are always there.
+// Built-in shaders, materials and meshes. Content replaces them with files of the same name.
 //
-//     lit       solid, in warm light; its values are below
-//     glass     the same and see-through, with _Color's alpha
-//     outline   a second material on the same renderer: a rim around it
-//     shadow    a soft round spot for the ground, as dark as _Intensity says
-//     plain     a picture without light, see-through; glow adds to what is behind it
-//     dust      plain soft dots, and spark glowing ones: for particles
+//     lit       solid, in the light of the scene (see SceneLight.h); its values are listed below
+//     glass     like lit, transparent by the alpha of _Color
+//     outline   draws an outline when it is an additional material of a renderer
+//     shadow    a soft round spot on the ground; _Intensity says how dark
+//     petrified, frozen   lit, in one colour by the share _Progress: for units turned to stone or ice
+//     dissolve  lit, and falls to pieces while _Value runs from 0 to 1
+//     plain     a transparent picture without light; glow adds its colour to the background
+//     dust      plain with a soft dot as texture, spark the same with glow: for particles
 //
-// Shaders of content build on the same pieces. "#pragma use lit" brings the vertex step, the values of light, and
-// skin(), the colour before any light, and lit(color), which puts it into the light:
+// Shaders of content can build on the same pieces. "#pragma use lit" provides the vertex shader, the light, skin() for
+// the unlit colour and lit(color), which applies the light:
 //
 //     #pragma use lit
 //     uniform float _Progress;
@@ -25,7 +27,7 @@
 namespace engine {
 namespace {
 
-// The place in the world, for things with and without bones.
+// World positions of meshes with and without bones.
 constexpr const char* body = R"(
 uniform vec4 _Color = vec4(1);
 uniform sampler2D _MainTex;
@@ -61,8 +63,8 @@ vec4 skin() { return texture(_MainTex, place) * tint; }
 #endif
 )";
 
-// One warm sun from the upper left in front, a soft step from light to shade, shade that leans to violet, and a rim.
-// Where the light map is dark the three colours for shadow hold.
+// One sun with a soft step from light to shade, ambient light from sky and ground, lamps, a rim and fog. Where the
+// light map is dark the three shadow colours apply.
 constexpr const char* lit = R"(
 #pragma use body
 uniform vec4 _AmbientColor = vec4(1.0, 0.97, 0.92, 1);
@@ -80,11 +82,36 @@ uniform vec4 _AdditiveColor = vec4(0);
 uniform sampler2D _LightMapTex;
 uniform vec4 _LightMapTex_Laid = vec4(1, 1, 0, 0);
 uniform vec4 _LightMapSize = vec4(40, 40, 1, 1);
+uniform vec3 _TowardsSun = vec3(-0.45, 0.8, -0.4);
+uniform vec4 _Sun = vec4(1.12, 1.08, 1.0, 1);
+uniform vec4 _Sky = vec4(0.82, 0.80, 0.90, 1);
+uniform vec4 _Ground = vec4(0.66, 0.58, 0.70, 1);
+uniform vec4 _Fog = vec4(1);
+uniform vec4 _Glow = vec4(1);
+uniform vec4 _FogRange = vec4(0);
+uniform float _LampCount = 0;
+uniform mat4 _Lamps[4]; // two in each: place and reach, colour
+PASS vec3 lamps;
 #ifdef VERTEX
-void main() { stand(); }
+void main() {
+    stand();
+    lamps = vec3(0.0);
+    for (int i = 0; i < int(_LampCount); i++) {
+        vec4 place = _Lamps[i / 2][i % 2 * 2], tint = _Lamps[i / 2][i % 2 * 2 + 1];
+        vec3 to = place.xyz - spot;
+        float far = length(to), near = max(1.0 - far / place.w, 0.0);
+        lamps += tint.rgb * near * near * clamp(0.65 * dot(facing, to / max(far, 0.001)) + 0.35, 0.0, 1.0);
+    }
+}
 #else
+vec3 foggy(vec4 seen) {
+    vec3 away = spot - cameraPlace;
+    float share = clamp((length(away) - _FogRange.x) * _FogRange.y, 0.0, 1.0) * _FogRange.z;
+    float towards = dot(normalize(away.xz + vec2(0.0001)), normalize(_TowardsSun.xz + vec2(0.0001))) * 0.5 + 0.5;
+    return mix(seen.rgb, mix(_Fog.rgb, _Glow.rgb, pow(towards, 6.0)) * seen.a, share);
+}
 vec4 lit(vec4 base) {
-    vec3 n = normalize(facing), eye = normalize(cameraPlace - spot), sun = normalize(vec3(-0.45, 0.8, -0.4));
+    vec3 n = normalize(facing), eye = normalize(cameraPlace - spot), sun = normalize(_TowardsSun);
     vec2 onMap = spot.xz / max(_LightMapSize.xy, 0.001) + 0.5;
     float open = texture(_LightMapTex, onMap * _LightMapTex_Laid.xy + _LightMapTex_Laid.zw).r;
     vec3 ambient = mix(_ShadowAmbient.rgb, _AmbientColor.rgb, open);
@@ -93,22 +120,65 @@ vec4 lit(vec4 base) {
 
     float towards = dot(n, sun) * 0.5 + 0.5;
     float day = smoothstep(0.32, 0.72, towards) * open;
-    vec3 shade = mix(vec3(0.66, 0.58, 0.70), vec3(0.82, 0.80, 0.90), n.y * 0.5 + 0.5);
-    vec3 light = mix(shade, vec3(1.12, 1.08, 1.0), day) * ambient;
+    vec3 shade = mix(_Ground.rgb, _Sky.rgb, n.y * 0.5 + 0.5);
+    vec3 light = mix(shade, _Sun.rgb, day) * ambient + lamps;
     float edge = pow(1.0 - clamp(dot(n, eye), 0.0, 1.0), max(_RimPower, 0.01)) * (0.35 + 0.65 * clamp(n.y + 0.4, 0.0, 1.0)) * (1.0 - 0.7 * n.y * n.y);
     float shine = pow(clamp(dot(n, normalize(sun + eye)), 0.0, 1.0), max(_SpecPower, 0.01)) * day;
     vec3 seen = base.rgb * light + (rim * edge * _RimIntensity + spec * shine * _SpecIntensity) * base.a;
-    return vec4(seen * _MultiplyColor.rgb + _AdditiveColor.rgb * base.a, base.a) * vec4(vec3(_MultiplyColor.a), _MultiplyColor.a);
+    seen *= _MultiplyColor.rgb;
+    seen += _AdditiveColor.rgb * max(base.a - seen, 0.0); // only the rest up to white, so that shapes stay visible
+    if (_FogRange.z > 0.0) seen = foggy(vec4(seen, base.a));
+    return vec4(seen, base.a) * _MultiplyColor.a;
 }
 #endif
 )";
 
 constexpr const char* withLight = "#pragma use lit\n#ifdef FRAGMENT\nvoid main() { color = lit(skin()); }\n#endif\n";
+
+// Blends to one colour that keeps the light and dark of the texture.
+constexpr const char* covered = R"(
+#pragma use lit
+uniform float _Progress = 1;
+uniform vec4 _CoverColor = vec4(0.66, 0.63, 0.58, 1);
+#ifdef FRAGMENT
+void main() {
+    vec4 base = skin();
+    float grey = dot(base.rgb, vec3(0.3, 0.59, 0.11));
+    color = lit(vec4(mix(base.rgb, _CoverColor.rgb * (0.5 * base.a + 0.6 * grey), _Progress), base.a));
+}
+#endif
+)";
+
+// Removes random patches with glowing edges.
+constexpr const char* dissolve = R"(
+#pragma cull none
+#pragma use lit
+uniform float _Value = 0;
+uniform vec4 _EdgeColor = vec4(1.0, 0.72, 0.3, 1);
+#ifdef FRAGMENT
+float chance(vec3 p) { return fract(sin(dot(p, vec3(12.9898, 78.233, 37.719))) * 43758.5453); }
+float noise(vec3 p) {
+    vec3 cell = floor(p), part = smoothstep(0.0, 1.0, p - cell);
+    vec2 o = vec2(0.0, 1.0);
+    vec4 low = vec4(chance(cell), chance(cell + o.yxx), chance(cell + o.xyx), chance(cell + o.yyx));
+    vec4 high = vec4(chance(cell + o.xxy), chance(cell + o.yxy), chance(cell + o.xyy), chance(cell + o.yyy));
+    vec4 flat4 = mix(low, high, part.z);
+    return mix(mix(flat4.x, flat4.y, part.x), mix(flat4.z, flat4.w, part.x), part.y);
+}
+void main() {
+    float left = noise(spot * 13.0) * 0.8 + 0.2 * noise(spot * 31.0) - _Value;
+    if (left < 0.0 && _Value > 0.0) discard;
+    color = lit(skin());
+    if (_Value > 0.0) color.rgb = mix(_EdgeColor.rgb, color.rgb, smoothstep(0.02, 0.12, left));
+}
+#endif
+)";
+
 constexpr const char* withoutLight =
     "#pragma use body\n#ifdef VERTEX\nvoid main() { stand(); }\n#else\nvoid main() { color = skin(); }\n#endif\n";
 
-// As wide wherever it stands, in shares of the picture's height. _Behind hides the lines within the figure: so many
-// metres must lie between two of its parts for one.
+// _Width is a share of the picture's height, whatever the distance. _Behind suppresses lines inside the figure: a line
+// appears only where two parts are that many metres apart.
 constexpr const char* outline = R"(
 #pragma cull front
 #pragma use body
@@ -159,7 +229,7 @@ std::string dot() {
     return image.png();
 }
 
-// Lies under everything that content brings.
+// Registered first, so that content has precedence.
 class Looks final : public ContentSource {
 public:
     std::optional<std::string> read(const std::string& path) const override {
@@ -179,12 +249,18 @@ private:
             {"shaders/glass.glsl", std::string("#pragma blend mix\n#pragma depth write\n") + withLight},
             {"shaders/outline.glsl", outline},
             {"shaders/shadow.glsl", shadow},
+            {"shaders/covered.glsl", covered},
+            {"shaders/dissolve.glsl", dissolve},
             {"shaders/plain.glsl", std::string("#pragma blend mix\n#pragma cull none\n") + withoutLight},
             {"shaders/glow.glsl", std::string("#pragma blend add\n#pragma cull none\n") + withoutLight},
             {"materials/lit.material", "shader=lit"},
             {"materials/glass.material", "shader=glass"},
             {"materials/outline.material", "shader=outline"},
             {"materials/shadow.material", "shader=shadow"},
+            {"materials/petrified.material", "shader=covered"},
+            {"materials/frozen.material",
+             "shader=covered\n_CoverColor=0.62,0.85,1,1\n_RimIntensity=0.9\n_SpecIntensity=0.5"},
+            {"materials/dissolve.material", "shader=dissolve"},
             {"materials/plain.material", "shader=plain"},
             {"materials/glow.material", "shader=glow"},
             {"materials/dust.material", "shader=plain\n_MainTex=dot"},

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-// Values for a shader by name. Those of a draw win over those of its material.
+// Named values for a shader.
 class ShaderValues {
 public:
     void set(Name name, float value) { set(name, Vector4{value, 0, 0, 0}); }
@@ -19,7 +19,7 @@ public:
     void set(Name name, Vector4 value);
     void set(Name name, Color value) { set(name, Vector4{value.r, value.g, value.b, value.a}); }
     void set(Name name, const Texture* texture);
-    void set(Name name, const Matrix* matrices, int count); // a skeleton, for example
+    void set(Name name, const Matrix* matrices, int count); // an array, such as a skeleton
     void clear() { vectors.clear(), textures.clear(), matrices.clear(); }
 
     const Vector4* vector(Name name) const;
@@ -36,18 +36,18 @@ private:
     std::vector<Matrices> matrices;
 };
 
-// A shader with values. Those who may change one at run time take a copy() of their own first; who holds it owns it.
-// A value that the shader does not know is not written and reads as its type's zero, none or white.
+// A shader and its values. Materials are shared: copy() one before changing it for a single user. Values that the
+// shader does not declare cannot be set, and read as zero, null or white.
 class Material : public Asset {
 public:
     static constexpr const char* kind = "material";
 
     Material(std::string name, Ref<Shader> shader);
     std::unique_ptr<Material> copy() const;
-    void become(const Material& other); // like it in everything but the name
+    void become(const Material& other); // copies everything but the name
 
     Shader* shader() const { return shader_.get(); }
-    void setShader(Shader& shader); // values stay, by name
+    void setShader(Shader& shader); // keeps the values
     bool has(Name property) const;
 
     float number(Name property) const;
@@ -59,12 +59,12 @@ public:
     void set(Name property, Vector4 value);
     void set(Name property, const Texture* texture);
 
-    // The texture as it is laid on: a shader that wants it declares "uniform vec4 _MainTex_Laid = vec4(1, 1, 0, 0)"
-    // beside _MainTex, and computes uv * _MainTex_Laid.xy + _MainTex_Laid.zw.
+    // Scale and offset of texture coordinates. The shader declares "uniform vec4 _MainTex_Laid = vec4(1, 1, 0, 0)" for
+    // _MainTex and computes uv * _MainTex_Laid.xy + _MainTex_Laid.zw.
     Vector2 textureScale(Name property) const;
     Vector2 textureOffset(Name property) const;
     void setTextureScale(Name property, Vector2 scale);
-    void setTextureOffset(Name property, Vector2 offset); // wraps around
+    void setTextureOffset(Name property, Vector2 offset); // stored modulo 1
 
     // "_MainTex" and "_Color"
     Texture* mainTexture() const { return texture("_MainTex"); }
@@ -76,7 +76,7 @@ public:
     void setQueue(int queue) { queue_ = queue, version_++; }
 
     const ShaderValues& values() const { return values_; }
-    uint32_t version() const { return version_; } // grows with every change
+    uint32_t version() const { return version_; } // grows with each change
 
 private:
     Ref<Shader> shader_;

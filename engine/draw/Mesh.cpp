@@ -21,8 +21,7 @@ Mesh::Mesh(std::string name)
 
 void Mesh::set(std::vector<Vertex> vertices, std::vector<uint32_t> triangles, std::vector<Part> parts) {
     for (uint32_t corner : triangles)
-        if (corner >= vertices.size())
-            throw IndexError("\"" + name() + "\": a triangle has a corner that is not there");
+        if (corner >= vertices.size()) throw IndexError("\"" + name() + "\": a triangle refers to a missing vertex");
     vertices_ = std::move(vertices);
     triangles_ = std::move(triangles);
     parts_ = parts.empty() ? std::vector<Part>{{}} : std::move(parts);
@@ -34,7 +33,7 @@ void Mesh::set(std::vector<Vertex> vertices, std::vector<uint32_t> triangles, st
 
 void Mesh::setBones(std::vector<Bone> bones) {
     if (bones.size() > MostBones)
-        throw RangeError("\"" + name() + "\" hangs on " + std::to_string(bones.size()) + " bones, more than " +
+        throw RangeError("\"" + name() + "\" has " + std::to_string(bones.size()) + " bones, more than " +
                          std::to_string(MostBones));
     bones_ = std::move(bones);
     std::vector<bool> begun(bones_.size());
@@ -52,7 +51,7 @@ void Mesh::smooth() {
     for (Vertex& vertex : vertices_) vertex.normal = {};
     for (size_t i = 0; i + 2 < triangles_.size(); i += 3) {
         Vertex &a = vertices_[triangles_[i]], &b = vertices_[triangles_[i + 1]], &c = vertices_[triangles_[i + 2]];
-        Vector3 across = cross(c.place - a.place, b.place - a.place); // as long as the triangle is large
+        Vector3 across = cross(c.place - a.place, b.place - a.place); // its length is proportional to the area
         a.normal += across;
         b.normal += across;
         c.normal += across;
@@ -117,7 +116,7 @@ void makeCube(Mesh& mesh) {
     mesh.set(std::move(vertices), std::move(triangles));
 }
 
-// Rings from below to above, each vertex on a ring turned further to the right round.
+// Builds a surface of revolution from the lowest ring to the highest.
 void makeRings(Mesh& mesh, int rings, int sides, Vertex (*at)(float up, float angle)) {
     std::vector<Vertex> vertices;
     std::vector<uint32_t> triangles;
@@ -145,7 +144,7 @@ void makeBall(Mesh& mesh) {
     });
 }
 
-void makeTube(Mesh& mesh) { // without its ends
+void makeTube(Mesh& mesh) { // without end caps
     makeRings(mesh, 1, 20, [](float up, float angle) {
         Vector3 out{std::sin(angle), 0, -std::cos(angle)};
         return Vertex{out * 0.5f + Vector3{0, up - 0.5f, 0}, out};
@@ -177,7 +176,7 @@ const AssetKind meshes("mesh", "meshes", {".mesh"}, [](std::string name, std::st
             shape.make(*mesh);
             return mesh;
         }
-    throw FormatError("\"" + text + "\" is no shape (square, cube, ball, tube, disc)");
+    throw FormatError("\"" + text + "\" is not one of square, cube, ball, tube, disc");
 });
 
 } // namespace

@@ -10,14 +10,14 @@
 
 namespace engine {
 
-// Triangles with materials of somebody else. Built in code, or found by a model:
+// Triangles for a renderer, which brings the materials. Loaded with a model or built in code, also anew at run time:
 //
 //     Mesh sail("sail");
-//     sail.set({{{0, 0, 0}}, {{1, 0, 0}}, {{0, 1, 0}}}, {0, 1, 2}); // corners run left round for who sees the front
+//     sail.set({{{0, 0, 0}}, {{1, 0, 0}}, {{0, 1, 0}}}, {0, 1, 2}); // counterclockwise seen from the front
 //     sail.smooth();
 //
-// "square" (flat and upright, of size 1, seen from behind: its front looks back), "cube", "ball", "tube" and "disc" (on
-// the ground, its front looks up) are there by name.
+// Built-in meshes of size 1: "square" (upright, its front faces -z), "cube", "ball", "tube" and "disc" (flat on the
+// ground, its front faces up).
 class Mesh : public Asset {
 public:
     static constexpr const char* kind = "mesh";
@@ -27,23 +27,23 @@ public:
         Vector3 normal{0, 0, -1};
         Vector2 uv;
         Color color;
-        std::array<uint8_t, 4> bones{}; // places in bones()
-        std::array<float, 4> weights{}; // of these; all 0: it follows its object
+        std::array<uint8_t, 4> bones{}; // indices into bones()
+        std::array<float, 4> weights{}; // of these bones; all 0: the vertex follows the object
     };
-    struct Part { // drawn with the material of the same place in its renderer's list
+    struct Part { // drawn with the material of the same index
         int first = 0, count = -1; // indices
     };
     struct Bone {
         std::string name;
-        Matrix toBone; // from the mesh to the bone as both were when they were joined
-        Box reach; // what follows it, seen from the bone
+        Matrix toBone; // from the mesh to the bone in the bind pose
+        Box reach; // bounds of its vertices, relative to the bone
     };
 
     explicit Mesh(std::string name = "mesh");
 
     void set(std::vector<Vertex> vertices, std::vector<uint32_t> triangles, std::vector<Part> parts = {});
-    void setBones(std::vector<Bone> bones); // after the vertices
-    void smooth(); // normals from the triangles around each vertex
+    void setBones(std::vector<Bone> bones); // call after set()
+    void smooth(); // computes normals from the triangles
     void clear() { set({}, {}); }
 
     const std::vector<Vertex>& vertices() const { return vertices_; }
@@ -52,7 +52,7 @@ public:
     const std::vector<Bone>& bones() const { return bones_; }
     Box bounds() const { return bounds_; }
 
-    const Geometry& geometry() const; // for the card
+    const Geometry& geometry() const; // for the GPU
 
     static constexpr size_t MostBones = 64;
 

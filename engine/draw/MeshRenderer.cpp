@@ -13,7 +13,7 @@ void MeshDrawing::collect(const View&, DrawList& list, float distance) {
             list.add(*this, static_cast<int>(i), materials[i]->queue(), distance, order);
 }
 
-// See-through things that hide what is behind them show only their outside: depth first, colour second.
+// Transparent meshes that write depth are drawn twice, depth first, so that only their front surface shows.
 static const Material& depthOnly() {
     static auto* shader = new Shader("depth",
                                      "#pragma blend mix\n#pragma depth write\n#pragma use body\n#ifdef VERTEX\n"
@@ -24,14 +24,16 @@ static const Material& depthOnly() {
 
 void MeshDrawing::draw(const View& view, int part) {
     auto index = static_cast<size_t>(part);
-    const Material& material = *materials[index];
     Mesh::Part range = index < mesh->parts().size() ? mesh->parts()[index] : Mesh::Part();
+    draw(view, *mesh, range, *materials[index], transform().world(), values());
+}
+
+void MeshDrawing::draw(const View& view, const Mesh& mesh, Mesh::Part part, const Material& material,
+                       const Matrix& world, const ShaderValues* own) {
     const DrawState& state = material.shader()->state();
-    const Matrix& world = transform().world();
-    const ShaderValues* own = values();
     if (state.blend == DrawState::Blend::Mix && state.depthWrite)
-        Graphics::draw(view, mesh->geometry(), depthOnly(), world, own, range.first, range.count);
-    Graphics::draw(view, mesh->geometry(), material, world, own, range.first, range.count);
+        Graphics::draw(view, mesh.geometry(), depthOnly(), world, own, part.first, part.count);
+    Graphics::draw(view, mesh.geometry(), material, world, own, part.first, part.count);
 }
 
 Box MeshRenderer::bounds() const {

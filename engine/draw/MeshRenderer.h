@@ -5,14 +5,16 @@
 
 namespace engine {
 
-// What meshes with and without bones have in common. Each part of the mesh is drawn with the material of its place;
-// materials beyond the last part draw the whole mesh once more, an outline for example.
+// Base of MeshRenderer and SkinRenderer. Each part of the mesh is drawn with the material of the same index; additional
+// materials draw the whole mesh again, an outline for example.
 class MeshDrawing : public ObjectRenderer {
 public:
     Ref<Mesh> mesh;
 
     void collect(const View& view, DrawList& list, float distance) override;
     void draw(const View& view, int part) override;
+    static void draw(const View& view, const Mesh& mesh, Mesh::Part part, const Material& material, const Matrix& world,
+                     const ShaderValues* own = nullptr);
 
 protected:
     virtual const ShaderValues* values() { return nullptr; }
@@ -23,12 +25,12 @@ public:
     Box bounds() const override;
 };
 
-// A mesh that follows bones: objects below its skeleton that are called like them.
+// Draws a mesh that follows its bones: the objects of the same names below the skeleton.
 class SkinRenderer final : public MeshDrawing {
 public:
-    Ref<Object> skeleton; // none: its own object
+    Ref<Object> skeleton; // null: its own object
 
-    Box bounds() const override; // around what the bones carry now
+    Box bounds() const override; // in the current pose
     Object* bone(int index) const;
 
 protected:
@@ -38,7 +40,7 @@ private:
     mutable std::vector<Ref<Object>> found;
     mutable Ref<Mesh> foundFor;
     ShaderValues bones;
-    uint32_t frame = 0; // in which they were taken
+    uint32_t frame = 0; // in which the bones were read
 };
 
 } // namespace engine

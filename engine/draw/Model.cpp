@@ -10,14 +10,14 @@
 
 namespace engine {
 
-// The files are right-handed: everything is mirrored along x on its way in. Triangles then still run the same way round.
+// glTF is right-handed, so everything is mirrored along x. The winding of triangles stays valid.
 static Vector3 mirrored(Vector3 v) { return {-v.x, v.y, v.z}; }
 static Quaternion mirrored(Quaternion q) { return {q.x, -q.y, -q.z, q.w}; }
 
 struct ModelReader {
     Model& into;
     tinygltf::Model file;
-    std::vector<int> places; // of the file's nodes among the parts
+    std::vector<int> places; // index of the part for each node of the file
 
     explicit ModelReader(Model& into, const std::string& bytes) : into(into) {
         tinygltf::TinyGLTF loader;
@@ -56,7 +56,7 @@ struct ModelReader {
         return list[static_cast<size_t>(index)];
     }
 
-    // All values of an accessor as floats, a fixed count for each.
+    // Reads all values of an accessor as floats.
     std::vector<float> numbers(int accessor, int parts) {
         const tinygltf::Accessor& from = at(file.accessors, accessor, "accessor");
         int width = tinygltf::GetComponentSizeInBytes(static_cast<uint32_t>(from.componentType));
@@ -101,7 +101,7 @@ struct ModelReader {
         }
     }
 
-    // ---- What it looks like ----
+    // ---- Textures, materials and meshes ----
 
     void readMaterial(const tinygltf::Material& from) {
         auto& look = from.pbrMetallicRoughness;
@@ -231,7 +231,7 @@ struct ModelReader {
             bone.name = into.parts[static_cast<size_t>(at(places, skin.joints[i], "node"))].name;
             if (inverses.empty()) continue;
             std::copy_n(&inverses[i * 16], 16, bone.toBone.m);
-            for (int other : {1, 2, 3}) { // mirrored on both sides
+            for (int other : {1, 2, 3}) { // mirrors both spaces
                 bone.toBone.at(0, other) *= -1;
                 bone.toBone.at(other, 0) *= -1;
             }
@@ -258,7 +258,7 @@ struct ModelReader {
             else continue;
             track.part = into.parts[static_cast<size_t>(at(places, channel.target_node, "node"))].name;
             auto times = numbers(sampler.input, 1), values = numbers(sampler.output, count);
-            // Smooth tracks bring three values for each time: the one in the middle is where the curve passes.
+            // Cubic tracks have three values per key; the middle one is the value itself.
             size_t each = sampler.interpolation == "CUBICSPLINE" ? 3 : 1, own = each / 2;
             if (values.size() != times.size() * each * static_cast<size_t>(count))
                 throw FormatError("a track has not one value for each time");
@@ -267,7 +267,7 @@ struct ModelReader {
                 std::array<float, 4> value{n[0], n[1], n[2], count == 4 ? n[3] : 0};
                 if (track.what == What::Place) value[0] *= -1;
                 if (track.what == What::Rotation) value[1] *= -1, value[2] *= -1;
-                if (sampler.interpolation == "STEP" && i > 0) { // holds until just before
+                if (sampler.interpolation == "STEP" && i > 0) { // repeats the previous value just before the key
                     track.times.push_back(std::max(times[i] - 0.0001f, track.times.back()));
                     track.values.push_back(track.values.back());
                 }

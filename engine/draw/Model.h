@@ -11,21 +11,21 @@
 
 namespace engine {
 
-// A model from a glTF 2.0 file, with all that belongs to it inside: a tree of parts, meshes, materials, bones, clips. A
-// Figure puts it into the world.
+// A model from a glTF 2.0 file that embeds everything: a tree of parts, meshes, materials, bones and clips. Shown with
+// the component Figure.
 class Model : public Asset {
 public:
     static constexpr const char* kind = "model";
 
-    Model(std::string name, const std::string& bytes); // .glb or .gltf; FormatError
+    Model(std::string name, const std::string& bytes); // of a .glb or .gltf file; throws FormatError
 
     struct Part {
         std::string name;
-        int parent = -1; // always before its children
+        int parent = -1; // index; always lower than the own one
         Vector3 place;
         Quaternion rotation;
         Vector3 scale{1, 1, 1};
-        Ref<Mesh> mesh; // none: a joint
+        Ref<Mesh> mesh; // null for joints
         std::vector<Ref<Material>> materials;
     };
     std::vector<Part> parts;

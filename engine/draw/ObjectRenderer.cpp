@@ -16,7 +16,7 @@ std::vector<ObjectRenderer*>& active() {
     static auto* list = new std::vector<ObjectRenderer*>;
     return *list;
 }
-std::unordered_set<const Material*>& copies() { // that belong to some renderer
+std::unordered_set<const Material*>& copies() { // all copies that renderers own
     static auto* all = new std::unordered_set<const Material*>;
     return *all;
 }
@@ -30,7 +30,7 @@ void collectAll(const View& view, DrawList& list) {
     }
 }
 
-// ---- For one frame ----
+// ---- Meshes for one frame ----
 
 class Passing final : public Drawable {
 public:
@@ -42,10 +42,10 @@ public:
         uint32_t frame;
     };
     std::vector<One> next, now;
-    uint32_t frame = 0; // that shows now
+    uint32_t frame = 0; // number of the frame for which `now` is
 
     void add(One one) {
-        if (!next.empty() && next.back().frame != one.frame) // without graphics nobody takes them away
+        if (!next.empty() && next.back().frame != one.frame) // without graphics nothing collects them
             std::erase_if(next, [&](One& old) { return old.frame + 1 < one.frame; });
         next.push_back(one);
     }
@@ -110,7 +110,7 @@ Material* ObjectRenderer::ownMaterial(int index) {
             setMaterial(known.copy.get(), index);
             return known.copy.get();
         }
-    // One that was put aside for another look can be given back, as long as its source is there.
+    // Unused copies stay, in case their material is set again, until their source is destroyed.
     std::erase_if(own, [&](Own& known) {
         return !known.source && !isUsed(known.copy.get()) && copies().erase(known.copy.get()) > 0;
     });
@@ -134,7 +134,7 @@ ObjectRenderer::~ObjectRenderer() {
 void ObjectRenderer::onCreated() {
     for (size_t i = 0; i < materials.size(); i++)
         if (copies().contains(materials[i].get()))
-            ownMaterial(static_cast<int>(i)); // of the renderer that this is a clone of
+            ownMaterial(static_cast<int>(i)); // copies of the renderer that this one was cloned from
 }
 
 void ObjectRenderer::onEnabled() { active().push_back(this); }

@@ -12,22 +12,22 @@ namespace engine {
 
 class Mesh;
 
-// Something of the world that is drawn with materials where its object stands.
+// Base of everything that is drawn in the world with materials.
 //
-// Materials are shared and are never changed for one of their users. Who wants to change one here alone takes
-// ownMaterial(): a copy, made when it is first asked for. A clone of this renderer gets copies of its own.
+// Materials are shared. To change one for this renderer only, write to ownMaterial(): a copy that is made at the first
+// call. A clone of the renderer gets its own copies.
 class ObjectRenderer : public Component, public Drawable {
 public:
-    std::vector<Ref<Material>> materials; // none, or one that is gone: nothing is drawn
-    int order = 0;                        // among see-through things of the same queue the higher one lies above
+    std::vector<Ref<Material>> materials; // null draws nothing
+    int order = 0;                        // among transparent things of the same queue, higher values draw later
 
-    Material* material(int index = 0) const; // as it is, to read
-    Material* ownMaterial(int index = 0);    // to write; none where there is none
+    Material* material(int index = 0) const; // for reading only
+    Material* ownMaterial(int index = 0);    // for writing; null if there is no material
     std::vector<Material*> ownMaterials();
-    void setMaterial(Material* shared, int index = 0); // one that somebody else keeps
+    void setMaterial(Material* shared, int index = 0); // the caller keeps it alive
 
-    virtual Box bounds() const = 0;                                             // in the world
-    virtual void collect(const View& view, DrawList& list, float distance) = 0; // adds its parts
+    virtual Box bounds() const = 0;                                             // in world space
+    virtual void collect(const View& view, DrawList& list, float distance) = 0; // adds its parts to the list
 
     ~ObjectRenderer() override;
     void onCreated() override;
@@ -43,7 +43,7 @@ private:
     std::vector<Own> own;
 };
 
-// Draws it in this frame only, for all cameras that see the layer.
+// Draws a mesh in this frame only, for all cameras that draw the layer. For shadows, marks on the ground and the like.
 void drawMesh(const Mesh& mesh, const Material& material, const Matrix& world, int layer = 0);
 
 } // namespace engine

@@ -40,7 +40,7 @@ void ParticleSystem::onDisabled() {
 void ParticleSystem::onAnimate() { step(frameTime()); }
 
 void ParticleSystem::advance(float seconds) {
-    constexpr float longest = 1.0f / 20; // curves and gravity want small steps
+    constexpr float longest = 1.0f / 20; // larger steps make gravity and curves inaccurate
     for (ParticleSystem* system : object().allBelow<ParticleSystem>(Hidden::Include))
         for (float left = seconds; left > 0; left -= longest) system->step(std::min(left, longest));
 }
@@ -54,7 +54,7 @@ void ParticleSystem::step(float seconds) {
         waited += wait;
         seconds -= wait;
     }
-    while (playing && seconds > 0) { // round by round
+    while (playing && seconds > 0) { // a long step may span several rounds
         const float length = std::max(duration, 0.01f), to = std::min(time + seconds, length);
         if (emits) giveBirths(time, to, seconds);
         seconds -= to - time;
@@ -65,7 +65,7 @@ void ParticleSystem::step(float seconds) {
     }
 }
 
-// Spread over a span of the round; left is how long ago it began.
+// Emits the particles due in a span of the round. `left` is the time since the span began.
 void ParticleSystem::giveBirths(float from, float to, float left) {
     if (rate > 0) {
         owed += rate * (to - from);

@@ -10,61 +10,60 @@
 
 namespace engine {
 
-ENUM(Emitter, Point, Ball, Cone, Box, Ring); // Cone: along its forward axis, opened by `spread` degrees
-ENUM(Facing, Camera, Motion, Ground);        // where a particle looks; Motion stretches it along its way
+ENUM(Emitter, Point, Ball, Cone, Box, Ring); // Cone: along the forward axis, `spread` degrees wide
+ENUM(Facing, Camera, Motion, Ground);        // Motion turns particles along their way and stretches them
 
 struct Burst {
-    float time = 0; // in each round
+    float time = 0; // seconds after the start of each round
     int count = 10;
 };
 
-// Many small pictures that are born, fly and fade. Everything here may be changed while it plays; what concerns birth
-// holds for those that are born later. It works without graphics too.
+// Emits small pictures that fly and fade. All fields may change while it plays; start values apply to new particles. It
+// also runs without graphics, so that code can wait for its end.
 //
 //     [Sparks] : ParticleSystem materials=[spark] duration=0.5 loops=false rate=0 bursts=[{count=20}]
 //                startLifetime=0.6 startSpeed=3 startSize=0.1 variety=0.4 gravity=1 sizeOverLife=[0,1 1,0]
 class ParticleSystem final : public ObjectRenderer {
 public:
-    float duration = 5; // of a round of births
+    float duration = 5; // seconds of a round of emission
     bool loops = true;
-    bool playsAutomatically = true; // each time it is shown
+    bool playsAutomatically = true; // whenever the object is shown
     bool emits = true;
     float startDelay = 0;
 
-    float rate = 10; // births a second
+    float rate = 10; // particles per second
     std::vector<Burst> bursts;
-    int most = 500; // alive at the same time
+    int most = 500; // particles at the same time
 
     float startLifetime = 1;
     float startSpeed = 2;
     float startSize = 0.3f;
     float startTurn = 0; // degrees
-    float variety =
-        0; // 0..1: how much smaller lifetime, speed and size may turn out; turns differ by as much of a circle
+    float variety = 0; // 0..1: share by which lifetime, speed and size are randomly reduced, and range of random turns
     Color startColor;
-    float gravity = 0; // 1: as on earth
-    float drag = 0;    // share of speed lost in a second
-    float spin = 0;    // degrees a second, either way round when there is variety
+    float gravity = 0; // 1: 9.81 m/s²
+    float drag = 0; // share of the speed lost per second
+    float spin = 0; // degrees per second; in both directions if variety is above 0
 
     Emitter emitter = Emitter::Cone;
-    float radius = 0.1f;   // of Ball, Cone and Ring
+    float radius = 0.1f; // of Ball, Cone and Ring
     Vector3 size{1, 1, 1}; // of Box
-    float spread = 25;     // degrees
-    bool inWorld = true;   // what is born stays where it is when the object moves on
+    float spread = 25; // degrees
+    bool inWorld = true; // false: particles move with the object
 
     Curve sizeOverLife{.keys = {{0, 1}}};
     Gradient colorOverLife;
     Facing facing = Facing::Camera;
-    float stretch = 0.1f;      // with Facing::Motion: seconds of way that it is longer
-    int columns = 1, rows = 1; // pictures on its texture, shown one after the other over a life
+    float stretch = 0.1f; // for Facing::Motion: seconds of movement added to the length
+    int columns = 1, rows = 1; // of pictures on the texture, played once over a particle's life
 
-    void play(); // from the beginning of a round, after the delay; one that plays goes on
-    void stop(); // no more births; the living play out
+    void play(); // starts a round after startDelay; does nothing while it plays
+    void stop(); // stops emission; living particles play on
     void clear();
-    // From its start until it is stopped or its last round is over, and as long as anything lives.
+    // True from play() until emission has ended and the last particle is gone.
     bool isPlaying() const { return playing || !particles.empty(); }
     int count() const { return static_cast<int>(particles.size()); }
-    void advance(float seconds); // with all systems below it
+    void advance(float seconds); // also all systems below its object
 
     Box bounds() const override;
     void collect(const View& view, DrawList& list, float distance) override;
@@ -88,9 +87,9 @@ private:
     std::vector<Particle> particles;
     Random random{1};
     bool playing = false;
-    float waited = 0; // of the delay
-    float time = 0;   // in the round
-    float owed = 0;   // births
+    float waited = 0; // seconds of startDelay that have passed
+    float time = 0; // seconds since the round began
+    float owed = 0; // particles due, with fraction
     Geometry geometry;
 };
 

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// x to the right, y up from the lower left corner.
+// x and y are the lower left corner; y grows upwards.
 struct Rect {
     float x = 0, y = 0, width = 0, height = 0;
 
@@ -17,13 +17,13 @@ struct Rect {
     constexpr bool contains(Vector2 p) const { return p.x >= x && p.x < right() && p.y >= y && p.y < top(); }
     constexpr bool meets(const Rect& o) const { return x < o.right() && o.x < right() && y < o.top() && o.y < top(); }
     constexpr Rect grown(float by) const { return {x - by, y - by, width + 2 * by, height + 2 * by}; }
-    Rect around(const Rect& o) const { // both
+    Rect around(const Rect& o) const { // contains both
         float l = std::min(x, o.x), b = std::min(y, o.y);
         return {l, b, std::max(right(), o.right()) - l, std::max(top(), o.top()) - b};
     }
 };
 
-// Distances from the edges of something inwards, or outwards.
+// Distances from the four edges of a rectangle.
 struct Border {
     float left = 0, right = 0, lower = 0, upper = 0;
     constexpr bool operator==(const Border&) const = default;

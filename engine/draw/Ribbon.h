@@ -10,7 +10,7 @@ namespace engine {
 
 struct View;
 
-// A corner of what turns toward the camera: particles, trails, lines.
+// Vertex of particles, trails and lines.
 struct RibbonVertex {
     Vector3 place;
     Vector2 uv;
@@ -24,10 +24,10 @@ struct RibbonPoint {
     Vector3 place;
     float width;
     Color color;
-    float along; // 0..1, on the texture
+    float along; // 0..1 along the texture
 };
 
-// A band through the points as a strip of triangles, broad side to the camera.
+// Builds a triangle strip through the points that faces the camera. The result is valid until the next call.
 std::vector<RibbonVertex>& ribbon(const View& view, const std::vector<RibbonPoint>& points);
 
 } // namespace engine

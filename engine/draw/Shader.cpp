@@ -19,7 +19,7 @@ bool isWordPart(char c) {
     return c == '_' || (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
 }
 
-// Cuts the next word or sign off a line.
+// Removes the next word or sign from a line and returns it.
 std::string_view next(std::string_view& line) {
     line = trimmed(line);
     size_t end = 0;
@@ -29,7 +29,7 @@ std::string_view next(std::string_view& line) {
     return word;
 }
 
-// "vec4(1, 0.5, 0, 1)" or "0.5"; a single number fills all parts.
+// Reads "vec4(1, 0.5, 0, 1)" or "0.5". A single number fills all components.
 Vector4 readInitial(std::string_view text, int parts) {
     if (size_t open = text.find('('); open != std::string_view::npos)
         text = text.substr(open + 1, text.rfind(')') - open - 1);
@@ -41,26 +41,37 @@ Vector4 readInitial(std::string_view text, int parts) {
     return {values[0], values[1], values[2], values[3]};
 }
 
+template <class T>
+T oneOf(std::string_view value, std::initializer_list<std::pair<std::string_view, T>> choices) {
+    std::string names;
+    for (auto& [name, choice] : choices) {
+        if (name == value) return choice;
+        names += (names.empty() ? "" : ", ") + std::string(name);
+    }
+    throw FormatError("\"" + std::string(value) + "\" is not one of " + names);
+}
+
 void readPragma(std::string_view line, DrawState& state) {
     std::string_view what = next(line), value = next(line);
     using Blend = DrawState::Blend;
     using Cull = DrawState::Cull;
     if (what == "blend") {
-        state.blend = value == "mix"        ? Blend::Mix
-                      : value == "add"      ? Blend::Add
-                      : value == "multiply" ? Blend::Multiply
-                                            : Blend::None;
+        state.blend = oneOf<Blend>(
+            value, {{"none", Blend::None}, {"mix", Blend::Mix}, {"add", Blend::Add}, {"multiply", Blend::Multiply}});
         if (state.blend != Blend::None && state.queue == 2000) {
             state.queue = 3000;
             state.depthWrite = false;
         }
     } else if (what == "cull") {
-        state.cull = value == "none" ? Cull::None : value == "front" ? Cull::Front : Cull::Back;
+        state.cull = oneOf<Cull>(value, {{"back", Cull::Back}, {"front", Cull::Front}, {"none", Cull::None}});
     } else if (what == "depth") {
-        state.depthTest = value != "none";
-        state.depthWrite = value == "write";
+        int use = oneOf<int>(value, {{"none", 0}, {"test", 1}, {"write", 2}});
+        state.depthTest = use > 0;
+        state.depthWrite = use == 2;
     } else if (what == "queue") {
         state.queue = toInt(value);
+    } else {
+        throw FormatError("\"#pragma " + std::string(what) + "\" is unknown (use, blend, cull, depth, queue)");
     }
 }
 
@@ -68,53 +79,59 @@ void readPragma(std::string_view line, DrawState& state) {
 
 void Shader::share(std::string piece, std::string text) { pieces()[std::move(piece)] = std::move(text); }
 
-Shader::Shader(std::string name, std::string text) : Asset(std::move(name)) {
-    // Pieces first; then what is declared is noted down, and the beginnings that GLSL does not know are cut off.
-    for (size_t at; (at = text.find("#pragma use ")) != std::string::npos;) {
-        size_t end = std::min(text.find('\n', at), text.size());
-        std::string piece(trimmed(std::string_view(text).substr(at + 12, end - at - 12)));
-        auto found = pieces().find(piece);
-        if (found == pieces().end())
-            log::error("Shader \"{0}\" uses \"{1}\", which nobody shares", this->name(), piece);
-        text.replace(at, end - at, found == pieces().end() ? "" : found->second);
-    }
+Shader::Shader(std::string name, std::string text) : Asset(std::move(name)) { read(text, "", 0); }
+
+void Shader::read(std::string_view text, std::string_view piece, int depth) {
+    int number = 0;
     for (const std::string& line : split(text, '\n')) {
-        std::string_view rest = line;
-        std::string_view first = next(rest);
+        number++;
         try {
-            if (first == "#" && next(rest) == "pragma") {
-                readPragma(rest, state_);
-                continue;
-            }
-            if (first == "uniform") {
-                Property property;
-                std::string_view type = next(rest);
-                property.name = Name(next(rest));
-                std::string_view declared = rest.substr(0, std::min(rest.find('='), rest.find(';')));
-                std::string_view initial = rest.find('=') < rest.size() ? rest.substr(rest.find('=') + 1) : "";
-                initial = trimmed(initial.substr(0, initial.find(';')));
-                if (std::string_view count = declared; next(count) == "[") property.count = toInt(next(count));
-                if (type == "mat4") {
-                    property.kind = Property::Kind::Matrix;
-                } else if (type == "sampler2D") {
-                    property.kind = Property::Kind::Texture;
-                    property.initial = initial == "black"   ? Vector4{0, 1, 0, 0}
-                                       : initial == "clear" ? Vector4{0, 0, 0, 0}
-                                                            : Vector4{1, 1, 0, 0};
-                } else {
-                    property.kind = type == "float" ? Property::Kind::Number : Property::Kind::Vector;
-                    property.parts = type == "float" ? 1 : static_cast<uint8_t>(type.back() - '0');
-                    if (!initial.empty()) property.initial = readInitial(initial, property.parts);
-                }
-                properties_.push_back(property);
-                text_ += line.substr(0, std::min(line.find('='), line.find(';'))) + ";\n";
-                continue;
-            }
+            readLine(line, depth);
         } catch (const Error& error) {
-            log::error("Shader \"{0}\": \"{1}\": {2}", this->name(), line, error.what());
+            log::error("Shader \"{0}\"{1}, line {2}: {3}", name(),
+                       piece.empty() ? "" : ", piece \"" + std::string(piece) + "\"", number, error.what());
         }
-        text_ += line + "\n";
     }
+}
+
+void Shader::readLine(const std::string& line, int depth) {
+    std::string_view rest = line;
+    std::string_view first = next(rest);
+    if (first == "#" && next(rest) == "pragma") {
+        std::string_view pragma = rest;
+        if (next(rest) != "use") return readPragma(pragma, state_);
+        auto found = pieces().find(std::string(trimmed(rest)));
+        if (found == pieces().end())
+            throw FormatError("there is no shared piece \"" + std::string(trimmed(rest)) + "\"");
+        if (depth > 8) throw FormatError("shared pieces use each other without end");
+        return read(found->second, found->first, depth + 1);
+    }
+    if (first != "uniform") {
+        text_ += line + "\n";
+        return;
+    }
+    Property property;
+    std::string_view type = next(rest);
+    property.name = Name(next(rest));
+    std::string_view declared = rest.substr(0, std::min(rest.find('='), rest.find(';')));
+    std::string_view initial = rest.find('=') < rest.size() ? rest.substr(rest.find('=') + 1) : "";
+    initial = trimmed(initial.substr(0, initial.find(';')));
+    if (std::string_view count = declared; next(count) == "[") property.count = toInt(next(count));
+    if (type == "mat4") {
+        property.kind = Property::Kind::Matrix;
+    } else if (type == "sampler2D") {
+        property.kind = Property::Kind::Texture;
+        property.initial = initial == "black"   ? Vector4{0, 1, 0, 0}
+                           : initial == "clear" ? Vector4{0, 0, 0, 0}
+                                                : Vector4{1, 1, 0, 0};
+    } else {
+        property.kind = type == "float" ? Property::Kind::Number : Property::Kind::Vector;
+        property.parts = type == "float" ? 1 : static_cast<uint8_t>(type.back() - '0');
+        if (!initial.empty()) property.initial = readInitial(initial, property.parts);
+    }
+    properties_.push_back(property);
+    // GLSL ES has no initial values of uniforms, so they are cut off.
+    text_ += line.substr(0, std::min(line.find('='), line.find(';'))) + ";\n";
 }
 
 const Shader::Property* Shader::property(Name name) const {

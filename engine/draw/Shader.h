@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// How a drawn pixel meets what is there, and when it is drawn among others.
+// Blending, depth test, culling and drawing order.
 struct DrawState {
     enum class Blend : uint8_t { None, Mix, Add, Multiply }; // Mix expects premultiplied colours
     Blend blend = Blend::None;
@@ -23,15 +23,15 @@ struct DrawState {
     bool operator==(const DrawState&) const = default;
 };
 
-// A program for the graphics card, one GLSL text for both of its steps:
+// A GPU program. One GLSL text holds the vertex and the fragment shader:
 //
-//     #pragma blend mix            (none, mix, add, multiply)
+//     #pragma blend mix            (none, mix, add, multiply; all but none also set queue 3000, depth test)
 //     #pragma cull none            (back, front, none)
-//     #pragma depth test           (test and write at first; test, write, none)
+//     #pragma depth test           (write: test and write, the default; test: only test; none)
 //     #pragma queue 3000
-//     uniform vec4 _Color = vec4(1);          named values of a material, with what holds where it says nothing
-//     uniform sampler2D _MainTex;             white at first; "= black" or "= clear" for another beginning
-//     PASS vec2 place;                        from the vertex step to the fragment step
+//     uniform vec4 _Color = vec4(1);          a value of the material, with its default
+//     uniform sampler2D _MainTex;             white by default; "= black" or "= clear" change that
+//     PASS vec2 place;                        passed from the vertex to the fragment shader
 //     #ifdef VERTEX
 //     IN vec3 position; IN vec2 uv;           see Attribute
 //     void main() { place = uv; gl_Position = viewProjection * world * vec4(position, 1.0); }
@@ -39,10 +39,10 @@ struct DrawState {
 //     void main() { color = texture(_MainTex, place) * _Color; }
 //     #endif
 //
-// These are there without a declaration: mat4 world, view, projection, viewProjection; vec3 cameraPlace; vec4 time
-// (game time, real time, frame time, 0). Textures and colours come premultiplied; color is the fragment's, premultiplied
-// too. "#pragma use NAME" puts in a piece that was registered with Shader::share. Declared values are known without
-// graphics; a text that does not compile is logged once and shows the placeholder.
+// Available without declaration: mat4 world, view, projection, viewProjection; vec3 cameraPlace; vec4 time (game time,
+// real time, frame time, 0). Textures and colours are premultiplied; the fragment shader writes a premultiplied color.
+// "#pragma use NAME" inserts a piece registered with Shader::share. Unknown pragmas and values are logged with their
+// line. A shader that does not compile is logged once and draws a placeholder.
 class Shader : public Asset {
 public:
     static constexpr const char* kind = "shader";
@@ -53,8 +53,8 @@ public:
     struct Property {
         Name name;
         enum class Kind : uint8_t { Number, Vector, Matrix, Texture } kind;
-        uint8_t parts = 1; // of a vector
-        int count = 1; // of an array
+        uint8_t parts = 1; // components of a vector
+        int count = 1; // elements of an array
         Vector4 initial; // Texture: x is 1 for white, 0 for black, y its alpha
     };
     const std::vector<Property>& properties() const { return properties_; }
@@ -66,6 +66,8 @@ public:
 private:
     friend class Device;
     struct OnCard;
+    void read(std::string_view text, std::string_view piece, int depth);
+    void readLine(const std::string& line, int depth);
     std::string text_;
     std::vector<Property> properties_;
     DrawState state_;

@@ -13,22 +13,22 @@
 namespace engine {
 namespace {
 
-constexpr float LineHeight = 1.2f; // in sizes of the letters
+constexpr float LineHeight = 1.2f; // in multiples of the letter size
 constexpr float BaseLine = 0.96f;  // below the upper edge of a line; see Face::lift
-constexpr float Margin = 0.2f;     // of a line, above and below its letters: may stick out of a box
-constexpr float Whole = 0.7f;      // rather than tearing words apart a text shrinks as far as this
-constexpr float Smallest = 0.4f;   // and in the end as far as this; then it sticks out
-constexpr float LeastSize = 0.001f; // of letters; texts in the world count in its units
+constexpr float Margin = 0.2f;     // share of a line above and below its letters that may exceed the box
+constexpr float Whole = 0.7f;      // a text shrinks down to this before words are broken
+constexpr float Smallest = 0.4f;   // and down to this before it exceeds its box
+constexpr float LeastSize = 0.001f; // smallest letter size; texts in the world are measured in metres
 
 bool isBlank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }
-bool isWide(char32_t c) { // written without blanks: Han, kana and their marks
+bool isWide(char32_t c) { // Han, kana and their marks, which are written without blanks
     return (c >= 0x2E80 && c <= 0x312F) || (c >= 0x31A0 && c <= 0x9FFF) || (c >= 0xF900 && c <= 0xFAFF) ||
            (c >= 0xFF00 && c <= 0xFFEF) || (c >= 0x20000 && c <= 0x3FFFF);
 }
-bool isJoined(char32_t c) { // belongs to the character before it
+bool isJoined(char32_t c) { // combines with the previous character
     return (c >= 0x300 && c <= 0x36F) || c == 0x200D || (c >= 0xFE00 && c <= 0xFE0F) || c == 0x3099 || c == 0x309A;
 }
-bool mayNotBegin(char32_t c) { // a line
+bool mayNotBegin(char32_t c) { // at the start of a line
     return std::u32string_view(
                U"!%),.:;?]}"
                U"¢°’”‰′″℃、。々〉》」』】〕〗〟ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ・ーヽヾゝゞ！％），．：；？"
@@ -47,7 +47,7 @@ int hexValue(char c) {
     return c >= '0' && c <= '9' ? c - '0' : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10 : -1;
 }
 
-// The colour of "[RRGGBB]" or "[RRGGBBAA]" at the start of a text; 0 when there is none.
+// The colour code at the start of a text, "[RRGGBB]" or "[RRGGBBAA]"; 0 if there is none.
 size_t readColor(std::string_view text, uint32_t& color) {
     uint32_t value = 0;
     for (size_t i = 1; i < text.size() && i <= 9; i++) {
@@ -65,7 +65,7 @@ size_t readColor(std::string_view text, uint32_t& color) {
 
 } // namespace
 
-// Turns a text into glyphs once, in sizes of the letters, and then breaks them into lines as often as it takes.
+// Shapes a text once, independent of the letter size, then breaks it into lines as often as necessary.
 struct Typesetter {
     TextLayout& out;
     const TextStyle& style;
@@ -75,13 +75,13 @@ struct Typesetter {
         Face* face;
         uint32_t glyph;
         int character;
-        float x, y; // from the pen, in em
+        float x, y; // offset from the pen, in em
         float advance;
     };
     std::vector<Piece> pieces; // in the order of characters
     std::vector<uint32_t> colors; // of each character
     std::vector<float> widths;    // of each character, in em
-    bool torn = false;            // a word had to be broken
+    bool torn = false;            // a word was broken
 
     void read(std::string_view text) {
         std::vector<uint32_t> stack{TextLayout::NoColor};
@@ -122,7 +122,7 @@ struct Typesetter {
                 colors.push_back(stack.back());
             }
         }
-        for (auto& link : open) { // never closed: to the end
+        for (auto& link : open) { // without end tag: up to the end of the text
             link.to = count();
             out.links.push_back(std::move(link));
         }
@@ -198,7 +198,7 @@ struct Typesetter {
 
     // ---- Lines ----
 
-    // Breaks the text so that no line is wider than the limit, in em; 0: only where it says so itself.
+    // Breaks the text into lines no wider than the limit, in em. 0: only at line breaks in the text.
     void breakLines(float limit, float spacing) {
         const std::u32string& text = out.shown_;
         int end = static_cast<int>(text.size());
@@ -223,7 +223,7 @@ struct Typesetter {
             int to = full && chance > 0 ? chance : at;
             out.lines_.push_back({0, 0, 0, from, to});
             if (to >= end) break;
-            from = full ? to : to + 1; // a line break itself is not shown
+            from = full ? to : to + 1; // skips the line break
         }
     }
 
@@ -317,7 +317,7 @@ struct Typesetter {
                 }
                 pen += widths[static_cast<size_t>(c)] * size;
             }
-            out.starts[static_cast<size_t>(line.to)] = pen; // the next line's first character writes its own over it
+            out.starts[static_cast<size_t>(line.to)] = pen; // overwritten by the first character of the next line
         }
     }
 };
@@ -327,7 +327,7 @@ void TextLayout::set(std::string_view text, const TextStyle& style, Vector2 box)
     typesetter.set(text);
 }
 
-// ---- Asking ----
+// ---- Queries ----
 
 static const TextLayout::Line* lineAt(const TextLayout& layout, float y) {
     for (const auto& line : layout.lines())
@@ -362,7 +362,7 @@ int TextLayout::characterAt(Vector2 place) const {
     int nearest = line->from;
     for (int i = line->from; i <= line->to; i++) {
         if (i == line->to && line != &lines_.back() && shown_[static_cast<size_t>(i)] != '\n')
-            break; // that place is on the next line
+            break; // belongs to the next line
         if (std::abs(starts[static_cast<size_t>(i)] - place.x) <
             std::abs(starts[static_cast<size_t>(nearest)] - place.x))
             nearest = i;

@@ -14,7 +14,7 @@ void TrailRenderer::onLateFrame() {
     while (!points.empty() && now - points.back().time > duration) points.pop_back();
     Vector3 place = transform().position();
     if (points.empty() || distance(points.front().place, place) >= step) points.push_front({place, now});
-    if (points.size() == 1) points.front() = {place, now}; // begins where it leaves
+    if (points.size() == 1) points.front() = {place, now}; // a trail starts where the object starts to move
 }
 
 void TrailRenderer::onDisabled() {

@@ -8,13 +8,13 @@
 
 namespace engine {
 
-// A band that its object leaves behind where it moves.
+// A band that follows the way of its object.
 class TrailRenderer final : public ObjectRenderer {
 public:
-    float duration = 0.5f; // seconds that each piece of it stays
+    float duration = 0.5f; // seconds that each piece stays visible
     float startWidth = 0.3f, endWidth = 0;
-    Gradient color{{{0, {1, 1, 1, 1}}, {1, {1, 1, 1, 0}}}}; // from the object to the end
-    float step = 0.05f; // so far the object moves before the band gets another point
+    Gradient color{{{0, {1, 1, 1, 1}}, {1, {1, 1, 1, 0}}}}; // from the object to the end of the trail
+    float step = 0.05f; // distance between two points of the band
 
     void clear() { points.clear(); }
 
@@ -30,7 +30,7 @@ private:
         Vector3 place;
         double time;
     };
-    std::deque<Point> points; // the newest first
+    std::deque<Point> points; // newest first
     Geometry geometry;
 };
 

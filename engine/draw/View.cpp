@@ -18,7 +18,7 @@ bool View::sees(Vector3 centre, float radius) const {
 }
 
 void DrawList::add(Drawable& drawable, int part, int queue, float distance, int order) {
-    if (!(distance > -1e30f && distance < 1e30f)) distance = 0; // what is no number cannot be sorted
+    if (!(distance > -1e30f && distance < 1e30f)) distance = 0; // NaN would break the sort
     entries.push_back({queue, order, distance, static_cast<uint32_t>(entries.size()), &drawable, part});
 }
 
@@ -48,13 +48,18 @@ int Renderer::addSource(void (*collect)(const View& view, DrawList& list)) {
 
 void Renderer::drawFrame() {
     if (!Device::isOpen()) return;
+    draw();
+    Graphics::drawn();
+}
+
+void Renderer::draw() {
     using Clock = std::chrono::steady_clock;
     static DrawList list;
     Graphics::Figures figures;
     Device::beginFrame();
     for (Camera* camera : Camera::all()) {
         View view = camera->look();
-        if (view.width <= 0 || view.height <= 0) continue;
+        if (view.width <= 0 || view.height <= 0 || camera->isCovered()) continue;
         auto start = Clock::now();
         list.clear();
         for (auto* collect : sources()) collect(view, list);
@@ -66,7 +71,7 @@ void Renderer::drawFrame() {
     Fader::drawAll();
     figures.drawCalls = Device::drawCalls;
     figures.triangles = Device::triangles;
-    Graphics::drawn(figures);
+    Graphics::setFigures(figures);
 }
 
 [[maybe_unused]] static const bool enlisted = (World::addTurn(World::Turn::Draw, Renderer::drawFrame), true);

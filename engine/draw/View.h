@@ -9,30 +9,30 @@ namespace engine {
 
 class Camera;
 
-// A camera at the moment in which it draws.
+// What a camera sees in this frame.
 struct View {
     const Camera* camera = nullptr;
     Matrix view;           // from the world to the camera: x right, y up, z forward
-    Matrix projection;     // from there to -1..1 on all axes
+    Matrix projection;     // from camera space to -1..1 on all axes
     Matrix viewProjection;
     Vector3 place;
-    int x = 0, y = 0, width = 0, height = 0; // its part of what it draws into, in pixels
+    int x = 0, y = 0, width = 0, height = 0; // its part of the target, in pixels
     uint64_t layers = ~0ull;
     bool sees(int layer) const { return layers >> (layer & 63) & 1; }
-    bool sees(Vector3 centre, float radius) const; // a ball of the world, wholly or partly
-    Vector4 planes[6];     // left, right, lower, upper, near, far; normals point inwards
+    bool sees(Vector3 centre, float radius) const; // whether any part of a sphere is visible
+    Vector4 planes[6];     // left, right, lower, upper, near, far, with normals pointing inwards
 };
 
-// Something that draws. One object may draw many parts.
+// Base of everything that cameras draw. One drawable may add several parts to a DrawList.
 class Drawable {
 public:
     virtual ~Drawable() = default;
-    virtual void draw(const View& view, int part) = 0; // with Graphics::draw
+    virtual void draw(const View& view, int part) = 0; // calls Graphics::draw
 };
 
-// What a camera is about to draw. Solid things (queue below 2500) come first, near ones before far ones. Others follow
-// by queue, then by order, then far ones before near ones, then as they were added. Panels of widgets have queue 3000
-// and their depth as order: an effect between two panels takes the same queue and a depth between theirs.
+// What a camera draws, in this order: by queue, then by order, then by distance, then as added. Solid things (queue
+// below 2500) are drawn near to far, transparent ones far to near. Widget panels have queue 3000 and their depth as
+// order, so an effect between two panels uses queue 3000 and an order between their depths.
 class DrawList {
 public:
     void add(Drawable& drawable, int part, int queue, float distance = 0, int order = 0);
@@ -51,13 +51,14 @@ private:
     std::vector<Entry> entries;
 };
 
-// The turn in which the frame is drawn: cameras by their depth; for each, all sources add what it sees.
+// Draws a frame: for each camera, in order of depth, all sources add what it sees to a DrawList.
 class Renderer {
 public:
-    // A part of the engine that draws registers once, before the first frame:
-    //     const int registered = Renderer::addSource([](const View& view, DrawList& list) { ... });
+    // Registers a part of the engine that draws, before the first frame:
+    //     const int enlisted = Renderer::addSource([](const View& view, DrawList& list) { ... });
     static int addSource(void (*collect)(const View& view, DrawList& list));
-    static void drawFrame();
+    static void drawFrame(); // draws and shows the frame
+    static void draw();      // draws only
 };
 
 } // namespace engine

@@ -5,13 +5,13 @@
 
 namespace engine {
 
-// A picture of an atlas that stands in the world like a sign. Its fields may be written at any time.
+// A sprite in the world, facing along its object's -z axis. Its fields may change at any time.
 class WorldSprite final : public Component, public CanvasItem {
 public:
     Ref<Atlas> atlas;
     std::string name;
     Color color;
-    float pixelSize = 0.01f; // units of its object for each of the picture's
+    float pixelSize = 0.01f; // metres per unit of the sprite
 
     void paint(Brush& brush) override;
     void onEnabled() override;

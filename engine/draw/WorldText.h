@@ -5,17 +5,17 @@
 
 namespace engine {
 
-// A text that stands in the world like a sign, to be read by who looks along its object's forward axis. Its fields may
-// be written at any time.
+// A text in the world, readable for viewers that look along its object's forward axis. Its fields may change at any
+// time.
 class WorldText final : public Component, public CanvasItem {
 public:
     std::string text;
-    Ref<Font> font;    // none: the one for titles
-    float size = 0.3f; // of the letters, in units of its object
+    Ref<Font> font;    // null: Font::title()
+    float size = 0.3f; // letter size in metres
     Color color;
     TextEffect effect = TextEffect::None;
     Color effectColor{0.15f, 0.1f, 0.12f, 1};
-    Ref<Material> material; // none: the ordinary way
+    Ref<Material> material; // null: the usual one
 
     void paint(Brush& brush) override;
     void onEnabled() override;

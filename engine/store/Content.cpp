@@ -189,6 +189,16 @@ void remove(const ContentSource& source) {
     changeCount++;
 }
 uint32_t changes() { return changeCount; }
+
+std::vector<Asset*> loaded() {
+    std::vector<Asset*> all;
+    for (auto& source : sources())
+        for (const auto* assets : {&source->loaded, source->left.get()})
+            for (auto& [path, asset] : *assets)
+                if (asset) all.push_back(asset.get());
+    return all;
+}
+
 void listen(Listener heard) { listener() = std::move(heard); }
 void addFolder(std::string folder) { add(std::make_shared<ContentFolder>(std::move(folder))); }
 

@@ -14,6 +14,9 @@
 namespace engine {
 
 class AssetKind;
+namespace content {
+std::vector<Asset*> loaded(); // all assets that have been loaded and not unloaded
+}
 
 // A place that content comes from: a folder, or an opened bundle. It owns what was loaded from it.
 //
@@ -46,6 +49,7 @@ protected:
 
 private:
     friend Asset* findAsset(std::string_view kind, const std::string& name);
+    friend std::vector<Asset*> content::loaded();
     using Assets = std::unordered_map<std::string, std::unique_ptr<Asset>>; // by path; none: broken
 
     Asset* loadExactly(const AssetKind& kind, const std::string& name);

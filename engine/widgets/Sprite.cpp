@@ -59,12 +59,15 @@ void Sprite::paint(Brush& brush, const Rect& where, Color tinted) {
                     pixelSize,
                     fillCentre,
                     {}};
-    if (lowerColor) look.lowerColor = *lowerColor * tint;
+    if (lowerColor) {
+        look.color.a *= upperAlpha;
+        look.lowerColor = *lowerColor * tint;
+    }
     brush.sprite(*shown, where, look);
 }
 
 REGISTER(Sprite, Widget) {
-    FIELDS(atlas, name, kind, flip, direction, fill, fillInverted, pixelSize, fillCentre, lowerColor);
+    FIELDS(atlas, name, kind, flip, direction, fill, fillInverted, pixelSize, fillCentre, lowerColor, upperAlpha);
 }
 
 } // namespace engine

@@ -17,7 +17,8 @@ public:
     bool fillInverted = false;
     float pixelSize = 1; // units for each pixel of borders and of repeated pictures
     bool fillCentre = true;
-    std::optional<Color> lowerColor; // a gradient, from color to this
+    std::optional<Color> lowerColor; // a vertical gradient from color to this
+    float upperAlpha = 1;            // of the gradient's upper end; the alpha of color fades the whole widget
 
     void showInstead(const std::string& name); // for a while, as a pressed button does; "": its own again
 

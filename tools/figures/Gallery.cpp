@@ -52,7 +52,8 @@ void drawGallery(const std::vector<std::string>& figures, const std::string& fil
         columns = static_cast<int>(loadAsset<Model>(figures.at(0))->clips.size());
         rows = 4;
     }
-    if (Graphics::start({.mode = Graphics::Mode::Offscreen, .width = columns * 230, .height = rows * 298}) ==
+    if (Graphics::start(
+            {.mode = Graphics::Mode::Offscreen, .width = columns * 230, .height = rows * 298, .samples = 4}) ==
         Graphics::Mode::None)
         throw Error("there is no graphics to draw with");
     for (int column = 0; column < columns; column++)

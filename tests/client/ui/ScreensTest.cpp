@@ -119,11 +119,11 @@ TEST_F(Screens, HideTheWorldBehindThem) {
     above.depth = 10;
     Object* map = OpenScreen("Map");
     frame();
-    EXPECT_FALSE(world.isActive());
-    EXPECT_TRUE(above.isActive());
+    EXPECT_TRUE(world.isCovered());
+    EXPECT_FALSE(above.isCovered());
     CloseScreen(*map);
     frame();
-    EXPECT_TRUE(world.isActive());
+    EXPECT_FALSE(world.isCovered());
 }
 
 namespace {

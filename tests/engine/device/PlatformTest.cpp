@@ -14,7 +14,7 @@
 
 using namespace engine;
 
-TEST(Platform, KnowsTheMachine) {
+TEST(Platform, ReportsTheMachine) {
     PlatformFacts facts = Platform::facts();
     EXPECT_EQ(facts.name, "Linux");
     EXPECT_FALSE(facts.processor.empty());
@@ -33,7 +33,7 @@ TEST(Platform, KnowsTheMachine) {
     World::reset();
 }
 
-TEST(Platform, NamesTheSystemsLanguageInEnglish) {
+TEST(Platform, ReportsTheSystemLanguage) {
     struct {
         const char* locale;
         const char* name;
@@ -52,8 +52,8 @@ TEST(Platform, NamesTheSystemsLanguageInEnglish) {
     unsetenv("LC_ALL");
 }
 
-TEST(Platform, OpensWebAddressesAsOneArgumentAndNothingElse) {
-    // A browser that notes what it was given.
+TEST(Platform, OpensOnlyWebAddressesWithoutAShell) {
+    // A browser that writes its arguments to a file.
     std::string folder = Files::dataFolder(), note = folder + "/note";
     Files::write(folder + "/xdg-open",
                  "#!/bin/sh\nprintf '%s|' \"$#\" \"$@\" > " + note + ".part && mv " + note + ".part " + note + "\n");
@@ -77,7 +77,7 @@ TEST(Platform, OpensWebAddressesAsOneArgumentAndNothingElse) {
     World::reset();
 }
 
-TEST(WebView, ShowsEachPageOnceInTheBrowser) {
+TEST(WebView, OpensEachPageOnce) {
     PlatformRecorder platform;
     WebView& view = World::make("View").add<WebView>();
     std::vector<std::string> heard;

@@ -31,7 +31,7 @@ struct DrawnContent : testing::Test {
     void TearDown() override { content::remove(source); }
 };
 
-TEST_F(DrawnContent, AtlasesArePackedOrWaitAsPictures) {
+TEST_F(DrawnContent, LoadsAtlasesFromPicturesAndPacked) {
     Image red(20, 10, {1, 0, 0, 1});
     source->files["atlases/icons/sprites.txt"] = "gem 2 2 2 2";
     source->files["atlases/icons/gem.png"] = red.png();
@@ -48,7 +48,7 @@ TEST_F(DrawnContent, AtlasesArePackedOrWaitAsPictures) {
     EXPECT_EQ(packed->sprite("gem")->border, icons->sprite("gem")->border);
 }
 
-TEST_F(DrawnContent, MaterialsNameTheirShaderAndValues) {
+TEST_F(DrawnContent, LoadsMaterialsWithTheirValues) {
     source->files["pictures/etc/ground.png"] = Image(8, 8).png();
     source->files["shaders/lit.glsl"] =
         "uniform vec4 _Color = vec4(1);\nuniform vec4 _Wind;\nuniform float _Power = 2;\nuniform float _Rim = 0.5;\n"
@@ -60,11 +60,11 @@ TEST_F(DrawnContent, MaterialsNameTheirShaderAndValues) {
     EXPECT_NEAR(ground->color().g, 0.5f, 0.01f);
     EXPECT_EQ(ground->vector("_Wind"), (Vector4{1, 0.5f, 0, 0}));
     EXPECT_EQ(ground->number("_Power"), 3);
-    EXPECT_EQ(ground->number("_Rim"), 0.5f); // as the shader begins
+    EXPECT_EQ(ground->number("_Rim"), 0.5f); // the default in the shader
     EXPECT_EQ(ground->mainTexture(), loadAsset<Texture>("etc/ground").get());
     EXPECT_EQ(ground->queue(), 2100);
 
-    // A copy of its own leaves the shared one alone, and what the shader lacks is not written.
+    // Changing a copy leaves the shared material alone, and unknown values are ignored.
     auto own = ground->copy();
     own->set("_Power", 5.0f);
     own->set("_Nonsense", 5.0f);
@@ -83,7 +83,7 @@ TEST_F(DrawnContent, MaterialsNameTheirShaderAndValues) {
     EXPECT_TRUE(log.contains("_Colour"));
 }
 
-TEST_F(DrawnContent, AFontHasItsOwnFilesForEachLanguage) {
+TEST_F(DrawnContent, FontsHaveFilesForEachLanguage) {
     Face* usual = Font::title().faces().front();
     source->files["fonts/narration.font"] = "* = NotoSansCJK-Regular.ttc#1\nJapanese = NotoSansCJK-Regular.ttc#0";
     Ref<Font> narration = loadAsset<Font>("narration");

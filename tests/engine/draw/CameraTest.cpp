@@ -20,11 +20,11 @@ void expectNear(Vector3 a, Vector3 b, float tolerance = 0.01f) {
     EXPECT_NEAR(a.z, b.z, tolerance);
 }
 
-TEST_F(Cameras, WorldPointsMeetScreenPoints) {
+TEST_F(Cameras, ConvertsWorldAndScreenPoints) {
     struct Row {
         const char* what;
         Vector3 position, angles;
-        float fieldOfView; // 0: orthographic, seeing 1 up and down
+        float fieldOfView; // 0: orthographic with size 1
         Vector3 point, screen;
     };
     const Row rows[] = {
@@ -39,7 +39,7 @@ TEST_F(Cameras, WorldPointsMeetScreenPoints) {
         SCOPED_TRACE(row.what);
         camera.transform().setPosition(row.position);
         camera.transform().setRotation(Quaternion::euler(row.angles));
-        camera.transform().setLocalScale({2, 3, 4}); // changes nothing
+        camera.transform().setLocalScale({2, 3, 4}); // must be ignored
         camera.orthographic = row.fieldOfView == 0;
         camera.fieldOfView = row.fieldOfView;
         expectNear(camera.worldToScreen(row.point), row.screen);
@@ -50,7 +50,7 @@ TEST_F(Cameras, WorldPointsMeetScreenPoints) {
     }
 }
 
-TEST_F(Cameras, AMatrixOfItsOwnHoldsUntilReset) {
+TEST_F(Cameras, ProjectionMatrixHoldsUntilReset) {
     Vector3 seen = camera.worldToScreen({1, 1, 5});
     Matrix doubled = camera.projection();
     doubled.at(0, 0) *= 2;
@@ -64,7 +64,7 @@ TEST_F(Cameras, AMatrixOfItsOwnHoldsUntilReset) {
     EXPECT_GT(camera.worldToScreen({1, 1, 5}).y, seen.y + 100);
 }
 
-TEST_F(Cameras, PlanesPointInwards) {
+TEST_F(Cameras, FrustumPlanesPointInwards) {
     camera.nearPlane = 1;
     camera.farPlane = 100;
     camera.transform().setPosition({0, 0, 10});
@@ -81,7 +81,7 @@ TEST_F(Cameras, PlanesPointInwards) {
     EXPECT_NEAR(view.planes[4].w, -11, 0.001f); // one unit in front of the camera
 }
 
-TEST_F(Cameras, DrawInTheOrderOfTheirDepthWhileActive) {
+TEST_F(Cameras, AreSortedByDepth) {
     Camera& upper = World::make("Upper").add<Camera>();
     Camera& lower = World::make("Lower").add<Camera>();
     upper.depth = 2;
@@ -94,7 +94,15 @@ TEST_F(Cameras, DrawInTheOrderOfTheirDepthWhileActive) {
     EXPECT_EQ(Camera::main(), &upper);
 }
 
-TEST_F(Cameras, APartOfTheScreenHasItsOwnShape) {
+TEST_F(Cameras, DrawLayerUIOnlyIfNamed) {
+    EXPECT_TRUE(camera.look().sees(layerNumber("Default")));
+    EXPECT_FALSE(camera.look().sees(layerNumber("UI")));
+    camera.layers = {"UI"};
+    EXPECT_TRUE(camera.look().sees(layerNumber("UI")));
+    EXPECT_FALSE(camera.look().sees(layerNumber("Default")));
+}
+
+TEST_F(Cameras, CanFillPartOfTheScreen) {
     camera.left = 0.5f;
     camera.upper = 0.5f;
     EXPECT_EQ(camera.pixelWidth(), 640);

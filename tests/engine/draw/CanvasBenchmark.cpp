@@ -1,7 +1,8 @@
-// A busy screen as players see it: 300 widgets on eight panels, of which 30 labels change in every frame and one list
-// is scrolled. Prints what a frame costs this core before the graphics card gets anything.
+// Measures a busy screen: 300 widgets on eight panels, of which 30 labels change in every frame and one list scrolls.
+// Prints the time for painting and batching a frame, without the GPU, and the processor time of whole frames.
 #include <algorithm>
 #include <cstdio>
+#include <ctime>
 #include <string>
 #include <vector>
 
@@ -68,7 +69,7 @@ int main() {
         }
     }
 
-    std::vector<double> still, busy, laidOut;
+    std::vector<double> still, busy, whole;
     for (int frame = 0; frame < 400; frame++) {
         bool changes = frame >= 200;
         for (int i = 0; changes && i < 30; i++) {
@@ -77,12 +78,16 @@ int main() {
             label.repaint();
         }
         if (changes) panels[3]->transform().setLocalPosition({0, static_cast<float>(frame % 50), 0});
+        std::clock_t start = std::clock();
         World::frame(1.0 / 60);
+        Graphics::picture(); // waits until everything is drawn
+        whole.push_back(static_cast<double>(std::clock() - start) * 1000 / CLOCKS_PER_SEC);
         if (frame >= 20) (changes ? busy : still).push_back(Graphics::figures().preparing * 1000);
     }
     std::printf("draw calls %d, triangles %d\n", Graphics::figures().drawCalls, Graphics::figures().triangles);
     std::printf("nothing changes: %.3f ms a frame; 30 labels change and a list moves: %.3f ms a frame (aim: 2)\n",
                 median(still), median(busy));
+    std::printf("a whole frame takes %.1f ms of all cores on %s\n", median(whole), Graphics::cardName().c_str());
     World::reset();
     Graphics::stop();
 }

@@ -12,7 +12,7 @@ constexpr Color Background{0.2f, 0.2f, 0.2f, 1}, Red{1, 0, 0, 1}, Green{0, 1, 0,
 
 using Canvases = FlatScreen;
 
-// 12 pixels wide and high: a red frame of 4 pixels around a green middle.
+// 12 x 12 pixels: a red frame, 4 pixels wide, around a green centre.
 Atlas::Picture frame() {
     Atlas::Picture picture{"frame", Image(12, 12, Red), {4, 4, 4, 4}};
     picture.image.paste(Image(4, 4, Green), 4, 4);
@@ -28,7 +28,7 @@ TEST_F(Canvases, SpritesOfAllKinds) {
     struct Row {
         const Atlas::Sprite& sprite;
         SpriteLook look;
-        std::vector<std::pair<Vector2, Color>> seen; // in a box of 40 by 40
+        std::vector<std::pair<Vector2, Color>> seen; // in a 40 x 40 box
     };
     using enum SpriteKind;
     const std::vector<Row> rows = {
@@ -98,10 +98,10 @@ TEST_F(Canvases, DrawByPanelDepthThenWidgetDepth) {
     blue.setAlpha(0.5f);
     lower.canvas.setAlpha(0.5f);
     expectColor(shown(), 145, 95, {0.15f, 0.15f, 0.4f, 1});
-    EXPECT_EQ(blue.painted, 1); // nothing of this changed what it looks like
+    EXPECT_EQ(blue.painted, 1); // none of this needs painting
 }
 
-TEST_F(Canvases, ClippingFadesAndHoldsForPanelsWithin) {
+TEST_F(Canvases, ClippingFadesAndAppliesToInnerPanels) {
     TestPanel& outer = panel();
     TestPanel& inner = outer.object().addChild("Inner").add<TestPanel>();
     inner.canvas.setOuter(&outer.canvas);
@@ -112,7 +112,7 @@ TEST_F(Canvases, ClippingFadesAndHoldsForPanelsWithin) {
     expectColor(image, 160, 90 + 30, White);
     expectColor(image, 160, 90 + 10, {0.62f, 0.62f, 0.62f, 1}, 0.05f); // fading
     expectColor(image, 160, 90 - 2, Background);
-    expectColor(image, 160 - 53, 90 + 30, Background); // the outer one
+    expectColor(image, 160 - 53, 90 + 30, Background); // clipped by the outer panel
     expectColor(image, 160 - 48, 90 + 30, White);
     // Scrolled: the content moves, the window stays.
     inner.object().transform().setLocalPosition({0, -40, 0});
@@ -122,7 +122,7 @@ TEST_F(Canvases, ClippingFadesAndHoldsForPanelsWithin) {
     expectColor(image, 160, 90 + 25, Background); // the box has moved down
 }
 
-TEST_F(Canvases, AListPaintsAndDrawsOnlyWhatChangedOrShows) {
+TEST_F(Canvases, ListsPaintAndDrawOnlyWhatIsNeeded) {
     TestPanel& list = panel();
     list.canvas.setClip(Rect{-50, -50, 100, 100});
     std::vector<Painted*> rows;
@@ -137,13 +137,13 @@ TEST_F(Canvases, AListPaintsAndDrawsOnlyWhatChangedOrShows) {
     shown();
     EXPECT_EQ(rows[3]->painted, 2);
     EXPECT_EQ(rows[4]->painted, 1);
-    // Far down the list
+    // At the end of the list
     list.object().transform().setLocalPosition({0, 1000, 0});
     list.canvas.setClip(Rect{-50, -1050, 100, 100});
     expectColor(shown(), 165, 95, White);
 }
 
-TEST_F(Canvases, AMaterialOfItsOwnChangesPixelsAndBreaksNothingElse) {
+TEST_F(Canvases, ItemsCanHaveTheirOwnMaterial) {
     Shader grey(
         "grey",
         "#pragma use canvas\nuniform sampler2D _MainTex;\nuniform float _GrayValue;\n#ifdef FRAGMENT\nvoid main() {\n"
@@ -167,7 +167,7 @@ TEST_F(Canvases, AMaterialOfItsOwnChangesPixelsAndBreaksNothingElse) {
     expectColor(image, 160 + 70, 100, Green);
 }
 
-TEST_F(Canvases, StandInTheWorldAmongOtherThings) {
+TEST_F(Canvases, CanStandInTheWorld) {
     root->hide();
     Camera& camera = World::make("Main").add<Camera>();
     camera.fieldOfView = 90;
@@ -178,10 +178,10 @@ TEST_F(Canvases, StandInTheWorldAmongOtherThings) {
         panel.canvas.setDepth(depth);
         panel.add({-1, -1}, [=](Brush& brush) { brush.box({0, 0, 2, 2}, color); });
     };
-    board({0, 0, 4}, Red, 0); // near, so it covers more and lies above
+    board({0, 0, 4}, Red, 0); // nearer, so it is larger and on top
     board({0, 0, 8}, Green, 0);
     board({3, 0, 8}, Green, 1);
-    board({3, 0, 4}, Blue, 0); // but depth wins over distance
+    board({3, 0, 4}, Blue, 0); // depth counts before distance
     Image image = shown();
     expectColor(image, 160, 90, Red);
     expectColor(image, 160 + 20, 90, Red);
@@ -189,7 +189,7 @@ TEST_F(Canvases, StandInTheWorldAmongOtherThings) {
     expectColor(image, 160 + 90 * 3 / 4, 90, Blue);
 }
 
-// Where the ink of a text lies, in pixels from the lower left corner of the picture.
+// Bounds of the visible pixels of a text, from the lower left corner of the picture.
 Rect inkOf(const Image& image, Color paper) {
     int left = image.width, right = 0, lower = image.height, upper = 0;
     for (int y = 0; y < image.height; y++)
@@ -203,7 +203,7 @@ Rect inkOf(const Image& image, Color paper) {
             static_cast<float>(upper - lower)};
 }
 
-TEST_F(Canvases, TextStandsWhereItWasMeasuredInEverySize) {
+TEST_F(Canvases, TextIsDrawnWhereItWasMeasured) {
     TestPanel& panel = this->panel();
     TextLayout layout;
     TextStyle style{.size = 24};
@@ -220,10 +220,10 @@ TEST_F(Canvases, TextStandsWhereItWasMeasuredInEverySize) {
         EXPECT_NEAR(ink.top(), 90 + (20.4f - 24 * 0.1f) * scale, 3 * scale + 1);
         EXPECT_NEAR(ink.height, 24 * 0.95f * scale, 4 * scale + 1);
     }
-    EXPECT_EQ(item.painted, 3); // once for each size in which it stood still
+    EXPECT_EQ(item.painted, 3); // once for each size in which it rested
 }
 
-TEST_F(Canvases, TextSurvivesMoreLettersThanThereIsRoomFor) {
+TEST_F(Canvases, TextSurvivesFullGlyphTextures) {
     TestPanel& panel = this->panel();
     panel.add({0, 20}, [&](Brush& brush) {
         TextLayout layout;
@@ -238,7 +238,7 @@ TEST_F(Canvases, TextSurvivesMoreLettersThanThereIsRoomFor) {
     EXPECT_EQ(inkOf(shown(), Background), before);
 }
 
-TEST_F(Canvases, LettersThatComeLaterAreSeenToo) {
+TEST_F(Canvases, LaterLettersAreUploadedToo) {
     TestPanel& panel = this->panel();
     Texture pictures[] = {{"green", Image(4, 4, Green)}, {"blue", Image(4, 4, Blue)}};
     std::string text;
@@ -249,7 +249,7 @@ TEST_F(Canvases, LettersThatComeLaterAreSeenToo) {
         brush.text(layout, {0, 0});
         brush.texture(&pictures[step % 2], {0, -90, 20, 20});
     });
-    for (const char* next : {"I", "J", "L", "■■"}) { // each time another picture is the last that the card hears of
+    for (const char* next : {"I", "J", "L", "■■"}) { // each time another glyph is uploaded last
         text = next;
         step++;
         label.repaint();
@@ -259,7 +259,7 @@ TEST_F(Canvases, LettersThatComeLaterAreSeenToo) {
     EXPECT_GT(ink.width, 80);
 }
 
-TEST_F(Canvases, TextInItsColoursWithAnOutline) {
+TEST_F(Canvases, TextHasColoursAndOutline) {
     TestPanel& panel = this->panel();
     panel.add({-80, 40}, [&](Brush& brush) {
         TextLayout layout;

@@ -1,5 +1,7 @@
 #include "engine/draw/LineRenderer.h"
+#include "engine/draw/MeshRenderer.h"
 #include "engine/draw/ParticleSystem.h"
+#include "engine/draw/SceneLight.h"
 #include "engine/draw/TrailRenderer.h"
 #include "engine/draw/WorldText.h"
 #include "engine/store/Content.h"
@@ -15,8 +17,8 @@ struct Particles : testing::Test {
     ~Particles() override { World::reset(); }
 };
 
-TEST_F(Particles, PlayFromTheirStartUntilTheLastOneIsGone) {
-    EXPECT_TRUE(system.isPlaying()); // at once, before anything was born
+TEST_F(Particles, PlayUntilTheLastParticleIsGone) {
+    EXPECT_TRUE(system.isPlaying()); // before the first particle
     system.startDelay = 0.5f;
     system.duration = 1;
     system.loops = false;
@@ -24,9 +26,9 @@ TEST_F(Particles, PlayFromTheirStartUntilTheLastOneIsGone) {
     World::frame(0.4);
     EXPECT_TRUE(system.isPlaying() && system.count() == 0);
     World::run(5, 0.1);
-    EXPECT_EQ(system.count(), 4); // 10 a second, each for 0.4 seconds
+    EXPECT_EQ(system.count(), 4); // 10 per second, 0.4 seconds each
     World::run(8, 0.1);
-    EXPECT_TRUE(system.isPlaying() && system.count() > 0); // the round is over, some still live
+    EXPECT_TRUE(system.isPlaying() && system.count() > 0); // the round has ended, but particles are left
     World::run(3, 0.1);
     EXPECT_FALSE(system.isPlaying());
 
@@ -34,7 +36,7 @@ TEST_F(Particles, PlayFromTheirStartUntilTheLastOneIsGone) {
     system.loops = true;
     system.play();
     World::run(25, 0.1);
-    system.loops = false; // the round goes on to its end
+    system.loops = false; // ends with the current round
     World::run(4, 0.1);
     EXPECT_GT(system.count(), 2);
     World::run(6, 0.1);
@@ -52,7 +54,7 @@ TEST_F(Particles, PlayFromTheirStartUntilTheLastOneIsGone) {
     EXPECT_TRUE(system.isPlaying());
 }
 
-TEST_F(Particles, BurstsComeOnceInEachRoundHoweverLongAFrameIs) {
+TEST_F(Particles, BurstsComeOncePerRoundInLongFrames) {
     system.rate = 0;
     system.duration = 1;
     system.startLifetime = 100;
@@ -64,12 +66,12 @@ TEST_F(Particles, BurstsComeOnceInEachRoundHoweverLongAFrameIs) {
     World::frame(2);
     EXPECT_EQ(system.count(), 13);
     ParticleSystem& below = object.addChild("Below").add<ParticleSystem>();
-    system.advance(1); // those below it too, while the game stands still
+    system.advance(1); // includes systems below
     EXPECT_EQ(system.count(), 18);
     EXPECT_GT(below.count(), 5);
 }
 
-TEST_F(Particles, FallFlyAndStayInTheWorld) {
+TEST_F(Particles, FollowGravityAndStayInTheWorld) {
     system.rate = 0;
     system.bursts = {{0, 1}};
     system.spread = 0;
@@ -98,7 +100,7 @@ struct Effects : Screen {
     }
 };
 
-TEST_F(Effects, GlowStreakAndFade) {
+TEST_F(Effects, DrawParticlesTrailsLinesAndTexts) {
     Camera& camera = World::make("Camera").add<Camera>();
     camera.fieldOfView = 45;
     camera.background = {0.16f, 0.14f, 0.22f, 1};
@@ -150,6 +152,55 @@ TEST_F(Effects, GlowStreakAndFade) {
     };
     EXPECT_GT(light(65, 110), 1.5f); // the fire
     EXPECT_LT(light(160, 20), 0.6f);
+}
+
+// Dusk with fog, a lamp and a mark on the ground; balls that are petrified, frozen, half dissolved and normal.
+TEST_F(Effects, DrawSceneLightFogAndLamps) {
+    Camera& camera = World::make("Camera").add<Camera>();
+    camera.fieldOfView = 36;
+    camera.background = {0.6f, 0.5f, 0.62f, 1};
+    camera.transform().setPosition({0, 2.4f, -6});
+    camera.transform().lookAt({0, 0.7f, 0});
+    auto shape = [&](const char* mesh, const char* material, Vector3 at, Vector3 scale, Color color) -> MeshRenderer& {
+        auto& renderer = make<MeshRenderer>(material, at);
+        renderer.mesh = loadAsset<Mesh>(mesh);
+        renderer.transform().setLocalScale(scale);
+        renderer.ownMaterial()->setColor(color);
+        return renderer;
+    };
+    shape("disc", "lit", {}, {80, 1, 80}, {0.75f, 0.66f, 0.55f, 1});
+    const Color skin{0.8f, 0.45f, 0.35f, 1};
+    shape("ball", "petrified", {-1.5f, 0.5f, 0}, {1, 1, 1}, skin);
+    shape("ball", "frozen", {-0.5f, 0.5f, 0}, {1, 1, 1}, skin);
+    shape("ball", "dissolve", {0.5f, 0.5f, 0}, {1, 1, 1}, skin).ownMaterial()->set("_Value", 0.4f);
+    shape("ball", "lit", {1.5f, 0.5f, 0}, {1, 1, 1}, skin);
+    for (float x : {-3.0f, 3.0f}) shape("tube", "lit", {x, 1.5f, 6}, {0.7f, 3, 0.7f}, {0.7f, 0.65f, 0.7f, 1});
+    auto& mark = make<MeshRenderer>("glow", {0.9f, 0.01f, -1.3f});
+    mark.mesh = loadAsset<Mesh>("disc");
+    mark.ownMaterial()->setColor({0.5f, 0.1f, 0.05f, 1});
+
+    Image day = shown();
+    SceneLight& light = World::make("Light").add<SceneLight>();
+    LightSettings dusk;
+    dusk.sun = {0.95f, 0.62f, 0.42f, 1};
+    dusk.sky = {0.5f, 0.48f, 0.68f, 1};
+    dusk.ground = {0.42f, 0.34f, 0.42f, 1};
+    dusk.fog = {0.6f, 0.5f, 0.62f, 1};
+    dusk.glow = {1, 0.72f, 0.44f, 1};
+    dusk.fogFrom = 7;
+    dusk.fogTo = 26;
+    dusk.mostFog = 0.9f;
+    static_cast<LightSettings&>(light) = mix(light, dusk, 1);
+    Lamp& lamp = World::make("Lamp").add<Lamp>();
+    lamp.transform().setPosition({-2.3f, 1, -0.6f});
+    lamp.reach = 2.5f;
+    Image image = shown();
+    EXPECT_LT(image.color(250, 130).b, day.color(250, 130).b - 0.15f); // the ground is darker than by day
+    EXPECT_GT(image.color(78, 92).r, day.color(78, 92).r); // but the lamp makes up for it
+    EXPECT_NEAR(image.color(160, 42).b, image.color(160, 30).b, 0.12f); // distant ground fades into the fog
+    lamp.flash = 0.1f;
+    World::run(8);
+    EXPECT_LT(shown().color(78, 92).r, image.color(78, 92).r - 0.1f);
 }
 
 } // namespace

@@ -14,8 +14,8 @@ using namespace engine;
 
 namespace {
 
-// A flag, 1 wide and 2 high: its lower edge hangs on "Pole", the upper one on "Tip" at half its height, which turns by
-// 90 degrees in a second.
+// A flag of size 1 x 2. Its lower edge follows the bone "Pole", its upper edge "Tip" at half height, which turns by 90
+// degrees within a second.
 std::string flagFile() {
     std::string data;
     auto add = [&](std::initializer_list<float> values) {
@@ -63,19 +63,19 @@ struct Figures : Screen {
         object.add<Animator>().controller = controller;
         Figure& figure = object.add<Figure>();
         figure.model = flag;
-        figure.onCreated(); // a template would have brought the model along
+        figure.onCreated(); // in a template the model is set before this hook
         return object;
     }
 };
 
-TEST_F(Figures, HangOnBonesThatClipsMove) {
+TEST_F(Figures, FollowBonesThatClipsMove) {
     Object& object = World::make("Flag");
-    Object& lamp = object.addChild("Tip").addChild("Lamp"); // hangs on a bone of the model
+    Object& lamp = object.addChild("Tip").addChild("Lamp"); // attached to a bone
     lamp.transform().setLocalPosition({0, 1, 0});
     raise(object);
     EXPECT_EQ(object.find("Tip")->path(), "Flag/Pole/Tip");
     SkinRenderer& cloth = *object.below<SkinRenderer>();
-    EXPECT_EQ(cloth.bounds(), (Box{{-1, 0, 0}, {0, 2, 0}})); // files are mirrored
+    EXPECT_EQ(cloth.bounds(), (Box{{-1, 0, 0}, {0, 2, 0}})); // x is mirrored in files
 
     Camera& camera = World::make("Camera").add<Camera>();
     camera.orthographic = true;
@@ -83,7 +83,7 @@ TEST_F(Figures, HangOnBonesThatClipsMove) {
     camera.transform().setPosition({0, 0, 5});
     camera.transform().setRotation(Quaternion::euler(0, 180, 0));
     World::frame(2 - 1.0 / 60);
-    Image image = shown(); // the state is over: the tip is turned by a quarter
+    Image image = shown(); // at the end of the state the tip has turned by 90 degrees
     EXPECT_NEAR(lamp.transform().position().x, 1, 1e-4f);
     EXPECT_NEAR(lamp.transform().position().y, 1, 1e-4f);
     EXPECT_NEAR(cloth.bounds().high.x, 1, 1e-4f);
@@ -94,7 +94,7 @@ TEST_F(Figures, HangOnBonesThatClipsMove) {
     EXPECT_FALSE(seen(-0.5f, 1.7f) || seen(0.5f, 0.2f));
 }
 
-TEST_F(Figures, ClonesHaveBonesAndMaterialsOfTheirOwn) {
+TEST_F(Figures, ClonesHaveTheirOwnBonesAndMaterials) {
     Object& first = raise(World::make("Flag"));
     first.below<SkinRenderer>()->ownMaterial()->setColor({1, 0, 0, 1});
     Object& second = clone(first);
@@ -110,7 +110,7 @@ TEST_F(Figures, ClonesHaveBonesAndMaterialsOfTheirOwn) {
     EXPECT_EQ(cloth.material()->color(), (Color{1, 0, 0, 1}));
 }
 
-TEST_F(Figures, BrokenFilesAreRefused) {
+TEST_F(Figures, BrokenFilesThrow) {
     std::string whole = flagFile();
     auto changed = [&](const char* what, const char* with) { return replaced(whole, what, with); };
     for (auto& text :

@@ -24,7 +24,7 @@ Image colorful(int width, int height) {
     return image;
 }
 
-TEST(Images, ComeBackFromFiles) {
+TEST(Images, CanBeWrittenAndRead) {
     Image image = colorful(40, 30);
     auto png = Image::decode(image.png());
     ASSERT_TRUE(png);
@@ -41,7 +41,7 @@ TEST(Images, ComeBackFromFiles) {
     EXPECT_EQ(jpeg->color(39, 0).a, 1);
 }
 
-TEST(Images, RefuseWhatIsNone) {
+TEST(Images, RefuseBrokenFiles) {
     std::string png = colorful(40, 30).png(), jpeg = colorful(40, 30).jpeg();
     std::string huge = png;
     for (size_t i : {16, 17, 20, 21}) huge[i] = '\x7f';
@@ -50,8 +50,8 @@ TEST(Images, RefuseWhatIsNone) {
         EXPECT_FALSE(Image::decode(bytes)) << bytes.size();
 }
 
-TEST(Images, GetSmallerWithoutTheColoursOfClearPixels) {
-    Image image(4, 4, {0, 1, 0, 0}); // clear green
+TEST(Images, ScaleWithoutColoursOfTransparentPixels) {
+    Image image(4, 4, {0, 1, 0, 0}); // transparent green
     image.paste(Image(2, 4, {1, 0, 0, 1}), 0, 0);
     Image small = image.scaled(1, 1);
     EXPECT_EQ(small.color(0, 0).r, 1);
@@ -59,7 +59,7 @@ TEST(Images, GetSmallerWithoutTheColoursOfClearPixels) {
     EXPECT_NEAR(small.color(0, 0).a, 0.5f, 0.01f);
 }
 
-TEST(Atlases, KeepEveryPictureWholeAlsoWhenPacked) {
+TEST(Atlases, KeepAllPicturesWhole) {
     std::vector<Atlas::Picture> pictures;
     for (int i = 0; i < 60; i++) {
         Image image(20 + i * 7, 10 + i * 11 % 300,
@@ -80,12 +80,12 @@ TEST(Atlases, KeepEveryPictureWholeAlsoWhenPacked) {
             auto x = static_cast<int>(std::lround(sprite->area.x * static_cast<float>(page.width)));
             auto y = static_cast<int>(std::lround((1 - sprite->area.top()) * static_cast<float>(page.height)));
             EXPECT_EQ(page.part(x, y, sprite->width, sprite->height).pixels, picture.image.pixels) << picture.name;
-            EXPECT_EQ(page.color(x - 1, y - 1), picture.image.color(0, 0)); // no neighbour shines in
+            EXPECT_EQ(page.color(x - 1, y - 1), picture.image.color(0, 0)); // the rim is repeated
         }
     }
 }
 
-TEST(Atlases, PicturesForFineScreensCountInUnits) {
+TEST(Atlases, SizesOfDensePicturesAreInUnits) {
     Atlas packed("first", {{"gold", colorful(40, 20), {4, 4, 4, 4}}}, Atlas::density("gold 4 4 4 4\ndensity 2\n"));
     Atlas read("second", packed.index(), packed.pages());
     for (const Atlas* atlas : {&packed, &read}) {

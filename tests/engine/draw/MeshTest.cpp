@@ -31,7 +31,7 @@ struct Meshes : Screen {
     }
 };
 
-TEST_F(Meshes, StandInWarmLight) {
+TEST_F(Meshes, AreLitWithOutlineAndShadow) {
     shape("disc", {"lit"}, {}, {9, 1, 9}).ownMaterial()->setColor({0.72f, 0.62f, 0.45f, 1});
     auto& ball = shape("ball", {"lit", "outline"}, {-1.6f, 0.5f, 0});
     ball.ownMaterial()->setColor({0.85f, 0.32f, 0.25f, 1});
@@ -45,26 +45,38 @@ TEST_F(Meshes, StandInWarmLight) {
                  Matrix::placed({x, 0.01f, 0}, {}, {1.5f, 1, 1.5f}));
     Image image = shown();
     auto at = [&](int x, int y) { return image.color(x, y); };
-    EXPECT_GT(at(80, 90).r, at(100, 108).r + 0.15f); // the ball's light side and its shade
-    EXPECT_LT(at(60, 97).r, 0.3f);                   // its outline
-    EXPECT_GT(at(232, 100).g, at(152, 104).g);       // ground shows through the green glass
-    EXPECT_LT(at(90, 122).r, at(90, 160).r - 0.1f);  // the spot below the ball
-    Image next = shown();                            // was drawn for one frame only
+    EXPECT_GT(at(80, 90).r, at(100, 108).r + 0.15f); // lit and shaded side of the ball
+    EXPECT_LT(at(60, 97).r, 0.3f);                   // outline
+    EXPECT_GT(at(232, 100).g, at(152, 104).g);       // the ground behind green glass
+    EXPECT_LT(at(90, 122).r, at(90, 160).r - 0.1f);  // shadow spot below the ball
+    Image next = shown();                            // drawMesh drew it for one frame only
     EXPECT_GT(next.color(90, 122).r, at(90, 122).r + 0.1f);
 }
 
-TEST_F(Meshes, HaveMaterialsOfTheirOwnOnceSomebodyWrites) {
+TEST_F(Meshes, KeepTheirShapeInAHitFlash) {
+    auto& ball = shape("ball", {"lit"}, {0, 0.6f, 0}, {2, 2, 2});
+    ball.ownMaterial()->setColor({0.6f, 0.35f, 0.3f, 1});
+    Image before = shown();
+    ball.ownMaterial()->set("_AdditiveColor", Color{0.5f, 0.5f, 0.5f, 0.5f});
+    Image image = shown();
+    Color light = image.color(145, 70), shade = image.color(180, 120);
+    EXPECT_GT(light.r, before.color(145, 70).r + 0.05f);
+    EXPECT_LT(light.r, 0.95f); // not white
+    EXPECT_GT(light.r, shade.r + 0.04f);
+}
+
+TEST_F(Meshes, GetTheirOwnMaterialsWhenWritten) {
     Material& shared = *loadAsset<Material>("lit");
     MeshRenderer &a = shape("cube", {"lit"}, {}), &b = shape("cube", {"lit"}, {});
     EXPECT_EQ(a.material(), &shared);
     Ref<Material> own = a.ownMaterial();
     own->setColor({1, 0, 0, 1});
-    own->set("_Wings", 2.0f); // nobody knows them
+    own->set("_Wings", 2.0f); // unknown to the shader
     EXPECT_EQ(a.ownMaterial(), own.get());
     EXPECT_TRUE(b.material() == &shared && shared.color() == Color() && !own->has("_Wings"));
 
     std::unique_ptr<Material> stone = shared.copy();
-    for (int frame = 0; frame < 3; frame++) { // a look for all, written to each frame, then the old one back
+    for (int frame = 0; frame < 3; frame++) { // a shared look that is changed in each frame, then the old one again
         stone->set("_Color", Color{0, 0, static_cast<float>(frame), 1});
         a.setMaterial(stone.get());
         a.ownMaterial()->set("_AdditiveColor", Color{0, 0, 0, 0});
@@ -82,7 +94,8 @@ TEST_F(Meshes, HaveMaterialsOfTheirOwnOnceSomebodyWrites) {
     shown();
 }
 
-TEST_F(Meshes, HaveRougherEdgesWhereQualityIsLow) {
+TEST_F(Meshes, HaveNoSamplesAtLowQuality) {
+    Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 320, .height = 180, .samples = 4});
     auto& square = shape("square", {"plain"}, {0, 0.5f, 0});
     square.transform().setRotation(Quaternion::euler(0, 0, 30));
     auto colours = [&] {
@@ -97,6 +110,7 @@ TEST_F(Meshes, HaveRougherEdgesWhereQualityIsLow) {
     Graphics::setQuality(9);
     EXPECT_EQ(Graphics::quality(), Graphics::highestQuality);
     EXPECT_GT(colours(), 2u);
+    Graphics::stop(); // the next test starts without multisampling
 }
 
 } // namespace

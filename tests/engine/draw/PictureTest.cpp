@@ -2,6 +2,9 @@
 #include "engine/draw/Fader.h"
 #include "engine/draw/Geometry.h"
 #include "engine/draw/Material.h"
+#include "engine/draw/ParticleSystem.h"
+#include "engine/draw/WarmUp.h"
+#include "engine/store/Content.h"
 #include "tests/engine/draw/Screen.h"
 
 using namespace engine;
@@ -10,7 +13,7 @@ namespace {
 
 using Pictures = Screen;
 
-// Upright squares of the world, one for each part.
+// Draws upright squares in the world, one per part.
 struct Squares : Drawable {
     struct One {
         Vector3 centre;
@@ -40,7 +43,7 @@ struct Squares : Drawable {
     }
 };
 
-TEST_F(Pictures, SolidAndSeeThroughThingsOfTheWorld) {
+TEST_F(Pictures, SolidAndTransparentThings) {
     const char* text = R"(
         uniform vec4 _Color = vec4(1);
         uniform sampler2D _MainTex;
@@ -77,7 +80,7 @@ TEST_F(Pictures, SolidAndSeeThroughThingsOfTheWorld) {
     EXPECT_EQ(Graphics::figures().drawCalls, 3);
 }
 
-TEST_F(Pictures, AFaderCoversAllCamerasAndLetsGo) {
+TEST_F(Pictures, FaderCoversAllCameras) {
     Object& object = World::make("Camera");
     object.add<Camera>().background = {1, 1, 1, 1};
     Fader& fader = object.add<Fader>();
@@ -88,12 +91,12 @@ TEST_F(Pictures, AFaderCoversAllCamerasAndLetsGo) {
     World::run(3);
     EXPECT_EQ(fader.alpha, 0);
     fader.hide(10);
-    EXPECT_EQ(fader.show(10), 0); // who asked last is heard
+    EXPECT_EQ(fader.show(10), 0); // the last call counts
     World::run(3);
     expectColor(shown(), 10, 10, {1, 1, 1, 1});
 }
 
-TEST_F(Pictures, ACameraDrawsIntoATextureAndSurvivesALostContext) {
+TEST_F(Pictures, CameraDrawsIntoTextureAlsoInANewContext) {
     RenderTexture mirror("mirror", 64, 64);
     Camera& camera = World::make("Camera").add<Camera>();
     camera.target = mirror;
@@ -108,7 +111,7 @@ TEST_F(Pictures, ACameraDrawsIntoATextureAndSurvivesALostContext) {
     expectColor(mirror.read(), 5, 5, {0, 1, 0, 1});
 }
 
-TEST_F(Pictures, ABrokenShaderOrPictureIsLoggedOnceAndShowsSomethingQuiet) {
+TEST_F(Pictures, BrokenShadersAndPicturesAreLoggedOnce) {
     LogCapture log;
     log::setConsole(false);
     Shader broken("broken", "void main() { nonsense }");
@@ -129,6 +132,53 @@ TEST_F(Pictures, ABrokenShaderOrPictureIsLoggedOnceAndShowsSomethingQuiet) {
     log::setConsole(true);
     EXPECT_EQ(log.count(LogKind::Error), 2);
     EXPECT_TRUE(log.contains("broken") && log.contains("torn"));
+}
+
+TEST_F(Pictures, UnknownPragmasAreReportedWithTheirLine) {
+    LogCapture log;
+    log::setConsole(false);
+    Shader odd("odd", "#pragma cull none\n#pragma blend alpha\n#pragma use nothing\n");
+    log::setConsole(true);
+    EXPECT_TRUE(log.contains("\"odd\", line 2: \"alpha\" is not one of none, mix, add, multiply"));
+    EXPECT_TRUE(log.contains("line 3"));
+    EXPECT_EQ(odd.state().cull, DrawState::Cull::None);
+}
+
+TEST_F(Pictures, CoveredCamerasDrawNothing) {
+    Camera& world = World::make("World").add<Camera>();
+    world.background = {1, 0, 0, 1};
+    world.cover(); // two full screens, one above the other
+    world.cover();
+    world.uncover();
+    expectColor(shown(), 10, 10, {0, 0, 0, 1});
+    EXPECT_NEAR(world.worldToScreen({0, 0, 10}).x, 160, 0.01f);
+    world.uncover();
+    expectColor(shown(), 10, 10, {1, 0, 0, 1});
+}
+
+// Refers to templates like a component of the game.
+struct Launcher : Component {
+    static inline int created = 0;
+    std::vector<Ref<Object>> effects;
+    void onCreated() override { created++; }
+};
+REGISTER(Launcher, Component) { FIELDS(effects); }
+
+TEST_F(Pictures, WarmUpUploadsWithoutRunningHooks) {
+    Texture torn("torn", Image(20, 10, {1, 0, 0, 1}).png().substr(0, 60));
+    std::unique_ptr<Material> dust = loadAsset<Material>("dust")->copy();
+    dust->setMainTexture(&torn);
+    Object& effect = World::makeTemplate("Effect");
+    effect.add<ParticleSystem>().materials = {*dust};
+    Object& hero = World::makeTemplate("Hero");
+    hero.add<Launcher>().effects = {nullptr, effect};
+    LogCapture log;
+    log::setConsole(false);
+    warmUp(hero);
+    log::setConsole(true);
+    EXPECT_TRUE(log.contains("torn")); // it was decoded
+    EXPECT_EQ(Launcher::created, 0);
+    EXPECT_EQ(findObject("Effect"), nullptr);
 }
 
 } // namespace

@@ -10,7 +10,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Graphics.h"
 
-// Draws real pictures without a screen. Set PICTURES to a folder to see them.
+// Base of tests that draw pictures. Set the environment variable PICTURES to a folder to have them written there.
 struct Screen : testing::Test {
     void SetUp() override {
         using namespace engine;
@@ -32,7 +32,7 @@ struct Screen : testing::Test {
 };
 
 inline void expectColor(const engine::Image& image, int x, int y, engine::Color wanted,
-                        float tolerance = 0.03f) { // y counts from below, as places do
+                        float tolerance = 0.03f) { // y counts from below
     engine::Color seen = image.color(x, image.height - 1 - y);
     EXPECT_TRUE(std::abs(seen.r - wanted.r) < tolerance && std::abs(seen.g - wanted.g) < tolerance &&
                 std::abs(seen.b - wanted.b) < tolerance)
@@ -64,7 +64,7 @@ struct TestPanel : engine::Component {
     }
 };
 
-// One unit is one pixel, and the screen's middle is 0, 0.
+// A flat screen where one unit is one pixel and 0, 0 is the centre.
 struct FlatScreen : Screen {
     engine::Object* root = nullptr;
     void SetUp() override {

@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-// The lines as they are shown, with a bar between them.
+// The shown lines, separated by bars.
 std::string linesOf(const TextLayout& layout) {
     std::string all;
     for (const auto& line : layout.lines()) {
@@ -24,7 +24,7 @@ TEST(Text, BreaksIntoLines) {
     struct Row {
         const char* what;
         const char* text;
-        float letters; // width of the box in sizes of the letters
+        float letters; // width of the box in multiples of the letter size
         const char* lines;
     };
     const Row rows[] = {
@@ -46,9 +46,9 @@ TEST(Text, BreaksIntoLines) {
     }
 }
 
-TEST(Text, CodesColourAndLinkWithoutBeingShown) {
+TEST(Text, CodesAreNotShown) {
     struct Row {
-        const char *text, *shown, *colors; // one letter for each character: - none, a first colour, b second ...
+        const char *text, *shown, *colors; // one per character: - for none, a for the first colour, b for the second
     };
     const Row rows[] = {
         {"a[F1CF7F]bc[-]d", "abcd", "-aa-"},
@@ -79,13 +79,13 @@ TEST(Text, CodesColourAndLinkWithoutBeingShown) {
     EXPECT_EQ(plain.shown().size(), 10u);
 }
 
-TEST(Text, FindsTheLinkAndTheCharacterUnderAPoint) {
+TEST(Text, FindsLinkAndCharacterAtAPoint) {
     TextLayout layout;
     layout.set("see [url=clan:7]our clan\nand more[/url] now", {.size = 20});
     EXPECT_EQ(layout.linkAt({5, -10}), "");
     Vector2 our = layout.caret(5);
     EXPECT_EQ(layout.linkAt({our.x, our.y + 5}), "clan:7");
-    EXPECT_EQ(layout.linkAt({5, -30}), "clan:7"); // on the second line too
+    EXPECT_EQ(layout.linkAt({5, -30}), "clan:7"); // also on the second line
     EXPECT_EQ(layout.linkAt({layout.caret(22).x + 3, -30}), "");
     EXPECT_EQ(layout.linkAt({5, -80}), "");
     for (int character : {0, 3, 12, 13, 15, 25}) {
@@ -94,7 +94,7 @@ TEST(Text, FindsTheLinkAndTheCharacterUnderAPoint) {
     }
 }
 
-TEST(Text, ShrinksRatherThanTearingWordsOrLeavingTheBox) {
+TEST(Text, ShrinksBeforeBreakingWords) {
     TextLayout layout;
     layout.set("Experience", {.size = 20}, {80, 60});
     EXPECT_EQ(layout.lines().size(), 1u);
@@ -119,7 +119,7 @@ TEST(Text, CutsCharactersAndLines) {
     EXPECT_EQ(linesOf(layout), "a|b");
 }
 
-TEST(Text, HasTheSameShapeInUnitsOfTheWorld) {
+TEST(Text, LooksTheSameInWorldUnits) {
     TextLayout sign, label;
     sign.set("On the road", {.size = 0.3f}, {1.2f, 0.5f});
     label.set("On the road", {.size = 30}, {120, 50});
@@ -140,7 +140,7 @@ TEST(Text, AlignsItsLines) {
     }
 }
 
-TEST(Text, MeasuresTheSameHeightInEveryLanguage) {
+TEST(Text, HasTheSameHeightInAllLanguages) {
     for (const char* text : {"Hero", "영웅", "英雄", "герой", ""}) {
         TextLayout layout;
         layout.set(text, {.font = Font::title(), .size = 30});
@@ -148,7 +148,7 @@ TEST(Text, MeasuresTheSameHeightInEveryLanguage) {
     }
 }
 
-TEST(Text, PassesOverFacesThatHaveACharacterInNameOnly) {
+TEST(Text, SkipsFacesWithEmptyGlyphs) {
     Font::setLanguage("Korean");
     TextLayout layout;
     layout.set("한中", {.font = Font::title()});
@@ -157,7 +157,7 @@ TEST(Text, PassesOverFacesThatHaveACharacterInNameOnly) {
     Font::setLanguage("English");
 }
 
-TEST(Text, ShowsSomethingForWhatNoFontHas) {
+TEST(Text, ShowsABoxForUnknownCharacters) {
     LogCapture log;
     log::setConsole(false);
     Font broken("broken", "no font at all");

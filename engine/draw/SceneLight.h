@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+namespace engine {
+
+// The light of a place. Colours of light multiply those of materials: 1 leaves them as they are.
+struct LightSettings {
+    Vector3 towardsSun{-0.45f, 0.8f, -0.4f};
+    Color sun{1.12f, 1.08f, 1, 1};    // on sides that face it
+    Color sky{0.82f, 0.80f, 0.90f, 1};    // in the shade, on sides that face up
+    Color ground{0.66f, 0.58f, 0.70f, 1}; // in the shade, on sides that face down
+    Color fog{0.7f, 0.75f, 0.8f, 1};
+    Color glow{0.7f, 0.75f, 0.8f, 1}; // of the fog towards the sun
+    float fogFrom = 10, fogTo = 60;   // metres from the camera
+    float mostFog = 0;                // 0..1: how much of distant things it hides; 0 switches it off
+};
+LightSettings mix(const LightSettings& from, const LightSettings& to, float share);
+
+// Sets the light for all materials whose shader is "lit" or builds on it. The component that was shown last counts. All
+// fields may change at run time. To fade from one light to another:
+//
+//     static_cast<LightSettings&>(light) = mix(day, night, share);
+class SceneLight final : public Component, public LightSettings {
+public:
+    void onEnabled() override;
+    void onDisabled() override;
+};
+
+// A light that shines in all directions and casts no shadows: a torch, or a flash that fades after its object is shown.
+// The eight nearest to the camera work. They are computed per vertex, so the ground needs a mesh of small triangles.
+class Lamp final : public Component {
+public:
+    Color color{1.5f, 0.78f, 0.32f, 1}; // added to the light; may exceed 1
+    float reach = 6; // metres
+    float flash = 0; // seconds until it has faded; 0: it stays
+
+    float strength() const; // 0..1
+
+    void onEnabled() override;
+    void onDisabled() override;
+
+private:
+    double shownAt = 0;
+};
+
+} // namespace engine

@@ -1,0 +1,122 @@
+#include "engine/draw/WarmUp.h"
+
+#include <chrono>
+#include <set>
+#include <utility>
+
+#include "engine/core/Template.h"
+#include "engine/draw/Atlas.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Device.h"
+#include "engine/draw/Figure.h"
+#include "engine/draw/Graphics.h"
+#include "engine/draw/MeshRenderer.h"
+#include "engine/draw/Ribbon.h"
+#include "engine/store/Content.h"
+
+namespace engine {
+namespace {
+
+class WarmUp {
+public:
+    void object(const Object& object) {
+        if (!isNew(&object)) return;
+        for (Component& component : object.components()) {
+            if (auto* drawing = dynamic_cast<MeshDrawing*>(&component)) draw(drawing->mesh.get(), drawing->materials);
+            if (auto* figure = dynamic_cast<Figure*>(&component)) this->figure(*figure);
+            if (component.kind().info) fields(*component.kind().info, &component);
+        }
+        for (Object& child : object.children()) this->object(child);
+    }
+
+private:
+    bool isNew(const void* thing, const void* with = nullptr) { return met.emplace(thing, with).second; }
+
+    void fields(const ClassInfo& info, const void* owner) {
+        for (const Field& field : info.fields()) value(*field.type, field.in(owner));
+    }
+
+    void value(const Type& type, const void* at) {
+        switch (type.kind) {
+            case Type::Kind::Optional:
+                if (const void* content = type.content(at)) value(type.element(), content);
+                break;
+            case Type::Kind::List:
+            case Type::Kind::Map:
+                for (size_t i = 0; i < type.count(at); i++) value(type.element(), type.item(at, i));
+                break;
+            case Type::Kind::Record:
+                if (const ClassInfo* info = type.record()) fields(*info, at);
+                break;
+            case Type::Kind::Reference: reference(static_cast<const AnyRef*>(at)->target()); break;
+            default: break;
+        }
+    }
+
+    void reference(Tracked* target) {
+        if (auto* object = dynamic_cast<Object*>(target)) {
+            if (object->isTemplate()) this->object(*object);
+        } else if (auto* texture = dynamic_cast<Texture*>(target)) {
+            if (isNew(texture)) Device::makeReady(*texture);
+        } else if (auto* atlas = dynamic_cast<Atlas*>(target)) {
+            if (!isNew(atlas)) return;
+            for (const Atlas::Sprite& sprite : atlas->sprites()) reference(sprite.texture.get());
+        } else if (auto* material = dynamic_cast<Material*>(target)) {
+            if (isNew(material)) Graphics::draw(View(), band(), *material, {});
+        }
+    }
+
+    void figure(const Figure& figure) {
+        if (!figure.model) return;
+        for (const Model::Part& part : figure.model->parts) {
+            draw(part.mesh.get(), part.materials);
+            draw(part.mesh.get(), figure.extra);
+        }
+    }
+
+    void draw(const Mesh* mesh, const std::vector<Ref<Material>>& materials) {
+        if (!mesh) return;
+        for (const Ref<Material>& material : materials)
+            if (material && isNew(mesh, material.get())) MeshDrawing::draw(View(), *mesh, {0, 3}, *material, {});
+    }
+
+    // What particles, trails and lines are made of.
+    static const Geometry& band() {
+        static Geometry& only = *new Geometry(RibbonVertex::parts());
+        if (only.vertexCount() == 0) only.setVertices(std::vector<RibbonVertex>(3, {{}, {}, {}}));
+        return only;
+    }
+
+    std::set<std::pair<const void*, const void*>> met;
+};
+
+} // namespace
+
+void warmUp(const Object& source) {
+    if (!Device::isOpen()) return;
+    Device::beginPixel();
+    WarmUp().object(source);
+}
+
+Task<> warmUpAll(std::vector<Ref<Object>> templates) {
+    if (!Device::isOpen()) co_return;
+    using Clock = std::chrono::steady_clock;
+    constexpr auto share = std::chrono::milliseconds(6); // of a frame
+    if (templates.empty())
+        for (Asset* asset : content::loaded())
+            if (auto* loaded = dynamic_cast<Template*>(asset)) templates.emplace_back(loaded->root);
+    WarmUp all;
+    auto start = Clock::now();
+    Device::beginPixel();
+    Canvas::warmUp();
+    for (const Ref<Object>& source : templates) {
+        if (Clock::now() - start > share) {
+            co_await nextFrame();
+            start = Clock::now();
+            Device::beginPixel();
+        }
+        if (source) all.object(*source);
+    }
+}
+
+} // namespace engine
