@@ -177,6 +177,7 @@ private:
     }
 
     void readTexts();
+    void checkWidths();
     void checkIndexes(const FreshIndexes& indexes);
     void checkReferences();
     void checkRewards();
@@ -224,6 +225,17 @@ void TableCheck::needKey(const Sheet& sheet, int row, std::string_view column, s
 }
 
 // ---- Cells ----
+
+void TableCheck::checkWidths() {
+    for (auto& file : content.paths()) {
+        if (!file.ends_with(".csv") || !(file.starts_with("tables/") || file.starts_with("texts/"))) continue;
+        auto& rows = sheet(file);
+        each(rows, [&](int row) {
+            if (rows.hasCellsBeyondColumns(row))
+                fault(rows, row, "has more cells than columns: a text with commas needs quotes");
+        });
+    }
+}
 
 void TableCheck::checkIndexes(const FreshIndexes& indexes) {
     for (auto& [name, text] : indexes.tables)
@@ -611,6 +623,7 @@ std::vector<std::string> TableCheck::run() {
         if (path.starts_with("pictures/icons/") || path.starts_with("pictures/faces/"))
             icons.insert(lower(path.substr(path.rfind('/') + 1, path.rfind('.') - path.rfind('/') - 1)));
     }
+    checkWidths();
     checkIndexes(indexes);
     checkReferences();
     checkRewards();

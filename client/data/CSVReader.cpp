@@ -115,21 +115,23 @@ std::string_view CSVReader::GetData(int row, std::string_view key) const { retur
 int CSVReader::GetDataInt(int row, std::string_view key) const {
     std::string_view text = GetData(row, key);
     int number = toIntOr(text, 0);
-    if (number == 0 && toIntOr(text, 1) == 1) reportUnreadable(row, key, text, "whole number");
+    if (number == 0 && TableFaults::current() && toIntOr(text, 1) == 1)
+        reportUnreadable(row, key, text, "whole number");
     return number;
 }
 
 float CSVReader::GetDataFloat(int row, std::string_view key) const {
     std::string_view text = GetData(row, key);
     float number = toFloatOr(text, 0);
-    if (number == 0 && toFloatOr(text, 1) == 1) reportUnreadable(row, key, text, "number");
+    if (number == 0 && TableFaults::current() && toFloatOr(text, 1) == 1) reportUnreadable(row, key, text, "number");
     return number;
 }
 
 bool CSVReader::GetDataBool(int row, std::string_view key) const {
     std::string_view text = trimmed(GetData(row, key));
     bool isTrue = equalsIgnoringCase(text, "true");
-    if (!isTrue && !equalsIgnoringCase(text, "false")) reportUnreadable(row, key, text, "TRUE or FALSE");
+    if (!isTrue && TableFaults::current() && !equalsIgnoringCase(text, "false"))
+        reportUnreadable(row, key, text, "TRUE or FALSE");
     return isTrue;
 }
 
@@ -176,6 +178,13 @@ std::vector<std::string_view> CSVReader::unreadColumns() const {
         if (!column.wasRead && isFilled()) unread.push_back(column.name);
     }
     return unread;
+}
+
+bool CSVReader::hasCellsBeyondColumns(int row) const {
+    const size_t width = ParseLine(0).size();
+    auto& cells = ParseLine(row + 1);
+    return std::any_of(cells.begin() + static_cast<std::ptrdiff_t>(std::min(width, cells.size())), cells.end(),
+                       [](std::string_view cell) { return !cell.empty(); });
 }
 
 void CSVReader::markAllRead() const {

@@ -52,6 +52,7 @@ public:
     std::string name; // of the asset
     int lineOf(int row) const; // in the file, from 1
     std::vector<std::string_view> unreadColumns() const; // that have a text in some row
+    bool hasCellsBeyondColumns(int row) const; // usually text with a comma and without quotes
     void markAllRead() const;
 
 private:

@@ -32,7 +32,7 @@ struct SMonsterInfo {
     std::vector<Properties> usedSkillPropValues;
 
     std::optional<std::vector<std::pair<AdditionalAbility, float>>> addAbilities; // stat factors
-    float Direction = 0;
+    float Direction = 0; // clock position; 0: that of the wave
     bool bKeyMob = false;
     float additional_scale = 0;
     int ai_index = 0; // 0: chosen by the battle

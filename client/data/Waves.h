@@ -25,7 +25,7 @@ struct SWaveInfo {
     float waveDelayTime = 0;
     ECheckerGroupType checkerGroupType{};
     std::vector<Shared<WaveConditionChecker>> checkers;
-    std::vector<float> Direction; // facing directions to choose from
+    std::vector<float> Direction; // clock positions that the wave may come from
     std::string LevelName;        // localisation key of the stage name
     std::string SceneName;
     std::vector<Shared<SMonsterInfo>> mobs; // set by the battle

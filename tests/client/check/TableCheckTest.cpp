@@ -70,6 +70,8 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
         {"tables/shopproductdata.csv", "id,product_icon\n1,Hat\n",
          "2: there is no picture \"Hat\" in RewardIcon_Atlas"},
         {"texts/Help.csv", "KEY,English,Korean\nText_New,Hello,\n", "2: Text_New has no text in Korean"},
+        {"texts/Help.csv", "KEY,English,Korean\nText_New,Hello, you,a\n",
+         "2: has more cells than columns: a text with commas needs quotes"},
         {"texts/Help.csv", "KEY,English,Korean\nText_New,{0} of {1:D2},{1}\n",
          "2: Text_New has other placeholders in Korean"},
         {"texts/Help.csv", "KEY,English,Korean\nText_New,a,b\nText_New,a,b\n", "3: Text_New is also in texts/Help.csv"},
