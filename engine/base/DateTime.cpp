@@ -18,7 +18,7 @@ constexpr int64_t DaysTo1970 = 719162; // from the first day of year 1
 
 // TimeSpan
 
-// Whole units and the rest are taken apart, because a double cannot count the ticks of more than 28 years.
+// Whole units and the rest are converted separately, because a double cannot hold the ticks of more than 28 years.
 static TimeSpan spanOf(double n, int64_t unit) {
     if (std::isnan(n)) return TimeSpan();
     if (n * static_cast<double>(unit) >= 0x1p63) return TimeSpan(INT64_MAX);
@@ -111,9 +111,9 @@ DateTime DateTime::addMonths(int n) const {
 DateTime DateTime::operator+(TimeSpan span) const { return DateTime((TimeSpan(ticks_) + span).ticks()); }
 DateTime DateTime::operator-(TimeSpan span) const { return DateTime((TimeSpan(ticks_) - span).ticks()); }
 
-// Clocks. Threads read them too.
+// The clocks, which other threads read too.
 
-static std::atomic<int64_t> heldAt = -1; // ticks; negative: the clock runs
+static std::atomic<int64_t> heldAt = -1; // ticks; negative while the clock runs
 static std::atomic<int64_t> ahead = 0;
 
 static DateTime clockNow(bool local) {

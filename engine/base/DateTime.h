@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// A length of time in steps of 100 nanoseconds. The parts are cut toward zero, also of negative spans.
+// A length of time in steps of 100 nanoseconds. Its parts are rounded toward zero.
 class TimeSpan {
 public:
     constexpr TimeSpan() = default;
@@ -21,7 +21,7 @@ public:
 
     constexpr int64_t ticks() const { return ticks_; }
     int days() const;    // whole days
-    int hours() const;   // what is left of them: -23 to 23
+    int hours() const; // hours of the last day, -23 to 23
     int minutes() const; // -59 to 59
     int seconds() const;
     int milliseconds() const;
@@ -31,7 +31,7 @@ public:
     double totalDays() const;
 
     constexpr auto operator<=>(const TimeSpan&) const = default;
-    TimeSpan operator+(TimeSpan other) const; // sums hold at the limits
+    TimeSpan operator+(TimeSpan other) const; // sums are limited to the range
     TimeSpan operator-(TimeSpan other) const;
     TimeSpan operator-() const;
 
@@ -41,8 +41,8 @@ private:
 
 enum class Weekday { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
 
-// A calendar date and time of day without a zone, from the start of year 1 to the end of year 9999.
-// The earliest value also means "absent". Results beyond the range raise a RangeError.
+// A calendar date and time of day without a time zone, from the year 1 to the end of 9999. The minimum also means "no
+// date". Results outside the range throw a RangeError.
 class DateTime {
 public:
     constexpr DateTime() = default;
@@ -52,9 +52,9 @@ public:
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
     static constexpr DateTime min() { return DateTime(0); }
     static constexpr DateTime max() { return DateTime(LastTick); }
-    static DateTime localNow(); // the device's wall clock, or what tests have set
+    static DateTime localNow(); // the system clock, or the time set by a test
     static DateTime utcNow();
-    static void setClock(std::optional<DateTime> local); // for tests: both clocks stand still at this moment
+    static void setClock(std::optional<DateTime> local); // for tests: stops the clocks at this time
     static void advanceClock(TimeSpan by);
 
     constexpr int64_t ticks() const { return ticks_; }
@@ -73,18 +73,18 @@ public:
     DateTime addMinutes(double n) const;
     DateTime addHours(double n) const;
     DateTime addDays(double n) const;
-    DateTime addMonths(int n) const; // the 31st becomes the month's last day
+    DateTime addMonths(int n) const; // keeps the day, or uses the last day of the month
     DateTime operator+(TimeSpan span) const;
     DateTime operator-(TimeSpan span) const;
     constexpr TimeSpan operator-(DateTime other) const { return TimeSpan(ticks_ - other.ticks_); }
     constexpr auto operator<=>(const DateTime&) const = default;
 
-    // Reads year-month-day and month/day/year, with a time of day or without, "T" or blank between, fractions of
-    // a second, a trailing Z or zone offset; the zone is dropped. The same on every device.
-    static DateTime parse(std::string_view text); // FormatError
+    // Reads year-month-day and month/day/year, with or without a time of day after "T" or a blank. Fractions of a
+    // second and a time zone are read and ignored. The result does not depend on the locale.
+    static DateTime parse(std::string_view text); // throws FormatError
     static std::optional<DateTime> tryParse(std::string_view text);
     std::string text() const; // "MM/dd/yyyy HH:mm:ss"
-    std::string text(std::string_view form) const; // yyyy yy MM dd HH mm ss in any arrangement
+    std::string text(std::string_view form) const; // yyyy yy MM dd HH mm ss in any order
 
 private:
     static constexpr int64_t LastTick = 3155378975999999999;

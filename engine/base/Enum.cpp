@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Reads what may stand behind the "=" of a member: numbers, earlier members, and - ~ + | << between them.
+// Reads the value of a member: numbers, earlier members, and - ~ + | << between them.
 class EnumDeclaration {
 public:
     EnumDeclaration(std::string_view text, std::vector<EnumTable::Member>& members) : rest(text), members(members) {
@@ -119,7 +119,7 @@ std::string EnumTable::nameOf(int32_t value) const {
 
 bool EnumTable::has(int32_t value) const { return find(value) != nullptr; }
 
-// Names that differ in case alone stand side by side in the index, the lowest value first.
+// Names that differ only in case are neighbours in the index, the lowest value first.
 std::vector<uint16_t>::const_iterator EnumTable::firstLike(std::string_view name) const {
     return std::lower_bound(byName.begin(), byName.end(), name, [this](uint16_t place, std::string_view wanted) {
         return compareIgnoringCase(members_[place].name, wanted) < 0;

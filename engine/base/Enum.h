@@ -9,8 +9,8 @@
 
 #include "engine/base/Error.h"
 
-// Declares an enumeration whose members can be asked for by name:  ENUM(Tier, Bronze = 1, Silver, Gold);
-// Values are plain whole numbers. Inside a class write MEMBER_ENUM.
+// Declares an enumeration whose members can be found by name:  ENUM(Tier, Bronze = 1, Silver, Gold);
+// Values are integers. Use MEMBER_ENUM inside a class.
 #define ENUM(Type, ...)                                                               \
     enum class Type : int32_t { __VA_ARGS__ };                                        \
     [[maybe_unused]] constexpr const char* enumMembers(Type) { return #__VA_ARGS__; } \
@@ -22,22 +22,22 @@
 
 namespace engine {
 
-// The names and values of one enumeration.
+// The names and values of an enumeration.
 class EnumTable {
 public:
     struct Member {
         std::string name;
         int32_t value;
     };
-    EnumTable(const char* name, const char* declaration); // as it stands between the braces
+    EnumTable(const char* name, const char* declaration); // the declaration between the braces
 
     const std::string& name() const { return name_; }
-    const std::vector<Member>& members() const { return members_; } // by ascending value, declared order among equals
-    std::string nameOf(int32_t value) const;                        // the number as text when no member has it
+    const std::vector<Member>& members() const { return members_; } // by value, then by declaration
+    std::string nameOf(int32_t value) const; // the number as text if no member has this value
     bool has(int32_t value) const;
     std::optional<int32_t> exact(std::string_view name) const;
     std::optional<int32_t> ignoringCase(std::string_view name) const;
-    std::optional<int32_t> nameOrNumber(std::string_view text) const; // any letter case, or decimal text
+    std::optional<int32_t> nameOrNumber(std::string_view text) const; // a name in any letter case, or a decimal number
 
 private:
     const Member* find(int32_t value) const;
@@ -45,7 +45,7 @@ private:
 
     std::string name_;
     std::vector<Member> members_;
-    std::vector<uint16_t> byName; // places in members_, sorted ignoring case
+    std::vector<uint16_t> byName; // indices into members_, sorted by name without case
 };
 
 template <class T>
@@ -63,13 +63,13 @@ std::string enumText(T value) {
 }
 
 template <NamedEnum T>
-std::optional<T> tryEnum(std::string_view name) { // any letter case
+std::optional<T> tryEnum(std::string_view name) { // in any letter case
     auto value = enumTable<T>().ignoringCase(name);
     return value ? std::optional<T>(static_cast<T>(*value)) : std::nullopt;
 }
 
 template <NamedEnum T>
-T toEnum(std::string_view text) { // the exact name or decimal text, else a FormatError
+T toEnum(std::string_view text) { // an exact name or a decimal number; throws FormatError
     if (auto value = enumTable<T>().exact(text)) return static_cast<T>(*value);
     if (auto value = enumTable<T>().nameOrNumber(text);
         value && !text.empty() && (text[0] == '-' || (text[0] >= '0' && text[0] <= '9')))

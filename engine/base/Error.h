@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// An error that leaves a hook, a task, a message or a callback is logged and ends only that.
-// The kinds are classes, so that a loader can catch a bad number and let everything else pass.
+// The base of all exceptions. One that leaves a hook, task, message or callback is logged and ends only that. Each kind
+// is a class, so that callers can catch only what they expect.
 class Error : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
@@ -35,9 +35,9 @@ class NotImplementedError : public Error {
 };
 class MissingReferenceError : public Error {
     using Error::Error;
-}; // a call through a handle that reads none
+}; // use of a null reference
 
-// One line that tells which error is being handled, whatever its class. Only inside a catch block.
+// Describes the exception that is being handled, of any class. Call it only in a catch block.
 std::string describeCurrentError();
 
 } // namespace engine

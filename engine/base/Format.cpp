@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// A number as decimal digits. All forms are cut from these, so that rounding works on what people see: 1.005 with
-// two decimals is 1.01, although the stored number lies a hair below.
+// A number as decimal digits. Rounding these digits gives what people expect: 1.005 with two decimals is 1.01, although
+// the stored number is slightly less.
 class Decimal {
 public:
     explicit Decimal(int64_t value) : negative(value < 0) {
@@ -19,7 +19,7 @@ public:
         point = count;
         dropZeros();
     }
-    explicit Decimal(double value, bool single) : negative(value < 0) { // a finite one
+    explicit Decimal(double value, bool single) : negative(value < 0) { // finite
         char text[32];
         double size = std::abs(value);
         char* end = single ? std::to_chars(text, text + sizeof text, size, std::chars_format::scientific, 6).ptr
@@ -32,7 +32,7 @@ public:
         dropZeros();
     }
 
-    // Halves away from zero.
+    // Rounds halves away from zero.
     void round(int decimals) {
         int keep = point + decimals;
         if (keep >= count) return;
@@ -62,7 +62,7 @@ public:
     }
 
     void writeShortest(std::string& to) const {
-        // Beyond that people count zeros.
+        // Very large and very small numbers get an exponent.
         if (count == 0 || (point > -5 && point <= 15)) return write(to, std::max(count - point, 0), false);
         Decimal front = *this;
         front.point = 1;
@@ -82,7 +82,7 @@ private:
 
     char digits[24];
     int count = 0;
-    int point = 0; // so many digits stand before it
+    int point = 0; // number of digits before it
     bool negative;
 };
 
@@ -149,7 +149,8 @@ void FormatValue::write(std::string& to, std::string_view code) const {
     number.write(to, size, form == 'N');
 }
 
-// Writes the place that begins behind an opening brace and answers the length up to its closing brace, or throws.
+// Writes the value of a placeholder. The text starts after the opening brace. Returns the length up to the closing
+// brace, or throws.
 static size_t writePlace(std::string& to, std::string_view place, const std::vector<FormatValue>& values) {
     size_t length = place.find('}');
     if (length == std::string_view::npos) throw FormatError("A place is not closed");

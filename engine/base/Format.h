@@ -11,7 +11,7 @@ namespace engine {
 
 class DateTime;
 
-// One value of a run-time format text such as "{0} of {1:D2}".
+// A value for a format text such as "{0} of {1:D2}".
 class FormatValue {
 public:
     template <std::integral T>
@@ -26,19 +26,19 @@ public:
     FormatValue(const char* v) : kind(Kind::Text), text(v ? v : "") {}
     FormatValue(const DateTime& v);
 
-    void write(std::string& to, std::string_view code) const; // code is what stands after the colon
+    void write(std::string& to, std::string_view code) const; // code is the part after the colon
 
 private:
     enum class Kind { Flag, Whole, Single, Real, Text, Date };
     Kind kind;
-    int64_t whole = 0; // the ticks of a date
+    int64_t whole = 0; // for dates
     double real = 0;
     std::string_view text;
 };
 
-// Places: {0}, {1:D2}, {0:N0}, {0:F1} in any order, repeats allowed; {{ and }} stand for braces.
-// D takes whole numbers alone; F and N round as people expect, halves away from zero, and have two decimals unless told
-// otherwise. A bad text or a place without a value raises a FormatError.
+// Placeholders are {0}, {1:D2}, {0:N0} or {0:F1} in any order, also repeated; {{ and }} stand for braces. D accepts
+// only integers. F and N round halves away from zero and have two decimals by default. A wrong format or a missing
+// value throws a FormatError.
 std::string formatValues(std::string_view pattern, const std::vector<FormatValue>& values);
 
 template <class... Args>
@@ -46,7 +46,7 @@ std::string format(std::string_view pattern, const Args&... args) {
     return formatValues(pattern, {FormatValue(args)...});
 }
 
-// For texts that come from data: a bad text or missing value leaves that place as it stands.
+// For formats from data files: a wrong placeholder or a missing value is left in the text.
 std::string formatLeniently(std::string_view pattern, const std::vector<FormatValue>& values);
 
 template <class... Args>
@@ -55,7 +55,7 @@ std::string formatForLog(std::string_view pattern, const Args&... args) {
     else return formatLeniently(pattern, {FormatValue(args)...});
 }
 
-std::string textOf(double value); // shortest form, seven significant digits for a float
+std::string textOf(double value); // the shortest form; seven significant digits for a float
 std::string textOf(float value);
 std::string textOf(int64_t value);
 inline std::string textOf(int value) { return textOf(static_cast<int64_t>(value)); }

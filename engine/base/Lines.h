@@ -8,34 +8,33 @@
 
 namespace engine {
 
-// Texts that people write by hand. Words are cut at blanks; quotes and brackets hold a word together,
-// brackets also across lines. What follows a lone # is a comment.
+// Reads hand-written text files. Words end at blanks, except in quotes and brackets; brackets can span lines. A #
+// before a blank starts a comment.
 
-// Takes the next word, with its quotes, off the line. Empty: the line is over, and rest stands before its
-// end.
-std::string_view takeWord(std::string_view& rest); // FormatError
+// Removes the next word from the line and returns it with its quotes. The result is empty at the end of the line.
+std::string_view takeWord(std::string_view& rest); // throws FormatError
 std::string_view takeWordAcrossLines(std::string_view& rest);
 
-std::string withoutQuotes(std::string_view word); // \n, \" and \\ in quotes mean what they mean everywhere
+std::string withoutQuotes(std::string_view word); // resolves \n, \" and \\ in quotes
 
 struct TextLine {
-    int number = 0; // from 1, for messages
-    int indent = 0; // blanks before it; a tab counts four
+    int number = 0; // from 1
+    int indent = 0; // leading blanks; a tab counts as four
     struct Word {
         std::string text; // without quotes
         bool quoted = false;
 
-        // "length=1.5" as a key and its value; a word without "=" is all key.
+        // The parts of "length=1.5". A word without "=" is only a key.
         std::string_view key() const;
         std::string_view value() const;
     };
     std::vector<Word> words;
 };
 
-// All lines that are not empty.
-std::vector<TextLine> readLines(std::string_view text); // FormatError: "3: a quote without an end"
+// Returns all lines that are not empty.
+std::vector<TextLine> readLines(std::string_view text); // throws FormatError: "3: a quote without an end"
 
 int takeIndent(std::string_view& rest);
-void takeLineEnd(std::string_view& rest); // with the comment before it
+void takeLineEnd(std::string_view& rest); // including the comment before it
 
 } // namespace engine

@@ -23,26 +23,26 @@ struct Listener {
 
 struct Waiting {
     LogEntry entry;
-    std::vector<int> deaf; // receivers that wrote it, or wrote what made another one write it
+    std::vector<int> deaf; // receivers that this entry must not return to, as they wrote it or caused it
 };
 
 struct State {
-    // For the main thread alone.
+    // Only for the main thread.
     std::vector<std::shared_ptr<Listener>> listeners;
     int lastNumber = 0;
     std::deque<Waiting> waiting;
-    std::vector<int> deaf; // of entries that are written right now
+    std::vector<int> deaf; // entries that are being written
     bool delivering = false;
     bool console = true;
 
-    // For all threads, under the lock.
+    // For all threads, protected by the mutex.
     std::mutex lock;
     std::vector<LogEntry> fromThreads;
     std::vector<std::string> maskedKeys;
-    std::vector<std::string> maskedTexts; // long ones first: a short one may be part of a long one
+    std::vector<std::string> maskedTexts; // the longest first, as one secret can contain another
 };
 
-// Never destroyed: what ends after main may still write lines.
+// Never destroyed, because destructors after main may still log.
 State& state() {
     static State& only = *new State;
     return only;
@@ -62,13 +62,13 @@ void deliver(LogEntry entry) {
     entry.message = masked(std::move(entry.message));
     if (all.console) print(entry);
     all.waiting.push_back({std::move(entry), all.deaf});
-    // What a receiver writes waits until all have heard the entry before it.
+    // Entries that a receiver writes wait until all receivers have got the current one.
     if (all.delivering) return;
     all.delivering = true;
     while (!all.waiting.empty()) {
         Waiting next = std::move(all.waiting.front());
         all.waiting.pop_front();
-        auto listeners = all.listeners; // they may come and go meanwhile
+        auto listeners = all.listeners; // receivers may add and remove others
         for (auto& listener : listeners) {
             if (listener->removed || std::ranges::count(next.deaf, listener->number)) continue;
             all.deaf = next.deaf;
@@ -88,7 +88,7 @@ bool isWordCharacter(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_';
 }
 
-// Where a quoted value ends. In JSON that stands in a text of other JSON, quotes have backslashes themselves.
+// Returns the end of a quoted value. In JSON within a JSON text, the quotes are escaped themselves.
 size_t endOfQuoted(std::string_view text, size_t from, char quote, size_t backslashes) {
     size_t run = 0;
     for (size_t i = from; i < text.size(); i++) {
@@ -100,7 +100,7 @@ size_t endOfQuoted(std::string_view text, size_t from, char quote, size_t backsl
         if (text[i] == quote && closes) return i - std::min(run, backslashes);
         run = 0;
     }
-    return text.size(); // cut off: the rest is the value
+    return text.size(); // no closing quote: the value is the whole rest
 }
 
 void maskValues(std::string& text, const std::string& key) {

@@ -17,8 +17,8 @@ struct LogEntry {
     LogKind kind = LogKind::Log;
 };
 
-// Every line passes through the masks, then to the console and to the receivers, in order and on the main
-// thread. Lines of other threads wait until the frame loop calls deliverLogFromThreads.
+// Masks hide secrets in each line. Then it goes to the console and to the receivers, in order and on the main thread.
+// Lines of other threads wait until the main loop calls deliverLogFromThreads.
 namespace log {
 
 void write(LogKind kind, std::string message);
@@ -36,24 +36,24 @@ void error(std::string_view pattern, const Args&... args) {
     write(LogKind::Error, formatForLog(pattern, args...));
 }
 
-// Logs the error that is being handled as kind Exception, after the text that says where it left.
+// Logs the exception that is being handled, after a text that names its origin.
 void exception(std::string_view where = {});
 
 using Receiver = std::function<void(const LogEntry&)>;
-int addReceiver(Receiver receiver); // answers a number for removeReceiver
+int addReceiver(Receiver receiver); // returns a number for removeReceiver
 void removeReceiver(int number);
 
-// Replaces what a secret stands for: the value of "new_key":"..." in any text that is logged, for example.
+// Hides values by name: for "new_key" also the value of "new_key":"..." in any logged text.
 void maskValueOf(std::string key);
-void maskText(std::string secret); // this very text is never shown
+void maskText(std::string secret); // hides this text wherever it occurs
 std::string masked(std::string text);
 
-void setConsole(bool on); // lines also go to standard error; on at first
+void setConsole(bool on); // whether lines are also written to standard error; on by default
 void deliverLogFromThreads();
 
 } // namespace log
 
-// Collects what is logged while it lives. For tests.
+// Collects log entries while it exists, for tests.
 class LogCapture {
 public:
     LogCapture();

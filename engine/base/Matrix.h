@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Four columns of four; points are columns, so the right factor acts first.
+// A 4 by 4 matrix, stored by columns. In a product, the right factor is applied first.
 struct Matrix {
     float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 
@@ -14,10 +14,10 @@ struct Matrix {
     Matrix operator*(const Matrix& o) const;
 
     Vector3 point(Vector3 p) const;     // without perspective
-    Vector3 direction(Vector3 d) const; // turned and scaled, not moved
+    Vector3 direction(Vector3 d) const; // rotated and scaled, but not moved
     Vector4 apply(Vector4 v) const;
     Vector3 place() const { return {m[12], m[13], m[14]}; }
-    Matrix inverse() const; // one that cannot be inverted gives the unit matrix
+    Matrix inverse() const; // the identity if there is no inverse
 
     static Matrix placed(Vector3 position, Quaternion rotation, Vector3 scale);
 };

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The limits of 64-bit numbers are no doubles: the upper one is rounded up, so it must be excluded.
+// The largest 64-bit integer is not a double and rounds up, so the upper limit is excluded.
 template <class Whole>
 static Whole toWhole(double value) {
     constexpr double end = -static_cast<double>(std::numeric_limits<Whole>::min());
@@ -27,7 +27,7 @@ double roundTo(double value, int decimals) {
     if (std::isinf(value)) return value > 0 ? largest : -largest;
     double power = powers[std::clamp(decimals, 0, 15)];
     double scaled = value * power;
-    // From here on a double has no decimals that could be rounded away.
+    // Larger doubles have no decimals.
     if (std::abs(scaled) >= 0x1p52) return value;
     return std::nearbyint(scaled) / power;
 }

@@ -6,14 +6,14 @@
 
 namespace engine {
 
-// To nearest, exact halves to the even neighbour. What is no number becomes 0, what is too large the limit.
+// Rounds to the nearest integer, halves to even. NaN gives 0, numbers out of range give the limit.
 int roundToInt(float value);
 int roundToInt(double value);
 int64_t roundToInt64(double value);
 int cutToInt(double value); // toward zero
 double roundTo(double value, int decimals);
 
-inline float clamp01(float v) { return v > 0 ? (v < 1 ? v : 1.0f) : 0.0f; } // what is no number becomes 0
+inline float clamp01(float v) { return v > 0 ? (v < 1 ? v : 1.0f) : 0.0f; } // NaN gives 0
 inline float mix(float a, float b, float t) { return a + (b - a) * clamp01(t); }
 
 } // namespace engine

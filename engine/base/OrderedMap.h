@@ -13,8 +13,8 @@
 
 namespace engine {
 
-// A map that is walked in the order in which its keys were first added. Replacing a value keeps its place; a key
-// that is removed and added again moves to the end. Look-ups cost what a hash map costs.
+// A hash map that keeps the order in which keys were added. Replacing a value keeps its place. A key that is removed
+// and added again moves to the end.
 template <class Key, class Value>
 class OrderedMap {
 public:
@@ -42,7 +42,7 @@ public:
         return at == places.end() ? nullptr : &entries[at->second].second;
     }
     const Value* find(const Key& key) const { return const_cast<OrderedMap*>(this)->find(key); }
-    Value& at(const Key& key) { // MissingKeyError
+    Value& at(const Key& key) { // throws MissingKeyError
         if (auto* value = find(key)) return *value;
         throw MissingKeyError("The key" + textOf(key) + " is not in the map");
     }
@@ -51,12 +51,12 @@ public:
         auto* value = find(key);
         return value ? *value : std::move(fallback);
     }
-    Value& operator[](const Key& key) { // makes a missing entry
+    Value& operator[](const Key& key) { // adds a missing entry
         auto [at, added] = places.try_emplace(key, entries.size());
         if (added) entries.emplace_back(key, Value{});
         return entries[at->second].second;
     }
-    Value& add(const Key& key, Value value) { // DuplicateKeyError
+    Value& add(const Key& key, Value value) { // throws DuplicateKeyError
         auto [at, added] = places.try_emplace(key, entries.size());
         if (!added) throw DuplicateKeyError("The key" + textOf(key) + " is already in the map");
         return entries.emplace_back(key, std::move(value)).second;
@@ -85,7 +85,7 @@ public:
     bool operator==(const OrderedMap& other) const { return entries == other.entries; }
 
 private:
-    static std::string textOf(const Key& key) { // for errors
+    static std::string textOf(const Key& key) { // for error messages
         if constexpr (std::is_convertible_v<const Key&, std::string_view>) return " \"" + std::string(key) + "\"";
         else if constexpr (std::is_enum_v<Key>)
             return " " + std::to_string(static_cast<std::underlying_type_t<Key>>(key));
@@ -104,7 +104,7 @@ private:
     std::unordered_map<Key, size_t, Hash> places;
 };
 
-// Records of the game, and the lists and maps of them that many hold, are shared: handing one on hands on the same.
+// Records of the game, and lists and maps of them, are shared: copying the pointer shares the record.
 template <class T>
 using Shared = std::shared_ptr<T>;
 

@@ -16,7 +16,7 @@ constexpr char32_t Broken = 0xFFFD;
 
 static bool isCharacter(char32_t point) { return point <= 0x10FFFF && (point < 0xD800 || point > 0xDFFF); }
 
-// Takes one character off the front; a byte that belongs to none comes as Broken.
+// Removes the first character. A byte that is not valid UTF-8 is returned as Broken.
 static char32_t takeCharacter(std::string_view& text) {
     auto first = static_cast<unsigned char>(text[0]);
     size_t length = first < 0x80 ? 1 : first < 0xC0 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : first < 0xF8 ? 4 : 0;
@@ -107,7 +107,7 @@ std::string_view trimmed(std::string_view text) {
         before = text.size();
         while (!text.empty() && isBlank(text.front())) text.remove_prefix(1);
         while (!text.empty() && isBlank(text.back())) text.remove_suffix(1);
-        for (std::string_view typed : {"\u00A0", "\u3000"}) { // by keyboards of some languages
+        for (std::string_view typed : {"\u00A0", "\u3000"}) { // as typed on some keyboards
             if (text.starts_with(typed)) text.remove_prefix(typed.size());
             if (text.ends_with(typed)) text.remove_suffix(typed.size());
         }
@@ -146,11 +146,11 @@ std::string replaced(std::string_view text, std::string_view what, std::string_v
     }
 }
 
-// Numbers. Tables of several hundred thousand cells come through here, so nothing is copied or thrown on the way.
+// Numbers. Loading the tables reads several hundred thousand of them, so this code neither copies nor throws.
 
 enum class Reading { Done, NoNumber, TooLarge };
 
-// What remains after blanks and a plus sign: std::from_chars takes neither.
+// Removes blanks and a plus sign, which std::from_chars does not accept.
 static std::string_view bareNumber(std::string_view text) {
     text = trimmed(text);
     if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
@@ -165,7 +165,7 @@ static Reading readWhole(std::string_view text, Whole& value) {
     return error == std::errc() ? Reading::Done : Reading::TooLarge;
 }
 
-// Whether a number that no float can hold is too close to zero rather than too large. It is far off either way.
+// True if a number outside the range of float is too close to zero rather than too large.
 static bool isTiny(std::string_view number) {
     size_t exponentAt = std::min(number.find_first_of("eE"), number.size());
     std::string_view digits = number.substr(0, exponentAt);
@@ -181,7 +181,7 @@ static bool isTiny(std::string_view number) {
 template <class Real>
 static Reading readReal(std::string_view text, Real& value) {
     text = bareNumber(text);
-    // Words such as "nan" are no numbers here.
+    // Rejects words such as "nan".
     char first = text.empty() ? ' ' : text[0] == '-' && text.size() > 1 ? text[1] : text[0];
     if (!isDigit(first) && first != '.') return Reading::NoNumber;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);

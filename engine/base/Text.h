@@ -8,37 +8,38 @@
 
 namespace engine {
 
-// Texts are UTF-8. Characters are code points, whatever number of bytes they take; broken bytes count one each.
+// Text is UTF-8. Functions count characters, not bytes; an invalid byte counts as one.
 int characterCount(std::string_view text);
-std::string characters(std::string_view text, int from, int count = INT32_MAX); // cut by characters, clamped
+std::string characters(std::string_view text, int from, int count = INT32_MAX); // in characters, limited to the text
 std::u32string toCodePoints(std::string_view text);
 std::string fromCodePoints(std::u32string_view points);
-int utf16Length(std::string_view text); // what rules mean that count UTF-16 units
+int utf16Length(std::string_view text); // for rules that count UTF-16 units
 
-// ASCII only, independent of the device's language.
+// ASCII only, regardless of the locale.
 std::string lower(std::string_view text);
 std::string upper(std::string_view text);
 bool equalsIgnoringCase(std::string_view a, std::string_view b);
-std::string_view trimmed(std::string_view text); // of wide blanks too
+std::string_view trimmed(std::string_view text); // removes full-width blanks too
 
-std::vector<std::string> split(std::string_view text, char separator); // "" gives one empty text
+std::vector<std::string> split(std::string_view text, char separator); // an empty text gives one empty part
 std::string joined(const std::vector<std::string>& parts, std::string_view separator);
 std::string replaced(std::string_view text, std::string_view what, std::string_view with); // every occurrence
 
-// Reading numbers does not depend on the device's language. FormatError: no number; RangeError: too large.
-int toInt(std::string_view text); // sign and surrounding blanks allowed, no separators
+// Readers of numbers ignore the locale. They throw FormatError for other text and RangeError for numbers out of range.
+int toInt(std::string_view text); // a sign and blanks around the number are allowed, separators are not
 int64_t toInt64(std::string_view text);
-float toFloat(std::string_view text); // "." and exponent
+float toFloat(std::string_view text); // with "." and an exponent
 double toDouble(std::string_view text);
-bool toBool(std::string_view text); // true and false in any letter case
+bool toBool(std::string_view text); // "true" or "false" in any letter case
 int toIntOr(std::string_view text, int fallback);
 float toFloatOr(std::string_view text, float fallback);
 std::optional<int64_t> tryInt64(std::string_view text);
 std::optional<double> tryDouble(std::string_view text);
 
 std::string base64(std::string_view bytes);
-std::string fromBase64(std::string_view text); // FormatError on anything that is not base64
+std::string fromBase64(std::string_view text); // throws FormatError
 std::string md5(std::string_view bytes);       // 32 lower-case hex digits
-std::string formEscaped(std::string_view text); // blank as "+", unsafe bytes as "%" and two lower-case hex digits
+// a blank becomes "+", other unsafe bytes "%" and two lower-case hex digits
+std::string formEscaped(std::string_view text);
 
 } // namespace engine

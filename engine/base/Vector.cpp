@@ -52,7 +52,7 @@ Quaternion Quaternion::inverse() const {
 float Quaternion::yaw() const {
     Vector3 ahead = *this * Vector3::forward();
     if (std::hypot(ahead.x, ahead.z) > 0.000002f) return std::atan2(ahead.x, ahead.z) * ArcToDegrees;
-    // Looking straight up or down, the side still tells the heading.
+    // For a direction straight up or down, the right axis gives the heading.
     Vector3 side = *this * Vector3::right();
     return std::atan2(-side.z, side.x) * ArcToDegrees;
 }
@@ -61,7 +61,7 @@ Vector3 Quaternion::euler() const {
     Vector3 ahead = *this * Vector3::forward();
     float pitch = std::atan2(-ahead.y, std::hypot(ahead.x, ahead.z)) * ArcToDegrees;
     float heading = yaw();
-    // The roll is what remains; so it makes good what a steep pitch leaves unsure about the heading.
+    // The roll is the remaining rotation. That also corrects the heading where a steep pitch makes it inexact.
     Quaternion rest = euler(pitch, heading, 0).inverse() * *this;
     float roll = 2 * std::atan2(rest.z, rest.w) * ArcToDegrees;
     return {pitch, heading, roll > 180 ? roll - 360 : roll < -180 ? roll + 360 : roll};
@@ -87,7 +87,7 @@ Quaternion Quaternion::looking(Vector3 along, Vector3 up) {
     if (side == Vector3{}) side = cross(Vector3::up(), ahead).normalized();
     if (side == Vector3{}) side = Vector3::right();
     Vector3 top = cross(ahead, side);
-    // From the three axes; the largest part comes first, so that nothing is divided by a number near zero.
+    // From the three axes. The largest component is computed first, to avoid a division by a number near zero.
     float traces[] = {side.x - top.y - ahead.z, top.y - side.x - ahead.z, ahead.z - side.x - top.y,
                       side.x + top.y + ahead.z};
     auto largest = std::max_element(traces, traces + 4) - traces;
@@ -103,7 +103,7 @@ Quaternion Quaternion::looking(Vector3 along, Vector3 up) {
     }
 }
 
-// Between two values
+// Interpolation
 
 Vector2 mix(Vector2 a, Vector2 b, float share) { return a + (b - a) * clamp01(share); }
 Vector3 mix(Vector3 a, Vector3 b, float share) { return a + (b - a) * clamp01(share); }
@@ -127,7 +127,7 @@ Quaternion slerp(Quaternion a, Quaternion b, float share) {
     float cosine = dot(a, b);
     float side = cosine < 0 ? -1.0f : 1.0f;
     cosine *= side;
-    if (cosine > 0.9995f) return mix(a, b, share); // the arc is straight, its sine no divisor
+    if (cosine > 0.9995f) return mix(a, b, share); // almost no angle: a division by its sine would fail
     float arc = std::acos(cosine);
     return weighted(a, std::sin((1 - share) * arc), b, side * std::sin(share * arc));
 }
@@ -138,13 +138,13 @@ float arcCosine(float cosine) { return std::acos(std::clamp(cosine, -1.0f, 1.0f)
 float arcSine(float sine) { return std::asin(std::clamp(sine, -1.0f, 1.0f)) * ArcToDegrees; }
 
 float angleBetween(Vector3 a, Vector3 b) {
-    // The arc cosine alone loses small angles.
+    // The arc cosine alone is inexact for small angles.
     Vector3 from = a.normalized(), to = b.normalized();
     return std::atan2(cross(from, to).length(), dot(from, to)) * ArcToDegrees;
 }
 
 Quaternion randomRotation(Random& from) {
-    // Directions within the unit ball of four dimensions are spread evenly; those outside would crowd the corners.
+    // Points in the four-dimensional unit ball give evenly distributed rotations.
     for (;;) {
         Quaternion q{from.range(-1.0f, 1.0f), from.range(-1.0f, 1.0f), from.range(-1.0f, 1.0f),
                      from.range(-1.0f, 1.0f)};

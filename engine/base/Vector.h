@@ -34,7 +34,7 @@ struct Vector3 {
     Vector3& operator-=(Vector3 o) { return *this = *this - o; }
     Vector3& operator*=(float f) { return *this = *this * f; }
     float length() const { return std::sqrt(x * x + y * y + z * z); }
-    Vector3 normalized() const; // anything shorter than 0.00001 gives zero
+    Vector3 normalized() const; // gives zero for vectors shorter than 0.00001
     Vector2 xy() const { return {x, y}; }
 
     static constexpr Vector3 right() { return {1, 0, 0}; }
@@ -60,16 +60,16 @@ struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
 
     constexpr bool operator==(const Quaternion&) const = default;
-    Quaternion operator*(Quaternion o) const; // the right one acts first
+    Quaternion operator*(Quaternion o) const; // the right one is applied first
     Vector3 operator*(Vector3 v) const;
     Quaternion inverse() const;
-    Vector3 euler() const; // degrees from -180 to 180; euler(e.euler()) turns the same way
+    Vector3 euler() const; // -180 to 180 degrees; euler(e.euler()) is the same rotation
     float yaw() const;     // -180 to 180
 
-    static Quaternion euler(Vector3 degrees); // heading (y) outermost, then x, then z
+    static Quaternion euler(Vector3 degrees); // y is applied last, z first
     static Quaternion euler(float x, float y, float z) { return euler(Vector3{x, y, z}); }
     static Quaternion around(Vector3 axis, float degrees); // clockwise when looking along the axis
-    static Quaternion looking(Vector3 along, Vector3 up = Vector3::up()); // no direction: no turn
+    static Quaternion looking(Vector3 along, Vector3 up = Vector3::up()); // a zero vector gives no rotation
 };
 
 constexpr float dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
@@ -80,14 +80,14 @@ constexpr Vector3 cross(Vector3 a, Vector3 b) {
 inline float distance(Vector2 a, Vector2 b) { return (a - b).length(); }
 inline float distance(Vector3 a, Vector3 b) { return (a - b).length(); }
 
-// The share is clamped to 0..1.
+// Interpolation. The share is limited to 0..1.
 Vector2 mix(Vector2 a, Vector2 b, float share);
 Vector3 mix(Vector3 a, Vector3 b, float share);
 Color mix(Color a, Color b, float share);
-Quaternion mix(Quaternion a, Quaternion b, float share); // normalised, the short way
+Quaternion mix(Quaternion a, Quaternion b, float share); // normalised, the short way round
 Quaternion slerp(Quaternion a, Quaternion b, float share);
 
-// Arc functions in degrees that take rounding errors beyond -1..1 in good part.
+// Arc functions in degrees. Arguments are limited to -1..1.
 float arcCosine(float cosine);
 float arcSine(float sine);
 float angleBetween(Vector3 a, Vector3 b);

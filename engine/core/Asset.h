@@ -6,15 +6,16 @@
 
 namespace engine {
 
-// Something from content that many may use: a texture, a clip, a text. Whoever holds bundles owns them; when one is
-// unloaded, references to it read none. A derived class names its kind: static constexpr const char* kind = "texture";
+// Something from content that many objects share: a texture, a clip, a text. The bundle that it came from owns it. When
+// that bundle is unloaded, references to the asset become null. A derived class declares its kind: static constexpr
+// const char* kind = "texture";
 class Asset : public Tracked {
 public:
     explicit Asset(std::string name) : name_(std::move(name)) {}
     ~Asset() override = default;
     const std::string& name() const { return name_; }
 
-    // Its bundle closes while it stays: what it would look for only when it needs it, it looks for now.
+    // Called before the bundle is closed while the asset stays: loads now what the asset would load on first use.
     virtual void loadRest() {}
 
 private:

@@ -26,7 +26,7 @@ bool ClassInfo::holdsReferences(const Type& type) {
             const ClassInfo* record = type.record();
             if (!record) return false;
             record->prepare();
-            return !record->complete || !record->references.empty(); // not complete: a record that holds its own kind
+            return !record->complete || !record->references.empty(); // incomplete: a record that contains its own type
         }
         default: return true;
     }
@@ -42,7 +42,8 @@ void ClassInfo::prepare() const {
         auto& inherited = from->operations();
         self.operations_.insert(self.operations_.end(), inherited.begin(), inherited.end());
     }
-    // Same names side by side, the class's own before its base's; an operation that takes the same replaces it.
+    // Operations of the same name side by side, those of the derived class first. One with the same parameter replaces
+    // that of the base.
     std::vector<Operation> sorted;
     for (const Operation& operation : operations_) {
         auto at = std::find_if(sorted.rbegin(), sorted.rend(), [&](auto& o) { return o.name == operation.name; });

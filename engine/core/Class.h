@@ -12,7 +12,7 @@ namespace engine {
 template <class T>
 class Task;
 
-// Hooks that a component class can have; the scheduler only visits classes that override one.
+// Hooks that a component class can override. The scheduler only visits components that have one.
 enum class Hook : uint8_t {
     Created,
     Enabled,
@@ -31,10 +31,10 @@ enum class Hook : uint8_t {
     count
 };
 
-// One component class as the scheduler sees it, registered or not.
+// A component class as the scheduler sees it, registered or not.
 struct ComponentKind {
     uint32_t index;
-    uint32_t hooks; // a bit for each Hook
+    uint32_t hooks; // one bit for each Hook
     uint32_t size;
     const ClassInfo* info;
     bool has(Hook hook) const { return hooks >> static_cast<int>(hook) & 1; }
@@ -51,9 +51,9 @@ struct Field {
     const void* in(const void* owner) const { return static_cast<const char*>(owner) + offset; }
 };
 
-// A value on its way to an operation that is called by name.
+// A value that is passed to an operation called by name.
 struct Argument {
-    const Type* type = nullptr; // none: nothing is handed over
+    const Type* type = nullptr; // null: no value
     const void* value = nullptr;
 
     template <class T>
@@ -64,12 +64,12 @@ struct Argument {
 
 struct Operation {
     Name name;
-    const Type* parameter = nullptr; // none: takes nothing, and drops what a message carries
+    const Type* parameter = nullptr; // null: no parameter; the value of a message is ignored
     void (*call)(const Operation&, Component& self, const void* argument) = nullptr;
     alignas(8) std::byte method[16] = {};
 
-    // Calls it when the argument fits: whole numbers where a float is declared, an object where one of its
-    // components is, and the reverse. Answers whether it did.
+    // Calls the operation if the argument fits its parameter, and returns whether it did. An integer fits a float
+    // parameter. An object fits a parameter for one of its components, and a component fits a parameter for its object.
     bool tryCall(Component& self, const Argument& argument) const {
         if (parameter && parameter != argument.type) return tryConverted(self, argument);
         call(*this, self, argument.value);
@@ -80,22 +80,23 @@ private:
     bool tryConverted(Component& self, const Argument& argument) const;
 };
 
-// What a class has registered: its fields in declared order, those of its base first, and its operations.
+// What a class registers: its fields in declared order, after those of its base, and its operations.
 class ClassInfo {
 public:
     const char* name() const { return name_; }
     const ClassInfo* base() const;
     const std::vector<Field>& fields() const;
     const Field* field(Name name) const;
-    // Operations of this name in the order of registration, or none; a derived class's own come first.
+    // Operations of this name in the order of registration, those of the derived class first. Null if there are none.
     const Operation* operations(Name name, size_t& count) const;
     const std::vector<Operation>& operations() const;
     bool isA(const ClassInfo* other) const;
 
-    const ComponentKind* (*kind)() = nullptr;     // components only
-    Component* (*create)() = nullptr;             // components only
+    const ComponentKind* (*kind)() = nullptr; // components only
+    Component* (*create)() = nullptr; // components only
 
-    // Two plain copies of the fields: the first as bytes or values, the second where cloning binds references anew.
+    // The fields as cloning copies them: runs of plain bytes, values with a copy function, and fields that may hold
+    // references, which are bound to the copy.
     struct Run {
         uint32_t offset, size;
     };
@@ -103,7 +104,7 @@ public:
     const std::vector<const Field*>& valueFields() const;
     const std::vector<const Field*>& referenceFields() const;
 
-    static const ClassInfo* find(std::string_view name); // any letter case does not match
+    static const ClassInfo* find(std::string_view name); // case-sensitive
     static std::vector<const ClassInfo*> all();
 
 private:
@@ -129,15 +130,15 @@ private:
         const Operation* first;
         size_t count;
     };
-    std::vector<Named> index; // hash table of the operations of each name
-    size_t mask = 0; // its size less one
+    std::vector<Named> index; // hash table by operation name
+    size_t mask = 0; // size of the table minus one
     std::vector<Run> runs;
     std::vector<const Field*> values, references;
 };
 
 struct NoBase {};
 
-// Filled by REGISTER; see below.
+// Filled by REGISTER, see below.
 template <class T>
 class ClassBuilder {
 public:
@@ -152,7 +153,7 @@ public:
         return *this;
     }
 
-    // A part of a member under a name of its own: the alpha of a colour.
+    // A part of a member as a field of its own, such as the alpha of a colour.
     template <class Owner, class M, class F>
     ClassBuilder& field(const char* name, M Owner::*member, F M::*part) {
         alignas(T) static std::byte place[sizeof(T)];
@@ -174,7 +175,7 @@ public:
     }
     template <class Owner, class R, class A>
     ClassBuilder& operation(const char* name, R (Owner::*method)(A)) {
-        // An operation may ask for a value, or for an object or component itself: void OnToggle(Toggle& toggle).
+        // An operation may take a value, or an object or component itself: void OnToggle(Toggle& toggle).
         using Value = std::remove_cv_t<std::remove_pointer_t<std::remove_cvref_t<A>>>;
         constexpr bool direct = std::is_base_of_v<Tracked, Value>;
         using Parameter = std::conditional_t<direct, Ref<Value>, std::remove_cvref_t<A>>;
@@ -235,15 +236,15 @@ private:
 
 } // namespace engine
 
-// At the end of a class's source stands what is reached by name:
+// The end of a class's source lists what can be reached by name:
 //
 //     REGISTER(HeroSlot, Component) {
 //         FIELDS(icon, levelLabel, maximum);
 //         OPERATIONS(OnClick, SetTarget);
 //     }
 //
-// RECORD(UserInfo) { FIELDS(...); } does the same for a plain record, RECORD_FROM(HeroRecord, BaseRecord) for one
-// that extends another. An overloaded operation is added with OVERLOAD(SetTarget, void, const HitInfo&).
+// RECORD(UserInfo) { FIELDS(...); } registers a plain record, RECORD_FROM(HeroRecord, BaseRecord) one that extends
+// another. OVERLOAD(SetTarget, void, const HitInfo&) registers one version of an overloaded operation.
 #define REGISTER(Class, Base) ENGINE_REGISTER_(Class, Base, __COUNTER__)
 #define RECORD(Class) ENGINE_REGISTER_(Class, engine::NoBase, __COUNTER__)
 #define RECORD_FROM(Class, Base) ENGINE_REGISTER_(Class, Base, __COUNTER__)

@@ -4,9 +4,9 @@
 
 namespace engine {
 
-// Copies are built as templates: no hook runs until the whole tree is in place and bound.
+// The copy is built as a template, so no hook is called before the whole tree is complete.
 struct Cloner {
-    std::vector<Component*> copies; // with references to bind
+    std::vector<Component*> copies; // those that hold references
     std::vector<const Object*> sources;
     std::vector<Component*> sourceComponents;
 
@@ -54,7 +54,7 @@ struct Cloner {
         return *to;
     }
 
-    // What points into the copied tree points into the copy from now on.
+    // Changes references into the source tree to point into the copy.
     static void bind(const Type& type, void* value) {
         switch (type.kind) {
             case Type::Kind::Reference: {

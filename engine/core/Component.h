@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/core/Class.h"
+#include "engine/core/Pool.h"
 
 namespace engine {
 
@@ -17,7 +18,7 @@ namespace detail {
 struct TaskState;
 }
 
-// Behaviour on an object. Override only the hooks you need: a class pays for no others.
+// The behaviour of an object. A class pays only for the hooks that it overrides.
 class Component : public Tracked {
 public:
     ~Component() override;
@@ -25,52 +26,53 @@ public:
     Object& object() const { return *object_; }
     Transform& transform() const;
 
-    bool isEnabled() const { return enabled_; } // its own flag
+    bool isEnabled() const { return enabled_; } // its own flag only
     void setEnabled(bool on);
-    bool isActive() const; // enabled, on an active object
-    bool runs() const { return live_ && started_; } // gets the hooks of a frame
-    void remove();         // at once, without its object; may be called by the component itself
+    bool isActive() const; // enabled, and its object is active
+    bool runs() const { return live_ && started_; } // receives the hooks of a frame
+    void remove(); // removes it from its object at once; a component may remove itself
 
-    // 1. once, inside the call that clones or adds it, when all template values are in place
+    // 1. Once, inside the call that clones or adds the component, after all template values are set.
     virtual void onCreated() {}
-    // 2. each time it becomes active
+    // 2. Each time the component becomes active.
     virtual void onEnabled() {}
-    // 3. once, before any hook below, never inside the call that made it
+    // 3. Once, before any hook below, never inside the call that made the component.
     virtual void onStarted() {}
-    // 4. while active, in this order within a frame
+    // 4. While active, in this order within a frame.
     virtual void onPhysicsStep() {}
     virtual void onContactEnter(Collider& other) {}
     virtual void onContactStay(Collider& other) {}
     virtual void onContactLeave(Collider& other) {}
     virtual void onFrame() {}
-    virtual void onAnimate() {} // for components of the engine that animate: after tasks, before late hooks
-    virtual void onRootMotion(Vector3 moved) {} // has this hook: the engine moves nothing itself
+    virtual void onAnimate() {} // for engine components that animate: after tasks, before late hooks
+    virtual void onRootMotion(Vector3 moved) {} // an object with this hook is not moved by the engine
     virtual void onLateFrame() {}
-    // 5. each time it stops being active, always before 6
+    // 5. Each time the component stops being active, always before 6.
     virtual void onDisabled() {}
-    // 6. once, only where onCreated ran
+    // 6. Once, if onCreated was called.
     virtual void onDestroyed() {}
-    // Notices
+    // Notices.
     virtual void onSceneLoaded(const std::string& scene) {}
     virtual void onPaused(bool paused) {}
     virtual void onFocused(bool focused) {}
 
-    // Runs the task at once up to its first wait. It ends when this component's object is hidden or destroyed.
+    // Runs the task at once up to its first wait. The task ends when this component's object is hidden or destroyed.
     template <class T>
     Running<T> start(Task<T> task);
     void stopTasks();
 
-    // Calls an operation by name after some seconds of game time, also while the object is hidden.
+    // Calls an operation by name after some seconds of game time, even if the object is hidden by then.
     void callLater(Name operation, float seconds);
     void cancelCalls(Name operation);
     void cancelCalls();
     bool isCallPending(Name operation) const;
-    bool isCallPending() const; // any
+    bool isCallPending() const; // any operation
 
-    // Calls the first operation of that name which takes the argument. Answers whether there was one.
+    // Calls the first operation of that name that accepts the argument. Returns whether there was one, and sets known
+    // if the name exists.
     bool call(Name operation, const Argument& argument, bool& known);
 
-    // A callback that does nothing once this component is gone.
+    // Returns a callback that does nothing once this component is destroyed.
     template <class F>
     auto tied(F f) {
         return [self = Ref<Component>(this), f = std::move(f)](auto&&... arguments) mutable {
@@ -78,8 +80,11 @@ public:
         };
     }
 
+    static void* operator new(size_t size) { return takeFromPool(size); }
+    static void operator delete(void* memory, size_t size) { returnToPool(memory, size); }
+
     const ComponentKind& kind() const { return *kind_; }
-    const char* className() const; // as registered, else "component"
+    const char* className() const; // the registered name, or "component"
 
 protected:
     Component() = default;
@@ -91,24 +96,24 @@ private:
     friend struct detail::TaskState;
     friend struct Tasks;
 
-    void refresh(); // runs enabled and disabled hooks as the flags ask
+    void refresh(); // calls the enabled or disabled hook if the state has changed
 
     Object* object_ = nullptr;
     const ComponentKind* kind_ = nullptr;
     bool enabled_ = true;
-    bool created_ = false;   // its created hook has run
-    bool live_ = false;      // its enabled hook has run
+    bool created_ = false; // onCreated has been called
+    bool live_ = false; // onEnabled has been called last
     bool started_ = false;
-    bool waiting_ = false;   // for its started hook
+    bool waiting_ = false; // in the list of components to start
     bool dying_ = false;
-    bool destroyed_ = false; // its destroyed hook has run
-    Component* copy_ = nullptr; // while it is being cloned
-    detail::TaskState* running_ = nullptr;    // tasks that run on this component
-    detail::TaskState* operations_ = nullptr; // tasks whose operation is its own but that run elsewhere
+    bool destroyed_ = false; // onDestroyed has been called
+    Component* copy_ = nullptr; // set during cloning
+    detail::TaskState* running_ = nullptr; // tasks that run on this component
+    detail::TaskState* operations_ = nullptr; // tasks of its own operations that run on other components
 };
 
-// A component whose operations, when they are tasks, run on itself whoever starts or awaits them: server requests,
-// loading. A screen that is hidden meanwhile loses only its own waiting.
+// A component whose tasks always run on itself, whoever starts or awaits them: server requests, loading. When the
+// caller's screen is hidden, only the caller's own task ends.
 class Service : public Component {};
 
 namespace detail {

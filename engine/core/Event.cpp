@@ -26,7 +26,7 @@ void Event::call(const Argument& argument) const {
                 continue;
             }
             Component* target = binding.target.get();
-            if (!target) continue; // bound things may be missing
+            if (!target) continue; // the target has been destroyed
             Ref<Tracked> chosen;
             Argument given = argument;
             if (binding.hasArgument) {

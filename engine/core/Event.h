@@ -7,15 +7,15 @@
 
 namespace engine {
 
-// What a widget or an animation tells others. Templates bind operations of components by name; code adds functions.
+// An event that a widget or animation raises. Templates bind operations of components by name, code adds functions.
 class Event {
 public:
     struct Binding {
         Ref<Component> target;
         Name operation;
-        AnyRef argument; // an object or component chosen in the template, handed over in place of the event's own
+        AnyRef argument; // an object or component set in the template, passed instead of the event's own argument
         bool hasArgument = false;
-        std::function<void()> call; // instead of a target
+        std::function<void()> call; // used if there is no target
     };
     std::vector<Binding> bindings;
 
@@ -24,7 +24,7 @@ public:
     void clear() { bindings.clear(); }
     bool empty() const { return bindings.empty(); }
 
-    // Calls them in order. Receivers may change or destroy anything meanwhile, this event included.
+    // Calls the bindings in order. They may change or destroy anything, including this event.
     void raise() const { call({}); }
     template <class T>
     void raise(const T& argument) const {

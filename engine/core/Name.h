@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// A text that compares as a number: names of messages, operations, fields, tags. A literal costs nothing at run
-// time; a text from data is remembered once. Small enough to travel in registers.
+// A text that compares as a number, for messages, operations, fields and tags. A literal is hashed at compile time, a
+// text from data is stored once. Small enough to pass in registers.
 class Name {
 public:
     constexpr Name() = default;

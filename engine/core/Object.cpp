@@ -1,6 +1,7 @@
 #include "engine/core/Object.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
@@ -155,7 +156,7 @@ Component& Object::add(const ClassInfo& info) {
 
 int Object::deliverHere(Name message, const Argument& argument, bool& known) {
     int taken = 0;
-    for (size_t i = 0, last = components_.size(); i < last; i++) { // those added meanwhile do not hear it
+    for (size_t i = 0, last = components_.size(); i < last; i++) { // components added by a receiver are not called
         Component& component = *components_[i];
         if (component.dying_) continue;
         try {
@@ -168,8 +169,8 @@ int Object::deliverHere(Name message, const Argument& argument, bool& known) {
     return taken;
 }
 
-// Who hears a message is settled before anybody does, as receivers may move each other about. One list serves all
-// sendings, nested ones too, so that they allocate nothing.
+// The receivers of a message are listed before the first one is called, as it may move the others. All messages share
+// one list, nested ones too, so that sending allocates nothing.
 static std::vector<Object*> audience;
 
 int Object::deliverTo(size_t first, Name message, const Argument& argument, bool& known) {
@@ -180,11 +181,25 @@ int Object::deliverTo(size_t first, Name message, const Argument& argument, bool
     return taken;
 }
 
+// A message that no class can receive is a misspelt name or a missing OPERATIONS entry. It is reported once.
+static void checkName(const Object& to, Name message) {
+    static const auto* operations = [] {
+        auto* names = new std::unordered_set<Name>;
+        for (const ClassInfo* info : ClassInfo::all())
+            for (const Operation& operation : info->operations()) names->insert(operation.name);
+        return names;
+    }();
+    static auto* reported = new std::unordered_set<Name>;
+    if (!operations->contains(message) && reported->insert(message).second)
+        log::warning("\"{0}\" was sent to \"{1}\", but no class has this operation", message.text(), to.name());
+}
+
 static int concluded(const Object& to, Name message, Receiver receiver, int taken, bool known) {
     if (taken == 0 && receiver == Receiver::Required)
-        log::error("\"{0}\" found no receiver on \"{1}\"", message.text(), to.name());
+        log::error("\"{0}\" has no receiver on \"{1}\"", message.text(), to.name());
     else if (taken == 0 && known)
-        log::warning("\"{0}\" is known on \"{1}\", but nobody takes what it carries", message.text(), to.name());
+        log::warning("\"{0}\": no operation of this name on \"{1}\" takes the argument", message.text(), to.name());
+    else if (taken == 0) checkName(to, message);
     return taken;
 }
 
@@ -218,7 +233,7 @@ int Object::deliverAbove(Name message, const Argument& argument, Receiver receiv
 // ---- Transform ----
 
 void Transform::changed() {
-    if (stale) return; // then all below are stale too
+    if (stale) return; // then the whole subtree is stale too
     stale = true;
     version_++;
     for (Object* child : object.children_) child->transform_.changed();

@@ -9,13 +9,13 @@
 
 namespace engine {
 
-enum class Hidden { Skip, Include };             // whether a search looks at hidden objects too
-enum class Place { Keep, Local }; // what a new parent leaves alone: the place in the world, or the local numbers
-enum class Receiver { Optional, Required }; // a required one that is missing is an error in the log
+enum class Hidden { Skip, Include }; // whether a search includes hidden objects
+enum class Place { Keep, Local }; // what setParent preserves: the place in the world, or the local transform
+enum class Receiver { Optional, Required }; // a missing receiver is logged as an error if it is required
 
-// A thing in the scene: a name, a tag, a layer, a place in the tree, components in order.
+// An object of the scene: a name, a tag, a layer, a transform, children and components.
 //
-// Searches answer plain pointers, good for the running step. What you keep, keep in a Ref.
+// Searches return plain pointers that are valid for the running step. Keep a Ref across frames and waits.
 class Object final : public Tracked {
 public:
     const std::string& name() const { return name_; }
@@ -24,18 +24,18 @@ public:
     void setTag(Name tag);
     int layer() const { return layer_; }
     void setLayer(int layer) { layer_ = layer; }
-    void setLayerBelow(int layer); // the whole subtree, itself included
+    void setLayerBelow(int layer); // of the whole subtree
 
-    bool isShown() const { return shown_; } // its own flag
-    bool isActive() const { return active_; } // its own and all ancestors'
+    bool isShown() const { return shown_; } // its own flag only
+    bool isActive() const { return active_; } // its own flag and those of all ancestors
     void show(bool on = true);
     void hide() { show(false); }
 
     Transform& transform() { return transform_; }
     const Transform& transform() const { return transform_; }
 
-    // The tree. A walk over children or components meets those that were there when it
-    // began, whatever its steps destroy, add or move.
+    // The tree. A loop over children or components visits those that exist when it begins, even if the loop destroys,
+    // adds or moves some.
     Object* parent() const { return parent_; }
     void setParent(Object* parent, Place keep = Place::Keep);
     void setParent(Object& parent, Place keep = Place::Keep) { setParent(&parent, keep); }
@@ -48,51 +48,54 @@ public:
     int siblingIndex() const;
     void setSiblingIndex(int index);
     Object& root();
-    bool isBelow(const Object& other) const; // or the same
+    bool isBelow(const Object& other) const; // true for the object itself too
 
-    // A new child, or a new object of the scene where there is no parent.
+    // Makes a new child.
     Object& addChild(std::string name);
 
-    // Itself first, then depth first. Looks only at flags below itself.
+    // Searches the object itself, then the subtree depth first. Flags of ancestors don't matter.
     Object* find(std::string_view name, Hidden hidden = Hidden::Include);
-    Object* findPath(std::string_view path); // "Box/Title", from the direct children down, hidden ones too
+    Object* findPath(std::string_view path); // "Box/Title" from the direct children down, hidden ones included
     std::string path() const; // from the root down: "UI Root/Box/Title"
 
-    // Components by kind, base kinds included.
+    // Components by class, derived classes included.
     template <class T>
     T* component() const;
     template <class T>
+    T* exactComponent() const; // of exactly this class, not of a derived one
+    template <class T>
     std::vector<T*> all() const;
     template <class T>
-    T* below(Hidden hidden = Hidden::Skip) const; // the first in the subtree, itself included
+    T* below(Hidden hidden = Hidden::Skip) const; // the first in the subtree, the object itself included
     template <class T>
     std::vector<T*> allBelow(Hidden hidden = Hidden::Skip) const;
     template <class T>
-    T* above() const; // on itself or the nearest ancestor
+    T* above() const; // on the object itself or its nearest ancestor
 
     template <class T>
     T& add();
     template <class T>
-    T& need() { // the one it has, or a new one
+    T& need() { // returns the existing one or adds one
         T* there = component<T>();
         return there ? *there : add<T>();
     }
     Component& add(const ClassInfo& kind);
 
-    // Gone at once for everybody else; the running step finishes, destroyed hooks run at the end of the frame.
+    // References to the object are null at once. The running step finishes, and onDestroyed is called at the end of the
+    // frame.
     void destroy();
-    void destroyNow(); // the hooks have run when the call returns
-    void destroyAfter(float seconds); // of game time
-    void keep(); // a root object outlives scene loads from now on
+    void destroyNow(); // onDestroyed has been called when this returns
+    void destroyAfter(float seconds); // in game time
+    void keep(); // keeps a root object when another scene is loaded
     bool isKept() const { return kept_; }
 
-    // Named messages: delivered at once to every component that has the operation. Answers how many took it.
+    // Messages: calls the operation of this name on every component that has it, at once. Returns how many accepted it.
     int send(Name message, Receiver receiver = Receiver::Optional) { return deliver(message, {}, receiver); }
     template <class A>
     int send(Name message, const A& argument, Receiver receiver = Receiver::Optional) {
         return carry(argument, [&](const Argument& a) { return deliver(message, a, receiver); });
     }
-    // To the object and all below it.
+    // To the object and its whole subtree.
     int broadcast(Name message, Receiver receiver = Receiver::Optional) { return deliverBelow(message, {}, receiver); }
     template <class A>
     int broadcast(Name message, const A& argument, Receiver receiver = Receiver::Optional) {
@@ -108,9 +111,13 @@ public:
     int deliverBelow(Name message, const Argument& argument, Receiver receiver = Receiver::Optional);
     int deliverAbove(Name message, const Argument& argument, Receiver receiver = Receiver::Optional);
 
-    bool isTemplate() const { return inert_; } // never part of a scene; no hook runs on it
+    static void* operator new(size_t size) { return takeFromPool(size); }
+    static void operator delete(void* memory, size_t size) { returnToPool(memory, size); }
 
-    // A walk over those that were there when it began and still are; the list may change under it.
+    bool isTemplate() const { return inert_; } // not part of a scene; no hooks are called
+
+    // Visits the entries that exist when the loop begins and have not been removed. The list may change during the
+    // loop.
     template <class T>
     class Walk {
     public:
@@ -120,13 +127,13 @@ public:
             T& operator*() const { return *current; }
             Step& operator++() {
                 const auto& all = list(of);
-                if (--left <= 0) { // who moves to the end is not met again
+                if (--left <= 0) { // an entry that was moved to the end is not visited twice
                     current = nullptr;
                     return *this;
                 }
                 if (at < all.size() && all[at] == current) {
                     at++;
-                } else { // somebody came, went or moved
+                } else { // the list has changed
                     size_t now = 0;
                     while (now < all.size() && all[now] != next) now++;
                     if (now < all.size() || !next) at = now;
@@ -173,7 +180,7 @@ private:
     explicit Object(std::string name);
     ~Object() override;
 
-    // What is being destroyed is seen only from inside the dying tree.
+    // Objects that are being destroyed are visible only from within their own tree.
     bool sees(const Object& other) const { return !other.dying_ || dying_; }
     bool sees(const Component& other) const { return !other.dying_ || dying_; }
     int count(const std::vector<Object*>& children) const {
@@ -191,7 +198,7 @@ private:
         } else if constexpr (std::is_base_of_v<Tracked, A>) {
             return deliver(Argument::of(Ref<A>(const_cast<A&>(argument))));
         } else {
-            const A copy = argument; // a receiver may change or free the sender's own
+            const A copy = argument; // a receiver may change or destroy the original
             return deliver(Argument::of(copy));
         }
     }
@@ -209,14 +216,14 @@ private:
     bool inert_ = false;
     bool kept_ = false;
     bool dying_ = false;
-    bool listed_ = false; // among what is freed at the end of the frame
-    bool named_ = false; // in the index of names
+    bool listed_ = false; // in the list of objects to free at the end of the frame
+    bool named_ = false; // in the index by name
     Object* parent_ = nullptr;
     std::vector<Object*> children_;
-    int leaving_ = 0; // children that are being destroyed, and leave at the end of the frame
+    int leaving_ = 0; // children that leave at the end of the frame
     std::vector<Component*> components_;
     Transform transform_;
-    Object* copy_ = nullptr; // while it is being cloned
+    Object* copy_ = nullptr; // set during cloning
 };
 
 inline Object::Walk<Object> Object::children() const { return Walk<Object>(*this); }
@@ -224,7 +231,7 @@ inline Object::Walk<Component> Object::components() const { return Walk<Componen
 
 namespace detail {
 
-// Whether a component is a T, base kinds included; learnt once for each pair of classes.
+// Casts a component to T, or returns null. The result is cached for each pair of classes.
 template <class T>
 T* as(Component& component) {
     if constexpr (std::is_same_v<T, Component>) return &component;
@@ -243,6 +250,13 @@ template <class T>
 T* Object::component() const {
     for (Component& component : components())
         if (T* match = detail::as<T>(component)) return match;
+    return nullptr;
+}
+
+template <class T>
+T* Object::exactComponent() const {
+    for (Component& component : components())
+        if (&component.kind() == &kindOf<T>()) return static_cast<T*>(&component);
     return nullptr;
 }
 

@@ -2,44 +2,65 @@
 
 #include <new>
 
+#if defined(__linux__)
+#include <sys/mman.h>
+#endif
+
 #if defined(__has_feature)
 #if __has_feature(address_sanitizer)
-#define PLAIN_MEMORY // so that a use after the end is seen
+#define SEPARATE_ALLOCATIONS // lets the sanitizer see a use after free
 #endif
 #endif
 
 namespace engine {
 namespace {
 
-constexpr size_t grain = 64;
+constexpr size_t grain = 16;
 constexpr size_t largest = 4096;
+constexpr size_t blockSize = 2 << 20; // a huge page
 
 struct Free {
     Free* next;
 };
-[[maybe_unused]] Free* lists[largest / grain + 1];
+[[maybe_unused]] Free* lists[largest / grain + 1]; // by size in grains
+[[maybe_unused]] std::byte* unused;                // the rest of the newest block
+[[maybe_unused]] size_t unusedBytes = 0;
+
+// The first use of a page costs far more than the object in it. A block in one huge page pays that once.
+[[maybe_unused]] void addBlock() {
+    void* block = ::operator new(blockSize, std::align_val_t(blockSize));
+#if defined(__linux__)
+    madvise(block, blockSize, MADV_HUGEPAGE);
+#endif
+    unused = static_cast<std::byte*>(block);
+    unusedBytes = blockSize;
+}
 
 } // namespace
 
 void* takeFromPool(size_t size) {
-#ifndef PLAIN_MEMORY
+#ifndef SEPARATE_ALLOCATIONS
     if (size <= largest) {
-        size_t list = (size + grain - 1) / grain;
-        if (Free* memory = lists[list]) {
-            lists[list] = memory->next;
+        size_t grains = (size + grain - 1) / grain, bytes = grains * grain;
+        if (Free* memory = lists[grains]) {
+            lists[grains] = memory->next;
             return memory;
         }
-        return ::operator new(list* grain);
+        if (unusedBytes < bytes) addBlock();
+        void* memory = unused;
+        unused += bytes;
+        unusedBytes -= bytes;
+        return memory;
     }
 #endif
     return ::operator new(size);
 }
 
 void returnToPool(void* memory, size_t size) {
-#ifndef PLAIN_MEMORY
+#ifndef SEPARATE_ALLOCATIONS
     if (size <= largest) {
-        size_t list = (size + grain - 1) / grain;
-        lists[list] = new (memory) Free{lists[list]};
+        size_t grains = (size + grain - 1) / grain;
+        lists[grains] = new (memory) Free{lists[grains]};
         return;
     }
 #endif

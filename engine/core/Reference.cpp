@@ -4,13 +4,13 @@
 #include <vector>
 
 #include "engine/base/Error.h"
+#include "engine/core/World.h"
 
 namespace engine {
 namespace {
 
 std::vector<HandleTable::Slot>& table() {
-    static auto* all =
-        new std::vector<HandleTable::Slot>(1, HandleTable::Slot{nullptr, 0}); // slot 0 reads none for ever
+    static auto* all = new std::vector<HandleTable::Slot>(1, HandleTable::Slot{nullptr, 0}); // slot 0 is always null
     return *all;
 }
 std::vector<uint32_t>& freeSlots() {
@@ -47,11 +47,13 @@ bool Tracked::isGone() const { return HandleTable::slots[slot_].target == nullpt
 
 void Tracked::setGone(bool gone) { table()[slot_].target = gone ? nullptr : this; }
 
-void failOnMissingReference(const char* kind) {
-    std::string text(kind); // "... [T = game::Label]"
-    size_t from = text.rfind("T = ");
-    if (from != std::string::npos) text = text.substr(from + 4, text.size() - from - 5);
-    throw MissingReferenceError("A call through a reference to a " + text + " that is not there");
+void failOnMissingReference(const AnyRef& reference, const char* signature) {
+    std::string type(signature); // "... [T = game::Label]"
+    type.erase(0, type.find_last_of(": ", type.size() - 2) + 1);
+    type.pop_back();
+    std::string holder = World::holderOf(&reference);
+    if (holder.empty()) throw MissingReferenceError("A reference to " + type + " is null");
+    throw MissingReferenceError(holder + ", a reference to " + type + ", is null");
 }
 
 } // namespace engine

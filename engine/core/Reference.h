@@ -7,19 +7,19 @@
 
 namespace engine {
 
-// Something that handles can be made for: objects, components, assets.
+// A base for everything that references can point to: objects, components, assets.
 class Tracked {
 public:
     Tracked(const Tracked&) = delete;
     Tracked& operator=(const Tracked&) = delete;
 
-    uint32_t id() const { return id_; } // never used twice in a run
-    bool isGone() const;                // destroyed, though the running step may still use it
+    uint32_t id() const { return id_; } // never used again in the same run
+    bool isGone() const; // destroyed; the running step may still use it
 
 protected:
     Tracked();
     virtual ~Tracked();
-    void setGone(bool gone); // handles read none from here on
+    void setGone(bool gone); // makes references to it null, or valid again
 
 private:
     friend struct HandleTable;
@@ -40,16 +40,14 @@ struct HandleTable {
         return entry.id == id ? entry.target : nullptr;
     }
     static uint32_t slotOf(const Tracked& target) { return target.slot_; }
-    // Perhaps destroyed, but not yet freed.
+    // True until the target's memory is freed, also if it is destroyed.
     static bool isInMemory(uint32_t slot, uint32_t id) { return slots[slot].id == id; }
 };
 
-[[noreturn]] void failOnMissingReference(const char* kind);
-
-// What all handles hold: whose they are, not where it lies.
+// The part of a reference that does not depend on the type.
 class AnyRef {
 public:
-    Tracked* target() const { return HandleTable::find(slot_, id_); } // none once it is destroyed
+    Tracked* target() const { return HandleTable::find(slot_, id_); } // null once the target is destroyed
     explicit operator bool() const { return target() != nullptr; }
     bool isInMemory() const { return id_ && HandleTable::isInMemory(slot_, id_); }
     uint32_t id() const { return id_; }
@@ -63,8 +61,12 @@ private:
     uint32_t id_ = 0;
 };
 
-// A weak handle. It reads as none once its target is destroyed; an arrow through one that reads none raises a
-// MissingReferenceError. Two are equal when they were made for the same thing, dead or alive, so they serve as keys.
+// Throws a MissingReferenceError that names the field which holds the reference. The signature ends with the type.
+[[noreturn]] void failOnMissingReference(const AnyRef& reference, const char* signature);
+
+// A weak reference. It is null once its target is destroyed, and using it then throws a MissingReferenceError. Two
+// references are equal if they were made for the same target, even after it is destroyed, so they work as keys of a
+// map.
 template <class T>
 class Ref : public AnyRef {
 public:
@@ -80,7 +82,7 @@ public:
     T* operator->() const { return &**this; }
     T& operator*() const {
         T* there = get();
-        if (!there) failOnMissingReference(__PRETTY_FUNCTION__);
+        if (!there) failOnMissingReference(*this, __PRETTY_FUNCTION__);
         return *there;
     }
 
@@ -90,7 +92,7 @@ public:
     auto operator<=>(const Ref& other) const { return id() <=> other.id(); }
 };
 
-// Calls f with the target if it is there: with(label, [&](Label& l) { l.setText(text); });
+// Calls f with the target unless the reference is null: with(label, [&](Label& l) { l.setText(text); });
 template <class T, class F>
 void with(const Ref<T>& reference, F&& f) {
     if (T* target = reference.get()) f(*target);

@@ -16,6 +16,12 @@ bool Routine::step() {
     return !kept.handle.done();
 }
 
+RoutineWait Routine::nextWait() const {
+    if (isFinished() || wait() == Wait::Frame || wait() == Wait::Other) return {RoutineWait::For::Frame, 0, false};
+    if (wait() == Wait::Step) return {RoutineWait::For::Step, 0, false};
+    return {RoutineWait::For::Seconds, waitSeconds(), waitsRealSeconds()};
+}
+
 void Routine::release(std::coroutine_handle<promise_type> handle) {
     if (handle && --handle.promise().holders == 0) handle.destroy();
 }

@@ -11,12 +11,12 @@
 
 namespace engine {
 
-// A routine that is stepped by hand, for who decides itself when and whether it goes on. It carries the name of its
-// function, tells what it waits for, and can be dropped at any wait, also while it runs.
+// A coroutine that its owner steps by hand. It has the name of its function, reports what it waits for, and can be
+// dropped at any wait, even by its own code.
 //
 //     Routine Unit::Attack() {
 //         co_await nextFrame();
-//         co_await MoveTo(place); // another routine: whoever steps this one steps that first
+// another routine; the owner steps that one to its end first
 //     }
 class Routine {
 public:
@@ -27,8 +27,8 @@ public:
         Wait wait = Wait::Frame;
         double seconds = 0;
         bool realSeconds = false;
-        bool running = false; // its lines
-        std::coroutine_handle<promise_type> other; // held
+        bool running = false; // between resume and its next wait
+        std::coroutine_handle<promise_type> other; // holds a reference
         std::string_view name;
         std::exception_ptr failure;
 
@@ -67,7 +67,7 @@ public:
         static std::string_view functionName(std::string_view signature);
     };
 
-    Routine() = default; // none
+    Routine() = default; // an empty one
     Routine(const Routine& other) : Routine(other.handle) {}
     Routine(Routine&& other) noexcept : handle(std::exchange(other.handle, nullptr)) {}
     Routine& operator=(Routine other) noexcept {
@@ -79,16 +79,20 @@ public:
     explicit operator bool() const { return static_cast<bool>(handle); }
     bool operator==(const Routine& other) const { return handle == other.handle; }
 
-    // Runs to the next wait. True: still running. An error of the routine is raised here and ends it. Within its own step
-    // it cannot be stepped.
+    // Runs to the next wait and returns whether the routine is still running. An exception ends the routine and is
+    // thrown here. A routine cannot step itself.
     bool step();
     bool isFinished() const { return !handle || handle.done(); }
     std::string_view name() const { return handle ? handle.promise().name : std::string_view(); }
 
+    // The same wait for the task that steps the routine, or one frame if the routine waits for another one:
+    // while (routine.step()) co_await routine.nextWait();
+    RoutineWait nextWait() const;
+
     Wait wait() const { return handle.promise().wait; }
     double waitSeconds() const { return handle.promise().seconds; }
     bool waitsRealSeconds() const { return handle.promise().realSeconds; }
-    Routine waitedFor() const { return Routine(handle.promise().other); } // for Wait::Other
+    Routine waitedFor() const { return Routine(handle.promise().other); } // the routine that it waits for
 
 private:
     explicit Routine(std::coroutine_handle<promise_type> handle) : handle(handle) {

@@ -29,7 +29,7 @@ struct SceneLoader {
         return load;
     }
 
-    // Between two frames, as often as it takes.
+    // Called between frames until the scene is complete.
     static void goOn(const std::shared_ptr<SceneLoad>& load) {
         constexpr int linesAtOnce = 2000; // a few milliseconds at most
         if (load->progress_ < 0.9f) {

@@ -11,19 +11,17 @@ namespace engine {
 
 class TemplateReader;
 
-// A scene on its way in. It is made in the background, over some frames; the old one stays and runs until the
-// new one is let in.
+// A scene that is being loaded. It is built in the background over several frames, while the old scene keeps running.
 //
 //     auto load = loadScene("Meadow", SceneStart::Held);
 //     co_await load->ready();
 //     door.close();
 //     load->allow();
-//     co_await load->done();          // the new scene is there; who waits here is kept, or gone with the old
-//     one
+//     co_await load->done(); // the new scene is there; only a task of a kept object comes so far
 class SceneLoad : public std::enable_shared_from_this<SceneLoad> {
 public:
     const std::string& scene() const { return name; }
-    float progress() const { return progress_; } // 0.9: ready, waits to be let in; 1: there
+    float progress() const { return progress_; } // 0.9: ready to be allowed; 1: the scene is there
     void allow() { allowed = true; }
     bool isAllowed() const { return allowed; }
     bool isReady() const { return progress_ >= 0.9f || hasFailed(); }
@@ -47,18 +45,18 @@ private:
     std::shared_ptr<TemplateReader> reader;
 };
 
-enum class SceneStart { AtOnce, Held }; // a held one comes in only after allow()
+enum class SceneStart { AtOnce, Held }; // Held: the scene does not start before allow()
 
-// A scene that does not exist has failed when the call returns. Several may be on their way.
+// Several scenes can be loading at once. If the scene does not exist, the result has failed when this returns.
 std::shared_ptr<SceneLoad> loadScene(const std::string& name, SceneStart start = SceneStart::AtOnce);
 std::shared_ptr<SceneLoad> loadScene(int number);
 
-void setSceneList(std::vector<std::string> names); // scenes by number, from 0
-const std::string& currentScene();                 // as it was asked for
-int currentSceneNumber();                          // -1: not in the list
+void setSceneList(std::vector<std::string> names); // the scenes that loadScene(int) knows, from 0
+const std::string& currentScene(); // the name as it was passed to loadScene
+int currentSceneNumber(); // -1 if it is not in the list
 bool isSceneLoading();
 
-// The text of a scene, as content holds it.
+// The text of a scene file.
 class SceneText : public Asset {
 public:
     static constexpr const char* kind = "scene";

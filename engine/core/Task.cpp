@@ -18,37 +18,37 @@ namespace {
 
 struct Waiting {
     TaskState* task;
-    std::coroutine_handle<> routine; // its own: the state need not be looked at while it only waits on
+    std::coroutine_handle<> routine; // avoids a look at the state of a task that keeps waiting
     double until;
     detail::Condition* condition;
     uint32_t begun;
     bool real;
 };
 std::vector<Waiting> lists[4];
-uint32_t rounds[4]; // frames and steps, so that nobody goes on in the one in which it began to wait
+uint32_t rounds[4]; // count frames and steps, so that no task resumes in the one in which it began to wait
 
-// The place of the task that is being resumed. It keeps that place when it waits on in the same list.
+// The place in a list of the task that is being resumed. The task keeps it if it waits in the same list again.
 struct Claim {
     WaitList list = WaitList::None;
     uint32_t place = 0;
 } claim;
 
-// Tasks whose lines are running, the innermost first: one may start another.
+// The tasks that are running now, the innermost first: a task can start another one.
 struct Step {
     TaskState* task;
     Step* outer;
 };
 Step* steps = nullptr;
-bool marked = false; // some task was stopped in mid-step and ends at its next wait
+bool marked = false; // a running task was stopped and ends at its next wait
 
-TaskState* freshAwaited = nullptr; // what the running one has just begun to wait for
-std::vector<TaskState*> ready;     // waiters of what has ended; they go on at once, one after the other
+TaskState* freshAwaited = nullptr; // the new task that the running one has just awaited
+std::vector<TaskState*> ready; // tasks whose awaited task has ended; they are resumed one after the other
 std::vector<StateRef> waitedForStopped;
-std::vector<StateRef> cameTooLate; // waited for what had been stopped before, or could not start
+std::vector<StateRef> cameTooLate; // awaited a task that was already stopped or could not start
 TaskState* withoutOwner = nullptr;
 int active = 0;
 
-// Whether its lines are running, or those of a task that it started by waiting for it on the same component.
+// True if the task is running, or waits for a running task that it started on the same component.
 bool isInStep(const TaskState& task) {
     for (const TaskState* state = &task; state;) {
         for (Step* step = steps; step; step = step->outer)
@@ -92,7 +92,7 @@ void Tasks::drop(State& unstarted) {
     std::exchange(unstarted.routine, nullptr).destroy();
 }
 
-// ---- Owners: two chains of tasks hang on a component, those that run on it and those whose operation is its own ----
+// ---- Owners: a component has a list of tasks that run on it and one of its own operations that run elsewhere ----
 
 void Tasks::join(State& task, Component* on) {
     task.phase = Phase::Active;
@@ -121,7 +121,7 @@ void Tasks::leave(State& task) {
     active--;
 }
 
-// Where a task cannot start it is dropped, and reads as stopped.
+// A task that cannot start is dropped and counts as stopped.
 bool Tasks::mayStart(State& task, Component* on) {
     if (task.operationOf && !task.madeBy) {
         log::warning("A task was not started: the component whose operation it is has been destroyed");
@@ -168,18 +168,18 @@ void Tasks::run(State& task) {
     goOn(task);
 }
 
-// Follows what the step has led to: a task it waits for from now on, or those that have waited for its end.
+// Continues with the task that the step awaited, or with those that waited for its end.
 void Tasks::goOn(State& stepped) {
-    size_t firstReady = ready.size(); // those before belong to the steps around this one
+    size_t firstReady = ready.size(); // entries before this one belong to outer steps
     for (State* task = &stepped; task;) {
         State* next = nullptr;
         if (task->routine.done()) finish(*task, firstReady);
         else if (State* fresh = std::exchange(freshAwaited, nullptr))
-            next = fresh; // to its own first wait, as if its lines stood here
+            next = fresh; // runs up to its own first wait at once
         else if (marked) endStopped(*task);
 
         while (!next && ready.size() > firstReady) {
-            next = ready[firstReady]; // none: stopped meanwhile
+            next = ready[firstReady]; // null: stopped meanwhile
             ready.erase(ready.begin() + static_cast<std::ptrdiff_t>(firstReady));
         }
         if (next) step(*next, next->routine);
@@ -188,7 +188,7 @@ void Tasks::goOn(State& stepped) {
     if (!steps) marked = false;
 }
 
-// At a wait whoever was stopped in mid-step ends, and with it what it started by waiting.
+// Ends the stopped tasks among this one and those that wait for it.
 void Tasks::endStopped(State& waiting) {
     StateRef kept(&waiting);
     for (;;) {
@@ -249,7 +249,7 @@ void Tasks::stopNow(State& task) {
         }
     }
     leave(task);
-    std::exchange(task.routine, nullptr).destroy(); // its locals: guards clear now
+    std::exchange(task.routine, nullptr).destroy(); // destroys the local variables and runs their guards
     for (State* waiter = std::exchange(task.firstWaiter, nullptr); waiter;) {
         State* following = std::exchange(waiter->nextWaiter, nullptr);
         waiter->awaited = nullptr;
@@ -263,7 +263,7 @@ void Tasks::stopNow(State& task) {
 static void stopChain(TaskState* first, int chain) {
     std::vector<StateRef> all;
     for (TaskState* task = first; task; task = task->next[chain]) all.emplace_back(task);
-    for (auto task = all.rbegin(); task != all.rend(); ++task) Tasks::stop(*task->get()); // in the order they started
+    for (auto task = all.rbegin(); task != all.rend(); ++task) Tasks::stop(*task->get()); // in the order of their start
 }
 
 void Tasks::stopAll(Component& runningOn) {
@@ -290,7 +290,7 @@ void Tasks::waitInList(State& task, WaitList list, double duration, bool real, d
     uint32_t place = claim.place;
     if (claim.list == list) {
         claim.list = WaitList::None;
-        if (entries[place].task == &task) { // waits on where it was
+        if (entries[place].task == &task) { // keeps its place
             Waiting& own = entries[place];
             own.until = until;
             own.condition = condition;
@@ -309,7 +309,7 @@ void Tasks::waitInList(State& task, WaitList list, double duration, bool real, d
 
 void Tasks::awaitFresh(State& waiter, State& fresh) {
     Component* on = fresh.service ? fresh.madeBy.get() : waiter.runsOn;
-    // The last step of a task may wait for operations of what it has destroyed itself.
+    // A task may await operations of a component that it has just destroyed itself.
     bool lastStep = waiter.stopping && on == waiter.runsOn && (!fresh.operationOf || fresh.madeBy.isInMemory());
     if (!lastStep && !mayStart(fresh, on)) {
         cameTooLate.emplace_back(&waiter);
@@ -333,7 +333,7 @@ void Tasks::awaitRunning(State& waiter, State& other) {
     waiter.awaited = &other;
 }
 
-// A test may do anything, also start tasks or stop the one that waits for it.
+// A condition may do anything, even stop the task that waits for it.
 bool Tasks::holds(detail::Condition& condition, State& task) {
     StateRef kept(&task);
     Step own{&task, steps};
@@ -353,7 +353,7 @@ void Tasks::resumeList(WaitList which) {
     size_t count = entries.size();
     size_t empty = 0;
     for (size_t i = 0; i < count; i++) {
-        const Waiting& entry = entries[i]; // moves when others begin to wait
+        const Waiting& entry = entries[i]; // invalid once another task begins to wait
         if (i + 4 < count) __builtin_prefetch(entries[i + 4].routine.address());
         State* task = entry.task;
         auto routine = entry.routine;
@@ -368,7 +368,7 @@ void Tasks::resumeList(WaitList which) {
             continue;
         }
 
-        // It keeps its place while it runs; most wait on in it.
+        // The task keeps its place while it runs, as most wait in the same list again.
         claim = {which, static_cast<uint32_t>(i)};
         step(*task, routine);
         bool waitsOn = claim.list == WaitList::None && entries[i].task == task;
@@ -392,7 +392,7 @@ void Tasks::resumeList(WaitList which) {
 }
 
 void Tasks::resumeFrame() {
-    // Who waits for one that ends here goes on here too. Who came too late has a frame between: some try again for ever.
+    // Tasks that came too late are resumed one frame later, as some try again without end.
     for (StateRef& waiter : std::exchange(cameTooLate, {})) waitedForStopped.push_back(std::move(waiter));
     for (size_t i = 0; i < waitedForStopped.size(); i++) {
         StateRef waiter = waitedForStopped[i];

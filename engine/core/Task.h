@@ -12,18 +12,18 @@
 #include "engine/core/Component.h"
 #include "engine/core/Pool.h"
 
-// A task is an operation that takes time, written straight down:
+// A task is an operation that takes time:
 //
 //     Task<> Door::Open() {
 //         opening = true;
-//         Guard done([this] { opening = false; }); // clears however the task ends
+// runs however the task ends
 //         co_await seconds(0.5f);
-//         co_await connection->SendOpened(number); // another task; it starts here
+// another task; it starts here
 //     }
 //
-// Calling it does nothing yet. component.start(door.Open()) runs it at once up to its first wait. It ends when it
-// is stopped or when the component it runs on is hidden or destroyed; its locals are destroyed then. Arguments are
-// held by value: references, pointers and views are refused at compile time.
+// Calling the function runs nothing yet. component.start(door.Open()) runs the task up to its first wait. The task ends
+// when it is stopped, or when the component that it runs on is hidden or destroyed. Its local variables are destroyed
+// then. Parameters must be values: references, pointers and views do not compile.
 namespace engine {
 
 enum class Outcome { Ended, Failed, Stopped };
@@ -47,22 +47,27 @@ struct ConditionWait {
     F test;
 };
 struct ForeverWait {};
+struct RoutineWait { // see Routine::nextWait
+    enum class For : uint8_t { Frame, Step, Seconds } what;
+    double seconds;
+    bool real;
+};
 
 inline FrameWait nextFrame() { return {}; }
-inline StepWait physicsStep() { return {}; }     // the next one; stands still while there are none
-inline FrameEndWait endOfFrame() { return {}; }  // after drawing
-inline SecondsWait seconds(double n) { return {n, false}; } // of game time; 0 is a frame
+inline StepWait physicsStep() { return {}; } // the next one, however long that takes
+inline FrameEndWait endOfFrame() { return {}; } // after drawing
+inline SecondsWait seconds(double n) { return {n, false}; } // of game time; 0 waits for one frame
 inline SecondsWait realSeconds(double n) { return {n, true}; }
-// Tested now and in each frame.
+// Waits until the function returns true. It is called now and in each frame.
 template <class F>
 ConditionWait<F> until(F test) {
     return {std::move(test)};
 }
-inline ForeverWait forever() { return {}; } // until it is stopped; costs nothing
+inline ForeverWait forever() { return {}; } // until the task is stopped
 
 namespace detail {
 
-void logEscaped(const char* where); // the error that is being handled
+void logEscaped(const char* where); // logs the exception that is being handled
 
 enum class Phase : uint8_t { Fresh, Active, Ended, Failed, Stopped };
 enum class WaitList : uint8_t { None, Frame, Step, FrameEnd };
@@ -74,27 +79,27 @@ protected:
     ~Condition() = default;
 };
 
-// What is known of a task as long as anybody holds on to it, also when its routine is gone.
+// The state of a task. It outlives the coroutine as long as somebody refers to it.
 struct TaskState {
     std::coroutine_handle<> routine;
     Component* runsOn = nullptr;
     Component* operationOf = nullptr;
-    Ref<Component> madeBy;      // the same, until it starts
-    bool service = false;       // runs on the component whose operation it is
-    bool stopping = false;      // stopped in mid-step: goes no further than the next wait
-    bool wantsOutcome = false;  // goes on whatever happens to what it waits for
+    Ref<Component> madeBy; // the same component, until the task starts
+    bool service = false; // runs on the component whose operation it is
+    bool stopping = false; // stopped while running; ends at its next wait
+    bool wantsOutcome = false; // continues even if the awaited task fails or is stopped
     Phase phase = Phase::Fresh;
     WaitList list = WaitList::None;
-    uint32_t place = 0;         // in that list
+    uint32_t place = 0; // index in that list
     uint32_t holders = 0;
-    TaskState* awaited = nullptr;     // the task it waits for
-    TaskState* starter = nullptr;     // the task that started it by waiting for it, while that waits
+    TaskState* awaited = nullptr; // the task that it waits for
+    TaskState* starter = nullptr; // the task that started this one by awaiting it
     TaskState* firstWaiter = nullptr; // tasks that wait for this one, in order
     TaskState* nextWaiter = nullptr;
-    TaskState* next[2] = {};          // among the tasks of runsOn and of operationOf
+    TaskState* next[2] = {}; // in the lists of runsOn and operationOf
     TaskState* previous[2] = {};
     std::exception_ptr failure;
-    std::exception_ptr raised; // by what it waited for: already logged
+    std::exception_ptr raised; // rethrown from the awaited task, and already logged
     uint32_t size = 0;
     void (*destroyValue)(TaskState*) = nullptr;
 
@@ -141,15 +146,15 @@ private:
 
 } // namespace detail
 
-// The scheduler; game code does not call it.
+// The scheduler. Game code does not call it.
 struct Tasks {
     using State = detail::TaskState;
 
-    static void start(State& task, Component* on);  // runs it up to its first wait
-    static void startFree(State& task);             // on no component: until it ends or the world does
+    static void start(State& task, Component* on); // runs it up to its first wait
+    static void startFree(State& task); // without a component; ends with the world at the latest
     static void stop(State& task);
-    static void stopAll(Component& runningOn);      // hidden, or asked to
-    static void stopOperations(Component& gone);    // destroyed: also what runs elsewhere
+    static void stopAll(Component& runningOn); // of a component that is hidden
+    static void stopOperations(Component& gone); // of a component that is destroyed, also those that run elsewhere
     static void stopEverything();
 
     static void waitInList(State& task, detail::WaitList list, double seconds = 0, bool real = false,
@@ -170,7 +175,7 @@ struct Tasks {
 private:
     static bool mayStart(State& task, Component* on);
     static void run(State& task);
-    static void goOn(State& task); // after a step of it
+    static void goOn(State& task); // after the task has run a step
     static void endStopped(State& waiting);
     static bool holds(detail::Condition& condition, State& task);
     static void resumeList(detail::WaitList which);
@@ -224,7 +229,7 @@ struct ForeverAwaiter {
 template <class T>
 struct TaskAwaiter {
     TaskState& task;
-    StateRef other; // none: goes straight on
+    StateRef other; // null: continues at once
     bool fresh;
     bool outcome;
 
@@ -265,14 +270,14 @@ struct OutcomeOf {
     bool fresh;
 };
 
-// ---- The routine behind a task ----
+// ---- The coroutine behind a task ----
 
 template <class T>
 constexpr bool mayBeHeld() {
     using Value = std::remove_cvref_t<T>;
     return !std::is_reference_v<T> && !std::is_pointer_v<Value> && !std::is_same_v<Value, std::string_view>;
 }
-// The first one may be the object whose member function the task is, or a lambda without captures.
+// The first parameter may be the object of a member function, or a lambda without captures.
 template <class T>
 constexpr bool mayBeFirst() {
     using Value = std::remove_cvref_t<T>;
@@ -307,6 +312,10 @@ struct PromiseBase {
         return {*state, std::move(wait.test)};
     }
     ForeverAwaiter await_transform(ForeverWait) { return {}; }
+    ListAwaiter await_transform(RoutineWait wait) {
+        return {*state, wait.what == RoutineWait::For::Step ? WaitList::Step : WaitList::Frame, wait.seconds,
+                wait.real};
+    }
     template <class U>
     TaskAwaiter<U> await_transform(Task<U>&& task) {
         return {*state, task.take(), true, false};
@@ -326,14 +335,14 @@ struct Promise;
 
 } // namespace detail
 
-// An operation that has not started. Await it, or start it on a component.
+// A task that has not started. Await it, or start it on a component.
 template <class T>
 class [[nodiscard("a task does nothing until it is started or awaited")]] Task {
 public:
     using IsTask = void;
     using Value = T;
 
-    Task() = default; // none: waiting for it goes straight on
+    Task() = default; // an empty one; awaiting it continues at once
     Task(Task&&) noexcept = default;
     Task& operator=(Task&& other) noexcept {
         Task old(std::move(*this));
@@ -354,11 +363,11 @@ private:
     detail::StateRef state;
 };
 
-// A task that was started. Any number of others may wait for it, also after its end.
+// A task that has started. Any number of tasks may wait for it, also after its end.
 template <class T>
 class Running {
 public:
-    Running() = default; // none: waiting for it goes straight on
+    Running() = default; // an empty one; awaiting it continues at once
     explicit Running(detail::StateRef state) : state(std::move(state)) {}
     template <class U>
         requires(std::is_void_v<T> && !std::is_void_v<U>)
@@ -374,7 +383,7 @@ public:
     detail::StateRef state;
 };
 
-// Ended, failed or stopped: for who goes on whatever happened. Outcome how = co_await outcomeOf(door.Open());
+// Waits for the end of a task without failing with it: Outcome how = co_await outcomeOf(door.Open());
 template <class T>
 detail::OutcomeOf<T> outcomeOf(Task<T>&& task) {
     return {task.take(), true};
@@ -429,7 +438,7 @@ Running<T> Component::start(Task<T> task) {
     return Running<T>(std::move(state));
 }
 
-// On no component at all: ends by itself or with the world.
+// Starts a task without a component. It ends by itself or with the world.
 template <class T>
 Running<T> startFree(Task<T> task) {
     detail::StateRef state = task.take();
@@ -443,7 +452,8 @@ void startCalled(Component& on, Task<T>&& task) {
     on.start(std::move(task));
 }
 
-// A callback that writes into the locals of the running task: does nothing once that task has ended or was stopped.
+// Returns a callback that does nothing once the running task has ended. Use it for callbacks that write to local
+// variables of the task.
 template <class F>
 auto tiedToTask(F f) {
     return [task = Running<>(detail::StateRef(Tasks::current())), f = std::move(f)](auto&&... arguments) mutable {
@@ -451,7 +461,7 @@ auto tiedToTask(F f) {
     };
 }
 
-// Runs at the end of a scope, also when a task is stopped: for busy flags, counters and slots.
+// Calls a function at the end of the scope, also when a task is stopped. Use it to reset flags and counters.
 template <class F>
 class [[nodiscard]] Guard {
 public:

@@ -7,7 +7,7 @@ namespace engine {
 
 class Object;
 
-// Where an object is, in its parent and in the world.
+// The position, rotation and scale of an object, in its parent and in the world.
 class Transform {
 public:
     Vector3 localPosition() const { return position_; }
@@ -19,21 +19,21 @@ public:
 
     Vector3 position() const { return world().place(); }
     Quaternion rotation() const;
-    Vector3 scale() const; // along its own axes, read only
+    Vector3 scale() const; // along the object's own axes
     void setPosition(Vector3 v);
     void setRotation(Quaternion q);
 
     Vector3 right() const { return rotation() * Vector3::right(); }
     Vector3 up() const { return rotation() * Vector3::up(); }
     Vector3 forward() const { return rotation() * Vector3::forward(); }
-    void turn(Vector3 axis, float degrees); // about an axis of its own
+    void turn(Vector3 axis, float degrees); // about a local axis
     void lookAt(Vector3 point);
 
     Vector3 toWorld(Vector3 point) const { return world().point(point); }
     Vector3 toLocal(Vector3 point) const { return world().inverse().point(point); }
     const Matrix& world() const;
 
-    // Grows whenever the place in the world changes; who caches what depends on it compares.
+    // Increases whenever the world transform changes. Compare it to see whether a cached value is still valid.
     uint32_t version() const;
 
 private:

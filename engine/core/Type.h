@@ -22,8 +22,8 @@ class Object;
 class Asset;
 class Event;
 
-// What templates, messages, table rows, settings and JSON need to know of a C++ type to read and write its values
-// without knowing it at compile time. One exists for each type: typeOf<T>().
+// Describes a C++ type so that templates, messages, table rows, settings and JSON can read and write its values at run
+// time. typeOf<T>() returns the one for T.
 struct Type {
     enum class Kind : uint8_t {
         Flag,
@@ -39,53 +39,53 @@ struct Type {
         Vector4,
         Color,
         Rotation,
-        Optional, // std::optional and Shared: may hold none
+        Optional, // std::optional and Shared
         List,     // std::vector and std::array
         Map,      // OrderedMap
-        Record,   // a class with registered fields
+        Record, // a class with registered fields
         Reference,
         Event,
         Other
     };
 
     Kind kind = Kind::Other;
-    bool plain = false;        // may be copied as bytes
-    bool references = false;   // may hold handles that cloning has to bind anew
+    bool plain = false; // can be copied with memcpy
+    bool references = false; // may hold references that cloning has to bind to the copy
     uint32_t size = 0;
     void (*construct)(void* at) = nullptr;
     void (*destroy)(void* at) = nullptr;
-    void (*copy)(void* to, const void* from) = nullptr; // both constructed
+    void (*copy)(void* to, const void* from) = nullptr; // to is a constructed value
     void (*move)(void* to, void* from) = nullptr;
 
     const EnumTable& (*members)() = nullptr; // Enum
     const Type& (*element)() = nullptr;      // Optional, List, Map: the value
     const Type& (*key)() = nullptr;          // Map
-    const ClassInfo* (*record)() = nullptr;  // Record; none when the class has not registered
+    const ClassInfo* (*record)() = nullptr; // Record; null if the class is not registered
 
     // Optional
-    void* (*content)(const void* optional) = nullptr; // none when empty
-    void* (*fill)(void* optional) = nullptr;          // a new, default content
+    void* (*content)(const void* optional) = nullptr; // null when empty
+    void* (*fill)(void* optional) = nullptr; // sets a default value and returns it
     void (*empty)(void* optional) = nullptr;
 
     // List and Map
     size_t (*count)(const void* container) = nullptr;
     void* (*item)(const void* container, size_t index) = nullptr; // Map: the value
-    void (*resize)(void* list, size_t count) = nullptr;           // an array raises when it is too short
+    void (*resize)(void* list, size_t count) = nullptr; // throws if an array is too short
     const void* (*keyAt)(const void* map, size_t index) = nullptr;
-    void* (*insert)(void* map, const void* key) = nullptr; // the value, a new one where the key is new
+    void* (*insert)(void* map, const void* key) = nullptr; // returns the value of the key, new or existing
 
     // Reference
     enum class Target : uint8_t { Object, Component, Asset, Any };
     Target target = Target::Any;
-    Tracked* (*fit)(Tracked* candidate) = nullptr; // the candidate if it is of this kind, else none
+    Tracked* (*fit)(Tracked* candidate) = nullptr; // returns the candidate, or null if it has another type
     const ClassInfo* (*targetClass)() = nullptr;
-    const char* (*targetName)() = nullptr; // an asset's kind
+    const char* (*targetName)() = nullptr; // the kind of an asset
 };
 
 template <class T>
 const Type& typeOf();
 
-// The registration of T, or none.
+// The registration of T, or null.
 template <class T>
 inline const ClassInfo* registered = nullptr;
 
@@ -133,7 +133,7 @@ struct TypeMaker {
             return type;
         } else if constexpr (std::is_class_v<T>) {
             Type type = valueType<T>(Kind::Record);
-            type.references = true; // its fields tell, once all classes are registered
+            type.references = true; // depends on its fields, which are known after all classes are registered
             type.record = [] { return registered<T>; };
             return type;
         } else {
@@ -169,7 +169,7 @@ template <class T>
 struct TypeMaker<std::shared_ptr<T>> {
     static Type make() {
         Type type = optionalType<std::shared_ptr<T>>();
-        type.references = false; // shared records are handed on as they are
+        type.references = false; // clones share the record
         type.fill = [](void* at) -> void* {
             auto& shared = *static_cast<std::shared_ptr<T>*>(at);
             shared = std::make_shared<T>();
@@ -264,8 +264,8 @@ const Type& typeOf() {
     return type;
 }
 
-// Writes a value from a text as tables and templates carry it: numbers with ".", true and false, names of members in
-// any letter case, "1, 2, 3" for vectors, RRGGBB or RRGGBBAA for colours. Raises what the readers of numbers raise.
+// Reads a value as written in tables and templates: numbers with ".", true or false, enum members in any letter case,
+// "1, 2, 3" for vectors, RRGGBB or RRGGBBAA for colours. Throws like the number readers do.
 void setFromText(const Type& type, void* value, std::string_view text);
 
 } // namespace engine

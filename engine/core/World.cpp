@@ -44,16 +44,16 @@ struct State {
     uint32_t frame = 0;
     int targetRate = 60;
 
-    // Components with a hook, in the order in which they were made
+    // Components with a hook, by age.
     std::vector<Component*> hooked[static_cast<int>(Hook::count)];
     std::vector<Component*> toStart;
 
     ObjectList roots;
-    ObjectList dead;                  // marked; their hooks run and they are freed at the end of the frame
-    std::vector<Component*> removed;  // without their object
-    std::unordered_map<uint64_t, std::unique_ptr<ObjectList>> tagged; // by number
+    ObjectList dead; // destroyed, to be freed at the end of the frame
+    std::vector<Component*> removed; // removed without their object
+    std::unordered_map<uint64_t, std::unique_ptr<ObjectList>> tagged; // by hash of the tag
     std::unordered_map<std::string, ObjectList> named;
-    ObjectList unnamed; // not yet in the index of names
+    ObjectList unnamed; // not yet in the index by name
 
     std::vector<DelayedCall> calls;
     uint32_t lastCall = 0;
@@ -79,7 +79,7 @@ std::vector<void (*)()>& resets() {
 std::mutex postedLock;
 std::vector<std::function<void()>> posted;
 
-// What leaves a hook is logged and ends only that.
+// Logs an exception of a hook and continues.
 template <class F>
 void guarded(const Component& component, const char* hook, F&& call) {
     try {
@@ -98,13 +98,42 @@ void guarded(const char* where, F&& call) {
     }
 }
 
-// Lists by age: the number of an object tells its place.
-ObjectList::const_iterator after(const ObjectList& sorted, uint32_t id) {
-    return std::upper_bound(sorted.begin(), sorted.end(), id,
-                            [](uint32_t id, Object* object) { return id < object->id(); });
+// Lists by age are sorted by id.
+template <class T>
+auto placeAfter(const std::vector<T*>& sorted, uint32_t id) {
+    return std::upper_bound(sorted.begin(), sorted.end(), id, [](uint32_t id, T* entry) { return id < entry->id(); });
 }
-void addSorted(ObjectList& list, Object& object) { list.insert(after(list, object.id()), &object); }
-void removeSorted(ObjectList& list, Object& object) { list.erase(after(list, object.id()) - 1); }
+template <class T>
+void addSorted(std::vector<T*>& list, T& entry) {
+    list.insert(placeAfter(list, entry.id()), &entry);
+}
+void removeSorted(ObjectList& list, Object& object) { list.erase(placeAfter(list, object.id()) - 1); }
+
+// The lists behind componentsOf. They outlive World::reset because callers keep references to them.
+struct ClassList {
+    std::vector<Component*> components; // by age
+    bool (*isOfClass)(Component&);
+};
+std::vector<std::unique_ptr<ClassList>>& classLists() {
+    static auto* lists = new std::vector<std::unique_ptr<ClassList>>;
+    return *lists;
+}
+
+// The lists that contain components of this class. The result is cached.
+const std::vector<ClassList*>& listsFor(Component& component) {
+    struct Known {
+        size_t checked = 0; // number of class lists that were checked
+        std::vector<ClassList*> lists;
+    };
+    static auto* all = new std::vector<Known>;
+    uint32_t kind = component.kind().index;
+    if (kind >= all->size()) all->resize(kind + 16);
+    Known& known = (*all)[kind];
+    for (; known.checked < classLists().size(); known.checked++)
+        if (ClassList* list = classLists()[known.checked].get(); list->isOfClass(component))
+            known.lists.push_back(list);
+    return known.lists;
+}
 
 void runTurn(World::Turn turn) {
     for (auto* system : turns(turn)) guarded("A part of the frame", system);
@@ -125,12 +154,13 @@ float timeScale() { return state().scale; }
 void setTimeScale(float scale) { state().scale = scale > 0 ? std::min(scale, 5.0f) : 0; }
 float stepLength() { return state().step; }
 void setStepLength(float seconds) { state().step = seconds > 0 ? seconds : 0; }
+float stepShare() { return static_cast<float>(std::clamp(state().stepsDue, 0.0, 1.0)); }
 
 // ---- The frame ----
 
 void World::runHooks(Hook hook, void (*call)(Component&)) {
     auto& list = state().hooked[static_cast<int>(hook)];
-    size_t count = list.size(); // what is made meanwhile waits for its started hook
+    size_t count = list.size(); // new components wait for onStarted
     for (size_t i = 0; i < count; i++) {
         Component& component = *list[i];
         if (!component.runs()) continue;
@@ -148,14 +178,14 @@ void World::startPending() {
         std::sort(batch.begin(), batch.end(), [](auto* a, auto* b) { return a->id() < b->id(); });
         for (Component* component : batch) {
             component->waiting_ = false;
-            if (!component->live_ || component->started_) continue; // asks again when it is shown
+            if (!component->live_ || component->started_) continue; // listed again when it is enabled
             component->started_ = true;
             if (component->kind().has(Hook::Started)) guarded(*component, "onStarted", [&] { component->onStarted(); });
         }
     }
 }
 
-// One by one, the earliest first, as each may cancel others. What they add waits for a later frame.
+// Calls them one by one by due time, as each may cancel others. Calls that they add wait for a later frame.
 void World::fireDelayedCalls() {
     State& s = state();
     if (s.frameLength <= 0) return;
@@ -202,15 +232,17 @@ void World::step(double real, double counted) {
     if (s.frameLength > 0 && s.step > 0)
         s.stepsDue += std::min(length / s.step, 50 * counted * std::max(1.0f, s.scale));
     while (s.stepsDue >= 1 - clockRounding) {
-        if (s.step <= 0 || s.scale <= 0) { // paused meanwhile: nothing is made up for
+        if (s.step <= 0 || s.scale <= 0) { // paused by a step: the remaining steps are dropped
             s.stepsDue = 0;
             break;
         }
         s.stepsDue -= 1;
         Tasks::beginStep();
+        runTurn(Turn::BeforeStep);
         runHooks(Hook::PhysicsStep, [](Component& c) { c.onPhysicsStep(); });
         runTurn(Turn::Contacts);
         Tasks::resumeStep();
+        runTurn(Turn::AfterStep);
     }
 
     runHooks(Hook::Frame, [](Component& c) { c.onFrame(); });
@@ -219,7 +251,7 @@ void World::step(double real, double counted) {
     runHooks(Hook::Animate, [](Component& c) { c.onAnimate(); });
     startPending();
     runHooks(Hook::LateFrame, [](Component& c) { c.onLateFrame(); });
-    startPending(); // nothing is drawn before it has started
+    startPending(); // components made by late hooks start before they are drawn
     runTurn(Turn::Layout);
     runTurn(Turn::Draw);
     Tasks::resumeFrameEnd();
@@ -285,7 +317,7 @@ void World::reset() {
         std::lock_guard lock(postedLock);
         posted.clear();
     }
-    free(); // what that work had made
+    free(); // created by the functions above
     state() = State();
 }
 
@@ -314,7 +346,7 @@ void World::removeListener(int number) {
 }
 
 void World::clearScene() {
-    for (int round = 0; round < 2; round++) // what the last hooks have made goes too
+    for (int round = 0; round < 2; round++) // twice, as the last hooks can make new objects
         for (Object* root : ObjectList(state().roots))
             if (!root->kept_ && !root->parent_) destroy(*root, true);
 }
@@ -383,6 +415,7 @@ void World::enroll(Component& component) {
     for (Hook hook : {Hook::PhysicsStep, Hook::Frame, Hook::Animate, Hook::LateFrame, Hook::SceneLoaded, Hook::Paused,
                       Hook::Focused})
         if (component.kind().has(hook)) state().hooked[static_cast<int>(hook)].push_back(&component);
+    for (ClassList* list : listsFor(component)) addSorted(list->components, component);
 }
 
 void World::enrollBelow(Object& object) {
@@ -396,7 +429,7 @@ void World::enrollBelow(Object& object) {
     for (Object* child : object.children_) enrollBelow(*child);
 }
 
-// Created hooks of the whole tree first, then enabled hooks: whoever is enabled finds the others ready.
+// All onCreated calls come before the first onEnabled call, which can rely on the other components.
 void World::activate(const std::vector<Object*>& from) {
     std::vector<Component*> woken;
     auto mark = [&](auto& self, Object& object) -> void {
@@ -458,7 +491,7 @@ void World::markDying(Object& object) {
         for (Object* child : o.children_) self(self, *child);
     };
     mark(mark, object);
-    for (Component* component : busy) Tasks::stopOperations(*component); // their guards may do anything
+    for (Component* component : busy) Tasks::stopOperations(*component); // they run guards, which may do anything
 }
 
 void World::destroy(Object& object, bool now) {
@@ -467,15 +500,15 @@ void World::destroy(Object& object, bool now) {
         if (object.parent_) object.parent_->leaving_++;
         else removeRoot(object);
     }
-    if (!std::exchange(object.dying_, true)) { // a second call from a disabled hook does nothing
+    if (!std::exchange(object.dying_, true)) { // does nothing if onDisabled calls destroy again
         if (object.active_) deactivate(object);
         markDying(object);
     }
     if (now) finish(object);
 }
 
-// Runs the destroyed hooks that have not run. In them the dying still work for each other; what they make or hang below
-// the tree goes with it.
+// Calls onDestroyed where it was not called yet. Meanwhile references within the dying tree work again. Objects that
+// the hooks add to the tree are destroyed with it.
 void World::finish(Object& object) {
     for (;;) {
         markDying(object);
@@ -491,8 +524,7 @@ void World::finish(Object& object) {
         if (last.empty()) return;
         for (Object* o : tree) o->setGone(false);
         for (Component* component : last) component->setGone(false);
-        for (Component* component : last)
-            component->refresh(); // destroyed at once in a disabled hook: the others' come first
+        for (Component* component : last) component->refresh(); // onDisabled comes before all onDestroyed calls
         for (Component* component : last) {
             if (std::exchange(component->destroyed_, true)) continue;
             if (component->created_ && component->kind().has(Hook::Destroyed))
@@ -518,6 +550,7 @@ void World::free() {
     for (size_t i = 0; i < s.dead.size(); i++) finish(*s.dead[i]);
 
     for (auto& list : s.hooked) std::erase_if(list, [](Component* c) { return c->dying_; });
+    for (auto& list : classLists()) std::erase_if(list->components, [](Component* c) { return c->dying_; });
     std::erase_if(s.toStart, [](Component* c) { return c->dying_; });
     std::erase_if(s.unnamed, [](Object* o) { return o->dying_; });
     std::erase_if(s.calls, [](DelayedCall& call) { return !call.component; });
@@ -600,13 +633,42 @@ void Object::setTag(Name tag) {
     tag_ = tag;
 }
 
-size_t TagWalk::Step::placeAfter(const std::vector<Object*>& sorted, uint32_t id) {
-    return static_cast<size_t>(after(sorted, id) - sorted.begin());
+AgeWalk<Object> objectsWithTag(Name tag) {
+    auto at = state().tagged.find(tag.hash());
+    return AgeWalk<Object>(at == state().tagged.end() ? nullptr : at->second.get());
 }
 
-TagWalk objectsWithTag(Name tag) {
-    auto at = state().tagged.find(tag.hash());
-    return TagWalk(at == state().tagged.end() ? nullptr : at->second.get());
+const std::vector<Component*>& detail::listOfClass(bool (*isOfClass)(Component&)) {
+    ClassList& list = *classLists().emplace_back(std::make_unique<ClassList>());
+    list.isOfClass = isOfClass;
+    auto search = [&](auto& self, Object& object) -> void {
+        for (Component& component : object.components())
+            if (isOfClass(component)) addSorted(list.components, component);
+        for (Object& child : object.children()) self(self, child);
+    };
+    for (Object* root : state().roots) search(search, *root);
+    return list.components;
+}
+
+std::string World::holderOf(const void* address) {
+    std::string holder;
+    ObjectList all = state().roots;
+    all.insert(all.end(), state().dead.begin(), state().dead.end());
+    auto search = [&](auto& self, const Object& object) -> void {
+        for (Component* component : object.components_) {
+            auto offset = static_cast<const char*>(address) - reinterpret_cast<const char*>(component);
+            if (offset < 0 || offset >= static_cast<std::ptrdiff_t>(component->kind().size)) continue;
+            holder = component->className();
+            if (const ClassInfo* info = component->kind().info)
+                for (const Field& field : info->fields())
+                    if (offset >= field.offset && offset < field.offset + field.type->size)
+                        holder += "." + std::string(field.name.text());
+            holder += " on \"" + object.path() + "\"";
+        }
+        for (const Object* child : object.children_) self(self, *child);
+    };
+    for (const Object* object : all) search(search, *object);
+    return holder;
 }
 
 Object* objectWithTag(Name tag) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <memory>
 #include <string>
@@ -11,47 +12,51 @@
 
 namespace engine {
 
-// The tree of objects and the loop that gives them life. There is one; it runs without a window too.
+// The tree of objects and the main loop. There is one world, with or without a window.
 //
-// A frame: clocks and input; started hooks; physics steps (hooks, contacts, tasks); frame hooks; tasks and delayed
-// calls; animation; started and late hooks, layout, drawing, tasks that wait for the end; what was destroyed is freed.
+// Order within a frame: clocks and input; onStarted; physics steps (hooks, contacts, tasks); onFrame; tasks and delayed
+// calls; animation; onStarted and onLateFrame; layout; drawing; tasks that wait for the end of the frame; destroyed
+// objects are freed.
 class World {
 public:
-    static void frame(double realSeconds);   // a whole frame, stepped by hand, never cut
-    static void measuredFrame();             // as long as it really took; more than 0.1 s counts as 0.1 s
-    static void run(double frames, double eachSeconds = 1.0 / 60); // many frames, for tests
+    static void frame(double realSeconds); // runs one frame of this length
+    static void measuredFrame(); // runs one frame of its real length; more than 0.1 s counts as 0.1 s
+    static void run(double frames, double eachSeconds = 1.0 / 60); // runs many frames, for tests
 
-    static bool isRunning();  // false from the moment the application quits
-    static void quit();       // after this frame
+    static bool isRunning(); // false once the application quits
+    static void quit(); // at the end of this frame
     static bool wantsToQuit();
-    static void shutDown();   // everything is destroyed with its hooks; nothing new can be made
-    static void reset();      // an empty world again, all clocks at 0, for the next test
+    static void shutDown(); // destroys everything; nothing can be made afterwards
+    static void reset(); // an empty world with all clocks at 0, for the next test
 
-    static void setPaused(bool paused); // components hear of changes alone: a window tells more often
+    static void setPaused(bool paused); // only a change is reported to components
     static void setFocused(bool focused);
-    static void setTargetFrameRate(int framesPerSecond); // 20, 30 or 60; never exceeded by measuredFrame
+    static void setTargetFrameRate(int framesPerSecond); // 20, 30 or 60; limits measuredFrame
     static int targetFrameRate();
 
-    // Parts of the engine that take their turn in a frame: input, contacts, layout, drawing. Save comes when the
-    // application pauses and when it ends.
-    enum class Turn { Input, Contacts, Layout, Draw, Save, Count };
+    // Parts of the engine that run at a fixed point of each frame or step. Save also runs when the application pauses
+    // or ends.
+    enum class Turn { Input, BeforeStep, Contacts, AfterStep, Layout, Draw, Save, Count };
     static void addTurn(Turn turn, void (*system)());
-    static void addReset(void (*forget)()); // called by reset(), for state that is not in the tree
+    static void addReset(void (*forget)()); // called by reset(), for state outside the tree
 
-    // Subscribers hear of every loaded scene after its created hooks and before its started hooks.
+    // Listeners are called after onCreated and before onStarted of the new scene's components.
     static int onSceneLoaded(std::function<void(const std::string& scene)> listener);
     static void removeListener(int number);
-    static void clearScene();                          // destroys at once all that is not kept
-    static void announceScene(const std::string& name); // who fills the scene calls it at the end
+    static void clearScene(); // destroys all objects that are not kept
+    static void announceScene(const std::string& name); // call it after filling the scene
 
     static Object& make(std::string name, Object* parent = nullptr);
-    static Object& makeTemplate(std::string name, Object* parent = nullptr); // no part of any scene, no hooks
-    static void wake(Object& built, Object* parent = nullptr); // a tree built as a template comes to life
-    static void wake(const std::vector<Object*>& built);       // several at once, as a scene does
+    static Object& makeTemplate(std::string name, Object* parent = nullptr); // not part of a scene, no hooks
+    static void wake(Object& built, Object* parent = nullptr); // brings a tree that was built as a template to life
+    static void wake(const std::vector<Object*>& built); // brings several trees to life together, like a scene
 
-    static const std::vector<Object*>& objectsNamed(std::string_view name); // hidden ones too
+    // Describes the place of an address in a living component, like "Lamp.next on \"Hall\"". Empty for other addresses.
+    static std::string holderOf(const void* address);
 
-    // Runs f on the main thread between two frames. May be called from any thread.
+    static const std::vector<Object*>& objectsNamed(std::string_view name); // hidden ones included
+
+    // Calls f on the main thread between two frames. Can be called from any thread.
     static void post(std::function<void()> f);
 
 private:
@@ -74,76 +79,97 @@ private:
     static void removeRoot(Object& object);
 };
 
-// ---- Finding, among active objects, kept ones included, in one stable order ----
+// ---- Finding active objects, kept ones included ----
 
 Object* findObject(std::string_view name, const Object* except = nullptr);
 std::vector<Object*> findObjects(std::string_view name);
-Object* findPath(std::string_view path); // the first part by name, the others as direct children, hidden ones too
+Object* findPath(std::string_view path); // the first part by name, the others as children, hidden ones included
 Object* objectWithTag(Name tag);
 
-// Walks all active objects with a tag, the oldest first; allocates nothing, and misses none when tags change meanwhile.
-// What is made meanwhile is not met.
-class TagWalk {
+// Visits the active objects or components in a list, the oldest first, without allocating memory. The list may change
+// during the loop: no entry is skipped or visited twice, and new ones are not visited.
+template <class T, class Entry = T>
+class AgeWalk {
 public:
+    using List = std::vector<Entry*>;
+
     class Step {
     public:
-        explicit Step(const std::vector<Object*>* list) : list(list), newest(HandleTable::lastId) { skip(); }
-        Object& operator*() const { return *current; }
+        explicit Step(const List* list) : list(list), newest(HandleTable::lastId) { skip(); }
+        T& operator*() const { return static_cast<T&>(*current); }
         Step& operator++() {
-            bool unmoved = at < list->size() && (*list)[at] == current;
-            at = unmoved ? at + 1 : placeAfter(*list, current->id());
+            if (at < list->size() && (*list)[at] == current) at++;
+            else at = placeAfter(*list, current->id());
             skip();
             return *this;
         }
         bool operator!=(std::nullptr_t) const { return current; }
 
     private:
-        static size_t placeAfter(const std::vector<Object*>& sorted, uint32_t id);
+        static size_t placeAfter(const List& list, uint32_t id) {
+            auto older = [](uint32_t id, const Entry* entry) { return id < entry->id(); };
+            return static_cast<size_t>(std::upper_bound(list.begin(), list.end(), id, older) - list.begin());
+        }
+        static bool isFound(const Object& object) { return object.isActive(); }
+        static bool isFound(const Component& component) { return component.object().isActive() && !component.isGone(); }
         void skip() {
-            while (list && at < list->size() && !(*list)[at]->isActive()) at++;
+            while (list && at < list->size() && !isFound(*(*list)[at])) at++;
             current = list && at < list->size() && (*list)[at]->id() <= newest ? (*list)[at] : nullptr;
         }
-        const std::vector<Object*>* list;
+        const List* list;
         size_t at = 0;
         uint32_t newest;
-        Object* current;
+        Entry* current;
     };
-    explicit TagWalk(const std::vector<Object*>* list) : list(list) {}
+    explicit AgeWalk(const List* list) : list(list) {}
     Step begin() const { return Step(list); }
     std::nullptr_t end() const { return nullptr; }
 
 private:
-    const std::vector<Object*>* list;
+    const List* list;
 };
-TagWalk objectsWithTag(Name tag);
 
-std::vector<Object*> rootObjects(); // of the scene, then kept ones; hidden ones too
+AgeWalk<Object> objectsWithTag(Name tag);
+
+namespace detail {
+// All components of a class, kept up to date from the first call on.
+const std::vector<Component*>& listOfClass(bool (*isOfClass)(Component&));
+} // namespace detail
+
+// All components of a class on active objects, including derived classes and disabled components, the oldest first:
+// for (Unit& unit : componentsOf<Unit>()) unit.rest();
+template <class T>
+AgeWalk<T, Component> componentsOf() {
+    static const auto& list = detail::listOfClass([](Component& c) { return detail::as<T>(c) != nullptr; });
+    return AgeWalk<T, Component>(&list);
+}
+
+std::vector<Object*> rootObjects(); // root objects of the scene, then kept ones; hidden ones included
 std::vector<Object*> activeObjects();
 
 template <class T>
-std::vector<T*> findAll() { // components of a kind on active objects, disabled ones too
+std::vector<T*> findAll() {
     std::vector<T*> matches;
-    for (Object* object : activeObjects())
-        for (T* match : object->all<T>()) matches.push_back(match);
+    for (T& match : componentsOf<T>()) matches.push_back(&match);
     return matches;
 }
 template <class T>
-T* findAny() {
-    auto all = findAll<T>();
-    return all.empty() ? nullptr : all.front();
+T* findAny() { // the oldest one
+    for (T& match : componentsOf<T>()) return &match;
+    return nullptr;
 }
 
-// Layers are numbers with names.
-int layerNumber(std::string_view name); // a new name gets the next number
+// Layers are numbers with names. An unknown name gets the next number.
+int layerNumber(std::string_view name);
 std::string layerName(int layer);
 
-// ---- Cloning: the tree is copied with its current values, references inside it are bound to the copy ----
+// ---- Cloning copies a tree with its current values; references inside the tree point into the copy ----
 
-Object& clone(const Object& source); // at its own pose, without a parent
+Object& clone(const Object& source); // with the source's local transform, without a parent
 Object& clone(const Object& source, Vector3 position, Quaternion rotation = {}); // in the world
-Object& clone(const Object& source, Object& parent); // with the source's local pose
-Object& cloneBeside(const Object& source); // as last sibling: how every list makes its rows
+Object& clone(const Object& source, Object& parent); // with the source's local transform
+Object& cloneBeside(const Object& source); // as last sibling of the source
 Component& copyComponent(const Component& source, Object& to); // with all registered fields
-Object& cloneTemplate(const Object& source, Object* parent); // stays a template, and keeps its name
+Object& cloneTemplate(const Object& source, Object* parent); // the copy is a template too and keeps the name
 
 } // namespace engine

@@ -11,6 +11,7 @@
 #include "engine/draw/Device.h"
 #include "engine/draw/View.h"
 #include "engine/input/Input.h"
+#include "engine/motion/Animator.h"
 
 namespace engine {
 namespace {
@@ -275,6 +276,7 @@ Graphics::Mode Graphics::start(const Options& options) {
     if (options.mode == Mode::Window && openWindow()) state.mode = Mode::Window;
     else if (options.mode != Mode::None && openPicture()) state.mode = Mode::Offscreen;
     Input::setSource(listen, receiveText, lockMouse);
+    Animator::showPoses(state.mode != Mode::None);
     return state.mode;
 }
 
@@ -282,6 +284,7 @@ void Graphics::stop() {
     if (state.mode == Mode::Window) closeWindow();
     if (state.mode == Mode::Offscreen) closePicture();
     state.mode = Mode::None;
+    Animator::showPoses(false);
 }
 
 Graphics::Mode Graphics::mode() { return state.mode; }

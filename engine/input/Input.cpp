@@ -25,7 +25,7 @@ struct Press {
 
 struct State {
     Vector2 pointer, before;
-    Vector2 pushed; // way of the locked mouse in this frame
+    Vector2 pushed; // movement of the locked mouse in this frame
     bool locked = false;
     std::vector<Touch> touches;
     Press buttons[3];
@@ -36,7 +36,7 @@ struct State {
     int composingCaret = 0;
     bool takesText = false;
 
-    // What happened since the last frame. One that answers false has to wait for the next one, with all after it.
+    // Events since the last frame. An event whose handler returns false waits for the next frame, with all later ones.
     std::vector<std::function<bool(State&)>> waiting;
 
     Touch* touch(int finger) {
@@ -54,7 +54,7 @@ void (*mouseLock)(bool) = nullptr;
 
 bool isOver(const Touch& touch) { return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled; }
 
-// A finger goes down or up at most once a frame, so that nobody misses a quick tap.
+// A finger goes down or up at most once a frame, so that no component misses a quick tap.
 bool State::hold(int finger, TouchPhase phase, Vector2 position) {
     Touch* touch = this->touch(finger);
     if (!touch) {
@@ -173,7 +173,7 @@ void Input::setSource(void (*listen)(), void (*receiveText)(bool, const Rect&), 
     textReceiver = receiveText;
 }
 
-// ---- What is fed ----
+// ---- Events from the window and from tests ----
 
 void Input::feedPointer(Vector2 position) {
     state.waiting.push_back([=](State& s) {

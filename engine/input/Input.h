@@ -16,63 +16,64 @@ ENUM(Key, None, Back /* escape, or the device's own */, Enter, Tab, Space, Backs
 
 ENUM(TouchPhase, Began, Moved, Resting, Ended, Cancelled);
 
-// A finger on the screen, or the mouse while its button is down. It is there for one more frame after it was lifted.
+// A finger on the screen, or the mouse while its button is down. It stays in the list for one frame after it is lifted.
 struct Touch {
     static constexpr int Mouse = -1;
     int finger = Mouse;
     TouchPhase phase = TouchPhase::Began;
     Vector2 position; // pixels from the lower left corner
-    Vector2 moved;    // since the last frame
+    Vector2 moved; // since the last frame
     bool used = false;
 };
 
-// What the player's hands do, taken once a frame and steady through all of it. A tap faster than a frame still goes
-// down in one and up in the next.
+// Keys, mouse and touches. The state is updated once a frame and does not change within it. A tap shorter than a frame
+// goes down in one frame and up in the next.
 class Input {
 public:
-    // The primary pointer: the mouse, or the first finger.
+    // The main pointer: the mouse, or the first finger.
     static Vector2 pointer();
     static Vector2 pointerMoved();
     static bool pointerWentDown();
     static bool pointerIsDown();
     static bool pointerWentUp();
-    // For cameras that turn with the mouse: it stands still and unseen, and only pointerMoved tells what it does.
+    // Hides the mouse and keeps it in place, for cameras that turn with it. Only pointerMoved reports its movement.
     static void lockPointer(bool on);
     static bool isPointerLocked();
-    static bool buttonWentDown(int button); // 1: the right one, 2: the middle one
+    static bool buttonWentDown(int button); // 1 is the right button, 2 the middle one
     static bool buttonIsDown(int button);
 
-    static const std::vector<Touch>& touches(); // used ones too
-    static float wheel(); // notches away from the player
+    static const std::vector<Touch>& touches(); // includes used ones
+    static float wheel(); // scroll steps, positive away from the player
 
     static bool wentDown(Key key);
     static bool isDown(Key key);
     static bool wentUp(Key key);
-    static const std::vector<Key>& struck(); // went down in this frame or repeat while held: for text fields
+    static const std::vector<Key>& struck(); // pressed in this frame, or repeated while held, for text fields
 
-    // Whoever acts on a key or touch marks it; the others then read it as not pressed, a touch until it is lifted.
+    // Marks a key or touch as used. Other callers then read it as not pressed, a touch until it is lifted.
     static void use(Key key);
     static void useTouch(int finger);
-    static void usePointer(); // the primary one's
+    static void usePointer(); // the main one
 
-    // Text from a keyboard or an input method, while a text field wants it.
-    static void startText(const Rect& field); // in pixels: where the input method shows its choices
+    // Text from a keyboard or input method. Only available while a text field asks for it.
+    static void startText(const Rect& field); // in pixels; the input method shows its suggestions there
     static void stopText();
     static bool takesText();
-    static const std::string& typed();     // in this frame
-    static const std::string& composing(); // not yet settled, to be shown underlined at the caret
-    static int composingCaret();           // characters into it
+    static const std::string& typed(); // in this frame
+    static const std::string& composing(); // not yet confirmed; shown underlined at the caret
+    static int composingCaret(); // in characters
 
-    // Called each frame as soon as input is taken, before anything else runs: for widgets that route it.
+    // Called in each frame right after the input has been read. Widgets use it to route input.
     static void addReader(void (*reader)());
 
-    // Who hands over what happens: called first in each frame; and who hears that text, or a locked mouse, is wanted.
+    // Sets the function that collects events at the start of each frame, and those that switch text input and the mouse
+    // lock.
     static void setSource(void (*listen)(), void (*receiveText)(bool on, const Rect& field),
                           void (*lockMouse)(bool on));
 
-    // What the window hands over, and tests too. It holds from the next frame on.
+    // Events from the window or from tests. They take effect in the next frame.
     static void feedPointer(Vector2 position);
-    static void feedMotion(Vector2 way); // of a locked mouse
+    static void feedMotion(Vector2 way); // movement of a locked mouse
     static void feedButton(int button, bool down);
     static void feedTouch(int finger, TouchPhase phase, Vector2 position);
     static void feedWheel(float notches);

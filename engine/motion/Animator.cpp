@@ -11,6 +11,9 @@
 
 namespace engine {
 
+static bool posesShown = false;
+void Animator::showPoses(bool on) { posesShown = on; }
+
 // ---- The state ----
 
 const Controller* Animator::begin() {
@@ -86,7 +89,7 @@ float Animator::length() const {
     const Controller::State* state = current();
     float length = 0;
     if (state) eachMotion(*state, [&](auto& motion, float weight) { length += motion.length * weight; });
-    length = std::max(length, 0.001f); // also of states that code has built
+    length = std::max(length, 0.001f); // states built by code can have length 0
     return state && state->speed > 0 ? length / state->speed : length;
 }
 
@@ -164,10 +167,10 @@ void Animator::onAnimate() {
     if (!clips.empty()) showPose();
 }
 
-// Goes from stop to stop, events and ends of rounds, because each may change the state, the speed, or everything.
+// Advances from one event or end of a round to the next, because each can change the state or the speed.
 void Animator::advance() {
     constexpr double never = std::numeric_limits<double>::infinity();
-    constexpr uint32_t mostStates = 20; // a state whose first event plays it again would never let go
+    constexpr uint32_t mostStates = 20; // stops states that enter each other without end
     const uint32_t before = entered;
     double left = frameTime();
     while (left > 0 && isActive() && entered - before < mostStates) {
@@ -222,7 +225,8 @@ void Animator::handOver() {
 
 void Animator::showPose() {
     const Controller::State* state = current();
-    if (!state) return;
+    faded += frameTime() * std::max(speed, 0.0f);
+    if (!state || !posesShown) return;
     bool found = false;
     auto share = static_cast<float>(state->loops ? time_ - round : std::min(time_, 1.0));
     eachMotion(*state, [&](const Controller::Motion& motion, float weight) {
@@ -233,7 +237,6 @@ void Animator::showPose() {
                 break;
             }
     });
-    faded += frameTime() * std::max(speed, 0.0f);
     if (found) poser.apply(fade > 0 ? clamp01(faded / fade) : 1);
 }
 

@@ -8,32 +8,33 @@
 
 namespace engine {
 
-// Lives through the states of a controller, in game time. Parameters lead from one to the next once a frame; play and
-// crossFade change it at once. A fade only concerns the picture: from its beginning everything else is the new state's.
+// Runs the states of a controller in game time. Parameters are evaluated once a frame; play and crossFade change the
+// state at once. A fade affects only the picture: the name, time, events and root motion are those of the new state
+// from the start.
 //
-// What the states move goes to the components of its object that have onRootMotion, and only where there is none does
-// the object go by itself. Without a controller every call works and no state is ever there.
+// Root motion is passed to the components of the object that have onRootMotion. If there are none, the object is moved.
+// Without a controller there are no states, and every call still works.
 class Animator : public Component {
 public:
-    Ref<Controller> controller; // another one begins anew
-    float speed = 1; // 0 holds pose, way and events
+    Ref<Controller> controller; // another controller starts at its first state
+    float speed = 1; // 0 stops the pose, root motion and events
 
-    void play(Name state) { crossFade(state, 0); } // from its start; an unknown state changes nothing but the log
+    void play(Name state) { crossFade(state, 0); } // from its start; an unknown state is logged and ignored
     void crossFade(Name state, float seconds);
     bool hasState(Name state) const;
-    Name state() const; // none without a controller
+    Name state() const; // empty without a controller
     bool isIn(Name state) const { return this->state() == state; }
-    float time() const; // 1 at the end of the first round, and it goes on beyond
+    float time() const; // 1 at the end of the first round, 2 at the end of the second
     float length() const; // seconds of a round at speed 1
 
-    // Parameters. A trigger reads true until a transition has used it or it is reset.
-    void set(Name parameter, float value); // a flag takes true and false
+    // Parameters. A trigger is true until a transition uses it or it is reset.
+    void set(Name parameter, float value); // a flag takes true or false
     void trigger(Name parameter) { set(parameter, true); }
     void reset(Name parameter) { set(parameter, false); }
     float number(Name parameter) const;
     bool flag(Name parameter) const { return number(parameter) != 0; }
 
-    Vector3 moved() const { return runs() ? moved_ : Vector3(); } // the way of the last frame, in the world
+    Vector3 moved() const { return runs() ? moved_ : Vector3(); } // root motion of the last frame, in world space
 
     struct Playing {
         Name clip;
@@ -42,8 +43,11 @@ public:
     };
     std::vector<Playing> playing() const;
 
-    // What the picture is made of; a model hands over its own. Without any the rules hold all the same.
+    // The clips that pose the model. A model adds its own. States run without them.
     std::vector<Ref<Clip>> clips;
+
+    // Set by Graphics. Without graphics no clip is evaluated; states, events and root motion are the same.
+    static void showPoses(bool on);
 
     void onAnimate() override;
 
@@ -59,21 +63,21 @@ private:
     void handOver();
     void showPose();
     template <class F>
-    void eachMotion(const Controller::State& state, F&& f) const; // with its weight
+    void eachMotion(const Controller::State& state, F&& f) const; // passes its weight too
 
     struct Value {
         Name name;
         float value;
     };
     std::vector<Value> values;
-    Ref<Controller> begun; // whose state this is
+    Ref<Controller> begun; // the controller that state_ belongs to
     Name state_;
     double time_ = 0;
-    double round = 0; // where the running round began
+    double round = 0; // the time at which the current round began
     bool ended = false;
-    size_t told = 0; // the motion whose events this round tells
+    size_t told = 0; // the motion whose events are called in this round
     size_t nextEvent = 0;
-    uint32_t entered = 0; // states so far
+    uint32_t entered = 0; // number of states entered so far
     float fade = 0, faded = 0;
     Vector3 moved_;
     Poser poser;

@@ -11,30 +11,30 @@
 
 namespace engine {
 
-// One movement of an object and what hangs below it: where its parts are over time, how they are turned and scaled, how
-// much of them shows. People write clips as texts, models bring their own.
+// A movement of an object and its children: position, rotation, scale and alpha over time. Clips are text files, or
+// parts of a model file:
 //
 //     # The door closes.
-//     length=0.6                        loop: goes round unless the player is told otherwise
-//     [Wings/Left]                      a part by its path; a name alone may lie deeper; [.] is the object itself
+// length=0.6                        loop: repeats, unless the player is told otherwise
+// [Wings/Left]                      a child by path, or by name at any depth; [.] is the object itself
 //       at     0: -6,0,0  0.6: 0,0,0
 //       turn   smooth  0: 0,0,0  0.6: 0,0,90
 //       scale  0: 1  0.6: 1.2
-//       alpha  0: 0  0.2: 1             goes to its operation setAlpha(float)
+// alpha  0: 0  0.2: 1             calls its operation setAlpha(float)
 //     0.6 OnClosed                      events: see MotionEvent
 class Clip : public Asset {
 public:
     static constexpr const char* kind = "clip";
 
     explicit Clip(std::string name) : Asset(std::move(name)) {}
-    Clip(std::string name, std::string_view text); // FormatError
+    Clip(std::string name, std::string_view text); // throws FormatError
 
     enum class What : uint8_t { Place, Rotation /* quaternions */, Turn /* degrees about x, y, z */, Scale, Alpha };
     struct Track {
         std::string part;
         What what = What::Place;
         bool smooth = false;
-        std::vector<float> times; // in order
+        std::vector<float> times; // ascending
         std::vector<std::array<float, 4>> values;
 
         std::array<float, 4> at(float time) const;
@@ -43,7 +43,7 @@ public:
     float length = 1; // seconds
     bool loops = false;
     std::vector<Track> tracks;
-    std::vector<MotionEvent> events; // in order of time
+    std::vector<MotionEvent> events; // by time
 
     void loadRest() override;
 

@@ -8,35 +8,36 @@
 
 namespace engine {
 
-// Plays clips one after the other, in game time. For doors, cursors, cameras, pictures that pop up.
+// Plays clips one after the other in game time, for doors, cursors, cameras and pop-ups.
 class ClipPlayer : public Component {
 public:
-    std::vector<Ref<Clip>> clips;   // the first one is its ordinary one
-    bool playsAutomatically = true; // that one, each time it is shown
+    std::vector<Ref<Clip>> clips; // the first one is the default
+    bool playsAutomatically = true; // plays the default clip each time the object is shown
 
-    // One clip as it plays. All of it may be changed meanwhile. Who holds on to it learns here when it has ended.
+    // A clip that is playing or queued. All values may be changed meanwhile.
     struct Run {
         Ref<Clip> clip;
         float time = 0;  // seconds
-        float speed = 1; // 0 holds it
+        float speed = 1; // 0 pauses
         bool loops = false;
-        bool finished = false; // at its end, or stopped
+        bool finished = false; // at its end, or by stop()
 
     private:
         friend class ClipPlayer;
-        float left = 0; // where its last frame ended; another time was written by somebody
+        float left = 0; // the time at the end of the last frame, to notice a change from outside
         size_t nextEvent = 0;
     };
     using Handle = std::shared_ptr<Run>;
 
-    Handle play(Name clip = {}); // at once, from its start; without a name the ordinary one; none: it has no such clip
-    Handle queue(Name clip = {}); // when what plays now has ended
-    void stop(); // everything stays as it is
+    // at once from its start; the default clip without a name; null if there is no such clip
+    Handle play(Name clip = {});
+    Handle queue(Name clip = {}); // after the clips that are playing or queued
+    void stop(); // leaves all parts where they are
 
     bool isPlaying() const { return !runs_.empty(); }
     bool isPlaying(Name clip) const;
-    Handle run(Name clip = {}) const; // of a clip that plays or is queued; without a name the one that plays
-    const std::vector<Handle>& runs() const { return runs_; } // the first one plays, the others are queued
+    Handle run(Name clip = {}) const; // the first run of this clip, or the current one without a name
+    const std::vector<Handle>& runs() const { return runs_; } // the first one is playing, the others are queued
     Clip* clip(Name name = {}) const;
 
     void onEnabled() override;

@@ -11,7 +11,7 @@ namespace engine {
 
 using Shape = Collider::Shape;
 
-// ---- Where they stand ----
+// ---- Shapes ----
 
 static Vector3 absolute(Vector3 v) { return {std::abs(v.x), std::abs(v.y), std::abs(v.z)}; }
 
@@ -27,7 +27,7 @@ Shape CapsuleCollider::shape() const {
 }
 
 Shape BoxCollider::shape() const {
-    constexpr float thinnest = 0.00001f; // a flat one is a box all the same
+    constexpr float thinnest = 0.00001f; // a flat box still has sides
     Vector3 half = absolute(size * transform().scale()) / 2;
     return {.centre = transform().toWorld(centre),
             .turned = transform().rotation(),
@@ -42,9 +42,9 @@ Box Shape::bounds() const {
 
 Box Collider::bounds() const { return shape().bounds(); }
 
-// ---- Touching ----
+// ---- Contact ----
 
-// From a point to a box, both in the box's own frame.
+// Distance from a point to a box, in the local space of the box.
 static float distanceToBox(Vector3 point, Vector3 reach) {
     Vector3 beyond = absolute(point) - reach;
     return Vector3{std::max(beyond.x, 0.0f), std::max(beyond.y, 0.0f), std::max(beyond.z, 0.0f)}.length();
@@ -54,7 +54,7 @@ static bool roundTouchesBox(const Shape& round, const Shape& box) {
     Quaternion back = box.turned.inverse();
     Vector3 low = back * (round.centre - Vector3{0, round.half, 0} - box.centre);
     Vector3 high = back * (round.centre + Vector3{0, round.half, 0} - box.centre);
-    // The distance has one lowest point along the axis: close in on it from both sides.
+    // The distance has a single minimum along the axis, so a ternary search finds it.
     float from = 0, to = 1;
     for (int i = 0; i < 24 && round.half > 0; i++) {
         float a = from + (to - from) / 3, b = to - (to - from) / 3;
@@ -64,7 +64,7 @@ static bool roundTouchesBox(const Shape& round, const Shape& box) {
     return distanceToBox(mix(low, high, from), box.reach) <= round.radius;
 }
 
-// Two boxes are apart when some direction shows a gap between them: one of their sides, or square to an edge of each.
+// Separating axis test: the boxes are apart if a side normal, or the cross product of two edges, shows a gap.
 static bool boxesTouch(const Shape& a, const Shape& b) {
     const Vector3 axes[] = {a.turned * Vector3::right(), a.turned * Vector3::up(), a.turned * Vector3::forward(),
                             b.turned * Vector3::right(), b.turned * Vector3::up(), b.turned * Vector3::forward()};
@@ -84,16 +84,16 @@ static bool boxesTouch(const Shape& a, const Shape& b) {
     return true;
 }
 
-static bool touch(const Shape& a, const Shape& b) {
-    if (a.isBox() && b.isBox()) return boxesTouch(a, b);
-    if (a.isBox()) return roundTouchesBox(b, a);
-    if (b.isBox()) return roundTouchesBox(a, b);
-    Vector3 between = b.centre - a.centre;
-    between.y = std::max(0.0f, std::abs(between.y) - a.half - b.half);
-    return between.length() <= a.radius + b.radius;
+bool Shape::touches(const Shape& other) const {
+    if (isBox() && other.isBox()) return boxesTouch(*this, other);
+    if (isBox()) return roundTouchesBox(other, *this);
+    if (other.isBox()) return roundTouchesBox(*this, other);
+    Vector3 between = other.centre - centre;
+    between.y = std::max(0.0f, std::abs(between.y) - half - other.half);
+    return between.length() <= radius + other.radius;
 }
 
-bool Collider::touches(const Collider& other) const { return touch(shape(), other.shape()); }
+bool Collider::touches(const Collider& other) const { return shape().touches(other.shape()); }
 
 // ---- Rays ----
 
@@ -113,7 +113,7 @@ static std::optional<float> hitRound(const Ray& ray, const Shape& shape) {
     take(hitSphere(ray, shape.centre + Vector3{0, shape.half, 0}, shape.radius));
     take(hitSphere(ray, shape.centre - Vector3{0, shape.half, 0}, shape.radius));
     if (shape.half == 0) return nearest;
-    // Between the caps: a circle seen from above.
+    // The part between the caps is a circle seen from above.
     Vector2 from{ray.from.x - shape.centre.x, ray.from.z - shape.centre.z}, along{ray.along.x, ray.along.z};
     float a = dot(along, along), b = dot(from, along), c = dot(from, from) - shape.radius * shape.radius;
     float distance = 0;

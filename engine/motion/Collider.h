@@ -11,33 +11,35 @@
 
 namespace engine {
 
-// A volume that notices others. Nothing is pushed: in each physics step two volumes that touch, one of them a trigger,
-// report to the components of both owners: onContactEnter once, onContactStay in the steps after, onContactLeave once.
-// Switching one off ends its contacts, switching it on begins them with what is already inside. What was destroyed
-// leaves without a word.
+// A volume that detects others; it pushes nothing. When two volumes touch and at least one is a trigger, the components
+// of both owners are called: onContactEnter in the first physics step, onContactStay in the next ones, onContactLeave
+// at the end. Disabling a collider ends its contacts, enabling it starts them again. A destroyed collider causes no
+// onContactLeave.
 class Collider : public Component {
 public:
-    Vector3 centre; // in its object
+    Vector3 centre; // local
     bool trigger = false;
-    Ref<Object> owner; // who is told: the unit that a weapon belongs to. None: its own object
+    // the object whose components are called, such as the unit that holds a weapon; null: this object
+    Ref<Object> owner;
 
     Object& ownerObject() const { return owner ? *owner : object(); }
-    Box bounds() const;                             // in the world
-    std::optional<float> hit(const Ray& ray) const; // how far along; 0 from inside
+    Box bounds() const; // in world space
+    std::optional<float> hit(const Ray& ray) const; // distance along the ray; 0 from inside
     bool touches(const Collider& other) const;
 
     void onEnabled() override;
     void onDisabled() override;
 
-    // As it stands in the world.
+    // The volume in world space.
     struct Shape {
         Vector3 centre;
-        float radius = 0;  // of a sphere or an upright capsule
-        float half = 0;    // from the centre of the capsule to those of its caps
+        float radius = 0; // of a sphere or capsule
+        float half = 0; // half the distance between the centres of a capsule's caps
         Quaternion turned; // of a box
-        Vector3 reach;     // half its size; zero for round ones
+        Vector3 reach; // half the size of a box; zero for others
         bool isBox() const { return reach != Vector3(); }
         Box bounds() const;
+        bool touches(const Shape& other) const;
     };
     virtual Shape shape() const = 0;
 };
@@ -48,14 +50,14 @@ public:
     Shape shape() const override;
 };
 
-class CapsuleCollider final : public Collider { // stands upright, however its object is turned
+class CapsuleCollider final : public Collider { // always upright
 public:
-    float height = 2; // with both caps
+    float height = 2; // including both caps
     float radius = 0.5f;
     Shape shape() const override;
 };
 
-class BoxCollider final : public Collider { // turns with its object
+class BoxCollider final : public Collider { // rotates with its object
 public:
     Vector3 size{1, 1, 1};
     Shape shape() const override;
@@ -67,7 +69,7 @@ struct RayHit {
     Vector3 point;
 };
 
-// What a ray meets among all that is switched on, nearest first.
+// Returns what the ray hits, the nearest first. Disabled colliders are ignored.
 std::vector<RayHit> castRay(const Ray& ray, float length = std::numeric_limits<float>::infinity(),
                             uint64_t layers = ~0ull);
 uint64_t layerMask(std::initializer_list<std::string_view> names);

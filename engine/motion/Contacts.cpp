@@ -10,37 +10,37 @@ namespace engine {
 namespace {
 
 struct Pair {
-    Ref<Collider> a, b; // a was made first
+    Ref<Collider> a, b; // by age
     auto operator<=>(const Pair&) const = default;
 };
 
 struct Placed {
     Collider* collider;
+    Collider::Shape shape;
     Box bounds;
     const Object* owner;
-    bool trigger;
 };
 
 std::vector<Collider*> colliders;
 std::vector<Pair> touching; // sorted
-std::vector<Placed> placed; // kept for its memory
+std::vector<Placed> placed; // kept to reuse its memory
 
 bool touch(const Placed& a, const Placed& b) {
-    return (a.trigger || b.trigger) && a.owner != b.owner && a.bounds.meets(b.bounds) &&
-           a.collider->touches(*b.collider);
+    return (a.collider->trigger || b.collider->trigger) && a.owner != b.owner && a.bounds.meets(b.bounds) &&
+           a.shape.touches(b.shape);
 }
 
-// Sorted along one axis, only neighbours can touch.
+// Sweep and prune along the x axis.
 std::vector<Pair> findPairs() {
-    placed.clear();
-    bool anyTrigger = false;
-    for (Collider* collider : colliders) {
-        if (!collider->runs()) continue; // its fellows wait for their started hook
-        placed.push_back({collider, collider->bounds(), &collider->ownerObject(), collider->trigger});
-        anyTrigger |= collider->trigger;
-    }
     std::vector<Pair> pairs;
-    if (!anyTrigger) return pairs;
+    auto isTrigger = [](Collider* collider) { return collider->trigger && collider->runs(); };
+    if (std::none_of(colliders.begin(), colliders.end(), isTrigger)) return pairs;
+    placed.clear();
+    for (Collider* collider : colliders) {
+        if (!collider->runs()) continue; // the other components of its object wait for their started hook
+        Collider::Shape shape = collider->shape();
+        placed.push_back({collider, shape, shape.bounds(), &collider->ownerObject()});
+    }
     std::sort(placed.begin(), placed.end(), [](auto& a, auto& b) { return a.bounds.low.x < b.bounds.low.x; });
     for (size_t i = 0; i < placed.size(); i++)
         for (size_t j = i + 1; j < placed.size() && placed[j].bounds.low.x <= placed[i].bounds.high.x; j++)
@@ -84,7 +84,7 @@ void Contacts::step() {
         else if (a == before.end() || *b < *a) changes.push_back({*b++, &Component::onContactEnter});
         else changes.push_back({*b++, &Component::onContactStay}), a++;
     }
-    // Receivers may destroy, hide and switch off whatever they like. A contact that was never told begins anew.
+    // Receivers may destroy, hide or disable colliders. A contact that was not reported begins in a later step.
     for (Change& change : changes) {
         auto& [a, b] = change.pair;
         bool leaves = change.hook == &Component::onContactLeave;

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Finds out in each physics step who touches whom, and tells them.
+// Finds the colliders that touch in each physics step and calls the contact hooks.
 class Contacts {
 public:
     static void add(Collider& collider);

@@ -49,7 +49,7 @@ public:
 
 private:
     Controller& into;
-    Controller::State* state = nullptr; // none: [any]
+    Controller::State* state = nullptr; // null: [any]
     bool hasMotions = false;
     Controller::Motion common; // what stands above the first motion of a state
 
@@ -81,7 +81,7 @@ private:
         if (name == Name("any")) return;
         auto at = std::find_if(into.states.begin(), into.states.end(), [&](auto& s) { return s.name == name; });
         if (at == into.states.end()) at = into.states.emplace(at);
-        *at = Controller::State(); // a state of the controller in use is replaced whole
+        *at = Controller::State(); // replaces the whole state of a used controller
         state = &*at;
         state->name = name;
         state->motions[0].clip = name;

@@ -10,48 +10,47 @@
 
 namespace engine {
 
-// How something moves: its states and what leads from one to the next. An Animator lives by it, with a model or without.
-// It is written as a text:
+// The states of an Animator and the transitions between them. A controller is a text file:
 //
 //     # How heroes move and fight.
-//     use Walker                              first, all that another controller says
-//     flags Move FlyDamage                    the parameters; a trigger falls back when a transition has used it
+// use Walker                              first: takes over everything from another controller
+// flags Move FlyDamage                    the parameters; a transition resets the triggers that it uses
 //     triggers Attack Hit
 //     numbers AttackParam HealthWarn=1
 //
-//     [Idle] length=1.6 loop                  the first state is the beginning
+// [Idle] length=1.6 loop                  the first state is the initial one
 //       to Run when Move fade=0.15
-//     [Run] length=0.7 loop move=0,0,2.1      goes that far in each round
+// [Run] length=0.7 loop move=0,0,2.1      root motion of a whole round
 //       to Idle when !Move fade=0.15
-//     [Attack] length=0.9 next=Idle blend=AttackParam    the parameter chooses a motion, or mixes two
+// [Attack] length=0.9 next=Idle blend=AttackParam    the parameter selects a motion, or mixes two
 //       0.35 OnAttack                         events: see MotionEvent
-//       move 0.1-0.3 0,0,0.8                  goes that far between these two times
-//       motion Attack01 value=0               has all that stands above, and more below
+// move 0.1-0.3 0,0,0.8                  root motion between two times
+// motion Attack01 value=0               has all events and moves from above, and its own
 //       motion Attack02 value=1 length=1.2
 //         0.6 OnSecondBlow
 //     [Fall] length=0.5 speed=1.5
-//       to Land when end !FlyDamage           end: from the end of the first round on
-//     [Die] length=1 final                    nothing but play and crossFade leads out of it
+// to Land when end !FlyDamage           end: the first round is over
+// [Die] length=1 final                    only play and crossFade leave this state
 //     [any]
-//       to Hit when Hit                       from wherever it is
+// to Hit when Hit                       from every state
 //
-// Times are seconds at speed 1. A state without motions is one itself and plays the model's clip of its name.
+// Times are in seconds at speed 1. A state without "motion" lines plays the clip with its own name.
 class Controller : public Asset {
 public:
     static constexpr const char* kind = "controller";
 
     explicit Controller(std::string name) : Asset(std::move(name)) {}
-    Controller(std::string name, std::string_view text); // FormatError
+    Controller(std::string name, std::string_view text); // throws FormatError
 
     struct Move {
-        float from = 0, to = 1; // shares of the length
+        float from = 0, to = 1; // parts of the length
         Vector3 by;
     };
     struct Motion {
         Name clip;
-        float value = 0; // of the parameter at which this motion is shown alone
+        float value = 0; // the value of the blend parameter at which only this motion plays
         float length = 1;
-        std::vector<MotionEvent> events; // in order of time
+        std::vector<MotionEvent> events; // by time
         std::vector<Move> moves;
         Vector3 movedUntil(float share) const;
     };
@@ -62,7 +61,7 @@ public:
     };
     struct Transition {
         Name to;
-        std::vector<Condition> when; // all of them
+        std::vector<Condition> when; // all must be true
         float fade = 0.1f; // seconds
     };
     struct State {
@@ -72,8 +71,8 @@ public:
         float speed = 1;
         bool loops = false;
         bool isFinal = false;
-        std::vector<Transition> transitions; // the first that fits is taken
-        Name next; // at its end, when none did
+        std::vector<Transition> transitions; // the first possible one is used
+        Name next; // the next state at the end if no transition was possible
     };
     struct Parameter {
         Name name;
@@ -82,7 +81,8 @@ public:
     };
 
     std::vector<State> states;
-    std::vector<Transition> fromAnywhere; // before those of the state; to the same state only by a trigger
+    // checked before those of the state; the same state is entered again only by a trigger
+    std::vector<Transition> fromAnywhere;
     std::vector<Parameter> parameters;
 
     void loadRest() override;

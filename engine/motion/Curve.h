@@ -8,18 +8,18 @@
 
 namespace engine {
 
-ENUM(CurveEnd, Hold, Repeat, Reflect); // what holds beyond the first and last key
+ENUM(CurveEnd, Hold, Repeat, Reflect); // values before the first and after the last key
 
 struct CurveKey {
     float time = 0, value = 0;
-    std::optional<float> slope = {}; // of a smooth curve at this key; none: as its neighbours ask
+    std::optional<float> slope = {}; // of a smooth curve at this key; computed from the neighbours if empty
 };
 
-// A value over time: straight from (0, 0) to (1, 1) unless it says otherwise.
+// A value over time. The default is a straight line from (0, 0) to (1, 1).
 class Curve {
 public:
-    std::vector<CurveKey> keys{{0, 0}, {1, 1}}; // in order of time; none: always 0
-    bool smooth = false;                        // never beyond two neighbouring keys, unless slopes ask for it
+    std::vector<CurveKey> keys{{0, 0}, {1, 1}}; // by time; always 0 without keys
+    bool smooth = false; // stays between neighbouring keys, unless they set a slope
     CurveEnd before = CurveEnd::Hold, after = CurveEnd::Hold;
 
     float at(float time) const;
@@ -33,10 +33,10 @@ struct ColorKey {
     Color color;
 };
 
-// A colour with its alpha over 0 to 1.
+// A colour with alpha over time, from 0 to 1.
 class Gradient {
 public:
-    std::vector<ColorKey> keys{{0, {}}, {1, {}}}; // in order of time; none: white
+    std::vector<ColorKey> keys{{0, {}}, {1, {}}}; // by time; white without keys
 
     Color at(float time) const;
 };

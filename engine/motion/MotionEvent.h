@@ -12,19 +12,20 @@ class Object;
 struct Operation;
 class Component;
 
-// A moment in a movement that calls an operation by name on every component of the moved object that has it. It may
-// carry a number, a text and an asset; each receiver gets what it declares, or 0, "" and none where nothing was given.
+// An event of a clip or controller state. It calls an operation by name on all components of the animated object that
+// have it. It can carry a number, a text and an asset; each receiver gets the one that its parameter fits, or a
+// default.
 struct MotionEvent {
-    float time = 0; // seconds in a clip, a share of the length in a controller
+    float time = 0; // seconds in a clip, a part of the length in a controller
     Name operation;
     double number = 0;
     std::string text;
-    std::string assetKind, assetName; // found when it is first needed; of a template its object is handed over
+    std::string assetKind, assetName; // found on first use; a template is passed as its object
 
     void call(Object& on) const;
-    void loadAsset() const { asset(); } // now, while its bundle is open
+    void loadAsset() const { asset(); } // before its bundle is closed
 
-    // The words behind the time: "PlaySound sound=whoosh", "OnAttack 2", "OnSlomo "0.3,1"", "PlayEffect @Spark".
+    // Reads the words after the time: "PlaySound sound=whoosh", "OnAttack 2", "OnSlomo "0.3,1"", "PlayEffect @Spark".
     static MotionEvent read(float time, const TextLine& line, size_t firstWord);
 
 private:

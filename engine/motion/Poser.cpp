@@ -112,7 +112,7 @@ void Poser::apply(float share, bool restOthers) {
         }
         float alpha = part.alpha, faded = part.faded;
         clear(part);
-        if (object && faded > 0) object->send("setAlpha", alpha); // may change anything, this list too
+        if (object && faded > 0) object->send("setAlpha", alpha); // may change anything, including this list
     }
 }
 

@@ -7,13 +7,13 @@
 
 namespace engine {
 
-// Lays clips on the parts of an object: mixes several by weight, and fades in from the pose that was there before.
-// Parts are found when a clip is first used; how they are then is their rest.
+// Applies clips to the parts of an object. It mixes several clips by weight and can fade from the previous pose. Parts
+// are found when a clip is first used; the transforms that they have then are their rest pose.
 class Poser {
 public:
-    void hold(); // fades begin at what the parts look like now
+    void hold(); // starts a fade at the current pose
     void add(Object& root, const Clip& clip, float seconds, float weight = 1);
-    // What no added clip moves goes back to its rest, or stays as it is.
+    // Parts that no added clip moves return to their rest pose, or stay where they are.
     void apply(float share = 1, bool restOthers = true);
     void forget();
 
@@ -27,12 +27,12 @@ private:
         Pose rest, held, sum;
         float placed, turned, scaled, faded; // weights
         float alpha;
-        uint8_t moves; // a bit for each Clip::What that some clip changes; the others are never touched
+        uint8_t moves; // one bit for each Clip::What that a known clip changes; nothing else is written
         bool has(Clip::What what) const { return moves >> static_cast<int>(what) & 1; }
     };
     struct Known {
         Ref<Clip> clip;
-        std::vector<int> parts; // of its tracks; -1: there is none
+        std::vector<int> parts; // index into parts for each track, or -1
     };
     const Known& know(Object& root, const Clip& clip);
     int partOf(Object& root, const std::string& path);

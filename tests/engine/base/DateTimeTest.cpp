@@ -9,7 +9,7 @@
 
 namespace engine {
 
-TEST(DateTime, TellsItsParts) {
+TEST(DateTime, SplitsIntoParts) {
     struct {
         DateTime date;
         int64_t ticks;
@@ -38,7 +38,7 @@ TEST(DateTime, TellsItsParts) {
     EXPECT_THROW(DateTime(-1), RangeError);
 }
 
-TEST(DateTime, ReadsTexts) {
+TEST(DateTime, ReadsText) {
     const DateTime day(2016, 2, 9), moment(2016, 2, 9, 14, 5, 6);
     struct {
         const char* text;
@@ -106,7 +106,7 @@ TEST(DateTime, AddsAndSubtracts) {
     EXPECT_THROW(start - TimeSpan::min(), RangeError);
 }
 
-TEST(TimeSpan, CutsPartsTowardZero) {
+TEST(TimeSpan, RoundsPartsTowardZero) {
     TimeSpan span = DateTime(2016, 1, 1) - DateTime(2016, 1, 3, 5, 6, 7);
     EXPECT_EQ(span.days(), -2);
     EXPECT_EQ(span.hours(), -5);

@@ -13,7 +13,7 @@ struct Machine {
     MEMBER_ENUM(State, Idle, Running = 5, Done);
 };
 
-TEST(Enum, GivesDeclaredValues) {
+TEST(Enum, HasDeclaredValues) {
     std::vector<std::string> names;
     for (auto& member : enumTable<Grade>().members()) names.push_back(member.name);
     EXPECT_EQ(names, (std::vector<std::string>{"Debt", "None", "Common", "Rare", "Best", "common"}));
@@ -54,12 +54,12 @@ TEST(Enum, FindsNames) {
     EXPECT_EQ(enumOr("3", Grade::None), Grade::None);
 }
 
-TEST(Enum, RefusesWhatItCannotRead) {
+TEST(Enum, RejectsUnknownDeclarations) {
     for (auto* text : {"A = sizeof(int)", "A = B", "A B", "= 1", "A, , B", "A = 1 +", "A = 08x"})
         EXPECT_THROW(EnumTable("Test", text), ArgumentError) << text;
 }
 
-TEST(OrderedMap, KeepsTheOrderOfFirstAdding) {
+TEST(OrderedMap, KeepsTheOrderOfInsertion) {
     OrderedMap<std::string, int> map{{"c", 1}, {"a", 2}, {"b", 3}, {"d", 4}};
     map.set("a", 20);
     EXPECT_TRUE(map.remove("c"));

@@ -47,7 +47,7 @@ TEST(Format, WritesEachCode) {
     for (auto& c : cases) EXPECT_EQ(formatValues(c.pattern, {c.value}), c.expected) << c.pattern;
 }
 
-TEST(Format, WritesRealNumbersShortly) {
+TEST(Format, WritesShortestRealNumbers) {
     struct {
         FormatValue value;
         const char* expected;
@@ -75,8 +75,8 @@ TEST(Format, WritesRealNumbersShortly) {
     EXPECT_EQ(textOf(0.1 + 0.2), "0.30000000000000004");
 }
 
-// A text of the localisation tables may be wrong: strict callers hear of it, the others show what can be shown.
-TEST(Format, TakesPlacesInAnyOrderAndTellsBadTexts) {
+// Strict callers get an exception for a wrong text. For others the readable part is shown.
+TEST(Format, AcceptsPlaceholdersInAnyOrderAndReportsWrongFormats) {
     struct {
         const char* pattern;
         const char* lenient;

@@ -20,7 +20,7 @@ protected:
     }
 };
 
-TEST_F(Log, DeliversAtOnceAndThreadsLater) {
+TEST_F(Log, DeliversOtherThreadsLater) {
     LogCapture log;
     log::info("{0} of {1}", 1, 2);
     std::thread([] { log::error("from a thread"); }).join();
@@ -33,7 +33,7 @@ TEST_F(Log, DeliversAtOnceAndThreadsLater) {
     EXPECT_TRUE(log.contains("a thread"));
 }
 
-TEST_F(Log, KeepsOrderWhenReceiversWriteAndFail) {
+TEST_F(Log, KeepsTheOrderWhenReceiversLogOrThrow) {
     std::string first;
     int answering = log::addReceiver([&](const LogEntry& entry) {
         first += entry.message + "|";
@@ -63,7 +63,7 @@ TEST_F(Log, KeepsOrderWhenReceiversWriteAndFail) {
     EXPECT_EQ(lines(last), "b|c|");
 }
 
-TEST_F(Log, NeverShowsSecrets) {
+TEST_F(Log, HidesSecrets) {
     log::maskValueOf("new_key");
     log::maskText("s3cret");
     log::maskText("s3cret-long");
@@ -89,7 +89,7 @@ TEST_F(Log, NeverShowsSecrets) {
     }
 }
 
-TEST_F(Log, DescribesAnyError) {
+TEST_F(Log, DescribesAnyException) {
     struct {
         std::function<void()> fail;
         const char* text;

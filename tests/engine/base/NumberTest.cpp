@@ -8,7 +8,7 @@ namespace engine {
 
 constexpr double Infinite = std::numeric_limits<double>::infinity();
 
-TEST(Number, BecomesWhole) {
+TEST(Number, RoundsToIntegers) {
     struct {
         double value;
         int rounded;
@@ -40,7 +40,7 @@ TEST(Number, BecomesWhole) {
     EXPECT_EQ(roundToInt64(4503599627370497.0), 4503599627370497);
 }
 
-TEST(Number, KeepsDecimals) {
+TEST(Number, RoundsToDecimals) {
     struct {
         double value;
         int decimals;

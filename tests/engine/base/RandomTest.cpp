@@ -9,7 +9,7 @@
 
 namespace engine {
 
-TEST(Random, RepeatsAfterTheSameSeed) {
+TEST(Random, RepeatsWithTheSameSeed) {
     Random a(7), b(7), other(8);
     int same = 0;
     for (int i = 0; i < 100; i++) {
@@ -18,12 +18,12 @@ TEST(Random, RepeatsAfterTheSameSeed) {
         same += drawn == other.bits();
     }
     EXPECT_LT(same, 3);
-    // A stored seed gives the same stream in every version.
+    // Stored seeds must give the same numbers in every version.
     a.seed(0);
     EXPECT_EQ(a.bits(), 0x509946a4u);
 }
 
-TEST(Random, DrawsWholeNumbersEvenly) {
+TEST(Random, DrawsIntegersEvenly) {
     struct {
         int from, below, lowest, highest;
     } cases[] = {
@@ -43,7 +43,7 @@ TEST(Random, DrawsWholeNumbersEvenly) {
     EXPECT_TRUE(low && high);
 }
 
-TEST(Random, DrawsRealNumbersWithinBothEnds) {
+TEST(Random, DrawsRealNumbersWithinBounds) {
     Random random(2);
     double sum = 0;
     for (int i = 0; i < 10000; i++) {
@@ -53,7 +53,7 @@ TEST(Random, DrawsRealNumbersWithinBothEnds) {
     }
     EXPECT_NEAR(sum / 10000, 1, 0.1);
     EXPECT_EQ(random.range(0.1f, 0.1f), 0.1f);
-    // Two neighbouring floats: only the ends can come.
+    // Between two neighbouring floats only the bounds are possible.
     float next = std::nextafter(1.0f, 2.0f);
     int ends[2] = {};
     for (int i = 0; i < 100; i++) ends[random.range(1.0f, next) == next]++;

@@ -17,9 +17,9 @@ TEST(Text, CountsAndCutsCharacters) {
         {"abc", 3, 3, "bc"},
         {"영웅들의", 4, 4, "웅들"},
         {"é\U0001F600x", 3, 4, "\U0001F600x"},
-        {"a\xFF\xE9z", 4, 4, "\xFF\xE9"},       // broken bytes
+        {"a\xFF\xE9z", 4, 4, "\xFF\xE9"}, // invalid bytes
         {"a\xED\xA0\x80", 4, 4, "\xED\xA0"},    // half of a surrogate pair
-        {"a\xC0\x80", 3, 3, "\xC0\x80"},        // longer than needed
+        {"a\xC0\x80", 3, 3, "\xC0\x80"}, // longer than necessary
         {"a\xE9\x81", 3, 3, "\xE9\x81"},        // cut off
     };
     for (auto& c : cases) {
@@ -67,7 +67,7 @@ static Failure failureOf(Call call) {
     }
 }
 
-TEST(Text, ReadsWholeNumbers) {
+TEST(Text, ReadsIntegers) {
     struct {
         const char* text;
         Failure failure;
@@ -114,7 +114,7 @@ TEST(Text, ReadsRealNumbers) {
         {"+.5", Failure::None, 0.5},
         {"5.", Failure::None, 5},
         {"1E-2", Failure::None, 0.01},
-        {"-1e-400", Failure::None, 0}, // nearly nothing is no failure
+        {"-1e-400", Failure::None, 0}, // almost zero is not an error
         {"0e99999999999999999999", Failure::None, 0},
         {"1e-99999999999999999999", Failure::None, 0},
         {"1e99999999999999999999", Failure::Range, 0},
@@ -148,7 +148,7 @@ TEST(Text, ReadsFlags) {
     for (auto* text : {"1", "", "yes", "tru"}) EXPECT_THROW(toBool(text), FormatError) << text;
 }
 
-TEST(Text, CodesBase64) {
+TEST(Text, EncodesBase64) {
     struct {
         std::string bytes;
         const char* text;

@@ -17,14 +17,14 @@ static bool turnsAlike(Quaternion a, Quaternion b) {
            distance(a * Vector3::up(), b * Vector3::up()) < 2e-5f;
 }
 
-TEST(Vector, GivesZeroForWhatIsTooShort) {
+TEST(Vector, NormalizesShortVectorsToZero) {
     EXPECT_EQ((Vector3{0, 0.000009f, 0}).normalized(), Vector3{});
     EXPECT_EQ((Vector2{0, 0.000009f}).normalized(), Vector2{});
     EXPECT_EQ((Vector3{0, 0.0001f, 0}).normalized(), Vector3::up());
     EXPECT_EQ((Vector2{3, 4}).normalized(), (Vector2{0.6f, 0.8f}));
 }
 
-TEST(Quaternion, TurnsInALeftHandedWorld) {
+TEST(Quaternion, RotatesLeftHanded) {
     const Vector3 right = Vector3::right(), up = Vector3::up(), ahead = Vector3::forward();
     struct {
         const char* what;
@@ -54,7 +54,7 @@ TEST(Quaternion, TurnsInALeftHandedWorld) {
     EXPECT_NEAR(Quaternion::euler(90, 30, 0).yaw(), 30, 0.01f);
 }
 
-TEST(Quaternion, ComesBackFromAnglesAndDirections) {
+TEST(Quaternion, ConvertsToAnglesAndDirections) {
     Random random(4);
     std::vector<Quaternion> turns;
     for (int i = 0; i < 1000; i++) turns.push_back(randomRotation(random));
@@ -65,13 +65,13 @@ TEST(Quaternion, ComesBackFromAnglesAndDirections) {
         Vector3 angles = turn.euler();
         EXPECT_TRUE(turnsAlike(Quaternion::euler(angles), turn)) << angles.x << " " << angles.y << " " << angles.z;
         EXPECT_TRUE(turnsAlike(Quaternion::looking(turn * Vector3::forward(), turn * Vector3::up()), turn));
-        // Without the roll, the view keeps its direction.
+        // Without roll, the direction of view stays the same.
         expectNear(Quaternion::euler(angles.x, angles.y, 0) * Vector3::forward(), turn * Vector3::forward(),
                    "direction", 2e-5f);
     }
 }
 
-TEST(Quaternion, BlendsTheShortWay) {
+TEST(Quaternion, InterpolatesTheShortWay) {
     Quaternion from = Quaternion::euler(0, 10, 0), to = Quaternion::euler(0, 100, 0);
     Quaternion negative{-to.x, -to.y, -to.z, -to.w};
     struct {
@@ -87,7 +87,7 @@ TEST(Quaternion, BlendsTheShortWay) {
     EXPECT_EQ(mix(Color{0, 0, 0, 0}, Color{}, 0.5f), (Color{0.5f, 0.5f, 0.5f, 0.5f}));
 }
 
-TEST(Angles, TakeRoundingErrors) {
+TEST(Angles, AcceptRoundingErrors) {
     EXPECT_EQ(arcCosine(1.0000001f), 0);
     EXPECT_FLOAT_EQ(arcCosine(-1.5f), 180);
     EXPECT_FLOAT_EQ(arcSine(2), 90);

@@ -1,5 +1,5 @@
-// Hooks, tasks, messages and guards that do anything at any moment, by chance. Whatever happens, each component lives
-// through its hooks in order, every local is cleared and no task is left over.
+// Random actions in hooks, tasks, messages and guards. Whatever happens, each component gets its hooks in order, all
+// local variables are destroyed and no task is left.
 #include "WorldFixture.h"
 #include "engine/base/Random.h"
 
@@ -140,7 +140,7 @@ void act() {
     }
 }
 
-TEST(Chaos, EverybodyLivesInOrder) {
+TEST(Chaos, KeepsTheLifeCycle) {
     log::setConsole(false);
     for (uint64_t seed = 0; seed < 3000 && !testing::Test::HasFailure(); seed++) {
         SCOPED_TRACE(seed);

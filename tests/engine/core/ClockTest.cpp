@@ -25,8 +25,15 @@ TEST_F(Clock, StepsFollowScaleAndLength) {
         double seconds;
         int steps;
     } cases[] = {
-        {1, 0.02f, 1, 50}, {1.5f, 0.02f, 1, 75}, {0.2f, 0.004f, 1, 50}, {0.001f, 0.00002f, 1, 50},
-        {0, 0, 1, 0},      {0, 0.02f, 1, 0},     {1, 0, 1, 0},          {1, 0.00002f, 1, 50}, // never a burst
+        {1, 0.02f, 1, 50},
+        {1.5f, 0.02f, 1, 75},
+        {0.2f, 0.004f, 1, 50},
+        {0.001f, 0.00002f, 1, 50},
+        // the steps of a long frame are limited
+        {0, 0, 1, 0},
+        {0, 0.02f, 1, 0},
+        {1, 0, 1, 0},
+        {1, 0.00002f, 1, 50},
     };
     for (auto& c : cases) {
         setTimeScale(c.scale);
@@ -38,7 +45,22 @@ TEST_F(Clock, StepsFollowScaleAndLength) {
     }
 }
 
-TEST_F(Clock, AWrittenScaleHoldsFromTheNextFrame) {
+TEST_F(Clock, StepShareGrowsBetweenSteps) {
+    std::string shares;
+    auto run = [&](double seconds) {
+        World::frame(seconds);
+        shares += format("{0:F2} ", stepShare());
+    };
+    for (int i = 0; i < 3; i++) run(0.015); // steps of 0.02 s
+    setTimeScale(0.1f);
+    World::frame(0); // the new scale is in use from the next frame on
+    run(0.02);
+    setStepLength(0);
+    run(0.02);
+    EXPECT_EQ(shares, "0.75 0.50 0.25 0.35 0.35 ");
+}
+
+TEST_F(Clock, NewTimeScaleStartsInNextFrame) {
     World::frame(0.1);
     EXPECT_FLOAT_EQ(frameTime(), 0.1f);
     setTimeScale(0.5f);
@@ -49,7 +71,7 @@ TEST_F(Clock, AWrittenScaleHoldsFromTheNextFrame) {
     EXPECT_FLOAT_EQ(realTime(), 0.2f);
 }
 
-TEST_F(Clock, APauseWithinAStepLeavesNothingToMakeUp) {
+TEST_F(Clock, PauseInAStepDropsTheOtherSteps) {
     counter.inStep = [] {
         setTimeScale(0);
         setStepLength(0);
@@ -63,7 +85,7 @@ TEST_F(Clock, APauseWithinAStepLeavesNothingToMakeUp) {
     EXPECT_LE(counter.steps, 2);
 }
 
-TEST_F(Clock, AFramePausedBeforeItsStepsHasNone) {
+TEST_F(Clock, PauseBeforeTheStepsSkipsThem) {
     class Pause : public Component {
     public:
         void onStarted() override { setTimeScale(0); }
@@ -73,10 +95,10 @@ TEST_F(Clock, AFramePausedBeforeItsStepsHasNone) {
     EXPECT_EQ(counter.steps, 0);
     setTimeScale(1);
     World::frame(0.02);
-    EXPECT_EQ(counter.steps, 1); // nothing to make up for
+    EXPECT_EQ(counter.steps, 1); // no steps are made up
 }
 
-// The order in which everything takes its turn.
+// The order of hooks, tasks and calls in a frame.
 class Order : public Component {
 public:
     void onPhysicsStep() override { note("step"); }
@@ -110,7 +132,7 @@ public:
 };
 REGISTER(Order, Component) { OPERATIONS(Call, CallOff); }
 
-TEST_F(Clock, AFrameKeepsItsOrder) {
+TEST_F(Clock, FrameRunsInOrder) {
     Order& order = World::make("Order").add<Order>();
     order.start(order.Steps());
     order.start(order.Frames());
@@ -122,7 +144,7 @@ TEST_F(Clock, AFrameKeepsItsOrder) {
     EXPECT_EQ(taken(), (Seen{"step", "step task", "frame", "frame task", "call", "animate", "late", "end task"}));
 }
 
-TEST_F(Clock, DelayedCallsWaitOnGameTimeAndDieWithTheirObject) {
+TEST_F(Clock, DelayedCallsUseGameTimeAndEndWithTheObject) {
     Object& object = World::make("Order");
     Order& order = object.add<Order>();
     order.callLater("Call", 0.5f);
@@ -131,7 +153,7 @@ TEST_F(Clock, DelayedCallsWaitOnGameTimeAndDieWithTheirObject) {
     World::run(60, 0.1);
     EXPECT_TRUE(order.isCallPending("Call"));
     setTimeScale(1);
-    object.hide(); // they go on
+    object.hide(); // they continue
     taken();
     World::run(6, 0.1);
     EXPECT_EQ(taken(), (Seen{"call"}));

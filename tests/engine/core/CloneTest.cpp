@@ -9,13 +9,13 @@ struct Slot {
 };
 RECORD(Slot) { FIELDS(title, place); }
 
-struct Row { // nothing but numbers and handles
+struct Row { // only numbers and references
     int number = 0;
     Ref<Object> label;
 };
 RECORD(Row) { FIELDS(number, label); }
 
-struct Branch { // holds its own kind
+struct Branch { // contains its own type
     std::vector<Branch> branches;
     Ref<Object> leaf;
 };
@@ -42,7 +42,7 @@ REGISTER(Panel, Component) {
 
 using Cloning = WorldTest;
 
-TEST_F(Cloning, BindsReferencesInsideTheTreeAnew) {
+TEST_F(Cloning, ReferencesPointIntoTheCopy) {
     Object& outside = World::make("Outside");
     Object& parent = World::make("Parent");
     Object& source = parent.addChild("Row");
@@ -79,7 +79,7 @@ TEST_F(Cloning, BindsReferencesInsideTheTreeAnew) {
     EXPECT_EQ(copied.rows, (std::vector<Ref<Panel>>{panels[0], panels[1], nullptr}));
     EXPECT_EQ(copied.slots[0].place.get(), &copiedChild);
     EXPECT_EQ(copied.slots[1].place.get(), &outside);
-    EXPECT_EQ(copied.record, panel.record); // shared records are handed on
+    EXPECT_EQ(copied.record, panel.record); // the copy shares the record
     EXPECT_EQ(panels[0]->next.get(), &copied);
     copied.onClick.raise();
     EXPECT_TRUE(panels[1]->number == 1 && second.number == 0);
@@ -100,7 +100,7 @@ public:
 };
 REGISTER(Holder, Component) { FIELDS(row, rows, pair, perhaps, byName, tree); }
 
-TEST_F(Cloning, BindsReferencesInRecordsListsAndMaps) {
+TEST_F(Cloning, ReferencesInRecordsListsAndMapsPointIntoTheCopy) {
     Object& source = World::make("Source");
     Object& child = source.addChild("Child");
     Holder& holder = source.add<Holder>();
@@ -122,7 +122,7 @@ TEST_F(Cloning, BindsReferencesInRecordsListsAndMaps) {
     EXPECT_EQ(copied.tree.branches[0].leaf.get(), expected);
 }
 
-TEST_F(Cloning, PlacesCopiesWhereTheyAreWanted) {
+TEST_F(Cloning, CopiesHaveTheRequestedParentAndTransform) {
     Object& source = World::make("Source");
     source.transform().setLocalPosition({1, 0, 0});
     Object& parent = World::make("Parent");

@@ -1,4 +1,4 @@
-// Costs of the core as ratios to plain code in the same run: machines differ, ratios hardly do.
+// Measures the core relative to plain code in the same run, because ratios hardly depend on the machine.
 #include <algorithm>
 #include <chrono>
 #include <coroutine>
@@ -20,7 +20,7 @@ static double timeOf(const std::function<void()>& work) {
 
 static bool allWithin = true;
 
-// The two in turn, many times; the median of the ratios.
+// Runs both in turn and takes the median of the ratios.
 static void compare(const char* what, double limit, const std::function<void()>& ours,
                     const std::function<void()>& plain) {
     ours();
@@ -36,7 +36,7 @@ static void compare(const char* what, double limit, const std::function<void()>&
     std::printf("%-52s %6.2f  (at most %g)%s\n", what, ratios[20], limit, within ? "" : "  TOO MUCH");
 }
 
-// ---- A frame hook, beside a virtual call ----
+// ---- A frame hook, compared with a virtual call ----
 
 class Ticker : public Component {
 public:
@@ -50,11 +50,11 @@ struct Plain {
 };
 struct Plainer : Plain {
     int64_t ticks = 0;
-    char rest[sizeof(Ticker) - 16] = {}; // as large as a component
+    char rest[sizeof(Ticker) - 16] = {}; // the size of a component
     void tick() override { ticks++; }
 };
 
-// ---- A task that waits for each frame, beside a bare coroutine ----
+// ---- A task that waits for each frame, compared with a bare coroutine ----
 
 class Walker : public Component {
 public:
@@ -126,9 +126,29 @@ struct PlainObject {
     char rest[150];
 };
 
+// The first clones need new memory, later ones reuse it.
+static double compareFirstClones(Object& root) {
+    Object& source = World::makeTemplate("Unit");
+    for (int i = 0; i < 9; i++) World::makeTemplate("Part", &source).add<Part>().place = source;
+    auto cloneAll = [&] {
+        for (int i = 0; i < 1000; i++) clone(source, root);
+    };
+    double first = timeOf(cloneAll), later = 1;
+    for (int round = 0; round < 5; round++) {
+        for (Object& child : root.children()) child.destroy();
+        World::frame(0);
+        later = std::min(later, timeOf(cloneAll));
+    }
+    for (Object& child : root.children()) child.destroy();
+    World::frame(0);
+    std::printf("%g ms first, %g ms later\n", first * 1000, later * 1000);
+    return first / later;
+}
+
 int main() {
     constexpr int many = 10000;
     Object& root = World::make("Root");
+    const double firstClones = compareFirstClones(root);
 
     std::vector<std::unique_ptr<Plain>> plains;
     for (int i = 0; i < many; i++) plains.push_back(std::make_unique<Plainer>());
@@ -145,7 +165,7 @@ int main() {
         World::frame(0);
     }
     {
-        Object& walkers = root.addChild("Walkers"); // both touch objects of the same kind
+        Object& walkers = root.addChild("Walkers"); // both use objects of the same kind
         std::vector<Bare> bare;
         for (int i = 0; i < many; i++) {
             Walker& walker = walkers.addChild("Walker").add<Walker>();
@@ -203,7 +223,7 @@ int main() {
             for (auto& child : object->children) fill(*child);
             return object;
         };
-        // Both keep what they make until the clock has stopped.
+        // The copies are destroyed after the measurement.
         std::vector<std::unique_ptr<PlainObject>> made;
         std::vector<double> ratios;
         for (int round = 0; round < 21; round++) {
@@ -225,6 +245,7 @@ int main() {
         std::printf("%-52s %6.2f  (at most 5)%s\n", "Cloning 50 objects, in plain structs made and filled", ratios[10],
                     within ? "" : "  TOO MUCH");
     }
+    std::printf("%-52s %6.2f\n", "The first 1000 clones, in later ones", firstClones);
     World::reset();
     return allWithin ? 0 : 1;
 }

@@ -51,18 +51,28 @@ protected:
     }
 };
 
-TEST_F(LifeCycle, HooksComeInOrderAndOnce) {
+template <class F>
+static std::string failureOf(F&& f) {
+    try {
+        f();
+    } catch (const Error& error) {
+        return error.what();
+    }
+    return "nothing failed";
+}
+
+TEST_F(LifeCycle, HooksAreCalledOnceAndInOrder) {
     Object& object = World::make("Object");
     object.hide();
     Witness& w = witness(object);
-    EXPECT_EQ(taken(), Seen{}); // an inactive tree hears of nothing
+    EXPECT_EQ(taken(), Seen{}); // no hook is called in an inactive tree
     object.show();
     EXPECT_EQ(taken(), (Seen{"created", "enabled"}));
     World::frame(0.02);
     EXPECT_EQ(taken(), (Seen{"started", "step", "frame", "animate", "late"}));
     w.setEnabled(false);
     World::frame(0.02);
-    EXPECT_EQ(findAny<Witness>(), &w); // it can still be asked for
+    EXPECT_EQ(findAny<Witness>(), &w); // still found while disabled
     w.setEnabled(true);
     object.hide();
     object.show();
@@ -73,7 +83,7 @@ TEST_F(LifeCycle, HooksComeInOrderAndOnce) {
     EXPECT_EQ(taken(), (Seen{"destroyed"}));
 }
 
-TEST_F(LifeCycle, CreatedHooksOfATreeRunBeforeItsEnabledHooks) {
+TEST_F(LifeCycle, WholeTreeIsCreatedBeforeAnyComponentIsEnabled) {
     Object& source = World::makeTemplate("Source");
     source.add<Witness>().label = "a";
     World::makeTemplate("Below", &source).add<Witness>().label = "b";
@@ -82,7 +92,7 @@ TEST_F(LifeCycle, CreatedHooksOfATreeRunBeforeItsEnabledHooks) {
     source.destroy();
 }
 
-TEST_F(LifeCycle, WhatIsMadeInAFrameStartsBeforeItsEnd) {
+TEST_F(LifeCycle, ComponentsStartInTheFrameThatMadeThem) {
     Object& object = World::make("Object");
     Witness& w = witness(object, "old");
     World::frame(0);
@@ -96,7 +106,7 @@ TEST_F(LifeCycle, WhatIsMadeInAFrameStartsBeforeItsEnd) {
               (Seen{"old frame", "new created", "new enabled", "old animate", "new started", "old late", "new late"}));
 }
 
-TEST_F(LifeCycle, AHookMayTurnItsOwnComponentOff) {
+TEST_F(LifeCycle, HookCanDisableItsComponent) {
     Object& source = World::makeTemplate("Source");
     source.add<Witness>().turnsItselfOff = true;
     clone(source);
@@ -105,7 +115,7 @@ TEST_F(LifeCycle, AHookMayTurnItsOwnComponentOff) {
     source.destroy();
 }
 
-TEST_F(LifeCycle, DestroyingHidesFirstAndLeavesNoHandle) {
+TEST_F(LifeCycle, DestroyingDisablesFirstAndClearsReferences) {
     Object& parent = World::make("Parent");
     Object& object = parent.addChild("Object");
     Witness& w = witness(object);
@@ -123,11 +133,12 @@ TEST_F(LifeCycle, DestroyingHidesFirstAndLeavesNoHandle) {
     EXPECT_EQ(parent.find("Object"), nullptr);
     EXPECT_EQ(findObject("Object"), nullptr);
     EXPECT_THROW(handle->say("never"), MissingReferenceError);
+    EXPECT_EQ(failureOf([&] { handle->say("never"); }), "A reference to Witness is null");
     World::frame(0);
     EXPECT_EQ(taken(), (Seen{"destroyed", "works for itself"}));
 }
 
-TEST_F(LifeCycle, AComponentMayRemoveItselfOrItsObjectAtOnce) {
+TEST_F(LifeCycle, ComponentCanRemoveItselfOrItsObject) {
     Object& object = World::make("Object");
     Witness& first = witness(object, "first");
     Witness& second = witness(object, "second");
@@ -148,7 +159,7 @@ TEST_F(LifeCycle, AComponentMayRemoveItselfOrItsObjectAtOnce) {
                              "second frame", "second disabled", "second destroyed", "second goes on"}));
 }
 
-TEST_F(LifeCycle, ADisabledHookMayEndItsOwnComponentOrObjectAtOnce) {
+TEST_F(LifeCycle, DisabledHookCanDestroyItsComponentOrObject) {
     Object& object = World::make("Object");
     Witness& first = witness(object, "first");
     witness(object, "second");
@@ -165,7 +176,7 @@ TEST_F(LifeCycle, ADisabledHookMayEndItsOwnComponentOrObjectAtOnce) {
                              "third destroyed", "fourth destroyed"}));
 }
 
-TEST_F(LifeCycle, WhatHangsBelowTheDyingGoesWithThem) {
+TEST_F(LifeCycle, NewChildrenOfADestroyedObjectAreDestroyed) {
     Object& object = World::make("Object");
     Object& child = object.addChild("Child");
     Object& other = World::make("Other");
@@ -174,8 +185,8 @@ TEST_F(LifeCycle, WhatHangsBelowTheDyingGoesWithThem) {
     witness(child, "child");
     taken();
     object.destroyNow();
-    child.setParent(nullptr); // too late to leave
-    witness(object, "late");  // in the step that has destroyed it
+    child.setParent(nullptr); // cannot leave the tree any more
+    witness(object, "late"); // in the step that has destroyed it
     object.addChild("Late").add<Witness>();
     World::frame(0);
     World::frame(0);
@@ -184,7 +195,7 @@ TEST_F(LifeCycle, WhatHangsBelowTheDyingGoesWithThem) {
     EXPECT_TRUE(rootObjects().empty());
 }
 
-TEST_F(LifeCycle, NothingIsDrawnBeforeItHasStarted) {
+TEST_F(LifeCycle, ComponentsStartBeforeTheyAreDrawn) {
     class Late : public Component {
     public:
         void onLateFrame() override {
@@ -199,7 +210,7 @@ TEST_F(LifeCycle, NothingIsDrawnBeforeItHasStarted) {
     EXPECT_EQ(beforeDrawing, (Seen{"new created", "new enabled", "new started"}));
 }
 
-TEST_F(LifeCycle, LoadedScenesAreToldToListenersThenToComponents) {
+TEST_F(LifeCycle, SceneLoadedReachesListenersThenComponents) {
     witness(World::make("Object"));
     int number = World::onSceneLoaded([](const std::string& scene) { note("listener " + scene); });
     taken();
@@ -210,7 +221,7 @@ TEST_F(LifeCycle, LoadedScenesAreToldToListenersThenToComponents) {
     EXPECT_EQ(taken(), (Seen{"scene"}));
 }
 
-TEST_F(LifeCycle, AWindowThatRepeatsItselfIsHeardOnce) {
+TEST_F(LifeCycle, PauseAndFocusAreReportedOnlyWhenTheyChange) {
     witness(World::make("Object"));
     taken();
     for (bool away : {false, true, true, false, false}) {
@@ -220,7 +231,7 @@ TEST_F(LifeCycle, AWindowThatRepeatsItselfIsHeardOnce) {
     EXPECT_EQ(taken(), (Seen{"behind", "paused", "in front", "resumed"}));
 }
 
-TEST_F(LifeCycle, AnErrorEndsOnlyItsHook) {
+TEST_F(LifeCycle, ExceptionEndsOnlyItsHook) {
     Object& object = World::make("Object");
     witness(object, "a").onFrameToo = [] { throw FormatError("bad number"); };
     witness(object, "b");
@@ -229,7 +240,7 @@ TEST_F(LifeCycle, AnErrorEndsOnlyItsHook) {
     EXPECT_TRUE(log.contains("bad number"));
 }
 
-TEST_F(LifeCycle, KeptObjectsLiveThroughASceneWithTheirTasks) {
+TEST_F(LifeCycle, KeptObjectsAndTheirTasksSurviveASceneChange) {
     class Walker : public Component {
     public:
         int steps = 0;
@@ -244,7 +255,7 @@ TEST_F(LifeCycle, KeptObjectsLiveThroughASceneWithTheirTasks) {
     World::make("Old").keep();
     Object& old = *findObject("Old");
     Ref<Object> gone = World::make("Gone");
-    gone->addChild("Child").keep(); // only roots: a line in the log, no more
+    gone->addChild("Child").keep(); // works only for root objects
     EXPECT_TRUE(log.contains("does not outlive"));
     World::run(3);
     World::clearScene();
@@ -254,7 +265,7 @@ TEST_F(LifeCycle, KeptObjectsLiveThroughASceneWithTheirTasks) {
     EXPECT_EQ(findObject("Old"), &old);
 }
 
-TEST_F(LifeCycle, QuittingDestroysAllAndMakesNothingNew) {
+TEST_F(LifeCycle, QuittingDestroysEverything) {
     Object& object = World::make("Object");
     witness(object).whenDestroyed = [] { World::make("Late"); };
     taken();
@@ -264,7 +275,7 @@ TEST_F(LifeCycle, QuittingDestroysAllAndMakesNothingNew) {
     EXPECT_TRUE(log.contains("the application is quitting"));
 }
 
-TEST_F(LifeCycle, FindsInStableOrderWhateverHappensMeanwhile) {
+TEST_F(LifeCycle, SearchesKeepTheirOrderDuringChanges) {
     for (const char* name : {"a", "b", "c", "d"}) World::make(name).setTag("Player");
     findObject("b")->hide();
     Seen seen;
@@ -283,7 +294,59 @@ TEST_F(LifeCycle, FindsInStableOrderWhateverHappensMeanwhile) {
     EXPECT_EQ(objectWithTag("Player"), findObjects("d")[1]);
 }
 
-TEST_F(LifeCycle, WalksMeetThoseWhoWereThereWhateverTheirStepsDo) {
+class Animal : public Component {
+public:
+    Ref<Animal> mother;
+    std::vector<Ref<Animal>> young;
+};
+REGISTER(Animal, Component) { FIELDS(mother); }
+class Cat final : public Animal {};
+REGISTER(Cat, Animal) {}
+
+TEST_F(LifeCycle, ComponentsAreFoundByClass) {
+    auto names = [] {
+        std::string all;
+        for (Animal& animal : componentsOf<Animal>()) all += animal.object().name();
+        return all;
+    };
+    Object& hidden = World::make("a");
+    hidden.add<Cat>();
+    hidden.hide();
+    World::make("b").add<Animal>();
+    Object& c = World::make("c");
+    c.add<Cat>().setEnabled(false);
+    EXPECT_EQ(names(), "bc");
+    hidden.show();
+    EXPECT_EQ(names(), "abc");
+    for (Animal& animal : componentsOf<Animal>()) { // the loop allows changes
+        if (animal.object().name() == "a") findAny<Cat>()->remove(), findObject("b")->destroy();
+        World::make("d").add<Animal>();
+    }
+    EXPECT_EQ(names(), "cdd");
+    World::frame(0);
+    EXPECT_EQ(names(), "cdd");
+    clone(c);
+    EXPECT_EQ(findAll<Cat>().size(), 2u);
+
+    Object& both = World::make("both");
+    Cat& cat = both.add<Cat>();
+    EXPECT_EQ(both.exactComponent<Animal>(), nullptr);
+    Animal& animal = both.add<Animal>();
+    EXPECT_EQ(both.component<Animal>(), &cat);
+    EXPECT_EQ(both.exactComponent<Animal>(), &animal);
+}
+
+TEST_F(LifeCycle, NullReferencesNameTheirField) {
+    Object& object = World::make("Barn").addChild("Box");
+    Cat& cat = object.add<Cat>();
+    EXPECT_EQ(failureOf([&] { cat.mother->object(); }), "Cat.mother on \"Barn/Box\", a reference to Animal, is null");
+    cat.young.resize(1);
+    EXPECT_EQ(failureOf([&] { cat.young[0]->object(); }), "A reference to Animal is null");
+    object.destroy(); // the running step may go on
+    EXPECT_EQ(failureOf([&] { cat.mother->object(); }), "Cat.mother on \"Barn/Box\", a reference to Animal, is null");
+}
+
+TEST_F(LifeCycle, LoopsOverChildrenAllowChanges) {
     Object& older = World::make("Older");
     Object& parent = World::make("Parent");
     for (const char* name : {"a", "b", "c"}) parent.addChild(name).setTag("Player");
@@ -319,7 +382,7 @@ TEST_F(LifeCycle, WalksMeetThoseWhoWereThereWhateverTheirStepsDo) {
     EXPECT_EQ(parent.childCount(), 0);
 }
 
-TEST_F(LifeCycle, NewParentsKeepThePlaceOrTheNumbers) {
+TEST_F(LifeCycle, SetParentKeepsWorldOrLocalTransform) {
     Object& parent = World::make("Parent");
     parent.transform().setLocalPosition({10, 0, 0});
     parent.transform().setLocalRotation(Quaternion::euler(0, 90, 0));

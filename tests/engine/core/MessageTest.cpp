@@ -68,7 +68,7 @@ protected:
     Fighter& fighter = object.add<Fighter>();
 };
 
-TEST_F(Messages, FindWhoTakesWhatTheyCarry) {
+TEST_F(Messages, ArgumentsSelectTheOperation) {
     Object& other = World::make("Other");
     Fighter& enemy = other.add<Fighter>();
     struct {
@@ -77,14 +77,14 @@ TEST_F(Messages, FindWhoTakesWhatTheyCarry) {
         const char* last;
     } cases[] = {
         {[&] { return object.send("OnVictory"); }, 1, "victory"},
-        {[&] { return object.send("OnVictory", true); }, 1, "victory"}, // who takes nothing gets the call all the same
+        {[&] { return object.send("OnVictory", true); }, 1, "victory"}, // the argument is ignored
         {[&] { return object.send("SetTarget", Hit{}); }, 1, "hit"},
         {[&] { return object.send("SetTarget", Vector3{}); }, 1, "point"},
         {[&] { return object.send("SetTarget", other); }, 1, "Other"},
-        {[&] { return object.send("SetTarget", enemy); }, 1, "Other"}, // a component stands for its object,
-        {[&] { return object.send("Meet", other); }, 1, "met"}, // and an object for its component
+        {[&] { return object.send("SetTarget", enemy); }, 1, "Other"}, // a component is passed as its object,
+        {[&] { return object.send("Meet", other); }, 1, "met"}, // and an object as its component
         {[&] { return object.send("Meet", Ref<Fighter>()); }, 1, "met nobody"},
-        {[&] { return object.send("SetSize", 2); }, 1, "size 2"}, // a whole number where a float is declared
+        {[&] { return object.send("SetSize", 2); }, 1, "size 2"}, // an integer is passed as a float
         {[&] { return object.send("ShowResult", Result::Win); }, 1, "Win"},
         {[&] { return object.send("ShowResult", 0); }, 1, "Lose"},
         {[&] { return object.send("Say", "hello"); }, 1, "hello"},
@@ -97,15 +97,19 @@ TEST_F(Messages, FindWhoTakesWhatTheyCarry) {
         EXPECT_EQ(c.send(), c.taken) << c.last;
         EXPECT_EQ(fighter.last, c.last);
     }
-    EXPECT_TRUE(log.contains("nobody takes what it carries"));
+    EXPECT_TRUE(log.contains("takes the argument"));
     object.send("Unknown", Receiver::Required);
-    EXPECT_TRUE(log.contains("\"Unknown\" found no receiver"));
+    EXPECT_TRUE(log.contains("\"Unknown\" has no receiver"));
+    EXPECT_TRUE(log.contains("\"Unknown\" was sent to \"Object\", but no class has this operation"));
+    size_t entries = log.entries.size();
+    object.send("Unknown"); // reported once only
+    EXPECT_EQ(log.entries.size(), entries);
     object.send("Later");
     World::frame(0.1);
     EXPECT_EQ(fighter.last, "later");
 }
 
-TEST_F(Messages, ReachBelowAndAboveAndDerivedClasses) {
+TEST_F(Messages, ReachDescendantsAncestorsAndDerivedClasses) {
     Object& child = object.addChild("Child");
     Captain& captain = child.add<Captain>();
     object.addChild("Hidden").hide();
@@ -117,16 +121,16 @@ TEST_F(Messages, ReachBelowAndAboveAndDerivedClasses) {
     EXPECT_EQ(object.broadcast("OnVictory"), 1);
 }
 
-TEST_F(Messages, ReceiversMayDestroyOrAddOthers) {
+TEST_F(Messages, ReceiversCanAddAndDestroyComponents) {
     object.add<Fighter>();
-    EXPECT_EQ(object.send("Grow"), 2); // the new ones do not hear it
+    EXPECT_EQ(object.send("Grow"), 2); // new components are not called
     EXPECT_EQ(object.all<Fighter>().size(), 4u);
-    EXPECT_EQ(object.send("Die"), 1); // the first one ends them all
+    EXPECT_EQ(object.send("Die"), 1); // the first one destroys the others
     EXPECT_TRUE(object.isGone());
     World::frame(0.1);
 }
 
-TEST_F(Messages, ReachEverybodyWhoWasThereWhenTheyWereSent) {
+TEST_F(Messages, ReceiversCanMoveObjects) {
     Object& family = World::make("Family");
     for (const char* name : {"a", "b", "c"}) family.addChild(name).add<Fighter>();
     family.child(1)->addChild("d").add<Fighter>();
@@ -151,7 +155,7 @@ TEST_F(Messages, SendingAndSearchingAllocateNothing) {
     EXPECT_EQ(fighter.life, -1);
 }
 
-TEST_F(Messages, EventsMayChangeWhileTheyAreRaised) {
+TEST_F(Messages, EventsCanChangeWhileRaised) {
     Event event;
     event.add(fighter, "OnVictory");
     event.add([&] { event.clear(); });

@@ -1,9 +1,10 @@
-// The examples of engine/README.md as they stand there, so that they stay true.
+// The examples of engine/README.md. The last test checks that every line there is compiled here.
 #include <set>
 
 #include "WorldFixture.h"
 #include "engine/base/Text.h"
 #include "engine/core/Event.h"
+#include "engine/core/Routine.h"
 #include "engine/core/Scene.h"
 #include "engine/core/Task.h"
 #include "engine/core/Template.h"
@@ -70,6 +71,48 @@ TEST(Lamp, LightsTheNextOne) {
     World::reset();
 }
 
+class Shop : public Component {
+public:
+    bool ready = true;
+    Task<int> Count();
+    Task<> Open();
+};
+Task<int> Shop::Count() {
+    co_await nextFrame();
+    co_return 3;
+}
+Task<> Shop::Open() {
+    int count = co_await Count();
+    co_await until([this] { return ready; });
+    co_await seconds(0.5f * count);
+}
+
+class Unit : public Component {
+public:
+    Routine state;
+    Routine Attack();
+    Routine Rest() { co_return; }
+    Task<> Live();
+};
+Routine Unit::Attack() {
+    co_await nextFrame();
+    state = Rest();
+    co_await nextFrame();
+}
+Task<> Unit::Live() {
+    while (state.step()) co_await state.nextWait();
+}
+
+TEST(Unit, LivesByItsState) {
+    Unit& unit = World::make("Unit").add<Unit>();
+    unit.state = unit.Attack();
+    auto life = unit.start(unit.Live());
+    World::run(3);
+    EXPECT_EQ(unit.state.name(), "Rest");
+    EXPECT_FALSE(life.isRunning());
+    World::reset();
+}
+
 class Badge : public Widget {
 public:
     Ref<Atlas> atlas;
@@ -84,7 +127,7 @@ void Badge::paint(Brush& brush, const Rect& where, Color color) {
 }
 REGISTER(Badge, Widget) { FIELDS(atlas, level); }
 
-// Lines that stand alone there; what they take for granted stands before them.
+// Single lines of the guide, after the declarations that they need.
 class Examples : public Component {
 public:
     Ref<SoundSource> music;
@@ -94,10 +137,21 @@ public:
 
     Task<> Content() {
         Object& screen = object();
-        Object& box = clone(*loadTemplate("MessagePopup"), screen);
         Ref<Texture> gold = loadAsset<Texture>("gold");
+        Object* popup = loadTemplate("MessagePopup");
+        Object& box = clone(*popup, screen);
         co_await loadScene("Meadow")->done();
         if (gold) box.destroy();
+    }
+    void Searches(Object& object) {
+        object.send("Light");
+        object.broadcast("Light");
+        callLater("Light", 0.5f);
+        Object* door = findObject("Door");
+        Lamp* lamp = door->component<Lamp>();
+        for (Object& hero : objectsWithTag("Player")) hero.show();
+        for (Lamp& each : componentsOf<Lamp>()) each.Light();
+        if (lamp) lamp->Light();
     }
     void Motion(Animator& animator) {
         animator.trigger("Attack");
@@ -117,13 +171,13 @@ public:
     }
 };
 
-std::string codeOf(std::string line) { // without its comment and blanks
+std::string codeOf(std::string line) { // without comment and blanks
     line = line.substr(0, line.find("//"));
     std::erase(line, ' ');
     return replaced(line, "override", "");
 }
 
-TEST(Readme, ShowsOnlyWhatCompiles) {
+TEST(Readme, ExamplesCompile) {
     std::set<std::string> compiled;
     for (auto& line : split(Files::read("tests/engine/core/ReadmeTest.cpp"), '\n')) compiled.insert(codeOf(line));
     bool inside = false;

@@ -62,7 +62,7 @@ protected:
     Worker& worker = object.add<Worker>();
 };
 
-TEST_F(TaskTest, StartsAtOnceAndKeepsItsPlace) {
+TEST_F(TaskTest, RunsToItsFirstWaitAtOnce) {
     auto first = worker.start(worker.Work("a"));
     worker.start(worker.Work("b"));
     EXPECT_EQ(taken(), (Seen{"a begins", "b begins"}));
@@ -73,7 +73,7 @@ TEST_F(TaskTest, StartsAtOnceAndKeepsItsPlace) {
     EXPECT_FALSE(first.isRunning() || first.wasStopped() || first.hasFailed());
 }
 
-TEST_F(TaskTest, AChainOfSixGoesOnInOneFrame) {
+TEST_F(TaskTest, ChainOfTasksContinuesInOneFrame) {
     struct Chain : Component {
         Task<int> Down(int depth) {
             if (depth == 0) co_await nextFrame();
@@ -85,12 +85,12 @@ TEST_F(TaskTest, AChainOfSixGoesOnInOneFrame) {
     auto task = chain.start(chain.Down(6));
     World::frame(0.1);
     EXPECT_FALSE(task.isRunning());
-    auto deep = chain.start(chain.Down(2000)); // the stack does not grow with the waits
+    auto deep = chain.start(chain.Down(2000)); // the stack does not grow with the number of waits
     World::frame(0.1);
     EXPECT_FALSE(deep.isRunning());
 }
 
-TEST_F(TaskTest, AMillionWaitsNeedNoStack) {
+TEST_F(TaskTest, StackDoesNotGrowWithWaits) {
     struct Counter : Component {
         int done = 0;
         Task<> Next() {
@@ -106,7 +106,7 @@ TEST_F(TaskTest, AMillionWaitsNeedNoStack) {
     EXPECT_EQ(counter.done, 1000000);
 }
 
-TEST_F(TaskTest, EndsWithItsOwnerAndClearsAtOnce) {
+TEST_F(TaskTest, EndsWithItsComponentAndDestroysItsLocals) {
     auto task = worker.start(worker.Work("a"));
     object.hide();
     EXPECT_EQ(taken(), (Seen{"a begins", "a clears"}));
@@ -118,15 +118,15 @@ TEST_F(TaskTest, EndsWithItsOwnerAndClearsAtOnce) {
     EXPECT_EQ(taken(), Seen{});
 }
 
-TEST_F(TaskTest, AnOwnerThatVanishesInMidStepLetsItFinish) {
+TEST_F(TaskTest, FinishesItsStepWhenItsObjectIsDestroyed) {
     auto task = worker.start(worker.HideItself());
     EXPECT_EQ(taken(), (Seen{"still runs", "inner begins", "inner clears", "clears"}));
     EXPECT_TRUE(task.wasStopped());
     object.show();
-    EXPECT_FALSE(worker.start(worker.EndAfterHiding()).wasStopped()); // who reaches the end has ended
+    EXPECT_FALSE(worker.start(worker.EndAfterHiding()).wasStopped()); // the task has reached its end
 }
 
-TEST_F(TaskTest, ACloserHidesItsPanelAndStillDoesItsLastSteps) {
+TEST_F(TaskTest, TaskThatHidesItsObjectRunsToItsNextWait) {
     struct Panel : Component {
         Task<> Release() {
             note("released");
@@ -135,7 +135,7 @@ TEST_F(TaskTest, ACloserHidesItsPanelAndStillDoesItsLastSteps) {
         Task<> Close() {
             Guard done([] { note("clears"); });
             object().destroy();
-            co_await Release(); // ends without a wait: the closer's lines go on
+            co_await Release(); // ends without a wait, so the caller continues
             note("told others");
             co_await nextFrame();
             note("never");
@@ -146,7 +146,7 @@ TEST_F(TaskTest, ACloserHidesItsPanelAndStillDoesItsLastSteps) {
     EXPECT_EQ(taken(), (Seen{"released", "told others", "clears"}));
 }
 
-TEST_F(TaskTest, WhoWaitsForWhatCannotStartEndsOrIsTold) {
+TEST_F(TaskTest, AwaitingATaskThatCannotStartEndsOrReportsIt) {
     struct Caller : Component {
         Server* server = nullptr;
         int tries = 0;
@@ -155,7 +155,7 @@ TEST_F(TaskTest, WhoWaitsForWhatCannotStartEndsOrIsTold) {
             co_await server->Ask();
             note("never");
         }
-        Task<> TryAgain() { // costs a frame each time, and never hangs the loop
+        Task<> TryAgain() { // takes one frame each time, and never blocks the main loop
             while (co_await outcomeOf(server->Ask()) == Outcome::Stopped) tries++;
             while (co_await outcomeOf(server->start(server->Ask())) == Outcome::Stopped) tries++;
             note("answered");
@@ -175,20 +175,20 @@ TEST_F(TaskTest, WhoWaitsForWhatCannotStartEndsOrIsTold) {
     World::run(4);
     server.object().hide(); // while it answers the second question
     World::run(3);
-    EXPECT_EQ(caller.tries, 7); // one more for the refusal before it was shown
+    EXPECT_EQ(caller.tries, 7); // one more for the task that was refused before the object was shown
     server.object().show();
     World::run(5);
     EXPECT_EQ(taken(), (Seen{"clears", "answered"}));
 }
 
-TEST_F(TaskTest, OneThatStopsItselfGoesOnToItsNextWait) {
+TEST_F(TaskTest, TaskThatStopsItselfRunsToItsNextWait) {
     worker.start(worker.StopItself());
     EXPECT_EQ(taken(), (Seen{"new begins", "old ends its step", "old clears"}));
     World::frame(0.1);
     EXPECT_EQ(taken(), (Seen{"new goes on"}));
 }
 
-TEST_F(TaskTest, FailuresAreRaisedAtTheWaitAndLoggedOnce) {
+TEST_F(TaskTest, ExceptionsReachTheWaitingTaskAndAreLoggedOnce) {
     struct Caller : Component {
         Worker* worker = nullptr;
         Task<> Catch() {
@@ -215,7 +215,7 @@ TEST_F(TaskTest, FailuresAreRaisedAtTheWaitAndLoggedOnce) {
     EXPECT_EQ(log.count(LogKind::Exception), 2);
 }
 
-TEST_F(TaskTest, WaitersOfAStoppedTaskEndTooUnlessTheyAskForTheOutcome) {
+TEST_F(TaskTest, StoppingATaskEndsThoseThatAwaitIt) {
     struct Caller : Component {
         Task<> Wait(Running<> task) {
             Guard done([] { note("waiter clears"); });
@@ -233,11 +233,11 @@ TEST_F(TaskTest, WaitersOfAStoppedTaskEndTooUnlessTheyAskForTheOutcome) {
     caller.start(caller.Ask(task));
     taken();
     task.stop();
-    EXPECT_EQ(taken(), (Seen{"a clears"})); // the waiters not before the tasks' turn
+    EXPECT_EQ(taken(), (Seen{"a clears"})); // waiting tasks end when tasks are due
     World::frame(0.1);
     EXPECT_EQ(taken(), (Seen{"waiter clears", "stopped"}));
     EXPECT_TRUE(waiter.wasStopped());
-    caller.start(caller.Wait(Running<>())); // none: straight on
+    caller.start(caller.Wait(Running<>())); // an empty one: continues at once
     EXPECT_EQ(taken(), (Seen{"never", "waiter clears"}));
 }
 
@@ -254,7 +254,7 @@ public:
     Task<> Ask() { note(co_await outcomeOf(start(Below(3))) == Outcome::Stopped ? "stopped" : "?"); }
 };
 
-TEST_F(TaskTest, AWaiterThatIsStoppedBeforeItsTurnNeverGoesOn) {
+TEST_F(TaskTest, StoppedWaiterIsNotResumed) {
     Chained& chained = World::make("Chained").add<Chained>();
     auto task = worker.start(worker.Double(1));
     chained.start(chained.Wait(task, "first"));
@@ -263,7 +263,7 @@ TEST_F(TaskTest, AWaiterThatIsStoppedBeforeItsTurnNeverGoesOn) {
     EXPECT_EQ(taken(), (Seen{"first goes on", "second clears", "first clears"}));
 }
 
-TEST_F(TaskTest, AChainEndsInOneFrameWhenItsLastTaskIsStopped) {
+TEST_F(TaskTest, StoppingTheLastTaskEndsAWholeChain) {
     Chained& chained = World::make("Chained").add<Chained>();
     chained.last = worker.start(worker.Work("a"));
     chained.start(chained.Ask());
@@ -273,7 +273,7 @@ TEST_F(TaskTest, AChainEndsInOneFrameWhenItsLastTaskIsStopped) {
     EXPECT_EQ(taken(), (Seen{"a clears", "stopped"}));
 }
 
-TEST_F(TaskTest, AConditionMayStartTasksAndStopItsOwn) {
+TEST_F(TaskTest, ConditionCanStartTasksAndStopItsOwn) {
     struct Waiter : Component {
         int asked = 0;
         Task<> Short() { co_await nextFrame(); }
@@ -305,7 +305,7 @@ TEST_F(TaskTest, AConditionMayStartTasksAndStopItsOwn) {
     EXPECT_EQ(taken(), (Seen{"a local that is too long for the string itself", "clears"}));
 }
 
-TEST_F(TaskTest, AServiceFinishesWhatAHiddenScreenAskedFor) {
+TEST_F(TaskTest, ServiceTaskContinuesWhenTheCallerIsHidden) {
     struct Screen : Component {
         Server* server = nullptr;
         int answer = 0;
@@ -327,7 +327,7 @@ TEST_F(TaskTest, AServiceFinishesWhatAHiddenScreenAskedFor) {
     EXPECT_EQ(screen.answer, 7);
 }
 
-TEST_F(TaskTest, TasksOfADestroyedComponentEndWhereverTheyRun) {
+TEST_F(TaskTest, OperationsOfADestroyedComponentEnd) {
     Worker& other = World::make("Other").add<Worker>();
     auto task = other.start(worker.Work("a"));
     object.destroy();
@@ -339,7 +339,7 @@ TEST_F(TaskTest, TasksOfADestroyedComponentEndWhereverTheyRun) {
     EXPECT_TRUE(startFree(std::move(late)).wasStopped());
 }
 
-TEST_F(TaskTest, WaitsCountTheirOwnClock) {
+TEST_F(TaskTest, WaitsUseTheirClock) {
     struct Waiter : Component {
         Task<> Game() {
             co_await seconds(0.5);
@@ -380,11 +380,11 @@ TEST_F(TaskTest, WaitsCountTheirOwnClock) {
     waiter.start(waiter.Game());
     World::run(29);
     EXPECT_EQ(taken(), Seen{});
-    World::run(1); // half a second is 30 frames of a sixtieth, though their sum is a little less
+    World::run(1); // half a second is 30 frames of 1/60 s, although their sum is slightly less
     EXPECT_EQ(taken(), (Seen{"game"}));
 }
 
-TEST_F(TaskTest, CallbacksCanBeTiedToComponentsAndTasks) {
+TEST_F(TaskTest, TiedCallbacksEndWithTheirComponentOrTask) {
     struct Caller : Component {
         std::function<void(int)> callback;
         Task<> Wait() {
@@ -400,14 +400,14 @@ TEST_F(TaskTest, CallbacksCanBeTiedToComponentsAndTasks) {
     caller.callback(3);
     World::frame(0.1);
     auto late = caller.callback;
-    late(4); // its locals are long gone
+    late(4); // the local variables are gone
     tied(1);
     object.destroy();
     tied(2);
     EXPECT_EQ(taken(), (Seen{"got 3", "1"}));
 }
 
-// ---- Routines that are stepped by hand ----
+// ---- Routines ----
 
 class Unit : public Component {
 public:
@@ -421,19 +421,47 @@ public:
         co_await nextFrame();
         co_await MoveTo();
         co_await seconds(blows);
-        state = Rest(); // replaces itself in its own step
+        state = Rest(); // replaces itself while it runs
         note("ends its step");
         co_await nextFrame();
         note("never");
     }
     Routine Rest() { co_return; }
+    Routine Walk() {
+        co_await nextFrame();
+        note("frame");
+        co_await physicsStep();
+        note("step");
+        co_await seconds(0.1);
+        note("seconds");
+    }
+    Task<> Live() {
+        while (state.step()) co_await state.nextWait();
+    }
     Routine Broken() {
         throw RangeError("too far");
         co_return;
     }
 };
 
-TEST_F(TaskTest, RoutinesTellTheirNameAndWait) {
+TEST_F(TaskTest, TaskWaitsAsItsRoutineDoes) {
+    Unit& unit = object.add<Unit>();
+    unit.state = unit.Walk();
+    auto live = unit.start(unit.Live());
+    World::frame(0.01);
+    EXPECT_EQ(taken(), (Seen{"frame"}));
+    World::frame(0.005); // no step is due
+    EXPECT_EQ(taken(), Seen());
+    World::frame(0.005);
+    EXPECT_EQ(taken(), (Seen{"step"}));
+    World::frame(0.09);
+    EXPECT_EQ(taken(), Seen());
+    World::frame(0.01);
+    EXPECT_EQ(taken(), (Seen{"seconds"}));
+    EXPECT_FALSE(live.isRunning());
+}
+
+TEST_F(TaskTest, RoutinesReportNameAndWait) {
     Unit& unit = object.add<Unit>();
     unit.state = unit.Attack(3);
     EXPECT_EQ(unit.state.name(), "Attack");

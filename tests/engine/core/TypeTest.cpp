@@ -35,7 +35,7 @@ TEST(Type, ReadsValuesFromTexts) {
     expectRead(Color(), "00FF0000", Color{0, 1, 0, 0});
 }
 
-TEST(Type, LeavesTheOldValueWhenATextDoesNotFit) {
+TEST(Type, KeepsTheValueIfTheTextIsWrong) {
     expectRefused(1, "2.5");
     expectRefused(1, "3000000000");
     expectRefused(2.5f, "fast");

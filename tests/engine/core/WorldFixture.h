@@ -13,7 +13,7 @@
 
 namespace engine {
 
-// An empty world for each test, and a list of what happened in it.
+// Gives each test an empty world and a list of notes.
 class WorldTest : public testing::Test {
 protected:
     WorldTest() { notes.clear(); }

@@ -13,7 +13,7 @@ struct Hands : testing::Test {
     static void frame() { World::frame(1.0 / 60); }
 };
 
-TEST_F(Hands, AQuickTapGoesDownInOneFrameAndUpInTheNext) {
+TEST_F(Hands, QuickTapTakesTwoFrames) {
     Input::tap({100, 50});
     frame();
     EXPECT_TRUE(Input::pointerWentDown());
@@ -29,7 +29,7 @@ TEST_F(Hands, AQuickTapGoesDownInOneFrameAndUpInTheNext) {
     EXPECT_TRUE(Input::touches().empty());
 }
 
-TEST_F(Hands, TheFirstFingerIsThePointer) {
+TEST_F(Hands, FirstFingerIsThePointer) {
     Input::feedTouch(0, TouchPhase::Began, {10, 10});
     Input::feedTouch(1, TouchPhase::Began, {90, 10});
     frame();
@@ -42,12 +42,12 @@ TEST_F(Hands, TheFirstFingerIsThePointer) {
     EXPECT_EQ(Input::touches()[1].phase, TouchPhase::Resting);
     Input::feedTouch(0, TouchPhase::Cancelled, {20, 14});
     frame();
-    EXPECT_FALSE(Input::pointerWentUp()); // taken away, not lifted
+    EXPECT_FALSE(Input::pointerWentUp()); // cancelled, not lifted
     frame();
     EXPECT_EQ(Input::pointer(), (Vector2{90, 10}));
 }
 
-TEST_F(Hands, ALockedMouseMovesWithoutThePointer) {
+TEST_F(Hands, LockedMouseKeepsThePointer) {
     Input::feedPointer({50, 50});
     frame();
     Input::lockPointer(true);
@@ -60,7 +60,7 @@ TEST_F(Hands, ALockedMouseMovesWithoutThePointer) {
     EXPECT_EQ(Input::pointerMoved(), Vector2());
 }
 
-TEST_F(Hands, WhatIsUsedReadsAsNotPressedUntilItIsLetGo) {
+TEST_F(Hands, UsedInputReadsAsNotPressed) {
     Input::feedKey(Key::Back, true);
     Input::feedButton(0, true);
     frame();
@@ -83,7 +83,7 @@ TEST_F(Hands, WhatIsUsedReadsAsNotPressedUntilItIsLetGo) {
     EXPECT_TRUE(Input::wentDown(Key::Back) && Input::pointerWentDown());
 }
 
-TEST_F(Hands, TextArrivesOnlyWhereItIsWanted) {
+TEST_F(Hands, TextNeedsAReceiver) {
     Input::feedText("lost");
     frame();
     EXPECT_EQ(Input::typed(), "");

@@ -40,7 +40,7 @@ numbers AttackParam
   to Hit when Hit
 )";
 
-// Writes down what it is told.
+// Records the operations that are called.
 class Listener : public Component {
 public:
     static inline std::string heard;
@@ -81,7 +81,7 @@ protected:
     }
 };
 
-TEST_F(Animators, EventsAreToldOnceAndInOrderHoweverLongAFrameTakes) {
+TEST_F(Animators, EventsAreCalledOnceAndInOrder) {
     animator.play("Attack");
     EXPECT_EQ(heardIn(0.3), "begin 1 ");
     EXPECT_EQ(heardIn(0.2), "2 "); // exactly on the event
@@ -90,14 +90,14 @@ TEST_F(Animators, EventsAreToldOnceAndInOrderHoweverLongAFrameTakes) {
     EXPECT_EQ(heardIn(0.8), "begin 1 2 3 ");
     EXPECT_EQ(heardIn(0.7), "end ");
     EXPECT_TRUE(animator.isIn("Idle"));
-    EXPECT_NEAR(animator.time(), 0.25f, 1e-4f); // the rest of the frame is the next state's
+    EXPECT_NEAR(animator.time(), 0.25f, 1e-4f); // the rest of the frame counts for the next state
     animator.set("Move", true);
     animator.play("Run");
     EXPECT_EQ(heardIn(1.2), "left right left right left ");
     EXPECT_NEAR(animator.time(), 2.4f, 1e-4f);
 }
 
-TEST_F(Animators, NothingIsToldOfAStateThatWasLeft) {
+TEST_F(Animators, EventsStopWhenTheStateIsLeft) {
     struct {
         std::function<void(int)> act;
         const char *heard, *state;
@@ -126,7 +126,7 @@ TEST_F(Animators, NothingIsToldOfAStateThatWasLeft) {
     }
 }
 
-TEST_F(Animators, FollowParameters) {
+TEST_F(Animators, ParametersChangeTheState) {
     EXPECT_TRUE(animator.isIn("Idle"));
     animator.trigger("Attack");
     EXPECT_TRUE(animator.flag("Attack") && animator.isIn("Idle")); // pending
@@ -134,22 +134,22 @@ TEST_F(Animators, FollowParameters) {
     EXPECT_TRUE(!animator.flag("Attack") && animator.isIn("Attack"));
     animator.trigger("Attack");
     World::frame(0.1);
-    EXPECT_TRUE(animator.flag("Attack")); // nobody asks for it here
+    EXPECT_TRUE(animator.flag("Attack")); // no transition uses it here
     animator.reset("Attack");
     animator.set("Move", true);
     World::run(10, 0.1);
-    EXPECT_TRUE(animator.isIn("Run")); // through Idle
+    EXPECT_TRUE(animator.isIn("Run")); // by way of Idle
     animator.trigger("Hit");
     World::frame(0.1);
     animator.trigger("Hit");
     World::frame(0.1);
     EXPECT_TRUE(animator.isIn("Hit"));
-    EXPECT_NEAR(animator.time(), 0.25f, 1e-4f); // began again
+    EXPECT_NEAR(animator.time(), 0.25f, 1e-4f); // entered again
 
     animator.set("FlyDamage", true);
     animator.play("Up");
     World::run(20, 0.1);
-    EXPECT_NEAR(animator.time(), 4, 1e-3f); // waits, and time goes on
+    EXPECT_NEAR(animator.time(), 4, 1e-3f); // waits, while its time continues
     animator.set("FlyDamage", false);
     World::run(20, 0.1);
     animator.trigger("Hit");
@@ -158,7 +158,7 @@ TEST_F(Animators, FollowParameters) {
     EXPECT_GT(animator.time(), 3);
 }
 
-TEST_F(Animators, TheWayGoesToWhoAsksForItElseTheObjectMoves) {
+TEST_F(Animators, RootMotionIsHandedOverOrMovesTheObject) {
     object.transform().setLocalRotation(Quaternion::euler(0, 90, 0));
     animator.set("Move", true);
     World::run(30, 1.0 / 30);
@@ -167,7 +167,7 @@ TEST_F(Animators, TheWayGoesToWhoAsksForItElseTheObjectMoves) {
     animator.speed = 0;
     World::frame(0.1);
     EXPECT_EQ(animator.moved(), Vector3());
-    animator.speed = 500; // a cast in slow motion
+    animator.speed = 500; // a skill in slow motion
     setTimeScale(0.001f);
     World::run(2, 0.1);
     EXPECT_NEAR(animator.moved().x, 0.1f, 1e-4f);
@@ -179,26 +179,26 @@ TEST_F(Animators, TheWayGoesToWhoAsksForItElseTheObjectMoves) {
     animator.play("Attack");
     World::frame(0.1);
     World::frame(0.2);
-    EXPECT_NEAR(walker.way.x, 1, 1e-4f); // half of the leap
+    EXPECT_NEAR(walker.way.x, 1, 1e-4f); // half of the movement
     World::frame(0.6);
     EXPECT_NEAR(walker.way.x, 2, 1e-4f);
     EXPECT_EQ(object.transform().position().x, before);
 }
 
-TEST_F(Animators, AParameterMixesMotions) {
+TEST_F(Animators, ParameterMixesMotions) {
     animator.set("AttackParam", 0.25f);
     animator.play("Attack");
     EXPECT_FLOAT_EQ(animator.length(), 1.25f);
     auto playing = animator.playing();
     ASSERT_EQ(playing.size(), 2u);
     EXPECT_TRUE(playing[0].clip == Name("Attack01") && playing[0].weight == 0.75f && playing[1].length == 2);
-    EXPECT_EQ(heardIn(0.9 * 1.25), "begin 1 2 3 "); // those of the stronger one
+    EXPECT_EQ(heardIn(0.9 * 1.25), "begin 1 2 3 "); // the events of the motion with more weight
     animator.set("AttackParam", 1);
     animator.play("Attack");
     EXPECT_EQ(heardIn(1.9), "begin 1 2 3 spin ");
 }
 
-TEST_F(Animators, WhatIsMissingIsNoTrouble) {
+TEST_F(Animators, MissingStatesAndControllersAreHarmless) {
     LogCapture log;
     log::setConsole(false);
     EXPECT_FALSE(animator.hasState("Fly"));
@@ -209,13 +209,13 @@ TEST_F(Animators, WhatIsMissingIsNoTrouble) {
     bare.trigger("Hit");
     World::frame(0.1);
     EXPECT_TRUE(bare.flag("Hit") && bare.state().empty() && !bare.hasState("Run"));
-    listener.onBlow = [&](int) { animator.play("Attack"); }; // would go round for ever in one frame
+    listener.onBlow = [&](int) { animator.play("Attack"); }; // would never end within a frame
     animator.play("Attack");
     World::frame(100);
     log::setConsole(true);
 }
 
-TEST(Controllers, NameTheLineOfAFault) {
+TEST(Controllers, ErrorsNameTheLine) {
     struct {
         const char *text, *fault;
     } cases[] = {

@@ -34,7 +34,7 @@ TEST(Curves, HoldRepeatAndReflect) {
     hill.smooth = true;
     for (float t = 0; t <= 4; t += 0.05f) EXPECT_TRUE(hill.at(t) >= 0 && hill.at(t) <= 1) << t;
     EXPECT_FLOAT_EQ(hill.at(1.5f), 1);
-    EXPECT_NEAR(hill.at(3.99f), 0, 1e-3f); // comes to rest
+    EXPECT_NEAR(hill.at(3.99f), 0, 1e-3f); // the slope at the end is 0
 
     Gradient sunset;
     sunset.keys = {{0.2f, {1, 0, 0, 1}}, {0.6f, {0, 0, 1, 0}}};
@@ -53,7 +53,7 @@ public:
 };
 REGISTER(Door, Component) { OPERATIONS(setAlpha, OnClosed, OnHalf); }
 
-// One operation for each kind of thing that an event can carry.
+// One operation for each type of argument.
 class Receiver : public Component {
 public:
     std::string heard;
@@ -65,7 +65,7 @@ public:
 };
 REGISTER(Receiver, Component) { OPERATIONS(OnNumber, OnShare, OnFlag, OnPicture, OnWord); }
 
-TEST(Events, HandOverWhatTheReceiverDeclares) {
+TEST(Events, PassTheArgumentThatFits) {
     LogCapture log;
     log::setConsole(false);
     Clip clip("All",
@@ -96,9 +96,9 @@ struct Players : testing::Test {
     ~Players() override { World::reset(); }
 };
 
-TEST_F(Players, PlayOneAfterTheOther) {
+TEST_F(Players, PlayClipsInOrder) {
     World::frame(0.1);
-    EXPECT_FALSE(player.isPlaying()); // its clips came after it was shown
+    EXPECT_FALSE(player.isPlaying()); // the clips were set after it was enabled
     auto closing = player.play();
     auto swaying = player.queue("Sway");
     World::frame(0.25);
@@ -110,7 +110,7 @@ TEST_F(Players, PlayOneAfterTheOther) {
     World::frame(0.5);
     EXPECT_FLOAT_EQ(closing->time, 0.25f);
     closing->speed = 2;
-    World::frame(0.5); // 0.125 s of it belong to the next
+    World::frame(0.5); // 0.125 s of it count for the next clip
     EXPECT_TRUE(closing->finished && !swaying->finished);
     EXPECT_NEAR(swaying->time, 0.125f, 1e-5f);
     EXPECT_EQ(door.heard, "half softly ");
@@ -127,23 +127,27 @@ TEST_F(Players, PlayOneAfterTheOther) {
     EXPECT_EQ(door.heard, "half softly half half half ");
     object.hide();
     object.show();
-    EXPECT_FLOAT_EQ(player.run()->time, 0); // begins anew when it is shown
+    EXPECT_FLOAT_EQ(player.run()->time, 0); // restarts when it is shown
 }
 
-TEST_F(Players, AnAnimatorFadesFromPoseToPose) {
+TEST_F(Players, AnimatorFadesBetweenPoses) {
     player.setEnabled(false);
     Controller controller("Door", "triggers Go\n[Close] length=2\n[Sway] length=1 loop\n");
     Animator& animator = object.add<Animator>();
     animator.clips = {close, sway};
     animator.controller = controller;
-    World::frame(1); // half of the state is half of the clip
+    World::frame(0.5);
+    EXPECT_EQ(left.transform().localPosition(), Vector3()); // no graphics, no pose
+    Animator::showPoses(true);
+    World::frame(0.5); // half of the state shows half of the clip
     EXPECT_EQ(left.transform().localPosition(), (Vector3{-2, 0, 0}));
     animator.crossFade("Sway", 1);
     World::frame(0.5);
-    EXPECT_EQ(left.transform().localPosition(), (Vector3{-1, 0, 0})); // halfway to its rest
+    EXPECT_EQ(left.transform().localPosition(), (Vector3{-1, 0, 0})); // halfway to the rest pose
     EXPECT_NEAR(left.transform().localScale().x, 1.5f, 1e-5f);
     World::frame(0.5);
     EXPECT_EQ(left.transform().localPosition(), Vector3());
+    Animator::showPoses(false);
 }
 
 } // namespace

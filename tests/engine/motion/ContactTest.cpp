@@ -38,9 +38,9 @@ struct Contact : testing::Test {
     static Feeler& feeler(Object& of) { return *of.component<Feeler>(); }
 };
 
-TEST_F(Contact, BeginsOnceGoesOnAndEndsOnce) {
+TEST_F(Contact, EntersStaysAndLeaves) {
     Object &a = unit("A", {}), &b = unit("B", {0.5f, 0, 0});
-    EXPECT_EQ(feeler(a).now(2), ""); // no trigger among them
+    EXPECT_EQ(feeler(a).now(2), ""); // none of them is a trigger
     b.component<Collider>()->trigger = true;
     EXPECT_EQ(feeler(a).now(3), "+B..");
     EXPECT_EQ(feeler(b).felt, "+A..");
@@ -48,7 +48,7 @@ TEST_F(Contact, BeginsOnceGoesOnAndEndsOnce) {
     EXPECT_EQ(feeler(a).now(2), "-B");
 }
 
-TEST_F(Contact, AWeaponReportsToItsUnitEachTimeItIsSwitchedOn) {
+TEST_F(Contact, WeaponReportsToItsOwnerEachTimeItIsEnabled) {
     Object &hero = unit("Hero", {}), &imp = unit("Imp", {0, 0, 1.5f});
     Object& hand = hero.addChild("Hand");
     hand.transform().setLocalPosition({0, 1, 1});
@@ -59,14 +59,14 @@ TEST_F(Contact, AWeaponReportsToItsUnitEachTimeItIsSwitchedOn) {
     EXPECT_EQ(feeler(hero).now(), "");
     for (int blow = 0; blow < 2; blow++) {
         blade.setEnabled(true);
-        EXPECT_EQ(feeler(hero).now(2), "+Imp."); // never itself
+        EXPECT_EQ(feeler(hero).now(2), "+Imp."); // not its own collider
         EXPECT_EQ(feeler(imp).felt, blow == 0 ? "+Hero." : "+Hero.-Hero+Hero.");
         blade.setEnabled(false);
         EXPECT_EQ(feeler(hero).now(), "-Imp");
     }
 }
 
-TEST_F(Contact, ReceiversMayDestroyAndHideWhatTheyTouch) {
+TEST_F(Contact, ReceiversCanDestroyAndHideColliders) {
     Object& bomb = unit("Bomb", {});
     bomb.component<Collider>()->trigger = true;
     Object &a = unit("A", {0.2f, 0, 0}), &b = unit("B", {0.3f, 0, 0}), &c = unit("C", {0.4f, 0, 0});
@@ -79,16 +79,16 @@ TEST_F(Contact, ReceiversMayDestroyAndHideWhatTheyTouch) {
     feeler(a).onEnter = nullptr;
     feeler(bomb).onEnter = [&](Collider& other) { bomb.destroyNow(); };
     World::frame(stepLength());
-    EXPECT_EQ(feeler(c).felt, ""); // the bomb was gone before its turn came
+    EXPECT_EQ(feeler(c).felt, ""); // the bomb was destroyed first
 }
 
-TEST_F(Contact, ShapesTouchWhereTheyLookLikeIt) {
+TEST_F(Contact, ShapesTouch) {
     struct {
         Vector3 at;
         float yaw;
-        bool capsule, ball, box; // a 4 by 1 by 1 box at the origin touches them
+        bool capsule, ball, box; // whether they touch a box of 4 by 1 by 1 at the origin
     } cases[] = {
-        {{2.3f, 0, 0}, 0, true, true, true},      {{2.3f, 0, 0}, 90, false, false, false}, // the box is turned away
+        {{2.3f, 0, 0}, 0, true, true, true},      {{2.3f, 0, 0}, 90, false, false, false}, // the box is rotated away
         {{0.9f, 0, 0.9f}, 0, true, true, true},   {{1.2f, 0, 1.2f}, 45, false, false, false},
         {{1.2f, 0, -1.2f}, 45, true, true, true}, {{0, 1.4f, 0}, 0, true, false, false},
         {{0, 1.6f, 0}, 0, false, false, false},
@@ -112,7 +112,7 @@ TEST_F(Contact, ShapesTouchWhereTheyLookLikeIt) {
     EXPECT_EQ(capsule.bounds(), (Box{{-1, -3, -1}, {1, 3, 1}}));
 }
 
-TEST_F(Contact, RaysMeetTheNearestFirst) {
+TEST_F(Contact, RaysReturnTheNearestFirst) {
     Object &near = unit("Near", {0, 0, 5}), &far = unit("Far", {0, 0, 9});
     near.setLayer(layerNumber("Player"));
     far.setLayer(layerNumber("Monster"));

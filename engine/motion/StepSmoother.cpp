@@ -1,0 +1,50 @@
+#include "engine/motion/StepSmoother.h"
+
+#include <algorithm>
+
+#include "engine/core/Object.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+
+namespace engine {
+
+// The parent can move in frames too, so its position is read directly before and after each step.
+struct StepRecorder {
+    static void beforeStep() {
+        for (StepSmoother& smoother : componentsOf<StepSmoother>())
+            if (Object* parent = smoother.object().parent()) smoother.before = parent->transform().position();
+    }
+    static void afterStep() {
+        for (StepSmoother& smoother : componentsOf<StepSmoother>())
+            if (Object* parent = smoother.object().parent()) {
+                smoother.way = parent->transform().position() - smoother.before;
+                if (smoother.way.length() > smoother.longest) smoother.way = {};
+            }
+    }
+};
+
+void StepSmoother::onEnabled() {
+    way = {};
+    rest = placed = transform().localPosition();
+}
+
+void StepSmoother::onLateFrame() { place(way * (1 - stepShare())); }
+void StepSmoother::onDisabled() { place({}); }
+
+void StepSmoother::place(Vector3 behind) {
+    Object* parent = object().parent();
+    if (!parent) return;
+    if (transform().localPosition() != placed) rest = transform().localPosition(); // moved by someone else
+    Vector3 local = behind == Vector3() ? behind : parent->transform().world().inverse().direction(behind);
+    transform().setLocalPosition(placed = rest - local);
+}
+
+static const bool enlisted = [] {
+    World::addTurn(World::Turn::BeforeStep, StepRecorder::beforeStep);
+    World::addTurn(World::Turn::AfterStep, StepRecorder::afterStep);
+    return true;
+}();
+
+REGISTER(StepSmoother, Component) { FIELDS(longest); }
+
+} // namespace engine

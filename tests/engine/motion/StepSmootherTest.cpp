@@ -1,0 +1,66 @@
+#include "engine/motion/StepSmoother.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+
+using namespace engine;
+
+namespace {
+
+class Mover : public Component {
+public:
+    float speed = 2;
+    void onPhysicsStep() override {
+        transform().setPosition(transform().position() + Vector3{speed * stepLength(), 0, 0});
+    }
+};
+
+struct Smoothing : testing::Test {
+    Object& unit = World::make("Unit");
+    Mover& mover = unit.add<Mover>();
+    Object& figure = unit.addChild("Figure");
+    Smoothing() {
+        unit.transform().setLocalRotation(Quaternion::euler(0, 90, 0));
+        unit.transform().setLocalScale({2, 2, 2});
+        figure.transform().setLocalPosition({0, 1, 0});
+        figure.add<StepSmoother>();
+        World::run(5, 0.02);
+    }
+    ~Smoothing() override { World::reset(); }
+    float advance(double seconds) { // returns the way of the figure
+        float before = figure.transform().position().x;
+        World::frame(seconds);
+        return figure.transform().position().x - before;
+    }
+};
+
+TEST_F(Smoothing, FigureMovesEvenlyAtAnyFrameRateAndTimeScale) {
+    for (float scale : {1.0f, 0.001f}) {
+        setTimeScale(scale);
+        World::frame(0.02);
+        for (double length : {1.0 / 60, 1.0 / 144, 1.0 / 30})
+            for (int i = 0; i < 30; i++)
+                EXPECT_NEAR(advance(length), 2 * length * scale, 1e-5f * scale + 2e-6f)
+                    << scale << " " << length << " " << i;
+    }
+    EXPECT_NEAR(figure.transform().position().y, 2, 1e-5f);
+    EXPECT_LE(std::abs(figure.transform().position().x - unit.transform().position().x), 0.0401f); // one step at most
+}
+
+TEST_F(Smoothing, FigureStaysWithoutStepsAndFollowsJumpsAtOnce) {
+    World::frame(0.01);
+    setStepLength(0);
+    EXPECT_NEAR(advance(0.01), 0, 1e-6f);
+    unit.transform().setPosition({}); // outside a step
+    EXPECT_LT(std::abs(figure.transform().position().x), 0.0401f);
+    setStepLength(0.02f);
+    mover.speed = 500; // 10 m in one step
+    World::frame(0.015);
+    EXPECT_FLOAT_EQ(figure.transform().position().x, unit.transform().position().x);
+}
+
+} // namespace
