@@ -58,7 +58,7 @@ TimeSpan TimeSpan::operator-() const { return TimeSpan(ticks_ == INT64_MIN ? INT
 
 // The parts of a date
 
-void DateTime::refuseTicks() { throw RangeError("A date lies between the years 1 and 9999"); }
+void DateTime::refuseTicks() { throw RangeError("A date must be between the years 1 and 9999"); }
 
 static std::chrono::year_month_day calendarDay(int64_t ticks) {
     return std::chrono::sys_days(std::chrono::days(ticks / Day - DaysTo1970));
@@ -222,7 +222,7 @@ std::optional<DateTime> DateTime::tryParse(std::string_view text) { return DateR
 
 DateTime DateTime::parse(std::string_view text) {
     if (auto date = tryParse(text)) return *date;
-    throw FormatError("\"" + std::string(text) + "\" is no date");
+    throw FormatError("\"" + std::string(text) + "\" is not a date");
 }
 
 std::string DateTime::text() const { return text("MM/dd/yyyy HH:mm:ss"); }

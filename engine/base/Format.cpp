@@ -153,13 +153,13 @@ void FormatValue::write(std::string& to, std::string_view code) const {
 // brace, or throws.
 static size_t writePlace(std::string& to, std::string_view place, const std::vector<FormatValue>& values) {
     size_t length = place.find('}');
-    if (length == std::string_view::npos) throw FormatError("A place is not closed");
+    if (length == std::string_view::npos) throw FormatError("A placeholder has no closing brace");
     place = place.substr(0, length);
     size_t colon = std::min(place.find(':'), length);
     size_t index = 0;
     auto [end, error] = std::from_chars(place.data(), place.data() + colon, index);
     if (error != std::errc() || end != place.data() + colon)
-        throw FormatError("{" + std::string(place) + "} is no place");
+        throw FormatError("{" + std::string(place) + "} is not a valid placeholder");
     if (index >= values.size()) throw FormatError("There is no value for {" + std::string(place) + "}");
     values[index].write(to, colon < length ? place.substr(colon + 1) : std::string_view());
     return length + 1;
@@ -180,7 +180,7 @@ static std::string fill(std::string_view pattern, const std::vector<FormatValue>
             continue;
         }
         try {
-            if (c == '}') throw FormatError("A closing brace stands alone");
+            if (c == '}') throw FormatError("A closing brace has no opening brace");
             pattern.remove_prefix(writePlace(text, pattern, values));
         } catch (const FormatError&) {
             if (!leniently) throw;

@@ -194,8 +194,8 @@ static Reading readReal(std::string_view text, Real& value) {
 
 [[noreturn]] static void refuse(Reading reading, std::string_view text) {
     std::string quoted = "\"" + std::string(text) + "\"";
-    if (reading == Reading::TooLarge) throw RangeError(quoted + " is too large a number");
-    throw FormatError(quoted + " is no number");
+    if (reading == Reading::TooLarge) throw RangeError(quoted + " is out of range");
+    throw FormatError(quoted + " is not a number");
 }
 
 template <class Number>
@@ -262,14 +262,14 @@ std::string fromBase64(std::string_view text) {
         for (int8_t i = 0; i < 64; i++) table[static_cast<unsigned char>(Base64Digits[i])] = i;
         return table;
     }();
-    if (text.size() % 4 != 0) throw FormatError("The length of a base64 text is a multiple of four");
+    if (text.size() % 4 != 0) throw FormatError("The length of a base64 text must be a multiple of four");
     size_t padding = text.ends_with("==") ? 2 : text.ends_with("=") ? 1 : 0;
     std::string bytes;
     bytes.reserve(text.size() / 4 * 3);
     uint32_t group = 0;
     for (size_t i = 0; i < text.size(); i++) {
         int value = i < text.size() - padding ? values[static_cast<unsigned char>(text[i])] : 0;
-        if (value < 0) throw FormatError("A base64 text has a wrong character at place " + std::to_string(i));
+        if (value < 0) throw FormatError("A base64 text has an invalid character at index " + std::to_string(i));
         group = group << 6 | static_cast<uint32_t>(value);
         if (i % 4 == 3)
             for (int shift : {16, 8, 0}) bytes += static_cast<char>(group >> shift & 0xFF);

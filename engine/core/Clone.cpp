@@ -95,7 +95,7 @@ struct Cloner {
     }
 
     static Object& copy(const Object& source) {
-        if (!World::isRunning()) throw Error("Nothing new can be made: the application is quitting");
+        if (!World::isRunning()) throw Error("No object can be made because the application is quitting");
         Cloner cloner;
         Object& root = cloner.copyTree(source, nullptr);
         for (Component* component : cloner.copies)

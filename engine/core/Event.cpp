@@ -35,7 +35,7 @@ void Event::call(const Argument& argument) const {
             }
             bool known = false;
             if (!target->call(binding.operation, given, known))
-                log::error("{0} on \"{1}\" has no operation \"{2}\" that takes this event", target->className(),
+                log::error("{0} on \"{1}\" has no operation \"{2}\" for this event", target->className(),
                            target->object().name(), binding.operation.text());
         } catch (...) {
             log::exception(format("An event that calls \"{0}\"", binding.operation.text()));

@@ -27,9 +27,9 @@ Object& Object::addChild(std::string name) { return World::make(std::move(name),
 
 void Object::setParent(Object* parent, Place keep) {
     if (parent == parent_ || dying_) return;
-    if (parent && parent->isBelow(*this)) throw ArgumentError("\"" + name_ + "\" cannot hang below itself");
+    if (parent && parent->isBelow(*this)) throw ArgumentError("\"" + name_ + "\" cannot be moved below itself");
     if (parent && parent->inert_ != inert_)
-        throw ArgumentError("\"" + name_ + "\": templates and living objects do not mix");
+        throw ArgumentError("\"" + name_ + "\": a template and a living object cannot be parent and child");
     Vector3 position = transform_.position(), scale = transform_.scale();
     Quaternion rotation = transform_.rotation();
 
@@ -146,7 +146,7 @@ void Object::attach(Component& component, const ComponentKind& kind) {
 }
 
 Component& Object::add(const ClassInfo& info) {
-    if (!info.create) throw ArgumentError(std::string(info.name()) + " cannot be made by name");
+    if (!info.create) throw ArgumentError(std::string(info.name()) + " has no registered constructor");
     Component* component = info.create();
     attach(*component, *info.kind());
     return *component;

@@ -6,8 +6,7 @@ bool Routine::step() {
     if (isFinished()) return false;
     Routine kept(*this); // it may drop this handle in its own step
     auto& promise = handle.promise();
-    if (promise.running)
-        throw Error("The routine \"" + std::string(promise.name) + "\" is stepped within its own step");
+    if (promise.running) throw Error("The routine \"" + std::string(promise.name) + "\" cannot step itself");
     promise.setOther(nullptr);
     promise.running = true;
     kept.handle.resume();

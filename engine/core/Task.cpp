@@ -124,9 +124,9 @@ void Tasks::leave(State& task) {
 // A task that cannot start is dropped and counts as stopped.
 bool Tasks::mayStart(State& task, Component* on) {
     if (task.operationOf && !task.madeBy) {
-        log::warning("A task was not started: the component whose operation it is has been destroyed");
+        log::warning("A task was not started because its component has been destroyed");
     } else if (on && (!on->object().isActive() || on->isGone())) {
-        log::warning("A task of {0} was not started: \"{1}\" is hidden or destroyed", on->className(),
+        log::warning("A task of {0} was not started because \"{1}\" is hidden or destroyed", on->className(),
                      on->object().name());
     } else {
         return true;
@@ -136,7 +136,7 @@ bool Tasks::mayStart(State& task, Component* on) {
 }
 
 void Tasks::start(State& task, Component* on) {
-    if (task.phase != Phase::Fresh) throw ArgumentError("A task runs only once");
+    if (task.phase != Phase::Fresh) throw ArgumentError("A task can start only once");
     if (task.service) on = task.madeBy.get();
     if (!mayStart(task, on)) return;
     join(task, on);

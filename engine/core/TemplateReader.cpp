@@ -183,7 +183,14 @@ bool TemplateReader::read(int lines) {
         Late value = late[lateDone++];
         from = &value.component->object();
         place = value.value;
-        guarded([&] { readValue(*value.field->type, value.field->in(value.component), value.value); });
+        guarded([&] {
+            try {
+                readValue(*value.field->type, value.field->in(value.component), value.value);
+            } catch (const Error& error) {
+                throw FormatError(
+                    format("{0} ({1}.{2})", error.what(), value.component->className(), value.field->name.text()));
+            }
+        });
     }
     return lateDone < late.size();
 }

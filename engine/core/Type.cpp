@@ -11,7 +11,7 @@ namespace engine {
 static void numbersFromText(float* numbers, size_t count, std::string_view text) {
     auto parts = split(text, ',');
     if (parts.size() != count)
-        throw FormatError(format("\"{0}\" should be {1} numbers with commas between", text, count));
+        throw FormatError(format("\"{0}\" is not a list of {1} numbers separated by commas", text, count));
     float read[4] = {};
     for (size_t i = 0; i < count; i++) read[i] = toFloat(parts[i]);
     std::copy_n(read, count, numbers);
@@ -25,11 +25,11 @@ static Color colorFromText(std::string_view text) {
             if (c >= '0' && c <= '9') return c - '0';
             if (c >= 'a' && c <= 'f') return c - 'a' + 10;
             if (c >= 'A' && c <= 'F') return c - 'A' + 10;
-            throw FormatError(format("\"{0}\" is no colour", text));
+            throw FormatError(format("\"{0}\" is not a colour", text));
         };
         return static_cast<float>(digit(digits[at]) * 16 + digit(digits[at + 1])) / 255;
     };
-    if (digits.size() != 6 && digits.size() != 8) throw FormatError(format("\"{0}\" is no colour", text));
+    if (digits.size() != 6 && digits.size() != 8) throw FormatError(format("\"{0}\" is not a colour", text));
     return {part(0), part(2), part(4), digits.size() == 8 ? part(6) : 1};
 }
 
@@ -44,7 +44,7 @@ void setFromText(const Type& type, void* value, std::string_view text) {
         case Kind::Text: static_cast<std::string*>(value)->assign(text); return;
         case Kind::Enum: {
             auto member = type.members().nameOrNumber(trimmed(text));
-            if (!member) throw FormatError(format("\"{0}\" is no {1}", text, type.members().name()));
+            if (!member) throw FormatError(format("\"{0}\" is not a {1}", text, type.members().name()));
             *static_cast<int32_t*>(value) = *member;
             return;
         }
@@ -59,7 +59,7 @@ void setFromText(const Type& type, void* value, std::string_view text) {
             *static_cast<Quaternion*>(value) = Quaternion::euler(degrees);
             return;
         }
-        default: throw FormatError("A value of this kind cannot be written as one text");
+        default: throw FormatError("A value of this type has no text form");
     }
 }
 

@@ -136,7 +136,7 @@ const std::vector<ClassList*>& listsFor(Component& component) {
 }
 
 void runTurn(World::Turn turn) {
-    for (auto* system : turns(turn)) guarded("A part of the frame", system);
+    for (auto* system : turns(turn)) guarded("An engine system", system);
 }
 
 } // namespace
@@ -202,7 +202,8 @@ void World::fireDelayedCalls() {
         guarded(*component, "A delayed call", [&] {
             bool known = false;
             if (!component->call(call.operation, {}, known))
-                log::error("{0} has no operation \"{1}\" to call later", component->className(), call.operation.text());
+                log::error("{0} has no operation \"{1}\" for a delayed call", component->className(),
+                           call.operation.text());
         });
     }
     std::vector<Ref<Object>> ending;
@@ -262,7 +263,7 @@ void World::step(double real, double counted) {
         std::lock_guard lock(postedLock);
         between.swap(posted);
     }
-    for (auto& f : between) guarded("Work between frames", f);
+    for (auto& f : between) guarded("A posted function", f);
 }
 
 void World::frame(double realSeconds) { step(realSeconds, realSeconds); }
@@ -353,7 +354,7 @@ void World::clearScene() {
 
 void World::announceScene(const std::string& name) {
     for (Listener& listener : std::vector<Listener>(state().listeners))
-        guarded("A listener for loaded scenes", [&] { listener.heard(name); });
+        guarded("A scene listener", [&] { listener.heard(name); });
     auto& list = state().hooked[static_cast<int>(Hook::SceneLoaded)];
     for (size_t i = 0, count = list.size(); i < count; i++)
         if (Component* c = list[i]; c->live_) guarded(*c, "onSceneLoaded", [&] { c->onSceneLoaded(name); });
@@ -362,7 +363,7 @@ void World::announceScene(const std::string& name) {
 // ---- Making and waking ----
 
 Object& World::make(std::string name, Object* parent) {
-    if (!state().running) throw Error("Nothing new can be made: the application is quitting");
+    if (!state().running) throw Error("No object can be made because the application is quitting");
     auto* object = new Object(std::move(name));
     if (parent) {
         object->inert_ = parent->inert_;
@@ -386,8 +387,8 @@ Object& World::makeTemplate(std::string name, Object* parent) {
 }
 
 void World::wake(Object& built, Object* parent) {
-    if (!state().running) throw Error("Nothing new can be made: the application is quitting");
-    if (!built.inert_) throw ArgumentError("\"" + built.name() + "\" is already awake");
+    if (!state().running) throw Error("No object can be made because the application is quitting");
+    if (!built.inert_) throw ArgumentError("\"" + built.name() + "\" is not a template");
     if (parent) {
         built.parent_ = parent;
         parent->children_.push_back(&built);
@@ -401,7 +402,7 @@ void World::wake(Object& built, Object* parent) {
 }
 
 void World::wake(const std::vector<Object*>& built) {
-    if (!state().running) throw Error("Nothing new can be made: the application is quitting");
+    if (!state().running) throw Error("No object can be made because the application is quitting");
     std::vector<Object*> shown;
     for (Object* object : built) {
         state().roots.push_back(object);
@@ -582,7 +583,7 @@ void Object::destroyNow() { World::destroy(*this, true); }
 void Object::destroyAfter(float seconds) { state().ends.push_back({this, state().gameNow + std::max(seconds, 0.0f)}); }
 
 void Object::keep() {
-    if (parent_) log::warning("\"{0}\" is not a root object: it does not outlive a scene", name_);
+    if (parent_) log::warning("\"{0}\" cannot be kept because it is not a root object", name_);
     else kept_ = true;
 }
 

@@ -100,7 +100,7 @@ void take() {
         try {
             reader();
         } catch (...) {
-            log::exception("A reader of input");
+            log::exception("An input listener");
         }
     }
 }

@@ -24,14 +24,14 @@ Clip::Clip(std::string name, std::string_view text) : Asset(std::move(name)) {
                 for (auto& word : line.words) {
                     if (word.key() == "length") length = toFloat(word.value());
                     else if (word.text == "loop") loops = true;
-                    else throw FormatError(format("a clip knows no \"{0}\" (length, loop)", word.text));
+                    else throw FormatError(format("unknown word \"{0}\" (a clip has length, loop)", word.text));
                 }
             }
         } catch (const Error& error) {
             throw FormatError(format("{0}:{1}: {2}", this->name(), line.number, error.what()));
         }
     }
-    if (!(length > 0)) throw FormatError(this->name() + ": a clip has a length above 0");
+    if (!(length > 0)) throw FormatError(this->name() + ": the length of a clip must be above 0");
     std::stable_sort(events.begin(), events.end(), [](auto& a, auto& b) { return a.time < b.time; });
 }
 
@@ -47,7 +47,7 @@ void Clip::readTrack(const TextLine& line, const std::string& part) {
     } kinds[] = {{"at", What::Place, 3}, {"turn", What::Turn, 3}, {"scale", What::Scale, 3}, {"alpha", What::Alpha, 1}};
     auto kind = std::find_if(std::begin(kinds), std::end(kinds), [&](auto& k) { return line.words[0].text == k.word; });
     if (kind == std::end(kinds))
-        throw FormatError(format("a part knows no \"{0}\" (at, turn, scale, alpha)", line.words[0].text));
+        throw FormatError(format("unknown word \"{0}\" (a part has at, turn, scale, alpha)", line.words[0].text));
     Track track{.part = part, .what = kind->what};
     for (size_t i = 1; i < line.words.size(); i++) {
         const std::string& word = line.words[i].text;
@@ -56,20 +56,20 @@ void Clip::readTrack(const TextLine& line, const std::string& part) {
             continue;
         }
         if (!word.ends_with(':') || i + 1 == line.words.size())
-            throw FormatError(format("\"{0}\": a key is written \"0.5: 1,2,3\"", word));
+            throw FormatError(format("\"{0}\": expected a key like \"0.5: 1,2,3\"", word));
         float time = toFloat(std::string_view(word).substr(0, word.size() - 1));
         if (!track.times.empty() && time <= track.times.back())
-            throw FormatError("keys stand in the order of their times");
+            throw FormatError("keys must be in the order of their times");
         auto numbers = split(line.words[++i].text, ',');
         if (numbers.size() > kind->parts || (numbers.size() == 1 && kind->parts > 1 && kind->what != What::Scale))
-            throw FormatError(format("\"{0}\": wrong count of numbers", line.words[i].text));
+            throw FormatError(format("\"{0}\": wrong number of values", line.words[i].text));
         std::array<float, 4> value{};
         if (kind->what == What::Scale) value.fill(numbers.size() == 1 ? toFloat(numbers[0]) : 1);
         for (size_t n = 0; n < numbers.size(); n++) value[n] = toFloat(numbers[n]);
         track.times.push_back(time);
         track.values.push_back(value);
     }
-    if (track.times.empty()) throw FormatError("a track without keys");
+    if (track.times.empty()) throw FormatError("the track has no keys");
     tracks.push_back(std::move(track));
 }
 

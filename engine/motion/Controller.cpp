@@ -13,13 +13,13 @@ namespace {
 
 Vector3 readVector(std::string_view text) {
     auto parts = split(text, ',');
-    if (parts.size() != 3) throw FormatError(format("\"{0}\" should be three numbers with commas between", text));
+    if (parts.size() != 3) throw FormatError(format("\"{0}\" is not a list of three numbers", text));
     return {toFloat(parts[0]), toFloat(parts[1]), toFloat(parts[2])};
 }
 
 float readLength(std::string_view text) {
     float length = toFloat(text);
-    if (!(length > 0)) throw FormatError(format("\"{0}\": a length is above 0", text));
+    if (!(length > 0)) throw FormatError(format("\"{0}\": a length must be above 0", text));
     return length;
 }
 
@@ -56,7 +56,7 @@ private:
     void readGeneral(const TextLine& line) {
         const std::string& first = line.words[0].text;
         if (first == "use") {
-            if (line.words.size() != 2) throw FormatError("use names one controller");
+            if (line.words.size() != 2) throw FormatError("expected \"use\" and the name of a controller");
             auto other = loadAsset<Controller>(line.words[1].text);
             if (!other) throw FormatError(format("there is no controller \"{0}\" to use", line.words[1].text));
             into.states = other->states;
@@ -65,8 +65,7 @@ private:
             return;
         }
         if (first != "flags" && first != "triggers" && first != "numbers")
-            throw FormatError(
-                format("\"{0}\" is no beginning of a line (use, flags, triggers, numbers, [State])", first));
+            throw FormatError(format("\"{0}\" is unknown (expected use, flags, triggers, numbers or [State])", first));
         for (size_t i = 1; i < line.words.size(); i++) {
             auto& word = line.words[i];
             float initial = word.value().empty() ? 0 : first == "flags" ? toBool(word.value()) : toFloat(word.value());
@@ -95,7 +94,7 @@ private:
             else if (word.key() == "next") state->next = Name(word.value());
             else if (!readMotionWord(word))
                 throw FormatError(
-                    format("a state knows no \"{0}\" (length, loop, final, speed, next, blend, move, clip)",
+                    format("unknown word \"{0}\" (a state has length, loop, final, speed, next, blend, move, clip)",
                            word.text));
         }
     }
@@ -112,31 +111,33 @@ private:
     void readDetail(const TextLine& line) {
         const std::string& first = line.words[0].text;
         if (first == "to") return readTransition(line);
-        if (!state) throw FormatError("[any] has only lines that begin with \"to\"");
+        if (!state) throw FormatError("[any] can contain only \"to\" lines");
         if (first == "motion") return readMotion(line);
         Controller::Motion& motion = state->motions.back();
         if (first == "move") {
-            if (line.words.size() != 3) throw FormatError("it is written \"move 0.1-0.3 0,0,1\"");
+            if (line.words.size() != 3) throw FormatError("expected a line like \"move 0.1-0.3 0,0,1\"");
             auto times = split(line.words[1].text, '-');
-            if (times.size() != 2) throw FormatError(format("\"{0}\" is no span of time", line.words[1].text));
+            if (times.size() != 2) throw FormatError(format("\"{0}\" is not a time span", line.words[1].text));
             Controller::Move move{toFloat(times[0]) / motion.length, toFloat(times[1]) / motion.length,
                                   readVector(line.words[2].text)};
             if (move.from >= move.to || move.to > 1.0001f)
-                throw FormatError(format("\"{0}\" does not lie in the motion", line.words[1].text));
+                throw FormatError(format("\"{0}\" is outside the motion", line.words[1].text));
             motion.moves.push_back(move);
         } else if (auto time = tryDouble(first)) {
             auto share = static_cast<float>(*time / motion.length);
-            if (share < 0 || share > 1.0001f) throw FormatError(format("the motion is over at {0}", motion.length));
+            if (share < 0 || share > 1.0001f)
+                throw FormatError(format("the event is after the end of the motion at {0}", motion.length));
             motion.events.push_back(MotionEvent::read(std::min(share, 1.0f), line, 1));
             std::stable_sort(motion.events.begin(), motion.events.end(),
                              [](auto& a, auto& b) { return a.time < b.time; });
         } else {
-            throw FormatError(format("a state knows no \"{0}\" (to, motion, move, or a time and an operation)", first));
+            throw FormatError(
+                format("unknown word \"{0}\" (expected to, motion, move, or a time and an operation)", first));
         }
     }
 
     void readMotion(const TextLine& line) {
-        if (line.words.size() < 2) throw FormatError("a motion names its clip");
+        if (line.words.size() < 2) throw FormatError("a motion needs the name of its clip");
         if (std::exchange(hasMotions, true)) state->motions.push_back(common);
         else common = state->motions[0];
         state->motions.back().clip = Name(line.words[1].text);
@@ -144,13 +145,13 @@ private:
             auto& word = line.words[i];
             if (word.key() == "value") state->motions.back().value = toFloat(word.value());
             else if (!readMotionWord(word))
-                throw FormatError(format("a motion knows no \"{0}\" (value, length, move, clip)", word.text));
+                throw FormatError(format("unknown word \"{0}\" (a motion has value, length, move, clip)", word.text));
         }
     }
 
     void readTransition(const TextLine& line) {
         using Test = Controller::Condition::Test;
-        if (line.words.size() < 2) throw FormatError("\"to\" names a state");
+        if (line.words.size() < 2) throw FormatError("\"to\" needs the name of a state");
         Controller::Transition transition{.to = Name(line.words[1].text)};
         for (size_t i = 2; i < line.words.size(); i++) {
             std::string_view word = line.words[i].text;
@@ -164,7 +165,7 @@ private:
             else if (word.starts_with('!')) transition.when.push_back({Test::Unset, Name(word.substr(1))});
             else transition.when.push_back({Test::Set, Name(word)});
         }
-        if (transition.when.empty()) throw FormatError("a transition says when: \"to Idle when end\"");
+        if (transition.when.empty()) throw FormatError("a transition needs a condition, like \"to Idle when end\"");
         (state ? state->transitions : into.fromAnywhere).push_back(std::move(transition));
     }
 
@@ -178,11 +179,11 @@ private:
     void checkState(Name from, Name to) const {
         if (!into.state(to))
             throw FormatError(
-                format("{0}: [{1}] leads to \"{2}\", which is no state", into.name(), from.text(), to.text()));
+                format("{0}: [{1}] leads to \"{2}\", which is not a state", into.name(), from.text(), to.text()));
     }
     void checkParameter(Name state, Name parameter) const {
         if (!into.parameter(parameter))
-            throw FormatError(format("{0}: [{1}] asks for \"{2}\", which is no parameter", into.name(), state.text(),
+            throw FormatError(format("{0}: [{1}] asks for \"{2}\", which is not a parameter", into.name(), state.text(),
                                      parameter.text()));
     }
 };

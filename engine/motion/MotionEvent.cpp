@@ -10,7 +10,7 @@
 namespace engine {
 
 MotionEvent MotionEvent::read(float time, const TextLine& line, size_t firstWord) {
-    if (firstWord >= line.words.size()) throw FormatError("an event names an operation");
+    if (firstWord >= line.words.size()) throw FormatError("an event needs the name of an operation");
     MotionEvent event;
     event.time = time;
     event.operation = Name(line.words[firstWord].text);

@@ -22,7 +22,7 @@ TEST(Mixing, FindsRecipes) {
     LogCapture log;
     tables.Initialize_MixHeroDataTable();
     EXPECT_EQ(log.count(LogKind::Error), 1); // for recipe 4
-    EXPECT_TRUE(log.contains("\"some\" is no number (row:3)"));
+    EXPECT_TRUE(log.contains("\"some\" is not a number (row:3)"));
 
     EXPECT_EQ(tables.GetHeroMixDatas().size(), 3);
     auto recipe = tables.GetHeroMixData("1500", 4, 1);

@@ -256,7 +256,7 @@ TEST_F(LifeCycle, KeptObjectsAndTheirTasksSurviveASceneChange) {
     Object& old = *findObject("Old");
     Ref<Object> gone = World::make("Gone");
     gone->addChild("Child").keep(); // works only for root objects
-    EXPECT_TRUE(log.contains("does not outlive"));
+    EXPECT_TRUE(log.contains("cannot be kept"));
     World::run(3);
     World::clearScene();
     EXPECT_FALSE(gone);

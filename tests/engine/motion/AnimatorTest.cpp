@@ -222,10 +222,10 @@ TEST(Controllers, ErrorsNameTheLine) {
         {"[Idle]\n  to Run when Move", "C: [Idle] leads to \"Run\""},
         {"[Idle] next=Run\n[Run]\n  to Idle when Tired", "C: [Run] asks for \"Tired\""},
         {"[Idle] length=0", "C:1: "},
-        {"[Idle] length=1\n\n  1.5 OnLate", "C:3: the motion is over at 1"},
-        {"[Idle]\n  0.5", "C:2: an event names an operation"},
-        {"[Idle]\n  to Idle", "C:2: a transition says when"},
-        {"[Idle] wings=2", "C:1: a state knows no \"wings=2\""},
+        {"[Idle] length=1\n\n  1.5 OnLate", "C:3: the event is after the end of the motion at 1"},
+        {"[Idle]\n  0.5", "C:2: an event needs the name of an operation"},
+        {"[Idle]\n  to Idle", "C:2: a transition needs a condition"},
+        {"[Idle] wings=2", "C:1: unknown word \"wings=2\""},
         {"states Idle", "C:1: "},
     };
     for (auto& test : cases) {

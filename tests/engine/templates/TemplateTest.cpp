@@ -183,8 +183,8 @@ TEST_F(Templates, NameFileAndLineOfEveryFault) {
         {"[A]\n  Actr age=1", "T:2: there is no component \"Actr\""},
         {"[A]\n  Actor\n    age=1\n    height=2", "T:4: Actor has no field \"height\""},
         {"[A]\n  Actor age=old", "T:2: "},
-        {"[A]\n  Actor mood=Sleepy", "T:2: \"Sleepy\" is no Mood"},
-        {"[A]\n\n  Actor hat=Nowhere", "T:3: there is no object \"Nowhere\" here"},
+        {"[A]\n  Actor mood=Sleepy", "T:2: \"Sleepy\" is not a Mood"},
+        {"[A]\n\n  Actor hat=Nowhere", "T:3: there is no object \"Nowhere\" here (Actor.hat)"},
         {"[A]\n  [B]\n  Actor friendActor=B", "T:3: \"B\" has no Actor"},
         {"[A]\n  Actor onBow=A.Dance", "T:2: nothing here has an operation \"A.Dance\""},
         {"[A]\n  [B]\n  [C]\n    [B]\n  Actor hat=B\n[D]", ""},
@@ -192,13 +192,13 @@ TEST_F(Templates, NameFileAndLineOfEveryFault) {
         {"[A] colour=red", "T:1: an object knows no \"colour=red\""},
         {"[A]\n  Actor line=\"open", "T:2: a quote without an end"},
         {"[A]\n  Actor party=[A\n  [B]\n", "T:2: a bracket without its partner"},
-        {"[A]\n  Actor gifts=[{Apple 3}\n    {Pear many}]", "T:3: \"many\" is no number"},
+        {"[A]\n  Actor gifts=[{Apple 3}\n    {Pear many}]", "T:3: \"many\" is not a number"},
         {"[A]\n  Actor age", "T:2: \"age\" has no value"},
         {"[A]\n  Actor gifts=[{a 1 A 2}]", "T:2: Gift has only 3 fields"},
         {"Actor", "T:1: an object in square brackets expected"},
-        {"[A]\n  Actor hat=Nowhere\n  Actr", "T:2: there is no object \"Nowhere\" here\nT:3: "},
+        {"[A]\n  Actor hat=Nowhere\n  Actr", "T:2: there is no object \"Nowhere\" here (Actor.hat)\nT:3: "},
         {"[A]\n  Actor age=old\n  Actr age=1\n  [B] at=1",
-         "T:2: \"old\" is no number\nT:3: there is no component \"Actr\"\nT:4: "},
+         "T:2: \"old\" is not a number\nT:3: there is no component \"Actr\"\nT:4: "},
     };
     for (auto& test : cases) {
         std::string fault;
