@@ -107,6 +107,7 @@ void AssetBundleManager::CleanUp() {
     if (themeCommon) log::info("[ABM] Cleanup themeCommon.");
     ReleaseHeld(themeCommon, Bundle::Taken::Goes);
     lastSceneTheme.clear();
+    ContentSource::deleteLeftovers(); // hero templates above all; no screen can use them any more
 }
 
 REGISTER(AssetBundleManager, Component) { OPERATIONS(OnLowMemory); }

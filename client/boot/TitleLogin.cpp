@@ -15,7 +15,6 @@
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "engine/device/Platform.h"
-#include "engine/draw/Fader.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/TextInput.h"
@@ -157,7 +156,6 @@ static bool playOpening(Object* panel) {
 
 Task<> TitleScript::IntoTheWorld(bool bFirstLogin) {
     const bool opensWithStory = isOpeningDue(bFirstLogin);
-    with(BlackUITexture, [](Fader& fader) { fader.hide(); });
     PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
     if (panels) {
         panels->UnloadAll();

@@ -11,7 +11,7 @@
 
 namespace game {
 
-static std::vector<BackBtnComponent*> backBtns; // the last one answers
+static std::vector<BackBtnComponent*> backBtns; // only the last one reacts
 static Running<> question;
 
 int BackBtnComponent::BackBtnsCount() { return static_cast<int>(backBtns.size()); }
@@ -35,7 +35,7 @@ void BackBtnComponent::onFrame() {
         return;
     Button* button = object().component<Button>();
     if (!button || !button->isEnabled()) return;
-    Input::use(Key::Back); // the one below would answer too
+    Input::use(Key::Back); // or the button of the panel below reacts too
     bBackBtnPressed = true;
     object().send("OnClick");
     Touches::dropAll(); // a finger that is still down must not press what the panel has covered

@@ -5,13 +5,13 @@
 
 namespace game {
 
-// Lets the back key press the button on its object. Of several, only the one that was shown last answers.
+// Lets the back key press the button on its object. Of several such buttons only the one enabled last reacts.
 class BackBtnComponent : public Component {
 public:
     static int BackBtnsCount();
 
     void BtnSoundPlay();
-    void Again() { bBackBtnPressed = false; } // it may answer once more without being hidden meanwhile
+    void Again() { bBackBtnPressed = false; } // it reacts once more although it was not disabled meanwhile
 
     void onEnabled() override;
     void onDisabled() override;

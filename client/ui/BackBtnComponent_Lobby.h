@@ -5,9 +5,10 @@
 
 namespace game {
 
+// In the lobby's town the back key asks whether to quit, unless a panel is open.
 class BackBtnComponent_Lobby : public BackBtnComponent {
 public:
-    // The lobby answers whether it shows its town and stands still.
+    // Set by the lobby: reports whether it shows the town.
     static inline Hook<bool()> ShowsTown{[] { return true; }};
     void onFrame() override;
 };

@@ -39,8 +39,7 @@ static T* childWith(Object& object, std::string_view name) {
 
 // There is one transition at a time. A door that already opens has done its work and gives way to the new one.
 void PageDoorScript::onCreated() {
-    Object& door = object().root();
-    Object* other = findObject(door.name(), &door);
+    Object* other = findObject("Loading_PageDoor", &object().root()); // a clone gets this name only after its creation
     PageDoorScript* before = other ? other->below<PageDoorScript>() : nullptr;
     if (before && before->closeMode) before->DestroySelf();
     else if (before) DestroySelf();
@@ -132,13 +131,13 @@ bool PageDoorScript::SetImage(const std::string& bytes) {
     return true;
 }
 
-// The picture fills screens of any shape and is cut where it is too wide or too high.
+// The picture fills screens of any shape. It is a little larger than the screen, because some have rough edges.
 void PageDoorScript::CoverScreen() {
     auto* image = childWith<TextureWidget>(object(), "Image");
     if (!image || !image->texture) return;
     const Vector2 screen = UIRoot::sizeFor(object());
     const float shape = static_cast<float>(image->texture->width()) / static_cast<float>(image->texture->height());
-    image->width = static_cast<int>(std::ceil(std::max(screen.x, screen.y * shape)));
+    image->width = static_cast<int>(std::ceil(std::max(screen.x, screen.y * shape) * 1.05f));
     image->height = static_cast<int>(std::ceil(static_cast<float>(image->width) / shape));
 }
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Hides what "Cinematic" covers the scene with, as soon as it is there.
+// Hides the object "Cinematic", which covers the scene, as soon as it exists.
 class ScreenBlack : public Component {
 public:
     void onFrame() override;

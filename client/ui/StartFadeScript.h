@@ -9,15 +9,15 @@ class TextureWidget;
 
 namespace game {
 
-// Fades the picture on its object away, or back in reverse. A fade runs while this is enabled; one in reverse keeps the
-// picture, and stays enabled.
+// Fades out the picture on its object, or fades it in if Reverse is set. The component is enabled while a fade runs, and
+// stays enabled after a fade in reverse.
 class StartFadeScript : public Component {
 public:
-    float Speed = 10; // fades in a second
+    float Speed = 10; // fades per second
     bool Reverse = false;
 
-    float Play(); // answers how many seconds it takes
-    bool CompleteFadeOut() const; // nothing behind the picture can be seen
+    float Play(); // returns the length of the fade in seconds
+    bool CompleteFadeOut() const; // the picture covers everything behind it
     bool CompleteFadeIn() const;
 
     void onCreated() override;

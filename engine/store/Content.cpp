@@ -151,10 +151,23 @@ void ContentSource::leaveLoaded() {
         for (Asset* asset : next) asset->loadRest();
         more = !next.empty();
     }
-    static auto* forever = new std::vector<std::shared_ptr<Assets>>;
-    if (std::find(forever->begin(), forever->end(), left) == forever->end()) forever->push_back(left);
+    auto& all = leftovers();
+    if (std::find(all.begin(), all.end(), left) == all.end()) all.push_back(left);
     left->merge(loaded);
     loaded.clear();
+}
+
+std::vector<std::shared_ptr<ContentSource::Assets>>& ContentSource::leftovers() {
+    static auto* all = new std::vector<std::shared_ptr<Assets>>;
+    return *all;
+}
+
+void ContentSource::deleteLeftovers() {
+    for (auto& assets : leftovers()) {
+        const bool isInUse = std::any_of(sources().begin(), sources().end(),
+                                         [&](auto& source) { return source->left == assets; });
+        if (!isInUse) assets->clear();
+    }
 }
 
 std::optional<std::string> ContentFolder::read(const std::string& path) const {

@@ -42,6 +42,8 @@ public:
     void unload();
     // What was loaded outlives the source, for good.
     void leaveLoaded();
+    // Deletes the assets that closed sources have left in memory. References to them read null.
+    static void deleteLeftovers();
 
 protected:
     // What a source with the same files has left behind serves this one too.
@@ -52,6 +54,7 @@ private:
     friend std::vector<Asset*> content::loaded();
     using Assets = std::unordered_map<std::string, std::unique_ptr<Asset>>; // by path; none: broken
 
+    static std::vector<std::shared_ptr<Assets>>& leftovers();
     Asset* loadExactly(const AssetKind& kind, const std::string& name);
     Asset* loadAnywhere(const AssetKind& kind, const std::string& name);
     const std::string* fullName(const AssetKind& kind, const std::string& name) const;

@@ -2,6 +2,7 @@
 #include "client/assets/PrefabLoadManager.h"
 #include "client/settings/BuildVersion.h"
 #include "client/ui/MessageBox.h"
+#include "engine/core/Template.h"
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
 #include "tests/engine/widgets/Stage.h"
@@ -92,6 +93,16 @@ TEST_F(Bundles, WithAnUnreadableFileAreReportedAndDeleted) {
     EXPECT_EQ(boxes.shown[0].text, "Text_AssetFileNotFound");
     EXPECT_FALSE(Files::exists(file) || Files::exists(file + ".version"));
     EXPECT_FALSE(content->LoadAssetBundleImmediate("uilobby")); // until the title is loaded
+}
+
+TEST_F(Bundles, TemplatesOfClosedOnesStayUntilTheTitle) {
+    Ref<Bundle> lobby = content->LoadAssetBundleImmediate("uilobby");
+    Ref<Template> mail = lobby->load<Template>("Mail");
+    registry->Release(lobby, Bundle::Taken::Stays);
+    EXPECT_FALSE(lobby);
+    EXPECT_TRUE(mail);
+    content->CleanUp();
+    EXPECT_FALSE(mail);
 }
 
 TEST_F(Bundles, OpenOnlyIfListed) {

@@ -60,6 +60,7 @@ TEST_F(SeenStart, ReachesTheLobby) {
     see("2 Title");
     Input::tap({640, 200});
     ASSERT_TRUE(until([] { return shows("Loading_PageDoor"); }));
+    World::run(30); // it closes
     see("3 Door");
     ASSERT_TRUE(until([] { return currentScene() == "WorldMap" && !shows("Loading_PageDoor"); }));
     see("4 Lobby");

@@ -1,6 +1,8 @@
 #include "client/ui/PageDoorScript.h"
 
 #include "client/ui/UtilPanels.h"
+#include "engine/motion/Clip.h"
+#include "engine/motion/ClipPlayer.h"
 #include "engine/store/Content.h"
 #include "engine/widgets/TextureWidget.h"
 #include "tests/engine/widgets/Stage.h"
@@ -40,6 +42,23 @@ TEST_F(PageDoor, GivesWayToAnotherOneOnlyWhileItOpens) {
     Ref<PageDoorScript> next = open();
     EXPECT_TRUE(next);
     EXPECT_FALSE(first);
+}
+
+TEST_F(PageDoor, MayMoveByClips) {
+    static Clip close("UI_PageDoor_Close", "length=0.2"), open("UI_PageDoor_Open", "length=0.3");
+    Object& object = World::make("Loading_PageDoor");
+    object.addChild("Wings").add<ClipPlayer>().clips = {close, open};
+    Ref<PageDoorScript> door = object.add<PageDoorScript>();
+    object.below<ClipPlayer>()->play();
+    frame();
+    EXPECT_FALSE(door->IsClosed());
+    World::run(3, 0.1);
+    EXPECT_TRUE(door->IsClosed());
+    World::announceScene("Meadow");
+    World::run(2, 0.1);
+    EXPECT_TRUE(door);
+    World::run(3, 0.1);
+    EXPECT_FALSE(door);
 }
 
 TEST_F(PageDoor, PictureCoversScreensOfAnyShape) {
