@@ -4,7 +4,9 @@
 //
 // Without a target it only checks. engine/store/Packer.h tells how files are spread over bundles. What goes
 // into none becomes the application's own, beside the target.
+#include <algorithm>
 #include <cstdio>
+#include <filesystem>
 
 #include "client/settings/BuildVersion.h"
 #include "client/settings/GameVersion.h"
@@ -40,6 +42,11 @@ static void write(const PackedContent& packed, const std::string& target) {
     for (auto& bundle : packed.bundles) add(bundle.name, bundle.bytes, bundle.files);
     add("build", packBundle({{"AssetBundleManifest.json", toJson(packed.manifest)}}), 1);
     Files::write(listIn(target), toJson(list));
+    for (auto& file : std::filesystem::directory_iterator(target)) // bundles that the content no longer has
+        if (file.path().extension() == ".bundle" &&
+            std::none_of(list.bundles.begin(), list.bundles.end(),
+                         [&](auto& info) { return info->FileName() == file.path().filename(); }))
+            std::filesystem::remove(file);
 }
 
 int main(int count, char** arguments) {

@@ -1,16 +1,28 @@
-// Shows a template or scene as a picture, so that whoever builds a screen can look at it:
+// Draws a template, a screen or a scene into a file:
 //
-//     ./play picture MessagePopup out.png --size 1280x720 --language Korean --at 1.5
+//     ./play picture MailBox out.png --size 1600x720 --language Korean --tap 944,600 --wait 1
 //
-// A template without a camera gets one: flat things stand on a screen that is 720 units high, others are looked
-// in the face and fill the picture, or are seen from the place that --from x,y,z names.
+// For a screen (a template in content/templates/screens) or a scene in a folder of content/scenes the game is started
+// first, without a server, and taken to the lobby; the screen is opened there. Then the steps follow in their order:
+//
+//     --tap 944,600           pixels from the upper left corner of the picture
+//     --drag 900,300:200,300
+//     --wait 1.5              seconds; each tap and drag is followed by half a second
+//     --at 0.5                seconds before the first step
+//
+// Other templates are shown alone. A template without a camera gets one: flat things stand on a screen that is 720 units
+// high, others are looked in the face and fill the picture, or are seen from the place that --from x,y,z names.
 #include <cmath>
 #include <cstdio>
+#include <filesystem>
 #include <numbers>
 #include <optional>
 #include <string>
 #include <vector>
 
+#include "client/assets/AssetBundleManager.h"
+#include "client/boot/StartGame.h"
+#include "client/ui/Screens.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/core/Scene.h"
@@ -19,6 +31,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "engine/draw/ObjectRenderer.h"
+#include "engine/input/Input.h"
 #include "engine/store/Content.h"
 #include "engine/widgets/Area.h"
 #include "engine/widgets/Localization.h"
@@ -28,6 +41,11 @@ using namespace engine;
 
 namespace {
 
+struct Step {
+    std::vector<Vector2> way; // of the finger: one place is a tap, none a wait
+    double seconds = 0.5; // afterwards
+};
+
 struct Wish {
     std::string name, file;
     std::string content = "content";
@@ -35,7 +53,14 @@ struct Wish {
     int width = 1280, height = 720;
     double at = 0.5; // seconds after it has appeared
     std::optional<Vector3> from;
+    std::vector<Step> steps;
 };
+
+Vector2 readPlace(const std::string& text) {
+    auto sides = split(text, ',');
+    if (sides.size() != 2) throw ArgumentError("a place is written 944,600");
+    return {toFloat(sides[0]), toFloat(sides[1])};
+}
 
 Wish read(const std::vector<std::string>& words) {
     Wish wish;
@@ -58,6 +83,12 @@ Wish read(const std::vector<std::string>& words) {
             wish.language = value;
         } else if (word == "--at") {
             wish.at = toDouble(value);
+        } else if (word == "--tap" || word == "--drag") {
+            Step& step = wish.steps.emplace_back();
+            for (auto& place : split(value, ':')) step.way.push_back(readPlace(place));
+            if (step.way.size() != (word == "--tap" ? 1 : 2)) throw ArgumentError(word + " does not take " + value);
+        } else if (word == "--wait") {
+            wish.steps.push_back({{}, toDouble(value)});
         } else if (word == "--content") {
             wish.content = value;
         } else {
@@ -107,13 +138,73 @@ void showTemplate(const Wish& wish) {
     clone(*source, root).show();
 }
 
-void show(const Wish& wish) {
-    auto content = std::make_shared<ContentFolder>(wish.content);
+// ---- The game ----
+
+bool isShown(std::string_view name) {
+    Object* object = findObject(name);
+    return object && object->isActive();
+}
+
+template <class F>
+void runUntil(const char* aim, F reached) {
+    for (int frame = 0; !reached(); frame++) {
+        if (frame == 1200) throw Error(std::string("the game did not reach ") + aim);
+        World::frame(0.1);
+    }
+}
+
+void startGame() {
+    if (!game::StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"))
+        throw Error("there is no package beside this program");
+    loadScene("Title");
+    runUntil("the title", [] { return isShown("Touch"); });
+    findObject("Touch")->send("OnClick");
+    runUntil("the lobby", [] { return currentScene() == "WorldMap" && !isShown("Loading_PageDoor"); });
+}
+
+Task<> enter(std::string scene) {
+    auto load = co_await game::AssetBundleManager::Instance().LoadScene(scene);
+    load->allow();
+    co_await load->done();
+}
+
+void startGraphics(const Wish& wish) {
+    if (Graphics::start(
+            {.mode = Graphics::Mode::Offscreen, .width = wish.width, .height = wish.height, .samples = 4}) ==
+        Graphics::Mode::None)
+        throw Error("there is no graphics to draw with");
+}
+
+void showInGame(const Wish& wish, const std::string& path) {
+    startGame();
+    startGraphics(wish); // not earlier: nothing of the way here needs to be drawn
+    const std::string inKind = path.substr(path.find('/') + 1, path.rfind('.') - path.find('/') - 1);
+    const std::string name = inKind.substr(inKind.rfind('/') + 1);
+    if (path.starts_with("templates/")) {
+        if (!game::OpenScreen(name)) throw Error("the screen cannot be opened");
+    } else if (name != currentScene()) {
+        auto entering = game::AssetBundleManager::Instance().start(enter(inKind));
+        runUntil("the scene", [&] { return !entering.isRunning(); });
+        if (entering.hasFailed()) throw Error("the scene is broken");
+    }
+}
+
+// ---- Either ----
+
+// The file of a screen or scene that needs the game, or nothing.
+std::string pathInGame(const ContentFolder& content, const std::string& name) {
+    for (auto& path : content.paths())
+        if (path.ends_with("/" + name + ".txt"))
+            for (const char* folder : {"templates/screens/", "templates/preui/", "scenes/"})
+                if (path.starts_with(folder) && path != "scenes/" + name + ".txt") return path;
+    return {};
+}
+
+void showAlone(const Wish& wish, const std::shared_ptr<ContentFolder>& content) {
+    startGraphics(wish);
     content::add(content);
     for (const std::string& path : content->paths())
         if (path.starts_with("texts/") && path.ends_with(".csv")) Localization::merge(content->read(path).value_or(""));
-    if (!wish.language.empty()) Localization::setLanguage(wish.language);
-
     if (content->read("scenes/" + wish.name + ".txt")) {
         auto load = loadScene(wish.name);
         while (!load->isDone()) World::frame(1.0 / 60);
@@ -121,8 +212,33 @@ void show(const Wish& wish) {
     } else {
         showTemplate(wish);
     }
+}
+
+void take(const Step& step) {
+    auto point = [](Vector2 place) { return Vector2(place.x, static_cast<float>(Graphics::height()) - place.y); };
+    if (step.way.size() == 1) Input::tap(point(step.way[0]));
+    if (step.way.size() == 2) {
+        constexpr int frames = 15;
+        for (int i = 0; i <= frames; i++) {
+            const float share = static_cast<float>(i) / frames;
+            Input::feedPointer(point(step.way[0] + (step.way[1] - step.way[0]) * share));
+            if (i == 0) Input::feedButton(0, true);
+            World::frame(1.0 / 60);
+        }
+        Input::feedButton(0, false);
+    }
+    World::run(step.seconds * 60);
+}
+
+void show(const Wish& wish) {
+    auto content = std::make_shared<ContentFolder>(wish.content);
+    if (!wish.language.empty()) Localization::setLanguage(wish.language);
+    const std::string path = pathInGame(*content, wish.name);
+    if (path.empty()) showAlone(wish, content);
+    else showInGame(wish, path);
     constexpr int untilSteady = 8; // letters take the size in which they stand still
     World::run(std::max(wish.at * 60, static_cast<double>(untilSteady)));
+    for (auto& step : wish.steps) take(step);
     aim(wish);
 }
 
@@ -131,10 +247,6 @@ void show(const Wish& wish) {
 int main(int count, char** words) {
     try {
         Wish wish = read({words + 1, words + count});
-        if (Graphics::start(
-                {.mode = Graphics::Mode::Offscreen, .width = wish.width, .height = wish.height, .samples = 4}) ==
-            Graphics::Mode::None)
-            throw Error("there is no graphics to draw with");
         show(wish);
         if (!Graphics::picture().write(wish.file)) throw Error("\"" + wish.file + "\" cannot be written");
         World::reset();

@@ -202,9 +202,9 @@ void OptionScript::OnMemberNumberCopy() {
 REGISTER(OptionScript, Component) {
     FIELDS(GeneralPanel, SoundPanel, InfoPanel, AbleOnOffObjects, gameVersion, memberNumber, accountNumber,
            BgmVolumSlider, SFXVolumSlider, BGMmuteToggle, SFXmuteToggle, PushToggle, ChatToggle);
-    OPERATIONS(OpenOptionMenu, CloseOptionMenu, OnSelectedTab, OnSelect, OnSelectNation, OnBGMVolum, OnSFXVolum,
-               OnBGMMute, OnSFXMute, Ok, Cancel, OnLogout, OnUnRegister, OnCoupon, OnTerms, OnNoticeUrl, OnCSUrl,
-               OnCafe, OnMemberNumberCopy, OnNotYet);
+    OPERATIONS(Initialize, OpenOptionMenu, CloseOptionMenu, OnSelectedTab, OnSelect, OnSelectNation, OnBGMVolum,
+               OnSFXVolum, OnBGMMute, OnSFXMute, Ok, Cancel, OnLogout, OnUnRegister, OnCoupon, OnTerms, OnNoticeUrl,
+               OnCSUrl, OnCafe, OnMemberNumberCopy, OnNotYet);
 }
 
 } // namespace game

@@ -27,6 +27,7 @@ public:
     Ref<Toggle> BGMmuteToggle, SFXmuteToggle, PushToggle, ChatToggle;
 
     void OpenOptionMenu();
+    void Initialize(); // shows the stored choices
     void CloseOptionMenu();
 
     // Brings the stored choices into force.
@@ -59,7 +60,6 @@ private:
         bool bgmMute, sfxMute;
     };
     static SoundChoice CurrentSound();
-    void Initialize();
     void ShowSound();
     Task<> ToTitle(std::string yes, std::string no, bool forgetsWorld);
 
