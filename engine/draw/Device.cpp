@@ -668,6 +668,19 @@ void Device::beginScreen() {
     glViewport(0, 0, screen.width, screen.height);
 }
 
+void Device::beginTexture(RenderTexture& texture, Color clear) {
+    if (context == 0) return;
+    if (texture.card_->context != context) upload(texture);
+    target = texture.card_->frame;
+    glBindFramebuffer(GL_FRAMEBUFFER, target);
+    glViewport(0, 0, texture.width(), texture.height());
+    glDisable(GL_SCISSOR_TEST);
+    bound.cut = bound.known = false;
+    glDepthMask(GL_TRUE);
+    glClearColor(clear.r, clear.g, clear.b, clear.a);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+
 void Device::beginPixel() {
     if (context == 0) return;
     beginScreen();

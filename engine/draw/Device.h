@@ -40,6 +40,7 @@ public:
     static void beginFrame(); // clears the screen
     static void beginScreen(); // targets the whole screen
     static void beginCamera(const View& view); // binds and clears the camera's target
+    static void beginTexture(RenderTexture& target, Color clear); // targets a whole texture
     static void beginPixel(); // targets a single pixel, which the next frame clears
     static void makeReady(const Texture& texture); // uploads it
     struct Call {

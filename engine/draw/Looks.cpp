@@ -91,6 +91,9 @@ uniform vec4 _Glow = vec4(1);
 uniform vec4 _FogRange = vec4(0);
 uniform float _LampCount = 0;
 uniform mat4 _Lamps[4]; // two in each: place and reach, colour
+uniform float _SunShadow = 0;
+uniform sampler2D _SunMap;
+uniform mat4 _ToSunMap;
 PASS vec3 lamps;
 #ifdef VERTEX
 void main() {
@@ -104,6 +107,17 @@ void main() {
     }
 }
 #else
+float onSunMap(vec2 at, float depth) {
+    return step(depth, dot(texture(_SunMap, at).rgb, vec3(1.0, 1.0 / 255.0, 1.0 / 65025.0)));
+}
+float sunlit(vec3 n) { // 0 in the shadow of something; the mean of four samples, weighted by their distance
+    vec3 at = (_ToSunMap * vec4(spot + n * 0.03, 1.0)).xyz * 0.5 + 0.5;
+    if (any(greaterThan(abs(at.xy - 0.5), vec2(0.49)))) return 1.0;
+    vec2 cell = at.xy * 1024.0 - 0.5, part = fract(cell), corner = (floor(cell) + 0.5) / 1024.0;
+    float depth = at.z - 0.0008, step1 = 1.0 / 1024.0;
+    return mix(mix(onSunMap(corner, depth), onSunMap(corner + vec2(step1, 0.0), depth), part.x),
+               mix(onSunMap(corner + vec2(0.0, step1), depth), onSunMap(corner + vec2(step1), depth), part.x), part.y);
+}
 vec3 foggy(vec4 seen) {
     vec3 away = spot - cameraPlace;
     float share = clamp((length(away) - _FogRange.x) * _FogRange.y, 0.0, 1.0) * _FogRange.z;
@@ -120,6 +134,7 @@ vec4 lit(vec4 base) {
 
     float towards = dot(n, sun) * 0.5 + 0.5;
     float day = smoothstep(0.32, 0.72, towards) * open;
+    if (_SunShadow > 0.0 && day > 0.0) day *= 1.0 - _SunShadow * (1.0 - sunlit(n));
     vec3 shade = mix(_Ground.rgb, _Sky.rgb, n.y * 0.5 + 0.5);
     vec3 light = mix(shade, _Sun.rgb, day) * ambient + lamps;
     float edge = pow(1.0 - clamp(dot(n, eye), 0.0, 1.0), max(_RimPower, 0.01)) * (0.35 + 0.65 * clamp(n.y + 0.4, 0.0, 1.0)) * (1.0 - 0.7 * n.y * n.y);

@@ -28,6 +28,10 @@ void MeshDrawing::draw(const View& view, int part) {
     draw(view, *mesh, range, *materials[index], transform().world(), values());
 }
 
+void MeshDrawing::drawWith(const Material& material, const View& view) {
+    if (mesh) draw(view, *mesh, {}, material, transform().world(), values());
+}
+
 void MeshDrawing::draw(const View& view, const Mesh& mesh, Mesh::Part part, const Material& material,
                        const Matrix& world, const ShaderValues* own) {
     const DrawState& state = material.shader()->state();

@@ -137,6 +137,8 @@ void ObjectRenderer::onCreated() {
             ownMaterial(static_cast<int>(i)); // copies of the renderer that this one was cloned from
 }
 
+const std::vector<ObjectRenderer*>& ObjectRenderer::shown() { return active(); }
+
 void ObjectRenderer::onEnabled() { active().push_back(this); }
 void ObjectRenderer::onDisabled() { std::erase(active(), this); }
 

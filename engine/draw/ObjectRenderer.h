@@ -29,6 +29,8 @@ public:
     virtual Box bounds() const = 0;                                             // in world space
     virtual void collect(const View& view, DrawList& list, float distance) = 0; // adds its parts to the list
 
+    static const std::vector<ObjectRenderer*>& shown(); // all on active objects
+
     ~ObjectRenderer() override;
     void onCreated() override;
     void onEnabled() override;

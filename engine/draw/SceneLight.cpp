@@ -1,12 +1,16 @@
 #include "engine/draw/SceneLight.h"
 
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Device.h"
+#include "engine/draw/Graphics.h"
+#include "engine/draw/MeshRenderer.h"
 
 namespace engine {
 namespace {
@@ -16,17 +20,90 @@ constexpr size_t MostLamps = 8; // as many as the shader has room for
 std::vector<SceneLight*> lights;
 std::vector<Lamp*> lamps;
 
+// ---- Shadows of the sun ----
+
+constexpr float MapSide = 16; // metres around the point that the camera looks at
+constexpr float MapDepth = 40;
+
+// Writes the distance from the sun into a colour, 24 bits deep.
+const Material& distanceOnly() {
+    static auto* shader = new Shader("sun map", R"(
+        #pragma cull none
+        #pragma use body
+        #ifdef VERTEX
+        void main() { stand(); }
+        #else
+        void main() {
+            vec3 parts = fract(gl_FragCoord.z * vec3(1.0, 255.0, 65025.0));
+            color = vec4(parts - vec3(parts.yz / 255.0, 0.0), 1.0);
+        }
+        #endif
+    )");
+    static auto* material = new Material("sun map", *shader);
+    return *material;
+}
+
+bool castsShadow(ObjectRenderer& renderer, const View& view) {
+    const Material* material = renderer.material();
+    if (!renderer.runs() || !material || material->queue() >= 2500 || !view.sees(renderer.object().layer()))
+        return false;
+    Vector3 size = renderer.bounds().size();
+    return size.y > 0.05f && std::max({size.x, size.y, size.z}) < 6;
+}
+
+void drawSunMap(const View& view, const LightSettings& light) {
+    static RenderTexture& map = *[] {
+        auto* texture = new RenderTexture("sun map", 1024, 1024);
+        texture->setSampling({.smooth = false, .mipmaps = false});
+        return texture;
+    }();
+    ShaderValues& values = Device::sceneValues;
+    bool wanted = light.shadows > 0 && light.towardsSun.y > 0.05f && Graphics::quality() == Graphics::highestQuality &&
+                  view.camera && !view.camera->orthographic;
+    values.set("_SunShadow", wanted ? light.shadows : 0.0f);
+    if (!wanted) return;
+
+    // The centre is where the camera looks at the ground, but not too far away. It moves in whole pixels of the map;
+    // otherwise the edges of shadows would flicker.
+    Vector3 ahead = view.camera->transform().forward();
+    float far = ahead.y < -0.01f ? std::min(view.place.y / -ahead.y, 10.0f) : 10;
+    Vector3 centre = view.place + ahead * far;
+    Quaternion turn = Quaternion::looking(-light.towardsSun);
+    Vector3 inMap = turn.inverse() * centre;
+    constexpr float pixel = MapSide / 1024;
+    inMap.x = std::round(inMap.x / pixel) * pixel;
+    inMap.y = std::round(inMap.y / pixel) * pixel;
+
+    View from;
+    from.view = Matrix::placed(-inMap, turn.inverse(), Vector3::one());
+    from.projection.at(0, 0) = from.projection.at(1, 1) = 2 / MapSide;
+    from.projection.at(2, 2) = 2 / MapDepth;
+    from.viewProjection = from.projection * from.view;
+    from.width = from.height = 1024;
+    values.set("_SunMap", static_cast<const Texture*>(nullptr)); // not while it is drawn into
+    Device::beginTexture(map, {1, 1, 1, 1});
+    for (ObjectRenderer* renderer : ObjectRenderer::shown())
+        if (auto* mesh = dynamic_cast<MeshDrawing*>(renderer); mesh && castsShadow(*mesh, view))
+            mesh->drawWith(distanceOnly(), from);
+    values.set("_SunMap", &map);
+    values.set("_ToSunMap", &from.viewProjection, 1);
+}
+
+// ---- Values for all shaders ----
+
 // Before a camera draws, all shaders get the light that it sees.
 void setValues(const View& view, DrawList&) {
     static const LightSettings usual;
     const LightSettings& light = lights.empty() ? usual : *lights.back();
     ShaderValues& values = Device::sceneValues;
+    const Color bright{light.brightness, light.brightness, light.brightness, 1};
     values.set("_TowardsSun", light.towardsSun.normalized());
-    values.set("_Sun", light.sun);
-    values.set("_Sky", light.sky);
-    values.set("_Ground", light.ground);
+    values.set("_Sun", light.sun * bright);
+    values.set("_Sky", light.sky * bright);
+    values.set("_Ground", light.ground * bright);
     values.set("_Fog", light.fog);
     values.set("_Glow", light.glow);
+    drawSunMap(view, light);
     values.set("_FogRange",
                Vector4{light.fogFrom, 1 / std::max(light.fogTo - light.fogFrom, 0.001f), light.mostFog, 0});
 
@@ -43,7 +120,7 @@ void setValues(const View& view, DrawList&) {
     Matrix pairs[MostLamps / 2];
     for (size_t i = 0; i < lit.size(); i++) {
         Vector3 place = lit[i]->transform().position();
-        float strength = lit[i]->strength();
+        float strength = lit[i]->strength() * lit[i]->intensity;
         const float parts[] = {place.x,
                                place.y,
                                place.z,
@@ -68,7 +145,8 @@ LightSettings mix(const LightSettings& from, const LightSettings& to, float shar
     for (Color LightSettings::*color :
          {&LightSettings::sun, &LightSettings::sky, &LightSettings::ground, &LightSettings::fog, &LightSettings::glow})
         light.*color = mix(from.*color, to.*color, share);
-    for (float LightSettings::*number : {&LightSettings::fogFrom, &LightSettings::fogTo, &LightSettings::mostFog})
+    for (float LightSettings::*number : {&LightSettings::brightness, &LightSettings::fogFrom, &LightSettings::fogTo,
+                                         &LightSettings::mostFog, &LightSettings::shadows})
         light.*number = mix(from.*number, to.*number, share);
     return light;
 }
@@ -87,7 +165,9 @@ float Lamp::strength() const {
     return 1 - clamp01(static_cast<float>(gameTimeExact() - shownAt) / flash);
 }
 
-REGISTER(SceneLight, Component) { FIELDS(towardsSun, sun, sky, ground, fog, glow, fogFrom, fogTo, mostFog); }
-REGISTER(Lamp, Component) { FIELDS(color, reach, flash); }
+REGISTER(SceneLight, Component) {
+    FIELDS(towardsSun, sun, sky, ground, brightness, fog, glow, fogFrom, fogTo, mostFog, shadows);
+}
+REGISTER(Lamp, Component) { FIELDS(color, intensity, reach, flash); }
 
 } // namespace engine

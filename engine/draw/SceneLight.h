@@ -10,10 +10,13 @@ struct LightSettings {
     Color sun{1.12f, 1.08f, 1, 1};    // on sides that face it
     Color sky{0.82f, 0.80f, 0.90f, 1};    // in the shade, on sides that face up
     Color ground{0.66f, 0.58f, 0.70f, 1}; // in the shade, on sides that face down
+    float brightness = 1;                 // multiplies these three; templates can only write colours up to 1
     Color fog{0.7f, 0.75f, 0.8f, 1};
     Color glow{0.7f, 0.75f, 0.8f, 1}; // of the fog towards the sun
     float fogFrom = 10, fogTo = 60;   // metres from the camera
     float mostFog = 0;                // 0..1: how much of distant things it hides; 0 switches it off
+    float shadows = 0; // 0..1: how dark the shadows of figures and other things below 6 m are. They need a second pass,
+        // so they are drawn only at the highest quality
 };
 LightSettings mix(const LightSettings& from, const LightSettings& to, float share);
 
@@ -31,7 +34,8 @@ public:
 // The eight nearest to the camera work. They are computed per vertex, so the ground needs a mesh of small triangles.
 class Lamp final : public Component {
 public:
-    Color color{1.5f, 0.78f, 0.32f, 1}; // added to the light; may exceed 1
+    Color color{1, 0.52f, 0.21f, 1};
+    float intensity = 1.5f;
     float reach = 6; // metres
     float flash = 0; // seconds until it has faded; 0: it stays
 

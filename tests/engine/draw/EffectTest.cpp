@@ -198,6 +198,10 @@ TEST_F(Effects, DrawSceneLightFogAndLamps) {
     EXPECT_LT(image.color(250, 130).b, day.color(250, 130).b - 0.15f); // the ground is darker than by day
     EXPECT_GT(image.color(78, 92).r, day.color(78, 92).r); // but the lamp makes up for it
     EXPECT_NEAR(image.color(160, 42).b, image.color(160, 30).b, 0.12f); // distant ground fades into the fog
+    light.shadows = 0.7f;
+    Image shaded = shown();
+    EXPECT_LT(shaded.color(100, 122).r, image.color(100, 122).r - 0.1f); // behind a ball, seen from the sun
+    EXPECT_NEAR(shaded.color(20, 150).r, image.color(20, 150).r, 0.02f); // the ground casts none on itself
     lamp.flash = 0.1f;
     World::run(8);
     EXPECT_LT(shown().color(78, 92).r, image.color(78, 92).r - 0.1f);

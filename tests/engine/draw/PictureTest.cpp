@@ -1,3 +1,5 @@
+#include <cstdlib>
+
 #include "engine/base/Log.h"
 #include "engine/draw/Fader.h"
 #include "engine/draw/Geometry.h"
@@ -132,6 +134,19 @@ TEST_F(Pictures, BrokenShadersAndPicturesAreLoggedOnce) {
     log::setConsole(true);
     EXPECT_EQ(log.count(LogKind::Error), 2);
     EXPECT_TRUE(log.contains("broken") && log.contains("torn"));
+}
+
+TEST_F(Pictures, PictureOfAWindowThatIsDrawnIntoDirectly) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    auto mode = Graphics::start({.width = 320, .height = 180, .samples = 0});
+    unsetenv("SDL_VIDEODRIVER");
+    if (mode != Graphics::Mode::Window) {
+        Graphics::stop();
+        GTEST_SKIP() << "this SDL has no offscreen windows";
+    }
+    World::make("Camera").add<Camera>().background = {0.2f, 0.6f, 1, 1};
+    for (int i = 0; i < 2; i++) expectColor(shown(), 10, 10, {0.2f, 0.6f, 1, 1});
+    Graphics::stop();
 }
 
 TEST_F(Pictures, UnknownPragmasAreReportedWithTheirLine) {
