@@ -18,6 +18,19 @@ void Event::add(std::function<void()> call) {
     bindings.push_back(std::move(binding));
 }
 
+// Calls the operation with the argument. If it takes another kind of component than the one that is handed over, it gets
+// the one of its kind on the same object or on the nearest object above: a button in a row calls OnQuest(QuestRow*).
+static bool callWithNearest(Component& target, Name operation, const Argument& argument) {
+    bool known = false;
+    if (target.call(operation, argument, known)) return true;
+    if (!known || !argument.type || argument.type->kind != Type::Kind::Reference) return false;
+    Tracked* given = static_cast<const AnyRef*>(argument.value)->target();
+    const auto* component = dynamic_cast<const Component*>(given);
+    for (Object* object = component ? &component->object() : dynamic_cast<Object*>(given); object; object = object->parent())
+        if (target.call(operation, Argument::of(Ref<Object>(object)), known)) return true;
+    return false;
+}
+
 void Event::call(const Argument& argument) const {
     for (const Binding& binding : std::vector<Binding>(bindings)) {
         try {
@@ -33,8 +46,7 @@ void Event::call(const Argument& argument) const {
                 chosen.set(binding.argument.target());
                 given = Argument::of(chosen);
             }
-            bool known = false;
-            if (!target->call(binding.operation, given, known))
+            if (!callWithNearest(*target, binding.operation, given))
                 log::error("{0} on \"{1}\" has no operation \"{2}\" for this event", target->className(),
                            target->object().name(), binding.operation.text());
         } catch (...) {

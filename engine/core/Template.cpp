@@ -2,6 +2,7 @@
 
 #include <unordered_map>
 
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/TemplateReader.h"
 #include "engine/store/Content.h"
@@ -56,6 +57,18 @@ const std::string* themeValue(std::string_view name) {
     for (const Values* values : {&std::as_const(added()), &ofContent()})
         if (auto at = values->find(key); at != values->end()) return &at->second;
     return nullptr;
+}
+
+Color themeColor(std::string_view name) {
+    Color color;
+    try {
+        const std::string* value = themeValue(name);
+        if (!value) throw FormatError("it is missing");
+        setFromText(typeOf<Color>(), &color, *value);
+    } catch (const Error& error) {
+        log::error("The theme has no colour \"{0}\": {1}", name, error.what());
+    }
+    return color;
 }
 
 } // namespace engine

@@ -9,29 +9,39 @@
 
 namespace engine {
 
-// An object tree from a text file. docs/templates.md tells how it is written. The tree is never part of a
-// scene: read from it, or clone it.
+// An object tree that was read from a text file; docs/templates.md describes the format. The tree itself is never part of a
+// scene. Clone it, or read its values.
 class Template : public Asset {
 public:
     static constexpr const char* kind = "template";
+
+    // A value that "use=" can set on a copy: a field that the text of the template writes as "$name".
+    struct Parameter {
+        std::string name;
+        std::vector<int> path; // of the object: the index of each child, from the root down
+        int component;         // index on that object
+        const Field* field;
+    };
 
     Template(std::string name, Object& root) : Asset(std::move(name)), root(root) {}
     ~Template() override;
 
     Object& root;
+    std::vector<Parameter> parameters;
 };
 
-// None, and a line in the log, when it is missing. Faults in it are logged and cost only the values they
-// stand in.
+// Returns the root of the template, or null with an error in the log if it is missing. Faults in its text are logged; the
+// values that they affect keep their defaults.
 Object* loadTemplate(const std::string& name);
 
-// Reads the objects of a template or scene. What is wrong raises one FormatError with a line for each fault:
+// Reads the objects of a template or scene. Faults raise a single FormatError with a line for each:
 // "MessagePopup:7: Label has no field \"txt\"".
 std::vector<Object*> readObjects(std::string text, std::string file);
 
-// Values of the theme by name, written bare wherever a colour, number or vector is wanted: "color=ink". They
-// stand in theme.txt of the content, a line each: "ink = 3B2A1E"; those that code adds come first.
+// Named values of the theme. Templates can write the name in place of a colour, number or vector: "color=ink". The file
+// theme.txt of the content defines them, one in each line: "ink = 3B2A1E". Values added by code have precedence.
 void addThemeValue(const std::string& name, const std::string& value);
-const std::string* themeValue(std::string_view name);
+const std::string* themeValue(std::string_view name); // null if it is unknown
+Color themeColor(std::string_view name);              // white with an error in the log if it is unknown
 
 } // namespace engine

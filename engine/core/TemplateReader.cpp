@@ -16,7 +16,7 @@
 namespace engine {
 namespace {
 
-// A template may point to one that points back: while a text is read, its root already serves as a target.
+// Templates may refer to each other. The root of a template can be a target while its text is still being read.
 struct BeingRead {
     const std::string& name;
     const TemplateReader& reader;
@@ -32,21 +32,40 @@ const TemplateReader* readerOf(const std::string& name) {
 Object& templateRoot(const std::string& name) {
     if (auto* reader = readerOf(name)) {
         if (!reader->objects().empty()) return *reader->objects()[0];
-        throw FormatError(format("the template \"{0}\" uses this one", name));
+        throw FormatError(format("the templates \"{0}\" and this one use each other", name));
     }
     auto* found = static_cast<Template*>(findAsset(Template::kind, name));
     if (!found) throw FormatError(format("there is no template \"{0}\"", name));
     return found->root;
 }
 
-const Object& templateToUse(const std::string& name) {
+const Template& templateToUse(const std::string& name) {
     if (readerOf(name)) throw FormatError(format("the template \"{0}\" would hold itself", name));
-    return templateRoot(name);
+    templateRoot(name);
+    return *static_cast<Template*>(findAsset(Template::kind, name));
 }
+
+template <class T>
+T* nth(const Object::Walk<T>& list, int index) {
+    for (T& one : list)
+        if (index-- == 0) return &one;
+    return nullptr;
+}
+template <class T>
+int indexOf(const Object::Walk<T>& list, const T& wanted) {
+    int index = 0;
+    for (T& one : list) {
+        if (&one == &wanted) return index;
+        index++;
+    }
+    return -1;
+}
+
+bool isParameter(std::string_view value) { return value.size() > 1 && value[0] == '$' && isalpha(static_cast<uint8_t>(value[1])); }
 
 struct Pair {
     std::string_view key, value;
-    bool whole = false; // there is a "="
+    bool whole = false; // has a "="
 };
 
 Pair cut(std::string_view word) { // the key may stand in quotes
@@ -56,7 +75,7 @@ Pair cut(std::string_view word) { // the key may stand in quotes
     return {word.substr(0, sign), word.substr(sign + 1), true};
 }
 
-// A value whose type is known only now.
+// Storage for a value of a type that is only known at run time.
 struct AnyValue {
     explicit AnyValue(const Type& type) : type(type), bytes(new std::byte[type.size]) { type.construct(get()); }
     AnyValue(const AnyValue&) = delete;
@@ -69,7 +88,7 @@ struct AnyValue {
 
 int depthChange(char c) { return c == '(' || c == '{' || c == '[' ? 1 : c == ')' || c == '}' || c == ']' ? -1 : 0; }
 
-// Calls f with each character that stands neither in quotes nor in deeper brackets.
+// Calls f with the index of each character outside of quotes and inner brackets.
 template <class F>
 void eachOutside(std::string_view text, F&& f) {
     int depth = 0;
@@ -86,7 +105,7 @@ void eachOutside(std::string_view text, F&& f) {
     }
 }
 
-bool standsIn(std::string_view value, char bracket) { // all of it, in one pair
+bool standsIn(std::string_view value, char bracket) { // the whole value, in a single pair
     if (!value.starts_with(bracket)) return false;
     size_t end = 0;
     eachOutside(value, [&](size_t at) {
@@ -107,7 +126,7 @@ std::vector<std::string_view> splitAtCommas(std::string_view value) {
     return parts;
 }
 
-// What stands between brackets, cut at blanks. A comma after an entry does no harm.
+// Splits the text between brackets at blanks. Commas after entries are allowed.
 std::vector<std::string_view> entries(std::string_view value, bool commasCut) {
     std::vector<std::string_view> parts;
     std::string_view inside = value.substr(1, value.size() - 2);
@@ -161,6 +180,21 @@ TemplateReader::~TemplateReader() {
 }
 
 std::vector<Object*> TemplateReader::take() { return std::exchange(roots, {}); }
+
+std::vector<Template::Parameter> TemplateReader::parameters() const {
+    std::vector<Template::Parameter> list;
+    for (const Parameter& parameter : declared) {
+        const Object* object = &parameter.component->object();
+        if (!object->isBelow(*roots[0])) continue;
+        Template::Parameter& entry = list.emplace_back();
+        entry.name = parameter.name;
+        entry.component = indexOf(object->components(), *parameter.component);
+        entry.field = parameter.field;
+        for (; object != roots[0]; object = object->parent())
+            entry.path.insert(entry.path.begin(), indexOf(object->parent()->children(), *object));
+    }
+    return list;
+}
 
 float TemplateReader::progress() const {
     auto share = [](size_t done, size_t all) {
@@ -234,7 +268,7 @@ void TemplateReader::readWords(std::string_view word, bool beginsComponent) {
         }
         guarded([&] {
             if (std::exchange(beginsComponent, false)) {
-                owner = Owner::Unknown; // its fields raise no further faults
+                owner = Owner::Unknown; // no further faults for its fields
                 component = &componentCalled(word);
                 owner = Owner::Component;
             } else if (owner == Owner::Component) {
@@ -252,18 +286,33 @@ void TemplateReader::readWords(std::string_view word, bool beginsComponent) {
 void TemplateReader::beginObject(std::string_view word, int indent) {
     Object* parent = open.empty() ? nullptr : open.back().object;
     std::string name(word.substr(1, word.size() - 2));
-    Open entry{nullptr, indent, true};
+    Open entry{nullptr, indent, true, {}};
     guarded([&] {
         if (!word.ends_with(']')) throw FormatError("behind an object's name comes a blank");
         std::string_view ahead = rest;
         for (auto next = takeWord(ahead); !next.empty() && next != ":"; next = takeWord(ahead))
-            if (next.starts_with("use="))
-                entry.object = &cloneTemplate(templateToUse(withoutQuotes(next.substr(4))), parent);
+            if (next.starts_with("use=")) {
+                const Template& source = templateToUse(withoutQuotes(next.substr(4)));
+                entry.object = &cloneTemplate(source.root, parent);
+                for (auto& parameter : source.parameters) {
+                    Object* object = entry.object;
+                    for (int index : parameter.path) object = nth(object->children(), index);
+                    entry.parameters.push_back(
+                        {parameter.name, nth(object->components(), parameter.component), parameter.field});
+                }
+                if (!parent) declared = entry.parameters; // whoever uses this template can set them too
+            }
     });
-    if (entry.object) entry.object->setName(name);
+    if (entry.object) {
+        entry.object->setName(name);
+        added.insert(entry.object);
+    }
     if (!entry.object && parent && open.back().included)
         for (Object& child : parent->children())
-            if (!entry.object && child.name() == name && !added.contains(&child)) entry.object = &child;
+            if (!entry.object && child.name() == name && !added.contains(&child)) {
+                entry.object = &child;
+                changed.insert(&child);
+            }
     if (!entry.object) {
         entry.object = &World::makeTemplate(name, parent);
         entry.included = false;
@@ -281,7 +330,13 @@ void TemplateReader::beginObject(std::string_view word, int indent) {
 void TemplateReader::setAttribute(Object& object, std::string_view word) {
     Transform& transform = object.transform();
     auto [key, value, whole] = cut(word);
-    if (key == "use") return;
+    bool isKnown = false;
+    for (const Parameter& parameter : open.back().parameters)
+        if (parameter.name == key) {
+            setField(*parameter.component, *parameter.field, value, whole);
+            isKnown = true;
+        }
+    if (isKnown || key == "use") return;
     else if (key == "at") transform.setLocalPosition(vector(value, 0));
     else if (key == "turn") transform.setLocalRotation(Quaternion::euler(vector(value, 0)));
     else if (key == "scale") transform.setLocalScale(vector(value, 1));
@@ -290,7 +345,9 @@ void TemplateReader::setAttribute(Object& object, std::string_view word) {
     else if (word == "hidden") object.show(false);
     else if (word == "shown") object.show(true);
     else
-        throw FormatError(format("an object knows no \"{0}\" (at, turn, scale, tag, layer, hidden, shown, use)", word));
+        throw FormatError(format("an object has no \"{0}\" (at, turn, scale, tag, layer, hidden, shown, use, or a "
+                                 "parameter of the template that it uses)",
+                                 word));
 }
 
 // ---- Components and their fields ----
@@ -315,15 +372,17 @@ void TemplateReader::setField(std::string_view word) {
         component->setEnabled(word == "on");
     } else if (!field) {
         throw FormatError(format("{0} has no field \"{1}\"", info.name(), key));
-    } else if (whole && field->type->references) {
-        late.push_back({component, field, value});
-    } else if (whole) {
-        readValue(*field->type, field->in(component), value);
-    } else if (field->type->kind == Type::Kind::Flag) {
-        *static_cast<bool*>(field->in(component)) = true;
     } else {
-        throw FormatError(format("\"{0}\" has no value", key));
+        setField(*component, *field, value, whole);
     }
+}
+
+void TemplateReader::setField(Component& component, const Field& field, std::string_view value, bool hasValue) {
+    if (!hasValue && field.type->kind == Type::Kind::Flag) *static_cast<bool*>(field.in(&component)) = true;
+    else if (!hasValue) throw FormatError(format("\"{0}\" has no value", field.name.text()));
+    else if (isParameter(value)) declared.push_back({std::string(value.substr(1)), &component, &field});
+    else if (field.type->references) late.push_back({&component, &field, value});
+    else readValue(*field.type, field.in(&component), value);
 }
 
 // ---- Values ----
@@ -350,7 +409,7 @@ void TemplateReader::readValue(const Type& type, void* into, std::string_view va
 
 void TemplateReader::readList(const Type& type, void* into, std::string_view value) {
     auto parts = standsIn(value, '[') ? entries(value, !isWrittenWithCommas(type.element())) : std::vector{value};
-    type.resize(into, 0); // nothing is left of what an included template had there
+    type.resize(into, 0); // removes the entries of a template that is used here
     type.resize(into, parts.size());
     for (size_t i = 0; i < parts.size(); i++) readValue(type.element(), type.item(into, i), parts[i]);
 }
@@ -367,8 +426,7 @@ void TemplateReader::readMap(const Type& type, void* into, std::string_view valu
     }
 }
 
-// {name=Apple count=3}, or {Apple 3} by the order of the fields, or Apple,3; a list alone is for the first
-// field.
+// Accepts {name=Apple count=3}, and {Apple 3} or Apple,3 in the order of the fields. A list alone sets the first field.
 void TemplateReader::readRecord(const Type& type, void* into, std::string_view value) {
     const ClassInfo* info = type.record();
     if (!info) throw FormatError("a record that is not registered");
@@ -394,10 +452,18 @@ Object& TemplateReader::objectAt(std::string_view path) {
     if (Object* below = from->findPath(path)) return *below;
     size_t end = path.find('/');
     std::string_view below = end == path.npos ? std::string_view() : path.substr(end + 1);
+    // Names that other templates brought along count only where this text has no object of the name itself.
     std::vector<Object*> fitting;
+    int best = 0;
     if (auto at = named.find(path.substr(0, end)); at != named.end())
-        for (Object* first : at->second)
-            if (Object* object = first->findPath(below)) fitting.push_back(object);
+        for (Object* first : at->second) {
+            int rank = added.contains(first) ? 2 : changed.contains(first) ? 1 : 0;
+            Object* object = first->findPath(below);
+            if (!object || rank < best) continue;
+            if (rank > best) fitting.clear();
+            best = rank;
+            fitting.push_back(object);
+        }
     if (fitting.empty()) throw FormatError(format("there is no object \"{0}\" here", path));
     if (fitting.size() == 1 || !fitting[0]->parent()) return *fitting[0];
     throw FormatError(format("there are several objects \"{0}\": write more of the path", path));
@@ -479,7 +545,10 @@ static const AssetKind templates("template", "templates", {".txt"},
                                      if (reader.objects().size() != 1)
                                          throw FormatError(format("a template has one object at its root, not {0}",
                                                                   reader.objects().size()));
-                                     return std::make_unique<Template>(name, *reader.take()[0]);
+                                     auto parameters = reader.parameters();
+                                     auto made = std::make_unique<Template>(name, *reader.take()[0]);
+                                     made->parameters = std::move(parameters);
+                                     return made;
                                  });
 
 } // namespace engine

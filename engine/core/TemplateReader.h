@@ -9,45 +9,54 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
+#include "engine/core/Template.h"
 
 namespace engine {
 
-// Makes the objects of a template or scene from its text; docs/templates.md tells how that is written. A
-// fault costs only the value or line that it stands in.
+// Creates the objects of a template or scene from its text; docs/templates.md describes the format. After a fault it
+// continues with the next value or line.
 class TemplateReader {
 public:
     TemplateReader(std::string text, std::string file);
     TemplateReader(const TemplateReader&) = delete;
-    ~TemplateReader(); // what nobody took is destroyed
+    ~TemplateReader(); // destroys objects that were not taken
 
-    bool read(int lines = INT_MAX); // so many; false when all is done
+    bool read(int lines = INT_MAX); // reads that many lines; returns false at the end
     float progress() const;         // 0 to 1
 
     // Like "templates/Box.txt:7: Label has no field \"txt\"".
     const std::vector<std::string>& faults() const { return faults_; }
     const std::vector<Object*>& objects() const { return roots; }
+    std::vector<Template::Parameter> parameters() const; // of the first object, before it is taken
     std::vector<Object*> take();
 
 private:
-    struct Open { // an object that lines may still belong to
+    struct Parameter {
+        std::string name;
+        Component* component;
+        const Field* field;
+    };
+    struct Open { // an object that can get more lines
         Object* object;
         int indent;
-        bool included; // came with another template
+        bool included;                     // is part of the copy of another template
+        std::vector<Parameter> parameters; // of that template
     };
-    struct Late { // a value that may point anywhere: read when all objects are there
+    struct Late { // a value with references, which is read when all objects exist
         Component* component;
         const Field* field;
         std::string_view value;
     };
 
     template <class F>
-    void guarded(F&& work); // what it raises is a fault at the place that is being read
+    void guarded(F&& work); // records errors of the function as faults at the current place
     void readLine();
     void readWords(std::string_view word, bool beginsComponent);
     void beginObject(std::string_view word, int indent);
     void setAttribute(Object& object, std::string_view word);
     Component& componentCalled(std::string_view name);
     void setField(std::string_view word);
+    void setField(Component& component, const Field& field, std::string_view value, bool hasValue);
 
     void readValue(const Type& type, void* into, std::string_view value);
     void readList(const Type& type, void* into, std::string_view value);
@@ -61,20 +70,22 @@ private:
 
     const std::string text, file;
     std::string_view rest;  // not yet read
-    std::string_view place; // what is being read, for messages
+    std::string_view place; // the current place, for messages
     std::vector<std::string> faults_;
     std::vector<std::ptrdiff_t> faultLines; // ascending
 
     std::vector<Object*> roots;
     std::vector<Open> open;
-    std::unordered_set<const Object*> added; // by this text: a second one of the name is another object
-    enum class Owner { Object, Component, Unknown } owner = Owner::Object; // whose the next values are
+    std::unordered_set<const Object*> added;   // created by this text; a second one of the same name is a new object
+    std::unordered_set<const Object*> changed; // parts of copies that this text mentions
+    std::vector<Parameter> declared;
+    enum class Owner { Object, Component, Unknown } owner = Owner::Object; // what the next values belong to
     Component* component = nullptr;
-    int beyond = 0; // deeper lines go on with the same one
+    int beyond = 0; // lines with a deeper indent continue the current component
 
     std::vector<Late> late;
     size_t lateDone = 0;
-    Object* from = nullptr; // where paths begin
+    Object* from = nullptr; // the object where relative paths start
     std::unordered_map<std::string_view, std::vector<Object*>> named;
 };
 

@@ -9,7 +9,7 @@
 #include "engine/core/World.h"
 #include "engine/store/Content.h"
 
-// A folder of content for one test.
+// Fixture with a temporary content folder.
 class ContentTest : public testing::Test {
 protected:
     ContentTest() {

@@ -44,7 +44,7 @@ protected:
     Traveller& kept = World::make("Traveller").add<Traveller>();
 };
 
-TEST_F(Scenes, WaitUntilTheyAreLetIn) {
+TEST_F(Scenes, StartOnlyWhenAllowed) {
     write("scenes/Hills/Meadow", "[Gate] : Lantern next=Far\n[Wood]\n  [Far] : Lantern next=Gate\n");
     World::make("Old").add<Lantern>();
     Ref<Object> before = findObject("Old");
@@ -61,15 +61,15 @@ TEST_F(Scenes, WaitUntilTheyAreLetIn) {
     World::run(3);
     EXPECT_TRUE(load->isDone() && !load->hasFailed() && !isSceneLoading());
     EXPECT_FALSE(before);
-    EXPECT_EQ(kept.steps, steps + 3); // goes on without a gap
+    EXPECT_EQ(kept.steps, steps + 3); // kept objects run in every frame
     EXPECT_EQ(currentScene(), "Meadow");
     EXPECT_EQ(Lantern::told, (std::vector<std::string>{"Old created", "Old started", "Old destroyed", "Gate created",
                                                        "Far created", "Meadow loaded", "Gate started", "Far started"}));
     auto* gate = findObject("Gate")->component<Lantern>();
-    EXPECT_EQ(gate->next->next, gate); // across the roots of the scene
+    EXPECT_EQ(gate->next->next, gate); // references between roots work
 }
 
-TEST_F(Scenes, ComeByNumberAndCanBeWaitedFor) {
+TEST_F(Scenes, LoadByNumberAndCanBeAwaited) {
     write("scenes/Title", "[Logo]\n");
     setSceneList({"Splash", "Title"});
     kept.start(kept.Go("Title"));
@@ -78,7 +78,7 @@ TEST_F(Scenes, ComeByNumberAndCanBeWaitedFor) {
     EXPECT_EQ(currentSceneNumber(), 1);
 
     LogCapture log;
-    EXPECT_TRUE(loadScene(0)->hasFailed()); // known at once
+    EXPECT_TRUE(loadScene(0)->hasFailed()); // fails immediately
     EXPECT_TRUE(log.contains("There is no scene \"Splash\""));
     kept.start(kept.Go("Nowhere"));
     EXPECT_EQ(kept.seen, "There is no scene \"Nowhere\"");
@@ -87,7 +87,7 @@ TEST_F(Scenes, ComeByNumberAndCanBeWaitedFor) {
     setSceneList({});
 }
 
-TEST_F(Scenes, AreMadeOverSomeFramesAndForgottenOnTheWay) {
+TEST_F(Scenes, LoadOverSeveralFramesAndCanBeReplaced) {
     std::string text = "[All]\n";
     for (int i = 0; i < 14000; i++) text += "  [Thing" + std::to_string(i) + "]\n";
     write("scenes/Large", text);

@@ -1,4 +1,4 @@
-// A screen of many widgets: read from its text, and cloned.
+// Measures reading and cloning the template of a screen with many widgets.
 #include <benchmark/benchmark.h>
 
 #include "engine/core/Template.h"

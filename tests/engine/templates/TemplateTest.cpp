@@ -57,7 +57,7 @@ REGISTER(Actor, Component) {
 
 class Templates : public ContentTest {};
 
-TEST_F(Templates, BindEveryKindOfFieldAndReference) {
+TEST_F(Templates, BindAllKindsOfFieldsAndReferences) {
     write("templates/Dog", "[Dog]\n  Actor line=Woof\n");
     write("templates/Stage", R"(
 # Two friends on a stage.
@@ -88,7 +88,7 @@ TEST_F(Templates, BindEveryKindOfFieldAndReference) {
     EXPECT_EQ(second.friendActor.get(), &actor);
     EXPECT_EQ(second.object().all<Actor>().at(1)->line, "a : b");
     EXPECT_EQ(actor.party, (std::vector<Ref<Actor>>{&actor, &second}));
-    EXPECT_EQ(actor.pet.get(), loadTemplate("Dog")); // outside: shared
+    EXPECT_EQ(actor.pet.get(), loadTemplate("Dog")); // another template is shared
     EXPECT_EQ(actor.gifts[0].count, 3);
     EXPECT_EQ(actor.gifts[1].name, "Red box");
     EXPECT_EQ(actor.gifts[1].box.get(), stage.find("Wardrobe"));
@@ -102,7 +102,7 @@ TEST_F(Templates, BindEveryKindOfFieldAndReference) {
     EXPECT_EQ(source->find("Second")->component<Actor>()->bows, 0);
 }
 
-TEST_F(Templates, TakeValuesInTheirShortestForm) {
+TEST_F(Templates, AcceptShortForms) {
     write("theme", "# Colours\nink = 102030   # dark\nmargin=12\nhop = [0,0 0.5,1 1,0]\n");
     Object* source = loadTemplate("Short");
     write("templates/Short", R"(
@@ -118,6 +118,8 @@ TEST_F(Templates, TakeValuesInTheirShortestForm) {
     Actor& actor = *source->component<Actor>();
     EXPECT_EQ(source->transform().localPosition(), (Vector3{12, -3, 0}));
     EXPECT_EQ(source->transform().localScale(), (Vector3{2, 3, 1}));
+    EXPECT_EQ(themeColor("ink"), actor.color);
+    EXPECT_EQ(themeColor("nothing"), Color());
     EXPECT_TRUE(actor.brave && !actor.weight && actor.age == 12 && actor.line == "ink");
     EXPECT_EQ(actor.color, (Color{16 / 255.0f, 32 / 255.0f, 48 / 255.0f}));
     EXPECT_EQ(actor.route, (std::vector<Vector3>{{0, 0, 1}, {2, 0, 1}, {3, 0, 1}}));
@@ -128,7 +130,7 @@ TEST_F(Templates, TakeValuesInTheirShortestForm) {
     EXPECT_TRUE(actor.gifts[0].count == 3 && actor.gifts[1].name == "Pear" && actor.gifts[2].box == source);
 }
 
-TEST_F(Templates, IncludeOthersAndChangeWhatDiffers) {
+TEST_F(Templates, UseOtherTemplatesAndOverrideValues) {
     write("templates/Button", R"(
 [Button] at=1,2
   Actor line=Press age=5 party=[. Face] gifts=[{Apple 3}] onBow=Bow
@@ -152,17 +154,61 @@ TEST_F(Templates, IncludeOthersAndChangeWhatDiffers) {
     EXPECT_EQ(actor.party, (std::vector<Ref<Actor>>{&actor, ok.findPath("Face")->component<Actor>()}));
     ASSERT_EQ(actor.gifts.size(), 1u);
     EXPECT_TRUE(actor.gifts[0].name == "Pear" && actor.gifts[0].count == 1);
-    ASSERT_EQ(actor.onBow.bindings.size(), 1u); // in place of the button's own
+    ASSERT_EQ(actor.onBow.bindings.size(), 1u); // replaces the button's own
     EXPECT_EQ(actor.onBow.bindings[0].target.get(), box.component<Actor>());
     EXPECT_EQ(ok.all<Actor>().size(), 2u);
-    EXPECT_EQ(ok.childCount(), 3); // two extra ones: neither is what the button brought along
+    EXPECT_EQ(ok.childCount(), 3); // both Extra objects are new
     EXPECT_EQ(ok.findPath("Face")->component<Actor>()->line, "Smile");
     EXPECT_EQ(ok.findPath("Face")->component<Actor>()->age, 7);
     EXPECT_EQ(box.findPath("No")->component<Actor>()->line, "Press");
     EXPECT_EQ(box.findPath("No")->transform().localPosition(), (Vector3{1, 2, 0}));
 }
 
-TEST_F(Templates, MayPointToEachOtherButNotHoldThemselves) {
+TEST_F(Templates, HaveParametersThatUsersSet) {
+    write("templates/Button", R"(
+[Button] : Actor line=Press line=$caption onBow=$onBow
+  [Face] : Actor line=$caption age=3 age=$age
+)");
+    write("templates/Teal", "[Button] use=Button age=4\n  [Face]\n    Actor gold=1\n");
+    write("templates/Window", "[Window]\n  [Close] use=Teal at=5,0 caption=$close onBow=$onClose\n");
+    write("templates/Box", R"(
+[Box] : Actor
+  [Ok] use=Button caption="All right" onBow=Box.Bow age=7
+  [No] use=Teal caption=No
+  [Plain] use=Button
+  [Inner] use=Window close=Shut onClose=Bow
+)");
+    Object& box = clone(*loadTemplate("Box"));
+    auto actor = [&](const char* path) -> Actor& { return *box.findPath(path)->component<Actor>(); };
+    EXPECT_EQ(actor("Ok").line + actor("Ok/Face").line, "All rightAll right");
+    EXPECT_EQ(actor("Ok/Face").age, 7);
+    EXPECT_EQ(actor("No").line + actor("No/Face").line, "NoNo");
+    EXPECT_EQ(actor("No/Face").age, 4);
+    EXPECT_EQ(actor("Plain").line, "Press");
+    EXPECT_EQ(actor("Plain/Face").age, 3);
+    EXPECT_EQ(actor("Inner/Close/Face").line, "Shut");
+    actor("Ok").onBow.raise();
+    actor("Inner/Close").onBow.raise(); // bound to the nearest one above, its own actor
+    EXPECT_EQ(box.component<Actor>()->bows, 1);
+    EXPECT_EQ(actor("Inner/Close").bows, 1);
+}
+
+TEST_F(Templates, PreferNamesOfTheirOwnText) {
+    write("templates/List", "[List]\n  [Title]\n  [Rows]\n    [Row]\n");
+    write("templates/Screen", R"(
+[Screen] : Actor hat=Title pet=Rows
+  [Title]
+  [First] use=List
+  [Second] use=List
+    [Rows]
+)");
+    LogCapture log;
+    Actor& actor = *loadTemplate("Screen")->component<Actor>();
+    EXPECT_EQ(actor.hat->path(), "Screen/Title");
+    EXPECT_EQ(actor.pet->path(), "Screen/Second/Rows");
+}
+
+TEST_F(Templates, CanReferToEachOtherButNotContainThemselves) {
     write("templates/Hen", "[Hen]\n  Actor pet=@Egg\n");
     write("templates/Egg", "[Egg]\n  Actor pet=@Hen\n");
     Object* hen = loadTemplate("Hen");
@@ -176,7 +222,7 @@ TEST_F(Templates, MayPointToEachOtherButNotHoldThemselves) {
     EXPECT_TRUE(log.contains("templates/Doll.txt:2: the template \"Doll\" would hold itself"));
 }
 
-TEST_F(Templates, NameFileAndLineOfEveryFault) {
+TEST_F(Templates, ReportFileAndLineOfEachFault) {
     struct {
         const char *text, *fault;
     } cases[] = {
@@ -189,7 +235,7 @@ TEST_F(Templates, NameFileAndLineOfEveryFault) {
         {"[A]\n  Actor onBow=A.Dance", "T:2: nothing here has an operation \"A.Dance\""},
         {"[A]\n  [B]\n  [C]\n    [B]\n  Actor hat=B\n[D]", ""},
         {"[A] use=Missing", "T:1: there is no template \"Missing\""},
-        {"[A] colour=red", "T:1: an object knows no \"colour=red\""},
+        {"[A] colour=red", "T:1: an object has no \"colour=red\""},
         {"[A]\n  Actor line=\"open", "T:2: a quote without an end"},
         {"[A]\n  Actor party=[A\n  [B]\n", "T:2: a bracket without its partner"},
         {"[A]\n  Actor gifts=[{Apple 3}\n    {Pear many}]", "T:3: \"many\" is not a number"},
@@ -211,7 +257,7 @@ TEST_F(Templates, NameFileAndLineOfEveryFault) {
     }
 }
 
-TEST_F(Templates, ServeAlsoWithFaults) {
+TEST_F(Templates, LoadDespiteFaults) {
     write("templates/Box", "[Box]\n  Actor age=3 hat=Nowhere line=Hello\n  Nothing\n  [Rest]\n");
     write("templates/Two", "[A]\n[B]\n");
     LogCapture log;
