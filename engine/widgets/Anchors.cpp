@@ -10,9 +10,9 @@ void Anchors::Refresh() {
     if (!left && !right && !lower && !upper) return;
     const Object* parent = object().parent();
     if (!parent) return;
-    if (!target && target.id() != 0) return; // it is gone: what hung on it stays
+    if (!target && target.id() != 0) return; // a destroyed target leaves the widget where it is
 
-    // The target in units of the parent.
+    // The rectangle of the target, in units of the parent.
     const Object* of = target ? target.get() : nullptr;
     const UIRoot* root = object().above<UIRoot>();
     Rect area;
@@ -31,7 +31,7 @@ void Anchors::Refresh() {
 
     Widget* widget = object().component<Widget>();
     Vector3 scale = transform().localScale(), place = transform().localPosition();
-    // One side after the other: both edges stretch, one moves.
+    // Called for each axis. Two edges stretch the widget, one moves it.
     auto fit = [&](const std::optional<Vector2>& first, const std::optional<Vector2>& second, float from, float to,
                    float scale, int* length, float size, float share, float& at) {
         if (!first && !second) return;

@@ -7,25 +7,23 @@
 
 namespace engine {
 
-// Something with a place on the screen and an alpha: a widget or a panel. Its alpha also holds for all below
-// it.
+// Base of widgets and panels: something with a place on the screen and an alpha, which also applies to all objects below.
 class Area : public Component {
 public:
     virtual float alpha() const = 0;
     virtual void setAlpha(float alpha) = 0;
-    float finalAlpha() const; // with all above it
+    float finalAlpha() const; // multiplied by the alpha of all areas above
 
     virtual Rect rect() const = 0;               // in units of its object
     std::array<Vector3, 4> worldCorners() const; // lower left, upper left, upper right, lower right
 };
 
-// From the units of one object to those of another. It goes no further up than it has to: whole numbers stay whole, and
-// it also holds within a window that is still closed, scaled to nothing.
+// Converts from the units of one object to those of another. The way goes through their nearest common ancestor, so whole
+// numbers stay exact, and it works inside a window that is scaled to zero.
 Matrix between(const Object& from, const Object& to);
 
-// What all widgets under an object cover, in units of another object. Hidden children and switched off
-// widgets do not count; whether the object itself is hidden does not matter. Without any widget its width is
-// 0.
+// The rectangle around all widgets of a subtree, in units of another object. Skips hidden children and disabled widgets;
+// the flag of the object itself does not matter. Its width is 0 if there are no widgets.
 Rect widgetBounds(const Object& below, const Object& in);
 
 } // namespace engine

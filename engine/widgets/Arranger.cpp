@@ -4,6 +4,7 @@
 
 #include "engine/core/World.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Follow.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/UIRoot.h"
 #include "engine/widgets/Widget.h"
@@ -11,7 +12,12 @@
 namespace engine {
 namespace {
 
-[[maybe_unused]] const bool enlisted = (World::addTurn(World::Turn::Layout, Arranger::run), true);
+[[maybe_unused]] const bool enlisted = (World::addTurn(World::Turn::Layout,
+                                                                [] {
+                                                                    Follow::placeAll();
+                                                                    Arranger::run();
+                                                                }),
+                                                 true);
 
 Panel* panelAbove(const Object& object) { return object.parent() ? object.parent()->above<Panel>() : nullptr; }
 
@@ -28,7 +34,7 @@ void Arranger::remove(Widget& widget) {
     widgets.pop_back();
     widget.picture.leave();
     if (!widget.panel) return;
-    widget.panel->inTree.clear(); // to be sorted anew
+    widget.panel->inTree.clear(); // forces a new sort
     for (auto& entry : widget.panel->drawn)
         if (entry.widget == &widget) entry.widget = nullptr;
     widget.panel = nullptr;
@@ -59,7 +65,7 @@ void Arranger::run() {
     for (size_t i = 0; i < panels.size(); i++)
         if (!panelAbove(panels[i]->object())) visit(panels[i]->object(), {nullptr, 1, 1, {}});
 
-    // Whoever was not met has no panel that is shown, or none at all.
+    // Widgets that were not visited have a hidden panel, or none at all.
     bool again = false;
     for (size_t i = 0; i < widgets.size(); i++) {
         Widget& widget = *widgets[i];
@@ -76,13 +82,13 @@ void Arranger::run() {
     }
 
     if (inTree != before)
-        for (Panel* panel : inTree) panel->canvas.show(panel->object()); // among equals the later one lies above
+        for (Panel* panel : inTree) panel->canvas.show(panel->object()); // with equal depths the later one lies above
     for (Panel* panel : inTree) sort(*panel);
     byDepth = inTree;
     std::stable_sort(byDepth.begin(), byDepth.end(), [](Panel* a, Panel* b) { return a->seenDepth < b->seenDepth; });
 }
 
-// What the walk looks for; learnt once for each class, since it asks every component on the screen.
+// The kinds of components that the visit looks for. Cached for each class, since it asks every component on the screen.
 enum Part : uint8_t { Unknown, Nothing, APanel, AButton, AWidget };
 static Part partOf(Component& component) {
     static std::vector<Part> known;
@@ -126,7 +132,7 @@ void Arranger::visit(Object& object, Above above) {
 Arranger::Above Arranger::enter(Panel& panel, const Above& above) {
     panel.outer = above.panel;
     panel.seenAlpha = above.outside * above.inside * panel.alpha();
-    // What is part of a window never lies below it, however high the window was raised.
+    // A part of a window never lies below the window, however high the window was raised.
     bool isPart = panel.outer && panel.outer->object().parent();
     panel.seenDepth = isPart ? std::max(panel.depth, panel.outer->seenDepth) : panel.depth;
     panel.canvas.setDepth(panel.seenDepth);
@@ -152,7 +158,7 @@ void Arranger::place(Widget& widget, const Above& above) {
     widget.picture.setAlpha(inside);
     Color color = (widget.color * tint).withAlpha(1);
     Vector2 extent = widget.extent();
-    bool changed = widget.fieldsHaveChanged(); // always asked, so that it remembers
+    bool changed = widget.fieldsHaveChanged(); // must always run, since it stores the new values
     if (!changed && color == widget.shownColor && extent == widget.shownExtent && widget.pivot == widget.shownPivot)
         return;
     widget.shownColor = color;
@@ -161,7 +167,7 @@ void Arranger::place(Widget& widget, const Above& above) {
     widget.picture.repaint();
 }
 
-// Widgets get their number in the panel as depth on its canvas, so that equals lie as the tree has them.
+// The depth on the canvas is the index in the sorted list, so equal depths keep the order of the tree.
 void Arranger::sort(Panel& panel) {
     if (panel.inTree == panel.drawnInTree) return;
     panel.drawn = panel.inTree;

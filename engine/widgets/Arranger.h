@@ -11,23 +11,23 @@ class Object;
 class Panel;
 class Widget;
 
-// Once before each picture it walks through all panels that are shown: which widget belongs to which, in what
-// order they lie, how faint they are, and what has changed. For the sources of this folder.
+// Runs once before each picture and visits all visible panels. It finds out which panel each widget belongs to, their
+// order and alpha, and which widgets must be painted again. Used only by the sources of this folder.
 class Arranger {
 public:
     static void add(Widget& widget);
     static void remove(Widget& widget);
     static void add(Panel& panel);
     static void remove(Panel& panel);
-    static const std::vector<Panel*>& panelsByDepth() { return byDepth; } // lower ones first, as last seen
+    static const std::vector<Panel*>& panelsByDepth() { return byDepth; } // ascending, as of the last run
 
     static void run();
 
 private:
     struct Above {
         Panel* panel;
-        float outside; // alpha down to the panel, itself included
-        float inside;  // and from there on
+        float outside; // alpha of everything down to the panel, including it
+        float inside;  // alpha of the widgets between the panel and here
         Color tint;
     };
     static void visit(Object& object, Above above);

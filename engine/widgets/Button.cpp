@@ -7,13 +7,13 @@ namespace engine {
 
 void Button::OnClick() {
     if (!isEnabled()) return;
-    if (sound) sound(*this);
+    if (playSound && !sound.empty()) playSound(sound);
     onClick.raise(*this);
 }
 
-// Before each picture, since one that is switched off while it is hidden has no hook to tell it.
+// Runs before each picture, since disabling a hidden button calls no hook.
 void Button::show() {
-    bool sinks = down && Touches::isPointerOver(object()); // the finger may slide off and come back
+    bool sinks = down && Touches::isPointerOver(object()); // the finger may leave and return
     static const std::string usual;
     const std::string& picture = !isEnabled() ? disabledSprite : sinks ? pressedSprite : over ? hoverSprite : usual;
     with(Ref(object().component<Sprite>()), [&](Sprite& sprite) { sprite.showInstead(picture); });
@@ -23,7 +23,7 @@ void Button::show() {
 }
 
 REGISTER(Button, Component) {
-    FIELDS(onClick, hover, pressed, disabled, hoverSprite, pressedSprite, disabledSprite);
+    FIELDS(onClick, sound, hover, pressed, disabled, hoverSprite, pressedSprite, disabledSprite);
     OPERATIONS(OnClick, OnPress, OnHover);
 }
 

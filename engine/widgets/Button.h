@@ -1,19 +1,20 @@
 #pragma once
 
-#include <functional>
+#include <string>
 
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
 
 namespace engine {
 
-// Runs its bindings when its object is clicked, or when code sends it "OnClick". Switched off, it is greyed
-// and does nothing, and still keeps touches from what lies below.
+// Raises an event when its object is clicked, or when code sends it "OnClick". A disabled button is greyed and does
+// nothing, but still keeps touches from what lies below it.
 class Button : public Component {
 public:
-    Event onClick; // with the button
+    Event onClick;     // with the button
+    std::string sound; // played by each click, see playSound; empty: silent
 
-    // How it and all below it look meanwhile. Names of sprites may stay empty.
+    // Tints for it and all widgets below it. The sprite names may stay empty.
     Color hover{1.08f, 1.08f, 1.08f, 1};
     Color pressed{0.82f, 0.82f, 0.82f, 1};
     Color disabled{0.6f, 0.6f, 0.6f, 0.8f};
@@ -23,7 +24,7 @@ public:
     void OnPress(bool on) { down = on; }
     void OnHover(bool on) { over = on; }
 
-    static inline std::function<void(Button&)> sound; // hears every click that counts
+    static inline void (*playSound)(const std::string& name) = nullptr; // set by the application
 
     void onDisabled() override { down = over = false; }
 

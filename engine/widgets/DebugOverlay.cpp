@@ -26,7 +26,7 @@ struct Piece {
 struct State {
     std::vector<Piece> pieces;
     Vector2 scale{1, 1}, layout{1280, 720}, corner;
-    Vector2 downAt{-1, -1}; // where the pointer went down last, on the screen
+    Vector2 downAt{-1, -1}; // of the last press, on the screen
     int dragged = 0;
     Ref<Object> shown;
 };
@@ -62,7 +62,7 @@ public:
     }
 };
 
-// It has a camera of its own and stands where no other one looks.
+// Has its own camera, far away from everything that other cameras see.
 void wake() {
     if (state.shown) return;
     Object& root = World::make("Debug overlay");

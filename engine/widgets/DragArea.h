@@ -5,11 +5,11 @@
 
 namespace engine {
 
-// For components that sit elsewhere and follow a finger on a widget: a hero that is turned, a map that is moved.
-// Scroll views around it do not get that finger.
+// Tells a component elsewhere how a finger moves on its widget: to turn a hero or to move a map. Scroll views around the
+// widget do not get that finger.
 class DragArea : public Component {
 public:
-    Event onDrag; // with the way, in units of the screen's root
+    Event onDrag; // with the movement, in units of the screen's root
 
     void OnDrag(Vector2 way);
 };

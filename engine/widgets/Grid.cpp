@@ -23,9 +23,10 @@ void Grid::Reposition() {
     int count = static_cast<int>(list.size()), line = perLine > 0 ? std::min(perLine, count) : count;
     if (count > 0) {
         int lines = (count + line - 1) / line;
-        Vector2 last{static_cast<float>((vertical ? lines : line) - 1) * cellWidth,
-                     static_cast<float>((vertical ? line : lines) - 1) * cellHeight};
-        Vector2 share = pivotShare(pivot), start{-last.x * share.x, last.y * (1 - share.y)};
+        Vector2 whole{static_cast<float>(vertical ? lines : line) * cellWidth,
+                      static_cast<float>(vertical ? line : lines) * cellHeight};
+        Vector2 share = pivotShare(pivot);
+        Vector2 start{cellWidth / 2 - whole.x * share.x, whole.y * (1 - share.y) - cellHeight / 2};
         for (int i = 0; i < count; i++) {
             int along = i % line, across = i / line;
             Transform& place = list[static_cast<size_t>(i)]->transform();

@@ -26,8 +26,7 @@ Vector2 Label::printedSize() const {
 
 Vector2 Label::textCorner() const {
     Rect box = rect();
-    // The layout has put lines to the side that they belong to, in a box of the label's width; without one,
-    // the text is it.
+    // With a fixed width the layout has aligned the lines within it. Without one, the text itself is the box.
     float room = width > 0 ? 0 : (box.width - layout().size().x) * pivotShare(pivot).x;
     return {box.x + room, box.top() - (box.height - layout().size().y) * (1 - pivotShare(pivot).y)};
 }

@@ -5,32 +5,32 @@
 
 namespace engine {
 
-// A text. Without width and height it takes the room that it needs; with a width alone it breaks into lines;
-// with both it gets smaller until it fits. The pivot also says where the text stands in a larger box.
+// A text. Without width and height it is as large as the text. With a width only, the text breaks into lines; with both,
+// it shrinks until it fits. The pivot also aligns the text in a larger box.
 //
 // Codes: [RRGGBB]...[-] colours a part, [url=payload]...[/url] marks a link.
 class Label : public Widget {
 public:
     std::string text;
-    Ref<Font> font; // none: the one for reading
+    Ref<Font> font; // null: the body font
     float size = 24;
     bool bold = false, italic = false;
-    std::optional<TextAlign> align; // none: as the pivot says
+    std::optional<TextAlign> align; // unset: follows the pivot
     TextOverflow overflow = TextOverflow::Shrink;
     float letterSpacing = 0, lineSpacing = 0;
     int maximumLines = 0, maximumCharacters = 0;
     bool codes = true;
 
-    std::optional<Color> lowerColor; // a gradient on each line, from color to this
+    std::optional<Color> lowerColor; // a gradient on each line, from color to this one
     TextEffect effect = TextEffect::None;
     Color effectColor{0, 0, 0, 0.6f};
     Vector2 effectDistance{1.5f, 1.5f};
 
     Vector2 printedSize() const;
-    std::string linkAt(Vector3 worldPoint) const; // the payload of the link there, or ""
+    std::string linkAt(Vector3 worldPoint) const; // the payload of the link at that point, or ""
 
-    const TextLayout& layout() const; // up to date with all that was written
-    Vector2 textCorner() const;       // where the layout's upper left corner lies, in units of its object
+    const TextLayout& layout() const; // up to date with all fields
+    Vector2 textCorner() const;       // the upper left corner of the layout, in units of its object
 
     void paint(Brush& brush, const Rect& where, Color color) override;
     Vector2 contentSize() const override { return printedSize(); }

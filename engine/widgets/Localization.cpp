@@ -14,11 +14,11 @@ namespace engine {
 namespace {
 
 struct Texts {
-    std::deque<std::string> tables;    // as they came; keys and texts are views into them
-    std::deque<std::string> rewritten; // the few that read other than they are written
+    std::deque<std::string> tables;    // unchanged; keys and texts are views into them
+    std::deque<std::string> rewritten; // texts with escape sequences, decoded
     std::unordered_map<std::string_view, size_t> keys;
     std::vector<std::string> languages;
-    std::vector<std::vector<std::string_view>> texts; // by language, then by number of the key
+    std::vector<std::vector<std::string_view>> texts; // by language, then by index of the key
 
     size_t numberOfLanguage(std::string_view name) {
         auto found = std::find(languages.begin(), languages.end(), name);
@@ -32,7 +32,7 @@ struct Texts {
 };
 Texts known;
 
-// Takes a cell off the front. False when it was the last of its line.
+// Takes a cell off the front. Returns false if it was the last one of its line.
 bool takeCell(std::string_view& rest, std::string_view& cell) {
     if (rest.starts_with('"')) {
         size_t close = rest.find('"', 1);
@@ -86,7 +86,7 @@ void Localization::merge(std::string table) {
 
 void Localization::clear() { known = Texts(); }
 
-// Letters follow the language, also when the settings knew it before anybody asked.
+// Selects the fonts of the language, which may come from the settings without a call of setLanguage().
 [[maybe_unused]] static const bool fontsFollow =
     (World::addTurn(World::Turn::Input, [] { Font::setLanguage(Localization::language()); }), true);
 
@@ -105,7 +105,7 @@ std::string_view Localization::text(std::string_view key) {
     auto found = known.keys.find(key);
     if (found == known.keys.end() || known.languages.empty()) return key;
     auto active = std::find(known.languages.begin(), known.languages.end(), language());
-    if (active == known.languages.end()) active = known.languages.begin(); // better than the bare key
+    if (active == known.languages.end()) active = known.languages.begin(); // an unknown language falls back to the first one
     return known.texts[static_cast<size_t>(active - known.languages.begin())][found->second];
 }
 

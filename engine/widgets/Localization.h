@@ -8,26 +8,27 @@
 
 namespace engine {
 
-// The texts of the application by key, in the player's language. They come from tables: the first line names
-// the key column and the languages, each further line holds a key and its texts. A text with commas or line
-// ends stands in quotes; "\n" in a text is a line end too.
+// The texts of the application by key, in the player's language. They come from CSV tables: the first line names the key
+// column and the languages, each further line holds a key and its texts. A text with commas or line breaks stands in
+// quotes; "\n" in a text is a line break too.
 class Localization {
 public:
-    // A key that is already there takes the new texts.
+    // Adds a table. Its texts replace those of keys that are already known.
     static void merge(std::string table);
     static void clear();
 
-    // In English: "Korean". Kept in the settings as "Language"; a change shows at the next look-up.
+    // The English name of the language, such as "Korean". Stored in the settings as "Language". A change applies to the
+    // next look-up; changeLanguage() also updates all labels.
     static std::string language();
     static void setLanguage(std::string_view language);
-    static const std::vector<std::string>& languages(); // that the tables know
+    static const std::vector<std::string>& languages(); // all that the tables contain
 
     static bool has(std::string_view key);
-    static std::string_view text(std::string_view key); // the key itself when there is none
+    static std::string_view text(std::string_view key); // the key itself if it is unknown
 };
 
-// The text of a key, with values for its places: localized("Text_LockStage", act, stage). A text that has no
-// such place, or a broken one, is shown as it stands.
+// The text of a key with its placeholders filled: localized("Text_LockStage", act, stage). A text without placeholders, or
+// with broken ones, is returned as it stands.
 template <class... Args>
 std::string localized(std::string_view key, const Args&... values) {
     if constexpr (sizeof...(Args) == 0) return std::string(Localization::text(key));

@@ -6,9 +6,8 @@
 
 namespace engine {
 
-// Writes the text of a key into the label on its object, or the first one below: each time it is shown, and
-// on the message "OnLocalize". Another key shows at the next of these. Switched off, it leaves the label
-// alone.
+// Writes the text of a key into the label on its object, or into the first label below it. It does so whenever it is shown
+// and on the message "OnLocalize"; after changing the key, send that message. While disabled it leaves the label alone.
 class Localized : public Component {
 public:
     std::string key;
@@ -17,7 +16,7 @@ public:
     void onEnabled() override { OnLocalize(); }
 };
 
-// Another language, and all that is shown reads its text anew.
+// Sets the language and updates all visible texts.
 void changeLanguage(std::string_view language);
 
 } // namespace engine

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Holds its bindings back until its object has been pressed for a while without moving; then runs them once.
+// Raises its event once when its object has been pressed for a while without the finger moving.
 class LongPress : public Component {
 public:
     float seconds = 1;   // of real time

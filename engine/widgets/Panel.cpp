@@ -11,22 +11,31 @@ namespace engine {
 
 void Panel::onEnabled() {
     Arranger::add(*this);
-    // What is put into a screen is seen by the camera of that screen.
+    // Panels that are added to a screen must be visible to the camera of that screen.
     Panel* above = object().parent() ? object().parent()->above<Panel>() : nullptr;
     if (above && object().layer() == 0) object().setLayer(above->object().layer());
 }
 void Panel::onDisabled() { Arranger::remove(*this); }
 
+static Rect moved(const Rect& rect, const Matrix& by) {
+    Vector3 low = by.point({rect.x, rect.y, 0}), high = by.point({rect.right(), rect.top(), 0});
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 Rect Panel::rect() const {
+    if (const Widget* frame = clipFrame.get()) {
+        Rect inside = frame->rect();
+        inside = {inside.x + clipMargin.x, inside.y + clipMargin.y, std::max(inside.width - 2 * clipMargin.x, 1.0f),
+                  std::max(inside.height - 2 * clipMargin.y, 1.0f)};
+        return moved(inside, between(frame->object(), object()));
+    }
     if (isClipped()) {
         Vector2 middle = clipCentre + clipOffset;
         return {middle.x - clipSize.x / 2, middle.y - clipSize.y / 2, clipSize.x, clipSize.y};
     }
     const UIRoot* root = object().above<UIRoot>();
     Vector2 size = UIRoot::sizeFor(object());
-    Matrix toHere = between(root ? root->object() : object(), object());
-    Vector3 low = toHere.point({-size.x / 2, -size.y / 2, 0}), high = toHere.point({size.x / 2, size.y / 2, 0});
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
+    return moved({-size.x / 2, -size.y / 2, size.x, size.y}, between(root ? root->object() : object(), object()));
 }
 
 void Panel::moveClip(Vector2 offset) {
@@ -54,7 +63,7 @@ struct Panel::Fields {
 };
 
 REGISTER(Panel, Area) {
-    FIELDS(depth, inWorld, clipSize, clipCentre, clipOffset, clipSoftness, onClipMoved);
+    FIELDS(depth, inWorld, clipSize, clipCentre, clipOffset, clipSoftness, clipFrame, clipMargin, onClipMoved);
     to.field("alpha", Panel::Fields::alpha);
 }
 

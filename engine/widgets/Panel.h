@@ -8,27 +8,30 @@ namespace engine {
 
 class Widget;
 
-// A layer of the screen: all widgets below it, up to the next panel, are drawn and touched together. Panels
-// with a higher depth lie above, whatever the depths inside; among equals what comes later in the tree.
-// Widgets without any panel above get one on their root object.
+// A layer of the screen. It draws all widgets below it, down to the next panel. Panels with a higher depth lie above others,
+// whatever the depths of their widgets; with equal depths the later one in the tree lies above. Widgets without a panel
+// get one on their root object.
 class Panel : public Area {
 public:
     int depth = 0;
-    bool inWorld = false; // stands among solid things, which may hide it: names over heads, texts on walls
+    bool inWorld = false; // stands among solid things, which can hide it: names over heads, texts on walls
 
-    // Shows only what lies in a rectangle, 0 by 0: all. Its middle is clipCentre + clipOffset, in units of
-    // its object; a scroll view moves the object one way and the offset the other.
+    // Clips its widgets to a rectangle; 0 by 0 clips nothing. Its centre is clipCentre + clipOffset, in units of its object;
+    // a scroll view moves the object one way and the offset the other.
     Vector2 clipSize;
     Vector2 clipCentre;
     Vector2 clipOffset;
-    Vector2 clipSoftness; // the edges fade over so many units
-    bool isClipped() const { return clipSize.x > 0 && clipSize.y > 0; }
+    Vector2 clipSoftness; // width of the faded edges
+    // Clips to another widget instead, less a margin (x at the left and right, y above and below).
+    Ref<Widget> clipFrame;
+    Vector2 clipMargin;
+    bool isClipped() const { return clipFrame || (clipSize.x > 0 && clipSize.y > 0); }
     void moveClip(Vector2 offset);
     Event onClipMoved; // with the panel, inside moveClip
 
     float alpha() const override { return alpha_; }
     void setAlpha(float alpha) override { alpha_ = alpha; }
-    Rect rect() const override; // what it shows: the clipped part, or the whole screen
+    Rect rect() const override; // the clipped rectangle, or the whole screen
 
     struct Fields;
     void onEnabled() override;
@@ -49,12 +52,12 @@ private:
     };
     std::vector<Entry> inTree;      // its widgets in the order of the tree
     std::vector<Entry> drawnInTree; // the same when they were last sorted
-    std::vector<Entry> drawn;       // lower ones first
+    std::vector<Entry> drawn;       // sorted by depth, ascending
 };
 
-// Brings a screen to the front: every panel and widget of the subtree, hidden ones too, gets a higher depth.
+// Brings a screen to the front: raises the depth of all panels and widgets of the subtree, including hidden ones.
 void raiseDepths(Object& below, int by);
-// Widgets of the subtree, without the object's own, get depths in the order of the tree.
+// Gives the widgets below the object depths in the order of the tree.
 void renumberDepths(Object& below, int from);
 
 } // namespace engine

@@ -51,7 +51,7 @@ void PickList::Open() {
         made.show();
         rows.push_back(made);
     }
-    if (Widget* frame = list->component<Widget>()) { // as much longer as it has rows more than one
+    if (Widget* frame = list->component<Widget>()) { // it was drawn for a single row
         if (oneRow == 0) oneRow = frame->height;
         frame->height =
             oneRow + roundToInt(rowHeight * static_cast<float>(std::max<int>(static_cast<int>(items.size()), 1) - 1));
@@ -79,7 +79,7 @@ struct PickList::Fields {
 REGISTER(PickList, Component) {
     FIELDS(items, label, list, row, rowHeight, onChange);
     to.field("value", PickList::Fields::value);
-    to.field("rows", PickList::Fields::rows); // a copy of an open one has its own
+    to.field("rows", PickList::Fields::rows); // so that a copy of an open list gets its own rows
     OPERATIONS(OnClick, OnLocalize, Open, Close);
 }
 

@@ -10,18 +10,18 @@ namespace engine {
 
 class Label;
 
-// A control that shows one of several texts and opens a list of them below itself.
+// Shows the chosen one of several texts. A click opens a list of all of them.
 class PickList : public Component {
 public:
     std::vector<std::string> items; // keys or plain texts
-    Ref<Label> label;               // shows the one that was chosen
-    Ref<Object> list;               // opened and closed; carries a panel above everything else
-    Ref<Object> row;                // in it: what each item is made from, with a label and a button
+    Ref<Label> label;               // shows the chosen text
+    Ref<Object> list;               // shown while open; needs a panel with a high depth
+    Ref<Object> row;                // in the list: the source of all rows, with a label
     float rowHeight = 48;
-    Event onChange; // with the text
+    Event onChange; // with the chosen text
 
     const std::string& value() const { return value_; }
-    void set(const std::string& item); // tells a real change at once
+    void set(const std::string& item); // raises onChange if the value differs
     void Clear();
     void Add(const std::string& item);
 
@@ -29,7 +29,7 @@ public:
     void Close();
     bool isOpen() const;
     void OnClick();
-    void OnLocalize(); // the texts follow the language
+    void OnLocalize(); // the language has changed
 
     void onCreated() override;
     void onFrame() override;
@@ -40,7 +40,7 @@ public:
 private:
     std::string value_;
     std::vector<Ref<Object>> rows;
-    int oneRow = 0; // height of the list with a single one
+    int oneRow = 0; // height of the list with a single row
 };
 
 } // namespace engine

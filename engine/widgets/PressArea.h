@@ -5,12 +5,12 @@
 
 namespace engine {
 
-// For components that sit elsewhere and want to know when a widget is held down:
+// Tells a component elsewhere when its widget is pressed and released:
 //
 //     [Map] : Widget width=1280 height=600 : PressArea onPress=World:MapTouch.OnPress
 class PressArea : public Component {
 public:
-    Event onPress; // with true; then with false, also when it is hidden or switched off under the finger
+    Event onPress; // with true, then with false; false also comes when it is hidden or disabled while pressed
 
     void OnPress(bool down);
     void onDisabled() override { OnPress(false); }

@@ -1,6 +1,9 @@
 #include "engine/widgets/ProgressBar.h"
 
+#include <algorithm>
+
 #include "engine/base/Number.h"
+#include "engine/core/Time.h"
 #include "engine/widgets/Sprite.h"
 
 namespace engine {
@@ -18,13 +21,28 @@ Rect ProgressBar::way() const {
     return widget ? widget->rect().grown(-margin) : Rect();
 }
 
+void ProgressBar::onLateFrame() {
+    if (shownLoss > value_) {
+        lossSpeed = std::max(lossSpeed, (shownLoss - value_) / std::max(lostSeconds, 0.001f));
+        shownLoss = std::max(shownLoss - lossSpeed * realFrameTime(), value_);
+    } else {
+        shownLoss = value_;
+        lossSpeed = 0;
+    }
+    show();
+}
+
 void ProgressBar::show() {
-    Widget* there = bar.get();
-    if (!there) return;
-    auto* sprite = dynamic_cast<Sprite*>(there);
-    if (sprite && sprite->kind == SpriteKind::Filled) sprite->fill = value_;
-    else (vertical ? there->height : there->width) = roundToInt((vertical ? way().height : way().width) * value_);
-    there->object().show(value_ > 0);
+    showPart(bar.get(), value_);
+    showPart(lost.get(), std::max(shownLoss, value_));
+}
+
+void ProgressBar::showPart(Widget* part, float share) const {
+    if (!part) return;
+    auto* sprite = dynamic_cast<Sprite*>(part);
+    if (sprite && sprite->kind == SpriteKind::Filled) sprite->fill = share;
+    else (vertical ? part->height : part->width) = roundToInt((vertical ? way().height : way().width) * share);
+    part->object().show(share > 0);
 }
 
 struct ProgressBar::Fields {
@@ -32,7 +50,7 @@ struct ProgressBar::Fields {
 };
 
 REGISTER(ProgressBar, Component) {
-    FIELDS(bar, vertical, margin, onChange);
+    FIELDS(bar, lost, lostSeconds, vertical, margin, onChange);
     to.field("value", ProgressBar::Fields::value);
 }
 

@@ -8,27 +8,31 @@ namespace engine {
 
 class Widget;
 
-// A value from 0 to 1 as a bar that fills the widget on its object.
+// Shows a value from 0 to 1 as a bar within the widget on its object.
 class ProgressBar : public Component {
 public:
-    Ref<Widget> bar; // grows away from its pivot; a sprite of kind Filled is filled instead. Another one may be set.
+    Ref<Widget> bar;  // grows away from its pivot; a sprite of kind Filled gets its fill set instead
+    Ref<Widget> lost; // like bar: shows the value before a loss and shrinks to the new one
+    float lostSeconds = 0.5f;
     bool vertical = false;
     float margin = 0; // between the edges of the widget and the bar
-    Event onChange;   // with the value
+    Event onChange; // with the value
 
     float value() const { return value_; }
-    virtual void set(float value); // tells a real change at once
+    virtual void set(float value); // raises onChange if the value differs
 
-    void onLateFrame() override { show(); }
+    void onEnabled() override { shownLoss = value_; }
+    void onLateFrame() override;
 
     struct Fields;
 
 protected:
     virtual void show();
-    Rect way() const; // in units of its object
+    Rect way() const; // the room for the bar, in units of its object
 
 private:
-    float value_ = 0;
+    void showPart(Widget* part, float share) const;
+    float value_ = 0, shownLoss = 0, lossSpeed = 0;
 };
 
 } // namespace engine

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/base/Number.h"
 #include "engine/core/World.h"
@@ -11,32 +12,44 @@
 
 namespace engine {
 
-Vector2 RowList::contentSize() const {
-    int lines = (count_ + std::max(perLine, 1) - 1) / std::max(perLine, 1);
-    return {static_cast<float>(std::max(perLine, 1) * cellWidth), static_cast<float>(lines * rowHeight)};
+int RowList::columns() const {
+    if (perLine > 0 || cellWidth <= 0) return std::max(perLine, 1);
+    const Panel* panel = object().above<Panel>();
+    return panel ? std::max(static_cast<int>(panel->rect().width / static_cast<float>(cellWidth) + 0.01f), 1) : 1;
 }
 
-// Rows have their pivot where the template's own row has its own: in the middle of the first cell.
+Vector2 RowList::contentSize() const {
+    int line = columns(), lines = (count_ + line - 1) / line;
+    return {static_cast<float>(line * cellWidth), static_cast<float>(lines * rowHeight)};
+}
+
+// Every row stands in the middle of its cell.
 Vector3 RowList::placeOf(int index) const {
-    int line = index / std::max(perLine, 1), cell = index % std::max(perLine, 1);
+    int line = columns(), across = index % line;
     Rect all = rect();
-    return {all.x + (perLine > 1 ? (static_cast<float>(cell) + 0.5f) * static_cast<float>(cellWidth) : all.width / 2),
-            all.top() - (static_cast<float>(line) + 0.5f) * static_cast<float>(rowHeight), 0};
+    return {all.x + (line > 1 ? (static_cast<float>(across) + 0.5f) * static_cast<float>(cellWidth) : all.width / 2),
+            all.top() - (static_cast<float>(index / line) + 0.5f) * static_cast<float>(rowHeight), 0};
 }
 
 void RowList::setCount(int count) {
     count_ = std::max(count, 0);
     refresh();
+    if (ScrollView* view = object().above<ScrollView>()) view->settle();
 }
 
 void RowList::refresh() {
     for (Row& row : rows) row.isFilled = false;
-    showSeen();
+    showVisible();
+}
+
+void RowList::scrollToStart() {
+    if (ScrollView* view = object().above<ScrollView>()) view->ResetPosition();
+    showVisible();
 }
 
 Object* RowList::rowAt(int index) const {
     for (const Row& row : rows)
-        if (row.index == index && row.object) return row.object.get();
+        if (row.index == index && row.object && row.object->isShown()) return row.object.get();
     return nullptr;
 }
 
@@ -48,19 +61,22 @@ void RowList::scrollTo(int index) {
     float there = panel.transform().toLocal(transform().toWorld({0, upper, 0})).y;
     view->moveBy({0, panel.rect().top() - panel.clipSoftness.y - there});
     view->Restrict();
-    showSeen();
+    showVisible();
 }
 
-void RowList::onLateFrame() { showSeen(); }
+void RowList::onLateFrame() { showVisible(); }
 
-void RowList::showSeen() {
+void RowList::showVisible() {
     const Panel* panel = object().above<Panel>();
     if (!row || !panel || rowHeight <= 0) return;
     row->hide();
+    int pass = ++passes;
     Matrix toHere = between(panel->object(), object());
     Rect seen = panel->rect();
-    int line = std::max(perLine, 1);
-    auto linesAbove = [&](float y) { // and a share of the one that lies there
+    int line = columns();
+    if (std::exchange(shownColumns, line) != line)
+        for (Row& row : rows) row.isFilled = false;
+    auto linesAbove = [&](float y) { // with the visible share of the line at y
         float way = rect().top() - toHere.point({0, y, 0}).y;
         return std::clamp(way / static_cast<float>(rowHeight), 0.0f, static_cast<float>(count_));
     };
@@ -81,7 +97,8 @@ void RowList::showSeen() {
         Ref<Object> shown = at->object;
         shown->transform().setLocalPosition(placeOf(index));
         shown->show();
-        if (fill) fill(index, *shown); // may change this list
+        if (auto call = fill) call(index, *shown); // a copy: the call may replace it
+        if (pass != passes) return;                // the call has changed this list and shown it again
     }
     for (const Row& row : rows)
         if (row.object && isFree(row)) row.object->hide();

@@ -9,16 +9,16 @@
 
 namespace engine {
 
-constexpr float Slowing = 4;    // how fast a rolling list comes to rest
-constexpr float Returning = 12; // and how fast it springs back
-constexpr float Still = 8;      // units for each second: as good as at rest
-constexpr float WheelWay = 90;  // units for a notch
+constexpr float Slowing = 4;    // how fast a list slows down after a throw
+constexpr float Returning = 12; // how fast it springs back
+constexpr float Still = 8;      // units per second below which it stops
+constexpr float WheelWay = 90;  // units per notch of the mouse wheel
 
 Panel& ScrollView::panel() const { return object().need<Panel>(); }
 
 Rect ScrollView::content() const { return widgetBounds(object(), object()); }
 
-// One side: how far the content has to go so that it fills the view, or begins at its start if it is shorter.
+// For one axis: how far the content must move to fill the view, or to stand at its start if it is shorter than the view.
 static float missing(float from, float to, float viewFrom, float viewTo, bool startsAtEnd) {
     if (to - from <= viewTo - viewFrom + 0.5f) return startsAtEnd ? viewTo - to : viewFrom - from;
     if (from > viewFrom) return viewFrom - from;
@@ -70,15 +70,16 @@ void ScrollView::ResetPosition() {
     starts = true;
 }
 
-void ScrollView::toStart() {
+bool ScrollView::toStart() {
     speed = {};
     Rect all = content(), view = panel().rect();
-    if (all.width <= 0 && all.height <= 0) return;
+    if (all.width <= 0 && all.height <= 0) return false;
     Vector2 soft = panel().clipSoftness;
     Vector2 way;
     if (direction != ScrollDirection::Vertical) way.x = view.x + soft.x - all.x;
     if (direction != ScrollDirection::Horizontal) way.y = view.top() - soft.y - all.top();
     moveBy(way);
+    return true;
 }
 
 void ScrollView::Restrict() {
@@ -86,7 +87,7 @@ void ScrollView::Restrict() {
     moveBy(excess());
 }
 
-// ---- The player's hand ----
+// ---- Dragging ----
 
 bool ScrollView::takes(Vector2 way) const {
     bool across = std::abs(way.x) > std::abs(way.y);
@@ -105,7 +106,7 @@ void ScrollView::drag(Vector2 way) {
     if (direction == ScrollDirection::Horizontal) way.y = 0;
     dragWay += way;
     Vector2 beyond = excess();
-    if (springs) { // the further it is pulled out, the harder it goes
+    if (springs) { // the resistance grows with the distance
         if (beyond.x * way.x < 0) way.x /= 2 + std::abs(beyond.x) / 60;
         if (beyond.y * way.y < 0) way.y /= 2 + std::abs(beyond.y) / 60;
     }
@@ -127,9 +128,9 @@ void ScrollView::roll(float notches) {
 
 void ScrollView::onLateFrame() {
     float passed = realFrameTime();
-    if (std::exchange(starts, false)) toStart();
+    if (starts) starts = !toStart(); // a list may be filled later, by a request
     if (dragged) {
-        // The speed of the last moments, so that a finger that rests before it lifts does not throw.
+        // Averages over the last frames, so a finger that rests before it is lifted does not throw the list.
         if (passed > 0) speed = speed + (dragWay / passed - speed) * std::min(passed * 15, 1.0f);
         dragWay = {};
     } else if (settles && passed > 0) {

@@ -10,26 +10,27 @@ class Widget;
 
 ENUM(ScrollDirection, Vertical, Horizontal, Both);
 
-// Lets the player move what lies below the clipped panel on its object. The panel's object moves and its
-// clipping moves back, so both may be read and written as plain places. Any touch in it may become a scroll,
-// once it has moved far enough in a direction that this view can move in; else the next view above gets it.
+// Lets the player scroll what lies below the clipped panel on its object. It moves the object and shifts the panel's
+// clipping back. Any touch in it becomes a scroll once it has moved far enough in a direction in which this view can
+// scroll; otherwise the next view above gets the touch.
 class ScrollView : public Component {
 public:
     ScrollDirection direction = ScrollDirection::Vertical;
     bool inertia = true;
-    bool springs = true;        // may be pulled beyond its ends and comes back
-    bool dragsWhenFits = false; // also when there is nothing more to see
-    Ref<Widget> thumb;          // of a scroll bar: as long as its parent widget times the share that is seen
+    bool springs = true;        // can be pulled beyond its ends and returns
+    bool dragsWhenFits = false; // also when all of its content is visible
+    Ref<Widget> thumb;          // of a scroll bar: its length is that of its parent widget times the visible share
     Event onMoved;
 
     Panel& panel() const;
     Rect content() const; // all widgets on the panel's object and below
     bool fits() const;
 
-    void ResetPosition(); // to the start; once more before the next picture, for what is laid out until then
+    void ResetPosition(); // to the start, and once more before the next picture, when all layouts have run
     void Restrict();      // back between its ends, at once
+    void settle() { settles = true; } // back between its ends, smoothly; for a content that has become shorter
     void moveBy(Vector2 way);
-    Vector2 position() const; // of the object; 0 where it was made
+    Vector2 position() const; // of the object
     void setPosition(Vector2 position);
     bool isMoving() const { return dragged || speed != Vector2(); }
 
@@ -47,14 +48,14 @@ private:
     void drag(Vector2 way);
     void release();
     void roll(float notches);
-    Vector2 excess() const; // the way that would bring it back
+    Vector2 excess() const; // the way back between its ends
     void showThumb();
 
-    void toStart();
+    bool toStart(); // false while there is no content
     bool dragged = false;
-    bool starts = true; // unless somebody has chosen a place
+    bool starts = true; // moves to the start before the next picture, unless another place is set until then
     bool settles = false;
-    Vector2 speed; // units for each second
+    Vector2 speed; // units per second
     Vector2 dragWay;
 };
 

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// For widgets that a template may leave out: each does nothing where there is none. For more than one line
-// there is with(label, [&](Label& label) { ... }).
+// Short forms for widgets that a template may leave out: each does nothing if the reference is null. For several steps use
+// with(label, [&](Label& label) { ... }).
 
 inline void setText(const Ref<Label>& label, std::string_view text) {
     if (Label* there = label.get()) there->text = text;

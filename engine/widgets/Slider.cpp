@@ -25,7 +25,6 @@ void Slider::OnPress(bool down) {
     if (down) follow();
 }
 
-// To where the finger is.
 void Slider::follow() {
     Rect area = way();
     if (!isEnabled() || (vertical ? area.height : area.width) <= 0) return;

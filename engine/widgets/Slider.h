@@ -4,11 +4,11 @@
 
 namespace engine {
 
-// A bar whose value the player chooses, with a finger anywhere on it.
+// A bar whose value the player sets by touching it anywhere.
 class Slider : public ProgressBar {
 public:
-    Ref<Object> handle; // sits where the bar ends
-    int steps = 0;      // of the value; 0: any
+    Ref<Object> handle; // follows the end of the bar
+    int steps = 0;      // number of steps from 0 to 1; 0: continuous
 
     void set(float value) override;
 

@@ -43,7 +43,7 @@ Vector2 Sprite::contentSize() const {
     const Atlas::Sprite* shown = picture();
     if (!shown) return {};
     SpriteKind way = kind.value_or(usualKind(*shown, fill));
-    bool stretches = way == SpriteKind::Tiled || way == SpriteKind::Sliced; // each side for itself
+    bool stretches = way == SpriteKind::Tiled || way == SpriteKind::Sliced; // width and height are independent
     return stretches ? naturalSize() * pixelSize : inProportion(naturalSize(), width, height);
 }
 

@@ -5,24 +5,24 @@
 
 namespace engine {
 
-// A picture from an atlas, by name. Without width and height it has its natural size.
+// A picture from an atlas, by name. Without width and height it has the size of the picture.
 class Sprite : public Widget {
 public:
-    Ref<Atlas> atlas; // none: the theme's
+    Ref<Atlas> atlas; // null: the atlas "theme"
     std::string name;
-    std::optional<SpriteKind> kind; // none: sliced if the picture has borders, filled if fill is below 1, else simple
+    std::optional<SpriteKind> kind; // unset: Filled if fill is below 1, else Sliced if the picture has borders
     SpriteFlip flip = SpriteFlip::Nothing;
     FillDirection direction = FillDirection::Horizontal;
-    float fill = 1; // 0..1: gauges
+    float fill = 1; // 0..1, for gauges
     bool fillInverted = false;
-    float pixelSize = 1; // units for each pixel of borders and of repeated pictures
+    float pixelSize = 1; // units per pixel of borders and of tiled pictures
     bool fillCentre = true;
-    std::optional<Color> lowerColor; // a vertical gradient from color to this
+    std::optional<Color> lowerColor; // a vertical gradient, from color to this one
     float upperAlpha = 1;            // of the gradient's upper end; the alpha of color fades the whole widget
 
-    void showInstead(const std::string& name); // for a while, as a pressed button does; "": its own again
+    void showInstead(const std::string& name); // overrides the name, as a pressed button does; "" ends it
 
-    const Atlas::Sprite* picture() const; // none when the atlas lacks it
+    const Atlas::Sprite* picture() const; // null if the atlas has no such picture
     Vector2 naturalSize() const;          // 0 by 0 without a picture
 
     void paint(Brush& brush, const Rect& where, Color color) override;

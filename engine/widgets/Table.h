@@ -5,8 +5,7 @@
 
 namespace engine {
 
-// Lays out the children that are shown one below the other, or in columns, each as large as the widgets in it
-// ask.
+// Lays out its visible children below each other or in columns. Rows and columns are as large as the widgets in them.
 class Table : public Component {
 public:
     int columns = 1; // 0: all in one line
@@ -17,8 +16,9 @@ public:
     void RepositionLater() { wanted = true; } // once, before the next picture
 
     void onStarted() override { Reposition(); }
-    void onAnimate() override; // late hooks find all in place
-    void onLateFrame() override { onAnimate(); } // and may ask themselves
+    // Twice in each frame: late hooks find everything in place, and may add children themselves.
+    void onAnimate() override;
+    void onLateFrame() override { onAnimate(); }
 
 private:
     bool wanted = false;

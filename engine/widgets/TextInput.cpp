@@ -19,14 +19,14 @@ namespace engine {
 void TextInput::onCreated() {
     if (!label) label = object().below<Label>(Hidden::Include);
     if (label) {
-        label->codes = false; // what the player writes is shown as it is
+        label->codes = false; // shows what the player types literally
         if (!textColor) textColor = label->color;
     }
     if (!savedAs.empty()) text_ = allowed(Settings::text(savedAs, text_));
     show();
 }
 
-// One line, as long as it may be.
+// The text without characters that the field does not accept, cut to its limit.
 std::string TextInput::allowed(const std::string& text) const {
     std::u32string kept;
     for (char32_t c : toCodePoints(text)) {
@@ -121,7 +121,7 @@ void TextInput::readKeys() {
     }
 }
 
-// ---- What is seen ----
+// ---- Appearance ----
 
 void TextInput::show() {
     if (!label) return;

@@ -10,23 +10,23 @@ namespace engine {
 
 class Label;
 
-// A line that the player writes. A click on it opens the keyboard or the input method; Enter hands the text
-// in; a touch elsewhere or the back key ends it.
+// A line of text that the player edits. A click starts editing and opens the on-screen keyboard or the input method; Enter
+// submits the text; a touch elsewhere or the back key ends editing.
 class TextInput : public Component {
 public:
-    Ref<Label> label;        // shows the text; none: the first one below
-    std::string placeholder; // a key, or a plain text: what the label shows while nothing is written
+    Ref<Label> label;        // shows the text; null: the first label below
+    std::string placeholder; // a key or plain text that the label shows while the text is empty
     Color placeholderColor{0.5f, 0.45f, 0.4f, 1};
-    std::optional<Color> textColor; // none: the label's own
-    int limit = 0;                  // characters; 0: any number
+    std::optional<Color> textColor; // unset: the colour of the label
+    int limit = 0;                  // of characters; 0: none
     bool digitsOnly = false;
-    std::string savedAs; // a key of the settings under which the text is kept
+    std::string savedAs; // settings key under which the text is stored
     Event onSubmit;      // with the text
     Event onChange;      // with the text
 
     const std::string& text() const { return text_; }
-    void set(std::string text); // cut to what may be written
-    bool isWriting() const { return writing == this; } // the keyboard is its own
+    void set(std::string text); // removes what the limits do not allow
+    bool isWriting() const { return writing == this; }
 
     void OnClick();
     void Submit();

@@ -5,13 +5,13 @@
 
 namespace engine {
 
-// A picture of its own: a face, an event, something that a camera has drawn. Without a texture it shows
-// nothing. Without width and height it is as large as the picture; with one of them the other follows.
+// Shows a texture: a face, an event banner, the picture of a camera. Without width and height it has the size of the
+// texture; with one of them, the other keeps the proportions.
 class TextureWidget : public Widget {
 public:
     Ref<Texture> texture;
-    Vector4 uv{0, 0, 1, 1}; // x, y, width, height of the part that is shown, from the lower left corner
-    Ref<Material> material; // none: the ordinary way
+    Vector4 uv{0, 0, 1, 1}; // the visible part: x, y, width, height from the lower left corner
+    Ref<Material> material; // null: the default one
     SpriteKind kind = SpriteKind::Simple;
     SpriteFlip flip = SpriteFlip::Nothing;
     float fill = 1; // 0..1, with SpriteKind::Filled

@@ -16,7 +16,7 @@ void Toggle::set(bool wanted) {
         std::vector<Ref<Toggle>> others;
         for (Toggle* other : own->allBelow<Toggle>(Hidden::Include))
             if (other != this && other->group == group && other->on && home(*other) == own) others.push_back(other);
-        for (auto& other : others) { // their handlers may change anything
+        for (auto& other : others) { // event handlers may change or destroy toggles
             if (!other || !other->on) continue;
             other->change(false);
             other->tell();

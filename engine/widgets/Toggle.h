@@ -8,13 +8,11 @@
 
 namespace engine {
 
-// A switch, or one of a group of which one is on. Its event comes inside the call that changes it, for on and
-// off, also while it is hidden, and only for a real change. One that has told nothing by its started hook
-// tells its state there.
+// A switch, or one of several choices. It raises onChange inside the call that changes it, for on and for off, also while
+// it is hidden. If nothing has changed it before its started hook, it raises onChange there once to report its state.
 //
-// A group are the toggles with the same group name in the same panel. Switching one on first switches the
-// other off, whose event comes first; the one that is on cannot be switched off. Hence the idiom of tabbed
-// screens:
+// Toggles with the same group name in the same panel form a group, of which one is on. Switching one on switches the
+// others off first; the one that is on cannot be switched off. Tabbed screens use this:
 //
 //     if (tab->isOn()) OnTab(*tab);
 //     else tab->set(true);
@@ -22,12 +20,11 @@ class Toggle : public Component {
 public:
     std::string group;
     Event onChange; // with the toggle
-    // Shown as the state says; code may show them otherwise until the next change.
-    Ref<Object> whenOn, whenOff;
+    Ref<Object> whenOn, whenOff; // shown and hidden at each change
 
     bool isOn() const { return on; }
     void set(bool on);
-    void setQuietly(bool on); // tells nobody, also not at its start
+    void setQuietly(bool on); // raises no event, not even at its start
 
     void OnClick();
     void onCreated() override { show(); }
@@ -41,7 +38,7 @@ private:
     void show();
     bool on = false;
     bool hasTold = false;
-    std::optional<bool> told; // what others know of it; none: it has never changed
+    std::optional<bool> told; // the last state that onChange reported
 };
 
 } // namespace engine

@@ -16,7 +16,7 @@
 namespace engine {
 namespace {
 
-constexpr float Faintest = 0.001f; // what is fainter lets touches through
+constexpr float Faintest = 0.001f; // widgets with a lower alpha let touches through
 constexpr float ScrollsFrom = 10;  // units that a finger moves before it scrolls
 
 struct Finger {
@@ -25,6 +25,8 @@ struct Finger {
     Ref<Object> pressed;
     Ref<ScrollView> scrolls;
     bool forgotten = false;
+    bool carries = false; // the pressed object
+    bool hasMoved = false;
 };
 
 struct State {
@@ -35,23 +37,24 @@ struct State {
 };
 State state;
 
-// ---- Who listens ----
+// ---- Which objects take touches ----
 
-constexpr Name Messages[] = {"OnClick", "OnPress", "OnHover", "OnDrag"};
+constexpr Name Messages[] = {"OnClick", "OnPress", "OnHover", "OnDrag", "OnDrop"};
+constexpr uint8_t AllMessages = 0x1F, Known = 0x80;
 
-uint8_t heard(const Component& component) { // a bit for each message, learnt once for each class
+uint8_t heard(const Component& component) { // a bit for each message, cached for each class
     static std::vector<uint8_t> known;
     uint32_t index = component.kind().index;
     if (index >= known.size()) known.resize(index + 16);
     uint8_t& bits = known[index];
-    if (bits != 0) return bits & 0x0F;
-    bits = 0x80;
+    if (bits != 0) return bits & AllMessages;
+    bits = Known;
     const ClassInfo* info = component.kind().info;
-    for (int i = 0; info && i < 4; i++) {
+    for (int i = 0; info && i < 5; i++) {
         size_t count = 0;
         if (info->operations(Messages[i], count)) bits |= static_cast<uint8_t>(1 << i);
     }
-    return bits & 0x0F;
+    return bits & AllMessages;
 }
 
 uint8_t heard(const Object& object) {
@@ -68,14 +71,22 @@ void tell(const Ref<Object>& object, Name message, bool on) {
 
 // ---- Where a point of the screen lies ----
 
-Camera* cameraFor(const Object& object) { // the topmost that shows it
+// The layer on which an object is drawn: widgets are drawn by their panel, on the panel's layer.
+int drawnLayer(const Object& object) {
+    if (const Panel* panel = object.above<Panel>()) return panel->object().layer();
+    const UIRoot* root = object.above<UIRoot>(); // gets a panel before the next picture
+    return root ? root->object().layer() : object.layer();
+}
+
+Camera* cameraFor(const Object& object) { // the topmost one that shows the object
+    int layer = drawnLayer(object);
     auto all = Camera::all();
     for (size_t i = all.size(); i-- > 0;)
-        if (!all[i]->target && all[i]->look().sees(object.layer())) return all[i];
+        if (!all[i]->target && all[i]->look().sees(layer)) return all[i];
     return nullptr;
 }
 
-// Where a ray meets the flat side of an object, in its units. Nowhere, if it has been scaled down to nothing.
+// Finds the point where a ray meets the plane of an object, in its units. False if there is none, as with a scale of 0.
 bool meet(const Ray& ray, const Object& object, Vector2& place) {
     const Matrix& world = object.transform().world();
     Vector3 right{world.m[0], world.m[1], world.m[2]}, up{world.m[4], world.m[5], world.m[6]};
@@ -89,7 +100,7 @@ bool meet(const Ray& ray, const Object& object, Vector2& place) {
 
 } // namespace
 
-// The search itself knows the insides of panels and widgets.
+// Has access to the private fields of panels and widgets.
 struct TouchSearch {
     Ray ray;
 
@@ -111,7 +122,7 @@ struct TouchSearch {
         for (size_t i = panel.drawn.size(); i-- > 0;)
             if (const Widget* widget = panel.drawn[i].widget; widget && isTouchable(*widget) && hits(*widget))
                 return &widget->object();
-        // The gaps of a list belong to it too.
+        // The gaps between the rows of a list also belong to the list.
         const ScrollView* view = panel.object().component<ScrollView>();
         bool takes = view && view->isActive() && panel.isClipped() && panel.seenAlpha > Faintest;
         return takes && isWithin(&panel) ? &panel.object() : nullptr;
@@ -161,6 +172,22 @@ void Touches::dropAll() {
     }
 }
 
+static Finger* fingerPressing(const Object& object) {
+    auto at = std::ranges::find_if(state.fingers, [&](const Finger& finger) { return finger.pressed == &object; });
+    return at == state.fingers.end() ? nullptr : &*at;
+}
+
+bool Touches::carry(const Object& object) {
+    Finger* finger = fingerPressing(object);
+    if (finger) finger->carries = true;
+    return finger;
+}
+
+std::optional<Vector2> Touches::fingerOn(const Object& object) {
+    const Finger* finger = fingerPressing(object);
+    return finger ? std::optional(finger->last) : std::nullopt;
+}
+
 Vector3 Touches::worldPoint(Vector2 point, const Object& on) {
     Camera* camera = cameraFor(on);
     Vector2 place;
@@ -181,7 +208,7 @@ Rect Touches::screenRect(const Area& area) {
 
 // ---- Once a frame, when input has been taken ----
 
-// Handlers may drop all touches or ask for them meanwhile, so every step finds its finger anew.
+// Message handlers may call dropAll(), so each step looks up its finger again.
 struct TouchReader {
     static Finger* finger(int number) {
         auto at = std::ranges::find(state.fingers, number, &Finger::number);
@@ -190,7 +217,7 @@ struct TouchReader {
     static float unitsPerPixel(const Object& object) {
         return UIRoot::sizeFor(object).y / static_cast<float>(std::max(Graphics::height(), 1));
     }
-    // The nearest view above that can move that way.
+    // The nearest scroll view above that can move in that direction.
     static ScrollView* viewFor(const Object& object, Vector2 way) {
         for (const Object* at = &object; at; at = at->parent())
             for (ScrollView* view : at->all<ScrollView>())
@@ -200,9 +227,9 @@ struct TouchReader {
 
     static void begin(const Touch& touch) {
         Ref<Object> object = Touches::at(touch.position);
-        state.fingers.push_back({touch.finger, touch.position, touch.position, object, {}, touch.used});
+        state.fingers.push_back({touch.finger, touch.position, touch.position, object, {}, touch.used, false, false});
         if (touch.used || !object) return;
-        // A finger on a rolling list holds it, and presses nothing there.
+        // A finger on a moving list stops it and presses nothing.
         for (ScrollView* view = object->above<ScrollView>(); view;) {
             if (view->isActive() && view->speed.length() > 100) {
                 view->grab();
@@ -230,6 +257,8 @@ struct TouchReader {
         if (!own->pressed || way == Vector2()) return;
         Ref<Object> pressed = own->pressed;
         float unit = unitsPerPixel(*pressed);
+        if (((to - own->from) * unit).length() >= ScrollsFrom) own->hasMoved = true;
+        if (own->carries) return;
         if (listensToDrags(*pressed)) {
             pressed->send("OnDrag", way * unit);
             return;
@@ -251,9 +280,16 @@ struct TouchReader {
         std::erase_if(state.fingers, [&](Finger& f) { return f.number == number; });
         if (last.scrolls) last.scrolls->release();
         if (!last.pressed || !last.pressed->isActive()) return;
-        bool clicks = !cancelled && Touches::at(last.last) == last.pressed.get();
+        Ref<Object> under = cancelled ? nullptr : Touches::at(last.last);
         tell(last.pressed, "OnPress", false);
-        if (clicks && last.pressed && last.pressed->isActive() && heard(*last.pressed)) last.pressed->send("OnClick");
+        if (!under || !last.pressed || !last.pressed->isActive()) return;
+        if (under == last.pressed) {
+            bool wasCarried = last.carries && last.hasMoved; // and brought back: no click
+            if (!wasCarried && heard(*under)) under->send("OnClick");
+        } else if (last.carries) {
+            for (Object* at = under.get(); at; at = at->parent())
+                if (at->send("OnDrop", *last.pressed) > 0) return;
+        }
     }
 
     static void hover() {

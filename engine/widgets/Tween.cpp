@@ -33,7 +33,7 @@ void Tween::finish(float factor) {
 
 void Tween::onAnimate() {
     float passed = gameTime ? frameTime() : realFrameTime();
-    if (std::exchange(fresh, false)) { // begins where it stands, and is seen there once
+    if (std::exchange(fresh, false)) { // shows the first value for one frame
         waits = delay;
         passed = 0;
         if (waits > 0) return show();
@@ -58,7 +58,7 @@ void Tween::onAnimate() {
     if (style == TweenStyle::Loop) {
         factor_ = next - std::floor(next);
     } else {
-        float round = std::fmod(std::abs(next), 2.0f); // there and back
+        float round = std::fmod(std::abs(next), 2.0f); // forward and back
         bool turns = next > 1 || next < 0;
         factor_ = round > 1 ? 2 - round : round;
         if (turns) direction = -direction;

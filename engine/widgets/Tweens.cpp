@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-float between(float from, float to, float share) { return from + (to - from) * share; } // curves may overshoot
+float between(float from, float to, float share) { return from + (to - from) * share; } // without clamping, since curves may overshoot
 Vector3 between(Vector3 from, Vector3 to, float share) { return from + (to - from) * share; }
 
 Area& areaOf(Object& object) {
@@ -14,7 +14,7 @@ Area& areaOf(Object& object) {
     return area ? *area : object.add<Widget>();
 }
 
-// The one that the object has, or a new one; it starts from what is seen now.
+// Restarts the tween of the object, or a new one, from the current value.
 template <class T, class V>
 T& beginAs(Object& object, float duration, const V& to) {
     T& tween = object.need<T>();

@@ -4,12 +4,12 @@
 
 namespace engine {
 
-// The kinds of tweens: each goes from one value of its object to another. In code:
+// The kinds of tweens. begin() starts one from the current value:
 //
-//     TweenPosition::begin(card, 0.2f, {0, 40, 0});   from where it is now
+//     TweenPosition::begin(card, 0.2f, {0, 40, 0});
 //     TweenAlpha::begin(box, 0.3f, 0);
 
-// Of the widget or panel on its object; an object without any gets a widget that fades all below.
+// The alpha of the widget or panel on its object. An object without either gets a widget that fades all below it.
 class TweenAlpha : public Tween {
 public:
     float from = 1, to = 1;
@@ -43,7 +43,7 @@ protected:
     void apply(float share) override;
 };
 
-class TweenRotation : public Tween { // degrees, so that it can turn more than once around
+class TweenRotation : public Tween { // degrees, so it can turn more than once around
 public:
     Vector3 from, to;
     static TweenRotation& begin(Object& object, float duration, Vector3 to);

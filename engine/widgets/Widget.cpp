@@ -42,7 +42,7 @@ void Widget::onDisabled() { Arranger::remove(*this); }
 
 void Widget::Picture::paint(Brush& brush) { of.paint(brush, of.rect(), of.shownColor); }
 
-// ---- Watching the fields of derived classes, so that nobody has to tell when to draw anew ----
+// ---- Detecting changed fields of derived classes, so that nobody has to call redraw() ----
 
 namespace {
 
@@ -62,7 +62,7 @@ const Watched& watched(const ComponentKind& kind) {
     Watched& own = all[kind.index];
     if (own.known) return own;
     own.known = true;
-    if (!kind.info) return own; // such a class calls redraw()
+    if (!kind.info) return own; // an unregistered class must call redraw()
     const auto& fields = kind.info->fields();
     for (size_t i = registered<Widget>->fields().size(); i < fields.size(); i++) {
         const Field& field = fields[i];

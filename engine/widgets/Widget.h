@@ -14,36 +14,35 @@ ENUM(Pivot, TopLeft, Top, TopRight, Left, Centre, Right, BottomLeft, Bottom, Bot
 
 Vector2 pivotShare(Pivot pivot); // 0..1 from the lower left corner
 
-// A flat thing on the screen. What stands here as a field may be written at any time, also while it is
-// hidden, and is seen from the next picture on. Sizes are units of a screen that is 720 units high; x goes to
-// the right, y up.
+// Base of everything flat on the screen. Its fields can be written at any time, also while it is hidden, and show in the
+// next picture. Sizes are in units of a screen that is 720 units high; x points right, y up.
 //
-// Widgets belong to the nearest panel above them. Inside it the higher depth lies above; among equals what
-// comes later in the tree, so most templates need no depth at all.
+// A widget belongs to the nearest panel above it. Within a panel, a higher depth lies above; with equal depths the later
+// one in the tree does, so most templates need no depth.
 //
-// On its own it is invisible: a touch area, a frame for anchors, or a group whose alpha fades all below.
+// A plain Widget is invisible. Use it as a touch area, as a frame for anchors, or as a group whose alpha fades all below.
 class Widget : public Area {
 public:
-    int width = 0, height = 0; // 0: as much as its content asks for; if only one is 0, in proportion
+    int width = 0, height = 0; // 0: the size of its content; if only one is 0, it keeps the proportions
     int minimumWidth = 0;
-    Pivot pivot = Pivot::Centre; // which point of it lies on the place of its object
-    Color color;                 // its alpha is the widget's
+    Pivot pivot = Pivot::Centre; // the point of it that lies on the place of its object
+    Color color;                 // its alpha is the alpha of the widget
     int depth = 0;
-    // Takes touches. None: when a component of its object has OnClick, OnPress, OnHover or OnDrag.
+    // Unset: touchable if a component of its object has one of the operations that Touches.h lists.
     std::optional<bool> touchable;
 
-    Color tint; // multiplies the colours of it and all below; for passing looks, such as a pressed button's
+    Color tint; // multiplies the colours of it and all below; for temporary effects, such as a pressed button
 
-    Vector2 extent() const;      // what it takes up now
-    void movePivot(Pivot pivot); // the widget stays where it is, its object moves
-    void redraw();               // for what nobody can see from outside: its fields are watched
+    Vector2 extent() const;      // its current size
+    void movePivot(Pivot pivot); // moves its object so that the widget stays where it is
+    void redraw();               // needed only for changes outside of its registered fields, which are watched
     void Invalidate(bool) { redraw(); }
 
     float alpha() const override { return color.a; }
     void setAlpha(float alpha) override { color.a = alpha; }
     Rect rect() const override;
 
-    // For classes with a picture of their own. The colour comes tinted and without its alpha.
+    // For derived classes. The colour is tinted already; its alpha is applied later.
     virtual void paint(Brush& brush, const Rect& where, Color color) {}
     virtual Vector2 contentSize() const { return {}; }
 
@@ -61,15 +60,15 @@ private:
         Widget& of;
     };
     Picture picture{*this};
-    Panel* panel = nullptr; // as it was last drawn
-    float seenAlpha = 0;    // with all above it
+    Panel* panel = nullptr; // as of the last picture
+    float seenAlpha = 0;    // multiplied by all above it
     Color shownColor;
     Vector2 shownExtent;
     Pivot shownPivot = Pivot::Centre;
     std::vector<std::byte> shownFields; // of derived classes
     std::vector<std::string> shownTexts;
     uint32_t round = 0;
-    size_t place = 0; // among all that are active
+    size_t place = 0; // in the list of active widgets
 };
 
 } // namespace engine

@@ -21,7 +21,7 @@ struct Bench : Component {
     }
 };
 
-TEST_F(Overlay, ButtonsAnswerOnceAndWindowsCanBeDragged) {
+TEST_F(Overlay, ButtonsReportOneClickAndWindowsCanBeDragged) {
     Graphics::resize(1280, 720);
     Bench& bench = World::make("Bench").add<Bench>();
     World::run(2);
@@ -46,7 +46,7 @@ TEST_F(Overlay, ButtonsAnswerOnceAndWindowsCanBeDragged) {
     expectColor(image, 1280 * 300 / 800, 720 - 720 * 320 / 480, {0.03f, 0.08f, 0.1f, 1}, 0.04f); // the window
     bench.object().destroy();
     World::run(2);
-    expectColor(shown(), 1280 * 300 / 800, 720 - 720 * 320 / 480, {0, 0, 0, 1}); // nothing is kept
+    expectColor(shown(), 1280 * 300 / 800, 720 - 720 * 320 / 480, {0, 0, 0, 1}); // it is not drawn again
     Graphics::resize(1280, 720);
 }
 

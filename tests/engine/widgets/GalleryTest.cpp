@@ -17,14 +17,14 @@ struct GalleryTest : Screen {
         auto load = loadScene("Gallery");
         while (!load->isDone()) World::frame(1.0 / 60);
         gallery::bringToLife();
-        World::run(9); // letters take the size in which they stand still
+        World::run(9); // until glyphs have their final size
         return Graphics::picture();
     }
 };
 
-TEST_F(GalleryTest, ShowsEveryWidgetInThreeLanguagesAndTwoShapes) {
+TEST_F(GalleryTest, ShowsAllWidgetsInEachLanguageAndScreenShape) {
     const char* folder = std::getenv("PICTURES");
-    int share = folder ? 1 : 2; // half as large where nobody looks
+    int share = folder ? 1 : 2; // smaller and faster if no pictures are written
     for (auto [wide, high] : {std::pair(1600, 720), std::pair(1024, 768)}) {
         int width = wide / share, height = high / share;
         std::vector<Image> pictures;
@@ -35,12 +35,12 @@ TEST_F(GalleryTest, ShowsEveryWidgetInThreeLanguagesAndTwoShapes) {
                                       ".png");
             EXPECT_LE(Graphics::figures().drawCalls, 40);
 
-            // Every label has its text, and room for it.
+            // Every label has its text and enough room for it.
             for (Label* label : findObject("UI Root")->allBelow<Label>()) {
                 EXPECT_FALSE(label->text.empty() || label->text.starts_with("Text_")) << label->object().path();
                 EXPECT_GE(label->layout().shrunk(), 0.7f) << label->object().path() << ": " << label->text;
             }
-            // What belongs to the screen is on it.
+            // These parts lie within the screen.
             for (const char* name : {"Top", "Window", "List", "Card1", "Card4", "Tip"}) {
                 Rect place = Touches::screenRect(*findObject(name)->component<Widget>());
                 EXPECT_TRUE(place.x >= -1 && place.right() <= static_cast<float>(width) + 1 && place.y >= -1 &&
@@ -55,7 +55,7 @@ TEST_F(GalleryTest, ShowsEveryWidgetInThreeLanguagesAndTwoShapes) {
     Settings::remove("Language");
 }
 
-TEST_F(GalleryTest, AnswersTheHand) {
+TEST_F(GalleryTest, ReactsToTouches) {
     show(640, 360, "English");
     auto middle = [](const char* path) { return Touches::screenRect(*findPath(path)->component<Widget>()).centre(); };
     Input::feedTouch(0, TouchPhase::Began, middle("UI Root/Cards/Card2"));
@@ -66,7 +66,7 @@ TEST_F(GalleryTest, AnswersTheHand) {
     Vector2 button = middle("UI Root/Window/Buttons/Set");
     Input::tap(middle("UI Root/Window/Close"));
     World::run(25);
-    EXPECT_EQ(Touches::at(button), nullptr); // closed
+    EXPECT_EQ(Touches::at(button), nullptr); // the window is closed
     Input::tap(middle("UI Root/Top/Mail"));
     World::run(25);
     EXPECT_EQ(Touches::at(button), findPath("UI Root/Window/Buttons/Set"));

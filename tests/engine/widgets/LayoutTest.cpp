@@ -12,7 +12,7 @@ namespace {
 
 using Layouts = Stage;
 
-std::string placed(Object& of) { // names by their places
+std::string placed(Object& of) { // "Name x,y; " for each visible child
     std::string text;
     for (Object& child : of.children()) {
         if (!child.isShown()) continue;
@@ -23,48 +23,48 @@ std::string placed(Object& of) { // names by their places
     return text;
 }
 
-TEST_F(Layouts, AGridSkipsWhatWasHiddenOrDestroyedAMomentAgo) {
+TEST_F(Layouts, GridSkipsHiddenAndDestroyedChildren) {
     Grid& grid = root->addChild("Grid").add<Grid>();
     Object& source = grid.object().addChild("C");
     for (auto name : {"B", "D", "A", "E"}) grid.object().addChild(name);
     grid.perLine = 2;
     frame();
-    EXPECT_EQ(placed(grid.object()), "C 0,0; B 100,0; D 0,-100; A 100,-100; E 0,-200; ");
+    EXPECT_EQ(placed(grid.object()), "C 50,-50; B 150,-50; D 50,-150; A 150,-150; E 50,-250; ");
     grid.object().find("B")->destroy();
     source.hide();
     grid.Reposition();
-    EXPECT_EQ(placed(grid.object()), "D 0,0; A 100,0; E 0,-100; ");
+    EXPECT_EQ(placed(grid.object()), "D 50,-50; A 150,-50; E 50,-150; ");
     grid.order = GridOrder::ByName;
     grid.pivot = Pivot::Centre;
     grid.vertical = true;
     grid.RepositionLater();
-    EXPECT_EQ(placed(grid.object()), "D 0,0; A 100,0; E 0,-100; ");
+    EXPECT_EQ(placed(grid.object()), "D 50,-50; A 150,-50; E 50,-150; ");
     frame();
     EXPECT_EQ(placed(grid.object()), "D -50,-50; A -50,50; E 50,50; ");
-    grid.object().hide(); // filled while it is hidden
+    grid.object().hide(); // also works while it is hidden
     grid.addChild(source).setName("F");
     grid.Reposition();
     EXPECT_EQ(placed(grid.object()), "D -50,-50; A -50,50; E 50,50; F 50,-50; ");
 }
 
-struct LateAdder : Component { // adds a cell after all animation
+struct LateAdder : Component { // adds a child in a late hook
     Ref<Grid> grid;
     void onLateFrame() override {
         if (Grid* there = std::exchange(grid, nullptr).get()) there->addChild(*there->object().child(0));
     }
 };
 
-TEST_F(Layouts, AGridHasPlacedBeforeThePictureWhatALateHookAdds) {
+TEST_F(Layouts, GridPlacesChildrenThatLateHooksAdd) {
     LateAdder& adder = root->addChild("Screen").add<LateAdder>();
     Grid& grid = adder.object().addChild("Grid").add<Grid>();
     add(grid.object(), "Cell");
     frame();
     adder.grid = grid;
     frame();
-    EXPECT_EQ(placed(grid.object()), "Cell 0,0; Cell(Clone) 100,0; ");
+    EXPECT_EQ(placed(grid.object()), "Cell 50,-50; Cell(Clone) 150,-50; ");
 }
 
-TEST_F(Layouts, ATableGivesEachTheRoomThatItsWidgetsTake) {
+TEST_F(Layouts, TableCellsAreAsLargeAsTheirWidgets) {
     Table& table = root->addChild("Table").add<Table>();
     table.columns = 2;
     table.gapX = table.gapY = 10;
@@ -74,7 +74,7 @@ TEST_F(Layouts, ATableGivesEachTheRoomThatItsWidgetsTake) {
     EXPECT_EQ(placed(table.object()), "40 0,0; 60 90,0; 80 0,-70; 20 90,-70; ");
 }
 
-TEST_F(Layouts, BoundsLookOnlyAtFlagsBelowAndSeeWhatWasJustMoved) {
+TEST_F(Layouts, BoundsIgnoreHiddenChildrenAndAncestors) {
     Widget& box = add("Box", {100, 0}, 100, 100);
     Widget& inner = add(box.object(), "Inner", {100, 0}, 20, 200);
     Widget& hidden = add(box.object(), "Hidden", {500, 0}, 20, 20);
@@ -109,7 +109,7 @@ struct Scrolling : Stage {
     }
 };
 
-TEST_F(Scrolling, FollowsTheFingerRollsOnAndSpringsBack) {
+TEST_F(Scrolling, FollowsTheFingerKeepsRollingAndSpringsBack) {
     Widget& content = add(window->object(), "Content", {0, 55}, 200, 1000);
     int moves = 0;
     frame();
@@ -122,7 +122,7 @@ TEST_F(Scrolling, FollowsTheFingerRollsOnAndSpringsBack) {
     EXPECT_LT(upperGap(), -100);
     EXPECT_FALSE(view->isMoving());
     EXPECT_GT(moves, 10);
-    EXPECT_EQ(window->worldCorners()[1], corners[1]); // the window stays
+    EXPECT_EQ(window->worldCorners()[1], corners[1]); // the clipped rectangle does not move
     Vector2 place = view->position();
     throwBy(-2000);
     EXPECT_GT(upperGap(), 20);
@@ -138,17 +138,17 @@ TEST_F(Scrolling, FollowsTheFingerRollsOnAndSpringsBack) {
     content.height = 200;
     frame();
     throwBy(100);
-    EXPECT_EQ(upperGap(), 0); // all is seen: nothing to drag
+    EXPECT_EQ(upperGap(), 0); // everything is visible, so it does not scroll
 }
 
-TEST_F(Scrolling, KeepsAPlaceThatWasChosenBeforeItsFirstFrame) {
+TEST_F(Scrolling, KeepsAPositionSetBeforeItsFirstFrame) {
     add(window->object(), "Content", {}, 200, 1000);
     view->setPosition({0, 200});
     frame();
     EXPECT_EQ(view->position().y, 200);
 }
 
-TEST_F(Scrolling, StartsWhereALateGridHasPutThings) {
+TEST_F(Scrolling, StartsAtTheTopAfterALateLayout) {
     Grid& grid = window->object().addChild("Grid").add<Grid>();
     grid.cellHeight = 120;
     grid.perLine = 1;
@@ -162,7 +162,7 @@ TEST_F(Scrolling, StartsWhereALateGridHasPutThings) {
     EXPECT_EQ(upperGap(), 0);
 }
 
-TEST_F(Scrolling, AListIsFilledInAWindowThatIsStillClosed) {
+TEST_F(Scrolling, RowListFillsInAWindowScaledToZero) {
     Object& closed = root->addChild("Closed");
     closed.transform().setLocalScale({0, 0, 1});
     window->object().setParent(closed, Place::Local);
@@ -174,14 +174,14 @@ TEST_F(Scrolling, AListIsFilledInAWindowThatIsStillClosed) {
     EXPECT_LE(list.builtRows(), 4);
 }
 
-TEST_F(Scrolling, AListInAListTakesOnlyItsOwnDirection) {
+TEST_F(Scrolling, NestedScrollViewsScrollOnlyInTheirDirection) {
     add(window->object(), "Content", {}, 200, 1000);
     Panel& strip = window->object().addChild("Strip").add<Panel>();
     strip.clipSize = {200, 100};
     ScrollView& across = strip.object().add<ScrollView>();
     across.direction = ScrollDirection::Horizontal;
     add(strip.object(), "Cards", {}, 900, 100);
-    strip.transform().setLocalPosition({0, 350, 0}); // in the middle of what the window shows at its start
+    strip.transform().setLocalPosition({0, 350, 0}); // in the middle of the visible part
     frame();
     Vector2 before = view->position(), start = across.position();
     down({0, 0});
@@ -199,7 +199,7 @@ TEST_F(Scrolling, AListInAListTakesOnlyItsOwnDirection) {
     EXPECT_EQ(across.position(), stays);
 }
 
-TEST_F(Scrolling, AThousandRowsNeedOnlyThoseThatAreSeen) {
+TEST_F(Scrolling, RowListMakesObjectsOnlyForVisibleRows) {
     RowList& list = add<RowList>(window->object(), "List", {}, 200, 0);
     Widget& row = add(list.object(), "Row", {}, 200, 50);
     list.row = row.object();
@@ -232,11 +232,75 @@ TEST_F(Scrolling, AThousandRowsNeedOnlyThoseThatAreSeen) {
     int shown = 0;
     for (Object& child : list.object().children()) shown += child.isShown();
     EXPECT_EQ(shown, 3);
-    Object& copy = clone(window->object(), *root); // of what is on the screen
+    Object& copy = clone(window->object(), *root); // of a live list
     EXPECT_EQ(copy.below<RowList>()->rows[0].object->parent(), &copy.below<RowList>()->object());
 }
 
-TEST_F(Scrolling, ARowStaysAsLongAsAFingerHoldsSomethingInIt) {
+struct Friend {
+    std::string name;
+};
+struct FriendRow : Component {
+    Friend shown;
+    void Initialize(const Friend& entry) { shown = entry; }
+};
+REGISTER(FriendRow, Component) {}
+
+TEST_F(Scrolling, RowListShowsEntriesFromTheFirstOne) {
+    RowList& list = window->object().addChild("List").add<RowList>();
+    Widget& row = add(list.object(), "Row", {}, 200, 100);
+    row.object().add<FriendRow>();
+    list.row = row.object();
+    World::run(3); // the answer of the server comes later
+    EXPECT_EQ(list.builtRows(), 0);
+    auto name = [&](int index) {
+        Object* object = list.rowAt(index);
+        return object ? object->component<FriendRow>()->shown.name : "";
+    };
+    std::vector<Friend> friends(50);
+    for (size_t i = 0; i < friends.size(); i++) friends[i].name = std::to_string(i);
+    list.show<FriendRow>(friends);
+    frame();
+    EXPECT_EQ(upperGap(), 0);
+    EXPECT_EQ(name(0), "0");
+    EXPECT_EQ(name(2), "2");
+    view->moveBy({0, 1000});
+    frame();
+    EXPECT_EQ(name(10), "10");
+
+    // Shorter entries replace longer ones while they are shown.
+    list.show<FriendRow>(friends, [&](FriendRow& slot, const Friend& entry) {
+        slot.Initialize(entry);
+        if (entry.name == "1") list.show<FriendRow>(std::vector<Friend>{{"last"}});
+    });
+    frame();
+    EXPECT_EQ(upperGap(), 0);
+    EXPECT_EQ(name(0), "last");
+    EXPECT_FALSE(list.rowAt(1));
+}
+
+TEST_F(Scrolling, ListFollowsItsFrameWithMoreColumns) {
+    Widget& around = add("Frame", {0, 40}, 440, 320);
+    window->object().setParent(around.object(), Place::Local);
+    window->clipFrame = around;
+    window->clipMargin = {20, 10};
+    RowList& list = window->object().addChild("List").add<RowList>();
+    list.row = add(list.object(), "Card", {}, 100, 100).object();
+    list.cellWidth = 100;
+    list.perLine = 0;
+    list.setCount(100);
+    frame();
+    EXPECT_EQ(window->rect().width, 400);
+    EXPECT_EQ(list.rowAt(3)->transform().localPosition().x, 150);
+    EXPECT_EQ(list.rowAt(4)->transform().localPosition().x, -150);
+    EXPECT_EQ(upperGap(), 0);
+    around.width = 740;
+    World::run(2);
+    EXPECT_EQ(list.rowAt(6)->transform().localPosition().x, 300);
+    view->moveBy({0, 130}); // scrolling does not move the clipped rectangle
+    EXPECT_EQ(window->worldCorners()[1].y, root->transform().toWorld({0, 190, 0}).y);
+}
+
+TEST_F(Scrolling, RowListKeepsARowThatIsPressed) {
     RowList& list = add<RowList>(window->object(), "List", {}, 200, 0);
     Widget& row = add(list.object(), "Row", {}, 200, 100);
     add(row.object(), "Button", {}, 200, 100).touchable = true;
@@ -278,10 +342,10 @@ TEST_F(Layouts, AnchorsFollowTheScreenAndOtherWidgets) {
     EXPECT_NEAR(corner.transform().localPosition().x, 800 - 70, 0.01f);
     corner.object().destroy();
     frame();
-    EXPECT_NEAR(bar.transform().localPosition().x, 800 - 70, 0.01f); // it does not jump to the screen's edges
+    EXPECT_NEAR(bar.transform().localPosition().x, 800 - 70, 0.01f); // a destroyed target changes nothing
 }
 
-TEST_F(Layouts, TheRootFitsWhatItIsAskedToFit) {
+TEST_F(Layouts, RootSizeDependsOnScreenShape) {
     UIRoot& ui = *root->component<UIRoot>();
     struct {
         int width, height;

@@ -4,7 +4,7 @@
 
 using namespace engine;
 
-TEST(Localization, ReadsTablesOverEachOther) {
+TEST(Localization, LaterTablesReplaceTexts) {
     Localization::clear();
     EXPECT_EQ(localized("Text_Yes"), "Text_Yes");
     Localization::merge(
@@ -33,7 +33,7 @@ TEST(Localization, ReadsTablesOverEachOther) {
     Localization::clear();
 }
 
-TEST(Localization, SurvivesBrokenTables) {
+TEST(Localization, AcceptsBrokenTables) {
     Localization::clear();
     for (auto table :
          {"", "\n", "KEY", "KEY\na\nb,c,d", "KEY,English\n\"never closed,1\n2", "KEY,English\n\"", ",,,\n,,,"})

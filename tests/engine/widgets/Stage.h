@@ -9,8 +9,9 @@
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/UIRoot.h"
 #include "engine/widgets/Widget.h"
+#include "tests/Tap.h"
 
-// A screen of 1280 by 720 without a window; its middle is 0, 0.
+// Fixture with a screen of 1280 by 720 without a window; 0, 0 is its middle.
 struct Stage : testing::Test {
     engine::Object* root = nullptr;
 
@@ -50,4 +51,5 @@ struct Stage : testing::Test {
         engine::Input::feedTouch(finger, engine::TouchPhase::Ended, pixel(at)), frame();
     }
     static void tap(engine::Vector2 at) { down(at), up(at); }
+    static void tap(engine::Object& object) { ::tap(object); }
 };

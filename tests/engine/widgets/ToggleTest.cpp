@@ -9,7 +9,7 @@ namespace {
 class Screen : public Component {
 public:
     std::string heard;
-    Ref<Toggle> refuses; // switches itself back
+    Ref<Toggle> refuses; // is switched back by the handler
     Ref<Toggle> favourite;
     void OnTab(Toggle& tab) {
         heard += tab.object().name() + (tab.isOn() ? "+ " : "- ");
@@ -34,7 +34,7 @@ struct Toggles : Stage {
     std::string heard() { return std::exchange(screen->heard, {}); }
 };
 
-TEST_F(Toggles, TellEveryRealChangeAtOnceAndTheirStateOnceAtTheStart) {
+TEST_F(Toggles, ReportEachChangeAndTheirInitialState) {
     Toggle& one = toggle("One");
     Toggle& two = toggle("Two");
     two.set(true);
@@ -42,7 +42,7 @@ TEST_F(Toggles, TellEveryRealChangeAtOnceAndTheirStateOnceAtTheStart) {
     two.set(true);
     EXPECT_EQ(heard(), "");
     frame();
-    EXPECT_EQ(heard(), "One- "); // Two has told already
+    EXPECT_EQ(heard(), "One- "); // Two has reported already
     one.object().hide();
     one.set(true);
     EXPECT_EQ(heard(), "One+ ");
@@ -55,7 +55,7 @@ TEST_F(Toggles, TellEveryRealChangeAtOnceAndTheirStateOnceAtTheStart) {
     EXPECT_EQ(heard(), "Two- Two+ Two- ");
 }
 
-TEST_F(Toggles, InAGroupTheOneThatIsOnIsOnlyReplaced) {
+TEST_F(Toggles, OneOfAGroupIsAlwaysOn) {
     Toggle& one = toggle("One", "tabs");
     Toggle& two = toggle("Two", "tabs");
     Toggle& other = toggle("Other", "tabs", &root->addChild("Another window").add<Panel>().object());
@@ -68,19 +68,19 @@ TEST_F(Toggles, InAGroupTheOneThatIsOnIsOnlyReplaced) {
     EXPECT_TRUE(one.isOn());
     one.object().hide();
     two.set(true);
-    EXPECT_EQ(heard(), "One- Two+ "); // the old one first
+    EXPECT_EQ(heard(), "One- Two+ "); // the old one reports first
     EXPECT_TRUE(other.isOn());
-    tap({}); // the topmost is Other's
+    tap({}); // the topmost one belongs to Other
     EXPECT_EQ(heard(), "");
 }
 
-TEST_F(Toggles, AHandlerMaySwitchTheGroupMeanwhile) {
+TEST_F(Toggles, HandlersCanSwitchTheGroup) {
     Toggle& one = toggle("One", "tabs");
     Toggle& two = toggle("Two", "tabs");
     frame();
     one.set(true);
     heard();
-    screen->favourite = one; // which takes over again as soon as it hears that it went off
+    screen->favourite = one; // the handler switches it on again when it reports off
     two.set(true);
     EXPECT_TRUE(one.isOn());
     EXPECT_FALSE(two.isOn());

@@ -1,9 +1,11 @@
 #include "engine/widgets/Touches.h"
 
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Carry.h"
 #include "engine/widgets/DragArea.h"
 #include "engine/widgets/LongPress.h"
 #include "engine/widgets/PressArea.h"
+#include "engine/widgets/ScrollView.h"
 #include "tests/engine/widgets/Stage.h"
 
 using namespace engine;
@@ -36,7 +38,7 @@ struct Touching : Stage {
     }
 };
 
-TEST_F(Touching, TheTopmostTakesItHoweverFaint) {
+TEST_F(Touching, TopmostWidgetGetsTheTouchEvenIfFaint) {
     Panel& front = root->addChild("Front").add<Panel>();
     front.depth = INT32_MAX;
     Widget& low = ear(*root, "Low");
@@ -46,7 +48,7 @@ TEST_F(Touching, TheTopmostTakesItHoweverFaint) {
 
     veil.setAlpha(0.004f);
     EXPECT_EQ(tapped(), "Veil down. Veil up. Veil clicked. ");
-    veil.touchable = false; // a disabled collider lets it through
+    veil.touchable = false; // lets touches through
     EXPECT_EQ(tapped(), "High down. High up. High clicked. ");
     low.depth = 1;
     EXPECT_EQ(tapped(), "Low down. Low up. Low clicked. ");
@@ -57,7 +59,7 @@ TEST_F(Touching, TheTopmostTakesItHoweverFaint) {
     EXPECT_FALSE(Touches::isOverWidget());
 }
 
-TEST_F(Touching, AClickNeedsBothEndsOnTheSameObject) {
+TEST_F(Touching, ClickNeedsPressAndReleaseOnTheSameObject) {
     ear(*root, "Left", {-100, 0});
     ear(*root, "Right", {100, 0});
     frame();
@@ -67,7 +69,7 @@ TEST_F(Touching, AClickNeedsBothEndsOnTheSameObject) {
     EXPECT_EQ(Ear::heard, "Left down. Left up. ");
 }
 
-TEST_F(Touching, NothingReachesWhatIsGoneOrDroppedInMidGesture) {
+TEST_F(Touching, HiddenDestroyedAndDroppedObjectsGetNoClick) {
     for (auto how : {0, 1, 2}) {
         Widget& widget = ear(*root, "It");
         frame();
@@ -83,7 +85,7 @@ TEST_F(Touching, NothingReachesWhatIsGoneOrDroppedInMidGesture) {
     }
 }
 
-TEST_F(Touching, ClippedPartsAndWindowsOfOtherShapes) {
+TEST_F(Touching, ClippedPartsGetNoTouchInScaledAndTurnedPanels) {
     Panel& window = root->addChild("Window").add<Panel>();
     window.clipSize = {100, 40};
     ear(window.object(), "It");
@@ -94,18 +96,43 @@ TEST_F(Touching, ClippedPartsAndWindowsOfOtherShapes) {
     window.object().transform().setLocalRotation(Quaternion::euler(0, 0, 90));
     EXPECT_EQ(tapped({0, 90}), "It down. It up. It clicked. ");
     EXPECT_EQ(tapped({90, 0}), "");
-    window.object().transform().setLocalScale({0, 0, 1}); // a window that is still closed
+    window.object().transform().setLocalScale({0, 0, 1}); // a closed window
     EXPECT_EQ(tapped(), "");
     window.object().transform().setLocalScale({1, 1, 0});
     EXPECT_NE(tapped(), "");
 }
 
-TEST_F(Touching, ACameraAnswersOnlyForItsPartOfTheScreen) {
+TEST_F(Touching, CameraTakesTouchesOnlyInItsPartOfTheScreen) {
     ear(*root, "Beyond", {-640, 0});
     ear(*root, "Seen");
     root->below<Camera>()->left = 0.5f;
     EXPECT_EQ(tapped({-320, 0}), "");
     EXPECT_EQ(tapped({320, 0}), "Seen down. Seen up. Seen clicked. ");
+}
+
+// Only the root panel of a screen has the layer that its camera shows.
+TEST_F(Touching, PlacesAreThoseOfTheCameraThatShowsThePanel) {
+    World::reset();
+    root = &World::make("UI Root");
+    root->setLayer(layerNumber("UI"));
+    root->add<UIRoot>();
+    root->add<Panel>();
+    Camera& flat = root->addChild("Camera").add<Camera>();
+    flat.orthographic = true;
+    flat.layers = {"UI"};
+    flat.nearPlane = -10;
+    Camera& world = World::make("World").add<Camera>();
+    world.depth = 10;
+    world.withoutLayers = {"UI"};
+    Widget& widget = add("It", {100, 50});
+    ASSERT_EQ(widget.object().layer(), 0);
+    frame();
+    Rect rect = Touches::screenRect(widget);
+    EXPECT_NEAR(rect.x, 640 + 50, 0.1f);
+    EXPECT_NEAR(rect.y, 360, 0.1f);
+    Vector3 point = widget.transform().toLocal(Touches::worldPoint(pixel({110, 45}), widget.object()));
+    EXPECT_NEAR(point.x, 10, 0.1f);
+    EXPECT_NEAR(point.y, -5, 0.1f);
 }
 
 struct Counter : Component {
@@ -118,7 +145,7 @@ struct Counter : Component {
 };
 REGISTER(Counter, Component) { OPERATIONS(Count); }
 
-TEST_F(Touching, AClickMayDisableItsOwnButton) {
+TEST_F(Touching, ClickHandlerCanDisableItsButton) {
     ear(*root, "Below");
     Widget& widget = add("Button");
     Button& button = widget.object().add<Button>();
@@ -134,15 +161,37 @@ TEST_F(Touching, AClickMayDisableItsOwnButton) {
     frame();
     widget.object().send("OnClick"); // the back key
     EXPECT_EQ(counter.count, 1);
-    EXPECT_EQ(Ear::heard, ""); // greyed, it still covers what is below
+    EXPECT_EQ(Ear::heard, ""); // a disabled button still covers what lies below
     EXPECT_EQ(widget.tint, button.disabled);
 
-    // Switched on while hidden it looks so when it is shown.
+    // Enabled while hidden, it has its normal colours when shown.
     widget.object().hide();
     button.setEnabled(true);
     widget.object().show();
     frame();
     EXPECT_EQ(widget.tint, Color());
+}
+
+struct Row : Component {};
+REGISTER(Row, Component) {}
+struct Screen : Component {
+    std::string heard;
+    void OnRow(Row* row) { heard += row->object().name() + ". "; }
+};
+REGISTER(Screen, Component) { OPERATIONS(OnRow); }
+
+TEST_F(Touching, EventGivesTheComponentBesideOrAboveItsButton) {
+    Screen& screen = root->add<Screen>();
+    Object& first = add("First").object();
+    Object& second = add("Second", {200, 0}).object();
+    first.add<Row>();
+    second.add<Row>();
+    first.add<Button>().onClick.add(screen, "OnRow");
+    add(second, "Go").object().add<Button>().onClick.add(screen, "OnRow");
+    frame();
+    tap(first);
+    tap(*second.find("Go"));
+    EXPECT_EQ(screen.heard, "First. Second. ");
 }
 
 struct Follower : Component {
@@ -152,7 +201,7 @@ struct Follower : Component {
 };
 REGISTER(Follower, Component) { OPERATIONS(Hold, Turn); }
 
-TEST_F(Touching, AreasTellOthersOfPressesAndDrags) {
+TEST_F(Touching, AreasForwardPressesAndDrags) {
     Follower& follower = root->addChild("Elsewhere").add<Follower>();
     Object& area = add("Area").object();
     area.add<PressArea>().onPress.add(follower, "Hold");
@@ -162,12 +211,54 @@ TEST_F(Touching, AreasTellOthersOfPressesAndDrags) {
     move({5, 0});
     up({5, 0});
     down({});
-    area.hide(); // nobody is left waiting for the end
+    area.hide(); // also reports the release
     up({});
     EXPECT_EQ(follower.heard, "held. turned. free. held. free. ");
 }
 
-TEST_F(Touching, ALongPressComesOnceAndOnlyFromARestingFinger) {
+struct Place : Component {
+    std::string got;
+    void OnDrop(Ear* ear) { got += ear->object().name() + ". "; }
+};
+REGISTER(Place, Component) { OPERATIONS(OnDrop); }
+
+TEST_F(Touching, HeldObjectIsCarriedAndDropped) {
+    Panel& window = root->addChild("Window").add<Panel>();
+    window.clipSize = {200, 300};
+    ScrollView& view = window.object().add<ScrollView>();
+    for (int i = 0; i < 10; i++) ear(window.object(), "Card", {0, -100.0f * static_cast<float>(i)}).object().add<Carry>();
+    Place& place = add("Place", {300, 0}).object().add<Place>();
+    frame();
+    float start = view.position().y;
+    down({0, 0});
+    move({0, 30}); // scrolls, since the finger has not rested
+    move({0, 60});
+    World::run(30);
+    EXPECT_FALSE(root->find("Carried"));
+    up({0, 60});
+    EXPECT_GT(view.position().y, start + 20);
+    World::run(120);
+
+    Ear::heard.clear();
+    down({0, 0});
+    World::run(20);
+    ASSERT_TRUE(root->find("Carried"));
+    up({0, 0}); // a slow tap is still a click
+    EXPECT_EQ(Ear::heard, "Card down. Card up. Card clicked. ");
+
+    start = view.position().y;
+    down({0, 0});
+    World::run(20);
+    move({200, 30});
+    move({300, 10});
+    EXPECT_NEAR(root->find("Carried")->transform().localPosition().x, 300, 0.1f);
+    EXPECT_EQ(view.position().y, start);
+    up({300, 10});
+    EXPECT_EQ(place.got, "Card. ");
+    EXPECT_FALSE(root->find("Carried"));
+}
+
+TEST_F(Touching, LongPressNeedsARestingFinger) {
     Widget& widget = add("Card", {}, 200, 200);
     LongPress& press = widget.object().add<LongPress>();
     int count = 0;

@@ -24,23 +24,23 @@ struct TweensTest : Stage {
     void run(double seconds) { World::run(std::round(seconds * 100), 0.01); }
 };
 
-TEST_F(TweensTest, RunForwardOnRealTimeAndStandAtTheEnd) {
+TEST_F(TweensTest, RunOnRealTimeAndStopAtTheEnd) {
     setTimeScale(0);
     run(0.25);
     EXPECT_NEAR(widget->alpha(), 0.5f, 0.05f);
-    fade->PlayForward(); // restarts nothing
+    fade->PlayForward(); // does not restart
     run(0.3);
     EXPECT_EQ(widget->alpha(), 1);
     EXPECT_EQ(fade->factor(), 1);
     EXPECT_FALSE(fade->isEnabled());
     EXPECT_EQ(ended, 1);
-    fade->PlayForward(); // where it stands at its end: only the event comes again
+    fade->PlayForward(); // already at the end: only raises the event again
     run(0.02);
     EXPECT_EQ(widget->alpha(), 1);
     EXPECT_EQ(ended, 2);
 }
 
-TEST_F(TweensTest, InReverseEndAtExactlyZeroAlsoWhenAskedInEveryFrame) {
+TEST_F(TweensTest, ReverseEndsAtExactlyZero) {
     run(0.3);
     int frames = 0;
     for (; fade->factor() > 0 && frames < 100; frames++) {
@@ -53,7 +53,7 @@ TEST_F(TweensTest, InReverseEndAtExactlyZeroAlsoWhenAskedInEveryFrame) {
     EXPECT_EQ(ended, 1);
 }
 
-TEST_F(TweensTest, WithoutDurationTheyJumpAndCanBeSet) {
+TEST_F(TweensTest, ZeroDurationJumpsToTheEnd) {
     fade->duration = 0;
     run(0.01);
     EXPECT_EQ(widget->alpha(), 1);
@@ -64,8 +64,8 @@ TEST_F(TweensTest, WithoutDurationTheyJumpAndCanBeSet) {
     fade->setFactor(0.25f);
     EXPECT_FLOAT_EQ(widget->alpha(), 0.25f);
     run(0.1);
-    EXPECT_FLOAT_EQ(widget->alpha(), 0.25f); // it stands there
-    fade->PlayForward();                     // and goes on from there
+    EXPECT_FLOAT_EQ(widget->alpha(), 0.25f); // it stays there
+    fade->PlayForward();                     // and continues from there
     run(0.5);
     EXPECT_NEAR(widget->alpha(), 0.75f, 0.02f);
     fade->finish();
@@ -73,7 +73,7 @@ TEST_F(TweensTest, WithoutDurationTheyJumpAndCanBeSet) {
     EXPECT_FALSE(fade->isEnabled());
 }
 
-TEST_F(TweensTest, AHiddenOneWaitsAndAllBelowCanStartAnew) {
+TEST_F(TweensTest, PauseWhileHiddenAndRestartAsASubtree) {
     Widget& inner = add(widget->object(), "Inner");
     auto& grow = inner.object().add<TweenScale>();
     grow.from = {0.5f, 0.5f, 1};
@@ -83,7 +83,7 @@ TEST_F(TweensTest, AHiddenOneWaitsAndAllBelowCanStartAnew) {
     widget->object().hide();
     widget->object().show();
     run(0.1);
-    EXPECT_EQ(widget->alpha(), 1); // what has ended stays so
+    EXPECT_EQ(widget->alpha(), 1); // a finished tween keeps its value
     EXPECT_FLOAT_EQ(restartTweens(widget->object()), 0.8f);
     EXPECT_EQ(widget->alpha(), 0);
     EXPECT_EQ(inner.transform().localScale().x, 0.5f);
@@ -96,7 +96,7 @@ TEST_F(TweensTest, AHiddenOneWaitsAndAllBelowCanStartAnew) {
     EXPECT_EQ(tweensBelow(widget->object(), 3), std::vector<Tween*>{&grow});
 }
 
-TEST_F(TweensTest, LoopGoTwiceAroundAndComeBack) {
+TEST_F(TweensTest, LoopPingPongAndRotateBeyondAFullTurn) {
     auto& turn = widget->object().add<TweenRotation>();
     turn.to = {0, 0, 720};
     turn.style = TweenStyle::Loop;
@@ -112,7 +112,7 @@ TEST_F(TweensTest, LoopGoTwiceAroundAndComeBack) {
     EXPECT_NEAR(widget->transform().localPosition().x, 25, 3);
 }
 
-TEST_F(TweensTest, BeginInCodeFromWhatIsSeen) {
+TEST_F(TweensTest, BeginStartsFromTheCurrentValue) {
     widget->transform().setLocalPosition({10, 20, 0});
     auto& tween = TweenPosition::begin(widget->object(), 0.2f, {110, 20, 0});
     run(0.11);

@@ -1,10 +1,12 @@
 #include "engine/widgets/Widget.h"
 
 #include "engine/store/Settings.h"
+#include "engine/widgets/Follow.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/PickList.h"
+#include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/TextInput.h"
 #include "engine/widgets/Touches.h"
@@ -16,7 +18,7 @@ namespace {
 
 using Widgets = Stage;
 
-TEST_F(Widgets, AlphaHoldsForAllBelow) {
+TEST_F(Widgets, AlphaMultipliesDownTheTree) {
     Panel& panel = root->addChild("Panel").add<Panel>();
     Widget& group = add(panel.object(), "Group");
     Widget& inner = add(group.object().addChild("Between"), "Inner");
@@ -30,7 +32,7 @@ TEST_F(Widgets, AlphaHoldsForAllBelow) {
     EXPECT_FLOAT_EQ(inner.finalAlpha(), 0.5f);
 }
 
-TEST_F(Widgets, ScreensComeToTheFrontAsAWhole) {
+TEST_F(Widgets, RaisingDepthsKeepsTheOrderWithinAScreen) {
     Panel& panel = root->addChild("Panel").add<Panel>();
     panel.depth = INT32_MAX - 5;
     Widget& upper = add(panel.object(), "Upper");
@@ -45,7 +47,7 @@ TEST_F(Widgets, ScreensComeToTheFrontAsAWhole) {
     EXPECT_EQ(last.depth, 4);
 }
 
-TEST_F(Widgets, ALocalisedLabelReadsItsKeyWhenToldAndWhenShown) {
+TEST_F(Widgets, LocalizedUpdatesOnMessageAndWhenShown) {
     Localization::clear();
     Localization::merge("KEY,English,Korean\nText_Rank,Rank {0} of {1:D2},{1}명 중 {0}위\nText_Ok,Fine,좋아\n");
     Localization::setLanguage("English");
@@ -70,7 +72,7 @@ TEST_F(Widgets, ALocalisedLabelReadsItsKeyWhenToldAndWhenShown) {
     Settings::remove("Language");
 }
 
-TEST_F(Widgets, ALabelTakesTheRoomItNeeds) {
+TEST_F(Widgets, LabelSizeFollowsItsText) {
     Label& label = add<Label>("Label", {}, 0, 0);
     label.text = "영웅의 검";
     Vector2 small = label.extent();
@@ -88,7 +90,7 @@ TEST_F(Widgets, ALabelTakesTheRoomItNeeds) {
     EXPECT_EQ(label.linkAt(label.transform().toWorld({-10, -20, 0})), "");
 }
 
-TEST_F(Widgets, ASliderFollowsTheFingerAndTellsCodeToo) {
+TEST_F(Widgets, SliderFollowsTheFingerAndReportsChanges) {
     Widget& track = add("Track", {}, 220, 20);
     Widget& bar = add(track.object(), "Bar", {-100, 0}, 0, 10);
     Slider& slider = track.object().add<Slider>();
@@ -111,7 +113,51 @@ TEST_F(Widgets, ASliderFollowsTheFingerAndTellsCodeToo) {
     EXPECT_EQ(told, 3);
 }
 
-TEST_F(Widgets, APickListOpensBelowAndClosesWithAChoiceOrATouchElsewhere) {
+TEST_F(Widgets, GaugeShowsALossForAMoment) {
+    Widget& box = add("Gauge", {}, 100, 20);
+    ProgressBar& bar = box.object().add<ProgressBar>();
+    bar.bar = add(box.object(), "Fill");
+    bar.lost = add(box.object(), "Lost");
+    bar.set(1);
+    World::run(2);
+    bar.set(0.4f);
+    frame(0.25);
+    EXPECT_EQ(bar.bar->width, 40);
+    EXPECT_EQ(bar.lost->width, 70);
+    frame(0.25);
+    EXPECT_EQ(bar.lost->width, 40);
+    bar.set(0.9f); // a gain shows at once
+    frame();
+    EXPECT_EQ(bar.lost->width, 90);
+}
+
+TEST_F(Widgets, FollowKeepsAWidgetOverAThingOfTheWorld) {
+    Camera& camera = World::make("World").add<Camera>();
+    camera.object().setTag("MainCamera");
+    camera.depth = -1;
+    camera.withoutLayers = {"UI"};
+    root->setLayerBelow(layerNumber("UI"));
+    root->below<Camera>()->layers = {"UI"};
+    Object& thing = World::make("Thing");
+    thing.transform().setPosition({0, 1, 10});
+    Widget& mark = add("Mark");
+    Follow& follow = mark.object().add<Follow>();
+    follow.target = thing;
+    follow.height = -1;
+    World::run(2);
+    EXPECT_TRUE(follow.isOnScreen());
+    EXPECT_NEAR(Touches::screenRect(mark).centre().x, 640, 0.1f);
+    EXPECT_NEAR(Touches::screenRect(mark).centre().y, 360, 0.1f);
+    thing.transform().setPosition({2, 1, 10});
+    frame();
+    EXPECT_NEAR(Touches::screenRect(mark).centre().x, camera.worldToScreen({2, 0, 10}).x, 0.1f);
+    thing.transform().setPosition({0, 1, -10}); // behind the camera
+    frame();
+    EXPECT_FALSE(follow.isOnScreen());
+    EXPECT_GT(Touches::screenRect(mark).x, 1280);
+}
+
+TEST_F(Widgets, PickListClosesOnAChoiceOrATouchElsewhere) {
     Localization::clear();
     Localization::merge("KEY,English,Korean\nSword,Sword,검\nBow,Bow,활\n");
     Localization::setLanguage("English");
@@ -170,7 +216,7 @@ struct Writing : Stage {
     }
 };
 
-TEST_F(Writing, CountsCharactersAndTakesAnInputMethod) {
+TEST_F(Writing, LimitsCharactersAndSupportsInputMethods) {
     EXPECT_EQ(label->text, "Your name");
     Input::feedText("lost");
     frame();
@@ -180,7 +226,7 @@ TEST_F(Writing, CountsCharactersAndTakesAnInputMethod) {
     frame();
     EXPECT_EQ(label->text, "ㅇ");
     EXPECT_EQ(input->text(), "");
-    press(Key::Backspace); // belongs to the input method
+    press(Key::Backspace); // handled by the input method
     Input::feedText("영웅");
     frame();
     press(Key::Left);
@@ -203,7 +249,7 @@ TEST_F(Writing, CountsCharactersAndTakesAnInputMethod) {
     EXPECT_EQ(label->text, "Your name");
 }
 
-TEST_F(Writing, ATouchElsewhereOrTheBackKeyEndsItAndTheKeyIsUsed) {
+TEST_F(Writing, TouchElsewhereOrBackKeyEndsEditing) {
     tap({});
     tap({500, 300});
     EXPECT_FALSE(input->isWriting());

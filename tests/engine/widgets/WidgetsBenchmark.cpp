@@ -1,6 +1,5 @@
-// A busy screen as players see it: 300 widgets on eight panels, of which 30 labels change in every frame, one
-// panel fades and a list of 1,000 rows scrolls. Prints what a frame costs this core before the graphics card
-// gets anything.
+// Measures the processor time of a busy screen: 300 widgets on eight panels, 30 labels that change in each frame, a fading
+// panel and a scrolling list of 1,000 rows.
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -42,7 +41,7 @@ struct Cost {
     int drawCalls = 0;
     void frame() {
         auto from = std::chrono::steady_clock::now();
-        Arranger::run(); // what the frame itself does once more
+        Arranger::run(); // as each frame does
         layout.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - from).count());
         World::frame(1.0 / 60);
         batching.push_back(Graphics::figures().preparing * 1000);
@@ -96,7 +95,7 @@ int main() {
     busy.print("30 labels change and a panel fades");
     World::reset();
 
-    // The list of the gallery, thrown through all of its rows.
+    // Scrolls through all rows of the gallery's list.
     auto load = loadScene("Gallery");
     while (!load->isDone()) World::frame(1.0 / 60);
     gallery::bringToLife();

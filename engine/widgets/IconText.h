@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/core/Object.h"
+
+namespace engine {
+
+class Label;
+class Sprite;
+
+// Centres an icon and a text beside each other in the widget on its object, as on a button. The text gets the remaining
+// width and shrinks to it. Without a picture, the icon takes no room.
+class IconText : public Component {
+public:
+    Ref<Sprite> icon;
+    Ref<Label> label;
+    float margin = 16; // at the left and right edge of the widget
+    float gap = 8;     // between icon and text
+
+    void Refresh(); // also happens before each picture
+
+    void onEnabled() override { Refresh(); }
+    void onLateFrame() override { Refresh(); }
+};
+
+} // namespace engine
