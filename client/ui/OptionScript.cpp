@@ -196,7 +196,7 @@ void OptionScript::OnNotYet() { MessageBox::ShowOk("Text_NotYet"); }
 void OptionScript::OnMemberNumberCopy() {
     if (!memberNumber) return;
     Platform::setClipboard(memberNumber->text);
-    UtilFunctions::CreateTooltipBox(transform().position(), localized("Text_Copy_Sucess"));
+    UtilFunctions::CreateTooltipBox(memberNumber->transform().position(), localized("Text_Copy_Sucess"));
 }
 
 REGISTER(OptionScript, Component) {

@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/sound/Sound.h"
 #include "engine/store/Content.h"
+#include "engine/widgets/Button.h"
 
 namespace game {
 
@@ -22,5 +23,12 @@ void UISoundManager::PlaySound(UISOUNDKEY key, float volume) {
         Sound::play(clip, heard);
     else log::warning("Not found ui sound! {0}", enumText(key));
 }
+
+// Buttons of templates name their sound: sound=UI_BtTouch
+static void playButtonSound(const std::string& name) {
+    if (auto key = tryEnum<UISoundManager::UISOUNDKEY>(name)) UISoundManager::PlaySound(*key);
+    else log::warning("Not found ui sound! {0}", name);
+}
+[[maybe_unused]] static const bool playsButtons = (Button::playSound = playButtonSound, true);
 
 } // namespace game

@@ -12,8 +12,7 @@
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/Toggle.h"
 
-// What the scene "Gallery" needs of code: its language tabs and its list. Shared by the program and its
-// picture test.
+// The code behind the scene "Gallery": its language tabs and its list. Used by the program and by its test.
 namespace gallery {
 
 using namespace engine;
@@ -46,7 +45,7 @@ inline void bringToLife() {
     };
     rows->setCount(1000);
 
-    // A card that is held tells what it is.
+    // Holding a card shows its name below.
     const char* names[] = {"Sword", "Bow", "Staff", "Shield"};
     for (int i = 0; i < 4; i++) {
         Object* card = root->findPath("Cards")->child(i);

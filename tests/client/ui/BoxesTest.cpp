@@ -62,6 +62,21 @@ TEST_F(Boxes, AnswerWithTheirButtons) {
     EXPECT_EQ(findObject("MessagePopup"), nullptr);
 }
 
+TEST_F(Boxes, ButtonsOfTheThemePlayOneSound) {
+    SoundCapture sounds;
+    Object& button = clone(*loadTemplate("theme/Button"), *root);
+    tap(button);
+    EXPECT_EQ(sounds.count("ui/UI_BtTouch"), 1);
+    button.destroy();
+
+    MessageBox::ShowOk("Done");
+    frame();
+    sounds.played.clear();
+    tap(*findObject("MessagePopup")->find("Quit"));
+    EXPECT_EQ(sounds.played.size(), 1u);
+    EXPECT_EQ(sounds.count("ui/UI_OkBtTouch"), 1);
+}
+
 TEST_F(Boxes, CountOnlyWhileTheyAreThere) {
     MessageBox::ShowOk("One");
     MessageBox::ShowYesNoWithTimer("Two", {}, 1);

@@ -3,7 +3,7 @@
 #include "engine/core/Template.h"
 #include "tests/engine/widgets/Stage.h"
 
-// Things that are written as in templates, on a screen or in the world.
+// Fixture that builds objects from template texts, on a screen or in the world.
 struct FromTemplate : Stage {
     engine::Object& build(const std::string& text) { return clone(*read(text), *root); }
     static engine::Object& buildInWorld(const std::string& text) { return clone(*read(text)); }
