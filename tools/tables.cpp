@@ -1,13 +1,13 @@
-// Checks the tables and texts of the game against each other, after writing the four index tables that go
-// wrong by hand:
+// Checks the tables and texts of the game, after writing the four index tables:
 //
-//     tables CONTENT-FOLDER            after every change of a table
-//     tables CONTENT-FOLDER --check    only looks
+//     ./play tables            after every change of a table
+//     ./play tables --check    writes nothing
 #include <cstdio>
 #include <cstring>
 
 #include "client/check/TableCheck.h"
 #include "client/data/CSUtil.h"
+#include "client/data/TableFaults.h"
 #include "engine/base/Log.h"
 #include "engine/store/Files.h"
 
@@ -20,14 +20,16 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "tables CONTENT-FOLDER [--check]\n");
         return 2;
     }
-    log::setConsole(false); // the loaders talk a lot
+    log::setConsole(false); // the loaders log a line for each table
     try {
         std::string folder = arguments[1];
         auto content = std::make_shared<ContentFolder>(folder);
         content::add(content);
-        if (!check)
+        if (!check) {
+            TableFaults ignored([](auto&, int, auto&) {}); // bad rows must not end the program: checkTables reports them
             for (auto& [name, text] : CSUtil::BuildIndexTables())
                 Files::write(folder + "/tables/" + name + ".csv", text);
+        }
         auto faults = checkTables(*content);
         for (auto& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
         if (faults.empty()) std::printf("The tables and texts fit together.\n");

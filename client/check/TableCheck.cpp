@@ -220,7 +220,8 @@ const std::set<std::string, std::less<>>& TableCheck::keysOf(const std::string& 
 
 void TableCheck::needKey(const Sheet& sheet, int row, std::string_view column, std::string_view value,
                          const std::string& target, const std::string& key) {
-    if (!keysOf(target, key).contains(value))
+    auto& known = keysOf(target, key); // empty when the table is missing, which is reported once
+    if (!known.empty() && !known.contains(value))
         fault(sheet, row, format("{0} {1} is not in {2}", column, value.empty() ? "\"\"" : value, target));
 }
 

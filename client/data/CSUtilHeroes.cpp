@@ -80,6 +80,7 @@ std::vector<CHeroSkillLevelData> GetSkillLevels(const std::vector<int>& skill_ro
                                                 const Shared<CSVReader>& skillLevelReader,
                                                 const Shared<CSVReader>& passiveLeaderReader) {
     std::vector<CHeroSkillLevelData> levels;
+    levels.reserve(skill_rows_array.size());
     for (int row : skill_rows_array) {
         auto& table = row < SecondTable ? skillLevelReader : passiveLeaderReader;
         if (row >= SecondTable) row -= SecondTable;

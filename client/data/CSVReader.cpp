@@ -195,7 +195,7 @@ void CSVReader::markAllRead() const {
 
 CSVRow::CSVRow(Shared<const CSVReader> table, int row, std::string_view without, std::string_view orWithout)
     : table(std::move(table)), row(row) {
-    this->table->markAllRead();
+    if (TableFaults::current()) this->table->markAllRead();
     if (!without.empty()) hidden[0] = this->table->find(without);
     if (!orWithout.empty()) hidden[1] = this->table->find(orWithout);
 }
