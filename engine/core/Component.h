@@ -28,6 +28,9 @@ public:
 
     bool isEnabled() const { return enabled_; } // its own flag only
     void setEnabled(bool on);
+    static void setEnabled(const Ref<Component>& other, bool on) { // does nothing if the other one is null
+        if (Component* there = other.get()) there->setEnabled(on);
+    }
     bool isActive() const; // enabled, and its object is active
     bool runs() const { return live_ && started_; } // receives the hooks of a frame
     void remove(); // removes it from its object at once; a component may remove itself
