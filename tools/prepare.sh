@@ -2,8 +2,8 @@
 
 packages=(
     clang-16 libclang-rt-16-dev mold ccache cmake ninja-build pkg-config
-    libsdl2-dev libsdl2-image-dev libepoxy-dev libegl-dev libegl-mesa0 libgl1-mesa-dri
-    libfreetype-dev libharfbuzz-dev libglm-dev libtinygltf-dev libpng-dev
+    libsdl2-dev libepoxy-dev libegl-dev libegl-mesa0 libgl1-mesa-dri
+    libfreetype-dev libharfbuzz-dev libglm-dev libtinygltf-dev libpng-dev libturbojpeg0-dev
     fonts-noto-cjk fonts-woowa-bm fonts-reggae fonts-averia-serif-gwf fonts-averia-sans-gwf
     libopenal-dev libvorbis-dev libcurl4-openssl-dev libmosquitto-dev mosquitto
     nlohmann-json3-dev libssl-dev libzip-dev zlib1g-dev libgtest-dev libgmock-dev libbenchmark-dev

@@ -1,7 +1,7 @@
 #include "engine/draw/Image.h"
 
-#include <SDL2/SDL_image.h>
 #include <png.h>
+#include <turbojpeg.h>
 
 #include <algorithm>
 #include <cstring>
@@ -14,46 +14,76 @@
 namespace engine {
 namespace {
 
-constexpr int64_t MostPixels = 1 << 27; // guards against small files that claim a huge size
+// Web pictures and bundles reach the decoders, and a few bytes can describe a picture of many gigabytes.
+constexpr int64_t MostPixels = 1 << 23; // 4096 x 2048: a whole screen, or the largest page of an atlas
+constexpr int LongestSide = 8192;
 
 uint8_t byteOf(float share) { return static_cast<uint8_t>(clamp01(share) * 255 + 0.5f); }
-int number(std::string_view bytes, size_t at, size_t count) {
-    int value = 0;
-    for (size_t i = 0; i < count; i++) value = value << 8 | static_cast<uint8_t>(bytes[at + i]);
-    return value;
-}
 
-bool isPng(std::string_view bytes) { return bytes.size() > 24 && bytes.starts_with("\x89PNG\r\n\x1a\n"); }
-bool isJpeg(std::string_view bytes) { return bytes.size() > 4 && bytes.starts_with("\xff\xd8\xff"); }
+bool isPng(std::string_view bytes) { return bytes.starts_with("\x89PNG\r\n\x1a\n"); }
+bool isJpeg(std::string_view bytes) { return bytes.starts_with("\xff\xd8\xff"); }
 
-std::optional<Image> decodePng(std::string_view bytes) {
+// Both readers report the size that their decoder is going to use, not what stands at a fixed place of the file.
+class PngReader {
+public:
+    explicit PngReader(std::string_view bytes) {
+        png.version = PNG_IMAGE_VERSION;
+        if (png_image_begin_read_from_memory(&png, bytes.data(), bytes.size()) && png.width <= LongestSide &&
+            png.height <= LongestSide)
+            size = {static_cast<int>(png.width), static_cast<int>(png.height)};
+    }
+    PngReader(const PngReader&) = delete;
+    ~PngReader() { png_image_free(&png); }
+
+    bool readInto(Image& image) {
+        png.format = PNG_FORMAT_RGBA;
+        return png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr);
+    }
+    Image::Size size;
+
+private:
     png_image png{};
-    png.version = PNG_IMAGE_VERSION;
-    if (!png_image_begin_read_from_memory(&png, bytes.data(), bytes.size())) return {};
-    png.format = PNG_FORMAT_RGBA;
-    Image image(static_cast<int>(png.width), static_cast<int>(png.height));
-    if (png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr)) return image;
-    png_image_free(&png);
-    return {};
+};
+
+class JpegReader {
+public:
+    explicit JpegReader(std::string_view bytes) : bytes(bytes) {
+        int sampling = 0, colors = 0;
+        if (tjDecompressHeader3(decoder, data(), bytes.size(), &size.width, &size.height, &sampling, &colors) != 0)
+            size = {};
+    }
+    JpegReader(const JpegReader&) = delete;
+    ~JpegReader() { tjDestroy(decoder); }
+
+    bool readInto(Image& image) {
+        // Each scan of a progressive file goes over the whole picture, however short it is. Usual files have ten.
+        int64_t scans = 0;
+        for (size_t at = 0; (at = bytes.find("\xff\xda", at)) != bytes.npos; at += 2) scans++;
+        if (scans > 20 && scans * size.width * size.height > MostPixels * 10) return false;
+        return tjDecompress2(decoder, data(), bytes.size(), image.pixels.data(), size.width, 0, size.height, TJPF_RGBA,
+                             0) == 0 ||
+               tjGetErrorCode(decoder) == TJERR_WARNING; // a cut picture is shown as far as it goes
+    }
+    Image::Size size;
+
+private:
+    const uint8_t* data() const { return reinterpret_cast<const uint8_t*>(bytes.data()); }
+
+    std::string_view bytes;
+    tjhandle decoder = tjInitDecompress();
+};
+
+bool isAcceptable(Image::Size size) {
+    return size.width > 0 && size.height > 0 && size.width <= LongestSide && size.height <= LongestSide &&
+           int64_t{size.width} * size.height <= MostPixels;
 }
 
-std::optional<Image> decodeJpeg(std::string_view bytes) {
-    [[maybe_unused]] static const int ready = IMG_Init(IMG_INIT_JPG); // not thread-safe, so only once
-    SDL_RWops* memory = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-    if (!memory) return {};
-    SDL_Surface* read = IMG_LoadJPG_RW(memory);
-    SDL_RWclose(memory);
-    if (!read) return {};
-    SDL_Surface* surface = SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0);
-    SDL_FreeSurface(read);
-    if (!surface) return {};
-    Image image(surface->w, surface->h);
-    size_t row = static_cast<size_t>(surface->w) * 4;
-    for (int y = 0; y < surface->h; y++)
-        std::memcpy(image.at(0, y), static_cast<uint8_t*>(surface->pixels) + static_cast<ptrdiff_t>(y) * surface->pitch,
-                    row);
-    SDL_FreeSurface(surface);
-    return image;
+template <class Reader>
+std::optional<Image> decodeWith(std::string_view bytes) {
+    Reader reader(bytes);
+    if (!isAcceptable(reader.size)) return {};
+    Image image(reader.size.width, reader.size.height);
+    return reader.readInto(image) ? std::optional(std::move(image)) : std::nullopt;
 }
 
 } // namespace
@@ -114,28 +144,14 @@ Image Image::scaled(int newWidth, int newHeight) const {
 }
 
 std::optional<Image::Size> Image::sizeOf(std::string_view bytes) {
-    Size size;
-    if (isPng(bytes)) {
-        size = {number(bytes, 16, 4), number(bytes, 20, 4)};
-    } else if (isJpeg(bytes)) {
-        // Skips segments by their length up to the frame header.
-        for (size_t at = 2; at + 9 < bytes.size() && bytes[at] == '\xff';) {
-            auto block = static_cast<uint8_t>(bytes[at + 1]);
-            bool frame = block >= 0xC0 && block <= 0xCF && block != 0xC4 && block != 0xC8 && block != 0xCC;
-            if (frame) {
-                size = {number(bytes, at + 7, 2), number(bytes, at + 5, 2)};
-                break;
-            }
-            at += block == 0xFF ? 1 : 2 + static_cast<size_t>(number(bytes, at + 2, 2));
-        }
-    }
-    if (size.width <= 0 || size.height <= 0 || int64_t{size.width} * size.height > MostPixels) return {};
-    return size;
+    Size size = isPng(bytes) ? PngReader(bytes).size : isJpeg(bytes) ? JpegReader(bytes).size : Size();
+    return isAcceptable(size) ? std::optional(size) : std::nullopt;
 }
 
 std::optional<Image> Image::decode(std::string_view bytes) {
-    if (!sizeOf(bytes)) return {};
-    return isPng(bytes) ? decodePng(bytes) : decodeJpeg(bytes);
+    if (isPng(bytes)) return decodeWith<PngReader>(bytes);
+    if (isJpeg(bytes)) return decodeWith<JpegReader>(bytes);
+    return {};
 }
 
 std::optional<Image> Image::read(const std::string& path) {
@@ -160,14 +176,14 @@ std::string Image::png() const {
 
 std::string Image::jpeg(int quality) const {
     if (empty()) return {};
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.data()), width, height, 32,
-                                                              width * 4, SDL_PIXELFORMAT_RGBA32);
-    std::string bytes(pixels.size() + 65536, '\0');
-    SDL_RWops* memory = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
-    bool done = surface && memory && IMG_SaveJPG_RW(surface, memory, 0, quality) == 0;
-    bytes.resize(done ? static_cast<size_t>(SDL_RWtell(memory)) : 0);
-    if (memory) SDL_RWclose(memory);
-    SDL_FreeSurface(surface);
+    tjhandle encoder = tjInitCompress();
+    unsigned char* packed = nullptr;
+    unsigned long size = 0;
+    bool done =
+        tjCompress2(encoder, pixels.data(), width, 0, height, TJPF_RGBA, &packed, &size, TJSAMP_420, quality, 0) == 0;
+    std::string bytes(reinterpret_cast<const char*>(packed), done ? size : 0);
+    tjFree(packed);
+    tjDestroy(encoder);
     return bytes;
 }
 

@@ -27,7 +27,7 @@ struct Image {
     Image part(int x, int y, int width, int height) const;
     Image scaled(int width, int height) const; // averages all covered pixels
 
-    // Reads PNG or JPEG; nullopt if it cannot be read. May run on any thread.
+    // Reads PNG or JPEG; nullopt if it is broken or too large. May run on any thread.
     static std::optional<Image> decode(std::string_view bytes);
     static std::optional<Image> read(const std::string& path);
     struct Size {
