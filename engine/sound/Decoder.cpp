@@ -6,12 +6,15 @@
 #include <cstring>
 
 #include "engine/base/Error.h"
+#include "engine/base/Format.h"
 
 namespace engine {
 namespace {
 
+constexpr int64_t MostSamples = int64_t(1) << 32; // of a channel: a day of music
+
 template <class T>
-T numberAt(const char* bytes) { // both the files and the machines are little-endian
+T numberAt(const char* bytes) { // both the files and the supported machines are little-endian
     T value;
     std::memcpy(&value, bytes, sizeof(T));
     return value;
@@ -20,7 +23,7 @@ T numberAt(const char* bytes) { // both the files and the machines are little-en
 class WavDecoder final : public Decoder {
 public:
     explicit WavDecoder(const std::string& file) {
-        for (size_t at = 12; at + 8 <= file.size();) {
+        for (size_t at = 12; at + 8 <= file.size() && !data;) { // a later "fmt " chunk would not match the samples
             const char* chunk = file.data() + at;
             size_t size = std::min<size_t>(numberAt<uint32_t>(chunk + 4), file.size() - at - 8);
             if (std::memcmp(chunk, "fmt ", 4) == 0 && size >= 16) {
@@ -36,7 +39,7 @@ public:
             at += 8 + size + size % 2;
         }
         bool known = (format == Whole && width <= 4) || (format == Real && width == 4);
-        if (!data || !known || channels < 1) throw FormatError("A WAV file of an unknown form");
+        if (!data || !known || channels < 1) throw FormatError("Unsupported WAV format");
         samples -= samples % channels;
     }
 
@@ -52,9 +55,12 @@ private:
     static constexpr int Whole = 1, Real = 3, Extended = 0xfffe;
 
     int16_t sample(const char* at) const {
-        if (format == Real) return static_cast<int16_t>(std::clamp(numberAt<float>(at), -1.0f, 1.0f) * 32767);
+        if (format == Real) {
+            float value = numberAt<float>(at);
+            return value == value ? static_cast<int16_t>(std::clamp(value, -1.0f, 1.0f) * 32767) : int16_t(0);
+        }
         if (width == 1) return static_cast<int16_t>((numberAt<uint8_t>(at) - 128) * 256);
-        return numberAt<int16_t>(at + width - 2); // the upper part is enough
+        return numberAt<int16_t>(at + width - 2); // the upper 16 bits
     }
 
     int format = 0;
@@ -85,11 +91,13 @@ public:
         };
         calls.tell_func = [](void* of) { return static_cast<long>(static_cast<OggDecoder*>(of)->place); };
         if (ov_open_callbacks(this, &stream, nullptr, 0, calls) != 0)
-            throw FormatError("An OGG file without Vorbis sound");
+            throw FormatError("The OGG file has no Vorbis stream");
         const vorbis_info* info = ov_info(&stream, -1);
         channels = info->channels;
         rate = static_cast<int>(info->rate);
-        samples = std::max<int64_t>(ov_pcm_total(&stream, -1), 0) * channels;
+        int64_t length = ov_pcm_total(&stream, -1); // as stated in the file
+        if (length > MostSamples) throw FormatError("The OGG file has an invalid length");
+        samples = std::max<int64_t>(length, 0) * channels;
     }
     ~OggDecoder() override { ov_clear(&stream); }
 
@@ -98,7 +106,7 @@ public:
         while (done < count) {
             int part = 0, room = static_cast<int>((count - done) * 2);
             long bytes = ov_read(&stream, reinterpret_cast<char*>(to + done), room, 0, 2, 1, &part);
-            if (bytes == OV_HOLE) continue; // a damaged place is skipped
+            if (bytes == OV_HOLE) continue; // damaged data is skipped
             if (bytes <= 0) break;
             done += static_cast<size_t>(bytes) / 2;
         }
@@ -118,9 +126,10 @@ std::unique_ptr<Decoder> Decoder::open(const std::string& file) {
     std::unique_ptr<Decoder> decoder;
     if (file.starts_with("OggS")) decoder = std::make_unique<OggDecoder>(file);
     else if (file.starts_with("RIFF") && file.size() > 12) decoder = std::make_unique<WavDecoder>(file);
-    else throw FormatError("Neither a WAV nor an OGG file");
-    if (decoder->channels < 1 || decoder->channels > 2 || decoder->rate < 1)
-        throw FormatError("Sounds have one or two channels");
+    else throw FormatError("The file is neither WAV nor OGG");
+    if (decoder->channels < 1 || decoder->channels > 2) throw FormatError("Only mono and stereo sounds are supported");
+    if (decoder->rate < 1000 || decoder->rate > 192000)
+        throw FormatError(format("Unsupported sample rate: {0}", decoder->rate));
     return decoder;
 }
 

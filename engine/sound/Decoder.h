@@ -7,18 +7,18 @@
 
 namespace engine {
 
-// Reads a sound file that lies in memory, a part at a time.
+// Decodes a sound file in memory, a part at a time.
 class Decoder {
 public:
-    static std::unique_ptr<Decoder> open(const std::string& file); // FormatError; the file has to stay
+    static std::unique_ptr<Decoder> open(const std::string& file); // throws FormatError; keeps a reference to the file
     virtual ~Decoder() = default;
 
-    // Samples of all channels in turn. Fewer than asked for only at the end.
+    // Writes interleaved samples and returns their number. It is less than count only at the end of the file.
     virtual size_t read(int16_t* samples, size_t count) = 0;
     virtual void rewind() = 0;
 
     int channels = 0; // 1 or 2
-    int rate = 0;     // samples of each channel in a second
+    int rate = 0; // samples per second and channel
     int64_t samples = 0; // of all channels
 };
 

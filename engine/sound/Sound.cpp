@@ -12,11 +12,11 @@
 namespace engine {
 namespace {
 
-// What plays, whether or not it can be heard: the world's real clock says when it ends.
+// A playing sound. Its end follows from the real-time clock, so it is the same without a sound device.
 struct Playing {
     uint32_t voice;
     Ref<SoundClip> clip;
-    Ref<SoundSource> source; // whose fields shape it; none: once, as it began
+    Ref<SoundSource> source; // null for sounds without a source: their parameters stay
     Hearing hearing;
     double begun;
     double length;
@@ -29,7 +29,7 @@ std::unique_ptr<Speakers> speakers;
 std::vector<Playing> playing;
 std::vector<SoundListener*> listeners;
 std::vector<SoundCapture*> captures;
-std::optional<Ears> ears; // as the speakers know them
+std::optional<Ears> ears; // last sent to the speakers
 uint32_t lastVoice = 0;
 
 Hearing hearingOf(const SoundSource& source) {
@@ -65,18 +65,20 @@ void end(uint32_t voice) {
     if (ended > 0 && speakers) speakers->stop(voice);
 }
 
-// Once a frame, when all have moved.
+// Called once a frame, after all objects have moved.
 void update() {
     if (speakers) listen();
     for (size_t i = playing.size(); i-- > 0;) {
         Playing& sound = playing[i];
         if (sound.isOver()) {
-            if (sound.isCutShort() && speakers) speakers->stop(sound.voice); // else it rings out by itself
+            if (sound.isCutShort() && speakers) speakers->stop(sound.voice); // a sound that has ended needs no stop
             playing.erase(playing.begin() + static_cast<std::ptrdiff_t>(i));
             continue;
         }
         if (!sound.source) continue;
-        if (sound.hearing.looping && sound.length > 0) // so that one that stops looping ends with its clip
+        if (sound.hearing.looping &&
+            sound.length >
+                0) // keeps the start of the current round, so that a sound that stops looping ends with its clip
             sound.begun += std::floor((realTimeExact() - sound.begun) / sound.length) * sound.length;
         Hearing now = hearingOf(*sound.source);
         if (now == sound.hearing) continue;

@@ -8,14 +8,14 @@
 
 namespace engine {
 
-// The loudspeakers. Until they are started, and where there are none, everything plays in silence and takes as long as
-// it would aloud.
+// The sound output. Before start() and without a sound device, sounds play silently
+// and last as long as audible ones.
 class Sound {
 public:
     static void start();
     static void stop();
 
-    // Once, without a source of its own. A clip that is none plays nothing.
+    // Plays a clip once, without a SoundSource. Does nothing for null.
     static void play(Ref<SoundClip> clip, float volume = 1);
     static void playAt(Vector3 position, Ref<SoundClip> clip, float volume = 1, float minimumDistance = 1,
                        float maximumDistance = 20);
@@ -26,10 +26,10 @@ struct PlayedSound {
     float volume = 1;
     bool looping = false;
     bool positioned = false;
-    Vector3 position; // where it was when it began
+    Vector3 position; // of the source when the sound started
 };
 
-// Collects what begins to play while it lives. For tests.
+// Records the sounds that start during its lifetime. For tests.
 class SoundCapture {
 public:
     SoundCapture();

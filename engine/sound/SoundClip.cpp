@@ -8,7 +8,7 @@ namespace engine {
 SoundClip::SoundClip(std::string name, std::string bytes)
     : Asset(std::move(name)), file_(std::make_shared<const std::string>(std::move(bytes))) {
     auto decoder = Decoder::open(*file_);
-    length_ = static_cast<float>(decoder->samples) / static_cast<float>(decoder->channels * decoder->rate);
+    length_ = static_cast<float>(decoder->samples / decoder->channels) / static_cast<float>(decoder->rate);
 }
 
 static const AssetKind sounds("sound", "sounds", {".ogg", ".wav"},

@@ -7,18 +7,18 @@
 
 namespace engine {
 
-// A sound from content, WAV or OGG, with one or two channels. It is decoded while it plays, long music too.
+// A sound asset, WAV or Ogg Vorbis, mono or stereo. It is decoded while it plays.
 class SoundClip : public Asset {
 public:
     static constexpr const char* kind = "sound";
 
-    SoundClip(std::string name, std::string bytes); // FormatError when it cannot be read
+    SoundClip(std::string name, std::string bytes); // throws FormatError
 
     float length() const { return length_; } // seconds
     const std::shared_ptr<const std::string>& file() const { return file_; }
 
 private:
-    std::shared_ptr<const std::string> file_; // whoever is playing it keeps it
+    std::shared_ptr<const std::string> file_; // shared with the thread that plays it
     float length_;
 };
 

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Where sounds are heard from: it sits on the main camera. Of several, the one that was shown last counts.
+// The position from which sounds are heard, usually on the main camera. Of several, the last one enabled is used.
 class SoundListener : public Component {
 public:
     void onEnabled() override;

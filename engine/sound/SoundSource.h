@@ -5,22 +5,22 @@
 
 namespace engine {
 
-// Plays one clip at a time, on real time: the time scale does not touch it. Its fields may change while it plays and
-// are heard from this frame on. Hiding the object or removing the component ends the sound.
+// Plays one clip at a time. The time scale does not affect it. Fields may change during playback and take effect in the
+// same frame. Hiding the object or removing the component stops the sound.
 class SoundSource : public Component {
 public:
-    Ref<SoundClip> clip; // another one, or none, ends what is playing
-    float volume = 1;    // 0 to 1
+    Ref<SoundClip> clip; // changing it stops the sound
+    float volume = 1; // 0 to 1
     bool looping = false;
     bool playsWhenShown = false;
 
-    bool positioned = false;    // heard from where its object is; else the same wherever the listener stands
-    float minimumDistance = 1;  // full volume up to here, then evenly less
-    float maximumDistance = 20; // silence from here
+    bool positioned = false; // the volume depends on the distance of its object to the listener
+    float minimumDistance = 1; // full volume up to this distance, then a linear decrease
+    float maximumDistance = 20; // silent from this distance on
 
-    void Play(); // from the start; nothing while hidden
+    void Play(); // from the start; does nothing while the object is hidden
     void Stop();
-    bool isPlaying() const; // false once a clip that does not loop has ended
+    bool isPlaying() const; // false after the end of a clip that does not loop
 
     void onEnabled() override;
     void onDisabled() override;

@@ -14,18 +14,18 @@
 namespace engine {
 namespace {
 
-constexpr auto rest = std::chrono::milliseconds(50); // between two feedings
+constexpr auto rest = std::chrono::milliseconds(50); // between two updates of the buffers
 constexpr int bufferCount = 4;
-constexpr int buffersPerSecond = 5; // so 0.8 s lie ready
+constexpr int buffersPerSecond = 5; // so 0.8 s are decoded ahead
 
-// One sound on its way to the device.
+// One playing sound: decodes into buffers and queues them on the device.
 class Voice {
 public:
     Voice(std::shared_ptr<const std::string> from, const Hearing& hearing)
         : file(std::move(from)), decoder(Decoder::open(*file)) {
         alGetError();
         alGenSources(1, &source);
-        if (alGetError() != AL_NO_ERROR) return; // too many at once: this one is not heard
+        if (alGetError() != AL_NO_ERROR) return; // the device has no free source: this sound is skipped
         alGenBuffers(bufferCount, buffers);
         set(hearing);
         for (ALuint buffer : buffers) queue(buffer);
@@ -47,12 +47,12 @@ public:
         static const bool placesStereo = alIsExtensionPresent("AL_SOFT_source_spatialize");
         if (placesStereo) alSourcei(source, AL_SOURCE_SPATIALIZE_SOFT, hearing.positioned ? AL_TRUE : AL_AUTO_SOFT);
         Vector3 place = hearing.positioned ? hearing.position : Vector3();
-        alSource3f(source, AL_POSITION, place.x, place.y, -place.z); // the device's z points backward
+        alSource3f(source, AL_POSITION, place.x, place.y, -place.z); // the device uses a right-handed system
         alSourcef(source, AL_REFERENCE_DISTANCE, std::max(hearing.minimumDistance, 0.0f));
         alSourcef(source, AL_MAX_DISTANCE, std::max(hearing.maximumDistance, 0.0f));
     }
 
-    bool feed() { // false once all has been heard
+    bool feed() { // returns false when the sound has ended
         if (!source) return false;
         ALint heard = 0, state = 0;
         alGetSourcei(source, AL_BUFFERS_PROCESSED, &heard);
@@ -64,7 +64,7 @@ public:
         ALint waiting = 0;
         alGetSourcei(source, AL_BUFFERS_QUEUED, &waiting);
         alGetSourcei(source, AL_SOURCE_STATE, &state);
-        if (waiting > 0 && state != AL_PLAYING) alSourcePlay(source); // it had run dry
+        if (waiting > 0 && state != AL_PLAYING) alSourcePlay(source); // the buffers had run empty
         return waiting > 0;
     }
 
@@ -72,7 +72,7 @@ private:
     void queue(ALuint buffer) {
         std::vector<int16_t> samples(static_cast<size_t>(decoder->rate / buffersPerSecond * decoder->channels));
         size_t count = decoder->read(samples.data(), samples.size());
-        while (count < samples.size() && looping) { // without a gap
+        while (count < samples.size() && looping) { // fill the rest of the buffer from the start of the clip
             decoder->rewind();
             size_t more = decoder->read(samples.data() + count, samples.size() - count);
             if (more == 0) break;
@@ -133,7 +133,7 @@ void Speakers::give(Order order) {
 
 void Speakers::run(std::stop_token stop) {
     Output output;
-    if (!output) log::warning("There is no sound device: everything plays in silence");
+    if (!output) log::warning("No sound device found, sounds are disabled");
     std::unordered_map<uint32_t, std::unique_ptr<Voice>> voices;
     while (!stop.stop_requested()) {
         std::vector<Order> taken;

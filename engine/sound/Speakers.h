@@ -12,7 +12,7 @@
 
 namespace engine {
 
-// How a sound is heard.
+// The playback parameters of a sound.
 struct Hearing {
     float volume = 1;
     bool looping = false;
@@ -28,8 +28,8 @@ struct Ears {
     bool operator==(const Ears&) const = default;
 };
 
-// The sound device. A thread of its own opens it, decodes and feeds it, so that neither a slow device nor a long frame
-// is heard or felt. Without a device every order is taken and nothing is heard.
+// The sound device. Its own thread opens the device, decodes sounds and fills buffers, so a slow device does not delay
+// frames and a long frame does not interrupt sounds. Without a device, calls are accepted and have no effect.
 class Speakers {
 public:
     Speakers();
@@ -42,8 +42,8 @@ public:
 
 private:
     struct Order {
-        uint32_t voice;                          // 0: the listener
-        std::shared_ptr<const std::string> file; // begins it
+        uint32_t voice;                          // 0: sets the listener
+        std::shared_ptr<const std::string> file; // set: starts the voice
         bool stops;
         Hearing hearing;
         Ears ears;

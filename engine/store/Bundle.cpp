@@ -12,13 +12,15 @@
 
 namespace engine {
 
+static constexpr uint64_t LargestFile = 64 << 20; // after decompression: a small archive can become very large
+
 struct Bundle::Archive {
-    std::string bytes; // unless it was opened from a file
+    std::string bytes; // empty when it was opened from a file
     zip_t* zip = nullptr;
     ~Archive() { zip_discard(zip); }
 };
 
-// What the library has to say, when something fails.
+// Owns an error of the library and its text.
 struct ZipError {
     zip_error_t error;
     ZipError() { zip_error_init(&error); }
@@ -41,7 +43,7 @@ static Ref<Bundle> opened(const std::string& name) {
 }
 
 static Ref<Bundle> refused(const std::string& name, const char* why) {
-    log::error("The bundle \"{0}\" cannot be opened: {1}", name, why);
+    log::error("Cannot open the bundle \"{0}\": {1}", name, why);
     return nullptr;
 }
 
@@ -55,7 +57,7 @@ Ref<Bundle> Bundle::open(const std::string& file) {
 
 Ref<Bundle> Bundle::openBytes(const std::string& name, std::string bytes) {
     if (Ref<Bundle> known = opened(name)) return known;
-    if (bytes.empty()) return refused(name, "It is empty");
+    if (bytes.empty()) return refused(name, "the file is empty");
     auto archive = std::make_unique<Archive>();
     archive->bytes = std::move(bytes);
     ZipError error;
@@ -96,18 +98,23 @@ std::optional<std::string> Bundle::read(const std::string& path) const {
     zip_stat_t facts;
     zip_file_t* file = zip_fopen(archive->zip, path.c_str(), 0);
     bool whole = file && zip_stat(archive->zip, path.c_str(), 0, &facts) == 0;
+    if (whole && facts.size > LargestFile) {
+        log::error("\"{0}\" in the bundle \"{1}\" is too large: {2} bytes", path, name_, facts.size);
+        zip_fclose(file);
+        return std::nullopt;
+    }
     std::string content;
-    constexpr uint64_t piece = 1 << 20; // a broken archive may claim any size
+    constexpr uint64_t piece = 1 << 20; // read in pieces: the size in a damaged archive may be wrong
     for (int64_t got = 1; whole && got > 0;) {
         size_t have = content.size();
         content.resize(have + std::min(piece, facts.size - std::min<uint64_t>(have, facts.size) + 1));
-        got = zip_fread(file, content.data() + have, content.size() - have); // compares the checksum at the end
+        got = zip_fread(file, content.data() + have, content.size() - have); // verifies the checksum at the end
         content.resize(have + static_cast<size_t>(std::max<int64_t>(got, 0)));
         whole = got >= 0;
     }
     if (file && zip_fclose(file) != 0) whole = false;
     if (whole && content.size() == facts.size) return content;
-    log::error("\"{0}\" in the bundle \"{1}\" is broken", path, name_);
+    log::error("\"{0}\" in the bundle \"{1}\" is damaged", path, name_);
     broken_ = true;
     return std::nullopt;
 }
@@ -115,7 +122,7 @@ std::optional<std::string> Bundle::read(const std::string& path) const {
 std::string packBundle(const std::vector<std::pair<std::string, std::string>>& files) {
     ZipError error;
     auto check = [&](bool done, const char* why) {
-        if (!done) throw Error(format("A bundle cannot be packed: {0}", why));
+        if (!done) throw Error(format("Cannot pack the bundle: {0}", why));
     };
     zip_source_t* target = zip_source_buffer_create(nullptr, 0, 0, &error.error);
     check(target, error.text());
@@ -129,7 +136,7 @@ std::string packBundle(const std::vector<std::pair<std::string, std::string>>& f
         int64_t index = zip_file_add(zip, path.c_str(), source, ZIP_FL_ENC_UTF_8);
         check(index >= 0, zip_strerror(zip));
         auto place = static_cast<uint64_t>(index);
-        zip_file_set_dostime(zip, place, 0, 0x21, 0); // not the time of packing
+        zip_file_set_dostime(zip, place, 0, 0x21, 0); // a fixed date, so that equal content gives equal bytes
         bool packed = path.ends_with(".png") || path.ends_with(".jpg") || path.ends_with(".ogg");
         zip_set_file_compression(zip, place, packed ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 0);
     }
@@ -151,7 +158,8 @@ std::vector<std::string> BundleManifest::allDependencies(const std::string& bund
         auto* direct = needs.find(name);
         if (!direct) return;
         for (auto& other : *direct) {
-            if (std::find(visited.begin(), visited.end(), other) != visited.end()) continue;
+            constexpr size_t most = 1000; // each one may be another level of recursion
+            if (visited.size() == most || std::find(visited.begin(), visited.end(), other) != visited.end()) continue;
             visited.push_back(other);
             self(self, other);
             all.push_back(other);

@@ -10,27 +10,27 @@
 
 namespace engine {
 
-// Content in one archive: templates, scenes, pictures, sounds and texts, laid out like a content folder.
-// While it is open, whoever asks for an asset by name finds what is in it.
+// An archive of content with the same layout as a content folder.
+// While it is open, its assets are found by name.
 //
 //     Ref<Bundle> heroes = Bundle::open(file);
 //     with(heroes, [&](Bundle& bundle) { harpy = bundle.load<Template>("Harpy"); });
-//     heroes->close(Bundle::Taken::Stays);      // heroes reads none from here on, harpy stays
+//     heroes->close(Bundle::Taken::Stays);      // heroes is null from here on, harpy stays loaded
 class Bundle final : public Tracked, public ContentSource {
 public:
     ~Bundle() override;
 
-    // None, and an error in the log, when it is missing, cut or broken. One that is open already is shared.
+    // Returns null and logs an error when the file is missing or damaged. Opening a bundle twice returns the same one.
     static Ref<Bundle> open(const std::string& file);
     static Ref<Bundle> openBytes(const std::string& name, std::string bytes);
 
-    // What was taken out of it stays for good, or goes too: then references to it read none.
+    // Whether loaded assets stay in memory for good or are deleted, which makes references to them null.
     enum class Taken { Stays, Goes };
     void close(Taken taken);
 
-    const std::string& name() const { return name_; } // of the file, or as it was given
-    bool isBroken() const { return broken_; }         // a file in it could not be read
-    std::optional<std::string> read(const std::string& path) const override; // none and an error when it is broken
+    const std::string& name() const { return name_; } // the path of the file, or the name passed to openBytes
+    bool isBroken() const { return broken_; } // a file in it could not be read
+    std::optional<std::string> read(const std::string& path) const override; // logs an error for damaged files
     std::vector<std::string> paths() const override { return paths_; }
 
 private:
@@ -44,7 +44,7 @@ private:
     mutable bool broken_ = false;
 };
 
-// An archive of files, by path. The same files give the same bytes.
+// Packs files given as pairs of path and content. The result depends only on them, not on the time.
 std::string packBundle(const std::vector<std::pair<std::string, std::string>>& files);
 
 // What the bundles of a package need and hold.

@@ -29,13 +29,13 @@ Listener& listener() {
     static auto* one = new Listener;
     return *one;
 }
-std::vector<std::string> beingMade; // the innermost last
+std::vector<std::string> beingMade; // nested loads, the innermost last
 
 void tellListener(const std::string& path) {
     if (listener()) listener()(path, beingMade.empty() ? std::string() : beingMade.back());
 }
 
-bool isPlain(const std::string& path) { // stays below the source
+bool isPlain(const std::string& path) { // does not leave the folder of the source
     for (auto& part : std::filesystem::path(path))
         if (part == "..") return false;
     return !path.empty() && path[0] != '/';
@@ -80,6 +80,11 @@ Asset* ContentSource::loadExactly(const AssetKind& kind, const std::string& name
                 tellListener(path);
                 return at->second.get();
             }
+        constexpr size_t Deepest = 64; // each level takes some of the stack
+        if (beingMade.size() >= Deepest || std::ranges::count(beingMade, path) > 0) {
+            log::error("\"{0}\" depends on itself or on too long a chain of files", path);
+            return nullptr;
+        }
         auto bytes = read(path);
         if (!bytes) continue;
         tellListener(path);
@@ -88,7 +93,7 @@ Asset* ContentSource::loadExactly(const AssetKind& kind, const std::string& name
         try {
             asset = kind.make(name, std::move(*bytes), *this);
         } catch (...) {
-            log::error("The {0} \"{1}\" is broken: {2}", kind.kind, name, describeCurrentError());
+            log::error("Cannot load the {0} \"{1}\": {2}", kind.kind, name, describeCurrentError());
         }
         beingMade.pop_back();
         return (loaded[path] = std::move(asset)).get();
@@ -144,7 +149,7 @@ void ContentSource::unload() {
 
 void ContentSource::leaveLoaded() {
     std::unordered_set<Asset*> ready;
-    for (bool more = true; more;) { // getting ready may load others
+    for (bool more = true; more;) { // loadRest may load others
         std::vector<Asset*> next;
         for (auto& [path, asset] : loaded)
             if (asset && ready.insert(asset.get()).second) next.push_back(asset.get());
@@ -197,7 +202,7 @@ void add(std::shared_ptr<ContentSource> source) {
 void remove(const ContentSource& source) {
     auto at = std::find_if(sources().begin(), sources().end(), [&](auto& known) { return known.get() == &source; });
     if (at == sources().end()) return;
-    auto held = std::move(*at); // until the list is in order again
+    auto held = std::move(*at); // its destructor may use the list
     sources().erase(at);
     changeCount++;
 }
@@ -233,7 +238,7 @@ Asset* findAsset(std::string_view kind, const std::string& name) {
     const AssetKind* known = AssetKind::find(kind);
     if (!known) return nullptr;
     for (auto load : {&ContentSource::loadExactly, &ContentSource::loadAnywhere}) {
-        auto all = sources(); // making an asset may add some
+        auto all = sources(); // a copy: loading an asset may add sources
         for (size_t i = all.size(); i-- > 0;)
             if (Asset* asset = (all[i].get()->*load)(*known, name)) {
                 (*found)[key] = asset;

@@ -18,11 +18,11 @@ namespace content {
 std::vector<Asset*> loaded(); // all assets that have been loaded and not unloaded
 }
 
-// A place that content comes from: a folder, or an opened bundle. It owns what was loaded from it.
+// A source of assets: a folder or an open bundle. It owns the assets that were loaded from it.
 //
-// Names go without the folder of their kind and without ending: loadAsset<Texture>("etc/gold") looks for
-// "pictures/etc/gold.png" and its like. "gold" finds it too, as long as nothing lies at "pictures/gold.png".
-// "Gold" finds it as well when no other picture is called so.
+// Names omit the folder of the kind and the file extension: loadAsset<Texture>("etc/gold") loads
+// "pictures/etc/gold.png". "gold" finds it too unless "pictures/gold.png" exists. Exact matches win over matches
+// that ignore letter case.
 class ContentSource {
 public:
     virtual ~ContentSource();
@@ -30,7 +30,7 @@ public:
     virtual std::optional<std::string> read(const std::string& path) const = 0; // "pictures/etc/gold.png"
     virtual std::vector<std::string> paths() const = 0;                         // sorted
 
-    template <class T> // none when it has none
+    template <class T> // returns null when it is missing
     Ref<T> load(const std::string& name) {
         return static_cast<T*>(load(T::kind, name));
     }
@@ -38,21 +38,21 @@ public:
     bool has(std::string_view kind, const std::string& name) const;
     bool has(const std::string& name) const; // of any kind
 
-    // From now on references to what was loaded from here read none, and its files are looked at anew.
+    // Deletes all loaded assets, which makes references to them null, and reads the list of files again.
     void unload();
-    // What was loaded outlives the source, for good.
+    // Keeps the loaded assets in memory after the source is gone.
     void leaveLoaded();
     // Deletes the assets that closed sources have left in memory. References to them read null.
     static void deleteLeftovers();
 
 protected:
-    // What a source with the same files has left behind serves this one too.
+    // Reuses the assets that leaveLoaded kept for a source with the same files.
     void takeUpFrom(const std::string& files);
 
 private:
     friend Asset* findAsset(std::string_view kind, const std::string& name);
     friend std::vector<Asset*> content::loaded();
-    using Assets = std::unordered_map<std::string, std::unique_ptr<Asset>>; // by path; none: broken
+    using Assets = std::unordered_map<std::string, std::unique_ptr<Asset>>; // by path; null: could not be read
 
     static std::vector<std::shared_ptr<Assets>>& leftovers();
     Asset* loadExactly(const AssetKind& kind, const std::string& name);
@@ -61,11 +61,11 @@ private:
 
     Assets loaded;
     std::shared_ptr<Assets> left = std::make_shared<Assets>();
-    mutable std::unordered_map<std::string, std::string> names; // full ones, by folder and either name
+    mutable std::unordered_map<std::string, std::string> names; // full names, by folder and full or short name
     mutable bool searched = false;
 };
 
-// A folder with the same layout as a bundle: for work on content, and for tests.
+// A content folder on disk, for development and tests.
 class ContentFolder : public ContentSource {
 public:
     explicit ContentFolder(std::string folder) : folder(std::move(folder)) {}
@@ -76,26 +76,26 @@ private:
     std::string folder;
 };
 
-// The sources in use. The one that was added last is asked first.
+// The sources in use. The last one added is searched first.
 namespace content {
 
 void add(std::shared_ptr<ContentSource> source);
-void remove(const ContentSource& source); // its assets go with its last holder
+void remove(const ContentSource& source); // deletes its assets unless somebody else holds the source
 inline void remove(const std::shared_ptr<ContentSource>& source) { remove(*source); }
 void addFolder(std::string folder);
 
 std::optional<std::string> read(const std::string& path);
-uint32_t changes(); // grows when sources come and go
+uint32_t changes(); // increases when sources are added or removed
 
-// For tools: told which file was asked for, and by which one while that was being read.
+// For tools: calls the function with the path of each requested file and the file that was being read then.
 void listen(std::function<void(const std::string& path, const std::string& by)> heard);
 
 } // namespace content
 
 void logMissingAsset(std::string_view kind, const std::string& name);
-Asset* findAsset(std::string_view kind, const std::string& name); // none without a word when it is missing
+Asset* findAsset(std::string_view kind, const std::string& name); // returns null without logging when it is missing
 
-// None, and a line in the log, when it is missing or broken.
+// Returns null and logs a warning when it is missing or damaged.
 template <class T>
 Ref<T> loadAsset(const std::string& name) {
     auto* asset = static_cast<T*>(findAsset(T::kind, name));
@@ -107,18 +107,18 @@ bool hasAsset(const std::string& name) {
     return findAsset(T::kind, name) != nullptr;
 }
 
-// How a kind of asset is made. Registered once, at the end of its source:
+// Registers how a kind of asset is created, at the end of its source file:
 //     const AssetKind textures("texture", "pictures", {".png", ".jpg"},
 //         [](std::string name, std::string bytes, const ContentSource&) { return
 //         std::make_unique<Texture>(name, bytes); });
 class AssetKind {
 public:
-    // What it raises is logged, and the asset counts as missing. More of it may be read from the source.
+    // Errors are logged, and the asset counts as missing. It may read further files from the source.
     using Make = std::function<std::unique_ptr<Asset>(std::string name, std::string bytes, const ContentSource& from)>;
     AssetKind(const char* kind, std::string folder, std::vector<std::string> endings, Make make);
     static const AssetKind* find(std::string_view kind);
     static const std::vector<const AssetKind*>& all();
-    std::string nameOf(const std::string& path) const; // empty: no file of this kind
+    std::string nameOf(const std::string& path) const; // empty for files of other kinds
 
     const char* kind;
     std::string folder;

@@ -25,7 +25,7 @@ namespace {
 
 // ---- Folders ----
 
-// The folders of a program without a name.
+// The temporary folders of a program without a name.
 class Temporary {
 public:
     ~Temporary() {
@@ -60,7 +60,7 @@ std::string home() {
 std::string folder(const char* kind, const char* variable, const char* below) {
     if (applicationName.empty()) return temporary.folder(kind);
     const char* set = std::getenv(variable);
-    bool counts = set && *set == '/'; // a relative one does not
+    bool counts = set && *set == '/'; // the standard ignores relative paths
     return (counts ? std::string(set) : home() + below) + "/" + applicationName;
 }
 
@@ -97,8 +97,8 @@ public:
     std::string read() {
         struct stat facts;
         if (fstat(descriptor, &facts) != 0) fail(what, path);
-        auto expected = static_cast<size_t>(std::max<off_t>(facts.st_size, 4095)); // the system's own files tell none
-        std::string bytes(expected + 1, '\0');                                     // one more, to see the end
+        auto expected = static_cast<size_t>(std::max<off_t>(facts.st_size, 4095)); // files in /proc have size 0
+        std::string bytes(expected + 1, '\0');                                     // one more, to detect the end
         for (size_t size = 0;;) {
             ssize_t got = ::read(descriptor, bytes.data() + size, bytes.size() - size);
             if (got < 0 && errno == EINTR) continue;
@@ -111,7 +111,7 @@ public:
             if (size == bytes.size()) bytes.resize(size * 2);
         }
     }
-    void settle() { // on the disk itself, unless all goes when the program ends
+    void settle() { // on the disk, except for temporary folders
         if (!applicationName.empty() && fsync(descriptor) != 0) fail(what, path);
     }
 
@@ -122,10 +122,11 @@ private:
     const char* what;
 };
 
-// Others, also in another run of the program, may be replacing the same file: they take turns.
+// Another thread or process may be replacing the same file, so writers lock it. Returns false when the locked file is
+// no longer the one at this path.
 bool takeTurn(const File& next, const std::string& path) {
     while (flock(next.descriptor, LOCK_EX) != 0)
-        if (errno != EINTR) return true; // a disk that knows no locks
+        if (errno != EINTR) return true; // the file system has no locks
     struct stat ours, there;
     return fstat(next.descriptor, &ours) == 0 && stat(path.c_str(), &there) == 0 && ours.st_ino == there.st_ino;
 }
@@ -136,7 +137,7 @@ void replace(const std::string& path, const Fragments& fragments) {
     std::string newPath = path + ".new";
     for (;;) {
         File next(newPath, O_WRONLY | O_CREAT, "write");
-        if (!takeTurn(next, newPath)) continue; // it has just become the file itself
+        if (!takeTurn(next, newPath)) continue; // another writer has renamed it meanwhile
         try {
             if (ftruncate(next.descriptor, 0) != 0) fail("write", newPath);
             for (const auto& fragment : fragments) next.write(fragment);

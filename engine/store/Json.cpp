@@ -12,7 +12,7 @@ namespace {
 
 using Kind = Type::Kind;
 
-// Reads straight into the records, in one pass.
+// Parses directly into the records, in one pass.
 class Reader {
 public:
     Reader(std::string_view text, detail::JsonHabits habits)
@@ -25,10 +25,10 @@ public:
             blanks();
         } catch (const FormatError&) {
             throw;
-        } catch (const Error& error) { // too many entries, too large a number
+        } catch (const Error& error) { // from resizing an array or reading a number
             fail(error.what());
         }
-        if (at != end) fail("more text after its end");
+        if (at != end) fail("text after the end");
     }
 
 private:
@@ -37,6 +37,7 @@ private:
     const char* end;
     detail::JsonHabits habits;
     int depth = 0;
+    size_t taken = 0; // bytes of all entries so far
     std::string scratch;
 
     [[noreturn]] void fail(std::string_view what) const {
@@ -62,7 +63,7 @@ private:
     }
     bool atText() const { return peek() == '"' || (habits.singleQuotes && peek() == '\''); }
 
-    // The text between quotes. One without escapes stays where it is; any other is put together in scratch.
+    // Returns the text between quotes: a view of the source, or of scratch when the text has escapes.
     std::string_view text() {
         if (!atText()) fail("a text expected");
         char quote = *at++;
@@ -149,11 +150,12 @@ private:
         T value = 0;
         auto error = std::from_chars(digits.data(), digits.data() + digits.size(), value).ec;
         if (error == std::errc()) return value;
-        if constexpr (std::is_same_v<T, float>) return toFloat(digits); // knows too small from too large
+        if constexpr (std::is_same_v<T, float>)
+            return toFloat(digits); // returns 0 for numbers that are too small and throws for too large ones
         else return toDouble(digits);
     }
 
-    // A number without a member is let through: a newer server may know more.
+    // Unknown numbers are accepted: a newer server may have more members.
     int32_t member(const EnumTable& members) {
         if (!atText()) return wholeNumber<int32_t>();
         std::string_view name = text();
@@ -168,6 +170,13 @@ private:
     Level enter() {
         if (++depth > 100) fail("nested too deeply");
         return Level{depth};
+    }
+
+    // Limits the memory: "{}," can become a record of a kilobyte.
+    void countEntry(const Type& entry) {
+        constexpr size_t most = 128 << 20;
+        taken += entry.size;
+        if (taken > most) fail("too many entries");
     }
 
     void read(const Type& type, void* into) {
@@ -194,7 +203,7 @@ private:
             }
             case Kind::Optional:
                 if (takeWord("null")) type.empty(into);
-                else read(type.element(), type.fill(into));
+                else countEntry(type.element()), read(type.element(), type.fill(into));
                 return;
             case Kind::List: readList(type, into); return;
             case Kind::Map: readMap(type, into); return;
@@ -237,6 +246,7 @@ private:
             }
             first = false;
             if (skipsNull(type)) continue;
+            countEntry(type.element());
             type.resize(into, count + 1);
             read(type.element(), type.item(into, count++));
         }
@@ -249,6 +259,7 @@ private:
         members([&](std::string_view name) {
             blanks();
             if (skipsNull(type)) return;
+            countEntry(type.element());
             void* value;
             if (key.kind == Kind::Text) {
                 std::string text(name);
@@ -272,13 +283,13 @@ private:
     void readRecord(const Type& type, void* into) {
         const ClassInfo* info = type.record();
         if (!info) fail("a record that is not registered");
-        if (takeWord("null")) { // as a new one
+        if (takeWord("null")) { // reset to default values
             type.destroy(into);
             type.construct(into);
             return;
         }
         auto& fields = info->fields();
-        size_t next = 0; // members mostly come in declared order
+        size_t next = 0; // members usually come in declared order
         members([&](std::string_view name) {
             const Field* field = nullptr;
             for (size_t tried = 0; tried < fields.size() && !field; tried++, next++) {
@@ -292,7 +303,7 @@ private:
     }
 
     template <class F>
-    void members(F&& member) { // f is called behind the colon
+    void members(F&& member) { // calls the function after each colon
         Level level = enter();
         expect('{');
         bool first = true;
@@ -304,7 +315,7 @@ private:
             first = false;
             std::string_view name = text();
             std::string kept;
-            if (name.data() == scratch.data()) name = kept = scratch; // the next text reuses it
+            if (name.data() == scratch.data()) name = kept = scratch; // the next text overwrites it
             blanks();
             expect(':');
             member(name);
@@ -357,7 +368,7 @@ void writeText(std::string& to, std::string_view text) {
             to += code;
         } else if (c < 0x80) {
             to += text[i];
-        } else { // whole characters as they are, broken bytes as a mark
+        } else { // invalid UTF-8 becomes U+FFFD
             size_t length = c >= 0xF0 && c < 0xF5 ? 4 : c >= 0xE0 ? 3 : c >= 0xC2 && c < 0xE0 ? 2 : 0;
             bool whole = c < 0xF5 && length > 0 && i + length <= text.size();
             for (size_t k = 1; whole && k < length; k++) whole = (static_cast<uint8_t>(text[i + k]) & 0xC0) == 0x80;

@@ -7,25 +7,25 @@
 
 namespace engine {
 
-// Records as JSON, by their registered fields in declared order. Works for records, lists and maps of them,
-// and shared ones. Enumerations are written as numbers and read by name, in any letter case, or number.
+// Converts records, and lists and maps of them, to JSON. Fields are written in declared order. Enumerations are written
+// as numbers, and read as numbers or as names in any letter case.
 template <class T>
 std::string toJson(const T& value);
 
-// Fields that the text leaves out keep the value of a new record; members without a field are skipped. What
-// does not fit its field makes the whole text unreadable: a FormatError, and into stays as it was.
+// Missing members leave the default value, unknown members are skipped. Throws FormatError and does not change `into`
+// when a value does not fit its field.
 template <class T>
 void fromJson(std::string_view text, T& into);
 
-// For texts of our own making: takes single quotes too, and answers false where fromJson raises.
+// Returns false instead of throwing. Accepts texts in single quotes too.
 template <class T>
 bool tryFromJson(std::string_view text, T& into);
 
 namespace detail {
 
 struct JsonHabits {
-    bool singleQuotes = false; // texts may stand in them too
-    bool skipsNulls = false;   // lists and maps of records leave out entries that are null
+    bool singleQuotes = false; // accepted around texts
+    bool skipsNulls = false; // lists and maps of records omit null entries
 };
 
 std::string writeJson(const Type& type, const void* value);

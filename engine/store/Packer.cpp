@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-// Loads everything once, and learns what is wrong and what needs what.
+// Loads all content once to collect faults and dependencies.
 struct Inspection {
     std::vector<std::string> faults;
     std::map<std::string, std::set<std::string>> needs; // by path
@@ -55,7 +55,7 @@ struct Rule {
     std::string bundle;
     std::vector<std::string> beginnings;
 
-    // The bundle's name when the path belongs to it.
+    // Returns the name of the bundle, or an empty text when the path does not match.
     std::string takes(std::string_view path) const {
         for (std::string_view beginning : beginnings) {
             size_t star = std::min(beginning.find('*'), beginning.size());
@@ -63,7 +63,7 @@ struct Rule {
             if (star == beginning.size()) return bundle;
             std::string_view behind = beginning.substr(star + 1);
             size_t end = path.find(behind, star + 1);
-            if (end == path.npos || end > path.find('/', star)) continue; // "*" is part of one name
+            if (end == path.npos || end > path.find('/', star)) continue; // "*" does not match a "/"
             return replaced(bundle, "*", path.substr(star, end - star));
         }
         return {};
@@ -82,7 +82,7 @@ std::vector<Rule> readRules(const ContentFolder& content) {
 
 using Files = std::vector<std::pair<std::string, std::string>>;
 
-// An atlas travels packed, in place of its pictures.
+// Adds a packed atlas in place of its pictures. Returns false for other files.
 bool addAtlas(const ContentFolder& content, const std::string& path, Files& files) {
     if (!path.starts_with("atlases/")) return false;
     std::string folder = path.substr(0, path.rfind('/'));
@@ -99,7 +99,7 @@ bool addAtlas(const ContentFolder& content, const std::string& path, Files& file
 
 std::vector<std::string> checkContent(ContentFolder& content) { return Inspection(content).faults; }
 
-static constexpr const char* application = "-"; // in place of a bundle
+static constexpr const char* application = "-"; // marks files of the application
 
 PackedContent packContent(ContentFolder& content) {
     Inspection inspection(content);
@@ -107,7 +107,7 @@ PackedContent packContent(ContentFolder& content) {
 
     auto rules = readRules(content);
     OrderedMap<std::string, std::vector<std::string>> bundles;
-    for (auto& rule : rules) // those without a "*" also when they are empty
+    for (auto& rule : rules) // bundles without a "*" exist even if they are empty
         if (rule.bundle != application && rule.bundle.find('*') == std::string::npos) bundles[rule.bundle];
     std::map<std::string, std::string> bundleOf;
     for (auto& path : content.paths())

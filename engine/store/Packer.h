@@ -7,30 +7,30 @@
 
 namespace engine {
 
-// Turns a content folder into bundles. Which file goes where stands in its bundles.txt:
+// Packs a content folder into bundles. Its bundles.txt assigns files to them by the start of their paths:
 //
-//     # bundle       how the paths begin that belong to it
+//     # bundle       paths
 //     icon           pictures/icons/ atlases/icons
 //     heroes*        models/heroes/*/ templates/heroes/*/
 //
-// A file goes to the first bundle that fits; the others, and those of "-", stay with the application. "*" is
-// some part of a name, and makes a bundle for each: heroes1, heroes2.
+// A file belongs to the first bundle that matches. Files without a match, or with "-", belong to the application. "*"
+// matches a part of a name and creates a bundle for each: heroes1, heroes2.
 struct PackedContent {
     struct Bundle {
-        std::string name; // in lower case
+        std::string name; // lower case
         std::string bytes;
         size_t files;
     };
     std::vector<Bundle> bundles;
-    std::string application; // the bytes of a bundle with all the others
+    std::string application; // a bundle with all other files
     BundleManifest manifest; // follows from what was found to need what
 };
 
-// The folder must be among the sources in use; all that was loaded from it is loaded anew. Faults raise one
-// FormatError.
+// The folder must be one of the sources in use; its assets are loaded again. Throws a FormatError that lists all
+// faults.
 PackedContent packContent(ContentFolder& content);
 
-// What does not fit, told like "templates/Box.txt:7: Label has no field \"txt\"".
+// Returns all faults, such as "templates/Box.txt:7: Label has no field \"txt\"".
 std::vector<std::string> checkContent(ContentFolder& content);
 
 } // namespace engine

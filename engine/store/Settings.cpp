@@ -17,9 +17,9 @@ namespace {
 
 using Value = std::variant<int, float, std::string>;
 using Values = std::map<std::string, Value, std::less<>>;
-constexpr auto pause = std::chrono::milliseconds(100); // changes of one moment are written together
+constexpr auto pause = std::chrono::milliseconds(100); // collects changes into one write
 
-// The file.
+// The content of the file.
 struct SavedSettings {
     OrderedMap<std::string, int> integers;
     OrderedMap<std::string, float> numbers;
@@ -46,7 +46,7 @@ Values fromText(const std::string& text) {
     return values;
 }
 
-// Only the main thread changes values, so it reads them without the lock.
+// Only the main thread changes the values, so it can read them without the lock.
 class Store {
 public:
     ~Store() {
@@ -83,9 +83,9 @@ public:
         try {
             Files::write(path, text);
         } catch (const FileError& error) {
-            log::error("The settings are not saved yet. {0}", error.what());
+            log::error("Cannot save the settings: {0}", error.what());
             std::lock_guard guard(lock);
-            unsaved = true; // goes along with the next change, or at the end
+            unsaved = true; // tried again with the next change or at the end
         }
     }
 
@@ -103,7 +103,7 @@ private:
             values = fromText(Files::exists(path) ? Files::read(path) : "{}");
         } catch (const Error& error) {
             std::string aside = path + ".broken";
-            log::error("The settings start anew; the old ones cannot be read and lie in \"{0}\". {1}", aside,
+            log::error("The settings cannot be read and are reset. The old file is kept as \"{0}\". {1}", aside,
                        error.what());
             std::rename(path.c_str(), aside.c_str());
         }
@@ -125,11 +125,11 @@ private:
     bool loaded = false;
     std::string path;
 
-    std::mutex writing; // one writes at a time; taken before the other lock
+    std::mutex writing; // held during a write; always locked before `lock`
     std::mutex lock;
     std::condition_variable_any wake;
     bool unsaved = false;
-    bool noticed = false; // a change that the thread has to see to
+    bool noticed = false; // wakes the thread
     std::jthread writer;
 };
 

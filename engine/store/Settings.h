@@ -5,11 +5,11 @@
 
 namespace engine {
 
-// Small values that the player's machine remembers, by a key in exact letter case. Reading costs a look-up in memory.
-// A change is on disk a moment later, and at the latest when the application pauses or ends. Main thread only.
+// Persistent key-value store for small values. Keys are case-sensitive. Reads come from memory. Changes are written to
+// disk after about 100 ms, and when the application pauses or ends. Main thread only.
 class Settings {
 public:
-    // The fallback also stands in for a value of another kind.
+    // Returns the fallback when the key is missing or has a value of another type.
     static int integer(std::string_view key, int fallback = 0);
     static float number(std::string_view key, float fallback = 0);
     static std::string text(std::string_view key, std::string_view fallback = {});
@@ -21,7 +21,7 @@ public:
     static bool has(std::string_view key);
     static void remove(std::string_view key);
 
-    static void save(); // now; nobody has to
+    static void save(); // writes at once; not needed normally
 };
 
 } // namespace engine

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A text from content: a table, a list of names.
+// A text file, such as a table.
 class TextAsset : public Asset {
 public:
     static constexpr const char* kind = "text";

@@ -16,8 +16,9 @@ namespace engine {
 namespace {
 
 using Clock = std::chrono::steady_clock;
+constexpr size_t LargestBody = 32 << 20; // after decompression: a small reply can become very large
 
-// How far an exchange has come.
+// The state of a request and the received data.
 struct Progress {
     HttpState state = HttpState::Queued;
     int status = 0;
@@ -48,11 +49,11 @@ struct Progress {
 
 struct HttpReply::Exchange {
     HttpRequest request;
-    Progress seen;         // by the game
-    Progress arrived;      // since; shared with the network's thread under its lock
-    bool released = false; // under the lock too
+    Progress seen;         // what the main thread sees
+    Progress arrived;      // received since; guarded by the lock of the network thread
+    bool released = false; // also guarded
 
-    std::optional<HttpScript::Answer> answer; // of a script
+    std::optional<HttpScript::Answer> answer; // set when a script replies
     double sentAt = 0;
 };
 
@@ -61,7 +62,7 @@ namespace {
 using Exchange = HttpReply::Exchange;
 using SharedExchange = std::shared_ptr<Exchange>;
 
-// ---- The network's thread ----
+// ---- Network thread ----
 
 class Transfer {
 public:
@@ -74,7 +75,7 @@ public:
     }
 
     void finish(CURLcode code);
-    // A stream may take as long as it likes, but not fall silent.
+    // When a stream times out: its limit applies to pauses, not to the whole transfer.
     Clock::time_point silentAt() const {
         bool limited = exchange->request.fragmentSize > 0 && exchange->request.timeout > 0 && connected;
         return limited ? lastSign + std::chrono::seconds(exchange->request.timeout) : Clock::time_point::max();
@@ -86,6 +87,7 @@ public:
 private:
     void setBody();
     void setHeaders();
+    bool startsRequest();
     size_t receive(std::string_view bytes);
     void readHeader(std::string_view line);
 
@@ -94,6 +96,8 @@ private:
     curl_mime* parts = nullptr;
     curl_slist* headers = nullptr;
     char problem[CURL_ERROR_SIZE] = "";
+    std::string refusal; // the reason when this class ended the transfer
+    bool isSecure = false;
     bool connected = false;
     Clock::time_point lastSign;
 };
@@ -103,11 +107,12 @@ Transfer::Transfer(SharedExchange of, std::mutex& lock) : exchange(std::move(of)
     curl_easy_setopt(easy, CURLOPT_PRIVATE, this);
     curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, problem);
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L); // who gives up waits for no look-up of a name
+    curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L); // do not wait for a running name lookup
     curl_easy_setopt(easy, CURLOPT_URL, request.address.c_str());
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
+    const bool isForm = request.post || request.file || !request.fields.empty();
+    curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, isForm ? 0L : 1L);
     curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, static_cast<long>(request.connectTimeout));
     if (request.fragmentSize <= 0) curl_easy_setopt(easy, CURLOPT_TIMEOUT, static_cast<long>(request.timeout));
@@ -117,9 +122,7 @@ Transfer::Transfer(SharedExchange of, std::mutex& lock) : exchange(std::move(of)
     curl_easy_setopt(easy, CURLOPT_PREREQDATA, this);
     curl_easy_setopt(
         easy, CURLOPT_PREREQFUNCTION, +[](void* self, char*, char*, int, int) {
-            static_cast<Transfer*>(self)->connected = true;
-            static_cast<Transfer*>(self)->lastSign = Clock::now();
-            return CURL_PREREQFUNC_OK;
+            return static_cast<Transfer*>(self)->startsRequest() ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
         });
     curl_easy_setopt(easy, CURLOPT_HEADERDATA, this);
     curl_easy_setopt(
@@ -158,27 +161,44 @@ void Transfer::setBody() {
 }
 
 void Transfer::setHeaders() {
-    headers = curl_slist_append(headers, "Expect:"); // a large body does not wait for leave to be sent
+    headers = curl_slist_append(headers, "Expect:"); // no "100 Continue": some servers do not support it
     for (const HttpField& header : exchange->request.headers) {
         if (equalsIgnoringCase(header.name, "Accept-Encoding")) {
             curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, header.value.c_str());
             continue;
         }
         std::string line = header.name + (header.value.empty() ? ";" : ": " + header.value);
-        std::erase_if(line, [](char c) { return c == '\r' || c == '\n'; }); // a value cannot become a header of its own
+        std::erase_if(line, [](char c) { return c == '\r' || c == '\n'; }); // prevents header injection
         headers = curl_slist_append(headers, line.c_str());
     }
     curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
 }
 
+// Called before each request of a transfer, so also after a redirect.
+bool Transfer::startsRequest() {
+    connected = true;
+    lastSign = Clock::now();
+    const char* address = nullptr;
+    curl_easy_getinfo(easy, CURLINFO_EFFECTIVE_URL, &address);
+    const bool wasSecure = isSecure;
+    isSecure = address && equalsIgnoringCase(std::string_view(address).substr(0, 6), "https:");
+    if (wasSecure && !isSecure) refusal = "Redirected from https to http";
+    return refusal.empty();
+}
+
 size_t Transfer::receive(std::string_view bytes) {
     lastSign = Clock::now();
     std::lock_guard guard(lock);
+    const bool isStream = exchange->request.fragmentSize > 0; // its reader takes the fragments and can stop
+    if (!isStream && exchange->arrived.body.size() + bytes.size() > LargestBody) {
+        refusal = format("The reply has more than {0} bytes", LargestBody);
+        return CURL_WRITEFUNC_ERROR;
+    }
     exchange->arrived.add(bytes, exchange->request.fragmentSize);
     return bytes.size();
 }
 
-// Looks for the line "HTTP/1.1 404 Not Found"; after a redirection there is a second one.
+// Takes the status text from lines like "HTTP/1.1 404 Not Found". Each redirect has its own.
 void Transfer::readHeader(std::string_view line) {
     lastSign = Clock::now();
     if (!line.starts_with("HTTP/")) return;
@@ -195,12 +215,12 @@ void Transfer::finish(CURLcode code) {
     end.status = static_cast<int>(status);
     if (code == CURLE_OK) {
         end.state = HttpState::Finished;
-        if (end.message.empty()) end.message = textOf(end.status); // newer servers send no words
+        if (end.message.empty()) end.message = textOf(end.status); // HTTP/2 has no status text
         return;
     }
     if (code != CURLE_OPERATION_TIMEDOUT) end.state = HttpState::Error;
     else end.state = connected ? HttpState::TimedOut : HttpState::ConnectionTimedOut;
-    end.message = *problem ? problem : curl_easy_strerror(code);
+    end.message = !refusal.empty() ? refusal : *problem ? problem : curl_easy_strerror(code);
 }
 
 class Network {
@@ -239,7 +259,7 @@ public:
 
 private:
     void run() {
-        sigset_t all; // a broken connection is no reason to end the program
+        sigset_t all; // writing to a closed connection must not end the program
         sigfillset(&all);
         pthread_sigmask(SIG_BLOCK, &all, nullptr);
         while (takeOrders()) {
@@ -275,7 +295,7 @@ private:
         return true;
     }
 
-    int endSilentOnes() { // answers in how many milliseconds to look again
+    int endSilentOnes() { // returns the milliseconds until the next check
         auto now = Clock::now(), next = now + std::chrono::seconds(10);
         std::vector<Transfer*> silent;
         for (auto& transfer : transfers) {
@@ -293,8 +313,8 @@ private:
     }
 
     CURLM* multi;
-    std::vector<SharedExchange> sent; // under the lock
-    bool ending = false; // under the lock
+    std::vector<SharedExchange> sent; // guarded by the lock
+    bool ending = false; // guarded by the lock
     std::vector<std::unique_ptr<Transfer>> transfers;
     std::thread thread;
 };

@@ -23,42 +23,42 @@ struct HttpFile {
     std::string field, name, type, bytes;
 };
 
-// What is asked of a server. Only http and https; certificates are always checked.
+// A request by http or https. Forms, which may hold a login, are not redirected, nor is any request from https to http.
 struct HttpRequest {
     std::string address;
-    bool post = false;              // goes without saying where there are fields
-    std::vector<HttpField> fields;  // of a form, in this order; names may repeat
-    std::optional<HttpFile> file;   // makes it a form in several parts
-    std::vector<HttpField> headers; // with "Accept-Encoding: gzip" a packed reply is unpacked
-    int connectTimeout = 20;        // seconds
-    int timeout = 60;               // for all of it; for a stream, how long it may be silent
-    int fragmentSize = 0;           // above 0 the reply is a stream: it arrives in fragments of at most so many bytes
+    bool post = false; // implied by fields
+    std::vector<HttpField> fields; // form fields in this order; names may repeat
+    std::optional<HttpFile> file; // sends the form as multipart/form-data
+    std::vector<HttpField> headers; // "Accept-Encoding: gzip" also decompresses the reply
+    int connectTimeout = 20; // seconds
+    int timeout = 60; // seconds for the whole transfer; for a stream, between two packets
+    int fragmentSize = 0; // above 0: the reply is a stream of fragments of at most this size
 };
 
-// A request on its way and what comes back:
+// A running request and its reply:
 //
 //     HttpReply reply({.address = server, .post = true, .fields = {{"act", "login"}}, .timeout = 15});
 //     co_await reply.done();
 //     if (reply.succeeded()) read(reply.body());
 //
-// It goes out at once and changes only between frames, so it takes a frame at least. Letting go of it aborts it.
+// The request starts at once. The state changes only between frames. Destroying the object aborts the request.
 class HttpReply {
 public:
-    HttpReply() = default; // none
+    HttpReply() = default; // no request
     explicit HttpReply(HttpRequest request);
     HttpReply(HttpReply&&) noexcept = default;
     HttpReply& operator=(HttpReply&& other) noexcept;
     ~HttpReply() { abort(); }
 
-    HttpState state() const; // enumText(reply.state()) reads well
-    bool isDone() const;     // whatever the end
+    HttpState state() const; // use enumText to log it
+    bool isDone() const; // successful or not
     auto done() const { return until(Done{exchange}); }
-    bool succeeded() const;  // finished with a status from 200 to 299
-    int status() const;      // 0 while there is none
-    const std::string& message() const; // the server's words to its status, or what went wrong
-    const std::string& body() const;    // empty until it is done
+    bool succeeded() const; // finished with status 200 to 299
+    int status() const; // 0 before the reply
+    const std::string& message() const; // the status text of the server, or the error
+    const std::string& body() const; // empty until the request is done
     int64_t bytesReceived() const;
-    std::vector<std::string> takeFragments(); // of a stream, what has come since the last call; also after the end
+    std::vector<std::string> takeFragments(); // of a stream: those received since the last call
     void abort();
 
     struct Exchange;
@@ -71,20 +71,20 @@ private:
     std::shared_ptr<Exchange> exchange;
 };
 
-// Answers in place of all servers while it lives, by the world's clock. For tests.
+// Replaces all servers during its lifetime, for tests. Delays use the clock of the world.
 class HttpScript {
 public:
     struct Answer {
         int status = 200;
         std::string body;
-        double delay = 0; // seconds in which the body comes in evenly; a request's own time-out may be shorter
-        HttpState end = HttpState::Finished; // or another one, after the body; a time-out takes as long as it takes
+        double delay = 0; // seconds over which the body arrives
+        HttpState end = HttpState::Finished; // the final state; timeouts last as long as the request allows
     };
     explicit HttpScript(std::function<Answer(const HttpRequest&)> answer);
     HttpScript(const HttpScript&) = delete;
     ~HttpScript();
 
-    std::vector<HttpRequest> requests; // all that went out, in order
+    std::vector<HttpRequest> requests; // all requests so far
     std::function<Answer(const HttpRequest&)> answer;
 };
 

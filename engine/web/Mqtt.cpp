@@ -15,11 +15,11 @@ namespace engine {
 namespace {
 
 using Clock = std::chrono::steady_clock;
-constexpr auto patience = std::chrono::seconds(15); // with a broker that does not answer
+constexpr auto patience = std::chrono::seconds(15); // for the reply of the broker
 
 } // namespace
 
-// Shared with the connection's thread, which nobody waits for: looking up a name cannot be broken off.
+// Shared with the connection thread. That thread is detached because a name lookup cannot be cancelled.
 struct Mqtt::Link {
     enum class State { Connecting, Connected, Ended };
 
@@ -40,7 +40,7 @@ struct Mqtt::Link {
     void withBroker(F&& f) {
         std::lock_guard guard(brokerLock);
         int problem = broker ? f(broker) : MOSQ_ERR_NO_CONN;
-        if (problem) log::warning("The broker cannot be asked: {0}", mosquitto_strerror(problem));
+        if (problem) log::warning("Request to the MQTT broker failed: {0}", mosquitto_strerror(problem));
     }
 
     const Clock::time_point begun = Clock::now();
@@ -50,7 +50,7 @@ struct Mqtt::Link {
     State state = State::Connecting;
     std::deque<News> news;
 
-    std::mutex brokerLock; // never taken inside the library's own calls back
+    std::mutex brokerLock; // never locked in callbacks of the library: it would deadlock
     mosquitto* broker = nullptr;
 };
 
@@ -62,7 +62,7 @@ using State = Link::State;
 MqttScript* script = nullptr;
 
 void run(std::shared_ptr<Link> link, const std::string& host, int port, const std::string& clientId, int keepAlive) {
-    sigset_t all; // a broken connection is no reason to end the program
+    sigset_t all; // writing to a closed connection must not end the program
     sigfillset(&all);
     pthread_sigmask(SIG_BLOCK, &all, nullptr);
 
@@ -86,7 +86,7 @@ void run(std::shared_ptr<Link> link, const std::string& host, int port, const st
         std::lock_guard guard(link->brokerLock);
         link->broker = broker;
     }
-    if (link->is(State::Ended)) mosquitto_disconnect(broker); // given up meanwhile
+    if (link->is(State::Ended)) mosquitto_disconnect(broker); // disconnect() was called meanwhile
     while (problem == MOSQ_ERR_SUCCESS) problem = mosquitto_loop(broker, 1000, 1);
     link->end(true);
     {
@@ -133,7 +133,7 @@ void Mqtt::disconnect() {
 bool Mqtt::isConnecting() const {
     if (!link || !link->is(State::Connecting)) return false;
     if (Clock::now() - link->begun < patience) return true;
-    link->end(false); // its thread goes when it can
+    link->end(false); // the thread ends by itself
     return false;
 }
 

@@ -7,30 +7,30 @@
 
 namespace engine {
 
-// A lasting connection to an MQTT 3.1 broker over plain TCP, on a thread of its own. Begins to connect when it is made;
-// what the broker had kept for this client while it was away arrives first.
+// A connection to an MQTT 3.1 broker over plain TCP, on its own thread. The constructor starts to connect. Messages
+// that the broker kept for this client while it was offline arrive first.
 //
 //     while (auto news = mqtt.next())
 //         if (news->lost) ... else show(news->topic, news->text);
 class Mqtt {
 public:
-    Mqtt() = default; // none
+    Mqtt() = default; // not connected
     Mqtt(const std::string& host, int port, const std::string& clientId, int keepAliveSeconds = 10);
     Mqtt(Mqtt&&) noexcept = default;
     Mqtt& operator=(Mqtt&& other) noexcept;
     ~Mqtt() { disconnect(); }
 
-    bool isConnecting() const; // until the broker has answered or could not be reached
+    bool isConnecting() const; // until the broker replies or the attempt fails
     bool isConnected() const;
-    void subscribe(const std::vector<std::string>& topics); // each line comes exactly once (QoS 2)
+    void subscribe(const std::vector<std::string>& topics); // with QoS 2: each message arrives exactly once
     void unsubscribe(const std::vector<std::string>& topics);
-    void disconnect(); // does not wait
+    void disconnect(); // returns at once
 
     struct News {
         std::string topic, text;
-        bool lost = false; // the connection; nothing follows
+        bool lost = false; // the connection was lost; this is the last entry
     };
-    std::optional<News> next(); // in order; none: nothing new
+    std::optional<News> next(); // the next received message, if any
 
     struct Link;
 
@@ -38,17 +38,17 @@ private:
     std::shared_ptr<Link> link;
 };
 
-// Stands in for all brokers while it lives. For tests.
+// Replaces all brokers during its lifetime. For tests.
 class MqttScript {
 public:
     MqttScript();
     MqttScript(const MqttScript&) = delete;
     ~MqttScript();
 
-    bool reachable = true; // for connections made from now on
-    std::vector<std::string> clients; // that have connected, in order
-    std::vector<std::string> topics; // subscribed now, in order
-    void send(const std::string& topic, const std::string& text); // reaches who has subscribed
+    bool reachable = true; // applies to new connections
+    std::vector<std::string> clients; // ids of connected clients, in order
+    std::vector<std::string> topics; // current subscriptions, in order
+    void send(const std::string& topic, const std::string& text); // delivered to subscribers only
     void loseConnection();
 
 private:

@@ -28,7 +28,7 @@ std::string bytesOf(T value) {
     return {reinterpret_cast<const char*>(&value), sizeof(T)};
 }
 
-// A steady tone whose last sample leads on to its first.
+// A WAV file with a sine tone that loops without a jump.
 std::string tone(int periods, int channels = 1) {
     std::string samples;
     for (int i = 0; i < periods * 100; i++)
@@ -48,12 +48,12 @@ protected:
         source.clip = clip;
         return source;
     }
-    SoundClip second{"second", tone(441)}; // long
+    SoundClip second{"second", tone(441)}; // lasts a second
 };
 
 } // namespace
 
-TEST_F(SoundTest, PlaysInSilenceAsLongAsItWouldAloud) {
+TEST_F(SoundTest, SilentSoundsLastAsLongAsAudibleOnes) {
     SoundCapture heard;
     SoundSource& once = source(second);
     SoundSource& looping = source(second);
@@ -69,7 +69,7 @@ TEST_F(SoundTest, PlaysInSilenceAsLongAsItWouldAloud) {
     World::frame(10);
     looping.looping = false;
     World::frame(0.5);
-    EXPECT_TRUE(looping.isPlaying()) << "the round that has begun is played to its end";
+    EXPECT_TRUE(looping.isPlaying()) << "the current loop is played to its end";
     World::frame(0.5);
     EXPECT_FALSE(looping.isPlaying());
 
@@ -81,7 +81,7 @@ TEST_F(SoundTest, PlaysInSilenceAsLongAsItWouldAloud) {
     setTimeScale(1);
 }
 
-TEST_F(SoundTest, EndsWithItsClipItsComponentAndItsObject) {
+TEST_F(SoundTest, StopsWhenTheClipComponentOrObjectIsGone) {
     auto unloaded = std::make_unique<SoundClip>("unloaded", tone(441));
     struct {
         const char* what;
@@ -107,7 +107,7 @@ TEST_F(SoundTest, EndsWithItsClipItsComponentAndItsObject) {
     EXPECT_FALSE(none.isPlaying());
 }
 
-TEST_F(SoundTest, ReadsWhatContentHolds) {
+TEST_F(SoundTest, LoadsWavAndOggAndRejectsBrokenFiles) {
     ContentFolder content(Files::dataFolder());
     std::string ogg = Files::read("tests/engine/sound/tone.ogg"), sounds = Files::dataFolder() + "/sounds/";
     struct {
@@ -126,7 +126,7 @@ TEST_F(SoundTest, ReadsWhatContentHolds) {
     auto decoder = Decoder::open(*clip->file());
     std::vector<int16_t> samples(20000), again(20000);
     EXPECT_EQ(decoder->read(samples.data(), samples.size()), 11025u);
-    EXPECT_NEAR(*std::max_element(samples.begin(), samples.end()), 16384, 1500) << "half as loud as can be";
+    EXPECT_NEAR(*std::max_element(samples.begin(), samples.end()), 16384, 1500) << "half of the full volume";
     decoder->rewind();
     EXPECT_EQ(decoder->read(again.data(), again.size()), 11025u);
     EXPECT_EQ(samples, again);
@@ -134,8 +134,8 @@ TEST_F(SoundTest, ReadsWhatContentHolds) {
 
 namespace {
 
-// A sound device that writes down what would be heard.
-class LoudSoundTest : public SoundTest {
+// Uses a sound device that records its output into a file.
+class SoundDeviceTest : public SoundTest {
 protected:
     static void SetUpTestSuite() {
         recording = Files::dataFolder() + "/recording.wav";
@@ -146,14 +146,14 @@ protected:
                          recording + "\n");
         setenv("ALSOFT_CONF", settings.c_str(), 1);
     }
-    LoudSoundTest() { start(); }
-    ~LoudSoundTest() override { Sound::stop(); }
+    SoundDeviceTest() { start(); }
+    ~SoundDeviceTest() override { Sound::stop(); }
     static void start() {
         Sound::stop();
         Files::remove(recording);
         Sound::start();
     }
-    // What has been heard so far, left and right in turn.
+    // The recorded samples so far, left and right interleaved.
     static std::vector<int16_t> heard() {
         std::string file = Files::exists(recording) ? Files::read(recording) : "";
         size_t begin = std::min(file.find("data"), file.size() - 8) + 8;
@@ -175,7 +175,7 @@ protected:
             if (enough(samples)) return samples;
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
-        ADD_FAILURE() << "the device writes nothing more";
+        ADD_FAILURE() << "the device has stopped recording";
         return heard();
     }
 
@@ -184,7 +184,7 @@ protected:
 
 } // namespace
 
-TEST_F(LoudSoundTest, IsHeardFromItsPlaceAsLoudAsItShouldBe) {
+TEST_F(SoundDeviceTest, VolumeDependsOnFieldsAndDistance) {
     SoundClip stereo("stereo", tone(441, 2));
     World::make("Camera").add<SoundListener>().transform().setPosition({100, 0, 0});
     struct {
@@ -222,10 +222,10 @@ TEST_F(LoudSoundTest, IsHeardFromItsPlaceAsLoudAsItShouldBe) {
     start();
     Sound::playAt({105, 0, 0}, second, 1, 10, 20);
     auto samples = hearUntil([](auto& all) { return peak(all, 1) > 1000; });
-    EXPECT_LT(peak(samples, 0), peak(samples, 1) / 4) << "at the right";
+    EXPECT_LT(peak(samples, 0), peak(samples, 1) / 4) << "it comes from the right";
 }
 
-TEST_F(LoudSoundTest, LoopsWithoutAGapAndFollowsItsFieldsAtOnce) {
+TEST_F(SoundDeviceTest, LoopsWithoutGapsAndAppliesNewVolumeAtOnce) {
     SoundClip brief("brief", tone(7)); // 16 ms
     SoundSource& source = this->source(brief);
     source.looping = true;
@@ -233,13 +233,13 @@ TEST_F(LoudSoundTest, LoopsWithoutAGapAndFollowsItsFieldsAtOnce) {
     auto before = hearUntil(
         [](auto& all) { return all.size() > 30000 && peak(all, 0, all.size() - 20000, all.size() - 19000) > 100; });
     for (size_t at = before.size() - 19000; at + 200 < before.size(); at += 200)
-        ASSERT_GT(peak(before, 0, at, at + 200), 5000) << "in each round of the wave";
+        ASSERT_GT(peak(before, 0, at, at + 200), 5000) << "no gap between loops";
 
     source.volume = 0.25f;
     World::frame(0.02);
     auto after = hearUntil([](auto& all) { return peak(all, 0, all.size() - 1000) < 2500; });
     EXPECT_NEAR(peak(after, 0, after.size() - 1000), peak(before, 0) / 4, 300);
-    EXPECT_LT(after.size() - before.size(), 44100u) << "not only once what was decoded ahead is over";
+    EXPECT_LT(after.size() - before.size(), 44100u) << "before the buffered samples have ended";
     source.Stop();
     hearUntil([](auto& all) { return peak(all, 0, all.size() - 1000) < 100; });
 }

@@ -13,7 +13,7 @@ struct Note : Asset {
     static constexpr const char* kind = "note";
     Note(std::string name, std::string text) : Asset(std::move(name)), text(std::move(text)) {}
     std::string text;
-    Ref<Note> other; // looked for only when it is needed
+    Ref<Note> other; // loaded by loadRest
     void loadRest() override {
         if (text.starts_with("see ")) other = loadAsset<Note>(text.substr(4));
     }
@@ -28,7 +28,7 @@ const std::vector<std::pair<std::string, std::string>> files = {{"notes/hello.no
                                                                 {"notes/bad.note", "broken"},
                                                                 {"notes/empty.note", ""}};
 
-TEST(Bundle, GivesWhatWasPacked) {
+TEST(Bundle, ReturnsPackedFilesUnchanged) {
     std::string bytes = packBundle(files);
     EXPECT_EQ(bytes, packBundle(files));
     std::string file = Files::dataFolder() + "/notes.bundle";
@@ -41,7 +41,7 @@ TEST(Bundle, GivesWhatWasPacked) {
         EXPECT_TRUE(bundle->has("deep/er") && bundle->has("note", "er") && !bundle->has("none"));
         Ref<Note> hello = loadAsset<Note>("hello");
         EXPECT_EQ(hello->text, "Hello");
-        EXPECT_EQ(loadAsset<Note>("hello"), hello); // the same one
+        EXPECT_EQ(loadAsset<Note>("hello"), hello); // not loaded twice
         EXPECT_EQ(loadAsset<Note>("er"), loadAsset<Note>("deep/er"));
         LogCapture log;
         EXPECT_FALSE(loadAsset<Note>("bad"));
@@ -53,7 +53,7 @@ TEST(Bundle, GivesWhatWasPacked) {
     World::reset();
 }
 
-TEST(Bundle, LeavesWhatWasTakenOutOnce) {
+TEST(Bundle, KeepsLoadedAssetsOnRequest) {
     std::string bytes = packBundle(files);
     Ref<Bundle> bundle = Bundle::openBytes("notes", bytes);
     EXPECT_EQ(Bundle::openBytes("notes", bytes), bundle); // shared
@@ -63,7 +63,7 @@ TEST(Bundle, LeavesWhatWasTakenOutOnce) {
 
     bundle = Bundle::openBytes("notes", bytes);
     Ref<Note> deep = bundle->load<Note>("er");
-    EXPECT_EQ(bundle->load<Note>("hello"), hello); // opening it again and again costs no more memory
+    EXPECT_EQ(bundle->load<Note>("hello"), hello); // reopening a bundle does not load kept assets again
     bundle->close(Bundle::Taken::Goes);
     EXPECT_TRUE(hello && !deep);
 
@@ -72,7 +72,7 @@ TEST(Bundle, LeavesWhatWasTakenOutOnce) {
     bundle->close(Bundle::Taken::Goes);
 }
 
-TEST(Bundle, LeavesAlsoWhatIsNeededOnlyLater) {
+TEST(Bundle, KeepsAssetsThatAreReferencedLater) {
     Ref<Bundle> bundle =
         Bundle::openBytes("chain",
                           packBundle({{"notes/a.note", "see b"}, {"notes/b.note", "see c"}, {"notes/c.note", "end"}}));
@@ -81,15 +81,15 @@ TEST(Bundle, LeavesAlsoWhatIsNeededOnlyLater) {
     EXPECT_EQ(first->other->other->text, "end");
 }
 
-TEST(Bundle, RefusesWhatIsCutOrBroken) {
+TEST(Bundle, RejectsTruncatedAndDamagedFiles) {
     std::string bytes = packBundle(files);
     LogCapture log;
     for (size_t length = 0; length < bytes.size(); length += length < bytes.size() - 60 ? 7 : 1)
         EXPECT_FALSE(Bundle::openBytes("cut", bytes.substr(0, length))) << length;
-    EXPECT_TRUE(log.contains("The bundle \"cut\" cannot be opened"));
+    EXPECT_TRUE(log.contains("Cannot open the bundle \"cut\""));
     EXPECT_FALSE(Bundle::open("/nowhere/none.bundle"));
 
-    for (size_t at = 0; at < bytes.size(); at++) { // what can be read at all is what was packed
+    for (size_t at = 0; at < bytes.size(); at++) { // a changed bit is either detected or harmless
         std::string changed = bytes;
         changed[at] ^= 1 << at % 8;
         Ref<Bundle> bundle = Bundle::openBytes("changed", changed);
@@ -100,7 +100,7 @@ TEST(Bundle, RefusesWhatIsCutOrBroken) {
     }
 }
 
-TEST(Bundle, TheManifestKnowsWhatABundleNeeds) {
+TEST(Bundle, ManifestListsDependenciesInLoadingOrder) {
     BundleManifest manifest;
     manifest.needs = {{"hero", {"common", "sounds"}},
                       {"common", {"fonts"}},

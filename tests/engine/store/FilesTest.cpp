@@ -9,7 +9,7 @@
 
 using namespace engine;
 
-TEST(Files, AreWrittenWholeReadAppendedListedAndRemoved) {
+TEST(Files, WriteReadAppendListAndRemove) {
     std::string folder = Files::dataFolder() + "/letters/old";
     std::string all("a\0b\xff\n", 5);
     EXPECT_TRUE(Files::list(folder).empty());
@@ -29,10 +29,10 @@ TEST(Files, AreWrittenWholeReadAppendedListedAndRemoved) {
     EXPECT_THROW(Files::write(folder + "/b/c", "below a file"), FileError);
 
     World::reset();
-    EXPECT_FALSE(Files::exists(Files::dataFolder())) << "the next test finds empty folders";
+    EXPECT_FALSE(Files::exists(Files::dataFolder())) << "a reset removes all files";
 }
 
-TEST(Files, KeepTheOldOneWhenWritingFails) {
+TEST(Files, FailedWriteKeepsTheOldContent) {
     std::string path = Files::dataFolder() + "/mail";
     Files::write(path, "old");
     Files::write(path + ".new/in the way", "");
@@ -41,7 +41,7 @@ TEST(Files, KeepTheOldOneWhenWritingFails) {
     World::reset();
 }
 
-TEST(Files, StayWholeWhenSeveralWriteTheSameOne) {
+TEST(Files, ConcurrentWritesNeverMix) {
     std::string path = Files::dataFolder() + "/contested";
     Files::write(path, std::string(50000, 'a'));
     std::vector<std::jthread> writers;
@@ -55,11 +55,11 @@ TEST(Files, StayWholeWhenSeveralWriteTheSameOne) {
         ASSERT_EQ(seen, std::string(seen[0] == 'a' ? 50000 : static_cast<size_t>(seen[0]) * 1000, seen[0]));
     }
     writers.clear();
-    EXPECT_EQ(Files::list(Files::dataFolder()).size(), 1u) << "nothing is left lying about";
+    EXPECT_EQ(Files::list(Files::dataFolder()).size(), 1u) << "no temporary files remain";
     World::reset();
 }
 
-TEST(Files, LieWhereThePlayersDesktopWantsThem) {
+TEST(Files, FoldersFollowTheEnvironmentVariables) {
     struct {
         const char* home;
         const char* data;

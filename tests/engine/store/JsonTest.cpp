@@ -34,7 +34,7 @@ RECORD_FROM(Hero, Owned) {
            slots);
 }
 
-TEST(Json, ReadsWhatFits) {
+TEST(Json, ReadsAllKindsOfFields) {
     Hero hero;
     fromJson(
         R"( {"unknown": {"a":[1,{"b":null}], "c":"}"}, "id":9007199254740993, "name":"\u9f99 \"A\"\n\ud83d\ude00",
@@ -43,21 +43,21 @@ TEST(Json, ReadsWhatFits) {
         "friendHero":{"name":"B"}} )",
         hero);
     EXPECT_EQ(hero.id, 9007199254740993);
-    EXPECT_EQ(hero.level, 1); // left out: as in a new record
+    EXPECT_EQ(hero.level, 1); // missing: default value
     EXPECT_EQ(hero.name, "龙 \"A\"\n😀");
     EXPECT_TRUE(hero.locked && hero.rate == 0.001 && hero.speed == 2 && hero.difficulty == Difficulty::Hard);
     EXPECT_EQ(hero.since, DateTime(2020, 3, 4, 5, 6, 7));
-    EXPECT_TRUE(!hero.bonus && hero.list && hero.list->empty()); // none is not empty
+    EXPECT_TRUE(!hero.bonus && hero.list && hero.list->empty()); // null is not empty
     EXPECT_TRUE(hero.items.size() == 3 && hero.items[0]->id == 1 && !hero.items[1] && hero.items[2]->level == 3);
     EXPECT_EQ(hero.byId.at(9007199254740993), 2);
     EXPECT_EQ(hero.byKind.at(Difficulty::Hard), "h");
     EXPECT_EQ(hero.friendHero->name, "B");
     fromJson(R"({"difficulty":5,"name":null})", hero);
     EXPECT_TRUE(hero.difficulty == Difficulty::Hard && hero.name.empty() && hero.id == 0);
-    fromJson(R"({"difficulty":7})", hero); // of a newer server
+    fromJson(R"({"difficulty":7})", hero); // unknown members are accepted
 }
 
-TEST(Json, TellsNoneFromEmptyAndFromLeftOut) {
+TEST(Json, DistinguishesNullEmptyAndMissing) {
     struct {
         const char* text;
         const char* home;
@@ -81,7 +81,7 @@ TEST(Json, TellsNoneFromEmptyAndFromLeftOut) {
     }
 }
 
-TEST(Json, KeepsEveryNumberExactly) {
+TEST(Json, KeepsNumbersExactly) {
     for (double value : {0.1, 1.0, -0.0, 1e22, 1.7976931348623157e308, 5e-324, 123456789.125}) {
         double back = 1;
         fromJson(toJson(value), back);
@@ -99,7 +99,7 @@ TEST(Json, KeepsEveryNumberExactly) {
     }
 }
 
-TEST(Json, RefusesWhatDoesNotFitAndLeavesTheOldRecord) {
+TEST(Json, RejectsInvalidTextAndKeepsTheOldRecord) {
     for (const char* text : {"",
                              "[]",
                              "{",
@@ -144,7 +144,7 @@ TEST(Json, RefusesWhatDoesNotFitAndLeavesTheOldRecord) {
     EXPECT_TRUE(tryFromJson("{\"name\" : 'it is \"me\"'}", hero) && hero.name == "it is \"me\"");
 }
 
-TEST(Json, WritesInDeclaredOrderAndReadsItBack) {
+TEST(Json, WritesInDeclaredOrderAndReadsBack) {
     Hero hero;
     hero.id = -9007199254740993;
     hero.name = "a\"\\\n\x02 é\xff";

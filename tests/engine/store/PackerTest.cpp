@@ -36,7 +36,7 @@ protected:
     }
 };
 
-TEST_F(PackerTest, SpreadsFilesOverBundlesAndKnowsWhatNeedsWhat) {
+TEST_F(PackerTest, AssignsFilesToBundlesAndFindsDependencies) {
     writeWorld();
     PackedContent packed = packContent(*source);
     std::vector<std::string> names;
@@ -52,13 +52,13 @@ TEST_F(PackerTest, SpreadsFilesOverBundlesAndKnowsWhatNeedsWhat) {
     std::vector<Ref<Bundle>> open;
     for (auto* name : {"spare", "common", "heroes45"})
         open.push_back(Bundle::openBytes(name, bundle(packed, name)->bytes));
-    Object* harpy = loadTemplate("Harpy"); // packed atlas and all
+    Object* harpy = loadTemplate("Harpy"); // with its packed atlas
     ASSERT_TRUE(harpy);
     EXPECT_EQ(harpy->component<Sprite>()->picture()->width, 4);
     for (auto& entry : open) entry->close(Bundle::Taken::Goes);
 }
 
-TEST_F(PackerTest, RefusesContentWithFaults) {
+TEST_F(PackerTest, ReportsFaultsWithFileAndLine) {
     writeWorld();
     EXPECT_EQ(checkContent(*source), std::vector<std::string>());
     write("templates/Box", "[Box]\n  Sprite nme=star\n");

@@ -19,7 +19,7 @@ extern char** environ;
 
 namespace {
 
-// An application with a name, whose files outlast World::reset: a reset is then a new start of the program.
+// With an application name, files outlast World::reset, so a reset acts like a restart of the program.
 class SettingsTest : public testing::Test {
 protected:
     SettingsTest() {
@@ -36,14 +36,14 @@ protected:
         unsetenv("XDG_CONFIG_HOME");
         World::reset();
     }
-    void startAgain() { World::reset(); }
+    void restart() { World::reset(); }
 
     std::string folder, path;
 };
 
 } // namespace
 
-TEST_F(SettingsTest, OutlastARestartWithTheirKindAndExactValue) {
+TEST_F(SettingsTest, KeepTypeAndExactValueAcrossRestarts) {
     std::string odd = "lines\nand \"quotes\" \xea\xb0\x80";
     Settings::setInteger("", -2147483647 - 1);
     Settings::setNumber("BGM", 0.45f);
@@ -54,7 +54,7 @@ TEST_F(SettingsTest, OutlastARestartWithTheirKindAndExactValue) {
     Settings::remove("gone");
     Settings::remove("never there");
 
-    startAgain();
+    restart();
     EXPECT_EQ(Settings::integer("", 5), -2147483647 - 1);
     EXPECT_EQ(Settings::number("BGM", 1), 0.45f);
     EXPECT_EQ(Settings::number("whole"), 1.0f);
@@ -62,10 +62,10 @@ TEST_F(SettingsTest, OutlastARestartWithTheirKindAndExactValue) {
     EXPECT_EQ(Settings::text("Name", "fallback"), "");
     EXPECT_FALSE(Settings::has("gone"));
     EXPECT_EQ(Settings::integer("gone", 7), 7);
-    EXPECT_EQ(Settings::integer("name", 7), 7) << "of another kind";
+    EXPECT_EQ(Settings::integer("name", 7), 7) << "the value has another type";
 }
 
-TEST_F(SettingsTest, AreSavedSoonWithoutBeingAskedAndAtOnceOnPause) {
+TEST_F(SettingsTest, AreSavedAutomaticallyAndAtOnceOnPause) {
     Settings::setInteger("a", 1);
     for (int i = 0; i < 1000 && !Files::exists(path); i++) std::this_thread::sleep_for(std::chrono::milliseconds(10));
     EXPECT_NE(Files::read(path).find("\"a\":1"), std::string::npos);
@@ -75,21 +75,21 @@ TEST_F(SettingsTest, AreSavedSoonWithoutBeingAskedAndAtOnceOnPause) {
     EXPECT_NE(Files::read(path).find("\"a\":2"), std::string::npos);
 }
 
-TEST_F(SettingsTest, StartAnewFromABrokenFileAndSetItAside) {
+TEST_F(SettingsTest, ResetAndKeepACopyOfADamagedFile) {
     for (std::string broken : std::vector<std::string>{"", "{\"integers\":{\"a\":1", "[1]", std::string(40, '\0')}) {
         Files::write(path, broken);
-        startAgain();
+        restart();
         LogCapture log;
         EXPECT_EQ(Settings::integer("a", 5), 5);
         EXPECT_EQ(log.count(LogKind::Error), 1) << broken;
         EXPECT_EQ(Files::read(path + ".broken"), broken);
         Settings::setInteger("a", 6);
-        startAgain();
+        restart();
         EXPECT_EQ(Settings::integer("a"), 6);
     }
 }
 
-// Two settings that are always changed together, as fast as can be. Run by the next test in a process of its own.
+// Changes two settings together in an endless loop. The next test runs it in a separate process.
 TEST_F(SettingsTest, DISABLED_ChangeWithoutEnd) {
     for (int i = Settings::integer("count");;) {
         Settings::setInteger("count", ++i);
@@ -98,7 +98,7 @@ TEST_F(SettingsTest, DISABLED_ChangeWithoutEnd) {
     }
 }
 
-TEST_F(SettingsTest, SurviveBeingKilledWhileTheyAreWritten) {
+TEST_F(SettingsTest, SurviveAKillDuringWriting) {
     setenv("KEPT_FOLDER", folder.c_str(), 1);
     char program[] = "/proc/self/exe", filter[] = "--gtest_filter=*ChangeWithoutEnd",
          disabled[] = "--gtest_also_run_disabled_tests";
@@ -115,7 +115,7 @@ TEST_F(SettingsTest, SurviveBeingKilledWhileTheyAreWritten) {
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
 
-        startAgain();
+        restart();
         LogCapture log;
         int count = Settings::integer("count");
         EXPECT_GT(count, last);

@@ -74,7 +74,7 @@ std::string joinedFragments(std::vector<std::string> fragments) { return joined(
 
 } // namespace
 
-TEST_F(HttpTest, PostsFieldsInOrderAndUnpacksTheReply) {
+TEST_F(HttpTest, PostsFieldsInOrderAndDecompressesTheReply) {
     LocalServer server([](const Caller& caller) {
         caller.reply(gzipped(caller.head + "\n\n" + caller.body), "Content-Encoding: gzip\r\n");
     });
@@ -100,14 +100,14 @@ TEST_F(HttpTest, PostsFieldsInOrderAndUnpacksTheReply) {
     EXPECT_THAT(head, HasSubstr("Accept-Encoding: gzip"));
     EXPECT_THAT(head, HasSubstr("Empty:"));
     EXPECT_THAT(head, Not(HasSubstr("\nInjected")));
-    EXPECT_THAT(head, Not(HasSubstr("Expect"))) << "a server may not know how to answer it";
+    EXPECT_THAT(head, Not(HasSubstr("Expect"))) << "some servers do not support it";
     std::vector<HttpField> received;
     for (const std::string& pair : split(reply.body().substr(end + 2), '&'))
         received.push_back({formDecoded(pair.substr(0, pair.find('='))), formDecoded(pair.substr(pair.find('=') + 1))});
     EXPECT_TRUE(received == fields);
 }
 
-TEST_F(HttpTest, PostsAFileWithItsForm) {
+TEST_F(HttpTest, PostsAFileWithFormFields) {
     LocalServer server([](const Caller& caller) { caller.reply(caller.body); });
     std::string bytes("\x89PNG\0\r\n", 7);
     HttpReply reply({.address = server.address(),
@@ -119,7 +119,7 @@ TEST_F(HttpTest, PostsAFileWithItsForm) {
     EXPECT_THAT(reply.body(), HasSubstr(head + bytes + "\r\n"));
 }
 
-TEST_F(HttpTest, TellsHowRequestsFailAndRunsThemSideBySide) {
+TEST_F(HttpTest, ReportsFailuresAndRunsRequestsInParallel) {
     LocalServer server([](const Caller& caller) {
         std::string path = split(caller.head, ' ')[1];
         if (path == "/silent") caller.waitUntilGone();
@@ -129,7 +129,7 @@ TEST_F(HttpTest, TellsHowRequestsFailAndRunsThemSideBySide) {
         if (path == "/missing") caller.send("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone");
     });
     int fullPort = 0, closedPort = 0;
-    int full = listenOnLoopback(0, fullPort), queued = connectOnLoopback(fullPort); // nobody else gets in
+    int full = listenOnLoopback(0, fullPort), queued = connectOnLoopback(fullPort); // the queue is full: further connections wait
     close(listenOnLoopback(1, closedPort));
     auto local = [](int port) { return "http://127.0.0.1:" + std::to_string(port); };
 
@@ -163,10 +163,35 @@ TEST_F(HttpTest, TellsHowRequestsFailAndRunsThemSideBySide) {
     close(full);
 }
 
+TEST_F(HttpTest, RedirectsOnlyRequestsWithoutAForm) {
+    std::atomic<int> posted = 0;
+    LocalServer server([&](const Caller& caller) {
+        if (caller.head.find(" /old ") != caller.head.npos)
+            return caller.send("HTTP/1.1 307 Moved\r\nLocation: /new\r\nContent-Length: 0\r\n\r\n");
+        posted += caller.head.starts_with("POST");
+        caller.reply("moved");
+    });
+    HttpReply page({.address = server.address("/old")});
+    EXPECT_EQ(endOf(page), HttpState::Finished);
+    EXPECT_EQ(page.body(), "moved");
+    HttpReply form({.address = server.address("/old"), .fields = {{"login", "secret"}}});
+    EXPECT_EQ(endOf(form), HttpState::Finished);
+    EXPECT_EQ(form.status(), 307);
+    EXPECT_EQ(posted, 0);
+}
+
+TEST_F(HttpTest, LimitsTheSizeOfADecompressedReply) {
+    const std::string bomb = gzipped(gzipped(std::string(40 << 20, 'x')));
+    LocalServer server([&](const Caller& caller) { caller.reply(bomb, "Content-Encoding: gzip, gzip\r\n"); });
+    HttpReply reply({.address = server.address(), .headers = {{"Accept-Encoding", "gzip"}}});
+    EXPECT_EQ(endOf(reply), HttpState::Error);
+    EXPECT_THAT(reply.message(), HasSubstr("more than 33554432 bytes"));
+}
+
 namespace {
 
-// A certificate that nobody vouches for, with its key.
-std::string homeMadeCertificate() {
+// A self-signed certificate and its key.
+std::string selfSignedCertificate() {
     EVP_PKEY* key = EVP_EC_gen("P-256");
     X509* certificate = X509_new();
     X509_gmtime_adj(X509_getm_notBefore(certificate), -3600);
@@ -191,16 +216,16 @@ std::string homeMadeCertificate() {
 
 } // namespace
 
-TEST_F(HttpTest, RefusesAServerThatNobodyVouchesFor) {
+TEST_F(HttpTest, RejectsUntrustedCertificates) {
     std::string file = Files::dataFolder() + "/certificate.pem";
-    Files::write(file, homeMadeCertificate());
-    LocalBroker server("certfile " + file + "\nkeyfile " + file + "\n"); // any server with a certificate will do
+    Files::write(file, selfSignedCertificate());
+    LocalBroker server("certfile " + file + "\nkeyfile " + file + "\n"); // any TLS server works here
     HttpReply reply({.address = "https://localhost:" + std::to_string(server.port)});
     EXPECT_EQ(endOf(reply), HttpState::Error);
     EXPECT_THAT(reply.message(), HasSubstr("certificate"));
 }
 
-TEST_F(HttpTest, StreamsMayTakeLongerThanTheirTimeOutButNotFallSilent) {
+TEST_F(HttpTest, StreamsTimeOutOnlyWhenTheyPause) {
     std::string large;
     for (uint32_t i = 0; large.size() < 20 << 20; i++) large += std::to_string(i * 7919);
     LocalServer server([&](const Caller& caller) {
@@ -219,7 +244,7 @@ TEST_F(HttpTest, StreamsMayTakeLongerThanTheirTimeOutButNotFallSilent) {
 
     std::string first;
     ASSERT_TRUE(frameUntil([&] { return !(first = joinedFragments(slow.takeFragments())).empty(); }));
-    EXPECT_FALSE(slow.isDone()) << "what has come so far can be had at once";
+    EXPECT_FALSE(slow.isDone()) << "fragments are available before the end";
 
     std::string got;
     while (!fast.isDone()) {
@@ -239,7 +264,7 @@ TEST_F(HttpTest, StreamsMayTakeLongerThanTheirTimeOutButNotFallSilent) {
     EXPECT_EQ(stalled.bytesReceived(), 2);
 }
 
-TEST_F(HttpTest, LettingGoAbortsAtOnce) {
+TEST_F(HttpTest, DestroyingTheReplyAbortsTheRequest) {
     std::atomic<int> arrived = 0, gone = 0;
     LocalServer server([&](const Caller& caller) {
         caller.send("HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\nbegun");
@@ -277,7 +302,7 @@ public:
 
 } // namespace
 
-TEST_F(HttpTest, AScriptAnswersByTheClockOfTheWorld) {
+TEST_F(HttpTest, ScriptRepliesByTheClockOfTheWorld) {
     struct {
         HttpScript::Answer answer;
         HttpState end;

@@ -4,13 +4,13 @@
 
 #include <string>
 
-// A real MQTT broker on this machine, in a process of its own.
+// A real MQTT broker on this machine, in its own process.
 class LocalBroker {
 public:
     explicit LocalBroker(const std::string& moreSettings = {});
     LocalBroker(const LocalBroker&) = delete;
     ~LocalBroker() { stop(); }
-    void stop(); // at once, without a farewell
+    void stop(); // kills it
 
     int port = 0;
 

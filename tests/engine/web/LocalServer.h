@@ -8,19 +8,19 @@
 #include <thread>
 #include <vector>
 
-// One caller of the local server, as its handler meets it.
+// A connection to the local server.
 struct Caller {
     int socket;
     std::string head; // request line and headers
     std::string body;
 
-    std::string header(std::string_view name) const; // any letter case; empty when it is missing
+    std::string header(std::string_view name) const; // case-insensitive; empty when it is missing
     void send(std::string_view bytes) const;
-    void reply(std::string_view body, std::string_view headers = {}) const; // 200, with its length
+    void reply(std::string_view body, std::string_view headers = {}) const; // status 200 with Content-Length
     void waitUntilGone() const;
 };
 
-// A web server on this machine that does what a function says, each caller on a thread of its own.
+// A web server on this machine. It calls the handler for each connection on its own thread.
 class LocalServer {
 public:
     explicit LocalServer(std::function<void(const Caller&)> handler);
@@ -41,5 +41,5 @@ private:
     std::thread thread;
 };
 
-int listenOnLoopback(int backlog, int& port); // answers the socket
-int connectOnLoopback(int port);              // or -1
+int listenOnLoopback(int backlog, int& port); // returns the socket
+int connectOnLoopback(int port);              // returns -1 on failure

@@ -45,7 +45,7 @@ protected:
     int port = broker.port;
 };
 
-// The client never speaks, so somebody else has to.
+// Publishes a message: Mqtt itself only receives.
 class Speaker {
 public:
     explicit Speaker(int port) {
@@ -75,7 +75,7 @@ void awaitSubscription(Mqtt& client, Speaker& speaker, const char* topic) {
 
 } // namespace
 
-TEST_F(MqttTest, HearsEachLineOfItsTopicsOnceAndInOrder) {
+TEST_F(MqttTest, ReceivesEachMessageOnceAndInOrder) {
     Mqtt client = connected("1001");
     client.subscribe({"PUB_1/CHAT", "GUILD/7"});
     Speaker speaker(port);
@@ -96,21 +96,21 @@ TEST_F(MqttTest, HearsEachLineOfItsTopicsOnceAndInOrder) {
     EXPECT_EQ(linesOf(client, 1), std::vector<std::string>{"GUILD/8: for us"});
 }
 
-TEST_F(MqttTest, HearsWhatWasSaidWhileItWasAway) {
+TEST_F(MqttTest, ReceivesMessagesSentWhileOffline) {
     Mqtt client = connected("1001");
     Speaker speaker(port);
     client.subscribe({"PRIV/ann"});
     awaitSubscription(client, speaker, "PRIV/ann");
     client.disconnect();
     EXPECT_FALSE(client.isConnected());
-    std::this_thread::sleep_for(std::chrono::milliseconds(100)); // the broker hears of it
-    while (auto news = client.next()) EXPECT_FALSE(news->lost) << "who leaves has lost nothing";
+    std::this_thread::sleep_for(std::chrono::milliseconds(100)); // until the broker has noticed
+    while (auto news = client.next()) EXPECT_FALSE(news->lost) << "a deliberate disconnect is not reported as a loss";
     speaker.say("PRIV/ann", "are you there?");
     client = connected("1001");
     EXPECT_EQ(linesOf(client, 1), std::vector<std::string>{"PRIV/ann: are you there?"});
 }
 
-TEST_F(MqttTest, TellsThatTheBrokerHasGoneOrCannotBeReached) {
+TEST_F(MqttTest, ReportsLostAndFailedConnections) {
     Mqtt client = connected("1001");
     broker.stop();
     EXPECT_EQ(linesOf(client, 1), std::vector<std::string>{"(lost)"});
@@ -123,7 +123,7 @@ TEST_F(MqttTest, TellsThatTheBrokerHasGoneOrCannotBeReached) {
     EXPECT_FALSE(other.next());
 }
 
-TEST(Mqtt, GreetsTheBrokerInVersionThreeOne) {
+TEST(Mqtt, ConnectsWithProtocolVersionThreeOne) {
     int port = 0;
     int listener = listenOnLoopback(1, port);
     Mqtt client("127.0.0.1", port, "1001");
@@ -134,14 +134,14 @@ TEST(Mqtt, GreetsTheBrokerInVersionThreeOne) {
         20),
         greeting(expected.size(), '\0');
     EXPECT_EQ(recv(caller, greeting.data(), greeting.size(), MSG_WAITALL), 20);
-    EXPECT_EQ(greeting, expected) << "its name, level 3, no user, the old session goes on, 10 seconds, the client";
-    EXPECT_TRUE(client.isConnecting()) << "until the broker answers";
+    EXPECT_EQ(greeting, expected) << "protocol name, level 3, no user, persistent session, 10 seconds, client id";
+    EXPECT_TRUE(client.isConnecting()) << "until the broker replies";
     close(caller);
     EXPECT_TRUE(soon([&] { return !client.isConnecting(); }));
     close(listener);
 }
 
-TEST(MqttScript, StandsInForTheBroker) {
+TEST(MqttScript, ReplacesTheBroker) {
     MqttScript script;
     Mqtt client("broker", 1883, "1001");
     ASSERT_TRUE(client.isConnected());
