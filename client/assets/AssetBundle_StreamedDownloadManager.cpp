@@ -21,12 +21,12 @@ Task<> AssetBundle_StreamedDownloadManager::Download(std::string address, int64_
             fragments.push_back(std::move(fragment));
         }
         total += taken;
-        if (done) break;
+        if (done || total > size) break;
         response(STATUS::Processing, reply.bytesReceived());
         status_str = taken > 0 ? "GetFragments : " + std::to_string(taken) : std::string(enumText(reply.state()));
         co_await nextFrame();
     }
-    if (reply.succeeded()) {
+    if (reply.succeeded() && total <= size) {
         response(STATUS::Finished, total);
         status_str = "Download finished " + std::to_string(total);
     } else {

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/Class.h"
+#include "engine/draw/Image.h"
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
 #include "engine/web/Http.h"
@@ -66,6 +67,10 @@ Task<std::optional<std::string>> WebImageCache::Request(std::string address) {
         co_return std::nullopt;
     }
     log::info("[WebImageCache] Done WWW: {0}", address);
+    if (!Image::sizeOf(reply.body())) { // such as the login page of a public network: it must not stay for a week
+        log::warning("[WebImageCache] There is no picture at {0}", address);
+        co_return std::nullopt;
+    }
     keep(address, reply.body());
     co_return reply.body();
 }

@@ -29,18 +29,27 @@ bool BuildAssetBundleInfo::GetFileMD5(const std::string& path, std::string& dige
     }
 }
 
+// Names and types come from content servers and become paths on this device.
 static bool isPlainName(const std::string& name) {
     return !name.empty() && name[0] != '.' && std::all_of(name.begin(), name.end(), [](unsigned char c) {
         return std::isalnum(c) || c == '_' || c == '-' || c == '.';
     });
 }
 
+static bool isAcceptable(const BuildAssetBundleInfo& bundle) {
+    using Type = BuildAssetBundleInfo::BundleType;
+    return isPlainName(bundle.bundleName) && (bundle.type == Type::Scene || bundle.type == Type::Prefabs) &&
+           bundle.size >= 0 && bundle.size <= BuildAssetBundleInfo::LargestSize;
+}
+
 Shared<BuildVersion> BuildVersion::Read(const std::string& json) {
     auto list = make<BuildVersion>();
     if (!tryFromJson(json, *list)) return nullptr;
     std::erase_if(list->bundles, [](auto& bundle) {
-        if (bundle && isPlainName(bundle->bundleName)) return false;
-        log::error("A bundle has no proper name: \"{0}\"", bundle ? bundle->bundleName : "");
+        if (bundle && isAcceptable(*bundle)) return false;
+        if (bundle)
+            log::error("The bundle \"{0}\" is ignored: type {1}, {2} bytes", bundle->bundleName,
+                       static_cast<int>(bundle->type), bundle->size);
         return true;
     });
     return list;

@@ -14,6 +14,8 @@ namespace game {
 struct BuildAssetBundleInfo {
     MEMBER_ENUM(BundleType, Scene, Prefabs);
 
+    static constexpr int64_t LargestSize = int64_t(1) << 30;
+
     BundleType type = BundleType::Scene;
     std::string bundleName; // "ui_Android"
     int version = 0;        // changes with the content
@@ -32,8 +34,8 @@ struct BuildVersion {
     std::string clientVersion;
     std::vector<Shared<BuildAssetBundleInfo>> bundles;
 
-    // None, with a word in the log, for a text that is no list. Bundles whose names could lead out of their folder
-    // are left out.
+    // Returns null for a text that is no list. Bundles with an unknown type, a name that could lead out of their folder
+    // or an impossible size are logged and left out.
     static Shared<BuildVersion> Read(const std::string& json);
     Shared<BuildAssetBundleInfo> FindBundleInfo(std::string_view bundleName) const; // in any letter case
 };

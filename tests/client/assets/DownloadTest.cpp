@@ -9,6 +9,7 @@
 #include "client/ui/MessageBox.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
+#include "engine/device/Platform.h"
 #include "engine/draw/Texture.h"
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
@@ -197,11 +198,17 @@ TEST_F(Download, WaitsForAReadableList) {
     EXPECT_GE(realTime(), 1);
 }
 
-TEST_F(Download, IgnoresNamesThatLeaveTheFolder) {
+TEST_F(Download, IgnoresBundlesThatCouldOverwriteOtherFiles) {
     offer("../evil", "x", 1);
     offer(".hidden", "x", 1);
+    offer("device", "x", 1);
+    auto& device = *offered.bundles.back();
+    device.type = static_cast<BuildAssetBundleInfo::BundleType>(7); // has no file ending
+    device.bundleName = "device";
+    const std::string login = Platform::facts().deviceId;
     EXPECT_EQ(run(), 2u);
-    EXPECT_FALSE(Files::exists(Files::dataFolder() + "/../evil_Android.bundle"));
+    EXPECT_FALSE(Files::exists(AssetBundleManager::DownloadedFile("../evil_Android.bundle")));
+    EXPECT_EQ(Platform::facts().deviceId, login);
 }
 
 TEST_F(Download, ShowsPicturesOfTheDay) {
@@ -218,7 +225,8 @@ TEST_F(Download, ShowsPicturesOfTheDay) {
 }
 
 TEST_F(Download, KeepsPicturesForAWeek) {
-    files["Road.jpg"] = "picture";
+    const std::string picture = Image(2, 1, {1, 0, 0, 1}).jpeg();
+    files["Road.jpg"] = "<html>";
     auto seen = make<std::vector<std::string>>();
     auto ask = [&] {
         startFree(showPicture(seen));
@@ -226,14 +234,16 @@ TEST_F(Download, KeepsPicturesForAWeek) {
     };
     DateTime::setClock(DateTime(2026, 1, 1));
     ask();
+    files["Road.jpg"] = picture;
     ask();
-    EXPECT_EQ(servers.requests.size(), 1u);
-    DateTime::advanceClock(TimeSpan::days(7) + TimeSpan::seconds(1));
     ask();
     EXPECT_EQ(servers.requests.size(), 2u);
+    DateTime::advanceClock(TimeSpan::days(7) + TimeSpan::seconds(1));
+    ask();
+    EXPECT_EQ(servers.requests.size(), 3u);
     files.clear();
     DateTime::advanceClock(TimeSpan::days(8));
     ask();
-    EXPECT_EQ(*seen, (std::vector<std::string>{"picture", "picture", "picture", "none"}));
+    EXPECT_EQ(*seen, (std::vector<std::string>{"none", picture, picture, picture, "none"}));
     DateTime::setClock({});
 }
