@@ -29,7 +29,7 @@ void WebViewScript::OnClose() {
 }
 
 REGISTER(WebViewScript, Component) {
-    FIELDS(URL, Subject);
+    FIELDS(Subject); // not URL: a template must not choose the page
     OPERATIONS(OnClose);
 }
 

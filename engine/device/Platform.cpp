@@ -9,11 +9,14 @@
 #include <cstdio>
 #include <cstdlib>
 #include <random>
+#include <utility>
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/core/World.h"
 #include "engine/draw/Graphics.h"
+#include "engine/input/Input.h"
 #include "engine/store/Files.h"
 
 namespace engine {
@@ -162,10 +165,29 @@ void Platform::setClipboard(const std::string& text) {
         log::warning("Cannot write to the clipboard: {0}", SDL_GetError());
 }
 
+static double lastPress = -1000; // real time; reset by openAddress, so that each press opens one page at most
+
+static const bool notesPresses = [] {
+    Input::addReader([] {
+        bool pressed = !Input::struck().empty() || std::ranges::any_of(Input::touches(), [](const Touch& touch) {
+            return touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Ended;
+        });
+        if (pressed) lastPress = realTimeExact();
+    });
+    World::addReset([] { lastPress = -1000; });
+    return true;
+}();
+
 bool Platform::openAddress(const std::string& address) {
     std::string scheme = lower(address.substr(0, address.find(':') + 1));
     if (scheme != "http:" && scheme != "https:") {
         log::warning("Refused to open \"{0}\": only http and https addresses are allowed", address);
+        return false;
+    }
+    constexpr double patience = 5; // seconds from the press; a page may have to load first
+    const bool pressed = recorder ? recorder->pressed : realTimeExact() - std::exchange(lastPress, -patience) < patience;
+    if (!pressed) {
+        log::warning("\"{0}\" is not opened: the player has pressed nothing", address);
         return false;
     }
     if (recorder) {

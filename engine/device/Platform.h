@@ -44,8 +44,8 @@ public:
     static std::string clipboard();
     static void setClipboard(const std::string& text);
 
-    // Opens a web address in the player's browser. Addresses other than http and https are refused. Returns false and
-    // logs the reason on failure.
+    // Opens the player's browser. Only http and https, and only just after the player has pressed something: content
+    // that was downloaded must not open pages by itself. Returns false and logs why when it fails.
     static bool openAddress(const std::string& address);
 };
 
@@ -61,6 +61,7 @@ public:
     Battery battery{0.5f};
     DisplaySize display{1920, 1080};
     std::string clipboard;
+    bool pressed = true; // the player has just pressed something
     std::vector<std::string> opened; // addresses passed to openAddress
 
 private:

@@ -10,6 +10,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 #include "engine/device/WebView.h"
+#include "engine/input/Input.h"
 #include "engine/store/Files.h"
 
 using namespace engine;
@@ -62,12 +63,18 @@ TEST(Platform, OpensOnlyWebAddressesWithoutAShell) {
     setenv("PATH", (folder + ":" + path).c_str(), 1);
 
     std::string address = "HTTPS://server/?a='b' \"c\"&d=$(touch " + folder + "/harm);`touch " + folder + "/harm`";
+    EXPECT_FALSE(Platform::openAddress(address)) << "the player has pressed nothing";
+    Input::tap({});
+    World::frame(0.02);
     EXPECT_TRUE(Platform::openAddress(address));
+    EXPECT_FALSE(Platform::openAddress(address)) << "one page for each press";
     for (int i = 0; i < 1000 && !Files::exists(note); i++) std::this_thread::sleep_for(std::chrono::milliseconds(10));
     EXPECT_EQ(Files::read(note), "1|" + address + "|");
     EXPECT_FALSE(Files::exists(folder + "/harm"));
 
     Files::remove(note);
+    Input::tap({});
+    World::frame(0.02);
     LogCapture log;
     for (const char* refused : {"", "file:///etc/passwd", "javascript:alert(1)", "/bin/sh", "--help", "httpx://server"})
         EXPECT_FALSE(Platform::openAddress(refused)) << refused;
