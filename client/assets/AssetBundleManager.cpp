@@ -3,6 +3,7 @@
 #include "client/platform/OrvanePlatform.h"
 
 #include "client/model/UserDataManager.h"
+#include "client/records/PublicId.h"
 #include "client/settings/GameVersion.h"
 #include "client/settings/ServerInfo.h"
 #include "engine/base/Format.h"
@@ -31,7 +32,7 @@ static constexpr const char* pagePlatform = "WINDOWS";
 std::string AssetBundleManager::csUrl() {
     auto user = UserDataManager::Instance ? UserDataManager::Instance->userinfo : nullptr;
     return formatLeniently(ServerInfo::Current().CSFormat,
-                           {pagePlatform, GameVersion::MakeString(), user ? user->kId : ""});
+                           {pagePlatform, GameVersion::MakeString(), user ? publicId(*user) : ""});
 }
 std::string AssetBundleManager::couponUrl() {
     auto user = UserDataManager::Instance ? UserDataManager::Instance->userinfo : nullptr;

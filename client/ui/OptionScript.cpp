@@ -9,6 +9,7 @@
 #include "client/platform/OrvanePlatform.h"
 #include "client/platform/PlatformScript.h"
 #include "client/presentation/UtilScene.h"
+#include "client/records/PublicId.h"
 #include "client/settings/GameVersion.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/MessageBox.h"
@@ -83,7 +84,7 @@ void OptionScript::Initialize() {
     setText(gameVersion, GameVersion::MakeString());
     if (user && user->userinfo) {
         setText(memberNumber, std::to_string(user->userinfo->pzguid));
-        setText(accountNumber, user->userinfo->kId);
+        setText(accountNumber, publicId(*user->userinfo));
     }
     with(PushToggle, [](Toggle& toggle) { toggle.set(PlayerPrefsScript::GetInt("PushEnable", 1) == 1); });
     with(ChatToggle, [](Toggle& toggle) { toggle.set(PlayerPrefsScript::GetInt("ChatToggleActive") == 1); });
