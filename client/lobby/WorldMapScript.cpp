@@ -8,6 +8,7 @@
 #include "client/ui/Screens.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
+#include "engine/draw/PlainText.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -15,7 +16,7 @@ namespace game {
 void WorldMapScript::onStarted() {
     auto user = UserDataManager::Instance ? UserDataManager::Instance->userinfo : nullptr;
     if (!user) return;
-    setText(nameLabel, user->username);
+    setText(nameLabel, withoutCodes(user->username));
     setText(levelLabel, format("Lv. {0}", user->level));
     setText(goldLabel, UtilFunctions::GetMoneyUnit(user->gold));
     setText(cashLabel, UtilFunctions::GetMoneyUnit(user->cash));

@@ -9,6 +9,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Face.h"
+#include "engine/draw/PlainText.h"
 
 namespace engine {
 namespace {
@@ -63,7 +64,32 @@ size_t readColor(std::string_view text, uint32_t& color) {
     return 0;
 }
 
+// The length of "[url=payload]" at the start of a text; 0 when there is none.
+size_t linkLength(std::string_view text) {
+    constexpr size_t longest = 1000;
+    if (!text.starts_with("[url=")) return 0;
+    return text.substr(0, longest).find(']') + 1;
+}
+
 } // namespace
+
+std::string withoutCodes(std::string_view text) {
+    std::string plain;
+    while (!text.empty()) {
+        uint32_t color = 0;
+        size_t length = text[0] != '[' ? 0 : std::max(readColor(text, color), linkLength(text));
+        for (std::string_view code : {"[-]", "[/url]"})
+            if (text.starts_with(code)) length = code.size();
+        if (length == 0) {
+            plain += text[0];
+            // What is left of a bracket must not become a code together with what follows it, here or in another text.
+            if (text[0] == '[') plain += "\u200C";
+            length = 1;
+        }
+        text.remove_prefix(length);
+    }
+    return plain;
+}
 
 // Shapes a text once, independent of the letter size, then breaks it into lines as often as necessary.
 struct Typesetter {
@@ -96,8 +122,7 @@ struct Typesetter {
                 } else if (text.starts_with("[-]")) {
                     if (stack.size() > 1) stack.pop_back();
                     length = 3;
-                } else if (text.starts_with("[url=") && text.find(']') != text.npos) {
-                    length = text.find(']') + 1;
+                } else if ((length = linkLength(text)) > 0) {
                     open.push_back({count(), count(), std::string(text.substr(5, length - 6))});
                 } else if (text.starts_with("[/url]") && !open.empty()) {
                     open.back().to = count();
@@ -139,7 +164,7 @@ struct Typesetter {
             static std::set<char32_t> told;
             bool invisible = c < 0x20 || (c >= 0x2000 && c < 0x2010) || (c >= 0x2028 && c < 0x2030) ||
                              (c >= 0xFE00 && c < 0xFE10) || c == 0xFEFF;
-            if (!invisible && told.insert(c).second)
+            if (!invisible && told.size() < 100 && told.insert(c).second)
                 log::warning("No font has the character {0} ({1})", fromCodePoints({&c, 1}), static_cast<int>(c));
             return faces.front();
         };
@@ -152,7 +177,9 @@ struct Typesetter {
             }
             Face* face = faceFor(text[from]);
             size_t to = from + 1;
-            while (to < text.size() && text[to] != '\n' &&
+            // Shaping takes the square of a run's length when it has many accents, so long ones end at a blank.
+            auto isLong = [&] { return to - from > 1000 || (to - from > 300 && isBlank(text[to])); };
+            while (to < text.size() && text[to] != '\n' && !isLong() &&
                    (isJoined(text[to]) || (isWide(text[to]) == isWide(text[from]) &&
                                            (isBlank(text[to]) ? face->glyph(' ') != 0 : faceFor(text[to]) == face))))
                 to++;
@@ -218,7 +245,7 @@ struct Typesetter {
             }
             if (full && chance < 0) {
                 torn = true;
-                while (at > from + 1 && isJoined(text[static_cast<size_t>(at)])) at--;
+                for (int i = 0; i < 8 && at > from + 1 && isJoined(text[static_cast<size_t>(at)]); i++) at--;
             }
             int to = full && chance > 0 ? chance : at;
             out.lines_.push_back({0, 0, 0, from, to});
