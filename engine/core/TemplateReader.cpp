@@ -234,6 +234,8 @@ void TemplateReader::guarded(F&& work) {
     try {
         work();
     } catch (const Error& error) {
+        constexpr size_t most = 1000; // each one counts lines from the start of the text
+        if (faults_.size() == most) return;
         auto line = 1 + std::count(text.data(), place.data(), '\n');
         auto at = std::upper_bound(faultLines.begin(), faultLines.end(), line);
         faults_.insert(faults_.begin() + (at - faultLines.begin()), format("{0}:{1}: {2}", file, line, error.what()));
@@ -283,27 +285,42 @@ void TemplateReader::readWords(std::string_view word, bool beginsComponent) {
 
 // ---- Objects ----
 
+// Templates that use each other multiply: a few short ones could fill the memory, or nest too deeply for the stack.
+// Reading ends there.
+void TemplateReader::count(const Object* used, int depth) {
+    constexpr int most = 30000, deepest = 200;
+    made++;
+    if (used)
+        for ([[maybe_unused]] const Component& component : used->components()) made++;
+    if (made > most || depth > deepest) {
+        rest = {};
+        throw FormatError(made > most ? "too many objects and components" : "objects are nested too deeply");
+    }
+    if (!used) return;
+    for (const Object& child : used->children()) count(&child, depth + 1);
+}
+
 void TemplateReader::beginObject(std::string_view word, int indent) {
     Object* parent = open.empty() ? nullptr : open.back().object;
     std::string name(word.substr(1, word.size() - 2));
     Open entry{nullptr, indent, true, {}};
+    const Template* used = nullptr;
     guarded([&] {
         if (!word.ends_with(']')) throw FormatError("behind an object's name comes a blank");
         std::string_view ahead = rest;
         for (auto next = takeWord(ahead); !next.empty() && next != ":"; next = takeWord(ahead))
-            if (next.starts_with("use=")) {
-                const Template& source = templateToUse(withoutQuotes(next.substr(4)));
-                entry.object = &cloneTemplate(source.root, parent);
-                for (auto& parameter : source.parameters) {
-                    Object* object = entry.object;
-                    for (int index : parameter.path) object = nth(object->children(), index);
-                    entry.parameters.push_back(
-                        {parameter.name, nth(object->components(), parameter.component), parameter.field});
-                }
-                if (!parent) declared = entry.parameters; // whoever uses this template can set them too
-            }
+            if (next.starts_with("use=")) used = &templateToUse(withoutQuotes(next.substr(4)));
     });
-    if (entry.object) {
+    count(used ? &used->root : nullptr, static_cast<int>(open.size()));
+    if (used) {
+        entry.object = &cloneTemplate(used->root, parent);
+        for (auto& parameter : used->parameters) {
+            Object* object = entry.object;
+            for (int index : parameter.path) object = nth(object->children(), index);
+            entry.parameters.push_back(
+                {parameter.name, nth(object->components(), parameter.component), parameter.field});
+        }
+        if (!parent) declared = entry.parameters; // whoever uses this template can set them too
         entry.object->setName(name);
         added.insert(entry.object);
     }
@@ -356,6 +373,7 @@ Component& TemplateReader::componentCalled(std::string_view name) {
     bool another = name.starts_with('+');
     if (another) name.remove_prefix(1);
     const ClassInfo* info = ClassInfo::find(name);
+    made++;
     if (!info || !info->create) throw FormatError(format("there is no component \"{0}\"", name));
     Object& object = *open.back().object;
     if (open.back().included && !another)

@@ -52,6 +52,7 @@ private:
     void guarded(F&& work); // records errors of the function as faults at the current place
     void readLine();
     void readWords(std::string_view word, bool beginsComponent);
+    void count(const Object* used, int depth);
     void beginObject(std::string_view word, int indent);
     void setAttribute(Object& object, std::string_view word);
     Component& componentCalled(std::string_view name);
@@ -76,6 +77,7 @@ private:
 
     std::vector<Object*> roots;
     std::vector<Open> open;
+    int made = 0; // objects and components
     std::unordered_set<const Object*> added;   // created by this text; a second one of the same name is a new object
     std::unordered_set<const Object*> changed; // parts of copies that this text mentions
     std::vector<Parameter> declared;

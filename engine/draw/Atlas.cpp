@@ -155,8 +155,12 @@ Atlas::Atlas(std::string name, std::string_view index, std::vector<std::string> 
         if (trimmed(line).empty() || line.starts_with("density ")) continue;
         try {
             auto n = numbers(line, 9);
+            if (!(n[0] >= 0 && n[0] < static_cast<float>(textures.size()))) throw IndexError("the atlas has no such page");
             auto page = static_cast<size_t>(n[0]);
-            if (page >= textures.size()) throw IndexError("the atlas has no such page");
+            auto width = static_cast<float>(textures[page]->width()),
+                 height = static_cast<float>(textures[page]->height());
+            if (n[1] < 0 || n[2] < 0 || n[3] < 0 || n[4] < 0 || n[1] + n[3] > width || n[2] + n[4] > height)
+                throw RangeError("the sprite reaches beyond its page");
             enter(std::string(line), page, {static_cast<int>(n[1]), static_cast<int>(n[2])},
                   {static_cast<int>(n[3]), static_cast<int>(n[4])}, {n[5], n[6], n[7], n[8]});
         } catch (const Error& error) {

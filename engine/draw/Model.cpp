@@ -14,13 +14,44 @@ namespace engine {
 static Vector3 mirrored(Vector3 v) { return {-v.x, v.y, v.z}; }
 static Quaternion mirrored(Quaternion q) { return {q.x, -q.y, -q.z, q.w}; }
 
+// The library reads nested values by recursion. Raises an error for texts that are nested too deeply for the stack.
+static void checkNesting(std::string_view bytes) {
+    constexpr int deepest = 64;
+    if (bytes.starts_with("glTF")) { // the JSON comes first, behind two headers
+        uint32_t size = 0;
+        if (bytes.size() < 20) throw FormatError("it is no glTF file");
+        std::memcpy(&size, bytes.data() + 12, sizeof(size));
+        bytes = bytes.substr(20, size);
+    }
+    int depth = 0;
+    bool inText = false;
+    for (size_t i = 0; i < bytes.size(); i++) {
+        char c = bytes[i];
+        if (inText && c == '\\') i++;
+        else if (c == '"') inText = !inText;
+        else if (!inText && (c == '[' || c == '{') && ++depth > deepest) throw FormatError("it is nested too deeply");
+        else if (!inText && (c == ']' || c == '}')) depth--;
+    }
+}
+
 struct ModelReader {
+    static constexpr size_t MostNumbers = 16 << 20; // of all accessors together: many may read the same bytes
+    static constexpr int DeepestPart = 200;
+
     Model& into;
+    size_t numbersRead = 0;
     tinygltf::Model file;
     std::vector<int> places; // index of the part for each node of the file
 
     explicit ModelReader(Model& into, const std::string& bytes) : into(into) {
+        checkNesting(bytes);
         tinygltf::TinyGLTF loader;
+        // A file may name others as its buffers or images. None is read: they could lie anywhere on this machine.
+        loader.SetFsCallbacks(
+            {[](const std::string&, void*) { return false; }, [](const std::string& path, void*) { return path; },
+             [](std::vector<unsigned char>*, std::string*, const std::string&, void*) { return false; },
+             [](std::string*, const std::string&, const std::vector<unsigned char>&, void*) { return false; },
+             nullptr});
         auto keepBytes = [](tinygltf::Image* image, int, std::string*, std::string*, int, int,
                             const unsigned char* data, int size, void*) {
             image->image.assign(data, data + size);
@@ -71,6 +102,8 @@ struct ModelReader {
              (start > data.size() || (from.count - 1) > (data.size() - start) / static_cast<size_t>(stride) ||
               start + (from.count - 1) * static_cast<size_t>(stride) + each > data.size())))
             throw FormatError(format("accessor {0} reaches beyond its buffer", accessor));
+        numbersRead += from.count * static_cast<size_t>(parts);
+        if (numbersRead > MostNumbers) throw FormatError("it is too large");
         std::vector<float> values;
         values.reserve(from.count * static_cast<size_t>(parts));
         for (size_t i = 0; i < from.count; i++)
@@ -99,6 +132,11 @@ struct ModelReader {
             }
             default: throw FormatError(format("it holds numbers of an unknown type {0}", type));
         }
+    }
+
+    static uint32_t whole(float value, uint32_t most) {
+        if (!(value >= 0 && value <= static_cast<float>(most))) throw FormatError(format("{0} is no index", value));
+        return static_cast<uint32_t>(value);
     }
 
     // ---- Textures, materials and meshes ----
@@ -165,14 +203,13 @@ struct ModelReader {
                 });
             }
             fill("JOINTS_0", 4, [](auto& v, float* n) {
-                for (size_t i = 0; i < 4; i++) v.bones[i] = static_cast<uint8_t>(n[i]);
+                for (size_t i = 0; i < 4; i++) v.bones[i] = static_cast<uint8_t>(whole(n[i], 255));
             });
             fill("WEIGHTS_0", 4, [](auto& v, float* n) { std::copy(n, n + 4, v.weights.begin()); });
 
             Mesh::Part part{static_cast<int>(triangles.size()), 0};
             if (primitive.indices >= 0)
-                for (float corner : numbers(primitive.indices, 1))
-                    triangles.push_back(first + static_cast<uint32_t>(corner));
+                for (float corner : numbers(primitive.indices, 1)) triangles.push_back(first + whole(corner, 1 << 24));
             else
                 for (uint32_t i = first; i < vertices.size(); i++) triangles.push_back(i);
             part.count = static_cast<int>(triangles.size()) - part.first;
@@ -191,11 +228,12 @@ struct ModelReader {
         for (auto& node : file.nodes)
             for (int child : node.children) at(file.nodes, child, "node"), isChild[static_cast<size_t>(child)] = true;
         for (size_t i = 0; i < file.nodes.size(); i++)
-            if (!isChild[i]) readPart(static_cast<int>(i), -1);
+            if (!isChild[i]) readPart(static_cast<int>(i), -1, 0);
         if (std::find(places.begin(), places.end(), -1) != places.end()) throw FormatError("its tree runs in a circle");
     }
 
-    void readPart(int index, int parent) {
+    void readPart(int index, int parent, int depth) {
+        if (depth > DeepestPart) throw FormatError("its tree is nested too deeply");
         int& place = places[static_cast<size_t>(index)];
         if (place >= 0) throw FormatError("a part of its tree has two parents");
         place = static_cast<int>(into.parts.size());
@@ -217,7 +255,7 @@ struct ModelReader {
                                              : loadAsset<Material>("lit").get());
         }
         into.parts.push_back(std::move(part));
-        for (int child : node.children) readPart(child, places[static_cast<size_t>(index)]);
+        for (int child : node.children) readPart(child, places[static_cast<size_t>(index)], depth + 1);
     }
 
     void readSkin(const tinygltf::Skin& skin) {

@@ -103,6 +103,7 @@ void Shader::readLine(const std::string& line, int depth) {
         auto found = pieces().find(std::string(trimmed(rest)));
         if (found == pieces().end())
             throw FormatError("there is no shared piece \"" + std::string(trimmed(rest)) + "\"");
+        if (text_.size() > 1 << 20) throw FormatError("the shader is too long");
         if (depth > 8) throw FormatError("shared pieces use each other without end");
         return read(found->second, found->first, depth + 1);
     }
@@ -117,6 +118,7 @@ void Shader::readLine(const std::string& line, int depth) {
     std::string_view initial = rest.find('=') < rest.size() ? rest.substr(rest.find('=') + 1) : "";
     initial = trimmed(initial.substr(0, initial.find(';')));
     if (std::string_view count = declared; next(count) == "[") property.count = toInt(next(count));
+    if (property.count < 1 || property.count > 1024) throw RangeError("an array has 1 to 1024 entries");
     if (type == "mat4") {
         property.kind = Property::Kind::Matrix;
     } else if (type == "sampler2D") {
@@ -124,6 +126,8 @@ void Shader::readLine(const std::string& line, int depth) {
         property.initial = initial == "black"   ? Vector4{0, 1, 0, 0}
                            : initial == "clear" ? Vector4{0, 0, 0, 0}
                                                 : Vector4{1, 1, 0, 0};
+    } else if (type != "float" && type != "vec2" && type != "vec3" && type != "vec4") {
+        throw FormatError("a uniform is a float, vec2, vec3, vec4, mat4 or sampler2D");
     } else {
         property.kind = type == "float" ? Property::Kind::Number : Property::Kind::Vector;
         property.parts = type == "float" ? 1 : static_cast<uint8_t>(type.back() - '0');
