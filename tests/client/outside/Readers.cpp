@@ -1,7 +1,9 @@
 #include "tests/client/outside/Readers.h"
 
+#include <chrono>
 #include <cstdlib>
 #include <map>
+#include <thread>
 
 #include "client/data/CSVReader.h"
 #include "client/net/NetworkUtilFunctions.h"
@@ -126,7 +128,10 @@ void readReply(std::string bytes) {
     });
     body = std::move(bytes);
     HttpReply reply({.address = server.address(), .headers = {{"Accept-Encoding", "gzip, deflate"}}});
-    while (!reply.isDone()) World::frame(0.001);
+    while (!reply.isDone()) {
+        std::this_thread::sleep_for(std::chrono::microseconds(200)); // a frame locks what the network thread needs
+        World::frame(0.001);
+    }
 }
 
 } // namespace

@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/ServerInfo.h"
 #include "engine/core/World.h"
+#include "engine/device/Platform.h"
 #include "tests/client/model/TestUserData.h"
 
 using namespace game;
@@ -49,12 +51,9 @@ TEST_F(Portal, LoginOfAnotherUserDeletesTheSettings) {
 }
 
 TEST_F(Portal, IncompleteAnswersAndErrorsAreNoLogin) {
-    const std::pair<const char*, const char*> answers[] = {{"OnLogin", ""},
-                                                           {"OnLogin", "0[@;]anna[@;]"},
-                                                           {"OnLogin", "0[@;][@;][@;]"},
-                                                           {"OnLoginJson", ""},
-                                                           {"OnLoginJson", "<html>"},
-                                                           {"OnLoginJson", R"({"code":"-3","message":"Expired"})"}};
+    const std::pair<const char*, const char*> answers[] = {
+        {"OnLogin", ""},     {"OnLogin", "0[@;]anna[@;]"}, {"OnLogin", "0[@;][@;][@;]"},
+        {"OnLoginJson", ""}, {"OnLoginJson", "<html>"},    {"OnLoginJson", R"({"code":"-3","message":"Expired"})"}};
     for (auto& [message, answer] : answers) {
         OrvanePlatform::Login();
         send(message, answer);
@@ -93,4 +92,16 @@ TEST_F(Portal, MenuIsCreatedOnce) {
         answer = number;
         EXPECT_EQ(OrvanePlatform::canDrawOverlays(), number == 1);
     }
+}
+
+TEST(SupportPage, DoesNotShowTheLoginOfAGuest) {
+    PlatformRecorder platform;
+    UserInfo& user = *TestUserData::make().userinfo;
+    user.kId = "secret";
+    user.pzguid = 7;
+    user.GuestMode = true;
+    ServerInfo::Current().CSFormat = "https://help/{2}";
+    OrvanePlatform::GoOfficialPage();
+    EXPECT_EQ(platform.opened, std::vector<std::string>{"https://help/guest-7"});
+    World::reset();
 }

@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/draw/PlainText.h"
 
 using namespace engine;
 
@@ -77,6 +80,24 @@ TEST(Text, CodesAreNotShown) {
     TextLayout plain;
     plain.set("a[F1CF7F]b", {.codes = false});
     EXPECT_EQ(plain.shown().size(), 10u);
+}
+
+TEST(Text, TextsOfPlayersCannotContainCodes) {
+    const std::pair<const char*, const char*> names[] = {
+        {"[FF0000]Admin[-]", "Admin"},      {"[url=User_1]Anna[/url]", "Anna"},
+        {"[FF[00FF00]0000]x", "[FF0000]x"}, {"[url=", "[url="},
+        {"[Clan] Bob", "[Clan] Bob"},
+    };
+    for (auto& [name, seen] : names) {
+        TextLayout layout;
+        layout.set(withoutCodes(name) + "]! [F1CF7F]Gold[-]", {});
+        std::u32string shown = layout.shown();
+        std::erase(shown, U'\u200C');
+        EXPECT_EQ(fromCodePoints(shown), std::string(seen) + "]! Gold");
+        EXPECT_EQ(std::ranges::count(layout.glyphs(), TextLayout::NoColor, &TextLayout::Glyph::color),
+                  std::ssize(layout.glyphs()) - 4);
+        EXPECT_EQ(layout.linkAt({5, -10}), "");
+    }
 }
 
 TEST(Text, FindsLinkAndCharacterAtAPoint) {

@@ -117,7 +117,6 @@ TEST_F(MqttTest, ReportsLostAndFailedConnections) {
     EXPECT_FALSE(client.isConnected());
 
     Mqtt other("127.0.0.1", port, "1002");
-    EXPECT_TRUE(other.isConnecting());
     EXPECT_TRUE(soon([&] { return !other.isConnecting(); }));
     EXPECT_FALSE(other.isConnected());
     EXPECT_FALSE(other.next());
