@@ -107,6 +107,7 @@ struct Typesetter {
     std::vector<Piece> pieces; // in the order of characters
     std::vector<uint32_t> colors; // of each character
     std::vector<float> widths;    // of each character, in em
+    std::vector<bool> breaks; // whether a line may end before each character
     bool torn = false;            // a word was broken
 
     void read(std::string_view text) {
@@ -169,6 +170,8 @@ struct Typesetter {
             return faces.front();
         };
         widths.assign(text.size(), 0);
+        breaks.assign(text.size(), false);
+        for (size_t i = 1; i < text.size(); i++) breaks[i] = mayBreak(text[i - 1], text[i]);
         size_t from = 0;
         while (from < text.size()) {
             if (text[from] == '\n') {
@@ -178,7 +181,7 @@ struct Typesetter {
             Face* face = faceFor(text[from]);
             size_t to = from + 1;
             // Shaping takes the square of a run's length when it has many accents, so long ones end at a blank.
-            auto isLong = [&] { return to - from > 1000 || (to - from > 300 && isBlank(text[to])); };
+            auto isLong = [&] { return to - from > 300 || (to - from > 100 && isBlank(text[to])); };
             while (to < text.size() && text[to] != '\n' && !isLong() &&
                    (isJoined(text[to]) || (isWide(text[to]) == isWide(text[from]) &&
                                            (isBlank(text[to]) ? face->glyph(' ') != 0 : faceFor(text[to]) == face))))
@@ -238,7 +241,7 @@ struct Typesetter {
             bool full = false;
             for (; at < end && text[static_cast<size_t>(at)] != '\n'; at++) {
                 auto place = static_cast<size_t>(at);
-                if (at > from && mayBreak(text[place - 1], text[place])) chance = at;
+                if (at > from && breaks[place]) chance = at;
                 width += widths[place] + (at > from ? spacing : 0);
                 full = limit > 0 && width > limit + 0.001f && at > from && !isBlank(text[place]);
                 if (full) break;
