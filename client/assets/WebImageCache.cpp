@@ -1,5 +1,7 @@
 #include "client/assets/WebImageCache.h"
 
+#include <filesystem>
+
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/Class.h"
@@ -13,6 +15,7 @@ namespace {
 
 std::string infoFile(const std::string& address) { return Files::cacheFolder() + "/webcache_" + md5(address); }
 std::string dataFile(const std::string& address) { return infoFile(address) + ".bytes"; }
+
 bool isLocal(const std::string& address) { return address.starts_with("file:"); }
 
 std::optional<std::string> read(const std::string& file) {
@@ -22,6 +25,13 @@ std::optional<std::string> read(const std::string& file) {
         log::warning("{0}", error.what());
         return std::nullopt;
     }
+}
+
+// Servers may send such addresses too, and reading a device might never end.
+std::optional<std::string> readLocal(const std::string& address) {
+    const std::string file = address.substr(address.starts_with("file://") ? 7 : 5);
+    std::error_code none;
+    return std::filesystem::is_regular_file(file, none) ? read(file) : std::nullopt;
 }
 
 std::optional<std::string> cached(const std::string& address) {
@@ -57,7 +67,7 @@ bool WebImageCache::isCached(const std::string& address, CacheInfo* outCachedInf
 }
 
 Task<std::optional<std::string>> WebImageCache::Request(std::string address) {
-    if (isLocal(address)) co_return read(address.substr(address.starts_with("file://") ? 7 : 5));
+    if (isLocal(address)) co_return readLocal(address);
     if (auto bytes = cached(address)) co_return bytes;
     log::info("[WebImageCache] Start to download {0}", address);
     HttpReply reply({.address = address});

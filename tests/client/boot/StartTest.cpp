@@ -6,16 +6,22 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/model/UserDataManager.h"
+#include "client/settings/ServerInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/OptionScript.h"
 #include "engine/core/Scene.h"
 #include "engine/device/Platform.h"
 #include "engine/draw/Figure.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Collider.h"
 #include "engine/store/Files.h"
+#include "engine/store/Settings.h"
+#include "engine/web/Http.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/TextInput.h"
+#include "engine/widgets/Touches.h"
 #include "tests/engine/draw/Screen.h"
 
 using namespace game;
@@ -68,9 +74,17 @@ TEST_F(SeenStart, ReachesTheLobby) {
     EXPECT_EQ(name->component<Label>()->text, UserDataManager::Instance->userinfo->username);
     Input::tap({1214, 676}); // the settings
     ASSERT_TRUE(until([] { return shows("OptionPanel"); }));
-    Object* slider = &findObject("OptionPanel")->below<Slider>(Hidden::Include)->object();
-    EXPECT_EQ(slider->layer(), findObject("UI Root")->layer()); // or touches move it too far
     see("5 Settings");
+
+    OptionScript& options = *findObject("OptionPanel")->component<OptionScript>();
+    options.GeneralPanel->hide();
+    options.SoundPanel->show();
+    World::run(2);
+    Slider& volume = *options.BgmVolumSlider;
+    const Rect bar = Touches::screenRect(*volume.object().component<Widget>());
+    Input::tap({bar.x + bar.width / 4, bar.centre().y});
+    World::run(3);
+    EXPECT_NEAR(volume.value(), 0.25f, 0.05f); // the bar has margins
 }
 
 static Task<> lookAt(Rows<CHeroData> heroes) {
@@ -118,6 +132,22 @@ TEST_F(Start, AsksNewPlayersForAName) {
     line->Submit();
     ASSERT_TRUE(until([] { return currentScene() == "WorldMap" && !shows("Loading_PageDoor"); }));
     EXPECT_EQ(findObject("Top")->find("Name")->component<Label>()->text, "Mira");
+}
+
+TEST_F(Start, StoresTheLanguageOfTheSystem) {
+    PlatformRecorder platform;
+    platform.facts.language = "ChineseSimplified";
+    ASSERT_TRUE(until([] { return currentScene() == "Title"; }));
+    EXPECT_EQ(Settings::text("Language"), "Chinese");
+}
+
+TEST_F(Start, ExplainsWhyItWaitsForTheContentServer) {
+    HttpScript server([](const HttpRequest&) { return HttpScript::Answer{500}; });
+    ServerInfo::Current().CDN = "http://content/";
+    EXPECT_TRUE(until([] {
+        Object* status = findObject("Status");
+        return status && status->component<Label>()->text == localized("Text_NoContentServer");
+    }));
 }
 
 TEST_F(Start, ReturnsToTheTitleWhenABundleIsBroken) {
