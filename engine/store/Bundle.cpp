@@ -90,7 +90,7 @@ Bundle::~Bundle() = default;
 
 void Bundle::close(Taken taken) {
     if (taken == Taken::Stays) leaveLoaded();
-    content::remove(*this); // its last holder, mostly
+    content::remove(*this); // usually releases the last reference
 }
 
 std::optional<std::string> Bundle::read(const std::string& path) const {

@@ -47,12 +47,12 @@ private:
 // Packs files given as pairs of path and content. The result depends only on them, not on the time.
 std::string packBundle(const std::vector<std::pair<std::string, std::string>>& files);
 
-// What the bundles of a package need and hold.
+// The dependencies and templates of all bundles in a package.
 struct BundleManifest {
     OrderedMap<std::string, std::vector<std::string>> needs; // other bundles, directly
     OrderedMap<std::string, std::string> templates; // the bundle of each template, by its name without folders
 
-    // Direct and indirect ones, each once, those first that others build on.
+    // Direct and indirect dependencies, each once, in loading order.
     std::vector<std::string> allDependencies(const std::string& bundle) const;
 };
 

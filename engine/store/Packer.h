@@ -23,7 +23,7 @@ struct PackedContent {
     };
     std::vector<Bundle> bundles;
     std::string application; // a bundle with all other files
-    BundleManifest manifest; // follows from what was found to need what
+    BundleManifest manifest; // from the dependencies found in the content
 };
 
 // The folder must be one of the sources in use; its assets are loaded again. Throws a FormatError that lists all

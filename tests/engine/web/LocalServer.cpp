@@ -68,7 +68,8 @@ void Caller::waitUntilGone() const {
 LocalServer::LocalServer(std::function<void(const Caller&)> handler)
     : handler(std::move(handler)), listener(listenOnLoopback(64, port)) {
     thread = std::thread([this] {
-        for (int socket; (socket = accept4(listener, nullptr, nullptr, SOCK_CLOEXEC)) >= 0;) {
+        auto next = [this] { return TEMP_FAILURE_RETRY(accept4(listener, nullptr, nullptr, SOCK_CLOEXEC)); };
+        for (int socket; (socket = static_cast<int>(next())) >= 0;) {
             std::lock_guard guard(lock);
             open.push_back(socket);
             callers.emplace_back([this, socket] { serve(socket); });
@@ -97,7 +98,7 @@ void LocalServer::serve(int socket) {
     char bytes[65536];
     ssize_t got = 0;
     auto more = [&](std::string& to) {
-        got = recv(socket, bytes, sizeof(bytes), 0);
+        got = TEMP_FAILURE_RETRY(recv(socket, bytes, sizeof(bytes), 0));
         if (got > 0) to.append(bytes, static_cast<size_t>(got));
         return got > 0;
     };
