@@ -91,8 +91,7 @@ Task<> TitleScript::LoginProcess() {
         setShown(firstLoginButton, false);
         setShown(TestIDLoginButton, false);
         co_await Status(localized("Text_TryLogin"));
-        co_await UserDataManager::Instance->Login(Platform::facts().model, bGuestMode, testID,
-                                                  tiedToTask([&](bool success) { loggedIn = success; }));
+        loggedIn = co_await UserDataManager::Instance->Login(Platform::facts().model, bGuestMode, testID);
     }
     co_await StatusAway();
     const bool bFirstLogin = UserDataManager::Instance->userinfo->username.empty();
@@ -123,17 +122,13 @@ Task<> TitleScript::SetNickname(std::string nickname) {
         co_await MessageBox::ShowOk("Text_TypeNickname", {}, "Text_OK");
         co_return;
     }
-    bool success = false;
-    co_await UserDataManager::Instance->SetNickname(nickname, tiedToTask([&](bool accepted) { success = accepted; }));
-    if (success) setShown(nicknameBox, false);
+    if (co_await UserDataManager::Instance->SetNickname(nickname)) setShown(nicknameBox, false);
 }
 
 Task<> TitleScript::StartCheckUnregister() {
     const bool stays = co_await MessageBox::Confirm("Text_UnregisterConfirm", "Text_Cancel", "Text_Unregister");
     if (stays) co_return;
-    bool success = false;
-    co_await UserDataManager::Instance->Unregister(tiedToTask([&](bool gone) { success = gone; }));
-    if (success) World::quit();
+    if (co_await UserDataManager::Instance->Unregister()) World::quit();
 }
 
 // ---- Into the world ----

@@ -3,15 +3,15 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::UpdateInfo() { co_await WaitForRandom(); }
+Request<> UserDataManagerStandalone::UpdateInfo() { co_await WaitForRandom(); }
 
-Task<> UserDataManagerStandalone::SetNickname(std::string nickname, Callback<bool> responseSuccesss) {
+Request<bool> UserDataManagerStandalone::SetNickname(std::string nickname, Callback<bool> responseSuccesss) {
     co_await WaitForRandom();
     userinfo->username = nickname;
     responseSuccesss(true);
 }
 
-Task<> UserDataManagerStandalone::BuyNickNameChange(std::string name, Callback<bool> responseSuccess) {
+Request<bool> UserDataManagerStandalone::BuyNickNameChange(std::string name, Callback<bool> responseSuccess) {
     if (name.empty()) {
         log::error("Name Null");
         co_return;
@@ -20,18 +20,19 @@ Task<> UserDataManagerStandalone::BuyNickNameChange(std::string name, Callback<b
     responseSuccess(true);
 }
 
-Task<> UserDataManagerStandalone::SetPlayerLeader(int64_t id, Callback<bool> responseSuccess) {
+Request<bool> UserDataManagerStandalone::SetPlayerLeader(int64_t id, Callback<bool> responseSuccess) {
     co_await WaitForRandom();
     userinfo->leaderHeroID = id;
     responseSuccess(true);
 }
 
-Task<> UserDataManagerStandalone::RequestNotice(Callback<ListOf<NoticeInformation>> response) {
+Request<ListOf<NoticeInformation>> UserDataManagerStandalone::RequestNotice(
+    Callback<ListOf<NoticeInformation>> response) {
     co_await WaitForRandom();
     response(nullptr);
 }
 
-Task<> UserDataManagerStandalone::Unregister(Callback<bool> responseSuccess) {
+Request<bool> UserDataManagerStandalone::Unregister(Callback<bool> responseSuccess) {
     co_await WaitForRandom();
     userinfo = make<UserInfo>();
     charInfo->clear();
@@ -40,7 +41,7 @@ Task<> UserDataManagerStandalone::Unregister(Callback<bool> responseSuccess) {
     responseSuccess(true);
 }
 
-Task<> UserDataManagerStandalone::UpdateServerLockInfo() {
+Request<> UserDataManagerStandalone::UpdateServerLockInfo() {
     serverLockInfo = make<ServerLockInfo>();
     serverLockInfo->bGrinder = true;
     serverLockInfo->bGuildRaid = true;
@@ -49,7 +50,7 @@ Task<> UserDataManagerStandalone::UpdateServerLockInfo() {
     co_await nextFrame();
 }
 
-Task<> UserDataManagerStandalone::GetLobbyNewInfo() {
+Request<> UserDataManagerStandalone::GetLobbyNewInfo() {
     co_await WaitForRandom();
     lobbyNewInfo = make<LobbyNewInfo>();
 }
@@ -65,15 +66,15 @@ static Shared<HotTimeInfo> hotTime(const char* from, const char* to) {
     return hours;
 }
 
-Task<> UserDataManagerStandalone::GetHotTimeEvents(Callback<bool> response) {
+Request<bool> UserDataManagerStandalone::GetHotTimeEvents(Callback<bool> response) {
     co_await WaitForRandom();
     hotTimeInfos = {hotTime("12:00:00", "18:00:00"), hotTime("20:00:00", "23:59:59")};
     co_await nextFrame();
     response(true);
 }
 
-Task<> UserDataManagerStandalone::WriteEvent(std::string type, std::string param) { co_await nextFrame(); }
+Request<> UserDataManagerStandalone::WriteEvent(std::string type, std::string param) { co_await nextFrame(); }
 
-Task<> UserDataManagerStandalone::SendClientLog(std::string obj) { co_await nextFrame(); }
+Request<> UserDataManagerStandalone::SendClientLog(std::string obj) { co_await nextFrame(); }
 
 } // namespace game

@@ -2,58 +2,60 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetArenaInfo(Callback<bool> response_perfectrefresh, bool ignoreFailureMessage) {
-    return NotEmulated("GetArenaInfo");
+Request<bool> UserDataManagerStandalone::GetArenaInfo(Callback<bool> response_perfectrefresh,
+                                                      bool ignoreFailureMessage) {
+    co_await NotEmulated("GetArenaInfo");
 }
 
-Task<> UserDataManagerStandalone::GetArenaDefenceParty(Callback<Shared<Party>> response) {
-    return NotEmulated("GetArenaDefenceParty");
+Request<Shared<Party>> UserDataManagerStandalone::GetArenaDefenceParty(Callback<Shared<Party>> response) {
+    co_await NotEmulated("GetArenaDefenceParty");
 }
 
-Task<> UserDataManagerStandalone::SetArenaDefenceParty(Shared<Party> defenceParty) {
-    return NotEmulated("SetArenaDefenceParty");
+Request<> UserDataManagerStandalone::SetArenaDefenceParty(Shared<Party> defenceParty) {
+    co_await NotEmulated("SetArenaDefenceParty");
 }
 
-Task<> UserDataManagerStandalone::GetArenaOpponentPartyInfo(
+Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetArenaOpponentPartyInfo(
     int64_t target_pzguid, Callback<Shared<Party>, ById<CharacterInformation>> response) {
-    return NotEmulated("GetArenaOpponentPartyInfo");
+    co_await NotEmulated("GetArenaOpponentPartyInfo");
 }
 
-Task<> UserDataManagerStandalone::RefreshArenaOpponents() { return NotEmulated("RefreshArenaOpponents"); }
+Request<> UserDataManagerStandalone::RefreshArenaOpponents() { co_await NotEmulated("RefreshArenaOpponents"); }
 
-Task<> UserDataManagerStandalone::EnterArena(int64_t target_pzguid, int stage, bool bRevenge, int64_t battleID,
-                                             Callback<bool> response) {
-    return NotEmulated("EnterArena");
+Request<bool> UserDataManagerStandalone::EnterArena(int64_t target_pzguid, int stage, bool bRevenge, int64_t battleID,
+                                                    Callback<bool> response) {
+    co_await NotEmulated("EnterArena");
 }
 
-Task<> UserDataManagerStandalone::LeaveArena(
+Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> UserDataManagerStandalone::LeaveArena(
     int result, Callback<Shared<RewardInformation>, Shared<ArenaResultInfomation>> response,
     Shared<UserPlayData> playData, std::string battleStatistics) {
-    return NotEmulated("LeaveArena");
+    co_await NotEmulated("LeaveArena");
 }
 
-Task<> UserDataManagerStandalone::GetArenaReplayData(bool bDefence, int64_t battleId,
-                                                     Callback<std::optional<std::string>> response) {
-    return NotEmulated("GetArenaReplayData");
+Request<std::optional<std::string>> UserDataManagerStandalone::GetArenaReplayData(
+    bool bDefence, int64_t battleId, Callback<std::optional<std::string>> response) {
+    co_await NotEmulated("GetArenaReplayData");
 }
 
-Task<> UserDataManagerStandalone::GetArenaReward(
+Request<Shared<ArenaInfomation>, Shared<RewardInformation>> UserDataManagerStandalone::GetArenaReward(
     Callback<Shared<ArenaInfomation>, Shared<RewardInformation>> response) {
-    return NotEmulated("GetArenaReward");
+    co_await NotEmulated("GetArenaReward");
 }
 
-Task<> UserDataManagerStandalone::GetArenaUserRank(ARENA_RANK_TYPE listType, int page,
-                                                   Callback<ListOf<ArenaOpponentInformation>> response) {
-    return NotEmulated("GetArenaUserRank");
+Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaUserRank(
+    ARENA_RANK_TYPE listType, int page, Callback<ListOf<ArenaOpponentInformation>> response) {
+    co_await NotEmulated("GetArenaUserRank");
 }
 
-Task<> UserDataManagerStandalone::GetArenaDefenceList(Callback<ListOf<ArenaOpponentInformation>> response) {
-    return NotEmulated("GetArenaDefenceList");
+Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaDefenceList(
+    Callback<ListOf<ArenaOpponentInformation>> response) {
+    co_await NotEmulated("GetArenaDefenceList");
 }
 
-Task<> UserDataManagerStandalone::GetHallOfHonor(HALL_OF_HONOR_MODE mode, int page, int limit,
-                                                 Callback<ListOf<HallOfHonorInformation>, int> response) {
-    return NotEmulated("GetHallOfHonor");
+Request<ListOf<HallOfHonorInformation>, int> UserDataManagerStandalone::GetHallOfHonor(
+    HALL_OF_HONOR_MODE mode, int page, int limit, Callback<ListOf<HallOfHonorInformation>, int> response) {
+    co_await NotEmulated("GetHallOfHonor");
 }
 
 } // namespace game

@@ -4,7 +4,7 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetCostumeInformation() {
+Request<> UserDataManagerStandalone::GetCostumeInformation() {
     co_await WaitForRandom();
     for (auto& offer : GameDataTable::Instance().GetShopCostumeDatas()) {
         costumeInfos->push_back(make<CostumeInformation>());
@@ -12,26 +12,26 @@ Task<> UserDataManagerStandalone::GetCostumeInformation() {
     }
 }
 
-Task<> UserDataManagerStandalone::RequestChangeCostumeState(int64_t target, CostumeState costumeState) {
-    return NotEmulated("RequestChangeCostumeState");
+Request<> UserDataManagerStandalone::RequestChangeCostumeState(int64_t target, CostumeState costumeState) {
+    co_await NotEmulated("RequestChangeCostumeState");
 }
 
-Task<> UserDataManagerStandalone::RequestEquipCostume(int64_t target, int costumeID) {
-    return NotEmulated("RequestEquipCostume");
+Request<> UserDataManagerStandalone::RequestEquipCostume(int64_t target, int costumeID) {
+    co_await NotEmulated("RequestEquipCostume");
 }
 
-Task<> UserDataManagerStandalone::GetFavoriteHeroes() {
+Request<> UserDataManagerStandalone::GetFavoriteHeroes() {
     co_await WaitForRandom();
     if (!heroFavorites) heroFavorites.emplace(3);
 }
 
-Task<> UserDataManagerStandalone::EditFavoriteHeroes(int slotIndex, std::vector<int64_t> favoriteHeroes,
-                                                     Callback<bool> response) {
-    return NotEmulated("EditFavoriteHeroes");
+Request<bool> UserDataManagerStandalone::EditFavoriteHeroes(int slotIndex, std::vector<int64_t> favoriteHeroes,
+                                                            Callback<bool> response) {
+    co_await NotEmulated("EditFavoriteHeroes");
 }
 
-Task<> UserDataManagerStandalone::UnlockFavoriteSlot(int slotIndex, Callback<bool> response) {
-    return NotEmulated("UnlockFavoriteSlot");
+Request<bool> UserDataManagerStandalone::UnlockFavoriteSlot(int slotIndex, Callback<bool> response) {
+    co_await NotEmulated("UnlockFavoriteSlot");
 }
 
 } // namespace game

@@ -7,8 +7,9 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::TestSetup(std::string cheat, std::string value0, std::string value1,
-                                            std::string value2, std::string value3, Callback<bool> responseSuccess) {
+Request<bool> UserDataManagerStandalone::TestSetup(std::string cheat, std::string value0, std::string value1,
+                                                   std::string value2, std::string value3,
+                                                   Callback<bool> responseSuccess) {
     if (cheat == "all") {
         charInfo->clear();
         for (auto& kind : GameDataTable::Instance().GetHeroInfos()) {
@@ -34,24 +35,29 @@ Task<> UserDataManagerStandalone::TestSetup(std::string cheat, std::string value
     co_await nextFrame();
 }
 
-Task<> UserDataManagerStandalone::TestGetHero(int vnum, Callback<bool> responseSuccess) {
+Request<bool> UserDataManagerStandalone::TestGetHero(int vnum, Callback<bool> responseSuccess) {
     co_await WaitForRandom();
     CreateHero(vnum, 0);
     responseSuccess(true);
 }
 
-Task<> UserDataManagerStandalone::GetTableDatas(Callback<Shared<OrderedMap<std::string, std::string>>> response) {
+Request<Shared<OrderedMap<std::string, std::string>>> UserDataManagerStandalone::GetTableDatas(
+    Callback<Shared<OrderedMap<std::string, std::string>>> response) {
     co_await WaitForRandom();
     response(make<OrderedMap<std::string, std::string>>());
 }
 
-Task<> UserDataManagerStandalone::Cheat(std::string cheat, std::vector<std::string> arguments) { co_await nextFrame(); }
+Request<> UserDataManagerStandalone::Cheat(std::string cheat, std::vector<std::string> arguments) {
+    co_await nextFrame();
+}
 
-Task<> UserDataManagerStandalone::GetTutorialValues() {
+Request<> UserDataManagerStandalone::GetTutorialValues() {
+    co_await nextFrame();
     throw NotImplementedError("[GetTutorialValues] There are none");
 }
 
-Task<> UserDataManagerStandalone::SetTutorialValue(TUTORIAL_TYPE type, int value) {
+Request<> UserDataManagerStandalone::SetTutorialValue(TUTORIAL_TYPE type, int value) {
+    co_await nextFrame();
     throw NotImplementedError("[SetTutorialValue] There are none");
 }
 

@@ -2,44 +2,45 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetUserForumData(
+Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerStandalone::GetUserForumData(
     int64_t ContentId, int StartNum, int Count,
     Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) {
-    return NotEmulated("GetUserForumData");
+    co_await NotEmulated("GetUserForumData");
 }
 
-Task<> UserDataManagerStandalone::VoteUserForumPoint(int64_t ContentId, int Point, Callback<int, int> onResponse) {
-    return NotEmulated("VoteUserForumPoint");
+Request<int, int> UserDataManagerStandalone::VoteUserForumPoint(int64_t ContentId, int Point,
+                                                                Callback<int, int> onResponse) {
+    co_await NotEmulated("VoteUserForumPoint");
 }
 
-Task<> UserDataManagerStandalone::WriteUserForumData(int64_t ContentId, std::string message) {
-    return NotEmulated("WriteUserForumData");
+Request<> UserDataManagerStandalone::WriteUserForumData(int64_t ContentId, std::string message) {
+    co_await NotEmulated("WriteUserForumData");
 }
 
-Task<> UserDataManagerStandalone::DeleteUserForumData(int64_t ContentId, int64_t DataId) {
-    return NotEmulated("DeleteUserForumData");
+Request<> UserDataManagerStandalone::DeleteUserForumData(int64_t ContentId, int64_t DataId) {
+    co_await NotEmulated("DeleteUserForumData");
 }
 
-Task<> UserDataManagerStandalone::LikeUserForumData(int64_t ContentId, int64_t DataId, bool isLike,
-                                                    Callback<bool, int, int> response) {
-    return NotEmulated("LikeUserForumData");
+Request<bool, int, int> UserDataManagerStandalone::LikeUserForumData(int64_t ContentId, int64_t DataId, bool isLike,
+                                                                     Callback<bool, int, int> response) {
+    co_await NotEmulated("LikeUserForumData");
 }
 
-Task<> UserDataManagerStandalone::GetGuildForumData(
+Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerStandalone::GetGuildForumData(
     int StartNum, int Count, Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) {
-    return NotEmulated("GetGuildForumData");
+    co_await NotEmulated("GetGuildForumData");
 }
 
-Task<> UserDataManagerStandalone::WriteGuildForumData(std::string message) {
-    return NotEmulated("WriteGuildForumData");
+Request<> UserDataManagerStandalone::WriteGuildForumData(std::string message) {
+    co_await NotEmulated("WriteGuildForumData");
 }
 
-Task<> UserDataManagerStandalone::DeleteGuildForumData(int64_t DataId, int64_t DataOwner) {
-    return NotEmulated("DeleteGuildForumData");
+Request<> UserDataManagerStandalone::DeleteGuildForumData(int64_t DataId, int64_t DataOwner) {
+    co_await NotEmulated("DeleteGuildForumData");
 }
 
-Task<> UserDataManagerStandalone::LikeGuildForumData(int64_t DataId, bool isLike) {
-    return NotEmulated("LikeGuildForumData");
+Request<> UserDataManagerStandalone::LikeGuildForumData(int64_t DataId, bool isLike) {
+    co_await NotEmulated("LikeGuildForumData");
 }
 
 } // namespace game

@@ -2,14 +2,15 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetRecommendFriendList(Callback<ListOf<FriendInformation>> responseSuccess) {
-    return NotEmulated("GetRecommendFriendList");
+Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRecommendFriendList(
+    Callback<ListOf<FriendInformation>> responseSuccess) {
+    co_await NotEmulated("GetRecommendFriendList");
 }
 
-Task<> UserDataManagerStandalone::GetGameFriendList() { return NotEmulated("GetGameFriendList"); }
+Request<> UserDataManagerStandalone::GetGameFriendList() { co_await NotEmulated("GetGameFriendList"); }
 
-Task<> UserDataManagerStandalone::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
-    return NotEmulated("RequestAddFriend");
+Request<bool> UserDataManagerStandalone::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
+    co_await NotEmulated("RequestAddFriend");
 }
 
 static Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string name, int level) {
@@ -25,7 +26,8 @@ static Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std:
     return player;
 }
 
-Task<> UserDataManagerStandalone::GetAddAwaitingList(Callback<ListOf<FriendInformation>> response) {
+Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetAddAwaitingList(
+    Callback<ListOf<FriendInformation>> response) {
     co_await WaitForRandom();
     if (!awaitingDict) {
         awaitingDict = make<OrderedMap<int64_t, Shared<FriendInformation>>>();
@@ -39,35 +41,40 @@ Task<> UserDataManagerStandalone::GetAddAwaitingList(Callback<ListOf<FriendInfor
     response(waiting);
 }
 
-Task<> UserDataManagerStandalone::GetRequestAddFriendList(Callback<ListOf<FriendInformation>> response) {
-    return NotEmulated("GetRequestAddFriendList");
+Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRequestAddFriendList(
+    Callback<ListOf<FriendInformation>> response) {
+    co_await NotEmulated("GetRequestAddFriendList");
 }
 
-Task<> UserDataManagerStandalone::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
-                                                           Callback<bool, std::string> response) {
-    return NotEmulated("AnswerToFriendAddRequest");
+Request<bool, std::string> UserDataManagerStandalone::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
+                                                                               Callback<bool, std::string> response) {
+    co_await NotEmulated("AnswerToFriendAddRequest");
 }
 
-Task<> UserDataManagerStandalone::CancelAddRequest(int64_t targetPZGUID) { return NotEmulated("CancelAddRequest"); }
-
-Task<> UserDataManagerStandalone::DeleteFriend(int64_t targetPZGUID, Callback<bool> response) {
-    return NotEmulated("DeleteFriend");
+Request<> UserDataManagerStandalone::CancelAddRequest(int64_t targetPZGUID) {
+    co_await NotEmulated("CancelAddRequest");
 }
 
-Task<> UserDataManagerStandalone::SendFriendshipMailTo(int64_t targetPZGUID, Callback<bool> response) {
-    return NotEmulated("SendFriendshipMailTo");
+Request<bool> UserDataManagerStandalone::DeleteFriend(int64_t targetPZGUID, Callback<bool> response) {
+    co_await NotEmulated("DeleteFriend");
 }
 
-Task<> UserDataManagerStandalone::SendFriendshipMailsToAll(Callback<Shared<std::vector<int64_t>>> response) {
-    return NotEmulated("SendFriendshipMailsToAll");
+Request<bool> UserDataManagerStandalone::SendFriendshipMailTo(int64_t targetPZGUID, Callback<bool> response) {
+    co_await NotEmulated("SendFriendshipMailTo");
 }
 
-Task<> UserDataManagerStandalone::UseFriendLeader(int64_t friendPZGUID, Callback<bool> response) {
-    return NotEmulated("UseFriendLeader");
+Request<Shared<std::vector<int64_t>>> UserDataManagerStandalone::SendFriendshipMailsToAll(
+    Callback<Shared<std::vector<int64_t>>> response) {
+    co_await NotEmulated("SendFriendshipMailsToAll");
 }
 
-Task<> UserDataManagerStandalone::SearchFriend(std::string nickname, Callback<Shared<FriendInformation>> response) {
-    return NotEmulated("SearchFriend");
+Request<bool> UserDataManagerStandalone::UseFriendLeader(int64_t friendPZGUID, Callback<bool> response) {
+    co_await NotEmulated("UseFriendLeader");
+}
+
+Request<Shared<FriendInformation>> UserDataManagerStandalone::SearchFriend(
+    std::string nickname, Callback<Shared<FriendInformation>> response) {
+    co_await NotEmulated("SearchFriend");
 }
 
 } // namespace game

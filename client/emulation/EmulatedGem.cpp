@@ -5,7 +5,7 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetUserGemInformation() {
+Request<> UserDataManagerStandalone::GetUserGemInformation() {
     co_await WaitForRandom();
     if (!userGemInfo) userGemInfo = make<UserGemInformation>();
     auto six = [](int each) {
@@ -21,14 +21,16 @@ Task<> UserDataManagerStandalone::GetUserGemInformation() {
     userGemInfo->RainbowGems = six(0);
 }
 
-Task<> UserDataManagerStandalone::RefineGem(GEM_TYPE src_type, int src_grade, bool bDecomposition,
-                                            Callback<bool> response) {
-    return NotEmulated("RefineGem");
+Request<bool> UserDataManagerStandalone::RefineGem(GEM_TYPE src_type, int src_grade, bool bDecomposition,
+                                                   Callback<bool> response) {
+    co_await NotEmulated("RefineGem");
 }
 
-Task<> UserDataManagerStandalone::RefineRainbowGem(Callback<bool> response) { return NotEmulated("RefineRainbowGem"); }
+Request<bool> UserDataManagerStandalone::RefineRainbowGem(Callback<bool> response) {
+    co_await NotEmulated("RefineRainbowGem");
+}
 
-Task<> UserDataManagerStandalone::GetGrinderInformation() {
+Request<> UserDataManagerStandalone::GetGrinderInformation() {
     if (!GrinderInfos->empty()) co_return;
     for (int64_t id = 0; auto& kind : GameDataTable::Instance().GetGrinderDatas()) {
         auto grinder = make<GrinderInformation>();
@@ -41,12 +43,12 @@ Task<> UserDataManagerStandalone::GetGrinderInformation() {
     co_await nextFrame();
 }
 
-Task<> UserDataManagerStandalone::GrindingItem(int64_t ItemId, int64_t GrinderId) {
-    return NotEmulated("GrindingItem");
+Request<> UserDataManagerStandalone::GrindingItem(int64_t ItemId, int64_t GrinderId) {
+    co_await NotEmulated("GrindingItem");
 }
 
-Task<> UserDataManagerStandalone::ItemGrinderReset(int64_t ItemId) { return NotEmulated("ItemGrinderReset"); }
+Request<> UserDataManagerStandalone::ItemGrinderReset(int64_t ItemId) { co_await NotEmulated("ItemGrinderReset"); }
 
-Task<> UserDataManagerStandalone::SellGrinder(std::vector<int64_t> ids) { return NotEmulated("SellGrinder"); }
+Request<> UserDataManagerStandalone::SellGrinder(std::vector<int64_t> ids) { co_await NotEmulated("SellGrinder"); }
 
 } // namespace game

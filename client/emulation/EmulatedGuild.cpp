@@ -2,61 +2,66 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetGuildRecommentList(bool joinable, Callback<ListOf<GuildInfo>> onResponse) {
-    return NotEmulated("GetGuildRecommentList");
+Request<ListOf<GuildInfo>> UserDataManagerStandalone::GetGuildRecommentList(bool joinable,
+                                                                            Callback<ListOf<GuildInfo>> onResponse) {
+    co_await NotEmulated("GetGuildRecommentList");
 }
 
-Task<> UserDataManagerStandalone::GetGuildSearch(std::string name, Callback<Shared<GuildInfo>> onResponse) {
-    return NotEmulated("GetGuildSearch");
+Request<Shared<GuildInfo>> UserDataManagerStandalone::GetGuildSearch(std::string name,
+                                                                     Callback<Shared<GuildInfo>> onResponse) {
+    co_await NotEmulated("GetGuildSearch");
 }
 
-Task<> UserDataManagerStandalone::GetGuildAwaitingList(Callback<ListOf<GuildInfo>> onResponse) {
-    return NotEmulated("GetGuildAwaitingList");
+Request<ListOf<GuildInfo>> UserDataManagerStandalone::GetGuildAwaitingList(Callback<ListOf<GuildInfo>> onResponse) {
+    co_await NotEmulated("GetGuildAwaitingList");
 }
 
-Task<> UserDataManagerStandalone::GetGuildInfo(int64_t id, Callback<Shared<GuildInfo>> onResponse) {
-    return NotEmulated("GetGuildInfo");
+Request<Shared<GuildInfo>> UserDataManagerStandalone::GetGuildInfo(int64_t id, Callback<Shared<GuildInfo>> onResponse) {
+    co_await NotEmulated("GetGuildInfo");
 }
 
-Task<> UserDataManagerStandalone::RequestGuildJoin(int64_t id, Callback<bool> onDirectJoined) {
-    return NotEmulated("RequestGuildJoin");
+Request<bool> UserDataManagerStandalone::RequestGuildJoin(int64_t id, Callback<bool> onDirectJoined) {
+    co_await NotEmulated("RequestGuildJoin");
 }
 
-Task<> UserDataManagerStandalone::CancelGuildJoin(int64_t id) { return NotEmulated("CancelGuildJoin"); }
+Request<> UserDataManagerStandalone::CancelGuildJoin(int64_t id) { co_await NotEmulated("CancelGuildJoin"); }
 
-Task<> UserDataManagerStandalone::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {
-    return NotEmulated("CreateGuild");
+Request<bool> UserDataManagerStandalone::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {
+    co_await NotEmulated("CreateGuild");
 }
 
-Task<> UserDataManagerStandalone::UpdateGuildInfo(std::string notice, std::string introduce) {
-    return NotEmulated("UpdateGuildInfo");
+Request<> UserDataManagerStandalone::UpdateGuildInfo(std::string notice, std::string introduce) {
+    co_await NotEmulated("UpdateGuildInfo");
 }
 
-Task<> UserDataManagerStandalone::SetGuildJoinType(int64_t guild_id, bool bFree, Callback<bool> response) {
-    return NotEmulated("SetGuildJoinType");
+Request<bool> UserDataManagerStandalone::SetGuildJoinType(int64_t guild_id, bool bFree, Callback<bool> response) {
+    co_await NotEmulated("SetGuildJoinType");
 }
 
-Task<> UserDataManagerStandalone::AgreeGuildRequest(int64_t guild_id, int64_t pzguid, Callback<bool> onResponse) {
-    return NotEmulated("AgreeGuildRequest");
+Request<bool> UserDataManagerStandalone::AgreeGuildRequest(int64_t guild_id, int64_t pzguid,
+                                                           Callback<bool> onResponse) {
+    co_await NotEmulated("AgreeGuildRequest");
 }
 
-Task<> UserDataManagerStandalone::RejectGuildRequest(int64_t guild_id, int64_t pzguid) {
-    return NotEmulated("RejectGuildRequest");
+Request<> UserDataManagerStandalone::RejectGuildRequest(int64_t guild_id, int64_t pzguid) {
+    co_await NotEmulated("RejectGuildRequest");
 }
 
-Task<> UserDataManagerStandalone::ExileGuildMemeber(int64_t pzguid, Callback<bool> onResponse) {
-    return NotEmulated("ExileGuildMemeber");
+Request<bool> UserDataManagerStandalone::ExileGuildMemeber(int64_t pzguid, Callback<bool> onResponse) {
+    co_await NotEmulated("ExileGuildMemeber");
 }
 
-Task<> UserDataManagerStandalone::ChangeGuildOwner(int64_t pzguid) { return NotEmulated("ChangeGuildOwner"); }
+Request<> UserDataManagerStandalone::ChangeGuildOwner(int64_t pzguid) { co_await NotEmulated("ChangeGuildOwner"); }
 
-Task<> UserDataManagerStandalone::WithdrawalGuild() { return NotEmulated("WithdrawalGuild"); }
+Request<> UserDataManagerStandalone::WithdrawalGuild() { co_await NotEmulated("WithdrawalGuild"); }
 
-Task<> UserDataManagerStandalone::DeleteGuild(Callback<bool> onResponse) { return NotEmulated("DeleteGuild"); }
+Request<bool> UserDataManagerStandalone::DeleteGuild(Callback<bool> onResponse) { co_await NotEmulated("DeleteGuild"); }
 
-Task<> UserDataManagerStandalone::GetGuildMemberLeaderInfo(
-    int64_t pzguid, Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
-    return NotEmulated("GetGuildMemberLeaderInfo");
+Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> UserDataManagerStandalone::
+    GetGuildMemberLeaderInfo(
+        int64_t pzguid,
+        Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
+    co_await NotEmulated("GetGuildMemberLeaderInfo");
 }
 
 } // namespace game

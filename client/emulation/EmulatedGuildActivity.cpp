@@ -2,54 +2,55 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::RequestGuildCheck(Callback<bool> onResponse) {
-    return NotEmulated("RequestGuildCheck");
+Request<bool> UserDataManagerStandalone::RequestGuildCheck(Callback<bool> onResponse) {
+    co_await NotEmulated("RequestGuildCheck");
 }
 
-Task<> UserDataManagerStandalone::RequestGuildCheckReward(Callback<int> onRewardGrade) {
-    return NotEmulated("RequestGuildCheckReward");
+Request<int> UserDataManagerStandalone::RequestGuildCheckReward(Callback<int> onRewardGrade) {
+    co_await NotEmulated("RequestGuildCheckReward");
 }
 
-Task<> UserDataManagerStandalone::RequestGuildRankInfo(Callback<ListOf<GuildInfo>> onResponse) {
-    return NotEmulated("RequestGuildRankInfo");
+Request<ListOf<GuildInfo>> UserDataManagerStandalone::RequestGuildRankInfo(Callback<ListOf<GuildInfo>> onResponse) {
+    co_await NotEmulated("RequestGuildRankInfo");
 }
 
-Task<> UserDataManagerStandalone::RequestGuildLevelUp(Callback<bool> onResponse) {
-    return NotEmulated("RequestGuildLevelUp");
+Request<bool> UserDataManagerStandalone::RequestGuildLevelUp(Callback<bool> onResponse) {
+    co_await NotEmulated("RequestGuildLevelUp");
 }
 
-Task<> UserDataManagerStandalone::RequestGuildContributionRankReward(Callback<int, int, int> onResponse) {
-    return NotEmulated("RequestGuildContributionRankReward");
+Request<int, int, int> UserDataManagerStandalone::RequestGuildContributionRankReward(
+    Callback<int, int, int> onResponse) {
+    co_await NotEmulated("RequestGuildContributionRankReward");
 }
 
-Task<> UserDataManagerStandalone::RequestGuildContributionReward(Callback<int> onResponse) {
-    return NotEmulated("RequestGuildContributionReward");
+Request<int> UserDataManagerStandalone::RequestGuildContributionReward(Callback<int> onResponse) {
+    co_await NotEmulated("RequestGuildContributionReward");
 }
 
-Task<> UserDataManagerStandalone::RequestGuildBuff(Callback<bool, int> onResponse) {
-    return NotEmulated("RequestGuildBuff");
+Request<bool, int> UserDataManagerStandalone::RequestGuildBuff(Callback<bool, int> onResponse) {
+    co_await NotEmulated("RequestGuildBuff");
 }
 
-Task<> UserDataManagerStandalone::RequestGuildMark(int emblem, Callback<bool> onResponse) {
-    return NotEmulated("RequestGuildMark");
+Request<bool> UserDataManagerStandalone::RequestGuildMark(int emblem, Callback<bool> onResponse) {
+    co_await NotEmulated("RequestGuildMark");
 }
 
-Task<> UserDataManagerStandalone::GetGuildHistroy(Callback<ListOf<GuildHistory>> onResponse) {
-    return NotEmulated("GetGuildHistroy");
+Request<ListOf<GuildHistory>> UserDataManagerStandalone::GetGuildHistroy(Callback<ListOf<GuildHistory>> onResponse) {
+    co_await NotEmulated("GetGuildHistroy");
 }
 
-Task<> UserDataManagerStandalone::GetGuildPointInfo(Callback<bool, int, int> response) {
-    return NotEmulated("GetGuildPointInfo");
+Request<bool, int, int> UserDataManagerStandalone::GetGuildPointInfo(Callback<bool, int, int> response) {
+    co_await NotEmulated("GetGuildPointInfo");
 }
 
-Task<> UserDataManagerStandalone::BuyGuildShopGoods(PRODUCT_TYPE type, Callback<bool> response) {
-    return NotEmulated("BuyGuildShopGoods");
+Request<bool> UserDataManagerStandalone::BuyGuildShopGoods(PRODUCT_TYPE type, Callback<bool> response) {
+    co_await NotEmulated("BuyGuildShopGoods");
 }
 
-Task<> UserDataManagerStandalone::RequestGuildContributionScore(WORLD_TYPE world, int act, int stage,
-                                                                DUNGEON_DIFFICULTY difficult, bool bWin,
-                                                                Callback<int> onResponse) {
-    return NotEmulated("RequestGuildContributionScore");
+Request<int> UserDataManagerStandalone::RequestGuildContributionScore(WORLD_TYPE world, int act, int stage,
+                                                                      DUNGEON_DIFFICULTY difficult, bool bWin,
+                                                                      Callback<int> onResponse) {
+    co_await NotEmulated("RequestGuildContributionScore");
 }
 
 } // namespace game

@@ -2,36 +2,38 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetGuildRaidInfo(int64_t guildID, Callback<Shared<GuildRaidInfo>> OnResponse,
-                                                   bool bShowMsg) {
-    return NotEmulated("GetGuildRaidInfo");
+Request<Shared<GuildRaidInfo>> UserDataManagerStandalone::GetGuildRaidInfo(int64_t guildID,
+                                                                           Callback<Shared<GuildRaidInfo>> OnResponse,
+                                                                           bool bShowMsg) {
+    co_await NotEmulated("GetGuildRaidInfo");
 }
 
-Task<> UserDataManagerStandalone::SetGuildRaidDungeon(int dungeonID, Callback<bool> onReserved) {
-    return NotEmulated("SetGuildRaidDungeon");
+Request<bool> UserDataManagerStandalone::SetGuildRaidDungeon(int dungeonID, Callback<bool> onReserved) {
+    co_await NotEmulated("SetGuildRaidDungeon");
 }
 
-Task<> UserDataManagerStandalone::EnterGuildRaidCheck(Shared<Party> enterParty,
-                                                      Shared<GuildMemberInformation> mercenary,
-                                                      Callback<bool, std::string> onResponse) {
-    return NotEmulated("EnterGuildRaidCheck");
+Request<bool, std::string> UserDataManagerStandalone::EnterGuildRaidCheck(Shared<Party> enterParty,
+                                                                          Shared<GuildMemberInformation> mercenary,
+                                                                          Callback<bool, std::string> onResponse) {
+    co_await NotEmulated("EnterGuildRaidCheck");
 }
 
-Task<> UserDataManagerStandalone::EnterGuildRaid(Shared<Party> enterParty, Shared<GuildMemberInformation> mercenary,
-                                                 Callback<bool, std::string> onResponse) {
-    return NotEmulated("EnterGuildRaid");
+Request<bool, std::string> UserDataManagerStandalone::EnterGuildRaid(Shared<Party> enterParty,
+                                                                     Shared<GuildMemberInformation> mercenary,
+                                                                     Callback<bool, std::string> onResponse) {
+    co_await NotEmulated("EnterGuildRaid");
 }
 
-Task<> UserDataManagerStandalone::ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) {
-    return NotEmulated("ClearGuildRaidZone");
+Request<bool> UserDataManagerStandalone::ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) {
+    co_await NotEmulated("ClearGuildRaidZone");
 }
 
-Task<> UserDataManagerStandalone::LeaveGuildRaid(DungeonLeaveReason reason, Shared<UserPlayData> playData) {
-    return NotEmulated("LeaveGuildRaid");
+Request<> UserDataManagerStandalone::LeaveGuildRaid(DungeonLeaveReason reason, Shared<UserPlayData> playData) {
+    co_await NotEmulated("LeaveGuildRaid");
 }
 
-Task<> UserDataManagerStandalone::RequestGuildRaidReward(Callback<int> OnResponse) {
-    return NotEmulated("RequestGuildRaidReward");
+Request<int> UserDataManagerStandalone::RequestGuildRaidReward(Callback<int> OnResponse) {
+    co_await NotEmulated("RequestGuildRaidReward");
 }
 
 } // namespace game

@@ -2,53 +2,56 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetGuildWarInfo(Callback<Shared<WarInfo>> onResponse) {
-    return NotEmulated("GetGuildWarInfo");
+Request<Shared<WarInfo>> UserDataManagerStandalone::GetGuildWarInfo(Callback<Shared<WarInfo>> onResponse) {
+    co_await NotEmulated("GetGuildWarInfo");
 }
 
-Task<> UserDataManagerStandalone::GetGuildWarBattleInfo(int camp, Callback<Shared<GuildWarSituation>> onResponse) {
-    return NotEmulated("GetGuildWarBattleInfo");
+Request<Shared<GuildWarSituation>> UserDataManagerStandalone::GetGuildWarBattleInfo(
+    int camp, Callback<Shared<GuildWarSituation>> onResponse) {
+    co_await NotEmulated("GetGuildWarBattleInfo");
 }
 
-Task<> UserDataManagerStandalone::GetGuildWarBannedHeroesInfo(Callback<Shared<std::vector<int>>> onResponse) {
-    return NotEmulated("GetGuildWarBannedHeroesInfo");
+Request<Shared<std::vector<int>>> UserDataManagerStandalone::GetGuildWarBannedHeroesInfo(
+    Callback<Shared<std::vector<int>>> onResponse) {
+    co_await NotEmulated("GetGuildWarBannedHeroesInfo");
 }
 
-Task<> UserDataManagerStandalone::GetGuildWarDefenceParty(int isCopy, Callback<> onFailure) {
+Request<> UserDataManagerStandalone::GetGuildWarDefenceParty(int isCopy, Callback<> onFailure) {
     co_await WaitForRandom();
     co_await GetPartyInfo();
 }
 
-Task<> UserDataManagerStandalone::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) {
-    return NotEmulated("SetGuildWarDefenceParty");
+Request<> UserDataManagerStandalone::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) {
+    co_await NotEmulated("SetGuildWarDefenceParty");
 }
 
-Task<> UserDataManagerStandalone::GetGuildWarDefenceDeck(
+Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetGuildWarDefenceDeck(
     int64_t target, int64_t target_guild_id, Callback<Shared<Party>, ById<CharacterInformation>> onResponse1,
     Callback<Shared<Party>, ById<CharacterInformation>> onResponse2) {
-    return NotEmulated("GetGuildWarDefenceDeck");
+    co_await NotEmulated("GetGuildWarDefenceDeck");
 }
 
-Task<> UserDataManagerStandalone::GetGuildWarJoinIn(Callback<bool> onResponse) {
-    return NotEmulated("GetGuildWarJoinIn");
+Request<bool> UserDataManagerStandalone::GetGuildWarJoinIn(Callback<bool> onResponse) {
+    co_await NotEmulated("GetGuildWarJoinIn");
 }
 
-Task<> UserDataManagerStandalone::SetGuildWarJoinIn(bool bJoinIn) { return NotEmulated("SetGuildWarJoinIn"); }
+Request<> UserDataManagerStandalone::SetGuildWarJoinIn(bool bJoinIn) { co_await NotEmulated("SetGuildWarJoinIn"); }
 
-Task<> UserDataManagerStandalone::EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
-                                                      Shared<Party> offenceParty, Callback<bool> onResponse) {
-    return NotEmulated("EnterGuildWarBattle");
+Request<bool> UserDataManagerStandalone::EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
+                                                             Shared<Party> offenceParty, Callback<bool> onResponse) {
+    co_await NotEmulated("EnterGuildWarBattle");
 }
 
-Task<> UserDataManagerStandalone::EnterCheckGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
-                                                           Shared<Party> offenceParty, Callback<bool> onResponse) {
-    return NotEmulated("EnterCheckGuildWarBattle");
+Request<bool> UserDataManagerStandalone::EnterCheckGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
+                                                                  Shared<Party> offenceParty,
+                                                                  Callback<bool> onResponse) {
+    co_await NotEmulated("EnterCheckGuildWarBattle");
 }
 
-Task<> UserDataManagerStandalone::LeaveGuildWarBattle(
+Request<Shared<RewardInformation>, Shared<BattleResultInformation>> UserDataManagerStandalone::LeaveGuildWarBattle(
     int result, Callback<Shared<RewardInformation>, Shared<BattleResultInformation>> response,
     Shared<UserPlayData> playData, std::string battleStatistics) {
-    return NotEmulated("LeaveGuildWarBattle");
+    co_await NotEmulated("LeaveGuildWarBattle");
 }
 
 } // namespace game

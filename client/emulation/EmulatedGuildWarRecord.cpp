@@ -2,31 +2,33 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetGuildWarCurrentSeasonTotalRanking(
+Request<Shared<TotalSeasonRankingInfo>> UserDataManagerStandalone::GetGuildWarCurrentSeasonTotalRanking(
     Callback<Shared<TotalSeasonRankingInfo>> onResponse) {
-    return NotEmulated("GetGuildWarCurrentSeasonTotalRanking");
+    co_await NotEmulated("GetGuildWarCurrentSeasonTotalRanking");
 }
 
-Task<> UserDataManagerStandalone::GetGuildWarPreviousSeasonTotalRanking(
+Request<Shared<TotalSeasonRankingInfo>> UserDataManagerStandalone::GetGuildWarPreviousSeasonTotalRanking(
     Callback<Shared<TotalSeasonRankingInfo>> onResponse) {
-    return NotEmulated("GetGuildWarPreviousSeasonTotalRanking");
+    co_await NotEmulated("GetGuildWarPreviousSeasonTotalRanking");
 }
 
-Task<> UserDataManagerStandalone::GetGuildWarDefenceBattleRecords(
-    int prevDate,
-    Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) {
-    return NotEmulated("GetGuildWarDefenceBattleRecords");
+Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> UserDataManagerStandalone::
+    GetGuildWarDefenceBattleRecords(
+        int prevDate,
+        Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) {
+    co_await NotEmulated("GetGuildWarDefenceBattleRecords");
 }
 
-Task<> UserDataManagerStandalone::GetGuildWarOffenceBattleRecords(
-    int prevDate,
-    Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) {
-    return NotEmulated("GetGuildWarOffenceBattleRecords");
+Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> UserDataManagerStandalone::
+    GetGuildWarOffenceBattleRecords(
+        int prevDate,
+        Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) {
+    co_await NotEmulated("GetGuildWarOffenceBattleRecords");
 }
 
-Task<> UserDataManagerStandalone::GetGuildWarBattleReplayData(int64_t battleId,
-                                                              Callback<std::optional<std::string>> onResponse) {
-    return NotEmulated("GetGuildWarBattleReplayData");
+Request<std::optional<std::string>> UserDataManagerStandalone::GetGuildWarBattleReplayData(
+    int64_t battleId, Callback<std::optional<std::string>> onResponse) {
+    co_await NotEmulated("GetGuildWarBattleReplayData");
 }
 
 } // namespace game

@@ -2,7 +2,7 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
+Request<> UserDataManagerStandalone::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
     co_await WaitForRandom();
     if (reqCharIds || !charInfo->empty()) co_return;
     CreateMixHeroes();
@@ -11,43 +11,44 @@ Task<> UserDataManagerStandalone::GetCharacterInfo(std::optional<std::vector<int
     CreateTranscendenceMon();
 }
 
-Task<> UserDataManagerStandalone::SellHero(std::vector<int64_t> ids) { return NotEmulated("SellHero"); }
+Request<> UserDataManagerStandalone::SellHero(std::vector<int64_t> ids) { co_await NotEmulated("SellHero"); }
 
-Task<> UserDataManagerStandalone::BuySlots(SLOT_TYPE slotType, Callback<bool> responseSuccess) {
-    return NotEmulated("BuySlots");
+Request<bool> UserDataManagerStandalone::BuySlots(SLOT_TYPE slotType, Callback<bool> responseSuccess) {
+    co_await NotEmulated("BuySlots");
 }
 
-Task<> UserDataManagerStandalone::EnhanceHero(std::string slot, std::string materialSlot,
-                                              Callback<bool> enhanceSuccess) {
-    return NotEmulated("EnhanceHero");
+Request<bool> UserDataManagerStandalone::EnhanceHero(std::string slot, std::string materialSlot,
+                                                     Callback<bool> enhanceSuccess) {
+    co_await NotEmulated("EnhanceHero");
 }
 
-Task<> UserDataManagerStandalone::FusionHero(int64_t target, std::vector<int64_t> materials, Callback<bool> response) {
-    return NotEmulated("FusionHero");
+Request<bool> UserDataManagerStandalone::FusionHero(int64_t target, std::vector<int64_t> materials,
+                                                    Callback<bool> response) {
+    co_await NotEmulated("FusionHero");
 }
 
-Task<> UserDataManagerStandalone::PromoteHero(int64_t targetHeroId, std::vector<int64_t> materialHeroIds) {
-    return NotEmulated("PromoteHero");
+Request<> UserDataManagerStandalone::PromoteHero(int64_t targetHeroId, std::vector<int64_t> materialHeroIds) {
+    co_await NotEmulated("PromoteHero");
 }
 
-Task<> UserDataManagerStandalone::AwakeHero(int64_t targetHeroId, Callback<int64_t> response) {
-    return NotEmulated("AwakeHero");
+Request<int64_t> UserDataManagerStandalone::AwakeHero(int64_t targetHeroId, Callback<int64_t> response) {
+    co_await NotEmulated("AwakeHero");
 }
 
-Task<> UserDataManagerStandalone::TranscendenceHero(int64_t target, int64_t material,
-                                                    Callback<bool, Shared<CharacterInformation>> response) {
-    return NotEmulated("TranscendenceHero");
+Request<bool, Shared<CharacterInformation>> UserDataManagerStandalone::TranscendenceHero(
+    int64_t target, int64_t material, Callback<bool, Shared<CharacterInformation>> response) {
+    co_await NotEmulated("TranscendenceHero");
 }
 
-Task<> UserDataManagerStandalone::LockHero(int64_t target, bool is_lock) { return NotEmulated("LockHero"); }
+Request<> UserDataManagerStandalone::LockHero(int64_t target, bool is_lock) { co_await NotEmulated("LockHero"); }
 
-Task<> UserDataManagerStandalone::ExtractSoulStone(std::vector<int64_t> materials, Callback<bool> response) {
-    return NotEmulated("ExtractSoulStone");
+Request<bool> UserDataManagerStandalone::ExtractSoulStone(std::vector<int64_t> materials, Callback<bool> response) {
+    co_await NotEmulated("ExtractSoulStone");
 }
 
-Task<> UserDataManagerStandalone::HeroMix(int target_MixID, std::vector<int64_t> materials,
-                                          Callback<Shared<CharacterInformation>> response) {
-    return NotEmulated("HeroMix");
+Request<Shared<CharacterInformation>> UserDataManagerStandalone::HeroMix(
+    int target_MixID, std::vector<int64_t> materials, Callback<Shared<CharacterInformation>> response) {
+    co_await NotEmulated("HeroMix");
 }
 
 } // namespace game

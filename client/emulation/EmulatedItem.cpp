@@ -37,29 +37,29 @@ static void addStartingItems(OrderedMap<int64_t, Shared<NewItemInformation>>& ow
     add(ITEM_SET::SetAtkSpeed, ITEM_TYPE::RING);
 }
 
-Task<> UserDataManagerStandalone::GetItems() {
+Request<> UserDataManagerStandalone::GetItems() {
     co_await WaitForRandom();
     if (newItemInfo->empty())
         for (int i = 0; i < 5; i++) addStartingItems(*newItemInfo);
 }
 
-Task<> UserDataManagerStandalone::SellItem(std::vector<int64_t> ids) { return NotEmulated("SellItem"); }
+Request<> UserDataManagerStandalone::SellItem(std::vector<int64_t> ids) { co_await NotEmulated("SellItem"); }
 
-Task<> UserDataManagerStandalone::EquipItemTo(int64_t heroID, int64_t itemID, int slotIdx) {
-    return NotEmulated("EquipItemTo");
+Request<> UserDataManagerStandalone::EquipItemTo(int64_t heroID, int64_t itemID, int slotIdx) {
+    co_await NotEmulated("EquipItemTo");
 }
 
-Task<> UserDataManagerStandalone::UnequipItem(int64_t itemID) { return NotEmulated("UnequipItem"); }
+Request<> UserDataManagerStandalone::UnequipItem(int64_t itemID) { co_await NotEmulated("UnequipItem"); }
 
-Task<> UserDataManagerStandalone::FusionItem(int64_t target, std::vector<int64_t> materials) {
-    return NotEmulated("FusionItem");
+Request<> UserDataManagerStandalone::FusionItem(int64_t target, std::vector<int64_t> materials) {
+    co_await NotEmulated("FusionItem");
 }
 
-Task<> UserDataManagerStandalone::LockItem(int64_t target, bool is_lock) { return NotEmulated("LockItem"); }
+Request<> UserDataManagerStandalone::LockItem(int64_t target, bool is_lock) { co_await NotEmulated("LockItem"); }
 
-Task<> UserDataManagerStandalone::ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3,
-                                                   bool lockSlot4) {
-    return NotEmulated("ChangeItemOption");
+Request<> UserDataManagerStandalone::ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3,
+                                                      bool lockSlot4) {
+    co_await NotEmulated("ChangeItemOption");
 }
 
 } // namespace game

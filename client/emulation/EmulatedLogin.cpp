@@ -25,8 +25,8 @@ static Shared<UserInfo> startingAccount(bool guestMode) {
     return user;
 }
 
-Task<> UserDataManagerStandalone::Login(std::string userId, bool guestMode, std::string testId,
-                                        Callback<bool> responseSuccess) {
+Request<bool> UserDataManagerStandalone::Login(std::string userId, bool guestMode, std::string testId,
+                                               Callback<bool> responseSuccess) {
     co_await WaitForRandom();
     userinfo = startingAccount(guestMode);
     ExploreOpenCost = 20000;

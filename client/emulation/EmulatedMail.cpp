@@ -62,28 +62,29 @@ static void fillMailbox(OrderedMap<int64_t, Shared<MailInformation>>& mails) {
     for (int i = 0; i < 10; i++) add(UserDataManagerStandalone::CreateFriendshipMail());
 }
 
-Task<> UserDataManagerStandalone::UpdateMailInfo() {
+Request<> UserDataManagerStandalone::UpdateMailInfo() {
     co_await WaitForRandom();
     if (mailInfos->empty()) fillMailbox(*mailInfos);
 }
 
-Task<> UserDataManagerStandalone::ReadMail(int64_t mailID) { return NotEmulated("ReadMail"); }
+Request<> UserDataManagerStandalone::ReadMail(int64_t mailID) { co_await NotEmulated("ReadMail"); }
 
-Task<> UserDataManagerStandalone::GetMailReward(int64_t mailID, Callback<Shared<RewardInformation>> rewardInfo,
-                                                std::optional<std::vector<std::string>> optional_value) {
-    return NotEmulated("GetMailReward");
+Request<Shared<RewardInformation>> UserDataManagerStandalone::GetMailReward(
+    int64_t mailID, Callback<Shared<RewardInformation>> rewardInfo,
+    std::optional<std::vector<std::string>> optional_value) {
+    co_await NotEmulated("GetMailReward");
 }
 
-Task<> UserDataManagerStandalone::GetMailRewards(std::vector<int64_t> mailIDs,
-                                                 Callback<Shared<RewardInformation>> rewardInfo) {
-    return NotEmulated("GetMailRewards");
+Request<Shared<RewardInformation>> UserDataManagerStandalone::GetMailRewards(
+    std::vector<int64_t> mailIDs, Callback<Shared<RewardInformation>> rewardInfo) {
+    co_await NotEmulated("GetMailRewards");
 }
 
-Task<> UserDataManagerStandalone::GetFriendshipMailsToAll(
-    Callback<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> rewardInfo) {
-    return NotEmulated("GetFriendshipMailsToAll");
+Request<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> UserDataManagerStandalone::
+    GetFriendshipMailsToAll(Callback<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> rewardInfo) {
+    co_await NotEmulated("GetFriendshipMailsToAll");
 }
 
-Task<> UserDataManagerStandalone::DeleteMail(int64_t mailID) { return NotEmulated("DeleteMail"); }
+Request<> UserDataManagerStandalone::DeleteMail(int64_t mailID) { co_await NotEmulated("DeleteMail"); }
 
 } // namespace game

@@ -2,7 +2,7 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetPartyInfo() {
+Request<> UserDataManagerStandalone::GetPartyInfo() {
     co_await WaitForRandom();
     if (partyInfo) co_return;
     partyInfo.emplace();
@@ -20,18 +20,18 @@ Task<> UserDataManagerStandalone::GetPartyInfo() {
     *GetParty(PARTY_TYPE::LAST_ACTIVE_PARTY) = firstTwo;
 }
 
-Task<> UserDataManagerStandalone::GetTargetPartyInfo(PARTY_TYPE type, int64_t target, int max_idx,
-                                                     Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
-    return NotEmulated("GetTargetPartyInfo");
+Request<ListOf<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetTargetPartyInfo(
+    PARTY_TYPE type, int64_t target, int max_idx, Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
+    co_await NotEmulated("GetTargetPartyInfo");
 }
 
-Task<> UserDataManagerStandalone::SetParty(PARTY_TYPE type, int idx, Shared<Party> party) {
-    return NotEmulated("SetParty");
+Request<> UserDataManagerStandalone::SetParty(PARTY_TYPE type, int idx, Shared<Party> party) {
+    co_await NotEmulated("SetParty");
 }
 
-Task<> UserDataManagerStandalone::GetUserParty(int64_t pzguid, PARTY_TYPE partyType, int partyIdx,
-                                               Callback<Shared<Party>, ById<CharacterInformation>> response) {
-    return NotEmulated("GetUserParty");
+Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetUserParty(
+    int64_t pzguid, PARTY_TYPE partyType, int partyIdx, Callback<Shared<Party>, ById<CharacterInformation>> response) {
+    co_await NotEmulated("GetUserParty");
 }
 
 } // namespace game

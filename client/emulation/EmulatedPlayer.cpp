@@ -36,7 +36,7 @@ static ById<NewItemInformation> wornItems(CharacterInformation& hero) {
     return items;
 }
 
-Task<> UserDataManagerStandalone::GetUserInfo(
+Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> UserDataManagerStandalone::GetUserInfo(
     int64_t pzguid, Callback<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> response) {
     co_await WaitForRandom();
     auto heroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
@@ -74,22 +74,24 @@ Task<> UserDataManagerStandalone::GetUserInfo(
     co_await nextFrame();
 }
 
-Task<> UserDataManagerStandalone::GetFriendLeaderInfo(
-    int64_t friend_pzguid,
-    Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
-    return NotEmulated("GetFriendLeaderInfo");
+Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> UserDataManagerStandalone::
+    GetFriendLeaderInfo(
+        int64_t friend_pzguid,
+        Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
+    co_await NotEmulated("GetFriendLeaderInfo");
 }
 
-Task<> UserDataManagerStandalone::GetFriendPartyInformation(
+Request<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>
+UserDataManagerStandalone::GetFriendPartyInformation(
     int64_t targetPZGUID,
     Callback<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>
         response) {
-    return NotEmulated("GetFriendPartyInformation");
+    co_await NotEmulated("GetFriendPartyInformation");
 }
 
-Task<> UserDataManagerStandalone::GetFriendByKIDs(std::vector<std::string> KIDs,
-                                                  Callback<ListOf<FriendInformation>> response) {
-    return NotEmulated("GetFriendByKIDs");
+Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetFriendByKIDs(
+    std::vector<std::string> KIDs, Callback<ListOf<FriendInformation>> response) {
+    co_await NotEmulated("GetFriendByKIDs");
 }
 
 } // namespace game

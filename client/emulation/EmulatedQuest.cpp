@@ -15,7 +15,7 @@ static void markSeenQuests(UserDataManager& data) {
         if (auto* quest = data.questInfos->find(id)) (*quest)->FirstClearView = true;
 }
 
-Task<> UserDataManagerStandalone::GetQuestInfo() {
+Request<> UserDataManagerStandalone::GetQuestInfo() {
     co_await WaitForRandom();
     if (questInfos->empty())
         for (int64_t id = 1; auto& kind : GameDataTable::Instance().GetQuestDatas()) {
@@ -34,11 +34,12 @@ Task<> UserDataManagerStandalone::GetQuestInfo() {
     festivalInfo->endDate = Now().addDays(14);
 }
 
-Task<> UserDataManagerStandalone::GetQuestReward(int64_t id, Callback<Shared<RewardInformation>> response) {
-    return NotEmulated("GetQuestReward");
+Request<Shared<RewardInformation>> UserDataManagerStandalone::GetQuestReward(
+    int64_t id, Callback<Shared<RewardInformation>> response) {
+    co_await NotEmulated("GetQuestReward");
 }
 
-Task<> UserDataManagerStandalone::GetAttendenceInfo() {
+Request<> UserDataManagerStandalone::GetAttendenceInfo() {
     co_await WaitForRandom();
     attendanceInfomation = make<AttendanceInformation>();
     attendanceInfomation->book_id = 1;
@@ -47,16 +48,19 @@ Task<> UserDataManagerStandalone::GetAttendenceInfo() {
     attendanceInfomation->last_login = Now();
 }
 
-Task<> UserDataManagerStandalone::GetInviteInfo(Callback<Shared<InviteInfo>> onSuccess) {
-    return NotEmulated("GetInviteInfo");
+Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::GetInviteInfo(
+    Callback<Shared<InviteInfo>> onSuccess) {
+    co_await NotEmulated("GetInviteInfo");
 }
 
-Task<> UserDataManagerStandalone::OpenInviteReward(Callback<Shared<InviteInfo>> onSuccess) {
-    return NotEmulated("OpenInviteReward");
+Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::OpenInviteReward(
+    Callback<Shared<InviteInfo>> onSuccess) {
+    co_await NotEmulated("OpenInviteReward");
 }
 
-Task<> UserDataManagerStandalone::InviteKakaoFriend(std::string friend_uuid, Callback<Shared<InviteInfo>> onSuccess) {
-    return NotEmulated("InviteKakaoFriend");
+Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::InviteKakaoFriend(
+    std::string friend_uuid, Callback<Shared<InviteInfo>> onSuccess) {
+    co_await NotEmulated("InviteKakaoFriend");
 }
 
 } // namespace game

@@ -3,7 +3,7 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetRunes() {
+Request<> UserDataManagerStandalone::GetRunes() {
     co_await WaitForRandom();
     if (!runeInfo->empty()) co_return;
     for (int i = 0; i < 10; i++)
@@ -14,32 +14,32 @@ Task<> UserDataManagerStandalone::GetRunes() {
         }
 }
 
-Task<> UserDataManagerStandalone::SellRune(std::vector<int64_t> ids) { return NotEmulated("SellRune"); }
+Request<> UserDataManagerStandalone::SellRune(std::vector<int64_t> ids) { co_await NotEmulated("SellRune"); }
 
-Task<> UserDataManagerStandalone::OpenRuneSlot(int64_t heroID, int slotIdx, Callback<bool> onResponse) {
-    return NotEmulated("OpenRuneSlot");
+Request<bool> UserDataManagerStandalone::OpenRuneSlot(int64_t heroID, int slotIdx, Callback<bool> onResponse) {
+    co_await NotEmulated("OpenRuneSlot");
 }
 
-Task<> UserDataManagerStandalone::EquipRuneTo(int64_t heroID, int64_t runeID, int slotIdx) {
-    return NotEmulated("EquipRuneTo");
+Request<> UserDataManagerStandalone::EquipRuneTo(int64_t heroID, int64_t runeID, int slotIdx) {
+    co_await NotEmulated("EquipRuneTo");
 }
 
-Task<> UserDataManagerStandalone::UnequipRune(int64_t runeID) { return NotEmulated("UnequipRune"); }
+Request<> UserDataManagerStandalone::UnequipRune(int64_t runeID) { co_await NotEmulated("UnequipRune"); }
 
-Task<> UserDataManagerStandalone::EnhanceRune(int64_t target, std::vector<int64_t> materials) {
-    return NotEmulated("EnhanceRune");
+Request<> UserDataManagerStandalone::EnhanceRune(int64_t target, std::vector<int64_t> materials) {
+    co_await NotEmulated("EnhanceRune");
 }
 
-Task<> UserDataManagerStandalone::RandomPromoteRune(int64_t target, int64_t material,
-                                                    Callback<Shared<RuneInformation>> onResponse) {
-    return NotEmulated("RandomPromoteRune");
+Request<Shared<RuneInformation>> UserDataManagerStandalone::RandomPromoteRune(
+    int64_t target, int64_t material, Callback<Shared<RuneInformation>> onResponse) {
+    co_await NotEmulated("RandomPromoteRune");
 }
 
-Task<> UserDataManagerStandalone::FixedPromoteRune(int64_t target, int64_t material,
-                                                   Callback<Shared<RuneInformation>> onResponse) {
-    return NotEmulated("FixedPromoteRune");
+Request<Shared<RuneInformation>> UserDataManagerStandalone::FixedPromoteRune(
+    int64_t target, int64_t material, Callback<Shared<RuneInformation>> onResponse) {
+    co_await NotEmulated("FixedPromoteRune");
 }
 
-Task<> UserDataManagerStandalone::LockRune(int64_t target, bool is_lock) { return NotEmulated("LockRune"); }
+Request<> UserDataManagerStandalone::LockRune(int64_t target, bool is_lock) { co_await NotEmulated("LockRune"); }
 
 } // namespace game

@@ -3,23 +3,28 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetShopPackageList(Callback<DateTime, ListOf<ShopItemInformation>> response) {
-    return NotEmulated("GetShopPackageList");
+Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerStandalone::GetShopPackageList(
+    Callback<DateTime, ListOf<ShopItemInformation>> response) {
+    co_await NotEmulated("GetShopPackageList");
 }
 
-Task<> UserDataManagerStandalone::RefreshShopItems(Callback<DateTime, ListOf<ShopItemInformation>> response) {
-    return NotEmulated("RefreshShopItems");
+Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerStandalone::RefreshShopItems(
+    Callback<DateTime, ListOf<ShopItemInformation>> response) {
+    co_await NotEmulated("RefreshShopItems");
 }
 
-Task<> UserDataManagerStandalone::ShopUnlockSlot(Callback<Shared<ShopItemInformation>> response) {
-    return NotEmulated("ShopUnlockSlot");
+Request<Shared<ShopItemInformation>> UserDataManagerStandalone::ShopUnlockSlot(
+    Callback<Shared<ShopItemInformation>> response) {
+    co_await NotEmulated("ShopUnlockSlot");
 }
 
-Task<> UserDataManagerStandalone::BuyShopItem(int package_index) { return NotEmulated("BuyShopItem"); }
+Request<> UserDataManagerStandalone::BuyShopItem(int package_index) { co_await NotEmulated("BuyShopItem"); }
 
-Task<> UserDataManagerStandalone::MileageGoodGet(Callback<bool> response) { return NotEmulated("MileageGoodGet"); }
+Request<bool> UserDataManagerStandalone::MileageGoodGet(Callback<bool> response) {
+    co_await NotEmulated("MileageGoodGet");
+}
 
-Task<> UserDataManagerStandalone::GetLimitedGoodsInfo() {
+Request<> UserDataManagerStandalone::GetLimitedGoodsInfo() {
     co_await WaitForRandom();
     const std::string lastTime = "LastUpdatedLimitedGoodsDate";
     auto offer = [this](PRODUCT_TYPE type, bool enable) {
@@ -47,12 +52,13 @@ Task<> UserDataManagerStandalone::GetLimitedGoodsInfo() {
     UtilFunctions::StoreNowDateTime(lastTime);
 }
 
-Task<> UserDataManagerStandalone::GetDailyBonusInfo(PRODUCT_TYPE type, Callback<bool, int> response) {
-    return NotEmulated("GetDailyBonusInfo");
+Request<bool, int> UserDataManagerStandalone::GetDailyBonusInfo(PRODUCT_TYPE type, Callback<bool, int> response) {
+    co_await NotEmulated("GetDailyBonusInfo");
 }
 
-Task<> UserDataManagerStandalone::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess, std::string optional) {
-    return NotEmulated("BuyResource");
+Request<bool> UserDataManagerStandalone::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess,
+                                                     std::string optional) {
+    co_await NotEmulated("BuyResource");
 }
 
 } // namespace game

@@ -2,21 +2,23 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::SummonHero(SUMMON_TYPE type, int targetVnum,
-                                             Callback<ListOf<CharacterInformation>, ListOf<NewItemInformation>,
-                                                      Shared<std::vector<int>>, Shared<std::vector<int>>>
-                                                 response,
-                                             bool IsCommonCamera) {
-    return NotEmulated("SummonHero");
+Request<ListOf<CharacterInformation>, ListOf<NewItemInformation>, Shared<std::vector<int>>, Shared<std::vector<int>>>
+UserDataManagerStandalone::SummonHero(SUMMON_TYPE type, int targetVnum,
+                                      Callback<ListOf<CharacterInformation>, ListOf<NewItemInformation>,
+                                               Shared<std::vector<int>>, Shared<std::vector<int>>>
+                                          response,
+                                      bool IsCommonCamera) {
+    co_await NotEmulated("SummonHero");
 }
 
-Task<> UserDataManagerStandalone::SummonItem(SUMMON_TYPE type, Callback<Shared<NewItemInformation>> response) {
-    return NotEmulated("SummonItem");
+Request<Shared<NewItemInformation>> UserDataManagerStandalone::SummonItem(
+    SUMMON_TYPE type, Callback<Shared<NewItemInformation>> response) {
+    co_await NotEmulated("SummonItem");
 }
 
-Task<> UserDataManagerStandalone::GetHeroSoulStoneInfos() { return NotEmulated("GetHeroSoulStoneInfos"); }
+Request<> UserDataManagerStandalone::GetHeroSoulStoneInfos() { co_await NotEmulated("GetHeroSoulStoneInfos"); }
 
-Task<> UserDataManagerStandalone::GetUserSummonResourceInformation() {
+Request<> UserDataManagerStandalone::GetUserSummonResourceInformation() {
     co_await WaitForRandom();
     if (!userSummonResourceInformation) userSummonResourceInformation = make<SummonResourceInformation>();
     if (!userSummonEventInformation) userSummonEventInformation = make<SummonEventInformation>();

@@ -5,30 +5,33 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetTowerInfo(Callback<Shared<TowerInfo>> onResponse) {
-    return NotEmulated("GetTowerInfo");
+Request<Shared<TowerInfo>> UserDataManagerStandalone::GetTowerInfo(Callback<Shared<TowerInfo>> onResponse) {
+    co_await NotEmulated("GetTowerInfo");
 }
 
-Task<> UserDataManagerStandalone::GetTowerRank(int no, int page, int limit, TOWER_RANK_MODE mode,
-                                               Callback<ListOf<TowerRankInfo>, int> onResponse) {
-    return NotEmulated("GetTowerRank");
+Request<ListOf<TowerRankInfo>, int> UserDataManagerStandalone::GetTowerRank(
+    int no, int page, int limit, TOWER_RANK_MODE mode, Callback<ListOf<TowerRankInfo>, int> onResponse) {
+    co_await NotEmulated("GetTowerRank");
 }
 
-Task<> UserDataManagerStandalone::GetTowerMyInfo(Callback<Shared<TowerMyInfo>> onResponse) {
-    return NotEmulated("GetTowerMyInfo");
+Request<Shared<TowerMyInfo>> UserDataManagerStandalone::GetTowerMyInfo(Callback<Shared<TowerMyInfo>> onResponse) {
+    co_await NotEmulated("GetTowerMyInfo");
 }
 
-Task<> UserDataManagerStandalone::GetTowerHistory(int no, int limit, Callback<ListOf<TowerHistoryInfo>> onResponse) {
-    return NotEmulated("GetTowerHistory");
+Request<ListOf<TowerHistoryInfo>> UserDataManagerStandalone::GetTowerHistory(
+    int no, int limit, Callback<ListOf<TowerHistoryInfo>> onResponse) {
+    co_await NotEmulated("GetTowerHistory");
 }
 
-Task<> UserDataManagerStandalone::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
-    return NotEmulated("GetCulvertInfo");
+Request<Shared<CulvertInfo>> UserDataManagerStandalone::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
+    co_await NotEmulated("GetCulvertInfo");
 }
 
-Task<> UserDataManagerStandalone::CulvertReset(Callback<bool> onResponse) { return NotEmulated("CulvertReset"); }
+Request<bool> UserDataManagerStandalone::CulvertReset(Callback<bool> onResponse) {
+    co_await NotEmulated("CulvertReset");
+}
 
-Task<> UserDataManagerStandalone::GetChapterRewardInfo() {
+Request<> UserDataManagerStandalone::GetChapterRewardInfo() {
     co_await WaitForRandom();
     for (int64_t id = 800; auto& row : GameDataTable::Instance().GetAllChapterRewardData()) {
         if (row->County != 1) continue;
@@ -42,19 +45,21 @@ Task<> UserDataManagerStandalone::GetChapterRewardInfo() {
     co_await nextFrame();
 }
 
-Task<> UserDataManagerStandalone::GetChapterReward(int64_t id, Callback<Shared<RewardInformation>> response) {
-    return NotEmulated("GetChapterReward");
+Request<Shared<RewardInformation>> UserDataManagerStandalone::GetChapterReward(
+    int64_t id, Callback<Shared<RewardInformation>> response) {
+    co_await NotEmulated("GetChapterReward");
 }
 
-Task<> UserDataManagerStandalone::GetScenarioHeroInfo(WORLD_TYPE world, int act, int stage,
-                                                      DUNGEON_DIFFICULTY difficult,
-                                                      Callback<ListOf<CharacterInformationScenario>> response) {
-    return NotEmulated("GetScenarioHeroInfo");
+Request<ListOf<CharacterInformationScenario>> UserDataManagerStandalone::GetScenarioHeroInfo(
+    WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
+    Callback<ListOf<CharacterInformationScenario>> response) {
+    co_await NotEmulated("GetScenarioHeroInfo");
 }
 
-Task<> UserDataManagerStandalone::UseScenarioHero(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
-                                                  std::vector<int> slots, Callback<bool> response) {
-    return NotEmulated("UseScenarioHero");
+Request<bool> UserDataManagerStandalone::UseScenarioHero(WORLD_TYPE world, int act, int stage,
+                                                         DUNGEON_DIFFICULTY difficult, std::vector<int> slots,
+                                                         Callback<bool> response) {
+    co_await NotEmulated("UseScenarioHero");
 }
 
 } // namespace game

@@ -3,7 +3,7 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::CheckVersion(Callback<bool> responseNeedUpdate) {
+Request<bool> UserDataManagerStandalone::CheckVersion(Callback<bool> responseNeedUpdate) {
     co_await WaitForRandom();
     responseNeedUpdate(bDemandsUpdates && UtilFunctions::GetRand() <= 0.5f);
 }

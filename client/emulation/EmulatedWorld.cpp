@@ -21,7 +21,7 @@ static Shared<StageInfo> clearedStage(const WorldDungeonRewardData& row, DateTim
 }
 
 // Whoever plays here has cleared everything.
-Task<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
+Request<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
     co_await WaitForRandom();
     ActInfos* acts = GetActInfos(world);
     if (!acts) co_return;
@@ -41,7 +41,7 @@ Task<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
     }
 }
 
-Task<> UserDataManagerStandalone::GetWorldBuffInfo() {
+Request<> UserDataManagerStandalone::GetWorldBuffInfo() {
     co_await WaitForRandom();
     userinfo->world_buff.emplace();
     for (WORLD_BUFF_TYPE type : {WORLD_BUFF_TYPE::GUILD_GOLD, WORLD_BUFF_TYPE::GUILD_EXP}) {
@@ -53,37 +53,40 @@ Task<> UserDataManagerStandalone::GetWorldBuffInfo() {
     }
 }
 
-Task<> UserDataManagerStandalone::GetDungeonOpenInfo(WORLD_TYPE world) {
+Request<> UserDataManagerStandalone::GetDungeonOpenInfo(WORLD_TYPE world) {
     co_await WaitForRandom();
     if (!dungeonCloseTimes.contains(world)) dungeonCloseTimes.set(world, Today().addDays(365));
     co_await nextFrame();
 }
 
-Task<> UserDataManagerStandalone::DungeonEnter(WORLD_TYPE world, int act, int stage, Shared<Party> enterParty,
-                                               DUNGEON_DIFFICULTY difficulty, bool isAutoRepeat,
-                                               Callback<bool, bool> responseSuccess) {
-    return NotEmulated("DungeonEnter");
+Request<bool, bool> UserDataManagerStandalone::DungeonEnter(WORLD_TYPE world, int act, int stage,
+                                                            Shared<Party> enterParty, DUNGEON_DIFFICULTY difficulty,
+                                                            bool isAutoRepeat, Callback<bool, bool> responseSuccess) {
+    co_await NotEmulated("DungeonEnter");
 }
 
-Task<> UserDataManagerStandalone::DungeonLeave(DungeonLeaveReason reason, Shared<UserPlayData> playData,
-                                               Callback<Shared<DungeonFinishInfo>> responseSuccess) {
-    return NotEmulated("DungeonLeave");
+Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
+    DungeonLeaveReason reason, Shared<UserPlayData> playData, Callback<Shared<DungeonFinishInfo>> responseSuccess) {
+    co_await NotEmulated("DungeonLeave");
 }
 
-Task<> UserDataManagerStandalone::DungeonRevive(Callback<bool> response) { return NotEmulated("DungeonRevive"); }
-
-Task<> UserDataManagerStandalone::GetDungeonRankInfo(DUNGEON_RANK_MODE mode, WORLD_TYPE world, int act, int stage,
-                                                     DUNGEON_DIFFICULTY difficulty,
-                                                     Callback<bool, ListOf<DungeonRankInfo>> responseSuccess) {
-    return NotEmulated("GetDungeonRankInfo");
+Request<bool> UserDataManagerStandalone::DungeonRevive(Callback<bool> response) {
+    co_await NotEmulated("DungeonRevive");
 }
 
-Task<> UserDataManagerStandalone::GetUnlockedPropDungeonInfo(Callback<Shared<OrderedMap<int, DateTime>>> response) {
+Request<bool, ListOf<DungeonRankInfo>> UserDataManagerStandalone::GetDungeonRankInfo(
+    DUNGEON_RANK_MODE mode, WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty,
+    Callback<bool, ListOf<DungeonRankInfo>> responseSuccess) {
+    co_await NotEmulated("GetDungeonRankInfo");
+}
+
+Request<Shared<OrderedMap<int, DateTime>>> UserDataManagerStandalone::GetUnlockedPropDungeonInfo(
+    Callback<Shared<OrderedMap<int, DateTime>>> response) {
     co_await WaitForRandom();
     response(unlockedPropDungeonInfos);
 }
 
-Task<> UserDataManagerStandalone::UnlockPropDungeon(int propNo, Callback<bool> response) {
+Request<bool> UserDataManagerStandalone::UnlockPropDungeon(int propNo, Callback<bool> response) {
     co_await WaitForRandom();
     unlockedPropDungeonInfos->set(propNo, Now().addMinutes(2));
     Shared<ActInfo>& act = propDungeonInfos[GetActKey(WORLD_TYPE::PROP, propNo, DUNGEON_DIFFICULTY::EASY)];

@@ -2,41 +2,45 @@
 
 namespace game {
 
-Task<> UserDataManagerStandalone::GetWorldBossInfo(Callback<bool, Shared<WorldBossInfo>> response) {
-    return NotEmulated("GetWorldBossInfo");
+Request<bool, Shared<WorldBossInfo>> UserDataManagerStandalone::GetWorldBossInfo(
+    Callback<bool, Shared<WorldBossInfo>> response) {
+    co_await NotEmulated("GetWorldBossInfo");
 }
 
-Task<> UserDataManagerStandalone::EnterWorldBoss(int boss_id, std::vector<Shared<Party>> enterParties,
-                                                 Callback<bool, std::string> onResponse) {
-    return NotEmulated("EnterWorldBoss");
+Request<bool, std::string> UserDataManagerStandalone::EnterWorldBoss(int boss_id,
+                                                                     std::vector<Shared<Party>> enterParties,
+                                                                     Callback<bool, std::string> onResponse) {
+    co_await NotEmulated("EnterWorldBoss");
 }
 
-Task<> UserDataManagerStandalone::GetWorldBossScore(int boss_id,
-                                                    Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) {
-    return NotEmulated("GetWorldBossScore");
+Request<bool, Shared<OrderedMap<int64_t, int64_t>>> UserDataManagerStandalone::GetWorldBossScore(
+    int boss_id, Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) {
+    co_await NotEmulated("GetWorldBossScore");
 }
 
-Task<> UserDataManagerStandalone::LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData,
-                                                 int boss_id) {
-    return NotEmulated("LeaveWorldBoss");
+Request<> UserDataManagerStandalone::LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData,
+                                                    int boss_id) {
+    co_await NotEmulated("LeaveWorldBoss");
 }
 
-Task<> UserDataManagerStandalone::GetWorldBossReward(int boss_id, Callback<bool, int64_t, double, int64_t> response) {
-    return NotEmulated("GetWorldBossReward");
+Request<bool, int64_t, double, int64_t> UserDataManagerStandalone::GetWorldBossReward(
+    int boss_id, Callback<bool, int64_t, double, int64_t> response) {
+    co_await NotEmulated("GetWorldBossReward");
 }
 
-Task<> UserDataManagerStandalone::GetWorldBossRankList(
+Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> UserDataManagerStandalone::GetWorldBossRankList(
     int boss_id, std::string type, int page, Callback<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> response) {
-    return NotEmulated("GetWorldBossRankList");
+    co_await NotEmulated("GetWorldBossRankList");
 }
 
-Task<> UserDataManagerStandalone::EnterCheckWorldBoss(int boss_id, Callback<bool, std::string> onResponse) {
-    return NotEmulated("EnterCheckWorldBoss");
+Request<bool, std::string> UserDataManagerStandalone::EnterCheckWorldBoss(int boss_id,
+                                                                          Callback<bool, std::string> onResponse) {
+    co_await NotEmulated("EnterCheckWorldBoss");
 }
 
-Task<> UserDataManagerStandalone::GetWorldBossPartyInfo(
+Request<ListOf<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetWorldBossPartyInfo(
     int boss_id, int64_t target, bool bPrev, Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
-    return NotEmulated("GetWorldBossPartyInfo");
+    co_await NotEmulated("GetWorldBossPartyInfo");
 }
 
 } // namespace game

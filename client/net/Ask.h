@@ -22,7 +22,6 @@ Task<Shared<Result>> UserDataManagerNetwork::Ask(NetworkForm form, Members... ne
 template <class Result, class... Members>
 Task<Shared<Result>> UserDataManagerNetwork::AskOr(Callback<> unreadable, NetworkForm form, Members... needed) {
     auto res = co_await ServerRequest(std::move(form));
-    if (res->sessionOut) co_return nullptr;
     auto answer = GetResultData<Result>(*res);
     if (!answer) {
         unreadable();

@@ -22,7 +22,6 @@ void NetworkUtilFunctions::SetCryptKey(std::string key) {
     log::maskText(sessionKey);
     leaving = false;
 }
-bool NetworkUtilFunctions::IsSessionOut() { return leaving; }
 
 static std::string mixed(std::string text, std::string_view key) {
     if (key.empty()) key = NetworkUtilFunctions::CryptKey();
@@ -103,8 +102,10 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
             note("[Request] {0}s, {1} bytes - {2} (act={3},req={4})", realTimeExact() - start);
             if (ignoreHandling) co_return;
             if (auto answer = readEnvelope(res->jsonString)) {
-                res->sessionOut = answer->e == "ERR_WRONG_CRYPT" && (underFixedKey || begunIn != sessionsLeft);
-                if (res->sessionOut) co_await leaveToTitle(begunIn);
+                if (answer->e == "ERR_WRONG_CRYPT" && (underFixedKey || begunIn != sessionsLeft)) {
+                    co_await leaveToTitle(begunIn);
+                    co_await stopHere();
+                }
                 co_return;
             }
         }

@@ -15,7 +15,6 @@ public:
     std::string jsonString; // the answer, unscrambled
     int reqKey = 0;         // the number by which the server knows a resend
     int retryCount = 0;
-    bool sessionOut = false; // the server has forgotten this client; the title is on its way
 };
 
 class NetworkUtilFunctions {
@@ -29,13 +28,13 @@ public:
     static const std::string& DefaultCryptKey();
     static const std::string& CryptKey();
     static void SetCryptKey(std::string key); // empty: back to the fixed one
-    static bool IsSessionOut();               // the title, which begins a new one, is on its way
 
     static std::string EncodeString(std::string_view v, std::string_view key = {}); // no key: the session's
     static std::string DecodeString(std::string_view v,
                                     std::string_view key = {}); // FormatError when it was another key
 
-    // Sends until the answer can be read or the player gives up.
+    // Sends until the answer can be read or the player gives up. When the server has forgotten the session, the player is
+    // told and gets back to the title; this task and all that wait for it are stopped.
     static Task<> ServerRequest(Shared<NetworkForm> networkForm, Shared<NetworkResponse> res, std::string targetURL,
                                 bool ignoreHandling, bool ignoreDecoding);
 };

@@ -52,6 +52,7 @@ struct RoutineWait { // see Routine::nextWait
     double seconds;
     bool real;
 };
+struct StopWait {};
 
 inline FrameWait nextFrame() { return {}; }
 inline StepWait physicsStep() { return {}; } // the next one, however long that takes
@@ -64,6 +65,7 @@ ConditionWait<F> until(F test) {
     return {std::move(test)};
 }
 inline ForeverWait forever() { return {}; } // until the task is stopped
+inline StopWait stopHere() { return {}; } // stops the running task, and with it all tasks that wait for it
 
 namespace detail {
 
@@ -226,6 +228,13 @@ struct ForeverAwaiter {
     void await_resume() const noexcept {}
 };
 
+struct StopAwaiter {
+    TaskState& task;
+    bool await_ready() const noexcept { return false; }
+    void await_suspend(std::coroutine_handle<>) const { Tasks::stop(task); }
+    void await_resume() const noexcept {}
+};
+
 template <class T>
 struct TaskAwaiter {
     TaskState& task;
@@ -316,6 +325,7 @@ struct PromiseBase {
         return {*state, wait.what == RoutineWait::For::Step ? WaitList::Step : WaitList::Frame, wait.seconds,
                 wait.real};
     }
+    StopAwaiter await_transform(StopWait) { return {*state}; }
     template <class U>
     TaskAwaiter<U> await_transform(Task<U>&& task) {
         return {*state, task.take(), true, false};
@@ -330,7 +340,7 @@ struct PromiseBase {
     }
 };
 
-template <class T>
+template <class T, class Result>
 struct Promise;
 
 } // namespace detail
@@ -344,6 +354,9 @@ public:
 
     Task() = default; // an empty one; awaiting it continues at once
     Task(Task&&) noexcept = default;
+    template <class U>
+        requires(std::is_void_v<T> && !std::is_void_v<U>)
+    Task(Task<U>&& other) : state(other.take()) {} // the value is dropped
     Task& operator=(Task&& other) noexcept {
         Task old(std::move(*this));
         state = std::move(other.state);
@@ -357,7 +370,7 @@ public:
     detail::StateRef take() { return std::move(state); }
 
 private:
-    template <class U>
+    template <class U, class Result>
     friend struct detail::Promise;
     explicit Task(detail::TaskState* state) : state(state) {}
     detail::StateRef state;
@@ -407,8 +420,8 @@ struct PromiseResult<void> : PromiseBase {
     void return_void() const noexcept {}
 };
 
-template <class T>
-struct Promise : PromiseResult<T> {
+template <class T, class Result = PromiseResult<T>>
+struct Promise : Result {
     using State = typename StateFor<T>::type;
 
     Promise() {

@@ -44,9 +44,8 @@ struct HotTimeEventsResult : DefaultResult {
 } // namespace
 
 // Costs, money, level: what fights, quests and rewards may have changed.
-Task<> UserDataManagerNetwork::UpdateInfo() {
+Request<> UserDataManagerNetwork::UpdateInfo() {
     auto answer = co_await Ask<UpdateInfoResult>(NetworkForm("updateInfo"));
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     if (!userinfo) {
         log::error("There is no player whose data could be refreshed");
@@ -70,11 +69,10 @@ Task<> UserDataManagerNetwork::UpdateInfo() {
     SetDailyBonusInfo(answer->daily_bonus_info);
 }
 
-Task<> UserDataManagerNetwork::SetNickname(std::string nickname, Callback<bool> responseSuccesss) {
+Request<bool> UserDataManagerNetwork::SetNickname(std::string nickname, Callback<bool> responseSuccesss) {
     NetworkForm form("setNickname");
     form.AddField("nickname", nickname);
     auto answer = co_await Ask<SetNicknameResult>(std::move(form));
-    if (!answer) co_return;
     if (answer->r) {
         userinfo->username = answer->nickname;
         DeleteMailBoxLocal(); // it was another player's
@@ -85,11 +83,10 @@ Task<> UserDataManagerNetwork::SetNickname(std::string nickname, Callback<bool> 
     responseSuccesss(answer->r);
 }
 
-Task<> UserDataManagerNetwork::BuyNickNameChange(std::string name, Callback<bool> responseSuccess) {
+Request<bool> UserDataManagerNetwork::BuyNickNameChange(std::string name, Callback<bool> responseSuccess) {
     NetworkForm form("buyNicknameChange");
     form.AddField("nickname", name);
     auto answer = co_await Ask<SetNicknameResult>(std::move(form));
-    if (!answer) co_return;
     if (answer->r) {
         userinfo->username = answer->nickname;
     } else {
@@ -99,36 +96,33 @@ Task<> UserDataManagerNetwork::BuyNickNameChange(std::string name, Callback<bool
     responseSuccess(answer->r);
 }
 
-Task<> UserDataManagerNetwork::SetPlayerLeader(int64_t id, Callback<bool> responseSuccess) {
+Request<bool> UserDataManagerNetwork::SetPlayerLeader(int64_t id, Callback<bool> responseSuccess) {
     NetworkForm form("setLeaderHero");
     form.AddField("slot", id);
     auto answer = co_await Ask<SetPlayerLeaderResult>(std::move(form));
-    if (!answer) co_return;
     if (answer->r) userinfo->leaderHeroID = answer->newLeader;
     else Refused(*answer);
     responseSuccess(answer->r);
 }
 
-Task<> UserDataManagerNetwork::RequestNotice(Callback<ListOf<NoticeInformation>> response) {
+Request<ListOf<NoticeInformation>> UserDataManagerNetwork::RequestNotice(Callback<ListOf<NoticeInformation>> response) {
     auto answer = co_await Ask<NoticeResult>(NetworkForm("getCurrentNotice"));
     if (answer) response(answer->notices); // none of a refused answer
 }
 
-Task<> UserDataManagerNetwork::Unregister(Callback<bool> responseSuccess) {
+Request<bool> UserDataManagerNetwork::Unregister(Callback<bool> responseSuccess) {
     NetworkForm form("unRegister");
     form.AddField("push_token", PlatformScript::PushToken());
     form.AddField("os", osString());
     auto answer = co_await Ask<DefaultResult>(std::move(form));
-    if (!answer) co_return;
     if (!answer->r) Refused(*answer);
     responseSuccess(answer->r);
 }
 
 // ---- The lobby ----
 
-Task<> UserDataManagerNetwork::UpdateServerLockInfo() {
+Request<> UserDataManagerNetwork::UpdateServerLockInfo() {
     auto answer = co_await Ask<ServerLockInfoResult>(NetworkForm("lockInfo"));
-    if (!answer) co_return;
     if (!answer->r) {
         Refused(*answer);
         MessageBox::ShowOk(answer->e);
@@ -137,23 +131,21 @@ Task<> UserDataManagerNetwork::UpdateServerLockInfo() {
     if (answer->serverLockInfo) serverLockInfo = answer->serverLockInfo;
 }
 
-Task<> UserDataManagerNetwork::GetLobbyNewInfo() {
+Request<> UserDataManagerNetwork::GetLobbyNewInfo() {
     auto answer = co_await Ask<LobbyNewResult>(NetworkForm("getLobbyNewInfo"));
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     lobbyNewInfo = make<LobbyNewInfo>(*answer);
 }
 
-Task<> UserDataManagerNetwork::GetHotTimeEvents(Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::GetHotTimeEvents(Callback<bool> response) {
     auto answer = co_await Ask<HotTimeEventsResult>(NetworkForm("getHotTimeEvents"));
-    if (!answer) co_return;
     if (answer->r) hotTimeInfos = answer->hot_times;
     response(answer->r);
 }
 
 // ---- Reports: nobody reads what the server says to them ----
 
-Task<> UserDataManagerNetwork::WriteEvent(std::string type, std::string param) {
+Request<> UserDataManagerNetwork::WriteEvent(std::string type, std::string param) {
     NetworkForm form("writeEvent");
     form.AddField("type", type);
     form.AddField("param", param);
@@ -161,7 +153,7 @@ Task<> UserDataManagerNetwork::WriteEvent(std::string type, std::string param) {
     log::info("[WriteEvent] {0}, {1}", type, param);
 }
 
-Task<> UserDataManagerNetwork::SendClientLog(std::string obj) {
+Request<> UserDataManagerNetwork::SendClientLog(std::string obj) {
     if (!userinfo) co_return;
     NetworkForm form("writeLog");
     form.AddField("log", obj);

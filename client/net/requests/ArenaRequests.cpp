@@ -51,9 +51,8 @@ struct HallOfHonorResultInfo : DefaultResult {
 // ---- Standing and opponents ----
 
 // Who is refused has no standing any more.
-Task<> UserDataManagerNetwork::GetArenaInfo(Callback<bool> response_perfectrefresh, bool ignoreFailureMessage) {
+Request<bool> UserDataManagerNetwork::GetArenaInfo(Callback<bool> response_perfectrefresh, bool ignoreFailureMessage) {
     auto answer = co_await Ask<ArenaInfoResult>(NetworkForm("getArenaInfo"));
-    if (!answer) co_return;
     if (!answer->r) {
         Refused(*answer);
         if (!ignoreFailureMessage) co_await TellPlayer(answer->e, 10000);
@@ -66,48 +65,45 @@ Task<> UserDataManagerNetwork::GetArenaInfo(Callback<bool> response_perfectrefre
     response_perfectrefresh(answer->perfect_refresh);
 }
 
-Task<> UserDataManagerNetwork::RefreshArenaOpponents() {
+Request<> UserDataManagerNetwork::RefreshArenaOpponents() {
     auto answer = co_await Ask<ArenaOpponentRefreshResult>(NetworkForm("refreshArenaOpponents"));
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     if (!arenaInfomation) co_return log::error("There is no arena standing that new opponents belong to");
     arenaInfomation->opponents = answer->opponents;
     arenaInfomation->SortOpponents();
 }
 
-Task<> UserDataManagerNetwork::GetArenaOpponentPartyInfo(int64_t target_pzguid,
-                                                         Callback<Shared<Party>, ById<CharacterInformation>> response) {
+Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerNetwork::GetArenaOpponentPartyInfo(
+    int64_t target_pzguid, Callback<Shared<Party>, ById<CharacterInformation>> response) {
     NetworkForm form("getArenaOpponentInfo");
     form.AddField("target", target_pzguid);
     auto answer = co_await Ask<ArenaOpponentInforesult>(form, &ArenaOpponentInforesult::partyInfo);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     response(answer->partyInfo, equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo));
 }
 
 // ---- The player's own defence party ----
 
-Task<> UserDataManagerNetwork::GetArenaDefenceParty(Callback<Shared<Party>> response) {
+Request<Shared<Party>> UserDataManagerNetwork::GetArenaDefenceParty(Callback<Shared<Party>> response) {
     co_await GetPartyInfo();
     auto* parties = partyInfo ? partyInfo->find(PARTY_TYPE::ARENA_DEFENCE) : nullptr;
     if (auto* party = parties ? parties->find(0) : nullptr) response(*party);
 }
 
-Task<> UserDataManagerNetwork::SetArenaDefenceParty(Shared<Party> defenceParty) {
+Request<> UserDataManagerNetwork::SetArenaDefenceParty(Shared<Party> defenceParty) {
     return SetParty(PARTY_TYPE::ARENA_DEFENCE, 0, defenceParty);
 }
 
 // ---- An attack ----
 
-Task<> UserDataManagerNetwork::EnterArena(int64_t target_pzguid, int stage, bool bRevenge, int64_t battleID,
-                                          Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::EnterArena(int64_t target_pzguid, int stage, bool bRevenge, int64_t battleID,
+                                                 Callback<bool> response) {
     NetworkForm form("arenaEnter");
     form.AddField("stage", stage); // the player's league
     form.AddField("target", target_pzguid);
     form.AddField("revenge", bRevenge ? "TRUE" : "FALSE");
     form.AddField("battle_id", battleID);
     auto answer = co_await Ask<EnterArenaResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         co_await RefusedBox(answer->e, 10000);
         co_return response(false);
@@ -118,15 +114,14 @@ Task<> UserDataManagerNetwork::EnterArena(int64_t target_pzguid, int stage, bool
 }
 
 // Who gives up sends no play data.
-Task<> UserDataManagerNetwork::LeaveArena(int result,
-                                          Callback<Shared<RewardInformation>, Shared<ArenaResultInfomation>> response,
-                                          Shared<UserPlayData> playData, std::string battleStatistics) {
+Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> UserDataManagerNetwork::LeaveArena(
+    int result, Callback<Shared<RewardInformation>, Shared<ArenaResultInfomation>> response,
+    Shared<UserPlayData> playData, std::string battleStatistics) {
     NetworkForm form("arenaLeave");
     form.AddField("battle_result", result);
     if (playData) AddPlayData(form, *playData);
     form.AddField("replay_data", battleStatistics);
     auto answer = co_await Ask<ArenaLeaveResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     auto reward = answer->reward ? answer->reward : make<RewardInformation>();
     response(reward, answer->resultInfo);
@@ -135,22 +130,21 @@ Task<> UserDataManagerNetwork::LeaveArena(int result,
     co_await UpdateInfo();
 }
 
-Task<> UserDataManagerNetwork::GetArenaReplayData(bool bDefence, int64_t battleId,
-                                                  Callback<std::optional<std::string>> response) {
+Request<std::optional<std::string>> UserDataManagerNetwork::GetArenaReplayData(
+    bool bDefence, int64_t battleId, Callback<std::optional<std::string>> response) {
     NetworkForm form("getArenaBattleReplay");
     form.AddField("battle_type", bDefence ? "DEFENCE" : "ATTACK");
     form.AddField("battle_id", battleId);
     auto answer = co_await Ask<ReplayResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     response(answer->replay);
 }
 
 // ---- Reward, rankings, attacks on the player ----
 
-Task<> UserDataManagerNetwork::GetArenaReward(Callback<Shared<ArenaInfomation>, Shared<RewardInformation>> response) {
+Request<Shared<ArenaInfomation>, Shared<RewardInformation>> UserDataManagerNetwork::GetArenaReward(
+    Callback<Shared<ArenaInfomation>, Shared<RewardInformation>> response) {
     auto answer = co_await Ask<ArenaRewardResult>(NetworkForm("getArenaReward"));
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     auto reward = answer->reward ? answer->reward : make<RewardInformation>();
     GiveRewardToUser(*reward);
@@ -158,32 +152,30 @@ Task<> UserDataManagerNetwork::GetArenaReward(Callback<Shared<ArenaInfomation>, 
     response(answer->prevArenaInfo, reward);
 }
 
-Task<> UserDataManagerNetwork::GetArenaUserRank(ARENA_RANK_TYPE listType, int page,
-                                                Callback<ListOf<ArenaOpponentInformation>> response) {
+Request<ListOf<ArenaOpponentInformation>> UserDataManagerNetwork::GetArenaUserRank(
+    ARENA_RANK_TYPE listType, int page, Callback<ListOf<ArenaOpponentInformation>> response) {
     NetworkForm form("getArenaRankList");
     form.AddField("type", listType);
     form.AddField("page", page);
     auto answer = co_await Ask<ArenaListResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     response(answer->list);
 }
 
-Task<> UserDataManagerNetwork::GetArenaDefenceList(Callback<ListOf<ArenaOpponentInformation>> response) {
+Request<ListOf<ArenaOpponentInformation>> UserDataManagerNetwork::GetArenaDefenceList(
+    Callback<ListOf<ArenaOpponentInformation>> response) {
     auto answer = co_await Ask<ArenaListResult>(NetworkForm("getArenaDefenceLog"));
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     response(answer->list);
 }
 
-Task<> UserDataManagerNetwork::GetHallOfHonor(HALL_OF_HONOR_MODE mode, int page, int limit,
-                                              Callback<ListOf<HallOfHonorInformation>, int> response) {
+Request<ListOf<HallOfHonorInformation>, int> UserDataManagerNetwork::GetHallOfHonor(
+    HALL_OF_HONOR_MODE mode, int page, int limit, Callback<ListOf<HallOfHonorInformation>, int> response) {
     NetworkForm form("getHallOfHonor");
     form.AddField("mode", mode);
     form.AddField("page", page);
     form.AddField("limit", limit);
     auto answer = co_await Ask<HallOfHonorResultInfo>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return co_await TellPlayer(answer->e, 20000, "Text_OK");
     response(answer->infos, answer->totalPage);
 }

@@ -14,25 +14,23 @@ struct GetFavoriteResult : DefaultResult {
 
 } // namespace
 
-Task<> UserDataManagerNetwork::GetCostumeInformation() {
+Request<> UserDataManagerNetwork::GetCostumeInformation() {
     auto answer = co_await Ask<CostumeInfoResult>(NetworkForm("getCostumeInfo"));
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     costumeInfos = make<std::vector<Shared<CostumeInformation>>>(answer->costumeInfo);
 }
 
-Task<> UserDataManagerNetwork::RequestChangeCostumeState(int64_t target, CostumeState costumeState) {
+Request<> UserDataManagerNetwork::RequestChangeCostumeState(int64_t target, CostumeState costumeState) {
     NetworkForm form("hero/setShowStyle");
     form.AddField("target", target);
     form.AddField("show_style", costumeState);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     if (auto hero = held(charInfo, target)) hero->show_style = costumeState;
 }
 
 // The costume screen dresses the hero itself.
-Task<> UserDataManagerNetwork::RequestEquipCostume(int64_t target, int costumeID) {
+Request<> UserDataManagerNetwork::RequestEquipCostume(int64_t target, int costumeID) {
     NetworkForm form("equipCostume");
     form.AddField("target", target);
     form.AddField("costume_id", costumeID);
@@ -42,10 +40,9 @@ Task<> UserDataManagerNetwork::RequestEquipCostume(int64_t target, int costumeID
 
 // ---- Favourites: slots count from 1 on the server ----
 
-Task<> UserDataManagerNetwork::GetFavoriteHeroes() {
+Request<> UserDataManagerNetwork::GetFavoriteHeroes() {
     auto answer =
         co_await Ask<GetFavoriteResult>(NetworkForm("party/getFavorite"), &GetFavoriteResult::favoritePartyInfo);
-    if (!answer) co_return;
     heroFavorites.emplace(); // also when the server refuses
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     for (auto& slot : *answer->favoritePartyInfo) {
@@ -57,13 +54,12 @@ Task<> UserDataManagerNetwork::GetFavoriteHeroes() {
     }
 }
 
-Task<> UserDataManagerNetwork::EditFavoriteHeroes(int slotIndex, std::vector<int64_t> favoriteHeroes,
-                                                  Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::EditFavoriteHeroes(int slotIndex, std::vector<int64_t> favoriteHeroes,
+                                                         Callback<bool> response) {
     NetworkForm form("party/setFavorite");
     form.AddField("favoriteNum", slotIndex + 1);
     form.AddField("party[]", favoriteHeroes);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         response(false);
         co_return co_await RefusedBox(answer->e);
@@ -74,11 +70,10 @@ Task<> UserDataManagerNetwork::EditFavoriteHeroes(int slotIndex, std::vector<int
     response(true);
 }
 
-Task<> UserDataManagerNetwork::UnlockFavoriteSlot(int slotIndex, Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::UnlockFavoriteSlot(int slotIndex, Callback<bool> response) {
     NetworkForm form("party/openFavoritePartySlot");
     form.AddField("favoriteNum", slotIndex + 1);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         response(false);
         co_return co_await RefusedBox(answer->e);

@@ -17,24 +17,23 @@ struct TableDataResult : DefaultResult {
 } // namespace
 
 // An edition without the developers' key has no cheats.
-Task<> UserDataManagerNetwork::TestSetup(std::string cheat, std::string value0, std::string value1, std::string value2,
-                                         std::string value3, Callback<bool> responseSuccess) {
+Request<bool> UserDataManagerNetwork::TestSetup(std::string cheat, std::string value0, std::string value1,
+                                                std::string value2, std::string value3,
+                                                Callback<bool> responseSuccess) {
     if (Keys::Get().developer.empty()) co_return responseSuccess(false);
     NetworkForm form("test/testCheat");
     form.AddField("testId", Keys::Get().developer);
     form.AddField("cheat", cheat);
     for (auto& value : {value0, value1, value2, value3}) form.AddField("cheat_args[]", value);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) Refused(*answer);
     responseSuccess(answer->r);
 }
 
-Task<> UserDataManagerNetwork::TestGetHero(int vnum, Callback<bool> responseSuccess) {
+Request<bool> UserDataManagerNetwork::TestGetHero(int vnum, Callback<bool> responseSuccess) {
     NetworkForm form("testGetHeroOne");
     form.AddField("vnum", vnum);
     auto answer = co_await Ask<TestGetHeroResult>(form);
-    if (!answer) co_return;
     if (!answer->r) Refused(*answer);
     auto hero = answer->r ? answer->newCharacter : nullptr;
     if (hero) charInfo->set(hero->id, hero);
@@ -42,11 +41,11 @@ Task<> UserDataManagerNetwork::TestGetHero(int vnum, Callback<bool> responseSucc
 }
 
 // From a server of their own, which knows no acts.
-Task<> UserDataManagerNetwork::GetTableDatas(Callback<Shared<OrderedMap<std::string, std::string>>> response) {
+Request<Shared<OrderedMap<std::string, std::string>>> UserDataManagerNetwork::GetTableDatas(
+    Callback<Shared<OrderedMap<std::string, std::string>>> response) {
     auto tables = make<OrderedMap<std::string, std::string>>();
     if (Keys::Get().developerTables.empty()) co_return response(tables);
     auto res = co_await ServerRequest(NetworkForm(), Keys::Get().developerTables);
-    if (res->sessionOut) co_return;
     auto answer = GetResultData<TableDataResult>(*res);
     if (!answer) co_return co_await NetworkFail("NetworkUnknown");
     if (!answer->r) {
@@ -64,9 +63,9 @@ Task<> UserDataManagerNetwork::GetTableDatas(Callback<Shared<OrderedMap<std::str
     response(tables);
 }
 
-Task<> UserDataManagerNetwork::Cheat(std::string cheat, std::vector<std::string> arguments) { co_await nextFrame(); }
-Task<> UserDataManagerNetwork::GetTutorialValues() { throw NotImplementedError("GetTutorialValues"); }
-Task<> UserDataManagerNetwork::SetTutorialValue(TUTORIAL_TYPE type, int value) {
+Request<> UserDataManagerNetwork::Cheat(std::string cheat, std::vector<std::string> arguments) { co_await nextFrame(); }
+Request<> UserDataManagerNetwork::GetTutorialValues() { throw NotImplementedError("GetTutorialValues"); }
+Request<> UserDataManagerNetwork::SetTutorialValue(TUTORIAL_TYPE type, int value) {
     throw NotImplementedError("SetTutorialValue");
 }
 

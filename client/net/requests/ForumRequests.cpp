@@ -30,7 +30,7 @@ const char* likeError(bool isLike) { return isLike ? "Text_ErrorUserForum_Like" 
 
 // ---- Comments ----
 
-Task<> UserDataManagerNetwork::GetUserForumData(
+Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerNetwork::GetUserForumData(
     int64_t ContentId, int StartNum, int Count,
     Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) {
     NetworkForm form("getHeroForum");
@@ -38,7 +38,6 @@ Task<> UserDataManagerNetwork::GetUserForumData(
     form.AddField("start", StartNum);
     form.AddField("count", Count);
     auto answer = co_await Ask<UserForumResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         co_await RefusedBox(answer->e, 10000);
         co_return response(nullptr, make<UserForumInformation>());
@@ -46,12 +45,12 @@ Task<> UserDataManagerNetwork::GetUserForumData(
     response(answer->posts, answer->information());
 }
 
-Task<> UserDataManagerNetwork::VoteUserForumPoint(int64_t ContentId, int Point, Callback<int, int> onResponse) {
+Request<int, int> UserDataManagerNetwork::VoteUserForumPoint(int64_t ContentId, int Point,
+                                                             Callback<int, int> onResponse) {
     NetworkForm form("voteHeroForum");
     form.AddField("vnum", ContentId);
     form.AddField("point", Point);
     auto answer = co_await Ask<UserForumPointResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         Refused(*answer);
         co_await TellPlayer("Text_ErrorUserForum_Vote", 10000);
@@ -60,7 +59,7 @@ Task<> UserDataManagerNetwork::VoteUserForumPoint(int64_t ContentId, int Point, 
     onResponse(answer->Point_TotalCount, answer->Point_UserCount);
 }
 
-Task<> UserDataManagerNetwork::WriteUserForumData(int64_t ContentId, std::string message) {
+Request<> UserDataManagerNetwork::WriteUserForumData(int64_t ContentId, std::string message) {
     NetworkForm form("writeHeroForum");
     form.AddField("vnum", ContentId);
     form.AddField("message", message);
@@ -68,7 +67,7 @@ Task<> UserDataManagerNetwork::WriteUserForumData(int64_t ContentId, std::string
     if (answer && !answer->r) co_await RefusedBox(answer->e, 10000);
 }
 
-Task<> UserDataManagerNetwork::DeleteUserForumData(int64_t ContentId, int64_t DataId) {
+Request<> UserDataManagerNetwork::DeleteUserForumData(int64_t ContentId, int64_t DataId) {
     NetworkForm form("deleteHeroForum");
     form.AddField("vnum", ContentId);
     form.AddField("postId", DataId);
@@ -78,14 +77,13 @@ Task<> UserDataManagerNetwork::DeleteUserForumData(int64_t ContentId, int64_t Da
     co_await TellPlayer("Text_ErrorUserForum_Delete", 10000);
 }
 
-Task<> UserDataManagerNetwork::LikeUserForumData(int64_t ContentId, int64_t DataId, bool isLike,
-                                                 Callback<bool, int, int> response) {
+Request<bool, int, int> UserDataManagerNetwork::LikeUserForumData(int64_t ContentId, int64_t DataId, bool isLike,
+                                                                  Callback<bool, int, int> response) {
     NetworkForm form("likeHeroForum");
     form.AddField("vnum", ContentId);
     form.AddField("postId", DataId);
     form.AddField("likeType", likeType(isLike));
     auto answer = co_await Ask<LikeUserForumResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         Refused(*answer);
         co_await TellPlayer(likeError(isLike), 10000);
@@ -96,13 +94,12 @@ Task<> UserDataManagerNetwork::LikeUserForumData(int64_t ContentId, int64_t Data
 
 // ---- The guild's board: the server knows which ----
 
-Task<> UserDataManagerNetwork::GetGuildForumData(
+Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerNetwork::GetGuildForumData(
     int StartNum, int Count, Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) {
     NetworkForm form("getGuildForum");
     form.AddField("start", StartNum);
     form.AddField("count", Count);
     auto answer = co_await Ask<UserForumResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         co_await RefusedBox(answer->e, 10000);
         co_return response(nullptr, make<UserForumInformation>());
@@ -110,7 +107,7 @@ Task<> UserDataManagerNetwork::GetGuildForumData(
     response(answer->posts, answer->information());
 }
 
-Task<> UserDataManagerNetwork::WriteGuildForumData(std::string message) {
+Request<> UserDataManagerNetwork::WriteGuildForumData(std::string message) {
     NetworkForm form("writeGuildForum");
     form.AddField("message", message);
     auto answer = co_await Ask<DefaultResult>(form);
@@ -119,7 +116,7 @@ Task<> UserDataManagerNetwork::WriteGuildForumData(std::string message) {
     co_await TellPlayer("Text_ErrorUserForum_Write", 10000);
 }
 
-Task<> UserDataManagerNetwork::DeleteGuildForumData(int64_t DataId, int64_t DataOwner) {
+Request<> UserDataManagerNetwork::DeleteGuildForumData(int64_t DataId, int64_t DataOwner) {
     NetworkForm form("deleteGuildForum");
     form.AddField("postId", DataId);
     form.AddField("postOwner", DataOwner);
@@ -129,7 +126,7 @@ Task<> UserDataManagerNetwork::DeleteGuildForumData(int64_t DataId, int64_t Data
     co_await TellPlayer("Text_ErrorUserForum_Delete", 10000);
 }
 
-Task<> UserDataManagerNetwork::LikeGuildForumData(int64_t DataId, bool isLike) {
+Request<> UserDataManagerNetwork::LikeGuildForumData(int64_t DataId, bool isLike) {
     NetworkForm form("likeGuildForum");
     form.AddField("postId", DataId);
     form.AddField("likeType", likeType(isLike));

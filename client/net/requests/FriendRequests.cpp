@@ -58,9 +58,8 @@ ListOf<FriendInformation> withLooksOnly(const Friends& players) {
 
 } // namespace
 
-Task<> UserDataManagerNetwork::GetGameFriendList() {
+Request<> UserDataManagerNetwork::GetGameFriendList() {
     auto answer = co_await Ask<CurrentFriendResult>(NetworkForm("requestCurrentFriend"));
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     if (!friendInfos) friendInfos = make<OrderedMap<int64_t, Shared<FriendInformation>>>();
     friendInfos->clear();
@@ -72,9 +71,9 @@ Task<> UserDataManagerNetwork::GetGameFriendList() {
 
 // ---- Finding friends ----
 
-Task<> UserDataManagerNetwork::GetRecommendFriendList(Callback<ListOf<FriendInformation>> responseSuccess) {
+Request<ListOf<FriendInformation>> UserDataManagerNetwork::GetRecommendFriendList(
+    Callback<ListOf<FriendInformation>> responseSuccess) {
     auto answer = co_await Ask<RecommendFriendResult>(NetworkForm("requestRecommendedFriend"));
-    if (!answer) co_return;
     if (!answer->r) {
         Refused(*answer);
         co_return responseSuccess(nullptr);
@@ -88,11 +87,11 @@ Task<> UserDataManagerNetwork::GetRecommendFriendList(Callback<ListOf<FriendInfo
     responseSuccess(proposed);
 }
 
-Task<> UserDataManagerNetwork::SearchFriend(std::string nickname, Callback<Shared<FriendInformation>> response) {
+Request<Shared<FriendInformation>> UserDataManagerNetwork::SearchFriend(std::string nickname,
+                                                                        Callback<Shared<FriendInformation>> response) {
     NetworkForm form("searchFriend");
     form.AddField("name", nickname);
     auto answer = co_await Ask<SearchFriendResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         Refused(*answer);
         co_return response(nullptr);
@@ -101,12 +100,11 @@ Task<> UserDataManagerNetwork::SearchFriend(std::string nickname, Callback<Share
 }
 
 // The players behind friends of the social platform: one entry for each id, none for those who do not play.
-Task<> UserDataManagerNetwork::GetFriendByKIDs(std::vector<std::string> KIDs,
-                                               Callback<ListOf<FriendInformation>> response) {
+Request<ListOf<FriendInformation>> UserDataManagerNetwork::GetFriendByKIDs(
+    std::vector<std::string> KIDs, Callback<ListOf<FriendInformation>> response) {
     NetworkForm form("getFriendByKIDs");
     form.AddField("KIDs[]", KIDs);
     auto answer = co_await Ask<FriendListResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return response(nullptr);
     for (auto& player : answer->friendList) {
         auto looks = make<CharacterInformationFriend>();
@@ -124,11 +122,10 @@ Task<> UserDataManagerNetwork::GetFriendByKIDs(std::vector<std::string> KIDs,
 
 // ---- Becoming friends, and no longer ----
 
-Task<> UserDataManagerNetwork::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
     NetworkForm form("addgamefriend");
     form.AddField("target_nid", targetPZGUID);
     auto answer = co_await Ask<AddFriendResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         Refused(*answer);
         co_await TellPlayer(answer->e, 15000, "Text_OK");
@@ -142,7 +139,6 @@ Task<> UserDataManagerNetwork::RequestAddFriendForChat(int64_t targetPZGUID, Cal
     NetworkForm form("addgamefriend");
     form.AddField("target_nid", targetPZGUID);
     auto answer = co_await Ask<AddFriendResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         Refused(*answer);
         MessageBox::ShowOk(answer->e, {}, "Text_OK", 150010);
@@ -153,17 +149,17 @@ Task<> UserDataManagerNetwork::RequestAddFriendForChat(int64_t targetPZGUID, Cal
 }
 
 // Who has asked the player.
-Task<> UserDataManagerNetwork::GetAddAwaitingList(Callback<ListOf<FriendInformation>> response) {
+Request<ListOf<FriendInformation>> UserDataManagerNetwork::GetAddAwaitingList(
+    Callback<ListOf<FriendInformation>> response) {
     auto answer = co_await Ask<FriendListResult>(NetworkForm("requestAwaitingAnswerFriend"));
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     response(withLooksOnly(answer->friendList));
 }
 
 // Whom the player has asked.
-Task<> UserDataManagerNetwork::GetRequestAddFriendList(Callback<ListOf<FriendInformation>> response) {
+Request<ListOf<FriendInformation>> UserDataManagerNetwork::GetRequestAddFriendList(
+    Callback<ListOf<FriendInformation>> response) {
     auto answer = co_await Ask<FriendListResult>(NetworkForm("getRequestAddFriendList"));
-    if (!answer) co_return;
     if (!answer->r) {
         Refused(*answer);
         co_return response(nullptr);
@@ -171,8 +167,8 @@ Task<> UserDataManagerNetwork::GetRequestAddFriendList(Callback<ListOf<FriendInf
     response(withLooksOnly(answer->friendList));
 }
 
-Task<> UserDataManagerNetwork::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
-                                                        Callback<bool, std::string> response) {
+Request<bool, std::string> UserDataManagerNetwork::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
+                                                                            Callback<bool, std::string> response) {
     NetworkForm form("answergamefriend");
     form.AddField("target_nid", targetPZGUID);
     form.AddField("answer", answer ? "o" : "x");
@@ -187,18 +183,17 @@ Task<> UserDataManagerNetwork::AnswerToFriendAddRequest(bool answer, int64_t tar
     response(result->r, result->e);
 }
 
-Task<> UserDataManagerNetwork::CancelAddRequest(int64_t targetPZGUID) {
+Request<> UserDataManagerNetwork::CancelAddRequest(int64_t targetPZGUID) {
     NetworkForm form("cancelRequestAddFriend");
     form.AddField("target_nid", targetPZGUID);
     auto answer = co_await Ask<DefaultResult>(form);
     if (answer && !answer->r) Refused(*answer);
 }
 
-Task<> UserDataManagerNetwork::DeleteFriend(int64_t targetPZGUID, Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::DeleteFriend(int64_t targetPZGUID, Callback<bool> response) {
     NetworkForm form("deletegamefriend");
     form.AddField("target_nid", targetPZGUID);
     auto answer = co_await Ask<DeleteFriendResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         co_await TellPlayer(answer->e, 10000, "Text_OK");
         co_return response(false);
@@ -211,11 +206,10 @@ Task<> UserDataManagerNetwork::DeleteFriend(int64_t targetPZGUID, Callback<bool>
 
 static DateTime tomorrow() { return UserDataManager::Now().addDays(1).date(); }
 
-Task<> UserDataManagerNetwork::SendFriendshipMailTo(int64_t targetPZGUID, Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::SendFriendshipMailTo(int64_t targetPZGUID, Callback<bool> response) {
     NetworkForm form("sendFriendShipMail");
     form.AddField("to", targetPZGUID);
     auto answer = co_await Ask<SendFriendshipResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         co_await TellPlayer(answer->e, 10000, "Text_OK");
         Refused(*answer);
@@ -226,9 +220,9 @@ Task<> UserDataManagerNetwork::SendFriendshipMailTo(int64_t targetPZGUID, Callba
     response(true);
 }
 
-Task<> UserDataManagerNetwork::SendFriendshipMailsToAll(Callback<Shared<std::vector<int64_t>>> response) {
+Request<Shared<std::vector<int64_t>>> UserDataManagerNetwork::SendFriendshipMailsToAll(
+    Callback<Shared<std::vector<int64_t>>> response) {
     auto answer = co_await Ask<SendFriendshipToAllResult>(NetworkForm("sendFriendshipMailsToAll"));
-    if (!answer) co_return;
     if (!answer->r) {
         co_await TellPlayer(answer->e, 16000, "Text_OK");
         Refused(*answer);
@@ -241,11 +235,10 @@ Task<> UserDataManagerNetwork::SendFriendshipMailsToAll(Callback<Shared<std::vec
     response(make<std::vector<int64_t>>(answer->targets));
 }
 
-Task<> UserDataManagerNetwork::UseFriendLeader(int64_t friendPZGUID, Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::UseFriendLeader(int64_t friendPZGUID, Callback<bool> response) {
     NetworkForm form("useFriendLeader");
     form.AddField("friend", friendPZGUID);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) Refused(*answer);
     else if (auto one = held(friendInfos, friendPZGUID)) one->nextFriendUsableDate = Now().addHours(24);
     response(answer->r);

@@ -31,39 +31,35 @@ struct GrinderSellResult : DefaultResult {
 
 } // namespace
 
-Task<> UserDataManagerNetwork::GetUserGemInformation() {
+Request<> UserDataManagerNetwork::GetUserGemInformation() {
     auto answer = co_await Ask<UserGemInfoResult>(NetworkForm("getGemInfo"));
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     if (answer->gemInfo) userGemInfo = answer->gemInfo;
 }
 
-Task<> UserDataManagerNetwork::RefineGem(GEM_TYPE src_type, int src_grade, bool bDecomposition,
-                                         Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::RefineGem(GEM_TYPE src_type, int src_grade, bool bDecomposition,
+                                                Callback<bool> response) {
     NetworkForm form("refineGem");
     form.AddField("gemType", src_type);
     form.AddField("grade", src_grade);
     form.AddField("bDecomposition", bDecomposition ? "True" : "False");
     auto answer = co_await Ask<RefineGemResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     if (answer->gems) userGemInfo = answer->gems;
     userinfo->gold = answer->gold;
     response(true);
 }
 
-Task<> UserDataManagerNetwork::RefineRainbowGem(Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::RefineRainbowGem(Callback<bool> response) {
     auto answer = co_await Ask<RefineGemResult>(NetworkForm("refineRainbowGem"));
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     if (answer->gems) userGemInfo = answer->gems;
     userinfo->gold = answer->gold;
     response(true);
 }
 
-Task<> UserDataManagerNetwork::GetGrinderInformation() {
+Request<> UserDataManagerNetwork::GetGrinderInformation() {
     auto answer = co_await Ask<GrinderInfoResult>(NetworkForm("grinder/getInfo"));
-    if (!answer) co_return;
     auto before = *GrinderInfos;
     GrinderInfos->clear(); // also when the server refuses
     if (!answer->r) co_return Refused(*answer);
@@ -71,12 +67,11 @@ Task<> UserDataManagerNetwork::GetGrinderInformation() {
     keepNewMarks(before, *GrinderInfos);
 }
 
-Task<> UserDataManagerNetwork::GrindingItem(int64_t ItemId, int64_t GrinderId) {
+Request<> UserDataManagerNetwork::GrindingItem(int64_t ItemId, int64_t GrinderId) {
     NetworkForm form("grinder/grinder");
     form.AddField("item_id", ItemId);
     form.AddField("grinder_id", GrinderId);
     auto answer = co_await Ask<GrinderItemResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     if (auto& item = answer->updateItem) {
         newItemInfo->set(item->id, item);
@@ -85,21 +80,19 @@ Task<> UserDataManagerNetwork::GrindingItem(int64_t ItemId, int64_t GrinderId) {
     userinfo->gold = answer->gold;
 }
 
-Task<> UserDataManagerNetwork::ItemGrinderReset(int64_t ItemId) {
+Request<> UserDataManagerNetwork::ItemGrinderReset(int64_t ItemId) {
     NetworkForm form("grinder/reset");
     form.AddField("id", ItemId);
     auto answer = co_await Ask<GrinderResetResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     if (auto& item = answer->updateItem) newItemInfo->set(item->id, item);
     userinfo->soulcoin = answer->soulcoin.value_or(userinfo->soulcoin);
 }
 
-Task<> UserDataManagerNetwork::SellGrinder(std::vector<int64_t> ids) {
+Request<> UserDataManagerNetwork::SellGrinder(std::vector<int64_t> ids) {
     NetworkForm form("grinder/sell");
     form.AddField("ids[]", ids);
     auto answer = co_await Ask<GrinderSellResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     removeAll(GrinderInfos, ids);
     userinfo->gold = answer->gold;

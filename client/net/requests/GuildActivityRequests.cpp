@@ -37,32 +37,28 @@ struct GuildPointResult : DefaultResult {
 
 // ---- Attendance ----
 
-Task<> UserDataManagerNetwork::RequestGuildCheck(Callback<bool> onResponse) {
+Request<bool> UserDataManagerNetwork::RequestGuildCheck(Callback<bool> onResponse) {
     auto answer = co_await Ask<DefaultResult>(NetworkForm("requestGuildCheck"));
-    if (!answer) co_return;
     onResponse(answer->r);
     if (!answer->r) ShowRefused(*answer);
 }
 
-Task<> UserDataManagerNetwork::RequestGuildCheckReward(Callback<int> onRewardGrade) {
+Request<int> UserDataManagerNetwork::RequestGuildCheckReward(Callback<int> onRewardGrade) {
     auto answer = co_await Ask<GuildCheckRewardResult>(NetworkForm("requestGuildCheckReward"));
-    if (!answer) co_return;
     onRewardGrade(answer->r ? answer->checkReward : 0);
     if (!answer->r) ShowRefused(*answer);
 }
 
 // ---- Rank and contribution ----
 
-Task<> UserDataManagerNetwork::RequestGuildRankInfo(Callback<ListOf<GuildInfo>> onResponse) {
+Request<ListOf<GuildInfo>> UserDataManagerNetwork::RequestGuildRankInfo(Callback<ListOf<GuildInfo>> onResponse) {
     auto answer = co_await Ask<GuildRankResult>(NetworkForm("getGuildRankList"));
-    if (!answer) co_return;
     if (!answer->r) ShowRefused(*answer);
     onResponse(answer->r ? answer->rank : nullptr);
 }
 
-Task<> UserDataManagerNetwork::RequestGuildContributionRankReward(Callback<int, int, int> onResponse) {
+Request<int, int, int> UserDataManagerNetwork::RequestGuildContributionRankReward(Callback<int, int, int> onResponse) {
     auto answer = co_await Ask<GuildContributionRankReward>(NetworkForm("requestGuildContributionRankReward"));
-    if (!answer) co_return;
     if (!answer->r) {
         onResponse(0, 0, 0);
         co_return ShowRefused(*answer);
@@ -71,42 +67,38 @@ Task<> UserDataManagerNetwork::RequestGuildContributionRankReward(Callback<int, 
 }
 
 // A week without any contribution is no failure.
-Task<> UserDataManagerNetwork::RequestGuildContributionReward(Callback<int> onResponse) {
+Request<int> UserDataManagerNetwork::RequestGuildContributionReward(Callback<int> onResponse) {
     auto answer = co_await Ask<GuildContributionRankReward>(NetworkForm("requestGuildContributionReward"));
-    if (!answer) co_return;
     onResponse(answer->r ? answer->weekContributionTotal : -1);
     if (!answer->r) ShowRefused(*answer);
 }
 
 // Only the game without a server counts it itself.
-Task<> UserDataManagerNetwork::RequestGuildContributionScore(WORLD_TYPE world, int act, int stage,
-                                                             DUNGEON_DIFFICULTY difficult, bool bWin,
-                                                             Callback<int> onResponse) {
+Request<int> UserDataManagerNetwork::RequestGuildContributionScore(WORLD_TYPE world, int act, int stage,
+                                                                   DUNGEON_DIFFICULTY difficult, bool bWin,
+                                                                   Callback<int> onResponse) {
     throw NotImplementedError("RequestGuildContributionScore");
 }
 
 // ---- Level, emblem, buff, history ----
 
-Task<> UserDataManagerNetwork::RequestGuildLevelUp(Callback<bool> onResponse) {
+Request<bool> UserDataManagerNetwork::RequestGuildLevelUp(Callback<bool> onResponse) {
     auto answer = co_await Ask<DefaultResult>(NetworkForm("requestGuildLevelUp"));
-    if (!answer) co_return;
     onResponse(answer->r);
     if (!answer->r) ShowRefused(*answer);
 }
 
-Task<> UserDataManagerNetwork::RequestGuildMark(int emblem, Callback<bool> onResponse) {
+Request<bool> UserDataManagerNetwork::RequestGuildMark(int emblem, Callback<bool> onResponse) {
     NetworkForm form("setGuildEmblem");
     form.AddField("emblem", emblem);
     auto answer = co_await Ask<GuildMarkResult>(form);
-    if (!answer) co_return;
     if (answer->r) userinfo->gold = answer->gold;
     onResponse(answer->r);
     if (!answer->r) ShowRefused(*answer);
 }
 
-Task<> UserDataManagerNetwork::RequestGuildBuff(Callback<bool, int> onResponse) {
+Request<bool, int> UserDataManagerNetwork::RequestGuildBuff(Callback<bool, int> onResponse) {
     auto answer = co_await Ask<GuildBuffResult>(NetworkForm("requestGuildBuff"));
-    if (!answer) co_return;
     if (!answer->r) {
         onResponse(false, 0);
         co_return ShowRefused(*answer);
@@ -116,9 +108,8 @@ Task<> UserDataManagerNetwork::RequestGuildBuff(Callback<bool, int> onResponse) 
     onResponse(true, answer->contribution);
 }
 
-Task<> UserDataManagerNetwork::GetGuildHistroy(Callback<ListOf<GuildHistory>> onResponse) {
+Request<ListOf<GuildHistory>> UserDataManagerNetwork::GetGuildHistroy(Callback<ListOf<GuildHistory>> onResponse) {
     auto answer = co_await Ask<GuildHistroyResult>(NetworkForm("getGuildHistory"));
-    if (!answer) co_return;
     if (!answer->r) co_return ShowRefused(*answer);
     onResponse(answer->list);
 }
@@ -126,16 +117,15 @@ Task<> UserDataManagerNetwork::GetGuildHistroy(Callback<ListOf<GuildHistory>> on
 // ---- Guild points ----
 
 // Pays yesterday's out, once; who asks again, or is refused, hears of no new ones.
-Task<> UserDataManagerNetwork::GetGuildPointInfo(Callback<bool, int, int> response) {
+Request<bool, int, int> UserDataManagerNetwork::GetGuildPointInfo(Callback<bool, int, int> response) {
     auto answer = co_await Ask<GuildPointResult>(NetworkForm("getGuildPoint"));
     if (answer) response(answer->refresh, answer->point, answer->contrib);
 }
 
-Task<> UserDataManagerNetwork::BuyGuildShopGoods(PRODUCT_TYPE type, Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::BuyGuildShopGoods(PRODUCT_TYPE type, Callback<bool> response) {
     NetworkForm form("buyResource");
     form.AddField("type", type);
     auto answer = co_await Ask<BuyResourceResult>(form);
-    if (!answer) co_return;
     if (!answer->r) Refused(*answer);
     response(answer->r);
 }

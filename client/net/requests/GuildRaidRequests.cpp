@@ -42,10 +42,10 @@ NetworkForm entryForm(const char* act, const Party& party, const Shared<GuildMem
 
 } // namespace
 
-Task<> UserDataManagerNetwork::GetGuildRaidInfo(int64_t guildID, Callback<Shared<GuildRaidInfo>> OnResponse,
-                                                bool bShowMsg) {
+Request<Shared<GuildRaidInfo>> UserDataManagerNetwork::GetGuildRaidInfo(int64_t guildID,
+                                                                        Callback<Shared<GuildRaidInfo>> OnResponse,
+                                                                        bool bShowMsg) {
     auto answer = co_await Ask<GuildRaidInfoResult>(NetworkForm("getGuildRaidInfo"), &GuildRaidInfoResult::info);
-    if (!answer) co_return;
     if (!answer->r) {
         OnResponse(nullptr);
         if (bShowMsg) ShowRefused(*answer);
@@ -62,11 +62,10 @@ Task<> UserDataManagerNetwork::GetGuildRaidInfo(int64_t guildID, Callback<Shared
     OnResponse(info);
 }
 
-Task<> UserDataManagerNetwork::SetGuildRaidDungeon(int dungeonID, Callback<bool> onReserved) {
+Request<bool> UserDataManagerNetwork::SetGuildRaidDungeon(int dungeonID, Callback<bool> onReserved) {
     NetworkForm form("setGuildRaidDungeon");
     form.AddField("id", dungeonID);
     auto answer = co_await Ask<GuildRaidSetDungeon>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         co_await RefusedBox(answer->e);
         co_return onReserved(false);
@@ -77,37 +76,35 @@ Task<> UserDataManagerNetwork::SetGuildRaidDungeon(int dungeonID, Callback<bool>
 
 // ---- One visit ----
 
-Task<> UserDataManagerNetwork::EnterGuildRaidCheck(Shared<Party> enterParty, Shared<GuildMemberInformation> mercenary,
-                                                   Callback<bool, std::string> onResponse) {
+Request<bool, std::string> UserDataManagerNetwork::EnterGuildRaidCheck(Shared<Party> enterParty,
+                                                                       Shared<GuildMemberInformation> mercenary,
+                                                                       Callback<bool, std::string> onResponse) {
     auto answer = co_await Ask<DefaultResult>(entryForm("guildRaidEnterCheck", *enterParty, mercenary));
-    if (!answer) co_return;
     if (!answer->r) Refused(*answer);
     onResponse(answer->r, answer->e);
 }
 
-Task<> UserDataManagerNetwork::EnterGuildRaid(Shared<Party> enterParty, Shared<GuildMemberInformation> mercenary,
-                                              Callback<bool, std::string> onResponse) {
+Request<bool, std::string> UserDataManagerNetwork::EnterGuildRaid(Shared<Party> enterParty,
+                                                                  Shared<GuildMemberInformation> mercenary,
+                                                                  Callback<bool, std::string> onResponse) {
     auto answer = co_await Ask<DefaultResult>(entryForm("guildRaidEnter", *enterParty, mercenary));
-    if (!answer) co_return;
     if (!answer->r) Refused(*answer);
     onResponse(answer->r, answer->e);
 }
 
-Task<> UserDataManagerNetwork::ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) {
+Request<bool> UserDataManagerNetwork::ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) {
     NetworkForm form("guildRaidClearZone");
     form.AddField("play_data", toJson(*playData));
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_await RefusedBox(answer->e);
     onResponse(answer->r);
 }
 
-Task<> UserDataManagerNetwork::LeaveGuildRaid(DungeonLeaveReason reason, Shared<UserPlayData> playData) {
+Request<> UserDataManagerNetwork::LeaveGuildRaid(DungeonLeaveReason reason, Shared<UserPlayData> playData) {
     NetworkForm form("guildRaidLeave");
     form.AddField("play_data", toJson(*playData));
     form.AddField("reason", reason);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     const UserPlayData& fight = *playData;
     int64_t damage = int64_t(fight.BOSS) + fight.ELITE_1 + fight.ELITE_2 + fight.ELITE_3 + fight.ELITE_4;
@@ -115,9 +112,8 @@ Task<> UserDataManagerNetwork::LeaveGuildRaid(DungeonLeaveReason reason, Shared<
               localized("Text_GuildChat_LeaveGuildRaid", userinfo->username, fight.clear_zone + 1, damage));
 }
 
-Task<> UserDataManagerNetwork::RequestGuildRaidReward(Callback<int> OnResponse) {
+Request<int> UserDataManagerNetwork::RequestGuildRaidReward(Callback<int> OnResponse) {
     auto answer = co_await Ask<GuildRaidRewardResult>(NetworkForm("requestGuildRaidReward"));
-    if (!answer) co_return;
     OnResponse(answer->r ? answer->rewards : 0);
     if (!answer->r) ShowRefused(*answer);
 }

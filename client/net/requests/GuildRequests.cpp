@@ -24,37 +24,35 @@ constexpr int foundingPrice = 100000;
 
 // ---- Finding one. Lists come whatever the server says; a screen shows none as an empty one. ----
 
-Task<> UserDataManagerNetwork::GetGuildRecommentList(bool joinable, Callback<ListOf<GuildInfo>> onResponse) {
+Request<ListOf<GuildInfo>> UserDataManagerNetwork::GetGuildRecommentList(bool joinable,
+                                                                         Callback<ListOf<GuildInfo>> onResponse) {
     NetworkForm form("getGuildRecommendList");
     form.AddField("joinable", joinable ? "1" : "0");
     auto res = co_await ServerRequest(form);
-    if (res->sessionOut) co_return;
     auto answer = GetResultData<GuildRecommendResult>(*res);
     onResponse(answer ? answer->list : nullptr);
 }
 
-Task<> UserDataManagerNetwork::GetGuildAwaitingList(Callback<ListOf<GuildInfo>> onResponse) {
+Request<ListOf<GuildInfo>> UserDataManagerNetwork::GetGuildAwaitingList(Callback<ListOf<GuildInfo>> onResponse) {
     auto res = co_await ServerRequest(NetworkForm("getGuildAwaitingList"));
-    if (res->sessionOut) co_return;
     auto answer = GetResultData<GuildRecommendResult>(*res);
     onResponse(answer ? answer->list : nullptr);
 }
 
-Task<> UserDataManagerNetwork::GetGuildSearch(std::string name, Callback<Shared<GuildInfo>> onResponse) {
+Request<Shared<GuildInfo>> UserDataManagerNetwork::GetGuildSearch(std::string name,
+                                                                  Callback<Shared<GuildInfo>> onResponse) {
     NetworkForm form("getGuildSearch");
     form.AddField("name", name);
     auto answer = co_await AskOr<GuildInfoResult>([onResponse] { onResponse(nullptr); }, form);
-    if (!answer) co_return;
     onResponse(answer->r ? answer->info : nullptr);
     if (!answer->r) Refused(*answer);
 }
 
-Task<> UserDataManagerNetwork::GetGuildInfo(int64_t id, Callback<Shared<GuildInfo>> onResponse) {
+Request<Shared<GuildInfo>> UserDataManagerNetwork::GetGuildInfo(int64_t id, Callback<Shared<GuildInfo>> onResponse) {
     NetworkForm form("getGuildInfo");
     form.AddField("id", id);
     if (id == userinfo->guildId) form.AddField("syncmode", true);
     auto answer = co_await AskOr<GuildInfoResult>([onResponse] { onResponse(nullptr); }, form, &GuildInfoResult::info);
-    if (!answer) co_return;
     if (!answer->r) {
         onResponse(nullptr);
         co_return co_await RefusedBox(answer->e);
@@ -70,11 +68,10 @@ Task<> UserDataManagerNetwork::GetGuildInfo(int64_t id, Callback<Shared<GuildInf
 
 // ---- Getting in ----
 
-Task<> UserDataManagerNetwork::RequestGuildJoin(int64_t id, Callback<bool> onDirectJoined) {
+Request<bool> UserDataManagerNetwork::RequestGuildJoin(int64_t id, Callback<bool> onDirectJoined) {
     NetworkForm form("requestGuildJoin");
     form.AddField("id", id);
     auto answer = co_await AskOr<GuildJoinResult>([onDirectJoined] { onDirectJoined(false); }, form);
-    if (!answer) co_return;
     if (!answer->r) {
         onDirectJoined(false);
         co_return co_await TellPlayer(answer->e, 15000);
@@ -83,21 +80,20 @@ Task<> UserDataManagerNetwork::RequestGuildJoin(int64_t id, Callback<bool> onDir
     onDirectJoined(answer->directJoined);
 }
 
-Task<> UserDataManagerNetwork::CancelGuildJoin(int64_t id) {
+Request<> UserDataManagerNetwork::CancelGuildJoin(int64_t id) {
     NetworkForm form("cancelGuildJoin");
     form.AddField("id", id);
     auto answer = co_await Ask<DefaultResult>(form);
     if (answer && !answer->r) Refused(*answer);
 }
 
-Task<> UserDataManagerNetwork::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {
+Request<bool> UserDataManagerNetwork::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {
     NetworkForm form("createGuild");
     form.AddField("name", std::string(trimmed(name)));
     form.AddField("join_free", freeJoin ? "1" : "0");
     form.AddField("notice", localized("Text_NonGuild_Introduce"));
     form.AddField("introduce", localized("Text_Guild_BaseNotice"));
     auto answer = co_await AskOr<DefaultResult>([onResponse] { onResponse(false); }, form);
-    if (!answer) co_return;
     if (!answer->r) {
         onResponse(false);
         co_return co_await TellPlayer(answer->e, 15000);
@@ -109,7 +105,7 @@ Task<> UserDataManagerNetwork::CreateGuild(std::string name, bool freeJoin, Call
 // ---- What its master decides ----
 
 // An empty text stays as it is.
-Task<> UserDataManagerNetwork::UpdateGuildInfo(std::string notice, std::string introduce) {
+Request<> UserDataManagerNetwork::UpdateGuildInfo(std::string notice, std::string introduce) {
     if (notice.empty() && introduce.empty()) co_return;
     NetworkForm form("updateGuildInfo");
     if (!notice.empty()) form.AddField("notice", notice);
@@ -118,28 +114,26 @@ Task<> UserDataManagerNetwork::UpdateGuildInfo(std::string notice, std::string i
     if (answer && !answer->r) ShowRefused(*answer);
 }
 
-Task<> UserDataManagerNetwork::SetGuildJoinType(int64_t guild_id, bool bFree, Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::SetGuildJoinType(int64_t guild_id, bool bFree, Callback<bool> response) {
     NetworkForm form("setGuildJoinType");
     form.AddField("free", bFree);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     response(answer->r);
     if (answer->r) co_return;
     Refused(*answer);
     MessageBox::ShowOk(answer->e);
 }
 
-Task<> UserDataManagerNetwork::AgreeGuildRequest(int64_t guild_id, int64_t pzguid, Callback<bool> onResponse) {
+Request<bool> UserDataManagerNetwork::AgreeGuildRequest(int64_t guild_id, int64_t pzguid, Callback<bool> onResponse) {
     NetworkForm form("agreeGuildRequest");
     form.AddField("id", guild_id);
     form.AddField("target", pzguid);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return ShowRefused(*answer);
     onResponse(true);
 }
 
-Task<> UserDataManagerNetwork::RejectGuildRequest(int64_t guild_id, int64_t pzguid) {
+Request<> UserDataManagerNetwork::RejectGuildRequest(int64_t guild_id, int64_t pzguid) {
     NetworkForm form("rejectGuildRequest");
     form.AddField("id", guild_id);
     form.AddField("target", pzguid);
@@ -147,16 +141,15 @@ Task<> UserDataManagerNetwork::RejectGuildRequest(int64_t guild_id, int64_t pzgu
     if (answer && !answer->r) ShowRefused(*answer);
 }
 
-Task<> UserDataManagerNetwork::ExileGuildMemeber(int64_t pzguid, Callback<bool> onResponse) {
+Request<bool> UserDataManagerNetwork::ExileGuildMemeber(int64_t pzguid, Callback<bool> onResponse) {
     NetworkForm form("exileGuildMember");
     form.AddField("target", pzguid);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return ShowRefused(*answer);
     onResponse(true);
 }
 
-Task<> UserDataManagerNetwork::ChangeGuildOwner(int64_t pzguid) {
+Request<> UserDataManagerNetwork::ChangeGuildOwner(int64_t pzguid) {
     NetworkForm form("changeGuildOwner");
     form.AddField("target", pzguid);
     auto answer = co_await Ask<DefaultResult>(form);
@@ -165,18 +158,16 @@ Task<> UserDataManagerNetwork::ChangeGuildOwner(int64_t pzguid) {
 
 // ---- Getting out ----
 
-Task<> UserDataManagerNetwork::WithdrawalGuild() {
+Request<> UserDataManagerNetwork::WithdrawalGuild() {
     const int64_t guild = userinfo->guildId; // the answer may know of none any more
     auto answer = co_await Ask<DefaultResult>(NetworkForm("withdrawalGuild"));
-    if (!answer) co_return;
     if (!answer->r) co_return ShowRefused(*answer);
     tellGuild(guild, localized("Text_GuildChat_LeaveGuild", userinfo->username));
     userinfo->guildId = 0;
 }
 
-Task<> UserDataManagerNetwork::DeleteGuild(Callback<bool> onResponse) {
+Request<bool> UserDataManagerNetwork::DeleteGuild(Callback<bool> onResponse) {
     auto answer = co_await Ask<DefaultResult>(NetworkForm("deleteGuild"));
-    if (!answer) co_return;
     onResponse(answer->r);
     if (!answer->r) co_return ShowRefused(*answer);
     userinfo->guildId = 0;
@@ -184,8 +175,10 @@ Task<> UserDataManagerNetwork::DeleteGuild(Callback<bool> onResponse) {
 
 // ---- Borrowing ----
 
-Task<> UserDataManagerNetwork::GetGuildMemberLeaderInfo(
-    int64_t pzguid, Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
+Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> UserDataManagerNetwork::
+    GetGuildMemberLeaderInfo(
+        int64_t pzguid,
+        Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
     return GetFriendLeaderInfo(pzguid, std::move(response));
 }
 

@@ -27,46 +27,43 @@ NetworkForm battleLogForm(const char* type, int prevDate) {
 
 } // namespace
 
-Task<> UserDataManagerNetwork::GetGuildWarCurrentSeasonTotalRanking(
+Request<Shared<TotalSeasonRankingInfo>> UserDataManagerNetwork::GetGuildWarCurrentSeasonTotalRanking(
     Callback<Shared<TotalSeasonRankingInfo>> onResponse) {
     auto answer = co_await Ask<GuildWarRankResult>(NetworkForm("guildArena/getRankList"));
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     onResponse(answer->ranking());
 }
 
-Task<> UserDataManagerNetwork::GetGuildWarPreviousSeasonTotalRanking(
+Request<Shared<TotalSeasonRankingInfo>> UserDataManagerNetwork::GetGuildWarPreviousSeasonTotalRanking(
     Callback<Shared<TotalSeasonRankingInfo>> onResponse) {
     auto answer = co_await Ask<GuildWarRankResult>(NetworkForm("guildArena/getPrevRankList"));
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     onResponse(answer->ranking());
 }
 
-Task<> UserDataManagerNetwork::GetGuildWarDefenceBattleRecords(
-    int prevDate,
-    Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) {
+Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> UserDataManagerNetwork::
+    GetGuildWarDefenceBattleRecords(
+        int prevDate,
+        Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) {
     auto answer = co_await Ask<GuildWarBattleLogResult>(battleLogForm("DEFENCE", prevDate));
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     onResponse(answer->opponent_guild_info, answer->list, answer->result_info);
 }
 
-Task<> UserDataManagerNetwork::GetGuildWarOffenceBattleRecords(
-    int prevDate,
-    Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) {
+Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> UserDataManagerNetwork::
+    GetGuildWarOffenceBattleRecords(
+        int prevDate,
+        Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) {
     auto answer = co_await Ask<GuildWarBattleLogResult>(battleLogForm("ATTACK", prevDate));
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     onResponse(answer->opponent_guild_info, answer->list, answer->result_info);
 }
 
-Task<> UserDataManagerNetwork::GetGuildWarBattleReplayData(int64_t battleId,
-                                                           Callback<std::optional<std::string>> onResponse) {
+Request<std::optional<std::string>> UserDataManagerNetwork::GetGuildWarBattleReplayData(
+    int64_t battleId, Callback<std::optional<std::string>> onResponse) {
     NetworkForm form("guildArena/getBattleReplay");
     form.AddField("battle_id", battleId);
     auto answer = co_await Ask<ReplayResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     onResponse(answer->replay);
 }

@@ -61,11 +61,10 @@ Shared<T> withId(const std::vector<Shared<T>>& list, int64_t T::*id, const std::
 
 // ---- How the war stands ----
 
-Task<> UserDataManagerNetwork::GetGuildWarInfo(Callback<Shared<WarInfo>> onResponse) {
+Request<Shared<WarInfo>> UserDataManagerNetwork::GetGuildWarInfo(Callback<Shared<WarInfo>> onResponse) {
     NetworkForm form("guildArena/info");
     form.AddField("camp", 0);
     auto answer = co_await Ask<GuildWarInfoResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         onResponse(nullptr);
         co_return co_await RefusedBox(answer->e);
@@ -95,11 +94,11 @@ Task<> UserDataManagerNetwork::GetGuildWarInfo(Callback<Shared<WarInfo>> onRespo
     onResponse(war);
 }
 
-Task<> UserDataManagerNetwork::GetGuildWarBattleInfo(int camp, Callback<Shared<GuildWarSituation>> onResponse) {
+Request<Shared<GuildWarSituation>> UserDataManagerNetwork::GetGuildWarBattleInfo(
+    int camp, Callback<Shared<GuildWarSituation>> onResponse) {
     NetworkForm form("guildArena/info");
     form.AddField("camp", camp); // whose members: 0 the own guild's, 1 the other's, 2 both
     auto answer = co_await Ask<GuildWarInfoResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     auto situation = make<GuildWarSituation>();
     for (auto& guild : answer->guild_infos) {
@@ -115,23 +114,22 @@ Task<> UserDataManagerNetwork::GetGuildWarBattleInfo(int camp, Callback<Shared<G
     onResponse(situation);
 }
 
-Task<> UserDataManagerNetwork::GetGuildWarBannedHeroesInfo(Callback<Shared<std::vector<int>>> onResponse) {
+Request<Shared<std::vector<int>>> UserDataManagerNetwork::GetGuildWarBannedHeroesInfo(
+    Callback<Shared<std::vector<int>>> onResponse) {
     auto answer = co_await Ask<GuildWarBanInfoResult>(NetworkForm("guildArena/getBanHeros"));
-    if (!answer) co_return;
     onResponse(answer->r ? answer->banHerosinfo : nullptr);
     if (!answer->r) co_await RefusedBox(answer->e);
 }
 
 // ---- Taking part ----
 
-Task<> UserDataManagerNetwork::GetGuildWarJoinIn(Callback<bool> onResponse) {
+Request<bool> UserDataManagerNetwork::GetGuildWarJoinIn(Callback<bool> onResponse) {
     auto answer = co_await Ask<GuildWarNextJoinResult>(NetworkForm("guildArena/getNextJoin"));
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     onResponse(answer->next_join == "1");
 }
 
-Task<> UserDataManagerNetwork::SetGuildWarJoinIn(bool bJoinIn) {
+Request<> UserDataManagerNetwork::SetGuildWarJoinIn(bool bJoinIn) {
     NetworkForm form("guildArena/setNextJoin");
     form.AddField("next_join", bJoinIn ? "1" : "0");
     auto answer = co_await Ask<DefaultResult>(form);
@@ -140,12 +138,11 @@ Task<> UserDataManagerNetwork::SetGuildWarJoinIn(bool bJoinIn) {
 
 // ---- Defence ----
 
-Task<> UserDataManagerNetwork::GetGuildWarDefenceParty(int isCopy, Callback<> onFailure) {
+Request<> UserDataManagerNetwork::GetGuildWarDefenceParty(int isCopy, Callback<> onFailure) {
     NetworkForm form("guildArena/getParty");
     form.AddField("type", PARTY_TYPE::GUILD_ARENA_DEFENCE);
     form.AddField("is_copy", isCopy);
     auto answer = co_await Ask<PartyInfoResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         co_await RefusedBox(answer->e);
         co_return onFailure();
@@ -156,14 +153,13 @@ Task<> UserDataManagerNetwork::GetGuildWarDefenceParty(int isCopy, Callback<> on
 }
 
 // A saved party is also the last active one.
-Task<> UserDataManagerNetwork::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) {
+Request<> UserDataManagerNetwork::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) {
     NetworkForm form("guildArena/setParty");
     form.AddField("type", PARTY_TYPE::GUILD_ARENA_DEFENCE);
     form.AddField("idx", partyIndex);
     form.AddField("leader", defenceParty->leader);
     for (int slot = 0; slot < 5; slot++) form.AddField("slot" + std::to_string(slot), defenceParty->Get(slot));
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     if (!partyInfo) partyInfo.emplace();
     (*partyInfo)[PARTY_TYPE::GUILD_ARENA_DEFENCE].set(partyIndex, defenceParty);
@@ -171,14 +167,13 @@ Task<> UserDataManagerNetwork::SetGuildWarDefenceParty(Shared<Party> defencePart
 }
 
 // Both parties of an opponent. One that he has not set up is empty.
-Task<> UserDataManagerNetwork::GetGuildWarDefenceDeck(int64_t target, int64_t target_guild_id,
-                                                      Callback<Shared<Party>, ById<CharacterInformation>> onResponse1,
-                                                      Callback<Shared<Party>, ById<CharacterInformation>> onResponse2) {
+Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerNetwork::GetGuildWarDefenceDeck(
+    int64_t target, int64_t target_guild_id, Callback<Shared<Party>, ById<CharacterInformation>> onResponse1,
+    Callback<Shared<Party>, ById<CharacterInformation>> onResponse2) {
     NetworkForm form("guildArena/checkParty");
     form.AddField("target", target);
     form.AddField("target_guild_id", target_guild_id);
     auto answer = co_await Ask<GuildWarDefenceDeckResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     auto heroes = equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo);
     keepFive(answer->partyInfo);
@@ -200,25 +195,23 @@ static NetworkForm attackForm(const char* act, int64_t target, int defencePartyI
     return form;
 }
 
-Task<> UserDataManagerNetwork::EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
-                                                   Shared<Party> offenceParty, Callback<bool> onResponse) {
+Request<bool> UserDataManagerNetwork::EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
+                                                          Shared<Party> offenceParty, Callback<bool> onResponse) {
     auto answer =
         co_await Ask<DefaultResult>(attackForm("guildArena/enter", target_pzguid, defencePartyIndex, *offenceParty));
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     onResponse(true);
 }
 
-Task<> UserDataManagerNetwork::EnterCheckGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
-                                                        Shared<Party> offenceParty, Callback<bool> onResponse) {
+Request<bool> UserDataManagerNetwork::EnterCheckGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
+                                                               Shared<Party> offenceParty, Callback<bool> onResponse) {
     auto answer = co_await Ask<DefaultResult>(
         attackForm("guildArena/enter_check", target_pzguid, defencePartyIndex, *offenceParty));
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     onResponse(true);
 }
 
-Task<> UserDataManagerNetwork::LeaveGuildWarBattle(
+Request<Shared<RewardInformation>, Shared<BattleResultInformation>> UserDataManagerNetwork::LeaveGuildWarBattle(
     int result, Callback<Shared<RewardInformation>, Shared<BattleResultInformation>> response,
     Shared<UserPlayData> playData, std::string battleStatistics) {
     NetworkForm form("guildArena/leave");
@@ -226,7 +219,6 @@ Task<> UserDataManagerNetwork::LeaveGuildWarBattle(
     if (playData) form.AddField("play_data", toJson(*playData));
     form.AddField("replay_data", battleStatistics);
     auto answer = co_await Ask<LeaveGuildWarBattleResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     auto reward = answer->reward ? answer->reward : make<RewardInformation>();
     response(reward, answer->resultInfo);

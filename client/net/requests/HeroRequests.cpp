@@ -47,11 +47,10 @@ struct HeroMixResult : DefaultResult {
 } // namespace
 
 // Answers all heroes: callers name none.
-Task<> UserDataManagerNetwork::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
+Request<> UserDataManagerNetwork::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
     NetworkForm form("getCharInfo");
     if (reqCharIds) form.AddField("ids[]", *reqCharIds);
     auto answer = co_await Ask<CharInfoResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         Refused(*answer);
         co_return co_await NetworkFail("NetworkUnknown");
@@ -64,31 +63,28 @@ Task<> UserDataManagerNetwork::GetCharacterInfo(std::optional<std::vector<int64_
     bFirstConnection = false;
 }
 
-Task<> UserDataManagerNetwork::SellHero(std::vector<int64_t> ids) {
+Request<> UserDataManagerNetwork::SellHero(std::vector<int64_t> ids) {
     NetworkForm form("sellHero");
     form.AddField("ids[]", ids);
     auto answer = co_await Ask<SellHeroResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     userinfo->gold = answer->gold;
     removeAll(charInfo, ids);
 }
 
-Task<> UserDataManagerNetwork::LockHero(int64_t target, bool is_lock) {
+Request<> UserDataManagerNetwork::LockHero(int64_t target, bool is_lock) {
     NetworkForm form("lockHero");
     form.AddField("target", target);
     form.AddField("lock", is_lock ? "1" : "0");
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     if (auto hero = held(charInfo, target)) hero->is_lock = is_lock;
 }
 
-Task<> UserDataManagerNetwork::BuySlots(SLOT_TYPE slotType, Callback<bool> responseSuccess) {
+Request<bool> UserDataManagerNetwork::BuySlots(SLOT_TYPE slotType, Callback<bool> responseSuccess) {
     NetworkForm form("buySlots");
     form.AddField("slotType", slotType);
     auto answer = co_await Ask<BuySlotsResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         Refused(*answer);
         co_return responseSuccess(false);
@@ -111,16 +107,17 @@ static void removeItemsOf(UserDataManager& player, const std::vector<int64_t>& h
 }
 
 // Server and screens know no such act: heroes grow by fusion.
-Task<> UserDataManagerNetwork::EnhanceHero(std::string slot, std::string materialSlot, Callback<bool> enhanceSuccess) {
+Request<bool> UserDataManagerNetwork::EnhanceHero(std::string slot, std::string materialSlot,
+                                                  Callback<bool> enhanceSuccess) {
     co_await nextFrame();
 }
 
-Task<> UserDataManagerNetwork::FusionHero(int64_t target, std::vector<int64_t> materials, Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::FusionHero(int64_t target, std::vector<int64_t> materials,
+                                                 Callback<bool> response) {
     NetworkForm form("fusionHero");
     form.AddField("targetHero", target);
     form.AddField("materials[]", materials);
     auto answer = co_await Ask<FusionHeroResult>(form);
-    if (!answer) co_return;
     if (!answer->r && answer->e == "ERR_ALREADY_MAX_LEVEL")
         co_return co_await TellPlayer("Text_AlreadyMaxLevel", 10000, "Text_OK");
     if (!answer->r) co_return Refused(*answer);
@@ -133,12 +130,11 @@ Task<> UserDataManagerNetwork::FusionHero(int64_t target, std::vector<int64_t> m
     response(answer->hugeSuccess);
 }
 
-Task<> UserDataManagerNetwork::PromoteHero(int64_t targetHeroId, std::vector<int64_t> materialHeroIds) {
+Request<> UserDataManagerNetwork::PromoteHero(int64_t targetHeroId, std::vector<int64_t> materialHeroIds) {
     NetworkForm form("promoteHero");
     form.AddField("targetHeroId", targetHeroId);
     form.AddField("materialIds[]", materialHeroIds);
     auto answer = co_await Ask<FusionHeroResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     if (auto& hero = answer->updateHero) {
         charInfo->set(hero->id, hero);
@@ -147,11 +143,10 @@ Task<> UserDataManagerNetwork::PromoteHero(int64_t targetHeroId, std::vector<int
     userinfo->gold = answer->gold;
 }
 
-Task<> UserDataManagerNetwork::AwakeHero(int64_t targetHeroId, Callback<int64_t> response) {
+Request<int64_t> UserDataManagerNetwork::AwakeHero(int64_t targetHeroId, Callback<int64_t> response) {
     NetworkForm form("heroAwaken");
     form.AddField("baseHeroId", targetHeroId);
     auto answer = co_await Ask<AwakeHeroResult>(form, &AwakeHeroResult::resultHero);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     auto& hero = answer->resultHero;
     charInfo->remove(targetHeroId);
@@ -172,13 +167,12 @@ static void dressLike(UserDataManager& player, CharacterInformation& old, Charac
     for (int i = 0; i < 2; i++) dress(player.runeInfo, *old.runeSlots()[i], *hero.runeSlots()[i]);
 }
 
-Task<> UserDataManagerNetwork::TranscendenceHero(int64_t target, int64_t material,
-                                                 Callback<bool, Shared<CharacterInformation>> response) {
+Request<bool, Shared<CharacterInformation>> UserDataManagerNetwork::TranscendenceHero(
+    int64_t target, int64_t material, Callback<bool, Shared<CharacterInformation>> response) {
     NetworkForm form("heroTrans");
     form.AddField("base", target);
     form.AddField("material", material);
     auto answer = co_await Ask<TranscendenceResult>(form, &TranscendenceResult::new_trans_hero);
-    if (!answer) co_return;
     if (!answer->r) {
         co_await TellPlayer(answer->e, 1000000, "Text_OK");
         co_return response(false, nullptr);
@@ -192,13 +186,12 @@ Task<> UserDataManagerNetwork::TranscendenceHero(int64_t target, int64_t materia
     response(true, hero);
 }
 
-Task<> UserDataManagerNetwork::HeroMix(int target_MixID, std::vector<int64_t> materials,
-                                       Callback<Shared<CharacterInformation>> response) {
+Request<Shared<CharacterInformation>> UserDataManagerNetwork::HeroMix(int target_MixID, std::vector<int64_t> materials,
+                                                                      Callback<Shared<CharacterInformation>> response) {
     NetworkForm form("heroMix");
     form.AddField("target", target_MixID);
     form.AddField("materials[]", materials);
     auto answer = co_await Ask<HeroMixResult>(form, &HeroMixResult::hero);
-    if (!answer) co_return;
     if (!answer->r) {
         MessageBox::ShowOk(answer->e, {}, {}, 10000);
         co_return response(nullptr);
@@ -212,11 +205,10 @@ Task<> UserDataManagerNetwork::HeroMix(int target_MixID, std::vector<int64_t> ma
     response(hero);
 }
 
-Task<> UserDataManagerNetwork::ExtractSoulStone(std::vector<int64_t> materials, Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::ExtractSoulStone(std::vector<int64_t> materials, Callback<bool> response) {
     NetworkForm form("hero/extract");
     form.AddField("ids[]", materials);
     auto answer = co_await Ask<ExtractSoulStoneResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         response(false);
         co_return co_await RefusedBox(answer->e);

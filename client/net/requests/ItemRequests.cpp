@@ -25,9 +25,8 @@ struct ItemOptionChangeResult : DefaultResult {
 
 } // namespace
 
-Task<> UserDataManagerNetwork::GetItems() {
+Request<> UserDataManagerNetwork::GetItems() {
     auto answer = co_await Ask<ItemInfoResult>(NetworkForm("getItemInfo"));
-    if (!answer) co_return;
     auto before = *newItemInfo;
     newItemInfo->clear(); // also when the server refuses
     if (!answer->r) co_return Refused(*answer);
@@ -35,24 +34,22 @@ Task<> UserDataManagerNetwork::GetItems() {
     keepNewMarks(before, *newItemInfo);
 }
 
-Task<> UserDataManagerNetwork::SellItem(std::vector<int64_t> ids) {
+Request<> UserDataManagerNetwork::SellItem(std::vector<int64_t> ids) {
     NetworkForm form("sellItem");
     form.AddField("ids[]", ids);
     auto answer = co_await Ask<ItemSellResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     removeAll(newItemInfo, ids);
     userinfo->gold = answer->gold;
 }
 
 // What the slot held before is destroyed.
-Task<> UserDataManagerNetwork::EquipItemTo(int64_t heroID, int64_t itemID, int slotIdx) {
+Request<> UserDataManagerNetwork::EquipItemTo(int64_t heroID, int64_t itemID, int slotIdx) {
     NetworkForm form("equipItem");
     form.AddField("itemId", itemID);
     form.AddField("characterId", heroID);
     form.AddField("characterItemSlot", slotIdx);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     auto hero = held(charInfo, heroID);
     if (hero && slotIdx >= 0 && slotIdx < 6) {
@@ -63,11 +60,10 @@ Task<> UserDataManagerNetwork::EquipItemTo(int64_t heroID, int64_t itemID, int s
     bTutorialEnd = true;
 }
 
-Task<> UserDataManagerNetwork::UnequipItem(int64_t itemID) {
+Request<> UserDataManagerNetwork::UnequipItem(int64_t itemID) {
     NetworkForm form("unEquipItem");
     form.AddField("itemId", itemID);
     auto answer = co_await Ask<UnequipResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     if (auto item = held(newItemInfo, itemID)) {
         int slot = static_cast<int>(item->itemType) - 1;
@@ -78,12 +74,11 @@ Task<> UserDataManagerNetwork::UnequipItem(int64_t itemID) {
     userinfo->gold = answer->gold;
 }
 
-Task<> UserDataManagerNetwork::FusionItem(int64_t target, std::vector<int64_t> materials) {
+Request<> UserDataManagerNetwork::FusionItem(int64_t target, std::vector<int64_t> materials) {
     NetworkForm form("fusionItem");
     form.AddField("targetItem", target);
     form.AddField("materials[]", materials);
     auto answer = co_await Ask<FusionItemResult>(form);
-    if (!answer) co_return;
     if (!answer->r && answer->e == "ERR_ALREADY_MAX_LEVEL")
         co_return co_await TellPlayer("Text_AlreadyMaxLevel", 10000, "Text_OK");
     if (!answer->r) co_return Refused(*answer);
@@ -94,19 +89,18 @@ Task<> UserDataManagerNetwork::FusionItem(int64_t target, std::vector<int64_t> m
     userinfo->gold = answer->gold;
 }
 
-Task<> UserDataManagerNetwork::LockItem(int64_t target, bool is_lock) {
+Request<> UserDataManagerNetwork::LockItem(int64_t target, bool is_lock) {
     NetworkForm form("lockItem");
     form.AddField("target", target);
     form.AddField("lock", is_lock ? "1" : "0");
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     if (auto item = held(newItemInfo, target)) item->is_lock = is_lock;
 }
 
 // Rolls the options again, except the locked ones.
-Task<> UserDataManagerNetwork::ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3,
-                                                bool lockSlot4) {
+Request<> UserDataManagerNetwork::ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3,
+                                                   bool lockSlot4) {
     NetworkForm form("item/resetOption");
     form.AddField("itemId", target);
     if (lockSlot1) form.AddField("opt_lock[]", 1);
@@ -115,7 +109,6 @@ Task<> UserDataManagerNetwork::ChangeItemOption(int64_t target, bool lockSlot1, 
     if (lockSlot4) form.AddField("opt_lock[]", 4);
     if (!lockSlot1 && !lockSlot2 && !lockSlot3 && !lockSlot4) form.AddField("opt_lock[]", 0);
     auto answer = co_await Ask<ItemOptionChangeResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     if (auto& item = answer->updateItem) newItemInfo->set(item->id, item);
 }

@@ -138,14 +138,13 @@ Shared<T> orEmpty(const Shared<T>& record) {
 
 } // namespace
 
-Task<> UserDataManagerNetwork::Login(std::string userId, bool guestMode, std::string testId,
-                                     Callback<bool> responseSuccess) {
+Request<bool> UserDataManagerNetwork::Login(std::string userId, bool guestMode, std::string testId,
+                                            Callback<bool> responseSuccess) {
     NetworkUtilFunctions::SetCryptKey({});
     const std::string kId = guestMode ? Platform::facts().deviceId : OrvanePlatform::userId;
     NetworkForm form = loginForm(guestMode, !testId.empty(), kId);
     if (bRecoveryLeaveUser) form.AddField("recovery", "1");
     auto answer = co_await Ask<LoginResult>(std::move(form));
-    if (!answer) co_return;
 
     if (!answer->r) {
         Refused(*answer);
@@ -237,7 +236,7 @@ Task<> UserDataManagerNetwork::Login(std::string userId, bool guestMode, std::st
     }
     co_await GetGuildWarDefenceParty(0, {});
     co_await GetWorldBuffInfo();
-    if (!NetworkUtilFunctions::IsSessionOut()) responseSuccess(true);
+    responseSuccess(true);
 }
 
 RECORD_FROM(LoginResult, DefaultResult) {

@@ -24,12 +24,11 @@ struct AllFriendhipResult : DefaultResult {
 } // namespace
 
 // Who asks while a refresh is on its way gets no other.
-Task<> UserDataManagerNetwork::UpdateMailInfo() {
+Request<> UserDataManagerNetwork::UpdateMailInfo() {
     if (bUpdateMailing) co_return;
     bUpdateMailing = true;
     Guard done([this] { bUpdateMailing = false; });
     auto answer = co_await Ask<MailListResult>(NetworkForm("getMailList"));
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     if (!answer->mails) co_return;
     mailInfos->clear();
@@ -40,33 +39,31 @@ Task<> UserDataManagerNetwork::UpdateMailInfo() {
     }
 }
 
-Task<> UserDataManagerNetwork::ReadMail(int64_t mailID) {
+Request<> UserDataManagerNetwork::ReadMail(int64_t mailID) {
     NetworkForm form("openMail");
     form.AddField("id", mailID);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     if (auto mail = held(mailInfos, mailID)) mail->isRead = true;
 }
 
-Task<> UserDataManagerNetwork::DeleteMail(int64_t mailID) {
+Request<> UserDataManagerNetwork::DeleteMail(int64_t mailID) {
     NetworkForm form("removeMail");
     form.AddField("id", mailID);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     mailInfos->remove(mailID);
 }
 
 // ---- Rewards. Refusals are shown first and logged when the player has closed the box. ----
 
-Task<> UserDataManagerNetwork::GetMailReward(int64_t mailID, Callback<Shared<RewardInformation>> rewardInfo,
-                                             std::optional<std::vector<std::string>> optional_value) {
+Request<Shared<RewardInformation>> UserDataManagerNetwork::GetMailReward(
+    int64_t mailID, Callback<Shared<RewardInformation>> rewardInfo,
+    std::optional<std::vector<std::string>> optional_value) {
     NetworkForm form("getMailReward");
     form.AddField("id", mailID);
     if (optional_value) form.AddField("optional_values[]", *optional_value); // what the player has chosen
     auto answer = co_await Ask<MailRewardResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         co_await TellPlayer(answer->e, 10000);
         co_return Refused(*answer);
@@ -79,12 +76,11 @@ Task<> UserDataManagerNetwork::GetMailReward(int64_t mailID, Callback<Shared<Rew
 }
 
 // Answers the things that have come, for the screen that shows them, and no amounts.
-Task<> UserDataManagerNetwork::GetMailRewards(std::vector<int64_t> mailIDs,
-                                              Callback<Shared<RewardInformation>> rewardInfo) {
+Request<Shared<RewardInformation>> UserDataManagerNetwork::GetMailRewards(
+    std::vector<int64_t> mailIDs, Callback<Shared<RewardInformation>> rewardInfo) {
     NetworkForm form("getMailRewardAll");
     form.AddField("id[]", mailIDs);
     auto answer = co_await Ask<BatchMailRewardResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         co_await TellPlayer(answer->e, 10000);
         co_return Refused(*answer);
@@ -106,11 +102,10 @@ Task<> UserDataManagerNetwork::GetMailRewards(std::vector<int64_t> mailIDs,
     rewardInfo(total);
 }
 
-Task<> UserDataManagerNetwork::GetFriendshipMailsToAll(
+Request<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> UserDataManagerNetwork::GetFriendshipMailsToAll(
     Callback<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> rewardInfo) {
     auto answer =
         co_await Ask<AllFriendhipResult>(NetworkForm("requestAllFriendshipMailReward"), &AllFriendhipResult::rewards);
-    if (!answer) co_return;
     if (!answer->r) co_return rewardInfo(false, nullptr, nullptr);
     auto ids = make<std::vector<int64_t>>();
     for (auto& text : answer->recv_ids) {

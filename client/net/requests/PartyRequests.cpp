@@ -29,9 +29,8 @@ void UserDataManagerNetwork::StoreParties(const std::vector<Shared<PartyInfo>>& 
 }
 
 // The guild war's defence parties come from a request of their own.
-Task<> UserDataManagerNetwork::GetPartyInfo() {
+Request<> UserDataManagerNetwork::GetPartyInfo() {
     auto answer = co_await Ask<PartyInfoResult>(NetworkForm("getParty"));
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     bool failed = false;
     co_await GetGuildWarDefenceParty(0, tiedToTask([&] { failed = true; }));
@@ -44,42 +43,39 @@ Task<> UserDataManagerNetwork::GetPartyInfo() {
     ValidatePartyMembers();
 }
 
-Task<> UserDataManagerNetwork::GetTargetPartyInfo(PARTY_TYPE type, int64_t target, int max_idx,
-                                                  Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
+Request<ListOf<Party>, ById<CharacterInformation>> UserDataManagerNetwork::GetTargetPartyInfo(
+    PARTY_TYPE type, int64_t target, int max_idx, Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
     NetworkForm form("party/getTargetPartyInfo");
     form.AddField("type", type);
     form.AddField("target", target);
     form.AddField("max_idx", max_idx);
     auto answer = co_await Ask<TargetPartyInfoResult>(std::move(form));
-    if (!answer) co_return;
     if (!answer->r) co_return ShowRefused(*answer);
     onResponse(make<std::vector<Shared<Party>>>(answer->parties()),
                equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo));
 }
 
 // A saved party is also the last active one.
-Task<> UserDataManagerNetwork::SetParty(PARTY_TYPE type, int idx, Shared<Party> party) {
+Request<> UserDataManagerNetwork::SetParty(PARTY_TYPE type, int idx, Shared<Party> party) {
     NetworkForm form("setParty");
     form.AddField("type", type);
     form.AddField("idx", idx);
     form.AddField("leader", party->leader);
     for (int slot = 0; slot < 6; slot++) form.AddField("slot" + std::to_string(slot), party->Get(slot));
     auto answer = co_await Ask<DefaultResult>(std::move(form));
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     if (!partyInfo) partyInfo.emplace();
     (*partyInfo)[type].set(idx, party);
     if (type != PARTY_TYPE::LAST_ACTIVE_PARTY) co_await SetParty(PARTY_TYPE::LAST_ACTIVE_PARTY, 0, party);
 }
 
-Task<> UserDataManagerNetwork::GetUserParty(int64_t pzguid, PARTY_TYPE partyType, int partyIdx,
-                                            Callback<Shared<Party>, ById<CharacterInformation>> response) {
+Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerNetwork::GetUserParty(
+    int64_t pzguid, PARTY_TYPE partyType, int partyIdx, Callback<Shared<Party>, ById<CharacterInformation>> response) {
     NetworkForm form("getUserParty");
     form.AddField("target", pzguid);
     form.AddField("partyType", partyType);
     form.AddField("partyIdx", partyIdx);
     auto answer = co_await Ask<UserPartyResult>(std::move(form));
-    if (!answer) co_return;
     if (!answer->r) {
         response(nullptr, nullptr);
         Refused(*answer);

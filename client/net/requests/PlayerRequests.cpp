@@ -56,12 +56,11 @@ ById<T> byOwnId(const ByText<T>& things) {
 
 } // namespace
 
-Task<> UserDataManagerNetwork::GetUserInfo(
+Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> UserDataManagerNetwork::GetUserInfo(
     int64_t pzguid, Callback<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> response) {
     NetworkForm form("getUserInfo");
     form.AddField("target", pzguid);
     auto answer = co_await Ask<OtherUserInfoResult>(form, &OtherUserInfoResult::userInfo);
-    if (!answer) co_return;
     if (answer->r) {
         auto items = byOwnId(answer->itemInfos);
         auto runes = byOwnId(answer->runeInfos);
@@ -86,13 +85,13 @@ Task<> UserDataManagerNetwork::GetUserInfo(
     co_await nextFrame();
 }
 
-Task<> UserDataManagerNetwork::GetFriendLeaderInfo(
-    int64_t friend_pzguid,
-    Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
+Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> UserDataManagerNetwork::
+    GetFriendLeaderInfo(
+        int64_t friend_pzguid,
+        Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
     NetworkForm form("getFriendLeaderInfo");
     form.AddField("friend_pzguid", friend_pzguid);
     auto answer = co_await Ask<FriendLeaderInfoResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         Refused(*answer);
         co_return response(nullptr, nullptr, nullptr);
@@ -101,14 +100,14 @@ Task<> UserDataManagerNetwork::GetFriendLeaderInfo(
     else response(answer->heroInfo[0], byOwnId(answer->itemInfo), byOwnId(answer->runeInfo));
 }
 
-Task<> UserDataManagerNetwork::GetFriendPartyInformation(
+Request<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>
+UserDataManagerNetwork::GetFriendPartyInformation(
     int64_t targetPZGUID,
     Callback<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>
         response) {
     NetworkForm form("getFriendPartyInfo");
     form.AddField("target", targetPZGUID);
     auto answer = co_await Ask<FriendPartyInformationResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     response(byUid(answer->heroInfo), byUid(answer->itemInfo), byUid(answer->runeInfo), answer->partyInfo);
 }

@@ -28,9 +28,8 @@ struct InviteInfoResult : DefaultResult {
 
 } // namespace
 
-Task<> UserDataManagerNetwork::GetQuestInfo() {
+Request<> UserDataManagerNetwork::GetQuestInfo() {
     auto answer = co_await Ask<QuestInfoResult>(NetworkForm("getQuestInfo"));
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     LoadQuestNewFlag();
     LoadQusetFirstArr();
@@ -47,11 +46,11 @@ Task<> UserDataManagerNetwork::GetQuestInfo() {
 }
 
 // The festival screen loads everything again by itself.
-Task<> UserDataManagerNetwork::GetQuestReward(int64_t id, Callback<Shared<RewardInformation>> response) {
+Request<Shared<RewardInformation>> UserDataManagerNetwork::GetQuestReward(
+    int64_t id, Callback<Shared<RewardInformation>> response) {
     NetworkForm form("getQuestReward");
     form.AddField("id", id);
     auto answer = co_await Ask<QuestRewardResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         response(nullptr);
         co_return Refused(*answer);
@@ -69,7 +68,7 @@ Task<> UserDataManagerNetwork::GetQuestReward(int64_t id, Callback<Shared<Reward
     response(answer->rewards);
 }
 
-Task<> UserDataManagerNetwork::GetAttendenceInfo() {
+Request<> UserDataManagerNetwork::GetAttendenceInfo() {
     auto answer = co_await Ask<AttendanceResult>(NetworkForm("getAttendanceInfo"));
     if (!answer || !answer->r) co_return;
     attendanceInfomation = answer->attendance;
@@ -83,21 +82,22 @@ static Shared<UserDataManager::InviteInfo> counters(const InviteInfoResult& answ
     return make<UserDataManager::InviteInfo>(UserDataManager::InviteInfo{answer.totalCount, answer.rewardCount});
 }
 
-Task<> UserDataManagerNetwork::GetInviteInfo(Callback<Shared<InviteInfo>> onSuccess) {
+Request<Shared<UserDataManager::InviteInfo>> UserDataManagerNetwork::GetInviteInfo(
+    Callback<Shared<InviteInfo>> onSuccess) {
     auto answer = co_await Ask<InviteInfoResult>(NetworkForm("getInviteInfo"));
-    if (!answer) co_return;
     if (!answer->r) co_await TellPlayer("Text_" + answer->e, 10000, "Text_OK");
     onSuccess(answer->r ? counters(*answer) : nullptr);
 }
 
-Task<> UserDataManagerNetwork::OpenInviteReward(Callback<Shared<InviteInfo>> onSuccess) {
+Request<Shared<UserDataManager::InviteInfo>> UserDataManagerNetwork::OpenInviteReward(
+    Callback<Shared<InviteInfo>> onSuccess) {
     auto answer = co_await Ask<InviteInfoResult>(NetworkForm("openInviteReward"));
-    if (!answer) co_return;
     if (!answer->r) co_await TellPlayer("Text_" + answer->e, 10000, "Text_OK");
     onSuccess(answer->r ? counters(*answer) : nullptr);
 }
 
-Task<> UserDataManagerNetwork::InviteKakaoFriend(std::string friend_uuid, Callback<Shared<InviteInfo>> onSuccess) {
+Request<Shared<UserDataManager::InviteInfo>> UserDataManagerNetwork::InviteKakaoFriend(
+    std::string friend_uuid, Callback<Shared<InviteInfo>> onSuccess) {
     co_await nextFrame();
 }
 

@@ -33,42 +33,38 @@ struct FixedPromoteRuneResult : DefaultResult {
 
 } // namespace
 
-Task<> UserDataManagerNetwork::GetRunes() {
+Request<> UserDataManagerNetwork::GetRunes() {
     auto answer = co_await Ask<RuneInfoResult>(NetworkForm("rune/getInfo"));
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     auto before = std::exchange(runeInfo, byUid(answer->RuneInfo));
     keepNewMarks(*before, *runeInfo);
 }
 
-Task<> UserDataManagerNetwork::SellRune(std::vector<int64_t> ids) {
+Request<> UserDataManagerNetwork::SellRune(std::vector<int64_t> ids) {
     NetworkForm form("rune/sell");
     form.AddField("ids[]", ids);
     auto answer = co_await Ask<RuneSellResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     removeAll(runeInfo, ids);
     userinfo->gold = answer->gold;
 }
 
-Task<> UserDataManagerNetwork::OpenRuneSlot(int64_t heroID, int slotIdx, Callback<bool> onResponse) {
+Request<bool> UserDataManagerNetwork::OpenRuneSlot(int64_t heroID, int slotIdx, Callback<bool> onResponse) {
     NetworkForm form("rune/openHeroRuneSlot");
     form.AddField("characterId", heroID);
     auto answer = co_await Ask<OpenRuneSlotResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     if (answer->hero) charInfo->set(heroID, answer->hero);
     onResponse(true);
 }
 
 // What the slot held before is destroyed.
-Task<> UserDataManagerNetwork::EquipRuneTo(int64_t heroID, int64_t runeID, int slotIdx) {
+Request<> UserDataManagerNetwork::EquipRuneTo(int64_t heroID, int64_t runeID, int slotIdx) {
     NetworkForm form("rune/equip");
     form.AddField("itemId", runeID);
     form.AddField("characterId", heroID);
     form.AddField("slot", slotIdx);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     auto hero = held(charInfo, heroID);
     if (hero && (slotIdx == 0 || slotIdx == 1)) {
@@ -86,11 +82,10 @@ static void putInPlaceOf(CharacterInformation& hero, int64_t worn, int64_t uid) 
         }
 }
 
-Task<> UserDataManagerNetwork::UnequipRune(int64_t runeID) {
+Request<> UserDataManagerNetwork::UnequipRune(int64_t runeID) {
     NetworkForm form("rune/unequip");
     form.AddField("itemId", runeID);
     auto answer = co_await Ask<UnequipRuneResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     if (auto rune = held(runeInfo, runeID)) {
         if (auto hero = held(charInfo, rune->equip_char_id)) putInPlaceOf(*hero, runeID, 0);
@@ -99,12 +94,11 @@ Task<> UserDataManagerNetwork::UnequipRune(int64_t runeID) {
     userinfo->soulcoin = answer->soulcoin;
 }
 
-Task<> UserDataManagerNetwork::EnhanceRune(int64_t target, std::vector<int64_t> materials) {
+Request<> UserDataManagerNetwork::EnhanceRune(int64_t target, std::vector<int64_t> materials) {
     NetworkForm form("rune/fusion");
     form.AddField("targetItem", target);
     form.AddField("materials[]", materials);
     auto answer = co_await Ask<FusionRuneResult>(form);
-    if (!answer) co_return;
     if (!answer->r && answer->e == "ERR_ALREADY_MAX_LEVEL") {
         Refused(*answer);
         co_return co_await TellPlayer("Text_AlreadyMaxLevel", 10000, "Text_OK");
@@ -137,32 +131,29 @@ static void promote(UserDataManager& player, int64_t target, int64_t material, c
     if (auto hero = held(player.charInfo, old->equip_char_id)) putInPlaceOf(*hero, target, rune->id);
 }
 
-Task<> UserDataManagerNetwork::RandomPromoteRune(int64_t target, int64_t material,
-                                                 Callback<Shared<RuneInformation>> onResponse) {
+Request<Shared<RuneInformation>> UserDataManagerNetwork::RandomPromoteRune(
+    int64_t target, int64_t material, Callback<Shared<RuneInformation>> onResponse) {
     auto answer = co_await Ask<RandomPromoteRuneResult>(promotion(target, material, "random"));
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     promote(*this, target, material, answer->rune);
     userinfo->gold = answer->gold;
     onResponse(answer->rune);
 }
 
-Task<> UserDataManagerNetwork::FixedPromoteRune(int64_t target, int64_t material,
-                                                Callback<Shared<RuneInformation>> onResponse) {
+Request<Shared<RuneInformation>> UserDataManagerNetwork::FixedPromoteRune(
+    int64_t target, int64_t material, Callback<Shared<RuneInformation>> onResponse) {
     auto answer = co_await Ask<FixedPromoteRuneResult>(promotion(target, material, "fixed"));
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     promote(*this, target, material, answer->rune);
     userinfo->soulcoin = answer->soulcoin;
     onResponse(answer->rune);
 }
 
-Task<> UserDataManagerNetwork::LockRune(int64_t target, bool is_lock) {
+Request<> UserDataManagerNetwork::LockRune(int64_t target, bool is_lock) {
     NetworkForm form("rune/lock");
     form.AddField("target", target);
     form.AddField("lock", is_lock ? "1" : "0");
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     if (auto rune = held(runeInfo, target)) rune->is_lock = is_lock;
 }

@@ -40,9 +40,9 @@ struct DailyBonusResult : DefaultResult {
 // ---- The store of random goods. Its screen keeps what it shows; after a refusal it tries again in six
 // hours. ----
 
-Task<> UserDataManagerNetwork::GetShopPackageList(Callback<DateTime, ListOf<ShopItemInformation>> response) {
+Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerNetwork::GetShopPackageList(
+    Callback<DateTime, ListOf<ShopItemInformation>> response) {
     auto answer = co_await Ask<ShopPackageListResult>(NetworkForm("getShopPackages"));
-    if (!answer) co_return;
     if (!answer->r) {
         Refused(*answer);
         co_return response(Now().addHours(6), nullptr);
@@ -50,9 +50,9 @@ Task<> UserDataManagerNetwork::GetShopPackageList(Callback<DateTime, ListOf<Shop
     response(answer->refresh_at, answer->packages);
 }
 
-Task<> UserDataManagerNetwork::RefreshShopItems(Callback<DateTime, ListOf<ShopItemInformation>> response) {
+Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerNetwork::RefreshShopItems(
+    Callback<DateTime, ListOf<ShopItemInformation>> response) {
     auto answer = co_await Ask<ShopPackageListResult>(NetworkForm("refreshShopPackages"));
-    if (!answer) co_return;
     if (!answer->r) {
         Refused(*answer);
         co_return response(Now().addHours(6), nullptr);
@@ -60,18 +60,17 @@ Task<> UserDataManagerNetwork::RefreshShopItems(Callback<DateTime, ListOf<ShopIt
     response(answer->refresh_at, answer->packages);
 }
 
-Task<> UserDataManagerNetwork::ShopUnlockSlot(Callback<Shared<ShopItemInformation>> response) {
+Request<Shared<ShopItemInformation>> UserDataManagerNetwork::ShopUnlockSlot(
+    Callback<Shared<ShopItemInformation>> response) {
     auto answer = co_await Ask<ShopSlotUnlockResult>(NetworkForm("unlockShopPackageSlot"));
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     response(answer->package);
 }
 
-Task<> UserDataManagerNetwork::BuyShopItem(int package_index) {
+Request<> UserDataManagerNetwork::BuyShopItem(int package_index) {
     NetworkForm form("buyShopPackage");
     form.AddField("package_index", package_index);
     auto answer = co_await Ask<ShopBuyResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     if (answer->result) GiveRewardToUser(*answer->result);
     co_await UpdateInfo();
@@ -79,26 +78,25 @@ Task<> UserDataManagerNetwork::BuyShopItem(int package_index) {
 
 // ---- Products ----
 
-Task<> UserDataManagerNetwork::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess, std::string optional) {
+Request<bool> UserDataManagerNetwork::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess,
+                                                  std::string optional) {
     NetworkForm form("buyResource");
     form.AddField("type", type);
     if (!optional.empty()) form.AddField("option", optional); // which costume
     auto answer = co_await Ask<BuyResourceResult>(form);
-    if (!answer) co_return;
     if (answer->r) ApplyResult(*answer, type, optional);
     else Refused(*answer);
     responseSuccess(answer->r);
 }
 
-Task<> UserDataManagerNetwork::MileageGoodGet(Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::MileageGoodGet(Callback<bool> response) {
     auto answer = co_await Ask<MileageRewardResult>(NetworkForm("requestMileageReward"));
-    if (!answer) co_return;
     if (answer->r) userinfo->MileagePoint = answer->newMileage;
     else Refused(*answer);
     response(answer->r);
 }
 
-Task<> UserDataManagerNetwork::GetLimitedGoodsInfo() {
+Request<> UserDataManagerNetwork::GetLimitedGoodsInfo() {
     auto answer = co_await Ask<LimitedGoodsResult>(NetworkForm("getLimitedGoodsInfo"));
     if (!answer || !answer->r) co_return;
     SetLimitedGoodsInfo(answer->limitedGoodsInfo);
@@ -113,11 +111,10 @@ Task<> UserDataManagerNetwork::GetLimitedGoodsInfo() {
         attendancePackageInformation.set(package->product_type, package);
 }
 
-Task<> UserDataManagerNetwork::GetDailyBonusInfo(PRODUCT_TYPE type, Callback<bool, int> response) {
+Request<bool, int> UserDataManagerNetwork::GetDailyBonusInfo(PRODUCT_TYPE type, Callback<bool, int> response) {
     NetworkForm form("shop/getDailyBonusInfo");
     form.AddField("type", type);
     auto answer = co_await Ask<DailyBonusResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         MessageBox::ShowOk(answer->e, {}, {}, 10000);
         co_return;

@@ -41,16 +41,16 @@ struct SummonResourceInfoResult : DefaultResult {
 } // namespace
 
 // The reveal screen goes on drawing with IsCommonCamera false: it copes with an unreadable answer itself.
-Task<> UserDataManagerNetwork::SummonHero(SUMMON_TYPE type, int targetVnum,
-                                          Callback<ListOf<CharacterInformation>, ListOf<NewItemInformation>,
-                                                   Shared<std::vector<int>>, Shared<std::vector<int>>>
-                                              response,
-                                          bool IsCommonCamera) {
+Request<ListOf<CharacterInformation>, ListOf<NewItemInformation>, Shared<std::vector<int>>, Shared<std::vector<int>>>
+UserDataManagerNetwork::SummonHero(SUMMON_TYPE type, int targetVnum,
+                                   Callback<ListOf<CharacterInformation>, ListOf<NewItemInformation>,
+                                            Shared<std::vector<int>>, Shared<std::vector<int>>>
+                                       response,
+                                   bool IsCommonCamera) {
     NetworkForm form("summon");
     form.AddField("type", type);
     if (type == SUMMON_TYPE::SOUL_STONE) form.AddField("vnum", targetVnum);
     auto res = co_await ServerRequest(std::move(form));
-    if (res->sessionOut) co_return;
     auto answer = GetResultData<SummonHeroResult>(*res);
     if (!answer && !IsCommonCamera) co_return response(nullptr, nullptr, nullptr, nullptr);
     if (!answer) co_return co_await NetworkFail("NetworkUnknown");
@@ -75,11 +75,11 @@ Task<> UserDataManagerNetwork::SummonHero(SUMMON_TYPE type, int targetVnum,
     response(answer->newHero, answer->newItem, answer->newGold, answer->newCash);
 }
 
-Task<> UserDataManagerNetwork::SummonItem(SUMMON_TYPE type, Callback<Shared<NewItemInformation>> response) {
+Request<Shared<NewItemInformation>> UserDataManagerNetwork::SummonItem(SUMMON_TYPE type,
+                                                                       Callback<Shared<NewItemInformation>> response) {
     NetworkForm form("summonItem");
     form.AddField("resource", type);
     auto answer = co_await Ask<SummonItemResult>(form, &SummonItemResult::item);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     userinfo->friendshipScore = answer->friendshipScore;
     newItemInfo->set(answer->item->id, answer->item);
@@ -87,18 +87,16 @@ Task<> UserDataManagerNetwork::SummonItem(SUMMON_TYPE type, Callback<Shared<NewI
 }
 
 // How often each hero was summoned for soul stones: its price rises with that.
-Task<> UserDataManagerNetwork::GetHeroSoulStoneInfos() {
+Request<> UserDataManagerNetwork::GetHeroSoulStoneInfos() {
     auto answer = co_await Ask<HeroSoulStoneInfoResult>(NetworkForm("getSummonInfo"));
-    if (!answer) co_return;
     heroSoulStoneInfos.emplace();
     if (!answer->r) co_return Refused(*answer);
     for (auto& hero : answer->info) heroSoulStoneInfos->set(hero->vnum, hero->summon_count);
 }
 
-Task<> UserDataManagerNetwork::GetUserSummonResourceInformation() {
+Request<> UserDataManagerNetwork::GetUserSummonResourceInformation() {
     auto answer = co_await Ask<SummonResourceInfoResult>(NetworkForm("getSummonResourceInfo"),
                                                          &SummonResourceInfoResult::resourceInfo);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     userSummonResourceInformation = answer->resourceInfo;
     userSummonEventInformation = make<SummonEventInformation>();

@@ -45,32 +45,29 @@ struct ScenarioHeroResult : DefaultResult {
 
 // ---- Tower ----
 
-Task<> UserDataManagerNetwork::GetTowerInfo(Callback<Shared<TowerInfo>> onResponse) {
+Request<Shared<TowerInfo>> UserDataManagerNetwork::GetTowerInfo(Callback<Shared<TowerInfo>> onResponse) {
     auto answer = co_await Ask<TowerInfoResult>(NetworkForm("getTowerInfo"));
-    if (!answer) co_return;
     if (!answer->r)
         co_return co_await TellPlayer(localized(answer->e, answer->closeDate, answer->openDate), 15000, "Text_OK");
     onResponse(make<TowerInfo>(TowerInfo{answer->no, answer->nextResetDate, answer->friendStageInfos}));
 }
 
-Task<> UserDataManagerNetwork::GetTowerRank(int no, int page, int limit, TOWER_RANK_MODE mode,
-                                            Callback<ListOf<TowerRankInfo>, int> onResponse) {
+Request<ListOf<TowerRankInfo>, int> UserDataManagerNetwork::GetTowerRank(
+    int no, int page, int limit, TOWER_RANK_MODE mode, Callback<ListOf<TowerRankInfo>, int> onResponse) {
     NetworkForm form("getTowerRank");
     form.AddField("no", no);
     form.AddField("page", page);
     form.AddField("limit", limit);
     form.AddField("mode", mode);
     auto answer = co_await Ask<TowerRankResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     onResponse(make<std::vector<Shared<TowerRankInfo>>>(answer->infos), answer->totalPage);
 }
 
-Task<> UserDataManagerNetwork::GetTowerMyInfo(Callback<Shared<TowerMyInfo>> onResponse) {
+Request<Shared<TowerMyInfo>> UserDataManagerNetwork::GetTowerMyInfo(Callback<Shared<TowerMyInfo>> onResponse) {
     NetworkForm form("getMyHistory");
     form.AddField("mode", "Tower");
     auto res = co_await ServerRequest(std::move(form));
-    if (res->sessionOut) co_return;
     log::info("{0}", res->jsonString);
     auto answer = GetResultData<TowerMyInfoResult>(*res);
     if (!answer) co_return co_await NetworkFail("NetworkUnknown");
@@ -78,48 +75,45 @@ Task<> UserDataManagerNetwork::GetTowerMyInfo(Callback<Shared<TowerMyInfo>> onRe
     onResponse(answer->info);
 }
 
-Task<> UserDataManagerNetwork::GetTowerHistory(int no, int limit, Callback<ListOf<TowerHistoryInfo>> onResponse) {
+Request<ListOf<TowerHistoryInfo>> UserDataManagerNetwork::GetTowerHistory(
+    int no, int limit, Callback<ListOf<TowerHistoryInfo>> onResponse) {
     NetworkForm form("getMyHistory");
     form.AddField("mode", "TowerHistory");
     form.AddField("offset", no);
     form.AddField("limit", limit);
     auto answer = co_await Ask<TowerHistoryResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     onResponse(answer->info);
 }
 
 // ---- Culvert ----
 
-Task<> UserDataManagerNetwork::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
+Request<Shared<CulvertInfo>> UserDataManagerNetwork::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
     auto answer = co_await Ask<CulvertInfoResult>(NetworkForm("culvert/culvertInfo"));
-    if (!answer) co_return;
     if (!answer->r) co_return ShowRefused(*answer);
     onResponse(answer->info);
 }
 
-Task<> UserDataManagerNetwork::CulvertReset(Callback<bool> onResponse) {
+Request<bool> UserDataManagerNetwork::CulvertReset(Callback<bool> onResponse) {
     auto answer = co_await Ask<CulvertInfoResult>(NetworkForm("culvert/requestCulvertReset"));
-    if (!answer) co_return;
     if (!answer->r) co_return ShowRefused(*answer);
     onResponse(true);
 }
 
 // ---- Chapter missions ----
 
-Task<> UserDataManagerNetwork::GetChapterRewardInfo() {
+Request<> UserDataManagerNetwork::GetChapterRewardInfo() {
     auto answer = co_await Ask<ChapterMissionInfoResult>(NetworkForm("getMissionInfo"));
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     chapterRewardInfos = make<std::vector<Shared<ChapterMissionInformation>>>(answer->missions);
 }
 
 // Callers load the missions again afterwards, to see the next one.
-Task<> UserDataManagerNetwork::GetChapterReward(int64_t id, Callback<Shared<RewardInformation>> response) {
+Request<Shared<RewardInformation>> UserDataManagerNetwork::GetChapterReward(
+    int64_t id, Callback<Shared<RewardInformation>> response) {
     NetworkForm form("getMissionReward");
     form.AddField("id", id);
     auto answer = co_await Ask<ChapterRewardResult>(form);
-    if (!answer) co_return;
     if (!answer->r) {
         Refused(*answer);
         co_return response(nullptr);
@@ -132,8 +126,9 @@ Task<> UserDataManagerNetwork::GetChapterReward(int64_t id, Callback<Shared<Rewa
 
 // ---- Guest heroes of a story stage ----
 
-Task<> UserDataManagerNetwork::GetScenarioHeroInfo(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
-                                                   Callback<ListOf<CharacterInformationScenario>> response) {
+Request<ListOf<CharacterInformationScenario>> UserDataManagerNetwork::GetScenarioHeroInfo(
+    WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
+    Callback<ListOf<CharacterInformationScenario>> response) {
     auto row = GameDataTable::Instance().GetScenarioHeroData(world, act, stage, difficult);
     if (!row)
         throw MissingKeyError(format("[GetScenarioHeroInfo] Not found data : {0} {1} {2} {3}", enumText(world), act,
@@ -141,7 +136,6 @@ Task<> UserDataManagerNetwork::GetScenarioHeroInfo(WORLD_TYPE world, int act, in
     NetworkForm form("getScenarioHeroInfo");
     form.AddField("proto_id", row->id);
     auto answer = co_await Ask<ScenarioHeroResult>(form, &ScenarioHeroResult::info);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     auto guests = make<std::vector<Shared<CharacterInformationScenario>>>();
     for (int place = 1; place <= 5; place++)
@@ -149,8 +143,9 @@ Task<> UserDataManagerNetwork::GetScenarioHeroInfo(WORLD_TYPE world, int act, in
     response(guests);
 }
 
-Task<> UserDataManagerNetwork::UseScenarioHero(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
-                                               std::vector<int> slots, Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::UseScenarioHero(WORLD_TYPE world, int act, int stage,
+                                                      DUNGEON_DIFFICULTY difficult, std::vector<int> slots,
+                                                      Callback<bool> response) {
     auto row = GameDataTable::Instance().GetScenarioHeroData(world, act, stage, difficult);
     if (!row)
         throw MissingKeyError(format("[UseScenarioHero] Not found data : {0} {1} {2} {3}", enumText(world), act, stage,
@@ -159,7 +154,6 @@ Task<> UserDataManagerNetwork::UseScenarioHero(WORLD_TYPE world, int act, int st
     form.AddField("proto_id", row->id);
     form.AddField("slots[]", slots);
     auto answer = co_await Ask<ScenarioHeroResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     response(true);
 }

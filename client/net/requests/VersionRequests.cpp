@@ -52,7 +52,7 @@ void use(const ServerVersionInfo& version) {
 
 } // namespace
 
-Task<> UserDataManagerNetwork::CheckVersion(Callback<bool> responseNeedUpdate) {
+Request<bool> UserDataManagerNetwork::CheckVersion(Callback<bool> responseNeedUpdate) {
     if (ServerInfo::version_check_url.empty()) ServerInfo::version_check_url = ServerInfo::Current().GameServer;
 
     NetworkForm form("checkVersion");
@@ -63,7 +63,6 @@ Task<> UserDataManagerNetwork::CheckVersion(Callback<bool> responseNeedUpdate) {
     form.AddField("major", GameVersion::Major);
     form.AddField("minor", GameVersion::Minor);
     auto res = co_await ServerRequest(std::move(form), ServerInfo::version_check_url, false, false, true);
-    if (res->sessionOut) co_return;
     if (ServerInfo::Current().DevMode) {
         responseNeedUpdate(false);
         co_return;

@@ -27,10 +27,10 @@ struct WorldBossRankListResult : DefaultResult {
 
 } // namespace
 
-Task<> UserDataManagerNetwork::GetWorldBossInfo(Callback<bool, Shared<WorldBossInfo>> response) {
+Request<bool, Shared<WorldBossInfo>> UserDataManagerNetwork::GetWorldBossInfo(
+    Callback<bool, Shared<WorldBossInfo>> response) {
     auto answer =
         co_await Ask<WorldBossInfoResult>(NetworkForm("worldBoss/getWorldBossInfo"), &WorldBossInfoResult::info);
-    if (!answer) co_return;
     if (!answer->r) co_return ShowRefused(*answer);
     myWorldBossCostCnt = answer->info->EnterCount;
     worldbossInfo = answer->info;
@@ -39,8 +39,8 @@ Task<> UserDataManagerNetwork::GetWorldBossInfo(Callback<bool, Shared<WorldBossI
 
 // ---- A fight ----
 
-Task<> UserDataManagerNetwork::EnterWorldBoss(int boss_id, std::vector<Shared<Party>> enterParties,
-                                              Callback<bool, std::string> onResponse) {
+Request<bool, std::string> UserDataManagerNetwork::EnterWorldBoss(int boss_id, std::vector<Shared<Party>> enterParties,
+                                                                  Callback<bool, std::string> onResponse) {
     NetworkForm form("worldBoss/worldBossEnter");
     form.AddField("boss_id", boss_id);
     for (size_t i = 0; i < enterParties.size(); i++) {
@@ -50,7 +50,6 @@ Task<> UserDataManagerNetwork::EnterWorldBoss(int boss_id, std::vector<Shared<Pa
             form.AddField("slot" + std::to_string(slot) + number, enterParties[i]->Get(slot));
     }
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return ShowRefused(*answer);
     if (!partyInfo) partyInfo.emplace();
     auto& parties = (*partyInfo)[UtilFunctions::GetWorldBossPartyType(boss_id)];
@@ -58,22 +57,21 @@ Task<> UserDataManagerNetwork::EnterWorldBoss(int boss_id, std::vector<Shared<Pa
     onResponse(true, answer->e);
 }
 
-Task<> UserDataManagerNetwork::EnterCheckWorldBoss(int boss_id, Callback<bool, std::string> onResponse) {
+Request<bool, std::string> UserDataManagerNetwork::EnterCheckWorldBoss(int boss_id,
+                                                                       Callback<bool, std::string> onResponse) {
     NetworkForm form("worldBoss/worldBossEnterCheck");
     form.AddField("boss_id", boss_id);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) Refused(*answer);
     onResponse(answer->r, answer->e);
 }
 
 // The scores to beat, by rank.
-Task<> UserDataManagerNetwork::GetWorldBossScore(int boss_id,
-                                                 Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) {
+Request<bool, Shared<OrderedMap<int64_t, int64_t>>> UserDataManagerNetwork::GetWorldBossScore(
+    int boss_id, Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) {
     NetworkForm form("worldBoss/getWorldBossScore");
     form.AddField("boss_id", boss_id);
     auto answer = co_await Ask<WorldBossHighRankResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return ShowRefused(*answer);
     if (!answer->info) co_return response(true, nullptr);
     auto scores = make<OrderedMap<int64_t, int64_t>>();
@@ -85,13 +83,13 @@ Task<> UserDataManagerNetwork::GetWorldBossScore(int boss_id,
     response(true, scores);
 }
 
-Task<> UserDataManagerNetwork::LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData, int boss_id) {
+Request<> UserDataManagerNetwork::LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData,
+                                                 int boss_id) {
     NetworkForm form("worldBoss/worldBossLeave");
     form.AddField("reason", reason);
     form.AddField("play_data", playData ? toJson(*playData) : "");
     form.AddField("boss_id", boss_id);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     log::info("{0}", answer->r);
 }
@@ -99,35 +97,33 @@ Task<> UserDataManagerNetwork::LeaveWorldBoss(DungeonLeaveReason reason, Shared<
 // ---- Reward and rankings ----
 
 // The server pays it; this only tells what for.
-Task<> UserDataManagerNetwork::GetWorldBossReward(int boss_id, Callback<bool, int64_t, double, int64_t> response) {
+Request<bool, int64_t, double, int64_t> UserDataManagerNetwork::GetWorldBossReward(
+    int boss_id, Callback<bool, int64_t, double, int64_t> response) {
     NetworkForm form("worldBoss/requestWorldBossReward");
     form.AddField("boss_id", boss_id);
     auto answer = co_await Ask<WorldBossRewardResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return ShowRefused(*answer);
     response(true, answer->rank, answer->rank_percent, answer->score);
 }
 
-Task<> UserDataManagerNetwork::GetWorldBossRankList(
+Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> UserDataManagerNetwork::GetWorldBossRankList(
     int boss_id, std::string type, int page, Callback<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> response) {
     NetworkForm form("worldBoss/getWorldBossRankList");
     form.AddField("boss_id", boss_id);
     form.AddField("type", type);
     form.AddField("page", page);
     auto answer = co_await Ask<WorldBossRankListResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return ShowRefused(*answer);
     response(answer->myInfo, answer->rankList);
 }
 
-Task<> UserDataManagerNetwork::GetWorldBossPartyInfo(int boss_id, int64_t target, bool bPrev,
-                                                     Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
+Request<ListOf<Party>, ById<CharacterInformation>> UserDataManagerNetwork::GetWorldBossPartyInfo(
+    int boss_id, int64_t target, bool bPrev, Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
     NetworkForm form("worldBoss/getWorldBossPartyInfo");
     form.AddField("boss_id", boss_id);
     form.AddField("target", target);
     form.AddField("prev", bPrev ? "True" : "False");
     auto answer = co_await Ask<TargetPartyInfoResult>(form);
-    if (!answer) co_return;
     if (!answer->r) co_return ShowRefused(*answer);
     onResponse(make<std::vector<Shared<Party>>>(answer->parties()),
                equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo));

@@ -50,22 +50,19 @@ void markNewStages(const UserDataManager::ActInfos& old, const UserDataManager::
 
 } // namespace
 
-Task<bool> UserDataManagerNetwork::MayGoOn() {
-    bool needsUpdate = false;
-    co_await CheckVersion(tiedToTask([&](bool answer) { needsUpdate = answer; }));
-    if (needsUpdate) {
-        co_await TellPlayer("Text_NeedUpdate", 10000, "Text_OK");
-        loadScene(1);
-    }
-    co_return !needsUpdate && !NetworkUtilFunctions::IsSessionOut();
+Task<> UserDataManagerNetwork::RequireCurrentVersion() {
+    const bool needsUpdate = co_await CheckVersion();
+    if (!needsUpdate) co_return;
+    co_await TellPlayer("Text_NeedUpdate", 10000, "Text_OK");
+    loadScene(1);
+    co_await stopHere();
 }
 
-Task<> UserDataManagerNetwork::GetWorldInfo(WORLD_TYPE world) {
-    if (!co_await MayGoOn()) co_return;
+Request<> UserDataManagerNetwork::GetWorldInfo(WORLD_TYPE world) {
+    co_await RequireCurrentVersion();
     NetworkForm form("getWorldInfo");
     form.AddField("world_type", world);
     auto answer = co_await Ask<WorldInfoResult>(std::move(form));
-    if (!answer) co_return;
     if (!answer->r) co_return Refused(*answer);
     ActInfos* infos = GetActInfos(world);
     if (!infos) co_return;
@@ -73,9 +70,8 @@ Task<> UserDataManagerNetwork::GetWorldInfo(WORLD_TYPE world) {
     *infos = std::move(answer->worldInfos);
 }
 
-Task<> UserDataManagerNetwork::GetWorldBuffInfo() {
+Request<> UserDataManagerNetwork::GetWorldBuffInfo() {
     auto answer = co_await Ask<WorldBuffResult>(NetworkForm("getWorldBuffInfo"));
-    if (!answer) co_return;
     if (!answer->r) {
         log::info("{0}", answer->e);
         co_return co_await TellPlayer(answer->e, 15000, "Text_OK");
@@ -84,11 +80,10 @@ Task<> UserDataManagerNetwork::GetWorldBuffInfo() {
     for (auto& [key, buff] : answer->world_buff) userinfo->world_buff->set(buff->buff_type, buff);
 }
 
-Task<> UserDataManagerNetwork::GetDungeonOpenInfo(WORLD_TYPE world) {
+Request<> UserDataManagerNetwork::GetDungeonOpenInfo(WORLD_TYPE world) {
     NetworkForm form("getDungeonOpenInfo");
     form.AddField("world_type", world);
     auto answer = co_await Ask<DungeonOpenInfo>(std::move(form));
-    if (!answer) co_return;
     if (!answer->r) {
         log::info("{0}", answer->e);
         co_return co_await TellPlayer(answer->e, 15000, "Text_OK");
@@ -96,10 +91,10 @@ Task<> UserDataManagerNetwork::GetDungeonOpenInfo(WORLD_TYPE world) {
     dungeonCloseTimes.set(world, answer->close_date);
 }
 
-Task<> UserDataManagerNetwork::DungeonEnter(WORLD_TYPE world, int act, int stage, Shared<Party> enterParty,
-                                            DUNGEON_DIFFICULTY difficulty, bool isAutoRepeat,
-                                            Callback<bool, bool> responseSuccess) {
-    if (!co_await MayGoOn()) co_return;
+Request<bool, bool> UserDataManagerNetwork::DungeonEnter(WORLD_TYPE world, int act, int stage, Shared<Party> enterParty,
+                                                         DUNGEON_DIFFICULTY difficulty, bool isAutoRepeat,
+                                                         Callback<bool, bool> responseSuccess) {
+    co_await RequireCurrentVersion();
     SetGoldenCatCoinCurrentBattle(0);
     NetworkForm form("dungeonEnter");
     form.AddField("world_type", world);
@@ -110,7 +105,6 @@ Task<> UserDataManagerNetwork::DungeonEnter(WORLD_TYPE world, int act, int stage
     for (int slot = 0; slot < 4; slot++) form.AddField("partyMembers[]", enterParty->Get(slot));
     form.AddField("isAutoRepeat", isAutoRepeat ? "True" : "False");
     auto answer = co_await Ask<DungeonEnterResult>(std::move(form));
-    if (!answer) co_return;
     if (!answer->r) {
         Refused(*answer);
         responseSuccess(false, false);
@@ -133,13 +127,12 @@ void UserDataManagerNetwork::AddPlayData(NetworkForm& form, const UserPlayData& 
 }
 
 // A fight that the server does not let end cannot go on either.
-Task<> UserDataManagerNetwork::DungeonLeave(DungeonLeaveReason reason, Shared<UserPlayData> playData,
-                                            Callback<Shared<DungeonFinishInfo>> responseSuccess) {
+Request<Shared<DungeonFinishInfo>> UserDataManagerNetwork::DungeonLeave(
+    DungeonLeaveReason reason, Shared<UserPlayData> playData, Callback<Shared<DungeonFinishInfo>> responseSuccess) {
     NetworkForm form("dungeonLeave");
     form.AddField("reason", reason);
     if (playData) AddPlayData(form, *playData);
     auto answer = co_await Ask<DungeonLeaveResult>(std::move(form));
-    if (!answer) co_return;
     if (!answer->r) {
         Refused(*answer);
         co_await NetworkFail(answer->e);
@@ -156,16 +149,15 @@ Task<> UserDataManagerNetwork::DungeonLeave(DungeonLeaveReason reason, Shared<Us
     userinfo->soulDungeonCost = answer->soulDungeonCost; // the refresh has brought another one
 }
 
-Task<> UserDataManagerNetwork::DungeonRevive(Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::DungeonRevive(Callback<bool> response) {
     auto answer = co_await Ask<DefaultResult>(NetworkForm("dungeonRevive"));
-    if (!answer) co_return;
     if (!answer->r) Refused(*answer);
     response(answer->r);
 }
 
-Task<> UserDataManagerNetwork::GetDungeonRankInfo(DUNGEON_RANK_MODE mode, WORLD_TYPE world, int act, int stage,
-                                                  DUNGEON_DIFFICULTY difficulty,
-                                                  Callback<bool, ListOf<DungeonRankInfo>> responseSuccess) {
+Request<bool, ListOf<DungeonRankInfo>> UserDataManagerNetwork::GetDungeonRankInfo(
+    DUNGEON_RANK_MODE mode, WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty,
+    Callback<bool, ListOf<DungeonRankInfo>> responseSuccess) {
     NetworkForm form("getDungeonRankInfo");
     form.AddField("mode", mode);
     form.AddField("world_type", world);
@@ -173,7 +165,6 @@ Task<> UserDataManagerNetwork::GetDungeonRankInfo(DUNGEON_RANK_MODE mode, WORLD_
     form.AddField("stage", stage);
     form.AddField("difficulty", difficulty);
     auto res = co_await ServerRequest(std::move(form));
-    if (res->sessionOut) co_return;
     log::info("{0}", res->jsonString);
     auto answer = GetResultData<DungeonRankResult>(*res);
     if (!answer) co_await NetworkFail("NetworkUnknown");
@@ -185,9 +176,9 @@ Task<> UserDataManagerNetwork::GetDungeonRankInfo(DUNGEON_RANK_MODE mode, WORLD_
     responseSuccess(true, answer->rankInfos);
 }
 
-Task<> UserDataManagerNetwork::GetUnlockedPropDungeonInfo(Callback<Shared<OrderedMap<int, DateTime>>> response) {
+Request<Shared<OrderedMap<int, DateTime>>> UserDataManagerNetwork::GetUnlockedPropDungeonInfo(
+    Callback<Shared<OrderedMap<int, DateTime>>> response) {
     auto answer = co_await Ask<UnlockedPropDungeonResult>(NetworkForm("prop/getInfo"));
-    if (!answer) co_return;
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     auto unlocked = make<OrderedMap<int, DateTime>>();
     for (auto& [number, date] : answer->info) {
@@ -197,11 +188,10 @@ Task<> UserDataManagerNetwork::GetUnlockedPropDungeonInfo(Callback<Shared<Ordere
     response(unlocked);
 }
 
-Task<> UserDataManagerNetwork::UnlockPropDungeon(int propNo, Callback<bool> response) {
+Request<bool> UserDataManagerNetwork::UnlockPropDungeon(int propNo, Callback<bool> response) {
     NetworkForm form("prop/open");
     form.AddField("prop", propNo);
     auto answer = co_await Ask<DefaultResult>(std::move(form));
-    if (!answer) co_return;
     response(answer->r);
     if (!answer->r) co_await RefusedBox(answer->e);
 }

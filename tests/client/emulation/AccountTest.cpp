@@ -113,8 +113,8 @@ TEST_F(Account, IsSetUpByDevelopers) {
     ASSERT_TRUE(login());
     auto setUp = [&](const char* cheat, const char* value0 = "", const char* value1 = "", const char* value2 = "") {
         heard.clear();
-        const bool ended = device.run(player.TestSetup(cheat, value0, value1, value2, "", hear()));
-        return heard + (ended ? "" : "failed");
+        EXPECT_TRUE(device.run(player.TestSetup(cheat, value0, value1, value2, "", hear())));
+        return heard;
     };
     EXPECT_EQ(setUp("all"), "true ");
     EXPECT_FALSE(player.partyInfo);
@@ -124,19 +124,19 @@ TEST_F(Account, IsSetUpByDevelopers) {
 
     EXPECT_EQ(setUp("hero", "80100", "6", "33"), "true ");
     EXPECT_EQ((player.charInfo->end() - 1)->second->level, 33);
-    EXPECT_EQ(setUp("hero", "80100", "six", "33"), "failed");
+    EXPECT_EQ(setUp("hero", "80100", "six", "33"), ""); // logged, and ends only the request
     EXPECT_EQ(setUp("itemcopy"), "true ");
     EXPECT_EQ(player.charInfo->size(), shown + 1);
 
     EXPECT_EQ(setUp("rune", "rune7", "", "3"), "true ");
     EXPECT_EQ((player.runeInfo->end() - 3)->second->itemType, RUNE_TYPE::Rune7);
-    EXPECT_EQ(setUp("rune", "rune77", "", "3"), "failed");
+    EXPECT_EQ(setUp("rune", "rune77", "", "3"), "");
     EXPECT_EQ(setUp("rune", "rune77", "", "0"), "true ");
     EXPECT_EQ(player.runeInfo->size(), 103);
 
     EXPECT_TRUE(device.run(player.TestGetHero(0, hear())));
     EXPECT_EQ(player.charInfo->size(), shown + 2);
-    EXPECT_THROW(static_cast<void>(player.GetTutorialValues()), NotImplementedError);
+    EXPECT_TRUE(device.run(player.GetTutorialValues()));
 }
 
 TEST_F(Account, SeesOtherPlayers) {

@@ -116,7 +116,7 @@ TEST(Transport, OneBoxWhenTheSessionRunsOut) {
     EXPECT_EQ(server.boxes.shown[0].text, "Text_SessionOut");
     EXPECT_EQ(server.story().find("told"), std::string::npos);
     EXPECT_EQ(currentScene(), "Title");
-    for (auto* task : {&leave, &party, &late, &next}) EXPECT_FALSE(task->isRunning());
+    for (Running<> task : {Running<>(leave), party, Running<>(late), next}) EXPECT_FALSE(task.isRunning());
     EXPECT_EQ(server.changes(), "");
     EXPECT_FALSE(World::wantsToQuit());
 }

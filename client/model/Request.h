@@ -1,0 +1,91 @@
+#pragma once
+
+#include <tuple>
+
+#include "client/records/Callback.h"
+#include "engine/core/Task.h"
+
+namespace game {
+
+namespace answers {
+template <class... Values>
+struct Answer {
+    using Type = std::tuple<Values...>;
+};
+template <class Value>
+struct Answer<Value> {
+    using Type = Value;
+};
+template <>
+struct Answer<> {
+    using Type = void;
+};
+} // namespace answers
+
+// A task that answers through a callback, and gives the same values to whoever awaits it:
+//     const bool accepted = co_await player.SetNickname(name);
+//     auto [isWon, hero] = co_await player.TranscendenceHero(target, material);
+// Without an answer, as after a refusal, the values are empty. An error inside it is logged and ends only the request.
+// Inside, it is an ordinary task that calls its callback.
+template <class... Values>
+class [[nodiscard("a request does nothing until it is started or awaited")]] Request
+    : public Task<typename answers::Answer<Values...>::Type> {
+public:
+    using Answer = typename answers::Answer<Values...>::Type;
+    Request() = default;
+    explicit Request(Task<Answer>&& task) : Task<Answer>(std::move(task)) {}
+};
+
+namespace answers {
+
+template <class... Values>
+struct RequestResult : engine::detail::PromiseBase {
+    using Answer = typename Answer<Values...>::Type;
+
+    void return_void() { answer(); }
+    void unhandled_exception() noexcept {
+        if (std::current_exception() != state->raised) engine::detail::logEscaped("A request");
+        answer();
+    }
+    void answer() {
+        if constexpr (!std::is_void_v<Answer>) {
+            auto& value = static_cast<engine::detail::ValueState<Answer>*>(state)->value;
+            if (!value) value.emplace();
+        }
+    }
+};
+
+// Notes what the callback among the request's arguments is called with.
+template <class... Values>
+struct RequestPromise : engine::detail::Promise<typename Answer<Values...>::Type, RequestResult<Values...>> {
+    using Answer = typename Answer<Values...>::Type;
+    using Base = engine::detail::Promise<Answer, RequestResult<Values...>>;
+
+    RequestPromise() = default;
+    template <class First, class... Rest>
+    explicit RequestPromise(First& first, Rest&... rest) : Base(first, rest...) {
+        (note(rest), ...);
+    }
+    Request<Values...> get_return_object() { return Request<Values...>(Base::get_return_object()); }
+
+private:
+    template <class Argument>
+    void note(Argument& argument) {
+        if constexpr (std::is_same_v<Argument, Callback<Values...>> && sizeof...(Values) > 0) {
+            argument = [state = engine::detail::StateRef(this->state), told = std::move(argument)](Values... values) {
+                static_cast<engine::detail::ValueState<Answer>*>(state.get())->value.emplace(values...);
+                told(std::move(values)...);
+            };
+        }
+    }
+};
+
+} // namespace answers
+} // namespace game
+
+template <class... Values, class... Arguments>
+struct std::coroutine_traits<game::Request<Values...>, Arguments...> {
+    static_assert(engine::detail::Held<Arguments...>::value,
+                  "A request holds its arguments by value: no references, pointers or views");
+    using promise_type = game::answers::RequestPromise<Values...>;
+};
