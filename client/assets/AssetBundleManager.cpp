@@ -4,6 +4,7 @@
 
 #include "client/model/UserDataManager.h"
 #include "client/records/PublicId.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/GameVersion.h"
 #include "client/settings/ServerInfo.h"
 #include "engine/base/Format.h"

@@ -6,6 +6,7 @@
 #include "client/model/StageEntry.h"
 #include "client/model/UserDataManager.h"
 #include "client/platform/OrvanePlatform.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/ServerInfo.h"
 #include "client/ui/MessageBox.h"

@@ -1,4 +1,9 @@
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/EventRecords.h"
+#include "client/records/Party.h"
+#include "client/records/SocialRecords.h"
+#include "client/records/UserInfo.h"
 #include "engine/base/Log.h"
 
 namespace game {

@@ -1,6 +1,8 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"

@@ -1,4 +1,6 @@
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
 
 namespace game {
 

@@ -1,6 +1,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Grinders.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
 
 namespace game {

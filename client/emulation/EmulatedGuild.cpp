@@ -1,4 +1,8 @@
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
 
 namespace game {
 

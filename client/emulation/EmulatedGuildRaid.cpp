@@ -1,4 +1,7 @@
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/GuildRaidInfo.h"
+#include "client/records/UserPlayData.h"
 
 namespace game {
 

@@ -1,4 +1,9 @@
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GuildWarRecords.h"
+#include "client/records/Party.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/UserPlayData.h"
 
 namespace game {
 

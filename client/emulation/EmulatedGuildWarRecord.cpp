@@ -1,4 +1,5 @@
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/GuildWarRecords.h"
 
 namespace game {
 

@@ -1,4 +1,5 @@
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
 
 namespace game {
 

@@ -1,6 +1,8 @@
 // The account that everybody starts with, and all that belongs to it.
 #include "client/data/Constants.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/UserInfo.h"
 #include "engine/device/Platform.h"
 
 namespace game {

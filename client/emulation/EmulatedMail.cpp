@@ -3,6 +3,9 @@
 #include "client/data/Items.h"
 #include "client/data/Runes.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/SocialRecords.h"
 
 namespace game {
 

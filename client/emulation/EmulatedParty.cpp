@@ -1,4 +1,6 @@
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/Party.h"
 
 namespace game {
 

@@ -1,6 +1,9 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/EventRecords.h"
+#include "client/records/QuestInformation.h"
+#include "client/records/RewardInformation.h"
 
 namespace game {
 

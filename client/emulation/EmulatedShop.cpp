@@ -1,5 +1,6 @@
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/UtilTime.h"
+#include "client/records/ShopRecords.h"
 
 namespace game {
 

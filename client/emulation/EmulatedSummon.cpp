@@ -1,4 +1,7 @@
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/ShopRecords.h"
 
 namespace game {
 

@@ -1,6 +1,9 @@
 #include "client/data/Chapters.h"
 #include "client/data/GameDataTable.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/RewardInformation.h"
 #include "engine/base/Random.h"
 
 namespace game {

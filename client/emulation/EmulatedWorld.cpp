@@ -3,6 +3,9 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/records/UserPlayData.h"
 #include "engine/base/Random.h"
 
 namespace game {

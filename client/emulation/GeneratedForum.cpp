@@ -3,6 +3,7 @@
 
 #include "client/data/UtilRandom.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/SocialRecords.h"
 #include "engine/base/Text.h"
 
 namespace game {

@@ -1,4 +1,5 @@
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/ShopRecords.h"
 #include "engine/base/Random.h"
 
 namespace game {

@@ -6,6 +6,8 @@
 #include "client/data/Skills.h"
 #include "client/data/UtilRandom.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/UserInfo.h"
 
 namespace game {
 namespace {

@@ -1,4 +1,6 @@
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/SocialRecords.h"
 
 namespace game {
 

@@ -1,7 +1,11 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GemInformation.h"
 #include "client/records/RewardInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 

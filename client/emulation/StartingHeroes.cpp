@@ -3,6 +3,7 @@
 #include "client/data/Mixing.h"
 #include "client/data/Shop.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
 
 namespace game {
 namespace {

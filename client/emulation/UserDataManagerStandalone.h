@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/model/UserDataManager.h"
+#include "client/records/SocialRecords.h"
 
 namespace game {
 

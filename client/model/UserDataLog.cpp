@@ -1,5 +1,6 @@
 // Notes from the client that the server collects, sent one at a time.
 #include "client/model/UserDataManager.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/GameVersion.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"

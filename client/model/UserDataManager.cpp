@@ -6,13 +6,32 @@
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
 #include "client/model/Tutorial.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/QuestInformation.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/SocialRecords.h"
+#include "client/records/UserInfo.h"
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/core/Object.h"
 
 namespace game {
+
+UserDataManager::UserDataManager()
+    : csv_tables(make<OrderedMap<std::string, std::string>>()),
+      serverLockInfo(make<ServerLockInfo>()),
+      newItemInfo(make<OrderedMap<int64_t, Shared<NewItemInformation>>>()),
+      runeInfo(make<OrderedMap<int64_t, Shared<RuneInformation>>>()),
+      charInfo(make<OrderedMap<int64_t, Shared<CharacterInformation>>>()),
+      mailInfos(make<OrderedMap<int64_t, Shared<MailInformation>>>()),
+      questInfos(make<OrderedMap<int64_t, Shared<QuestInformation>>>()),
+      chapterRewardInfos(make<std::vector<Shared<ChapterMissionInformation>>>()),
+      GrinderInfos(make<OrderedMap<int64_t, Shared<GrinderInformation>>>()),
+      costumeInfos(make<std::vector<Shared<CostumeInformation>>>()) {}
+UserDataManager::~UserDataManager() = default;
 
 Ref<UserDataManager> UserDataManager::Instance;
 

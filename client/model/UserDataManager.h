@@ -5,29 +5,75 @@
 #include <string>
 #include <vector>
 
+#include "client/data/Enumerations.h"
 #include "client/model/Request.h"
-#include "client/records/ArenaRecords.h"
 #include "client/records/Callback.h"
-#include "client/records/CharacterInformation.h"
-#include "client/records/EventRecords.h"
-#include "client/records/GemInformation.h"
-#include "client/records/GuildInfo.h"
-#include "client/records/GuildWarRecords.h"
-#include "client/records/LobbyRecords.h"
-#include "client/records/Party.h"
-#include "client/records/QuestInformation.h"
-#include "client/records/ShopRecords.h"
-#include "client/records/SocialRecords.h"
-#include "client/records/UserInfo.h"
 #include "engine/core/Task.h"
 
 namespace game {
 
-struct GuildRaidInfo;
-struct RewardInformation;
-struct UserPlayData;
+struct ActInfo;
+struct ArenaInfomation;
+struct ArenaOpponentInformation;
+struct ArenaResultInfomation;
+struct AttendanceInformation;
+struct AttendancePackageInformation;
+struct AttendanceProductStatusInfo;
+struct BattleRecordInfo;
+struct BattleResultInformation;
+struct BuyGoodsInfo;
+struct ChapterMissionInformation;
+class CharacterInformation;
+class CharacterInformationScenario;
+struct ComboAttendanceInformation;
+struct CostumeInformation;
+struct CulvertInfo;
+struct DailyBonusInfo;
 struct DungeonFinishInfo;
+struct DungeonRankInfo;
+struct FestivalInformation;
+struct FriendInformation;
+struct GemInformation;
 class GrinderInformation;
+struct GuildHistory;
+struct GuildInfo;
+struct GuildMemberInformation;
+struct GuildRaidInfo;
+struct GuildWarGuildDetailInfo;
+struct GuildWarInfo;
+struct GuildWarSituation;
+struct HallOfHonorInformation;
+struct HotTimeInfo;
+struct LobbyNewInfo;
+struct MailInformation;
+class NewItemInformation;
+struct NewbieAttendanceInformation;
+struct NoticeInformation;
+class Party;
+struct PartyInformation;
+struct QuestInformation;
+struct RewardInfo;
+struct RewardInformation;
+class RuneInformation;
+struct ServerLockInfo;
+struct ShopItemInformation;
+struct SoulStoneShopInfo;
+struct StageInfo;
+struct SummonEventInformation;
+struct SummonResourceInformation;
+struct TotalSeasonRankingInfo;
+struct TowerHistoryInfo;
+struct TowerInfo;
+struct TowerMyInfo;
+struct TowerRankInfo;
+struct UserForumData;
+struct UserForumInformation;
+class UserGemInformation;
+class UserInfo;
+struct UserPlayData;
+struct WarInfo;
+struct WorldBossInfo;
+struct WorldBossRankInfo;
 
 ENUM(DungeonLeaveReason, CLEAR, SURRENDER, DEFEATED);
 enum class TUTORIAL_TYPE : int32_t {}; // reserved
@@ -68,6 +114,8 @@ public:
 
     // ---- The one instance and its clock ----
 
+    UserDataManager();
+    ~UserDataManager() override;
     static Ref<UserDataManager> Instance; // the last one created; it outlives scenes
     void onCreated() override;
 
@@ -92,8 +140,8 @@ public:
 
     // ---- What the last answers said ----
 
-    Shared<OrderedMap<std::string, std::string>> csv_tables = make<OrderedMap<std::string, std::string>>();
-    Shared<ServerLockInfo> serverLockInfo = make<ServerLockInfo>();
+    Shared<OrderedMap<std::string, std::string>> csv_tables;
+    Shared<ServerLockInfo> serverLockInfo;
     Shared<UserInfo> userinfo; // absent until the login
     Shared<UserGemInformation> userGemInfo;
     Shared<SummonResourceInformation> userSummonResourceInformation;
@@ -120,16 +168,16 @@ public:
     ActInfos culvertInfos;
 
     std::vector<Shared<QuestInformation>> completedQuestInfos; // waiting to be shown
-    ById<NewItemInformation> newItemInfo = make<OrderedMap<int64_t, Shared<NewItemInformation>>>();
-    ById<RuneInformation> runeInfo = make<OrderedMap<int64_t, Shared<RuneInformation>>>();
+    ById<NewItemInformation> newItemInfo;
+    ById<RuneInformation> runeInfo;
     int nRewardedHeroes = 0;
-    ById<CharacterInformation> charInfo = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
+    ById<CharacterInformation> charInfo;
     ById<FriendInformation> friendInfos;
-    ById<MailInformation> mailInfos = make<OrderedMap<int64_t, Shared<MailInformation>>>();
-    ById<QuestInformation> questInfos = make<OrderedMap<int64_t, Shared<QuestInformation>>>();
-    ListOf<ChapterMissionInformation> chapterRewardInfos = make<std::vector<Shared<ChapterMissionInformation>>>();
-    ById<GrinderInformation> GrinderInfos = make<OrderedMap<int64_t, Shared<GrinderInformation>>>();
-    ListOf<CostumeInformation> costumeInfos = make<std::vector<Shared<CostumeInformation>>>();
+    ById<MailInformation> mailInfos;
+    ById<QuestInformation> questInfos;
+    ListOf<ChapterMissionInformation> chapterRewardInfos;
+    ById<GrinderInformation> GrinderInfos;
+    ListOf<CostumeInformation> costumeInfos;
 
     // Schedules. Weekdays count from 0, Sunday; a list is absent until the login.
     using Weekdays = std::optional<std::vector<int>>;

@@ -2,6 +2,8 @@
 #include <algorithm>
 
 #include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/Party.h"
 
 namespace game {
 

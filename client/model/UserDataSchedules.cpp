@@ -3,6 +3,8 @@
 
 #include "client/data/Constants.h"
 #include "client/model/UserDataManager.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 
 namespace game {

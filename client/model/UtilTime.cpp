@@ -1,6 +1,7 @@
 #include "client/model/UtilTime.h"
 #include "client/data/Shop.h"
 #include "client/model/UserDataManager.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"

@@ -1,5 +1,6 @@
 // The copy of the mail box on this device.
 #include "client/net/UserDataManagerNetwork.h"
+#include "client/records/SocialRecords.h"
 #include "engine/base/Log.h"
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"

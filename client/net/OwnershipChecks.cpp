@@ -1,5 +1,9 @@
 // Heroes, items and runes come with different answers, so some may name others that are gone.
 #include "client/net/UserDataManagerNetwork.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
+#include "client/records/RuneInformation.h"
 
 namespace game {
 

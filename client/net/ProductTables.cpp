@@ -1,5 +1,6 @@
 // What may still be bought, and what monthly packages bring each day.
 #include "client/net/UserDataManagerNetwork.h"
+#include "client/records/ShopRecords.h"
 #include "engine/base/Log.h"
 
 namespace game {

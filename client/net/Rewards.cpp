@@ -6,10 +6,13 @@
 #include "client/net/BuyResourceResult.h"
 #include "client/net/Owned.h"
 #include "client/net/UserDataManagerNetwork.h"
+#include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 

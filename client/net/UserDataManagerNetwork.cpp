@@ -8,6 +8,7 @@
 #include "client/data/Quests.h"
 #include "client/net/NetworkUtilFunctions.h"
 #include "client/presentation/UtilScene.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/ServerInfo.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"

@@ -1,6 +1,7 @@
 #include "client/platform/OrvanePlatform.h"
 
 #include "client/model/UserDataManager.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/ServerInfo.h"
 #include "engine/base/Log.h"
@@ -117,7 +118,7 @@ void OrvanePlatform::ShowFloatView() {
     const auto user = UserDataManager::Instance ? UserDataManager::Instance->userinfo : nullptr;
     if (!bCreatedFloatView && user) {
         callPortal("CreateFloatView", {userId, ServerInfo::Current().server_code, std::to_string(user->pzguid),
-                                 std::to_string(user->level), user->username});
+                                       std::to_string(user->level), user->username});
         bCreatedFloatView = true;
     }
     callPortal("ShowFloatView");

@@ -13,9 +13,6 @@ class NewItemInformation;
 class CharacterInformation;
 
 ENUM(ARENA_BATTLE_STATUS, NONE, WIN, LOSE, REVENGE_FINISH, DRAW); // from the player's point of view
-ENUM(ARENA_RANK_TYPE, ARENA_RANK_MY_LEAGUE, ARENA_RANK_MY_FRIEND, ARENA_RANK_ALL, ARENA_RANK_LINEN, ARENA_RANK_LEATHER,
-     ARENA_RANK_IRON, ARENA_RANK_CHROME, ARENA_RANK_INOX, ARENA_RANK_TITANIUM, ARENA_RANK_MY_GUILD);
-
 // Another player: an opponent, an attacker or an entry of a ranking.
 struct ArenaOpponentInformation {
     int64_t pzguid = 0;

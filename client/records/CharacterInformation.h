@@ -15,8 +15,6 @@ class RuneInformation;
 struct CHeroData;
 struct ScenarioHeroInformation;
 
-ENUM(CostumeState, COSTUME, AWAKEN_0, AWAKEN_1, NONE);
-
 // A hero of the player or of another player.
 class CharacterInformation : public BaseInformation {
 public:

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "client/Game.h"
+#include "client/data/Enumerations.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Enum.h"
 #include "engine/base/OrderedMap.h"
@@ -12,7 +13,6 @@ namespace game {
 
 class CharacterInformation;
 
-ENUM(GuildWarOpenState, InspectionTime, DefenceSettingTime, OffenceTime);
 ENUM(BattleResult, LOSE, WIN, DRAW);
 
 struct GuildWarGuildInfo {

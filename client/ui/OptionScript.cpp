@@ -10,6 +10,7 @@
 #include "client/platform/PlatformScript.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/PublicId.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/GameVersion.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/MessageBox.h"

@@ -1,6 +1,10 @@
 // The player's own record, and what the lobby shows and opens.
 #include "client/net/Ask.h"
 #include "client/platform/PlatformScript.h"
+#include "client/records/EventRecords.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/SocialRecords.h"
+#include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
 

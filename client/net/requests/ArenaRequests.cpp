@@ -2,9 +2,12 @@
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/net/PartyResults.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
 #include "client/settings/KVGlobalSettings.h"
 

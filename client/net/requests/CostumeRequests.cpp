@@ -1,6 +1,7 @@
 // How heroes look, and the player's favourite sets of them.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/CharacterInformation.h"
 
 namespace game {
 namespace {

@@ -1,5 +1,6 @@
 // For the people who make and test the game.
 #include "client/net/Ask.h"
+#include "client/records/CharacterInformation.h"
 #include "client/settings/Keys.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"

@@ -1,5 +1,6 @@
 // Boards: comments on heroes and stages, which go by a number of their content, and the guild's own board.
 #include "client/net/Ask.h"
+#include "client/records/SocialRecords.h"
 
 namespace game {
 namespace {

@@ -3,6 +3,9 @@
 
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
+#include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 
 namespace game {

@@ -1,8 +1,10 @@
 // Gems, which are counted, and grinders, which are used up on equipment.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/UserInfo.h"
 
 namespace game {
 namespace {

@@ -2,6 +2,8 @@
 // after most of it.
 #include "client/net/Ask.h"
 #include "client/net/BuyResourceResult.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/UserInfo.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,10 @@
 // The guild's raid: a boss behind several zones, whom members visit one at a time.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
+#include "client/records/Party.h"
+#include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
 #include "engine/widgets/Localization.h"
 

@@ -1,6 +1,11 @@
 // Into a guild, around and out of it.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"

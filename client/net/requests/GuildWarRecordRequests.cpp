@@ -1,5 +1,6 @@
 // What the guild war has left behind: season rankings, fights of the last days and their reports.
 #include "client/net/Ask.h"
+#include "client/records/GuildWarRecords.h"
 
 namespace game {
 namespace {

@@ -5,9 +5,12 @@
 
 #include "client/net/Ask.h"
 #include "client/net/PartyResults.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GuildWarRecords.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
 #include "engine/base/Log.h"
 

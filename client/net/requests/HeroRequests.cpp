@@ -1,8 +1,12 @@
 // Heroes come, grow into each other and go.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GemInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 
 namespace game {

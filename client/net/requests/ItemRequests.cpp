@@ -1,7 +1,9 @@
 // Equipment: what the player owns, and what heroes wear.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/UserInfo.h"
 
 namespace game {
 namespace {

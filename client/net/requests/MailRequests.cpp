@@ -2,6 +2,8 @@
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/records/RewardInformation.h"
+#include "client/records/SocialRecords.h"
+#include "client/records/UserInfo.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,7 @@
 // Saved parties, the player's own and those of others.
 #include "client/net/Ask.h"
 #include "client/net/PartyResults.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
 #include "client/ui/MessageBox.h"

@@ -1,7 +1,10 @@
 // What other players own, for who asked. The player's own data stays as it is.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
 #include "client/ui/MessageBox.h"
 

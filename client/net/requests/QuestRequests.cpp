@@ -3,6 +3,7 @@
 #include "client/data/Quests.h"
 #include "client/model/Tutorial.h"
 #include "client/net/Ask.h"
+#include "client/records/EventRecords.h"
 #include "client/records/RewardInformation.h"
 
 namespace game {

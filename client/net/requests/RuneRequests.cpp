@@ -1,7 +1,9 @@
 // Runes: what the player owns, and what heroes wear. Every refusal is shown.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
 
 namespace game {
 namespace {

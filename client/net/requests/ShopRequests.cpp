@@ -2,7 +2,10 @@
 #include "client/net/Ask.h"
 #include "client/net/BuyResourceResult.h"
 #include "client/net/Owned.h"
+#include "client/records/EventRecords.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
+#include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 
 namespace game {

@@ -3,7 +3,10 @@
 
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
 
 namespace game {
 namespace {

@@ -2,6 +2,8 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Story.h"
 #include "client/net/Ask.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/LobbyRecords.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/ScenarioHeroInformation.h"
 #include "engine/base/Log.h"

@@ -1,6 +1,10 @@
 // Progress on the world's stages, and what frames the fight on one.
 #include "client/net/Ask.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/Party.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
+#include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"

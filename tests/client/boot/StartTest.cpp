@@ -6,6 +6,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/model/UserDataManager.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/ServerInfo.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/OptionScript.h"

@@ -2,8 +2,15 @@
 #include <gtest/gtest.h>
 
 #include "client/data/Heroes.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/EventRecords.h"
+#include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/SocialRecords.h"
+#include "client/records/UserInfo.h"
 #include "engine/store/Json.h"
 #include "tests/client/emulation/Emulation.h"
 

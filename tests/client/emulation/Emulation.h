@@ -2,6 +2,8 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/UserInfo.h"
+#include "tests/client/AllRecords.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"

@@ -3,7 +3,11 @@
 
 #include <set>
 
+#include "client/records/CharacterInformation.h"
+#include "client/records/GemInformation.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
+#include "client/records/ShopRecords.h"
 #include "engine/store/Json.h"
 #include "tests/client/emulation/Emulation.h"
 

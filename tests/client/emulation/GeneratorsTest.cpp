@@ -9,6 +9,7 @@
 #include "client/data/Items.h"
 #include "client/data/Runes.h"
 #include "client/data/Skills.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
 #include "engine/store/Json.h"

@@ -15,6 +15,14 @@
 #include "client/records/RewardInformation.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/UserPlayData.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/GuildWarRecords.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/Party.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/SocialRecords.h"
+#include "client/records/UserInfo.h"
 #include "engine/core/World.h"
 
 namespace game {

@@ -1,4 +1,9 @@
 #include <gtest/gtest.h>
+#include "client/records/EventRecords.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/Party.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
 
 #include "engine/core/World.h"
 #include "tests/client/data/TestTables.h"

@@ -4,6 +4,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
 #include "client/net/NetworkUtilFunctions.h"
+#include "client/records/UserInfo.h"
 #include "engine/base/Log.h"
 #include "tests/client/data/TestTables.h"
 #include "tests/client/net/GameServer.h"

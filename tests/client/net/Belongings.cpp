@@ -1,5 +1,6 @@
 #include "tests/client/net/Belongings.h"
 
+#include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"

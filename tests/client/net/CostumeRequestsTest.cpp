@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include "client/records/CharacterInformation.h"
 
 #include "tests/client/net/Belongings.h"
 

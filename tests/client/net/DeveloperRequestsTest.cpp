@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/records/CharacterInformation.h"
 #include "client/settings/Keys.h"
 #include "tests/client/net/Belongings.h"
 

@@ -1,4 +1,6 @@
 #include <gtest/gtest.h>
+#include "client/records/FriendInformation.h"
+#include "client/records/UserInfo.h"
 
 #include "engine/core/World.h"
 #include "tests/client/net/GameServer.h"

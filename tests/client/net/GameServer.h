@@ -6,7 +6,10 @@
 #include <vector>
 
 #include "client/net/UserDataManagerNetwork.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "tests/client/AllRecords.h"
 #include "engine/device/Platform.h"
 #include "engine/store/Json.h"
 #include "engine/web/Http.h"

@@ -1,4 +1,8 @@
 #include <gtest/gtest.h>
+#include "client/records/GemInformation.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/UserInfo.h"
 
 #include "tests/client/net/Belongings.h"
 

@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/net/GameServer.h"

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
 #include "tests/client/net/GameServer.h"
 

@@ -3,6 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/EventRecords.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/Party.h"
+#include "client/records/QuestInformation.h"
+#include "client/records/UserInfo.h"
 
 namespace game {
 

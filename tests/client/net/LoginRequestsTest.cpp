@@ -2,6 +2,16 @@
 
 #include "client/net/NetworkUtilFunctions.h"
 #include "client/platform/OrvanePlatform.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/EventRecords.h"
+#include "client/records/GemInformation.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/SocialRecords.h"
+#include "client/records/UserInfo.h"
 #include "engine/base/Format.h"
 #include "tests/client/net/GameServer.h"
 

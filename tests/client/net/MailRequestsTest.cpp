@@ -1,9 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/SocialRecords.h"
+#include "client/records/UserInfo.h"
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 #include "engine/store/Files.h"

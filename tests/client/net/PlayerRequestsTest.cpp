@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
 #include "tests/client/net/GameServer.h"
 

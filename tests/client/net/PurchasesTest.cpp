@@ -1,5 +1,8 @@
 // What a purchase changes depends on the product, though every answer tells all totals.
 #include <gtest/gtest.h>
+#include "client/records/CharacterInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
 
 #include "tests/client/net/GameServer.h"
 

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "client/records/EventRecords.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
 #include "tests/client/data/TestTables.h"
 #include "tests/client/net/Belongings.h"
 

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "client/net/NetworkUtilFunctions.h"
+#include "client/records/UserInfo.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "tests/client/net/GameServer.h"

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "client/records/CharacterInformation.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
 #include "tests/client/net/Belongings.h"
 
 namespace game {

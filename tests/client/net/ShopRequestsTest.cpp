@@ -1,4 +1,8 @@
 #include <gtest/gtest.h>
+#include "client/records/CharacterInformation.h"
+#include "client/records/EventRecords.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
 
 #include "tests/client/net/Belongings.h"
 

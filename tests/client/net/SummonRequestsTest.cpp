@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
 #include "tests/client/net/Belongings.h"
 
 namespace game {

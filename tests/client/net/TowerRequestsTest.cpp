@@ -2,10 +2,12 @@
 
 #include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
+#include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/ScenarioHeroInformation.h"
+#include "client/records/UserInfo.h"
 #include "engine/base/Log.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/data/TestHeroes.h"

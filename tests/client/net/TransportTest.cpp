@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "client/net/NetworkUtilFunctions.h"
+#include "client/records/Party.h"
 #include "engine/base/Log.h"
 #include "engine/core/Scene.h"
 #include "engine/core/Time.h"

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "client/records/ArenaRecords.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/UserPlayData.h"
 #include "tests/client/net/GameServer.h"

@@ -1,6 +1,15 @@
 #include <gtest/gtest.h>
 
+#include "client/records/CharacterInformation.h"
+#include "client/records/GemInformation.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
 #include "engine/core/Scene.h"
 #include "engine/core/World.h"

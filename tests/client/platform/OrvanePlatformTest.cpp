@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/ServerInfo.h"
 #include "engine/core/World.h"
