@@ -23,7 +23,7 @@
 #include "engine/widgets/Set.h"
 #include "engine/widgets/TextInput.h"
 #include "engine/widgets/Toggle.h"
-#include "engine/widgets/Tweens.h"
+#include "engine/widgets/TweenAlpha.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "client/ui/ClickScale.h"
 
 #include "engine/core/Object.h"
-#include "engine/widgets/Tweens.h"
+#include "engine/widgets/TweenPosition.h"
 
 namespace game {
 

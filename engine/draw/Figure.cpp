@@ -1,7 +1,9 @@
 #include "engine/draw/Figure.h"
 
 #include "engine/core/Object.h"
+#include "engine/draw/MeshDrawing.h"
 #include "engine/draw/MeshRenderer.h"
+#include "engine/draw/SkinRenderer.h"
 #include "engine/motion/Animator.h"
 
 namespace engine {

@@ -1,47 +1,12 @@
 #pragma once
 
-#include "engine/draw/Mesh.h"
-#include "engine/draw/ObjectRenderer.h"
+#include "engine/draw/MeshDrawing.h"
 
 namespace engine {
-
-// Base of MeshRenderer and SkinRenderer. Each part of the mesh is drawn with the material of the same index; additional
-// materials draw the whole mesh again, an outline for example.
-class MeshDrawing : public ObjectRenderer {
-public:
-    Ref<Mesh> mesh;
-
-    void collect(const View& view, DrawList& list, float distance) override;
-    void draw(const View& view, int part) override;
-    void drawWith(const Material& material, const View& view); // the whole mesh, with another material
-    static void draw(const View& view, const Mesh& mesh, Mesh::Part part, const Material& material, const Matrix& world,
-                     const ShaderValues* own = nullptr);
-
-protected:
-    virtual const ShaderValues* values() { return nullptr; }
-};
 
 class MeshRenderer final : public MeshDrawing {
 public:
     Box bounds() const override;
-};
-
-// Draws a mesh that follows its bones: the objects of the same names below the skeleton.
-class SkinRenderer final : public MeshDrawing {
-public:
-    Ref<Object> skeleton; // null: its own object
-
-    Box bounds() const override; // in the current pose
-    Object* bone(int index) const;
-
-protected:
-    const ShaderValues* values() override;
-
-private:
-    mutable std::vector<Ref<Object>> found;
-    mutable Ref<Mesh> foundFor;
-    ShaderValues bones;
-    uint32_t frame = 0; // in which the bones were read
 };
 
 } // namespace engine

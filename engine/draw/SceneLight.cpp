@@ -6,11 +6,11 @@
 
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
-#include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Device.h"
 #include "engine/draw/Graphics.h"
-#include "engine/draw/MeshRenderer.h"
+#include "engine/draw/Lamp.h"
+#include "engine/draw/MeshDrawing.h"
 
 namespace engine {
 namespace {
@@ -18,7 +18,6 @@ namespace {
 constexpr size_t MostLamps = 8; // as many as the shader has room for
 
 std::vector<SceneLight*> lights;
-std::vector<Lamp*> lamps;
 
 // ---- Shadows of the sun ----
 
@@ -109,7 +108,7 @@ void setValues(const View& view, DrawList&) {
 
     static std::vector<Lamp*> lit;
     lit.clear();
-    for (Lamp* lamp : lamps)
+    for (Lamp* lamp : Lamp::shown())
         if (lamp->strength() > 0 && lamp->reach > 0 && view.sees(lamp->transform().position(), lamp->reach))
             lit.push_back(lamp);
     auto far = [&](Lamp* lamp) { return distance(lamp->transform().position(), view.place); };
@@ -154,20 +153,8 @@ LightSettings mix(const LightSettings& from, const LightSettings& to, float shar
 void SceneLight::onEnabled() { lights.push_back(this); }
 void SceneLight::onDisabled() { std::erase(lights, this); }
 
-void Lamp::onEnabled() {
-    lamps.push_back(this);
-    shownAt = gameTimeExact();
-}
-void Lamp::onDisabled() { std::erase(lamps, this); }
-
-float Lamp::strength() const {
-    if (flash <= 0) return 1;
-    return 1 - clamp01(static_cast<float>(gameTimeExact() - shownAt) / flash);
-}
-
 REGISTER(SceneLight, Component) {
     FIELDS(towardsSun, sun, sky, ground, brightness, fog, glow, fogFrom, fogTo, mostFog, shadows);
 }
-REGISTER(Lamp, Component) { FIELDS(color, intensity, reach, flash); }
 
 } // namespace engine

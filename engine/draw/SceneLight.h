@@ -30,22 +30,4 @@ public:
     void onDisabled() override;
 };
 
-// A light that shines in all directions and casts no shadows: a torch, or a flash that fades after its object is shown.
-// The eight nearest to the camera work. They are computed per vertex, so the ground needs a mesh of small triangles.
-class Lamp final : public Component {
-public:
-    Color color{1, 0.52f, 0.21f, 1};
-    float intensity = 1.5f;
-    float reach = 6; // metres
-    float flash = 0; // seconds until it has faded; 0: it stays
-
-    float strength() const; // 0..1
-
-    void onEnabled() override;
-    void onDisabled() override;
-
-private:
-    double shownAt = 0;
-};
-
 } // namespace engine

@@ -10,6 +10,7 @@
 #include "engine/draw/Device.h"
 #include "engine/draw/Figure.h"
 #include "engine/draw/Graphics.h"
+#include "engine/draw/MeshDrawing.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/Ribbon.h"
 #include "engine/store/Content.h"

@@ -13,27 +13,6 @@ using Shape = Collider::Shape;
 
 // ---- Shapes ----
 
-static Vector3 absolute(Vector3 v) { return {std::abs(v.x), std::abs(v.y), std::abs(v.z)}; }
-
-Shape SphereCollider::shape() const {
-    Vector3 scale = absolute(transform().scale());
-    return {.centre = transform().toWorld(centre), .radius = radius * std::max({scale.x, scale.y, scale.z})};
-}
-
-Shape CapsuleCollider::shape() const {
-    Vector3 scale = absolute(transform().scale());
-    float wide = radius * std::max(scale.x, scale.z);
-    return {.centre = transform().toWorld(centre), .radius = wide, .half = std::max(0.0f, height * scale.y / 2 - wide)};
-}
-
-Shape BoxCollider::shape() const {
-    constexpr float thinnest = 0.00001f; // a flat box still has sides
-    Vector3 half = absolute(size * transform().scale()) / 2;
-    return {.centre = transform().toWorld(centre),
-            .turned = transform().rotation(),
-            .reach = {std::max(half.x, thinnest), std::max(half.y, thinnest), std::max(half.z, thinnest)}};
-}
-
 Box Shape::bounds() const {
     if (isBox())
         return Box{{-reach.x, -reach.y, -reach.z}, reach}.moved(Matrix::placed(centre, turned, Vector3::one()));
@@ -157,8 +136,5 @@ void Collider::onEnabled() { Contacts::add(*this); }
 void Collider::onDisabled() { Contacts::remove(*this); }
 
 REGISTER(Collider, Component) { FIELDS(centre, trigger, owner); }
-REGISTER(SphereCollider, Collider) { FIELDS(radius); }
-REGISTER(CapsuleCollider, Collider) { FIELDS(height, radius); }
-REGISTER(BoxCollider, Collider) { FIELDS(size); }
 
 } // namespace engine

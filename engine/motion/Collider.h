@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <initializer_list>
 #include <limits>
 #include <optional>
@@ -44,25 +45,6 @@ public:
     virtual Shape shape() const = 0;
 };
 
-class SphereCollider final : public Collider {
-public:
-    float radius = 0.5f;
-    Shape shape() const override;
-};
-
-class CapsuleCollider final : public Collider { // always upright
-public:
-    float height = 2; // including both caps
-    float radius = 0.5f;
-    Shape shape() const override;
-};
-
-class BoxCollider final : public Collider { // rotates with its object
-public:
-    Vector3 size{1, 1, 1};
-    Shape shape() const override;
-};
-
 struct RayHit {
     Collider* collider;
     float distance;
@@ -73,5 +55,7 @@ struct RayHit {
 std::vector<RayHit> castRay(const Ray& ray, float length = std::numeric_limits<float>::infinity(),
                             uint64_t layers = ~0ull);
 uint64_t layerMask(std::initializer_list<std::string_view> names);
+
+inline Vector3 absolute(Vector3 v) { return {std::abs(v.x), std::abs(v.y), std::abs(v.z)}; }
 
 } // namespace engine

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "engine/core/World.h"
+#include "engine/sound/Playback.h"
 #include "engine/sound/SoundListener.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/sound/Speakers.h"
@@ -109,31 +110,16 @@ void Sound::playAt(Vector3 position, Ref<SoundClip> clip, float volume, float mi
     begin(clip, {volume, false, true, position, minimumDistance, maximumDistance}, nullptr);
 }
 
-// ---- Sources ----
+// ---- What sources and listeners use ----
 
-void SoundSource::Play() {
-    Stop();
-    if (isActive()) voice = begin(clip, hearingOf(*this), this);
-}
-
-void SoundSource::Stop() {
-    if (voice) end(std::exchange(voice, 0));
-}
-
-bool SoundSource::isPlaying() const {
+uint32_t Playback::play(SoundSource& source) { return begin(source.clip, hearingOf(source), &source); }
+void Playback::stop(uint32_t voice) { end(voice); }
+bool Playback::isPlaying(uint32_t voice) {
     auto at = std::ranges::find(playing, voice, &Playing::voice);
     return at != playing.end() && !at->isOver();
 }
-
-void SoundSource::onEnabled() {
-    if (playsWhenShown) Play();
-}
-void SoundSource::onDisabled() { Stop(); }
-
-// ---- Listeners ----
-
-void SoundListener::onEnabled() { listeners.push_back(this); }
-void SoundListener::onDisabled() { std::erase(listeners, this); }
+void Playback::listen(SoundListener& listener) { listeners.push_back(&listener); }
+void Playback::forget(SoundListener& listener) { std::erase(listeners, &listener); }
 
 // ---- For tests ----
 
@@ -142,11 +128,5 @@ SoundCapture::~SoundCapture() { std::erase(captures, this); }
 int SoundCapture::count(const std::string& clip) const {
     return static_cast<int>(std::ranges::count(played, clip, &PlayedSound::clip));
 }
-
-REGISTER(SoundSource, Component) {
-    FIELDS(clip, volume, looping, playsWhenShown, positioned, minimumDistance, maximumDistance);
-    OPERATIONS(Play, Stop);
-}
-REGISTER(SoundListener, Component) {}
 
 } // namespace engine

@@ -15,7 +15,7 @@ ENUM(TweenStyle, Once, Loop, PingPong);
 class Tween : public Component {
 public:
     float duration = 0.3f; // seconds; 0: jumps to the end
-    float delay = 0;       // seconds before it starts to run
+    float delay = 0; // seconds before it starts to run
     Easing easing = Easing::Linear;
     Curve curve; // applied to the eased factor
     TweenStyle style = TweenStyle::Once;
@@ -27,11 +27,11 @@ public:
     void PlayReverse() { play(-1); }
     void Reset(); // back to its start; a running one continues from there
     float factor() const { return factor_; }
-    void setFactor(float factor);  // applied at once
+    void setFactor(float factor); // applied at once
     void finish(float factor = 1); // applied at once, and it stops
 
     virtual void startFromCurrent() = 0; // takes the current value as the start
-    virtual void endAtCurrent() = 0;     // and as the end
+    virtual void endAtCurrent() = 0; // and as the end
 
     void onEnabled() override { fresh = true; }
     void onAnimate() override;
@@ -54,5 +54,18 @@ private:
 float restartTweens(Object& below);
 // The visible tweens of a group, or all with group -1.
 std::vector<Tween*> tweensBelow(Object& below, int group = -1);
+
+// Restarts the tween of the object, or a new one, from the current value.
+template <class T, class V>
+T& beginTween(Object& object, float duration, const V& to) {
+    T& tween = object.need<T>();
+    tween.startFromCurrent();
+    tween.duration = duration;
+    tween.to = to;
+    tween.style = TweenStyle::Once;
+    tween.Reset();
+    tween.PlayForward();
+    return tween;
+}
 
 } // namespace engine

@@ -11,6 +11,7 @@
 #include "engine/draw/Figure.h"
 #include "engine/draw/Graphics.h"
 #include "engine/draw/MeshRenderer.h"
+#include "engine/draw/SkinRenderer.h"
 #include "engine/motion/Poser.h"
 #include "engine/store/Content.h"
 

@@ -14,6 +14,7 @@
 #include "engine/device/Platform.h"
 #include "engine/draw/Figure.h"
 #include "engine/input/Input.h"
+#include "engine/motion/CapsuleCollider.h"
 #include "engine/motion/Collider.h"
 #include "engine/store/Files.h"
 #include "engine/store/Settings.h"

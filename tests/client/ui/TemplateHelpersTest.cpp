@@ -4,7 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/Label.h"
-#include "engine/widgets/Tweens.h"
+#include "engine/widgets/TweenPosition.h"
 #include "tests/client/ui/FromTemplate.h"
 
 using namespace game;

@@ -1,3 +1,4 @@
+#include "engine/draw/Lamp.h"
 #include "engine/draw/LineRenderer.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/ParticleSystem.h"

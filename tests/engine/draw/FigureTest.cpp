@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/draw/MeshRenderer.h"
+#include "engine/draw/SkinRenderer.h"
 #include "engine/motion/Animator.h"
 #include "engine/store/Content.h"
 #include "tests/engine/draw/Screen.h"

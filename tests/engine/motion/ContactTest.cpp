@@ -2,7 +2,10 @@
 
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
+#include "engine/motion/BoxCollider.h"
+#include "engine/motion/CapsuleCollider.h"
 #include "engine/motion/Collider.h"
+#include "engine/motion/SphereCollider.h"
 
 using namespace engine;
 

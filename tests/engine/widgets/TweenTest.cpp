@@ -1,4 +1,7 @@
-#include "engine/widgets/Tweens.h"
+#include "engine/widgets/TweenAlpha.h"
+#include "engine/widgets/TweenPosition.h"
+#include "engine/widgets/TweenRotation.h"
+#include "engine/widgets/TweenScale.h"
 
 #include <cmath>
 

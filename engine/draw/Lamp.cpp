@@ -1,0 +1,24 @@
+#include "engine/draw/Lamp.h"
+
+#include "engine/base/Number.h"
+#include "engine/core/Time.h"
+
+namespace engine {
+
+static std::vector<Lamp*> lamps;
+const std::vector<Lamp*>& Lamp::shown() { return lamps; }
+
+void Lamp::onEnabled() {
+    lamps.push_back(this);
+    shownAt = gameTimeExact();
+}
+void Lamp::onDisabled() { std::erase(lamps, this); }
+
+float Lamp::strength() const {
+    if (flash <= 0) return 1;
+    return 1 - clamp01(static_cast<float>(gameTimeExact() - shownAt) / flash);
+}
+
+REGISTER(Lamp, Component) { FIELDS(color, intensity, reach, flash); }
+
+} // namespace engine

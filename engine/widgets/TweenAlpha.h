@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/widgets/Tween.h"
+
+namespace engine {
+
+// The alpha of the widget or panel on its object. An object without either gets a widget that fades all below it.
+class TweenAlpha : public Tween {
+public:
+    float from = 1, to = 1;
+    static TweenAlpha& begin(Object& object, float duration, float to);
+    void startFromCurrent() override;
+    void endAtCurrent() override;
+
+protected:
+    void apply(float share) override;
+};
+
+} // namespace engine
