@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "client/Game.h"
+#include "engine/base/Registered.h"
 
 namespace game {
 
@@ -11,11 +12,12 @@ namespace game {
 //     isOpen = [this](int stage) { return progress >= stage; };               // above: holds until World::reset
 //     static const bool set = isOpen.always(&Progress::IsOpen);               // above: holds for the whole run
 // Without a default the answer is an empty value.
-class AnyHook {
+class AnyHook : public Registered<AnyHook> {
 public:
-    AnyHook();
-    AnyHook(const AnyHook&) = delete;
     virtual void reset() = 0;
+
+protected:
+    ~AnyHook() = default;
 };
 
 template <class Signature>

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <unordered_map>
 
 #include "engine/base/Log.h"
 #include "engine/core/Component.h"
@@ -137,9 +138,12 @@ const std::vector<const Field*>& ClassInfo::referenceFields() const {
 }
 
 const ClassInfo* ClassInfo::find(std::string_view name) {
-    for (const ClassInfo* info = first; info; info = info->next)
-        if (name == info->name()) return info;
-    return nullptr;
+    static std::unordered_map<std::string_view, const ClassInfo*> known;
+    static const ClassInfo* newest = nullptr; // classes that registered since the last call are added
+    for (const ClassInfo* info = first; info != newest; info = info->next) known.emplace(info->name(), info);
+    newest = first;
+    auto at = known.find(name);
+    return at == known.end() ? nullptr : at->second;
 }
 
 std::vector<const ClassInfo*> ClassInfo::all() {

@@ -19,11 +19,6 @@ std::vector<std::shared_ptr<ContentSource>>& sources() {
     return *list;
 }
 
-std::vector<const AssetKind*>& kinds() {
-    static auto* list = new std::vector<const AssetKind*>;
-    return *list;
-}
-
 using Listener = std::function<void(const std::string& path, const std::string& by)>;
 Listener& listener() {
     static auto* one = new Listener;
@@ -43,16 +38,8 @@ bool isPlain(const std::string& path) { // does not leave the folder of the sour
 
 } // namespace
 
-AssetKind::AssetKind(const char* kind, std::string folder, std::vector<std::string> endings, Make make)
-    : kind(kind), folder(std::move(folder)), endings(std::move(endings)), make(std::move(make)) {
-    kinds().push_back(this);
-}
-const std::vector<const AssetKind*>& AssetKind::all() { return kinds(); }
-const AssetKind* AssetKind::find(std::string_view kind) {
-    for (auto* known : kinds())
-        if (kind == known->kind) return known;
-    return nullptr;
-}
+AssetKind::AssetKind(const char* name, std::string folder, std::vector<std::string> endings, Make make)
+    : name(name), folder(std::move(folder)), endings(std::move(endings)), make(std::move(make)) {}
 
 std::string AssetKind::nameOf(const std::string& path) const {
     size_t from = folder.size() + 1;
@@ -93,7 +80,7 @@ Asset* ContentSource::loadExactly(const AssetKind& kind, const std::string& name
         try {
             asset = kind.make(name, std::move(*bytes), *this);
         } catch (...) {
-            log::error("Cannot load the {0} \"{1}\": {2}", kind.kind, name, describeCurrentError());
+            log::error("Cannot load the {0} \"{1}\": {2}", kind.name, name, describeCurrentError());
         }
         beingMade.pop_back();
         return (loaded[path] = std::move(asset)).get();
@@ -105,7 +92,7 @@ const std::string* ContentSource::fullName(const AssetKind& kind, const std::str
     if (!std::exchange(searched, true)) {
         std::vector<std::pair<std::string, std::string>> found;
         for (auto& path : paths())
-            for (auto* known : kinds()) {
+            for (auto* known : AssetKind::all()) {
                 std::string full = known->nameOf(path);
                 if (full.empty()) continue;
                 found.emplace_back(known->folder + "/" + full, full);
@@ -138,7 +125,8 @@ bool ContentSource::has(std::string_view kind, const std::string& name) const {
 }
 
 bool ContentSource::has(const std::string& name) const {
-    return std::any_of(kinds().begin(), kinds().end(), [&](auto* kind) { return fullName(*kind, name); });
+    return std::any_of(AssetKind::all().begin(), AssetKind::all().end(),
+                       [&](auto* kind) { return fullName(*kind, name); });
 }
 
 void ContentSource::unload() {
@@ -169,8 +157,8 @@ std::vector<std::shared_ptr<ContentSource::Assets>>& ContentSource::leftovers() 
 
 void ContentSource::deleteLeftovers() {
     for (auto& assets : leftovers()) {
-        const bool isInUse = std::any_of(sources().begin(), sources().end(),
-                                         [&](auto& source) { return source->left == assets; });
+        const bool isInUse =
+            std::any_of(sources().begin(), sources().end(), [&](auto& source) { return source->left == assets; });
         if (!isInUse) assets->clear();
     }
 }

@@ -9,6 +9,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/base/Registered.h"
 #include "engine/core/Asset.h"
 
 namespace engine {
@@ -111,16 +112,14 @@ bool hasAsset(const std::string& name) {
 //     const AssetKind textures("texture", "pictures", {".png", ".jpg"},
 //         [](std::string name, std::string bytes, const ContentSource&) { return
 //         std::make_unique<Texture>(name, bytes); });
-class AssetKind {
+class AssetKind : public Registered<AssetKind> {
 public:
     // Errors are logged, and the asset counts as missing. It may read further files from the source.
     using Make = std::function<std::unique_ptr<Asset>(std::string name, std::string bytes, const ContentSource& from)>;
-    AssetKind(const char* kind, std::string folder, std::vector<std::string> endings, Make make);
-    static const AssetKind* find(std::string_view kind);
-    static const std::vector<const AssetKind*>& all();
+    AssetKind(const char* name, std::string folder, std::vector<std::string> endings, Make make);
     std::string nameOf(const std::string& path) const; // empty for files of other kinds
 
-    const char* kind;
+    const char* name; // "texture"
     std::string folder;
     std::vector<std::string> endings;
     Make make;

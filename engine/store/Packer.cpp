@@ -47,7 +47,7 @@ struct Inspection {
         }
         for (auto* kind : AssetKind::all())
             if (auto name = kind->nameOf(path); !name.empty())
-                if (Asset* asset = findAsset(kind->kind, name)) asset->loadRest();
+                if (Asset* asset = findAsset(kind->name, name)) asset->loadRest();
     }
 };
 
