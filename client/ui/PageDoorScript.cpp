@@ -14,6 +14,7 @@
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Texture.h"
+#include "engine/draw/WarmUp.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Clip.h"
 #include "engine/motion/ClipPlayer.h"
@@ -175,6 +176,7 @@ Task<> PageDoorScript::MovingStage(std::string stageName) {
         loadScene(1);
         co_return;
     }
+    co_await warmUpAll(); // the first frame of the new scene would upload everything at once
     co_await until([readUntil] { return realTime() >= readUntil || Input::pointerWentDown(); });
     load->allow();
 }
