@@ -1,0 +1,12 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+
+namespace game {
+
+// What a leader skill raises.
+ENUM(LeaderType, None, AttackPointUp, DefPointUp, HPMaximumUp, CriticalUp, CriticalDamageUp, TakeHealUp, ResistUp,
+     HitRateUp, AttackSpeedUp, MoveSpeedUp);
+
+} // namespace game
