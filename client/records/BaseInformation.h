@@ -24,6 +24,7 @@ protected:
     BaseInformation() = default;
     BaseInformation(const BaseInformation&) = default;
     BaseInformation& operator=(const BaseInformation&) = default;
+    bool operator==(const BaseInformation&) const = default;
 };
 
 } // namespace game

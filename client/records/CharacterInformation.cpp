@@ -1,22 +1,56 @@
 #include "client/records/CharacterInformation.h"
 
 #include "client/data/Constants.h"
+#include "client/data/Costumes.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Growth.h"
 #include "client/data/Heroes.h"
+#include "client/data/Items.h"
+#include "client/records/CharacterStatInfo.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
 #include "engine/base/Format.h"
 
 namespace game {
 
-Row<CHeroData> CharacterInformation::proto() const {
+// ---- Its rows in the tables ----
+
+static Row<CHeroData> heroRow(int vnum) {
     if (auto hero = GameDataTable::Instance().GetHeroInfo(vnum)) return hero;
     throw MissingKeyError(format("[CharacterInformation.proto]Not found heroProto = {0}", vnum));
 }
+Row<CHeroData> CharacterInformation::proto() const { return heroRow(vnum); }
+
+Row<CHeroCostumeData> CharacterInformation::costume() const {
+    if (cnum == 0) return nullptr;
+    if (auto worn = GameDataTable::Instance().GetHeroCostumeData(cnum)) return worn;
+    throw MissingKeyError(format("[CharacterInformation.costume]Not found costume = {0}", cnum));
+}
+
+Row<CSkillContainer> CharacterInformation::SKILL_INFO() const { return GameDataTable::Instance().GetSkills(vnum); }
+
+std::string CharacterInformation::FACE() const {
+    const int baseForm = vnum / 10 * 10;
+    if (show_style == CostumeState::AWAKEN_1) return heroRow(baseForm + 1)->FACE();
+    if (show_style == CostumeState::AWAKEN_0) return heroRow(baseForm)->FACE();
+    if (show_style == CostumeState::COSTUME && cnum != 0) return costume()->FACE();
+    return proto()->FACE();
+}
+
+bool CharacterInformation::IS_NAMED() const { return proto()->IS_NAMED(); }
+
+Row<CHeroCostumeData> CostumeInformation::proto() const { return GameDataTable::Instance().GetHeroCostumeData(cnum); }
+
+// ---- Growth ----
+
 int CharacterInformation::MAX_LEVEL() const {
     return GameDataTable::Instance().GetStarMaxLevel(star_rate, trans_level);
 }
 int CharacterInformation::MAX_EXP() const { return GameDataTable::Instance().GetMaxExp(star_rate, level); }
+int CharacterInformation::REAL_LEVEL() const { return level + GameDataTable::Instance().GetMinLevel(star_rate) - 1; }
+int CharacterInformation::REAL_MAX_LEVEL() const {
+    return GameDataTable::Instance().GetMaxLevel(star_rate + trans_level);
+}
 
 // The column of the fusion table: one per star rank, and special ones for material heroes.
 int CharacterInformation::FUSION_EXP() const {
@@ -24,6 +58,39 @@ int CharacterInformation::FUSION_EXP() const {
     if (hero->Job == JOB_TYPE::Skill) return 0;
     int column = hero->Job != JOB_TYPE::Exp ? star_rate : hero->vnum == Constants::SUPER_CHICK_VNUM ? 7 : 0;
     return GameDataTable::Instance().GetFusionExp(column, LEVEL());
+}
+int CharacterInformation::FUSION_COST() const { return GameDataTable::Instance().GetFusionCost(star_rate); }
+int CharacterInformation::PROMOTE_COST() const { return GameDataTable::Instance().GetPromoteCost(star_rate); }
+
+bool CharacterInformation::MAX_ALL_SKILLLEVEL() const {
+    return skill_level_0 >= skill_max_level_0 && skill_level_1 >= skill_max_level_1 &&
+           skill_level_2 >= skill_max_level_2 && passive_level >= passive_max_level && leader_level >= leader_max_level;
+}
+
+bool CharacterInformation::CAN_TRANSCENDENCE() const {
+    if (!proto()->Appearance) return false;
+    if (vnum % 10 == 3) return trans_level < Constants::TRANSCENDENCE_MAX_LEVEL; // is the transcended form
+    auto transcended = GameDataTable::Instance().GetFindTransHero(vnum);
+    return transcended && transcended->Appearance;
+}
+
+int CharacterInformation::GetItemSlot(const NewItemInformation& item) {
+    if (item.itemType == ITEM_TYPE::NONE) throw ArgumentError(format("itemType is none(ID:{0})", item.id));
+    return static_cast<int>(item.itemType) - 1;
+}
+
+void CharacterInformation::PushExp(int gained) {
+    if (LEVEL() >= MAX_LEVEL()) return;
+    int64_t total = int64_t{exp} + gained;
+    for (int needed = MAX_EXP(); total >= needed; needed = MAX_EXP()) {
+        total -= needed;
+        level++;
+        if (LEVEL() >= MAX_LEVEL()) { // the rest is lost
+            exp = 0;
+            return;
+        }
+    }
+    exp = static_cast<int>(total);
 }
 
 RECORD_FROM(CharacterInformation, BaseInformation) {

@@ -1,21 +1,28 @@
 #pragma once
 
 #include <array>
-#include <optional>
+#include <span>
 #include <string>
 
 #include "client/data/Enumerations.h"
 #include "client/data/Row.h"
 #include "client/records/BaseInformation.h"
+#include "engine/base/DateTime.h"
 
 namespace game {
 
 class NewItemInformation;
 class RuneInformation;
+struct CHeroCostumeData;
 struct CHeroData;
+struct CHeroTranscendenceData;
+struct CItemSetInfo;
+struct CSkillContainer;
+struct CharacterSpecialRuneStatInfo;
+struct CharacterStatInfo;
 struct ScenarioHeroInformation;
 
-// A hero of the player or of another player.
+// A hero of the player or of another player. A copy is a record of its own; only the maps ITEMS and RUNES are shared.
 class CharacterInformation : public BaseInformation {
 public:
     int vnum = 0; // hero number
@@ -50,12 +57,55 @@ public:
         return {&itemSlot0, &itemSlot1, &itemSlot2, &itemSlot3, &itemSlot4, &itemSlot5};
     }
     std::array<int64_t*, 2> runeSlots() { return {&runeSlot0, &runeSlot1}; }
+    bool operator==(const CharacterInformation&) const = default; // the maps by identity
 
-    Row<CHeroData> proto() const; // its row of the hero table; throws for an unknown vnum
+    // ---- Its rows in the tables ----
+
+    Row<CHeroData> proto() const; // throws for an unknown vnum
+    Row<CHeroCostumeData> costume() const; // null without a costume; throws for an unknown one
+    Row<CSkillContainer> SKILL_INFO() const;
+    std::string FACE() const; // the name of the picture and of the model of the look that it shows
+    bool IS_NAMED() const;
+
+    // ---- Growth ----
+
     int LEVEL() const override { return level; }
     int MAX_LEVEL() const override;
     int MAX_EXP() const override;
     int FUSION_EXP() const override;
+    int REAL_LEVEL() const; // over all star ranks
+    int REAL_MAX_LEVEL() const;
+    int FUSION_COST() const; // per material hero
+    int PROMOTE_COST() const;
+    bool IS_SECOND_RUNE_SLOT_OPEN() const { return runeSlot1 != -1; }
+    bool MAX_ALL_SKILLLEVEL() const;
+    bool CAN_TRANSCENDENCE() const;
+    bool CAN_AWAKE() const; // whether the player has the gems for it
+    PARTY_TYPE PartyType() const; // of a saved party that it is in
+    static int GetItemSlot(const NewItemInformation& item); // 0 to 5; throws for an item without a type
+    void PushExp(int gained); // until the server sends the hero anew
+
+    // ---- Battle stats (client/model/CharacterStats.cpp shows how they add up) ----
+
+    Shared<CharacterStatInfo> STAT(); // with all that it wears
+    Shared<CharacterStatInfo> PureSTAT() const; // of a hero of this star rank and level without anything else
+    // The stats with other equipment. Ids of things that are gone become 0, in the arguments and in the record.
+    Shared<CharacterStatInfo> GetStat(std::array<int64_t, 6>& itemIds, std::array<int64_t, 2>& runeIds);
+    CharacterSpecialRuneStatInfo SPECIAL_RUNE_STAT() const;
+    CharacterSpecialRuneStatInfo GetSpecialRuneStat(std::span<int64_t> runeIds) const;
+
+private:
+    // What STAT has looked up last. Each part is valid as long as the values beside it are those of the hero.
+    struct CachedStatInfo {
+        Shared<const CharacterStatInfo> stat_info;
+        int star = 0, vnum = 0, level = 0;
+        Rows<CHeroTranscendenceData> trans_info;
+        int trans_vnum = 0, trans_level = 0;
+        Rows<CItemSetInfo> set_info;
+        std::array<ITEM_SET, 6> item_sets{};
+        bool operator==(const CachedStatInfo&) const { return true; } // not a part of the hero
+    };
+    CachedStatInfo _cached_stat_info;
 };
 
 class CharacterInformationFriend : public CharacterInformation {};
@@ -64,10 +114,15 @@ class CharacterInformationScenario : public CharacterInformation {
 public:
     Shared<ScenarioHeroInformation> info; // the guest heroes of the stage
     DateTime lastUseTime;
+
+    DateTime NextUseTime() const;
+    bool CAN_USE() const;
 };
 
 struct CostumeInformation {
     int cnum = 0;
+
+    Row<CHeroCostumeData> proto() const; // null for an unknown costume
 };
 
 } // namespace game

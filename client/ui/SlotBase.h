@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+class Sprite;
+class TextureWidget;
+} // namespace engine
+
+namespace game {
+
+class BaseInformation;
+
+// Base of the cards of heroes, items, runes and grinders. All widgets are optional.
+class SlotBase : public Component {
+public:
+    // Set by templates.
+    Ref<TextureWidget> portrait;
+    Ref<Label> displayName;
+    Ref<Sprite> star; // a row of stars
+    Ref<Sprite> selectMarker; // for cards with a marker of their own
+    Ref<Label> level;
+    std::vector<Ref<Sprite>> selectMarkers;
+
+    int64_t UID = 0; // id of the shown record; 0 while there is none
+
+    virtual bool isEmpty() const { return UID == 0; }
+    virtual void Initialize(const Shared<BaseInformation>& record) = 0;
+
+    void ShowSelectMarker(bool show) { ShowSelectMarker(0, show); }
+    void ShowSelectMarker(int idx, bool bShow); // false hides all markers
+};
+
+} // namespace game
