@@ -43,7 +43,7 @@ public:
 
     Answer operator()(Arguments... arguments) const {
         // Copied, since an answer may replace itself.
-        if (Function answer = current ? current : standard) return answer(std::move(arguments)...);
+        if (Function answer = current ? current : standard) return answer(std::forward<Arguments>(arguments)...);
         return Answer();
     }
 

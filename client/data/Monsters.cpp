@@ -143,7 +143,11 @@ static int scaled(int value, float factor) { return roundToInt(static_cast<float
 void SMonsterInfo::ModifyStat() {
     if (!addAbilities || !statInfo) return;
     bAlreadyModified = true;
-    auto& stats = *statInfo;
+    ModifyStat(*statInfo);
+}
+
+void SMonsterInfo::ModifyStat(CharacterStatInfo& stats) const {
+    if (!addAbilities) return;
     for (auto& [ability, factor] : *addAbilities) {
         switch (ability) {
             case AdditionalAbility::NONE: break;

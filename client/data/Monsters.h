@@ -41,6 +41,7 @@ struct SMonsterInfo {
 
     Shared<SMonsterInfo> Clone() const; // shares statInfo
     void ModifyStat(); // multiplies the stats by addAbilities; each call multiplies again
+    void ModifyStat(CharacterStatInfo& stats) const; // of a unit that has its own
     Shared<CSkillContainer> GetSkillContainer() const;
     bool HasUsedSkill(int slot) const;
     bool HasPassive() const { return HasUsedSkill(101); }

@@ -1,0 +1,206 @@
+#include "client/battle/AI_Base.h"
+
+#include <functional>
+#include <utility>
+
+#include "client/battle/Battle.h"
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/data/Heroes.h"
+#include "client/data/UtilRandom.h"
+#include "engine/base/Log.h"
+#include "engine/base/Number.h"
+#include "engine/base/Text.h"
+
+namespace game {
+
+void AI_Base::onCreated() {
+    Owner = object().component<PlayerController>();
+    for (auto* skill : object().all<Skill>()) Skills.emplace_back(skill);
+}
+
+void AI_Base::onStarted() {
+    if (!Owner) return;
+    if (object().tag() == names::Monster) UseAI = true;
+    if (UseAI) start(Owner->IsSummonAutoSkill() ? OnlySkill() : AI());
+}
+
+// ---- The pattern ----
+
+// "1[0/9]": the skill's slot, its cool time and whom it prefers.
+static void readSkill(AI_Base::SequenceData& step, std::string_view text) {
+    const auto open = text.find('['), close = text.find(']', open);
+    if (open == std::string_view::npos || close == std::string_view::npos)
+        throw FormatError("\"" + std::string(text) + "\" is no skill of a pattern");
+    const auto parts = split(text.substr(open + 1, close - open - 1), '/');
+    step.Skills.push_back(toInt(text.substr(0, open)));
+    step.CoolTimes.push_back(toFloat(parts[0]));
+    step.AggroTypes.push_back(static_cast<AI_Base::AggroType>(parts.size() > 1 ? toInt(parts[1]) : 0));
+}
+
+void AI_Base::ApplyData(const CHeroAIData& data) {
+    auto rows = data.Sequence;
+    std::ranges::stable_sort(rows, {}, &CHeroAIData::SequenceData::No);
+    Sequence.clear();
+    for (auto& row : rows) {
+        SequenceData& step = Sequence.emplace_back();
+        for (auto [key, value] : row.Params) {
+            if (key == "Condition") step.Condition = toEnum<ConditionType>(value);
+            else if (key == "ConditionValue") step.ConditionValue = toFloat(value);
+            else if (key == "Speech") step.Speech = value;
+            else if (key == "Repeat") step.Repeat = toEnum<RepeatType>(value);
+            else if (key == "UseSkill")
+                for (auto skill : split(value, ',')) readSkill(step, trimmed(skill));
+            else log::error("{0}:{1} Unknown parameter", object().name(), key);
+        }
+    }
+}
+
+// ---- What others see ----
+
+float AI_Base::SkillReadyAmount() const {
+    if (CurrentSkillIndex < 0 || CurrentSkillIndex >= static_cast<int>(Skills.size())) return 0;
+    const Skill* skill = Skills[static_cast<size_t>(CurrentSkillIndex)].get();
+    if (!skill) return 0;
+    return skill->Cost > 0 ? 1 - clamp01(skill->RemainTime() / skill->Cost) : 1;
+}
+
+// While a skill strikes a single target, that one.
+Object* AI_Base::AggroTarget() const {
+    if (Owner && Owner->IsPlayingSkill() && CurrentSkillIndex >= 0) {
+        const Skill* skill = Skills[static_cast<size_t>(CurrentSkillIndex)].get();
+        if (skill && skill->IsPlaying() && skill->TargetCount == 1) return skill->SelectedTarget();
+    }
+    return CurrentAggroTarget.get();
+}
+
+// ---- The loop ----
+
+Task<> AI_Base::OnlySkill() { co_await nextFrame(); }
+Task<> AI_Base::ReadySkill(int) { co_await nextFrame(); }
+
+bool AI_Base::MayAct() const {
+    const Battle* battle = Battle::Current();
+    return !Owner->bTutorialControl && isEnabled() && battle && battle->IsPlaying() &&
+           Owner->StateName() != "WaitEnemies" && Owner->StateName().find("GoInside") == std::string_view::npos;
+}
+
+// The last step whose condition holds, or -1.
+int AI_Base::NextStep(float playTime) const {
+    for (int i = static_cast<int>(Sequence.size()) - 1; i >= std::max(0, SequenceIndex); i--) {
+        const SequenceData& step = Sequence[static_cast<size_t>(i)];
+        const bool isHP = step.Condition == ConditionType::HP;
+        if (isHP ? Owner->HPRate() <= step.ConditionValue : playTime >= step.ConditionValue) return i;
+    }
+    return -1;
+}
+
+Task<> AI_Base::AI() {
+    const Ref<Battle> battle = Battle::Current();
+    CurrentSkillIndex = SequenceIndex = -1;
+    while (battle && Owner && !Owner->IsDead()) {
+        co_await nextFrame();
+        if (!battle || !Owner || !MayAct()) continue;
+        if (Sequence.empty()) {
+            for (size_t i = 0; i < Skills.size(); i++)
+                if (Skills[i] && Skills[i]->isEnabled())
+                    co_await PlaySkill(Skills[i]->Slot, Skills[i]->Cost, AggroType::None);
+            continue;
+        }
+        const int next = NextStep(battle->PlayTime());
+        if (next >= 0) {
+            SequenceIndex = next;
+            co_await PlayStep(static_cast<size_t>(next));
+        } else if (Owner->characterInfo->No == 901500) SequenceIndex = 0; // this one begins again
+    }
+}
+
+Task<> AI_Base::PlayStep(size_t index) {
+    const SequenceData step = Sequence[index]; // a copy: another pattern may be loaded meanwhile
+    auto play = [&](size_t i) { return PlaySkill(step.Skills[i], step.CoolTimes[i], step.AggroTypes[i]); };
+    if (step.Repeat != RepeatType::Random) {
+        for (size_t i = 0; i < step.Skills.size(); i++) co_await play(i);
+    } else if (!step.Skills.empty()) {
+        co_await play(static_cast<size_t>(gameRandom().range(0, static_cast<int>(step.Skills.size()))));
+    }
+    if (step.Repeat == RepeatType::Once) SequenceIndex++;
+}
+
+Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
+    CurrentSkillIndex = -1;
+    CurrentAggroTarget = nullptr;
+    auto found = std::ranges::find_if(Skills, [&](auto& skill) { return skill && skill->Slot == slotNo; });
+    if (found == Skills.end()) {
+        log::error("Cannot found skill slot.{0}", slotNo);
+        co_return;
+    }
+    const Ref<Skill> skill = *found;
+    CurrentSkillIndex = static_cast<int>(found - Skills.begin());
+    if (coolTime > 0) {
+        skill->Cost = coolTime;
+        skill->SetSkillTime(0);
+    }
+    while (skill && Owner && !(skill->RemainTime() <= 0 && Owner->CanUseSkill())) co_await nextFrame();
+    if (skill && Owner) CurrentAggroTarget = ChooseTarget(*skill, aggroType);
+    co_await ReadySkill(slotNo);
+    while (skill && !skill->DoSkill(false)) co_await nextFrame();
+    for (const float latest = gameTime() + 1; skill && !skill->IsPlaying() && gameTime() < latest;)
+        co_await nextFrame();
+    while (skill && skill->IsPlaying()) co_await nextFrame();
+    CurrentAggroTarget = nullptr;
+    CurrentSkillIndex = -1;
+    co_await nextFrame();
+}
+
+// ---- Whom a cast prefers ----
+
+static bool isKept(const PlayerController& unit, AI_Base::AggroType rule) {
+    using enum AI_Base::AggroType;
+    switch (rule) {
+        case Melee: return unit.characterInfo->Job == JOB_TYPE::Melee;
+        case Ranged: return unit.characterInfo->Job == JOB_TYPE::Ranged;
+        case Support: return unit.characterInfo->Job == JOB_TYPE::Support;
+        case Healer: return unit.characterInfo->Job == JOB_TYPE::Healer;
+        case Boss: return unit.Boss;
+        case Totem: return unit.characterInfo->Job == JOB_TYPE::Totem_Heal;
+        default: return true;
+    }
+}
+
+Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
+    if (rule == AggroType::None || rule > AggroType::Totem) return nullptr;
+    std::vector<PlayerController*> candidates;
+    auto gather = [&](Name side) {
+        eachUnit(side, [&](PlayerController& unit) {
+            if (!unit.IsDead() && isKept(unit, rule)) candidates.push_back(&unit);
+        });
+    };
+    for (;;) {
+        if (skill.Target() != Skill::TargetType::Team) gather(Owner->EnemyTag());
+        if (skill.Target() != Skill::TargetType::Enemy) gather(Owner->MemberTag());
+        if (!candidates.empty()) break;
+        if (rule == AggroType::Random) return nullptr;
+        rule = AggroType::Random;
+    }
+    auto valueOf = [&](const PlayerController& unit) { // the highest wins
+        switch (rule) {
+            case AggroType::MinAggroValue: return -static_cast<float>(unit.AggroValue);
+            case AggroType::MaxAggroValue: return static_cast<float>(unit.AggroValue);
+            case AggroType::MaxHP: return unit.HPRate();
+            case AggroType::MinHP: return -unit.HPRate();
+            default: return distance(unit.LandPosition(), Owner->LandPosition());
+        }
+    };
+    if (rule < AggroType::MinAggroValue || rule > AggroType::Farthest)
+        return &UtilFunctions::GetRandValue(candidates)->object();
+    PlayerController* best = nullptr;
+    for (auto* unit : candidates) {
+        const float gap = best ? valueOf(*unit) - valueOf(*best) : 1;
+        if (gap > 0 || (gap == 0 && UtilFunctions::GetRand() <= 0.5f)) best = unit;
+    }
+    return &best->object();
+}
+
+REGISTER(AI_Base, Component) { FIELDS(DisableHPBar, DisableMarker, UseAI); }
+
+} // namespace game

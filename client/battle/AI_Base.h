@@ -1,0 +1,67 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Component.h"
+#include "engine/core/Task.h"
+
+namespace game {
+
+class PlayerController;
+class Skill;
+struct CHeroAIData;
+
+// Decides which skill a unit casts, when, and at whom. It follows an attack pattern, or casts the skills in turn.
+// Monsters always have it run, others only with UseAI. Walking and plain attacks are the unit's own.
+class AI_Base : public Component {
+public:
+    MEMBER_ENUM(ConditionType, HP, Time); // health rate at most, or battle time at least
+    MEMBER_ENUM(RepeatType, Loop, Once, Random);
+    MEMBER_ENUM(AggroType, None, Melee, Ranged, Support, Healer, MinAggroValue, MaxAggroValue, MaxHP, MinHP, Farthest,
+                Random, Boss, Totem); // at whom
+    struct SequenceData {
+        ConditionType Condition{};
+        float ConditionValue = 0;
+        std::string Speech;
+        // Parallel lists. A cool time above 0 replaces the skill's cost.
+        std::vector<int> Skills;
+        std::vector<float> CoolTimes;
+        std::vector<AggroType> AggroTypes;
+        RepeatType Repeat{};
+    };
+
+    bool DisableHPBar = false;
+    bool DisableMarker = false;
+    bool UseAI = false;
+    std::vector<SequenceData> Sequence; // empty without a pattern
+
+    void ApplyData(const CHeroAIData& data);
+    virtual float SkillReadyAmount() const; // 0 to 1, of the skill that is next
+    virtual Object* AggroTarget() const;
+
+    void onCreated() override;
+    void onStarted() override;
+
+protected:
+    virtual Task<> ReadySkill(int slotNo); // before each cast
+    virtual Task<> PlaySkill(int slotNo, float coolTime, AggroType aggroType);
+    virtual Task<> AI();
+    virtual Task<> OnlySkill(); // of a summoned unit that casts by itself
+
+    Ref<PlayerController> Owner;
+    std::vector<Ref<Skill>> Skills;
+    int SequenceIndex = -1;     // the first step that still counts
+    int CurrentSkillIndex = -1; // in Skills
+    Ref<Object> CurrentAggroTarget;
+
+private:
+    Task<> PlayStep(size_t index);
+    int NextStep(float playTime) const;
+    bool MayAct() const;
+    Object* ChooseTarget(const Skill& skill, AggroType rule) const;
+};
+
+} // namespace game

@@ -1,0 +1,244 @@
+#pragma once
+
+#include <set>
+#include <string>
+#include <vector>
+
+#include "client/Hook.h"
+#include "client/battle/EnterBattleInfo.h"
+#include "client/battle/PlayerController.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class SoundClip;
+}
+
+namespace game {
+
+struct SMonsterInfo;
+struct SWaveInfo;
+
+// The director of a zone: it knows the units of both sides, the time and the waves, and runs the fight. Each zone scene
+// has one on the object "battleObject". The heroes and the entry record go on to the next zone, whose director takes over
+// the rest. One source for each heading.
+class Battle : public Component {
+public:
+    struct GlobalStatModifier {
+        float startT = 0; // battle time at which it begins
+        float Rate = 1;
+    };
+    struct sWorldBossPartySlot {
+        int group = 0, index = 0;
+    };
+    struct sPlayerResultInfo {
+        Shared<CharacterStatInfo> statInfo;
+        double recovery_rate = 0;
+        bool bFriend = false;
+    };
+    static constexpr float GameSpeed = 1.5f; // of double speed
+    static constexpr const char* battle_key = "battleObject";
+
+    static inline int Zone = 1; // of the stage
+    static inline int GoldenCatZone = 0;
+    static inline bool bShowDPS = false;
+    static inline int RaidRageCount = 0;
+    static inline int64_t mobCreateID = -1;
+
+    // ---- The director and its units (Battle.cpp) ----
+
+    static Battle* Current(); // null outside a battle
+    static EnterBattleInfo* BATTLE_INFO() { return UtilFunctions::GetBattleInfo(); }
+    static WORLD_TYPE World(); // of the entry record; DUNGEON without one
+
+    // Set by the scene.
+    bool TestGame = false; // nothing but the units runs
+    bool AllowSpeedMode = true, AllowAuto = true;
+    bool testCenter = false; // the test panel of developers is on its object
+    bool bNoDamage = false;
+    float TestAttackTerm = 0;
+    float StartSkillTime = 5; // seconds on a hero's gauge at the start
+    float GroundSize = 5; // radius of the ground
+    Ref<Object> WinPrefab, SelectionRing, TreasureBox, GoldencatTreasureBox, PortalEffect, partyPrefab;
+    Ref<SoundClip> FootstepSound, WinBGM, LoseBGM, BGM;
+    bool bFootstepPlaying = false;
+    float WinBGMVolume = 1, LoseBGMVolume = 1, BGMVolume = 1;
+    std::vector<GlobalStatModifier> GlobalAttackRates, GlobalHealRates;
+    std::vector<std::string> IgnoreUILoadList; // panels that do not count as open screens
+    bool bTestInfinite = false;
+    bool AILogEnable = false;
+
+    const std::vector<Ref<Object>>& Players() const { return players_objects; }
+    const std::vector<Ref<Object>>& Monsters() const { return monsters_objects; }
+    void AddPlayer(Object* unit);
+    void RemovePlayer(Object* unit);
+    static int GetDeathCount(const std::vector<Ref<Object>>& units);
+    static bool CheckAllState(const std::vector<Ref<Object>>& units); // all dead or in their victory pose
+
+    static bool ArenaMode();
+    static bool GoldenCatMode();
+    bool IsPlaying() const { return TestGame || bGameStart; }
+    void GameStart() { bGameStart = true; }
+    void SetLevelEnded() { bLevelEnded = true; }
+    bool LEVEL_ENDED() const { return bLevelEnded; }
+    void SetActiveLeaderSkill(bool inDefenseMode);
+    void SetTargetMonster(Object* unit);
+    Object* GetTargetMonster() const;
+    void SetBattleFloorCondition(BATTLE_FLOOR_CONDITION condition, Ref<Object> effect);
+
+    void onCreated() override;
+    void onStarted() override;
+    void onSceneLoaded(const std::string& scene) override;
+    void onDestroyed() override;
+
+    static inline Hook<bool()> isStoryPlaying; // the zone waits for it
+
+    std::vector<Ref<Object>> players_objects, monsters_objects;
+    std::vector<int64_t> used_hero_ids;
+    bool bSideView = true;
+    Ref<PlayerController> BossPC;
+    bool bBossTarget = false;
+    Ref<Object> selectionRing;
+    Ref<Object> floorConditionFX;
+    BATTLE_FLOOR_CONDITION eFloorCondition{};
+    bool bGameStart = false, bLevelEnded = false, bLevelTraveled = false, bNextLevel = false;
+    bool bAutoCamera = false;
+    bool friendUsed = false, KillTheCat = false, IsContinueGame = false;
+    float ActiveLeaderSkillTime = 0;
+    bool bDefenseMode = false;
+
+private:
+    void PreInitialize();
+    void BuildBattleInfo();
+    void FindBoss();
+    void HandOver(Battle& next) const;
+
+public:
+    // ---- Waves, victory and defeat (BattleWaves.cpp) ----
+
+    bool HasNextWave() const;
+    static bool HasNextStage();
+    int MaxWave() const { return waveInfos.empty() ? 1 : static_cast<int>(waveInfos.size()); }
+    const std::vector<Shared<SWaveInfo>>& GetWaveInfo() const { return waveInfos; }
+    bool IsFirstWave() const { return bFirstWave; }
+    void OnDead(Object* unit);
+    Task<> Wave(); // one zone, from its first monsters to its result
+    Task<> WinProcess();
+    Task<bool> CheckAndContinue();
+    Task<bool> ContinueGame();
+    Task<> NextStage(bool bFillHPSP);
+
+    // The party screen answers with the heroes that fight on, which stand in the scene. Without it a lost party is lost.
+    struct NewParty {
+        bool isChosen = false; // or declined: no heroes then
+        std::vector<Ref<Object>> heroes;
+    };
+    static inline Hook<bool()> mayContinue;
+    static inline Hook<Shared<NewParty>(Battle& battle)> chooseNewParty;
+    // Tells the server and the guild that a zone of a raid is cleared. Null: nobody to tell.
+    struct RaidReport {
+        bool isDone = false, isAccepted = false;
+    };
+    static inline Hook<Shared<RaidReport>(Battle& battle)> reportRaidZone;
+    static inline Hook<bool()> isRaidOver{[] { return false; }}; // boss and guards have no health left
+    enum Result { LOSE, WIN, DRAW }; // the value of "ShowResult"
+
+    std::vector<Shared<SWaveInfo>> waveInfos;
+    std::set<Shared<SWaveInfo>> firedWaveInfo;
+    bool bFirstWave = false;
+    std::vector<int> KillMobs; // monster numbers, in the order of their deaths
+    std::set<int64_t> AlreadyKilledMobs;
+    int keyMobLength = 0, keyMobCount = 0;
+    bool bKeyMobAllDeath = false, bAllKeyMob = false;
+    int currentWaveNo = 0;
+    Ref<Object> lastHitPlayer, goldenTicketMob;
+    int boxCount = 0;
+
+private:
+    void CountKeyMonsters();
+    Task<> Opening();
+    Task<bool> Fight(); // whether the zone is won
+    Task<bool> FightsOn(); // whether the fallen party stands up again
+    bool IsTimeUp() const;
+    Task<> ReleaseWaves();
+    bool CanFire(const SWaveInfo& wave) const;
+    bool HasLivingMonster() const;
+    Task<> EndLost();
+    Task<> EndWon();
+    Task<> Leave();
+    Task<bool> ReportRaidZone();
+    void ShowResult(int result) const;
+
+    OrderedMap<Shared<SWaveInfo>, float> firedDelayWave; // seconds until a released wave comes
+    bool bHasAppearanceGoldenCat = false;
+
+public:
+    // ---- Spawning (BattleSpawning.cpp) ----
+
+    void BuildEnemyTransforms();
+    Task<bool> LoadMobPrefabs(); // false: the monsters of the stage cannot be had
+    Task<std::vector<Ref<Object>>> BuildWave(Shared<SWaveInfo> wave); // the new units
+    Object* InstantiateMob(const SWaveInfo& wave, SMonsterInfo& monster, float direction, bool isModified);
+    Object* AppearanceGoldenCat();
+    bool GetEnemyPositionLook(float clock, int place, Vector3& position, Quaternion& look) const;
+
+    // A raid boss grows with each round. Null: he stays as he is.
+    static inline Hook<Shared<SMonsterInfo>(const SMonsterInfo& boss, int rage)> ragingBoss;
+
+    OrderedMap<int, Ref<Object>> placemap, arena_placemap, player_placemap;
+
+    // ---- Time and speed (BattleTime.cpp) ----
+
+    float PlayTime() const;
+    void SetPlayTime(float seconds) { playTime = seconds; }
+    static float GetRemainTime(); // seconds left, or played where there is no limit
+    static bool b2xMode();
+    static bool CAN_AUTO_B2XMODE();
+    static bool ForceAutoMode();
+    static bool IsAutoMode();
+    bool IsSlomo() const;
+    void SetSlomo(float scale, float times, bool useParticleEffect = false);
+    void SetDragSlomo(bool enable) { bDragSlomo = enable; }
+    void PauseGame();
+    void UnpauseGame();
+    int CurrentGlobalAttackMode() const { return globalAttackModifierIdx + 1; }
+    bool GlobalAttackUpMode() const;
+    bool GlobalHealDownMode() const;
+    float GlobalAttackRate();
+    float GlobalHealRate();
+    float GlobalAttackRemainTime() const;
+    float GlobalAttackModiRemainTime() const;
+    static std::string SettingKey(std::string_view suffix); // "DUNGEON_SpeedMode"
+    static inline Hook<bool()> isHallOfArena; // a friendly battle runs by itself
+    void onFrame() override;
+
+    float slomo = 1, slomoTime = 0;
+    bool bDragSlomo = false;
+    float saveTimeScale = 1;
+    bool bPause = false;
+    float playTime = 0;
+    bool bSetStartRealTime = false;
+    float startRealTime = 0, loadStartTime = 0, startRealTimeGap = 0;
+    bool bSetEndRealTime = false;
+    float endRealTimePlayTime = 0;
+    int globalAttackModifierIdx = -1, globalHealModifierIdx = -1;
+
+    // ---- Special battles: arena, world boss, guild raid (sources of their own) ----
+
+    bool ArenaResultByDeals = false;
+    int ArenaOwnerDeals = 0, ArenaEnemyDeals = 0; // HP lost by the opponent's side, and by the player's
+    Shared<CharacterStatInfo> RaidBoss;
+    int start_raid_boss_hp = 0;
+    Shared<CharacterStatInfo> RaidElite[4];
+    int start_raid_hp[4] = {};
+    OrderedMap<int64_t, sWorldBossPartySlot> WorldBossPartySlot;
+    int64_t accumulationDamage = 0;
+    Ref<Object> goReviveFx;
+    std::vector<Ref<PlayerController>> dieHeroCheckTime;
+    std::vector<sPlayerResultInfo> playerInfo_worldbossMode;
+    std::set<int64_t> remindHero;
+    std::vector<sWorldBossPartySlot> nextPartyHero;
+    static inline Hook<void(Battle& battle)> fightArena, fightWorldBoss; // run instead of Wave
+    static inline Hook<void(int64_t hero, std::string templatePath)> SetDeadHero_WorldBossMode;
+};
+
+} // namespace game

@@ -1,0 +1,17 @@
+#include "client/battle/BattleDisplay.h"
+
+#include "client/battle/PlayerController.h"
+#include "client/battle/Skill.h"
+#include "engine/core/Object.h"
+
+namespace game {
+
+RECORD(BattleDisplay::StatusEffectInfo) { FIELDS(Marker, Body); }
+REGISTER(BattleDisplay, Component) {
+    FIELDS(EffectInfos, allyMarkerPrefab, allyMarkerPrefab_beyond, enemyMarkerPrefab, enemyMarkerPrefab_beyond,
+           bossMarkerPrefab, eliteEnemyMarkerPrefab);
+    OPERATIONS(OnNewCharacter, InitCharacters, OnAppearanceCat, SetGoldencatTimeWarn, PlayBlackBoard, SetBlackBoard,
+               ShowZoneProgress, ShowResult);
+}
+
+} // namespace game

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "client/battle/EffectType.h"
+#include "client/data/Enumerations.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+class PlayerController;
+class Skill;
+
+// What the battle tells the screen, beside its messages. The screen's component on the UI root derives from it. A battle
+// without a screen runs the same.
+class BattleDisplay : public Component {
+public:
+    struct StatusEffectInfo {
+        Ref<Object> Marker; // a short mark over the unit
+        Ref<Object> Body; // the effect that lasts as long as the status
+    };
+    OrderedMap<EffectType, StatusEffectInfo> EffectInfos;
+
+    // Templates of the rings under the units.
+    Ref<Object> allyMarkerPrefab, allyMarkerPrefab_beyond;
+    Ref<Object> enemyMarkerPrefab, enemyMarkerPrefab_beyond;
+    Ref<Object> bossMarkerPrefab, eliteEnemyMarkerPrefab;
+
+    virtual void OnDamage(PlayerController& unit, int amount, bool critical) {}
+    virtual void OnHeal(PlayerController& unit, int amount) {}
+    virtual void OnImmune(PlayerController& unit, ImmuneType type) {}
+    virtual void OnMagicResist(PlayerController& unit) {}
+    virtual void OnMagicMiss(PlayerController& unit) {}
+    virtual void OnDeadCharacter(PlayerController& unit) {}
+    virtual void ShowDeadMessage(PlayerController& unit) {}
+    virtual void ResetSelectionMarker(int slot) {}
+    virtual void SetUnbeatable(int placeIndex, bool on) {}
+
+    virtual void ShowSkillDesc(Skill& skill) {}
+    virtual void OnSkillUsingFx(int placeIndex, int slot) {}
+    virtual void OnSkillCancel(PlayerController& unit) {}
+    virtual void StartBlackout(Skill& skill) {}
+    virtual void EndBlackout(Skill& skill) {}
+    // The player picks a target; Skill::SelectedSkillInteraction is called with it. Returns false if nobody can pick.
+    virtual bool SetSkillInteraction(Skill& skill) { return false; }
+
+    // ---- Messages to the root of the screen ----
+
+    virtual void OnNewCharacter(PlayerController* unit) {}
+    virtual void InitCharacters() {} // the party has changed
+    virtual void OnAppearanceCat() {}
+    virtual void SetGoldencatTimeWarn() {}
+    virtual void PlayBlackBoard(bool forward) {} // the board behind the result
+    virtual void SetBlackBoard(bool on) {}
+    virtual void ShowZoneProgress(int zone) {} // the one that is left, from 0
+    virtual void ShowResult(int result) {} // Battle::Result
+
+    // ---- The damage meter of the world boss ----
+
+    virtual void UpdateDamageMeter(int64_t hero, int64_t total, int damage) {}
+    virtual void RefreshDamageMeter(int64_t hero, bool isFriend, int64_t total) {}
+    virtual void DieHero(int64_t hero) {}
+};
+
+} // namespace game

@@ -1,0 +1,342 @@
+// Monsters: their templates, their places and their way into the battle.
+#include <algorithm>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/AI_Base.h"
+#include "client/battle/Battle.h"
+#include "client/battle/CharacterPlace.h"
+#include "client/battle/LeaderScript.h"
+#include "client/battle/PassiveScript.h"
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/data/Monsters.h"
+#include "client/data/UtilRandom.h"
+#include "client/data/WaveConditionChecker.h"
+#include "client/data/Waves.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/GuildRaidInfo.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Camera.h"
+
+namespace game {
+
+static constexpr const char* goldenCat = "H902301_ThiefCatOn";
+static constexpr int passiveSlot = 101, leaderSlot = 102;
+
+// ---- Places ----
+
+void Battle::BuildEnemyTransforms() {
+    Object* places = UtilFunctions::FindRootObject("Places");
+    if (!places) return log::error("[BuildEnemyTransforms] Places object is not found!");
+    const auto markers = places->allBelow<CharacterPlace>(Hidden::Include);
+    if (markers.empty()) log::error("[BuildEnemyTransforms] Places object has not childs!");
+    OrderedMap<int, Ref<Object>>* maps[] = {&player_placemap, &placemap, &arena_placemap}; // by EPLACE_TYPE
+    for (auto* marker : markers) {
+        auto& map = *maps[static_cast<int>(marker->PlaceType)];
+        if (map.contains(marker->PlaceIndex)) log::error("Duplicate enemy place index: {0}", marker->PlaceIndex);
+        else map.set(marker->PlaceIndex, marker->object());
+        marker->object().hide();
+    }
+}
+
+// Twelve clock positions around the ground; 3 is where the heroes look.
+static Quaternion sideOf(float clock) { return Quaternion::euler(0, clock * 30 - 90, 0); }
+static Quaternion facingOf(float clock) { return Quaternion::euler(0, clock * 30 - 210, 0); }
+
+bool Battle::GetEnemyPositionLook(float clock, int place, Vector3& position, Quaternion& look) const {
+    look = facingOf(clock);
+    position = look * Vector3::forward() * GroundSize;
+    return placemap.contains(place);
+}
+
+// Later waves stand outside the ground and walk in, or come through a portal at its edge.
+struct Pose {
+    Vector3 position;
+    Quaternion look;
+};
+static Pose poseOf(const Battle& battle, const SMonsterInfo& monster, float waveClock, const Object& place) {
+    const Vector3 stand = place.transform().position();
+    if (battle.bFirstWave) return {stand, Quaternion::euler(0, -90, 0)};
+    const float clock = monster.Direction > 0 ? monster.Direction : waveClock;
+    const Quaternion look = facingOf(clock);
+    Vector3 position = sideOf(clock) * stand - look * Vector3::forward() * (2 * battle.GroundSize);
+    if (battle.PortalEffect) position = position.normalized() * battle.GroundSize;
+    return {position, look};
+}
+
+// ---- Templates ----
+
+static std::string missing(const SMonsterInfo& monster, const SWaveInfo& wave) {
+    return format("[LoadMobInfos]Not found mob info\n\tVnum : {0}\tWorld:{1} Act:{2} Stage:{3} Zone:{4} Wave:{5}",
+                  monster.No, enumText(wave.world_type), wave.Act, wave.Stage, wave.Zone, wave.waveRound);
+}
+
+Task<bool> Battle::LoadMobPrefabs() {
+    const Ref<EnterBattleInfo> info = BATTLE_INFO();
+    if (!info) co_return true;
+    const bool isPractice =
+        info->world == WORLD_TYPE::GUILDPRACTICE || info->world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
+    const GameDataTable& tables = GameDataTable::Instance();
+    std::vector<std::string> needed;
+    auto need = [&](const std::string& path) {
+        if (info->LoadedMobPrefabs.contains(path) || std::ranges::find(needed, path) != needed.end()) return;
+        log::warning("[LoadMobPrefabs]Not found prefab {0}. Now loading...", path);
+        needed.push_back(path);
+    };
+    for (auto& wave :
+         tables.GetStageData(isPractice ? WORLD_TYPE::GUILDRAID : info->world, info->Act, info->Stage, info->difficult))
+        for (auto& monster : tables.GetMonsterInfos(wave->waveNo)) {
+            if (!monster) continue;
+            const auto stats = tables.GetCharacterInfo(0, monster->No, monster->Level, false);
+            if (!stats) {
+                log::error("{0}", missing(*monster, *wave));
+                co_return false;
+            }
+            need(stats->prefab_path);
+        }
+    if (GoldenCatMode() && GoldenCatZone == Zone) need(goldenCat);
+    if (needed.empty()) co_return true;
+    const auto loaded = co_await AssetBundleManager::Instance().LoadHeros(needed);
+    for (size_t i = 0; info && i < loaded.size(); i++) info->LoadedMobPrefabs.set(needed[i], loaded[i]);
+    co_return true;
+}
+
+// ---- A wave ----
+
+static float drawClock(const SWaveInfo& wave) { // the last one of several is never drawn
+    if (wave.Direction.empty()) return static_cast<float>(gameRandom().range(1, 11));
+    const int last = static_cast<int>(wave.Direction.size()) - 1;
+    return wave.Direction[static_cast<size_t>(last > 0 ? gameRandom().range(0, last) : 0)];
+}
+
+static bool openPortals(const Battle& battle, const SWaveInfo& wave, float clock) {
+    bool any = false;
+    if (battle.PortalEffect && !battle.bFirstWave)
+        for (auto& monster : wave.mobs) {
+            const auto* place = monster ? battle.placemap.find(monster->PLACE) : nullptr;
+            if (!place || !*place) continue;
+            const Vector3 at = poseOf(battle, *monster, clock, **place).position;
+            clone(*battle.PortalEffect, at, Quaternion::looking(-at.normalized()));
+            any = true;
+        }
+    return any;
+}
+
+static bool isRaid(WORLD_TYPE world) {
+    return world == WORLD_TYPE::GUILDRAID || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
+}
+
+// What the guild did to the boss and his guards before. Removes those who are dead.
+static void takeOverRaid(Battle& battle, std::vector<Ref<Object>>& units) {
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    if (!battle.RaidBoss || !info || !info->raidInfo) return;
+    const GuildRaidInfo& raid = *info->raidInfo;
+    auto take = [&](const Shared<CharacterStatInfo>& stats, int dealt, int& start) {
+        if (!stats) return;
+        start = stats->HP = stats->HPMaximum - dealt;
+        if (start >= 1) return;
+        stats->HP = 0; // wave conditions that know it see a dead one
+        for (auto& object : units) {
+            const PlayerController* unit = unitOf(object.get());
+            if (!unit || unit->characterInfo != stats) continue;
+            if (unit->KeyMob) battle.keyMobLength--;
+            battle.RemovePlayer(object.get());
+            object->hide();
+            object->destroy();
+            std::erase(units, object);
+            return;
+        }
+    };
+    const int elites[] = {raid.current_elite_1, raid.current_elite_2, raid.current_elite_3, raid.current_elite_4};
+    take(battle.RaidBoss, raid.current_boss_hp, battle.start_raid_boss_hp);
+    for (size_t i = 0; i < 4; i++) take(battle.RaidElite[i], elites[i], battle.start_raid_hp[i]);
+}
+
+Task<std::vector<Ref<Object>>> Battle::BuildWave(Shared<SWaveInfo> wave) {
+    std::vector<Ref<Object>> units;
+    if (TestGame) co_return units;
+    if (waveInfos.empty() || !wave) {
+        log::warning("WaveInfo not found.");
+        co_return units;
+    }
+    const float clock = drawClock(*wave);
+    bFirstWave = std::ranges::any_of(wave->checkers, [](auto& checker) {
+        return checker->checkType() == WaveConditionChecker::CHECKER_TYPE::FIRST;
+    });
+    if (openPortals(*this, *wave, clock)) co_await seconds(0.5);
+
+    const WORLD_TYPE world = World();
+    const bool rages = (isRaid(world) || world == WORLD_TYPE::GUILDPRACTICE) && RaidRageCount >= 1;
+    size_t elites = 0;
+    for (auto& entry : wave->mobs) {
+        if (!entry) continue;
+        Shared<SMonsterInfo> monster = entry;
+        bool isModified = false;
+        if (rages && monster->monsterType == MonsterType::Boss) {
+            monster->ModifyStat();
+            if (auto raging = ragingBoss(*monster, RaidRageCount)) monster = raging;
+            isModified = true;
+        }
+        Object* object = InstantiateMob(*wave, *monster, clock, isModified);
+        if (!object) { // nobody can kill it
+            if (monster->bKeyMob || bAllKeyMob) keyMobLength--;
+            continue;
+        }
+        const PlayerController& unit = *unitOf(object);
+        if (bFirstWave && isRaid(world)) {
+            if (monster->monsterType == MonsterType::Boss) RaidBoss = unit.characterInfo;
+            else if (monster->monsterType == MonsterType::Elite && elites < 4) RaidElite[elites++] = unit.characterInfo;
+        }
+        if (PortalEffect && !bFirstWave) object->send("OnImpactTime", 0.5f);
+        units.emplace_back(object);
+        for (auto& other : waveInfos)
+            for (auto& checker : other->checkers) checker->InMonster(wave->waveRound, unit.characterInfo);
+    }
+    if (bFirstWave && isRaid(world)) takeOverRaid(*this, units);
+    co_return units;
+}
+
+// ---- One monster ----
+
+struct UsedSkill {
+    int level = 1;
+    float coolTime = 0;
+    SMonsterInfo::Properties properties;
+    bool isListed = false;
+};
+static UsedSkill usedSkill(const SMonsterInfo& monster, int number) {
+    UsedSkill used;
+    const auto found = std::ranges::find(monster.usedSkills, number);
+    if (found == monster.usedSkills.end()) return used;
+    const auto i = static_cast<size_t>(found - monster.usedSkills.begin());
+    used.isListed = true;
+    if (i < monster.usedSkillLevel.size()) used.level = monster.usedSkillLevel[i];
+    if (i < monster.usedSkillCooltime.size()) used.coolTime = monster.usedSkillCooltime[i];
+    if (i < monster.usedSkillPropValues.size()) used.properties = monster.usedSkillPropValues[i];
+    return used;
+}
+
+template <class T>
+static void removeAll(Object& object) {
+    for (auto* component : object.all<T>()) component->remove();
+}
+
+// A monster with an attack pattern keeps all skills, an elite or a boss those of its row, others none.
+static void chooseSkills(PlayerController& unit, const SMonsterInfo& monster, int pattern) {
+    Object& object = unit.object();
+    if (pattern != 0) {
+        auto& ai = object.need<AI_Base>();
+        if (auto data = GameDataTable::Instance().GetAI(pattern)) ai.ApplyData(*data);
+        else log::error("Failed to load ai pattern {0}", pattern);
+        return;
+    }
+    if (monster.monsterType == MonsterType::Normal || monster.usedSkills.empty()) {
+        removeAll<Skill>(object);
+        removeAll<PassiveScript>(object);
+        removeAll<LeaderScript>(object);
+        return;
+    }
+    for (auto* skill : object.all<Skill>()) {
+        const UsedSkill used = usedSkill(monster, skill->Slot + 1);
+        if (used.isListed) skill->Cost = used.coolTime;
+        else skill->remove();
+    }
+    if (!monster.HasPassive()) removeAll<PassiveScript>(object);
+    unit.Leader = monster.HasLeader();
+    object.need<AI_Base>();
+}
+
+static void fillSkills(PlayerController& unit, const SMonsterInfo& monster, bool hasPattern) {
+    const GameDataTable& tables = GameDataTable::Instance();
+    CHeroSkillLevelData row;
+    for (auto* skill : unit.object().all<Skill>()) {
+        if (!skill->isEnabled()) continue;
+        const UsedSkill used = usedSkill(monster, skill->Slot + 1);
+        row = {};
+        if (tables.GetSkillLevelData(row, monster.No, skill->Slot, used.level) || hasPattern)
+            skill->ApplySkillData(row, used.properties);
+        if (used.coolTime > 0) skill->Cost = used.coolTime;
+    }
+    for (auto* passive : unit.object().all<PassiveScript>()) {
+        if (!passive->isEnabled()) continue;
+        const UsedSkill used = usedSkill(monster, passiveSlot);
+        row = {};
+        if (tables.GetSkillLevelData(row, monster.No, passiveSlot, 1) || !used.properties.empty())
+            passive->ApplySkillData(row, used.properties);
+    }
+    for (auto* leader : unit.object().all<LeaderScript>()) {
+        row = {};
+        if (leader->isEnabled() && tables.GetSkillLevelData(row, monster.No, leaderSlot, 1))
+            leader->ApplySkillData(row);
+    }
+}
+
+// A new unit of the monsters' side. Its components start in the next frame.
+static PlayerController* enter(Battle& battle, const Object& source, Pose pose, const CharacterStatInfo& stats) {
+    Object& object = clone(source, pose.position, pose.look);
+    auto* unit = unitOf(&object);
+    if (!unit) {
+        log::error("\"{0}\" is no unit", source.name());
+        object.destroy();
+        return nullptr;
+    }
+    object.setTag(names::Monster);
+    object.setLayerBelow(layerNumber("Monster"));
+    unit->characterInfo = make<CharacterStatInfo>(stats);
+    unit->characterInfo->HP = stats.HPMaximum;
+    unit->Leader = false;
+    battle.AddPlayer(&object);
+    return unit;
+}
+
+Object* Battle::InstantiateMob(const SWaveInfo&, SMonsterInfo& monster, float direction, bool isModified) {
+    if (!placemap.contains(monster.PLACE)) {
+        log::error("[InstantiateMob] Not found place: {0} vnum:{1}", monster.PLACE, monster.No);
+        if (placemap.empty()) return nullptr;
+        monster.PLACE = placemap.begin()->first;
+    }
+    const Ref<Object> place = *placemap.find(monster.PLACE);
+    const EnterBattleInfo* info = BATTLE_INFO();
+    const Ref<Object> source =
+        info && monster.statInfo ? info->LoadedMobPrefabs.valueOr(monster.statInfo->prefab_path, nullptr) : nullptr;
+    if (!source || !place) {
+        log::error("[BattleInfo]Not found mob prefab : {0}", monster.statInfo ? monster.statInfo->prefab_path : "");
+        return nullptr;
+    }
+    PlayerController* unit = enter(*this, *source, poseOf(*this, monster, direction, *place), *monster.statInfo);
+    if (!unit) return nullptr;
+    CharacterStatInfo& stats = *unit->characterInfo;
+    stats.PLACE_INDEX = monster.PLACE;
+    stats.Id = mobCreateID--;
+    unit->Boss = monster.monsterType == MonsterType::Boss;
+    unit->KeyMob = bAllKeyMob || monster.bKeyMob;
+    Object& object = unit->object();
+    object.transform().setLocalScale(object.transform().localScale() * (1 + monster.additional_scale));
+    const int pattern = monster.ai_index != 0 ? monster.ai_index : stats.AIPattern;
+    chooseSkills(*unit, monster, pattern);
+    fillSkills(*unit, monster, pattern != 0);
+    if (!isModified) monster.ModifyStat(stats);
+    return &object;
+}
+
+Object* Battle::AppearanceGoldenCat() {
+    const EnterBattleInfo* info = BATTLE_INFO();
+    const Ref<Object> source = info ? info->LoadedMobPrefabs.valueOr(goldenCat, nullptr) : nullptr;
+    const auto stats = GameDataTable::Instance().GetCharacterInfo(1, 902301, 1, false);
+    Pose pose;
+    GetEnemyPositionLook(3, 1, pose.position, pose.look);
+    PlayerController* cat = source && stats ? enter(*this, *source, pose, *stats) : nullptr;
+    if (!cat) {
+        log::error("[Wave]Error goldencat loading!");
+        return nullptr;
+    }
+    cat->characterInfo->PLACE_INDEX = 1;
+    cat->characterInfo->Id = -1000000;
+    cat->Boss = cat->KeyMob = false;
+    cat->Goldencat = true;
+    return &cat->object();
+}
+
+} // namespace game

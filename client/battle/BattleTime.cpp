@@ -1,0 +1,141 @@
+// The clock and the speed of a battle.
+#include <algorithm>
+
+#include "client/battle/Battle.h"
+#include "client/battle/BattleConstants.h"
+#include "client/battle/Units.h"
+#include "client/settings/KVGlobalSettings.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "engine/base/Number.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/ParticleSystem.h"
+
+namespace game {
+
+// ---- The speed ----
+
+static float normalSpeed() { return Battle::b2xMode() ? Battle::GameSpeed : 1; }
+
+void Battle::onFrame() {
+    if (bPause) {
+        setTimeScale(0);
+    } else if (gameTime() > slomoTime) {
+        const float share = slomo > 0 ? (gameTime() - slomoTime) / slomo * 2 : 1;
+        setTimeScale(IsPlaying() && bDragSlomo ? 0.05f : mix(slomo, normalSpeed(), share));
+    }
+    if (IsPlaying()) playTime = PlayTime() + frameTime();
+    setStepLength(clamp01(timeScale()) * 0.02f);
+}
+
+void Battle::SetSlomo(float scale, float times, bool useParticleEffect) {
+    slomo = scale;
+    slomoTime = gameTime() + scale * times;
+    setTimeScale(scale * normalSpeed());
+    Camera* camera = useParticleEffect ? Camera::main() : nullptr;
+    if (auto* lines = camera ? camera->object().below<ParticleSystem>() : nullptr) lines->play();
+}
+bool Battle::IsSlomo() const { return timeScale() != normalSpeed(); }
+
+// A second call keeps the speed that the first one found.
+void Battle::PauseGame() {
+    if (!std::exchange(bPause, true) && timeScale() > 0) saveTimeScale = timeScale();
+}
+void Battle::UnpauseGame() {
+    if (std::exchange(bPause, false)) setTimeScale(saveTimeScale);
+}
+
+// ---- The clock ----
+
+// Guild battles count real time, without the time between two zones.
+static bool countsRealTime(WORLD_TYPE world) {
+    using enum WORLD_TYPE;
+    return world == GUILDRAID || world == GUILDPRACTICE || world == GUILDPRACTICE_CONTINUE || world == GUILDARENA;
+}
+
+float Battle::PlayTime() const {
+    if (!countsRealTime(World())) return playTime;
+    if (!bSetStartRealTime) return 0;
+    return bSetEndRealTime ? endRealTimePlayTime : std::max(0.0f, realTime() - (startRealTime + startRealTimeGap));
+}
+
+static float limitOf(WORLD_TYPE world) {
+    switch (world) {
+        case WORLD_TYPE::GOLDENCAT: return BattleConstants::GOLDENCAT_PLAYTIME;
+        case WORLD_TYPE::GUILDRAID:
+        case WORLD_TYPE::GUILDPRACTICE:
+        case WORLD_TYPE::GUILDPRACTICE_CONTINUE: return BattleConstants::GUILDRAID_PLAYTIME;
+        case WORLD_TYPE::ARENA_OFFENSE: return BattleConstants::BATTLE_PLAYTIME;
+        case WORLD_TYPE::GUILDARENA: return BattleConstants::GUILDARENA_PLAYTIME;
+        case WORLD_TYPE::WORLDBOSS: return BattleConstants::WORLDBOSS_PLAYTIME;
+        default: return 0;
+    }
+}
+
+float Battle::GetRemainTime() {
+    const Battle* battle = Current();
+    if (!battle || !BATTLE_INFO()) return 0;
+    const float limit = limitOf(World()), played = battle->PlayTime();
+    return std::max(0.0f, limit > 0 ? limit - played : played);
+}
+
+// ---- The player's choices ----
+
+std::string Battle::SettingKey(std::string_view suffix) { return std::string(enumText(World())) + std::string(suffix); }
+
+// The tutorial's first fight runs at its own speed.
+bool Battle::CAN_AUTO_B2XMODE() {
+    const EnterBattleInfo* info = BATTLE_INFO();
+    const Battle* battle = Current();
+    if (!battle || !info || info->world != WORLD_TYPE::DUNGEON || info->Act != 0 || info->Stage != 1 || Zone != 1)
+        return true;
+    return std::ranges::none_of(battle->players_objects, [](auto& hero) {
+        const PlayerController* unit = unitOf(hero.get());
+        return unit && unit->bTutorialControl;
+    });
+}
+
+bool Battle::b2xMode() {
+    return BATTLE_INFO() && CAN_AUTO_B2XMODE() && PlayerPrefsScript::GetInt(SettingKey("_SpeedMode")) == 1;
+}
+
+bool Battle::ForceAutoMode() {
+    const WORLD_TYPE world = World();
+    if (world == WORLD_TYPE::GUILDARENA || world == WORLD_TYPE::WORLDBOSS) return true;
+    if (!KVGlobalSettings::ARENA_AUTOMODE) return false;
+    return world == WORLD_TYPE::ARENA_OFFENSE || (world == WORLD_TYPE::FRIEND_BATTLE && isHallOfArena());
+}
+bool Battle::IsAutoMode() {
+    return ForceAutoMode() || (BATTLE_INFO() && PlayerPrefsScript::GetInt(SettingKey("_AutoSkill")) == 1);
+}
+
+// ---- The steps of an arena fight: attacks grow, heals shrink ----
+
+using Steps = std::vector<Battle::GlobalStatModifier>;
+static bool hasBegun(const Steps& steps, float now) {
+    return Battle::ArenaMode() && !steps.empty() && steps.front().startT <= now;
+}
+static float rateOf(const Steps& steps, float now, int& current) {
+    if (!hasBegun(steps, now)) return 1;
+    const auto next = [&] { return static_cast<size_t>(current + 1); };
+    while (next() < steps.size() && steps[next()].startT <= now) current++;
+    return steps[static_cast<size_t>(current)].Rate;
+}
+
+bool Battle::GlobalAttackUpMode() const { return hasBegun(GlobalAttackRates, PlayTime()); }
+bool Battle::GlobalHealDownMode() const { return hasBegun(GlobalHealRates, PlayTime()); }
+float Battle::GlobalAttackRate() { return rateOf(GlobalAttackRates, PlayTime(), globalAttackModifierIdx); }
+float Battle::GlobalHealRate() { return rateOf(GlobalHealRates, PlayTime(), globalHealModifierIdx); }
+
+float Battle::GlobalAttackRemainTime() const {
+    return ArenaMode() && !GlobalAttackRates.empty() ? GlobalAttackRates.front().startT - PlayTime() : 0;
+}
+float Battle::GlobalAttackModiRemainTime() const {
+    if (!GlobalAttackUpMode()) return 0;
+    const auto next = static_cast<size_t>(globalAttackModifierIdx + 1);
+    const float end = next < GlobalAttackRates.size()     ? GlobalAttackRates[next].startT
+                      : World() == WORLD_TYPE::GUILDARENA ? BattleConstants::GUILDARENA_PLAYTIME
+                                                          : BattleConstants::BATTLE_PLAYTIME;
+    return end - PlayTime();
+}
+
+} // namespace game

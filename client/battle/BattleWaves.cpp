@@ -1,0 +1,413 @@
+// One zone of a battle against waves of monsters: who comes when, who has won, and what follows.
+#include <algorithm>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/Battle.h"
+#include "client/battle/BattleCamera.h"
+#include "client/battle/BattleConstants.h"
+#include "client/battle/BattleDisplay.h"
+#include "client/battle/Units.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Monsters.h"
+#include "client/data/UtilRandom.h"
+#include "client/data/WaveConditionChecker.h"
+#include "client/data/Waves.h"
+#include "client/model/SoundManager.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/PageDoorScript.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/core/Scene.h"
+#include "engine/draw/Camera.h"
+#include "engine/sound/SoundClip.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+using Units = std::vector<Ref<Object>>;
+
+static bool lives(const Ref<Object>& object) {
+    const PlayerController* unit = unitOf(object.get());
+    return unit && !unit->IsDead();
+}
+static bool anyLives(const Units& units) { return std::ranges::any_of(units, lives); }
+
+// Calls f for each living unit of the list, which may change meanwhile.
+template <class F>
+static void eachLiving(const Units& units, F f) {
+    for (auto& object : Units(units))
+        if (lives(object)) f(*unitOf(object.get()));
+}
+
+static void tellScreen(Name message) {
+    if (Object* screen = UtilFunctions::GetUIRoot()) screen->send(message);
+}
+static void tellCamera(Name message) {
+    if (Camera* camera = Camera::main()) camera->object().send(message);
+}
+static void play(const Ref<SoundClip>& music, float volume) {
+    if (auto* sound = findAny<SoundManager>(); sound && music) sound->PlayBGM(music, volume, false);
+}
+
+// ---- What is left to come ----
+
+// A row without conditions, or one that watches a round from which nobody came, would never be released.
+static bool canBeReleased(const SWaveInfo& wave) { return !wave.checkers.empty(); }
+
+bool Battle::HasNextWave() const {
+    if (TestGame) return false;
+    if (bTestInfinite) return true;
+    return !bKeyMobAllDeath && std::ranges::any_of(waveInfos, [&](auto& wave) {
+        return !firedWaveInfo.contains(wave) && canBeReleased(*wave);
+    });
+}
+
+static std::vector<Shared<SWaveInfo>> wavesOf(const EnterBattleInfo& info, int zone) {
+    return GameDataTable::Instance().GetWaveData(info.world, info.Act, info.Stage, zone, info.difficult);
+}
+bool Battle::HasNextStage() {
+    const Battle* battle = Current();
+    const EnterBattleInfo* info = BATTLE_INFO();
+    return info && !(battle && battle->TestGame) && !wavesOf(*info, Zone + 1).empty();
+}
+
+bool Battle::HasLivingMonster() const {
+    return std::ranges::any_of(monsters_objects,
+                               [](auto& monster) { return lives(monster) && !unitOf(monster.get())->Goldencat; });
+}
+
+// ---- The start ----
+
+void Battle::CountKeyMonsters() {
+    keyMobLength = keyMobCount = 0;
+    bKeyMobAllDeath = false;
+    int all = 0;
+    for (auto& wave : waveInfos)
+        for (auto& monster : wave->mobs) {
+            if (!monster) continue;
+            all++;
+            keyMobLength += monster->bKeyMob;
+        }
+    bAllKeyMob = keyMobLength == 0 && !HasNextStage();
+    if (bAllKeyMob) keyMobLength = all;
+}
+
+// The camera says when its opening is over. Without one the fight begins when the heroes stand.
+Task<> Battle::Opening() {
+    auto stands = [](const Ref<Object>& hero) { return !lives(hero) || unitOf(hero.get())->IsReady(); };
+    while (!bGameStart) {
+        co_await nextFrame();
+        if (!BattleCamera::Main() && std::ranges::all_of(players_objects, stands)) GameStart();
+    }
+    if (std::exchange(bSetStartRealTime, true)) startRealTimeGap += realTime() - loadStartTime;
+    else startRealTime = realTime();
+}
+
+Task<> Battle::Wave() {
+    if (!co_await LoadMobPrefabs()) {
+        co_await MessageBox::ShowOk("TEXT_DUNGEON_NOTENTER");
+        const EnterBattleInfo* info = BATTLE_INFO();
+        Object* door = info ? UtilFunctions::GetPageDoor() : nullptr;
+        if (auto* script = door ? door->component<PageDoorScript>() : nullptr) {
+            script->MoveToWorldMap();
+            script->Initialize(info->world, info->Act, info->Stage, info->difficult);
+        }
+        co_return;
+    }
+    if (Zone == 1) mobCreateID = -1;
+    if (waveInfos.empty()) co_return;
+    CountKeyMonsters();
+    firedWaveInfo.insert(waveInfos.front());
+    co_await BuildWave(waveInfos.front());
+    Tutorial::SendTutorialMessage("EVENT_BATTLE_START");
+    co_await Opening();
+    co_await physicsStep();
+
+    const bool isWon = co_await Fight();
+    bGameStart = false;
+    const bool isLast = !isWon || !HasNextStage();
+    if (isLast) {
+        endRealTimePlayTime = PlayTime();
+        bSetEndRealTime = true;
+    }
+    if (isWon)
+        for (Object& ground : objectsWithTag("Ground")) ground.send("OnClearZone", Zone);
+    co_await seconds(2);
+    if (isWon) co_await EndWon();
+    else co_await EndLost();
+}
+
+// ---- The fight, step by step ----
+
+Task<bool> Battle::Fight() {
+    for (;; co_await physicsStep()) {
+        if (GoldenCatMode() && GoldenCatZone == Zone && PlayTime() > 3 && !std::exchange(bHasAppearanceGoldenCat, true))
+            if (AppearanceGoldenCat()) tellScreen("OnAppearanceCat");
+        if (!HasLivingMonster() && !HasNextWave() && firedDelayWave.empty() && !TestGame) co_return true;
+        if (!anyLives(players_objects) && !co_await FightsOn()) co_return false;
+        if (IsTimeUp()) {
+            eachLiving(monsters_objects, [](PlayerController& monster) { monster.SetBackToEnd(); });
+            co_return false;
+        }
+        co_await ReleaseWaves();
+    }
+}
+
+bool Battle::IsTimeUp() const {
+    const float played = PlayTime();
+    switch (World()) {
+        case WORLD_TYPE::GOLDENCAT:
+            if (played >= BattleConstants::GOLDENCAT_PLAYTIME) return true;
+            if (played >= 80) tellScreen("SetGoldencatTimeWarn");
+            return false;
+        case WORLD_TYPE::GUILDRAID:
+        case WORLD_TYPE::GUILDPRACTICE:
+        case WORLD_TYPE::GUILDPRACTICE_CONTINUE: return played >= BattleConstants::GUILDRAID_PLAYTIME;
+        default: return false;
+    }
+}
+
+bool Battle::CanFire(const SWaveInfo& wave) const {
+    auto holds = [](auto& checker) { return checker->Check(); };
+    if (wave.checkerGroupType == SWaveInfo::ECheckerGroupType::ECheckGroupType_Or)
+        return std::ranges::any_of(wave.checkers, holds);
+    return std::ranges::count_if(wave.checkers, holds) == std::ssize(wave.checkers) && canBeReleased(wave); // asks all
+}
+
+Task<> Battle::ReleaseWaves() {
+    if (!HasNextWave() && firedDelayWave.empty()) co_return;
+    for (size_t i = 0; i < waveInfos.size(); i++) {
+        if (bKeyMobAllDeath) {
+            firedDelayWave.clear();
+            co_return;
+        }
+        const Shared<SWaveInfo> wave = waveInfos[i];
+        if (float* delay = firedDelayWave.find(wave)) {
+            *delay -= stepLength();
+            if (*delay > 0) continue;
+            firedDelayWave.remove(wave);
+            co_await BuildWave(wave);
+        } else if (!firedWaveInfo.contains(wave) && CanFire(*wave)) {
+            firedWaveInfo.insert(wave);
+            firedDelayWave.set(wave, wave->waveDelayTime);
+        }
+    }
+}
+
+// ---- Deaths ----
+
+void Battle::OnDead(Object* object) {
+    PlayerController* unit = object && object->tag() == names::Monster ? unitOf(object) : nullptr;
+    if (!unit) return;
+    const CharacterStatInfo& stats = *unit->characterInfo;
+    if (!AlreadyKilledMobs.insert(stats.Id).second)
+        return log::warning("[OnDead]Already killed mob id : {0}, vnum : {1}", stats.Id, stats.No);
+    KillMobs.push_back(stats.No);
+    if (unit->Goldencat) {
+        KillTheCat = true;
+        if (!GoldencatTreasureBox) return;
+        goldenTicketMob = object;
+        callLater("InvokeGoldencatTreasureBox", 1);
+    }
+    if (!unit->KeyMob || ++keyMobCount < keyMobLength || bKeyMobAllDeath) return;
+    bKeyMobAllDeath = true; // first, since the others report their deaths too
+    const Ref<PlayerController> last = unit;
+    eachUnit(names::Monster, [&](PlayerController& other) {
+        if (&other == last.get() || other.IsDead() || other.Goldencat) return;
+        other.characterInfo->HP = 0;
+        other.SetState(other.Hit(HitInfo(last, &other, 0)));
+    });
+    object->broadcast("OnLastHit");
+    if (!TreasureBox) return;
+    lastHitPlayer = object;
+    callLater("InvokeTreasureBox", 1);
+}
+
+// ---- A fallen party ----
+
+static bool mayBuyRevival(WORLD_TYPE world) {
+    using enum WORLD_TYPE;
+    return world != ARENA_DEFENCE_DECK && world != ARENA_OFFENSE && world != GUILDRAID && world != GUILDPRACTICE &&
+           world != GUILDPRACTICE_CONTINUE && world != ARENATWO;
+}
+
+Task<bool> Battle::FightsOn() {
+    for (const float latest = gameTime() + 5; gameTime() < latest;) {
+        co_await nextFrame();
+        if (anyLives(players_objects)) co_return true;
+    }
+    if (!mayBuyRevival(World()) || !mayContinue() || PlayerPrefsScript::GetInt("AutoBattle") == 0) co_return false;
+    PauseGame();
+    const bool goesOn = co_await CheckAndContinue();
+    UnpauseGame();
+    co_return goesOn;
+}
+
+Task<bool> Battle::CheckAndContinue() {
+    const EnterBattleInfo* info = BATTLE_INFO();
+    const UserDataManager* player = UserDataManager::Instance.get();
+    if (!info || !player || !player->userinfo) co_return false;
+    const int price = GameDataTable::Instance().GetDungeonRetake(info->world, info->Act, info->Stage, info->difficult);
+    const std::string question = localized("Text_Battle_Continue", price);
+    if (!co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_return false;
+    player = UserDataManager::Instance.get();
+    info = BATTLE_INFO();
+    if (!player || !player->userinfo || !info) co_return false;
+    if (player->userinfo->cash < price) {
+        co_await MessageBox::ShowOk("Text_NotEnoughCash", {}, "Text_OK");
+        co_return false;
+    }
+    if (!player->GetStageInfo(info->world, info->Act, info->Stage, info->difficult)) {
+        MessageBox::ShowOk("TEXT_DUNGEON_NOTENTER", {}, "Text_OK");
+        co_return false;
+    }
+    IsContinueGame = true;
+    co_return co_await ContinueGame();
+}
+
+// The party is replaced only when the server has taken the price.
+Task<bool> Battle::ContinueGame() {
+    const Shared<NewParty> party = chooseNewParty(*this);
+    if (!party) co_return false;
+    co_await until([=] { return party->isChosen; });
+    if (party->heroes.empty()) co_return false;
+    for (auto& object : std::exchange(players_objects, {})) {
+        if (PlayerController* unit = unitOf(object.get())) unit->SetDontDestroyOnLoad(false);
+        if (object) object->destroy();
+    }
+    for (auto& object : party->heroes) {
+        PlayerController* unit = unitOf(object.get());
+        if (!unit) continue;
+        AddPlayer(object.get());
+        const int place = unit->characterInfo->PLACE_INDEX;
+        if (const Ref<Object> stand = player_placemap.valueOr(place + 1, nullptr)) {
+            object->transform().setPosition(stand->transform().position());
+            unit->ignoreStartPosition = true;
+        } else log::warning("PLACE IS NOT FOUND : {0}", place);
+        unit->characterInfo->bRevive = unit->reviveNoDamage = true;
+        unit->reviveTime = 5;
+    }
+    eachLiving(monsters_objects, [](PlayerController& monster) {
+        HitInfo push;
+        push.Type = HitInfo::DamageType::Crush;
+        push.bForceDamageMotion = true;
+        push.ForcePushPower = {10, 0, 0};
+        monster.object().send("OnHit", push);
+        monster.RemoveActiveBuff(true, 999);
+    });
+    tellScreen("InitCharacters");
+    co_return true;
+}
+
+// ---- The end ----
+
+void Battle::ShowResult(int result) const {
+    if (Object* screen = objectWithTag("UIRoot")) screen->send("ShowResult", result);
+    else log::error("UIRoot tag objects are not found!!");
+}
+
+Task<> Battle::EndLost() {
+    const bool isCleared = World() == WORLD_TYPE::GUILDRAID && isRaidOver();
+    if (isCleared && !HasNextStage()) play(WinBGM, WinBGMVolume);
+    else play(LoseBGM, LoseBGMVolume);
+    ShowResult(isCleared ? DRAW : LOSE);
+    bLevelEnded = true;
+    co_await nextFrame();
+}
+
+// The heroes walk back to their places. A hero who fell with the last monster does not.
+Task<> Battle::WinProcess() {
+    eachLiving(players_objects, [](PlayerController& hero) { hero.SetBackToEnd(); });
+    const auto first = std::ranges::find_if(players_objects, lives);
+    if (first == players_objects.end()) co_return;
+    const Ref<Object> leader = *first;
+    while (lives(leader) && unitOf(leader.get())->StateName() != "BackToEnd") co_await nextFrame();
+    co_await seconds(0.5);
+    Object* screen = UtilFunctions::GetUIRoot();
+    if (screen) screen->send("PlayBlackBoard", true);
+    co_await seconds(1);
+    tellCamera("SetWinCamera");
+    eachLiving(players_objects, [](PlayerController& hero) { hero.SetBackToEndLast(); });
+    screen = UtilFunctions::GetUIRoot();
+    if (screen) screen->send("PlayBlackBoard", false);
+}
+
+Task<> Battle::EndWon() {
+    const bool isLast = !HasNextStage();
+    if (isLast) {
+        co_await WinProcess();
+        auto any = [this](auto test) {
+            return std::ranges::any_of(players_objects,
+                                       [&](auto& hero) { return lives(hero) && test(*unitOf(hero.get())); });
+        };
+        while (any([](PlayerController& hero) { return !hero.IsCompleteBackToEnd(); })) co_await nextFrame();
+        play(WinBGM, WinBGMVolume);
+        while (any([](PlayerController& hero) { return hero.IsPlayingSkill(); })) co_await physicsStep();
+        Units winners;
+        eachLiving(players_objects, [&](PlayerController& hero) {
+            hero.object().send("OnVictory", false);
+            winners.emplace_back(hero.object());
+        });
+        if (const Ref<Object> speaker = UtilFunctions::GetRandValue(winners)) speaker->send("OnWinSound");
+    } else tellCamera("SetWinCamera");
+
+    if (!std::exchange(bNextLevel, true)) GroundSize *= 2;
+    loadStartTime = realTime();
+    if (World() == WORLD_TYPE::GUILDRAID && !co_await ReportRaidZone()) co_return;
+    if (!isLast) co_return co_await Leave();
+    WinPrefab = nullptr;
+    co_await seconds(1);
+    ShowResult(WIN);
+    bLevelEnded = true;
+    co_await nextFrame();
+}
+
+// A refused report leads back to the lobby, and the battle ends here.
+Task<bool> Battle::ReportRaidZone() {
+    const Shared<RaidReport> report = reportRaidZone(*this);
+    if (!report) co_return true;
+    co_await until([=] { return report->isDone; });
+    co_return report->isAccepted;
+}
+
+// ---- On to the next zone ----
+
+Task<> Battle::Leave() {
+    eachLiving(players_objects, [](PlayerController& hero) {
+        if (hero.StateName() != "MoveNextStage") hero.object().send("OnNextStage", Receiver::Required);
+    });
+    co_await seconds(1);
+    if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("SetBlackBoard", false);
+    co_await seconds(0.5);
+    if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("ShowZoneProgress", Zone - 1);
+    co_await seconds(0.5);
+    Zone++;
+    co_await NextStage(false);
+}
+
+Task<> Battle::NextStage(bool bFillHPSP) {
+    for (auto& object : Units(players_objects)) {
+        PlayerController* unit = unitOf(object.get());
+        if (!unit) continue;
+        object->show();
+        if (bFillHPSP) unit->characterInfo->HP = unit->characterInfo->HPMaximum;
+        object->send("SetDontDestroyOnLoad", true);
+    }
+    object().keep();
+    bLevelTraveled = true;
+    const std::string here = currentScene();
+    std::string scene = here;
+    if (const EnterBattleInfo* info = BATTLE_INFO())
+        if (const auto waves = wavesOf(*info, Zone);
+            !waves.empty() && !waves.front()->LevelName.empty() && !waves.front()->SceneName.ends_with(here))
+            scene = waves.front()->SceneName;
+    if (const auto load = co_await AssetBundleManager::Instance().LoadScene(scene)) load->allow();
+    co_await nextFrame();
+}
+
+} // namespace game

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+class Battle;
+class PlayerController;
+
+// Walks the units of a battle around each other, and knows where the ground is blocked. A unit says where it wants to go
+// and how far its animation went; everything happens on the ground plane. It stands on the director's object.
+class MoveManager : public Component {
+public:
+    MEMBER_ENUM(eBlockRectLimit, UP, DOWN, LEFT, RIGHT); // largest z, smallest z, smallest x, largest x
+    struct BlockRect {
+        eBlockRectLimit eLimit{};
+        float limitValue = 0;
+    };
+    struct BlockInfo { // a circle that nobody enters, or limits that nobody crosses
+        Vector3 center;
+        float radius = 0;
+        bool bRect = false;
+        std::vector<BlockRect> listRect;
+    };
+    struct MoverInfo {
+        Ref<PlayerController> mover;
+        Vector3 last_direction{0, 0, 1};
+    };
+    using Movers = std::vector<MoverInfo*>; // null: no longer in the way
+
+    std::vector<BlockInfo> BlockInfos; // set by the scene
+
+    void RegistMoveActor(PlayerController& actor);
+    void UnRegistMoveActor(PlayerController& actor);
+    void onPhysicsStep() override;
+    static Battle* battleScript();
+
+    // ---- Where a unit may stand ----
+
+    Vector3 LimitPosition(Vector3 position, bool includeCharacters) const; // outside the circles, inside the ground
+    Vector3 LimitPosition(Vector3 _targetPos, Vector3 _attackerPos) const; // where a unit that jumps there lands
+    Vector3 LimitBlocks(Vector3 oldPosition, Vector3 newPosition) const; // how far a step comes
+    static Vector3 LimitBlock_Radius(Vector3 oldPosition, Vector3 newPosition, Vector3 center, float radius,
+                                     bool bDirection);
+    static Vector3 LimitBlock_Rect(Vector3 newPosition, const std::vector<BlockRect>& _listBlock);
+
+    // ---- Steering (MoveSteering.cpp) ----
+
+    struct WaysAround {
+        Vector3 chosen, left, right;
+    };
+    static Vector3 FindMoveDirection(const PlayerController& unit, Vector3 start, Vector3 end, Movers& others);
+    static int GetNearestCollider(const PlayerController& unit, Vector3 start, Vector3 end, Movers& others);
+    static bool GetDistIntersectMover(Vector3 start, Vector3 end, Vector3 centre, float radius, float& distance);
+    static bool CheckIntersectLineCircle(Vector3 start, Vector3 end, Vector3 centre, float radius, float& t1,
+                                         float& t2);
+    static WaysAround GetOutsideDir(Vector3 start, Vector3 end, Vector3 centre, float radius);
+
+    // ---- Paths as lists of points (MoveSteering.cpp) ----
+
+    bool GetDecisionLeft(const PlayerController& unit); // whether the way around the left is shorter
+    bool IsNeedPath(const PlayerController& unit);
+    void GetWayPoints(const MoverInfo& mover, Vector3 start, Vector3 end, std::vector<Vector3>& points, bool bLeft,
+                      Movers* others = nullptr);
+    static void GetOutsidePoint(Vector3 start, Vector3 end, Vector3 centre, float radius, Vector3& left,
+                                Vector3& right);
+    static float GetPathLength(const std::vector<Vector3>& list_of_path);
+    static bool CheckObstacle(Vector3 centre1, float radius1, Vector3 centre2, float radius2);
+
+private:
+    void Move(MoverInfo& info);
+    Movers& Others(const PlayerController& unit); // that may be in the way
+
+    OrderedMap<uint32_t, MoverInfo> moveActors; // by the id of the unit, in the order of registration
+    Movers tempMovers;
+};
+
+} // namespace game

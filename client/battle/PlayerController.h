@@ -1,0 +1,419 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "client/battle/HitInfo.h"
+#include "client/battle/StatusEffectManager.h"
+#include "client/data/Enumerations.h"
+#include "client/records/CharacterStatInfo.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Animator;
+class CapsuleCollider;
+class Collider;
+class SoundSource;
+} // namespace engine
+
+namespace game {
+
+class Battle;
+class BattleDisplay;
+class Modifier;
+class MoveManager;
+class Skill;
+
+ENUM(BATTLE_FLOOR_CONDITION, NONE, WATER);
+
+// A line that a pushed unit must not cross.
+struct sForcePushLimit {
+    enum eDIRECTION { NONE, LEFT, RIGHT, UP, DOWN };
+    Vector3 forceLimitPos;
+    eDIRECTION eRight = NONE; // limits x
+    eDIRECTION eUp = NONE;    // limits z
+};
+
+// One fighter: a hero, a monster, an arena opponent or a summoned unit. Its object has the tag "Player" or "Monster",
+// which is its side. It lives by state routines: each says what happens from top to bottom, and ends by making another
+// one the state. One source for each heading.
+class PlayerController : public Component {
+public:
+    static constexpr int MaxDEF = 10000;
+    static constexpr float MaxAtkSpeed = 6;
+    static constexpr float MaxMoveSpeed = 2;
+
+    // ---- Who it is, and what its template says (PlayerController.cpp) ----
+
+    bool Goldencat = false;
+    bool Leader = false;
+    bool Friend = false; // borrowed from a friend
+    bool Boss = false;
+    bool KeyMob = false; // its death counts for the zone
+    bool AreaAttackEnable = false;
+    int AreaAttackDegree = 360;
+    float AreaAttackRadius = 3;
+    float HPBarHeight = 0.2f; // above the body
+    Ref<Object> projectile, projectile_heal; // templates
+    Ref<Object> projectileBone;
+    float attackCountMotion = 0; // number of its attack motions
+    float pick_radius_offset = 0;
+    std::vector<Ref<Object>> DestructionHideObjects;
+    Ref<Object> DestructionObject;
+    std::string DeathAnimName;
+
+    Shared<CharacterStatInfo> characterInfo; // stats and identity; its HP are the unit's hit points
+    int64_t MyReportID = 0; // in the battle statistics
+    int heroSpecialInfo = 0; // bit 0: never counts as a healer
+    Ref<Animator> animator;
+    Ref<CapsuleCollider> skinCollider;
+    Ref<MoveManager> moveManager;
+    Ref<BattleDisplay> hud; // null without a screen
+    std::vector<Ref<Skill>> skills;
+    Ref<Object> Marker, floorCondition;
+    BATTLE_FLOOR_CONDITION eFloorCondition = BATTLE_FLOOR_CONDITION::NONE;
+    float skinHeight = 0;
+
+    bool IsDead() const { return !characterInfo || characterInfo->HP < 1; }
+    float HPRate() const;
+    bool IsHealthWarn() const { return HPRate() < 0.3f; }
+    bool CanBeGroggy() const { return !IsDead(); }
+    float RealHPBarHeight() const;
+    int AttackCount() const { return characterInfo->AtkCount; }
+    bool bHealer() const;
+    bool bBeyond() const { return characterInfo->No % 10 == 3; } // transcended
+    Battle* battleScript() const; // null outside a battle
+    Name MemberTag() const; // its side; a charmed unit fights for the other one
+    Name EnemyTag() const;
+    ReportIDInfo ReportID() const;
+
+    void onCreated() override;
+    void onStarted() override;
+    void onDestroyed() override;
+    virtual void Initialize();
+    void OnBattleInitialize();
+    void SetDontDestroyOnLoad(bool enable);
+    bool RemoveActiveBuff(bool isBuff, int count);
+    virtual void OnAttackEnd() { Attacking = false; }
+    void SetTagParty();
+    void InitTutorialFlags();
+
+    bool bInit = false;
+    bool bSaveDontDestroyOnLoad = false, bDontDestroyOnLoad = false;
+    bool leaderApplied = false;
+    bool summon_NoLeaderBuff = false, summon_Hero = false, charm_summon_Hero = false;
+    bool heroChoiceNotApply = false; // the screen does not highlight it for a choice
+
+    // ---- States (UnitStates.cpp, UnitWalks.cpp, UnitFights.cpp, UnitControls.cpp) ----
+
+    Routine state;
+    std::string_view curStateName, prevStateName; // names of functions below
+    std::string_view LastStateName;               // of the state that ran last
+
+    void SetState(Routine next);
+    // Ends a state: co_await Become(DoNextAI()); no line behind it runs.
+    FrameWait Become(Routine next) {
+        SetState(std::move(next));
+        return nextFrame();
+    }
+    std::string_view StateName() const { return curStateName; }
+    std::string_view PrevStateName() const { return prevStateName; }
+    bool IsHit() const { return curStateName == "Hit"; }
+    Task<> AI(); // runs the states
+    void onFrame() override;
+    void onPhysicsStep() override;
+
+    virtual Routine Idle();
+    virtual Routine WaitEnemies();
+    virtual Routine SetNextAI();
+    virtual Routine DoNextAI();
+    virtual Routine Attack(Ref<Object> Target);
+    virtual Routine Stone();
+    virtual Routine Hit(HitInfo info);
+    virtual Routine Groggy();
+    virtual Routine Sleep();
+    virtual Routine Frozen();
+    virtual Routine AirHold();
+    virtual Routine MoveTarget(Ref<Object> Target, bool bRetainDirection);
+    virtual Routine MoveTargetPos(Vector3 Target, bool bRetainDirection);
+    Routine MoveTargetPosMulti(std::vector<Vector3> Targets);
+    Routine WaitMyTurn();
+    Routine WaitAllReady();
+    Routine BackToStart();
+    Routine FirstGoInside();
+    Routine GoInside();
+    Routine ReadyToWave(Vector3 Dest, Vector3 LookDir);
+    Routine BackToEnd();
+    Routine MoveNextStage();
+    Routine EscapeJam();
+    Routine AttackDelay(float times);
+    Routine Fear();
+    Routine Victory(bool bHasNextStage);
+
+    // Parts of states.
+    Routine Die();
+    Routine WaitForFall();
+    Routine StandUp();
+    Routine BeThrown(HitInfo info, bool wasHeld);
+    Routine BeKnockedDown(HitInfo info);
+    Routine Flinch(HitInfo info);
+    Routine WaitForAISeconds(float goalTime);
+    Routine WaitForAnimState(std::string State, float timeout);
+    Routine WaitForAnimLength(float Length, float timeout);
+    float GetCurrentAnimatorStateInfo_Length(int layer) const;
+
+    void SetFreeze(float seconds, bool replace); // stops its animation
+    bool StayMode() const { return bStayMode; }
+    void SetStayMode(bool on);
+    bool AutoSkillMode() const;
+    void OnVictory(bool bHasNextStage);
+    void OnNextStage();
+    void OnWave(float direction); // in twelfths of a turn
+    virtual void OnSkillButton(int slot);
+    void OnTutorialControl(const std::string& event, const std::string& argument);
+    void SetBackToEnd();
+    void SetBackToEndLast();
+    bool IsCompleteBackToEnd() const { return bBackToEndComplete; }
+    void EndInteractionCam();
+    bool CheckFallDown();
+    virtual bool CheckHPRate(float rate, uint32_t damage);
+    virtual void CheckSpecialTime(float now);
+    virtual bool IsRecovery() const { return false; }
+    void onContactEnter(Collider& other) override;
+    void onContactStay(Collider& other) override;
+    void onContactLeave(Collider& other) override;
+
+    float curAttackCountMotion = -1; // the last attack motion
+    bool bNewCrush = true;
+    bool bHitMotion_Die = false, bHitMotion_Crush = false, bHitMotion_Hit = false;
+    bool bReadyToWave = false, bWaitMonsterIn = false;
+    Vector3 WaitLookDir;
+    float WaveDirection = 0;
+    bool ignoreStartPosition = false;
+    Vector3 StartPosition;
+    Quaternion StartRotation;
+    bool bStartWalking = false;
+    bool IsReady() const { return !bStartWalking; }
+    float FreezeTime = 0; // game time at which it ends
+    float lastAttackTime = 0;
+    bool Attacking = false;
+    bool IsFallDown = false;
+    bool bStayMode = false; // holds its position
+    float StayModeTime = 0;
+    bool SkillReserved = false;
+    bool bBackToEndComplete = false, bReserveBackToEnd = false;
+    float animSpeed = 1;
+    float dotDamageTime = 0, dotHealTime = 0;
+    Ref<SoundSource> footstep; // while it runs to the next zone
+    bool bIgnoreCollider = true;
+    bool bTutorialControl = false;
+    bool bTutorialAllowMove = false, bTutorialAllowAttack = false, bTutorialAllowHeal = false;
+    bool bTutorialAllowSkill = false, bTutorialUndead = false;
+    float reviveTime = 0;
+    bool reviveNoDamage = false;
+    bool bSkillPlayer = false; // a summoned unit that casts by itself
+
+    // ---- Skills ----
+
+    bool IsPlayingSkill() const;
+    bool IsPlayingCinematicSkill() const;
+    bool CanUseSkill() const;
+    bool IsSummonAutoSkill() const { return bSkillPlayer; }
+
+    // ---- Targets (UnitTargets.cpp) ----
+
+    Ref<Object> attackTarget, selectedTarget;
+    Ref<Object> LastAggroTarget;
+    int LastAggroValue = 0;
+    float LastAggroTime = 0; // seconds left
+    int aggroResetCount = 0;
+    int AggroValue = 0;
+    bool IgnoreAttackTarget = false;
+    bool bCanAutoSelection = true;
+    bool stat_NonTarget = false;
+    float InvisibleRemainTime = 0; // game time at which it ends
+
+    virtual Object* SearchTarget();
+    Object* FindNearestEnemy(int* outside = nullptr) const; // also counts the enemies that still walk in
+    bool IsInAttackRange(const PlayerController& unit) const;
+    virtual bool CanBeAttack(const Object* target) const;
+    virtual void SelectTarget(Object* target, bool bRetainDirection);
+    void TryAggroTarget(Object* target, bool force);
+    void OnAggro(Object* target);
+    void OnSkillAggro(Object* target);
+    void ResetAggroTarget();
+    Object* AggroTarget() const;
+    Object* WantedTarget() const;
+    bool IsInvisible() const;
+    bool IsNonTarget() const { return stat_NonTarget; }
+    float pick_radius() const;
+
+    // ---- Movement (UnitMovement.cpp) and geometry (UnitGeometry.cpp) ----
+
+    bool bMoveState = false;
+    float MoveAccumulate = 0;
+    Ref<Object> moveTarget;
+    Vector3 moveTargetPos;
+    float dest_goal_range = 0.5f;
+    bool ignore_obstacle = false;
+    bool ManualDeltaPositionMode = false; // a state or skill places the unit itself
+    float AttackMove = 1, HitPower = 1, ForceHitPower = 0;
+    float JumpPower = 0;
+    bool bJump = false;
+    float moveDelta_multiply = 1;
+    bool bIgnoreRootMotionCollision = false;
+    Vector3 ForcePushPower;
+    bool bForceLimit = false;
+    sForcePushLimit ForceLimitInfo;
+    Quaternion DesiredRotation;
+    float DesiredRotationTime = 0;
+    float _move_radius = 0;
+    bool bAbleMove = true;
+    bool bReservedMove = false, bReservedRatainDirection = false, bReservedMoveMulti = false;
+    Ref<Object> ReservedMoveTarget;
+    Vector3 ReservedMovePos;
+    std::vector<Vector3> ReservedMoveMulti;
+
+    void onRootMotion(Vector3 moved) override;
+    void UpdateDeltaPosition(Vector3 moved); // moves by the animation, outside of walks
+    void MoveInitialize();
+    virtual void SetPushPower(Vector3 power, bool limit);
+    void SetPushPowerInfo(const HitInfo& hit);
+    void SetRotation(Quaternion rotation); // turns about the up axis only
+    void SetRotation(Vector3 point);
+    void SetDesiredRotation(Quaternion rotation);
+    void SetForceRotation(eForceDirection direction, Vector3 point);
+    float move_radius() const { return _move_radius; }
+    virtual bool CanMove() const;
+    void SelectTargetPos(Vector3 point, bool bRetainDirection);
+    void SelectTargetPosMulti(std::vector<Vector3> points, Object* target);
+    virtual Vector3 RefreshReachedDestTarget(Vector3 destination);
+    virtual bool ReachedDestTarget(Vector3 destination, float range);
+    Vector3 GetFormationPosition(Vector3 centre, Vector3 direction) const;
+    Vector3 LandPosition() const; // height 0
+    bool InGround() const;
+    bool IsMove() const;
+    bool ForceMoveState() const;
+    void SetFloorCondition(BATTLE_FLOOR_CONDITION condition);
+
+    void LimitMove(Vector3 point); // places it, inside the ground and outside blocked areas
+    void LimitTeleportPos(Vector3 point);
+    // The living units that its body would touch at the point, without the ignored ones; without a list it ignores
+    // itself. The result is valid until the next call.
+    using Ignored = std::vector<const Object*>;
+    const std::vector<PlayerController*>& GetCollideObstacle(Vector3 point, const Ignored& ignore,
+                                                             float scale = 1) const;
+    const std::vector<PlayerController*>& GetCollideObstacle(Vector3 point, float scale = 1) const;
+    const std::vector<PlayerController*>& CheckPointForCircles(Vector3 point, const Object* ignore) const;
+
+    // ---- Stats with statuses and modifiers (UnitStats.cpp) ----
+
+    std::vector<Shared<Modifier>> modifiers;
+    void AddModifier(Shared<Modifier> modifier);
+    void RemoveModifier(const Shared<Modifier>& modifier);
+
+    virtual float ModifyRunSpeed(float speed);
+    virtual float ModifyBackSpeed(float speed);
+    virtual float ModifyAnimSpeed(float speed);
+    virtual float ModifyActiveTime(float seconds);
+    virtual int ModifyDEF(int defence);
+    virtual float ModifyAttackSpeed(float speed);
+    virtual int ModifyHealAmount(int amount);
+    virtual float ModifyRecoveryRate(float rate);
+    int ModifyDotHeal(int heal);
+    int HP() const { return characterInfo->HP; }
+    int AttackPoint();
+    int DefPoint() { return ModifyDEF(characterInfo->DEF); }
+    float Resist();
+    float HitRate();
+    float RecoveryRate();
+    float CRI_RATE();
+    float CRIDMG_RATE();
+
+    // ---- Attacks (UnitAttacks.cpp) ----
+
+    bool bStackPassive = false; // the next shot is charged
+    OrderedMap<std::string, std::vector<Ref<PlayerController>>> modifierAttack_MultiTarget;
+
+    virtual void OnAttack(int nType); // the animation's blow
+    virtual HitInfo ModifyAttack(HitInfo hit, bool bHeal);
+    void SetModifierMultiTarget(const HitInfo& hit, const std::vector<Ref<PlayerController>>& targets);
+    bool IsInAreaAttackRadius(const Object* target) const;
+    bool CheckAccuracy_Crush(float accuracy, bool dontDisplay); // true: resisted
+
+    // ---- Hits, damage, healing and death (UnitHits.cpp, UnitHealth.cpp) ----
+
+    float dieCheckTime = 0;
+
+    virtual void OnHit(HitInfo hit);
+    virtual HitInfo ModifyHit(HitInfo hit);
+    virtual bool HitMotionFilter(const HitInfo& hit);
+    virtual void SetHitState(HitInfo hit, bool forceHitMotion);
+    virtual void OnAllyHit(HitInfo hit);
+    void React(HitInfo hit);
+
+    int OnDamage(const HITReportInfo& report, bool smart, bool useDisplay, bool bCritical, bool bDamageReflection,
+                 bool bDotDamage, bool bLimitDamage, int LimitDamageValue, int exInfo);
+    // Takes the hit points. A limit of 0 is none.
+    virtual void TakeDamage(const HITReportInfo& report, int& total, bool bDotDamage, int limit);
+    virtual void OnUseDamage(int damage); // the price of a skill
+    bool NoDamage() const;
+    void OnHeal(HITReportInfo report) { OnHeal(report, true); }
+    void OnHeal(const HITReportInfo& report, bool useDisplay);
+    virtual void UpdateDotDamage();
+    virtual void SetDotDps(EffectType type, int& hp, int damageValue);
+    void PreDead();
+    void OnPreDead();
+    void SetDead();
+    void SetDeadTimer(float seconds);
+    void OnDeadTimer();
+    void SetDie(Object* killer);
+    void OnDieDamage(const HITReportInfo& report, bool useDisplay);
+
+    // ---- Statuses (UnitStatuses.cpp) ----
+
+    int ImmuneFlags = 0; // ImmuneType
+    StatusEffectManager Status{this};
+    OrderedMap<EffectType, Ref<Object>> EffectStatus; // the effects on its body
+    std::vector<Ref<Object>> EffectMarkQueue;         // templates
+    int EffectMarkIndex = 0;
+    float EffectMarkQueueTime = 0;
+
+    bool Has(EffectType type) const { return Status[type].isActive; }
+    bool IsGroggy() const { return !IsDead() && Has(EffectType::Stun); }
+    bool IsSleep() const { return !IsDead() && Has(EffectType::Sleep); }
+    bool IsFrozen() const { return !IsDead() && Has(EffectType::Frost); }
+    bool IsStone() const { return !IsDead() && Has(EffectType::Stone); }
+    bool IsAirHolding() const { return !IsDead() && Has(EffectType::AirHold); }
+    bool IsFear() const { return Has(EffectType::Fear); }
+    bool IsPreventMove() const { return IsGroggy() || IsSleep() || IsFrozen() || IsStone() || IsAirHolding(); }
+
+    bool ActiveStatus(Ref<PlayerController> attacker, EffectType type, float amount, float time, float param,
+                      float accuracy, bool ignoreResist, bool dontDisplay, int amountSkillType = 0);
+    bool SetChangeDebuffStatus(Ref<PlayerController> attacker, EffectType type, float amount, float time,
+                               bool ignoreResist, bool dontDisplay);
+    void StatusProcess(float seconds);
+    void PlayEffect(EffectType type, float duration);
+    bool CheckApplyEffect(EffectType type, float time, float& outTime, float accuracy, bool dontDisplay);
+    int CheckAccuracy(float accuracy, bool dontDisplay);
+    static void BuffCheckType(EffectType type, bool& check, int& kind);
+    bool IsImmune(ImmuneType type) const { return ImmuneFlags & static_cast<int>(type); }
+    void BecomeImmune(ImmuneType type) { ImmuneFlags |= static_cast<int>(type); }
+    bool IsImmune(EffectType type) const;
+    static ImmuneType ConvertImmuneType(EffectType type);
+    void OnStatusEnd(StatusEffectManager::Status entry);
+    void OnStatusAmountChanaged(StatusEffectManager::Status entry);
+    std::vector<StatusEffectManager::Status> StealBuff(float count, bool isBuff);
+    std::vector<StatusEffectManager::Status> ShearDebuff(float count);
+    int ChangeBuff(float count);
+    int ChangeDebuff(float count);
+    void AddActiveBuffTime(bool isBuff, float seconds);
+    virtual HitInfo SetSpecialStatusEffect(HitInfo hit);
+    virtual void OnInvisible(float seconds);
+    void OnInvisibleEnd();
+    virtual void UnInvisible();
+};
+
+} // namespace game

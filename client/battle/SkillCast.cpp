@@ -1,0 +1,268 @@
+// One cast of a skill: the request, the target, the way to it and the action.
+#include <algorithm>
+#include <limits>
+
+#include "client/battle/AI_Base.h"
+#include "client/battle/Battle.h"
+#include "client/battle/BattleDisplay.h"
+#include "client/battle/Skill.h"
+#include "client/battle/UnitEffects.h"
+#include "client/battle/Units.h"
+#include "client/data/UtilRandom.h"
+#include "client/model/Tutorial.h"
+#include "engine/base/Log.h"
+#include "engine/base/Number.h"
+#include "engine/draw/Camera.h"
+#include "engine/motion/Animator.h"
+
+namespace game {
+
+// ---- The request ----
+
+bool Skill::DoSkill(bool automatic) {
+    if (!owner || !owner->CanUseSkill() || !EnoughCost()) return true;
+    target = nullptr;
+    auto* ai = object().component<AI_Base>();
+    const bool bySelf = automatic || owner->AutoSkillMode() || (ai && ai->UseAI);
+    if (!bySelf && object().tag() == names::Player && Interaction != InteractionType::None) {
+        if (owner->hud) owner->hud->SetSkillInteraction(*this);
+        return true;
+    }
+    if (!AutoSelect()) return true;
+    if (target && owner->Has(EffectType::Hold) && !IsInRange(*target)) return false;
+    DoSkillState();
+    return true;
+}
+
+void Skill::SelectedSkillInteraction(const std::vector<Object*>& picked) {
+    for (auto* object : picked) {
+        PlayerController* unit = unitOf(object);
+        if (!unit || unit->IsDead()) continue;
+        target = unit;
+        break;
+    }
+    DoSkillState();
+}
+
+// ---- Targets ----
+
+bool Skill::IsInRange(const PlayerController& unit) const {
+    return Range == 0 || distance(owner->LandPosition(), unit.LandPosition()) <= Range + unit.move_radius();
+}
+
+Object* Skill::SelectedTarget() const { return target ? &target->object() : nullptr; }
+
+std::vector<PlayerController*> Skill::FindCharacters(Name tag, bool excludeDead, bool insideArea) {
+    std::vector<PlayerController*> units;
+    eachUnit(tag, [&](PlayerController& unit) {
+        if (!(excludeDead && unit.IsDead()) && !(insideArea && unit.StateName() == "FirstGoInside"))
+            units.push_back(&unit);
+    });
+    return units;
+}
+
+// A single unit that the caster is already busy with, if the skill may reach it.
+static PlayerController* knownTarget(const Skill& skill, Object* preferred) {
+    const PlayerController& owner = *skill.owner;
+    const auto side = skill.Target();
+    PlayerController* unit = unitOf(preferred);
+    if (side != Skill::TargetType::All) {
+        const Name tag = side == Skill::TargetType::Team ? owner.MemberTag() : owner.EnemyTag();
+        for (Object* next : {owner.selectedTarget.get(), owner.attackTarget.get(), owner.AggroTarget()}) {
+            if (unit && !unit->IsDead()) break;
+            if (next && next->tag() == tag) unit = unitOf(next);
+        }
+        if (unit && unit->object().tag() != tag) return nullptr;
+    }
+    const bool isFit = unit && !unit->IsDead() && !unit->IsInvisible() && unit->characterInfo->No % 10 != 5;
+    return isFit ? unit : nullptr;
+}
+
+bool Skill::AutoSelect() {
+    auto* ai = object().component<AI_Base>();
+    Object* preferred = ai ? ai->AggroTarget() : nullptr;
+    const bool taunts = IsKind("Skill_Attack") && HasStatus(EffectType::Aggro);
+    if (Interaction == InteractionType::Character || taunts) {
+        PlayerController* unit = knownTarget(*this, preferred);
+        if (!unit) unit = UtilFunctions::GetRandValue(FindTargets(false, false, true));
+        if (unit && !unit->IsDead()) target = unit;
+    } else if (Target() == TargetType::Team) {
+        target = owner;
+    } else if (Target() == TargetType::Enemy) {
+        PlayerController* unit = unitOf(preferred);
+        if (!unit || !IsInRadius(*unit)) {
+            auto units = FindTargets(true, false, false);
+            std::erase_if(units, [&](auto* enemy) { return !IsInRadius(*enemy); });
+            unit = UtilFunctions::GetRandValue(units);
+        }
+        if (unit) target = unit;
+    }
+    return target != nullptr;
+}
+
+// Summoned allies give way to others when the skill heals.
+static void keepReachable(const Skill& skill, std::vector<PlayerController*>& units, bool includeInvisibleTeam) {
+    const bool heals =
+        skill.Target() == Skill::TargetType::Team && (skill.IsKind("Skill_Heal") || skill.IsKind("Skill_GlobalTeam"));
+    const Name own = skill.owner->MemberTag(), enemy = skill.owner->EnemyTag();
+    for (size_t i = units.size(); i-- > 0;) {
+        const PlayerController& unit = *units[i];
+        const bool isEnemy = unit.object().tag() == enemy;
+        const bool isKept = !unit.IsDead() && ((includeInvisibleTeam && unit.object().tag() == own) ||
+                                               (unit.bInit && !(isEnemy && unit.IsInvisible())));
+        if (!isKept || (heals && unit.summon_Hero && units.size() >= 2))
+            units.erase(units.begin() + static_cast<std::ptrdiff_t>(i));
+    }
+}
+
+static bool wantsNearest(const Skill& skill) {
+    const PlayerController& owner = *skill.owner;
+    if (owner.attackTarget || owner.AggroTarget()) return false;
+    return (skill.IsKind("Skill_Attack") && skill.Target() == Skill::TargetType::Enemy && skill.TargetCount == 1) ||
+           (skill.IsKind("Skill_HideTargetAround") && owner.characterInfo->No / 10 == 70410);
+}
+
+std::vector<PlayerController*> Skill::FindTargets(bool ignoreTargetCount, bool includeInvisibleTeam, bool insideArea) {
+    const Name own = owner->MemberTag(), enemy = owner->EnemyTag();
+    auto units = FindCharacters(Target() == TargetType::Team ? own : enemy, true, insideArea);
+    if (Target() == TargetType::All) {
+        const auto team = FindCharacters(own, true, insideArea);
+        units.insert(units.end(), team.begin(), team.end());
+    }
+    keepReachable(*this, units, includeInvisibleTeam);
+
+    // The chosen target comes first and is never left out by chance.
+    int limit = ignoreTargetCount ? static_cast<int>(units.size()) : TargetCount;
+    const bool isOwnSide = target && target->object().tag() == own;
+    const bool comesFirst = target && !(skillType == eSkillType::eSkill_ChainTeamContinue && !isOwnSide) &&
+                            !(skillType == eSkillType::eSkill_ChainEnemyContinue && isOwnSide);
+    if (comesFirst) {
+        std::erase(units, target.get());
+        limit--;
+    }
+    if (!units.empty() && wantsNearest(*this)) {
+        auto far = [&](auto* unit) { return distance(unit->LandPosition(), owner->LandPosition()); };
+        units = {*std::ranges::min_element(units, {}, far)};
+    } else if (TargetCount > 0) {
+        while (!units.empty() && static_cast<int>(units.size()) > limit)
+            units.erase(units.begin() + gameRandom().range(0, static_cast<int>(units.size())));
+    }
+    if (comesFirst && (isOwnSide ? !owner->Has(EffectType::Charmed) : !target->IsInvisible()))
+        units.insert(units.begin(), target.get());
+    return units;
+}
+
+// ---- The way to the target ----
+
+void Skill::DoSkillState() {
+    if (!target && Interaction != InteractionType::None) return log::warning("Cannot found target!");
+    if (animator) animator->reset(names::Attack);
+    readyAddStatusCondition = false;
+    owner->SetState(SkillMove());
+    Tutorial::SendTutorialMessage("EVENT_BATTLE_DO_SKILL");
+}
+
+Routine Skill::SkillMove() {
+    const bool isFar =
+        target && Range > 0 && distance(owner->LandPosition(), target->LandPosition()) >= Range + target->move_radius();
+    if (isFar) {
+        if (owner->Has(EffectType::Hold)) co_await owner->Become(owner->DoNextAI()); // the gauge stays full
+        while (target && target->StateName() == "FirstGoInside") co_await nextFrame();
+        if (target) {
+            owner->bMoveState = true;
+            owner->moveTarget = target->object();
+            owner->SetRotation(target->LandPosition());
+            if (animator) {
+                animator->set(names::Move, true);
+                animator->play("Run");
+            }
+            while (target && !target->IsDead() && !IsInRange(*target) && !target->IsInvisible()) {
+                owner->moveTargetPos = target->LandPosition();
+                co_await nextFrame();
+            }
+        }
+        if (animator) animator->set(names::Move, false);
+        owner->bMoveState = false;
+    }
+    SkillPlay();
+    co_await nextFrame();
+}
+
+// ---- The action ----
+
+bool Skill::IsPlaying() const { return inSkillAction || IsInState(); }
+bool Skill::IN_SKILL_ACTION() const { return inSkillAction && IsInState(); }
+bool Skill::IsInState() const {
+    return owner && (owner->StateName() == "SkillMove" || owner->StateName() == "SkillAction");
+}
+
+void Skill::SkillPlay() {
+    BattleDisplay* hud = owner->hud.get();
+    if (hud) {
+        hud->ShowSkillDesc(*this);
+        if (object().tag() == names::Player && !owner->summon_Hero)
+            hud->OnSkillUsingFx(owner->characterInfo->PLACE_INDEX, Slot);
+    }
+    skillTime = 0;
+    postAddStatus = false;
+    shareDebuff.clear();
+    applyTarget_Hash.clear();
+    owner->bIgnoreRootMotionCollision = IgnoreRootMotionCollision;
+    owner->bMoveState = false;
+    if (animator) animator->set(names::Move, false);
+    if (HPCost > 0) object().send("OnUseDamage", share(owner->HP(), HPCost));
+    if (!UseAbsoluteDegree && target && target != owner) owner->SetRotation(target->LandPosition());
+    if (target && target->object().tag() == owner->EnemyTag())
+        owner->attackTarget = owner->selectedTarget = target->object();
+    if (Battle* director = battle(); director && UseCinematicSlomo) {
+        cinematic = true;
+        director->SetSlomo(0.001f, 10, true);
+        if (hud) hud->StartBlackout(*this);
+    }
+    object().send("OnSkill", Slot);
+    owner->SetState(SkillAction());
+}
+
+Routine Skill::SkillAction() {
+    constexpr float noLimit = std::numeric_limits<float>::max();
+    inSkillAction = true;
+    if (!AnimName.empty() && animator) {
+        animator->play(AnimName);
+        co_await owner->WaitForAnimState(AnimName, noLimit);
+        co_await owner->WaitForAnimState("Idle", noLimit);
+    } else OnSkillAttack(-1);
+    inSkillAction = false;
+    OnActionEnd();
+    owner->SetState(owner->DoNextAI());
+    Tutorial::SendTutorialMessage("EVENT_BATTLE_SKILL_ATTACK_END");
+    co_await nextFrame();
+}
+
+// The first blow ends the slow motion. Kinds go on from here.
+void Skill::OnSkillAttack(int) {
+    Battle* director = battle();
+    if (!UseCinematicSlomo || !director) return;
+    if (cinematic) director->SetSlomo(1, 0.1f, false);
+    if (owner->hud) owner->hud->EndBlackout(*this);
+    cinematic = false;
+}
+
+void Skill::onFrame() {
+    if (!inSkillAction || !owner) return;
+    if (TrackingTarget && target && !target->IsDead() && owner->StateName() != "SkillMove")
+        owner->SetRotation(target->LandPosition());
+    if (UseCinematicSlomo && animator) animator->speed = cinematic && timeScale() > 0 ? 0.5f / timeScale() : 1;
+}
+
+void Skill::OnSkillCancel() {
+    if (inSkillAction) {
+        const Battle* director = battle();
+        if (director && director->IsPlaying() && owner->hud) owner->hud->OnSkillCancel(*owner);
+        inSkillAction = false;
+        if (auto* effects = object().component<UnitEffects>()) effects->HideSkillPart();
+    }
+    owner->ignore_obstacle = owner->bIgnoreRootMotionCollision = false;
+    if (Camera* camera = Camera::main()) camera->object().send("UnsetTarget", &object());
+}
+
+} // namespace game

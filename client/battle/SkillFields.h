@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+struct CHeroSkillLevelData;
+
+// Fills the registered fields of a skill component from tables. Names without a field are skipped. A value that cannot
+// be read is logged and changes nothing.
+using ExtraFields = std::vector<std::pair<std::string, std::string>>;
+void setField(Component& skill, std::string_view name, std::string_view value);
+void setFields(Component& skill, const CHeroSkillLevelData& row, const ExtraFields& extra); // `extra` wins
+
+int flagsFromText(std::string_view text); // "1:0:0:0:1", a digit for each flag; throws if there are fewer than five
+void reportField(const Component& skill, std::string_view name, std::string_view value, const char* error);
+
+} // namespace game

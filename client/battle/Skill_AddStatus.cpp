@@ -1,0 +1,23 @@
+#include "client/battle/Skill_AddStatus.h"
+
+#include "client/battle/PlayerController.h"
+
+namespace game {
+
+void Skill_AddStatus::OnSkillAttack(int impact) {
+    Skill::OnSkillAttack(impact);
+    if (!inSkillAction) return;
+    AddSkillEffects(*owner);
+    AddStatusEffects(*owner, false, 0);
+    for (auto& unit : Held(FindTargets(false, false, false))) {
+        if (!unit || !IsInRadius(*unit)) continue;
+        ShowHitEffect(*unit, impact);
+        AddSkillEffects(*unit);
+        AddStatusEffects(*unit, false, 0);
+        PostApplyAddStatus(*unit);
+    }
+}
+
+REGISTER(Skill_AddStatus, Skill) {}
+
+} // namespace game

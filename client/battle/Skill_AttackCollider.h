@@ -1,0 +1,25 @@
+#pragma once
+
+#include "client/battle/Skill.h"
+
+namespace game {
+
+// Strikes every enemy that its volume touches, from the first blow of its animation to the end.
+class Skill_AttackCollider : public Skill {
+public:
+    float DamagePower = 1;
+    eForceDirection forceDirection{};
+    Ref<Collider> atkCollider; // on the unit
+
+    void OnSkillAttack(int impact) override;
+    void OnActionEnd() override;
+    void OnSkillCancel() override;
+    bool FilterAllowApply(PlayerController& unit, EffectType type, bool& result) override;
+    void OnSkillAggro(Object* enemy);
+    void OnSkillTriggerEnter(Collider* other) override;
+
+private:
+    int impactindex = -1;
+};
+
+} // namespace game

@@ -1,0 +1,138 @@
+// The states in which a unit does not decide for itself.
+#include <algorithm>
+
+#include "client/battle/Battle.h"
+#include "client/battle/MoveManager.h"
+#include "client/battle/Units.h"
+#include "engine/base/Random.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/CapsuleCollider.h"
+
+namespace game {
+
+static void forgetTargets(PlayerController& unit) {
+    unit.bMoveState = false;
+    unit.attackTarget = unit.moveTarget = unit.selectedTarget = nullptr;
+}
+
+// Runs from point to point until the fear ends.
+Routine PlayerController::Fear() {
+    IsFallDown = false;
+    Vector3 away = transform().right();
+    if (Object* enemy = FindNearestEnemy()) {
+        const float body = skinCollider ? skinCollider->radius : 0;
+        const Vector3 there = enemy->transform().position();
+        if (distance(there, transform().position()) <= gameRandom().range(2.0f, 3.0f) * body)
+            away = (LandPosition() - there).normalized();
+    }
+    Vector3 point = LandPosition() + away * gameRandom().range(2 * move_radius(), 3 * move_radius());
+    if (const Battle* battle = battleScript())
+        point = point.normalized() * std::min(point.length(), battle->GroundSize);
+    if (moveManager) point = moveManager->LimitPosition(point, false);
+    moveTarget = selectedTarget = nullptr;
+    co_await Become(MoveTargetPos(point, false));
+}
+
+Routine PlayerController::EscapeJam() {
+    bool moves = false;
+    for (;;) {
+        Vector3 crowd;
+        int count = 0;
+        for (auto* other : GetCollideObstacle(LandPosition(), 0.8f)) {
+            if (other->IsDead() || other->bMoveState || other->IsPlayingSkill() || other->StateName() == "EscapeJam")
+                continue;
+            crowd += (other->transform().position() - LandPosition()).normalized();
+            count++;
+        }
+        if (count == 0) break;
+        if (!std::exchange(moves, true)) {
+            ManualDeltaPositionMode = true;
+            if (animator) animator->set(names::Move, true);
+            if (crowd.length() < 0.1f) crowd = transform().forward();
+            SetRotation(LandPosition() - crowd.normalized());
+        }
+        const float step = animator ? animator->moved().length() : 0;
+        LimitMove(LandPosition() + transform().forward() * step);
+        co_await nextFrame();
+    }
+    if (moves) ManualDeltaPositionMode = false;
+    co_await Become(DoNextAI());
+}
+
+Routine PlayerController::Groggy() {
+    forgetTargets(*this);
+    if (animator) {
+        animator->set(names::Move, false);
+        animator->set(names::Groggy, true);
+    }
+    while (IsGroggy()) co_await physicsStep();
+    if (animator) animator->set(names::Groggy, false);
+    co_await Become(DoNextAI());
+}
+
+Routine PlayerController::Sleep() {
+    forgetTargets(*this);
+    if (animator) {
+        animator->set(names::Move, false);
+        animator->set(names::Groggy, true);
+        if (animator->hasState("Groggy01")) animator->crossFade("Groggy01", 0.3f);
+    }
+    while (IsSleep()) co_await physicsStep();
+    if (animator) animator->set(names::Groggy, false);
+    co_await Become(DoNextAI());
+}
+
+// A hit that only ends the state: a flinch without motion, or the rest of a fall.
+static HitInfo wakeUp(PlayerController& unit, HitInfo::DamageType kind) {
+    HitInfo hit(nullptr, &unit, 0);
+    hit.Type = kind;
+    hit.Power = 0;
+    hit.bUseHitEffect = false;
+    return hit;
+}
+
+Routine PlayerController::Frozen() {
+    IsFallDown = false;
+    forgetTargets(*this);
+    while (IsFrozen()) {
+        SetFreeze(std::max(frameTime(), 0.1f), false);
+        co_await nextFrame();
+    }
+    co_await Become(Hit(wakeUp(*this, HitInfo::DamageType::Hit)));
+}
+
+Routine PlayerController::Stone() {
+    IsFallDown = false;
+    forgetTargets(*this);
+    const bool wasFalling = prevStateName == "Hit" || bJump;
+    while (IsStone()) {
+        SetFreeze(std::max(frameTime(), 0.1f), false);
+        co_await nextFrame();
+    }
+    if (wasFalling) co_await Become(Hit(wakeUp(*this, HitInfo::DamageType::Hit)));
+    if (animator) animator->play("Idle");
+    co_await WaitForAISeconds(0.3f);
+    co_await Become(DoNextAI());
+}
+
+Routine PlayerController::AirHold() {
+    if (Has(EffectType::DamageReflection)) Status.ClearStatus(EffectType::DamageReflection);
+    IsFallDown = false;
+    forgetTargets(*this);
+    if (animator) {
+        animator->set(names::Move, false);
+        if (animator->hasState("AirHold")) animator->crossFade("AirHold", 0.3f);
+    }
+    bJump = true;
+    while (IsAirHolding()) {
+        co_await nextFrame();
+        Vector3 place = transform().position();
+        place.y = std::clamp(place.y + frameTime(), 0.0f, 2.0f);
+        transform().setPosition(place);
+    }
+    HitInfo fall = wakeUp(*this, HitInfo::DamageType::FlyDamage);
+    fall.Power = 1;
+    co_await Become(Hit(fall));
+}
+
+} // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+
+#include "client/battle/HitInfo.h"
+#include "client/battle/StatusEffectManager.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+class Skill;
+
+// How a unit looks and sounds in a fight. The component that shows it derives from this one; units without it fight the
+// same.
+class UnitEffects : public Component {
+public:
+    virtual Object* HitEffect(int nType) const { return nullptr; } // a template for the victim of this blow
+    virtual void PlayAttackSound(bool critical) {}
+    virtual void ShowSkillPart(const Skill& skill) {} // a part of the model that belongs to an aura
+    virtual void HideSkillPart() {}
+
+    // ---- Messages that the unit gets ----
+
+    virtual void OnStateChange(std::string state) {}
+    virtual void OnSkill(int slot) {} // the action of a skill begins
+    virtual void OnDamaged(int amount) {}
+    virtual void OnHitSound(HitInfo hit) {}
+    virtual void OnShield(HitInfo hit) {} // a shield has stopped the hit
+    virtual void OnDefense(HitInfo hit) {} // a passive has weakened it
+    virtual void OnAggroDamage(Object* enemy) {}
+    virtual void OnAllyDamage(HitInfo hit) {}
+    virtual void OnImpactProjectile(HitInfo hit) {} // a shot of this unit has landed
+    virtual void OnImpactTime(float seconds) {}
+    virtual void OnStatusActive(StatusEffectManager::Status entry) {}
+    virtual void OnLastHit() {} // the last key monster
+    virtual void OnWinSound() {}
+    virtual void OnDestroy() {} // at its death
+};
+
+} // namespace game

@@ -1,0 +1,82 @@
+// Units as circles on the ground.
+#include <algorithm>
+
+#include "client/battle/Battle.h"
+#include "client/battle/MoveManager.h"
+#include "client/battle/Units.h"
+#include "engine/motion/CapsuleCollider.h"
+
+namespace game {
+
+Vector3 centreOf(const Object& object) {
+    const PlayerController* unit = unitOf(&object);
+    const CapsuleCollider* body = unit ? unit->skinCollider.get() : nullptr;
+    return body ? object.transform().toWorld(body->centre) : object.transform().position();
+}
+
+Vector3 PlayerController::LandPosition() const {
+    const Vector3 place = transform().position();
+    return {place.x, 0, place.z};
+}
+
+void PlayerController::LimitMove(Vector3 point) {
+    if (bAbleMove) LimitTeleportPos(point);
+}
+
+// A unit outside the ground may walk in, but none walks out.
+void PlayerController::LimitTeleportPos(Vector3 point) {
+    const Battle* battle = battleScript();
+    if (!battle) return;
+    if (moveManager) {
+        const Vector3 limited = moveManager->LimitBlocks(LandPosition(), point);
+        point.x = limited.x;
+        point.z = limited.z;
+    }
+    const Vector3 flat{point.x, 0, point.z};
+    if (LandPosition().length() < point.length() && flat.length() >= battle->GroundSize) {
+        const Vector3 edge = flat.normalized() * battle->GroundSize;
+        point.x = edge.x;
+        point.z = edge.z;
+    }
+    transform().setPosition(point);
+}
+
+// ---- Others in the way ----
+
+static bool isObstacle(const PlayerController& unit) { return !unit.IsDead() && !unit.ignore_obstacle; }
+
+const std::vector<PlayerController*>& PlayerController::GetCollideObstacle(Vector3 point, const Ignored& ignore,
+                                                                           float scale) const {
+    static std::vector<PlayerController*> touched;
+    touched.clear();
+    for (Name side : {names::Player, names::Monster})
+        eachUnit(side, [&](PlayerController& unit) {
+            const float reach = (move_radius() + unit.move_radius()) * scale;
+            if (isObstacle(unit) && distance(unit.LandPosition(), point) <= reach &&
+                std::ranges::find(ignore, &unit.object()) == ignore.end())
+                touched.push_back(&unit);
+        });
+    return touched;
+}
+
+const std::vector<PlayerController*>& PlayerController::GetCollideObstacle(Vector3 point, float scale) const {
+    static Ignored own;
+    own.assign(1, &object());
+    return GetCollideObstacle(point, own, scale);
+}
+
+// A point exactly on a unit's centre gives no direction to leave by, and does not count.
+const std::vector<PlayerController*>& PlayerController::CheckPointForCircles(Vector3 point,
+                                                                             const Object* ignore) const {
+    static std::vector<PlayerController*> collisions;
+    collisions.clear();
+    for (Name side : {names::Player, names::Monster})
+        eachUnit(side, [&](PlayerController& unit) {
+            if (&unit == this || &unit.object() == ignore || !isObstacle(unit)) return;
+            const float far = distance(unit.LandPosition(), point);
+            if (far > 0.00001f && far <= move_radius() + unit.move_radius()) collisions.push_back(&unit);
+        });
+    return collisions;
+}
+
+} // namespace game

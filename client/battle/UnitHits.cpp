@@ -1,0 +1,218 @@
+// What a hit does to its victim.
+#include <algorithm>
+
+#include "client/battle/Battle.h"
+#include "client/battle/BattleConstants.h"
+#include "client/battle/BattleDisplay.h"
+#include "client/battle/Modifier.h"
+#include "client/battle/ProjectileController.h"
+#include "client/battle/Units.h"
+#include "engine/base/Log.h"
+#include "engine/base/Number.h"
+#include "engine/motion/Animator.h"
+
+namespace game {
+
+// ---- Defence and reflection ----
+
+static bool isAgainstPlayers(WORLD_TYPE world) {
+    using enum WORLD_TYPE;
+    return world == ARENA_DEFENCE_DECK || world == ARENA_OFFENSE || world == FRIEND_BATTLE || world == ARENATWO ||
+           world == GUILDARENA || world == GUILDARENA_DEFENCE_DECK;
+}
+
+static void defend(PlayerController& unit, HitInfo& hit) {
+    int defence = unit.DefPoint();
+    if (defence < 0 || hit.IgnoreDefPoint)
+        defence = hit.IgnoreDefPointAmount >= 1 ? 0 : defence - share(defence, hit.IgnoreDefPointAmount);
+    const EnterBattleInfo* battle = Battle::Current() ? Battle::BATTLE_INFO() : nullptr;
+    const bool isMonster = battle && unit.object().tag() == names::Monster && !isAgainstPlayers(battle->world);
+    const float passed = BattleConstants::GetDEF(defence, isMonster) * static_cast<float>(hit.Damage);
+    hit.Damage = std::max(0, cutToInt(passed));
+}
+
+HitInfo PlayerController::ModifyHit(HitInfo hit) {
+    defend(*this, hit);
+    if (IsStone()) {
+        hit.Damage = hit.FixedDamage = 0;
+        hit.bForceDamageMotion = false;
+    }
+    const auto reflection = Status[EffectType::DamageReflection];
+    if (reflection.isActive && hit.Attacker && !(hit.exInfo & HitInfo::InvaildReflection) &&
+        hit.Attacker.get() != this) {
+        HITReportInfo report;
+        report.value = share(hit.Damage + hit.FixedDamage, reflection.Amount);
+        report.SkillEffect = EffectType::DamageReflection;
+        report.AttakerInfo = ReportID();
+        hit.Attacker->OnDamage(report, true, true, false, true, false, false, 0, 0);
+    }
+    for (size_t i = 0; i < modifiers.size(); i++) hit = modifiers[i]->OnHit(*this, hit);
+    return hit;
+}
+
+// ---- Intake ----
+
+static bool isHealingShot(const HitInfo& hit) {
+    auto* flight = hit.Projectile ? hit.Projectile->component<ProjectileController>() : nullptr;
+    return flight && flight->HealMode;
+}
+
+// Heals that the victim's statuses make of a hit.
+static void exchange(PlayerController& unit, HitInfo& hit) {
+    const auto exchanged = unit.Status[EffectType::ExchangeDamage], bleeding = unit.Status[EffectType::Bleed];
+    HITReportInfo heal;
+    if (exchanged.isActive) {
+        heal.value = share(hit.Damage + hit.FixedDamage, exchanged.Amount);
+        heal.SkillEffect = EffectType::ExchangeDamage;
+        heal.AttakerInfo = unit.ReportID();
+        heal.AttakerInfo.id = unit.characterInfo->Id;
+        unit.OnHeal(heal, true);
+        hit.Damage = hit.FixedDamage = 0;
+        hit.bNoDamageInfo = true;
+    }
+    if (bleeding.isActive && !(hit.exInfo & HitInfo::CurseDamage) && hit.Attacker && !hit.Attacker->IsDead()) {
+        heal.value = share(hit.Damage + hit.FixedDamage, bleeding.Amount);
+        heal.SkillEffect = EffectType::Bleed;
+        heal.AttakerInfo = unit.ReportID();
+        hit.Attacker->OnHeal(heal, true);
+    }
+}
+
+static void countHit(PlayerController& unit, const HitInfo& hit) {
+    CharacterStatInfo &dealt = *hit.Attacker->characterInfo, &taken = *unit.characterInfo;
+    if (hit.bSkill) {
+        dealt.xdata_2 += hit.Damage;
+        dealt.xdata2_count++;
+        taken.xdata_4 += hit.Damage;
+        taken.xdata4_count++;
+        return;
+    }
+    dealt.xdata += hit.Damage;
+    dealt.xdata_count++;
+    if (dealt.xdata_sample.size() < 30) dealt.xdata_sample.push_back(hit.Damage);
+    taken.xdata_3 += hit.Damage;
+    taken.xdata3_count++;
+}
+
+void PlayerController::OnHit(HitInfo hit) {
+    if (IsDead()) return;
+    if (!bMoveState) SetStayMode(false);
+    hit = ModifyHit(hit);
+    if (isHealingShot(hit)) {
+        OnHeal(hit.Report(hit.Damage, EffectType::None), true);
+        return React(hit);
+    }
+    const Battle* battle = battleScript();
+    if (battle && !battle->IsPlaying()) return;
+
+    if (Has(EffectType::Shield)) {
+        Status.DecAmount(EffectType::Shield, 1);
+        hit.Damage = hit.FixedDamage = 0;
+        hit.bSkill = true;
+        hit.bForceDamageMotion = false;
+        hit.Accuracy = 0;
+        object().send("OnShield", hit);
+    }
+    if (hit.ForcePushPower.length() > 0) SetPushPower(hit.ForcePushPower, false);
+    exchange(*this, hit);
+
+    const int before = HP();
+    HITReportInfo report = hit.Report(hit.Damage, EffectType::DamageReflection);
+    report.fixedDamage = hit.FixedDamage;
+    OnDamage(report, false, !hit.bNoDamageInfo, hit.bCritical, false, false, false, 0, hit.exInfo);
+    hit.Damage = std::max(0, before - HP()); // what it really lost
+    if (hit.exInfo & HitInfo::AddictedPostDamage) {
+        PlayerController* poisoned = Has(EffectType::StatusReflection) ? hit.Attacker.get() : this;
+        if (poisoned && poisoned->Has(EffectType::Addicted))
+            poisoned->Status.ModifyStatusAmount(EffectType::Addicted, static_cast<float>(hit.Damage));
+    }
+    if (hit.Attacker) countHit(*this, hit);
+    if (curStateName == "Idle" && !IsDead() && !bTutorialControl) return SetFreeze(0.1f, false);
+
+    const bool mayTurn = Battle::ArenaMode() || (object().tag() == names::Monster && curStateName != "FirstGoInside");
+    if (hit.Attacker && mayTurn && !IsFear()) TryAggroTarget(&hit.Attacker->object(), false);
+    if (battle && battle->AILogEnable)
+        log::info("[=ATK=]{0} >> {1}({2})", hit.Attacker ? hit.Attacker->object().name() : "", object().name(),
+                  hit.Damage);
+    React(hit);
+}
+
+// ---- Reaction ----
+
+static void pushBack(PlayerController& unit, const HitInfo& hit, float strength) {
+    Vector3 source;
+    if (hit.Projectile) source = hit.Projectile->transform().position();
+    else if (hit.Attacker) source = hit.Attacker->transform().position();
+    unit.SetPushPower((unit.transform().position() - source).normalized() * strength, false);
+}
+
+// Whether a hit that may move bodies moves this one.
+static bool isMoved(PlayerController& unit, HitInfo& hit) {
+    const bool isFall = hit.Type != HitInfo::DamageType::Hit;
+    const bool isImmune = isFall && unit.IsImmune(ImmuneType::Knockback);
+    if (!hit.bSkill && !isFall) return true;
+    const bool lands = hit.Attacker && !unit.CheckAccuracy_Crush(hit.Attacker->HitRate(), false) &&
+                       !unit.Has(EffectType::StatusBarrier);
+    if (lands && isImmune && unit.hud && hit.bUseHitEffect) unit.hud->OnImmune(unit, ImmuneType::Knockback);
+    if (!hit.bSkill) {
+        if (!lands || isImmune) hit.Accuracy = 0;
+        return lands && !isImmune;
+    }
+    if (lands && unit.IsImmune(ImmuneType::Stun)) hit.bStun = false;
+    hit.Accuracy = lands && !isImmune ? 1.0f : 0.0f;
+    if (lands && !isImmune) return true;
+    if (lands) hit.bStun = false;
+    if (hit.Attacker) pushBack(unit, hit, hit.Power);
+    return false;
+}
+
+void PlayerController::React(HitInfo hit) {
+    bool moves = false;
+    if (HitMotionFilter(hit)) {
+        moves = isMoved(*this, hit);
+    } else {
+        if (hit.bSkill) hit.Accuracy = 1;
+        else if (hit.bStun) ActiveStatus(hit.Attacker, EffectType::Stun, 1, hit.StunLength, 0, Resist(), true, false);
+        if (IsFrozen() && hit.forceDirection == eForceDirection::Direction_Relative_Back)
+            pushBack(*this, hit, hit.Power * 2);
+    }
+    const bool wasHeld = IsAirHolding();
+    if (IsSleep()) Status.ClearStatus(EffectType::Sleep);
+    bool forceHitMotion = false;
+    if (moves || wasHeld) {
+        if (IsImmune(ImmuneType::Knockback)) hit.Type = HitInfo::DamageType::Hit;
+        forceHitMotion = !IsFallDown;
+    }
+    SetHitState(hit, forceHitMotion);
+    if (hit.Attacker) hit.Attacker->object().send("OnVictimDamage", hit);
+}
+
+bool PlayerController::HitMotionFilter(const HitInfo& hit) {
+    const bool isInMotion = bHitMotion_Die || bHitMotion_Crush || bHitMotion_Hit || curStateName == "Hit";
+    if (isInMotion && !hit.bSkill && curStateName != "GoInside" && curStateName != "EscapeJam" && !IsPlayingSkill())
+        return false;
+    if (IsStone() || IsFrozen()) return false;
+    if (hit.Attacker && hit.Attacker.get() == this && !(hit.exInfo & HitInfo::CurseDamage)) return true;
+    if (hit.Type != HitInfo::DamageType::Hit) return true;
+    if (curStateName == "Attack" || curStateName == "Hit" || IsPlayingSkill()) return false;
+    if (animator && animator->flag(names::Move)) return false;
+    return (hit.bSkill || hit.bCritical) && (IsGroggy() || IsSleep() || IsAirHolding());
+}
+
+void PlayerController::SetHitState(HitInfo hit, bool forceHitMotion) {
+    if (forceHitMotion || HP() <= 0) {
+        if (IsDead())
+            for (auto* effect : {&Marker, &floorCondition})
+                if (*effect) (*effect)->hide();
+        return SetState(Hit(hit));
+    }
+    const bool isStill = IsFrozen() && hit.forceDirection == eForceDirection::Direction_Relative_Back;
+    if (hit.bSkill && hit.Type == HitInfo::DamageType::Hit && hit.Attacker && !isStill) SetPushPowerInfo(hit);
+    if (!hit.bNoFreeze) SetFreeze(0.1f, false);
+}
+
+void PlayerController::OnAllyHit(HitInfo hit) {
+    if (hit.Attacker) hit.Attacker->object().send("OnAllyDamage", hit);
+}
+
+} // namespace game

@@ -1,0 +1,398 @@
+// The frame and physics step of a unit, the runner of its states, and the state that decides what comes next.
+#include <algorithm>
+#include <limits>
+
+#include "client/battle/Battle.h"
+#include "client/battle/BattleDisplay.h"
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "engine/base/Log.h"
+#include "engine/base/Number.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Camera.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Collider.h"
+
+namespace game {
+
+static void trace(const PlayerController& unit, const std::string& text) {
+    const Battle* battle = unit.battleScript();
+    if (battle && battle->AILogEnable) log::info("[AI] {0} {1}", unit.object().name(), text);
+}
+
+// ---- The runner ----
+
+void PlayerController::SetState(Routine next) {
+    prevStateName = curStateName;
+    if (curStateName == "EscapeJam") ManualDeltaPositionMode = false;
+    curStateName = next.name();
+    state = std::move(next);
+    object().send("OnStateChange", std::string(curStateName));
+}
+
+// A new state begins a frame after it was set. The old one is not resumed, whatever it waits for.
+Task<> PlayerController::AI() {
+    trace(*this, "Start");
+    Routine seen = state;
+    std::vector<Routine> running; // the state and, behind it, the routines that are steps of it
+    while (state) {
+        if (running.empty() || running.front() != state) running.assign(1, state);
+        Routine current = running.back();
+        if (!current.step()) {
+            running.pop_back();
+            if (!running.empty()) continue;
+            if (state == current) break;
+            co_await nextFrame();
+        } else if (running.front() != state) {
+            co_await nextFrame();
+        } else if (current.wait() == Routine::Wait::Other) {
+            running.push_back(current.waitedFor());
+            continue;
+        } else {
+            co_await current.nextWait();
+        }
+        if (state != seen) {
+            trace(*this, "new State:" + std::string(curStateName));
+            seen = state;
+        }
+        if (state) LastStateName = curStateName;
+    }
+    state = {};
+    trace(*this, "Finish");
+}
+
+Routine PlayerController::WaitForAISeconds(float goalTime) {
+    for (float waited = 0; waited < goalTime; waited += stepLength()) co_await physicsStep();
+}
+
+// A state that the animator does not have ends the wait at once.
+Routine PlayerController::WaitForAnimState(std::string State, float timeout) {
+    while (animator && animator->hasState(State) && !animator->isIn(State) && timeout > 0) {
+        co_await physicsStep();
+        timeout -= stepLength();
+    }
+}
+Routine PlayerController::WaitForAnimLength(float Length, float timeout) {
+    while (animator && animator->time() < Length && timeout > 0) {
+        co_await physicsStep();
+        timeout -= stepLength();
+    }
+}
+
+float PlayerController::GetCurrentAnimatorStateInfo_Length(int layer) const {
+    const float length = animator ? animator->length() : 0;
+    if (length > 0 && length < std::numeric_limits<float>::infinity()) return length;
+    log::error("Invalid animation length");
+    return 0.667f;
+}
+
+// ---- Each frame ----
+
+static void healOverTime(PlayerController& unit) {
+    unit.dotHealTime += frameTime();
+    if (unit.dotHealTime < 1) return;
+    unit.dotHealTime -= 1;
+    const int heal = unit.ModifyDotHeal(0);
+    if (heal <= 0) return;
+    auto* looks = unit.hud ? unit.hud->EffectInfos.find(EffectType::DotHeal) : nullptr;
+    if (looks && looks->Body) {
+        Object& effect = clone(*looks->Body, unit.transform().position(), unit.transform().rotation());
+        effect.broadcast("SetTarget", &unit.object());
+        effect.broadcast("SetSize", unit.skinHeight * 0.5f);
+    }
+    HITReportInfo report;
+    report.value = heal;
+    unit.OnHeal(report, true);
+}
+
+// A pushed unit pushes those in its way, or stops behind them when it is pulled to a line.
+static void movePushed(PlayerController& unit) {
+    const Vector3 position = unit.transform().position(), moved = unit.ForcePushPower * frameTime();
+    Vector3 to = position + moved;
+    using Limit = sForcePushLimit;
+    if (!unit.bForceLimit) {
+        for (auto* other : unit.GetCollideObstacle(to)) {
+            if (other->IsDead() || other->IsPlayingSkill()) continue;
+            const Vector3 between = (other->LandPosition() - unit.LandPosition()).normalized();
+            other->SetPushPower(unit.ForcePushPower * moved.normalized() * between, false);
+        }
+        return unit.LimitMove(to);
+    }
+    const Limit& limit = unit.ForceLimitInfo;
+    to.x = limit.eRight == Limit::RIGHT  ? std::min(to.x, limit.forceLimitPos.x)
+           : limit.eRight == Limit::LEFT ? std::max(to.x, limit.forceLimitPos.x)
+                                         : position.x;
+    to.z = limit.eUp == Limit::UP     ? std::min(to.z, limit.forceLimitPos.z)
+           : limit.eUp == Limit::DOWN ? std::max(to.z, limit.forceLimitPos.z)
+                                      : position.z;
+    constexpr float creep = 0.02f;
+    for (auto* other : unit.GetCollideObstacle(to)) {
+        if (other->IsDead() || other->IsPlayingSkill()) continue;
+        const Vector3 there = other->transform().position();
+        bool isAhead = false;
+        if ((limit.eRight == Limit::RIGHT && there.x > position.x) ||
+            (limit.eRight == Limit::LEFT && there.x < position.x)) {
+            to.x = position.x + (limit.eRight == Limit::RIGHT ? creep : -creep);
+            isAhead = true;
+        }
+        if ((limit.eUp == Limit::UP && there.z > position.z) || (limit.eUp == Limit::DOWN && there.z < position.z)) {
+            to.z = position.z + (limit.eUp == Limit::UP ? creep : -creep);
+            isAhead = true;
+        }
+        if (isAhead) break;
+    }
+    unit.LimitMove(to);
+}
+
+static void faceTarget(PlayerController& unit) {
+    auto living = [](const Ref<Object>& object) {
+        PlayerController* target = unitOf(object.get());
+        return object && !(target && target->IsDead()) ? object.get() : nullptr;
+    };
+    Object* target = living(unit.attackTarget);
+    if (!target) target = living(unit.moveTarget);
+    if (!target) return;
+    const Vector3 to = target->transform().position() - unit.transform().position();
+    const Quaternion wanted = Quaternion::looking({to.x, 0, to.z});
+    unit.transform().setRotation(slerp(unit.transform().rotation(), wanted, 0.5f));
+}
+
+void PlayerController::onFrame() {
+    if (!characterInfo) return;
+    if (!IsDead()) {
+        if (reviveNoDamage && (reviveTime -= frameTime()) < 0) {
+            if (hud) hud->SetUnbeatable(characterInfo->PLACE_INDEX, false);
+            reviveNoDamage = false;
+        }
+        dotDamageTime += frameTime();
+        if (dotDamageTime >= 2) UpdateDotDamage();
+        healOverTime(*this);
+    }
+    if (animator && !IsFallDown) animator->set(names::Groggy, IsGroggy() || IsSleep());
+
+    const bool isWaiting = curStateName == "WaitEnemies";
+    if (!ManualDeltaPositionMode) {
+        if (isWaiting && WaitLookDir.length() > 0.01f)
+            transform().setRotation(slerp(transform().rotation(), Quaternion::looking(WaitLookDir), 0.1f));
+        if (!isWaiting && ForcePushPower.length() > 0 && !IsAirHolding() && !IsStone()) movePushed(*this);
+        if (!isWaiting && Attacking && curStateName == "Attack" && !IsPlayingSkill() && !IsPreventMove())
+            faceTarget(*this);
+        if (isWaiting) return;
+    }
+    if (!animator || IsPlayingCinematicSkill()) return;
+    animator->speed = FreezeTime >= gameTime() ? 0 : ModifyAnimSpeed(animSpeed);
+    const float warning = animator->number(names::HealthWarn);
+    animator->set(names::HealthWarn, clamp01(warning + (IsHealthWarn() ? frameTime() : -frameTime())));
+}
+
+// ---- Each physics step ----
+
+static void castBySelf(PlayerController& unit) {
+    Skill* best = nullptr;
+    for (auto& skill : unit.skills)
+        if (skill && skill->isEnabled() && skill->EnoughCost() && !skill->Waiting &&
+            (!best || skill->Cost > best->Cost))
+            best = skill.get();
+    if (best) best->DoSkill(true);
+}
+
+void PlayerController::onPhysicsStep() {
+    if (!characterInfo) return;
+    const Battle* battle = battleScript();
+    const bool isPlaying = battle && battle->IsPlaying();
+    if (isPlaying) {
+        StatusProcess(stepLength());
+        if (LastAggroTarget && LastAggroTime > 0) { // one that stands still keeps its pull
+            PlayerController* target = unitOf(LastAggroTarget.get());
+            if (target && target->IsMove() && !target->IsDead()) LastAggroTime -= stepLength();
+        }
+    }
+    if (ForcePushPower.length() > 0) {
+        if (IsStone() || IsAirHolding()) {
+            ForcePushPower = {};
+        } else {
+            ForcePushPower *= 0.9f;
+            if (std::abs(ForcePushPower.x) < 1) ForcePushPower.x = 0;
+            if (std::abs(ForcePushPower.z) < 1) ForcePushPower.z = 0;
+        }
+        if (ForcePushPower.x == 0 && ForcePushPower.z == 0) bForceLimit = false;
+    }
+    const Name side = object().tag();
+    const bool mayCast = side == names::Player || Battle::ArenaMode() || (side == names::Monster && bSkillPlayer);
+    if (isPlaying && mayCast && !bStayMode && AutoSkillMode() && CanUseSkill()) castBySelf(*this);
+}
+
+bool PlayerController::AutoSkillMode() const {
+    if (!battleScript()) return false;
+    return summon_Hero && !charm_summon_Hero ? bSkillPlayer : Battle::IsAutoMode();
+}
+
+// ---- What comes next ----
+
+static bool wasBusy(const PlayerController& unit) {
+    static constexpr std::string_view states[] = {"SkillAction", "Hit", "DoNextAI", "Attack"};
+    return std::ranges::find(states, unit.PrevStateName()) != std::end(states) ||
+           (unit.PrevStateName() == "MoveTargetPos" && !unit.moveTarget);
+}
+
+Routine PlayerController::DoNextAI() {
+    if (bTutorialControl) {
+        if (bTutorialAllowAttack || bTutorialAllowHeal) {
+            if (moveTarget && CanBeAttack(moveTarget.get())) co_await Become(Attack(moveTarget));
+            if (selectedTarget && CanBeAttack(selectedTarget.get())) co_await Become(Attack(selectedTarget));
+        }
+        if (animator) animator->set(names::Move, false);
+        co_await Become(Idle());
+    }
+    bHitMotion_Die = bHitMotion_Crush = bHitMotion_Hit = false;
+    Battle* battle = battleScript();
+    if (battle && battle->IsPlaying() && wasBusy(*this) && !GetCollideObstacle(LandPosition(), 0.8f).empty())
+        co_await Become(EscapeJam());
+    if (animator) animator->set(names::Move, false);
+
+    if (bReadyToWave) {
+        const Quaternion turn = Quaternion::euler(0, WaveDirection * 360 / 12 - 120, 0);
+        WaitLookDir = turn * StartRotation * Vector3::forward();
+        SelectTargetPos(GetFormationPosition({}, turn * Vector3::forward()), false);
+        bReadyToWave = false;
+        bWaitMonsterIn = true;
+        co_await nextFrame();
+        co_await Become(DoNextAI()); // the walk could not begin
+    }
+    if (bWaitMonsterIn) co_await Become(WaitEnemies());
+    if (IsGroggy() || IsSleep()) {
+        IsFallDown = false;
+        co_await Become(IsGroggy() ? Groggy() : Sleep());
+    }
+    if (IsFrozen()) co_await Become(Frozen());
+    if (IsStone()) co_await Become(Stone());
+    if (IsAirHolding()) co_await Become(AirHold());
+    if (IsFear()) co_await Become(Fear());
+    if (bReserveBackToEnd) co_await Become(BackToEnd());
+
+    if (bReservedMove) {
+        if (ReservedMoveTarget) SelectTarget(ReservedMoveTarget.get(), false);
+        else SelectTargetPos(ReservedMovePos, false);
+        co_await nextFrame();
+    } else if (bReservedMoveMulti) SelectTargetPosMulti(ReservedMoveMulti, ReservedMoveTarget.get());
+    battle = battleScript();
+    if (battle && transform().position().length() > battle->GroundSize && !ManualDeltaPositionMode)
+        co_await Become(GoInside());
+    co_await SetNextAI(); // always begins another state
+}
+
+Routine PlayerController::SetNextAI() {
+    Ref<Object> target = SearchTarget();
+    if (!target) {
+        if (animator) animator->set(names::Move, false);
+        co_await Become(DoNextAI());
+    }
+    if (CanBeAttack(target.get())) {
+        SetStayMode(false);
+        co_await Become(Attack(target));
+    }
+    if (bStayMode && gameTime() < StayModeTime + 3) co_await Become(DoNextAI());
+    co_await Become(MoveTarget(target, false));
+}
+
+static constexpr float noLimit = std::numeric_limits<float>::max();
+
+Routine PlayerController::Idle() {
+    co_await WaitForAISeconds(1);
+    co_await WaitForAnimState("Idle", noLimit);
+    co_await Become(DoNextAI());
+}
+
+// ---- Orders from outside ----
+
+void PlayerController::SetFreeze(float seconds, bool replace) {
+    const float until = gameTime() + seconds;
+    if (replace || until > FreezeTime) FreezeTime = until;
+}
+
+void PlayerController::SetStayMode(bool on) {
+    bStayMode = on;
+    StayModeTime = gameTime();
+}
+
+void PlayerController::OnVictory(bool bHasNextStage) {
+    bMoveState = false;
+    if (animator) animator->set(names::Move, false);
+    object().send("OnSkillCancel");
+    SetState(Victory(bHasNextStage));
+}
+
+void PlayerController::OnNextStage() {
+    object().send("OnSkillCancel");
+    IsFallDown = false;
+    if (animator) animator->crossFade("Idle", 0.1f);
+    SetState(MoveNextStage());
+}
+
+void PlayerController::OnWave(float direction) {
+    bReadyToWave = true;
+    WaveDirection = direction;
+}
+
+void PlayerController::OnSkillButton(int slot) {
+    for (auto& skill : skills)
+        if (skill && skill->Slot == slot) object().send("OnSkill", slot);
+}
+
+void PlayerController::OnTutorialControl(const std::string& event, const std::string&) {
+    const std::string what = upper(event);
+    if (what == "DO_TUTORIAL_BATTLE") {
+        bTutorialControl = true;
+        bTutorialAllowMove = bTutorialAllowAttack = bTutorialAllowSkill = false;
+    } else if (what == "DO_TUTORIAL_BATTLE_ALLOW_MOVE") bTutorialAllowMove = true;
+    else if (what == "DO_TUTORIAL_BATTLE_ALLOW_ATTACK" || what == "DO_TUTORIAL_BATTLE_ALLOW_HEAL") {
+        attackTarget = moveTarget = nullptr;
+        const bool heals = what.ends_with("HEAL");
+        bTutorialAllowMove = false;
+        bTutorialAllowAttack = !heals;
+        if (heals) bTutorialAllowHeal = true;
+    } else if (what == "DO_TUTORIAL_BATTLE_ALLOW_SKILL") bTutorialAllowSkill = true;
+    else if (what == "DO_BATTLE_START") {
+        bTutorialControl = false;
+        if (object().tag() == names::Player) bTutorialUndead = true;
+    } else if (characterInfo && characterInfo->No == 6310) { // the goblin king of the tutorial
+        if (what == "DO_TUTORIAL_BATTLE_SET_GOBLINKING") {
+            BecomeImmune(ImmuneType::Stun);
+            bTutorialUndead = true;
+        } else if (what == "DO_TUTORIAL_BATTLE_UNSET_GOBLINKING") bTutorialUndead = false;
+    }
+}
+
+void PlayerController::SetBackToEnd() {
+    bBackToEndComplete = false;
+    bReserveBackToEnd = true;
+    Status.Clear();
+    StatusProcess(frameTime());
+}
+void PlayerController::SetBackToEndLast() { transform().setPosition(StartPosition); }
+
+void PlayerController::EndInteractionCam() {
+    if (Camera* camera = Camera::main()) camera->object().send("EndInteractionMode");
+}
+
+bool PlayerController::CheckFallDown() { return IsHit() && IsFallDown; }
+bool PlayerController::CheckHPRate(float, uint32_t) { return false; }
+void PlayerController::CheckSpecialTime(float) {}
+
+// ---- Contacts ----
+
+void PlayerController::onContactEnter(Collider& other) {
+    if (!bIgnoreCollider && curStateName == "MoveTarget") {
+        PlayerController* unit = unitOf(&other.ownerObject());
+        if (unit && other.ownerObject().tag() != EnemyTag() && unit->characterInfo->HP > 0)
+            SetState(MoveTarget(other.ownerObject(), false));
+    } else if (IsPlayingSkill()) object().send("OnSkillTriggerEnter", &other);
+}
+void PlayerController::onContactStay(Collider& other) {
+    if (IsPlayingSkill()) object().send("OnSkillTriggerStay", &other);
+}
+void PlayerController::onContactLeave(Collider& other) {
+    if (IsPlayingSkill()) object().send("OnSkillTriggerExit", &other);
+}
+
+} // namespace game

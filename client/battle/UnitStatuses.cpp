@@ -1,0 +1,301 @@
+// Which status effects reach a unit, and what they change beside its stats.
+#include <algorithm>
+#include <iterator>
+
+#include "client/battle/Battle.h"
+#include "client/battle/BattleDisplay.h"
+#include "client/battle/Units.h"
+#include "client/data/UtilRandom.h"
+#include "engine/base/Log.h"
+#include "engine/base/Number.h"
+#include "engine/draw/ParticleSystem.h"
+
+namespace game {
+
+// The strongest first. A weaker one does not begin while a stronger one lasts, and ends when a stronger one begins.
+static constexpr EffectType controls[] = {EffectType::Stone, EffectType::Frost,   EffectType::AirHold,
+                                          EffectType::Fear,  EffectType::Charmed, EffectType::Stun,
+                                          EffectType::Hold,  EffectType::Sleep};
+static constexpr int sleepPlace = 6; // sleep does not mind Hold
+
+static bool stopsSkills(EffectType type) {
+    static constexpr EffectType types[] = {EffectType::Fear,    EffectType::Hold,   EffectType::Frost,
+                                           EffectType::Stone,   EffectType::Stun,   EffectType::Sleep,
+                                           EffectType::Silence, EffectType::AirHold};
+    return std::ranges::find(types, type) != std::end(types);
+}
+
+// ---- Resistance and immunity ----
+
+// Some statuses are halved by resistance (kind 1), others are avoided (kind 2), the rest always land.
+void PlayerController::BuffCheckType(EffectType type, bool& check, int& kind) {
+    static constexpr EffectType halved[] = {
+        EffectType::AttackPointDown, EffectType::DefPointDown,  EffectType::AttackSpeedDown,
+        EffectType::MoveSpeedDown,   EffectType::SkillCostDown, EffectType::CriticalDown,
+        EffectType::ResistDown,      EffectType::HitRateDown,   EffectType::TakeHealDown,
+        EffectType::Bleed,           EffectType::Hold,          EffectType::Blind,
+        EffectType::NotHeal,         EffectType::NotAdd,        EffectType::Poison,
+        EffectType::Venom,           EffectType::InterruptCost, EffectType::AddDurationDebuff};
+    static constexpr EffectType avoided[] = {EffectType::Charmed, EffectType::Fear,      EffectType::Frost,
+                                             EffectType::Stone,   EffectType::Stun,      EffectType::Sleep,
+                                             EffectType::Silence, EffectType::Bomb,      EffectType::AirHold,
+                                             EffectType::Crush,   EffectType::FlyDamage, EffectType::Curse};
+    kind = std::ranges::find(halved, type) != std::end(halved)     ? 1
+           : std::ranges::find(avoided, type) != std::end(avoided) ? 2
+                                                                   : 0;
+    check = kind != 0;
+}
+
+bool PlayerController::CheckApplyEffect(EffectType type, float time, float& outTime, float accuracy, bool dontDisplay) {
+    outTime = time;
+    bool check = false;
+    int kind = 0;
+    BuffCheckType(type, check, kind);
+    const float gap = check ? Resist() - accuracy : 0;
+    if (gap <= 0) return true;
+    BattleDisplay* notice = dontDisplay ? nullptr : hud.get();
+    if (gap <= 20 && kind == 1) {
+        outTime = time * 0.5f;
+        if (notice) notice->OnMagicMiss(*this);
+        return true;
+    }
+    if (gap <= 20 && UtilFunctions::GetRand() <= 0.05f) return true;
+    if (notice) notice->OnMagicResist(*this);
+    return false;
+}
+
+int PlayerController::CheckAccuracy(float accuracy, bool dontDisplay) {
+    if (accuracy - Resist() >= 0) return 1;
+    if (!dontDisplay && hud) hud->OnMagicResist(*this);
+    return 0;
+}
+
+ImmuneType PlayerController::ConvertImmuneType(EffectType type) {
+    if (EffectType::AttackPointDown <= type && type <= EffectType::AirHold) // one bit after the other
+        return static_cast<ImmuneType>(static_cast<int>(ImmuneType::AttackPointDown)
+                                       << (static_cast<int>(type) - static_cast<int>(EffectType::AttackPointDown)));
+    switch (type) {
+        case EffectType::InterruptCost: return ImmuneType::InterruptCost;
+        case EffectType::AddDurationDebuff: return ImmuneType::AddDurationDebuff;
+        case EffectType::RemoveBuff: return ImmuneType::RemoveBuff;
+        case EffectType::Blood: return ImmuneType::Blood;
+        default: return ImmuneType();
+    }
+}
+bool PlayerController::IsImmune(EffectType type) const {
+    return type != EffectType::Curse && IsImmune(ConvertImmuneType(type));
+}
+
+// ---- Application ----
+
+// Returns false if a stronger control lasts; otherwise ends the weaker ones.
+static bool takeControl(PlayerController& unit, EffectType type) {
+    const auto* place = std::ranges::find(controls, type);
+    if (place == std::end(controls)) return true;
+    const auto index = type == EffectType::Sleep ? sleepPlace : static_cast<int>(place - controls);
+    for (int i = 0; i < index; i++)
+        if (unit.Has(controls[i])) return false;
+    for (int i = index + 1; i < static_cast<int>(std::size(controls)); i++) unit.Status.ClearStatus(controls[i]);
+    return true;
+}
+
+static void updateShield(PlayerController& unit) {
+    if (auto* effect = unit.EffectStatus.find(EffectType::Shield); effect && *effect)
+        (*effect)->send("SetCount", roundToInt(unit.Status[EffectType::Shield].Amount));
+}
+
+// The state that a status puts the unit into.
+static void beginControl(PlayerController& unit, EffectType type, bool stunBegins) {
+    switch (type) {
+        case EffectType::Fear: return unit.SetState(unit.Fear());
+        case EffectType::Frost:
+            if (unit.PrevStateName() != "Frozen") unit.SetState(unit.Frozen());
+            return;
+        case EffectType::Stone:
+            if (unit.PrevStateName() != "Stone") unit.SetState(unit.Stone());
+            return;
+        case EffectType::Stun:
+        case EffectType::Sleep:
+            if ((type == EffectType::Stun && !stunBegins) || unit.CheckFallDown()) return;
+            unit.IsFallDown = false;
+            return unit.SetState(type == EffectType::Stun ? unit.Groggy() : unit.Sleep());
+        case EffectType::AirHold: return unit.SetState(unit.AirHold());
+        default: return;
+    }
+}
+
+bool PlayerController::ActiveStatus(Ref<PlayerController> attacker, EffectType type, float amount, float time,
+                                    float param, float accuracy, bool ignoreResist, bool dontDisplay,
+                                    int amountSkillType) {
+    if (IsDead() || !StatusEffectManager::IsAllow(type)) return false;
+    const bool isDebuff = StatusEffectManager::IsDebuff(type);
+    if (isDebuff && Has(EffectType::Shield)) accuracy = 0;
+    if (Has(EffectType::StatusReflection) && StatusEffectManager::IsReflectionEffectType(type)) {
+        if (attacker && !attacker->Has(EffectType::StatusReflection) && !attacker->Boss)
+            attacker->ActiveStatus(this, type, amount, time, param, 999, ignoreResist, dontDisplay, amountSkillType);
+        return false;
+    }
+    const Battle* battle = battleScript();
+    if (isDebuff && battle && !battle->IsPlaying()) return false;
+    if ((isDebuff || type == EffectType::Stone) && IsImmune(type)) {
+        if (!dontDisplay && hud) hud->OnImmune(*this, ConvertImmuneType(type));
+        return false;
+    }
+    if ((isDebuff || type == EffectType::Stone) && Has(EffectType::StatusBarrier)) accuracy = 0;
+    if (StatusEffectManager::IsBuff(type) && Has(EffectType::NotAdd)) return false;
+    if (!CheckApplyEffect(type, time, time, accuracy, dontDisplay) || !takeControl(*this, type)) return false;
+    if (stopsSkills(type)) object().send("OnSkillCancel");
+    Status.ActiveStatus(type, amount, time, attacker, amountSkillType);
+    beginControl(*this, type, true);
+    PlayEffect(type, time);
+    if (type == EffectType::Shield) updateShield(*this);
+    return true;
+}
+
+bool PlayerController::SetChangeDebuffStatus(Ref<PlayerController> attacker, EffectType type, float amount, float time,
+                                             bool, bool) {
+    const Battle* battle = battleScript();
+    if (IsDead() || !StatusEffectManager::IsAllow(type)) return false;
+    if (StatusEffectManager::IsDebuff(type) && battle && !battle->IsPlaying()) return false;
+    if (stopsSkills(type)) object().send("OnSkillCancel");
+    Status.ActiveStatus(type, amount, time, std::move(attacker));
+    beginControl(*this, type, false);
+    PlayEffect(type, time);
+    if (type == EffectType::Shield) updateShield(*this);
+    return true;
+}
+
+// ---- Looks ----
+
+void PlayerController::PlayEffect(EffectType type, float duration) {
+    const auto* looks = hud ? hud->EffectInfos.find(type) : nullptr;
+    if (!looks) return;
+    auto* known = EffectStatus.find(type);
+    const bool isQueued = std::ranges::find(EffectMarkQueue, looks->Marker) != EffectMarkQueue.end();
+    if (looks->Marker && !known && !isQueued) EffectMarkQueue.push_back(looks->Marker);
+    if (!looks->Body || type == EffectType::DotHeal) return;
+    if (known && *known) {
+        (*known)->send("SetDuration", duration);
+        return;
+    }
+    Object& effect = clone(*looks->Body, transform().position(), transform().rotation());
+    effect.broadcast("SetTarget", &object());
+    effect.broadcast("SetHeight", skinHeight * 0.5f);
+    if (!StatusEffectManager::IsAllow(type)) return;
+    effect.send("SetDuration", duration);
+    EffectStatus.set(type, effect);
+}
+
+// The waiting markers play one after the other within a second.
+static void showNextMarker(PlayerController& unit) {
+    const auto count = unit.EffectMarkQueue.size();
+    const float share = 1 / static_cast<float>(count);
+    if (const Ref<Object>& source = unit.EffectMarkQueue[static_cast<size_t>(unit.EffectMarkIndex)]) {
+        Object& marker = clone(*source, unit.transform().position(), unit.transform().rotation());
+        marker.send("SetTarget", &unit.object());
+        marker.send("SetHeight", unit.skinHeight * 0.5f);
+        marker.send("SetDuration", share);
+        for (auto* particles : marker.allBelow<ParticleSystem>(Hidden::Include)) {
+            particles->startLifetime *= share;
+            particles->startDelay *= share;
+        }
+    }
+    unit.EffectMarkQueueTime += share;
+    if (++unit.EffectMarkIndex < static_cast<int>(count)) return;
+    unit.EffectMarkQueue.clear();
+    unit.EffectMarkIndex = 0;
+    unit.EffectMarkQueueTime = 0;
+}
+
+void PlayerController::StatusProcess(float seconds) {
+    Status.StatusProcess(seconds);
+    if (EffectMarkQueue.empty()) return;
+    EffectMarkQueueTime -= seconds;
+    if (EffectMarkQueueTime <= 0) showNextMarker(*this);
+}
+
+// ---- The end of a status ----
+
+static void explode(PlayerController& unit, const StatusEffectManager::Status& bomb) {
+    eachUnit(unit.MemberTag(), [&](PlayerController& other) {
+        const float reach = 2 * unit.move_radius() + other.move_radius();
+        if (other.IsDead() || distance(other.LandPosition(), unit.LandPosition()) > reach) return;
+        HitInfo hit(bomb.Attacker, &other, roundToInt(bomb.Amount));
+        hit.Type = HitInfo::DamageType::FlyDamage;
+        hit.bSkill = true;
+        other.object().send("OnHit", hit);
+    });
+}
+
+void PlayerController::OnStatusEnd(StatusEffectManager::Status entry) {
+    if (entry.type == EffectType::Shield) updateShield(*this);
+    if (entry.type == EffectType::Bomb && entry.Amount > 0) explode(*this, entry);
+    auto* effect = EffectStatus.find(entry.type);
+    if (!effect || Has(entry.type)) return;
+    const Ref<Object> body = *effect;
+    EffectStatus.remove(entry.type);
+    if (!body) return;
+    if (entry.type == EffectType::Bomb && entry.Amount <= 0) body->destroy();
+    else body->send("SetDuration", 0.0f);
+}
+
+void PlayerController::OnStatusAmountChanaged(StatusEffectManager::Status entry) {
+    if (entry.type == EffectType::Shield) updateShield(*this);
+}
+
+// ---- Taking and changing statuses ----
+
+std::vector<StatusEffectManager::Status> PlayerController::StealBuff(float count, bool isBuff) {
+    return Status.StealBuff(roundToInt(count), isBuff);
+}
+std::vector<StatusEffectManager::Status> PlayerController::ShearDebuff(float count) {
+    return Status.ShareDebuff(roundToInt(count));
+}
+int PlayerController::ChangeBuff(float count) { return Status.buffChange(roundToInt(count), true); }
+int PlayerController::ChangeDebuff(float count) { return Status.buffChange(roundToInt(count), false); }
+void PlayerController::AddActiveBuffTime(bool isBuff, float seconds) {
+    isBuff ? Status.IncDurationBuff(seconds) : Status.IncDurationDebuff(seconds);
+}
+
+HitInfo PlayerController::SetSpecialStatusEffect(HitInfo hit) {
+    const bool ignores = UtilFunctions::GetRand() <= characterInfo->ignoreDefRate;
+    const bool stuns = UtilFunctions::GetRand() <= characterInfo->stunRate;
+    if (ignores && characterInfo->ignoreDefRate > 0) {
+        hit.IgnoreDefPoint = true;
+        hit.IgnoreDefPointAmount = 1;
+    }
+    if (stuns && characterInfo->stunRate > 0) {
+        hit.bStun = true;
+        hit.StunLength = characterInfo->stunSeconds;
+    }
+    return hit;
+}
+
+// ---- Invisibility ----
+
+void PlayerController::OnInvisible(float seconds) {
+    const Object* self = &object();
+    eachUnit(object().tag() == names::Player ? names::Monster : names::Player, [&](PlayerController& enemy) {
+        if (enemy.IsDead()) return;
+        if (enemy.attackTarget.get() != self && enemy.moveTarget.get() != self && enemy.selectedTarget.get() != self)
+            return;
+        enemy.attackTarget = enemy.selectedTarget = enemy.moveTarget = nullptr;
+    });
+    InvisibleRemainTime = gameTime() + seconds;
+    cancelCalls("OnInvisibleEnd");
+    callLater("OnInvisibleEnd", seconds);
+    for (auto* effect : {&Marker, &floorCondition})
+        if (*effect) (*effect)->hide();
+    attackTarget = selectedTarget = moveTarget = nullptr;
+}
+
+void PlayerController::OnInvisibleEnd() { object().send("UnInvisible"); }
+
+void PlayerController::UnInvisible() {
+    for (auto* effect : {&Marker, &floorCondition})
+        if (*effect) (*effect)->show();
+    cancelCalls("OnInvisibleEnd");
+    InvisibleRemainTime = 0;
+}
+
+} // namespace game

@@ -1,0 +1,165 @@
+// Whom a unit fights or heals.
+#include <algorithm>
+#include <cmath>
+
+#include "client/battle/Battle.h"
+#include "client/battle/Units.h"
+
+namespace game {
+
+bool PlayerController::IsInvisible() const { return stat_NonTarget || InvisibleRemainTime > gameTime(); }
+
+static float groundDistance(const PlayerController& a, const PlayerController& b) {
+    return distance(a.LandPosition(), b.LandPosition());
+}
+
+bool PlayerController::IsInAttackRange(const PlayerController& unit) const {
+    return !unit.IsDead() &&
+           groundDistance(*this, unit) <= move_radius() + unit.move_radius() + characterInfo->AtkRange;
+}
+
+bool PlayerController::CanBeAttack(const Object* target) const {
+    if (IgnoreAttackTarget) return false;
+    if (!target) return true;
+    if (IsAirHolding() || IsStone() || IsPlayingSkill() || IsFrozen() || IsFear()) return false;
+    const PlayerController* unit = unitOf(target);
+    return unit && IsInAttackRange(*unit) && !unit->IsInvisible();
+}
+
+// ---- Search ----
+
+static bool isSummoned(const PlayerController& unit) { return unit.characterInfo->No % 10 == 5; }
+
+static Object* woundedAlly(const PlayerController& healer) {
+    PlayerController* worst = nullptr;
+    eachUnit(healer.MemberTag(), [&](PlayerController& ally) {
+        if (&ally == &healer || ally.IsDead() || isSummoned(ally) || ally.IsStone()) return;
+        if (ally.HP() == ally.characterInfo->HPMaximum || ally.HPRate() > 0.9f) return;
+        if (!worst || ally.HPRate() < worst->HPRate()) worst = &ally;
+    });
+    return worst ? &worst->object() : nullptr;
+}
+
+static Object* nearestForMonster(const PlayerController& monster) {
+    if (PlayerController* current = unitOf(monster.attackTarget.get());
+        current && monster.attackTarget->tag() == monster.EnemyTag() && !current->IsDead() && !current->IsInvisible())
+        return monster.attackTarget.get();
+    Object* nearest = nullptr;
+    float shortest = 0;
+    eachUnit(monster.EnemyTag(), [&](PlayerController& enemy) {
+        if (&enemy == &monster || enemy.IsDead() || enemy.IsAirHolding() || enemy.IsSleep() || enemy.IsInvisible())
+            return;
+        const float far = distance(enemy.transform().position(), monster.transform().position());
+        if (nearest && far >= shortest) return;
+        nearest = &enemy.object();
+        shortest = far;
+    });
+    return nearest;
+}
+
+Object* PlayerController::SearchTarget() {
+    if (bHealer() && aggroResetCount == 0)
+        if (Object* ally = woundedAlly(*this)) return ally;
+    if (characterInfo->Job == JOB_TYPE::Totem_Heal) return nullptr;
+    if (PlayerController* selected = unitOf(selectedTarget.get()); selected && !selected->IsDead()) {
+        if (bHealer() && selectedTarget->tag() == MemberTag()) return selectedTarget.get();
+        if (selectedTarget->tag() == EnemyTag() && !selected->IsInvisible()) return selectedTarget.get();
+    }
+    if (IsInvisible()) return nullptr;
+    if (object().tag() == names::Monster) return nearestForMonster(*this);
+    Object* enemy = FindNearestEnemy();
+    const PlayerController* unit = unitOf(enemy);
+    return unit && unit->bCanAutoSelection ? enemy : nullptr;
+}
+
+// Enemies outside the ground come last.
+Object* PlayerController::FindNearestEnemy(int* outside) const {
+    const Battle* battle = battleScript();
+    Object* nearest = nullptr;
+    float shortest = 0;
+    int walkingIn = 0;
+    eachUnit(EnemyTag(), [&](PlayerController& enemy) {
+        if (&enemy == this || enemy.IsDead() || enemy.IsAirHolding() || enemy.IsSleep() || enemy.IsInvisible()) return;
+        if (enemy.StateName() == "FirstGoInside") {
+            walkingIn++;
+            return;
+        }
+        float far = groundDistance(*this, enemy);
+        if (battle && enemy.LandPosition().length() > battle->GroundSize) far += battle->GroundSize;
+        if (nearest && far >= shortest) return;
+        nearest = &enemy.object();
+        shortest = far;
+    });
+    if (outside) *outside = walkingIn;
+    return nearest;
+}
+
+// ---- Orders ----
+
+void PlayerController::SelectTarget(Object* target, bool bRetainDirection) {
+    if (bTutorialControl && target) {
+        if (target->tag() == names::Monster && !bTutorialAllowAttack) return;
+        if (target->tag() == names::Player && !bTutorialAllowHeal) return;
+    }
+    if (!CanMove()) { // DoNextAI carries it out later
+        bReservedMove = true;
+        ReservedMoveTarget = target;
+        ReservedMovePos = {};
+        bReservedRatainDirection = bRetainDirection;
+        return;
+    }
+    bReservedMove = false;
+    selectedTarget = target;
+    if (!CanBeAttack(target)) SetState(MoveTarget(target, bRetainDirection));
+    else if (attackTarget != selectedTarget || !Attacking) SetState(DoNextAI());
+}
+
+// ---- Aggro ----
+
+void PlayerController::TryAggroTarget(Object* target, bool force) {
+    const PlayerController* unit = unitOf(target);
+    if (!unit) return;
+    if (bHealer() && attackTarget && attackTarget->tag() == object().tag()) { // heals somebody who needs it
+        const PlayerController* patient = unitOf(attackTarget.get());
+        if (patient && patient->characterInfo->HPMaximum > 0 && patient->HPRate() <= 0.9f) return;
+    }
+    if (!force && !LastAggroTarget && moveTarget && moveTarget->tag() == EnemyTag()) {
+        const PlayerController* current = unitOf(moveTarget.get());
+        if (current && (moveTarget.get() == target || unit->AggroValue < current->AggroValue)) {
+            LastAggroTarget = moveTarget;
+            LastAggroValue = current->AggroValue;
+            LastAggroTime = 3;
+        }
+    }
+    if (unit->AggroValue > LastAggroValue) {
+        if (LastAggroTarget.get() != target && selectedTarget.get() != target && attackTarget.get() != target)
+            object().send("OnAggroDamage", target);
+        LastAggroTarget = target;
+        LastAggroValue = unit->AggroValue;
+        SelectTarget(target, false);
+    }
+    if (LastAggroTarget.get() == target) LastAggroTime = 3;
+}
+
+void PlayerController::OnAggro(Object* target) {
+    LastAggroTarget = target;
+    LastAggroValue = 10;
+    LastAggroTime = 5;
+    if (characterInfo && bHealer()) aggroResetCount = 2;
+    SelectTarget(target, false);
+}
+void PlayerController::OnSkillAggro(Object* target) { OnAggro(target); }
+void PlayerController::ResetAggroTarget() { LastAggroTarget = nullptr; }
+Object* PlayerController::AggroTarget() const { return LastAggroTime > 0 ? LastAggroTarget.get() : nullptr; }
+
+Object* PlayerController::WantedTarget() const {
+    for (auto* target : {&selectedTarget, &moveTarget, &attackTarget})
+        if (const PlayerController* unit = unitOf(target->get()); unit && !unit->IsDead()) return target->get();
+    return nullptr;
+}
+
+float PlayerController::pick_radius() const {
+    return Boss ? std::max(0.75f, move_radius() + pick_radius_offset) : move_radius();
+}
+
+} // namespace game

@@ -1,0 +1,260 @@
+// The states in which a unit walks, or waits for others to arrive.
+#include <algorithm>
+#include <limits>
+
+#include "client/battle/Battle.h"
+#include "client/battle/BattleCamera.h"
+#include "client/battle/Units.h"
+#include "client/model/SoundManager.h"
+#include "client/model/Tutorial.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/CapsuleCollider.h"
+#include "engine/sound/SoundSource.h"
+
+namespace game {
+
+static constexpr float noLimit = std::numeric_limits<float>::max();
+
+static void walk(PlayerController& unit, bool on) {
+    unit.bMoveState = on;
+    if (unit.animator) unit.animator->set(names::Move, on);
+}
+
+Routine PlayerController::MoveTarget(Ref<Object> Target, bool bRetainDirection) {
+    SetStayMode(false);
+    moveTarget = Target;
+    if (!Target) co_await Become(DoNextAI());
+    co_await Become(MoveTargetPos(Target->transform().position(), bRetainDirection));
+}
+
+// ---- To a point, or behind a moving target ----
+
+// Fighters go closer than they must, so that small movements of the target do not matter.
+static float arrivalMargin(const PlayerController& unit) {
+    const float range = unit.characterInfo->AtkRange;
+    if (unit.projectile) return range;
+    const JOB_TYPE job = unit.characterInfo->Job;
+    const bool keepsAway = job == JOB_TYPE::Ranged || job == JOB_TYPE::Support;
+    return keepsAway ? std::max(range * 0.5f, range - 1) : range * 0.5f;
+}
+
+enum class Walk { GoesOn, Arrived, SeesNearerEnemy };
+
+static Walk follow(PlayerController& unit, Object*& nearer) {
+    unit.moveTargetPos = unit.moveTarget->transform().position();
+    unit.moveTargetPos.y = 0;
+    PlayerController* target = unitOf(unit.moveTarget.get());
+    if (target && (target->IsInvisible() || !target->object().isActive() || target->IsDead() ||
+                   target->StateName() == "FirstGoInside")) {
+        unit.moveTarget = nullptr;
+        return Walk::Arrived;
+    }
+    const float reach = (target ? target->move_radius() : 0) + unit.move_radius() + unit.dest_goal_range;
+    if (distance(unit.LandPosition(), unit.moveTargetPos) <= reach) return Walk::Arrived;
+    if (unit.moveTarget->tag() != unit.EnemyTag() || unit.selectedTarget) return Walk::GoesOn;
+    nearer = unit.FindNearestEnemy();
+    const bool isBetter = nearer && !unit.CanBeAttack(unit.moveTarget.get()) && unit.CanBeAttack(nearer);
+    return isBetter ? Walk::SeesNearerEnemy : Walk::GoesOn;
+}
+
+Routine PlayerController::MoveTargetPos(Vector3 Target, bool) {
+    Target.y = 0;
+    walk(*this, true);
+    if (animator) {
+        animator->reset(names::Attack);
+        if (Attacking || (!animator->isIn("Run") && !animator->isIn("Idle"))) animator->play("Run");
+    }
+    Attacking = false;
+    dest_goal_range = arrivalMargin(*this);
+    if (const Battle* battle = battleScript(); battle && Target.length() > battle->GroundSize)
+        Target = Target.normalized() * battle->GroundSize;
+    moveTargetPos = Target;
+    SetRotation(Target);
+
+    float stuck = 0;
+    Vector3 before = LandPosition();
+    while (!IsDead() && !Has(EffectType::Hold)) {
+        if (moveTarget) {
+            Object* nearer = nullptr;
+            const Walk walking = follow(*this, nearer);
+            if (walking == Walk::Arrived) break;
+            if (walking == Walk::SeesNearerEnemy) {
+                bMoveState = false;
+                attackTarget = nullptr;
+                co_await Become(MoveTarget(nearer, false));
+            }
+        } else if (distance(LandPosition(), before) < 0.1f) {
+            stuck += stepLength();
+            if (stuck > 3) break;
+        } else {
+            stuck = 0;
+            before = LandPosition();
+        }
+        if (distance(LandPosition(), moveTargetPos) < 0.1f) break;
+        co_await physicsStep();
+    }
+
+    bMoveState = false;
+    if (!CanBeAttack(moveTarget.get())) {
+        if (animator) animator->set(names::Move, false);
+        co_await WaitForAISeconds(0.3f);
+    }
+    if (bStayMode) StayModeTime = gameTime();
+    Tutorial::SendTutorialMessage("EVENT_BATTLE_PLAYERMOVE");
+    co_await Become(DoNextAI());
+}
+
+Routine PlayerController::MoveTargetPosMulti(std::vector<Vector3> Targets) {
+    walk(*this, true);
+    if (animator) animator->play("Run");
+    for (Vector3 point : Targets) {
+        moveTargetPos = point;
+        do {
+            moveTargetPos = RefreshReachedDestTarget(moveTargetPos);
+            moveTargetPos.y = 0;
+            co_await physicsStep();
+        } while (!ReachedDestTarget(moveTargetPos, moveTarget ? characterInfo->AtkRange : 0.1f));
+    }
+    walk(*this, false);
+    if (!moveTarget) co_await Become(DoNextAI());
+    SelectTarget(moveTarget.get(), true);
+    co_await nextFrame();
+    co_await Become(DoNextAI()); // the order had to wait
+}
+
+// ---- The beginning and the end of a zone ----
+
+static float toStart(const PlayerController& unit) { return distance(unit.StartPosition, unit.transform().position()); }
+
+Routine PlayerController::BackToStart() {
+    walk(*this, true);
+    moveTargetPos = StartPosition;
+    const float whole = toStart(*this);
+    const float near = (skinCollider ? skinCollider->radius : 0) + 1.5f;
+    while (toStart(*this) > near) {
+        const Quaternion wanted = Quaternion::looking(StartPosition - transform().position());
+        SetRotation(slerp(transform().rotation(), wanted, 1 / whole));
+        co_await physicsStep();
+    }
+    for (float before = toStart(*this); before > 0.1f;) {
+        co_await physicsStep();
+        const float now = toStart(*this);
+        if (now > before) break;
+        before = now;
+    }
+    walk(*this, false);
+    if (bStartWalking && footstep) SoundManager::Instance().StopSound(std::exchange(footstep, nullptr));
+    const bool isFirst = std::exchange(bStartWalking, false);
+    co_await Become(isFirst ? WaitAllReady() : WaitMyTurn());
+}
+
+Routine PlayerController::WaitAllReady() {
+    std::vector<Ref<PlayerController>> heroes;
+    eachUnit(names::Player, [&](PlayerController& hero) { heroes.emplace_back(hero); });
+    auto isWalkingIn = [](const Ref<PlayerController>& hero) { return hero && !hero->IsDead() && hero->bStartWalking; };
+    do co_await physicsStep();
+    while (!BattleCamera::IsIntroComplete() || std::ranges::any_of(heroes, isWalkingIn));
+
+    const Name side = object().tag();
+    const bool fights = side == names::Player || (side == names::Monster && battleScript() && Battle::ArenaMode());
+    co_await Become(fights ? DoNextAI() : FirstGoInside());
+}
+
+Routine PlayerController::WaitMyTurn() {
+    SetDesiredRotation(StartRotation);
+    if (animator && animator->flag(names::Victory)) {
+        co_await WaitForAnimState("Idle", noLimit);
+        co_await Become(WaitMyTurn());
+    }
+    const Battle* battle = battleScript();
+    if (battle && !battle->IsFirstWave()) co_await WaitForAISeconds(1);
+    co_await Become(DoNextAI());
+}
+
+static bool isWithin(const PlayerController& unit, float share) {
+    const Battle* battle = unit.battleScript();
+    return !battle || unit.transform().position().length() <= battle->GroundSize * share;
+}
+
+Routine PlayerController::FirstGoInside() {
+    const Battle* battle = battleScript();
+    if (battle && transform().position().length() >= battle->GroundSize * 0.9f) {
+        moveTarget = nullptr;
+        moveTargetPos = {};
+        walk(*this, true);
+        while (!isWithin(*this, 0.75f)) co_await physicsStep();
+        walk(*this, false);
+    }
+    co_await nextFrame();
+    co_await Become(DoNextAI());
+}
+
+Routine PlayerController::GoInside() {
+    if (animator) animator->set(names::Groggy, false);
+    moveTarget = nullptr;
+    moveTargetPos = {};
+    walk(*this, true);
+    while (!isWithin(*this, 0.8f)) co_await physicsStep();
+    walk(*this, false);
+    co_await Become(DoNextAI());
+}
+
+Routine PlayerController::WaitEnemies() {
+    bWaitMonsterIn = false;
+    const Name enemies = object().tag() == names::Player ? names::Monster : names::Player;
+    for (;;) {
+        bool isHere = false;
+        eachUnit(enemies, [&](PlayerController& enemy) { isHere |= !enemy.IsDead() && isWithin(enemy, 0.8f); });
+        if (isHere) break;
+        co_await physicsStep();
+    }
+    co_await Become(DoNextAI());
+}
+
+Routine PlayerController::ReadyToWave(Vector3 Dest, Vector3 LookDir) {
+    walk(*this, true);
+    moveTargetPos = Dest;
+    while (distance(transform().position(), Dest) > 0.2f) co_await physicsStep();
+    selectedTarget = moveTarget = attackTarget = nullptr;
+    if (animator) animator->set(names::Move, false);
+    co_await physicsStep();
+    transform().setRotation(Quaternion::looking(LookDir));
+    bMoveState = bReadyToWave = false;
+    co_await Become(DoNextAI());
+}
+
+// bReserveBackToEnd stays set, so the unit comes back here until the battle goes on.
+Routine PlayerController::BackToEnd() {
+    bBackToEndComplete = IsFallDown = false;
+    object().send("OnSkillCancel");
+    if (animator && animator->isIn("Attack")) animator->crossFade("Idle", 0.1f);
+    moveTarget = nullptr;
+    moveTargetPos = StartPosition;
+    walk(*this, true);
+    for (float before = toStart(*this); before > 0.1f;) {
+        co_await physicsStep();
+        const float now = toStart(*this);
+        if (now > before) break;
+        before = now;
+    }
+    if (animator) animator->set(names::Move, false);
+    bBackToEndComplete = true;
+    co_await Become(DoNextAI());
+}
+
+// The next zone gives the unit a new state.
+Routine PlayerController::MoveNextStage() {
+    co_await WaitForAnimState("Idle", noLimit);
+    const Battle* ground = battleScript();
+    moveTargetPos = StartPosition + Vector3{3 * (ground ? ground->GroundSize : 5), 0, 0};
+    co_await WaitForAISeconds(1);
+    walk(*this, true);
+    co_await WaitForAnimState("Run", noLimit);
+    if (Battle* battle = battleScript(); battle && battle->FootstepSound && !battle->bFootstepPlaying) {
+        battle->bFootstepPlaying = true;
+        footstep = SoundManager::Instance().PlaySound(battle->FootstepSound, object(), 1, true);
+    }
+    for (;;) co_await physicsStep();
+}
+
+} // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "client/battle/PlayerController.h"
+#include "engine/core/World.h"
+
+namespace game {
+
+// Calls f for each unit with the tag, in the order of the scene. Units may die or appear meanwhile.
+template <class F>
+void eachUnit(Name tag, F&& f) {
+    for (Object& object : objectsWithTag(tag))
+        if (auto* unit = object.component<PlayerController>()) f(*unit);
+}
+
+inline PlayerController* unitOf(const Object* object) {
+    return object ? object->component<PlayerController>() : nullptr;
+}
+
+// The middle of the body, or the place of an object that is no unit.
+Vector3 centreOf(const Object& object);
+
+// The identifiers of the sides and of the animations' parameters.
+namespace names {
+inline const Name Player = "Player", Monster = "Monster";
+inline const Name Move = "Move", Attack = "Attack", AttackParam = "AttackParam", Hit = "Hit", Crush = "Crush",
+                  Victory = "Victory", FlyDamage = "FlyDamage", HealthWarn = "HealthWarn", Groggy = "Groggy";
+} // namespace names
+
+} // namespace game

@@ -1,0 +1,7 @@
+#include "tests/client/battle/BattleGround.h"
+
+namespace game {
+
+REGISTER(TestScreen, BattleDisplay) {}
+
+} // namespace game

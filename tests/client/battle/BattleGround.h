@@ -1,0 +1,123 @@
+#pragma once
+
+#include "client/battle/Battle.h"
+#include "client/battle/BattleDisplay.h"
+#include "client/battle/CharacterPlace.h"
+#include "client/battle/MoveManager.h"
+#include "client/battle/Units.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Monsters.h"
+#include "client/data/Waves.h"
+#include "engine/core/Asset.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/CapsuleCollider.h"
+#include "tests/client/emulation/Emulation.h"
+
+namespace game {
+
+// Keeps what the battle shows.
+class TestScreen : public BattleDisplay {
+public:
+    void ShowResult(int result) override { results.push_back(result); }
+    void OnDamage(PlayerController& unit, int amount, bool critical) override {
+        damage.push_back(format("{0} {1} {2} {3}", gameTime(), unit.characterInfo->Id, amount, critical));
+    }
+    void OnImmune(PlayerController&, ImmuneType type) override { notices.push_back("immune"); }
+    void OnMagicResist(PlayerController&) override { notices.push_back("resisted"); }
+    void OnMagicMiss(PlayerController&) override { notices.push_back("halved"); }
+
+    std::vector<int> results;
+    std::vector<std::string> damage, notices;
+};
+
+// A battle without a window and without scenery: its units are capsules with the game's own animation states.
+class BattleGround {
+public:
+    explicit BattleGround(uint64_t seed = 1, WORLD_TYPE world = WORLD_TYPE::DUNGEON, int act = 1, int stage = 1) {
+        gameRandom().seed(seed);
+        Battle::Zone = 1;
+        auto& entry = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
+        entry.world = world;
+        entry.Act = act;
+        entry.Stage = stage;
+        const auto& tables = GameDataTable::Instance();
+        for (auto& wave : tables.GetStageData(world, act, stage, DUNGEON_DIFFICULTY::EASY))
+            for (auto& monster : tables.GetMonsterInfos(wave->waveNo))
+                if (monster)
+                    entry.LoadedMobPrefabs.set(
+                        tables.GetCharacterInfo(0, monster->No, monster->Level, false)->prefab_path, figure());
+        Object& root = World::make("UI Root");
+        root.setTag("UIRoot");
+        screen = root.add<TestScreen>();
+        Object& places = World::make("Places");
+        for (int i = 1; i <= 5; i++) {
+            const float z = static_cast<float>(i - 3) * 1.5f;
+            addPlace(places, CharacterPlace::EPLACE_TYPE::PLAYER, i, {-3, 0, z});
+            addPlace(places, CharacterPlace::EPLACE_TYPE::ENEMY, i, {3, 0, z});
+        }
+    }
+
+    // A unit with these components, beside those that every unit has.
+    template <class... Extra>
+    Object& figure() {
+        Object& made = World::makeTemplate("Figure");
+        made.add<Animator>().controller = loadAsset<Controller>("Hero");
+        auto& body = made.add<CapsuleCollider>();
+        body.height = 1.6f;
+        body.centre = {0, 0.8f, 0};
+        body.radius = 0.4f;
+        made.add<PlayerController>();
+        (made.add<Extra>(), ...);
+        return made;
+    }
+
+    template <class... Extra>
+    PlayerController& hero(int number, int level, int place) {
+        return unit(figure<Extra...>(), names::Player, number, level, place);
+    }
+    template <class... Extra>
+    PlayerController& monster(int number, int level, int place) {
+        return unit(figure<Extra...>(), names::Monster, number, level, place);
+    }
+
+    // The director comes last, like that of a new scene.
+    Battle& begin(bool isTest = false) {
+        Object& object = World::make(Battle::battle_key);
+        object.add<MoveManager>();
+        auto& battle = object.add<Battle>();
+        battle.TestGame = isTest;
+        return battle;
+    }
+
+    // Until the battle is over, or the time.
+    static float run(const Battle& battle, float seconds, int framesPerSecond = 60) {
+        float passed = 0;
+        for (; passed < seconds && !battle.LEVEL_ENDED(); passed += 1.0f / static_cast<float>(framesPerSecond))
+            World::frame(1.0 / framesPerSecond);
+        return passed;
+    }
+
+    Emulation device;
+    Ref<TestScreen> screen;
+
+private:
+    static void addPlace(Object& places, CharacterPlace::EPLACE_TYPE type, int index, Vector3 position) {
+        Object& place = places.addChild("Place");
+        place.transform().setPosition(position);
+        auto& marker = place.add<CharacterPlace>();
+        marker.PlaceType = type;
+        marker.PlaceIndex = index;
+    }
+    static PlayerController& unit(const Object& source, Name side, int number, int level, int place) {
+        Object& object = clone(source, {side == names::Player ? -1.0f : 1.0f, 0, static_cast<float>(place)});
+        object.setTag(side);
+        auto& made = *unitOf(&object);
+        made.characterInfo = GameDataTable::Instance().GetCharacterInfo(3, number, level, false);
+        made.characterInfo->HP = made.characterInfo->HPMaximum;
+        made.characterInfo->Id = side == names::Player ? place + 1 : -100 - place;
+        made.characterInfo->PLACE_INDEX = place;
+        return made;
+    }
+};
+
+} // namespace game

@@ -1,0 +1,185 @@
+#include <gtest/gtest.h>
+
+#include "client/battle/AI_Base.h"
+#include "client/battle/ProjectileController.h"
+#include "client/battle/Skill_Attack.h"
+#include "client/battle/Skill_Curse.h"
+#include "client/battle/Skill_Heal.h"
+#include "client/data/Heroes.h"
+#include "engine/motion/SphereCollider.h"
+#include "tests/client/battle/BattleGround.h"
+
+namespace game {
+namespace {
+
+class Casts : public testing::Test {
+protected:
+    // A unit that does nothing by itself but cast.
+    template <class S>
+    S& caster(int number = 1100) {
+        auto& unit = ground.hero<S>(number, 10, 0);
+        rest(unit);
+        auto& skill = *unit.object().template component<S>();
+        skill.AnimName = "Skill01";
+        skill.Range = 0;
+        return skill;
+    }
+    PlayerController& enemy(Vector3 at, int place = 0) {
+        auto& unit = ground.monster(900100, 10, place);
+        unit.transform().setPosition(at);
+        rest(unit);
+        return unit;
+    }
+    static void rest(PlayerController& unit) {
+        CharacterStatInfo& stats = *unit.characterInfo;
+        stats.HP = stats.HPMaximum = 1000;
+        stats.ATK = 100;
+        stats.DEF = 0;
+        stats.CriRate = stats.ResistRate = stats.AccuracyRate = stats.RecoveryRate = 0;
+        unit.bTutorialControl = unit.ignore_obstacle = true;
+        unit.ignoreStartPosition = true;
+    }
+    void cast(Skill& skill, float seconds = 2) {
+        World::frame(1.0 / 60);
+        skill.owner->bTutorialControl = false;
+        skill.ForceMaxSkillCost();
+        skill.DoSkill(true);
+        skill.owner->bTutorialControl = true;
+        ground.run(*Battle::Current(), seconds);
+    }
+    BattleGround ground;
+};
+
+TEST(SkillAreas, AreSectorsAroundTheCaster) {
+    struct {
+        int degree;
+        float angle, far;
+        bool inside;
+    } cases[] = {{90, 45, 1, true},   {90, 70, 1, false},     {180, 89, 1, true},   {270, 100, 1, false},
+                 {270, 150, 1, true}, {360, 180, 2.4f, true}, {360, 0, 2.6f, false}};
+    for (auto& [degree, angle, far, inside] : cases) {
+        const Vector3 place = Quaternion::euler(0, angle, 0) * Vector3{0, 0, far};
+        EXPECT_EQ(Skill::IsInRadius(place, 0.5f, {}, Vector3::forward(), 2, degree), inside) << degree << " " << angle;
+    }
+}
+
+TEST_F(Casts, AnAttackStrikesEverybodyInItsArea) {
+    auto& skill = caster<Skill_Attack>();
+    skill.TargetCount = 0;
+    skill.AmountBase = Skill::AmountBaseType::ATKFixedDamage;
+    skill.Amount = 1.5f;
+    skill.fixedDamage = 100;
+    skill.Radius = 2;
+    auto &near = enemy({1.5f, 0, 0}), &far = enemy({4.5f, 0, 0}, 1);
+    ground.begin(true);
+    cast(skill);
+    EXPECT_EQ(near.HP(), 750); // 100 and 1.5 times the attack, whatever the defence
+    EXPECT_EQ(far.HP(), 1000);
+    EXPECT_LT(skill.skillTime, 3); // spent by the cast
+    EXPECT_FALSE(skill.IsPlaying());
+}
+
+TEST_F(Casts, AHealGoesToTheWeakest) {
+    auto& skill = caster<Skill_Heal>();
+    skill.AmountBase = Skill::AmountBaseType::HPMaximum;
+    skill.Amount = 0.2f;
+    auto &hurt = ground.hero(28500, 10, 1), &worse = ground.hero(28500, 10, 2);
+    for (auto* unit : {&hurt, &worse}) rest(*unit);
+    ground.begin(true);
+    World::frame(1.0 / 60);
+    hurt.characterInfo->HP = 500;
+    worse.characterInfo->HP = 300;
+    cast(skill);
+    EXPECT_EQ(hurt.HP(), 500);
+    EXPECT_EQ(worse.HP(), 500);
+}
+
+TEST_F(Casts, ACurseHurtsThoseAroundItsTargetAgainAndAgain) {
+    auto& skill = caster<Skill_Curse>();
+    skill.AmountBase = Skill::AmountBaseType::ATKFixedDamage;
+    skill.AuraDuration = 1;
+    skill.AuraInterval = 0.5f;
+    auto &target = enemy({3, 0, 0}), &beside = enemy({3, 0, 1.5f}, 1), &away = enemy({-4, 0, 0}, 2);
+    target.AggroValue = 100;
+    ground.begin(true);
+    World::frame(1.0 / 60);
+    skill.owner->selectedTarget = target.object();
+    cast(skill, 4);
+    // Its first blow, and one more after each half second.
+    EXPECT_EQ(target.HP(), beside.HP());
+    EXPECT_EQ(target.HP() % 100, 0);
+    EXPECT_LE(target.HP(), 800);
+    EXPECT_EQ(away.HP(), 1000);
+}
+
+TEST_F(Casts, AnExtraEffectComesOnceWhenItsConditionHolds) {
+    auto& skill = caster<Skill_Attack>();
+    skill.Status1_Type = EffectType::AttackPointDown;
+    skill.Status1_Amount = 0.2f;
+    skill.AddStatusWhen = Skill::AddStatusWhenType::AttackPointDown;
+    skill.AddStatus = Skill::AddStatusType::StatusEffect;
+    skill.AddStatusEffectType = EffectType::AttackPointUp;
+    skill.AddStatusEffectAmount = 0.5f;
+    auto& victim = enemy({1.5f, 0, 0});
+    ground.begin(true);
+    cast(skill, 1.5f);
+    EXPECT_TRUE(victim.Has(EffectType::AttackPointDown));
+    EXPECT_TRUE(skill.owner->Has(EffectType::AttackPointUp)); // a buff lands on the caster's side
+    EXPECT_FALSE(victim.Has(EffectType::AttackPointUp));
+}
+
+TEST_F(Casts, AHeldUnitKeepsItsGaugeWhenTheTargetIsFarAway) {
+    auto& skill = caster<Skill_Attack>();
+    skill.Range = 1;
+    enemy({4, 0, 0});
+    ground.begin(true);
+    World::frame(1.0 / 60);
+    skill.owner->Status.ActiveStatus(EffectType::Hold, 1, 10, nullptr);
+    skill.owner->bTutorialControl = false;
+    skill.ForceMaxSkillCost();
+    EXPECT_FALSE(skill.DoSkill(true));
+    EXPECT_TRUE(skill.EnoughCost());
+}
+
+TEST_F(Casts, AShotFollowsItsTarget) {
+    auto& archer = ground.hero(1100, 10, 0);
+    rest(archer);
+    auto& victim = enemy({3, 0, 0});
+    ground.begin(true);
+    World::frame(1.0 / 60);
+    Object& shot = World::make("Shot");
+    shot.transform().setPosition({0, 0.8f, 0});
+    shot.add<SphereCollider>().trigger = true;
+    shot.add<ProjectileController>().InitialRotationSpeed = 0.3f;
+    HitInfo hit(archer, victim, 100);
+    shot.send("SetTarget", hit);
+    const Ref<Object> gone = shot;
+    ground.run(*Battle::Current(), 0.2f);
+    victim.transform().setPosition({3, 0, 1});
+    ground.run(*Battle::Current(), 2);
+    EXPECT_EQ(victim.HP(), 900);
+    EXPECT_FALSE(gone);
+}
+
+TEST(AttackPatterns, FollowHealthAndTime) {
+    BattleGround ground;
+    auto& boss = ground.monster<Skill_Attack, Skill_Attack, AI_Base>(900100, 10, 0);
+    const auto skills = boss.object().all<Skill>();
+    skills[1]->Slot = 1;
+    CHeroAIData data;
+    const auto reader = CSVReader::LoadCSV(
+        "Condition,ConditionValue,UseSkill,Repeat\n"
+        "HP,1,0[2],Loop\n"
+        "HP,0.5,\"1[1/9], 0[3]\",Once\n");
+    data.Sequence = {{2, CSVRow(reader, 1)}, {1, CSVRow(reader, 0)}};
+    auto& ai = *boss.object().component<AI_Base>();
+    ai.ApplyData(data);
+    ASSERT_EQ(ai.Sequence.size(), 2u);
+    EXPECT_EQ(ai.Sequence[0].CoolTimes, std::vector{2.0f});
+    EXPECT_EQ(ai.Sequence[1].Skills, (std::vector{1, 0}));
+    EXPECT_EQ(ai.Sequence[1].AggroTypes[0], AI_Base::AggroType::Farthest);
+    EXPECT_EQ(ai.Sequence[1].Repeat, AI_Base::RepeatType::Once);
+}
+
+} // namespace
+} // namespace game
