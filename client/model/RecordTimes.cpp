@@ -1,6 +1,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/model/UserDataManager.h"
+#include "client/records/FriendInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
@@ -22,6 +23,8 @@ bool SummonEventInformation::IsSummonEvent() const { return isBetween(summonEven
 bool SummonEventInformation::IsParticularSummonEvent() const {
     return isBetween(particularSummonEventStartDate, particularSummonEventEndDate);
 }
+
+bool FriendInformation::CAN_USE() const { return nextFriendUsableDate <= UserDataManager::Now(); }
 
 bool MailInformation::EXPIRED() const { return ExpiredTS <= UserDataManager::Now(); }
 

@@ -33,6 +33,8 @@ struct FriendInformation {
     int64_t guildId = 0;
     Shared<FriendGuidlInfo> guildInfo; // may be absent
 
+    bool CAN_USE() const; // whether the leader hero can be borrowed now
+
     virtual ~FriendInformation() = default;
 };
 

@@ -216,11 +216,13 @@ const star = (x, y, r) => Array.from({ length: 10 }, (_, i) => {
     const angle = Math.PI * i / 5 - Math.PI / 2, radius = i % 2 ? r * 0.47 : r;
     return `${(x + radius * Math.cos(angle)).toFixed(2)},${(y + radius * Math.sin(angle)).toFixed(2)}`;
 }).join(" ");
-for (const [name, size] of [["star", 16], ["star.large", 32]]) { // side by side they make the rows of stars
+const starPaints = `${down("rose", [0, "#FFD6EE"], [0.45, "#F26BB5"], [1, "#B52E7C"])}${down("sky", [0, "#E6FDFF"], [0.45, "#6FDDF5"], [1, "#1F88C9"])}`;
+for (const [name, size, paint, edge] of [["star", 16, "gold", c.goldEdge], ["star.large", 32, "gold", c.goldEdge], // side by side they make the rows of stars
+    ["star.awakened", 16, "rose", "#5C0F3C"], ["star.radiant", 16, "sky", "#0B3A5E"]]) {
     const r = size * 0.47, points = star(size / 2, size * 0.53, r);
-    sprite(name, size, size, null, `<polygon points="${points}" fill="url(#gold)" stroke="${c.goldEdge}" stroke-width="${size / 13}" stroke-linejoin="round"/>
-        <polygon points="${star(size / 2, size * 0.5, r * 0.45)}" fill="#FFF6D8" opacity="0.75"/>`);
-    sprite(name + ".off", size, size, null, `<polygon points="${points}" fill="#000" fill-opacity="0.35" stroke="#000" stroke-opacity="0.3" stroke-width="${size / 16}" stroke-linejoin="round"/>`);
+    sprite(name, size, size, null, `<polygon points="${points}" fill="url(#${paint})" stroke="${edge}" stroke-width="${size / 13}" stroke-linejoin="round"/>
+        <polygon points="${star(size / 2, size * 0.5, r * 0.45)}" fill="#FFF6D8" opacity="0.75"/>`, starPaints);
+    if (paint === "gold") sprite(name + ".off", size, size, null, `<polygon points="${points}" fill="#000" fill-opacity="0.35" stroke="#000" stroke-opacity="0.3" stroke-width="${size / 16}" stroke-linejoin="round"/>`);
 }
 sprite("line", 560, 14, null, `
     <path d="M4 7 H556" stroke="url(#fades)" stroke-width="2"/>

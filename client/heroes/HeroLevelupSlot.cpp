@@ -1,0 +1,77 @@
+#include "client/heroes/HeroLevelupSlot.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "client/data/GameDataTable.h"
+#include "client/heroes/HeroSlot.h"
+#include "engine/base/Format.h"
+#include "engine/base/Number.h"
+#include "engine/core/Time.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Tween.h"
+
+namespace game {
+
+void HeroLevelupSlot::Initialize(int star_rate, int from_level, int fromExp, int getExp, int transcendence) {
+    star = star_rate;
+    level = from_level;
+    exp = fromExp;
+    toExp = getExp;
+    trans = transcendence;
+    bEnd = false;
+    stopTasks();
+    setShown(levelObject, false);
+    setShown(PluseExp, false);
+    setFill(expGauge, ShareOfLevel(level, exp));
+}
+
+float HeroLevelupSlot::ShareOfLevel(int ofLevel, int gathered) const {
+    const int needed = GameDataTable::Instance().GetMaxExp(star, ofLevel);
+    return gathered > 0 && needed > 0 ? static_cast<float>(gathered) / static_cast<float>(needed) : 0;
+}
+
+void HeroLevelupSlot::Play() {
+    auto& tables = GameDataTable::Instance();
+    const int highestStar = star <= 6 ? star + trans : 6;
+    if (tables.ConvertLevelToRealLevel(std::min(star, 6), level) < tables.GetMaxLevel(highestStar))
+        start(PlayExpProcess());
+    else bEnd = true;
+}
+
+Task<> HeroLevelupSlot::PlayExpProcess() {
+    auto& tables = GameDataTable::Instance();
+    const int highest = tables.GetStarMaxLevel(star, trans);
+    int newLevel = level, rest = exp + toExp;
+    while (newLevel < highest && rest >= tables.GetMaxExp(star, newLevel)) rest -= tables.GetMaxExp(star, newLevel++);
+    if (newLevel >= highest) rest = 0; // what exceeds the last level is lost
+
+    // In levels from the start of the first one.
+    const float target = static_cast<float>(newLevel - level) + ShareOfLevel(newLevel, rest);
+    float progress = ShareOfLevel(level, exp);
+    setShown(levelObject, false);
+    setShown(PluseExp, true);
+    while (true) {
+        progress = std::min(target, progress + frameTime() / gaugeSpeed);
+        const float share = target > 0 ? clamp01(progress / target) : 1;
+        setText(PluseExp, format("+ {0}", static_cast<int>(static_cast<float>(toExp) * share)));
+        setFill(expGauge, progress - std::floor(progress));
+        if (progress >= target) break;
+        co_await nextFrame();
+    }
+    setText(PluseExp, format("+ {0}", toExp));
+    if (newLevel > level) {
+        setShown(levelObject, true);
+        if (targetHeroSlot) targetHeroSlot->SetLevel(newLevel);
+        if (levelObject)
+            for (Tween* tween : levelObject->allBelow<Tween>(Hidden::Include)) {
+                tween->Reset();
+                tween->PlayForward();
+            }
+    }
+    bEnd = true;
+}
+
+REGISTER(HeroLevelupSlot, Component) { FIELDS(expGauge, PluseExp, levelObject, targetHeroSlot, gaugeSpeed); }
+
+} // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Label;
+class Sprite;
+} // namespace engine
+
+namespace game {
+
+class HeroSlot;
+
+// Shows on a hero's card how the hero gains experience: a bar that fills once for each new level.
+class HeroLevelupSlot : public Component {
+public:
+    Ref<Sprite> expGauge;
+    Ref<Label> PluseExp;
+    Ref<Object> levelObject; // tells of a new level, with its tweens
+    Ref<HeroSlot> targetHeroSlot;
+    float gaugeSpeed = 0.5f; // seconds for a full bar
+
+    void Initialize(int star_rate, int from_level, int fromExp, int getExp, int transcendence);
+    void Play();
+    bool COMPLETED() const { return bEnd; }
+
+private:
+    Task<> PlayExpProcess();
+    float ShareOfLevel(int ofLevel, int gathered) const;
+
+    int star = 1, level = 1, exp = 0, toExp = 0, trans = 0; // before the gain, and the gain
+    bool bEnd = false;
+};
+
+} // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "client/data/Row.h"
+
+namespace game {
+
+class CharacterInformation;
+struct SMonsterInfo;
+
+// What the pop-up about a hero shows: the argument of its operation "Initialize".
+struct HeroPopupInfo {
+    Shared<CharacterInformation> hero;
+    Shared<SMonsterInfo> mob; // if set, the pop-up shows the stats and skills of this monster
+    bool bShowSkill = true;
+    bool bDisplayCoolTime = true;
+    bool bShowActiveSkillLevel = false;
+    bool bForceAwaken = false;
+};
+
+} // namespace game

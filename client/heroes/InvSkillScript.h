@@ -1,0 +1,29 @@
+#pragma once
+
+#include "client/heroes/ShownSkill.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+class ScrollView;
+class Toggle;
+} // namespace engine
+
+namespace game {
+
+class SkillSlot;
+
+// The panel that describes a skill with all its levels.
+class InvSkillScript : public Component {
+public:
+    Ref<Label> HeroName, SkillName, SkillContent, SkillLevelDesc;
+    Ref<ScrollView> scrollView;
+    Ref<SkillSlot> skillSlot;
+    Ref<Object> SkillInfoPanel, SkillNotFoundPanel; // one of them is shown
+    Ref<Toggle> heroInfoTab; // of the screen that it belongs to; the back button returns there
+
+    void InitializeSkill(const ShownSkill& skill);
+    void OnBackButton();
+};
+
+} // namespace game

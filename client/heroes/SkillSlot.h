@@ -1,0 +1,52 @@
+#pragma once
+
+#include <vector>
+
+#include "client/heroes/ShownSkill.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+class TextureWidget;
+} // namespace engine
+
+namespace game {
+
+class InvSkillScript;
+
+// A skill: icon, kind, level, description and what each level brings. All widgets are optional.
+class SkillSlot : public Component {
+public:
+    // Set by templates.
+    Ref<Label> levelLabel, limitLabel, cooltimeLabel, skillName, skillExplanation;
+    Ref<TextureWidget> skillTexture;
+    Ref<Object> activeSkill, passiveSkill, leaderSkill; // marks of the kind
+    Ref<Grid> skillLevelExplantionGrid;
+    Ref<ScrollView> scrollView;
+    Ref<Object> levelDescObject; // a line of the grid, with the labels Level and Desc
+    // What opens while the slot is pressed: the first one that is set.
+    Ref<SkillSlot> detailSkillSlot; // stays open
+    Ref<InvSkillScript> skillScript;
+    Ref<Object> msgTarget; // gets "OpenSkillDesc" and "CloseSkillDesc" with the slot
+
+    void Initialize(const ShownSkill& skill, bool bDisplayCoolTime = false);
+    const ShownSkill& skill() const { return shown; }
+
+    void OnButtonPressed();
+    void OnButtonReleased();
+    void OnPress(bool down) { down ? OnButtonPressed() : OnButtonReleased(); }
+    void OnClose();
+    void OnLocalize();
+
+private:
+    void Show(bool bDisplayCoolTime);
+    void ShowLevel();
+    void ShowLevelLines();
+
+    ShownSkill shown;
+    std::vector<Ref<Object>> levelLines;
+};
+
+} // namespace game
