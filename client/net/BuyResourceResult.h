@@ -8,10 +8,10 @@
 
 namespace game {
 
-// What a purchase with the game's own money says. The numbers are the player's new totals.
+// Answer to a purchase with in-game currency. All numbers are the player's new totals.
 struct BuyResourceResult : DefaultResult {
     struct RewardInfo {
-        DateTime EXP2X; // the end of the double-experience bonus
+        DateTime EXP2X; // end of the double-experience bonus
         std::vector<Shared<CharacterInformation>> HERO;
     };
     int dungeonCost = 0;
@@ -26,7 +26,7 @@ struct BuyResourceResult : DefaultResult {
     int friendshipScore = 0;
     int honor = 0;
     int guildPoint = 0;
-    Shared<DailyBonusInfo> daily_bonus_info; // of a monthly product
+    Shared<DailyBonusInfo> daily_bonus_info; // only for monthly products
     Shared<SummonResourceInformation> resourceInfo;
     Shared<RewardInfo> Reward;
 };

@@ -1,5 +1,6 @@
-// The copy of the mail box on this device.
+// The copy of the mail box in a file on the device.
 #include "client/net/UserDataManagerNetwork.h"
+#include "client/platform/PlatformScript.h"
 #include "client/records/SocialRecords.h"
 #include "engine/base/Log.h"
 #include "engine/store/Files.h"
@@ -9,7 +10,7 @@ namespace game {
 
 using Mails = std::vector<Shared<MailInformation>>;
 
-static std::string path() { return Files::dataFolder() + "/mail.json"; }
+static std::string path() { return PlatformScript::GetPersistentDataPath() + "/mail.json"; }
 
 void UserDataManagerNetwork::SaveMailBoxToLocal() const {
     Mails mails;
@@ -19,7 +20,7 @@ void UserDataManagerNetwork::SaveMailBoxToLocal() const {
 
 void UserDataManagerNetwork::DeleteMailBoxLocal() { Files::remove(path()); }
 
-// A missing or damaged file is an empty mail box.
+// A missing or damaged file counts as an empty mail box.
 void UserDataManagerNetwork::LoadMailBoxFromLocal() {
     mailInfos->clear();
     Mails mails;

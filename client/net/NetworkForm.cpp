@@ -14,8 +14,8 @@ void NetworkForm::AddField(const std::string& key, std::string value) {
     dict.set(key, std::move(value));
 }
 
-// The version check goes out under the fixed key whatever the session says; so do the fields by which the
-// server finds the session. The last two fields show it which keys the client holds.
+// The version check is scrambled with the fixed key, and so are the fields by which the server finds the session. The
+// last two fields tell the server which keys the client holds.
 std::vector<HttpField> NetworkForm::MakeForm(bool ignoreCrypt) const {
     const std::string& fixed = NetworkUtilFunctions::DefaultCryptKey();
     bool allFixed = GetField("act") == "checkVersion";

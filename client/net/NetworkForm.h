@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,7 +12,8 @@
 
 namespace game {
 
-// The fields of one request, in the order in which they were first added. Keys that end in "[]" may repeat.
+// The fields of one request, in the order in which they were first added. A key that ends in "[]" may occur several
+// times. There is no AddField for bool: each request has its own texts, such as "1" and "0" or "True" and "False".
 class NetworkForm {
 public:
     NetworkForm() = default;
@@ -20,11 +22,11 @@ public:
     void AddField(const std::string& key, std::string value);
     void AddField(const std::string& key, const char* value) { AddField(key, std::string(value)); }
     template <std::integral T>
+        requires(!std::same_as<T, bool>)
     void AddField(const std::string& key, T value) {
-        if constexpr (std::is_same_v<T, bool>) AddField(key, std::string(value ? "true" : "false"));
-        else AddField(key, std::to_string(value));
+        AddField(key, std::to_string(value));
     }
-    template <NamedEnum T> // travels by name
+    template <NamedEnum T> // sends the member's name
     void AddField(const std::string& key, T value) {
         AddField(key, enumText(value));
     }
@@ -35,7 +37,7 @@ public:
 
     bool ContainKey(const std::string& key) const { return dict.contains(key); }
     std::string GetField(const std::string& key) const { return dict.valueOr(key, {}); }
-    std::vector<HttpField> MakeForm(bool ignoreCrypt) const; // scrambled, unless told otherwise
+    std::vector<HttpField> MakeForm(bool ignoreCrypt) const; // values are scrambled unless ignoreCrypt is set
 
 private:
     OrderedMap<std::string, std::string> dict;

@@ -3,17 +3,15 @@
 #include "client/net/Results.h"
 #include "client/settings/Keys.h"
 #include "client/ui/MessageBox.h"
-#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/Scene.h"
 #include "engine/core/World.h"
-#include "engine/store/Json.h"
 
 namespace game {
 
 static std::string sessionKey;
-static int sessionsLeft = 0; // how often the player was sent back to the title for a new session
-static bool leaving = false; // and is still on the way there
+static int sessionsLeft = 0; // number of lost sessions so far
+static bool leaving = false; // the title is loading after a lost session
 
 const std::string& NetworkUtilFunctions::DefaultCryptKey() { return Keys::Get().crypt; }
 const std::string& NetworkUtilFunctions::CryptKey() { return sessionKey.empty() ? DefaultCryptKey() : sessionKey; }
@@ -36,15 +34,13 @@ std::string NetworkUtilFunctions::DecodeString(std::string_view v, std::string_v
     return fromBase64(mixed(fromBase64(v), key));
 }
 
-// None when the text is no answer of the game server.
-static Shared<DefaultResult> readEnvelope(const std::string& text) {
-    Shared<DefaultResult> answer;
+// Returns null if the reply is not an answer of the game server.
+static Shared<DefaultResult> readEnvelope(const NetworkResponse& res) {
     try {
-        fromJson(text, answer);
-    } catch (const Error& error) {
-        log::error("ResultToObject Error:{0} errormsg:{1}", text, error.what());
+        return res.ResultToObject<DefaultResult>();
+    } catch (const Error&) {
+        return nullptr;
     }
-    return answer;
 }
 
 static std::string decoded(const std::string& body, const std::string& key) {
@@ -56,7 +52,7 @@ static std::string decoded(const std::string& body, const std::string& key) {
     }
 }
 
-// One box for all requests of the session, also for those that are answered after it was closed.
+// All requests of a lost session share one box, including those that are answered after it was closed.
 static Task<> leaveToTitle(int begunIn) {
     static Running<bool> box;
     if (begunIn == sessionsLeft && !leaving && !box.isRunning())
@@ -101,7 +97,7 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
             reply = {};
             note("[Request] {0}s, {1} bytes - {2} (act={3},req={4})", realTimeExact() - start);
             if (ignoreHandling) co_return;
-            if (auto answer = readEnvelope(res->jsonString)) {
+            if (auto answer = readEnvelope(*res)) {
                 if (answer->e == "ERR_WRONG_CRYPT" && (underFixedKey || begunIn != sessionsLeft)) {
                     co_await leaveToTitle(begunIn);
                     co_await stopHere();
@@ -117,7 +113,7 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
 
         log::error("SeverRequest failed: ");
         if (ignoreHandling) co_return;
-        bool retries = true; // also when the box is gone with its scene
+        bool retries = true; // stays true if a scene load destroys the box
         co_await outcomeOf(MessageBox::Confirm({.text = "Error_NetworkFail",
                                                 .noText = "Text_Retry",
                                                 .yesText = "Text_Quit",

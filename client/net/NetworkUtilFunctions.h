@@ -4,37 +4,53 @@
 #include <string_view>
 
 #include "client/net/NetworkForm.h"
+#include "engine/base/Log.h"
 #include "engine/core/Task.h"
+#include "engine/store/Json.h"
 
 namespace game {
 
-// One request's way to the server and back.
+// The state of one request and its answer.
 class NetworkResponse {
 public:
-    bool isDone = false;    // the last send ended well
+    bool isDone = false;    // the last send succeeded
     std::string jsonString; // the answer, unscrambled
-    int reqKey = 0;         // the number by which the server knows a resend
+    int reqKey = 0;         // lets the server recognise a resend
     int retryCount = 0;
+
+    bool isSuccess() const { return isDone; }
+
+    // Reads jsonString into a new record. Logs and throws an Error if the text does not fit; returns null for "null".
+    template <class T>
+    Shared<T> ResultToObject() const {
+        Shared<T> record;
+        try {
+            fromJson(jsonString, record);
+        } catch (const Error& error) {
+            log::error("ResultToObject Error:{0} errormsg:{1}", jsonString, error.what());
+            throw;
+        }
+        return record;
+    }
 };
 
 class NetworkUtilFunctions {
 public:
-    static constexpr int Retry_MaxCount = 2; // sends before the player is asked
+    static constexpr int Retry_MaxCount = 2; // sends before the player is asked whether to retry
     static constexpr int Retry_ConnectTimeOut = 5;
     static constexpr int Retry_TimeOut = 15;
 
-    // Secrets shared with the server. The fixed one is in the packaged settings; the session's comes with
-    // answers.
+    // Secrets shared with the server. The fixed key is in the packaged settings, the session key arrives with answers.
     static const std::string& DefaultCryptKey();
     static const std::string& CryptKey();
-    static void SetCryptKey(std::string key); // empty: back to the fixed one
+    static void SetCryptKey(std::string key); // empty: the fixed key
 
-    static std::string EncodeString(std::string_view v, std::string_view key = {}); // no key: the session's
+    static std::string EncodeString(std::string_view v, std::string_view key = {}); // empty key: the session key
     static std::string DecodeString(std::string_view v,
-                                    std::string_view key = {}); // FormatError when it was another key
+                                    std::string_view key = {}); // throws FormatError if v was encoded with another key
 
-    // Sends until the answer can be read or the player gives up. When the server has forgotten the session, the player is
-    // told and gets back to the title; this task and all that wait for it are stopped.
+    // Sends the form until a readable answer arrives or the player quits. If the server no longer knows the session, a
+    // box tells the player, the title is loaded, and this task is stopped together with all tasks that wait for it.
     static Task<> ServerRequest(Shared<NetworkForm> networkForm, Shared<NetworkResponse> res, std::string targetURL,
                                 bool ignoreHandling, bool ignoreDecoding);
 };

@@ -9,26 +9,26 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 
-// What requests do with the player's things, which are kept by their uids.
+// Helpers for the player's heroes, items, runes, grinders and mails, which are stored by uid.
 namespace game {
 
-// Answers name things and players by uid in decimal; what stands under anything else is left out.
+// Converts the decimal keys of an answer to uids. Entries with other keys are logged and left out.
 template <class T>
 Shared<OrderedMap<int64_t, T>> byUid(const OrderedMap<std::string, T>& things) {
     auto all = make<OrderedMap<int64_t, T>>();
     all->reserve(things.size());
     for (auto& [key, thing] : things) {
         if (auto uid = tryInt64(key)) all->set(*uid, thing);
-        else log::error("\"{0}\" is no uid", key);
+        else log::error("Invalid uid \"{0}\"", key);
     }
     return all;
 }
 
-// An answer may concern what is not here. That one change is left out then, and the log says so.
+// Returns the object with this uid. If there is none, logs an error and returns null.
 template <class T>
-Shared<T> held(const ById<T>& things, int64_t uid) {
+Shared<T> findOwned(const ById<T>& things, int64_t uid) {
     auto thing = things ? things->valueOr(uid, nullptr) : nullptr;
-    if (!thing) log::error("There is no {0} among the player's things", uid);
+    if (!thing) log::error("The player owns nothing with the uid {0}", uid);
     return thing;
 }
 
@@ -37,13 +37,13 @@ void removeAll(const ById<T>& things, const std::vector<int64_t>& uids) {
     for (int64_t uid : uids) things->remove(uid);
 }
 
-// Amounts hold at their limits.
+// Adds without overflow.
 inline void grow(int& total, int64_t by) {
     using Limits = std::numeric_limits<int>;
     total = static_cast<int>(std::clamp<int64_t>(total + by, Limits::min(), Limits::max()));
 }
 
-// What comes again stays as new as it was.
+// Keeps the "new" marks of objects that are in both maps.
 template <class T>
 void keepNewMarks(const OrderedMap<int64_t, Shared<T>>& before, const OrderedMap<int64_t, Shared<T>>& now) {
     for (auto& [uid, thing] : before)

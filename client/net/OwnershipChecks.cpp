@@ -1,4 +1,4 @@
-// Heroes, items and runes come with different answers, so some may name others that are gone.
+// Heroes, items and runes arrive in different answers, so heroes and parties may refer to objects that are gone.
 #include "client/net/UserDataManagerNetwork.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -16,7 +16,7 @@ void UserDataManagerNetwork::ValidateCharacterEquipments() {
     for (auto& [id, hero] : *charInfo) {
         for (int64_t* slot : hero->itemSlots()) clearUnlessOwned(*slot, newItemInfo);
         clearUnlessOwned(hero->runeSlot0, runeInfo);
-        if (hero->runeSlot1 != -1) clearUnlessOwned(hero->runeSlot1, runeInfo); // -1: not open yet
+        if (hero->runeSlot1 != -1) clearUnlessOwned(hero->runeSlot1, runeInfo); // -1: the slot is not open yet
     }
 }
 

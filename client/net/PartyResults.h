@@ -12,7 +12,7 @@ class CharacterInformation;
 class NewItemInformation;
 class RuneInformation;
 
-// A saved party as it travels.
+// A saved party as the server sends it.
 struct PartyInfo : Party {
     PARTY_TYPE type = PARTY_TYPE::NONE;
     int idx = 0;
@@ -24,7 +24,7 @@ struct PartyInfoResult : DefaultResult {
     std::vector<Shared<PartyInfo>> partyInfo;
 };
 
-// Parties of another player with all that belongs to them.
+// Parties of another player with their heroes, items and runes.
 struct TargetPartyInfoResult : DefaultResult {
     std::vector<Shared<PartyInfo>> partyInfos;
     std::vector<Shared<CharacterInformation>> heroInfo;
@@ -34,7 +34,7 @@ struct TargetPartyInfoResult : DefaultResult {
     std::vector<Shared<Party>> parties() const;
 };
 
-// Heroes by id, who all find what they wear among these items and runes.
+// Returns the heroes by id. All of them look up their equipment in these items and runes.
 ById<CharacterInformation> equippedHeroes(const std::vector<Shared<CharacterInformation>>& heroInfo,
                                           const std::vector<Shared<NewItemInformation>>& itemInfo,
                                           const std::vector<Shared<RuneInformation>>& runeInfo);

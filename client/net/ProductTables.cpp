@@ -1,4 +1,4 @@
-// What may still be bought, and what monthly packages bring each day.
+// Purchase limits of products, and daily bonuses of monthly packages.
 #include "client/net/UserDataManagerNetwork.h"
 #include "client/records/ShopRecords.h"
 #include "engine/base/Log.h"

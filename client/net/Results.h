@@ -17,7 +17,7 @@ struct ServerVersionInfo {
     std::string reason;
     std::string server_url;
     std::string server_code;
-    std::string cdn_url; // one to three, with commas between
+    std::string cdn_url; // one to three addresses, separated by commas
     std::string chat_url;
     std::string cafe_url;
     std::string webimage_url;
@@ -26,11 +26,10 @@ struct ServerVersionInfo {
     int cdn_timeout_s = 5;
 };
 
-// What every answer carries. The record of an answer extends it; its fields are called like the answer's
-// members.
+// Base of all answer records. Fields have the names of the answer's JSON members.
 struct DefaultResult {
-    bool r = false; // the request was carried out
-    std::string e;  // why not: an error code
+    bool r = false; // false: the server refused the request
+    std::string e;  // error code of a refusal
     std::vector<Shared<QuestInformation>> completed_quests;
     Shared<ServerVersionInfo> version;
     int cash = 0;
@@ -41,7 +40,7 @@ struct DefaultResult {
 };
 
 struct ReplayResult : DefaultResult {
-    std::string replay; // the report of a fight, as it was sent at its end
+    std::string replay; // battle report, as the client sent it after the fight
 };
 
 } // namespace game

@@ -1,5 +1,4 @@
-// What the player has earned or bought. The server has it in its books already; here it is kept for the
-// screens.
+// Adds rewards and purchases to the player's data, so that screens need no further request.
 
 #include <algorithm>
 
@@ -47,7 +46,7 @@ static void addGems(const UserGemInformation& owned, const OrderedMap<std::strin
         int grade = parts.size() > 1 ? toIntOr(parts[1], 0) : 0;
         if (ofColour && grade >= 1 && grade <= static_cast<int>(ofColour->count.size()))
             grow(ofColour->count[static_cast<size_t>(grade - 1)], count);
-        else log::error("There is no gem {0}", name);
+        else log::error("Unknown gem {0}", name);
     }
 }
 
@@ -60,7 +59,7 @@ void UserDataManagerNetwork::GiveRewardToUser(const RewardInformation& rewardInf
     grow(userinfo->arenaCost, rewardInfo.ARENA_COST);
     grow(userinfo->goldenticket, rewardInfo.GOLDEN_TICKET);
     grow(userinfo->gold, rewardInfo.GOLD);
-    // These two are new totals, and most rewards say nothing about them.
+    // These two are new totals, and most rewards do not contain them.
     if (rewardInfo.EXP2X > DateTime::min()) userinfo->exp_bonus_expire = rewardInfo.EXP2X;
     if (rewardInfo.GUILD_POINT > 0) userinfo->guildPoint = rewardInfo.GUILD_POINT;
 
@@ -83,11 +82,11 @@ void UserDataManagerNetwork::GiveRewardToUser(const RewardInformation& rewardInf
 
 // ---- Purchases ----
 
-// What a product changes besides the money, which every purchase tells anew.
+// The totals that a product changes, besides the currencies.
 static const struct {
     PRODUCT_TYPE first, last;
     int UserInfo::*total;
-    int BuyResourceResult::*told;
+    int BuyResourceResult::*answered;
 } productTotals[] = {
     {PRODUCT_TYPE::KEY_100, PRODUCT_TYPE::KEY_HONOR_10, &UserInfo::dungeonCost, &BuyResourceResult::dungeonCost},
     {PRODUCT_TYPE::ARENA_MAX, PRODUCT_TYPE::ARENA_MAX, &UserInfo::arenaCost, &BuyResourceResult::arenaCost},
@@ -105,7 +104,7 @@ static const struct {
 void UserDataManagerNetwork::ApplyResult(const BuyResourceResult& result, PRODUCT_TYPE type,
                                          const std::string& optional) {
     for (auto& row : productTotals)
-        if (row.first <= type && type <= row.last) (*userinfo).*row.total = result.*row.told;
+        if (row.first <= type && type <= row.last) (*userinfo).*row.total = result.*row.answered;
     if (result.resourceInfo) {
         if (!userSummonResourceInformation) userSummonResourceInformation = make<SummonResourceInformation>();
         if (PRODUCT_TYPE::RARE_SCROLL_1 <= type && type <= PRODUCT_TYPE::RARE_SCROLL_HONOR_1)

@@ -30,9 +30,9 @@ void UserDataManagerNetwork::onCreated() {
 
 std::string UserDataManagerNetwork::BillingPlatformName() { return AssetBundleManager::storeCd(); }
 
-// ---- One request ----
+// ---- Sending ----
 
-// The server takes a number that it knows for a resend, so no two requests may share one.
+// Each request needs its own number: the server treats a known number as a resend.
 static int nextRequestNumber() {
     static int64_t last = 0;
     do {
@@ -76,12 +76,12 @@ void UserDataManagerNetwork::ShowRefused(const DefaultResult& answer) {
     Refused(answer);
 }
 
-// A box that goes with its scene is closed too: whoever waits for the request gets to know its end.
+// A scene load that destroys the box also ends the wait, so that callers of the request always continue.
 Task<> UserDataManagerNetwork::TellPlayer(std::string text, int depth, std::string okText) {
     co_await outcomeOf(MessageBox::ShowOk(std::move(text), {}, std::move(okText), depth));
 }
 
-// ---- What every answer carries ----
+// ---- The envelope of answers ----
 
 bool UserDataManagerNetwork::ReadAnswer(const NetworkResponse& res, const Type& type, void* into) {
     try {
@@ -89,7 +89,7 @@ bool UserDataManagerNetwork::ReadAnswer(const NetworkResponse& res, const Type& 
         return true;
     } catch (const Error& error) {
         log::error("{0}", res.jsonString);
-        log::exception("An answer that cannot be read");
+        log::exception("Unreadable answer");
         return false;
     }
 }
@@ -124,12 +124,12 @@ void UserDataManagerNetwork::TakeEnvelope(const DefaultResult& answer) {
 
 void UserDataManagerNetwork::UpdateServerTime(DateTime serverNow) {
     DateTime local = DateTime::localNow();
-    constexpr double limit = std::numeric_limits<int>::max(); // a clock that is centuries off is no clock
+    constexpr double limit = std::numeric_limits<int>::max(); // the difference of an invalid date would overflow
     serverAdjustTime = static_cast<int>(std::clamp((serverNow - local).totalSeconds(), -limit, limit));
     log::info("[UpdateServerTime] ServerAdjustTime: {0}, {1} - {2}", serverAdjustTime, serverNow, local);
 }
 
-// ---- The loading indicator, from the frame after a request began, and not over a question ----
+// ---- The loading indicator: shown from the frame after a request started, hidden while a box is open ----
 
 void UserDataManagerNetwork::onFrame() {
     if (!Requesting || MessageBox::waitCount > 0) {

@@ -10,26 +10,26 @@ class NetworkResponse;
 struct BuyResourceResult;
 struct PartyInfo;
 
-// Carries every request of the game to the server and its answer into the player's data. Most requests read
-// like this:
+// Sends the game's requests to the server and applies the answers to the player's data. A typical request:
 //
-//     Task<> UserDataManagerNetwork::SellRune(std::vector<int64_t> ids) {
+//     Request<> UserDataManagerNetwork::SellRune(std::vector<int64_t> ids) {
 //         NetworkForm form("rune/sell");
 //         form.AddField("ids[]", ids);
 //         auto answer = co_await Ask<SellRuneResult>(form);
-//         if (!answer->r) co_return Refused(*answer);   // or a box, or a callback: as each request wants it
+//         if (!answer->r) co_return Refused(*answer);   // some requests show a box or call back
 //         userinfo->gold = answer->gold;
 //     }
 //
-// The records of answers stand in the source of their request family. An answer that cannot be read never
-// comes back from Ask: the player is told, and the game ends. Nor does one of a lost session: the player gets back to the
-// title, and the request is stopped with all that wait for it. Its callback is not called, and no data changes.
+// Each answer record is defined in the source that uses it. Ask returns only readable answers, never null:
+// - After an unreadable answer a box tells the player, and the game quits.
+// - After a lost session the title is loaded. The request and all tasks that wait for it are stopped: callbacks are not
+//   called, and no data changes.
 class UserDataManagerNetwork : public UserDataManager {
 public:
-    std::string baseUrl; // where game requests go
-    bool bRecoveryLeaveUser = false; // the next login asks for a deleted account back
-    bool bFirstConnection = false;
-    bool bUpdateMailing = false;
+    std::string baseUrl; // address of the game server
+    bool bRecoveryLeaveUser = false; // the next login restores a deleted account
+    bool bFirstConnection = false; // the next GetCharacterInfo marks all heroes as new
+    bool bUpdateMailing = false; // UpdateMailInfo is running
 
     UserDataManagerNetwork();
     void onCreated() override;
@@ -38,10 +38,10 @@ public:
     static std::string osString() { return "android"; }
     static std::string BillingPlatformName();
 
-    Task<> PZCheckVersion(Callback<bool> responseNeedUpdate); // at the publisher's version service
-    Task<> RequestAddFriendForChat(int64_t targetPZGUID, Callback<bool> response); // its box lies over the chat
+    Task<> PZCheckVersion(Callback<bool> responseNeedUpdate); // asks the publisher's version service
+    Task<> RequestAddFriendForChat(int64_t targetPZGUID, Callback<bool> response); // shows its error box above the chat
 
-    // A copy of the mail box on the device.
+    // The copy of the mail box in a file on the device.
     void SaveMailBoxToLocal() const;
     void LoadMailBoxFromLocal();
     static void DeleteMailBoxLocal();
@@ -51,48 +51,49 @@ public:
 #undef REQUEST
 
 protected:
-    // ---- What requests are made of ----
+    // ---- Building blocks of requests ----
 
-    // Members that the answer must bring may be named: Ask<HeroMixResult>(form, &HeroMixResult::hero). Without them
-    // it counts as refused.
+    // Sends the form and returns the answer. An answer without the members in `needed` counts as refused:
+    // Ask<HeroMixResult>(form, &HeroMixResult::hero).
     template <class Result, class... Members>
     Task<Shared<Result>> Ask(NetworkForm form, Members... needed);
-    // For who wants to hear of an answer that cannot be read before the game ends.
+    // Calls `unreadable` before the game quits because of an unreadable answer.
     template <class Result, class... Members>
     Task<Shared<Result>> AskOr(Callback<> unreadable, NetworkForm form, Members... needed);
-    // Only sends and unscrambles. No address: the game server's.
+    // Sends the form and unscrambles the answer. An empty targetURL stands for the game server.
     Task<Shared<NetworkResponse>> ServerRequest(NetworkForm form, std::string targetURL = {},
                                                 bool ignoreDecoding = false, bool ignoreHandling = false,
                                                 bool ignoreNID = false);
-    // None when it cannot be read. Takes over what every answer carries.
+    // Reads the answer and applies its envelope. Returns null if the answer is unreadable.
     template <class Result>
     Shared<Result> GetResultData(const NetworkResponse& res);
-    Task<> NetworkFail(std::string errCode); // tells the player and ends the game; never returns
-    static void Refused(const DefaultResult& answer); // to the log, no more
-    static Task<> RefusedBox(std::string e, int depth = 100000); // to the log, then to the player, as below
-    static void ShowRefused(const DefaultResult& answer); // in a box that nobody waits for, and to the log
-    static Task<> TellPlayer(std::string text, int depth, std::string okText = {}); // ends when the box is closed
+    Task<> NetworkFail(std::string errCode); // shows a box, then quits the game; never returns
+    static void Refused(const DefaultResult& answer); // logs the error code
+    static Task<> RefusedBox(std::string e, int depth = 100000); // logs e and waits for a box that shows it
+    static void ShowRefused(const DefaultResult& answer); // logs the error code and shows it in a box
+    static Task<> TellPlayer(std::string text, int depth, std::string okText = {}); // waits until the box is closed
 
     void UpdateServerTime(DateTime serverNow);
 
-    // ---- What several answers bring ----
+    // ---- Applying answers ----
 
     void GiveRewardToUser(const RewardInformation& rewardInfo);
     void ApplyResult(const BuyResourceResult& result, PRODUCT_TYPE type,
-                     const std::string& optional = {}); // optional: the number of a bought costume
-    void ValidateCharacterEquipments(); // heroes lay off what is not owned
-    void ValidatePartyMembers(); // parties let go of heroes that are not owned
-    void StoreParties(const std::vector<Shared<PartyInfo>>& saved); // beside those that are known
-    void AddPlayData(NetworkForm& form, const UserPlayData& playData) const; // how a fight went
+                     const std::string& optional = {}); // optional: number of the bought costume
+    void ValidateCharacterEquipments(); // clears slots whose item or rune is not owned
+    void ValidatePartyMembers(); // clears slots whose hero is not owned
+    Task<bool> LoadGuildWarDefence(int isCopy); // false if the server refuses
+    void StoreParties(const std::vector<Shared<PartyInfo>>& saved); // keeps other parties
+    void AddPlayData(NetworkForm& form, const UserPlayData& playData) const; // the result of a fight
     void SetLimitedGoodsInfo(const OrderedMap<std::string, Shared<BuyGoodsInfo>>& limitedGoodsInfo);
     void SetDailyBonusInfo(const OrderedMap<std::string, Shared<DailyBonusInfo>>& daily_bonus_info);
 
 private:
     static bool ReadAnswer(const NetworkResponse& res, const Type& type, void* into);
     void TakeEnvelope(const DefaultResult& answer);
-    Task<> RequireCurrentVersion(); // an outdated client gets back to the title, and its request is stopped
+    Task<> RequireCurrentVersion(); // if outdated: loads the title and stops the request
 
-    bool Requesting = false; // one for all: the first answer clears it
+    bool Requesting = false; // shared by all requests: the first answer clears it
     float RequestTime = 0;
     Ref<Object> LoadingProgress;
 };

@@ -1,5 +1,6 @@
-// The player's own record, and what the lobby shows and opens.
+// The player's account, and the lobby's switches and badges.
 #include "client/net/Ask.h"
+#include "client/platform/CSAnalyzer.h"
 #include "client/platform/PlatformScript.h"
 #include "client/records/EventRecords.h"
 #include "client/records/ShopRecords.h"
@@ -47,12 +48,11 @@ struct HotTimeEventsResult : DefaultResult {
 
 } // namespace
 
-// Costs, money, level: what fights, quests and rewards may have changed.
 Request<> UserDataManagerNetwork::UpdateInfo() {
     auto answer = co_await Ask<UpdateInfoResult>(NetworkForm("updateInfo"));
     if (!answer->r) co_return Refused(*answer);
     if (!userinfo) {
-        log::error("There is no player whose data could be refreshed");
+        log::error("UpdateInfo was answered before a login");
         co_await NetworkFail("NetworkUnknown");
     }
     userinfo->dungeonCost = answer->dungeonCost;
@@ -79,12 +79,15 @@ Request<bool> UserDataManagerNetwork::SetNickname(std::string nickname, Callback
     auto answer = co_await Ask<SetNicknameResult>(std::move(form));
     if (answer->r) {
         userinfo->username = answer->nickname;
-        DeleteMailBoxLocal(); // it was another player's
+        DeleteMailBoxLocal(); // a new name means a new player
         bFirstConnection = true;
     } else {
         co_await RefusedBox(answer->e, 10000);
     }
     responseSuccesss(answer->r);
+    if (!answer->r) co_return;
+    CSAnalyzer::SetUserId(answer->nickname);
+    CSAnalyzer::FirstTimeExperience("FirstLogin");
 }
 
 Request<bool> UserDataManagerNetwork::BuyNickNameChange(std::string name, Callback<bool> responseSuccess) {
@@ -111,7 +114,7 @@ Request<bool> UserDataManagerNetwork::SetPlayerLeader(int64_t id, Callback<bool>
 
 Request<ListOf<NoticeInformation>> UserDataManagerNetwork::RequestNotice(Callback<ListOf<NoticeInformation>> response) {
     auto answer = co_await Ask<NoticeResult>(NetworkForm("getCurrentNotice"));
-    if (answer) response(answer->notices); // none of a refused answer
+    response(answer->notices); // null if the server refuses
 }
 
 Request<bool> UserDataManagerNetwork::Unregister(Callback<bool> responseSuccess) {
@@ -147,7 +150,7 @@ Request<bool> UserDataManagerNetwork::GetHotTimeEvents(Callback<bool> response) 
     response(answer->r);
 }
 
-// ---- Reports: nobody reads what the server says to them ----
+// ---- Reports, whose answers are not read ----
 
 Request<> UserDataManagerNetwork::WriteEvent(std::string type, std::string param) {
     NetworkForm form("writeEvent");

@@ -1,4 +1,4 @@
-// The league arena: the player attacks the defence party of another, and defends with one of his own.
+// The league arena: players attack each other's defence parties.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/net/PartyResults.h"
@@ -17,7 +17,7 @@ namespace {
 struct ArenaInfoResult : DefaultResult {
     Shared<ArenaInfomation> info;
     bool has_reward = false;
-    bool arenaAuto = KVGlobalSettings::ARENA_AUTOMODE; // stays as it is unless the answer tells
+    bool arenaAuto = KVGlobalSettings::ARENA_AUTOMODE; // unchanged if the answer lacks it
     bool perfect_refresh = false;
 };
 struct ArenaOpponentInforesult : DefaultResult {
@@ -35,7 +35,7 @@ struct ArenaLeaveResult : DefaultResult {
     Shared<ArenaResultInfomation> resultInfo;
 };
 struct ArenaRewardResult : DefaultResult {
-    Shared<ArenaInfomation> prevArenaInfo; // of the season that the reward is for
+    Shared<ArenaInfomation> prevArenaInfo; // standing of the season that the reward is for
     Shared<RewardInformation> reward;
 };
 struct ArenaOpponentRefreshResult : DefaultResult {
@@ -53,7 +53,7 @@ struct HallOfHonorResultInfo : DefaultResult {
 
 // ---- Standing and opponents ----
 
-// Who is refused has no standing any more.
+// A refusal clears the cached standing.
 Request<bool> UserDataManagerNetwork::GetArenaInfo(Callback<bool> response_perfectrefresh, bool ignoreFailureMessage) {
     auto answer = co_await Ask<ArenaInfoResult>(NetworkForm("getArenaInfo"));
     if (!answer->r) {
@@ -71,7 +71,7 @@ Request<bool> UserDataManagerNetwork::GetArenaInfo(Callback<bool> response_perfe
 Request<> UserDataManagerNetwork::RefreshArenaOpponents() {
     auto answer = co_await Ask<ArenaOpponentRefreshResult>(NetworkForm("refreshArenaOpponents"));
     if (!answer->r) co_return Refused(*answer);
-    if (!arenaInfomation) co_return log::error("There is no arena standing that new opponents belong to");
+    if (!arenaInfomation) co_return log::error("New arena opponents ignored: no arena standing is loaded");
     arenaInfomation->opponents = answer->opponents;
     arenaInfomation->SortOpponents();
 }
@@ -116,7 +116,7 @@ Request<bool> UserDataManagerNetwork::EnterArena(int64_t target_pzguid, int stag
     response(true);
 }
 
-// Who gives up sends no play data.
+// playData is null if the player has given up.
 Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> UserDataManagerNetwork::LeaveArena(
     int result, Callback<Shared<RewardInformation>, Shared<ArenaResultInfomation>> response,
     Shared<UserPlayData> playData, std::string battleStatistics) {

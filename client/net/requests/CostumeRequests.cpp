@@ -1,4 +1,4 @@
-// How heroes look, and the player's favourite sets of them.
+// Costumes, and the player's favourite heroes.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/records/CharacterInformation.h"
@@ -10,7 +10,7 @@ struct CostumeInfoResult : DefaultResult {
     std::vector<Shared<CostumeInformation>> costumeInfo;
 };
 struct GetFavoriteResult : DefaultResult {
-    std::optional<std::vector<std::vector<std::string>>> favoritePartyInfo; // uids by slot
+    std::optional<std::vector<std::vector<std::string>>> favoritePartyInfo; // hero uids by slot
 };
 
 } // namespace
@@ -27,30 +27,30 @@ Request<> UserDataManagerNetwork::RequestChangeCostumeState(int64_t target, Cost
     form.AddField("show_style", costumeState);
     auto answer = co_await Ask<DefaultResult>(form);
     if (!answer->r) co_return Refused(*answer);
-    if (auto hero = held(charInfo, target)) hero->show_style = costumeState;
+    if (auto hero = findOwned(charInfo, target)) hero->show_style = costumeState;
 }
 
-// The costume screen dresses the hero itself.
+// Does not change the hero: the costume screen does that.
 Request<> UserDataManagerNetwork::RequestEquipCostume(int64_t target, int costumeID) {
     NetworkForm form("equipCostume");
     form.AddField("target", target);
     form.AddField("costume_id", costumeID);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (answer && !answer->r) Refused(*answer);
+    if (!answer->r) Refused(*answer);
 }
 
-// ---- Favourites: slots count from 1 on the server ----
+// ---- Favourites. The server numbers the slots from 1. ----
 
 Request<> UserDataManagerNetwork::GetFavoriteHeroes() {
     auto answer =
         co_await Ask<GetFavoriteResult>(NetworkForm("party/getFavorite"), &GetFavoriteResult::favoritePartyInfo);
-    heroFavorites.emplace(); // also when the server refuses
+    heroFavorites.emplace(); // a refusal clears them too
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     for (auto& slot : *answer->favoritePartyInfo) {
         auto& heroes = heroFavorites->emplace_back();
         for (auto& text : slot) {
             if (auto uid = tryInt64(text)) heroes.push_back(*uid);
-            else log::error("\"{0}\" is no uid", text);
+            else log::error("Invalid uid \"{0}\"", text);
         }
     }
 }
@@ -67,7 +67,7 @@ Request<bool> UserDataManagerNetwork::EditFavoriteHeroes(int slotIndex, std::vec
     }
     if (heroFavorites && slotIndex >= 0 && slotIndex < static_cast<int>(heroFavorites->size()))
         (*heroFavorites)[slotIndex] = favoriteHeroes;
-    else log::error("There is no set {0} of favourites", slotIndex);
+    else log::error("Favourite slot {0} does not exist", slotIndex);
     response(true);
 }
 

@@ -1,4 +1,4 @@
-// For the people who make and test the game.
+// Cheats and table downloads for developers.
 #include "client/net/Ask.h"
 #include "client/records/CharacterInformation.h"
 #include "client/settings/Keys.h"
@@ -12,12 +12,12 @@ struct TestGetHeroResult : DefaultResult {
     Shared<CharacterInformation> newCharacter;
 };
 struct TableDataResult : DefaultResult {
-    OrderedMap<std::string, std::string> data; // tables by name, in base64
+    OrderedMap<std::string, std::string> data; // CSV texts by table name, in Base64
 };
 
 } // namespace
 
-// An edition without the developers' key has no cheats.
+// Does nothing in editions without a developer key.
 Request<bool> UserDataManagerNetwork::TestSetup(std::string cheat, std::string value0, std::string value1,
                                                 std::string value2, std::string value3,
                                                 Callback<bool> responseSuccess) {
@@ -41,7 +41,7 @@ Request<bool> UserDataManagerNetwork::TestGetHero(int vnum, Callback<bool> respo
     responseSuccess(hero != nullptr);
 }
 
-// From a server of their own, which knows no acts.
+// The developers' table server expects no "act".
 Request<Shared<OrderedMap<std::string, std::string>>> UserDataManagerNetwork::GetTableDatas(
     Callback<Shared<OrderedMap<std::string, std::string>>> response) {
     auto tables = make<OrderedMap<std::string, std::string>>();

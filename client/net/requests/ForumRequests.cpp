@@ -1,4 +1,4 @@
-// Boards: comments on heroes and stages, which go by a number of their content, and the guild's own board.
+// Comment boards of heroes and stages, which are named by a content id, and the guild's board.
 #include "client/net/Ask.h"
 #include "client/records/SocialRecords.h"
 
@@ -29,7 +29,7 @@ const char* likeError(bool isLike) { return isLike ? "Text_ErrorUserForum_Like" 
 
 } // namespace
 
-// ---- Comments ----
+// ---- Heroes and stages ----
 
 Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerNetwork::GetUserForumData(
     int64_t ContentId, int StartNum, int Count,
@@ -65,7 +65,7 @@ Request<> UserDataManagerNetwork::WriteUserForumData(int64_t ContentId, std::str
     form.AddField("vnum", ContentId);
     form.AddField("message", message);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (answer && !answer->r) co_await RefusedBox(answer->e, 10000);
+    if (!answer->r) co_await RefusedBox(answer->e, 10000);
 }
 
 Request<> UserDataManagerNetwork::DeleteUserForumData(int64_t ContentId, int64_t DataId) {
@@ -73,7 +73,7 @@ Request<> UserDataManagerNetwork::DeleteUserForumData(int64_t ContentId, int64_t
     form.AddField("vnum", ContentId);
     form.AddField("postId", DataId);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer || answer->r) co_return;
+    if (answer->r) co_return;
     Refused(*answer);
     co_await TellPlayer("Text_ErrorUserForum_Delete", 10000);
 }
@@ -93,7 +93,7 @@ Request<bool, int, int> UserDataManagerNetwork::LikeUserForumData(int64_t Conten
     response(true, answer->likes, answer->dislikes);
 }
 
-// ---- The guild's board: the server knows which ----
+// ---- The board of the player's guild ----
 
 Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerNetwork::GetGuildForumData(
     int StartNum, int Count, Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) {
@@ -112,7 +112,7 @@ Request<> UserDataManagerNetwork::WriteGuildForumData(std::string message) {
     NetworkForm form("writeGuildForum");
     form.AddField("message", message);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer || answer->r) co_return;
+    if (answer->r) co_return;
     Refused(*answer);
     co_await TellPlayer("Text_ErrorUserForum_Write", 10000);
 }
@@ -122,7 +122,7 @@ Request<> UserDataManagerNetwork::DeleteGuildForumData(int64_t DataId, int64_t D
     form.AddField("postId", DataId);
     form.AddField("postOwner", DataOwner);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer || answer->r) co_return;
+    if (answer->r) co_return;
     Refused(*answer);
     co_await TellPlayer("Text_ErrorUserForum_Delete", 10000);
 }
@@ -132,7 +132,7 @@ Request<> UserDataManagerNetwork::LikeGuildForumData(int64_t DataId, bool isLike
     form.AddField("postId", DataId);
     form.AddField("likeType", likeType(isLike));
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer || answer->r) co_return;
+    if (answer->r) co_return;
     Refused(*answer);
     co_await TellPlayer(likeError(isLike), 10000);
 }

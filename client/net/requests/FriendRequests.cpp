@@ -1,4 +1,4 @@
-// The player's friends, who asks to become one, and the daily hearts.
+// Friends, friend requests and the daily friendship points.
 #include <algorithm>
 
 #include "client/net/Ask.h"
@@ -45,7 +45,7 @@ struct SearchFriendResult : DefaultResult {
 
 using Friends = std::vector<Shared<FriendInformation>>;
 
-// Of the leaders of players who are no friends yet, only the looks are shown.
+// Reduces the leaders to their looks, which is all that the lists of friend requests show.
 ListOf<FriendInformation> withLooksOnly(const Friends& players) {
     for (auto& player : players) {
         auto looks = make<CharacterInformationFriend>();
@@ -102,7 +102,7 @@ Request<Shared<FriendInformation>> UserDataManagerNetwork::SearchFriend(std::str
     response(answer->search_result);
 }
 
-// The players behind friends of the social platform: one entry for each id, none for those who do not play.
+// Returns one entry per id of the social platform, null for people who do not play.
 Request<ListOf<FriendInformation>> UserDataManagerNetwork::GetFriendByKIDs(
     std::vector<std::string> KIDs, Callback<ListOf<FriendInformation>> response) {
     NetworkForm form("getFriendByKIDs");
@@ -123,7 +123,7 @@ Request<ListOf<FriendInformation>> UserDataManagerNetwork::GetFriendByKIDs(
     response(found);
 }
 
-// ---- Becoming friends, and no longer ----
+// ---- Adding and removing friends ----
 
 Request<bool> UserDataManagerNetwork::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
     NetworkForm form("addgamefriend");
@@ -151,7 +151,7 @@ Task<> UserDataManagerNetwork::RequestAddFriendForChat(int64_t targetPZGUID, Cal
     response(true);
 }
 
-// Who has asked the player.
+// Requests that other players have sent.
 Request<ListOf<FriendInformation>> UserDataManagerNetwork::GetAddAwaitingList(
     Callback<ListOf<FriendInformation>> response) {
     auto answer = co_await Ask<FriendListResult>(NetworkForm("requestAwaitingAnswerFriend"));
@@ -159,7 +159,7 @@ Request<ListOf<FriendInformation>> UserDataManagerNetwork::GetAddAwaitingList(
     response(withLooksOnly(answer->friendList));
 }
 
-// Whom the player has asked.
+// Requests that the player has sent.
 Request<ListOf<FriendInformation>> UserDataManagerNetwork::GetRequestAddFriendList(
     Callback<ListOf<FriendInformation>> response) {
     auto answer = co_await Ask<FriendListResult>(NetworkForm("getRequestAddFriendList"));
@@ -176,7 +176,6 @@ Request<bool, std::string> UserDataManagerNetwork::AnswerToFriendAddRequest(bool
     form.AddField("target_nid", targetPZGUID);
     form.AddField("answer", answer ? "o" : "x");
     auto result = co_await Ask<AnswerFriendResult>(form);
-    if (!result) co_return;
     if (result->r) {
         if (auto& word = result->answerfriendresult) log::info("{0}", word->result);
     } else {
@@ -190,7 +189,7 @@ Request<> UserDataManagerNetwork::CancelAddRequest(int64_t targetPZGUID) {
     NetworkForm form("cancelRequestAddFriend");
     form.AddField("target_nid", targetPZGUID);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (answer && !answer->r) Refused(*answer);
+    if (!answer->r) Refused(*answer);
 }
 
 Request<bool> UserDataManagerNetwork::DeleteFriend(int64_t targetPZGUID, Callback<bool> response) {
@@ -205,7 +204,7 @@ Request<bool> UserDataManagerNetwork::DeleteFriend(int64_t targetPZGUID, Callbac
     response(true);
 }
 
-// ---- What friends are good for: a heart a day each, and their leader's help ----
+// ---- Friendship points and borrowed leaders ----
 
 static DateTime tomorrow() { return UserDataManager::Now().addDays(1).date(); }
 
@@ -219,7 +218,7 @@ Request<bool> UserDataManagerNetwork::SendFriendshipMailTo(int64_t targetPZGUID,
         co_return response(false);
     }
     userinfo->friendshipScore = answer->friendshipScore;
-    if (auto one = held(friendInfos, targetPZGUID)) one->nextFriendshipSendableDate = tomorrow();
+    if (auto one = findOwned(friendInfos, targetPZGUID)) one->nextFriendshipSendableDate = tomorrow();
     response(true);
 }
 
@@ -243,7 +242,7 @@ Request<bool> UserDataManagerNetwork::UseFriendLeader(int64_t friendPZGUID, Call
     form.AddField("friend", friendPZGUID);
     auto answer = co_await Ask<DefaultResult>(form);
     if (!answer->r) Refused(*answer);
-    else if (auto one = held(friendInfos, friendPZGUID)) one->nextFriendUsableDate = Now().addHours(24);
+    else if (auto one = findOwned(friendInfos, friendPZGUID)) one->nextFriendUsableDate = Now().addHours(24);
     response(answer->r);
 }
 

@@ -1,4 +1,4 @@
-// Gems, which are counted, and grinders, which are used up on equipment.
+// Gems, which are stored as counts, and grinders, which are used up when they improve an item.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/records/GemInformation.h"
@@ -63,7 +63,7 @@ Request<bool> UserDataManagerNetwork::RefineRainbowGem(Callback<bool> response) 
 Request<> UserDataManagerNetwork::GetGrinderInformation() {
     auto answer = co_await Ask<GrinderInfoResult>(NetworkForm("grinder/getInfo"));
     auto before = *GrinderInfos;
-    GrinderInfos->clear(); // also when the server refuses
+    GrinderInfos->clear(); // a refusal clears them too
     if (!answer->r) co_return Refused(*answer);
     GrinderInfos = byUid(answer->GrinderInfo);
     keepNewMarks(before, *GrinderInfos);

@@ -1,5 +1,4 @@
-// What members do for their guild day by day, and what they get for it. The guild itself is fetched anew
-// after most of it.
+// The daily activities of guild members and their rewards. Screens load the guild again afterwards.
 #include "client/net/Ask.h"
 #include "client/net/BuyResourceResult.h"
 #include "client/records/GuildInfo.h"
@@ -9,7 +8,7 @@ namespace game {
 namespace {
 
 struct GuildCheckRewardResult : DefaultResult {
-    int checkReward = 0; // its grade
+    int checkReward = 0; // grade of the reward
 };
 struct GuildRankResult : DefaultResult {
     ListOf<GuildInfo> rank;
@@ -68,14 +67,14 @@ Request<int, int, int> UserDataManagerNetwork::RequestGuildContributionRankRewar
     onResponse(answer->rank, answer->pct, answer->weekContributionTotal);
 }
 
-// A week without any contribution is no failure.
+// Returns -1 after a refusal, since 0 is a valid contribution.
 Request<int> UserDataManagerNetwork::RequestGuildContributionReward(Callback<int> onResponse) {
     auto answer = co_await Ask<GuildContributionRankReward>(NetworkForm("requestGuildContributionReward"));
     onResponse(answer->r ? answer->weekContributionTotal : -1);
     if (!answer->r) ShowRefused(*answer);
 }
 
-// Only the game without a server counts it itself.
+// The server counts contributions itself; only the emulation needs this request.
 Request<int> UserDataManagerNetwork::RequestGuildContributionScore(WORLD_TYPE world, int act, int stage,
                                                                    DUNGEON_DIFFICULTY difficult, bool bWin,
                                                                    Callback<int> onResponse) {
@@ -118,10 +117,10 @@ Request<ListOf<GuildHistory>> UserDataManagerNetwork::GetGuildHistroy(Callback<L
 
 // ---- Guild points ----
 
-// Pays yesterday's out, once; who asks again, or is refused, hears of no new ones.
+// Pays out yesterday's guild points. `refresh` is false if nothing was paid.
 Request<bool, int, int> UserDataManagerNetwork::GetGuildPointInfo(Callback<bool, int, int> response) {
     auto answer = co_await Ask<GuildPointResult>(NetworkForm("getGuildPoint"));
-    if (answer) response(answer->refresh, answer->point, answer->contrib);
+    response(answer->refresh, answer->point, answer->contrib);
 }
 
 Request<bool> UserDataManagerNetwork::BuyGuildShopGoods(PRODUCT_TYPE type, Callback<bool> response) {

@@ -1,4 +1,4 @@
-// The guild's raid: a boss behind several zones, whom members visit one at a time.
+// Guild raids: a boss behind several zones. Only one member can be inside at a time.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/records/GuildInfo.h"
@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-// Heroes and players stand in decimal beside the raid's record, which has them as numbers.
+// The uids are decimal texts here. GetGuildRaidInfo copies them into `info` as numbers.
 struct GuildRaidInfoResult : DefaultResult {
     Shared<GuildRaidInfo> info;
     std::vector<std::string> exclude_hero_ids;
@@ -21,7 +21,7 @@ struct GuildRaidInfoResult : DefaultResult {
     OrderedMap<std::string, int> member_join_count_dict;
 };
 struct GuildRaidSetDungeon : DefaultResult {
-    bool isReserved = false; // for the next raid
+    bool isReserved = false; // the dungeon applies to the next raid, not to this one
 };
 struct GuildRaidRewardResult : DefaultResult {
     int rewards = 0;
@@ -31,7 +31,7 @@ std::vector<int64_t> numbersOf(const std::vector<std::string>& texts) {
     std::vector<int64_t> numbers;
     for (auto& text : texts) {
         if (auto number = tryInt64(text)) numbers.push_back(*number);
-        else log::error("\"{0}\" is no uid", text);
+        else log::error("Invalid uid \"{0}\"", text);
     }
     return numbers;
 }
@@ -77,7 +77,7 @@ Request<bool> UserDataManagerNetwork::SetGuildRaidDungeon(int dungeonID, Callbac
     co_await nextFrame();
 }
 
-// ---- One visit ----
+// ---- Entering and leaving ----
 
 Request<bool, std::string> UserDataManagerNetwork::EnterGuildRaidCheck(Shared<Party> enterParty,
                                                                        Shared<GuildMemberInformation> mercenary,

@@ -1,4 +1,4 @@
-// Into a guild, around and out of it.
+// Guild membership and management.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/records/CharacterInformation.h"
@@ -20,14 +20,14 @@ struct GuildInfoResult : DefaultResult {
     Shared<GuildInfo> info;
 };
 struct GuildJoinResult : DefaultResult {
-    bool directJoined = false; // else the guild's master decides
+    bool directJoined = false; // false: the guild's master decides
 };
 
 constexpr int foundingPrice = 100000;
 
 } // namespace
 
-// ---- Finding one. Lists come whatever the server says; a screen shows none as an empty one. ----
+// ---- Search. The two lists are null after a refusal or an unreadable answer. ----
 
 Request<ListOf<GuildInfo>> UserDataManagerNetwork::GetGuildRecommentList(bool joinable,
                                                                          Callback<ListOf<GuildInfo>> onResponse) {
@@ -56,7 +56,7 @@ Request<Shared<GuildInfo>> UserDataManagerNetwork::GetGuildSearch(std::string na
 Request<Shared<GuildInfo>> UserDataManagerNetwork::GetGuildInfo(int64_t id, Callback<Shared<GuildInfo>> onResponse) {
     NetworkForm form("getGuildInfo");
     form.AddField("id", id);
-    if (id == userinfo->guildId) form.AddField("syncmode", true);
+    if (id == userinfo->guildId) form.AddField("syncmode", "true");
     auto answer = co_await AskOr<GuildInfoResult>([onResponse] { onResponse(nullptr); }, form, &GuildInfoResult::info);
     if (!answer->r) {
         onResponse(nullptr);
@@ -71,7 +71,7 @@ Request<Shared<GuildInfo>> UserDataManagerNetwork::GetGuildInfo(int64_t id, Call
     onResponse(info);
 }
 
-// ---- Getting in ----
+// ---- Joining and founding ----
 
 Request<bool> UserDataManagerNetwork::RequestGuildJoin(int64_t id, Callback<bool> onDirectJoined) {
     NetworkForm form("requestGuildJoin");
@@ -89,7 +89,7 @@ Request<> UserDataManagerNetwork::CancelGuildJoin(int64_t id) {
     NetworkForm form("cancelGuildJoin");
     form.AddField("id", id);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (answer && !answer->r) Refused(*answer);
+    if (!answer->r) Refused(*answer);
 }
 
 Request<bool> UserDataManagerNetwork::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {
@@ -103,25 +103,25 @@ Request<bool> UserDataManagerNetwork::CreateGuild(std::string name, bool freeJoi
         onResponse(false);
         co_return co_await TellPlayer(answer->e, 15000);
     }
-    grow(userinfo->gold, -foundingPrice); // the answer does not tell the new total
+    grow(userinfo->gold, -foundingPrice); // the answer does not contain the new total
     onResponse(true);
 }
 
-// ---- What its master decides ----
+// ---- Management by the guild's master ----
 
-// An empty text stays as it is.
+// Empty texts are not changed.
 Request<> UserDataManagerNetwork::UpdateGuildInfo(std::string notice, std::string introduce) {
     if (notice.empty() && introduce.empty()) co_return;
     NetworkForm form("updateGuildInfo");
     if (!notice.empty()) form.AddField("notice", notice);
     if (!introduce.empty()) form.AddField("introduce", introduce);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (answer && !answer->r) ShowRefused(*answer);
+    if (!answer->r) ShowRefused(*answer);
 }
 
 Request<bool> UserDataManagerNetwork::SetGuildJoinType(int64_t guild_id, bool bFree, Callback<bool> response) {
     NetworkForm form("setGuildJoinType");
-    form.AddField("free", bFree);
+    form.AddField("free", bFree ? "true" : "false");
     auto answer = co_await Ask<DefaultResult>(form);
     response(answer->r);
     if (answer->r) co_return;
@@ -143,7 +143,7 @@ Request<> UserDataManagerNetwork::RejectGuildRequest(int64_t guild_id, int64_t p
     form.AddField("id", guild_id);
     form.AddField("target", pzguid);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (answer && !answer->r) ShowRefused(*answer);
+    if (!answer->r) ShowRefused(*answer);
 }
 
 Request<bool> UserDataManagerNetwork::ExileGuildMemeber(int64_t pzguid, Callback<bool> onResponse) {
@@ -158,13 +158,13 @@ Request<> UserDataManagerNetwork::ChangeGuildOwner(int64_t pzguid) {
     NetworkForm form("changeGuildOwner");
     form.AddField("target", pzguid);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (answer && !answer->r) ShowRefused(*answer);
+    if (!answer->r) ShowRefused(*answer);
 }
 
-// ---- Getting out ----
+// ---- Leaving ----
 
 Request<> UserDataManagerNetwork::WithdrawalGuild() {
-    const int64_t guild = userinfo->guildId; // the answer may know of none any more
+    const int64_t guild = userinfo->guildId; // the answer may already set it to 0
     auto answer = co_await Ask<DefaultResult>(NetworkForm("withdrawalGuild"));
     if (!answer->r) co_return ShowRefused(*answer);
     tellGuild(guild, localized("Text_GuildChat_LeaveGuild", userinfo->username));
@@ -178,7 +178,7 @@ Request<bool> UserDataManagerNetwork::DeleteGuild(Callback<bool> onResponse) {
     userinfo->guildId = 0;
 }
 
-// ---- Borrowing ----
+// ---- Borrowed heroes ----
 
 Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> UserDataManagerNetwork::
     GetGuildMemberLeaderInfo(

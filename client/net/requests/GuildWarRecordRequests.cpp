@@ -1,4 +1,4 @@
-// What the guild war has left behind: season rankings, fights of the last days and their reports.
+// Season rankings of the guild war, and the fights of the last days with their battle reports.
 #include "client/net/Ask.h"
 #include "client/records/GuildWarRecords.h"
 
@@ -6,7 +6,7 @@ namespace game {
 namespace {
 
 struct GuildWarRankResult : DefaultResult {
-    std::vector<Shared<GuildSeasonRankingInfo>> rank; // from the top
+    std::vector<Shared<GuildSeasonRankingInfo>> rank; // sorted by rank
     Shared<MyGuildSeasonRankingInfo> myguild;
 
     Shared<TotalSeasonRankingInfo> ranking() const {

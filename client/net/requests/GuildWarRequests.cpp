@@ -1,4 +1,4 @@
-// Two guilds attack each other's defence parties. What happens when is the server's to decide.
+// Guild war: the members of two guilds attack each other's defence parties.
 #include <algorithm>
 #include <array>
 #include <tuple>
@@ -19,7 +19,7 @@ namespace {
 
 struct GuildWarInfoResult : DefaultResult {
     std::vector<Shared<GuildWarGuildInfo>> guild_infos;
-    std::vector<Shared<GuildWarInfo>> guild_arena_info; // their standings
+    std::vector<Shared<GuildWarInfo>> guild_arena_info; // standings of both guilds
     std::vector<Shared<GuildWarMemberInfo>> guild_arena_member_info;
     std::vector<Shared<GuildWarPlayerInfo>> member_infos;
 };
@@ -40,12 +40,12 @@ struct LeaveGuildWarBattleResult : DefaultResult {
     Shared<BattleResultInformation> resultInfo;
 };
 
-// The parties of this war have five heroes.
+// Guild war parties have only five heroes.
 void keepFive(const std::vector<Shared<PartyInfo>>& parties) {
     for (auto& party : parties) party->slot5 = party->slot6 = party->slot7 = 0;
 }
 
-// Of the two at war: the player's own, and the opponent. The own one is the second unless it is the first.
+// Returns the player's guild and the opponent. If the first entry is not the player's guild, the second one is.
 template <class T>
 std::pair<Shared<T>, Shared<T>> ownAndOther(const std::vector<Shared<T>>& guilds, int64_t T::*id, int64_t own) {
     auto second = guilds.size() > 1 ? guilds[1] : nullptr;
@@ -62,7 +62,7 @@ Shared<T> withId(const std::vector<Shared<T>>& list, int64_t T::*id, const std::
 
 } // namespace
 
-// ---- How the war stands ----
+// ---- State of the war ----
 
 Request<Shared<WarInfo>> UserDataManagerNetwork::GetGuildWarInfo(Callback<Shared<WarInfo>> onResponse) {
     NetworkForm form("guildArena/info");
@@ -92,7 +92,7 @@ Request<Shared<WarInfo>> UserDataManagerNetwork::GetGuildWarInfo(Callback<Shared
             war->members.push_back(member);
         }
     } else {
-        log::error("The own guild has no standing in this war");
+        log::error("The answer has no standing of the player's guild");
     }
     onResponse(war);
 }
@@ -100,7 +100,7 @@ Request<Shared<WarInfo>> UserDataManagerNetwork::GetGuildWarInfo(Callback<Shared
 Request<Shared<GuildWarSituation>> UserDataManagerNetwork::GetGuildWarBattleInfo(
     int camp, Callback<Shared<GuildWarSituation>> onResponse) {
     NetworkForm form("guildArena/info");
-    form.AddField("camp", camp); // whose members: 0 the own guild's, 1 the other's, 2 both
+    form.AddField("camp", camp); // whose members the answer lists: 0 own guild, 1 opponent, 2 both
     auto answer = co_await Ask<GuildWarInfoResult>(form);
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     auto situation = make<GuildWarSituation>();
@@ -136,26 +136,32 @@ Request<> UserDataManagerNetwork::SetGuildWarJoinIn(bool bJoinIn) {
     NetworkForm form("guildArena/setNextJoin");
     form.AddField("next_join", bJoinIn ? "1" : "0");
     auto answer = co_await Ask<DefaultResult>(form);
-    if (answer && !answer->r) co_await RefusedBox(answer->e);
+    if (!answer->r) co_await RefusedBox(answer->e);
 }
 
 // ---- Defence ----
 
 Request<> UserDataManagerNetwork::GetGuildWarDefenceParty(int isCopy, Callback<> onFailure) {
+    const bool isLoaded = co_await LoadGuildWarDefence(isCopy);
+    if (!isLoaded) onFailure();
+}
+
+Task<bool> UserDataManagerNetwork::LoadGuildWarDefence(int isCopy) {
     NetworkForm form("guildArena/getParty");
     form.AddField("type", PARTY_TYPE::GUILD_ARENA_DEFENCE);
     form.AddField("is_copy", isCopy);
     auto answer = co_await Ask<PartyInfoResult>(form);
     if (!answer->r) {
         co_await RefusedBox(answer->e);
-        co_return onFailure();
+        co_return false;
     }
     keepFive(answer->partyInfo);
     if (partyInfo) partyInfo->remove(PARTY_TYPE::GUILD_ARENA_DEFENCE);
     StoreParties(answer->partyInfo);
+    co_return true;
 }
 
-// A saved party is also the last active one.
+// The saved party also becomes the last active party.
 Request<> UserDataManagerNetwork::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) {
     NetworkForm form("guildArena/setParty");
     form.AddField("type", PARTY_TYPE::GUILD_ARENA_DEFENCE);
@@ -169,7 +175,7 @@ Request<> UserDataManagerNetwork::SetGuildWarDefenceParty(Shared<Party> defenceP
     (*partyInfo)[PARTY_TYPE::LAST_ACTIVE_PARTY].set(0, defenceParty);
 }
 
-// Both parties of an opponent. One that he has not set up is empty.
+// Returns both defence parties of an opponent. Parties that are not set up are empty.
 Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerNetwork::GetGuildWarDefenceDeck(
     int64_t target, int64_t target_guild_id, Callback<Shared<Party>, ById<CharacterInformation>> onResponse1,
     Callback<Shared<Party>, ById<CharacterInformation>> onResponse2) {
@@ -181,7 +187,7 @@ Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerNetwork::GetGu
     auto heroes = equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo);
     keepFive(answer->partyInfo);
     std::array<Shared<Party>, 2> decks{make<Party>(), make<Party>()};
-    auto& found = answer->partyInfo; // in any order; the first one's number tells which
+    auto& found = answer->partyInfo; // in any order: the first one's idx decides
     const size_t first = found.empty() || found[0]->idx == 0 ? 0 : 1;
     for (size_t i = 0; i < std::min(found.size(), decks.size()); i++) decks[(first + i) % 2] = found[i]->party();
     onResponse1(decks[0], heroes);

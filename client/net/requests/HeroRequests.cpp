@@ -1,4 +1,4 @@
-// Heroes come, grow into each other and go.
+// Loading, selling and growing heroes.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/records/CharacterInformation.h"
@@ -50,7 +50,7 @@ struct HeroMixResult : DefaultResult {
 
 } // namespace
 
-// Answers all heroes: callers name none.
+// The answer replaces all heroes, so callers pass no ids.
 Request<> UserDataManagerNetwork::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
     NetworkForm form("getCharInfo");
     if (reqCharIds) form.AddField("ids[]", *reqCharIds);
@@ -82,7 +82,7 @@ Request<> UserDataManagerNetwork::LockHero(int64_t target, bool is_lock) {
     form.AddField("lock", is_lock ? "1" : "0");
     auto answer = co_await Ask<DefaultResult>(form);
     if (!answer->r) co_return Refused(*answer);
-    if (auto hero = held(charInfo, target)) hero->is_lock = is_lock;
+    if (auto hero = findOwned(charInfo, target)) hero->is_lock = is_lock;
 }
 
 Request<bool> UserDataManagerNetwork::BuySlots(SLOT_TYPE slotType, Callback<bool> responseSuccess) {
@@ -102,15 +102,16 @@ Request<bool> UserDataManagerNetwork::BuySlots(SLOT_TYPE slotType, Callback<bool
     responseSuccess(true);
 }
 
-// ---- Growth. Materials are gone afterwards, with what they wear in their first slots. ----
+// ---- Growth. The server consumes the materials. ----
 
+// Items in the first `slots` slots of consumed heroes are consumed too.
 static void removeItemsOf(UserDataManager& player, const std::vector<int64_t>& heroes, int slots) {
     for (int64_t uid : heroes)
-        if (auto hero = held(player.charInfo, uid))
+        if (auto hero = findOwned(player.charInfo, uid))
             for (int i = 0; i < slots; i++) player.newItemInfo->remove(*hero->itemSlots()[i]);
 }
 
-// Server and screens know no such act: heroes grow by fusion.
+// Neither the server nor a screen uses this request: heroes grow by fusion.
 Request<bool> UserDataManagerNetwork::EnhanceHero(std::string slot, std::string materialSlot,
                                                   Callback<bool> enhanceSuccess) {
     co_await nextFrame();
@@ -160,12 +161,12 @@ Request<int64_t> UserDataManagerNetwork::AwakeHero(int64_t targetHeroId, Callbac
     response(hero->id);
 }
 
-// The new form goes on wearing what the old one wore.
+// Moves the equipment of the old hero to the new one.
 static void dressLike(UserDataManager& player, CharacterInformation& old, CharacterInformation& hero) {
     auto dress = [&](auto& things, int64_t worn, int64_t& slot) {
         slot = worn;
         bool isEmpty = worn == 0 || worn == -1;
-        if (auto thing = isEmpty ? nullptr : held(things, worn)) thing->equip_char_id = hero.id;
+        if (auto thing = isEmpty ? nullptr : findOwned(things, worn)) thing->equip_char_id = hero.id;
     };
     for (int i = 0; i < 6; i++) dress(player.newItemInfo, *old.itemSlots()[i], *hero.itemSlots()[i]);
     for (int i = 0; i < 2; i++) dress(player.runeInfo, *old.runeSlots()[i], *hero.runeSlots()[i]);
@@ -182,7 +183,7 @@ Request<bool, Shared<CharacterInformation>> UserDataManagerNetwork::Transcendenc
         co_return response(false, nullptr);
     }
     auto& hero = answer->new_trans_hero;
-    auto old = held(charInfo, target);
+    auto old = findOwned(charInfo, target);
     removeAll(charInfo, {target, material});
     charInfo->set(hero->id, hero);
     if (old) dressLike(*this, *old, *hero);

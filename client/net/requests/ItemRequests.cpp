@@ -1,4 +1,4 @@
-// Equipment: what the player owns, and what heroes wear.
+// Items, and which heroes wear them.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/records/CharacterInformation.h"
@@ -30,7 +30,7 @@ struct ItemOptionChangeResult : DefaultResult {
 Request<> UserDataManagerNetwork::GetItems() {
     auto answer = co_await Ask<ItemInfoResult>(NetworkForm("getItemInfo"));
     auto before = *newItemInfo;
-    newItemInfo->clear(); // also when the server refuses
+    newItemInfo->clear(); // a refusal clears them too
     if (!answer->r) co_return Refused(*answer);
     newItemInfo = byUid(answer->itemInfo);
     keepNewMarks(before, *newItemInfo);
@@ -45,7 +45,7 @@ Request<> UserDataManagerNetwork::SellItem(std::vector<int64_t> ids) {
     userinfo->gold = answer->gold;
 }
 
-// What the slot held before is destroyed.
+// Destroys the item that the slot held before.
 Request<> UserDataManagerNetwork::EquipItemTo(int64_t heroID, int64_t itemID, int slotIdx) {
     NetworkForm form("equipItem");
     form.AddField("itemId", itemID);
@@ -53,12 +53,12 @@ Request<> UserDataManagerNetwork::EquipItemTo(int64_t heroID, int64_t itemID, in
     form.AddField("characterItemSlot", slotIdx);
     auto answer = co_await Ask<DefaultResult>(form);
     if (!answer->r) co_return Refused(*answer);
-    auto hero = held(charInfo, heroID);
+    auto hero = findOwned(charInfo, heroID);
     if (hero && slotIdx >= 0 && slotIdx < 6) {
         int64_t old = std::exchange(*hero->itemSlots()[slotIdx], itemID);
         if (old != itemID) newItemInfo->remove(old);
     }
-    if (auto item = held(newItemInfo, itemID)) item->equip_char_id = heroID;
+    if (auto item = findOwned(newItemInfo, itemID)) item->equip_char_id = heroID;
     bTutorialEnd = true;
 }
 
@@ -67,9 +67,9 @@ Request<> UserDataManagerNetwork::UnequipItem(int64_t itemID) {
     form.AddField("itemId", itemID);
     auto answer = co_await Ask<UnequipResult>(form);
     if (!answer->r) co_return Refused(*answer);
-    if (auto item = held(newItemInfo, itemID)) {
+    if (auto item = findOwned(newItemInfo, itemID)) {
         int slot = static_cast<int>(item->itemType) - 1;
-        auto hero = held(charInfo, item->equip_char_id);
+        auto hero = findOwned(charInfo, item->equip_char_id);
         if (hero && slot >= 0 && slot < 6) *hero->itemSlots()[slot] = 0;
         item->equip_char_id = 0;
     }
@@ -97,10 +97,10 @@ Request<> UserDataManagerNetwork::LockItem(int64_t target, bool is_lock) {
     form.AddField("lock", is_lock ? "1" : "0");
     auto answer = co_await Ask<DefaultResult>(form);
     if (!answer->r) co_return Refused(*answer);
-    if (auto item = held(newItemInfo, target)) item->is_lock = is_lock;
+    if (auto item = findOwned(newItemInfo, target)) item->is_lock = is_lock;
 }
 
-// Rolls the options again, except the locked ones.
+// Rerolls the options that are not locked.
 Request<> UserDataManagerNetwork::ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3,
                                                    bool lockSlot4) {
     NetworkForm form("item/resetOption");

@@ -1,7 +1,8 @@
-// The door to the game: who the player is, and all that he has.
+// The login, whose answer contains all data of the player.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/net/PartyResults.h"
+#include "client/platform/CSAnalyzer.h"
 #include "client/platform/KakaoPlatform.h"
 #include "client/platform/OrvanePlatform.h"
 #include "client/platform/PlatformScript.h"
@@ -108,32 +109,32 @@ NetworkForm loginForm(bool guestMode, bool isTest, const std::string& kId) {
     return form;
 }
 
-// Of the record that travels only this much counts; the rest comes with later answers.
-Shared<UserInfo> newUser(const UserInfo& told) {
+// Copies the fields that the login provides. Later answers fill the others.
+Shared<UserInfo> newUser(const UserInfo& answered) {
     auto user = make<UserInfo>();
-    user->username = told.username;
-    user->pzguid = told.pzguid;
-    user->dungeonCost = told.dungeonCost;
-    user->arenaCost = told.arenaCost;
-    user->goldenticket = told.goldenticket;
-    user->soulDungeonCost = told.soulDungeonCost;
-    user->friendshipScore = told.friendshipScore;
-    user->honor = told.honor;
-    user->soulcoin = told.soulcoin;
-    user->adventCost = told.adventCost;
-    user->cash = told.cash;
-    user->gold = told.gold;
-    user->level = told.level;
-    user->exp = told.exp;
-    user->leaderHeroID = told.leaderHeroID;
-    user->heroSlotBuyCount = told.heroSlotBuyCount;
-    user->itemSlotBuyCount = told.itemSlotBuyCount;
-    user->storeSlotBuyCount = told.storeSlotBuyCount;
-    user->grinderSlotBuyCount = told.grinderSlotBuyCount;
-    user->runeSlotBuyCount = told.runeSlotBuyCount;
-    user->guildId = told.guildId;
-    user->exp_bonus_expire = told.exp_bonus_expire;
-    user->world_buff = told.world_buff;
+    user->username = answered.username;
+    user->pzguid = answered.pzguid;
+    user->dungeonCost = answered.dungeonCost;
+    user->arenaCost = answered.arenaCost;
+    user->goldenticket = answered.goldenticket;
+    user->soulDungeonCost = answered.soulDungeonCost;
+    user->friendshipScore = answered.friendshipScore;
+    user->honor = answered.honor;
+    user->soulcoin = answered.soulcoin;
+    user->adventCost = answered.adventCost;
+    user->cash = answered.cash;
+    user->gold = answered.gold;
+    user->level = answered.level;
+    user->exp = answered.exp;
+    user->leaderHeroID = answered.leaderHeroID;
+    user->heroSlotBuyCount = answered.heroSlotBuyCount;
+    user->itemSlotBuyCount = answered.itemSlotBuyCount;
+    user->storeSlotBuyCount = answered.storeSlotBuyCount;
+    user->grinderSlotBuyCount = answered.grinderSlotBuyCount;
+    user->runeSlotBuyCount = answered.runeSlotBuyCount;
+    user->guildId = answered.guildId;
+    user->exp_bonus_expire = answered.exp_bonus_expire;
+    user->world_buff = answered.world_buff;
     return user;
 }
 
@@ -168,9 +169,13 @@ Request<bool> UserDataManagerNetwork::Login(std::string userId, bool guestMode, 
         responseSuccess(false);
         co_return;
     }
-    if (!answer->userInfo) co_await NetworkFail("NetworkUnknown"); // nobody has logged in
+    if (!answer->userInfo) co_await NetworkFail("NetworkUnknown"); // without a user record nothing works
 
     userinfo = newUser(*answer->userInfo);
+    if (!userinfo->username.empty()) {
+        CSAnalyzer::SetUserId(userinfo->username);
+        CSAnalyzer::Retention("Login");
+    }
     userinfo->kId = kId;
     userinfo->MileagePoint = answer->mileage_point;
     userinfo->guildPoint = answer->guild_point;
@@ -237,10 +242,10 @@ Request<bool> UserDataManagerNetwork::Login(std::string userId, bool guestMode, 
             if (!mail->EXPIRED()) mailInfos->set(mail->id, mail);
     }
     if (userinfo->guildId != 0) {
-        co_await GetGuildInfo(userinfo->guildId, {});
-        co_await GetGuildWarInfo({});
+        co_await GetGuildInfo(userinfo->guildId);
+        co_await GetGuildWarInfo();
     }
-    co_await GetGuildWarDefenceParty(0, {});
+    co_await GetGuildWarDefenceParty(0);
     co_await GetWorldBuffInfo();
     responseSuccess(true);
 }

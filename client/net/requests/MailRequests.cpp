@@ -1,4 +1,4 @@
-// The mail box: letters, and the rewards that come with them.
+// The mail box, and the rewards that mails contain.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/records/RewardInformation.h"
@@ -25,7 +25,7 @@ struct AllFriendhipResult : DefaultResult {
 
 } // namespace
 
-// Who asks while a refresh is on its way gets no other.
+// A second call during a refresh does nothing.
 Request<> UserDataManagerNetwork::UpdateMailInfo() {
     if (bUpdateMailing) co_return;
     bUpdateMailing = true;
@@ -46,7 +46,7 @@ Request<> UserDataManagerNetwork::ReadMail(int64_t mailID) {
     form.AddField("id", mailID);
     auto answer = co_await Ask<DefaultResult>(form);
     if (!answer->r) co_return Refused(*answer);
-    if (auto mail = held(mailInfos, mailID)) mail->isRead = true;
+    if (auto mail = findOwned(mailInfos, mailID)) mail->isRead = true;
 }
 
 Request<> UserDataManagerNetwork::DeleteMail(int64_t mailID) {
@@ -57,14 +57,14 @@ Request<> UserDataManagerNetwork::DeleteMail(int64_t mailID) {
     mailInfos->remove(mailID);
 }
 
-// ---- Rewards. Refusals are shown first and logged when the player has closed the box. ----
+// ---- Rewards ----
 
 Request<Shared<RewardInformation>> UserDataManagerNetwork::GetMailReward(
     int64_t mailID, Callback<Shared<RewardInformation>> rewardInfo,
     std::optional<std::vector<std::string>> optional_value) {
     NetworkForm form("getMailReward");
     form.AddField("id", mailID);
-    if (optional_value) form.AddField("optional_values[]", *optional_value); // what the player has chosen
+    if (optional_value) form.AddField("optional_values[]", *optional_value); // choices, one per reward line
     auto answer = co_await Ask<MailRewardResult>(form);
     if (!answer->r) {
         co_await TellPlayer(answer->e, 10000);
@@ -77,7 +77,7 @@ Request<Shared<RewardInformation>> UserDataManagerNetwork::GetMailReward(
     rewardInfo(answer->rewards);
 }
 
-// Answers the things that have come, for the screen that shows them, and no amounts.
+// Returns only the heroes, items, grinders and runes, which the mail screen shows. The amounts in the result are 0.
 Request<Shared<RewardInformation>> UserDataManagerNetwork::GetMailRewards(
     std::vector<int64_t> mailIDs, Callback<Shared<RewardInformation>> rewardInfo) {
     NetworkForm form("getMailRewardAll");
@@ -112,7 +112,7 @@ Request<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> UserDataM
     auto ids = make<std::vector<int64_t>>();
     for (auto& text : answer->recv_ids) {
         if (auto id = tryInt64(text)) ids->push_back(*id);
-        else log::error("\"{0}\" is no uid", text);
+        else log::error("Invalid uid \"{0}\"", text);
     }
     removeAll(mailInfos, *ids);
     grow(userinfo->friendshipScore, answer->rewards->FRIENDSHIP);

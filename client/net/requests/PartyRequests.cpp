@@ -1,4 +1,4 @@
-// Saved parties, the player's own and those of others.
+// Saved parties of the player and of others.
 #include "client/net/Ask.h"
 #include "client/net/PartyResults.h"
 #include "client/records/CharacterInformation.h"
@@ -29,13 +29,12 @@ void UserDataManagerNetwork::StoreParties(const std::vector<Shared<PartyInfo>>& 
     }
 }
 
-// The guild war's defence parties come from a request of their own.
+// The guild war's defence parties have their own request. If it is refused, no party changes.
 Request<> UserDataManagerNetwork::GetPartyInfo() {
     auto answer = co_await Ask<PartyInfoResult>(NetworkForm("getParty"));
     if (!answer->r) co_return Refused(*answer);
-    bool failed = false;
-    co_await GetGuildWarDefenceParty(0, tiedToTask([&] { failed = true; }));
-    if (failed) co_return;
+    const bool isDefenceLoaded = co_await LoadGuildWarDefence(0);
+    if (!isDefenceLoaded) co_return;
     auto defence =
         partyInfo ? partyInfo->valueOr(PARTY_TYPE::GUILD_ARENA_DEFENCE, {}) : OrderedMap<int, Shared<Party>>();
     partyInfo.emplace();
@@ -56,7 +55,7 @@ Request<ListOf<Party>, ById<CharacterInformation>> UserDataManagerNetwork::GetTa
                equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo));
 }
 
-// A saved party is also the last active one.
+// The saved party also becomes the last active party.
 Request<> UserDataManagerNetwork::SetParty(PARTY_TYPE type, int idx, Shared<Party> party) {
     NetworkForm form("setParty");
     form.AddField("type", type);

@@ -1,4 +1,4 @@
-// What other players own, for who asked. The player's own data stays as it is.
+// Heroes and equipment of other players. These requests do not change the player's own data.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/records/CharacterInformation.h"
@@ -27,7 +27,7 @@ struct OtherUserInfoResult : DefaultResult {
     int grinderSlots = 0;
     int runeSlots = 0;
 };
-// Servers answer in one of two forms; the lists win when they hold the hero.
+// Servers answer in one of two forms. The lists are used if heroInfo is not empty.
 struct FriendLeaderInfoResult : DefaultResult {
     Shared<CharacterInformationFriend> leader;
     ByText<NewItemInformation> items;
@@ -43,7 +43,7 @@ struct FriendPartyInformationResult : DefaultResult {
     Shared<PartyInformation> partyInfo;
 };
 
-// By the ids that the things carry themselves.
+// Uses the objects' own ids as keys.
 template <class T>
 ById<T> byOwnId(const std::vector<Shared<T>>& things) {
     auto all = make<OrderedMap<int64_t, Shared<T>>>();

@@ -1,4 +1,4 @@
-// Quests, attendance books and the rewards for invitations.
+// Quests, attendance books and invitation rewards.
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
 #include "client/model/Tutorial.h"
@@ -46,7 +46,7 @@ Request<> UserDataManagerNetwork::GetQuestInfo() {
     }
 }
 
-// The festival screen loads everything again by itself.
+// Returns null for festival quests: the festival screen reloads the player's data itself.
 Request<Shared<RewardInformation>> UserDataManagerNetwork::GetQuestReward(
     int64_t id, Callback<Shared<RewardInformation>> response) {
     NetworkForm form("getQuestReward");
@@ -71,13 +71,13 @@ Request<Shared<RewardInformation>> UserDataManagerNetwork::GetQuestReward(
 
 Request<> UserDataManagerNetwork::GetAttendenceInfo() {
     auto answer = co_await Ask<AttendanceResult>(NetworkForm("getAttendanceInfo"));
-    if (!answer || !answer->r) co_return;
+    if (!answer->r) co_return;
     attendanceInfomation = answer->attendance;
     comboAttendanceInformation = answer->combo_attendance;
     newbieAttendanceInformation = answer->new_attendance;
 }
 
-// ---- Invitations. They go out through the social platform; the server counts them. ----
+// ---- Invitations. The social platform sends them, the server counts them. ----
 
 static Shared<UserDataManager::InviteInfo> counters(const InviteInfoResult& answer) {
     return make<UserDataManager::InviteInfo>(UserDataManager::InviteInfo{answer.totalCount, answer.rewardCount});

@@ -1,4 +1,4 @@
-// Runes: what the player owns, and what heroes wear. Every refusal is shown.
+// Runes, and which heroes wear them. All refusals are shown in a box.
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/records/CharacterInformation.h"
@@ -60,7 +60,7 @@ Request<bool> UserDataManagerNetwork::OpenRuneSlot(int64_t heroID, int slotIdx, 
     onResponse(true);
 }
 
-// What the slot held before is destroyed.
+// Destroys the rune that the slot held before.
 Request<> UserDataManagerNetwork::EquipRuneTo(int64_t heroID, int64_t runeID, int slotIdx) {
     NetworkForm form("rune/equip");
     form.AddField("itemId", runeID);
@@ -68,12 +68,12 @@ Request<> UserDataManagerNetwork::EquipRuneTo(int64_t heroID, int64_t runeID, in
     form.AddField("slot", slotIdx);
     auto answer = co_await Ask<DefaultResult>(form);
     if (!answer->r) co_return co_await RefusedBox(answer->e);
-    auto hero = held(charInfo, heroID);
+    auto hero = findOwned(charInfo, heroID);
     if (hero && (slotIdx == 0 || slotIdx == 1)) {
         int64_t old = std::exchange(*hero->runeSlots()[slotIdx], runeID);
         if (old != runeID) runeInfo->remove(old);
     }
-    if (auto rune = held(runeInfo, runeID)) rune->equip_char_id = heroID;
+    if (auto rune = findOwned(runeInfo, runeID)) rune->equip_char_id = heroID;
 }
 
 static void putInPlaceOf(CharacterInformation& hero, int64_t worn, int64_t uid) {
@@ -89,8 +89,8 @@ Request<> UserDataManagerNetwork::UnequipRune(int64_t runeID) {
     form.AddField("itemId", runeID);
     auto answer = co_await Ask<UnequipRuneResult>(form);
     if (!answer->r) co_return co_await RefusedBox(answer->e);
-    if (auto rune = held(runeInfo, runeID)) {
-        if (auto hero = held(charInfo, rune->equip_char_id)) putInPlaceOf(*hero, runeID, 0);
+    if (auto rune = findOwned(runeInfo, runeID)) {
+        if (auto hero = findOwned(charInfo, rune->equip_char_id)) putInPlaceOf(*hero, runeID, 0);
         rune->equip_char_id = 0;
     }
     userinfo->soulcoin = answer->soulcoin;
@@ -113,7 +113,7 @@ Request<> UserDataManagerNetwork::EnhanceRune(int64_t target, std::vector<int64_
     userinfo->gold = answer->gold;
 }
 
-// ---- Two runes become one: what that is, chance decides for gold, and the player for soul coins ----
+// ---- Promotion: two runes become one, a random one for gold or a fixed one for soul coins ----
 
 static NetworkForm promotion(int64_t target, int64_t material, const char* method) {
     NetworkForm form("rune/promote");
@@ -123,14 +123,14 @@ static NetworkForm promotion(int64_t target, int64_t material, const char* metho
     return form;
 }
 
-// Where the target was worn, the new rune is.
+// The new rune takes the target's place in the hero's slot.
 static void promote(UserDataManager& player, int64_t target, int64_t material, const Shared<RuneInformation>& rune) {
     if (!rune) return;
-    auto old = held(player.runeInfo, target);
+    auto old = findOwned(player.runeInfo, target);
     removeAll(player.runeInfo, {target, material});
     player.runeInfo->set(rune->id, rune);
     if (!old || old->equip_char_id == 0) return;
-    if (auto hero = held(player.charInfo, old->equip_char_id)) putInPlaceOf(*hero, target, rune->id);
+    if (auto hero = findOwned(player.charInfo, old->equip_char_id)) putInPlaceOf(*hero, target, rune->id);
 }
 
 Request<Shared<RuneInformation>> UserDataManagerNetwork::RandomPromoteRune(
@@ -157,7 +157,7 @@ Request<> UserDataManagerNetwork::LockRune(int64_t target, bool is_lock) {
     form.AddField("lock", is_lock ? "1" : "0");
     auto answer = co_await Ask<DefaultResult>(form);
     if (!answer->r) co_return co_await RefusedBox(answer->e);
-    if (auto rune = held(runeInfo, target)) rune->is_lock = is_lock;
+    if (auto rune = findOwned(runeInfo, target)) rune->is_lock = is_lock;
 }
 
 RECORD_FROM(RuneInfoResult, DefaultResult) { FIELDS(RuneInfo); }

@@ -1,4 +1,4 @@
-// Everything that is bought with the game's own money, and what comes with packages each day.
+// Purchases with in-game currencies, and the daily bonuses of packages.
 #include "client/net/Ask.h"
 #include "client/net/BuyResourceResult.h"
 #include "client/net/Owned.h"
@@ -31,7 +31,7 @@ struct LimitedGoodsResult : DefaultResult {
 };
 struct DailyBonusResult : DefaultResult {
     struct RewardInfo {
-        int CASH = 0; // part of the answer's cash already
+        int CASH = 0; // already included in the answer's cash
         int DUNGEON_COST = 0;
     };
     Shared<DailyBonusInfo> daily_bonus_info;
@@ -40,8 +40,7 @@ struct DailyBonusResult : DefaultResult {
 
 } // namespace
 
-// ---- The store of random goods. Its screen keeps what it shows; after a refusal it tries again in six
-// hours. ----
+// ---- The store of random goods. After a refusal its screen tries again in six hours. ----
 
 Request<DateTime, ListOf<ShopItemInformation>> UserDataManagerNetwork::GetShopPackageList(
     Callback<DateTime, ListOf<ShopItemInformation>> response) {
@@ -85,7 +84,7 @@ Request<bool> UserDataManagerNetwork::BuyResource(PRODUCT_TYPE type, Callback<bo
                                                   std::string optional) {
     NetworkForm form("buyResource");
     form.AddField("type", type);
-    if (!optional.empty()) form.AddField("option", optional); // which costume
+    if (!optional.empty()) form.AddField("option", optional); // number of the costume
     auto answer = co_await Ask<BuyResourceResult>(form);
     if (answer->r) ApplyResult(*answer, type, optional);
     else Refused(*answer);
@@ -101,7 +100,7 @@ Request<bool> UserDataManagerNetwork::MileageGoodGet(Callback<bool> response) {
 
 Request<> UserDataManagerNetwork::GetLimitedGoodsInfo() {
     auto answer = co_await Ask<LimitedGoodsResult>(NetworkForm("getLimitedGoodsInfo"));
-    if (!answer || !answer->r) co_return;
+    if (!answer->r) co_return;
     SetLimitedGoodsInfo(answer->limitedGoodsInfo);
     attendanceProductsInformation.clear();
     for (auto& status : answer->attendance_status) {

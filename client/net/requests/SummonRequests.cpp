@@ -1,4 +1,4 @@
-// Draws of heroes and items, and what the player holds for them.
+// Summoning heroes and items, and the resources for it.
 #include <algorithm>
 
 #include "client/net/Ask.h"
@@ -13,10 +13,10 @@ namespace {
 
 struct SummonHeroResult : DefaultResult {
     Shared<SummonResourceInformation> summonResourceInfo;
-    ListOf<CharacterInformation> newHero; // in the order in which they are revealed
+    ListOf<CharacterInformation> newHero; // in the order of their reveal
     ListOf<NewItemInformation> newItem;
     Shared<std::vector<int>> newGold;
-    Shared<std::vector<int>> newCash; // part of the answer's cash already
+    Shared<std::vector<int>> newCash; // already included in the answer's cash
     int newMileage = 0;
 };
 struct SummonItemResult : DefaultResult {
@@ -43,7 +43,7 @@ struct SummonResourceInfoResult : DefaultResult {
 
 } // namespace
 
-// The reveal screen goes on drawing with IsCommonCamera false: it copes with an unreadable answer itself.
+// IsCommonCamera is false if the reveal screen draws again. It handles unreadable answers itself.
 Request<ListOf<CharacterInformation>, ListOf<NewItemInformation>, Shared<std::vector<int>>, Shared<std::vector<int>>>
 UserDataManagerNetwork::SummonHero(SUMMON_TYPE type, int targetVnum,
                                    Callback<ListOf<CharacterInformation>, ListOf<NewItemInformation>,
@@ -89,7 +89,7 @@ Request<Shared<NewItemInformation>> UserDataManagerNetwork::SummonItem(SUMMON_TY
     response(answer->item);
 }
 
-// How often each hero was summoned for soul stones: its price rises with that.
+// Loads how often each hero was summoned with soul stones. The price depends on it.
 Request<> UserDataManagerNetwork::GetHeroSoulStoneInfos() {
     auto answer = co_await Ask<HeroSoulStoneInfoResult>(NetworkForm("getSummonInfo"));
     heroSoulStoneInfos.emplace();

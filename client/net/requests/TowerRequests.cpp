@@ -1,4 +1,4 @@
-// Tower, culvert, chapter missions, and the guest heroes of the story.
+// Tower, culvert, chapter missions and the guest heroes of story stages.
 #include "client/data/GameDataTable.h"
 #include "client/data/Story.h"
 #include "client/net/Ask.h"
@@ -16,7 +16,7 @@ struct TowerInfoResult : DefaultResult {
     int no = 0;
     DateTime nextResetDate;
     std::optional<std::vector<Shared<FriendStageInfo>>> friendStageInfos;
-    DateTime closeDate; // these two only when it refuses
+    DateTime closeDate; // this and openDate only in refusals
     DateTime openDate;
 };
 struct TowerRankResult : DefaultResult {
@@ -110,7 +110,7 @@ Request<> UserDataManagerNetwork::GetChapterRewardInfo() {
     chapterRewardInfos = make<std::vector<Shared<ChapterMissionInformation>>>(answer->missions);
 }
 
-// Callers load the missions again afterwards, to see the next one.
+// Does not change chapterRewardInfos: callers load the missions again.
 Request<Shared<RewardInformation>> UserDataManagerNetwork::GetChapterReward(
     int64_t id, Callback<Shared<RewardInformation>> response) {
     NetworkForm form("getMissionReward");

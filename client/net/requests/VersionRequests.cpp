@@ -1,4 +1,4 @@
-// May this version play, and where are the servers?
+// Checks whether this version may play, and sets the addresses of the servers.
 #include "client/net/Ask.h"
 #include "client/platform/PlatformScript.h"
 #include "client/settings/GameVersion.h"
@@ -28,10 +28,10 @@ struct PZVersionData {
     std::string desc;
 };
 
-// An answer of the publisher's version service, which speaks plainly.
+// Answer of the publisher's version service. It is not scrambled.
 struct PZVersionResult {
     bool isSuccess = false;
-    std::string msg; // why not
+    std::string msg; // reason of a failure
     Shared<PZVersionData> data;
 };
 
@@ -93,7 +93,7 @@ Task<> UserDataManagerNetwork::PZCheckVersion(Callback<bool> responseNeedUpdate)
     form.AddField("os", osString());
     form.AddField("clientVersion", format("{0}.{1}", GameVersion::Major, GameVersion::Minor));
     auto res = co_await ServerRequest(std::move(form), ServerInfo::Current().VersionURL, true);
-    if (!res->isDone) co_await NetworkFail("NetworkUnknown");
+    if (!res->isSuccess()) co_await NetworkFail("NetworkUnknown");
 
     PZVersionResult answer;
     if (!tryFromJson(res->jsonString, answer)) co_return;

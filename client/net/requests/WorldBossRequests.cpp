@@ -1,4 +1,4 @@
-// A boss whom everybody fights with several parties, for the highest score.
+// The world boss: players fight it with several parties for the highest score.
 #include "client/data/UtilRewards.h"
 #include "client/net/Ask.h"
 #include "client/net/PartyResults.h"
@@ -69,7 +69,7 @@ Request<bool, std::string> UserDataManagerNetwork::EnterCheckWorldBoss(int boss_
     onResponse(answer->r, answer->e);
 }
 
-// The scores to beat, by rank.
+// Returns the score that each rank requires.
 Request<bool, Shared<OrderedMap<int64_t, int64_t>>> UserDataManagerNetwork::GetWorldBossScore(
     int boss_id, Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) {
     NetworkForm form("worldBoss/getWorldBossScore");
@@ -81,7 +81,7 @@ Request<bool, Shared<OrderedMap<int64_t, int64_t>>> UserDataManagerNetwork::GetW
     for (auto& [rank, score] : *answer->info) {
         auto place = tryInt64(rank), points = tryInt64(score);
         if (place && points) scores->set(*place, *points);
-        else log::error("Rank \"{0}\" with score \"{1}\" is none", rank, score);
+        else log::error("Invalid score entry: rank \"{0}\", score \"{1}\"", rank, score);
     }
     response(true, scores);
 }
@@ -99,7 +99,7 @@ Request<> UserDataManagerNetwork::LeaveWorldBoss(DungeonLeaveReason reason, Shar
 
 // ---- Reward and rankings ----
 
-// The server pays it; this only tells what for.
+// Returns the ranking that the reward is for. The server delivers the reward itself.
 Request<bool, int64_t, double, int64_t> UserDataManagerNetwork::GetWorldBossReward(
     int boss_id, Callback<bool, int64_t, double, int64_t> response) {
     NetworkForm form("worldBoss/requestWorldBossReward");

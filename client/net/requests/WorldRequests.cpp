@@ -1,4 +1,4 @@
-// Progress on the world's stages, and what frames the fight on one.
+// Progress in the worlds' stages, and entering and leaving a stage.
 #include "client/net/Ask.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/Party.h"
@@ -44,7 +44,7 @@ struct UnlockedPropDungeonResult : DefaultResult {
 };
 
 void markNewStages(const UserDataManager::ActInfos& old, const UserDataManager::ActInfos& now) {
-    if (old.empty()) return; // the first look: everything would be new
+    if (old.empty()) return; // the first load would mark everything
     for (auto& [key, act] : now) {
         auto* known = old.find(key);
         for (auto& [number, stage] : act->stageInfos)
@@ -125,12 +125,12 @@ Request<bool, bool> UserDataManagerNetwork::DungeonEnter(WORLD_TYPE world, int a
 void UserDataManagerNetwork::AddPlayData(NetworkForm& form, const UserPlayData& playData) const {
     form.AddField("play_data", toJson(playData));
     form.AddField("coins", loot_battle_coins);
-    form.AddField("cat_died", playData.cat_died);
+    form.AddField("cat_died", playData.cat_died ? "true" : "false");
     form.AddField("clear_zone", playData.clear_zone);
     form.AddField("zone_count", playData.zone_count);
 }
 
-// A fight that the server does not let end cannot go on either.
+// A refusal ends the game, since the fight can neither end nor continue.
 Request<Shared<DungeonFinishInfo>> UserDataManagerNetwork::DungeonLeave(
     DungeonLeaveReason reason, Shared<UserPlayData> playData, Callback<Shared<DungeonFinishInfo>> responseSuccess) {
     NetworkForm form("dungeonLeave");
@@ -150,7 +150,7 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerNetwork::DungeonLeave(
     co_await UpdateInfo();
     responseSuccess(finish);
     battleRewards.reset();
-    userinfo->soulDungeonCost = answer->soulDungeonCost; // the refresh has brought another one
+    userinfo->soulDungeonCost = answer->soulDungeonCost; // UpdateInfo has overwritten it
 }
 
 Request<bool> UserDataManagerNetwork::DungeonRevive(Callback<bool> response) {
@@ -187,7 +187,7 @@ Request<Shared<OrderedMap<int, DateTime>>> UserDataManagerNetwork::GetUnlockedPr
     auto unlocked = make<OrderedMap<int, DateTime>>();
     for (auto& [number, date] : answer->info) {
         if (int prop = toIntOr(number, -1); prop >= 0) unlocked->set(prop, date);
-        else log::error("\"{0}\" is no number of a dungeon", number);
+        else log::error("Invalid dungeon number \"{0}\"", number);
     }
     response(unlocked);
 }

@@ -12,7 +12,7 @@
 
 namespace game {
 
-TEST(AccountRequests, SendAndKeep) {
+TEST(AccountRequests, SendFormsAndApplyAnswers) {
     check({
         {"UpdateInfo", [](GameServer& s) { return s.player.UpdateInfo(); }, "updateInfo",
          R"("dungeonCost":21,"arenaCost":22,"goldenticket":23,"guerillaCost":24,"adventCost":25,"level":2,"exp":26,
@@ -36,7 +36,7 @@ TEST(AccountRequests, SendAndKeep) {
          "error ERR, told false"},
         {"RequestNotice", [](GameServer& s) { return s.player.RequestNotice(s.told()); }, "getCurrentNotice",
          R"("notices":[{"id":3,"title":"Hello","apply_version_less":"6.20"}])",
-         "told [{id=3 title=Hello apply_version_less=6.20}]", "told none"},
+         "told [{id=3 title=Hello apply_version_less=6.20}]", "told null"},
         {"Unregister", [](GameServer& s) { return s.player.Unregister(s.told()); }, "unRegister push_token= os=android",
          "", "told true", "error ERR, told false"},
         {"UpdateServerLockInfo", [](GameServer& s) { return s.player.UpdateServerLockInfo(); }, "lockInfo",
@@ -53,7 +53,7 @@ TEST(AccountRequests, SendAndKeep) {
     });
 }
 
-TEST(AccountRequests, LeadFromTheTitleIntoTheLobby) {
+TEST(AccountRequests, LoadThePlayerFromTheTitleToTheLobby) {
     TestTables texts{{"quest_data", "id,category,require_type_id\n1,DAILY,0\n"}};
     GameDataTable::Instance().Initialize_QuestDataTable();
     GameServer server;
@@ -75,8 +75,8 @@ TEST(AccountRequests, LeadFromTheTitleIntoTheLobby) {
     EXPECT_EQ(server.story(), "");
 }
 
-// One after the other, whatever becomes of them; nobody is asked about them.
-TEST(AccountRequests, NotesReachTheServerInTurn) {
+// A failed entry is dropped without asking the player.
+TEST(AccountRequests, LogEntriesAreSentOneAtATime) {
     GameServer server;
     server.spoil = [&](auto&, HttpScript::Answer& answer) { answer.end = HttpState::Error; };
     server.player.WriteLog("one", "test");

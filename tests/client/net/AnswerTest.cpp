@@ -1,4 +1,4 @@
-// What every answer carries, and answers that are none.
+// The envelope of answers, and unreadable answers.
 #include <gtest/gtest.h>
 
 #include "client/data/GameDataTable.h"
@@ -11,7 +11,7 @@
 
 namespace game {
 
-TEST(Answer, ItsEnvelopeIsTakenOver) {
+TEST(Answer, EnvelopeIsApplied) {
     struct {
         const char* name;
         const char* answer;
@@ -19,10 +19,10 @@ TEST(Answer, ItsEnvelopeIsTakenOver) {
     } rows[] = {
         {"money and guild", R"("cash":5,"soulDungeonCost":6,"guildId":7)",
          "userinfo.cash=5, userinfo.soulDungeonCost=6, userinfo.guildId=7"},
-        {"not of a refused one", R"("r":false,"cash":5,"now":"2024-05-01 12:01:00")", ""},
+        {"a refusal", R"("r":false,"cash":5,"now":"2024-05-01 12:01:00")", ""},
         {"a clock ahead", R"("now":"2024-05-01T12:01:30.7Z")", "serverAdjustTime=90"},
         {"a clock behind", R"("now":"05/01/2024 11:58:29.3")", "serverAdjustTime=-90"},
-        {"a clock that is none", R"("now":"0001-01-01 00:00:00")", "serverAdjustTime=-2147483647"},
+        {"an invalid clock", R"("now":"0001-01-01 00:00:00")", "serverAdjustTime=-2147483647"},
         {"unknown members", R"("more":[{"cash":1}],"version":{"status":"x"},"completed_quests":null)", ""},
     };
     for (auto& row : rows) {
@@ -34,8 +34,8 @@ TEST(Answer, ItsEnvelopeIsTakenOver) {
     }
 }
 
-// Festivals come last, the others from the newest on.
-TEST(Answer, CompletedQuestsWaitToBeShown) {
+// Sorted by id, the newest first; festival quests come last.
+TEST(Answer, CompletedQuestsAreStoredAndSorted) {
     GameServer server;
     TestTables tables{{"quest_data", "id,category,require_type_id\n1,DAILY,1\n2,FESTIVAL,1\n"}};
     GameDataTable::Instance().Initialize_QuestDataTable();
@@ -49,7 +49,7 @@ TEST(Answer, CompletedQuestsWaitToBeShown) {
     EXPECT_EQ(server.player.questInfos->at(12), server.player.completedQuestInfos[2]);
 }
 
-TEST(Answer, AnUnreadableOneEndsTheGameAndKeepsItsSecrets) {
+TEST(Answer, UnreadableAnswerQuitsWithoutLoggingTheKey) {
     GameServer server;
     LogCapture log;
     server.answers["getWorldBuffInfo"] =
@@ -61,7 +61,7 @@ TEST(Answer, AnUnreadableOneEndsTheGameAndKeepsItsSecrets) {
     EXPECT_FALSE(log.contains("TopSecret"));
 }
 
-TEST(Answer, NoTwoRequestsShareANumber) {
+TEST(Answer, RequestNumbersAreUnique) {
     GameServer server;
     for (int i = 0; i < 5; i++) server.player.start(server.player.DungeonRevive({}));
     std::set<std::string> numbers;

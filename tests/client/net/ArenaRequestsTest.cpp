@@ -36,9 +36,9 @@ const std::vector<RequestRow> arenaRequests = {
      "arenaInfomation.score=950, arenaInfomation.bHasReward=true, "
      "arenaInfomation.opponents=[{level=20 score=1200} {level=30 score=1200} {level=10 score=1500}], "
      "ARENA_AUTOMODE=false, told true",
-     "error ERR, box ERR [] 10000 CHANGES arenaInfomation=none"},
-    {"GetArenaInfo without one", [](auto& s) { return s.player.GetArenaInfo(s.told(), true); }, "getArenaInfo",
-     R"("arenaAuto":false)", "arenaInfomation=none", "error ERR CHANGES arenaInfomation=none"},
+     "error ERR, box ERR [] 10000 CHANGES arenaInfomation=null"},
+    {"GetArenaInfo without a standing", [](auto& s) { return s.player.GetArenaInfo(s.told(), true); }, "getArenaInfo",
+     R"("arenaAuto":false)", "arenaInfomation=null", "error ERR CHANGES arenaInfomation=null"},
     {"GetArenaOpponentPartyInfo", [](auto& s) { return s.player.GetArenaOpponentPartyInfo(2001, s.told()); },
      "getArenaOpponentInfo target=2001",
      R"("partyInfo":{"leader":1,"slot1":9},"heroInfo":[{"id":9}],"itemInfo":[{"id":11}])",
@@ -80,9 +80,9 @@ const std::vector<RequestRow> arenaRequests = {
      "told [{pzguid=2001 partyLeader=2}] 4", "box ERR [Text_OK] 20000"},
 };
 
-TEST(ArenaRequests, AskAndRemember) { check(arenaRequests, givenAStanding); }
+TEST(ArenaRequests, SendFormsAndApplyAnswers) { check(arenaRequests, givenAStanding); }
 
-TEST(ArenaRequests, TheDefencePartyIsOneOfTheSavedParties) {
+TEST(ArenaRequests, DefencePartyIsTheSavedPartyWithIndex0) {
     GameServer server;
     server.answers["getParty"] = R"("partyInfo":[{"type":"ARENA_DEFENCE","idx":1,"leader":3}])";
     server.run(server.player.GetArenaDefenceParty(server.told()));

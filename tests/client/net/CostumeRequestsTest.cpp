@@ -15,9 +15,9 @@ const std::vector<RequestRow> costumeRequests = {
     {"RequestEquipCostume", [](auto& s) { return s.player.RequestEquipCostume(3, 7); },
      "equipCostume target=3 costume_id=7", "", "", "error ERR"},
     {"GetFavoriteHeroes", [](auto& s) { return s.player.GetFavoriteHeroes(); }, "party/getFavorite",
-     R"("favoritePartyInfo":[["3","1"],null,["2","x"]])", "heroFavorites=[[3 1] [] [2]], error \"x\" is no uid",
+     R"("favoritePartyInfo":[["3","1"],null,["2","x"]])", "heroFavorites=[[3 1] [] [2]], error Invalid uid \"x\"",
      box + " CHANGES heroFavorites=[]"},
-    {"GetFavoriteHeroes without any", [](auto& s) { return s.player.GetFavoriteHeroes(); }, "party/getFavorite", "",
+    {"GetFavoriteHeroes without a list", [](auto& s) { return s.player.GetFavoriteHeroes(); }, "party/getFavorite", "",
      "heroFavorites=[], error Error_NetworkUnknown, box Error_NetworkUnknown [] 100000",
      box + " CHANGES heroFavorites=[]"},
     {"EditFavoriteHeroes",
@@ -26,16 +26,16 @@ const std::vector<RequestRow> costumeRequests = {
      },
      "party/setFavorite favoriteNum=2 party[]=2 party[]=3", "", "heroFavorites=[[1] [2 3]], told true",
      "told false, " + box},
-    {"EditFavoriteHeroes to an empty set", [](auto& s) { return s.player.EditFavoriteHeroes(0, {}, s.told()); },
+    {"EditFavoriteHeroes with an empty list", [](auto& s) { return s.player.EditFavoriteHeroes(0, {}, s.told()); },
      "party/setFavorite favoriteNum=1", "", "heroFavorites=[[] []], told true", "told false, " + box},
     {"EditFavoriteHeroes in a closed slot", [](auto& s) { return s.player.EditFavoriteHeroes(2, {1}, s.told()); },
-     "party/setFavorite favoriteNum=3 party[]=1", "", "error There is no set 2 of favourites, told true",
+     "party/setFavorite favoriteNum=3 party[]=1", "", "error Favourite slot 2 does not exist, told true",
      "told false, " + box},
     {"UnlockFavoriteSlot", [](auto& s) { return s.player.UnlockFavoriteSlot(2, s.told()); },
      "party/openFavoritePartySlot favoriteNum=3", "", "heroFavorites=[[1] [] []], told true", "told false, " + box},
 };
 
-TEST(CostumeRequests, AskAndRemember) {
+TEST(CostumeRequests, SendFormsAndApplyAnswers) {
     check(costumeRequests, [](GameServer& server) {
         givenBelongings(server);
         server.player.heroFavorites = {{1}, {}};

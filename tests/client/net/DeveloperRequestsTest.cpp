@@ -10,13 +10,13 @@ const std::vector<RequestRow> developerRequests = {
     {"TestGetHero", [](auto& s) { return s.player.TestGetHero(700010, s.told()); }, "testGetHeroOne vnum=700010",
      R"("newCharacter":{"id":3,"runeSlot1":-1,"vnum":700010})", "charInfo.3.vnum=700010, told true",
      "error ERR, told false"},
-    {"TestGetHero without one", [](auto& s) { return s.player.TestGetHero(700010, s.told()); },
+    {"TestGetHero without a hero", [](auto& s) { return s.player.TestGetHero(700010, s.told()); },
      "testGetHeroOne vnum=700010", "", "told false", "error ERR, told false"},
 };
 
-TEST(DeveloperRequests, AskAndRemember) { check(developerRequests, givenBelongings); }
+TEST(DeveloperRequests, SendFormsAndApplyAnswers) { check(developerRequests, givenBelongings); }
 
-// An edition for players has neither the key nor the address.
+// Editions for players contain neither the developer key nor the address of the table server.
 class DeveloperKeys : public testing::Test {
 protected:
     Keys& keys = const_cast<Keys&>(Keys::Get());
@@ -24,7 +24,7 @@ protected:
     ~DeveloperKeys() override { keys = packaged; }
 };
 
-TEST_F(DeveloperKeys, OpenTheCheats) {
+TEST_F(DeveloperKeys, AreNeededForCheats) {
     GameServer server;
     server.run(server.player.TestSetup("hero", "700010", "", "", "", server.told()));
     EXPECT_EQ(server.sentText() + server.story(), "told false");
@@ -39,7 +39,7 @@ TEST_F(DeveloperKeys, OpenTheCheats) {
     EXPECT_EQ(server.story(), "told true, error ERR, told false");
 }
 
-TEST_F(DeveloperKeys, BringTablesFromTheirOwnServer) {
+TEST_F(DeveloperKeys, AreNeededForTableDownloads) {
     GameServer server;
     server.run(server.player.GetTableDatas(server.told()));
     EXPECT_EQ(server.sentText() + server.story(), "told {}");

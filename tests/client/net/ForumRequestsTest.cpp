@@ -4,7 +4,7 @@
 
 namespace game {
 
-static const std::string nobody = ", told none {}";
+static const std::string nobody = ", told null {}";
 
 const std::vector<RequestRow> forumRequests = {
     {"GetUserForumData", [](auto& s) { return s.player.GetUserForumData(1000007, 10, 10, s.told()); },
@@ -12,7 +12,7 @@ const std::vector<RequestRow> forumRequests = {
      R"("Id":7,"Point_TotalCount":9,"Point_UserCount":2,"posts":[{"Id":3,"content":"Hello"}])",
      "told [{Id=3 content=Hello}] {Id=7 Point_TotalCount=9 Point_UserCount=2}", "error ERR, box ERR [] 10000" + nobody},
     {"GetGuildForumData without posts", [](auto& s) { return s.player.GetGuildForumData(0, 10, s.told()); },
-     "getGuildForum start=0 count=10", R"("Id":7)", "told none {Id=7}", "error ERR, box ERR [] 10000" + nobody},
+     "getGuildForum start=0 count=10", R"("Id":7)", "told null {Id=7}", "error ERR, box ERR [] 10000" + nobody},
     {"VoteUserForumPoint", [](auto& s) { return s.player.VoteUserForumPoint(7, 5, s.told()); },
      "voteHeroForum vnum=7 point=5", R"("Point_TotalCount":14,"Point_UserCount":3)", "told 14 3",
      "error ERR, box Text_ErrorUserForum_Vote [] 10000, told 0 0"},
@@ -31,6 +31,6 @@ const std::vector<RequestRow> forumRequests = {
      "likeGuildForum postId=3 likeType=DISLIKE", "", "", "error ERR, box Text_ErrorUserForum_DisLike [] 10000"},
 };
 
-TEST(ForumRequests, AskAndAnswer) { check(forumRequests); }
+TEST(ForumRequests, SendFormsAndApplyAnswers) { check(forumRequests); }
 
 } // namespace game

@@ -13,20 +13,20 @@ const std::vector<RequestRow> friendRequests = {
      "friendInfos.2002={pzguid=2002 level=8 leaderInfo={vnum=5 owner=2002}}, "
      "friendInfos.2001 gone",
      "error ERR"},
-    {"GetRecommendFriendList proposes strangers who have a leader",
+    {"GetRecommendFriendList leaves out friends and players without a leader",
      [](auto& s) { return s.player.GetRecommendFriendList(s.told()); }, "requestRecommendedFriend",
      R"("recommendedFriendList":[{"pzguid":1000,"leaderInfo":{"vnum":5}},{"pzguid":2001,"leaderInfo":{"vnum":5}},
         {"pzguid":2003,"leaderInfo":{"vnum":5,"level":0}},{"pzguid":2004},{"pzguid":2005,"leaderInfo":{"vnum":5}}])",
-     "told [{pzguid=2005 leaderInfo={vnum=5}}]", "error ERR, told none"},
+     "told [{pzguid=2005 leaderInfo={vnum=5}}]", "error ERR, told null"},
     {"SearchFriend", [](auto& s) { return s.player.SearchFriend("Ann & Bo", s.told()); }, "searchFriend name=Ann & Bo",
-     R"("search_result":{"pzguid":2005})", "told {pzguid=2005}", "error ERR, told none"},
+     R"("search_result":{"pzguid":2005})", "told {pzguid=2005}", "error ERR, told null"},
     {"GetFriendByKIDs",
      [](auto& s) {
          return s.player.GetFriendByKIDs({"a", "b", "c"}, s.told());
      },
      "getFriendByKIDs KIDs[]=a KIDs[]=b KIDs[]=c",
      R"("friendList":[{"kId":"b","leaderInfo":{"id":9,"vnum":5,"cnum":6,"level":7}}])",
-     "told [none {kId=b leaderInfo={vnum=5}} none]", "told none"},
+     "told [null {kId=b leaderInfo={vnum=5}} null]", "told null"},
     {"RequestAddFriend", [](auto& s) { return s.player.RequestAddFriend(2005, s.told()); },
      "addgamefriend target_nid=2005", R"("status":"sent")", "told true",
      "error ERR, box ERR [Text_OK] 15000, told false"},
@@ -39,7 +39,7 @@ const std::vector<RequestRow> friendRequests = {
      "told [{pzguid=2005 leaderInfo={vnum=5 cnum=6 bHideCostume=true}}]", "error ERR"},
     {"GetRequestAddFriendList", [](auto& s) { return s.player.GetRequestAddFriendList(s.told()); },
      "getRequestAddFriendList", R"("friendList":[{"pzguid":2005}])", "told [{pzguid=2005 leaderInfo={}}]",
-     "error ERR, told none"},
+     "error ERR, told null"},
     {"AnswerToFriendAddRequest with yes",
      [](auto& s) { return s.player.AnswerToFriendAddRequest(true, 2005, s.told()); },
      "answergamefriend target_nid=2005 answer=o", R"("answerfriendresult":{"result":"done"})", "told true ",
@@ -59,12 +59,12 @@ const std::vector<RequestRow> friendRequests = {
      "sendFriendshipMailsToAll", R"("friendshipScore":60,"targets":[2001,2009])",
      "userinfo.friendshipScore=60, friendInfos.2001.nextFriendshipSendableDate=05/02/2024 00:00:00, "
      "told [2001 2009]",
-     "box ERR [Text_OK] 16000, error ERR, told none"},
+     "box ERR [Text_OK] 16000, error ERR, told null"},
     {"UseFriendLeader", [](auto& s) { return s.player.UseFriendLeader(2001, s.told()); }, "useFriendLeader friend=2001",
      "", "friendInfos.2001.nextFriendUsableDate=05/02/2024 12:00:00, told true", "error ERR, told false"},
 };
 
-TEST(FriendRequests, AskAndRemember) {
+TEST(FriendRequests, SendFormsAndApplyAnswers) {
     check(friendRequests, [](GameServer& server) {
         auto known = make<FriendInformation>();
         known->pzguid = 2001;
@@ -73,8 +73,7 @@ TEST(FriendRequests, AskAndRemember) {
     });
 }
 
-// The lobby may ask for hearts and helpers before the list has ever come.
-TEST(FriendRequests, WorkBeforeTheListHasCome) {
+TEST(FriendRequests, WorkWithoutALoadedFriendList) {
     GameServer server;
     server.answers["requestCurrentFriend"] = R"("friendList":[{"pzguid":2001}])";
     server.answers["requestRecommendedFriend"] = R"("recommendedFriendList":[{"pzguid":5,"leaderInfo":{"vnum":5}}])";
@@ -85,13 +84,12 @@ TEST(FriendRequests, WorkBeforeTheListHasCome) {
     server.run(server.player.UseFriendLeader(2001, server.told()));
     server.run(server.player.GetGameFriendList());
     EXPECT_EQ(server.story(),
-              "error There is no 2001 among the player's things, "
-              "error There is no 2001 among the player's things, told true");
+              "error The player owns nothing with the uid 2001, "
+              "error The player owns nothing with the uid 2001, told true");
     EXPECT_EQ(server.player.friendInfos->size(), 1u);
 }
 
-// Whoever waits for a request hears of its end, also when a new scene sweeps the box away.
-TEST(FriendRequests, EndThoughTheirBoxWasSweptAway) {
+TEST(FriendRequests, EndWhenASceneLoadDestroysTheirBox) {
     GameServer server;
     server.boxes.keepsOpen = true;
     server.answers["deletegamefriend"] = R"("r":false,"e":"ERR")";

@@ -36,7 +36,7 @@ using Json = nlohmann::ordered_json;
 
 // ---- The session ----
 
-// What is packaged with the client.
+// The content that is packaged with the client.
 struct Package : ContentSource {
     std::optional<std::string> read(const std::string& path) const override {
         if (path == "settings/keys.json") return R"({"crypt":"TheFixedKeyOfClientAndServer0000"})";
@@ -89,6 +89,14 @@ GameServer::~GameServer() {
 
 void GameServer::forgetSession() { key = "NobodyKnowsThisKeyOfAnotherTime0"; }
 
+void GameServer::loseSessionAt(std::string act) {
+    spoil = [this, act](const Request& request, HttpScript::Answer& answer) {
+        if (request.act != act) return;
+        forgetChanges();
+        answer.body = Net::EncodeString(R"({"r":false,"e":"ERR_WRONG_CRYPT"})", Keys::Get().crypt);
+    };
+}
+
 // ---- Requests and answers ----
 
 std::string GameServer::Request::text() const {
@@ -130,7 +138,7 @@ HttpScript::Answer GameServer::reply(const HttpRequest& http) {
     sent.push_back(request);
 
     std::string text = R"({"r":true)";
-    if (auto& user = player.userinfo) // what is not said otherwise is as the player has it
+    if (auto& user = player.userinfo) // default: the values that the player already has
         text += request.act == "updateInfo" ? "," + toJson(*user).substr(1, toJson(*user).size() - 2)
                                             : format(R"(,"cash":{0},"soulDungeonCost":{1},"guildId":{2})", user->cash,
                                                      user->soulDungeonCost, user->guildId);
@@ -144,7 +152,7 @@ HttpScript::Answer GameServer::reply(const HttpRequest& http) {
     return answer;
 }
 
-// ---- What happens ----
+// ---- Events ----
 
 bool GameServer::run(Task<> task) {
     auto running = player.start(std::move(task));
@@ -175,7 +183,7 @@ std::string GameServer::story() {
 
 // ---- The player's data ----
 
-// As in a new record.
+// Whether the member has the value of a new record.
 static bool isUntouched(const std::string& name, const Json& value) {
     if (value == 1) return name == "star_rate" || name.ends_with("level");
     return value.empty() || value == 0 || value == -1 || value == false || value == "" ||
@@ -184,7 +192,7 @@ static bool isUntouched(const std::string& name, const Json& value) {
 
 static std::string shortText(const Json& value) {
     if (value.is_string()) return value.get<std::string>();
-    if (!value.is_structured()) return value.is_null() ? "none" : value.dump();
+    if (!value.is_structured()) return value.is_null() ? "null" : value.dump();
     std::string text;
     for (auto& [name, member] : value.items()) {
         if (value.is_object() && isUntouched(name, member)) continue;
@@ -359,13 +367,23 @@ static void checkMangled(const RequestRow& row, const std::function<void(GameSer
     SCOPED_TRACE("answered " + answer);
     EXPECT_EQ(story.find("UserDataManagerNetwork:"), std::string::npos) << story;
     EXPECT_EQ(story.find("ASecret"), std::string::npos) << story;
-    if (story.find("cannot be read") != std::string::npos) EXPECT_EQ(server.changes(), "");
+    if (story.find("Unreadable answer") != std::string::npos) EXPECT_EQ(server.changes(), "");
 }
 
 void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>& given, int times) {
     if (const char* more = std::getenv("MANGLED")) times = std::atoi(more);
     Random random(1);
     for (int i = 0; i < times; i++) checkMangled(row, given, random);
+}
+
+static void checkLostSession(const RequestRow& row, const std::function<void(GameServer&)>& given) {
+    GameServer server;
+    if (given) given(server);
+    server.forgetChanges();
+    server.loseSessionAt(firstAct(row));
+    server.run(row.ask(server));
+    EXPECT_EQ(server.changes(), "");
+    EXPECT_EQ(server.story().find("told"), std::string::npos);
 }
 
 void check(const std::vector<RequestRow>& rows, const std::function<void(GameServer&)>& given) {
@@ -385,6 +403,7 @@ void check(const std::vector<RequestRow>& rows, const std::function<void(GameSer
                 EXPECT_EQ(changes + (changes.empty() || story.empty() ? "" : ", ") + story, row.becomes);
             }
         }
+        checkLostSession(row, given);
         checkMangled(row, given);
     }
 }

@@ -9,28 +9,27 @@
 #include "client/records/RuneInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
-#include "tests/client/AllRecords.h"
 #include "engine/device/Platform.h"
 #include "engine/store/Json.h"
 #include "engine/web/Http.h"
+#include "tests/client/AllRecords.h"
 
 namespace game {
 
-// A game server for tests, and a player who is logged in there. It unscrambles what comes in, remembers it,
-// and answers each request by its act:
+// A game server for tests with a logged-in player. It unscrambles, records and answers the requests:
 //
 //     GameServer server;
-//     server.answers["rune/sell"] = R"("gold":500)";      // beside "r":true
+//     server.answers["rune/sell"] = R"("gold":500)";      // added to "r":true
 //     server.run(server.player.SellRune({7, 8}));
 //     EXPECT_EQ(server.sentText(), "rune/sell ids[]=7 ids[]=8");
 //     EXPECT_EQ(server.player.userinfo->gold, 500);
 //
-// The wall clock stands still at noon on Wednesday, 1 May 2024. Boxes are answered with their no-button.
+// The wall clock stands still at noon on Wednesday, 1 May 2024. Boxes are answered with the no-button.
 class GameServer {
 public:
     struct Request {
         std::string act;
-        std::vector<HttpField> fields; // without those that every request carries
+        std::vector<HttpField> fields; // without the fields that all requests have
         std::string address;
         std::string reqKey, resend, pzguid; // empty: not sent
 
@@ -44,35 +43,36 @@ public:
     PlatformRecorder device;
     UserDataManagerNetwork& player;
 
-    // Members of the answer by act; with "r":false it is refused. Money and guild are as the player has them
-    // already where it does not say otherwise, and so is all that a refresh of the player's record brings.
+    // JSON members of the answers by act. "r":false makes the answer a refusal. Currencies, guild and the values of
+    // updateInfo default to those that the player already has.
     std::map<std::string, std::string> answers;
-    std::function<void(const Request&, HttpScript::Answer&)> spoil; // silence, delay, nonsense
-    std::function<void(const Request&, std::string&)> mangle;       // the answer before it is scrambled
-    void forgetSession();                                           // it no longer knows the player's key
+    std::function<void(const Request&, HttpScript::Answer&)> spoil; // changes the scrambled reply or its delay
+    std::function<void(const Request&, std::string&)> mangle; // changes the answer before it is scrambled
+    void forgetSession(); // the server no longer knows the session key
+    void loseSessionAt(std::string act); // the same from this request on; forgets earlier changes of the player's data
 
     std::vector<Request> sent;
-    std::string sentText() const; // all but version checks, with "; " between
+    std::string sentText() const; // all requests except version checks, separated by "; "
     BoxScript boxes;
 
-    // Frames pass until the task has ended, the game quits, or a minute is over. Answers whether it ended.
+    // Runs frames until the task ends, the game quits or a minute has passed. Returns whether the task has ended.
     bool run(Task<> task);
 
-    // What came to pass, in order: "error ERR_FULL, box ERR_FULL [Text_OK] 10000, told false". A box that
-    // nobody waited for is "left", errors in the log are "error ...", and plain log lines count when they are
-    // the code of a refusal and no more.
+    // Returns the events since the last call: "error ERR_FULL, box ERR_FULL [Text_OK] 10000, told false". Events are
+    // errors in the log, log lines that contain only the code ERR, boxes with their buttons and depth, and calls of
+    // told(). "left" at the end means that a box is still open.
     std::string story();
     void happened(std::string what);
-    // For callbacks: the story tells what they heard.
+    // A callback that records its arguments as an event.
     auto told() {
         return [this](auto... values) { happened(("told" + ... + (" " + brief(toJson(values))))); };
     }
 
-    // What has changed in the player's data since the last call: "userinfo.gold=500, runeInfo.7 gone".
+    // Returns the changes of the player's data since the last call: "userinfo.gold=500, runeInfo.7 gone".
     std::string changes();
     void forgetChanges();
 
-    static std::string brief(const std::string& json); // {id=7 level=3}: without what is as in a new record
+    static std::string brief(const std::string& json); // {id=7 level=3}: without default values
 
 private:
     std::vector<std::pair<std::string, std::string>> look() const; // the player's data as JSON
@@ -80,27 +80,27 @@ private:
     void noticeBoxes();
 
     HttpScript script;
-    std::string key;                                         // of the session
-    std::vector<std::pair<std::string, std::string>> before; // what the last look has shown
+    std::string key; // session key
+    std::vector<std::pair<std::string, std::string>> before; // result of the last look()
     std::vector<std::string> events;
     size_t boxesNoticed = 0;
     int logReceiver;
 };
 
-// One request: what it sends, and where the answer goes.
+// One request with its expected form and the expected effects of the answer.
 struct RequestRow {
     const char* name;
     std::function<Task<>(GameServer&)> ask;
-    std::string sends;   // as sentText() writes it
-    std::string answer;  // members, for the first act that is sent
+    std::string sends; // as sentText() writes it
+    std::string answer; // JSON members of the answer to the first act
     std::string becomes; // changes(), then story()
-    std::string refused; // the story when the server answers "r":false with the code ERR
+    std::string refused; // the events after a refusal with the code ERR
 };
+// Runs each request three times: the server accepts it, refuses it, and no longer knows the session. Then checkMangled.
 void check(const std::vector<RequestRow>& rows, const std::function<void(GameServer&)>& given = {});
 
-// Mangles the answer in many ways. They may do anything but raise an error, change something though they
-// cannot be read, or bring a secret into the log. Part of check(). MANGLED=9000 in the environment mangles
-// each of them 9,000 times.
+// Answers with randomly damaged JSON. It must not raise an error in the request or write the session key to the log, and
+// an unreadable answer must not change the player's data. The environment variable MANGLED sets the number of times.
 void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>& given = {}, int times = 500);
 
 } // namespace game

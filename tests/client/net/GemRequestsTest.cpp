@@ -29,7 +29,7 @@ const std::vector<RequestRow> gemRequests = {
     {"ItemGrinderReset", [](auto& s) { return s.player.ItemGrinderReset(16); }, "grinder/reset id=16",
      R"("soulcoin":70,"updateItem":{"id":16,"itemType":"ROBE","level":3})",
      "userinfo.soulcoin=70, newItemInfo.16.level=3", "error ERR"},
-    {"ItemGrinderReset for nothing", [](auto& s) { return s.player.ItemGrinderReset(16); }, "grinder/reset id=16",
+    {"ItemGrinderReset without a price", [](auto& s) { return s.player.ItemGrinderReset(16); }, "grinder/reset id=16",
      R"("soulcoin":null)", "", "error ERR"},
     {"SellGrinder",
      [](auto& s) {
@@ -38,7 +38,7 @@ const std::vector<RequestRow> gemRequests = {
      "grinder/sell ids[]=32 ids[]=99", R"("gold":500)", "userinfo.gold=500, GrinderInfos.32 gone", "error ERR"},
 };
 
-TEST(GemRequests, AskAndRemember) {
+TEST(GemRequests, SendFormsAndApplyAnswers) {
     check(gemRequests, [](GameServer& server) {
         givenBelongings(server);
         server.player.userinfo->soulcoin = 5;

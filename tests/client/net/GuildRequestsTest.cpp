@@ -29,24 +29,24 @@ static void givenAMember(GameServer& server) {
 const std::vector<RequestRow> guildRequests = {
     {"GetGuildRecommentList", [](auto& s) { return s.player.GetGuildRecommentList(true, s.told()); },
      "getGuildRecommendList joinable=1", R"("list":[{"id":6,"name":"Bears"}])", "told [{id=6 name=Bears}]",
-     "told none"},
+     "told null"},
     {"GetGuildRecommentList, closed ones too", [](auto& s) { return s.player.GetGuildRecommentList(false, s.told()); },
-     "getGuildRecommendList joinable=0", "", "told none", "told none"},
+     "getGuildRecommendList joinable=0", "", "told null", "told null"},
     {"GetGuildAwaitingList", [](auto& s) { return s.player.GetGuildAwaitingList(s.told()); }, "getGuildAwaitingList",
      R"("list":[{"id":6,"join_request_date":"2024-05-01 10:00:00"}])",
-     "told [{id=6 join_request_date=05/01/2024 10:00:00}]", "told none"},
+     "told [{id=6 join_request_date=05/01/2024 10:00:00}]", "told null"},
     {"GetGuildSearch", [](auto& s) { return s.player.GetGuildSearch(" Bears", s.told()); },
-     "getGuildSearch name= Bears", R"("info":{"id":6})", "told {id=6}", "told none, error ERR"},
-    {"GetGuildInfo of the own one", [](auto& s) { return s.player.GetGuildInfo(5, s.told()); },
+     "getGuildSearch name= Bears", R"("info":{"id":6})", "told {id=6}", "told null, error ERR"},
+    {"GetGuildInfo of the own guild", [](auto& s) { return s.player.GetGuildInfo(5, s.told()); },
      "getGuildInfo id=5 syncmode=true", R"("info":{"id":5,"name":"Hawks","emblem":3})",
      "userinfo.guildName=Hawks, userinfo.guildEmblem=3, "
      "userinfo.lastUpdatedGuildInfo={id=5 name=Hawks emblem=3}, told {id=5 name=Hawks emblem=3}",
-     "told none, error ERR, box ERR [] 100000"},
+     "told null, error ERR, box ERR [] 100000"},
     {"GetGuildInfo of another", [](auto& s) { return s.player.GetGuildInfo(6, s.told()); }, "getGuildInfo id=6",
-     R"("info":{"id":6,"name":"Bears"})", "told {id=6 name=Bears}", "told none, error ERR, box ERR [] 100000"},
-    {"GetGuildInfo after an exile", [](auto& s) { return s.player.GetGuildInfo(5, s.told()); },
+     R"("info":{"id":6,"name":"Bears"})", "told {id=6 name=Bears}", "told null, error ERR, box ERR [] 100000"},
+    {"GetGuildInfo after being exiled", [](auto& s) { return s.player.GetGuildInfo(5, s.told()); },
      "getGuildInfo id=5 syncmode=true", R"("guildId":0,"info":{"id":5,"name":"Hawks"})",
-     "userinfo.guildId=0, told {id=5 name=Hawks}", "told none, error ERR, box ERR [] 100000"},
+     "userinfo.guildId=0, told {id=5 name=Hawks}", "told null, error ERR, box ERR [] 100000"},
     {"RequestGuildJoin", [](auto& s) { return s.player.RequestGuildJoin(6, s.told()); }, "requestGuildJoin id=6",
      R"("directJoined":true)", "userinfo.guildId=6, told true", "told false, box ERR [] 15000"},
     {"RequestGuildJoin that waits for the master", [](auto& s) { return s.player.RequestGuildJoin(6, s.told()); },
@@ -77,23 +77,23 @@ const std::vector<RequestRow> guildRequests = {
      "userinfo.guildId=0, told true", "told false, box ERR [] 10000, error ERR left"},
     {"GetGuildMemberLeaderInfo", [](auto& s) { return s.player.GetGuildMemberLeaderInfo(2001, s.told()); },
      "getFriendLeaderInfo friend_pzguid=2001", R"("leader":{"id":9})", "told {id=9} {} {}",
-     "error ERR, told none none none"},
+     "error ERR, told null null null"},
 };
 
-TEST(GuildRequests, AskAndRemember) { check(guildRequests, givenAMember); }
+TEST(GuildRequests, SendFormsAndApplyAnswers) { check(guildRequests, givenAMember); }
 
-TEST(GuildRequests, SayWhatCameOfThemBeforeTheGameEnds) {
+TEST(GuildRequests, UnreadableAnswersCallBackBeforeQuitting) {
     struct {
         const char* act;
         std::function<Task<>(GameServer&)> ask;
         const char* told;
         bool ends;
     } rows[] = {
-        {"getGuildRecommendList", [](auto& s) { return s.player.GetGuildRecommentList(true, s.told()); }, "told none",
+        {"getGuildRecommendList", [](auto& s) { return s.player.GetGuildRecommentList(true, s.told()); }, "told null",
          true},
-        {"getGuildAwaitingList", [](auto& s) { return s.player.GetGuildAwaitingList(s.told()); }, "told none", true},
-        {"getGuildSearch", [](auto& s) { return s.player.GetGuildSearch("x", s.told()); }, "told none", false},
-        {"getGuildInfo", [](auto& s) { return s.player.GetGuildInfo(5, s.told()); }, "told none", false},
+        {"getGuildAwaitingList", [](auto& s) { return s.player.GetGuildAwaitingList(s.told()); }, "told null", true},
+        {"getGuildSearch", [](auto& s) { return s.player.GetGuildSearch("x", s.told()); }, "told null", false},
+        {"getGuildInfo", [](auto& s) { return s.player.GetGuildInfo(5, s.told()); }, "told null", false},
         {"requestGuildJoin", [](auto& s) { return s.player.RequestGuildJoin(5, s.told()); }, "told false", false},
     };
     for (auto& row : rows) {
@@ -113,7 +113,7 @@ const std::vector<RequestRow> activityRequests = {
      "requestGuildCheckReward", R"("checkReward":3)", "told 3", "told 0, box ERR [] 10000, error ERR left"},
     {"RequestGuildRankInfo", [](auto& s) { return s.player.RequestGuildRankInfo(s.told()); }, "getGuildRankList",
      R"("rank":[{"id":6,"rank":1,"total":9}])", "told [{id=6 rank=1 total=9}]",
-     "box ERR [] 10000, error ERR, told none left"},
+     "box ERR [] 10000, error ERR, told null left"},
     {"RequestGuildLevelUp", [](auto& s) { return s.player.RequestGuildLevelUp(s.told()); }, "requestGuildLevelUp", "",
      "told true", "told false, box ERR [] 10000, error ERR left"},
     {"RequestGuildContributionRankReward",
@@ -138,7 +138,7 @@ const std::vector<RequestRow> activityRequests = {
      "buyResource type=GUILD_RANDOM_BOX", R"("gold":1,"guildPoint":2)", "told true", "error ERR, told false"},
 };
 
-TEST(GuildActivityRequests, AskAndRemember) { check(activityRequests, givenAMember); }
+TEST(GuildActivityRequests, SendFormsAndApplyAnswers) { check(activityRequests, givenAMember); }
 
 // ---- The raid ----
 
@@ -166,13 +166,13 @@ const std::vector<RequestRow> raidRequests = {
      R"("info":{"join_count":2,"raid_close_datetime":"2024-05-03 00:00:00","used_char_infos":[1]},
         "exclude_hero_ids":["11","12"],"exclude_member_pzguids":["2001","x"],"member_damage_dict":{"2001":70},
         "prev_member_damage_dict":{"2002":80,"":1},"member_join_count_dict":{"2001":1})",
-     R"(myRaidCost=2, myRaidCloseDate=05/03/2024 00:00:00, error "x" is no uid, error "" is no uid, )"
+     R"(myRaidCost=2, myRaidCloseDate=05/03/2024 00:00:00, error Invalid uid "x", error Invalid uid "", )"
      "told {join_count=2 used_char_infos=[11 12] member_damage_dict={2001=70} "
      "prev_member_damage_dict={2002=80} member_join_count_dict={2001=1} used_member_pzguid=[2001] "
      "raid_close_datetime=05/03/2024 00:00:00}",
-     "told none, box ERR [] 10000, error ERR left"},
-    {"GetGuildRaidInfo in silence", [](auto& s) { return s.player.GetGuildRaidInfo(5, s.told(), false); },
-     "getGuildRaidInfo", R"("info":{"join_count":1})", "myRaidCost=1, told {join_count=1}", "told none"},
+     "told null, box ERR [] 10000, error ERR left"},
+    {"GetGuildRaidInfo without a box", [](auto& s) { return s.player.GetGuildRaidInfo(5, s.told(), false); },
+     "getGuildRaidInfo", R"("info":{"join_count":1})", "myRaidCost=1, told {join_count=1}", "told null"},
     {"SetGuildRaidDungeon", [](auto& s) { return s.player.SetGuildRaidDungeon(3, s.told()); },
      "setGuildRaidDungeon id=3", R"("isReserved":true)", "told true", "error ERR, box ERR [] 100000, told false"},
     {"EnterGuildRaidCheck", [](auto& s) { return s.player.EnterGuildRaidCheck(party(), nullptr, s.told()); },
@@ -191,6 +191,6 @@ const std::vector<RequestRow> raidRequests = {
      "requestGuildRaidReward", R"("rewards":90)", "told 90", "told 0, box ERR [] 10000, error ERR left"},
 };
 
-TEST(GuildRaidRequests, AskAndRemember) { check(raidRequests, givenAMember); }
+TEST(GuildRaidRequests, SendFormsAndApplyAnswers) { check(raidRequests, givenAMember); }
 
 } // namespace game

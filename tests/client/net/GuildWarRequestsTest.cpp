@@ -12,7 +12,7 @@ namespace game {
 
 static Shared<Party> party() { return make<Party>(2, std::vector<int64_t>{11, 0, 13, 14, 15, 16}); }
 
-// The player is 1000, of guild 5, and has saved parties.
+// The player 1000 is a member of guild 5 and has saved parties.
 static void givenAWar(GameServer& server) {
     auto& player = server.player;
     player.userinfo->guildId = 5;
@@ -35,18 +35,18 @@ const std::vector<RequestRow> warRequests = {
      "opponentGuildInfo={id=6} opponentGuildWarInfo={guild_id=6} "
      "members=[{playerInfo={pzguid=1000 name=Ann} memberWarInfo={member=1000 attack_cnt_today=1}} {} "
      "{playerInfo={pzguid=1002 name=Bo}}]}",
-     "told none, error ERR, box ERR [] 100000"},
+     "told null, error ERR, box ERR [] 100000"},
     {"GetGuildWarInfo without the own guild", [](auto& s) { return s.player.GetGuildWarInfo(s.told()); },
      "guildArena/info camp=0", R"("guild_infos":[{"id":6}],"guild_arena_info":[{"guild_id":6}])",
-     "userinfo.myGuildWarTodayAttackCount=0, error The own guild has no standing in this war, "
+     "userinfo.myGuildWarTodayAttackCount=0, error The answer has no standing of the player's guild, "
      "told {opponentGuildInfo={id=6} opponentGuildWarInfo={guild_id=6}}",
-     "told none, error ERR, box ERR [] 100000"},
+     "told null, error ERR, box ERR [] 100000"},
     {"GetGuildWarInfo without guilds", [](auto& s) { return s.player.GetGuildWarInfo(s.told()); },
      "guildArena/info camp=0", R"("guild_arena_info":[{"guild_id":5}])", "error guild_infos size is zero!",
-     "told none, error ERR, box ERR [] 100000"},
+     "told null, error ERR, box ERR [] 100000"},
     {"GetGuildWarInfo without standings", [](auto& s) { return s.player.GetGuildWarInfo(s.told()); },
      "guildArena/info camp=0", R"("guild_infos":[{"id":5}])", "error guild_arena_info size is zero!",
-     "told none, error ERR, box ERR [] 100000"},
+     "told null, error ERR, box ERR [] 100000"},
     {"GetGuildWarBattleInfo", [](auto& s) { return s.player.GetGuildWarBattleInfo(2, s.told()); },
      "guildArena/info camp=2",
      R"("guild_infos":[{"id":7},{"id":5},{"id":6}],"guild_arena_info":[{"guild_id":5,"score":3}],
@@ -56,7 +56,7 @@ const std::vector<RequestRow> warRequests = {
      "error ERR, box ERR [] 100000"},
     {"GetGuildWarBannedHeroesInfo", [](auto& s) { return s.player.GetGuildWarBannedHeroesInfo(s.told()); },
      "guildArena/getBanHeros", R"("banHerosinfo":[101,102])", "told [101 102]",
-     "told none, error ERR, box ERR [] 100000"},
+     "told null, error ERR, box ERR [] 100000"},
     {"GetGuildWarDefenceParty", [](auto& s) { return s.player.GetGuildWarDefenceParty(1, s.told()); },
      "guildArena/getParty type=GUILD_ARENA_DEFENCE is_copy=1",
      R"("partyInfo":[{"type":"GUILD_ARENA_DEFENCE","idx":0,"leader":1,"slot0":11},
@@ -85,7 +85,7 @@ const std::vector<RequestRow> warRequests = {
      "told {} {}, told {leader=1} {}", "error ERR, box ERR [] 100000"},
     {"GetGuildWarJoinIn", [](auto& s) { return s.player.GetGuildWarJoinIn(s.told()); }, "guildArena/getNextJoin",
      R"("next_join":"1")", "told true", "error ERR, box ERR [] 100000"},
-    {"GetGuildWarJoinIn of one who stays", [](auto& s) { return s.player.GetGuildWarJoinIn(s.told()); },
+    {"GetGuildWarJoinIn without joining", [](auto& s) { return s.player.GetGuildWarJoinIn(s.told()); },
      "guildArena/getNextJoin", R"("next_join":"01")", "told false", "error ERR, box ERR [] 100000"},
     {"SetGuildWarJoinIn", [](auto& s) { return s.player.SetGuildWarJoinIn(true); },
      "guildArena/setNextJoin next_join=1", "", "", "error ERR, box ERR [] 100000"},
@@ -104,9 +104,9 @@ const std::vector<RequestRow> warRequests = {
      "error ERR, box ERR [] 100000"},
 };
 
-TEST(GuildWarRequests, AskAndRemember) { check(warRequests, givenAWar); }
+TEST(GuildWarRequests, SendFormsAndApplyAnswers) { check(warRequests, givenAWar); }
 
-TEST(GuildWarRequests, AFightIsReportedWithItsPlayData) {
+TEST(GuildWarRequests, LeavingSendsThePlayData) {
     GameServer server;
     auto fight = make<UserPlayData>();
     fight->play_time = 95;
@@ -115,7 +115,7 @@ TEST(GuildWarRequests, AFightIsReportedWithItsPlayData) {
     ASSERT_EQ(fields.size(), 3u);
     EXPECT_EQ(fields[1].name + "=" + fields[1].value, "play_data=" + toJson(*fight));
     EXPECT_EQ(fields[2].name + "=" + fields[2].value, "replay_data=");
-    EXPECT_EQ(server.story(), "told {} none");
+    EXPECT_EQ(server.story(), "told {} null");
 }
 
 const std::vector<RequestRow> recordRequests = {
@@ -131,13 +131,13 @@ const std::vector<RequestRow> recordRequests = {
      R"("opponent_guild_info":{"id":6},"list":[{"battle_id":70,"status":"WIN"}],"result_info":[{"guild_id":5}])",
      "told {id=6} [{battle_id=70 status=WIN}] [{guild_id=5}]", "error ERR, box ERR [] 100000"},
     {"GetGuildWarOffenceBattleRecords", [](auto& s) { return s.player.GetGuildWarOffenceBattleRecords(0, s.told()); },
-     "guildArena/getBattleLog battle_type=ATTACK prev_date=0", "", "told none none none",
+     "guildArena/getBattleLog battle_type=ATTACK prev_date=0", "", "told null null null",
      "error ERR, box ERR [] 100000"},
     {"GetGuildWarBattleReplayData", [](auto& s) { return s.player.GetGuildWarBattleReplayData(70, s.told()); },
      "guildArena/getBattleReplay battle_id=70", R"("replay":"{report}")", "told {report}",
      "error ERR, box ERR [] 100000"},
 };
 
-TEST(GuildWarRecordRequests, AskAndTell) { check(recordRequests); }
+TEST(GuildWarRecordRequests, SendFormsAndApplyAnswers) { check(recordRequests); }
 
 } // namespace game

@@ -11,7 +11,7 @@
 namespace game {
 
 const std::vector<RequestRow> heroRequests = {
-    {"GetCharacterInfo keeps new marks and lays off what is gone",
+    {"GetCharacterInfo keeps new marks and clears missing equipment",
      [](auto& s) { return s.player.GetCharacterInfo(std::nullopt); }, "getCharInfo",
      R"("charInfos":{"2":{"id":2,"itemSlot1":13,"itemSlot5":99,"runeSlot0":98,"runeSlot1":22},"3":{"id":3,
         "runeSlot1":-1}})",
@@ -32,7 +32,7 @@ const std::vector<RequestRow> heroRequests = {
      "charInfo.3.is_lock=true", "error ERR"},
     {"LockHero, unlocking", [](auto& s) { return s.player.LockHero(3, false); }, "lockHero target=3 lock=0", "", "",
      "error ERR"},
-    {"FusionHero takes the items of four slots",
+    {"FusionHero removes the items of four slots",
      [](auto& s) {
          return s.player.FusionHero(3, std::vector<int64_t>{1, 2}, s.told());
      },
@@ -50,30 +50,30 @@ const std::vector<RequestRow> heroRequests = {
     {"AwakeHero", [](auto& s) { return s.player.AwakeHero(2, s.told()); }, "heroAwaken baseHeroId=2",
      R"("gold":500,"resultHero":{"id":3,"level":5,"runeSlot1":-1},"gemInfo":{"RedGems":{"count":[1]}})",
      "userinfo.gold=500, userGemInfo.RedGems={count=[1]}, charInfo.3.level=5, charInfo.2 gone, told 3", "error ERR"},
-    {"TranscendenceHero goes on wearing its things", [](auto& s) { return s.player.TranscendenceHero(1, 2, s.told()); },
+    {"TranscendenceHero keeps the equipment", [](auto& s) { return s.player.TranscendenceHero(1, 2, s.told()); },
      "heroTrans base=1 material=2; updateInfo", R"("new_trans_hero":{"id":3,"itemSlot1":99})",
      "newItemInfo.11.equip_char_id=3, newItemInfo.12.equip_char_id=3, runeInfo.21.equip_char_id=3, "
      "charInfo.3.itemSlot0=11, charInfo.3.itemSlot4=12, charInfo.3.runeSlot0=21, charInfo.1 gone, charInfo.2 "
      "gone, "
      "prev_Level=1, told true {id=3 itemSlot0=11 itemSlot4=12 runeSlot0=21}",
-     "box ERR [Text_OK] 1000000, told false none"},
-    {"HeroMix takes the items of all slots",
+     "box ERR [Text_OK] 1000000, told false null"},
+    {"HeroMix removes the items of all slots",
      [](auto& s) {
          return s.player.HeroMix(70, std::vector<int64_t>{1, 2}, s.told());
      },
      "heroMix target=70 materials[]=1 materials[]=2", R"("gold":500,"hero":{"id":3,"runeSlot1":-1})",
      "userinfo.gold=500, newItemInfo.11 gone, newItemInfo.12 gone, newItemInfo.13 gone, newItemInfo.14 gone, "
      "charInfo.3.bNewItem=true, charInfo.1 gone, charInfo.2 gone, told {id=3 bNewItem=true}",
-     "box ERR [] 10000, told none left"},
+     "box ERR [] 10000, told null left"},
     {"ExtractSoulStone", [](auto& s) { return s.player.ExtractSoulStone({2}, s.told()); }, "hero/extract ids[]=2",
      R"("gold":500,"resourceInfo":{"rare_scroll":4,"soul_stones":[1,2]})",
      "userinfo.gold=500, userSummonResourceInformation.soul_stones=[1 2], charInfo.2 gone, told true",
      "told false, error ERR, box ERR [] 100000"},
 };
 
-TEST(HeroRequests, AskAndRemember) { check(heroRequests, givenBelongings); }
+TEST(HeroRequests, SendFormsAndApplyAnswers) { check(heroRequests, givenBelongings); }
 
-TEST(HeroRequests, AllAreNewAtTheVeryStart) {
+TEST(HeroRequests, FirstLoadMarksAllHeroesAsNew) {
     GameServer server;
     server.answers["getCharInfo"] = R"("charInfos":{"1":{"id":1},"2":{"id":2}})";
     server.player.bFirstConnection = true;
@@ -84,15 +84,15 @@ TEST(HeroRequests, AllAreNewAtTheVeryStart) {
     EXPECT_FALSE(server.player.HasNewHeroEvent());
 }
 
-TEST(HeroRequests, FusionAtTheHighestLevelIsNoError) {
+TEST(HeroRequests, FusionAtTheHighestLevelShowsABox) {
     GameServer server;
     server.answers["fusionHero"] = R"("r":false,"e":"ERR_ALREADY_MAX_LEVEL")";
     EXPECT_TRUE(server.run(server.player.FusionHero(1, {2}, server.told())));
     EXPECT_EQ(server.story(), "box Text_AlreadyMaxLevel [Text_OK] 10000");
 }
 
-// What the answer has to bring is missing: nothing is lost, and the player hears of it as of a refusal.
-TEST(HeroRequests, AnAnswerWithoutItsHeroChangesNothing) {
+// Such an answer counts as refused.
+TEST(HeroRequests, AnswersWithoutTheHeroChangeNothing) {
     GameServer server;
     givenBelongings(server);
     server.forgetChanges();
@@ -102,7 +102,7 @@ TEST(HeroRequests, AnAnswerWithoutItsHeroChangesNothing) {
     EXPECT_EQ(server.changes(), "");
     EXPECT_EQ(server.story(),
               "error Error_NetworkUnknown, box Error_NetworkUnknown [Text_OK] 1000000, "
-              "told false none, box Error_NetworkUnknown [] 10000, told none left");
+              "told false null, box Error_NetworkUnknown [] 10000, told null left");
 }
 
 } // namespace game

@@ -11,7 +11,7 @@ const std::vector<RequestRow> itemRequests = {
     {"GetItems keeps new marks", [](auto& s) { return s.player.GetItems(); }, "getItemInfo",
      R"("itemInfo":{"15":{"id":15,"itemType":"SWORD","level":4},"16":{"id":16,"itemType":"ROBE"},"x":{"id":7}})",
      "newItemInfo.15.level=4, newItemInfo.11 gone, newItemInfo.12 gone, newItemInfo.13 gone, "
-     "newItemInfo.14 gone, error \"x\" is no uid",
+     "newItemInfo.14 gone, error Invalid uid \"x\"",
      "error ERR CHANGES newItemInfo.11 gone, newItemInfo.12 gone, newItemInfo.13 gone, newItemInfo.14 gone, "
      "newItemInfo.15 gone, newItemInfo.16 gone"},
     {"SellItem",
@@ -26,12 +26,12 @@ const std::vector<RequestRow> itemRequests = {
     {"EquipItemTo a free slot", [](auto& s) { return s.player.EquipItemTo(3, 16, 2); },
      "equipItem itemId=16 characterId=3 characterItemSlot=2", "",
      "newItemInfo.16.equip_char_id=3, charInfo.3.itemSlot2=16, bTutorialEnd=true", "error ERR"},
-    {"EquipItemTo no slot", [](auto& s) { return s.player.EquipItemTo(1, 15, 6); },
+    {"EquipItemTo an invalid slot", [](auto& s) { return s.player.EquipItemTo(1, 15, 6); },
      "equipItem itemId=15 characterId=1 characterItemSlot=6", "", "newItemInfo.15.equip_char_id=1, bTutorialEnd=true",
      "error ERR"},
-    {"EquipItemTo a hero who is gone", [](auto& s) { return s.player.EquipItemTo(9, 15, 0); },
+    {"EquipItemTo a missing hero", [](auto& s) { return s.player.EquipItemTo(9, 15, 0); },
      "equipItem itemId=15 characterId=9 characterItemSlot=0", "",
-     "newItemInfo.15.equip_char_id=9, bTutorialEnd=true, error There is no 9 among the player's things", "error ERR"},
+     "newItemInfo.15.equip_char_id=9, bTutorialEnd=true, error The player owns nothing with the uid 9", "error ERR"},
     {"UnequipItem", [](auto& s) { return s.player.UnequipItem(12); }, "unEquipItem itemId=12", R"("gold":500)",
      "userinfo.gold=500, newItemInfo.12.equip_char_id=0, charInfo.1.itemSlot4=0", "error ERR"},
     {"FusionItem",
@@ -54,9 +54,9 @@ const std::vector<RequestRow> itemRequests = {
      "item/resetOption itemId=16 opt_lock[]=0", "", "", "error ERR, box ERR [] 100000"},
 };
 
-TEST(ItemRequests, AskAndRemember) { check(itemRequests, givenBelongings); }
+TEST(ItemRequests, SendFormsAndApplyAnswers) { check(itemRequests, givenBelongings); }
 
-TEST(ItemRequests, FusionAtTheHighestLevelIsNoError) {
+TEST(ItemRequests, FusionAtTheHighestLevelShowsABox) {
     GameServer server;
     server.answers["fusionItem"] = R"("r":false,"e":"ERR_ALREADY_MAX_LEVEL")";
     EXPECT_TRUE(server.run(server.player.FusionItem(1, {2})));

@@ -12,21 +12,20 @@
 
 namespace game {
 
-// The way from the title into the lobby: all that is asked for, in its order. It is the same whoever answers,
-// and so is what the player has at the end.
+// Sends all requests from the title to the lobby in their order. The tests of the server client and of the emulation
+// expect the same result.
 inline Task<> fromTitleToLobby(UserDataManager& player) {
-    bool needsUpdate = true, loggedIn = false, hasHotTimes = false;
-    co_await player.CheckVersion([&](bool needed) { needsUpdate = needed; });
+    const bool needsUpdate = co_await player.CheckVersion();
     EXPECT_FALSE(needsUpdate);
-    co_await player.Login("model", true, "", [&](bool success) { loggedIn = success; });
-    EXPECT_TRUE(loggedIn);
+    const bool isLoggedIn = co_await player.Login("model", true, "");
+    EXPECT_TRUE(isLoggedIn);
 
     co_await player.UpdateServerLockInfo();
     co_await player.Initialize();
     co_await player.UpdateInfo();
     co_await player.GetDungeonOpenInfo(WORLD_TYPE::GUERILLA);
     co_await player.GetDungeonOpenInfo(WORLD_TYPE::ADVENT);
-    co_await player.GetHotTimeEvents([&](bool success) { hasHotTimes = success; });
+    const bool hasHotTimes = co_await player.GetHotTimeEvents();
     EXPECT_TRUE(hasHotTimes);
     co_await player.GetLobbyNewInfo();
     co_await player.GetWorldInfo(WORLD_TYPE::DUNGEON);

@@ -101,13 +101,13 @@ TEST(Login, LoadsThePlayer) {
               "bTutorialEnd=false, partyInfo={DUNGEON={0={leader=1 slot0=7}}}, "
               "ExploreOpenCost=31, ExploreImmediatelyCompleteCost=32, hasNewExploreEvent=true, "
               "hasNewFriendEvent=true");
-    EXPECT_EQ(server.story(), "error \"x\" is no uid, told true");
+    EXPECT_EQ(server.story(), "error Invalid uid \"x\", told true");
     EXPECT_EQ(NetworkUtilFunctions::CryptKey(), "TheKeyOfTheNewSession00000000000");
 
     checkMangled({"Login", [](GameServer& s) { return s.player.Login("", true, "", {}); }, "login", answer}, {}, 1000);
 }
 
-TEST(Login, SendsThePublishersAccount) {
+TEST(Login, SendsThePublisherAccount) {
     GameServer server;
     OrvanePlatform::userId = "567";
     OrvanePlatform::userSign = "signed";
@@ -119,12 +119,12 @@ TEST(Login, SendsThePublishersAccount) {
         server.sent[0].text().starts_with("login GuestMode=false kId=567 kakao_id=567 kakao_user_id=567 "
                                           "kakao_uuid=567 kakao_access_token= kaHeader= "
                                           "loginsign=signed duid=device-1 loc=ko-kr"));
-    EXPECT_EQ(server.sent[0].pzguid, "1000"); // of the login before
+    EXPECT_EQ(server.sent[0].pzguid, "1000"); // from the previous login
     EXPECT_EQ(server.player.userinfo->kId, "567");
     EXPECT_EQ(server.story(), "told true");
 }
 
-TEST(Login, BringsTheGuildAndItsWar) {
+TEST(Login, LoadsTheGuildAndTheGuildWar) {
     GameServer server;
     server.player.userinfo = nullptr;
     server.answers["login"] = R"("userInfo":{"pzguid":1000,"guildId":5})";
@@ -141,8 +141,7 @@ TEST(Login, BringsTheGuildAndItsWar) {
     EXPECT_EQ(server.story(), "told true");
 }
 
-// The player is on the way back to the title then, not into the game.
-TEST(Login, SucceedsOnlyWhileTheSessionLasts) {
+TEST(Login, DoesNotCallBackAfterALostSession) {
     GameServer server;
     server.answers["login"] = R"("new_key":"TheKeyOfTheNewSession00000000000","userInfo":{"pzguid":1000})";
     server.spoil = [&](const GameServer::Request& request, auto&) {
@@ -154,14 +153,13 @@ TEST(Login, SucceedsOnlyWhileTheSessionLasts) {
     EXPECT_EQ(server.boxes.shown[0].text, "Text_SessionOut");
 }
 
-// A deleted account can be had back, once.
-TEST(Login, IsRefused) {
+TEST(Login, RefusalOffersToRestoreADeletedAccountOnce) {
     const std::string question = "error err_leave_user, box Text_AskRecoveryAccount [Text_Recovery|Text_No] 10000, ";
     struct {
         const char* code;
         bool answer;
         std::string story;
-        const char* recovery; // what the last request asks for
+        const char* recovery; // end of the last form
     } rows[] = {
         {"ERR_FULL", false, "error ERR_FULL, box ERR_FULL [Text_OK] 10000, told false", "storeCd=google"},
         {"err_leave_user", true, question + "told false", "storeCd=google"},

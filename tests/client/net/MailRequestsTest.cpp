@@ -32,8 +32,8 @@ const std::vector<RequestRow> mailRequests = {
      "error ERR"},
     {"ReadMail", [](auto& s) { return s.player.ReadMail(41); }, "openMail id=41", "", "mailInfos.41.isRead=true",
      "error ERR"},
-    {"ReadMail that is gone", [](auto& s) { return s.player.ReadMail(49); }, "openMail id=49", "",
-     "error There is no 49 among the player's things", "error ERR"},
+    {"ReadMail of a missing mail", [](auto& s) { return s.player.ReadMail(49); }, "openMail id=49", "",
+     "error The player owns nothing with the uid 49", "error ERR"},
     {"DeleteMail", [](auto& s) { return s.player.DeleteMail(41); }, "removeMail id=41", "", "mailInfos.41 gone",
      "error ERR"},
     {"GetMailReward",
@@ -42,9 +42,9 @@ const std::vector<RequestRow> mailRequests = {
      },
      "getMailReward id=41 optional_values[]= optional_values[]=700010; updateInfo", R"("rewards":{"HONOR":5})",
      "userinfo.honor=5, mailInfos.41 gone, prev_Level=1, told {HONOR=5}", "box ERR [] 10000, error ERR"},
-    {"GetMailReward without one", [](auto& s) { return s.player.GetMailReward(41, s.told(), {}); },
+    {"GetMailReward without a reward", [](auto& s) { return s.player.GetMailReward(41, s.told(), {}); },
      "getMailReward id=41", "", "", "box ERR [] 10000, error ERR"},
-    {"GetMailRewards answers things, no amounts",
+    {"GetMailRewards returns objects, no amounts",
      [](auto& s) {
          return s.player.GetMailRewards(std::vector<int64_t>{41, 42}, s.told());
      },
@@ -53,30 +53,30 @@ const std::vector<RequestRow> mailRequests = {
      "userinfo.honor=5, charInfo.3.bNewItem=true, mailInfos.42 gone, prev_Level=1, "
      "told {HERO=[{id=3 bNewItem=true}]}",
      "box ERR [] 10000, error ERR"},
-    {"GetMailRewards without any", [](auto& s) { return s.player.GetMailRewards({41}, s.told()); },
+    {"GetMailRewards without rewards", [](auto& s) { return s.player.GetMailRewards({41}, s.told()); },
      "getMailRewardAll id[]=41", R"("received_mail_ids":[41])", "mailInfos.41 gone, told {}",
      "box ERR [] 10000, error ERR"},
     {"GetFriendshipMailsToAll", [](auto& s) { return s.player.GetFriendshipMailsToAll(s.told()); },
      "requestAllFriendshipMailReward", R"("recv_ids":["41","49"],"rewards":{"FRIENDSHIP":3,"HONOR":5})",
      "userinfo.friendshipScore=13, mailInfos.41 gone, told true [41 49] {FRIENDSHIP=3 HONOR=5}",
-     "told false none none"},
+     "told false null null"},
 };
 
-TEST(MailRequests, AskAndRemember) { check(mailRequests, givenMails); }
+TEST(MailRequests, SendFormsAndApplyAnswers) { check(mailRequests, givenMails); }
 
-TEST(MailRequests, OneRefreshAtATime) {
+TEST(MailRequests, OnlyOneRefreshRunsAtATime) {
     GameServer server;
     auto first = server.player.start(server.player.UpdateMailInfo());
     server.run(server.player.UpdateMailInfo());
     EXPECT_TRUE(first.isRunning());
     EXPECT_EQ(server.sent.size(), 1u);
-    first.stop(); // a refresh that never ends must not be the last one
+    first.stop(); // a stopped refresh must not block later ones
     server.run(server.player.UpdateMailInfo());
     server.run(server.player.UpdateMailInfo());
     EXPECT_EQ(server.sentText(), "getMailList; getMailList; getMailList");
 }
 
-TEST(MailBoxFile, KeepsWhatHasNotExpired) {
+TEST(MailBoxFile, KeepsMailsThatHaveNotExpired) {
     GameServer server;
     givenMails(server);
     auto& player = server.player;

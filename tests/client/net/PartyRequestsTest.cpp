@@ -9,7 +9,7 @@ namespace game {
 
 static Shared<Party> party() { return make<Party>(1, std::vector<int64_t>{11, 12, 0, 14, 15, 16, 17, 18}); }
 
-TEST(PartyRequests, SendAndKeep) {
+TEST(PartyRequests, SendFormsAndApplyAnswers) {
     auto given = [](GameServer& server) {
         auto hero = make<CharacterInformation>();
         server.player.charInfo->set(11, hero);
@@ -43,12 +43,12 @@ TEST(PartyRequests, SendAndKeep) {
              [](GameServer& s) { return s.player.GetUserParty(2000, PARTY_TYPE::FRIEND_BATTLE, 0, s.told()); },
              "getUserParty target=2000 partyType=FRIEND_BATTLE partyIdx=0",
              R"("partyInfo":{"leader":1,"slot0":7},"heroInfo":[{"id":7}],"runeInfo":[{"id":9}])",
-             "told {leader=1 slot0=7} {7={id=7 RUNES={9={id=9}}}}", "told none none, error ERR, box ERR [] 10000 left"},
+             "told {leader=1 slot0=7} {7={id=7 RUNES={9={id=9}}}}", "told null null, error ERR, box ERR [] 10000 left"},
         },
         given);
 }
 
-TEST(PartyRequests, KeepAllPartiesWhenThoseOfTheGuildWarAreRefused) {
+TEST(PartyRequests, RefusedGuildWarPartiesChangeNoParty) {
     GameServer server;
     server.player.GetParty(PARTY_TYPE::DUNGEON, 3);
     server.forgetChanges();

@@ -14,20 +14,20 @@ const std::vector<RequestRow> playerRequests = {
         "runeInfos":{"1":{"id":21}},"lastActiveParty":{"leader":2,"slot2":9})",
      "told {pzguid=2001 exp=70 heroSlots=1 itemSlots=2 grinderSlots=3 runeSlots=4 leaderInfo={vnum=5}} "
      "{9={id=9 runeSlot0=21 RUNES={21={id=21}}}} {leader=2 slot2=9}",
-     "told none none none, error ERR, box ERR [] 10000"},
+     "told null null null, error ERR, box ERR [] 10000"},
     {"GetFriendLeaderInfo, lists", [](auto& s) { return s.player.GetFriendLeaderInfo(2001, s.told()); },
      "getFriendLeaderInfo friend_pzguid=2001",
      R"("leader":{"id":8},"runes":{"1":{"id":20}},"heroInfo":[{"id":9}],"runeInfo":[{"id":21}])",
-     "told {id=9} {} {21={id=21}}", "error ERR, told none none none"},
+     "told {id=9} {} {21={id=21}}", "error ERR, told null null null"},
     {"GetFriendLeaderInfo, maps", [](auto& s) { return s.player.GetFriendLeaderInfo(2001, s.told()); },
      "getFriendLeaderInfo friend_pzguid=2001",
      R"("leader":{"id":9},"runes":{"1":{"id":20}},"heroInfo":[],"runeInfo":[{"id":21}])", "told {id=9} {} {1={id=20}}",
-     "error ERR, told none none none"},
+     "error ERR, told null null null"},
     {"GetFriendPartyInformation", [](auto& s) { return s.player.GetFriendPartyInformation(2001, s.told()); },
      "getFriendPartyInfo target=2001", R"("heroInfo":{"9":{"id":9},"x":{"id":8}},"partyInfo":{"leaderIndex":3})",
-     "error \"x\" is no uid, told {9={id=9}} {} {} {leaderIndex=3}", "error ERR"},
+     "error Invalid uid \"x\", told {9={id=9}} {} {} {leaderIndex=3}", "error ERR"},
 };
 
-TEST(PlayerRequests, AskAndAnswer) { check(playerRequests); }
+TEST(PlayerRequests, SendFormsAndApplyAnswers) { check(playerRequests); }
 
 } // namespace game

@@ -1,4 +1,4 @@
-// What a purchase changes depends on the product, though every answer tells all totals.
+// Every answer to a purchase contains all totals. The product decides which of them are applied.
 #include <gtest/gtest.h>
 #include "client/records/CharacterInformation.h"
 #include "client/records/ShopRecords.h"
@@ -8,7 +8,7 @@
 
 namespace game {
 
-TEST(Purchases, ChangeWhatTheProductIsAbout) {
+TEST(Purchases, ApplyOnlyTheTotalsOfTheProduct) {
     const std::string answer =
         R"("gold":1,"cash":2,"soulcoin":3,"honor":4,"friendshipScore":5,"goldenticket":6,"dungeonCost":21,"arenaCost":22,
            "adventCost":23,"guerrillaCost":24,"soulDungeonCost":1,"level":25,"exp":26,"guildPoint":27,
@@ -50,7 +50,7 @@ TEST(Purchases, ChangeWhatTheProductIsAbout) {
     }
 }
 
-TEST(Purchases, BringHeroesAndBonuses) {
+TEST(Purchases, AddHeroesAndBonuses) {
     GameServer server;
     server.player.userinfo->exp_bonus_expire = DateTime(2024, 5, 2);
     server.forgetChanges();

@@ -24,7 +24,7 @@ static void givenQuests(GameServer& server) {
 }
 
 const std::vector<RequestRow> questRequests = {
-    {"GetQuestInfo marks what was not seen yet",
+    {"GetQuestInfo marks unseen quests as new",
      [](auto& s) {
          s.player.AddQuestNewFlag(51);
          s.player.SaveQuestNewFlag();
@@ -33,29 +33,29 @@ const std::vector<RequestRow> questRequests = {
      "getQuestInfo",
      R"("info":[{"id":51,"proto_id":1},{"id":52,"proto_id":1},{"id":55,"proto_id":5},{"id":59,"proto_id":9}])",
      "questInfos.52={id=52 proto_id=1 bNew=true}, questInfos.55={id=55 proto_id=5}, questInfos.57 gone, "
-     "festivalInfo=none",
+     "festivalInfo=null",
      "error ERR"},
     {"GetQuestReward", [](auto& s) { return s.player.GetQuestReward(51, s.told()); },
      "getQuestReward id=51; updateInfo", R"("rewards":{"HONOR":5},"new_quests":[{"id":52,"proto_id":1}])",
      "userinfo.honor=5, questInfos.51.status=2, questInfos.52={id=52 proto_id=1}, prev_Level=1, told "
      "{HONOR=5}",
-     "told none, error ERR"},
-    {"GetQuestReward of the festival", [](auto& s) { return s.player.GetQuestReward(57, s.told()); },
-     "getQuestReward id=57", R"("rewards":{"HONOR":5})", "questInfos.57.status=2, told none", "told none, error ERR"},
+     "told null, error ERR"},
+    {"GetQuestReward of a festival quest", [](auto& s) { return s.player.GetQuestReward(57, s.told()); },
+     "getQuestReward id=57", R"("rewards":{"HONOR":5})", "questInfos.57.status=2, told null", "told null, error ERR"},
     {"GetQuestReward of an unknown quest", [](auto& s) { return s.player.GetQuestReward(58, s.told()); },
      "getQuestReward id=58; updateInfo", R"("rewards":{"HONOR":5})", "userinfo.honor=5, prev_Level=1, told {HONOR=5}",
-     "told none, error ERR"},
+     "told null, error ERR"},
     {"GetAttendenceInfo", [](auto& s) { return s.player.GetAttendenceInfo(); }, "getAttendanceInfo",
      R"("attendance":{"book_id":2},"new_attendance":{"progress":3})",
      "attendanceInfomation={book_id=2}, newbieAttendanceInformation={progress=3}", ""},
     {"GetInviteInfo", [](auto& s) { return s.player.GetInviteInfo(s.told()); }, "getInviteInfo",
      R"("rewardCount":1,"totalCount":4,"dungeonCost":90)", "told {totalCount=4 rewardCount=1}",
-     "box Text_ERR [Text_OK] 10000, told none"},
+     "box Text_ERR [Text_OK] 10000, told null"},
     {"OpenInviteReward", [](auto& s) { return s.player.OpenInviteReward(s.told()); }, "openInviteReward",
      R"("rewardCount":2,"totalCount":4)", "told {totalCount=4 rewardCount=2}",
-     "box Text_ERR [Text_OK] 10000, told none"},
+     "box Text_ERR [Text_OK] 10000, told null"},
 };
 
-TEST_F(QuestRequests, AskAndRemember) { check(questRequests, givenQuests); }
+TEST_F(QuestRequests, SendFormsAndApplyAnswers) { check(questRequests, givenQuests); }
 
 } // namespace game

@@ -1,4 +1,4 @@
-// Once over a real connection: forms and answers survive what the web does to them.
+// Sends requests over a real connection, to test the encoding of forms and answers.
 #include <gtest/gtest.h>
 
 #include <map>
@@ -8,7 +8,7 @@
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "tests/client/net/GameServer.h"
-#include "tests/engine/web/LocalServer.cpp" // the engine's tests have it in their own program
+#include "tests/engine/web/LocalServer.cpp" // belongs to another test program
 
 namespace game {
 
@@ -30,13 +30,13 @@ static std::map<std::string, std::string> fieldsOf(const std::string& form) {
     return fields;
 }
 
-TEST(RealServer, UnderstandsAndIsUnderstood) {
+TEST(RealServer, FormsAndAnswersKeepTheirText) {
     setenv("no_proxy", "*", 1);
     GameServer bed;
     const std::string key = NetworkUtilFunctions::CryptKey();
     {
-        HttpScript none([](auto&) { return HttpScript::Answer(); });
-    } // from here on the network is real
+        HttpScript script([](auto&) { return HttpScript::Answer(); });
+    } // its destructor switches to the real network
     LocalServer server([&](const Caller& caller) {
         std::string name = NetworkUtilFunctions::DecodeString(fieldsOf(caller.body)["nickname"], key);
         caller.reply(NetworkUtilFunctions::EncodeString(R"({"r":true,"nickname":")" + name + R"("})", key));

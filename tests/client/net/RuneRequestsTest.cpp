@@ -24,13 +24,13 @@ const std::vector<RequestRow> runeRequests = {
     {"EquipRuneTo an occupied slot", [](auto& s) { return s.player.EquipRuneTo(2, 23, 1); },
      "rune/equip itemId=23 characterId=2 slot=1", "",
      "runeInfo.23.equip_char_id=2, runeInfo.22 gone, charInfo.2.runeSlot1=23", box},
-    {"EquipRuneTo no slot", [](auto& s) { return s.player.EquipRuneTo(2, 23, 2); },
+    {"EquipRuneTo an invalid slot", [](auto& s) { return s.player.EquipRuneTo(2, 23, 2); },
      "rune/equip itemId=23 characterId=2 slot=2", "", "runeInfo.23.equip_char_id=2", box},
     {"UnequipRune", [](auto& s) { return s.player.UnequipRune(22); }, "rune/unequip itemId=22", R"("soulcoin":70)",
      "userinfo.soulcoin=70, runeInfo.22.equip_char_id=0, charInfo.2.runeSlot1=0", box},
     {"EnhanceRune", [](auto& s) { return s.player.EnhanceRune(24, {23}); }, "rune/fusion targetItem=24 materials[]=23",
      R"("gold":500,"updateRune":{"id":24,"level":2})", "userinfo.gold=500, runeInfo.24.level=2, runeInfo.23 gone", box},
-    {"RandomPromoteRune that is worn", [](auto& s) { return s.player.RandomPromoteRune(22, 23, s.told()); },
+    {"RandomPromoteRune of a worn rune", [](auto& s) { return s.player.RandomPromoteRune(22, 23, s.told()); },
      "rune/promote targetItemId=22 materialItemId=23 method=random", R"("gold":500,"rune":{"id":24,"equip_char_id":2})",
      "userinfo.gold=500, runeInfo.24.equip_char_id=2, runeInfo.22 gone, runeInfo.23 gone, "
      "charInfo.2.runeSlot1=24, "
@@ -38,13 +38,13 @@ const std::vector<RequestRow> runeRequests = {
      box},
     {"FixedPromoteRune without a result", [](auto& s) { return s.player.FixedPromoteRune(23, 24, s.told()); },
      "rune/promote targetItemId=23 materialItemId=24 method=fixed", R"("soulcoin":70)",
-     "userinfo.soulcoin=70, told none", box},
+     "userinfo.soulcoin=70, told null", box},
     {"LockRune", [](auto& s) { return s.player.LockRune(23, false); }, "rune/lock target=23 lock=0", "", "", box},
 };
 
-TEST(RuneRequests, AskAndRemember) { check(runeRequests, givenBelongings); }
+TEST(RuneRequests, SendFormsAndApplyAnswers) { check(runeRequests, givenBelongings); }
 
-TEST(RuneRequests, FusionAtTheHighestLevelSaysSo) {
+TEST(RuneRequests, FusionAtTheHighestLevelShowsABox) {
     GameServer server;
     server.answers["rune/fusion"] = R"("r":false,"e":"ERR_ALREADY_MAX_LEVEL")";
     EXPECT_TRUE(server.run(server.player.EnhanceRune(1, {2})));

@@ -8,14 +8,14 @@
 
 namespace game {
 
-static const std::string later = "error ERR, told 05/01/2024 18:00:00 none";
+static const std::string later = "error ERR, told 05/01/2024 18:00:00 null";
 
 const std::vector<RequestRow> shopRequests = {
     {"GetShopPackageList", [](auto& s) { return s.player.GetShopPackageList(s.told()); }, "getShopPackages",
      R"("refresh_at":"2024-05-01 15:00:00","packages":[{"package_index":3,"status":"SOLDOUT"}])",
      "told 05/01/2024 15:00:00 [{package_index=3 status=1}]", later},
     {"RefreshShopItems", [](auto& s) { return s.player.RefreshShopItems(s.told()); }, "refreshShopPackages", "",
-     "told 05/01/2024 12:00:00 none", later},
+     "told 05/01/2024 12:00:00 null", later},
     {"ShopUnlockSlot", [](auto& s) { return s.player.ShopUnlockSlot(s.told()); }, "unlockShopPackageSlot",
      R"("package":{"package_index":4})", "told {package_index=4}", "error ERR"},
     {"BuyShopItem", [](auto& s) { return s.player.BuyShopItem(4); }, "buyShopPackage package_index=4; updateInfo",
@@ -54,6 +54,6 @@ const std::vector<RequestRow> shopRequests = {
      "dailyBonusInformation.PACKAGE_1={product_type=44}", "box ERR [] 10000 left"},
 };
 
-TEST(ShopRequests, AskAndRemember) { check(shopRequests, givenBelongings); }
+TEST(ShopRequests, SendFormsAndApplyAnswers) { check(shopRequests, givenBelongings); }
 
 } // namespace game

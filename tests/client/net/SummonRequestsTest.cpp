@@ -30,7 +30,7 @@ const std::vector<RequestRow> summonRequests = {
      box},
     {"SummonHero without a hero",
      [](auto& s) { return s.player.SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, s.told(), true); },
-     "summon type=NORMAL_SCROLL", R"("summonResourceInfo":{"rare_scroll":4})", "told none none none none", box},
+     "summon type=NORMAL_SCROLL", R"("summonResourceInfo":{"rare_scroll":4})", "told null null null null", box},
     {"SummonItem", [](auto& s) { return s.player.SummonItem(SUMMON_TYPE::FRIEND_ITEM_SCROLL, [](auto) {}); },
      "summonItem resource=FRIEND_ITEM_SCROLL", R"("friendshipScore":60,"item":{"id":16,"itemType":"ROBE","level":2})",
      "userinfo.friendshipScore=60, newItemInfo.16.level=2", "error ERR"},
@@ -47,22 +47,21 @@ const std::vector<RequestRow> summonRequests = {
      "error ERR"},
 };
 
-TEST(SummonRequests, AskAndRemember) {
+TEST(SummonRequests, SendFormsAndApplyAnswers) {
     check(summonRequests, [](GameServer& server) {
         givenBelongings(server);
         server.player.userinfo->gold = 0;
     });
 }
 
-// The reveal screen asks for more while it plays, and tells the player itself.
-TEST(SummonRequests, AnUnreadableAnswerEndsTheGameOnlyAtTheFirstDraw) {
+TEST(SummonRequests, UnreadableAnswerQuitsOnlyAtTheFirstDraw) {
     for (bool first : {true, false}) {
         GameServer server;
         server.answers["summon"] = R"("newHero":5)";
         server.run(server.player.SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, server.told(), first));
         std::string story = server.story();
         EXPECT_EQ(story.find("quits") != std::string::npos, first) << story;
-        EXPECT_EQ(story.find("told none none none none") != std::string::npos, !first) << story;
+        EXPECT_EQ(story.find("told null null null null") != std::string::npos, !first) << story;
     }
 }
 

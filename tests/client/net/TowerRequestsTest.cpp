@@ -23,7 +23,7 @@ const std::vector<RequestRow> towerRequests = {
      [](auto& s) { return s.player.GetTowerRank(7, 1, 3, UserDataManager::TOWER_RANK_MODE::Guild, s.told()); },
      "getTowerRank no=7 page=1 limit=3 mode=Guild", R"("infos":[{"dungeon_id":3,"rank":1}],"totalPage":4)",
      "told [{dungeon_id=3 rank=1}] 4", "error ERR"},
-    {"GetTowerRank of nobody",
+    {"GetTowerRank without entries",
      [](auto& s) { return s.player.GetTowerRank(7, 0, 3, UserDataManager::TOWER_RANK_MODE::All, s.told()); },
      "getTowerRank no=7 page=0 limit=3 mode=All", R"("totalPage":4)", "told [] 4", "error ERR"},
     {"GetTowerMyInfo", [](auto& s) { return s.player.GetTowerMyInfo(s.told()); }, "getMyHistory mode=Tower",
@@ -39,12 +39,12 @@ const std::vector<RequestRow> towerRequests = {
      R"("missions":[{"id":3,"status":"FINISH"}])", "chapterRewardInfos=[{id=3 status=2}]", "error ERR"},
     {"GetChapterReward", [](auto& s) { return s.player.GetChapterReward(3, s.told()); },
      "getMissionReward id=3; updateInfo", R"("rewards":{"HONOR":5},"new_mission_id":4,"new_quests":[{"id":51}])",
-     "userinfo.honor=5, questInfos.51={id=51}, prev_Level=1, told {HONOR=5}", "error ERR, told none"},
+     "userinfo.honor=5, questInfos.51={id=51}, prev_Level=1, told {HONOR=5}", "error ERR, told null"},
 };
 
-TEST(TowerRequests, AskAndRemember) { check(towerRequests, givenBelongings); }
+TEST(TowerRequests, SendFormsAndApplyAnswers) { check(towerRequests, givenBelongings); }
 
-TEST(TowerRequests, AClosedTowerSaysWhenItOpens) {
+TEST(TowerRequests, ClosedTowerShowsItsOpeningDate) {
     GameServer server;
     Localization::merge("Key,English\nERR_CLOSED,Closed from {0} to {1}\n");
     server.answers["getTowerInfo"] =
@@ -54,7 +54,7 @@ TEST(TowerRequests, AClosedTowerSaysWhenItOpens) {
     EXPECT_EQ(server.story(), "box Closed from 05/01/2024 00:00:00 to 05/02/2024 08:00:00 [Text_OK] 15000");
 }
 
-TEST(TowerRequests, TheLogShowsMyRecordWithoutTheSessionKey) {
+TEST(TowerRequests, LoggedAnswerContainsNoSessionKey) {
     GameServer server;
     LogCapture log;
     server.answers["getMyHistory"] = R"("info":{"clearRank":9},"new_key":"Abcdefghijklmnopqrstuvwxyz012345")";
@@ -87,7 +87,7 @@ protected:
     }
 };
 
-TEST_F(GuestHeroes, ComeReadyForBattle) {
+TEST_F(GuestHeroes, AreBuiltFromTheTables) {
     server.answers["getScenarioHeroInfo"] = R"("info":{"owner":1000,"proto_id":7,"hero5UseDate":"2024-04-30"})";
     ListOf<CharacterInformationScenario> guests;
     server.run(server.player.GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HARD,
@@ -99,13 +99,13 @@ TEST_F(GuestHeroes, ComeReadyForBattle) {
               "skill_max_level_1=1} {id=5 level=50 star_rate=5 vnum=1500 skill_level_0=4 skill_max_level_0=4 "
               "skill_level_1=3 skill_max_level_1=3 lastUseTime=04/30/2024 00:00:00}]");
     EXPECT_EQ((*guests)[1]->passive_level, 1);
-    EXPECT_EQ((*guests)[1]->leader_level, 0);   // it has no such skill
-    EXPECT_EQ((*guests)[1]->info->proto_id, 7); // it needs its lending as long as it lives
+    EXPECT_EQ((*guests)[1]->leader_level, 0);   // the hero has no leader skill
+    EXPECT_EQ((*guests)[1]->info->proto_id, 7); // the hero keeps its ScenarioHeroInformation alive
     EXPECT_EQ((*guests)[0]->info->INFO(5), (*guests)[1]);
     EXPECT_EQ((*guests)[0]->info->INFO(2), nullptr);
 }
 
-TEST_F(GuestHeroes, GoIntoBattle) {
+TEST_F(GuestHeroes, AreSentBySlotNumber) {
     server.run(
         server.player.UseScenarioHero(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HARD, {1, 5}, server.told()));
     EXPECT_EQ(server.sentText(), "useScenarioHero proto_id=7 slots[]=1 slots[]=5");
@@ -114,7 +114,7 @@ TEST_F(GuestHeroes, GoIntoBattle) {
     EXPECT_EQ(server.story(), "told true, error ERR");
 }
 
-TEST_F(GuestHeroes, AreNotAskedForWhereThereAreNone) {
+TEST_F(GuestHeroes, AreNotRequestedForOtherStages) {
     LogCapture log;
     server.run(server.player.GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, 1, 2, DUNGEON_DIFFICULTY::HARD, server.told()));
     server.run(server.player.UseScenarioHero(WORLD_TYPE::DUNGEON, 1, 2, DUNGEON_DIFFICULTY::HARD, {1}, server.told()));

@@ -1,4 +1,4 @@
-// One request's way to the server and back, whatever the network does.
+// Sending and resending requests, and the loss of the session.
 #include <gtest/gtest.h>
 
 #include "client/net/NetworkUtilFunctions.h"
@@ -27,7 +27,7 @@ TEST(Transport, ScramblesBothWays) {
     EXPECT_THROW(Net::DecodeString(Net::EncodeString("a text", "Another"), "0123456789"), Error);
 }
 
-TEST(Transport, FieldsKeepTheirOrderAndListsStayReadable) {
+TEST(Transport, FieldsKeepTheirOrderAndListsAreNotScrambled) {
     GameServer server;
     NetworkForm form("first/second");
     form.AddField("name", "old");
@@ -45,12 +45,11 @@ TEST(Transport, FieldsKeepTheirOrderAndListsStayReadable) {
     EXPECT_EQ(form.MakeForm(true)[1].value, "new");
 }
 
-// Sends until the answer can be read or the player gives up; 1.5 seconds lie between two sends.
-TEST(Transport, SendsAgainWhenTheAnswerDoesNotCome) {
+TEST(Transport, ResendsAfterAFailure) {
     struct {
         const char* name;
-        HttpScript::Answer first; // then all is well again
-        double seconds;           // until the end
+        HttpScript::Answer first; // later answers are normal
+        double seconds;           // until the request ends
     } rows[] = {
         {"slow", {.delay = 10}, 10},
         {"cut off", {.end = HttpState::Error}, 1.5},
@@ -78,7 +77,7 @@ TEST(Transport, SendsAgainWhenTheAnswerDoesNotCome) {
     }
 }
 
-// An unattended client goes on by itself; the seconds run while the game is paused.
+// The box closes itself after 30 seconds and retries, also while the game is paused.
 TEST(Transport, AsksThePlayerAfterTwoFailures) {
     GameServer server;
     setTimeScale(0);
@@ -96,11 +95,10 @@ TEST(Transport, AsksThePlayerAfterTwoFailures) {
               "error SeverRequest failed: , box Error_NetworkFail [Text_Retry|Text_Quit] 200000, "
               "error SeverRequest failed: , box Error_NetworkFail [Text_Retry|Text_Quit] 200000");
     EXPECT_TRUE(World::wantsToQuit());
-    EXPECT_TRUE(check.isRunning()); // nobody is told anything any more
+    EXPECT_TRUE(check.isRunning()); // so no callback follows
 }
 
-// Three requests find out at different times; the player hears it once, and none of them goes on.
-TEST(Transport, OneBoxWhenTheSessionRunsOut) {
+TEST(Transport, RequestsOfALostSessionShareOneBox) {
     GameServer server;
     server.forgetSession();
     double delay = 0;
@@ -111,7 +109,7 @@ TEST(Transport, OneBoxWhenTheSessionRunsOut) {
     delay = 3;
     auto late = player.start(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, server.told()));
     World::run(30);
-    auto next = player.start(player.UpdateInfo()); // the old scene still asks
+    auto next = player.start(player.UpdateInfo()); // sent while the title is loading
     World::run(300);
     ASSERT_EQ(server.boxes.shown.size(), 1u);
     EXPECT_EQ(server.boxes.shown[0].text, "Text_SessionOut");
@@ -122,7 +120,40 @@ TEST(Transport, OneBoxWhenTheSessionRunsOut) {
     EXPECT_FALSE(World::wantsToQuit());
 }
 
-TEST(Transport, ASpinnerTurnsMeanwhile) {
+static Task<> thenTell(Task<> request, Callback<> then) {
+    co_await std::move(request);
+    then();
+}
+
+TEST(Transport, SessionLostInAnInnerRequestStopsTheOuterOneAndItsCaller) {
+    struct {
+        const char* lostAt;
+        std::function<Task<>(GameServer&)> ask;
+    } rows[] = {
+        {"guildArena/getParty", [](auto& s) { return s.player.GetPartyInfo(); }},
+        {"updateInfo", [](auto& s) { return s.player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, s.told()); }},
+        {"updateInfo", [](auto& s) { return s.player.GetQuestReward(51, s.told()); }},
+        {"updateInfo", [](auto& s) { return s.player.GetChapterReward(3, s.told()); }},
+        {"updateInfo", [](auto& s) { return s.player.GetMailReward(41, s.told()); }},
+        {"updateInfo", [](auto& s) { return s.player.GetMailRewards({41}, s.told()); }},
+        {"updateInfo", [](auto& s) { return s.player.TranscendenceHero(1, 2, s.told()); }},
+    };
+    for (auto& row : rows) {
+        GameServer server;
+        for (const char* act : {"getQuestReward", "getMissionReward", "getMailReward", "getMailRewardAll"})
+            server.answers[act] = R"("rewards":{"HONOR":5})";
+        server.answers["getParty"] = R"("partyInfo":[{"type":"DUNGEON","idx":1}])";
+        server.answers["heroTrans"] = R"("new_trans_hero":{"id":3})";
+        server.loseSessionAt(row.lostAt);
+        server.run(thenTell(row.ask(server), server.told()));
+        SCOPED_TRACE(server.sentText());
+        EXPECT_TRUE(server.sentText().find(row.lostAt) != std::string::npos);
+        EXPECT_EQ(server.changes(), "");
+        EXPECT_TRUE(server.story().ends_with("box Text_SessionOut [Text_OK] 10000"));
+    }
+}
+
+TEST(Transport, ShowsALoadingIndicator) {
     GameServer server;
     World::make("UI Root");
     server.spoil = [](auto&, HttpScript::Answer& answer) { answer.delay = 1; };
@@ -135,7 +166,7 @@ TEST(Transport, ASpinnerTurnsMeanwhile) {
     server.player.start(server.player.DungeonRevive({}));
     EXPECT_TRUE(spins());
     auto box = MessageBox::ShowOk("Text");
-    EXPECT_FALSE(spins()); // not over a question
+    EXPECT_FALSE(spins()); // hidden while a box is open
     server.boxes.keepsOpen = false;
     World::run(2);
     EXPECT_TRUE(spins());

@@ -9,7 +9,7 @@ static const char online[] = R"("versionInfo":{"status":"ONLINE","server_url":"h
     "server_code":"S2","cdn_url":"http://a/,http://b/","chat_url":"http://chat/","webimage_url":"http://images/",
     "market_url":"http://store/","cdn_timeout_s":9})";
 
-TEST(Version, TellsWhereTheServersAre) {
+TEST(Version, SetsTheServerAddresses) {
     GameServer server;
     server.answers["checkVersion"] = online;
     server.run(server.player.CheckVersion(server.told()));
@@ -17,7 +17,7 @@ TEST(Version, TellsWhereTheServersAre) {
     EXPECT_EQ(server.sent[0].text(),
               "checkVersion loc=Ko-kr os=android account= packagename=application major=6 minor=27");
     EXPECT_EQ(server.sent[0].pzguid, "");
-    EXPECT_EQ(server.sent[1].address, "http://first/index.php"); // not the one it has just heard of
+    EXPECT_EQ(server.sent[1].address, "http://first/index.php"); // not the address of the first answer
     EXPECT_EQ(server.story(), "told false, told false");
     EXPECT_EQ(server.player.baseUrl, "http://second/index.php");
     EXPECT_EQ(GameServer::brief(toJson(ServerInfo::Current())),
@@ -26,7 +26,7 @@ TEST(Version, TellsWhereTheServersAre) {
               "webImageURL=http://images/ cdn_buffer_size=4096 cdn_timeout_s=9}");
 }
 
-TEST(Version, AnswersByStatus) {
+TEST(Version, StatusDecidesTheAnswer) {
     struct {
         const char* answer;
         const char* story;
@@ -45,8 +45,7 @@ TEST(Version, AnswersByStatus) {
     }
 }
 
-// The box comes back until the player quits.
-TEST(Version, MaintenanceKeepsThePlayerOut) {
+TEST(Version, MaintenanceBoxReturnsUntilThePlayerQuits) {
     GameServer server;
     int visits = 0;
     server.boxes.answer = [&](const BoxText&) { return ++visits == 3; };
@@ -58,7 +57,7 @@ TEST(Version, MaintenanceKeepsThePlayerOut) {
     EXPECT_EQ(server.device.opened, std::vector<std::string>(2, "https://cafe/"));
 }
 
-TEST(Version, DevelopersKeepThePackagedServers) {
+TEST(Version, DevModeKeepsThePackagedServers) {
     GameServer server;
     ServerInfo::Current().DevMode = true;
     server.answers["checkVersion"] = online;
@@ -67,8 +66,8 @@ TEST(Version, DevelopersKeepThePackagedServers) {
     EXPECT_EQ(server.player.baseUrl, "http://first/index.php");
 }
 
-// It speaks plainly, without keys and numbers.
-TEST(Version, OfThePublisher) {
+// The publisher's service gets plain fields, without request number and player id.
+TEST(Version, PublisherServiceDecidesTheAnswer) {
     struct {
         const char* answer;
         const char* story;
@@ -94,7 +93,7 @@ TEST(Version, OfThePublisher) {
             return HttpScript::Answer{.body = row.answer};
         });
         server.run(server.player.PZCheckVersion(server.told()));
-        ASSERT_EQ(sent.size(), 5u); // with the two that show the keys
+        ASSERT_EQ(sent.size(), 5u); // including v_fk and v_vk
         EXPECT_EQ(sent[0], (HttpField{"gameCd", "KV"}));
         EXPECT_EQ(sent[1], (HttpField{"os", "android"}));
         EXPECT_EQ(sent[2], (HttpField{"clientVersion", "6.27"}));

@@ -11,7 +11,7 @@ namespace game {
 
 static Shared<Party> partyOf(int leader, std::vector<int64_t> heroes) { return make<Party>(leader, heroes); }
 
-// Three parties have fought the third boss before.
+// Three parties are stored for boss 3.
 static void givenOldParties(GameServer& server) {
     server.player.partyInfo.emplace();
     for (int i = 0; i < 3; i++) (*server.player.partyInfo)[PARTY_TYPE::WORLDBOSS_FOREST].set(i, partyOf(0, {5}));
@@ -37,7 +37,8 @@ const std::vector<RequestRow> bossRequests = {
      "partyInfo.WORLDBOSS_FOREST.0.slot5=16, partyInfo.WORLDBOSS_FOREST.0.slot6=17, "
      "partyInfo.WORLDBOSS_FOREST.0.slot7=18, partyInfo.WORLDBOSS_FOREST.1.slot0=21, told true ",
      "box ERR [] 10000, error ERR left"},
-    {"EnterWorldBoss of no element", [](auto& s) { return s.player.EnterWorldBoss(6, {partyOf(0, {21})}, s.told()); },
+    {"EnterWorldBoss with an invalid boss",
+     [](auto& s) { return s.player.EnterWorldBoss(6, {partyOf(0, {21})}, s.told()); },
      "worldBoss/worldBossEnter boss_id=6 leader_0=0 slot0_0=21 slot1_0=0 slot2_0=0 slot3_0=0 slot4_0=0 "
      "slot5_0=0",
      "", "partyInfo.NONE={0={slot0=21}}, told true ", "box ERR [] 10000, error ERR left"},
@@ -45,11 +46,11 @@ const std::vector<RequestRow> bossRequests = {
      "worldBoss/worldBossEnterCheck boss_id=3", "", "told true ", "error ERR, told false ERR"},
     {"GetWorldBossScore", [](auto& s) { return s.player.GetWorldBossScore(3, s.told()); },
      "worldBoss/getWorldBossScore boss_id=3", R"("info":{"1":"5000000000","100":"95","x":"1","2":""})",
-     R"(error Rank "x" with score "1" is none, error Rank "2" with score "" is none, )"
+     R"(error Invalid score entry: rank "x", score "1", error Invalid score entry: rank "2", score "", )"
      "told true {1=5000000000 100=95}",
      "box ERR [] 10000, error ERR left"},
     {"GetWorldBossScore without a table", [](auto& s) { return s.player.GetWorldBossScore(3, s.told()); },
-     "worldBoss/getWorldBossScore boss_id=3", "", "told true none", "box ERR [] 10000, error ERR left"},
+     "worldBoss/getWorldBossScore boss_id=3", "", "told true null", "box ERR [] 10000, error ERR left"},
     {"LeaveWorldBoss",
      [](auto& s) {
          auto fight = make<UserPlayData>();
@@ -78,6 +79,6 @@ const std::vector<RequestRow> bossRequests = {
      "told [{leader=1 slot7=9}] {9={id=9 ITEMS={11={id=11}}}}", "box ERR [] 10000, error ERR left"},
 };
 
-TEST(WorldBossRequests, AskAndRemember) { check(bossRequests, givenOldParties); }
+TEST(WorldBossRequests, SendFormsAndApplyAnswers) { check(bossRequests, givenOldParties); }
 
 } // namespace game

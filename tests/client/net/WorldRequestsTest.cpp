@@ -26,7 +26,7 @@ static Shared<UserPlayData> playData() {
     return data;
 }
 
-TEST(WorldRequests, SendAndKeep) {
+TEST(WorldRequests, SendFormsAndApplyAnswers) {
     auto given = [](GameServer& server) {
         server.player.SetGoldenCatCoinCurrentBattle(60);
         server.player.battleRewards.emplace();
@@ -70,12 +70,12 @@ TEST(WorldRequests, SendAndKeep) {
              R"("ELITE_3":0,"ELITE_4":0,"remainMyHeroCount":0,"remainOpponentHeroCount":0,"WorldBossScore":0})"
              " coins=60 cat_died=true clear_zone=2 zone_count=3; updateInfo",
              R"("bFirstDefeat":true,"prevBestPlayTime":44,"rankInfo":{"rank":3},"soulDungeonCost":6)",
-             "userinfo.soulDungeonCost=6, battleRewards=none, prev_Level=1, "
+             "userinfo.soulDungeonCost=6, battleRewards=null, prev_Level=1, "
              "told {reward={} bFirstDefeat=true prevBestPlayTime=44 rankInfo={rank=3}}",
              "error ERR, box Error_ERR [Text_Quit] 200000, quits"},
             {"DungeonLeave without a fight",
              [](GameServer& s) { return s.player.DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr, {}); },
-             "dungeonLeave reason=SURRENDER; updateInfo", "", "battleRewards=none, prev_Level=1",
+             "dungeonLeave reason=SURRENDER; updateInfo", "", "battleRewards=null, prev_Level=1",
              "error ERR, box Error_ERR [Text_Quit] 200000, quits"},
             {"DungeonRevive", [](GameServer& s) { return s.player.DungeonRevive(s.told()); }, "dungeonRevive", "",
              "told true", "error ERR, told false"},
@@ -86,10 +86,10 @@ TEST(WorldRequests, SendAndKeep) {
              },
              "getDungeonRankInfo mode=Guild world_type=DUNGEON chapter=3 stage=4 difficulty=HARD",
              R"("rankInfos":[{"rank":1,"pzguid":2000}])", "told true [{rank=1 pzguid=2000}]",
-             "error ERR, told false none"},
+             "error ERR, told false null"},
             {"GetUnlockedPropDungeonInfo", [](GameServer& s) { return s.player.GetUnlockedPropDungeonInfo(s.told()); },
              "prop/getInfo", R"("info":{"2":"2024-05-01 10:00:00","x":"2024-05-01 10:00:00"})",
-             R"(error "x" is no number of a dungeon, told {2=05/01/2024 10:00:00})", "error ERR, box ERR [] 100000"},
+             R"(error Invalid dungeon number "x", told {2=05/01/2024 10:00:00})", "error ERR, box ERR [] 100000"},
             {"UnlockPropDungeon", [](GameServer& s) { return s.player.UnlockPropDungeon(4, s.told()); },
              "prop/open prop=4", R"("cash":90)", "userinfo.cash=90, told true",
              "told false, error ERR, box ERR [] 100000"},
@@ -97,7 +97,7 @@ TEST(WorldRequests, SendAndKeep) {
         given);
 }
 
-TEST(WorldRequests, StagesAreNewFromTheSecondLookOn) {
+TEST(WorldRequests, OnlyLaterLoadsMarkStagesAsNew) {
     GameServer server;
     auto look = [&](const char* acts) {
         server.answers["getWorldInfo"] = std::string(R"("worldInfos":)") + acts;
@@ -111,7 +111,7 @@ TEST(WorldRequests, StagesAreNewFromTheSecondLookOn) {
     EXPECT_EQ(look("null"), "{}");
 }
 
-TEST(WorldRequests, AnOldVersionGoesBackToTheTitle) {
+TEST(WorldRequests, OutdatedVersionReturnsToTheTitle) {
     GameServer server;
     server.answers["checkVersion"] = R"("versionInfo":{"status":"NEED_UPDATE"})";
     server.run(server.player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY, false,
@@ -122,7 +122,7 @@ TEST(WorldRequests, AnOldVersionGoesBackToTheTitle) {
     EXPECT_EQ(currentScene(), "Title");
 }
 
-TEST(WorldRequests, AFightBringsItsRewards) {
+TEST(WorldRequests, LeavingAFightAddsTheRewards) {
     GameServer server;
     auto& player = server.player;
     auto gems = make<GemInformation>();
@@ -149,8 +149,7 @@ TEST(WorldRequests, AFightBringsItsRewards) {
               "runeInfo.9={id=9 bNewItem=true}, charInfo.7={id=7 bNewItem=true}, GrinderInfos.6={id=6 "
               "bNewItem=true}, "
               "costumeInfos=[{cnum=5}], prev_Level=1");
-    EXPECT_EQ(server.story(),
-              "error There is no gem rainbow_9, error There is no gem rainbow, error There is no gem red_1");
+    EXPECT_EQ(server.story(), "error Unknown gem rainbow_9, error Unknown gem rainbow, error Unknown gem red_1");
 
     server.answers["dungeonLeave"] =
         R"("battleReward":{"RARE_SCROLL":1,"GUILD_POINT":40,"EXP2X":"2024-05-03 00:00:00"})";
