@@ -44,6 +44,7 @@ public:
     void scrollTo(int index);       // moves the row to the upper edge
     void scrollToStart();
     Object* rowAt(int index) const; // null while the row is not visible
+    int columns() const;            // rows side by side at present
     int builtRows() const { return static_cast<int>(rows.size()); }
 
     Vector2 contentSize() const override;
@@ -57,7 +58,6 @@ public:
     std::vector<Row> rows; // in the order in which they were made
 
 private:
-    int columns() const;
     Vector3 placeOf(int index) const;
     void showVisible();
     int count_ = 0;

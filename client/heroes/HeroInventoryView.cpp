@@ -1,0 +1,111 @@
+#include "client/heroes/HeroInventoryView.h"
+
+#include <algorithm>
+
+#include "client/data/Constants.h"
+#include "client/heroes/HeroCell.h"
+#include "client/heroes/HeroInventoryDoc.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/UserInfo.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/RowList.h"
+
+namespace game {
+
+void HeroInventoryView::onCreated() {
+    if (!rows) return;
+    rows->fill = tied([this](int idx, Object& row) {
+        if (HeroCell* cell = row.component<HeroCell>()) Fill(idx, *cell);
+    });
+}
+
+void HeroInventoryView::onFrame() {
+    if (!doc || !rows) return;
+    if (const int cells = CellCount(); cells != rows->count()) rows->setCount(cells);
+    else rows->refresh();
+}
+
+// ---- The places ----
+
+int HeroInventoryView::GetHeroCount() const {
+    const int heroes = doc ? doc->COUNT() : 0;
+    auto* account = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
+    return InventoryMode && account ? std::max(account->HERO_SLOTS(), heroes) : heroes; // rewards can exceed the limit
+}
+
+int HeroInventoryView::FirstLock() const {
+    const int places = GetHeroCount(), columns = std::max(rows->columns(), 1);
+    if (!InventoryMode || slotLocks == 0 || places >= Constants::HERO_SLOTS_MAX) return -1;
+    return (places + columns - 1) / columns * columns;
+}
+
+int HeroInventoryView::CellCount() const {
+    if (const int lock = FirstLock(); lock >= 0) return lock + slotLocks;
+    if (!SelectSellMode || rows->rowHeight <= 0) return GetHeroCount();
+    const Panel* panel = rows->object().above<Panel>();
+    const int lines = panel ? static_cast<int>(panel->rect().height / static_cast<float>(rows->rowHeight)) : 0;
+    return std::max(GetHeroCount(), lines * rows->columns());
+}
+
+bool HeroInventoryView::SetCells(int width, int height, int columns) {
+    if (!rows || (rows->cellWidth == width && rows->rowHeight == height && rows->perLine == columns)) return false;
+    rows->cellWidth = width;
+    rows->rowHeight = height;
+    rows->perLine = columns;
+    return true;
+}
+
+void HeroInventoryView::ScrollToStart() {
+    if (rows) rows->scrollToStart();
+}
+
+void HeroInventoryView::RefreshEmptyLockSlot() {
+    for (auto& row : rows->rows)
+        if (HeroCell* cell = row.object ? row.object->component<HeroCell>() : nullptr) cell->Show(nullptr);
+}
+
+// ---- The cards ----
+
+HeroSlot* HeroInventoryView::GetHeroSlot(int idx) const {
+    Object* row = rows && doc && idx < doc->COUNT() ? rows->rowAt(idx) : nullptr;
+    HeroCell* cell = row ? row->component<HeroCell>() : nullptr;
+    if (!cell) return nullptr;
+    const bool isLent = doc->heroInfos[static_cast<size_t>(idx)]->FRIENDINFO && cell->heroSlotForFriend;
+    return isLent ? cell->heroSlotForFriend.get() : cell->heroSlot.get();
+}
+
+void HeroInventoryView::RefreshInfo(int idx) {
+    Object* row = rows ? rows->rowAt(idx) : nullptr;
+    if (HeroCell* cell = row ? row->component<HeroCell>() : nullptr) Fill(idx, *cell);
+}
+
+void HeroInventoryView::Fill(int idx, HeroCell& cell) {
+    if (!doc) return cell.Show(nullptr);
+    if (idx >= doc->COUNT()) {
+        const int lock = FirstLock();
+        if (lock >= 0 && idx >= lock) return cell.Show(cell.slotLock.get());
+        return cell.Show(SelectSellMode || idx < GetHeroCount() ? cell.emptyBase.get() : nullptr);
+    }
+
+    const HeroInventoryDoc::HeroSlotInfo& entry = *doc->heroInfos[static_cast<size_t>(idx)];
+    HeroSlot& card = entry.FRIENDINFO && cell.heroSlotForFriend ? *cell.heroSlotForFriend : *cell.heroSlot;
+    cell.Show(&card.object());
+    card.SetAlwaysAvailUseForGuild(entry.alwaysUseForGuild);
+    if (entry.FRIENDINFO) card.Initialize(entry.FRIENDINFO);
+    else card.Initialize(Shared<BaseInformation>(entry.heroInfo));
+    card.SetLock(entry.bLocked);
+    card.SetDisable(entry.bDisabled);
+    card.SetBanned(entry.bBanned);
+    card.SetArenaIcon(entry.bDefenceJoin);
+    card.SetJoin(entry.bJoined);
+    card.SetRepresentativeIcon(entry.bRepresentative);
+    using enum HeroInventoryDoc::HeroSlotInfo::SelectType;
+    card.ShowSelectMarker(0, entry.selectType == SELECT_MAIN);
+    if (entry.selectType == SELECT_SUB) card.ShowSelectMarker(1, true);
+}
+
+REGISTER(HeroInventoryView, Component) { FIELDS(doc, rows, InventoryMode, SelectSellMode, slotLocks); }
+
+} // namespace game

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <algorithm>
+#include <array>
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "client/data/Enumerations.h"
+#include "client/records/CharacterInformation.h"
+
+namespace game {
+
+// The order of hero lists. All lists share the player's choice, which is kept in the settings.
+struct HeroOrder {
+    MEMBER_ENUM(SortType, DEFAULT, ATK, HP, DEF, LATEST, GRADE, PROP, JOB, KIND);
+    MEMBER_ENUM(OrderType, ASCENDING, DESCENDING);
+
+    SortType sortType = SortType::DEFAULT;
+    OrderType orderType = OrderType::DESCENDING;
+
+    static HeroOrder stored();
+    static HeroOrder current(); // the stored one, or the fixed one of the tutorial
+    void store() const;
+    std::string text() const; // the name of the sort type in the player's language
+
+    // Guest heroes of the story come first, then the higher values. Ascending order is the exact reverse.
+    // heroOf returns a pointer to the hero of an entry and whether it is in a party; without a hero, the entry comes last.
+    template <class Entry, class F>
+    void sort(std::vector<Entry>& entries, F heroOf) const {
+        std::vector<std::pair<Key, Entry>> keyed; // stats take long to compute, so each hero's keys are made once
+        keyed.reserve(entries.size());
+        for (Entry& entry : entries) {
+            const std::pair<CharacterInformation*, bool> hero = heroOf(entry);
+            keyed.emplace_back(hero.first ? keyOf(*hero.first, hero.second) : Key{}, std::move(entry));
+        }
+        std::ranges::stable_sort(keyed, std::greater(), &std::pair<Key, Entry>::first);
+        if (orderType == OrderType::ASCENDING) std::ranges::reverse(keyed);
+        for (size_t i = 0; i < keyed.size(); i++) entries[i] = std::move(keyed[i].second);
+    }
+
+private:
+    using Key = std::array<int64_t, 10>;
+    Key keyOf(CharacterInformation& hero, bool isJoined) const;
+};
+
+int GetScoreForProp(PROPERTY_TYPE element); // higher ones come first
+int GetScoreForJob(JOB_TYPE job);
+
+} // namespace game
