@@ -1,6 +1,8 @@
 #include "client/check/CardGallery.h"
 
+#include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/model/UserDataManager.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Grid.h"
 
@@ -64,10 +66,13 @@ void CardGallery::Initialize() {
                          hero.transcendence, hero.costume);
         if (hero.mark) hero.mark(shown);
     }
+    std::vector<Shared<CharacterInformation>> owned;
+    for (auto& [id, hero] : *UserDataManager::Instance->charInfo) owned.push_back(hero);
+    list->Initialize(owned, true);
 }
 
 REGISTER(CardGallery, Component) {
-    FIELDS(row, card);
+    FIELDS(row, card, list);
     OPERATIONS(Initialize);
 }
 

@@ -9,6 +9,7 @@ class Grid;
 
 namespace game {
 
+class HeroInventoryDoc;
 class HeroSlot;
 
 // Shows cards in all their states, for the people who draw them.
@@ -16,6 +17,7 @@ class CardGallery : public Component {
 public:
     Ref<Grid> row;
     Ref<HeroSlot> card; // the source of all cards
+    Ref<HeroInventoryDoc> list;
 
     void Initialize();
 };

@@ -36,17 +36,24 @@ CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const {
     auto* job = tables->heroStateDataDict.find(hero->Job);
     if (!job) throw MissingKeyError(format("[GetHeroLevelData]Not found job : {0}", enumText(hero->Job)));
 
-    auto atk = static_cast<float>(hero->BaseATK), def = static_cast<float>(hero->BaseDEF),
-         hp = static_cast<float>(hero->BaseHP);
-    int step = level >= Constants::BASE_1STAR_LEVEL ? 1 : -1;
-    for (int at = Constants::BASE_1STAR_LEVEL; at != level;) {
-        at += step;
+    // A step for each level between; known ones are kept, as lists of heroes ask for the same levels again and again.
+    const bool upwards = level >= Constants::BASE_1STAR_LEVEL;
+    auto& growth = tables->heroGrowth[vnum][upwards];
+    if (growth.empty())
+        growth.push_back({static_cast<float>(hero->BaseATK), static_cast<float>(hero->BaseDEF),
+                          static_cast<float>(hero->BaseHP)});
+    const auto steps = static_cast<size_t>(std::abs(level - Constants::BASE_1STAR_LEVEL));
+    while (growth.size() <= steps) {
+        const int distance = static_cast<int>(growth.size());
+        const int at = Constants::BASE_1STAR_LEVEL + (upwards ? distance : -distance);
         auto* state = levelStates.find(at);
         if (!state) throw MissingKeyError(format("[GetHeroLevelData]Not found level : {0}", at));
-        atk = CalcStat(atk, (*state)->AttackLevelState, (*job)->AttackState);
-        hp = CalcStat(hp, (*state)->HealthLevelState, (*job)->HealthState);
-        def = CalcStat(def, (*state)->DefenseLevelState, (*job)->DefenseState);
+        const HeroGrowth& before = growth.back();
+        growth.push_back({CalcStat(before.atk, (*state)->AttackLevelState, (*job)->AttackState),
+                          CalcStat(before.def, (*state)->DefenseLevelState, (*job)->DefenseState),
+                          CalcStat(before.hp, (*state)->HealthLevelState, (*job)->HealthState)});
     }
+    const auto [atk, def, hp] = growth[steps];
 
     CHeroLevelData stats;
     stats.ATK = CalcStatResult(atk);

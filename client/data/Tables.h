@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <memory>
 #include <string>
 #include <utility>
@@ -12,6 +13,11 @@
 
 // Internal header of the table store.
 namespace game {
+
+// The stats that grow with the level, before the last rounding.
+struct HeroGrowth {
+    float atk = 0, def = 0, hp = 0;
+};
 
 // The containers of the store. Maps keep the order of their table.
 struct Tables {
@@ -38,6 +44,8 @@ struct Tables {
     OrderedMap<int, Row<CHeroAIData>> heroAIDataDict;
     OrderedMap<JOB_TYPE, Row<CHeroStateData>> heroStateDataDict;
     OrderedMap<int, Row<CHeroLevelStateData>> heroLevelStateDataDict;
+    // By hero number: the stats at each level from BASE_1STAR_LEVEL downwards and upwards, as far as they were needed.
+    OrderedMap<int, std::array<std::vector<HeroGrowth>, 2>> heroGrowth;
     OrderedMap<int, int> heroImmuneDict;
 
     // Growth
