@@ -124,9 +124,6 @@ public:
     static int64_t CurrentTime(); // its seconds since 1970
     int serverAdjustTime = 0;
 
-    // What the player has done is told in the guild's chat: its id and the text. The chat client listens here.
-    static inline Callback<int64_t, std::string> tellGuild;
-
     // ---- The start of the lobby ----
 
     virtual Task<> Initialize();

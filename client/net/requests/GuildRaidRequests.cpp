@@ -1,4 +1,5 @@
 // Guild raids: a boss behind several zones. Only one member can be inside at a time.
+#include "client/model/GuildChat.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/records/GuildInfo.h"
@@ -111,8 +112,8 @@ Request<> UserDataManagerNetwork::LeaveGuildRaid(DungeonLeaveReason reason, Shar
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     const UserPlayData& fight = *playData;
     int64_t damage = int64_t(fight.BOSS) + fight.ELITE_1 + fight.ELITE_2 + fight.ELITE_3 + fight.ELITE_4;
-    tellGuild(userinfo->guildId,
-              localized("Text_GuildChat_LeaveGuildRaid", userinfo->username, fight.clear_zone + 1, damage));
+    GuildChat::send(userinfo->guildId,
+                    localized("Text_GuildChat_LeaveGuildRaid", userinfo->username, fight.clear_zone + 1, damage));
 }
 
 Request<int> UserDataManagerNetwork::RequestGuildRaidReward(Callback<int> OnResponse) {

@@ -1,4 +1,5 @@
 // Guild membership and management.
+#include "client/model/GuildChat.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/records/CharacterInformation.h"
@@ -167,7 +168,7 @@ Request<> UserDataManagerNetwork::WithdrawalGuild() {
     const int64_t guild = userinfo->guildId; // the answer may already set it to 0
     auto answer = co_await Ask<DefaultResult>(NetworkForm("withdrawalGuild"));
     if (!answer->r) co_return ShowRefused(*answer);
-    tellGuild(guild, localized("Text_GuildChat_LeaveGuild", userinfo->username));
+    GuildChat::send(guild, localized("Text_GuildChat_LeaveGuild", userinfo->username));
     userinfo->guildId = 0;
 }
 

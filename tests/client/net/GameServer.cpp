@@ -4,6 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "client/model/GuildChat.h"
 #include "client/net/NetworkUtilFunctions.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
@@ -70,7 +71,7 @@ GameServer::GameServer()
     player.userinfo->pzguid = 1000;
     player.userGemInfo = make<UserGemInformation>();
     player.userSummonResourceInformation = make<SummonResourceInformation>();
-    UserDataManager::tellGuild = [this](int64_t guild, std::string text) {
+    GuildChat::send = [this](int64_t guild, std::string text) {
         happened(format("guild {0} hears \"{1}\"", guild, text));
     };
     answers["checkVersion"] = R"("versionInfo":{"status":"ONLINE"})";
@@ -79,7 +80,6 @@ GameServer::GameServer()
 
 GameServer::~GameServer() {
     log::removeReceiver(logReceiver);
-    UserDataManager::tellGuild = {};
     KVGlobalSettings::ARENA_AUTOMODE = true;
     World::reset();
     content::remove(package);
