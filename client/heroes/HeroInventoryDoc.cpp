@@ -76,6 +76,7 @@ void HeroInventoryDoc::Load(std::vector<Shared<HeroSlotInfo>> entries, bool bInv
         entry->bLocked = entry->heroInfo->is_lock;
         entry->bRepresentative = account && id != 0 && account->leaderHeroID == id;
     }
+    MarkLoaded();
     ShowOrder();
     ApplySort();
 }

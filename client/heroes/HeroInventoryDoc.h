@@ -65,7 +65,7 @@ public:
                     bool bFixedScrollView = false);
     void Initialize(const std::vector<Shared<FriendInformation>>& lenders, bool bInventory = false,
                     bool bFixedScrollView = false);
-    void ApplySort(); // reads the player's choice again and keeps the marks
+    virtual void ApplySort(); // reads the player's choice again and keeps the marks
     void ApplySort(std::vector<Shared<CharacterInformation>>& heroList) const; // another list in the same order
     void Clear();
 
@@ -116,6 +116,9 @@ public:
     void OnLocalize() { ShowOrder(); }
     void onCreated() override { ShowOrder(); }
     void onDisabled() override { SetSortMenu(false); }
+
+protected:
+    virtual void MarkLoaded() {} // marks the entries of a new load
 
 private:
     void Load(std::vector<Shared<HeroSlotInfo>> entries, bool bInventory, bool bFixedScrollView);

@@ -1,7 +1,11 @@
+#include "client/heroes/CharacterGridScript.h"
+#include "client/heroes/CharacterSlot.h"
 #include "client/heroes/HeroCell.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroInventoryView.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/heroes/InventoryHeroSplitContainer.h"
+#include "client/heroes/InventoryHeroSplitContanier_Fix.h"
 #include "client/model/Tutorial.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/base/Log.h"
@@ -145,4 +149,63 @@ TEST_F(HeroList, HasFewCardsForManyHeroes) {
         EXPECT_EQ(list->view->GetHeroSlot(index)->UID, list->GetHeroInfo(index)->id);
     }
     EXPECT_LE(rows->builtRows(), 6 * rows->columns());
+}
+
+TEST_F(HeroList, RemembersWhoMayNotBeChosen) {
+    auto& strict =
+        *build("[Strict] : InventoryHeroSplitContanier_Fix\n").component<InventoryHeroSplitContanier_Fix>();
+    strict.SetDisableHeroes({1});
+    strict.SetDisableHeroesByCharacter({15});
+    strict.SetBannedHeroesByProp(PROPERTY_TYPE::Fire);
+    auto marks = [&] {
+        std::string text;
+        for (auto& entry : strict.heroInfos) text += entry->bBanned ? 'b' : entry->bDisabled ? 'd' : '-';
+        return text;
+    };
+    strict.Initialize({hero(3, 1500), hero(2), hero(1)}); // 3 is disabled too, but dark
+    EXPECT_EQ(marks(), "-db");
+    strict.object().hide(); // ends the ban of elements
+    strict.object().show();
+    strict.Initialize({hero(3, 1500), hero(2), hero(1)});
+    EXPECT_EQ(marks(), "-dd");
+}
+
+TEST_F(HeroList, CanHaveAFilterAndAnOrderOfItsOwn) {
+    auto& some = *build("[Some] : InventoryHeroSplitContainer filterType=FIRE sortType=LEVEL\n")
+                      .component<InventoryHeroSplitContainer>();
+    some.Initialize({hero(1, 1200, 2, 3), hero(2, 1500, 2, 9), hero(3, 1200, 2, 7)});
+    EXPECT_EQ(some.COUNT(), 2);
+    EXPECT_EQ(some.GetFirstHeroId(), 3);
+    some.bSortAsc = false;
+    some.ApplySort();
+    EXPECT_EQ(some.GetFirstHeroId(), 1);
+    some.filterType = InventoryHeroSplitContainer::FilterType::WATER;
+    some.Initialize({hero(1)});
+    EXPECT_EQ(some.COUNT(), 0);
+}
+
+TEST_F(HeroList, FillsAGridWithPlainEntries) {
+    Object& object = build("[Heroes] : Grid : CharacterGridScript SlotBase=Entry\n"
+                           "  [Entry] : CharacterSlot faceTex=Face levelLabel=Level starSprite=Stars playerLeaderMarker=Crown\n"
+                           "    [Face] : TextureWidget width=50 height=50\n"
+                           "    [Level] : Label\n"
+                           "    [Stars] : Sprite\n"
+                           "    [Crown]\n");
+    auto& grid = *object.component<CharacterGridScript>();
+    player.userinfo->leaderHeroID = 2;
+    grid.UpdateGrid(std::vector{hero(1, 1200, 2, 4), hero(2), hero(3)});
+    frame();
+    Object* second = object.find("Hero01");
+    EXPECT_EQ(object.find("Hero00")->find("Level")->component<Label>()->text, "4");
+    EXPECT_TRUE(second->find("Crown")->isShown());
+    EXPECT_FALSE(object.find("Hero02")->find("Crown")->isShown());
+    EXPECT_EQ(second->find("Stars")->component<Sprite>()->width, 88);
+    const Box bounds = grid.GetBounds();
+    EXPECT_GT(bounds.size().x, 2 * bounds.size().y);
+    grid.transform().setPosition(grid.transform().position() + Vector3{10, 0, 0});
+    EXPECT_NEAR(grid.GetBounds().centre().x, bounds.centre().x + 10, 0.001);
+    grid.UpdateGrid(std::vector<Shared<CharacterInformation>>());
+    frame();
+    EXPECT_FALSE(object.find("Hero01"));
+    EXPECT_FALSE(grid.SlotBase->object().isShown());
 }

@@ -1,0 +1,77 @@
+#include "client/heroes/InventoryHeroSplitContanier_Fix.h"
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/data/Shop.h"
+#include "client/heroes/HeroInventoryView.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/UserInfo.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/RowList.h"
+#include "engine/widgets/ScrollView.h"
+
+namespace game {
+
+void InventoryHeroSplitContanier_Fix::SetDisableHeroes(std::set<int64_t> uids) {
+    disableHeroUIDs = std::move(uids);
+    MarkLoaded();
+}
+void InventoryHeroSplitContanier_Fix::SetDisableHeroesByCharacter(std::set<int> characters) {
+    disableHeroVNums = std::move(characters);
+    MarkLoaded();
+}
+void InventoryHeroSplitContanier_Fix::ClearDisableHeroes() {
+    disableHeroUIDs.clear();
+    disableHeroVNums.clear();
+    MarkLoaded();
+}
+void InventoryHeroSplitContanier_Fix::SetBannedHeroesByCharacter(std::set<int> characters) {
+    bannedHeroVNums = std::move(characters);
+    MarkLoaded();
+}
+void InventoryHeroSplitContanier_Fix::SetBannedHeroesByProp(PROPERTY_TYPE SelectType) {
+    EnterType = SelectType;
+    MarkLoaded();
+}
+
+void InventoryHeroSplitContanier_Fix::MarkLoaded() {
+    for (auto& entry : heroInfos) {
+        if (!entry->heroInfo) continue;
+        const CharacterInformation& hero = *entry->heroInfo;
+        const int character = hero.vnum / 100;
+        entry->bDisabled = disableHeroUIDs.contains(hero.id) || disableHeroVNums.contains(character);
+        entry->bBanned = bannedHeroVNums.contains(character) || (EnterType && hero.proto()->Prop != *EnterType);
+    }
+    RefreshEmptyLockSlot();
+}
+
+// Offers as many places as the next purchase brings.
+void InventoryHeroSplitContanier_Fix::RefreshEmptyLockSlot() {
+    auto* account = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
+    if (!view || !account) return;
+    auto next = GameDataTable::Instance().GetSlotDatas(SLOT_TYPE::HERO, account->heroSlotBuyCount + 1);
+    view->slotLocks = next ? std::max(next->OpenSlots - account->HERO_SLOTS(), 0) : 10;
+    view->RefreshEmptyLockSlot();
+}
+
+std::vector<HeroSlot*> InventoryHeroSplitContanier_Fix::GetHeroSlots() const {
+    std::vector<HeroSlot*> cards;
+    for (int index = 0; view && index < COUNT(); index++)
+        if (HeroSlot* card = view->GetHeroSlot(index)) cards.push_back(card);
+    return cards;
+}
+
+void InventoryHeroSplitContanier_Fix::onFrame() { // the tutorial points at a card, which must stay where it is
+    ScrollView* scroll = view && view->rows ? view->rows->object().above<ScrollView>() : nullptr;
+    if (scroll) scroll->setEnabled(!Tutorial::IsPlayingTutorial());
+}
+
+void InventoryHeroSplitContanier_Fix::onDisabled() {
+    HeroInventoryDoc::onDisabled();
+    EnterType.reset();
+}
+
+REGISTER(InventoryHeroSplitContanier_Fix, HeroInventoryDoc) {}
+
+} // namespace game

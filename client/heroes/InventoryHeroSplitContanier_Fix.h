@@ -1,0 +1,31 @@
+#pragma once
+
+#include "client/heroes/HeroInventoryDoc.h"
+
+namespace game {
+
+// A hero list that remembers who may not be chosen: each load marks these heroes again.
+class InventoryHeroSplitContanier_Fix : public HeroInventoryDoc {
+public:
+    void SetDisableHeroes(std::set<int64_t> uids);
+    void SetDisableHeroesByCharacter(std::set<int> characters); // in addition to the ids
+    void ClearDisableHeroes();
+    void SetBannedHeroesByCharacter(std::set<int> characters);
+    void SetBannedHeroesByProp(PROPERTY_TYPE SelectType); // until the list is hidden
+
+    std::vector<HeroSlot*> GetHeroSlots() const; // the cards in sight
+    void RefreshEmptyLockSlot(); // after places were bought
+
+    void onFrame() override;
+    void onDisabled() override;
+
+protected:
+    void MarkLoaded() override;
+
+private:
+    std::set<int64_t> disableHeroUIDs;
+    std::set<int> disableHeroVNums, bannedHeroVNums; // hero numbers without the last two digits
+    std::optional<PROPERTY_TYPE> EnterType;          // all other elements are banned
+};
+
+} // namespace game
