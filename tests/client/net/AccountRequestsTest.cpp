@@ -25,28 +25,29 @@ TEST(AccountRequests, SendFormsAndApplyAnswers) {
          "dailyBonusInformation.MONTHLY={product_type=54 last_receive_level=5}, hasNewFriendEvent=true, "
          "hasUserLevelUpEvent=true, prev_Level=1",
          "error ERR"},
-        {"SetNickname", [](GameServer& s) { return s.player.SetNickname("안녕", s.told()); },
+        {"SetNickname", [](GameServer& s) { return s.player.SetNickname("안녕", s.callback()); },
          "setNickname nickname=안녕", R"("nickname":"Anna")",
-         "userinfo.username=Anna, bFirstConnection=true, told true", "error ERR, box ERR [] 10000, told false"},
-        {"BuyNickNameChange", [](GameServer& s) { return s.player.BuyNickNameChange("Bob", s.told()); },
+         "userinfo.username=Anna, bFirstConnection=true, callback true", "error ERR, box ERR [] 10000, callback false"},
+        {"BuyNickNameChange", [](GameServer& s) { return s.player.BuyNickNameChange("Bob", s.callback()); },
          "buyNicknameChange nickname=Bob", R"("nickname":"Bob!","cash":7)",
-         "userinfo.username=Bob!, userinfo.cash=7, told true", "error ERR, box ERR [Text_OK] 15000, told false"},
-        {"SetPlayerLeader", [](GameServer& s) { return s.player.SetPlayerLeader(5000000000, s.told()); },
-         "setLeaderHero slot=5000000000", R"("newLeader":5000000001)", "userinfo.leaderHeroID=5000000001, told true",
-         "error ERR, told false"},
-        {"RequestNotice", [](GameServer& s) { return s.player.RequestNotice(s.told()); }, "getCurrentNotice",
+         "userinfo.username=Bob!, userinfo.cash=7, callback true",
+         "error ERR, box ERR [Text_OK] 15000, callback false"},
+        {"SetPlayerLeader", [](GameServer& s) { return s.player.SetPlayerLeader(5000000000, s.callback()); },
+         "setLeaderHero slot=5000000000", R"("newLeader":5000000001)",
+         "userinfo.leaderHeroID=5000000001, callback true", "error ERR, callback false"},
+        {"RequestNotice", [](GameServer& s) { return s.player.RequestNotice(s.callback()); }, "getCurrentNotice",
          R"("notices":[{"id":3,"title":"Hello","apply_version_less":"6.20"}])",
-         "told [{id=3 title=Hello apply_version_less=6.20}]", "told null"},
-        {"Unregister", [](GameServer& s) { return s.player.Unregister(s.told()); }, "unRegister push_token= os=android",
-         "", "told true", "error ERR, told false"},
+         "callback [{id=3 title=Hello apply_version_less=6.20}]", "callback null"},
+        {"Unregister", [](GameServer& s) { return s.player.Unregister(s.callback()); },
+         "unRegister push_token= os=android", "", "callback true", "error ERR, callback false"},
         {"UpdateServerLockInfo", [](GameServer& s) { return s.player.UpdateServerLockInfo(); }, "lockInfo",
          R"("serverLockInfo":{"bGuildWar":true})", "serverLockInfo.bGuildWar=true", "error ERR, box ERR [] 10000 left"},
         {"GetLobbyNewInfo", [](GameServer& s) { return s.player.GetLobbyNewInfo(); }, "getLobbyNewInfo",
          R"("towerReset":true,"arenaReward":true)", "lobbyNewInfo={towerReset=true arenaReward=true}",
          "error ERR, box ERR [] 100000"},
-        {"GetHotTimeEvents", [](GameServer& s) { return s.player.GetHotTimeEvents(s.told()); }, "getHotTimeEvents",
+        {"GetHotTimeEvents", [](GameServer& s) { return s.player.GetHotTimeEvents(s.callback()); }, "getHotTimeEvents",
          R"("hot_times":[{"startTime":"12:00:00","ExpRate":0.5}])",
-         "hotTimeInfos=[{startTime=12:00:00 ExpRate=0.5}], told true", "told false"},
+         "hotTimeInfos=[{startTime=12:00:00 ExpRate=0.5}], callback true", "callback false"},
         {"WriteEvent", [](GameServer& s) { return s.player.WriteEvent("tap", "a=b"); }, "writeEvent type=tap param=a=b",
          "", "", ""},
         {"SendClientLog", [](GameServer& s) { return s.player.SendClientLog("{}"); }, "writeLog log={}", "", "", ""},
@@ -72,13 +73,13 @@ TEST(AccountRequests, LoadThePlayerFromTheTitleToTheLobby) {
     server.answers["getWorldInfo"] = R"("worldInfos":{"DUNGEON_1_EASY":{"stageInfos":{"1":{"clear":true}}}})";
     EXPECT_TRUE(server.run(fromTitleToLobby(server.player)));
     expectReadyForTheLobby(server.player);
-    EXPECT_EQ(server.story(), "");
+    EXPECT_EQ(server.events(), "");
 }
 
 // A failed entry is dropped without asking the player.
 TEST(AccountRequests, LogEntriesAreSentOneAtATime) {
     GameServer server;
-    server.spoil = [&](auto&, HttpScript::Answer& answer) { answer.end = HttpState::Error; };
+    server.changeReply = [&](auto&, HttpScript::Answer& answer) { answer.end = HttpState::Error; };
     server.player.WriteLog("one", "test");
     server.player.WriteLog("two", "test");
     World::run(60 * 8);

@@ -55,7 +55,7 @@ TEST(Answer, UnreadableAnswerQuitsWithoutLoggingTheKey) {
     server.answers["getWorldBuffInfo"] =
         R"("new_key":"TopSecretKeyOfTheNextSession0000","cash":5,"world_buff":{"x":{"buff_type":"GUILD_LUCK"}})";
     EXPECT_FALSE(server.run(server.player.GetWorldBuffInfo()));
-    EXPECT_TRUE(server.story().ends_with("box Error_NetworkUnknown [Text_Quit] 200000, quits"));
+    EXPECT_TRUE(server.events().ends_with("box Error_NetworkUnknown [Text_Quit] 200000, quits"));
     EXPECT_EQ(server.changes(), "");
     EXPECT_TRUE(log.contains("GUILD_LUCK"));
     EXPECT_FALSE(log.contains("TopSecret"));

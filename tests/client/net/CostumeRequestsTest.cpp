@@ -22,17 +22,18 @@ const std::vector<RequestRow> costumeRequests = {
      box + " CHANGES heroFavorites=[]"},
     {"EditFavoriteHeroes",
      [](auto& s) {
-         return s.player.EditFavoriteHeroes(1, {2, 3}, s.told());
+         return s.player.EditFavoriteHeroes(1, {2, 3}, s.callback());
      },
-     "party/setFavorite favoriteNum=2 party[]=2 party[]=3", "", "heroFavorites=[[1] [2 3]], told true",
-     "told false, " + box},
-    {"EditFavoriteHeroes with an empty list", [](auto& s) { return s.player.EditFavoriteHeroes(0, {}, s.told()); },
-     "party/setFavorite favoriteNum=1", "", "heroFavorites=[[] []], told true", "told false, " + box},
-    {"EditFavoriteHeroes in a closed slot", [](auto& s) { return s.player.EditFavoriteHeroes(2, {1}, s.told()); },
-     "party/setFavorite favoriteNum=3 party[]=1", "", "error Favourite slot 2 does not exist, told true",
-     "told false, " + box},
-    {"UnlockFavoriteSlot", [](auto& s) { return s.player.UnlockFavoriteSlot(2, s.told()); },
-     "party/openFavoritePartySlot favoriteNum=3", "", "heroFavorites=[[1] [] []], told true", "told false, " + box},
+     "party/setFavorite favoriteNum=2 party[]=2 party[]=3", "", "heroFavorites=[[1] [2 3]], callback true",
+     "callback false, " + box},
+    {"EditFavoriteHeroes with an empty list", [](auto& s) { return s.player.EditFavoriteHeroes(0, {}, s.callback()); },
+     "party/setFavorite favoriteNum=1", "", "heroFavorites=[[] []], callback true", "callback false, " + box},
+    {"EditFavoriteHeroes in a closed slot", [](auto& s) { return s.player.EditFavoriteHeroes(2, {1}, s.callback()); },
+     "party/setFavorite favoriteNum=3 party[]=1", "", "error Favourite slot 2 does not exist, callback true",
+     "callback false, " + box},
+    {"UnlockFavoriteSlot", [](auto& s) { return s.player.UnlockFavoriteSlot(2, s.callback()); },
+     "party/openFavoritePartySlot favoriteNum=3", "", "heroFavorites=[[1] [] []], callback true",
+     "callback false, " + box},
 };
 
 TEST(CostumeRequests, SendFormsAndApplyAnswers) {

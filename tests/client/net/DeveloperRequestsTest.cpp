@@ -7,11 +7,11 @@
 namespace game {
 
 const std::vector<RequestRow> developerRequests = {
-    {"TestGetHero", [](auto& s) { return s.player.TestGetHero(700010, s.told()); }, "testGetHeroOne vnum=700010",
-     R"("newCharacter":{"id":3,"runeSlot1":-1,"vnum":700010})", "charInfo.3.vnum=700010, told true",
-     "error ERR, told false"},
-    {"TestGetHero without a hero", [](auto& s) { return s.player.TestGetHero(700010, s.told()); },
-     "testGetHeroOne vnum=700010", "", "told false", "error ERR, told false"},
+    {"TestGetHero", [](auto& s) { return s.player.TestGetHero(700010, s.callback()); }, "testGetHeroOne vnum=700010",
+     R"("newCharacter":{"id":3,"runeSlot1":-1,"vnum":700010})", "charInfo.3.vnum=700010, callback true",
+     "error ERR, callback false"},
+    {"TestGetHero without a hero", [](auto& s) { return s.player.TestGetHero(700010, s.callback()); },
+     "testGetHeroOne vnum=700010", "", "callback false", "error ERR, callback false"},
 };
 
 TEST(DeveloperRequests, SendFormsAndApplyAnswers) { check(developerRequests, givenBelongings); }
@@ -26,34 +26,34 @@ protected:
 
 TEST_F(DeveloperKeys, AreNeededForCheats) {
     GameServer server;
-    server.run(server.player.TestSetup("hero", "700010", "", "", "", server.told()));
-    EXPECT_EQ(server.sentText() + server.story(), "told false");
+    server.run(server.player.TestSetup("hero", "700010", "", "", "", server.callback()));
+    EXPECT_EQ(server.sentText() + server.events(), "callback false");
     keys.developer = "key@1234@test";
-    server.run(server.player.TestSetup("hero", "700010", "", "5", "", server.told()));
+    server.run(server.player.TestSetup("hero", "700010", "", "5", "", server.callback()));
     server.answers["test/testCheat"] = R"("r":false,"e":"ERR")";
-    server.run(server.player.TestSetup("", "", "", "", "", server.told()));
+    server.run(server.player.TestSetup("", "", "", "", "", server.callback()));
     EXPECT_EQ(server.sentText(),
               "test/testCheat testId=key@1234@test cheat=hero cheat_args[]=700010 cheat_args[]= cheat_args[]=5 "
               "cheat_args[]=; test/testCheat testId=key@1234@test cheat= cheat_args[]= cheat_args[]= cheat_args[]= "
               "cheat_args[]=");
-    EXPECT_EQ(server.story(), "told true, error ERR, told false");
+    EXPECT_EQ(server.events(), "callback true, error ERR, callback false");
 }
 
 TEST_F(DeveloperKeys, AreNeededForTableDownloads) {
     GameServer server;
-    server.run(server.player.GetTableDatas(server.told()));
-    EXPECT_EQ(server.sentText() + server.story(), "told {}");
+    server.run(server.player.GetTableDatas(server.callback()));
+    EXPECT_EQ(server.sentText() + server.events(), "callback {}");
     keys.developerTables = "https://tables.example/cdn/tables/download.php";
     server.answers[""] = R"("data":{"Hero":"aWQsTmFtZQ==","Item":"?"})";
-    server.run(server.player.GetTableDatas(server.told()));
+    server.run(server.player.GetTableDatas(server.callback()));
     EXPECT_EQ(server.sent[0].address, keys.developerTables);
     EXPECT_EQ(server.sent[0].pzguid, "1000");
     EXPECT_EQ(server.player.csv_tables->valueOr("Hero", ""), "id,Name");
     EXPECT_EQ(server.player.csv_tables->size(), 1u);
     server.answers[""] = R"("r":false,"e":"ERR")";
-    server.story();
-    server.run(server.player.GetTableDatas(server.told()));
-    EXPECT_EQ(server.story(), "error ERR, told {}");
+    server.events();
+    server.run(server.player.GetTableDatas(server.callback()));
+    EXPECT_EQ(server.events(), "error ERR, callback {}");
     EXPECT_EQ(server.player.csv_tables->size(), 1u);
 }
 

@@ -4,18 +4,19 @@
 
 namespace game {
 
-static const std::string nobody = ", told null {}";
+static const std::string nobody = ", callback null {}";
 
 const std::vector<RequestRow> forumRequests = {
-    {"GetUserForumData", [](auto& s) { return s.player.GetUserForumData(1000007, 10, 10, s.told()); },
+    {"GetUserForumData", [](auto& s) { return s.player.GetUserForumData(1000007, 10, 10, s.callback()); },
      "getHeroForum vnum=1000007 start=10 count=10",
      R"("Id":7,"Point_TotalCount":9,"Point_UserCount":2,"posts":[{"Id":3,"content":"Hello"}])",
-     "told [{Id=3 content=Hello}] {Id=7 Point_TotalCount=9 Point_UserCount=2}", "error ERR, box ERR [] 10000" + nobody},
-    {"GetGuildForumData without posts", [](auto& s) { return s.player.GetGuildForumData(0, 10, s.told()); },
-     "getGuildForum start=0 count=10", R"("Id":7)", "told null {Id=7}", "error ERR, box ERR [] 10000" + nobody},
-    {"VoteUserForumPoint", [](auto& s) { return s.player.VoteUserForumPoint(7, 5, s.told()); },
-     "voteHeroForum vnum=7 point=5", R"("Point_TotalCount":14,"Point_UserCount":3)", "told 14 3",
-     "error ERR, box Text_ErrorUserForum_Vote [] 10000, told 0 0"},
+     "callback [{Id=3 content=Hello}] {Id=7 Point_TotalCount=9 Point_UserCount=2}",
+     "error ERR, box ERR [] 10000" + nobody},
+    {"GetGuildForumData without posts", [](auto& s) { return s.player.GetGuildForumData(0, 10, s.callback()); },
+     "getGuildForum start=0 count=10", R"("Id":7)", "callback null {Id=7}", "error ERR, box ERR [] 10000" + nobody},
+    {"VoteUserForumPoint", [](auto& s) { return s.player.VoteUserForumPoint(7, 5, s.callback()); },
+     "voteHeroForum vnum=7 point=5", R"("Point_TotalCount":14,"Point_UserCount":3)", "callback 14 3",
+     "error ERR, box Text_ErrorUserForum_Vote [] 10000, callback 0 0"},
     {"WriteUserForumData", [](auto& s) { return s.player.WriteUserForumData(7, "Hello"); },
      "writeHeroForum vnum=7 message=Hello", "", "", "error ERR, box ERR [] 10000"},
     {"WriteGuildForumData", [](auto& s) { return s.player.WriteGuildForumData("Hello"); },
@@ -24,9 +25,9 @@ const std::vector<RequestRow> forumRequests = {
      "deleteHeroForum vnum=7 postId=3", "", "", "error ERR, box Text_ErrorUserForum_Delete [] 10000"},
     {"DeleteGuildForumData", [](auto& s) { return s.player.DeleteGuildForumData(3, 1001); },
      "deleteGuildForum postId=3 postOwner=1001", "", "", "error ERR, box Text_ErrorUserForum_Delete [] 10000"},
-    {"LikeUserForumData", [](auto& s) { return s.player.LikeUserForumData(7, 3, true, s.told()); },
-     "likeHeroForum vnum=7 postId=3 likeType=LIKE", R"("likes":4,"dislikes":1)", "told true 4 1",
-     "error ERR, box Text_ErrorUserForum_Like [] 10000, told false 0 0"},
+    {"LikeUserForumData", [](auto& s) { return s.player.LikeUserForumData(7, 3, true, s.callback()); },
+     "likeHeroForum vnum=7 postId=3 likeType=LIKE", R"("likes":4,"dislikes":1)", "callback true 4 1",
+     "error ERR, box Text_ErrorUserForum_Like [] 10000, callback false 0 0"},
     {"LikeGuildForumData, a dislike", [](auto& s) { return s.player.LikeGuildForumData(3, false); },
      "likeGuildForum postId=3 likeType=DISLIKE", "", "", "error ERR, box Text_ErrorUserForum_DisLike [] 10000"},
 };

@@ -14,54 +14,58 @@ const std::vector<RequestRow> friendRequests = {
      "friendInfos.2001 gone",
      "error ERR"},
     {"GetRecommendFriendList leaves out friends and players without a leader",
-     [](auto& s) { return s.player.GetRecommendFriendList(s.told()); }, "requestRecommendedFriend",
+     [](auto& s) { return s.player.GetRecommendFriendList(s.callback()); }, "requestRecommendedFriend",
      R"("recommendedFriendList":[{"pzguid":1000,"leaderInfo":{"vnum":5}},{"pzguid":2001,"leaderInfo":{"vnum":5}},
         {"pzguid":2003,"leaderInfo":{"vnum":5,"level":0}},{"pzguid":2004},{"pzguid":2005,"leaderInfo":{"vnum":5}}])",
-     "told [{pzguid=2005 leaderInfo={vnum=5}}]", "error ERR, told null"},
-    {"SearchFriend", [](auto& s) { return s.player.SearchFriend("Ann & Bo", s.told()); }, "searchFriend name=Ann & Bo",
-     R"("search_result":{"pzguid":2005})", "told {pzguid=2005}", "error ERR, told null"},
+     "callback [{pzguid=2005 leaderInfo={vnum=5}}]", "error ERR, callback null"},
+    {"SearchFriend", [](auto& s) { return s.player.SearchFriend("Ann & Bo", s.callback()); },
+     "searchFriend name=Ann & Bo", R"("search_result":{"pzguid":2005})", "callback {pzguid=2005}",
+     "error ERR, callback null"},
     {"GetFriendByKIDs",
      [](auto& s) {
-         return s.player.GetFriendByKIDs({"a", "b", "c"}, s.told());
+         return s.player.GetFriendByKIDs({"a", "b", "c"}, s.callback());
      },
      "getFriendByKIDs KIDs[]=a KIDs[]=b KIDs[]=c",
      R"("friendList":[{"kId":"b","leaderInfo":{"id":9,"vnum":5,"cnum":6,"level":7}}])",
-     "told [null {kId=b leaderInfo={vnum=5}} null]", "told null"},
-    {"RequestAddFriend", [](auto& s) { return s.player.RequestAddFriend(2005, s.told()); },
-     "addgamefriend target_nid=2005", R"("status":"sent")", "told true",
-     "error ERR, box ERR [Text_OK] 15000, told false"},
-    {"RequestAddFriendForChat", [](auto& s) { return s.player.RequestAddFriendForChat(2005, s.told()); },
-     "addgamefriend target_nid=2005", R"("status":"sent")", "told true",
-     "error ERR, box ERR [Text_OK] 150010, told false left"},
-    {"GetAddAwaitingList", [](auto& s) { return s.player.GetAddAwaitingList(s.told()); }, "requestAwaitingAnswerFriend",
+     "callback [null {kId=b leaderInfo={vnum=5}} null]", "callback null"},
+    {"RequestAddFriend", [](auto& s) { return s.player.RequestAddFriend(2005, s.callback()); },
+     "addgamefriend target_nid=2005", R"("status":"sent")", "callback true",
+     "error ERR, box ERR [Text_OK] 15000, callback false"},
+    {"RequestAddFriendForChat", [](auto& s) { return s.player.RequestAddFriendForChat(2005, s.callback()); },
+     "addgamefriend target_nid=2005", R"("status":"sent")", "callback true",
+     "error ERR, box ERR [Text_OK] 150010, callback false left"},
+    {"GetAddAwaitingList", [](auto& s) { return s.player.GetAddAwaitingList(s.callback()); },
+     "requestAwaitingAnswerFriend",
      R"("friendList":[{"pzguid":2005,"leaderInfo":{"id":9,"level":7,"itemSlot0":3,"vnum":5,"cnum":6,
         "bHideCostume":true}}])",
-     "told [{pzguid=2005 leaderInfo={vnum=5 cnum=6 bHideCostume=true}}]", "error ERR"},
-    {"GetRequestAddFriendList", [](auto& s) { return s.player.GetRequestAddFriendList(s.told()); },
-     "getRequestAddFriendList", R"("friendList":[{"pzguid":2005}])", "told [{pzguid=2005 leaderInfo={}}]",
-     "error ERR, told null"},
+     "callback [{pzguid=2005 leaderInfo={vnum=5 cnum=6 bHideCostume=true}}]", "error ERR"},
+    {"GetRequestAddFriendList", [](auto& s) { return s.player.GetRequestAddFriendList(s.callback()); },
+     "getRequestAddFriendList", R"("friendList":[{"pzguid":2005}])", "callback [{pzguid=2005 leaderInfo={}}]",
+     "error ERR, callback null"},
     {"AnswerToFriendAddRequest with yes",
-     [](auto& s) { return s.player.AnswerToFriendAddRequest(true, 2005, s.told()); },
-     "answergamefriend target_nid=2005 answer=o", R"("answerfriendresult":{"result":"done"})", "told true ",
-     "error ERR, box ERR [Text_OK] 15000, told false ERR left"},
+     [](auto& s) { return s.player.AnswerToFriendAddRequest(true, 2005, s.callback()); },
+     "answergamefriend target_nid=2005 answer=o", R"("answerfriendresult":{"result":"done"})", "callback true ",
+     "error ERR, box ERR [Text_OK] 15000, callback false ERR left"},
     {"AnswerToFriendAddRequest with no", [](auto& s) { return s.player.AnswerToFriendAddRequest(false, 2005, {}); },
      "answergamefriend target_nid=2005 answer=x", "", "", "error ERR, box ERR [Text_OK] 15000 left"},
     {"CancelAddRequest", [](auto& s) { return s.player.CancelAddRequest(2005); },
      "cancelRequestAddFriend target_nid=2005", "", "", "error ERR"},
-    {"DeleteFriend", [](auto& s) { return s.player.DeleteFriend(2001, s.told()); }, "deletegamefriend target_nid=2001",
-     R"("deletefriendresult":{"result":"done"})", "told true", "box ERR [Text_OK] 10000, told false"},
-    {"SendFriendshipMailTo", [](auto& s) { return s.player.SendFriendshipMailTo(2001, s.told()); },
+    {"DeleteFriend", [](auto& s) { return s.player.DeleteFriend(2001, s.callback()); },
+     "deletegamefriend target_nid=2001", R"("deletefriendresult":{"result":"done"})", "callback true",
+     "box ERR [Text_OK] 10000, callback false"},
+    {"SendFriendshipMailTo", [](auto& s) { return s.player.SendFriendshipMailTo(2001, s.callback()); },
      "sendFriendShipMail to=2001", R"("friendshipScore":60)",
-     "userinfo.friendshipScore=60, friendInfos.2001.nextFriendshipSendableDate=05/02/2024 00:00:00, told "
+     "userinfo.friendshipScore=60, friendInfos.2001.nextFriendshipSendableDate=05/02/2024 00:00:00, callback "
      "true",
-     "box ERR [Text_OK] 10000, error ERR, told false"},
-    {"SendFriendshipMailsToAll", [](auto& s) { return s.player.SendFriendshipMailsToAll(s.told()); },
+     "box ERR [Text_OK] 10000, error ERR, callback false"},
+    {"SendFriendshipMailsToAll", [](auto& s) { return s.player.SendFriendshipMailsToAll(s.callback()); },
      "sendFriendshipMailsToAll", R"("friendshipScore":60,"targets":[2001,2009])",
      "userinfo.friendshipScore=60, friendInfos.2001.nextFriendshipSendableDate=05/02/2024 00:00:00, "
-     "told [2001 2009]",
-     "box ERR [Text_OK] 16000, error ERR, told null"},
-    {"UseFriendLeader", [](auto& s) { return s.player.UseFriendLeader(2001, s.told()); }, "useFriendLeader friend=2001",
-     "", "friendInfos.2001.nextFriendUsableDate=05/02/2024 12:00:00, told true", "error ERR, told false"},
+     "callback [2001 2009]",
+     "box ERR [Text_OK] 16000, error ERR, callback null"},
+    {"UseFriendLeader", [](auto& s) { return s.player.UseFriendLeader(2001, s.callback()); },
+     "useFriendLeader friend=2001", "", "friendInfos.2001.nextFriendUsableDate=05/02/2024 12:00:00, callback true",
+     "error ERR, callback false"},
 };
 
 TEST(FriendRequests, SendFormsAndApplyAnswers) {
@@ -81,11 +85,11 @@ TEST(FriendRequests, WorkWithoutALoadedFriendList) {
     server.run(server.player.GetRecommendFriendList({}));
     server.run(server.player.SendFriendshipMailTo(2001, {}));
     server.run(server.player.SendFriendshipMailsToAll({}));
-    server.run(server.player.UseFriendLeader(2001, server.told()));
+    server.run(server.player.UseFriendLeader(2001, server.callback()));
     server.run(server.player.GetGameFriendList());
-    EXPECT_EQ(server.story(),
+    EXPECT_EQ(server.events(),
               "error The player owns nothing with the uid 2001, "
-              "error The player owns nothing with the uid 2001, told true");
+              "error The player owns nothing with the uid 2001, callback true");
     EXPECT_EQ(server.player.friendInfos->size(), 1u);
 }
 
@@ -93,13 +97,13 @@ TEST(FriendRequests, EndWhenASceneLoadDestroysTheirBox) {
     GameServer server;
     server.boxes.keepsOpen = true;
     server.answers["deletegamefriend"] = R"("r":false,"e":"ERR")";
-    auto request = server.player.start(server.player.DeleteFriend(2001, server.told()));
+    auto request = server.player.start(server.player.DeleteFriend(2001, server.callback()));
     World::run(60, 1.0 / 60);
     EXPECT_TRUE(request.isRunning());
     findObject("MessagePopup")->destroy();
     World::run(2, 1.0 / 60);
     EXPECT_FALSE(request.isRunning());
-    EXPECT_EQ(server.story(), "box ERR [Text_OK] 10000, told false");
+    EXPECT_EQ(server.events(), "box ERR [Text_OK] 10000, callback false");
 }
 
 } // namespace game

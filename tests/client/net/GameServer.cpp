@@ -62,7 +62,7 @@ GameServer::GameServer()
     logReceiver = log::addReceiver([this](const LogEntry& entry) {
         if (entry.kind == LogKind::Log && entry.message != "ERR") return;
         if (entry.kind == LogKind::Warning) return;
-        happened((entry.kind == LogKind::Log ? "log " : "error ") + entry.message);
+        addEvent((entry.kind == LogKind::Log ? "log " : "error ") + entry.message);
     });
     DateTime::setClock(DateTime(2024, 5, 1, 12));
     setSceneList({"Splash", "Title"});
@@ -72,7 +72,7 @@ GameServer::GameServer()
     player.userGemInfo = make<UserGemInformation>();
     player.userSummonResourceInformation = make<SummonResourceInformation>();
     GuildChat::send = [this](int64_t guild, std::string text) {
-        happened(format("guild {0} hears \"{1}\"", guild, text));
+        addEvent(format("guild {0} hears \"{1}\"", guild, text));
     };
     answers["checkVersion"] = R"("versionInfo":{"status":"ONLINE"})";
     forgetChanges();
@@ -90,7 +90,7 @@ GameServer::~GameServer() {
 void GameServer::forgetSession() { key = "NobodyKnowsThisKeyOfAnotherTime0"; }
 
 void GameServer::loseSessionAt(std::string act) {
-    spoil = [this, act](const Request& request, HttpScript::Answer& answer) {
+    changeReply = [this, act](const Request& request, HttpScript::Answer& answer) {
         if (request.act != act) return;
         forgetChanges();
         answer.body = Net::EncodeString(R"({"r":false,"e":"ERR_WRONG_CRYPT"})", Keys::Get().crypt);
@@ -144,11 +144,11 @@ HttpScript::Answer GameServer::reply(const HttpRequest& http) {
                                                      user->soulDungeonCost, user->guildId);
     if (!answers[request.act].empty()) text += "," + answers[request.act];
     text += "}";
-    if (mangle) mangle(request, text);
+    if (changeAnswer) changeAnswer(request, text);
     HttpScript::Answer answer{.body = Net::EncodeString(text, known ? key : fixed)};
     auto members = Json::parse(text, nullptr, false);
     if (members.is_object() && members.contains("new_key") && members["new_key"].is_string()) key = members["new_key"];
-    if (spoil) spoil(request, answer);
+    if (changeReply) changeReply(request, answer);
     return answer;
 }
 
@@ -158,8 +158,8 @@ bool GameServer::run(Task<> task) {
     auto running = player.start(std::move(task));
     for (int frame = 0; frame < 3600 && running.isRunning() && !World::wantsToQuit(); frame++) World::frame(1.0 / 60);
     noticeBoxes();
-    if (World::wantsToQuit()) happened("quits");
-    if (MessageBox::waitCount > 0 && !running.isRunning()) events.back() += " left";
+    if (World::wantsToQuit()) addEvent("quits");
+    if (MessageBox::waitCount > 0 && !running.isRunning()) eventList.back() += " left";
     return !running.isRunning();
 }
 
@@ -167,18 +167,18 @@ void GameServer::noticeBoxes() {
     while (boxesNoticed < boxes.shown.size()) {
         const BoxText& box = boxes.shown[boxesNoticed++];
         std::string buttons = box.yesText.empty() ? box.noText : box.noText + "|" + box.yesText;
-        events.push_back(format("box {0} [{1}] {2}", box.text, buttons, box.depth));
+        eventList.push_back(format("box {0} [{1}] {2}", box.text, buttons, box.depth));
     }
 }
 
-void GameServer::happened(std::string what) {
+void GameServer::addEvent(std::string what) {
     noticeBoxes();
-    events.push_back(std::move(what));
+    eventList.push_back(std::move(what));
 }
 
-std::string GameServer::story() {
+std::string GameServer::events() {
     noticeBoxes();
-    return joined(std::exchange(events, {}), ", ");
+    return joined(std::exchange(eventList, {}), ", ");
 }
 
 // ---- The player's data ----
@@ -357,17 +357,17 @@ static void checkMangled(const RequestRow& row, const std::function<void(GameSer
     if (given) given(server);
     server.answers[act] = row.answer + (row.answer.empty() ? "" : ",") + R"("new_key":"ASecretThatNoLogMayShow")";
     std::string answer;
-    server.mangle = [&](const GameServer::Request& request, std::string& text) {
+    server.changeAnswer = [&](const GameServer::Request& request, std::string& text) {
         if (request.act != act || !answer.empty()) return;
         answer = text = mangled(text, random);
         server.forgetChanges();
     };
     server.run(row.ask(server));
-    std::string story = server.story();
+    std::string events = server.events();
     SCOPED_TRACE("answered " + answer);
-    EXPECT_EQ(story.find("UserDataManagerNetwork:"), std::string::npos) << story;
-    EXPECT_EQ(story.find("ASecret"), std::string::npos) << story;
-    if (story.find("Unreadable answer") != std::string::npos) EXPECT_EQ(server.changes(), "");
+    EXPECT_EQ(events.find("UserDataManagerNetwork:"), std::string::npos) << events;
+    EXPECT_EQ(events.find("ASecret"), std::string::npos) << events;
+    if (events.find("Unreadable answer") != std::string::npos) EXPECT_EQ(server.changes(), "");
 }
 
 void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>& given, int times) {
@@ -383,7 +383,7 @@ static void checkLostSession(const RequestRow& row, const std::function<void(Gam
     server.loseSessionAt(firstAct(row));
     server.run(row.ask(server));
     EXPECT_EQ(server.changes(), "");
-    EXPECT_EQ(server.story().find("told"), std::string::npos);
+    EXPECT_EQ(server.events().find("callback"), std::string::npos);
 }
 
 void check(const std::vector<RequestRow>& rows, const std::function<void(GameServer&)>& given) {
@@ -395,12 +395,12 @@ void check(const std::vector<RequestRow>& rows, const std::function<void(GameSer
             server.forgetChanges();
             server.answers[firstAct(row)] = refuses ? R"("r":false,"e":"ERR")" : row.answer;
             server.run(row.ask(server));
-            std::string changes = server.changes(), story = server.story();
+            std::string changes = server.changes(), events = server.events();
             if (refuses) {
-                EXPECT_EQ(story + (changes.empty() ? "" : " CHANGES " + changes), row.refused);
+                EXPECT_EQ(events + (changes.empty() ? "" : " CHANGES " + changes), row.refused);
             } else {
                 EXPECT_EQ(server.sentText(), row.sends);
-                EXPECT_EQ(changes + (changes.empty() || story.empty() ? "" : ", ") + story, row.becomes);
+                EXPECT_EQ(changes + (changes.empty() || events.empty() ? "" : ", ") + events, row.effects);
             }
         }
         checkLostSession(row, given);

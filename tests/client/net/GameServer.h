@@ -46,8 +46,8 @@ public:
     // JSON members of the answers by act. "r":false makes the answer a refusal. Currencies, guild and the values of
     // updateInfo default to those that the player already has.
     std::map<std::string, std::string> answers;
-    std::function<void(const Request&, HttpScript::Answer&)> spoil; // changes the scrambled reply or its delay
-    std::function<void(const Request&, std::string&)> mangle; // changes the answer before it is scrambled
+    std::function<void(const Request&, HttpScript::Answer&)> changeReply; // changes the scrambled reply or its delay
+    std::function<void(const Request&, std::string&)> changeAnswer; // changes the answer before it is scrambled
     void forgetSession(); // the server no longer knows the session key
     void loseSessionAt(std::string act); // the same from this request on; forgets earlier changes of the player's data
 
@@ -58,14 +58,14 @@ public:
     // Runs frames until the task ends, the game quits or a minute has passed. Returns whether the task has ended.
     bool run(Task<> task);
 
-    // Returns the events since the last call: "error ERR_FULL, box ERR_FULL [Text_OK] 10000, told false". Events are
+    // Returns the events since the last call: "error ERR_FULL, box ERR_FULL [Text_OK] 10000, callback false". These are
     // errors in the log, log lines that contain only the code ERR, boxes with their buttons and depth, and calls of
-    // told(). "left" at the end means that a box is still open.
-    std::string story();
-    void happened(std::string what);
+    // callback(). "left" at the end means that a box is still open.
+    std::string events();
+    void addEvent(std::string what);
     // A callback that records its arguments as an event.
-    auto told() {
-        return [this](auto... values) { happened(("told" + ... + (" " + brief(toJson(values))))); };
+    auto callback() {
+        return [this](auto... values) { addEvent(("callback" + ... + (" " + brief(toJson(values))))); };
     }
 
     // Returns the changes of the player's data since the last call: "userinfo.gold=500, runeInfo.7 gone".
@@ -82,7 +82,7 @@ private:
     HttpScript script;
     std::string key; // session key
     std::vector<std::pair<std::string, std::string>> before; // result of the last look()
-    std::vector<std::string> events;
+    std::vector<std::string> eventList;
     size_t boxesNoticed = 0;
     int logReceiver;
 };
@@ -93,14 +93,14 @@ struct RequestRow {
     std::function<Task<>(GameServer&)> ask;
     std::string sends; // as sentText() writes it
     std::string answer; // JSON members of the answer to the first act
-    std::string becomes; // changes(), then story()
+    std::string effects; // changes(), then events()
     std::string refused; // the events after a refusal with the code ERR
 };
 // Runs each request three times: the server accepts it, refuses it, and no longer knows the session. Then checkMangled.
 void check(const std::vector<RequestRow>& rows, const std::function<void(GameServer&)>& given = {});
 
-// Answers with randomly damaged JSON. It must not raise an error in the request or write the session key to the log, and
-// an unreadable answer must not change the player's data. The environment variable MANGLED sets the number of times.
+// Answers with randomly damaged JSON. It must not raise an error in the request or write the session key to the log,
+// and an unreadable answer must not change the player's data. The environment variable MANGLED sets the number of times.
 void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>& given = {}, int times = 500);
 
 } // namespace game

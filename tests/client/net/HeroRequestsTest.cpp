@@ -21,54 +21,55 @@ const std::vector<RequestRow> heroRequests = {
          return s.player.SellHero({1, 99});
      },
      "sellHero ids[]=1 ids[]=99", R"("gold":500)", "userinfo.gold=500, charInfo.1 gone", "error ERR"},
-    {"BuySlots", [](auto& s) { return s.player.BuySlots(SLOT_TYPE::ITEM, s.told()); }, "buySlots slotType=ITEM",
+    {"BuySlots", [](auto& s) { return s.player.BuySlots(SLOT_TYPE::ITEM, s.callback()); }, "buySlots slotType=ITEM",
      R"("gold":500,"heroSlotBuyCount":1,"itemSlotBuyCount":2,"storeSlotBuyCount":3,"grinderSlotBuyCount":4,
         "runeSlotBuyCount":5)",
      "userinfo.gold=500, userinfo.heroSlotBuyCount=1, userinfo.itemSlotBuyCount=2, "
      "userinfo.storeSlotBuyCount=3, "
-     "userinfo.grinderSlotBuyCount=4, userinfo.runeSlotBuyCount=5, told true",
-     "error ERR, told false"},
+     "userinfo.grinderSlotBuyCount=4, userinfo.runeSlotBuyCount=5, callback true",
+     "error ERR, callback false"},
     {"LockHero", [](auto& s) { return s.player.LockHero(3, true); }, "lockHero target=3 lock=1", "",
      "charInfo.3.is_lock=true", "error ERR"},
     {"LockHero, unlocking", [](auto& s) { return s.player.LockHero(3, false); }, "lockHero target=3 lock=0", "", "",
      "error ERR"},
     {"FusionHero removes the items of four slots",
      [](auto& s) {
-         return s.player.FusionHero(3, std::vector<int64_t>{1, 2}, s.told());
+         return s.player.FusionHero(3, std::vector<int64_t>{1, 2}, s.callback());
      },
      "fusionHero targetHero=3 materials[]=1 materials[]=2",
      R"("gold":500,"hugeSuccess":true,"updateHero":{"id":3,"level":5,"runeSlot1":-1})",
      "userinfo.gold=500, newItemInfo.11 gone, newItemInfo.13 gone, charInfo.3.level=5, charInfo.1 gone, "
-     "charInfo.2 gone, told true",
+     "charInfo.2 gone, callback true",
      "error ERR"},
-    {"FusionHero without a result", [](auto& s) { return s.player.FusionHero(3, {1}, s.told()); },
-     "fusionHero targetHero=3 materials[]=1", R"("gold":500)", "userinfo.gold=500, newItemInfo.11 gone, told false",
+    {"FusionHero without a result", [](auto& s) { return s.player.FusionHero(3, {1}, s.callback()); },
+     "fusionHero targetHero=3 materials[]=1", R"("gold":500)", "userinfo.gold=500, newItemInfo.11 gone, callback false",
      "error ERR"},
     {"PromoteHero", [](auto& s) { return s.player.PromoteHero(3, {1}); }, "promoteHero targetHeroId=3 materialIds[]=1",
      R"("gold":500,"updateHero":{"id":3,"star_rate":2,"runeSlot1":-1})",
      "userinfo.gold=500, charInfo.3.star_rate=2, charInfo.1 gone", "error ERR"},
-    {"AwakeHero", [](auto& s) { return s.player.AwakeHero(2, s.told()); }, "heroAwaken baseHeroId=2",
+    {"AwakeHero", [](auto& s) { return s.player.AwakeHero(2, s.callback()); }, "heroAwaken baseHeroId=2",
      R"("gold":500,"resultHero":{"id":3,"level":5,"runeSlot1":-1},"gemInfo":{"RedGems":{"count":[1]}})",
-     "userinfo.gold=500, userGemInfo.RedGems={count=[1]}, charInfo.3.level=5, charInfo.2 gone, told 3", "error ERR"},
-    {"TranscendenceHero keeps the equipment", [](auto& s) { return s.player.TranscendenceHero(1, 2, s.told()); },
+     "userinfo.gold=500, userGemInfo.RedGems={count=[1]}, charInfo.3.level=5, charInfo.2 gone, callback 3",
+     "error ERR"},
+    {"TranscendenceHero keeps the equipment", [](auto& s) { return s.player.TranscendenceHero(1, 2, s.callback()); },
      "heroTrans base=1 material=2; updateInfo", R"("new_trans_hero":{"id":3,"itemSlot1":99})",
      "newItemInfo.11.equip_char_id=3, newItemInfo.12.equip_char_id=3, runeInfo.21.equip_char_id=3, "
      "charInfo.3.itemSlot0=11, charInfo.3.itemSlot4=12, charInfo.3.runeSlot0=21, charInfo.1 gone, charInfo.2 "
      "gone, "
-     "prev_Level=1, told true {id=3 itemSlot0=11 itemSlot4=12 runeSlot0=21}",
-     "box ERR [Text_OK] 1000000, told false null"},
+     "prev_Level=1, callback true {id=3 itemSlot0=11 itemSlot4=12 runeSlot0=21}",
+     "box ERR [Text_OK] 1000000, callback false null"},
     {"HeroMix removes the items of all slots",
      [](auto& s) {
-         return s.player.HeroMix(70, std::vector<int64_t>{1, 2}, s.told());
+         return s.player.HeroMix(70, std::vector<int64_t>{1, 2}, s.callback());
      },
      "heroMix target=70 materials[]=1 materials[]=2", R"("gold":500,"hero":{"id":3,"runeSlot1":-1})",
      "userinfo.gold=500, newItemInfo.11 gone, newItemInfo.12 gone, newItemInfo.13 gone, newItemInfo.14 gone, "
-     "charInfo.3.bNewItem=true, charInfo.1 gone, charInfo.2 gone, told {id=3 bNewItem=true}",
-     "box ERR [] 10000, told null left"},
-    {"ExtractSoulStone", [](auto& s) { return s.player.ExtractSoulStone({2}, s.told()); }, "hero/extract ids[]=2",
+     "charInfo.3.bNewItem=true, charInfo.1 gone, charInfo.2 gone, callback {id=3 bNewItem=true}",
+     "box ERR [] 10000, callback null left"},
+    {"ExtractSoulStone", [](auto& s) { return s.player.ExtractSoulStone({2}, s.callback()); }, "hero/extract ids[]=2",
      R"("gold":500,"resourceInfo":{"rare_scroll":4,"soul_stones":[1,2]})",
-     "userinfo.gold=500, userSummonResourceInformation.soul_stones=[1 2], charInfo.2 gone, told true",
-     "told false, error ERR, box ERR [] 100000"},
+     "userinfo.gold=500, userSummonResourceInformation.soul_stones=[1 2], charInfo.2 gone, callback true",
+     "callback false, error ERR, box ERR [] 100000"},
 };
 
 TEST(HeroRequests, SendFormsAndApplyAnswers) { check(heroRequests, givenBelongings); }
@@ -87,8 +88,8 @@ TEST(HeroRequests, FirstLoadMarksAllHeroesAsNew) {
 TEST(HeroRequests, FusionAtTheHighestLevelShowsABox) {
     GameServer server;
     server.answers["fusionHero"] = R"("r":false,"e":"ERR_ALREADY_MAX_LEVEL")";
-    EXPECT_TRUE(server.run(server.player.FusionHero(1, {2}, server.told())));
-    EXPECT_EQ(server.story(), "box Text_AlreadyMaxLevel [Text_OK] 10000");
+    EXPECT_TRUE(server.run(server.player.FusionHero(1, {2}, server.callback())));
+    EXPECT_EQ(server.events(), "box Text_AlreadyMaxLevel [Text_OK] 10000");
 }
 
 // Such an answer counts as refused.
@@ -96,13 +97,13 @@ TEST(HeroRequests, AnswersWithoutTheHeroChangeNothing) {
     GameServer server;
     givenBelongings(server);
     server.forgetChanges();
-    server.run(server.player.AwakeHero(1, server.told()));
-    server.run(server.player.TranscendenceHero(1, 2, server.told()));
-    server.run(server.player.HeroMix(70, {1}, server.told()));
+    server.run(server.player.AwakeHero(1, server.callback()));
+    server.run(server.player.TranscendenceHero(1, 2, server.callback()));
+    server.run(server.player.HeroMix(70, {1}, server.callback()));
     EXPECT_EQ(server.changes(), "");
-    EXPECT_EQ(server.story(),
+    EXPECT_EQ(server.events(),
               "error Error_NetworkUnknown, box Error_NetworkUnknown [Text_OK] 1000000, "
-              "told false null, box Error_NetworkUnknown [] 10000, told null left");
+              "callback false null, box Error_NetworkUnknown [] 10000, callback null left");
 }
 
 } // namespace game

@@ -60,7 +60,7 @@ TEST(ItemRequests, FusionAtTheHighestLevelShowsABox) {
     GameServer server;
     server.answers["fusionItem"] = R"("r":false,"e":"ERR_ALREADY_MAX_LEVEL")";
     EXPECT_TRUE(server.run(server.player.FusionItem(1, {2})));
-    EXPECT_EQ(server.story(), "box Text_AlreadyMaxLevel [Text_OK] 10000");
+    EXPECT_EQ(server.events(), "box Text_AlreadyMaxLevel [Text_OK] 10000");
 }
 
 } // namespace game

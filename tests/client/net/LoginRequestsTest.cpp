@@ -60,7 +60,7 @@ TEST(Login, LoadsThePlayer) {
     server.answers["login"] = answer;
     server.answers["party/getFavorite"] = R"("now":"2024-05-01 12:01:30.7","favoritePartyInfo":[["7"]])";
 
-    server.run(server.player.Login("", true, "tester", server.told()));
+    server.run(server.player.Login("", true, "tester", server.callback()));
     EXPECT_EQ(server.sent[0].text(),
               std::string("login GuestMode=true kId=device-1 kakao_id=device-1 kakao_user_id=device-1 "
                           "kakao_uuid=device-1 kakao_access_token= kaHeader= testidmode=true ") +
@@ -101,7 +101,7 @@ TEST(Login, LoadsThePlayer) {
               "bTutorialEnd=false, partyInfo={DUNGEON={0={leader=1 slot0=7}}}, "
               "ExploreOpenCost=31, ExploreImmediatelyCompleteCost=32, hasNewExploreEvent=true, "
               "hasNewFriendEvent=true");
-    EXPECT_EQ(server.story(), "error Invalid uid \"x\", told true");
+    EXPECT_EQ(server.events(), "error Invalid uid \"x\", callback true");
     EXPECT_EQ(NetworkUtilFunctions::CryptKey(), "TheKeyOfTheNewSession00000000000");
 
     checkMangled({"Login", [](GameServer& s) { return s.player.Login("", true, "", {}); }, "login", answer}, {}, 1000);
@@ -114,14 +114,14 @@ TEST(Login, SendsThePublisherAccount) {
     server.device.memory = {};
     server.answers["login"] = R"("userInfo":{"pzguid":1000})";
     server.answers["party/getFavorite"] = R"("favoritePartyInfo":[])";
-    server.run(server.player.Login("", false, "", server.told()));
+    server.run(server.player.Login("", false, "", server.callback()));
     EXPECT_TRUE(
         server.sent[0].text().starts_with("login GuestMode=false kId=567 kakao_id=567 kakao_user_id=567 "
                                           "kakao_uuid=567 kakao_access_token= kaHeader= "
                                           "loginsign=signed duid=device-1 loc=ko-kr"));
     EXPECT_EQ(server.sent[0].pzguid, "1000"); // from the previous login
     EXPECT_EQ(server.player.userinfo->kId, "567");
-    EXPECT_EQ(server.story(), "told true");
+    EXPECT_EQ(server.events(), "callback true");
 }
 
 TEST(Login, LoadsTheGuildAndTheGuildWar) {
@@ -132,23 +132,23 @@ TEST(Login, LoadsTheGuildAndTheGuildWar) {
     server.answers["getGuildInfo"] = R"("info":{"id":5,"name":"Owls"})";
     server.answers["guildArena/info"] =
         R"("guild_infos":[{"id":5}],"guild_arena_info":[{"guild_id":5,"opponent_guild_id":6}])";
-    server.run(server.player.Login("", true, "", server.told()));
+    server.run(server.player.Login("", true, "", server.callback()));
     EXPECT_TRUE(
         server.sentText().ends_with("; party/getFavorite; getGuildInfo id=5 syncmode=true; guildArena/info camp=0; "
                                     "guildArena/getParty type=GUILD_ARENA_DEFENCE is_copy=0; getWorldBuffInfo"));
     EXPECT_EQ(server.player.userinfo->guildName, "Owls");
     EXPECT_EQ(server.player.userinfo->guildWarOpponent, 6);
-    EXPECT_EQ(server.story(), "told true");
+    EXPECT_EQ(server.events(), "callback true");
 }
 
 TEST(Login, DoesNotCallBackAfterALostSession) {
     GameServer server;
     server.answers["login"] = R"("new_key":"TheKeyOfTheNewSession00000000000","userInfo":{"pzguid":1000})";
-    server.spoil = [&](const GameServer::Request& request, auto&) {
+    server.changeReply = [&](const GameServer::Request& request, auto&) {
         if (request.act == "login") server.forgetSession();
     };
-    EXPECT_TRUE(server.run(server.player.Login("", true, "", server.told())));
-    EXPECT_EQ(server.story().find("told"), std::string::npos);
+    EXPECT_TRUE(server.run(server.player.Login("", true, "", server.callback())));
+    EXPECT_EQ(server.events().find("callback"), std::string::npos);
     ASSERT_EQ(server.boxes.shown.size(), 1u);
     EXPECT_EQ(server.boxes.shown[0].text, "Text_SessionOut");
 }
@@ -158,21 +158,21 @@ TEST(Login, RefusalOffersToRestoreADeletedAccountOnce) {
     struct {
         const char* code;
         bool answer;
-        std::string story;
+        std::string events;
         const char* recovery; // end of the last form
     } rows[] = {
-        {"ERR_FULL", false, "error ERR_FULL, box ERR_FULL [Text_OK] 10000, told false", "storeCd=google"},
-        {"err_leave_user", true, question + "told false", "storeCd=google"},
-        {"err_leave_user", false, question + "error err_leave_user, box err_leave_user [Text_OK] 10000, told false",
+        {"ERR_FULL", false, "error ERR_FULL, box ERR_FULL [Text_OK] 10000, callback false", "storeCd=google"},
+        {"err_leave_user", true, question + "callback false", "storeCd=google"},
+        {"err_leave_user", false, question + "error err_leave_user, box err_leave_user [Text_OK] 10000, callback false",
          "storeCd=google recovery=1"},
     };
     for (auto& row : rows) {
-        SCOPED_TRACE(row.story);
+        SCOPED_TRACE(row.events);
         GameServer server;
         server.boxes.answer = [&](const BoxText&) { return row.answer; };
         server.answers["login"] = format(R"("r":false,"e":"{0}")", row.code);
-        EXPECT_TRUE(server.run(server.player.Login("", true, "", server.told())));
-        EXPECT_EQ(server.story(), row.story);
+        EXPECT_TRUE(server.run(server.player.Login("", true, "", server.callback())));
+        EXPECT_EQ(server.events(), row.events);
         EXPECT_TRUE(server.sent.back().text().ends_with(row.recovery));
         EXPECT_FALSE(server.player.bRecoveryLeaveUser);
         EXPECT_EQ(server.changes(), "");

@@ -38,28 +38,28 @@ const std::vector<RequestRow> mailRequests = {
      "error ERR"},
     {"GetMailReward",
      [](auto& s) {
-         return s.player.GetMailReward(41, s.told(), {{"", "700010"}});
+         return s.player.GetMailReward(41, s.callback(), {{"", "700010"}});
      },
      "getMailReward id=41 optional_values[]= optional_values[]=700010; updateInfo", R"("rewards":{"HONOR":5})",
-     "userinfo.honor=5, mailInfos.41 gone, prev_Level=1, told {HONOR=5}", "box ERR [] 10000, error ERR"},
-    {"GetMailReward without a reward", [](auto& s) { return s.player.GetMailReward(41, s.told(), {}); },
+     "userinfo.honor=5, mailInfos.41 gone, prev_Level=1, callback {HONOR=5}", "box ERR [] 10000, error ERR"},
+    {"GetMailReward without a reward", [](auto& s) { return s.player.GetMailReward(41, s.callback(), {}); },
      "getMailReward id=41", "", "", "box ERR [] 10000, error ERR"},
     {"GetMailRewards returns objects, no amounts",
      [](auto& s) {
-         return s.player.GetMailRewards(std::vector<int64_t>{41, 42}, s.told());
+         return s.player.GetMailRewards(std::vector<int64_t>{41, 42}, s.callback());
      },
      "getMailRewardAll id[]=41 id[]=42; updateInfo",
      R"("received_mail_ids":[42],"rewards":{"HONOR":5,"HERO":[{"id":3,"runeSlot1":-1}]})",
      "userinfo.honor=5, charInfo.3.bNewItem=true, mailInfos.42 gone, prev_Level=1, "
-     "told {HERO=[{id=3 bNewItem=true}]}",
+     "callback {HERO=[{id=3 bNewItem=true}]}",
      "box ERR [] 10000, error ERR"},
-    {"GetMailRewards without rewards", [](auto& s) { return s.player.GetMailRewards({41}, s.told()); },
-     "getMailRewardAll id[]=41", R"("received_mail_ids":[41])", "mailInfos.41 gone, told {}",
+    {"GetMailRewards without rewards", [](auto& s) { return s.player.GetMailRewards({41}, s.callback()); },
+     "getMailRewardAll id[]=41", R"("received_mail_ids":[41])", "mailInfos.41 gone, callback {}",
      "box ERR [] 10000, error ERR"},
-    {"GetFriendshipMailsToAll", [](auto& s) { return s.player.GetFriendshipMailsToAll(s.told()); },
+    {"GetFriendshipMailsToAll", [](auto& s) { return s.player.GetFriendshipMailsToAll(s.callback()); },
      "requestAllFriendshipMailReward", R"("recv_ids":["41","49"],"rewards":{"FRIENDSHIP":3,"HONOR":5})",
-     "userinfo.friendshipScore=13, mailInfos.41 gone, told true [41 49] {FRIENDSHIP=3 HONOR=5}",
-     "told false null null"},
+     "userinfo.friendshipScore=13, mailInfos.41 gone, callback true [41 49] {FRIENDSHIP=3 HONOR=5}",
+     "callback false null null"},
 };
 
 TEST(MailRequests, SendFormsAndApplyAnswers) { check(mailRequests, givenMails); }

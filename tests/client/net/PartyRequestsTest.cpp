@@ -31,19 +31,23 @@ TEST(PartyRequests, SendFormsAndApplyAnswers) {
              "error Duplicated party type: DUNGEON index: 1",
              "error ERR"},
             {"GetTargetPartyInfo",
-             [](GameServer& s) { return s.player.GetTargetPartyInfo(PARTY_TYPE::WORLDBOSS_FIRE, 2000, 3, s.told()); },
+             [](GameServer& s) {
+                 return s.player.GetTargetPartyInfo(PARTY_TYPE::WORLDBOSS_FIRE, 2000, 3, s.callback());
+             },
              "party/getTargetPartyInfo type=WORLDBOSS_FIRE target=2000 max_idx=3",
              R"("partyInfos":[{"idx":5,"leader":2,"slot0":7}],"heroInfo":[{"id":7,"itemSlot0":8}],
                 "itemInfo":[{"id":8}])",
-             "told [{leader=2 slot0=7}] {7={id=7 itemSlot0=8 ITEMS={8={id=8}}}}", "box ERR [] 10000, error ERR left"},
+             "callback [{leader=2 slot0=7}] {7={id=7 itemSlot0=8 ITEMS={8={id=8}}}}",
+             "box ERR [] 10000, error ERR left"},
             {"SetParty", [](GameServer& s) { return s.player.SetParty(PARTY_TYPE::PROP, 0, party()); },
              "setParty type=PROP idx=0" + slots + "; setParty type=LAST_ACTIVE_PARTY idx=0" + slots, "",
              "partyInfo.PROP=" + saved + ", partyInfo.LAST_ACTIVE_PARTY=" + saved, "error ERR"},
             {"GetUserParty",
-             [](GameServer& s) { return s.player.GetUserParty(2000, PARTY_TYPE::FRIEND_BATTLE, 0, s.told()); },
+             [](GameServer& s) { return s.player.GetUserParty(2000, PARTY_TYPE::FRIEND_BATTLE, 0, s.callback()); },
              "getUserParty target=2000 partyType=FRIEND_BATTLE partyIdx=0",
              R"("partyInfo":{"leader":1,"slot0":7},"heroInfo":[{"id":7}],"runeInfo":[{"id":9}])",
-             "told {leader=1 slot0=7} {7={id=7 RUNES={9={id=9}}}}", "told null null, error ERR, box ERR [] 10000 left"},
+             "callback {leader=1 slot0=7} {7={id=7 RUNES={9={id=9}}}}",
+             "callback null null, error ERR, box ERR [] 10000 left"},
         },
         given);
 }
@@ -55,7 +59,7 @@ TEST(PartyRequests, RefusedGuildWarPartiesChangeNoParty) {
     server.answers["getParty"] = R"("partyInfo":[{"type":"DUNGEON","idx":1}])";
     server.answers["guildArena/getParty"] = R"("r":false,"e":"ERR")";
     server.run(server.player.GetPartyInfo());
-    EXPECT_EQ(server.story(), "error ERR, box ERR [] 100000");
+    EXPECT_EQ(server.events(), "error ERR, box ERR [] 100000");
     EXPECT_EQ(server.changes(), "");
 }
 

@@ -18,9 +18,9 @@ const std::vector<RequestRow> runeRequests = {
          return s.player.SellRune({23, 99});
      },
      "rune/sell ids[]=23 ids[]=99", R"("gold":500)", "userinfo.gold=500, runeInfo.23 gone", box},
-    {"OpenRuneSlot", [](auto& s) { return s.player.OpenRuneSlot(3, 1, s.told()); },
+    {"OpenRuneSlot", [](auto& s) { return s.player.OpenRuneSlot(3, 1, s.callback()); },
      "rune/openHeroRuneSlot characterId=3", R"("hero":{"id":3,"level":7})",
-     "charInfo.3.level=7, charInfo.3.runeSlot1=0, told true", box},
+     "charInfo.3.level=7, charInfo.3.runeSlot1=0, callback true", box},
     {"EquipRuneTo an occupied slot", [](auto& s) { return s.player.EquipRuneTo(2, 23, 1); },
      "rune/equip itemId=23 characterId=2 slot=1", "",
      "runeInfo.23.equip_char_id=2, runeInfo.22 gone, charInfo.2.runeSlot1=23", box},
@@ -30,15 +30,15 @@ const std::vector<RequestRow> runeRequests = {
      "userinfo.soulcoin=70, runeInfo.22.equip_char_id=0, charInfo.2.runeSlot1=0", box},
     {"EnhanceRune", [](auto& s) { return s.player.EnhanceRune(24, {23}); }, "rune/fusion targetItem=24 materials[]=23",
      R"("gold":500,"updateRune":{"id":24,"level":2})", "userinfo.gold=500, runeInfo.24.level=2, runeInfo.23 gone", box},
-    {"RandomPromoteRune of a worn rune", [](auto& s) { return s.player.RandomPromoteRune(22, 23, s.told()); },
+    {"RandomPromoteRune of a worn rune", [](auto& s) { return s.player.RandomPromoteRune(22, 23, s.callback()); },
      "rune/promote targetItemId=22 materialItemId=23 method=random", R"("gold":500,"rune":{"id":24,"equip_char_id":2})",
      "userinfo.gold=500, runeInfo.24.equip_char_id=2, runeInfo.22 gone, runeInfo.23 gone, "
      "charInfo.2.runeSlot1=24, "
-     "told {id=24 equip_char_id=2}",
+     "callback {id=24 equip_char_id=2}",
      box},
-    {"FixedPromoteRune without a result", [](auto& s) { return s.player.FixedPromoteRune(23, 24, s.told()); },
+    {"FixedPromoteRune without a result", [](auto& s) { return s.player.FixedPromoteRune(23, 24, s.callback()); },
      "rune/promote targetItemId=23 materialItemId=24 method=fixed", R"("soulcoin":70)",
-     "userinfo.soulcoin=70, told null", box},
+     "userinfo.soulcoin=70, callback null", box},
     {"LockRune", [](auto& s) { return s.player.LockRune(23, false); }, "rune/lock target=23 lock=0", "", "", box},
 };
 
@@ -48,7 +48,7 @@ TEST(RuneRequests, FusionAtTheHighestLevelShowsABox) {
     GameServer server;
     server.answers["rune/fusion"] = R"("r":false,"e":"ERR_ALREADY_MAX_LEVEL")";
     EXPECT_TRUE(server.run(server.player.EnhanceRune(1, {2})));
-    EXPECT_EQ(server.story(), "error ERR_ALREADY_MAX_LEVEL, box Text_AlreadyMaxLevel [Text_OK] 10000");
+    EXPECT_EQ(server.events(), "error ERR_ALREADY_MAX_LEVEL, box Text_AlreadyMaxLevel [Text_OK] 10000");
 }
 
 } // namespace game

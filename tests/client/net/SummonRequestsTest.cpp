@@ -12,13 +12,13 @@ static const std::string box = "error ERR, box ERR [] 100000";
 
 const std::vector<RequestRow> summonRequests = {
     {"SummonHero for scrolls",
-     [](auto& s) { return s.player.SummonHero(SUMMON_TYPE::RARE_SCROLL, 700010, s.told(), true); },
+     [](auto& s) { return s.player.SummonHero(SUMMON_TYPE::RARE_SCROLL, 700010, s.callback(), true); },
      "summon type=RARE_SCROLL",
      R"("newHero":[{"id":3,"runeSlot1":-1}],"newItem":[{"id":16,"itemType":"ROBE","level":2}],"newGold":[100,200],
         "newCash":[5],"newMileage":7500,"summonResourceInfo":{"rare_scroll":4})",
      "userinfo.gold=300, userinfo.MileagePoint=7000, userSummonResourceInformation.rare_scroll=4, "
      "newItemInfo.16.level=2, charInfo.3.bNewItem=true, "
-     "told [{id=3 bNewItem=true}] [{id=16 level=2 itemType=3}] [100 200] [5]",
+     "callback [{id=3 bNewItem=true}] [{id=16 level=2 itemType=3}] [100 200] [5]",
      box},
     {"SummonHero for soul stones",
      [](auto& s) { return s.player.SummonHero(SUMMON_TYPE::SOUL_STONE, 700010, {}, true); },
@@ -29,8 +29,8 @@ const std::vector<RequestRow> summonRequests = {
      "heroSoulStoneInfos={700010=2}",
      box},
     {"SummonHero without a hero",
-     [](auto& s) { return s.player.SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, s.told(), true); },
-     "summon type=NORMAL_SCROLL", R"("summonResourceInfo":{"rare_scroll":4})", "told null null null null", box},
+     [](auto& s) { return s.player.SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, s.callback(), true); },
+     "summon type=NORMAL_SCROLL", R"("summonResourceInfo":{"rare_scroll":4})", "callback null null null null", box},
     {"SummonItem", [](auto& s) { return s.player.SummonItem(SUMMON_TYPE::FRIEND_ITEM_SCROLL, [](auto) {}); },
      "summonItem resource=FRIEND_ITEM_SCROLL", R"("friendshipScore":60,"item":{"id":16,"itemType":"ROBE","level":2})",
      "userinfo.friendshipScore=60, newItemInfo.16.level=2", "error ERR"},
@@ -58,10 +58,10 @@ TEST(SummonRequests, UnreadableAnswerQuitsOnlyAtTheFirstDraw) {
     for (bool first : {true, false}) {
         GameServer server;
         server.answers["summon"] = R"("newHero":5)";
-        server.run(server.player.SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, server.told(), first));
-        std::string story = server.story();
-        EXPECT_EQ(story.find("quits") != std::string::npos, first) << story;
-        EXPECT_EQ(story.find("told null null null null") != std::string::npos, !first) << story;
+        server.run(server.player.SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, server.callback(), first));
+        std::string events = server.events();
+        EXPECT_EQ(events.find("quits") != std::string::npos, first) << events;
+        EXPECT_EQ(events.find("callback null null null null") != std::string::npos, !first) << events;
     }
 }
 

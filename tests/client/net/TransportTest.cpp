@@ -63,17 +63,17 @@ TEST(Transport, ResendsAfterAFailure) {
     for (auto& row : rows) {
         SCOPED_TRACE(row.name);
         GameServer server;
-        server.spoil = [&](const GameServer::Request& request, HttpScript::Answer& answer) {
+        server.changeReply = [&](const GameServer::Request& request, HttpScript::Answer& answer) {
             if (request.resend != "0") return;
             if (row.first.body.empty()) std::swap(answer.body, row.first.body);
             answer = row.first;
         };
         server.answers["checkVersion"] = R"("versionInfo":{"status":"ONLINE"})";
-        EXPECT_TRUE(server.run(server.player.CheckVersion(server.told())));
+        EXPECT_TRUE(server.run(server.player.CheckVersion(server.callback())));
         EXPECT_NEAR(realTime(), row.seconds, 0.1);
         EXPECT_EQ(server.sent.size(), row.first.delay > 0 ? 1u : 2u);
         EXPECT_EQ(server.sent[0].reqKey, server.sent.back().reqKey);
-        EXPECT_TRUE(server.story().ends_with("told false"));
+        EXPECT_TRUE(server.events().ends_with("callback false"));
     }
 }
 
@@ -81,9 +81,9 @@ TEST(Transport, ResendsAfterAFailure) {
 TEST(Transport, AsksThePlayerAfterTwoFailures) {
     GameServer server;
     setTimeScale(0);
-    server.spoil = [&](auto&, HttpScript::Answer& answer) { answer.end = HttpState::Error; };
+    server.changeReply = [&](auto&, HttpScript::Answer& answer) { answer.end = HttpState::Error; };
     server.boxes.keepsOpen = true;
-    auto check = server.player.start(server.player.CheckVersion(server.told()));
+    auto check = server.player.start(server.player.CheckVersion(server.callback()));
     World::run(60 * 36, 1.0 / 60);
     server.boxes.keepsOpen = false;
     server.boxes.answer = [](const BoxText&) { return true; };
@@ -91,7 +91,7 @@ TEST(Transport, AsksThePlayerAfterTwoFailures) {
     std::string resends;
     for (auto& request : server.sent) resends += request.resend;
     EXPECT_EQ(resends, "0101");
-    EXPECT_EQ(server.story(),
+    EXPECT_EQ(server.events(),
               "error SeverRequest failed: , box Error_NetworkFail [Text_Retry|Text_Quit] 200000, "
               "error SeverRequest failed: , box Error_NetworkFail [Text_Retry|Text_Quit] 200000");
     EXPECT_TRUE(World::wantsToQuit());
@@ -102,18 +102,18 @@ TEST(Transport, RequestsOfALostSessionShareOneBox) {
     GameServer server;
     server.forgetSession();
     double delay = 0;
-    server.spoil = [&](auto&, HttpScript::Answer& answer) { answer.delay = delay; };
+    server.changeReply = [&](auto&, HttpScript::Answer& answer) { answer.delay = delay; };
     auto& player = server.player;
-    auto leave = player.start(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, server.told()));
+    auto leave = player.start(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, server.callback()));
     auto party = player.start(player.SetParty(PARTY_TYPE::PROP, 0, make<Party>()));
     delay = 3;
-    auto late = player.start(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, server.told()));
+    auto late = player.start(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, server.callback()));
     World::run(30);
     auto next = player.start(player.UpdateInfo()); // sent while the title is loading
     World::run(300);
     ASSERT_EQ(server.boxes.shown.size(), 1u);
     EXPECT_EQ(server.boxes.shown[0].text, "Text_SessionOut");
-    EXPECT_EQ(server.story().find("told"), std::string::npos);
+    EXPECT_EQ(server.events().find("callback"), std::string::npos);
     EXPECT_EQ(currentScene(), "Title");
     for (Running<> task : {Running<>(leave), party, Running<>(late), next}) EXPECT_FALSE(task.isRunning());
     EXPECT_EQ(server.changes(), "");
@@ -131,12 +131,12 @@ TEST(Transport, SessionLostInAnInnerRequestStopsTheOuterOneAndItsCaller) {
         std::function<Task<>(GameServer&)> ask;
     } rows[] = {
         {"guildArena/getParty", [](auto& s) { return s.player.GetPartyInfo(); }},
-        {"updateInfo", [](auto& s) { return s.player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, s.told()); }},
-        {"updateInfo", [](auto& s) { return s.player.GetQuestReward(51, s.told()); }},
-        {"updateInfo", [](auto& s) { return s.player.GetChapterReward(3, s.told()); }},
-        {"updateInfo", [](auto& s) { return s.player.GetMailReward(41, s.told()); }},
-        {"updateInfo", [](auto& s) { return s.player.GetMailRewards({41}, s.told()); }},
-        {"updateInfo", [](auto& s) { return s.player.TranscendenceHero(1, 2, s.told()); }},
+        {"updateInfo", [](auto& s) { return s.player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, s.callback()); }},
+        {"updateInfo", [](auto& s) { return s.player.GetQuestReward(51, s.callback()); }},
+        {"updateInfo", [](auto& s) { return s.player.GetChapterReward(3, s.callback()); }},
+        {"updateInfo", [](auto& s) { return s.player.GetMailReward(41, s.callback()); }},
+        {"updateInfo", [](auto& s) { return s.player.GetMailRewards({41}, s.callback()); }},
+        {"updateInfo", [](auto& s) { return s.player.TranscendenceHero(1, 2, s.callback()); }},
     };
     for (auto& row : rows) {
         GameServer server;
@@ -145,18 +145,18 @@ TEST(Transport, SessionLostInAnInnerRequestStopsTheOuterOneAndItsCaller) {
         server.answers["getParty"] = R"("partyInfo":[{"type":"DUNGEON","idx":1}])";
         server.answers["heroTrans"] = R"("new_trans_hero":{"id":3})";
         server.loseSessionAt(row.lostAt);
-        server.run(thenTell(row.ask(server), server.told()));
+        server.run(thenTell(row.ask(server), server.callback()));
         SCOPED_TRACE(server.sentText());
         EXPECT_TRUE(server.sentText().find(row.lostAt) != std::string::npos);
         EXPECT_EQ(server.changes(), "");
-        EXPECT_TRUE(server.story().ends_with("box Text_SessionOut [Text_OK] 10000"));
+        EXPECT_TRUE(server.events().ends_with("box Text_SessionOut [Text_OK] 10000"));
     }
 }
 
 TEST(Transport, ShowsALoadingIndicator) {
     GameServer server;
     World::make("UI Root");
-    server.spoil = [](auto&, HttpScript::Answer& answer) { answer.delay = 1; };
+    server.changeReply = [](auto&, HttpScript::Answer& answer) { answer.delay = 1; };
     server.boxes.keepsOpen = true;
     auto spins = [] {
         World::run(2);

@@ -12,13 +12,13 @@ static const char online[] = R"("versionInfo":{"status":"ONLINE","server_url":"h
 TEST(Version, SetsTheServerAddresses) {
     GameServer server;
     server.answers["checkVersion"] = online;
-    server.run(server.player.CheckVersion(server.told()));
-    server.run(server.player.CheckVersion(server.told()));
+    server.run(server.player.CheckVersion(server.callback()));
+    server.run(server.player.CheckVersion(server.callback()));
     EXPECT_EQ(server.sent[0].text(),
               "checkVersion loc=Ko-kr os=android account= packagename=application major=6 minor=27");
     EXPECT_EQ(server.sent[0].pzguid, "");
     EXPECT_EQ(server.sent[1].address, "http://first/index.php"); // not the address of the first answer
-    EXPECT_EQ(server.story(), "told false, told false");
+    EXPECT_EQ(server.events(), "callback false, callback false");
     EXPECT_EQ(server.player.baseUrl, "http://second/index.php");
     EXPECT_EQ(GameServer::brief(toJson(ServerInfo::Current())),
               "{GameServer=http://second/index.php server_code=S2 CDN=http://a/ CDN_main=http://a/ "
@@ -29,9 +29,9 @@ TEST(Version, SetsTheServerAddresses) {
 TEST(Version, StatusDecidesTheAnswer) {
     struct {
         const char* answer;
-        const char* story;
+        const char* events;
     } rows[] = {
-        {R"("versionInfo":{"status":"NEED_UPDATE"})", "told true"},
+        {R"("versionInfo":{"status":"NEED_UPDATE"})", "callback true"},
         {R"("versionInfo":{"status":"CLOSED"})", ""},
         {R"("r":false,"e":"ERR")", "error ERR, box Error_NetworkUnknown [Text_Quit] 200000, quits"},
         {R"("e":"no version")", "box Error_NetworkUnknown [Text_Quit] 200000, quits"},
@@ -40,8 +40,8 @@ TEST(Version, StatusDecidesTheAnswer) {
         SCOPED_TRACE(row.answer);
         GameServer server;
         server.answers["checkVersion"] = row.answer;
-        server.run(server.player.CheckVersion(server.told()));
-        EXPECT_EQ(server.story(), row.story);
+        server.run(server.player.CheckVersion(server.callback()));
+        EXPECT_EQ(server.events(), row.events);
     }
 }
 
@@ -51,9 +51,9 @@ TEST(Version, MaintenanceBoxReturnsUntilThePlayerQuits) {
     server.boxes.answer = [&](const BoxText&) { return ++visits == 3; };
     server.answers["checkVersion"] =
         R"("versionInfo":{"status":"MAINTENANCE","reason":"Text_Later","cafe_url":"https://cafe/"})";
-    EXPECT_FALSE(server.run(server.player.CheckVersion(server.told())));
+    EXPECT_FALSE(server.run(server.player.CheckVersion(server.callback())));
     const std::string box = "box Text_Later [Text_Option_OfficalCafe|Text_Quit] 10000, ";
-    EXPECT_EQ(server.story(), box + box + box + "quits");
+    EXPECT_EQ(server.events(), box + box + box + "quits");
     EXPECT_EQ(server.device.opened, std::vector<std::string>(2, "https://cafe/"));
 }
 
@@ -61,8 +61,8 @@ TEST(Version, DevModeKeepsThePackagedServers) {
     GameServer server;
     ServerInfo::Current().DevMode = true;
     server.answers["checkVersion"] = online;
-    server.run(server.player.CheckVersion(server.told()));
-    EXPECT_EQ(server.story(), "told false");
+    server.run(server.player.CheckVersion(server.callback()));
+    EXPECT_EQ(server.events(), "callback false");
     EXPECT_EQ(server.player.baseUrl, "http://first/index.php");
 }
 
@@ -70,13 +70,13 @@ TEST(Version, DevModeKeepsThePackagedServers) {
 TEST(Version, PublisherServiceDecidesTheAnswer) {
     struct {
         const char* answer;
-        const char* story;
+        const char* events;
         const char* baseUrl;
     } rows[] = {
         {R"({"isSuccess":true,"data":{"client_version_status":"ONLINE","server_addr":"http://s/","patch_addr":"http://p/"}})",
-         "told false", "http://s/GameServer/index.php"},
-        {R"({"isSuccess":true,"data":{"client_version_status":"NEED_UPDATE","server_addr":"http://s/"}})", "told true",
-         "http://s/GameServer/index.php"},
+         "callback false", "http://s/GameServer/index.php"},
+        {R"({"isSuccess":true,"data":{"client_version_status":"NEED_UPDATE","server_addr":"http://s/"}})",
+         "callback true", "http://s/GameServer/index.php"},
         {R"({"isSuccess":true,"data":{"client_version_status":"MAINTENANCE","maintenance_msg":"Later"}})",
          "box Later [Text_Option_OfficalCafe|Text_Quit] 10000, quits", "http://first/index.php"},
         {R"({"isSuccess":true,"data":{"desc":"What?"}})", "box What? [Text_Quit] 10000, quits",
@@ -92,12 +92,12 @@ TEST(Version, PublisherServiceDecidesTheAnswer) {
             sent = request.fields;
             return HttpScript::Answer{.body = row.answer};
         });
-        server.run(server.player.PZCheckVersion(server.told()));
+        server.run(server.player.PZCheckVersion(server.callback()));
         ASSERT_EQ(sent.size(), 5u); // including v_fk and v_vk
         EXPECT_EQ(sent[0], (HttpField{"gameCd", "KV"}));
         EXPECT_EQ(sent[1], (HttpField{"os", "android"}));
         EXPECT_EQ(sent[2], (HttpField{"clientVersion", "6.27"}));
-        EXPECT_EQ(server.story(), row.story);
+        EXPECT_EQ(server.events(), row.events);
         EXPECT_EQ(server.player.baseUrl, row.baseUrl);
     }
 }

@@ -18,14 +18,15 @@ static void givenOldParties(GameServer& server) {
 }
 
 const std::vector<RequestRow> bossRequests = {
-    {"GetWorldBossInfo", [](auto& s) { return s.player.GetWorldBossInfo(s.told()); }, "worldBoss/getWorldBossInfo",
+    {"GetWorldBossInfo", [](auto& s) { return s.player.GetWorldBossInfo(s.callback()); }, "worldBoss/getWorldBossInfo",
      R"("info":{"boss_id":3,"MyScore":5000000000,"EnterCount":1})",
      "worldbossInfo={boss_id=3 MyScore=5000000000 EnterCount=1}, myWorldBossCostCnt=1, "
-     "told true {boss_id=3 MyScore=5000000000 EnterCount=1}",
+     "callback true {boss_id=3 MyScore=5000000000 EnterCount=1}",
      "box ERR [] 10000, error ERR left"},
     {"EnterWorldBoss",
      [](auto& s) {
-         return s.player.EnterWorldBoss(3, {partyOf(1, {11, 12, 13, 14, 15, 16, 17, 18}), partyOf(0, {21})}, s.told());
+         return s.player.EnterWorldBoss(3, {partyOf(1, {11, 12, 13, 14, 15, 16, 17, 18}), partyOf(0, {21})},
+                                        s.callback());
      },
      "worldBoss/worldBossEnter boss_id=3 "
      "leader_0=1 slot0_0=11 slot1_0=12 slot2_0=13 slot3_0=14 slot4_0=15 slot5_0=16 "
@@ -35,22 +36,22 @@ const std::vector<RequestRow> bossRequests = {
      "partyInfo.WORLDBOSS_FOREST.0.slot1=12, partyInfo.WORLDBOSS_FOREST.0.slot2=13, "
      "partyInfo.WORLDBOSS_FOREST.0.slot3=14, partyInfo.WORLDBOSS_FOREST.0.slot4=15, "
      "partyInfo.WORLDBOSS_FOREST.0.slot5=16, partyInfo.WORLDBOSS_FOREST.0.slot6=17, "
-     "partyInfo.WORLDBOSS_FOREST.0.slot7=18, partyInfo.WORLDBOSS_FOREST.1.slot0=21, told true ",
+     "partyInfo.WORLDBOSS_FOREST.0.slot7=18, partyInfo.WORLDBOSS_FOREST.1.slot0=21, callback true ",
      "box ERR [] 10000, error ERR left"},
     {"EnterWorldBoss with an invalid boss",
-     [](auto& s) { return s.player.EnterWorldBoss(6, {partyOf(0, {21})}, s.told()); },
+     [](auto& s) { return s.player.EnterWorldBoss(6, {partyOf(0, {21})}, s.callback()); },
      "worldBoss/worldBossEnter boss_id=6 leader_0=0 slot0_0=21 slot1_0=0 slot2_0=0 slot3_0=0 slot4_0=0 "
      "slot5_0=0",
-     "", "partyInfo.NONE={0={slot0=21}}, told true ", "box ERR [] 10000, error ERR left"},
-    {"EnterCheckWorldBoss", [](auto& s) { return s.player.EnterCheckWorldBoss(3, s.told()); },
-     "worldBoss/worldBossEnterCheck boss_id=3", "", "told true ", "error ERR, told false ERR"},
-    {"GetWorldBossScore", [](auto& s) { return s.player.GetWorldBossScore(3, s.told()); },
+     "", "partyInfo.NONE={0={slot0=21}}, callback true ", "box ERR [] 10000, error ERR left"},
+    {"EnterCheckWorldBoss", [](auto& s) { return s.player.EnterCheckWorldBoss(3, s.callback()); },
+     "worldBoss/worldBossEnterCheck boss_id=3", "", "callback true ", "error ERR, callback false ERR"},
+    {"GetWorldBossScore", [](auto& s) { return s.player.GetWorldBossScore(3, s.callback()); },
      "worldBoss/getWorldBossScore boss_id=3", R"("info":{"1":"5000000000","100":"95","x":"1","2":""})",
      R"(error Invalid score entry: rank "x", score "1", error Invalid score entry: rank "2", score "", )"
-     "told true {1=5000000000 100=95}",
+     "callback true {1=5000000000 100=95}",
      "box ERR [] 10000, error ERR left"},
-    {"GetWorldBossScore without a table", [](auto& s) { return s.player.GetWorldBossScore(3, s.told()); },
-     "worldBoss/getWorldBossScore boss_id=3", "", "told true null", "box ERR [] 10000, error ERR left"},
+    {"GetWorldBossScore without a table", [](auto& s) { return s.player.GetWorldBossScore(3, s.callback()); },
+     "worldBoss/getWorldBossScore boss_id=3", "", "callback true null", "box ERR [] 10000, error ERR left"},
     {"LeaveWorldBoss",
      [](auto& s) {
          auto fight = make<UserPlayData>();
@@ -65,18 +66,18 @@ const std::vector<RequestRow> bossRequests = {
     {"LeaveWorldBoss by giving up",
      [](auto& s) { return s.player.LeaveWorldBoss(DungeonLeaveReason::SURRENDER, nullptr, 3); },
      "worldBoss/worldBossLeave reason=SURRENDER play_data= boss_id=3", "", "", "error ERR, box ERR [] 100000"},
-    {"GetWorldBossReward", [](auto& s) { return s.player.GetWorldBossReward(3, s.told()); },
+    {"GetWorldBossReward", [](auto& s) { return s.player.GetWorldBossReward(3, s.callback()); },
      "worldBoss/requestWorldBossReward boss_id=3", R"("rank":12,"rank_percent":0.5,"score":5000000000)",
-     "told true 12 0.5 5000000000", "box ERR [] 10000, error ERR left"},
+     "callback true 12 0.5 5000000000", "box ERR [] 10000, error ERR left"},
     {"GetWorldBossRankList",
-     [](auto& s) { return s.player.GetWorldBossRankList(3, "WORLD_BOSS_MY_GUILD", 1, s.told()); },
+     [](auto& s) { return s.player.GetWorldBossRankList(3, "WORLD_BOSS_MY_GUILD", 1, s.callback()); },
      "worldBoss/getWorldBossRankList boss_id=3 type=WORLD_BOSS_MY_GUILD page=1",
-     R"("myInfo":{"Rank":12},"rankList":[{"Rank":1,"userName":"Bo"}])", "told {Rank=12} [{userName=Bo Rank=1}]",
+     R"("myInfo":{"Rank":12},"rankList":[{"Rank":1,"userName":"Bo"}])", "callback {Rank=12} [{userName=Bo Rank=1}]",
      "box ERR [] 10000, error ERR left"},
-    {"GetWorldBossPartyInfo", [](auto& s) { return s.player.GetWorldBossPartyInfo(3, 2001, true, s.told()); },
+    {"GetWorldBossPartyInfo", [](auto& s) { return s.player.GetWorldBossPartyInfo(3, 2001, true, s.callback()); },
      "worldBoss/getWorldBossPartyInfo boss_id=3 target=2001 prev=True",
      R"("partyInfos":[{"type":"DUNGEON","idx":4,"leader":1,"slot7":9}],"heroInfo":[{"id":9}],"itemInfo":[{"id":11}])",
-     "told [{leader=1 slot7=9}] {9={id=9 ITEMS={11={id=11}}}}", "box ERR [] 10000, error ERR left"},
+     "callback [{leader=1 slot7=9}] {9={id=9 ITEMS={11={id=11}}}}", "box ERR [] 10000, error ERR left"},
 };
 
 TEST(WorldBossRequests, SendFormsAndApplyAnswers) { check(bossRequests, givenOldParties); }

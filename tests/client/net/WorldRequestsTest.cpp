@@ -52,7 +52,7 @@ TEST(WorldRequests, SendFormsAndApplyAnswers) {
              [](GameServer& s) {
                  return s.player.DungeonEnter(WORLD_TYPE::GOLDENCAT, 1, 12,
                                               make<Party>(2, std::vector<int64_t>{11, 0, 13, 14, 15}),
-                                              DUNGEON_DIFFICULTY::HELL, true, s.told());
+                                              DUNGEON_DIFFICULTY::HELL, true, s.callback());
              },
              "dungeonEnter world_type=GOLDENCAT chapter=1 stage=12 difficulty=HELL partyLeader=2 "
              "isAutoRepeat=True "
@@ -61,38 +61,39 @@ TEST(WorldRequests, SendFormsAndApplyAnswers) {
                 "rewards":[{"reward":"GOLD","value0":"500"}])",
              "userinfo.adventCost=3, userinfo.dungeonCost=1, userinfo.goldenticket=2, "
              "userinfo.guerillaCost=4, "
-             "battleRewards=[{reward=5 value0=500}], loot_battle_coins=0, told true true",
-             "error ERR, told false false CHANGES loot_battle_coins=0"},
+             "battleRewards=[{reward=5 value0=500}], loot_battle_coins=0, callback true true",
+             "error ERR, callback false false CHANGES loot_battle_coins=0"},
             {"DungeonLeave",
-             [](GameServer& s) { return s.player.DungeonLeave(DungeonLeaveReason::CLEAR, playData(), s.told()); },
+             [](GameServer& s) { return s.player.DungeonLeave(DungeonLeaveReason::CLEAR, playData(), s.callback()); },
              R"(dungeonLeave reason=CLEAR play_data={"dungeon_id":77,"play_time":0,"clear_zone":2,"zone_count":3,)"
              R"("cat_died":true,"characters":[],"opponents":[],"Kills":[],"BOSS":0,"ELITE_1":0,"ELITE_2":0,)"
              R"("ELITE_3":0,"ELITE_4":0,"remainMyHeroCount":0,"remainOpponentHeroCount":0,"WorldBossScore":0})"
              " coins=60 cat_died=true clear_zone=2 zone_count=3; updateInfo",
              R"("bFirstDefeat":true,"prevBestPlayTime":44,"rankInfo":{"rank":3},"soulDungeonCost":6)",
              "userinfo.soulDungeonCost=6, battleRewards=null, prev_Level=1, "
-             "told {reward={} bFirstDefeat=true prevBestPlayTime=44 rankInfo={rank=3}}",
+             "callback {reward={} bFirstDefeat=true prevBestPlayTime=44 rankInfo={rank=3}}",
              "error ERR, box Error_ERR [Text_Quit] 200000, quits"},
             {"DungeonLeave without a fight",
              [](GameServer& s) { return s.player.DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr, {}); },
              "dungeonLeave reason=SURRENDER; updateInfo", "", "battleRewards=null, prev_Level=1",
              "error ERR, box Error_ERR [Text_Quit] 200000, quits"},
-            {"DungeonRevive", [](GameServer& s) { return s.player.DungeonRevive(s.told()); }, "dungeonRevive", "",
-             "told true", "error ERR, told false"},
+            {"DungeonRevive", [](GameServer& s) { return s.player.DungeonRevive(s.callback()); }, "dungeonRevive", "",
+             "callback true", "error ERR, callback false"},
             {"GetDungeonRankInfo",
              [](GameServer& s) {
                  return s.player.GetDungeonRankInfo(UserDataManager::DUNGEON_RANK_MODE::Guild, WORLD_TYPE::DUNGEON, 3,
-                                                    4, DUNGEON_DIFFICULTY::HARD, s.told());
+                                                    4, DUNGEON_DIFFICULTY::HARD, s.callback());
              },
              "getDungeonRankInfo mode=Guild world_type=DUNGEON chapter=3 stage=4 difficulty=HARD",
-             R"("rankInfos":[{"rank":1,"pzguid":2000}])", "told true [{rank=1 pzguid=2000}]",
-             "error ERR, told false null"},
-            {"GetUnlockedPropDungeonInfo", [](GameServer& s) { return s.player.GetUnlockedPropDungeonInfo(s.told()); },
-             "prop/getInfo", R"("info":{"2":"2024-05-01 10:00:00","x":"2024-05-01 10:00:00"})",
-             R"(error Invalid dungeon number "x", told {2=05/01/2024 10:00:00})", "error ERR, box ERR [] 100000"},
-            {"UnlockPropDungeon", [](GameServer& s) { return s.player.UnlockPropDungeon(4, s.told()); },
-             "prop/open prop=4", R"("cash":90)", "userinfo.cash=90, told true",
-             "told false, error ERR, box ERR [] 100000"},
+             R"("rankInfos":[{"rank":1,"pzguid":2000}])", "callback true [{rank=1 pzguid=2000}]",
+             "error ERR, callback false null"},
+            {"GetUnlockedPropDungeonInfo",
+             [](GameServer& s) { return s.player.GetUnlockedPropDungeonInfo(s.callback()); }, "prop/getInfo",
+             R"("info":{"2":"2024-05-01 10:00:00","x":"2024-05-01 10:00:00"})",
+             R"(error Invalid dungeon number "x", callback {2=05/01/2024 10:00:00})", "error ERR, box ERR [] 100000"},
+            {"UnlockPropDungeon", [](GameServer& s) { return s.player.UnlockPropDungeon(4, s.callback()); },
+             "prop/open prop=4", R"("cash":90)", "userinfo.cash=90, callback true",
+             "callback false, error ERR, box ERR [] 100000"},
         },
         given);
 }
@@ -115,10 +116,10 @@ TEST(WorldRequests, OutdatedVersionReturnsToTheTitle) {
     GameServer server;
     server.answers["checkVersion"] = R"("versionInfo":{"status":"NEED_UPDATE"})";
     server.run(server.player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY, false,
-                                          server.told()));
+                                          server.callback()));
     World::run(5);
     EXPECT_EQ(server.sentText(), "");
-    EXPECT_EQ(server.story(), "box Text_NeedUpdate [Text_OK] 10000");
+    EXPECT_EQ(server.events(), "box Text_NeedUpdate [Text_OK] 10000");
     EXPECT_EQ(currentScene(), "Title");
 }
 
@@ -149,7 +150,7 @@ TEST(WorldRequests, LeavingAFightAddsTheRewards) {
               "runeInfo.9={id=9 bNewItem=true}, charInfo.7={id=7 bNewItem=true}, GrinderInfos.6={id=6 "
               "bNewItem=true}, "
               "costumeInfos=[{cnum=5}], prev_Level=1");
-    EXPECT_EQ(server.story(), "error Unknown gem rainbow_9, error Unknown gem rainbow, error Unknown gem red_1");
+    EXPECT_EQ(server.events(), "error Unknown gem rainbow_9, error Unknown gem rainbow, error Unknown gem red_1");
 
     server.answers["dungeonLeave"] =
         R"("battleReward":{"RARE_SCROLL":1,"GUILD_POINT":40,"EXP2X":"2024-05-03 00:00:00"})";
