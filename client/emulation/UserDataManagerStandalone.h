@@ -5,9 +5,11 @@
 
 namespace game {
 
-// Answers every request of the game on this device, from memory: the game without a server. It keeps the
-// state of UserDataManager as the server would, and beside it only what a server knows and the player does
-// not.
+struct GuildWarMemberInfo;
+struct GuildWarPlayerInfo;
+
+// The game without a server: answers every request on this device, from memory. It changes the state of
+// UserDataManager as the server would; its own fields hold what only a server knows. Nothing outlives the program.
 class UserDataManagerStandalone : public UserDataManager {
 public:
     Task<> Initialize() override;
@@ -16,29 +18,30 @@ public:
 #include "client/model/Requests.inc"
 #undef REQUEST
 
-    // ---- What a server makes: new heroes, items, runes, mails and more ----
+    // ---- Generators: heroes, items, runes, mails and more ----
     //
-    // Each takes the next uid of its kind; uids go on counting while the program runs. Only what is said to
-    // be stored becomes the player's. What the tables do not allow raises an error, which ends the request.
+    // Each new record gets the next uid of its kind. The counters belong to the class and are never reset.
+    // A generator throws an error if the tables have no row for the record; the error ends the request.
 
-    static int64_t HeroID() { return ++lastHeroID; }
-    static int64_t ITEM_ID() { return ++lastItemID; }
-    static int64_t RUNE_ID() { return ++lastRuneID; }
-    static int64_t MailID() { return ++lastMailID; }
+    static int64_t HeroID() { return ++heroIDGenerator; }
+    static int64_t ITEM_ID() { return ++itemIDGenerator; }
+    static int64_t RUNE_ID() { return ++runeIDGenerator; }
+    static int64_t MailID() { return ++mailIDGenerator; }
 
-    // Heroes (GeneratedHeroes.cpp). The second one is stored, and has its skills still to learn; 0 is any
-    // kind, any star rate.
+    // Heroes (GeneratedHeroes.cpp). CreateHero also adds the hero to charInfo; its skills are closed. It draws the
+    // kind or the star rate if it is 0.
     Shared<CharacterInformation> CreateCharacter(int vnum, int star_rate, int level) const;
     Shared<CharacterInformation> CreateHero(int vnum, int star_rate);
     void SkillLevelUpProcess(int64_t target, const std::vector<int64_t>& materials);
 
-    // The heroes that everybody starts with, all stored (StartingHeroes.cpp)
+    // The heroes of a new account; each function adds them to charInfo (StartingHeroes.cpp).
     void CreateMixHeroes();
     void CreateTranscendenceHero();
     void CreateTranscendenceMon();
     void CreateHeroCostumeTest();
 
-    // Items (GeneratedItems.cpp). The scroll's item has a stat that the player has chosen, and is stored.
+    // Items (GeneratedItems.cpp). CreateItemNewWithEquipmentSelectScroll uses the given main stat and adds the item to
+    // newItemInfo.
     static Shared<NewItemInformation> CreateItemNew(ITEM_SET set_type, ITEM_TYPE itemType, ITEM_GRADE grade,
                                                     int star_rate, int level);
     Shared<NewItemInformation> CreateItemNewWithEquipmentSelectScroll(ITEM_SET set_type, ITEM_TYPE itemType,
@@ -52,7 +55,7 @@ public:
                                                                   RUNE_STAT selectedStat, int level);
     static void AddRuneLevel(RuneInformation& runeInfo);
 
-    // Rewards (GeneratedRewards.cpp): told in an answer, or given at once
+    // Rewards (GeneratedRewards.cpp). The first adds a line to an answer, the second gives the reward to the player.
     static void SetRewardInformation(REWARD_TYPE reward, const std::string& value0, const std::string& value1,
                                      RewardInformation& info);
     void CreateReward(REWARD_TYPE type, int value0, int value1);
@@ -65,28 +68,59 @@ public:
     static Shared<ShopItemInformation> MakeRandomShopItemInfo();
     void GenerateTestForumData(int64_t ContentId);
 
-    // What a server knows.
-    std::vector<Shared<UserForumData>> TestContentData;
+    std::vector<Shared<UserForumData>> TestContentData; // the posts of the test forum
     UserForumInformation TestForumInfo;
 
-    // For tests: every second version check, by chance, asks for an update.
-    bool bDemandsUpdates = false;
+    bool bDemandsUpdates = false; // for tests: half of the version checks ask for an update
 
 private:
-    static Task<> NotEmulated(std::string name);  // a request that has no answer here yet: ends without its callback
-    Task<> WaitForRandom(); // the time that a server would take, with the sign that something runs
+    static Task<> NotEmulated(std::string name); // for requests that are not built yet: ends without an answer
+    Task<> WaitForRandom(); // the latency of a server, with the loading indicator
 
     void SetSchedules();
 
     bool bLogged = false;
-    bool bInDungeon = false;              // a battle was entered and not left yet
-    ById<FriendInformation> awaitingDict; // who asks to be a friend; absent until they are asked for
+    bool bInDungeon = false; // a battle was entered and not left yet
     Shared<OrderedMap<int, DateTime>> unlockedPropDungeonInfos = make<OrderedMap<int, DateTime>>(); // until when
 
-    static inline int64_t lastHeroID = 0;
-    static inline int64_t lastItemID = 0;
-    static inline int64_t lastRuneID = 0;
-    static inline int64_t lastMailID = 0;
+    // Lists and maps of the kinds ListOf and ById are null until they are requested.
+    ById<FriendInformation> recommendFriendDict;
+    ById<FriendInformation> requestAddDict; // the player's friend requests that wait for an answer
+    ById<FriendInformation> awaitingDict; // requests of other players
+    Shared<InviteInfo> testInviteInfo = make<InviteInfo>();
+
+    OrderedMap<int64_t, Shared<Party>> arenaOpponentParty;
+    OrderedMap<int64_t, Shared<CharacterInformation>> arenaOpponentHeroes;
+    OrderedMap<int64_t, Shared<NewItemInformation>> arenaOpponentItems;
+    OrderedMap<int64_t, Shared<RuneInformation>> arenaOpponentRunes;
+    ListOf<ArenaOpponentInformation> arenaMyLeagueRankers;
+    ListOf<ArenaOpponentInformation> arenaMyFriendRankers;
+    ListOf<ArenaOpponentInformation> arenaAllRankers;
+
+    int shopPackageListMaxSlot = 3; // number of open slots
+    ListOf<ShopItemInformation> shopPackageList;
+
+    int64_t LastContentId = -1; // the content that TestContentData belongs to
+
+    ListOf<GuildInfo> recommendList;
+    ListOf<GuildInfo> awaitingList;
+    ListOf<GuildInfo> guildList;
+    Shared<GuildInfo> myGuildInfo;
+
+    std::vector<int> guildWarBattleUsedCharVnums;
+    std::vector<int> guildWarBattleUsedCharShortVnumsForCheck;
+    bool guildWarJoinInForTest = true;
+    std::vector<Shared<GuildWarMemberInfo>> warMemberInfos;
+    std::vector<Shared<GuildWarPlayerInfo>> warPlayerInfos;
+    OrderedMap<int64_t, Shared<Party>> guildWarOpponentParty;
+    OrderedMap<int64_t, Shared<CharacterInformation>> guildWarOpponentHeroes;
+    OrderedMap<int64_t, Shared<NewItemInformation>> guildWarOpponentItems;
+    OrderedMap<int64_t, Shared<RuneInformation>> guildWarOpponentRunes;
+
+    static inline int64_t heroIDGenerator = 0;
+    static inline int64_t itemIDGenerator = 0;
+    static inline int64_t runeIDGenerator = 0;
+    static inline int64_t mailIDGenerator = 0;
 };
 
 } // namespace game
