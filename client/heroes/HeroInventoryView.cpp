@@ -62,6 +62,7 @@ void HeroInventoryView::ScrollToStart() {
 }
 
 void HeroInventoryView::RefreshEmptyLockSlot() {
+    if (!rows) return;
     for (auto& row : rows->rows)
         if (HeroCell* cell = row.object ? row.object->component<HeroCell>() : nullptr) cell->Show(nullptr);
 }

@@ -1,6 +1,7 @@
 #include "client/heroes/HeroLevelupSlot.h"
 #include "client/heroes/HeroPopupInfo.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/heroes/SkillInfoScript.h"
 #include "client/heroes/SkillSlot.h"
 #include "client/data/Monsters.h"
 #include "client/data/Skills.h"
@@ -256,4 +257,26 @@ TEST_F(Cards, ShowSkills) {
         }
         EXPECT_EQ(lines, given.lines);
     }
+}
+
+TEST_F(Cards, TellAboutASkillAtTheFinger) {
+    Object& panel = build("[SkillInfoPanel]  use=SkillInfoPanel\n");
+    auto skill = make<CSkillDesc>();
+    skill->SkillName = "Skill_H001200_00";
+    struct {
+        Vector2 finger, frame; // in units of the screen; the frame is 440 by 170
+    } cases[] = {{{0, 0}, {0, 85}}, {{-400, 0}, {-180, 85}}, {{0, 300}, {0, 215}}};
+    for (auto& given : cases) {
+        Input::feedPointer(pixel(given.finger));
+        frame();
+        panel.component<SkillInfoScript>()->Open({skill, 1});
+        const Vector3 place = panel.find("Frame")->transform().localPosition();
+        EXPECT_NEAR(place.x, given.frame.x, 0.1);
+        EXPECT_NEAR(place.y, given.frame.y, 0.1);
+    }
+    Ref<Object> shown = panel;
+    run(4.8);
+    EXPECT_TRUE(shown);
+    run(0.2);
+    EXPECT_FALSE(shown);
 }

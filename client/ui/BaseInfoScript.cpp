@@ -1,0 +1,56 @@
+#include "client/ui/BaseInfoScript.h"
+
+#include <cmath>
+
+#include "client/presentation/UtilScene.h"
+#include "engine/core/Object.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Widget.h"
+
+namespace game {
+
+constexpr float halfWidth = 450, halfHeight = 360; // what the frame may cover
+
+// The frame stands on the finger. Where it would leave the screen, it moves inwards.
+void BaseInfoScript::ResetPosition() {
+    if (!isCallPending("Close")) callLater("Close", AutoCloseTime);
+    Object* root = UtilFunctions::GetUIRoot();
+    Camera* camera = root ? root->below<Camera>() : nullptr;
+    Widget* frame = InfoFrame ? InfoFrame->component<Widget>() : nullptr;
+    if (!camera || !frame) return;
+
+    const Vector2 size = frame->extent(), finger = Input::pointer();
+    frame->transform().setPosition(camera->screenToWorld({finger.x, finger.y, 0}));
+    Vector3 place = frame->transform().localPosition();
+    place.y += size.y / 2;
+    place.z = 0;
+    if (std::abs(place.x) + size.x / 2 >= halfWidth) place.x -= std::copysign(size.x / 2, place.x);
+    if (std::abs(place.y) + size.y / 2 >= halfHeight) place.y -= std::copysign(size.y, place.y);
+    frame->transform().setLocalPosition(place);
+}
+
+void BaseInfoScript::UnCollider() {
+    for (Widget* widget : object().allBelow<Widget>(Hidden::Include)) widget->touchable = false;
+}
+
+void BaseInfoScript::Close() {
+    cancelCalls("Close");
+    object().hide();
+    object().destroy();
+}
+
+void BaseInfoScript::onFrame() {
+    if (Input::pointerWentUp() && !unCollider) {
+        unCollider = true;
+        UnCollider();
+    }
+    if (Input::pointerWentDown()) Close();
+}
+
+REGISTER(BaseInfoScript, Component) {
+    FIELDS(InfoFrame, AutoCloseTime);
+    OPERATIONS(Close);
+}
+
+} // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// A small panel at the finger that tells about what is pressed. It closes at the next touch, or by itself.
+class BaseInfoScript : public Component {
+public:
+    // Set by templates.
+    Ref<Object> InfoFrame;   // a widget
+    float AutoCloseTime = 5; // seconds
+
+    void ResetPosition(); // call it when the panel has been filled
+    virtual void UnCollider(); // lets touches through
+    void Close();
+    void onFrame() override;
+
+private:
+    bool unCollider = false;
+};
+
+} // namespace game
