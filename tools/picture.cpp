@@ -10,6 +10,8 @@
 //     --wait 1.5              seconds; each tap and drag is followed by half a second
 //     --at 0.5                seconds before the first step
 //
+// A stage is fought by a party of heroes of its level: ./play picture DUNGEON-1-3 out.png --party 1100,3100 --at 12
+//
 // Other templates are shown alone. A template without a camera gets one: flat things stand on a screen that is 720 units
 // high, others are looked in the face and fill the picture, or are seen from the place that --from x,y,z names.
 #include <cmath>
@@ -21,7 +23,14 @@
 #include <vector>
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/battle/EnterBattleInfo.h"
+#include "client/battle/EnterStageScript.h"
 #include "client/boot/StartGame.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Monsters.h"
+#include "client/data/Waves.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/Party.h"
 #include "client/ui/Screens.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
@@ -54,6 +63,7 @@ struct Wish {
     double at = 0.5; // seconds after it has appeared
     std::optional<Vector3> from;
     std::vector<Step> steps;
+    std::vector<int> party{1100, 3100, 28500}; // hero numbers
 };
 
 Vector2 readPlace(const std::string& text) {
@@ -87,6 +97,9 @@ Wish read(const std::vector<std::string>& words) {
             Step& step = wish.steps.emplace_back();
             for (auto& place : split(value, ':')) step.way.push_back(readPlace(place));
             if (step.way.size() != (word == "--tap" ? 1 : 2)) throw ArgumentError(word + " does not take " + value);
+        } else if (word == "--party") {
+            wish.party.clear();
+            for (auto& hero : split(value, ',')) wish.party.push_back(toInt(hero));
         } else if (word == "--wait") {
             wish.steps.push_back({{}, toDouble(value)});
         } else if (word == "--content") {
@@ -175,6 +188,53 @@ void startGraphics(const Wish& wish) {
         throw Error("there is no graphics to draw with");
 }
 
+// ---- A battle ----
+
+Task<> enterStage(game::WORLD_TYPE world, int act, int stage, std::vector<int> heroes) {
+    using namespace game;
+    const auto& tables = GameDataTable::Instance();
+    auto& info = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
+    info.object().keep();
+    info.world = world;
+    info.Act = act;
+    info.Stage = stage;
+    int level = 1;
+    const auto waves = tables.GetStageData(world, act, stage, DUNGEON_DIFFICULTY::EASY);
+    if (waves.empty()) throw Error("there is no such stage");
+    for (auto& monster : tables.GetMonsterInfos(waves.front()->waveNo))
+        if (monster) level = std::max(level, monster->Level);
+    EnterStageScript::HeroInfos infos;
+    std::vector<int64_t> ids;
+    for (int number : heroes) {
+        auto hero = make<CharacterInformation>();
+        hero->id = static_cast<int64_t>(ids.size()) + 1;
+        hero->vnum = number;
+        hero->star_rate = 3;
+        hero->level = level;
+        hero->skill_level_0 = hero->skill_level_1 = hero->skill_level_2 = 1;
+        infos.set(hero->id, hero);
+        ids.push_back(hero->id);
+    }
+    auto party = make<Party>(0, ids);
+    co_await EnterStageScript::LoadCharacterPrefabs(info, party, {}, infos, true, {});
+    co_await EnterStageScript::LoadMobPrefabs(info);
+    EnterStageScript::BuildHeroes(info.LoadedPrefabs, EnterStageScript::BuildCharacterPartyArray(*party, infos), 0);
+    co_await enter(waves.front()->SceneName);
+}
+
+bool showBattle(const Wish& wish) {
+    const auto parts = split(wish.name, '-');
+    const auto world = tryEnum<game::WORLD_TYPE>(parts[0]);
+    if (parts.size() != 3 || !world) return false;
+    startGame();
+    startGraphics(wish);
+    auto entering =
+        game::AssetBundleManager::Instance().start(enterStage(*world, toInt(parts[1]), toInt(parts[2]), wish.party));
+    runUntil("the battle", [&] { return !entering.isRunning(); });
+    if (entering.hasFailed()) throw Error("the battle is broken");
+    return true;
+}
+
 void showInGame(const Wish& wish, const std::string& path) {
     startGame();
     startGraphics(wish); // not earlier: nothing of the way here needs to be drawn
@@ -234,8 +294,8 @@ void show(const Wish& wish) {
     auto content = std::make_shared<ContentFolder>(wish.content);
     if (!wish.language.empty()) Localization::setLanguage(wish.language);
     const std::string path = pathInGame(*content, wish.name);
-    if (path.empty()) showAlone(wish, content);
-    else showInGame(wish, path);
+    if (!path.empty()) showInGame(wish, path);
+    else if (!showBattle(wish)) showAlone(wish, content);
     constexpr int untilSteady = 8; // letters take the size in which they stand still
     World::run(std::max(wish.at * 60, static_cast<double>(untilSteady)));
     for (auto& step : wish.steps) take(step);

@@ -5,6 +5,7 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
 #include "client/battle/CharacterPlace.h"
+#include "client/battle/EnterStageScript.h"
 #include "client/battle/LeaderScript.h"
 #include "client/battle/PassiveScript.h"
 #include "client/battle/Skill.h"
@@ -68,38 +69,17 @@ static Pose poseOf(const Battle& battle, const SMonsterInfo& monster, float wave
 
 // ---- Templates ----
 
-static std::string missing(const SMonsterInfo& monster, const SWaveInfo& wave) {
-    return format("[LoadMobInfos]Not found mob info\n\tVnum : {0}\tWorld:{1} Act:{2} Stage:{3} Zone:{4} Wave:{5}",
-                  monster.No, enumText(wave.world_type), wave.Act, wave.Stage, wave.Zone, wave.waveRound);
-}
-
+// The stage's monsters were loaded before its scene, unless the scene was opened in another way.
 Task<bool> Battle::LoadMobPrefabs() {
     const Ref<EnterBattleInfo> info = BATTLE_INFO();
     if (!info) co_return true;
-    const bool isPractice =
-        info->world == WORLD_TYPE::GUILDPRACTICE || info->world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
-    const GameDataTable& tables = GameDataTable::Instance();
-    std::vector<std::string> needed;
-    auto need = [&](const std::string& path) {
-        if (info->LoadedMobPrefabs.contains(path) || std::ranges::find(needed, path) != needed.end()) return;
-        log::warning("[LoadMobPrefabs]Not found prefab {0}. Now loading...", path);
-        needed.push_back(path);
-    };
-    for (auto& wave :
-         tables.GetStageData(isPractice ? WORLD_TYPE::GUILDRAID : info->world, info->Act, info->Stage, info->difficult))
-        for (auto& monster : tables.GetMonsterInfos(wave->waveNo)) {
-            if (!monster) continue;
-            const auto stats = tables.GetCharacterInfo(0, monster->No, monster->Level, false);
-            if (!stats) {
-                log::error("{0}", missing(*monster, *wave));
-                co_return false;
-            }
-            need(stats->prefab_path);
-        }
-    if (GoldenCatMode() && GoldenCatZone == Zone) need(goldenCat);
-    if (needed.empty()) co_return true;
-    const auto loaded = co_await AssetBundleManager::Instance().LoadHeros(needed);
-    for (size_t i = 0; info && i < loaded.size(); i++) info->LoadedMobPrefabs.set(needed[i], loaded[i]);
+    auto loading = start(EnterStageScript::LoadMobPrefabs(info));
+    co_await until([&] { return !loading.isRunning(); });
+    if (loading.hasFailed()) co_return false;
+    if (!info || !GoldenCatMode() || GoldenCatZone != Zone || info->LoadedMobPrefabs.contains(goldenCat))
+        co_return true;
+    const Ref<Object> cat = co_await AssetBundleManager::Instance().LoadHero(goldenCat);
+    if (info && cat) info->LoadedMobPrefabs.set(goldenCat, cat);
     co_return true;
 }
 

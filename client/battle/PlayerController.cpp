@@ -80,7 +80,9 @@ void PlayerController::SetDontDestroyOnLoad(bool enable) {
     if (enable && !std::exchange(bSaveDontDestroyOnLoad, true)) object().keep();
 }
 
+// A figure that nobody gave stats, like those of the lobby, only stands there.
 void PlayerController::onStarted() {
+    if (!characterInfo) return;
     try {
         Initialize();
     } catch (...) {

@@ -16,7 +16,8 @@ namespace game {
 
 // On walks the movement manager takes the distance; elsewhere the animation moves the unit itself.
 void PlayerController::onRootMotion(Vector3 moved) {
-    if (!characterInfo || !battleScript() || !animator) return;
+    if (!characterInfo || !battleScript()) return transform().setPosition(transform().position() + moved);
+    if (!animator) return;
     if (!animator->flag(names::Move) || (IsPlayingSkill() && curStateName != "SkillMove")) UpdateDeltaPosition(moved);
     else MoveAccumulate += moved.length();
 }

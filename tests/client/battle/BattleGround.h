@@ -1,14 +1,19 @@
 #pragma once
 
+#include "client/assets/AssetBundleManager.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/CharacterPlace.h"
+#include "client/battle/EnterStageScript.h"
 #include "client/battle/MoveManager.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
 #include "client/data/Waves.h"
+#include "client/records/CharacterInformation.h"
 #include "engine/core/Asset.h"
+#include "engine/core/Scene.h"
+#include "engine/core/Template.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/CapsuleCollider.h"
 #include "tests/client/emulation/Emulation.h"
@@ -33,19 +38,18 @@ public:
 // A battle without a window and without scenery: its units are capsules with the game's own animation states.
 class BattleGround {
 public:
-    explicit BattleGround(uint64_t seed = 1, WORLD_TYPE world = WORLD_TYPE::DUNGEON, int act = 1, int stage = 1) {
+    explicit BattleGround(uint64_t seed = 1, WORLD_TYPE world = WORLD_TYPE::DUNGEON, int act = 1, int stage = 1,
+                          DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY) {
         gameRandom().seed(seed);
         Battle::Zone = 1;
-        auto& entry = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
         entry.world = world;
         entry.Act = act;
         entry.Stage = stage;
+        entry.difficult = difficulty;
         const auto& tables = GameDataTable::Instance();
-        for (auto& wave : tables.GetStageData(world, act, stage, DUNGEON_DIFFICULTY::EASY))
+        for (auto& wave : tables.GetStageData(world, act, stage, difficulty))
             for (auto& monster : tables.GetMonsterInfos(wave->waveNo))
-                if (monster)
-                    entry.LoadedMobPrefabs.set(
-                        tables.GetCharacterInfo(0, monster->No, monster->Level, false)->prefab_path, figure());
+                if (monster) addTemplate(tables.GetCharacterInfo(0, monster->No, monster->Level, false)->prefab_path);
         Object& root = World::make("UI Root");
         root.setTag("UIRoot");
         screen = root.add<TestScreen>();
@@ -75,6 +79,33 @@ public:
     PlayerController& hero(int number, int level, int place) {
         return unit(figure<Extra...>(), names::Player, number, level, place);
     }
+    // One of the game's heroes, as the player sees him.
+    PlayerController& realHero(int number, int star, int level, int place) {
+        auto info = make<CharacterInformation>();
+        info->id = place + 1;
+        info->vnum = number;
+        info->star_rate = star;
+        info->level = level;
+        info->skill_level_0 = info->skill_level_1 = info->skill_level_2 = info->passive_level = info->leader_level = 1;
+        for (auto& name : EnterStageScript::TemplatesOf(*info)) entry.LoadedPrefabs.set(name, load(name));
+        return *unitOf(EnterStageScript::BuildHero(entry.LoadedPrefabs, info, place == 0, place, 0));
+    }
+    PlayerController& heroOfLevel(int number, int level, int place) { // counted over all star ranks
+        const auto& tables = GameDataTable::Instance();
+        int star = 3;
+        while (star < 6 && tables.GetMinLevel(star + 1) <= level) star++;
+        return realHero(number, star, std::max(1, level - tables.GetMinLevel(star) + 1), place);
+    }
+    static int levelOf(int act, int stage, DUNGEON_DIFFICULTY difficulty) { // 0: there is no such stage
+        Emulation device;
+        const auto& tables = GameDataTable::Instance();
+        int level = 0;
+        for (auto& wave : tables.GetStageData(WORLD_TYPE::DUNGEON, act, stage, difficulty))
+            for (auto& monster : tables.GetMonsterInfos(wave->waveNo))
+                if (monster) level = std::max(level, monster->Level);
+        return level;
+    }
+
     template <class... Extra>
     PlayerController& monster(int number, int level, int place) {
         return unit(figure<Extra...>(), names::Monster, number, level, place);
@@ -89,6 +120,21 @@ public:
         return battle;
     }
 
+    // All zones of the stage in their own scenes, until its result or the time.
+    float runStage(float seconds, int framesPerSecond = 30) {
+        entry.object().keep();
+        screen->object().keep();
+        const std::string scene = GameDataTable::Instance()
+                                      .GetWaveData(entry.world, entry.Act, entry.Stage, 1, entry.difficult)
+                                      .front()
+                                      ->SceneName;
+        loadScene(scene.substr(scene.find('/') + 1));
+        float passed = 0;
+        for (; passed < seconds && screen->results.empty(); passed += 1.0f / static_cast<float>(framesPerSecond))
+            World::frame(1.0 / framesPerSecond);
+        return passed;
+    }
+
     // Until the battle is over, or the time.
     static float run(const Battle& battle, float seconds, int framesPerSecond = 60) {
         float passed = 0;
@@ -98,9 +144,16 @@ public:
     }
 
     Emulation device;
+    EnterBattleInfo& entry = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
     Ref<TestScreen> screen;
 
 private:
+    static Object* load(const std::string& name) {
+        return loadTemplate(format("heroes/{0}/{1}", AssetBundleManager::HeroShadKey(name), name));
+    }
+    void addTemplate(const std::string& name) {
+        if (!entry.LoadedMobPrefabs.contains(name)) entry.LoadedMobPrefabs.set(name, load(name));
+    }
     static void addPlace(Object& places, CharacterPlace::EPLACE_TYPE type, int index, Vector3 position) {
         Object& place = places.addChild("Place");
         place.transform().setPosition(position);

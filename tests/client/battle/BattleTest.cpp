@@ -46,6 +46,21 @@ TEST(ABattle, IsTheSameWithTheSameSeed) {
     EXPECT_NE(fight(8), first);
 }
 
+TEST(Stages, AllEnd) {
+    for (int act = 1; act <= 3; act++)
+        for (int stage = 1; stage <= 8; stage++) {
+            const int level = BattleGround::levelOf(act, stage, DUNGEON_DIFFICULTY::EASY);
+            if (level == 0) continue;
+            SCOPED_TRACE(format("{0}-{1}", act, stage));
+            BattleGround ground(1, WORLD_TYPE::DUNGEON, act, stage);
+            int place = 0;
+            for (int hero : {1100, 3100, 11100, 32500}) ground.heroOfLevel(hero, level, place++);
+            EXPECT_LT(ground.runStage(400), 400);
+            EXPECT_EQ(ground.screen->results.size(), 1u);
+            EXPECT_EQ(ground.device.complaints(), "");
+        }
+}
+
 // Units die, change sides and get statuses in the middle of everything, and the battle still ends.
 TEST(ABattle, SurvivesWhateverHappens) {
     for (uint64_t seed = 1; seed <= 20; seed++) {

@@ -1,0 +1,87 @@
+// The templates of a battle, loaded before its scene.
+#include <algorithm>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/EnterBattleInfo.h"
+#include "client/battle/EnterStageScript.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Monsters.h"
+#include "client/data/Waves.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
+#include "client/records/FriendInformation.h"
+#include "client/records/Party.h"
+#include "engine/base/Format.h"
+#include "engine/core/Object.h"
+
+namespace game {
+
+using Templates = EnterStageScript::Templates;
+
+// Loads the templates that `known` lacks, in one go.
+static Task<> load(Ref<EnterBattleInfo> info, Templates EnterBattleInfo::*known, std::vector<std::string> names,
+                   bool noCache, std::string fault) {
+    std::vector<std::string> needed;
+    for (auto& name : names)
+        if (!((*info).*known).contains(name) && std::ranges::find(needed, name) == needed.end()) needed.push_back(name);
+    if (needed.empty()) co_return;
+    const auto loaded = co_await AssetBundleManager::Instance().LoadHeros(needed, noCache);
+    for (size_t i = 0; info && i < needed.size(); i++) {
+        if (i >= loaded.size() || !loaded[i]) throw MissingReferenceError(fault + needed[i]);
+        ((*info).*known).set(needed[i], loaded[i]);
+    }
+}
+
+Task<> EnterStageScript::LoadCharacterPrefabs(Ref<EnterBattleInfo> enterInfo, Shared<Party> party, Guests guests,
+                                              HeroInfos heroInfos, bool bNoCache, Templates cachePrefabs) {
+    std::vector<std::string> names;
+    const auto ids = party->GetPartySlotArr();
+    for (size_t i = 0; i < ids.size(); i++) {
+        Shared<CharacterInformation> hero = i < guests.size() ? guests[i] : nullptr;
+        if (!hero && ids[i] == 0) continue;
+        if (!hero) hero = heroInfos.valueOr(ids[i], nullptr);
+        if (!hero) throw MissingKeyError(format("[LoadCharacterPrefabs]Not found hero id: {0}", ids[i]));
+        for (auto& name : TemplatesOf(*hero)) {
+            names.push_back(name);
+            const Ref<Object>* known = cachePrefabs.find(name);
+            if (known && *known && !enterInfo->LoadedPrefabs.contains(name)) enterInfo->LoadedPrefabs.set(name, *known);
+        }
+    }
+    co_await load(enterInfo, &EnterBattleInfo::LoadedPrefabs, names, bNoCache,
+                  "[LoadCharacterPrefabs]Prefab load error path:");
+}
+
+Task<> EnterStageScript::LoadFriendPrefabs(Ref<EnterBattleInfo> enterInfo, Shared<FriendInformation> friendInfo) {
+    if (!friendInfo || !friendInfo->leaderInfo) co_return;
+    co_await load(enterInfo, &EnterBattleInfo::LoadedPrefabs, TemplatesOf(*friendInfo->leaderInfo), true,
+                  "[LoadMobInfos]Prefab load error path:");
+}
+
+// Practice fights against the monsters of the raid.
+static WORLD_TYPE tableOf(WORLD_TYPE world) {
+    return world == WORLD_TYPE::GUILDPRACTICE || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE ? WORLD_TYPE::GUILDRAID
+                                                                                             : world;
+}
+
+Task<> EnterStageScript::LoadMobPrefabs(Ref<EnterBattleInfo> enterInfo) {
+    std::vector<std::string> names;
+    const GameDataTable& tables = GameDataTable::Instance();
+    for (auto& wave :
+         tables.GetStageData(tableOf(enterInfo->world), enterInfo->Act, enterInfo->Stage, enterInfo->difficult))
+        for (auto& monster : tables.GetMonsterInfos(wave->waveNo)) {
+            if (!monster) continue;
+            const auto stats = tables.GetCharacterInfo(0, monster->No, monster->Level, false);
+            if (!stats)
+                throw MissingKeyError(
+                    format("[LoadMobInfos]Not found mob info\n\tVnum : {0}\tWorld:{1} Act:{2} Stage:{3}"
+                           " Zone:{4} Wave:{5}",
+                           monster->No, enumText(enterInfo->world), enterInfo->Act, enterInfo->Stage, wave->Zone,
+                           wave->waveRound));
+            names.push_back(stats->prefab_path);
+        }
+    co_await load(enterInfo, &EnterBattleInfo::LoadedMobPrefabs, names, false, "[LoadMobInfos]Prefab load error path:");
+}
+
+REGISTER(EnterStageScript, Component) {}
+
+} // namespace game

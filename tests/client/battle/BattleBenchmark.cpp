@@ -1,0 +1,46 @@
+#include <benchmark/benchmark.h>
+
+#include "client/battle/Skill_Attack.h"
+#include "client/battle/Skill_Heal.h"
+#include "tests/client/battle/BattleGround.cpp" // this program has no other source
+
+namespace game {
+namespace {
+
+constexpr int heroes = 5, monsters = 15;
+constexpr float length = 180;
+
+// Three minutes of 5 heroes against 15 monsters who never fall.
+void BM_Battle(benchmark::State& state) {
+    for (auto _ : state) {
+        state.PauseTiming();
+        {
+            BattleGround ground;
+            for (int i = 0; i < heroes; i++) ground.hero<Skill_Attack, Skill_Heal>(1100, 10, i).bTutorialUndead = true;
+            for (int i = 0; i < monsters; i++) ground.monster<Skill_Attack>(900100, 10, i).bTutorialUndead = true;
+            const Battle& battle = ground.begin(true);
+            state.ResumeTiming();
+            ground.run(battle, length, 30);
+            state.PauseTiming();
+        }
+        state.ResumeTiming();
+    }
+    state.counters["simulated"] = benchmark::Counter(length, benchmark::Counter::kIsIterationInvariantRate);
+}
+BENCHMARK(BM_Battle)->Unit(benchmark::kMillisecond);
+
+// The same number of distances between all units, once in each of its steps: a measure of the machine.
+void BM_Distances(benchmark::State& state) {
+    std::vector<Vector3> places(heroes + monsters);
+    for (auto& place : places) place = {gameRandom().unit(), 0, gameRandom().unit()};
+    for (auto _ : state)
+        for (int step = 0; step < static_cast<int>(length * 50); step++)
+            for (auto& a : places)
+                for (auto& b : places) benchmark::DoNotOptimize(distance(a, b));
+}
+BENCHMARK(BM_Distances)->Unit(benchmark::kMillisecond);
+
+} // namespace
+} // namespace game
+
+BENCHMARK_MAIN();

@@ -1,0 +1,51 @@
+// Lets parties fight every stage of the dungeon, and reports who wins and how long it takes: a party of the monsters'
+// level, and one that is a third weaker. For balancing the tables.
+#include <cstdio>
+
+#include "client/settings/PlayerPrefsScript.h"
+#include "tests/client/battle/BattleGround.cpp" // this program has no other source
+
+namespace game {
+namespace {
+
+struct Outcome {
+    float seconds;
+    bool isWon;
+};
+
+Outcome fight(int act, int stage, DUNGEON_DIFFICULTY difficulty, int level) {
+    BattleGround ground(1, WORLD_TYPE::DUNGEON, act, stage, difficulty);
+    PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
+    int place = 0;
+    for (int hero : {1100, 3100, 11100, 32500}) ground.heroOfLevel(hero, level, place++);
+    const float seconds = ground.runStage(600);
+    const auto& results = ground.screen->results;
+    return {seconds, !results.empty() && results.front() == Battle::WIN};
+}
+
+void report() {
+    int count = 0, fitting = 0, weaker = 0;
+    std::printf("stage   difficulty  level   of this level      a third weaker\n");
+    for (auto difficulty : {DUNGEON_DIFFICULTY::EASY, DUNGEON_DIFFICULTY::HARD, DUNGEON_DIFFICULTY::HELL})
+        for (int act = 1; act <= 12; act++)
+            for (int stage = 1; stage <= 10; stage++) {
+                const int level = BattleGround::levelOf(act, stage, difficulty);
+                if (level == 0) continue;
+                const Outcome own = fight(act, stage, difficulty, level),
+                              less = fight(act, stage, difficulty, level * 2 / 3);
+                count++;
+                fitting += own.isWon;
+                weaker += less.isWon;
+                std::printf("%2d-%-2d   %-10s  %5d   %-4s in %3.0f s      %-4s in %3.0f s\n", act, stage,
+                            std::string(enumText(difficulty)).c_str(), level, own.isWon ? "wins" : "lost",
+                            static_cast<double>(own.seconds), less.isWon ? "wins" : "lost",
+                            static_cast<double>(less.seconds));
+            }
+    std::printf("%d stages: %d are won by a party of their level, %d by one that is a third weaker\n", count, fitting,
+                weaker);
+}
+
+} // namespace
+} // namespace game
+
+int main() { game::report(); }
