@@ -13,12 +13,18 @@
 
 namespace game {
 
+static std::set<int> charactersOf(const std::set<int>& vnums) {
+    std::set<int> characters;
+    for (int vnum : vnums) characters.insert(vnum / 100);
+    return characters;
+}
+
 void InventoryHeroSplitContanier_Fix::SetDisableHeroes(std::set<int64_t> uids) {
     disableHeroUIDs = std::move(uids);
     MarkLoaded();
 }
-void InventoryHeroSplitContanier_Fix::SetDisableHeroesByCharacter(std::set<int> characters) {
-    disableHeroVNums = std::move(characters);
+void InventoryHeroSplitContanier_Fix::SetDisableHeroesByCharacter(const std::set<int>& vnums) {
+    disableHeroVNums = charactersOf(vnums);
     MarkLoaded();
 }
 void InventoryHeroSplitContanier_Fix::ClearDisableHeroes() {
@@ -26,8 +32,8 @@ void InventoryHeroSplitContanier_Fix::ClearDisableHeroes() {
     disableHeroVNums.clear();
     MarkLoaded();
 }
-void InventoryHeroSplitContanier_Fix::SetBannedHeroesByCharacter(std::set<int> characters) {
-    bannedHeroVNums = std::move(characters);
+void InventoryHeroSplitContanier_Fix::SetBannedHeroesByCharacter(const std::set<int>& vnums) {
+    bannedHeroVNums = charactersOf(vnums);
     MarkLoaded();
 }
 void InventoryHeroSplitContanier_Fix::SetBannedHeroesByProp(PROPERTY_TYPE SelectType) {

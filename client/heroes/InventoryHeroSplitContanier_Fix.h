@@ -8,9 +8,10 @@ namespace game {
 class InventoryHeroSplitContanier_Fix : public HeroInventoryDoc {
 public:
     void SetDisableHeroes(std::set<int64_t> uids);
-    void SetDisableHeroesByCharacter(std::set<int> characters); // in addition to the ids
+    // These take hero numbers and mean all forms of these heroes.
+    void SetDisableHeroesByCharacter(const std::set<int>& vnums); // in addition to the ids
+    void SetBannedHeroesByCharacter(const std::set<int>& vnums);
     void ClearDisableHeroes();
-    void SetBannedHeroesByCharacter(std::set<int> characters);
     void SetBannedHeroesByProp(PROPERTY_TYPE SelectType); // until the list is hidden
 
     std::vector<HeroSlot*> GetHeroSlots() const; // the cards in sight

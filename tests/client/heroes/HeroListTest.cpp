@@ -139,6 +139,15 @@ TEST_F(HeroList, ShowsFreePlacesAndSellsMore) {
     EXPECT_EQ(part(lock), "Lock");
 }
 
+TEST_F(HeroList, KeepsHeroesToSellInTheOrderOfTheirChoice) {
+    list->view->SelectSellMode = true;
+    list->Initialize({hero(2), hero(9), hero(5)});
+    frame();
+    EXPECT_EQ(order(), "2 9 5 ");
+    EXPECT_TRUE(rows->rowAt(3)->find("Empty")->isShown()); // free room
+    EXPECT_GT(rows->count(), rows->columns());
+}
+
 TEST_F(HeroList, HasFewCardsForManyHeroes) {
     std::vector<Shared<CharacterInformation>> heroes;
     for (int64_t id = 1; id <= 1000; id++) heroes.push_back(hero(id, id % 2 ? 1200 : 1500));
@@ -155,7 +164,7 @@ TEST_F(HeroList, RemembersWhoMayNotBeChosen) {
     auto& strict =
         *build("[Strict] : InventoryHeroSplitContanier_Fix\n").component<InventoryHeroSplitContanier_Fix>();
     strict.SetDisableHeroes({1});
-    strict.SetDisableHeroesByCharacter({15});
+    strict.SetDisableHeroesByCharacter({1503});
     strict.SetBannedHeroesByProp(PROPERTY_TYPE::Fire);
     auto marks = [&] {
         std::string text;
