@@ -1,3 +1,4 @@
+#include "client/emulation/OwnedThings.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
@@ -25,12 +26,6 @@ Request<bool> UserDataManagerStandalone::BuyNickNameChange(std::string name, Cal
     responseSuccess(true);
 }
 
-Request<bool> UserDataManagerStandalone::SetPlayerLeader(int64_t id, Callback<bool> responseSuccess) {
-    co_await WaitForRandom();
-    userinfo->leaderHeroID = id;
-    responseSuccess(true);
-}
-
 Request<ListOf<NoticeInformation>> UserDataManagerStandalone::RequestNotice(
     Callback<ListOf<NoticeInformation>> response) {
     co_await WaitForRandom();
@@ -40,8 +35,8 @@ Request<ListOf<NoticeInformation>> UserDataManagerStandalone::RequestNotice(
 Request<bool> UserDataManagerStandalone::Unregister(Callback<bool> responseSuccess) {
     co_await WaitForRandom();
     userinfo = make<UserInfo>();
-    charInfo->clear();
-    partyInfo.reset(); // both name heroes that are gone
+    while (!charInfo->empty()) removeHero(*this, charInfo->begin()->first);
+    partyInfo.reset();
     heroFavorites.reset();
     responseSuccess(true);
 }
@@ -60,7 +55,7 @@ Request<> UserDataManagerStandalone::GetLobbyNewInfo() {
     lobbyNewInfo = make<LobbyNewInfo>();
 }
 
-// Each day has them.
+// The hours apply to every day.
 static Shared<HotTimeInfo> hotTime(const char* from, const char* to) {
     auto hours = make<HotTimeInfo>();
     hours->startDate = UserDataManager::Today();

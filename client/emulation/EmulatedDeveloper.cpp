@@ -1,5 +1,6 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/emulation/OwnedThings.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
@@ -13,7 +14,7 @@ Request<bool> UserDataManagerStandalone::TestSetup(std::string cheat, std::strin
                                                    std::string value2, std::string value3,
                                                    Callback<bool> responseSuccess) {
     if (cheat == "all") {
-        charInfo->clear();
+        while (!charInfo->empty()) removeHero(*this, charInfo->begin()->first);
         for (auto& kind : GameDataTable::Instance().GetHeroInfos()) {
             if (!kind->Appearance) continue;
             auto hero = CreateCharacter(kind->vnum, kind->StartStarRate, 1);

@@ -1,8 +1,13 @@
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Grinders.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/UserInfo.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
 
 namespace game {
 
@@ -22,14 +27,38 @@ Request<> UserDataManagerStandalone::GetUserGemInformation() {
     userGemInfo->RainbowGems = six(0);
 }
 
+// Ten gems of a grade make one of the next, and the other way round.
 Request<bool> UserDataManagerStandalone::RefineGem(GEM_TYPE src_type, int src_grade, bool bDecomposition,
                                                    Callback<bool> response) {
-    co_await NotEmulated("RefineGem");
+    co_await WaitForRandom();
+    const auto gems = userGemInfo->GetGemInformation(src_type);
+    const int highest = bDecomposition ? 2 : 1, lowest = bDecomposition ? 1 : 0;
+    if (!gems || src_grade < lowest || src_grade > highest) co_return response(false);
+    const auto grade = static_cast<size_t>(src_grade);
+    if (bDecomposition) {
+        gems->count.at(grade) -= 1;
+        gems->count.at(grade - 1) += 10;
+        userinfo->gold -= Constants::DECOMPOSITION_GRADE_COSTS[grade];
+    } else {
+        gems->count.at(grade) -= 10;
+        gems->count.at(grade + 1) += 1;
+        userinfo->gold -= Constants::REFINE_GRADE_COSTS[grade];
+    }
+    response(true);
+    co_await nextFrame();
 }
 
 Request<bool> UserDataManagerStandalone::RefineRainbowGem(Callback<bool> response) {
-    co_await NotEmulated("RefineRainbowGem");
+    co_await WaitForRandom();
+    UserGemInformation& gems = *userGemInfo;
+    for (auto& colour : {gems.RedGems, gems.BlueGems, gems.GreenGems, gems.YellowGems, gems.GrayGems})
+        colour->count.at(2) -= 10;
+    gems.RainbowGems->count.at(0) += 1;
+    userinfo->gold -= 100000;
+    response(true);
 }
+
+// ---- Grinders ----
 
 Request<> UserDataManagerStandalone::GetGrinderInformation() {
     if (!GrinderInfos->empty()) co_return;
@@ -45,11 +74,48 @@ Request<> UserDataManagerStandalone::GetGrinderInformation() {
 }
 
 Request<> UserDataManagerStandalone::GrindingItem(int64_t ItemId, int64_t GrinderId) {
-    co_await NotEmulated("GrindingItem");
+    co_await WaitForRandom();
+    NewItemInformation& item = *newItemInfo->at(ItemId);
+    if (item.level < item.MAX_LEVEL()) co_return log::warning("Grinding : the item impossible");
+    if (item.GrinderCount > 2) co_return log::warning("Grinding : already Value Max");
+    const auto options = item.options();
+    std::vector<size_t> used;
+    for (size_t i = 0; i < options.size(); i++)
+        if (options[i].stat != ITEM_STAT::NONE) used.push_back(i);
+    if (used.empty()) co_return log::warning("Grinding : the item has no options");
+    const auto kind = GameDataTable::Instance().GetGrinderInfo_Id(GrinderInfos->at(GrinderId)->grinderId);
+    if (!kind) throw MissingKeyError("[GrindingItem] The grinder is not in the table");
+
+    item.GrinderCount++;
+    auto& option = options[*gameRandom().pick(used)];
+    const int value = GameDataTable::Instance().GetGrindingValue(option.stat, kind->grade);
+    option.value_01 += value;
+    option.value += value;
+    GrinderInfos->remove(GrinderId);
+    userinfo->gold -= kind->GrinderGold;
 }
 
-Request<> UserDataManagerStandalone::ItemGrinderReset(int64_t ItemId) { co_await NotEmulated("ItemGrinderReset"); }
+Request<> UserDataManagerStandalone::ItemGrinderReset(int64_t ItemId) {
+    co_await WaitForRandom();
+    NewItemInformation& item = *newItemInfo->at(ItemId);
+    item.GrinderCount = 0;
+    for (auto& option : item.options()) {
+        if (option.stat == ITEM_STAT::NONE) continue;
+        option.value -= option.value_01;
+        option.value_01 = 0;
+    }
+    userinfo->cash -= 500;
+}
 
-Request<> UserDataManagerStandalone::SellGrinder(std::vector<int64_t> ids) { co_await NotEmulated("SellGrinder"); }
+Request<> UserDataManagerStandalone::SellGrinder(std::vector<int64_t> ids) {
+    co_await WaitForRandom();
+    for (int64_t id : ids) {
+        const auto grinder = GrinderInfos->valueOr(id, nullptr);
+        if (!grinder) continue;
+        if (auto kind = GameDataTable::Instance().GetGrinderInfo_Id(grinder->grinderId))
+            userinfo->gold += kind->sellGold;
+        GrinderInfos->remove(id);
+    }
+}
 
 } // namespace game

@@ -1,5 +1,9 @@
+#include "client/data/GameDataTable.h"
+#include "client/data/Shop.h"
+#include "client/emulation/OwnedThings.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/UserInfo.h"
 
 namespace game {
 
@@ -12,44 +16,73 @@ Request<> UserDataManagerStandalone::GetCharacterInfo(std::optional<std::vector<
     CreateTranscendenceMon();
 }
 
-Request<> UserDataManagerStandalone::SellHero(std::vector<int64_t> ids) { co_await NotEmulated("SellHero"); }
+Request<> UserDataManagerStandalone::LockHero(int64_t target, bool is_lock) {
+    co_await WaitForRandom();
+    if (auto hero = charInfo->valueOr(target, nullptr)) hero->is_lock = is_lock;
+}
+
+Request<> UserDataManagerStandalone::SellHero(std::vector<int64_t> ids) {
+    co_await WaitForRandom();
+    for (int64_t id : ids) {
+        if (!charInfo->contains(id)) continue;
+        userinfo->gold += 200;
+        removeHero(*this, id);
+    }
+}
 
 Request<bool> UserDataManagerStandalone::BuySlots(SLOT_TYPE slotType, Callback<bool> responseSuccess) {
     co_await NotEmulated("BuySlots");
 }
 
-Request<bool> UserDataManagerStandalone::EnhanceHero(std::string slot, std::string materialSlot,
-                                                     Callback<bool> enhanceSuccess) {
-    co_await NotEmulated("EnhanceHero");
+Request<bool> UserDataManagerStandalone::SetPlayerLeader(int64_t id, Callback<bool> responseSuccess) {
+    co_await WaitForRandom();
+    userinfo->leaderHeroID = id;
+    responseSuccess(true);
 }
 
-Request<bool> UserDataManagerStandalone::FusionHero(int64_t target, std::vector<int64_t> materials,
-                                                    Callback<bool> response) {
-    co_await NotEmulated("FusionHero");
+// ---- Favourites ----
+
+Request<> UserDataManagerStandalone::GetFavoriteHeroes() {
+    co_await WaitForRandom();
+    if (!heroFavorites) heroFavorites.emplace(3);
 }
 
-Request<> UserDataManagerStandalone::PromoteHero(int64_t targetHeroId, std::vector<int64_t> materialHeroIds) {
-    co_await NotEmulated("PromoteHero");
+Request<bool> UserDataManagerStandalone::EditFavoriteHeroes(int slotIndex, std::vector<int64_t> favoriteHeroes,
+                                                            Callback<bool> response) {
+    co_await WaitForRandom();
+    const auto slot = static_cast<size_t>(slotIndex);
+    const bool exists = heroFavorites && slot < heroFavorites->size();
+    if (exists) heroFavorites->at(slot) = std::move(favoriteHeroes);
+    response(exists);
 }
 
-Request<int64_t> UserDataManagerStandalone::AwakeHero(int64_t targetHeroId, Callback<int64_t> response) {
-    co_await NotEmulated("AwakeHero");
+Request<bool> UserDataManagerStandalone::UnlockFavoriteSlot(int slotIndex, Callback<bool> response) {
+    co_await WaitForRandom();
+    if (slotIndex > 4 || !heroFavorites || static_cast<size_t>(slotIndex) != heroFavorites->size())
+        co_return response(false);
+    userinfo->cash -= 300;
+    heroFavorites->emplace_back();
+    response(true);
 }
 
-Request<bool, Shared<CharacterInformation>> UserDataManagerStandalone::TranscendenceHero(
-    int64_t target, int64_t material, Callback<bool, Shared<CharacterInformation>> response) {
-    co_await NotEmulated("TranscendenceHero");
+// ---- Costumes ----
+
+Request<> UserDataManagerStandalone::GetCostumeInformation() {
+    co_await WaitForRandom();
+    for (auto& offer : GameDataTable::Instance().GetShopCostumeDatas()) {
+        costumeInfos->push_back(make<CostumeInformation>());
+        costumeInfos->back()->cnum = offer->id;
+    }
 }
 
-Request<> UserDataManagerStandalone::LockHero(int64_t target, bool is_lock) { co_await NotEmulated("LockHero"); }
-
-Request<bool> UserDataManagerStandalone::ExtractSoulStone(std::vector<int64_t> materials, Callback<bool> response) {
-    co_await NotEmulated("ExtractSoulStone");
+Request<> UserDataManagerStandalone::RequestChangeCostumeState(int64_t target, CostumeState costumeState) {
+    co_await WaitForRandom();
+    charInfo->at(target)->show_style = costumeState;
 }
 
-Request<Shared<CharacterInformation>> UserDataManagerStandalone::HeroMix(
-    int target_MixID, std::vector<int64_t> materials, Callback<Shared<CharacterInformation>> response) {
-    co_await NotEmulated("HeroMix");
+Request<> UserDataManagerStandalone::RequestEquipCostume(int64_t target, int costumeID) {
+    co_await WaitForRandom();
+    charInfo->at(target)->cnum = costumeID;
 }
 
 } // namespace game

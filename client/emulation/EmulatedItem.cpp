@@ -1,14 +1,26 @@
+#include "client/data/GameDataTable.h"
+#include "client/data/Items.h"
+#include "client/emulation/OwnedThings.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/UISoundManager.h"
+#include "engine/base/Log.h"
 
 namespace game {
+
+static Row<CItemInfos> levelRow(const NewItemInformation& item) {
+    return GameDataTable::Instance().GetItemLevelInfo(item.level, item.star_rate, item.grade);
+}
+
+// ---- The items of a new account ----
 
 static void grind(NewItemInformation& item, size_t option, int by) {
     item.options()[option].value_01 = by;
     item.options()[option].value += by;
 }
 
-// Two sets of weapon, armour and ring, some with fine stats, some ground already.
 static void addStartingItems(OrderedMap<int64_t, Shared<NewItemInformation>>& owned) {
     auto add = [&](ITEM_SET set, ITEM_TYPE type, int level = 10) -> NewItemInformation& {
         auto item = UserDataManagerStandalone::CreateItemNew(set, type, ITEM_GRADE::LEGEND, 6, level);
@@ -43,23 +55,73 @@ Request<> UserDataManagerStandalone::GetItems() {
         for (int i = 0; i < 5; i++) addStartingItems(*newItemInfo);
 }
 
-Request<> UserDataManagerStandalone::SellItem(std::vector<int64_t> ids) { co_await NotEmulated("SellItem"); }
+// ---- What the player does with items ----
 
-Request<> UserDataManagerStandalone::EquipItemTo(int64_t heroID, int64_t itemID, int slotIdx) {
-    co_await NotEmulated("EquipItemTo");
+Request<> UserDataManagerStandalone::SellItem(std::vector<int64_t> ids) {
+    co_await WaitForRandom();
+    for (int64_t id : ids) {
+        const auto item = newItemInfo->valueOr(id, nullptr);
+        if (!item) continue;
+        userinfo->gold += levelRow(*item)->SellGold;
+        removeItem(*this, id);
+    }
 }
 
-Request<> UserDataManagerStandalone::UnequipItem(int64_t itemID) { co_await NotEmulated("UnequipItem"); }
+// The item that the slot held before is destroyed.
+Request<> UserDataManagerStandalone::EquipItemTo(int64_t heroID, int64_t itemID, int slotIdx) {
+    co_await WaitForRandom();
+    CharacterInformation& hero = *charInfo->at(heroID);
+    NewItemInformation& item = *newItemInfo->at(itemID);
+    int64_t* slot = slotIdx >= 0 && slotIdx < 6 ? hero.itemSlots()[static_cast<size_t>(slotIdx)] : nullptr;
+    if (slot && *slot == itemID) co_return log::error("The slot already holds this item.");
+
+    takeOff(*this, item);
+    if (slot) {
+        removeItem(*this, *slot);
+        *slot = itemID;
+    }
+    item.equip_char_id = heroID;
+}
+
+Request<> UserDataManagerStandalone::UnequipItem(int64_t itemID) {
+    co_await WaitForRandom();
+    NewItemInformation& item = *newItemInfo->at(itemID);
+    if (!charInfo->contains(item.equip_char_id)) co_return log::error("No hero wears this item.");
+    takeOff(*this, item);
+    userinfo->gold -= levelRow(item)->LiftGold;
+}
 
 Request<> UserDataManagerStandalone::FusionItem(int64_t target, std::vector<int64_t> materials) {
-    co_await NotEmulated("FusionItem");
+    co_await WaitForRandom();
+    NewItemInformation& item = *newItemInfo->at(target);
+    std::erase(materials, 0);
+    int gained = 0;
+    for (auto& material : findMaterials(newItemInfo, materials, target)) gained += material->FUSION_EXP();
+    for (int64_t id : materials) removeItem(*this, id);
+
+    item.exp += gained;
+    UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_FillBar);
+    bool hasGrown = false;
+    for (int needed = item.MAX_EXP(); item.exp >= needed; needed = item.MAX_EXP()) {
+        item.exp -= needed;
+        AddItemLevel(item);
+        hasGrown = true;
+        if (item.level < item.MAX_LEVEL()) continue;
+        item.exp = 0;
+        break;
+    }
+    if (hasGrown) UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_ItemBuildUp);
 }
 
-Request<> UserDataManagerStandalone::LockItem(int64_t target, bool is_lock) { co_await NotEmulated("LockItem"); }
+Request<> UserDataManagerStandalone::LockItem(int64_t target, bool is_lock) {
+    co_await WaitForRandom();
+    if (auto item = newItemInfo->valueOr(target, nullptr)) item->is_lock = is_lock;
+}
 
+// Items keep their options: the server has no such service either.
 Request<> UserDataManagerStandalone::ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3,
                                                       bool lockSlot4) {
-    co_await NotEmulated("ChangeItemOption");
+    co_await WaitForRandom();
 }
 
 } // namespace game

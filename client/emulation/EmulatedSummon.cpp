@@ -19,8 +19,6 @@ Request<Shared<NewItemInformation>> UserDataManagerStandalone::SummonItem(
     co_await NotEmulated("SummonItem");
 }
 
-Request<> UserDataManagerStandalone::GetHeroSoulStoneInfos() { co_await NotEmulated("GetHeroSoulStoneInfos"); }
-
 Request<> UserDataManagerStandalone::GetUserSummonResourceInformation() {
     co_await WaitForRandom();
     if (!userSummonResourceInformation) userSummonResourceInformation = make<SummonResourceInformation>();

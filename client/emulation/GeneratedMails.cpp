@@ -18,7 +18,10 @@ static Shared<MailInformation> newMail(std::string title, std::string msg, std::
 Shared<MailInformation> UserDataManagerStandalone::CreateMail(
     std::string title, std::string msg, std::optional<std::vector<Shared<RewardInfo>>> rewardList) {
     auto mail = newMail(std::move(title), std::move(msg), "nickname", TimeSpan::hours(4.5));
-    mail->rewards = std::move(rewardList);
+    if (rewardList) {
+        mail->rewards.emplace();
+        for (auto& reward : *rewardList) mail->rewards->push_back(make<RewardInfo>(*reward)); // callers reuse theirs
+    }
     return mail;
 }
 

@@ -1,11 +1,27 @@
 #include "client/emulation/UserDataManagerStandalone.h"
 
+#include "client/records/GemInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/core/Object.h"
 #include "engine/device/Platform.h"
 
 namespace game {
+
+// Requests can come before the login, so the records that they change exist from the start.
+UserDataManagerStandalone::UserDataManagerStandalone() {
+    userinfo = make<UserInfo>();
+    userSummonResourceInformation = make<SummonResourceInformation>();
+    userSummonResourceInformation->soul_stones.assign(5, 0);
+    userGemInfo = make<UserGemInformation>();
+    for (auto* gems : {&userGemInfo->RedGems, &userGemInfo->BlueGems, &userGemInfo->GreenGems, &userGemInfo->YellowGems,
+                       &userGemInfo->GrayGems, &userGemInfo->RainbowGems}) {
+        *gems = make<GemInformation>();
+        (*gems)->count.assign(6, 0);
+    }
+}
 
 Task<> UserDataManagerStandalone::NotEmulated(std::string name) {
     log::warning("[{0}] is not emulated yet", name);
@@ -18,7 +34,7 @@ Task<> UserDataManagerStandalone::WaitForRandom() {
     co_await realSeconds(0.1);
 }
 
-// Whoever starts in the middle of the game, without the title, is logged in first.
+// The lobby can start without the title, and so without a login.
 Task<> UserDataManagerStandalone::Initialize() {
     if (!bLogged) co_await Login(Platform::facts().user, true, {}, {});
     co_await UserDataManager::Initialize();

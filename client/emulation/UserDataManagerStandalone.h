@@ -12,6 +12,7 @@ struct GuildWarPlayerInfo;
 // UserDataManager as the server would; its own fields hold what only a server knows. Nothing outlives the program.
 class UserDataManagerStandalone : public UserDataManager {
 public:
+    UserDataManagerStandalone();
     Task<> Initialize() override;
 
 #define REQUEST(...) __VA_ARGS__ override

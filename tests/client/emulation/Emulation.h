@@ -3,12 +3,12 @@
 #include "client/data/GameDataTable.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/UserInfo.h"
-#include "tests/client/AllRecords.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 #include "engine/store/Content.h"
+#include "tests/client/AllRecords.h"
 
 namespace game {
 
@@ -43,6 +43,14 @@ public:
         return !running.isRunning() && !running.hasFailed();
     }
 
+    // What a request answers; empty values when it gives no answer.
+    template <class T>
+    T ask(Task<T> request) {
+        auto answer = make<T>();
+        run(keep(std::move(request), answer));
+        return *answer;
+    }
+
     // The warnings and errors since the last look.
     std::string complaints() {
         std::vector<std::string> messages;
@@ -55,6 +63,11 @@ public:
     UserDataManagerStandalone& player;
 
 private:
+    template <class T>
+    static Task<> keep(Task<T> request, Shared<T> answer) {
+        *answer = co_await std::move(request);
+    }
+
     Shared<ContentFolder> folder = make<ContentFolder>("content");
     LogCapture log;
 };

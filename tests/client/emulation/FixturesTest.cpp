@@ -67,7 +67,8 @@ TEST(Fixtures, MailsExpire) {
     auto gift = make<RewardInfo>();
     auto mail = Device::CreateMail("Title", "Text", {{gift}}), points = Device::CreateFriendshipMail();
     EXPECT_EQ(points->id, mail->id + 1);
-    EXPECT_EQ(mail->rewards->at(0), gift);
+    gift->value0 = "7"; // must not change the mail
+    EXPECT_EQ(mail->rewards->at(0)->value0, "");
     EXPECT_EQ(mail->ExpiredTS, DateTime(2024, 5, 1, 16, 30));
     EXPECT_EQ(points->ExpiredTS, DateTime(2024, 5, 1, 12, 1));
     EXPECT_EQ(toJson(points->rewards->at(0)),

@@ -1,0 +1,74 @@
+#include "client/emulation/OwnedThings.h"
+
+#include "client/records/CharacterInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
+#include "client/records/RuneInformation.h"
+
+namespace game {
+
+void takeOff(UserDataManager& player, NewItemInformation& item) {
+    if (auto wearer = player.charInfo->valueOr(item.equip_char_id, nullptr))
+        for (int64_t* slot : wearer->itemSlots())
+            if (*slot == item.id) *slot = 0;
+    item.equip_char_id = 0;
+}
+
+void takeOff(UserDataManager& player, RuneInformation& rune) {
+    if (auto wearer = player.charInfo->valueOr(rune.equip_char_id, nullptr))
+        for (int64_t* slot : wearer->runeSlots())
+            if (*slot == rune.id) *slot = 0;
+    rune.equip_char_id = 0;
+}
+
+void removeItem(UserDataManager& player, int64_t id) {
+    auto item = player.newItemInfo->valueOr(id, nullptr);
+    if (!item) return;
+    takeOff(player, *item);
+    player.newItemInfo->remove(id);
+}
+
+void removeRune(UserDataManager& player, int64_t id) {
+    auto rune = player.runeInfo->valueOr(id, nullptr);
+    if (!rune) return;
+    takeOff(player, *rune);
+    player.runeInfo->remove(id);
+}
+
+static void leaveParties(UserDataManager& player, int64_t hero) {
+    if (!player.partyInfo) return;
+    for (auto& [type, parties] : *player.partyInfo)
+        for (auto& [index, party] : parties) {
+            if (!party) continue;
+            for (int slot = 0; slot < 8; slot++)
+                if (party->Get(slot) == hero) party->Set(slot, 0);
+            party->RefreshLeader();
+        }
+}
+
+void removeHero(UserDataManager& player, int64_t id) {
+    if (!player.charInfo->remove(id)) return;
+    for (auto& [itemId, item] : *player.newItemInfo)
+        if (item->equip_char_id == id) item->equip_char_id = 0;
+    for (auto& [runeId, rune] : *player.runeInfo)
+        if (rune->equip_char_id == id) rune->equip_char_id = 0;
+    leaveParties(player, id);
+    if (player.heroFavorites)
+        for (auto& heroes : *player.heroFavorites) std::erase(heroes, id);
+}
+
+void replaceHero(UserDataManager& player, const CharacterInformation& old, const Shared<CharacterInformation>& hero) {
+    hero->id = old.id;
+    hero->itemSlot0 = old.itemSlot0;
+    hero->itemSlot1 = old.itemSlot1;
+    hero->itemSlot2 = old.itemSlot2;
+    hero->itemSlot3 = old.itemSlot3;
+    hero->itemSlot4 = old.itemSlot4;
+    hero->itemSlot5 = old.itemSlot5;
+    hero->runeSlot0 = old.runeSlot0;
+    hero->runeSlot1 = old.runeSlot1;
+    player.charInfo->remove(old.id); // the new form becomes the last entry
+    player.charInfo->add(hero->id, hero);
+}
+
+} // namespace game

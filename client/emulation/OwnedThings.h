@@ -1,0 +1,40 @@
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+#include "client/model/UserDataManager.h"
+#include "engine/base/Format.h"
+
+// What must stay true when heroes, items and runes change: an item or a rune is in the slot of at most one hero, and
+// parties and favourites name only heroes that the player has.
+namespace game {
+
+// Returns the objects that a request consumes. Throws if one is missing, listed twice or the target itself, so call it
+// before the request changes anything.
+template <class T>
+std::vector<Shared<T>> findMaterials(const ById<T>& owned, const std::vector<int64_t>& ids, int64_t target = 0) {
+    std::vector<Shared<T>> materials;
+    for (int64_t id : ids) {
+        auto& material = owned->at(id);
+        if (id == target) throw ArgumentError(format("{0} is a material of itself", id));
+        if (std::find(materials.begin(), materials.end(), material) != materials.end())
+            throw ArgumentError(format("The material {0} is listed twice", id));
+        materials.push_back(material);
+    }
+    return materials;
+}
+
+// These remove an object if the player has it. A removed hero leaves its items and runes to the player.
+void removeHero(UserDataManager& player, int64_t id);
+void removeItem(UserDataManager& player, int64_t id);
+void removeRune(UserDataManager& player, int64_t id);
+
+// These take an object from whoever wears it.
+void takeOff(UserDataManager& player, NewItemInformation& item);
+void takeOff(UserDataManager& player, RuneInformation& rune);
+
+// Puts a new form in the place of a hero. It gets the uid, the items and the runes of the old one.
+void replaceHero(UserDataManager& player, const CharacterInformation& old, const Shared<CharacterInformation>& hero);
+
+} // namespace game

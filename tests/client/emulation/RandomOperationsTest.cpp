@@ -1,0 +1,143 @@
+// Random requests, valid and invalid, must not break what the player has. To cover a request, add it to the table.
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <set>
+
+#include "client/data/Mixing.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GemInformation.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
+#include "client/records/RuneInformation.h"
+#include "engine/base/Format.h"
+#include "tests/client/emulation/Emulation.h"
+
+using namespace game;
+
+namespace {
+
+// Draws the arguments of a request. One id in ten is wrong.
+struct Draw {
+    UserDataManagerStandalone& player;
+    Random random{20};
+
+    int number(int from, int to) { return random.range(from, to + 1); }
+    bool coin() { return random.chance(0.5f); }
+
+    template <class T>
+    int64_t idOf(const ById<T>& owned) {
+        if (random.chance(0.1f) || !owned || owned->empty()) return number(-1, 3000);
+        return (owned->begin() + number(0, static_cast<int>(owned->size()) - 1))->first;
+    }
+    template <class T>
+    std::vector<int64_t> idsOf(const ById<T>& owned) {
+        std::vector<int64_t> ids;
+        for (int left = number(0, 3); left > 0; left--) ids.push_back(idOf(owned));
+        return ids;
+    }
+    int64_t hero() { return idOf(player.charInfo); }
+    std::vector<int64_t> heroes() { return idsOf(player.charInfo); }
+    int64_t item() { return idOf(player.newItemInfo); }
+    std::vector<int64_t> items() { return idsOf(player.newItemInfo); }
+    int64_t rune() { return idOf(player.runeInfo); }
+    std::vector<int64_t> runes() { return idsOf(player.runeInfo); }
+    int64_t grinder() { return idOf(player.GrinderInfos); }
+    std::vector<int64_t> grinders() { return idsOf(player.GrinderInfos); }
+};
+
+using Player = UserDataManagerStandalone;
+const struct {
+    const char* name;
+    std::function<Task<>(Player&, Draw&)> ask;
+} operations[] = {
+    // Heroes
+    {"FusionHero", [](Player& p, Draw& d) { return p.FusionHero(d.hero(), d.heroes()); }},
+    {"PromoteHero", [](Player& p, Draw& d) { return p.PromoteHero(d.hero(), d.heroes()); }},
+    {"AwakeHero", [](Player& p, Draw& d) { return p.AwakeHero(d.hero()); }},
+    {"TranscendenceHero", [](Player& p, Draw& d) { return p.TranscendenceHero(d.hero(), d.hero()); }},
+    {"HeroMix", [](Player& p, Draw& d) { return p.HeroMix(d.number(0, 40), d.heroes()); }},
+    {"ExtractSoulStone", [](Player& p, Draw& d) { return p.ExtractSoulStone(d.heroes()); }},
+    {"SellHero", [](Player& p, Draw& d) { return p.SellHero(d.heroes()); }},
+    {"LockHero", [](Player& p, Draw& d) { return p.LockHero(d.hero(), d.coin()); }},
+    {"TestGetHero", [](Player& p, Draw&) { return p.TestGetHero(0); }},
+    {"EditFavoriteHeroes", [](Player& p, Draw& d) { return p.EditFavoriteHeroes(d.number(-1, 5), d.heroes()); }},
+    {"UnlockFavoriteSlot", [](Player& p, Draw& d) { return p.UnlockFavoriteSlot(d.number(-1, 6)); }},
+    {"RequestEquipCostume", [](Player& p, Draw& d) { return p.RequestEquipCostume(d.hero(), d.number(0, 9)); }},
+
+    // Items, gems and grinders
+    {"SellItem", [](Player& p, Draw& d) { return p.SellItem(d.items()); }},
+    {"EquipItemTo", [](Player& p, Draw& d) { return p.EquipItemTo(d.hero(), d.item(), d.number(-1, 6)); }},
+    {"UnequipItem", [](Player& p, Draw& d) { return p.UnequipItem(d.item()); }},
+    {"FusionItem", [](Player& p, Draw& d) { return p.FusionItem(d.item(), d.items()); }},
+    {"GetItems", [](Player& p, Draw&) { return p.GetItems(); }},
+    {"GrindingItem", [](Player& p, Draw& d) { return p.GrindingItem(d.item(), d.grinder()); }},
+    {"ItemGrinderReset", [](Player& p, Draw& d) { return p.ItemGrinderReset(d.item()); }},
+    {"SellGrinder", [](Player& p, Draw& d) { return p.SellGrinder(d.grinders()); }},
+    {"RefineGem",
+     [](Player& p, Draw& d) { return p.RefineGem(static_cast<GEM_TYPE>(d.number(-1, 6)), d.number(-1, 6), d.coin()); }},
+    {"RefineRainbowGem", [](Player& p, Draw&) { return p.RefineRainbowGem(); }},
+
+    // Runes
+    {"SellRune", [](Player& p, Draw& d) { return p.SellRune(d.runes()); }},
+    {"LockRune", [](Player& p, Draw& d) { return p.LockRune(d.rune(), d.coin()); }},
+    {"OpenRuneSlot", [](Player& p, Draw& d) { return p.OpenRuneSlot(d.hero(), d.number(0, 2)); }},
+    {"EquipRuneTo", [](Player& p, Draw& d) { return p.EquipRuneTo(d.hero(), d.rune(), d.number(-1, 2)); }},
+    {"UnequipRune", [](Player& p, Draw& d) { return p.UnequipRune(d.rune()); }},
+    {"EnhanceRune", [](Player& p, Draw& d) { return p.EnhanceRune(d.rune(), d.runes()); }},
+    {"RandomPromoteRune", [](Player& p, Draw& d) { return p.RandomPromoteRune(d.rune(), d.rune()); }},
+    {"FixedPromoteRune", [](Player& p, Draw& d) { return p.FixedPromoteRune(d.rune(), d.rune()); }},
+    {"GetRunes", [](Player& p, Draw&) { return p.GetRunes(); }},
+
+    // Account
+    {"Unregister",
+     [](Player& p, Draw& d) { return d.random.chance(0.1f) ? Task<>(p.Unregister()) : Task<>(p.GetHotTimeEvents()); }},
+    {"Login", [](Player& p, Draw&) { return p.Login("", true, "", {}); }},
+};
+
+// Checks that each worn object is in one slot of its wearer, and returns what is wrong.
+template <class T, class Slots>
+std::string wornFaults(const Player& player, const ById<T>& owned, Slots slotsOf) {
+    std::set<int64_t> seen;
+    for (auto& [heroId, hero] : *player.charInfo)
+        for (int64_t* slot : slotsOf(*hero)) {
+            if (*slot == 0 || *slot == -1) continue;
+            const auto thing = owned->valueOr(*slot, nullptr);
+            if (!thing) return format("hero {0} wears {1}, which is gone", heroId, *slot);
+            if (thing->equip_char_id != heroId) return format("{0} is not worn by the hero {1}", *slot, heroId);
+            if (!seen.insert(*slot).second) return format("{0} is worn twice", *slot);
+        }
+    for (auto& [id, thing] : *owned) {
+        if (thing->exp < 0 || thing->level < 1) return format("{0} has a level or experience below its start", id);
+        if (thing->equip_char_id != 0 && !player.charInfo->contains(thing->equip_char_id))
+            return format("the hero that wears {0} is gone", id);
+    }
+    return "";
+}
+
+std::string faults(Player& player) {
+    for (auto& [id, hero] : *player.charInfo)
+        if (hero->id != id || hero->exp < 0 || hero->level < 1) return format("hero {0} has wrong values", id);
+    if (player.partyInfo)
+        for (auto& [type, parties] : *player.partyInfo)
+            for (auto& [index, party] : parties)
+                for (int64_t id : party->GetPartySlotArr())
+                    if (id != 0 && !player.charInfo->contains(id)) return format("hero {0} of a party is gone", id);
+    if (player.userinfo->soulcoin < 0) return "the soul coins are below zero";
+    auto items = wornFaults(player, player.newItemInfo, [](auto& hero) { return hero.itemSlots(); });
+    return items.empty() ? wornFaults(player, player.runeInfo, [](auto& hero) { return hero.runeSlots(); }) : items;
+}
+
+} // namespace
+
+TEST(EmulatedPlayer, SurvivesRandomRequests) {
+    Emulation device;
+    Draw draw{device.player};
+    ASSERT_TRUE(device.run(device.player.Login("", true, "", {})));
+    for (int i = 0; i < 10000; i++) {
+        auto& operation = operations[draw.number(0, std::size(operations) - 1)];
+        ASSERT_TRUE(device.run(operation.ask(device.player, draw))) << operation.name << ", request " << i;
+        ASSERT_EQ(faults(device.player), "") << "after " << operation.name << ", request " << i;
+    }
+}
