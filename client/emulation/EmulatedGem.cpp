@@ -27,7 +27,7 @@ Request<> UserDataManagerStandalone::GetUserGemInformation() {
     userGemInfo->RainbowGems = six(0);
 }
 
-// Ten gems of a grade make one of the next, and the other way round.
+// Refining turns ten gems into one of the next grade. Decomposition is the reverse.
 Request<bool> UserDataManagerStandalone::RefineGem(GEM_TYPE src_type, int src_grade, bool bDecomposition,
                                                    Callback<bool> response) {
     co_await WaitForRandom();

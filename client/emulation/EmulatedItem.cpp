@@ -55,7 +55,7 @@ Request<> UserDataManagerStandalone::GetItems() {
         for (int i = 0; i < 5; i++) addStartingItems(*newItemInfo);
 }
 
-// ---- What the player does with items ----
+// ---- Selling, wearing and enhancing ----
 
 Request<> UserDataManagerStandalone::SellItem(std::vector<int64_t> ids) {
     co_await WaitForRandom();
@@ -118,7 +118,7 @@ Request<> UserDataManagerStandalone::LockItem(int64_t target, bool is_lock) {
     if (auto item = newItemInfo->valueOr(target, nullptr)) item->is_lock = is_lock;
 }
 
-// Items keep their options: the server has no such service either.
+// Changes nothing: only a server rerolls options.
 Request<> UserDataManagerStandalone::ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3,
                                                       bool lockSlot4) {
     co_await WaitForRandom();

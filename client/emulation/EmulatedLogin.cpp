@@ -1,4 +1,4 @@
-// The account that everybody starts with, and all that belongs to it.
+// Creates the account with its heroes, items and schedules.
 #include "client/data/Constants.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
@@ -34,7 +34,7 @@ Request<bool> UserDataManagerStandalone::Login(std::string userId, bool guestMod
     ExploreOpenCost = 20000;
     ExploreImmediatelyCompleteCost = 1;
 
-    // A fault in a table costs what is made by it, and no more.
+    // A request that fails because of a faulty table must not stop the login.
     co_await outcomeOf(GetCharacterInfo({}));
     if (!charInfo->empty()) userinfo->leaderHeroID = charInfo->begin()->first;
     co_await outcomeOf(GetItems());

@@ -43,8 +43,7 @@ static RewardList allKindsOfRewards() {
             reward(REWARD_TYPE::EVENT_ITEM_00, "10"),  reward(REWARD_TYPE::GRINDER, "1016")};
 }
 
-// A mail with each reward, and as many again of those with a picture, with a picture and gifts, and with
-// gifts.
+// Creates mails of four kinds: with each single reward, with a picture, with a picture and gifts, and with gifts.
 static void fillMailbox(OrderedMap<int64_t, Shared<MailInformation>>& mails) {
     auto add = [&](const Shared<MailInformation>& mail) { return mails.set(mail->id, mail); };
     auto addLinked = [&](std::string title, std::optional<RewardList> rewards) {

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// What the player has seen of them is kept on the device.
+// The quests that the player has seen are stored in the settings.
 static void markSeenQuests(UserDataManager& data) {
     data.LoadQuestNewFlag();
     data.LoadQusetFirstArr();

@@ -20,7 +20,7 @@ static std::vector<std::string> drawNicknames() {
     return names;
 }
 
-// From the newest on, about a day between two.
+// The newest post comes first; each next one is about a day older.
 void UserDataManagerStandalone::GenerateTestForumData(int64_t ContentId) {
     static constexpr std::string_view text = "ABCDEFGHIJKLMNOPQRSTUVWXYZ1234567890가나다라마바사아자차카타파하";
     Random& random = gameRandom();

@@ -72,7 +72,7 @@ Shared<CharacterInformation> UserDataManagerStandalone::CreateHero(int vnum, int
     return hero;
 }
 
-// Each material of the hero's own kind raises one of its open skills that is not at its maximum.
+// Each material of the same kind raises a random open skill that is not at its maximum.
 void UserDataManagerStandalone::SkillLevelUpProcess(int64_t target, const std::vector<int64_t>& materials) {
     CharacterInformation& hero = *charInfo->at(target);
     const int kind = hero.proto()->Kind;

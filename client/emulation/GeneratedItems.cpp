@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-// What a stat may be worth on an item of a star rate. Draws never reach the highest.
+// The values of a stat on an item of a star rate. A draw excludes the highest value.
 struct Range {
     int lowest, highest;
     int draw() const { return gameRandom().range(lowest, highest); }
@@ -38,7 +38,7 @@ std::string described(const NewItemInformation& item) {
     throw Error(format("{0}:{1}{2}", what, enumText(change), described(item)));
 }
 
-// ---- A new item ----
+// ---- New items ----
 
 Shared<NewItemInformation> newItem(ITEM_SET set_type, ITEM_TYPE itemType, ITEM_GRADE grade, int star_rate) {
     auto item = make<NewItemInformation>();
@@ -76,9 +76,9 @@ void growTo(NewItemInformation& item, int level) {
     for (; level > 1 && item.level < item.MAX_LEVEL(); level--) UserDataManagerStandalone::AddItemLevel(item);
 }
 
-// ---- A level more ----
+// ---- Level-ups ----
 
-// A stat that the item does not have yet; nothing when it has all, or no room.
+// Adds a stat that the item does not have yet. Does nothing if it has all stats or no free option.
 void addOption(NewItemInformation& item) {
     auto options = item.options();
     auto hasStat = [&](ITEM_STAT stat) {
@@ -151,8 +151,7 @@ Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNew(ITEM_SET set
     return item;
 }
 
-// The player chooses the main stat of jewels and the first option of everything else; all values are the
-// highest.
+// The chosen stat is the main stat of jewels and the first option of all other items. All values are the highest.
 Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNewWithEquipmentSelectScroll(
     ITEM_SET set_type, ITEM_TYPE itemType, ITEM_GRADE grade, int star_rate, ITEM_STAT selectedStat, int level) {
     auto item = newItem(set_type, itemType, grade, star_rate);

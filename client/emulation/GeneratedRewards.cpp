@@ -36,7 +36,7 @@ static Shared<CharacterInformation> rewardedHero(int vnum) {
 void UserDataManagerStandalone::SetRewardInformation(REWARD_TYPE reward, const std::string& value0,
                                                      const std::string& value1, RewardInformation& info) {
     const int first = toIntOr(value0, 0), second = toIntOr(value1, 0);
-    if (isGem(reward)) made(info.GEM)[format("{0}_{1}", colourOf(reward), first)] += second; // of a grade, so many
+    if (isGem(reward)) made(info.GEM)[format("{0}_{1}", colourOf(reward), first)] += second; // first is the grade
     if (isSoulStone(reward)) made(info.SOULSTONE)[enumText(reward)] += first;
     switch (reward) {
         case REWARD_TYPE::HERO: made(info.HERO).push_back(rewardedHero(first)); break;

@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-// What a stat may be worth on a rune of a grade. Draws never reach the highest.
+// The values of a stat on a rune of a grade. A draw excludes the highest value.
 struct Range {
     int lowest, highest;
     int draw() const { return gameRandom().range(lowest, highest); }
@@ -31,7 +31,7 @@ Shared<RuneInformation> newRune(RUNE_TYPE runeType, RUNE_GRADE grade) {
     return rune;
 }
 
-// A table may give more options than a rune has room for.
+// A table row can list more options than a rune has; the rest is ignored.
 void drawOptions(RuneInformation& rune, const CRuneBuildData& rule) {
     const auto stats = GameDataTable::Instance().GetAvailableRuneStatInfo(rune.itemType, true);
     auto options = rune.options();
@@ -49,7 +49,7 @@ void drawOptions(RuneInformation& rune, const CRuneBuildData& rule) {
     }
 }
 
-// A stat that the rune does not have yet; nothing when it has all, or no room.
+// Adds a stat that the rune does not have yet. Does nothing if it has all stats or no free option.
 void addOption(RuneInformation& rune) {
     auto options = rune.options();
     auto hasStat = [&](RUNE_STAT stat) {

@@ -1,4 +1,4 @@
-// What everybody has from the start: a hero for every way to grow one.
+// The heroes of a new account. There are some for each way of growing heroes.
 #include "client/data/GameDataTable.h"
 #include "client/data/Mixing.h"
 #include "client/data/Shop.h"

@@ -1,4 +1,4 @@
-// The account that the device keeps, and what developers do with it.
+// The account of the emulation and its developer requests.
 #include <gtest/gtest.h>
 
 #include "client/data/Heroes.h"
@@ -33,7 +33,7 @@ struct Account : testing::Test {
 
 } // namespace
 
-TEST_F(Account, BeginsWithEverything) {
+TEST_F(Account, LoginCreatesAllRecords) {
     ASSERT_TRUE(login());
     const UserInfo& user = *player.userinfo;
     EXPECT_EQ(heard, "true ");
@@ -43,7 +43,7 @@ TEST_F(Account, BeginsWithEverything) {
     EXPECT_EQ(user.HERO_SLOTS(), 192);
     EXPECT_TRUE(user.GuestMode);
 
-    std::string kinds; // after the heroes for recipes
+    std::string kinds;
     for (auto& [id, hero] : *player.charInfo) kinds += std::to_string(hero->vnum) + " ";
     EXPECT_TRUE(
         kinds.ends_with("80502 73200 87403 90102 95503 95503 92502 92502 89202 105202 54200 73202 39502 "
@@ -61,8 +61,8 @@ TEST_F(Account, BeginsWithEverything) {
     EXPECT_EQ(device.complaints(), "");
 }
 
-// Uids go on counting, so the heroes of the next account have others.
-TEST_F(Account, CanBeginAgain) {
+// Uids are never reset, so the heroes of the next account have new ones.
+TEST_F(Account, LoginAfterUnregisterCreatesANewAccount) {
     ASSERT_TRUE(login());
     const int64_t first = player.userinfo->leaderHeroID;
     ASSERT_TRUE(login());
@@ -77,7 +77,7 @@ TEST_F(Account, CanBeginAgain) {
     EXPECT_TRUE(player.charInfo->contains(player.ActiveParty()->slot0));
 }
 
-TEST_F(Account, IsMadeWhenTheLobbyStartsWithoutATitle) {
+TEST_F(Account, InitializeLogsInOnce) {
     EXPECT_TRUE(device.run(player.Initialize()));
     auto user = player.userinfo;
     EXPECT_EQ(user->level, 30);
@@ -85,17 +85,17 @@ TEST_F(Account, IsMadeWhenTheLobbyStartsWithoutATitle) {
     EXPECT_EQ(player.userinfo, user);
 }
 
-TEST_F(Account, HasAName) {
+TEST_F(Account, NameCanBeChanged) {
     EXPECT_TRUE(device.run(player.SetNickname("Anna", hear())));
     EXPECT_EQ(player.userinfo->username, "Anna");
     EXPECT_TRUE(device.run(player.BuyNickNameChange("", hear())));
     EXPECT_EQ(device.complaints(), "Name Null");
-    player.start(player.BuyNickNameChange("Berta", hear())); // at once
+    player.start(player.BuyNickNameChange("Berta", hear())); // answers without a wait
     EXPECT_EQ(player.userinfo->username, "Berta");
     EXPECT_EQ(heard, "true true ");
 }
 
-TEST_F(Account, IsAskedToUpdateOnlyInTests) {
+TEST_F(Account, CheckVersionDemandsUpdatesOnlyIfSet) {
     for (int i = 0; i < 20; i++) EXPECT_TRUE(device.run(player.CheckVersion(hear())));
     EXPECT_EQ(heard.find("true"), std::string::npos);
     player.bDemandsUpdates = true;
@@ -105,7 +105,7 @@ TEST_F(Account, IsAskedToUpdateOnlyInTests) {
 
 // ---- The world ----
 
-TEST_F(Account, HasClearedTheWorld) {
+TEST_F(Account, AllStagesAreCleared) {
     EXPECT_TRUE(device.run(player.GetWorldInfo(WORLD_TYPE::DUNGEON)));
     auto easy = player.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY);
     auto hell = player.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HELL);
@@ -114,9 +114,9 @@ TEST_F(Account, HasClearedTheWorld) {
     EXPECT_TRUE(device.run(player.GetWorldInfo(WORLD_TYPE::ARENATWO))); // has no stages
 }
 
-// ---- What developers do ----
+// ---- Developer requests ----
 
-TEST_F(Account, IsSetUpByDevelopers) {
+TEST_F(Account, TestSetupAddsHeroesAndRunes) {
     ASSERT_TRUE(login());
     auto setUp = [&](const char* cheat, const char* value0 = "", const char* value1 = "", const char* value2 = "") {
         heard.clear();
@@ -146,7 +146,7 @@ TEST_F(Account, IsSetUpByDevelopers) {
     EXPECT_TRUE(device.run(player.GetTutorialValues()));
 }
 
-TEST_F(Account, SeesOtherPlayers) {
+TEST_F(Account, GetUserInfoReturnsAMadeUpPlayer) {
     ASSERT_TRUE(login());
     const auto own = player.charInfo->size();
     bool answered = false;

@@ -9,6 +9,7 @@
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
 #include "tests/client/emulation/Emulation.h"
+#include "tests/client/net/EquipmentChanges.h"
 
 using namespace game;
 
@@ -41,6 +42,11 @@ struct EmulatedEquipment : testing::Test {
 };
 
 } // namespace
+
+TEST_F(EmulatedEquipment, ChangesAsWithAServer) {
+    EXPECT_TRUE(device.run(changeEquipment(player, hero, addItem(), addItem(), addRune(RUNE_TYPE::Rune1))));
+    EXPECT_EQ(device.complaints(), "");
+}
 
 TEST_F(EmulatedEquipment, AnItemHasOneWearer) {
     const int64_t item = addItem(), replaced = addItem();

@@ -1,4 +1,4 @@
-// Rewards, mails, goods and posts that the device makes.
+// Generated rewards, mails, goods and forum posts.
 #include <gtest/gtest.h>
 
 #include <set>
@@ -14,13 +14,13 @@
 using namespace game;
 using Device = UserDataManagerStandalone;
 
-TEST(Fixtures, RewardsAddUpInTheFormThatScreensRead) {
+TEST(Fixtures, SetRewardInformationAddsUpRewards) {
     Emulation device;
     RewardInformation info;
     auto tell = [&](REWARD_TYPE type, const char* value0, const char* value1 = "") {
         Device::SetRewardInformation(type, value0, value1, info);
     };
-    tell(REWARD_TYPE::GEM_RED, "3", "10"); // ten of the third grade
+    tell(REWARD_TYPE::GEM_RED, "3", "10"); // ten gems of grade 3
     tell(REWARD_TYPE::GEM_RED, "3", "2");
     tell(REWARD_TYPE::GEM_RED, "1", "4");
     tell(REWARD_TYPE::GEM_RAINBOW, "1", "1");
@@ -47,7 +47,7 @@ TEST(Fixtures, RewardsAddUpInTheFormThatScreensRead) {
     EXPECT_EQ(colour, GEM_TYPE::RAINBOW_GEM);
 }
 
-TEST(Fixtures, RewardsAreGivenAtOnce) {
+TEST(Fixtures, CreateRewardChangesThePlayer) {
     Emulation device;
     EXPECT_TRUE(device.run(device.player.GetUserGemInformation()));
     EXPECT_TRUE(device.run(device.player.GetUserSummonResourceInformation()));
@@ -62,7 +62,7 @@ TEST(Fixtures, RewardsAreGivenAtOnce) {
     EXPECT_THROW(device.player.CreateReward(REWARD_TYPE::GEM_GRAY, 6, 3), std::exception);
 }
 
-TEST(Fixtures, MailsExpire) {
+TEST(Fixtures, MailsHaveAnExpiryDateAndTheirOwnRewards) {
     DateTime::setClock(DateTime(2024, 5, 1, 12));
     auto gift = make<RewardInfo>();
     auto mail = Device::CreateMail("Title", "Text", {{gift}}), points = Device::CreateFriendshipMail();
@@ -76,7 +76,7 @@ TEST(Fixtures, MailsExpire) {
     DateTime::setClock({});
 }
 
-TEST(Fixtures, GoodsAreOfFiveKinds) {
+TEST(Fixtures, RandomGoodsAreOfFiveKinds) {
     std::set<std::string> kinds;
     for (int i = 0; i < 200; i++) {
         auto goods = Device::MakeRandomShopItemInfo();
@@ -90,7 +90,7 @@ TEST(Fixtures, GoodsAreOfFiveKinds) {
     EXPECT_EQ(Device::MakeShopItemInfo()->package->price, 10000);
 }
 
-TEST(Fixtures, ForumsHavePostsOfThePastDays) {
+TEST(Fixtures, ForumPostsAreFromThePastDays) {
     Emulation device;
     for (int64_t content = 1; content <= 50; content++) {
         device.player.GenerateTestForumData(content);

@@ -1,4 +1,4 @@
-// How long it takes to make a hero, an item and a rune, by the game's own tables.
+// Measures how long it takes to create a hero, an item and a rune with the tables of the game.
 #include <benchmark/benchmark.h>
 
 #include "tests/client/emulation/Emulation.h"

@@ -1,4 +1,4 @@
-// New heroes, items and runes.
+// The generators of heroes, items and runes.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -30,7 +30,7 @@ T any(int first = 1) {
     return static_cast<T>(gameRandom().range(first, static_cast<int>(enumValues<T>().size())));
 }
 
-// Why the tables would not allow it; nothing when they do.
+// Returns how a generated object breaks the rules of the tables, or an empty text.
 std::string fault(const CharacterInformation& hero) {
     if (!GameDataTable::Instance().GetHeroInfo(hero.vnum)) return "no such kind";
     auto slots = GameDataTable::Instance().GetSkillSlotInfo(hero.vnum);
@@ -88,9 +88,9 @@ std::string fault(RuneInformation& rune, int level) {
 
 } // namespace
 
-TEST(Generators, KeepToTheTablesAndRepeatWithASeed) {
+TEST(Generators, FollowTheTablesAndRepeatWithASeed) {
     Emulation device;
-    auto draw = [&] { // all of them but their uids
+    auto draw = [&] { // without the uids, which always differ
         std::string all;
         auto add = [&](auto& thing) {
             thing.id = 0;
@@ -118,7 +118,7 @@ TEST(Generators, KeepToTheTablesAndRepeatWithASeed) {
 
 // ---- Heroes ----
 
-TEST(Generators, HeroesOpenTheirSkillsByStars) {
+TEST(Generators, StarRateOpensSkills) {
     Emulation device;
     auto beginner = device.player.CreateCharacter(80100, 1, 5), master = device.player.CreateCharacter(87403, 6, 40);
     auto slots = GameDataTable::Instance().GetSkillSlotInfo(87403);
@@ -140,7 +140,7 @@ TEST(Generators, HeroesOpenTheirSkillsByStars) {
     }
 }
 
-TEST(Generators, SkillsGrowWithHeroesOfTheSameKind) {
+TEST(Generators, MaterialsOfTheSameKindRaiseSkills) {
     Emulation device;
     auto make = [&](int vnum) {
         auto hero = device.player.CreateCharacter(vnum, 6, 1);
@@ -168,11 +168,11 @@ TEST(Generators, SkillsGrowWithHeroesOfTheSameKind) {
     EXPECT_THROW(device.player.SkillLevelUpProcess(hero->id, {-1}), MissingKeyError);
 }
 
-// ---- Items and runes, by small tables ----
+// ---- Items and runes with small tables ----
 
 namespace {
 
-struct Smithy : testing::Test {
+struct EquipmentGenerators : testing::Test {
     TestTables texts{
         {"heroitembuild",
          "Grade,Level,Main,Option1,Option2\n"
@@ -193,7 +193,7 @@ struct Smithy : testing::Test {
         {"herorunestat",
          "StatType,OptionType,Expression,Rune1,MAGICMin,MAGICMax,RAREMin,RAREMax\n"
          "AtkPoint,Main,INTEGER,true,10,20,5,6\nHpPercent,Option,PERCENT,true,2,4,1,1\n"}};
-    Smithy() {
+    EquipmentGenerators() {
         GameDataTable::Instance().Initialize_ItemDatas();
         GameDataTable::Instance().Initialize_RuneDatas();
     }
@@ -211,7 +211,7 @@ struct Smithy : testing::Test {
 
 } // namespace
 
-TEST_F(Smithy, ItemsGrowByTheRulesOfTheirGrade) {
+TEST_F(EquipmentGenerators, LevelUpsOfItemsFollowTheirGrade) {
     auto sword = Maker::CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, ITEM_GRADE::NORMAL, 2, 1);
     struct {
         int main, optionLevel, optionValue;
@@ -225,7 +225,7 @@ TEST_F(Smithy, ItemsGrowByTheRulesOfTheirGrade) {
     }
 
     auto ring = Maker::CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::RING, ITEM_GRADE::NORMAL, 2, 5);
-    EXPECT_NE(ring->opt1_stat, ring->opt2_stat); // the new one is another
+    EXPECT_NE(ring->opt1_stat, ring->opt2_stat); // options never repeat a stat
     EXPECT_EQ(ring->opt2_level, 0);
     EXPECT_EQ(ring->opt3_stat, ITEM_STAT::NONE);
 
@@ -235,7 +235,7 @@ TEST_F(Smithy, ItemsGrowByTheRulesOfTheirGrade) {
     EXPECT_EQ(toJson(*ring), before);
 }
 
-TEST_F(Smithy, ScrollsLetThePlayerChooseAStat) {
+TEST_F(EquipmentGenerators, ScrollItemsHaveTheChosenStat) {
     auto& player = World::make("UserDataManager").add<UserDataManagerStandalone>();
     auto make = [&](ITEM_TYPE type, ITEM_STAT stat) {
         return player.CreateItemNewWithEquipmentSelectScroll(ITEM_SET::SetHP, type, ITEM_GRADE::NORMAL, 2, stat, 1);
@@ -246,7 +246,7 @@ TEST_F(Smithy, ScrollsLetThePlayerChooseAStat) {
     auto ring = make(ITEM_TYPE::RING, ITEM_STAT::HpPoint);
     EXPECT_EQ(ring->main_value, 30);
     EXPECT_EQ(ring->opt1_value, ring->opt1_stat == ITEM_STAT::DefPercent ? 9 : 5);
-    auto sword = make(ITEM_TYPE::SWORD, ITEM_STAT::DefPercent); // which swords do not get otherwise
+    auto sword = make(ITEM_TYPE::SWORD, ITEM_STAT::DefPercent); // not a stat that swords can draw
     EXPECT_EQ(sword->main_value, 11);
     EXPECT_EQ(sword->opt1_stat, ITEM_STAT::DefPercent);
     EXPECT_EQ(sword->opt1_value, 9);
@@ -255,7 +255,7 @@ TEST_F(Smithy, ScrollsLetThePlayerChooseAStat) {
     World::reset();
 }
 
-TEST_F(Smithy, RunesGrowToTheirThirdLevel) {
+TEST_F(EquipmentGenerators, RunesStopAtLevelThree) {
     for (auto [asked, level, main] : {std::array{0, 1, 10}, {1, 1, 10}, {2, 2, 30}, {3, 3, 50}, {7, 3, 50}}) {
         auto drawn = Maker::CreateNewRune(RUNE_TYPE::Rune1, RUNE_GRADE::MAGIC, asked);
         auto fixed =
@@ -263,14 +263,14 @@ TEST_F(Smithy, RunesGrowToTheirThirdLevel) {
         for (auto& rune : {drawn, fixed}) {
             EXPECT_EQ(rune->level, level);
             EXPECT_EQ(rune->main_value, main);
-            EXPECT_EQ(rune->opt4_stat, RUNE_STAT::HpPercent); // the fifth has no place
+            EXPECT_EQ(rune->opt4_stat, RUNE_STAT::HpPercent); // the fifth option is ignored
             EXPECT_TRUE(rune->bNewItem);
         }
         EXPECT_EQ(fixed->id, drawn->id + 1);
     }
 }
 
-TEST_F(Smithy, FaultsOfTheTablesAreNamed) {
+TEST_F(EquipmentGenerators, ErrorsNameTheFaultyTableRow) {
     auto item = [](ITEM_GRADE grade, int level = 1, int star = 2) {
         return [=] { Maker::CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, grade, star, level); };
     };

@@ -6,7 +6,7 @@
 
 using namespace game;
 
-TEST(EmulatedStart, LeadsFromTheTitleIntoTheLobby) {
+TEST(EmulatedStart, PreparesThePlayerForTheLobby) {
     Emulation device;
     EXPECT_TRUE(device.run(fromTitleToLobby(device.player)));
     expectReadyForTheLobby(device.player);

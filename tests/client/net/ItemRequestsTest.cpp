@@ -4,6 +4,7 @@
 #include "client/records/UserInfo.h"
 
 #include "tests/client/net/Belongings.h"
+#include "tests/client/net/EquipmentChanges.h"
 
 namespace game {
 
@@ -55,6 +56,12 @@ const std::vector<RequestRow> itemRequests = {
 };
 
 TEST(ItemRequests, SendFormsAndApplyAnswers) { check(itemRequests, givenBelongings); }
+
+TEST(ItemRequests, ChangeTheEquipmentOfAHero) {
+    GameServer server;
+    givenBelongings(server);
+    EXPECT_TRUE(server.run(changeEquipment(server.player, 3, 15, 16, 23)));
+}
 
 TEST(ItemRequests, FusionAtTheHighestLevelShowsABox) {
     GameServer server;
