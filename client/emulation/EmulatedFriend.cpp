@@ -1,82 +1,249 @@
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
+#include "client/records/Party.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Random.h"
 
 namespace game {
+namespace {
 
-Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRecommendFriendList(
-    Callback<ListOf<FriendInformation>> responseSuccess) {
-    co_await NotEmulated("GetRecommendFriendList");
+using Players = OrderedMap<int64_t, Shared<FriendInformation>>;
+
+int randomLeader() {
+    static const std::vector<int> kinds = {28200, 28500, 30100};
+    return *gameRandom().pick(kinds);
 }
 
-Request<> UserDataManagerStandalone::GetGameFriendList() { co_await NotEmulated("GetGameFriendList"); }
-
-Request<bool> UserDataManagerStandalone::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
-    co_await NotEmulated("RequestAddFriend");
-}
-
-static Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string name, int level) {
+Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string name, int level, int leader) {
     auto player = make<FriendInformation>();
     player->pzguid = pzguid;
     player->kId = std::move(kId);
     player->name = std::move(name);
     player->level = level;
     player->leaderInfo = make<CharacterInformationFriend>();
-    player->leaderInfo->vnum = 28200;
+    player->leaderInfo->vnum = leader;
     player->leaderInfo->level = 21;
     player->leaderInfo->star_rate = 3;
     return player;
+}
+
+Shared<FriendInformation> newFriend(int64_t pzguid) {
+    const std::string number = std::to_string(pzguid);
+    auto player = newPlayer(pzguid, number, "DefaultFriend" + number, 30, randomLeader());
+    player->leaderInfo->id = player->leaderInfo->owner = pzguid;
+    player->leaderInfo->level = 30;
+    player->nextFriendshipSendableDate = DateTime(2015, 8, 10); // at once
+    player->nextFriendUsableDate = player->lastPlayTime = UserDataManager::Now();
+    return player;
+}
+
+ListOf<FriendInformation> listOf(const Players& players) {
+    auto list = make<std::vector<Shared<FriendInformation>>>();
+    for (auto& [id, player] : players) list->push_back(player);
+    return list;
+}
+
+} // namespace
+
+void UserDataManagerStandalone::MakeFriends() {
+    if (friendInfos) return;
+    friendInfos = make<Players>();
+    for (int64_t id = 9998; id >= 9949; id--) friendInfos->set(id, newFriend(id));
+}
+
+Request<> UserDataManagerStandalone::GetGameFriendList() {
+    co_await WaitForRandom();
+    MakeFriends();
+}
+
+// ---- Finding friends ----
+
+Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRecommendFriendList(
+    Callback<ListOf<FriendInformation>> responseSuccess) {
+    co_await WaitForRandom();
+    if (!recommendFriendDict) {
+        recommendFriendDict = make<Players>();
+        for (int i = 1; i <= 10; i++)
+            recommendFriendDict->set(100 * i, newPlayer(100 * i, std::to_string(100 * i),
+                                                        "RecommendFriend" + std::to_string(i), 22, randomLeader()));
+    }
+    responseSuccess(listOf(*recommendFriendDict));
+}
+
+Request<Shared<FriendInformation>> UserDataManagerStandalone::SearchFriend(
+    std::string nickname, Callback<Shared<FriendInformation>> response) {
+    co_await WaitForRandom();
+    response(newPlayer(1234567898765, "123321", nickname, 22, randomLeader()));
+}
+
+Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetFriendByKIDs(
+    std::vector<std::string> KIDs, Callback<ListOf<FriendInformation>> response) {
+    co_await WaitForRandom();
+    auto players = make<std::vector<Shared<FriendInformation>>>();
+    for (int i = 0; auto& kId : KIDs) {
+        players->push_back(newPlayer(100 * i, kId, "KakaoFriend" + std::to_string(i + 1), 22, randomLeader()));
+        i++;
+    }
+    response(players);
+    co_await nextFrame();
+}
+
+// ---- Becoming friends ----
+
+Request<bool> UserDataManagerStandalone::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
+    co_await WaitForRandom();
+    if (!requestAddDict) requestAddDict = make<Players>();
+    auto* found = recommendFriendDict ? recommendFriendDict->find(targetPZGUID) : nullptr;
+    if (!found) co_return;
+    const Shared<FriendInformation> player = *found;
+    recommendFriendDict->remove(targetPZGUID);
+    const bool acceptsAtOnce = gameRandom().range(0, 100) > 50;
+    if (acceptsAtOnce) {
+        MakeFriends();
+        friendInfos->set(player->pzguid, player);
+    } else if (!requestAddDict->contains(player->pzguid)) {
+        requestAddDict->set(player->pzguid, player);
+    }
+    response(true);
 }
 
 Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetAddAwaitingList(
     Callback<ListOf<FriendInformation>> response) {
     co_await WaitForRandom();
     if (!awaitingDict) {
-        awaitingDict = make<OrderedMap<int64_t, Shared<FriendInformation>>>();
-        for (auto& player : {newPlayer(1111, "1000", "AddAwaiting1", 10), newPlayer(2222, "2000", "AddAwaiting2", 15),
-                             newPlayer(3333, "3000", "AddAwaiting3", 32), newPlayer(4444, "4000", "AddAwaiting4", 43),
-                             newPlayer(5555, "5000", "AddAwaiting5", 13), newPlayer(6666, "6000", "AddAwaiting6", 5)})
-            awaitingDict->set(player->pzguid, player);
+        awaitingDict = make<Players>();
+        struct {
+            int64_t pzguid;
+            const char *kId, *name;
+            int level;
+        } static constexpr players[] = {{1111, "1000", "AddAwaiting1", 10}, {2222, "2000", "AddAwaiting2", 15},
+                                        {3333, "3000", "AddAwaiting3", 32}, {4444, "4000", "AddAwaiting4", 43},
+                                        {5555, "5000", "AddAwaiting5", 13}, {6666, "6000", "AddAwaiting6", 5}};
+        for (auto& player : players)
+            awaitingDict->set(player.pzguid, newPlayer(player.pzguid, player.kId, player.name, player.level, 28200));
     }
-    auto waiting = make<std::vector<Shared<FriendInformation>>>();
-    for (auto& [id, player] : *awaitingDict) waiting->push_back(player);
-    response(waiting);
+    response(listOf(*awaitingDict));
 }
 
 Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRequestAddFriendList(
     Callback<ListOf<FriendInformation>> response) {
-    co_await NotEmulated("GetRequestAddFriendList");
+    co_await WaitForRandom();
+    if (!requestAddDict) requestAddDict = make<Players>();
+    response(listOf(*requestAddDict));
 }
 
+// Half of the accepted requests fail because the other player has too many friends.
 Request<bool, std::string> UserDataManagerStandalone::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
                                                                                Callback<bool, std::string> response) {
-    co_await NotEmulated("AnswerToFriendAddRequest");
+    co_await WaitForRandom();
+    if (answer && gameRandom().range(0, 2) == 1) {
+        response(false, "UNKNOWN_ERROR");
+        MessageBox::ShowOk("TARGET_FRIEND_OVERFLOW");
+        co_return;
+    }
+    const bool wasWaiting = awaitingDict && awaitingDict->remove(targetPZGUID);
+    if (answer && !wasWaiting) co_return;
+    response(true, "");
 }
 
 Request<> UserDataManagerStandalone::CancelAddRequest(int64_t targetPZGUID) {
-    co_await NotEmulated("CancelAddRequest");
+    co_await WaitForRandom();
+    if (requestAddDict) requestAddDict->remove(targetPZGUID);
 }
 
 Request<bool> UserDataManagerStandalone::DeleteFriend(int64_t targetPZGUID, Callback<bool> response) {
-    co_await NotEmulated("DeleteFriend");
+    co_await nextFrame();
+    response(true);
 }
 
+// ---- Friendship points ----
+
 Request<bool> UserDataManagerStandalone::SendFriendshipMailTo(int64_t targetPZGUID, Callback<bool> response) {
-    co_await NotEmulated("SendFriendshipMailTo");
+    co_await WaitForRandom();
+    MakeFriends();
+    friendInfos->at(targetPZGUID)->nextFriendshipSendableDate = Now().addHours(24);
+    userinfo->friendshipScore += 20;
+    response(true);
 }
 
 Request<Shared<std::vector<int64_t>>> UserDataManagerStandalone::SendFriendshipMailsToAll(
     Callback<Shared<std::vector<int64_t>>> response) {
-    co_await NotEmulated("SendFriendshipMailsToAll");
+    co_await WaitForRandom();
+    MakeFriends();
+    auto served = make<std::vector<int64_t>>();
+    for (auto& [id, player] : *friendInfos) {
+        if (userinfo->friendshipScore + 5 > 1000) break;
+        userinfo->friendshipScore += 5;
+        player->nextFriendshipSendableDate = Now().addHours(24);
+        served->push_back(player->pzguid);
+    }
+    response(served);
 }
+
+// ---- The heroes of a friend ----
 
 Request<bool> UserDataManagerStandalone::UseFriendLeader(int64_t friendPZGUID, Callback<bool> response) {
-    co_await NotEmulated("UseFriendLeader");
+    co_await WaitForRandom();
+    response(true);
 }
 
-Request<Shared<FriendInformation>> UserDataManagerStandalone::SearchFriend(
-    std::string nickname, Callback<Shared<FriendInformation>> response) {
-    co_await NotEmulated("SearchFriend");
+Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> UserDataManagerStandalone::
+    GetFriendLeaderInfo(
+        int64_t friend_pzguid,
+        Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
+    co_await WaitForRandom();
+    auto leader = make<CharacterInformationFriend>();
+    leader->owner = friend_pzguid;
+    leader->vnum = 28200;
+    leader->level = 2;
+    leader->star_rate = 6;
+    response(leader, nullptr, nullptr);
+}
+
+Request<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>
+UserDataManagerStandalone::GetFriendPartyInformation(
+    int64_t targetPZGUID,
+    Callback<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>
+        response) {
+    co_await WaitForRandom();
+    auto hero = [](int vnum) {
+        auto one = make<CharacterInformation>();
+        one->vnum = vnum;
+        one->star_rate = 4;
+        one->level = 30;
+        return one;
+    };
+    auto party =
+        make<PartyInformation>(PartyInformation{1, hero(29500), hero(30100), hero(31300), hero(32500), hero(32500)});
+    response(charInfo, newItemInfo, runeInfo, party);
+}
+
+// ---- Invitations ----
+
+Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::InviteKakaoFriend(
+    std::string friend_uuid, Callback<Shared<InviteInfo>> onSuccess) {
+    co_await WaitForRandom();
+    userinfo->dungeonCost += 5;
+    testInviteInfo->totalCount++;
+    onSuccess(testInviteInfo);
+    co_await nextFrame();
+}
+
+Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::GetInviteInfo(
+    Callback<Shared<InviteInfo>> onSuccess) {
+    co_await WaitForRandom();
+    onSuccess(make<InviteInfo>(*testInviteInfo));
+    co_await nextFrame();
+}
+
+Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::OpenInviteReward(
+    Callback<Shared<InviteInfo>> onSuccess) {
+    co_await WaitForRandom();
+    testInviteInfo->rewardCount++;
+    onSuccess(make<InviteInfo>(*testInviteInfo));
+    co_await nextFrame();
 }
 
 } // namespace game

@@ -24,16 +24,14 @@ Request<> UserDataManagerStandalone::GetPartyInfo() {
 
 Request<ListOf<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetTargetPartyInfo(
     PARTY_TYPE type, int64_t target, int max_idx, Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
-    co_await NotEmulated("GetTargetPartyInfo");
+    co_await WaitForRandom();
 }
 
 Request<> UserDataManagerStandalone::SetParty(PARTY_TYPE type, int idx, Shared<Party> party) {
-    co_await NotEmulated("SetParty");
-}
-
-Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetUserParty(
-    int64_t pzguid, PARTY_TYPE partyType, int partyIdx, Callback<Shared<Party>, ById<CharacterInformation>> response) {
-    co_await NotEmulated("GetUserParty");
+    co_await WaitForRandom();
+    if (!partyInfo) partyInfo.emplace();
+    (*partyInfo)[type].set(idx, party);
+    (*partyInfo)[PARTY_TYPE::LAST_ACTIVE_PARTY].set(0, party);
 }
 
 } // namespace game

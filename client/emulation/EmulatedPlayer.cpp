@@ -23,20 +23,31 @@ static Shared<CharacterInformationFriend> leaderOf(int64_t player, const Charact
     return leader;
 }
 
-static ById<NewItemInformation> wornItems(CharacterInformation& hero) {
+// Adds four heroes, of whom the first wears six items, and returns the party with them.
+static Shared<Party> addParty(const UserDataManagerStandalone& server,
+                              OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) {
+    auto party = make<Party>();
+    party->leader = 0;
+    for (int slot = 0; auto& hero : {server.CreateCharacter(1100, 2, 10), server.CreateCharacter(3100, 2, 10),
+                                     server.CreateCharacter(11100, 2, 10), server.CreateCharacter(95500, 6, 40)}) {
+        heroes.set(hero->id, hero);
+        party->Set(slot++, hero->id);
+    }
+
     static constexpr std::pair<ITEM_SET, ITEM_TYPE> pieces[] = {{ITEM_SET::SetATK, ITEM_TYPE::SWORD},
                                                                 {ITEM_SET::SetATK, ITEM_TYPE::PLATE},
                                                                 {ITEM_SET::SetATK, ITEM_TYPE::ROBE},
                                                                 {ITEM_SET::SetATK, ITEM_TYPE::EARRING},
                                                                 {ITEM_SET::SetHP, ITEM_TYPE::NECKLACE},
                                                                 {ITEM_SET::SetHP, ITEM_TYPE::RING}};
-    auto items = make<OrderedMap<int64_t, Shared<NewItemInformation>>>();
+    CharacterInformation& first = *heroes.at(party->slot0);
+    first.ITEMS = make<OrderedMap<int64_t, Shared<NewItemInformation>>>();
     for (size_t slot = 0; auto& [set, type] : pieces) {
         auto item = UserDataManagerStandalone::CreateItemNew(set, type, ITEM_GRADE::NORMAL, 3, 10);
-        items->set(item->id, item);
-        *hero.itemSlots()[slot++] = item->id;
+        first.ITEMS->set(item->id, item);
+        *first.itemSlots()[slot++] = item->id;
     }
-    return items;
+    return party;
 }
 
 Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> UserDataManagerStandalone::GetUserInfo(
@@ -52,49 +63,29 @@ Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> Us
     profile->leaderInfo = leaderOf(pzguid, *CreateCharacter(39500, 3, 1));
     heroes->set(profile->leaderInfo->id, profile->leaderInfo);
 
-    auto party = make<Party>();
-    party->leader = 0;
-    struct {
-        int vnum, star_rate, level, slot; // in the party; -1: none
-    } static constexpr kinds[] = {{1100, 2, 10, 0},  {3100, 2, 10, 1},   {11100, 2, 10, 2},
-                                  {95500, 6, 40, 3}, {96400, 2, 10, -1}, {115200, 2, 10, -1}};
-    for (auto& kind : kinds) {
-        auto hero = CreateCharacter(kind.vnum, kind.star_rate, kind.level);
-        heroes->set(hero->id, hero);
-        if (kind.slot >= 0) party->Set(kind.slot, hero->id);
-    }
+    auto party = addParty(*this, *heroes);
+    for (auto& hero : {CreateCharacter(96400, 2, 10), CreateCharacter(115200, 2, 10)}) heroes->set(hero->id, hero);
 
-    auto items = wornItems(*heroes->at(party->slot0));
     auto rune = CreateNewRune(RUNE_TYPE::Rune1, RUNE_GRADE::NORMAL, 1);
     auto runes = make<OrderedMap<int64_t, Shared<RuneInformation>>>();
     runes->set(rune->id, rune);
-    heroes->at(party->slot0)->runeSlot0 = rune->id;
+    CharacterInformation& first = *heroes->at(party->slot0);
+    first.runeSlot0 = rune->id;
     for (auto& [id, hero] : *heroes) {
-        hero->ITEMS = items;
+        hero->ITEMS = first.ITEMS;
         hero->RUNES = runes;
     }
     response(profile, heroes, party);
     co_await nextFrame();
 }
 
-Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> UserDataManagerStandalone::
-    GetFriendLeaderInfo(
-        int64_t friend_pzguid,
-        Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
-    co_await NotEmulated("GetFriendLeaderInfo");
-}
-
-Request<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>
-UserDataManagerStandalone::GetFriendPartyInformation(
-    int64_t targetPZGUID,
-    Callback<ById<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>, Shared<PartyInformation>>
-        response) {
-    co_await NotEmulated("GetFriendPartyInformation");
-}
-
-Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetFriendByKIDs(
-    std::vector<std::string> KIDs, Callback<ListOf<FriendInformation>> response) {
-    co_await NotEmulated("GetFriendByKIDs");
+Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetUserParty(
+    int64_t pzguid, PARTY_TYPE partyType, int partyIdx, Callback<Shared<Party>, ById<CharacterInformation>> response) {
+    co_await WaitForRandom();
+    auto heroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
+    auto party = addParty(*this, *heroes);
+    response(party, heroes);
+    co_await nextFrame();
 }
 
 } // namespace game

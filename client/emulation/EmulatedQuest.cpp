@@ -51,19 +51,4 @@ Request<> UserDataManagerStandalone::GetAttendenceInfo() {
     attendanceInfomation->last_login = Now();
 }
 
-Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::GetInviteInfo(
-    Callback<Shared<InviteInfo>> onSuccess) {
-    co_await NotEmulated("GetInviteInfo");
-}
-
-Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::OpenInviteReward(
-    Callback<Shared<InviteInfo>> onSuccess) {
-    co_await NotEmulated("OpenInviteReward");
-}
-
-Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::InviteKakaoFriend(
-    std::string friend_uuid, Callback<Shared<InviteInfo>> onSuccess) {
-    co_await NotEmulated("InviteKakaoFriend");
-}
-
 } // namespace game

@@ -1,37 +1,103 @@
+#include <algorithm>
+
 #include "client/data/Chapters.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Stages.h"
+#include "client/data/Story.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/RewardInformation.h"
+#include "client/records/ScenarioHeroInformation.h"
+#include "engine/base/Format.h"
 #include "engine/base/Random.h"
 
 namespace game {
 
+static constexpr int secondsOfMonth = 30 * 24 * 60 * 60;
+
+static int rankOrNone() { return gameRandom().unit() < 0.5f ? 0 : gameRandom().range(1, 1000); }
+
 Request<Shared<TowerInfo>> UserDataManagerStandalone::GetTowerInfo(Callback<Shared<TowerInfo>> onResponse) {
-    co_await NotEmulated("GetTowerInfo");
+    co_await GetGameFriendList();
+    auto tower = make<TowerInfo>();
+    tower->no = gameRandom().range(8, 10);
+    tower->resetDate = Now().addDays(1);
+    tower->friendStageInfos.emplace();
+    const auto floors = GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::EXAM);
+    if (friendInfos && !floors.empty())
+        for (auto& [id, player] : *friendInfos) {
+            auto cleared = make<FriendStageInfo>();
+            cleared->clearTS = Now().addHours(gameRandom().range(0, -1000));
+            cleared->dungeon_id = gameRandom().pick(floors)->id;
+            cleared->friendInfo = player;
+            tower->friendStageInfos->push_back(cleared);
+        }
+    onResponse(tower);
 }
 
 Request<ListOf<TowerRankInfo>, int> UserDataManagerStandalone::GetTowerRank(
     int no, int page, int limit, TOWER_RANK_MODE mode, Callback<ListOf<TowerRankInfo>, int> onResponse) {
-    co_await NotEmulated("GetTowerRank");
+    co_await WaitForRandom();
+    co_await GetGameFriendList();
+    std::vector<Shared<FriendInformation>> players;
+    if (friendInfos)
+        for (auto& [id, player] : *friendInfos) players.push_back(player);
+    gameRandom().shuffle(players);
+
+    auto ranking = make<std::vector<Shared<TowerRankInfo>>>();
+    for (int n = page * limit; auto& player : players) {
+        auto entry = make<TowerRankInfo>();
+        entry->rank = n + 1;
+        if (mode != TOWER_RANK_MODE::All) entry->worldRank = gameRandom().range(11 + 10 * n, 13 + n);
+        entry->clearTS = Now().addHours(gameRandom().range(-1000 - 1000 * n, -2000 - 1000 * n));
+        entry->timespan = gameRandom().range(10000 + 10000 * n, 20000 + 10000 * n);
+        entry->friendInfo = player;
+        ranking->push_back(entry);
+        n++;
+    }
+    onResponse(ranking, 5);
 }
 
 Request<Shared<TowerMyInfo>> UserDataManagerStandalone::GetTowerMyInfo(Callback<Shared<TowerMyInfo>> onResponse) {
-    co_await NotEmulated("GetTowerMyInfo");
+    co_await WaitForRandom();
+    auto record = make<TowerMyInfo>();
+    record->clearRank = rankOrNone();
+    record->clearStage = gameRandom().range(0, 50);
+    record->clearTimespan = gameRandom().range(1, secondsOfMonth);
+    record->highestRank = rankOrNone();
+    record->highestStage = gameRandom().range(0, 50);
+    record->highestTimespan = gameRandom().range(1, secondsOfMonth);
+    onResponse(record);
 }
 
 Request<ListOf<TowerHistoryInfo>> UserDataManagerStandalone::GetTowerHistory(
     int no, int limit, Callback<ListOf<TowerHistoryInfo>> onResponse) {
-    co_await NotEmulated("GetTowerHistory");
+    co_await WaitForRandom();
+    auto history = make<std::vector<Shared<TowerHistoryInfo>>>();
+    for (int i = 0; i < limit; i++) {
+        auto entry = make<TowerHistoryInfo>();
+        entry->no = no + i;
+        entry->rank = rankOrNone();
+        entry->stage = gameRandom().range(1, 49);
+        entry->timespan = gameRandom().range(1, secondsOfMonth);
+        history->push_back(entry);
+    }
+    onResponse(history);
 }
 
 Request<Shared<CulvertInfo>> UserDataManagerStandalone::GetCulvertInfo(Callback<Shared<CulvertInfo>> onResponse) {
-    co_await NotEmulated("GetCulvertInfo");
+    auto culvert = make<CulvertInfo>();
+    culvert->resetDate = Now().addDays(1);
+    culvert->openWeek = -1;
+    onResponse(culvert);
+    co_await nextFrame();
 }
 
 Request<bool> UserDataManagerStandalone::CulvertReset(Callback<bool> onResponse) {
-    co_await NotEmulated("CulvertReset");
+    userinfo->cash -= 300;
+    onResponse(true);
+    co_await nextFrame();
 }
 
 Request<> UserDataManagerStandalone::GetChapterRewardInfo() {
@@ -50,19 +116,40 @@ Request<> UserDataManagerStandalone::GetChapterRewardInfo() {
 
 Request<Shared<RewardInformation>> UserDataManagerStandalone::GetChapterReward(
     int64_t id, Callback<Shared<RewardInformation>> response) {
-    co_await NotEmulated("GetChapterReward");
+    co_await WaitForRandom();
+    auto mission = std::find_if(chapterRewardInfos->begin(), chapterRewardInfos->end(),
+                                [&](auto& known) { return known->id == id; });
+    if (mission == chapterRewardInfos->end()) co_return response(nullptr);
+    auto row = GameDataTable::Instance().GetChapterRewardData((*mission)->proto_id);
+    auto rewards = make<RewardInformation>();
+    SetRewardInformation(row->reward_0_type, std::to_string(row->reward_0_value_0),
+                         std::to_string(row->reward_0_value_1), *rewards);
+    response(rewards);
 }
 
 Request<ListOf<CharacterInformationScenario>> UserDataManagerStandalone::GetScenarioHeroInfo(
     WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
     Callback<ListOf<CharacterInformationScenario>> response) {
-    co_await NotEmulated("GetScenarioHeroInfo");
+    co_await WaitForRandom();
+    auto row = GameDataTable::Instance().GetScenarioHeroData(world, act, stage, difficult);
+    if (!row)
+        throw MissingKeyError(format("[GetScenarioHeroInfo] Not found data : {0} {1} {2} {3}", enumText(world), act,
+                                     stage, enumText(difficult)));
+    auto lent = make<ScenarioHeroInformation>();
+    lent->owner = userinfo->pzguid;
+    lent->proto_id = row->id;
+    auto guests = make<std::vector<Shared<CharacterInformationScenario>>>();
+    for (int place = 1; place <= 5; place++)
+        if (auto guest = lent->INFO(place)) guests->push_back(guest);
+    response(guests);
+    co_await nextFrame();
 }
 
 Request<bool> UserDataManagerStandalone::UseScenarioHero(WORLD_TYPE world, int act, int stage,
                                                          DUNGEON_DIFFICULTY difficult, std::vector<int> slots,
                                                          Callback<bool> response) {
-    co_await NotEmulated("UseScenarioHero");
+    co_await WaitForRandom();
+    co_await nextFrame();
 }
 
 } // namespace game

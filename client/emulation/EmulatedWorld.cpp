@@ -3,9 +3,16 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/RuneInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
+#include "engine/base/Log.h"
 #include "engine/base/Random.h"
 
 namespace game {
@@ -62,25 +69,95 @@ Request<> UserDataManagerStandalone::GetDungeonOpenInfo(WORLD_TYPE world) {
     co_await nextFrame();
 }
 
+static int autoRepeatGold(DUNGEON_DIFFICULTY difficulty) {
+    switch (difficulty) {
+        case DUNGEON_DIFFICULTY::EASY: return 300;
+        case DUNGEON_DIFFICULTY::HARD: return 500;
+        case DUNGEON_DIFFICULTY::HELL: return 1000;
+        default: return 0;
+    }
+}
+
+static std::vector<Shared<RewardInfo>> randomBattleRewards() {
+    static const std::vector<REWARD_TYPE> types = enumValues<REWARD_TYPE>();
+    std::vector<Shared<RewardInfo>> rewards(static_cast<size_t>(gameRandom().range(1, 3)));
+    for (auto& reward : rewards) reward = make<RewardInfo>(RewardInfo{*gameRandom().pick(types), "1", "0"});
+    return rewards;
+}
+
 Request<bool, bool> UserDataManagerStandalone::DungeonEnter(WORLD_TYPE world, int act, int stage,
                                                             Shared<Party> enterParty, DUNGEON_DIFFICULTY difficulty,
                                                             bool isAutoRepeat, Callback<bool, bool> responseSuccess) {
-    co_await NotEmulated("DungeonEnter");
+    co_await WaitForRandom();
+    bInDungeon = true;
+    const WorldDungeonRewardData row = GameDataTable::Instance().GetStageRewardInfo(world, act, stage, difficulty);
+    hasRankedClear = (world == WORLD_TYPE::DUNGEON && difficulty == DUNGEON_DIFFICULTY::HELL) ||
+                     (world == WORLD_TYPE::EXAM && stage == 50);
+    if (userinfo->dungeonCost < row.cost) co_return responseSuccess(false, false);
+    userinfo->dungeonCost -= row.cost;
+    if (isAutoRepeat) userinfo->gold -= autoRepeatGold(difficulty);
+    battleRewards = randomBattleRewards();
+    responseSuccess(true, false);
+    hasUserLevelUpEvent = true;
 }
 
 Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
     DungeonLeaveReason reason, Shared<UserPlayData> playData, Callback<Shared<DungeonFinishInfo>> responseSuccess) {
-    co_await NotEmulated("DungeonLeave");
+    co_await WaitForRandom();
+    if (!userinfo) userinfo = make<UserInfo>();
+    if (!bInDungeon) log::warning("bInDungeon false");
+    auto finish = make<DungeonFinishInfo>();
+    finish->bFirstDefeat = true;
+    finish->reward = make<RewardInformation>();
+    finish->reward->GOLD = 12345;
+    finish->reward->EXP = 5000;
+    if (reason == DungeonLeaveReason::CLEAR) {
+        finish->reward->RUNE = {CreateNewRune(RUNE_TYPE::Rune1, RUNE_GRADE::MAGIC, 1)};
+        auto item = CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, ITEM_GRADE::NORMAL, 1, 1);
+        finish->reward->ITEM = {item};
+        newItemInfo->set(item->id, item);
+        if (hasRankedClear) {
+            finish->rankInfo = make<DungeonRankInfo>();
+            finish->rankInfo->rank = gameRandom().range(1, 10000);
+            finish->rankInfo->timespan = gameRandom().range(1, 1000000);
+        }
+    }
+    bInDungeon = false;
+    responseSuccess(finish);
 }
 
 Request<bool> UserDataManagerStandalone::DungeonRevive(Callback<bool> response) {
-    co_await NotEmulated("DungeonRevive");
+    co_await WaitForRandom();
+    userinfo->cash -= 100;
+    response(true);
 }
 
 Request<bool, ListOf<DungeonRankInfo>> UserDataManagerStandalone::GetDungeonRankInfo(
     DUNGEON_RANK_MODE mode, WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty,
     Callback<bool, ListOf<DungeonRankInfo>> responseSuccess) {
-    co_await NotEmulated("GetDungeonRankInfo");
+    if (!recommendFriendDict || recommendFriendDict->empty()) co_await GetRecommendFriendList({});
+    auto [party, heroes] = co_await GetArenaOpponentPartyInfo(0, {});
+    DungeonRankInfo entry; // all players of the ranking have the same heroes
+    if (heroes)
+        for (auto& [id, hero] : *heroes) {
+            auto ranked = make<CharacterInformationFriend>();
+            static_cast<CharacterInformation&>(*ranked) = *hero;
+            entry.heroInfo.push_back(ranked);
+        }
+
+    auto ranking = make<std::vector<Shared<DungeonRankInfo>>>();
+    const int split = gameRandom().range(0, 9); // the ranks after it have a gap before them
+    for (int i = 0; auto& [id, player] : *recommendFriendDict) {
+        if (i == 14) break;
+        if (i == split) entry.rank *= 3;
+        entry.rank++;
+        entry.timespan = gameRandom().range(100 * i, 100 * i + 100);
+        entry.friendInfo = player;
+        ranking->push_back(make<DungeonRankInfo>(entry));
+        i++;
+    }
+    responseSuccess(!ranking->empty(), ranking);
+    co_await nextFrame();
 }
 
 Request<Shared<OrderedMap<int, DateTime>>> UserDataManagerStandalone::GetUnlockedPropDungeonInfo(

@@ -79,9 +79,14 @@ private:
     Task<> WaitForRandom(); // the latency of a server, with the loading indicator
 
     void SetSchedules();
+    void MakeFriends(); // fills friendInfos if it is null
+    void BuyCostume(int offerId);
+    Shared<CharacterInformation> SummonWithSoulStones(int vnum);
+    Shared<CharacterInformation> SummonWithSoulStoneScroll(int scroll);
 
     bool bLogged = false;
     bool bInDungeon = false; // a battle was entered and not left yet
+    bool hasRankedClear = false; // the last stage entered has a ranking, and a clear gets a rank in it
     Shared<OrderedMap<int, DateTime>> unlockedPropDungeonInfos = make<OrderedMap<int, DateTime>>(); // until when
 
     // Lists and maps of the kinds ListOf and ById are null until they are requested.

@@ -13,6 +13,7 @@
 #include "client/records/UserPlayData.h"
 #include "engine/core/Scene.h"
 #include "engine/core/World.h"
+#include "tests/client/net/BattleStart.h"
 #include "tests/client/net/GameServer.h"
 
 namespace game {
@@ -158,6 +159,17 @@ TEST(WorldRequests, LeavingAFightAddsTheRewards) {
     EXPECT_EQ(server.changes(),
               "userinfo.guildPoint=40, userinfo.exp_bonus_expire=05/03/2024 00:00:00, "
               "userSummonResourceInformation.rare_scroll=1, userSummonResourceInformation.bScrollGet=true");
+}
+
+TEST(WorldRequests, LeadThroughABattle) {
+    GameServer server;
+    server.answers["dungeonEnter"] = R"("dungeonCost":8,"rewards":[{"reward":"GOLD","value0":"500"}])";
+    server.answers["dungeonLeave"] = R"("battleReward":{"GOLD":100,"ITEM":[{"id":8}]})";
+    EXPECT_TRUE(server.run(fightOnce(server.player, 11, DungeonLeaveReason::CLEAR)));
+    server.answers["dungeonEnter"] = R"("dungeonCost":5,"rewards":[{"reward":"GOLD","value0":"500"}])";
+    server.answers["dungeonLeave"] = R"("battleReward":{"GOLD":100})";
+    server.player.userinfo->dungeonCost = 8;
+    EXPECT_TRUE(server.run(fightOnce(server.player, 11, DungeonLeaveReason::DEFEATED)));
 }
 
 } // namespace game

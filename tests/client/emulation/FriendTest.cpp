@@ -1,0 +1,103 @@
+// Friends and invitations without a server.
+#include <gtest/gtest.h>
+
+#include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
+#include "client/records/RuneInformation.h"
+#include "client/ui/MessageBox.h"
+#include "tests/client/emulation/Emulation.h"
+
+using namespace game;
+
+namespace {
+
+struct EmulatedFriends : testing::Test {
+    Emulation device;
+    UserDataManagerStandalone& player = device.player;
+    BoxScript boxes;
+
+    static std::vector<int64_t> idsOf(const ListOf<FriendInformation>& players) {
+        std::vector<int64_t> ids;
+        for (auto& one : *players) ids.push_back(one->pzguid);
+        return ids;
+    }
+};
+
+} // namespace
+
+TEST_F(EmulatedFriends, RecommendedPlayersBecomeFriendsOrWait) {
+    EXPECT_FALSE(device.ask(player.RequestAddFriend(300))); // nobody is recommended yet
+    const auto recommended = idsOf(device.ask(player.GetRecommendFriendList()));
+    EXPECT_EQ(recommended.size(), 10);
+    EXPECT_FALSE(device.ask(player.RequestAddFriend(301)));
+    for (int64_t id : recommended) EXPECT_TRUE(device.ask(player.RequestAddFriend(id)));
+    EXPECT_TRUE(device.ask(player.GetRecommendFriendList())->empty());
+
+    device.run(player.GetGameFriendList());
+    const auto waiting = idsOf(device.ask(player.GetRequestAddFriendList()));
+    EXPECT_TRUE(!waiting.empty() && waiting.size() < 10);
+    EXPECT_EQ(player.friendInfos->size() + waiting.size(), 60);
+    for (int64_t id : waiting) EXPECT_FALSE(player.friendInfos->contains(id));
+    device.run(player.CancelAddRequest(waiting.front()));
+    EXPECT_EQ(device.ask(player.GetRequestAddFriendList())->size(), waiting.size() - 1);
+}
+
+TEST_F(EmulatedFriends, RequestsOfOthersAreAcceptedHalfOfTheTime) {
+    auto waiting = [&] { return idsOf(device.ask(player.GetAddAwaitingList())); };
+    EXPECT_EQ(waiting(), (std::vector<int64_t>{1111, 2222, 3333, 4444, 5555, 6666}));
+    EXPECT_TRUE(std::get<0>(device.ask(player.AnswerToFriendAddRequest(false, 6666))));
+    size_t refused = 0;
+    for (int64_t id : {1111, 2222, 3333, 4444, 5555}) {
+        auto [accepted, error] = device.ask(player.AnswerToFriendAddRequest(true, id));
+        EXPECT_EQ(error, accepted ? "" : "UNKNOWN_ERROR");
+        refused += !accepted;
+    }
+    EXPECT_EQ(waiting().size(), refused);
+    EXPECT_EQ(boxes.shown.size(), refused);
+    EXPECT_TRUE(refused > 0 && refused < 5);
+}
+
+TEST_F(EmulatedFriends, PointsForAllEndAtAThousand) {
+    player.userinfo->friendshipScore = 950;
+    const auto served = device.ask(player.SendFriendshipMailsToAll());
+    EXPECT_EQ(served->size(), 10);
+    EXPECT_EQ(player.userinfo->friendshipScore, 1000);
+    EXPECT_GT(player.friendInfos->at(served->back())->nextFriendshipSendableDate, UserDataManager::Now());
+    EXPECT_TRUE(device.ask(player.SendFriendshipMailsToAll())->empty());
+
+    player.userinfo->friendshipScore = 995;
+    EXPECT_TRUE(device.ask(player.SendFriendshipMailTo(9949)));
+    EXPECT_EQ(player.userinfo->friendshipScore, 1015);
+    EXPECT_FALSE(device.ask(player.SendFriendshipMailTo(1)));
+    EXPECT_EQ(player.userinfo->friendshipScore, 1015);
+}
+
+TEST_F(EmulatedFriends, ShowTheirHeroes) {
+    auto [leader, items, runes] = device.ask(player.GetFriendLeaderInfo(9998));
+    EXPECT_EQ(leader->owner, 9998);
+    EXPECT_FALSE(items || runes);
+    auto party = std::get<3>(device.ask(player.GetFriendPartyInformation(9998)));
+    EXPECT_EQ(party->slot0->vnum, 29500);
+    EXPECT_EQ(party->slot4->vnum, 32500);
+}
+
+TEST_F(EmulatedFriends, AreFoundByNameAndPlatform) {
+    EXPECT_EQ(device.ask(player.SearchFriend("Ann"))->name, "Ann");
+    auto found = device.ask(player.GetFriendByKIDs({"a", "b", "c"}));
+    EXPECT_EQ(idsOf(found), (std::vector<int64_t>{0, 100, 200}));
+    EXPECT_EQ(found->back()->kId + " " + found->back()->name, "c KakaoFriend3");
+}
+
+TEST_F(EmulatedFriends, InvitationsBringKeysAndCount) {
+    const int keys = player.userinfo->dungeonCost;
+    auto live = device.ask(player.InviteKakaoFriend(""));
+    auto copy = device.ask(player.GetInviteInfo());
+    device.run(player.InviteKakaoFriend(""));
+    device.run(player.OpenInviteReward());
+    EXPECT_EQ(player.userinfo->dungeonCost, keys + 10);
+    EXPECT_EQ(live->totalCount, 2);
+    EXPECT_EQ(live->rewardCount, 1);
+    EXPECT_EQ(copy->totalCount, 1);
+}

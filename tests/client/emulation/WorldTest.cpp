@@ -1,0 +1,183 @@
+// Dungeons, battles, parties and the tower without a server.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "client/data/Chapters.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/UserPlayData.h"
+#include "engine/store/Json.h"
+#include "tests/client/emulation/Emulation.h"
+#include "tests/client/net/BattleStart.h"
+
+using namespace game;
+
+namespace {
+
+struct EmulatedWorld : testing::Test {
+    Emulation device;
+    UserDataManagerStandalone& player = device.player;
+
+    EmulatedWorld() { device.run(player.Login("", true, "", {})); }
+    ~EmulatedWorld() override { DateTime::setClock({}); }
+
+    bool enter(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty, bool isAutoRepeat = false) {
+        return std::get<0>(device.ask(player.DungeonEnter(world, act, stage, make<Party>(), difficulty, isAutoRepeat)));
+    }
+    Shared<DungeonFinishInfo> leave(DungeonLeaveReason reason) {
+        return device.ask(player.DungeonLeave(reason, nullptr));
+    }
+};
+
+} // namespace
+
+TEST_F(EmulatedWorld, BattlesCanBeFoughtToEveryEnd) {
+    const int64_t hero = player.charInfo->begin()->first;
+    for (auto reason : enumValues<DungeonLeaveReason>()) EXPECT_TRUE(device.run(fightOnce(player, hero, reason)));
+    EXPECT_EQ(device.complaints(), "");
+    EXPECT_TRUE(leave(DungeonLeaveReason::SURRENDER));
+    EXPECT_EQ(device.complaints(), "bInDungeon false");
+}
+
+TEST_F(EmulatedWorld, KeysLimitBattlesAndGoldDoesNot) {
+    player.userinfo->dungeonCost = 3;
+    EXPECT_TRUE(enter(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY));
+    EXPECT_EQ(player.userinfo->dungeonCost, 0);
+    player.battleRewards.reset();
+    player.userinfo->gold = 600;
+    EXPECT_FALSE(enter(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HELL, true));
+    EXPECT_FALSE(player.battleRewards);
+    EXPECT_EQ(player.userinfo->gold, 600);
+    EXPECT_TRUE(enter(WORLD_TYPE::DUNGEON, 99, 1, DUNGEON_DIFFICULTY::HELL, true)); // no such stage, so it is free
+    EXPECT_EQ(player.userinfo->gold, -400);
+}
+
+TEST_F(EmulatedWorld, OnlyClearsOfRankedStagesHaveARank) {
+    player.userinfo->dungeonCost = 1000;
+    auto isRanked = [&](WORLD_TYPE world, int stage, DUNGEON_DIFFICULTY difficulty, DungeonLeaveReason reason) {
+        EXPECT_TRUE(enter(world, 1, stage, difficulty));
+        return leave(reason)->rankInfo != nullptr;
+    };
+    EXPECT_TRUE(isRanked(WORLD_TYPE::DUNGEON, 1, DUNGEON_DIFFICULTY::HELL, DungeonLeaveReason::CLEAR));
+    EXPECT_TRUE(isRanked(WORLD_TYPE::EXAM, 50, DUNGEON_DIFFICULTY::EASY, DungeonLeaveReason::CLEAR));
+    EXPECT_FALSE(isRanked(WORLD_TYPE::EXAM, 49, DUNGEON_DIFFICULTY::EASY, DungeonLeaveReason::CLEAR));
+    EXPECT_FALSE(isRanked(WORLD_TYPE::DUNGEON, 1, DUNGEON_DIFFICULTY::HARD, DungeonLeaveReason::CLEAR));
+    EXPECT_FALSE(isRanked(WORLD_TYPE::DUNGEON, 1, DUNGEON_DIFFICULTY::HELL, DungeonLeaveReason::DEFEATED));
+}
+
+TEST_F(EmulatedWorld, ElementDungeonsOpenByWeekdayOrForTwoMinutes) {
+    std::set<std::string> opened;
+    for (int day = 1; day <= 7; day++) {
+        DateTime::setClock(DateTime(2024, 5, day, 12));
+        device.run(player.GetWorldInfo(WORLD_TYPE::PROP));
+        for (auto& [key, act] : player.propDungeonInfos)
+            for (auto& [number, stage] : act->stageInfos) {
+                EXPECT_FALSE(stage->CLOSED());
+                opened.insert(key);
+            }
+    }
+    EXPECT_EQ(opened.size(), player.propDungeonInfos.size());
+
+    std::string closed;
+    for (auto& [key, act] : player.propDungeonInfos)
+        if (act->stageInfos.empty() && key.ends_with("EASY")) closed = key;
+    ASSERT_NE(closed, "");
+    WORLD_TYPE world;
+    DUNGEON_DIFFICULTY difficulty;
+    int act = 0;
+    ASSERT_TRUE(UserDataManager::GetActKeyToInfos(closed, world, act, difficulty));
+    EXPECT_TRUE(device.ask(player.UnlockPropDungeon(act)));
+    device.run(player.GetWorldInfo(WORLD_TYPE::PROP));
+    auto& stages = player.propDungeonInfos.at(closed)->stageInfos;
+    ASSERT_FALSE(stages.empty());
+    EXPECT_FALSE(stages.begin()->second->CLOSED());
+    DateTime::setClock(UserDataManager::Now().addMinutes(3));
+    EXPECT_TRUE(stages.begin()->second->CLOSED());
+}
+
+TEST_F(EmulatedWorld, StagesHaveARankingOfOtherPlayers) {
+    auto [hasEntries, ranking] =
+        device.ask(player.GetDungeonRankInfo(UserDataManager::DUNGEON_RANK_MODE::All, WORLD_TYPE::DUNGEON, 1, 1,
+                                             DUNGEON_DIFFICULTY::HELL));
+    EXPECT_TRUE(hasEntries);
+    ASSERT_EQ(ranking->size(), 10);
+    EXPECT_EQ(ranking->front()->rank, 1);
+    for (size_t i = 1; i < ranking->size(); i++) {
+        EXPECT_GT(ranking->at(i)->rank, ranking->at(i - 1)->rank);
+        EXPECT_GE(ranking->at(i)->timespan, ranking->at(i - 1)->timespan);
+    }
+}
+
+TEST_F(EmulatedWorld, ChapterMissionsPayTheirFirstReward) {
+    device.run(player.GetChapterRewardInfo());
+    auto& mission = *player.chapterRewardInfos->front();
+    auto row = GameDataTable::Instance().GetChapterRewardData(mission.proto_id);
+    RewardInformation expected;
+    player.SetRewardInformation(row->reward_0_type, std::to_string(row->reward_0_value_0),
+                                std::to_string(row->reward_0_value_1), expected);
+    EXPECT_EQ(toJson(device.ask(player.GetChapterReward(mission.id))), toJson(expected));
+    EXPECT_FALSE(device.ask(player.GetChapterReward(1)));
+}
+
+TEST_F(EmulatedWorld, StoryStagesLendHeroes) {
+    auto guests = device.ask(player.GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, 1, 8, DUNGEON_DIFFICULTY::EASY));
+    ASSERT_FALSE(guests->empty());
+    EXPECT_GT(guests->front()->level, 1);
+    EXPECT_EQ(guests->front()->lastUseTime, DateTime());
+    EXPECT_TRUE(device.run(player.UseScenarioHero(WORLD_TYPE::DUNGEON, 1, 8, DUNGEON_DIFFICULTY::EASY, {1}, {})));
+    EXPECT_FALSE(device.ask(player.GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY)));
+    EXPECT_NE(device.complaints().find("Not found data : DUNGEON 1 1 EASY"), std::string::npos);
+}
+
+TEST_F(EmulatedWorld, OtherPlayersHaveAnEquippedParty) {
+    const size_t heroesBefore = player.charInfo->size();
+    auto [party, heroes] = device.ask(player.GetUserParty(2000, PARTY_TYPE::DUNGEON, 0));
+    ASSERT_EQ(party->Count(), 4);
+    for (int slot = 0; slot < 4; slot++) EXPECT_TRUE(heroes->contains(party->Get(slot)));
+    auto& first = *heroes->at(party->slot0);
+    for (int64_t* item : first.itemSlots()) EXPECT_TRUE(first.ITEMS->contains(*item));
+    EXPECT_EQ(player.charInfo->size(), heroesBefore);
+}
+
+TEST_F(EmulatedWorld, TheTowerShowsFriendsAndRanks) {
+    using Mode = UserDataManager::TOWER_RANK_MODE;
+    auto tower = device.ask(player.GetTowerInfo());
+    ASSERT_EQ(tower->friendStageInfos->size(), 50);
+    for (auto& cleared : *tower->friendStageInfos) EXPECT_LE(cleared->clearTS, UserDataManager::Now());
+
+    auto [ranking, pages] = device.ask(player.GetTowerRank(9, 2, 10, Mode::Guild));
+    EXPECT_EQ(pages, 5);
+    std::set<int64_t> players;
+    for (int rank = 21; auto& entry : *ranking) {
+        EXPECT_EQ(entry->rank, rank++);
+        EXPECT_GT(entry->worldRank, 0);
+        players.insert(entry->friendInfo->pzguid);
+    }
+    EXPECT_EQ(players.size(), 50);
+    auto [all, allPages] = device.ask(player.GetTowerRank(9, 0, 10, Mode::All));
+    EXPECT_EQ(all->back()->worldRank, 0);
+
+    auto history = device.ask(player.GetTowerHistory(5, 3));
+    ASSERT_EQ(history->size(), 3);
+    EXPECT_EQ(history->back()->no, 7);
+    EXPECT_TRUE(device.ask(player.GetTowerHistory(5, -1))->empty());
+    EXPECT_TRUE(device.ask(player.GetTowerMyInfo()));
+}
+
+TEST_F(EmulatedWorld, TheCulvertAnswersAtOnce) {
+    const int cash = player.userinfo->cash;
+    bool isReset = false;
+    Shared<CulvertInfo> culvert;
+    player.start(player.CulvertReset([&](bool done) { isReset = done; }));
+    player.start(player.GetCulvertInfo([&](auto info) { culvert = info; }));
+    EXPECT_TRUE(isReset);
+    EXPECT_EQ(player.userinfo->cash, cash - 300);
+    ASSERT_TRUE(culvert);
+    EXPECT_GT(culvert->resetDate, UserDataManager::Now());
+}
