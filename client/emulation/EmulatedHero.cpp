@@ -30,10 +30,6 @@ Request<> UserDataManagerStandalone::SellHero(std::vector<int64_t> ids) {
     }
 }
 
-Request<bool> UserDataManagerStandalone::BuySlots(SLOT_TYPE slotType, Callback<bool> responseSuccess) {
-    co_await NotEmulated("BuySlots");
-}
-
 Request<bool> UserDataManagerStandalone::SetPlayerLeader(int64_t id, Callback<bool> responseSuccess) {
     co_await WaitForRandom();
     userinfo->leaderHeroID = id;

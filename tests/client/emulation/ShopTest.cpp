@@ -1,0 +1,150 @@
+// The shop and summons without a server.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <numeric>
+
+#include "client/data/Heroes.h"
+#include "client/data/Shop.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/ShopRecords.h"
+#include "tests/client/emulation/Emulation.h"
+
+using namespace game;
+
+namespace {
+
+struct EmulatedShop : testing::Test {
+    Emulation device;
+    UserDataManagerStandalone& player = device.player;
+    UserInfo& user() { return *player.userinfo; }
+
+    EmulatedShop() { device.run(player.Login("", true, "", {})); }
+    ~EmulatedShop() override { DateTime::setClock({}); }
+};
+
+} // namespace
+
+TEST_F(EmulatedShop, ProductsChangeWhatThePlayerHas) {
+    struct {
+        PRODUCT_TYPE type;
+        int UserInfo::*goods;
+        int gained;
+        int UserInfo::*price;
+        int paid;
+    } const products[] = {
+        {PRODUCT_TYPE::KEY_100, &UserInfo::dungeonCost, 100, &UserInfo::cash, 60},
+        {PRODUCT_TYPE::KEY_FRIEND_50, &UserInfo::dungeonCost, 50, &UserInfo::friendshipScore, 500},
+        {PRODUCT_TYPE::GOLD_1020000, &UserInfo::gold, 1020000, &UserInfo::cash, 0},
+        {PRODUCT_TYPE::SELECT_SUMMON_5STAR, &UserInfo::gold, 0, &UserInfo::soulcoin, 10000},
+        {PRODUCT_TYPE::DARK_GHOSTNASSER, &UserInfo::gold, 0, &UserInfo::honor, 300},
+        {PRODUCT_TYPE::DARK_GHOSTNASSER, &UserInfo::gold, 0, &UserInfo::honor, 300},
+        {PRODUCT_TYPE::CASH_1, &UserInfo::gold, 0, &UserInfo::cash, 0},
+    };
+    for (auto& product : products) {
+        const int had = user().*product.goods, owned = user().*product.price;
+        EXPECT_TRUE(device.ask(player.BuyResource(product.type, {}, "")));
+        EXPECT_EQ(user().*product.goods, had + product.gained) << enumText(product.type);
+        EXPECT_EQ(user().*product.price, owned - product.paid) << enumText(product.type);
+    }
+    EXPECT_FALSE(player.limitedGoodsInformation.at(PRODUCT_TYPE::SELECT_SUMMON_5STAR)->buy_enable);
+    EXPECT_EQ(player.limitedGoodsInformation.at(PRODUCT_TYPE::DARK_GHOSTNASSER)->buy_count, 2);
+}
+
+TEST_F(EmulatedShop, DoubleExperienceAddsUp) {
+    DateTime::setClock(DateTime(2024, 5, 1, 12));
+    user().exp_bonus_expire = DateTime(2024, 5, 1, 14);
+    device.run(player.BuyResource(PRODUCT_TYPE::EXPX2_1440, {}, ""));
+    EXPECT_EQ(user().exp_bonus_expire, DateTime(2024, 5, 2, 14));
+    user().exp_bonus_expire = DateTime(2024, 4, 1);
+    device.run(player.BuyResource(PRODUCT_TYPE::EXPX2_1440, {}, ""));
+    EXPECT_EQ(user().exp_bonus_expire, DateTime(2024, 5, 2, 12));
+}
+
+TEST_F(EmulatedShop, CostumesAreBoughtByTheirOffer) {
+    const auto offer = GameDataTable::Instance().GetShopCostumeDatas().front();
+    const int cash = user().cash;
+    device.run(player.BuyResource(PRODUCT_TYPE::COSTUME, {}, std::to_string(offer->id)));
+    EXPECT_EQ(player.costumeInfos->back()->cnum, offer->id);
+    EXPECT_EQ(user().cash, cash - offer->moneyBuy_Cash);
+}
+
+TEST_F(EmulatedShop, SlotsNeedTheirPriceAndHaveALimit) {
+    const auto row = GameDataTable::Instance().GetSlotDatas(SLOT_TYPE::RUNE, 1);
+    ASSERT_TRUE(row);
+    int& money = row->sellType == SlotsData::SELL_TYPE::GOLD ? user().gold : user().cash;
+    money = row->SellPrice - 1;
+    EXPECT_FALSE(device.ask(player.BuySlots(SLOT_TYPE::RUNE)));
+    money++;
+    EXPECT_TRUE(device.ask(player.BuySlots(SLOT_TYPE::RUNE)));
+    EXPECT_EQ(money, 0);
+    EXPECT_EQ(user().runeSlotBuyCount, 1);
+
+    user().cash = user().gold = 10000000;
+    user().runeSlotBuyCount = 5; // 200 slots
+    EXPECT_FALSE(device.ask(player.BuySlots(SLOT_TYPE::RUNE)));
+    EXPECT_FALSE(device.ask(player.BuySlots(SLOT_TYPE::NONE)));
+}
+
+TEST_F(EmulatedShop, TheStoreSellsUnlocksAndRefreshes) {
+    auto goods = std::get<1>(device.ask(player.GetShopPackageList()));
+    ASSERT_EQ(goods->size(), 12);
+    EXPECT_NE(goods->at(2)->status, PACKAGE_STATUS_TYPE::LOCKED);
+    EXPECT_EQ(goods->at(3)->status, PACKAGE_STATUS_TYPE::LOCKED);
+    for (int index : {-1, 0, 12}) device.run(player.BuyShopItem(index));
+    EXPECT_EQ(goods->at(0)->status, PACKAGE_STATUS_TYPE::SOLDOUT);
+    EXPECT_EQ(device.ask(player.ShopUnlockSlot()), goods->at(3));
+
+    goods = std::get<1>(device.ask(player.RefreshShopItems()));
+    EXPECT_EQ(goods->size(), 4);
+    EXPECT_EQ(device.ask(player.ShopUnlockSlot())->package_index, 4);
+    EXPECT_EQ(goods->size(), 5);
+}
+
+TEST_F(EmulatedShop, MileageIsPaidByGrade) {
+    EXPECT_TRUE(device.ask(player.MileageGoodGet()));
+    EXPECT_EQ(user().MileagePoint, 0);
+    EXPECT_FALSE(device.ask(player.MileageGoodGet()));
+}
+
+TEST_F(EmulatedShop, SummonsBringHeroesAndItems) {
+    auto summon = [&](SUMMON_TYPE type) { return device.ask(player.SummonHero(type, 0, {}, false)); };
+    struct {
+        SUMMON_TYPE type;
+        size_t heroes, items;
+        int fewestStars, mostStars;
+    } static constexpr kinds[] = {{SUMMON_TYPE::NORMAL_SCROLL, 1, 0, 1, 2},
+                                  {SUMMON_TYPE::RARE_SCROLL, 1, 0, 3, 3},
+                                  {SUMMON_TYPE::CRYSTAL_SCROLL_10, 11, 0, 3, 4},
+                                  {SUMMON_TYPE::JOB_SCROLL_TANKER, 1, 0, 4, 4},
+                                  {SUMMON_TYPE::FRIEND_ITEM_SCROLL, 0, 1, 0, 0},
+                                  {SUMMON_TYPE::NORMAL_SCROLL_10, 0, 0, 0, 0},
+                                  {SUMMON_TYPE::SOULSTONE_SCROLL_2, 1, 0, 1, 6}};
+    for (auto& kind : kinds) {
+        auto [heroes, items, none, nothing] = summon(kind.type);
+        ASSERT_TRUE(heroes && items) << enumText(kind.type);
+        EXPECT_EQ(heroes->size(), kind.heroes) << enumText(kind.type);
+        EXPECT_EQ(items->size(), kind.items) << enumText(kind.type);
+        for (auto& hero : *heroes) {
+            EXPECT_TRUE(player.charInfo->contains(hero->id));
+            EXPECT_TRUE(hero->star_rate >= kind.fewestStars && hero->star_rate <= kind.mostStars);
+        }
+        for (auto& item : *items) EXPECT_TRUE(player.newItemInfo->contains(item->id));
+    }
+    EXPECT_EQ(player.userSummonResourceInformation->soul_stones, (std::vector{99, -1, 99, 99, 99}));
+    EXPECT_TRUE(player.newItemInfo->contains(device.ask(player.SummonItem(SUMMON_TYPE::NORMAL_SCROLL))->id));
+}
+
+TEST_F(EmulatedShop, EachCopyOfAHeroCostsMoreSoulStones) {
+    const auto kind = GameDataTable::Instance().GetHeroInfo(80100);
+    player.heroSoulStoneInfos = {{80100, 2}};
+    const int owned = std::accumulate(player.userSummonResourceInformation->soul_stones.begin(),
+                                      player.userSummonResourceInformation->soul_stones.end(), 0);
+    device.run(player.SummonHero(SUMMON_TYPE::SOUL_STONE, 80100, {}, false));
+    EXPECT_EQ(std::accumulate(player.userSummonResourceInformation->soul_stones.begin(),
+                              player.userSummonResourceInformation->soul_stones.end(), 0),
+              owned - std::min(2 * (kind->SoulStoneMin + kind->SoulStoneDelta), kind->SoulStoneMax));
+    EXPECT_EQ(player.heroSoulStoneInfos->at(80100), 3);
+    EXPECT_FALSE(std::get<0>(device.ask(player.SummonHero(SUMMON_TYPE::SOUL_STONE, 1, {}, false))));
+}
