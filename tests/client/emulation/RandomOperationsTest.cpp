@@ -11,6 +11,7 @@
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
+#include "client/ui/MessageBox.h"
 #include "engine/base/Format.h"
 #include "tests/client/emulation/Emulation.h"
 
@@ -36,6 +37,17 @@ struct Draw {
         std::vector<int64_t> ids;
         for (int left = number(0, 3); left > 0; left--) ids.push_back(idOf(owned));
         return ids;
+    }
+    template <class T>
+    T any() {
+        static const std::vector<T> values = enumValues<T>();
+        return *random.pick(values);
+    }
+    Shared<Party> party() { // of heroes that the player has, as the party screen makes them
+        std::vector<int64_t> members;
+        for (int64_t id : heroes())
+            if (player.charInfo->contains(id)) members.push_back(id);
+        return make<Party>(0, members);
     }
     int64_t hero() { return idOf(player.charInfo); }
     std::vector<int64_t> heroes() { return idsOf(player.charInfo); }
@@ -90,6 +102,58 @@ const struct {
     {"FixedPromoteRune", [](Player& p, Draw& d) { return p.FixedPromoteRune(d.rune(), d.rune()); }},
     {"GetRunes", [](Player& p, Draw&) { return p.GetRunes(); }},
 
+    // Dungeons, parties and the tower
+    {"GetWorldInfo", [](Player& p, Draw& d) { return p.GetWorldInfo(d.any<WORLD_TYPE>()); }},
+    {"DungeonEnter",
+     [](Player& p, Draw& d) {
+         return p.DungeonEnter(d.any<WORLD_TYPE>(), d.number(0, 9), d.number(0, 9), d.party(),
+                               d.any<DUNGEON_DIFFICULTY>(), d.coin());
+     }},
+    {"DungeonLeave", [](Player& p, Draw& d) { return p.DungeonLeave(d.any<DungeonLeaveReason>(), nullptr); }},
+    {"GetDungeonRankInfo",
+     [](Player& p, Draw&) {
+         return p.GetDungeonRankInfo(Player::DUNGEON_RANK_MODE::All, WORLD_TYPE::DUNGEON, 1, 1,
+                                     DUNGEON_DIFFICULTY::HELL);
+     }},
+    {"UnlockPropDungeon", [](Player& p, Draw& d) { return p.UnlockPropDungeon(d.number(-1, 9)); }},
+    {"GetChapterReward", [](Player& p, Draw& d) { return p.GetChapterReward(d.number(790, 830)); }},
+    {"GetScenarioHeroInfo",
+     [](Player& p, Draw& d) {
+         return p.GetScenarioHeroInfo(WORLD_TYPE::DUNGEON, d.number(0, 9), d.number(0, 9), DUNGEON_DIFFICULTY::EASY);
+     }},
+    {"SetParty", [](Player& p, Draw& d) { return p.SetParty(d.any<PARTY_TYPE>(), d.number(0, 3), d.party()); }},
+    {"GetUserParty", [](Player& p, Draw& d) { return p.GetUserParty(d.number(0, 9), PARTY_TYPE::DUNGEON, 0); }},
+    {"GetTowerInfo", [](Player& p, Draw&) { return p.GetTowerInfo(); }},
+    {"GetTowerRank",
+     [](Player& p, Draw& d) {
+         return p.GetTowerRank(9, d.number(-1, 9), d.number(-1, 20), Player::TOWER_RANK_MODE::Guild);
+     }},
+
+    // Friends
+    {"GetRecommendFriendList", [](Player& p, Draw&) { return p.GetRecommendFriendList(); }},
+    {"RequestAddFriend", [](Player& p, Draw& d) { return p.RequestAddFriend(100 * d.number(0, 11)); }},
+    {"CancelAddRequest", [](Player& p, Draw& d) { return p.CancelAddRequest(100 * d.number(0, 11)); }},
+    {"GetAddAwaitingList", [](Player& p, Draw&) { return p.GetAddAwaitingList(); }},
+    {"AnswerToFriendAddRequest",
+     [](Player& p, Draw& d) { return p.AnswerToFriendAddRequest(d.coin(), 1111 * d.number(0, 7)); }},
+    {"SendFriendshipMailTo", [](Player& p, Draw& d) { return p.SendFriendshipMailTo(d.idOf(p.friendInfos)); }},
+    {"SendFriendshipMailsToAll", [](Player& p, Draw&) { return p.SendFriendshipMailsToAll(); }},
+
+    // The shop and summons
+    {"BuyResource",
+     [](Player& p, Draw& d) {
+         p.userinfo->soulcoin += 10000; // products are sold without a check of the balance
+         return p.BuyResource(d.any<PRODUCT_TYPE>(), {}, "1");
+     }},
+    {"BuySlots", [](Player& p, Draw& d) { return p.BuySlots(d.any<SLOT_TYPE>()); }},
+    {"SummonHero",
+     [](Player& p, Draw& d) { return p.SummonHero(d.any<SUMMON_TYPE>(), d.coin() ? 80100 : 1, {}, false); }},
+    {"SummonItem", [](Player& p, Draw& d) { return p.SummonItem(d.any<SUMMON_TYPE>()); }},
+    {"GetShopPackageList", [](Player& p, Draw&) { return p.GetShopPackageList(); }},
+    {"RefreshShopItems", [](Player& p, Draw&) { return p.RefreshShopItems(); }},
+    {"ShopUnlockSlot", [](Player& p, Draw&) { return p.ShopUnlockSlot(); }},
+    {"BuyShopItem", [](Player& p, Draw& d) { return p.BuyShopItem(d.number(-1, 20)); }},
+
     // Account
     {"Unregister",
      [](Player& p, Draw& d) { return d.random.chance(0.1f) ? Task<>(p.Unregister()) : Task<>(p.GetHotTimeEvents()); }},
@@ -134,6 +198,7 @@ std::string faults(Player& player) {
 TEST(EmulatedPlayer, SurvivesRandomRequests) {
     Emulation device;
     Draw draw{device.player};
+    BoxScript boxes;
     ASSERT_TRUE(device.run(device.player.Login("", true, "", {})));
     for (int i = 0; i < 10000; i++) {
         auto& operation = operations[draw.number(0, std::size(operations) - 1)];
