@@ -100,7 +100,7 @@ struct RequestRow {
 void check(const std::vector<RequestRow>& rows, const std::function<void(GameServer&)>& given = {});
 
 // Answers with randomly damaged JSON. It must not raise an error in the request or write the session key to the log,
-// and an unreadable answer must not change the player's data. The environment variable MANGLED sets the number of times.
+// and an unreadable answer must not change the player's data. The environment variable MANGLED sets how often.
 void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>& given = {}, int times = 500);
 
 } // namespace game
