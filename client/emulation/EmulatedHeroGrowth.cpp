@@ -105,6 +105,7 @@ Request<Shared<CharacterInformation>> UserDataManagerStandalone::HeroMix(
     auto& tables = GameDataTable::Instance();
     findMaterials(charInfo, materials);
     const auto recipe = tables.GetHeroMixData(target_MixID);
+    if (recipe->mixHeroVnum.empty()) throw MissingKeyError(format("[HeroMix] There is no recipe {0}", target_MixID));
     const auto kind = recipe->bSpecial() ? UtilFunctions::GetRandValue(tables.GetHeroInfos())
                                          : tables.GetHeroInfo(recipe->HeroVnum());
     if (!kind) throw MissingKeyError(format("[HeroMix] The recipe {0} makes no hero", target_MixID));
