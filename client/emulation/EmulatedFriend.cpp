@@ -1,4 +1,4 @@
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/GeneratedPlayers.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/Party.h"
@@ -10,24 +10,6 @@ namespace game {
 namespace {
 
 using Players = OrderedMap<int64_t, Shared<FriendInformation>>;
-
-int randomLeader() {
-    static const std::vector<int> kinds = {28200, 28500, 30100};
-    return *gameRandom().pick(kinds);
-}
-
-Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string name, int level, int leader) {
-    auto player = make<FriendInformation>();
-    player->pzguid = pzguid;
-    player->kId = std::move(kId);
-    player->name = std::move(name);
-    player->level = level;
-    player->leaderInfo = make<CharacterInformationFriend>();
-    player->leaderInfo->vnum = leader;
-    player->leaderInfo->level = 21;
-    player->leaderInfo->star_rate = 3;
-    return player;
-}
 
 Shared<FriendInformation> newFriend(int64_t pzguid) {
     const std::string number = std::to_string(pzguid);

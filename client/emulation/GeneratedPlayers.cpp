@@ -1,0 +1,71 @@
+#include "client/emulation/GeneratedPlayers.h"
+
+#include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
+#include "engine/base/Random.h"
+
+namespace game {
+
+int randomLeader() {
+    static const std::vector<int> kinds = {28200, 28500, 30100};
+    return *gameRandom().pick(kinds);
+}
+
+Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string name, int level, int leaderVnum) {
+    auto player = make<FriendInformation>();
+    player->pzguid = pzguid;
+    player->kId = std::move(kId);
+    player->name = std::move(name);
+    player->level = level;
+    player->leaderInfo = make<CharacterInformationFriend>();
+    player->leaderInfo->vnum = leaderVnum;
+    player->leaderInfo->level = 21;
+    player->leaderInfo->star_rate = 3;
+    return player;
+}
+
+Shared<CharacterInformationFriend> leaderOf(int64_t player, const CharacterInformation& hero) {
+    auto leader = make<CharacterInformationFriend>();
+    leader->owner = player;
+    leader->id = hero.id;
+    leader->vnum = hero.vnum;
+    leader->star_rate = hero.star_rate;
+    leader->level = hero.level;
+    leader->skill_level_0 = hero.skill_level_0;
+    leader->skill_max_level_0 = hero.skill_max_level_0;
+    leader->skill_level_1 = hero.skill_level_1;
+    leader->skill_max_level_1 = hero.skill_max_level_1;
+    leader->skill_level_2 = hero.skill_level_2;
+    leader->skill_max_level_2 = hero.skill_max_level_2;
+    return leader;
+}
+
+Shared<Party> addParty(const UserDataManagerStandalone& server,
+                       OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) {
+    auto party = make<Party>();
+    party->leader = 0;
+    for (int slot = 0; auto& hero : {server.CreateCharacter(1100, 2, 10), server.CreateCharacter(3100, 2, 10),
+                                     server.CreateCharacter(11100, 2, 10), server.CreateCharacter(95500, 6, 40)}) {
+        heroes.set(hero->id, hero);
+        party->Set(slot++, hero->id);
+    }
+
+    static constexpr std::pair<ITEM_SET, ITEM_TYPE> pieces[] = {{ITEM_SET::SetATK, ITEM_TYPE::SWORD},
+                                                                {ITEM_SET::SetATK, ITEM_TYPE::PLATE},
+                                                                {ITEM_SET::SetATK, ITEM_TYPE::ROBE},
+                                                                {ITEM_SET::SetATK, ITEM_TYPE::EARRING},
+                                                                {ITEM_SET::SetHP, ITEM_TYPE::NECKLACE},
+                                                                {ITEM_SET::SetHP, ITEM_TYPE::RING}};
+    CharacterInformation& first = *heroes.at(party->slot0);
+    first.ITEMS = make<OrderedMap<int64_t, Shared<NewItemInformation>>>();
+    for (size_t slot = 0; auto& [set, type] : pieces) {
+        auto item = UserDataManagerStandalone::CreateItemNew(set, type, ITEM_GRADE::NORMAL, 3, 10);
+        first.ITEMS->set(item->id, item);
+        *first.itemSlots()[slot++] = item->id;
+    }
+    return party;
+}
+
+} // namespace game

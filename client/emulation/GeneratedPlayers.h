@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "client/emulation/UserDataManagerStandalone.h"
+
+// Made-up other players. None of their records belongs to the player.
+namespace game {
+
+class CharacterInformationFriend;
+
+Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string name, int level, int leaderVnum);
+int randomLeader(); // the number of a hero
+
+// Returns the record by which other players see this hero.
+Shared<CharacterInformationFriend> leaderOf(int64_t player, const CharacterInformation& hero);
+
+// Adds four heroes, of whom the first wears six items, and returns the party with them.
+Shared<Party> addParty(const UserDataManagerStandalone& server,
+                       OrderedMap<int64_t, Shared<CharacterInformation>>& heroes);
+
+} // namespace game
