@@ -1,9 +1,14 @@
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
 #include "client/records/RewardInformation.h"
+#include "client/records/RuneInformation.h"
 #include "client/records/UserPlayData.h"
+#include "engine/base/Random.h"
 
 namespace game {
 
@@ -20,9 +25,37 @@ Request<> UserDataManagerStandalone::SetArenaDefenceParty(Shared<Party> defenceP
     co_await NotEmulated("SetArenaDefenceParty");
 }
 
+Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty() {
+    Rows<CHeroData> kinds;
+    for (auto& kind : GameDataTable::Instance().GetHeroInfos())
+        if (kind->Appearance) kinds.push_back(kind);
+    gameRandom().shuffle(kinds);
+
+    auto party = make<Party>();
+    party->leader = gameRandom().range(0, 5);
+    for (int slot = 0; slot < 5; slot++) {
+        auto& kind = kinds.at(static_cast<size_t>(slot));
+        auto hero = CreateCharacter(kind->vnum, kind->StartStarRate, 20);
+        for (int type = static_cast<int>(ITEM_TYPE::SWORD); int64_t * itemSlot : hero->itemSlots()) {
+            auto item = CreateItemNew(ITEM_SET::SetATK, static_cast<ITEM_TYPE>(type++), ITEM_GRADE::HEROIC, 4, 10);
+            item->equip_char_id = hero->id;
+            *itemSlot = item->id;
+            arenaOpponentItems->set(item->id, item);
+        }
+        hero->ITEMS = arenaOpponentItems;
+        hero->RUNES = arenaOpponentRunes;
+        arenaOpponentHeroes->set(hero->id, hero);
+        party->Set(slot, hero->id);
+    }
+    return party;
+}
+
 Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetArenaOpponentPartyInfo(
     int64_t target_pzguid, Callback<Shared<Party>, ById<CharacterInformation>> response) {
-    co_await NotEmulated("GetArenaOpponentPartyInfo");
+    co_await WaitForRandom();
+    if (!arenaOpponentParty.contains(target_pzguid)) arenaOpponentParty.set(target_pzguid, MakeArenaOpponentParty());
+    response(arenaOpponentParty.at(target_pzguid), arenaOpponentHeroes);
+    co_await nextFrame();
 }
 
 Request<> UserDataManagerStandalone::RefreshArenaOpponents() { co_await NotEmulated("RefreshArenaOpponents"); }

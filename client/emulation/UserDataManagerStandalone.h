@@ -80,6 +80,7 @@ private:
 
     void SetSchedules();
     void MakeFriends(); // fills friendInfos if it is null
+    Shared<Party> MakeArenaOpponentParty(); // adds its heroes and their items to the maps of the arena's opponents
     void BuyCostume(int offerId);
     Shared<CharacterInformation> SummonWithSoulStones(int vnum);
     Shared<CharacterInformation> SummonWithSoulStoneScroll(int scroll);
@@ -96,9 +97,9 @@ private:
     Shared<InviteInfo> testInviteInfo = make<InviteInfo>();
 
     OrderedMap<int64_t, Shared<Party>> arenaOpponentParty;
-    OrderedMap<int64_t, Shared<CharacterInformation>> arenaOpponentHeroes;
-    OrderedMap<int64_t, Shared<NewItemInformation>> arenaOpponentItems;
-    OrderedMap<int64_t, Shared<RuneInformation>> arenaOpponentRunes;
+    ById<CharacterInformation> arenaOpponentHeroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
+    ById<NewItemInformation> arenaOpponentItems = make<OrderedMap<int64_t, Shared<NewItemInformation>>>();
+    ById<RuneInformation> arenaOpponentRunes = make<OrderedMap<int64_t, Shared<RuneInformation>>>();
     ListOf<ArenaOpponentInformation> arenaMyLeagueRankers;
     ListOf<ArenaOpponentInformation> arenaMyFriendRankers;
     ListOf<ArenaOpponentInformation> arenaAllRankers;

@@ -108,6 +108,7 @@ TEST_F(EmulatedWorld, StagesHaveARankingOfOtherPlayers) {
     EXPECT_TRUE(hasEntries);
     ASSERT_EQ(ranking->size(), 10);
     EXPECT_EQ(ranking->front()->rank, 1);
+    EXPECT_EQ(ranking->front()->heroInfo.size(), 5);
     for (size_t i = 1; i < ranking->size(); i++) {
         EXPECT_GT(ranking->at(i)->rank, ranking->at(i - 1)->rank);
         EXPECT_GE(ranking->at(i)->timespan, ranking->at(i - 1)->timespan);
@@ -143,6 +144,18 @@ TEST_F(EmulatedWorld, OtherPlayersHaveAnEquippedParty) {
     auto& first = *heroes->at(party->slot0);
     for (int64_t* item : first.itemSlots()) EXPECT_TRUE(first.ITEMS->contains(*item));
     EXPECT_EQ(player.charInfo->size(), heroesBefore);
+}
+
+TEST_F(EmulatedWorld, ArenaOpponentsKeepTheirParty) {
+    auto [party, heroes] = device.ask(player.GetArenaOpponentPartyInfo(4));
+    ASSERT_EQ(party->Count(), 5);
+    for (int slot = 0; slot < 5; slot++) {
+        auto& hero = *heroes->at(party->Get(slot));
+        for (int64_t* item : hero.itemSlots()) EXPECT_EQ(hero.ITEMS->at(*item)->equip_char_id, hero.id);
+    }
+    EXPECT_EQ(std::get<0>(device.ask(player.GetArenaOpponentPartyInfo(4))), party);
+    EXPECT_NE(std::get<0>(device.ask(player.GetArenaOpponentPartyInfo(5))), party);
+    EXPECT_EQ(heroes->size(), 10);
 }
 
 TEST_F(EmulatedWorld, TheTowerShowsFriendsAndRanks) {
