@@ -4,6 +4,16 @@
 
 namespace game {
 
+void BGMScript::onStarted() {
+    bStarted = true;
+    Play();
+}
+
+// The first time, onStarted plays: the sound manager must not run inside the call that clones a template.
+void BGMScript::onEnabled() {
+    if (bStarted) Play();
+}
+
 void BGMScript::Play() {
     if (Clip) SoundManager::Instance().PlayBGM(Clip, Volume, Looping);
 }

@@ -6,14 +6,19 @@
 
 namespace game {
 
-class BGMScript : public Component { // music, each time it is shown
+// Plays music each time its object is shown.
+class BGMScript : public Component {
 public:
     Ref<SoundClip> Clip;
     bool Looping = true;
     float Volume = 1;
 
     void Play();
-    void onEnabled() override { Play(); }
+    void onStarted() override;
+    void onEnabled() override;
+
+private:
+    bool bStarted = false;
 };
 
 } // namespace game

@@ -8,9 +8,11 @@
 
 namespace game {
 
-class KVSoundPlay : public Component { // sounds by number, heard from everywhere
+// Plays clips by index, equally loud everywhere. Animation events call it.
+class KVSoundPlay : public Component {
 public:
     std::vector<Ref<SoundClip>> sounds;
+
     void OnPlaySound(int clip_idx);
 };
 

@@ -4,13 +4,16 @@
 
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/base/Log.h"
+#include "engine/base/Number.h"
+#include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/sound/Sound.h"
 #include "engine/sound/SoundSource.h"
 
 namespace game {
 
-static constexpr float MinDistance = 12, MaxDistance = 18.5f; // from full volume to silence
+static constexpr float MinDistance = 12, MaxDistance = 18.5f; // full volume up to the first, silence from the second
+static constexpr float ordinaryStep = 0.02f;
 
 SoundManager& SoundManager::Instance() {
     static Ref<SoundManager> instance;
@@ -59,7 +62,7 @@ void SoundManager::UpdateVolume() {
 
 void SoundManager::PlayBGM(Ref<SoundClip> clip, float original_volume, bool bLooping) {
     if (!clip) {
-        log::warning("PlayBGM: there is no music");
+        log::warning("PlayBGM: no clip");
         return;
     }
     log::info("PlayBGM: {0}", clip->name());
@@ -82,16 +85,22 @@ Task<> SoundManager::PlayMusic(Ref<SoundClip> clip, float original_volume, bool 
     music->clip = clip;
     music->volume = realBGMVolume() * original_volume;
     music->looping = bLooping;
+    log::info("PlayMusic {0}", clip ? clip->name() : "null");
     music->Play();
 }
 
 Task<> SoundManager::StopMusic() {
     if (!music->isPlaying()) co_return;
-    const float before = music->volume;
-    for (float left = before > 0 ? 1.0f : 0.0f; left > 0; left -= realFrameTime()) { // a second
-        music->volume = before * left;
+    const float full = BGMVolume();
+    float current = music->volume;
+    while (current > 0 && full > 0) {
+        // A slow frame counts as one physics step, so that a stutter doesn't cut the music off.
+        const float step = std::min(stepLength() > 0 ? stepLength() : ordinaryStep, realFrameTime());
+        current = clamp01(current - full * step);
+        music->volume = current * original_volume;
         co_await nextFrame();
     }
+    log::info("StopMusic {0}", music->clip ? music->clip->name() : "null");
     music->Stop();
     music->clip = nullptr;
 }

@@ -13,21 +13,22 @@ class SoundSource;
 
 namespace game {
 
-// Music, one piece at a time, and the sounds of battles and stories. Those of the screens are UISoundManager's.
+// Plays the music, one piece at a time, and the sounds of battles and stories. UISoundManager plays those of the user
+// interface.
 class SoundManager : public Service {
 public:
-    static SoundManager& Instance(); // outlives scenes
+    static SoundManager& Instance(); // created on first use; survives scene loads
 
-    // What is playing fades out first.
+    // Music that is playing fades out first. original_volume is multiplied with the player's own volume.
     void PlayBGM(Ref<SoundClip> clip, float original_volume = 1, bool bLooping = true);
-    void StopBGM();
+    void StopBGM(); // fades out
 
     void PlaySound(Ref<SoundClip> clip, Vector3 position, float volume = 1, bool b2DSound = false);
-    // On an object, where it goes. None when nothing can be heard.
+    // Plays on an object and moves with it. Returns null if nothing can be heard.
     Ref<SoundSource> PlaySound(Ref<SoundClip> clip, Object& object, float volume, bool bLooping);
     void StopSound(Ref<SoundSource> source);
 
-    // Kept on this device.
+    // Stored settings.
     static float BGMVolume();
     static float SFXVolume();
     static bool BGMMute();
@@ -38,19 +39,19 @@ public:
     void SetSFXMute(bool on);
 
 private:
-    struct Attached {
+    struct SoundSourceInfo {
         Ref<SoundSource> source;
-        float volume; // before the player's own
+        float volume; // before the player's volume is applied
     };
     Task<> PlayMusic(Ref<SoundClip> clip, float original_volume, bool bLooping);
     Task<> StopMusic();
-    Running<> FadeOut(); // joins one that runs
+    Running<> FadeOut(); // returns the running fade, if any
     void UpdateVolume();
 
     Ref<SoundSource> music;
     float original_volume = 1;
     Running<> fade;
-    std::vector<Attached> sources;
+    std::vector<SoundSourceInfo> sources;
 };
 
 } // namespace game

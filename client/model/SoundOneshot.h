@@ -8,9 +8,11 @@
 
 namespace game {
 
-class SoundOneshot : public Component { // sounds by number, heard from its object
+// Plays clips by index at the place of its object. Animation events call it.
+class SoundOneshot : public Component {
 public:
     std::vector<Ref<SoundClip>> audioClips;
+
     void PlaySound(int index);
 };
 

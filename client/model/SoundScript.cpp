@@ -5,6 +5,16 @@
 
 namespace game {
 
+void SoundScript::onStarted() {
+    bStarted = true;
+    Play();
+}
+
+// The first time, onStarted plays: the sound manager must not run inside the call that clones a template.
+void SoundScript::onEnabled() {
+    if (bStarted) Play();
+}
+
 void SoundScript::Play() {
     if (Looping) SoundManager::Instance().PlaySound(Clip, object(), Volume, true);
     else SoundManager::Instance().PlaySound(Clip, transform().position(), Volume);

@@ -6,14 +6,19 @@
 
 namespace game {
 
-class SoundScript : public Component { // a sound, each time it is shown
+// Plays a sound at its object each time the object is shown.
+class SoundScript : public Component {
 public:
     Ref<SoundClip> Clip;
     bool Looping = false;
     float Volume = 1;
 
     void Play();
-    void onEnabled() override { Play(); }
+    void onStarted() override;
+    void onEnabled() override;
+
+private:
+    bool bStarted = false;
 };
 
 } // namespace game

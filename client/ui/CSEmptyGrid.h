@@ -1,5 +1,8 @@
 #pragma once
 
+#include <array>
+#include <optional>
+
 #include "client/Game.h"
 #include "engine/core/Component.h"
 #include "engine/widgets/Widget.h"
@@ -10,24 +13,27 @@ class Panel;
 
 namespace game {
 
-// The cells of a long list, without anything in them: where each lies, and which of them are seen.
+// The geometry of a grid without objects: where each cell lies, and which cells are in view. Changed fields take effect
+// at once.
 class CSEmptyGrid : public Component {
 public:
-    MEMBER_ENUM(Arrangement, Horizontal, Vertical) // lines are rows from left to right, or columns from the top down
+    MEMBER_ENUM(Arrangement, Horizontal, Vertical) // lines are rows from left to right, or columns from top to bottom
 
     // Filled by templates.
     Arrangement arrangement = Arrangement::Horizontal;
-    Pivot pivot = Pivot::TopLeft; // which point of all cells lies on the grid's place
+    Pivot pivot = Pivot::TopLeft; // which point of the cell block lies at the grid's position
     int maxPerLine = 4;
     float cellWidth = 105, cellHeight = 108;
-    int maxCount = 500;
+    int maxCount = 500; // cells
     Ref<Panel> viewPanel;
 
     struct Range {
-        int first = -1, last = -1; // none: -1
+        int first = -1, last = -1; // -1: there are no cells
     };
-    Range GetViewIndicesRange() const; // whole lines, and one more; may go beyond the last cell
-    Vector3 GetViewPos(int index) const; // of the middle of a cell
+    // Whole lines, from the first one in view to one past the last. `last` may exceed the number of cells.
+    Range GetViewIndicesRange() const;
+    std::optional<Vector3> GetViewPos(int index) const; // the middle of a cell
+    std::array<Vector3, 4> GetViewLocalCorner() const; // lower left, upper left, upper right, lower right
     int MAX_ROW() const;
 };
 

@@ -16,12 +16,13 @@ void CSListView::Clear(bool bDestroyAll) {
 }
 
 void CSListView::Reposition() {
-    if (!backScroll || !doc) return;
+    if (!backScroll || !doc || !grid) return;
     const int lines = (doc->GetObjectCount() + grid->maxPerLine - 1) / std::max(grid->maxPerLine, 1);
     backScroll->height = static_cast<int>(grid->cellHeight * static_cast<float>(lines));
 }
 
 void CSListView::RefreshInfo(int idx) {
+    if (!doc) return;
     for (auto& row : rows)
         if (row.viewIdx == idx && idx < doc->GetObjectCount()) {
             row.slot->show();
@@ -37,7 +38,7 @@ CSListView::SlotInfo& CSListView::RowFor(int idx) {
     auto free = with(-1);
     SlotInfo& row = free != rows.end() ? *free : rows.emplace_back(SlotInfo{cloneBeside(*baseObject)});
     row.viewIdx = idx;
-    const Vector3 place = grid->GetViewPos(idx);
+    const Vector3 place = grid->GetViewPos(idx).value_or(Vector3());
     row.slot->transform().setLocalPosition({place.x, place.y, row.slot->transform().localPosition().z});
     return row;
 }
@@ -47,14 +48,14 @@ void CSListView::onFrame() {
     Reposition();
     std::erase_if(rows, [](auto& row) { return !row.slot; });
     const auto seen = grid->GetViewIndicesRange();
-    const int last = std::min(seen.last, doc->GetObjectCount() - 1);
+    const int first = std::max(seen.first, 0), last = std::min(seen.last, doc->GetObjectCount() - 1);
     for (auto& row : rows)
-        if (row.viewIdx < seen.first || row.viewIdx > last) {
+        if (row.viewIdx < first || row.viewIdx > last) {
             row.viewIdx = -1;
             row.slot->hide();
         }
     baseObject->hide();
-    for (int idx = std::max(seen.first, 0); idx <= last; idx++) {
+    for (int idx = first; idx <= last; idx++) {
         RowFor(idx);
         RefreshInfo(idx);
     }

@@ -11,35 +11,35 @@ class ScrollView;
 
 namespace game {
 
-// What a list shows. Whoever owns the entries fills their rows.
+// The owner of a list's entries.
 class CListDocInterface {
 public:
     virtual ~CListDocInterface() = default;
     virtual int GetObjectCount() = 0;
-    virtual void OnShowObject(int idx, Object& showObject) = 0; // in every frame, for each row that is seen
+    virtual void OnShowObject(int idx, Object& showObject) = 0; // fills a row; called every frame for each visible row
 };
 
-// A long list with objects only for what is seen.
+// A list of any length with row objects only for the visible part.
 class CSListView : public Component {
 public:
     // Filled by templates.
-    Ref<Widget> backScroll; // grows with the list, so that one can scroll through all of it
-    Ref<Object> baseObject; // what rows are made from; it is hidden
+    Ref<Widget> backScroll; // gets the height of the whole list, which is how far it scrolls
+    Ref<Object> baseObject; // copied for each row; hidden itself
     Ref<CSEmptyGrid> grid;
     Ref<ScrollView> scrollView;
 
-    void SetDoc(CListDocInterface* doc) { this->doc = doc; } // none: it rests
-    void Clear(bool bDestroyAll);                            // before other entries come
-    void Reposition();
-    void RefreshInfo(int idx);
-    int Rows() const { return static_cast<int>(rows.size()); } // that were made
+    void SetDoc(CListDocInterface* doc) { this->doc = doc; } // null: the list does nothing
+    void Clear(bool bDestroyAll); // call it before the entries are replaced
+    void Reposition(); // sets the height of backScroll
+    void RefreshInfo(int idx); // fills the row of an entry, if it has one
+    int Rows() const { return static_cast<int>(rows.size()); } // row objects, free ones included
 
     void onFrame() override;
 
 private:
     struct SlotInfo {
         Ref<Object> slot;
-        int viewIdx = -1; // none: it is free
+        int viewIdx = -1; // -1: free
     };
     SlotInfo& RowFor(int idx);
 

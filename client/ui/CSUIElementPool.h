@@ -7,17 +7,17 @@
 
 namespace game {
 
-// Copies of one object that are lent and come back.
+// Lends copies of one object.
 class CSUIElementPool : public Component {
 public:
-    Ref<Object> object_base;
+    Ref<Object> object_base; // filled by templates
 
-    Object& GetObject(); // hidden
+    Object& GetObject(); // a hidden copy, a new one if none is free
     void Release(Object& object);
 
 private:
     std::vector<Ref<Object>> object_pools, used_object;
-    int amount_of_pools = 200; // the number in the name of the next one
+    int amount_of_pools = 200; // the number in the name of the next new copy
 };
 
 } // namespace game

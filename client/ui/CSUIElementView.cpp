@@ -1,12 +1,15 @@
 #include "client/ui/CSUIElementView.h"
 
+#include <utility>
+
 #include "engine/base/Log.h"
 #include "engine/core/Object.h"
-#include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Widget.h"
 
 namespace game {
+
+// ---- Building ----
 
 void CSUIElementView::Clear() {
     pages.clear();
@@ -14,21 +17,24 @@ void CSUIElementView::Clear() {
 }
 
 void CSUIElementView::BeginPage() {
-    pages.emplace_back();
+    currentPageInfo = {};
     building = true;
 }
 
-void CSUIElementView::EndPage() { building = false; }
+void CSUIElementView::EndPage() {
+    if (std::exchange(building, false)) pages.push_back(std::exchange(currentPageInfo, {}));
+}
 
 void CSUIElementView::AddChild(Object& child) {
     if (!building) throw Error("[CSUIElementView] currentPageInfo is null");
     child.transform().setLocalPosition(
         {offsetX + currentWidth, currentHeight - offsetY, child.transform().localPosition().z});
     child.show();
-    pages.back().childs.push_back(child);
+    currentPageInfo.childs.push_back(child);
 }
 
 void CSUIElementView::AddChild(const std::vector<Object*>& childs, float width) {
+    if (!building) throw Error("[CSUIElementView] currentPageInfo is null");
     const float before = currentWidth;
     for (Object* child : childs) {
         if (!child) continue;
@@ -38,20 +44,49 @@ void CSUIElementView::AddChild(const std::vector<Object*>& childs, float width) 
     currentWidth = before;
 }
 
+void CSUIElementView::AddGrid(const std::vector<Object*>& cells, GRID_TYPE type, int column, float width, float height,
+                              int countPerPage) {
+    const bool rows = type == GRID_TYPE::VERTICAL;
+    int inPage = 0;
+    for (Object* cell : cells) {
+        if (inPage == 0) BeginPage();
+        AddChild(*cell);
+        const bool lineIsFull = ++inPage % column == 0;
+        const auto back = static_cast<float>(column - 1);
+        if (rows) {
+            AddWidth(lineIsFull ? -back * width : width);
+            if (lineIsFull) AddHeight(height);
+        } else {
+            AddHeight(lineIsFull ? -back * height : height);
+            if (lineIsFull) AddWidth(width);
+        }
+        if (inPage < countPerPage) continue;
+        EndPage();
+        inPage = 0;
+    }
+    EndPage();
+}
+
 void CSUIElementView::RemoveItem(Object& item) {
     for (auto& page : pages) std::erase(page.childs, Ref<Object>(item));
+}
+
+// ---- Measuring ----
+
+void CSUIElementView::CullPageInfo::Measure(const Object& space) {
+    place = {};
+    for (auto& child : childs) {
+        if (!child) continue;
+        const Rect rect = widgetBounds(*child, space);
+        if (rect.width > 0) place = place.width > 0 ? place.around(rect) : rect;
+    }
 }
 
 void CSUIElementView::ApplyBounds() {
     if (!scrollView) return;
     for (auto& page : pages) {
-        page.Show(true); // what is hidden has no size
-        page.place = {};
-        for (auto& child : page.childs) {
-            if (!child) continue;
-            const Rect rect = widgetBounds(*child, scrollView->object());
-            page.place = page.place.width > 0 ? page.place.around(rect) : rect;
-        }
+        page.Show(true); // the widget's bounds below count only what is shown
+        page.Measure(scrollView->object());
     }
     if (!widgetForScroll) return;
     widgetForScroll->width = widgetForScroll->height = 2;
@@ -60,19 +95,27 @@ void CSUIElementView::ApplyBounds() {
     widgetForScroll->height = static_cast<int>(all.height);
 }
 
+// ---- Showing the pages inside the visible area ----
+
 void CSUIElementView::CullPageInfo::Show(bool on) {
-    const Status wanted = on ? Status::Visible : Status::Hidden;
+    const STATUS wanted = on ? STATUS::VISIBLE : STATUS::HIDE;
     if (status == wanted) return;
     status = wanted;
     for (auto& child : childs) with(child, [=](Object& object) { object.show(on); });
 }
 
-void CSUIElementView::UpdateViews() {
+void CSUIElementView::CullPages() {
     if (!scrollView) return;
     const Rect seen = scrollView->panel().rect();
     for (auto& page : pages) {
         const Rect& place = page.place;
-        page.Show(place.y <= seen.top() && place.top() >= seen.y && place.x <= seen.right() && place.right() >= seen.x);
+        const bool inside =
+            place.y <= seen.top() && place.top() >= seen.y && place.x <= seen.right() && place.right() >= seen.x;
+        // The ends of the list stay active while it is pulled beyond them.
+        const bool pulledPastStart = &page == &pages.front() && (place.x >= seen.right() || place.y <= seen.y);
+        const bool pulledPastEnd = &page == &pages.back() && (place.right() <= seen.x || place.top() >= seen.top());
+        if (inside) page.Show(true);
+        else if (!pulledPastStart && !pulledPastEnd) page.Show(false);
     }
 }
 

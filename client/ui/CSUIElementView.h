@@ -13,7 +13,7 @@ class Widget;
 
 namespace game {
 
-// Keeps long lists cheap: their entries belong to pages, and only pages in sight are shown. A screen builds them so:
+// Keeps long lists cheap. The entries are grouped into pages, and only pages inside the visible area are active.
 //
 //     view->Initialize();
 //     for (each row) {
@@ -25,40 +25,54 @@ namespace game {
 //     view->ApplyBounds();
 class CSUIElementView : public Component {
 public:
+    MEMBER_ENUM(GRID_TYPE, HORIZON, VERTICAL)
+
     // Filled by templates.
-    float offsetX = 0, offsetY = 0; // of the first entry
+    float offsetX = 0, offsetY = 0; // of the first entry; offsetY counts downwards
     Ref<ScrollView> scrollView;
-    Ref<Widget> widgetForScroll; // becomes as large as all entries, so that one can scroll through them
+    Ref<Widget> widgetForScroll; // gets the size of all entries, which is how far the view scrolls
 
     void Initialize() { Clear(); }
     void Clear();
     void BeginPage();
     void EndPage();
-    void AddChild(Object& child);                                   // at the place where it has got to
-    void AddChild(const std::vector<Object*>& childs, float width); // side by side
+    void AddChild(Object& child);                                   // at the running position
+    void AddChild(const std::vector<Object*>& childs, float width); // side by side; the running position stays
     void AddWidth(float width) { currentWidth += width; }
     void AddHeight(float height) { currentHeight -= height; }
     float GetCurrentWidth() const { return currentWidth; }
-    float GetCurrentHeight() const { return currentHeight; }
-    void ApplyBounds(); // measures what was built
-    void RemoveItem(Object& item); // before it is hidden or destroyed
+    float GetCurrentHeight() const { return currentHeight; }   // negative: y grows upwards
+    virtual void ApplyBounds();                                // measures the pages
+    void RemoveItem(Object& item);                             // call it before an entry is hidden or destroyed
 
-    void OnSizeChange() { ApplyBounds(); }
-    void onFrame() override { UpdateViews(); }
+    virtual void OnSizeChange() { ApplyBounds(); }
+    void onFrame() override { CullPages(); }
 
 protected:
+    MEMBER_ENUM(STATUS, NONE, VISIBLE, HIDE, INIT) // INIT: in use, but not filled yet
+
     struct CullPageInfo {
         std::vector<Ref<Object>> childs;
-        Rect place; // in units of the scroll view
-        enum class Status { None, Visible, Hidden } status = Status::None;
+        Rect place; // of all children; width 0: there is nothing to see
+        STATUS status = STATUS::NONE;
+        int index = -1;     // CSUIElementView_Repeat: the entry that the page stands for,
+        int execIndex = -1; // and the entry that it was filled with last
+
         void Show(bool on);
+        void Measure(const Object& space);
     };
+    // Places cells in lines of `column` cells: columns for HORIZON, rows for VERTICAL. `countPerPage` is a multiple of
+    // `column`.
+    void AddGrid(const std::vector<Object*>& cells, GRID_TYPE type, int column, float width, float height,
+                 int countPerPage);
+
     std::vector<CullPageInfo> pages;
 
 private:
-    void UpdateViews();
+    void CullPages();
 
     float currentWidth = 0, currentHeight = 0;
+    CullPageInfo currentPageInfo;
     bool building = false;
 };
 

@@ -6,20 +6,14 @@
 namespace game {
 
 void CSUIElementViewGrid::Reposition() {
-    for (auto& page : pages) page.Show(true);
+    for (auto& page : pages)
+        for (auto& child : page.childs) with(child, [](Object& object) { object.show(); });
     Clear();
+    if (!widgetForScroll) return;
     std::vector<Object*> cells;
     for (Object& child : widgetForScroll->object().children())
         if (child.isShown()) cells.push_back(&child);
-    const bool rows = gridType == GRID_TYPE::VERTICAL;
-    for (size_t i = 0; i < cells.size(); i++) {
-        const int cell = static_cast<int>(i), line = cell / column, inLine = cell % column;
-        if (cell % countPerPage == 0) BeginPage();
-        AddWidth(static_cast<float>(rows ? inLine : line) * width - GetCurrentWidth());
-        AddHeight(static_cast<float>(rows ? line : inLine) * height + GetCurrentHeight());
-        AddChild(*cells[i]);
-    }
-    EndPage();
+    AddGrid(cells, gridType, column, width, height, countPerPage);
     ApplyBounds();
 }
 

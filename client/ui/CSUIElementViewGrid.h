@@ -4,17 +4,16 @@
 
 namespace game {
 
-// Lays out all shown children of its widget as a grid, a page for so many of them.
+// Lays out all shown children of `widgetForScroll` as a grid.
 class CSUIElementViewGrid : public CSUIElementView {
 public:
-    MEMBER_ENUM(GRID_TYPE, HORIZON, VERTICAL) // fills columns, or rows
+    // Filled by templates.
+    GRID_TYPE gridType = GRID_TYPE::VERTICAL; // HORIZON fills columns, VERTICAL fills rows
+    int column = 1;                           // cells in a column or row
+    float width = 100, height = 100;          // of a cell
+    int countPerPage = 1;                     // cells that are shown and hidden together; a multiple of `column`
 
-    GRID_TYPE gridType = GRID_TYPE::VERTICAL;
-    int column = 1; // cells in a column or row
-    float width = 100, height = 100;
-    int countPerPage = 1; // a multiple of column
-
-    void Reposition();
+    void Reposition(); // an entry that was hidden without RemoveItem comes back
 };
 
 } // namespace game

@@ -2,97 +2,85 @@
 
 #include <algorithm>
 
+#include "engine/base/Log.h"
 #include "engine/core/Object.h"
-#include "engine/widgets/ScrollView.h"
-#include "engine/widgets/Touches.h"
 #include "engine/widgets/Widget.h"
 
 namespace game {
 
-void CSUIElementViewGrid_Repeat::InitDelegate(SetDataSlot fill, SetSlotChange change) {
-    eventFunc = std::move(fill);
-    slotChangeFunc = std::move(change);
-}
-
-void CSUIElementViewGrid_Repeat::InitChild(int dataCount) {
-    maxCount = dataCount;
-    slots.clear();
+void CSUIElementViewGrid_Repeat::InitChild(int dataCount, int elementCount) {
+    for (auto& page : pages)
+        for (auto& child : page.childs) with(child, [](Object& object) { object.show(); });
+    Clear();
+    SetElementInfo(dataCount, elementCount, pitch());
+    std::vector<Object*> cells;
     for (Object& child : widgetForScroll->object().children()) {
-        Slot slot{child, static_cast<int>(slots.size())};
-        if (slot.index >= maxCount) slot.index = -1;
-        child.hide();
-        Place(slot);
-        slots.push_back(slot);
+        if (child.isShown()) cells.push_back(&child);
+        else log::info("DisAbleActive -{0}", child.name());
     }
-    Resize();
+    AddGrid(cells, gridType, column, width, height, countPerPage);
+    for (size_t i = 0; i < pages.size(); i++) pages[i].index = static_cast<int>(i);
+    ApplyBounds();
+}
+
+void CSUIElementViewGrid_Repeat::Reposition(int dataCount) {
+    int slots = 0;
+    for ([[maybe_unused]] Object& child : widgetForScroll->object().children()) slots++;
+    SetElementInfo(dataCount, slots, pitch());
+    Clear();
+    ApplyBounds();
+}
+
+static std::string nameOf(const std::vector<Ref<Object>>& childs) {
+    return childs.empty() || !childs.front() ? "" : childs.front()->name();
+}
+
+// A page that waits to be filled keeps waiting: the entries have already moved.
+void CSUIElementViewGrid_Repeat::Step(CullPageInfo& page, int swapIndex, bool execFunc) {
+    page.index--;
+    if (page.execIndex >= 0) page.execIndex--;
+    Shift(page, -1);
+    if (execFunc && slotChangeFunc) slotChangeFunc(page.index + 1, page.index, swapIndex, nameOf(page.childs));
+}
+
+void CSUIElementViewGrid_Repeat::DeleteElement(int index, bool execFunc) {
+    if (index < 0 || index >= maxCount) return;
+    CullPageInfo *freed = nullptr, *last = nullptr;
+    int lowest = maxCount;
+    for (auto& page : pages) {
+        if (page.status == STATUS::NONE) continue;
+        if (page.index == index) freed = &page;
+        if (!last || page.index > last->index) last = &page;
+        lowest = std::min(lowest, page.index);
+    }
+    deleteElement();
+    const bool hasMore = elementCount < maxCount; // entries than pages
+
+    if (freed) {
+        const int end = last->index;
+        if (execFunc && slotDeleteFunc) slotDeleteFunc(end);
+        for (auto& page : pages)
+            if (page.status != STATUS::NONE && page.index > index && &page != last) Step(page, index, execFunc);
+        // The freed page goes behind the last one or, at the end of the list, before the first one.
+        const int next = end < maxCount || !hasMore ? end : lowest - 1;
+        Shift(*freed, next - freed->index);
+        freed->index = next;
+        freed->execIndex = last->execIndex;
+        freed->Show(false);
+        freed->status = hasMore && next >= 0 ? STATUS::INIT : STATUS::NONE;
+        if (last != freed) {
+            Step(*last, index, execFunc);
+            if (execFunc && slotChangeFunc) slotChangeFunc(index, freed->index, index, nameOf(freed->childs));
+        }
+        if (freed->status == STATUS::NONE) freed->index = -1;
+    } else {
+        for (auto& page : pages)
+            if (page.status != STATUS::NONE && page.index > index) Step(page, index, execFunc);
+    }
+    SetScrollLength();
     UpdateViews();
 }
 
-void CSUIElementViewGrid_Repeat::Resize() {
-    const int length = maxCount * static_cast<int>(pitch());
-    (down() ? widgetForScroll->height : widgetForScroll->width) = length;
-}
-
-void CSUIElementViewGrid_Repeat::Place(Slot& slot) {
-    const float way = static_cast<float>(slot.index) * pitch();
-    const Vector3 before = slot.object->transform().localPosition();
-    slot.object->transform().setLocalPosition(down() ? Vector3{before.x, -way, before.z}
-                                                     : Vector3{way, before.y, before.z});
-}
-
-void CSUIElementViewGrid_Repeat::UpdateViews() {
-    if (!scrollView || !widgetForScroll || slots.empty()) return;
-    auto corners = scrollView->panel().worldCorners();
-    const Transform& space = widgetForScroll->transform();
-    const Vector3 lower = space.toLocal(corners[0]), upper = space.toLocal(corners[2]);
-    const float from = down() ? -upper.y : lower.x, to = down() ? -lower.y : upper.x;
-    const float centre = (from + to) / 2 / pitch();
-    const int window = std::min(static_cast<int>(slots.size()), maxCount);
-
-    for (Slot& slot : slots) {
-        if (!slot.object || slot.index < 0) continue;
-        int index = slot.index;
-        while (static_cast<float>(index) < centre - static_cast<float>(window) / 2 && index + window < maxCount)
-            index += window;
-        while (static_cast<float>(index) > centre + static_cast<float>(window) / 2 && index - window >= 0)
-            index -= window;
-        if (index != slot.index) {
-            slot.index = index;
-            Place(slot);
-        }
-        const float start = static_cast<float>(index) * pitch() - pitch() / 2;
-        const bool seen = start + pitch() > from && start < to;
-        if (seen && slot.execIndex != index && eventFunc) {
-            slot.shows = eventFunc(*slot.object, index, slot.execIndex);
-            slot.execIndex = index;
-        }
-        if (seen || !Touches::isPressed(*slot.object))
-            slot.object->show(seen && slot.shows); // a finger keeps what it holds
-    }
-}
-
-void CSUIElementViewGrid_Repeat::DeleteElement(int index) {
-    maxCount--;
-    int highest = -1, lowest = maxCount;
-    for (Slot& slot : slots)
-        if (slot.index >= 0) highest = std::max(highest, slot.index), lowest = std::min(lowest, slot.index);
-    for (Slot& slot : slots) {
-        if (slot.execIndex == index) slot.execIndex = -1; // what it was filled with is gone
-        else if (slot.execIndex > index) slot.execIndex--;
-        if (slot.index == index) { // shows what comes behind the others, or before them
-            slot.index = highest < maxCount ? highest : lowest - 1;
-            slot.object->hide();
-            if (slot.index >= 0) Place(slot);
-        } else if (slot.index > index) {
-            slot.index--;
-            Place(slot);
-            if (slotChangeFunc) slotChangeFunc(*slot.object, slot.index + 1, slot.index);
-        }
-    }
-    Resize();
-    UpdateViews();
-}
-
-REGISTER(CSUIElementViewGrid_Repeat, Component) { FIELDS(gridType, width, height, scrollView, widgetForScroll); }
+REGISTER(CSUIElementViewGrid_Repeat, CSUIElementView_Repeat) { FIELDS(column, width, height, countPerPage); }
 
 } // namespace game

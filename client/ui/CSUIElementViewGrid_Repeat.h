@@ -1,58 +1,34 @@
 #pragma once
 
-#include <functional>
-#include <vector>
-
-#include "client/Game.h"
-#include "engine/core/Component.h"
-
-namespace engine {
-class ScrollView;
-class Widget;
-} // namespace engine
+#include "client/ui/CSUIElementView_Repeat.h"
 
 namespace game {
 
-// A long list in a few slots, which are the children of its widget. A slot that was scrolled far out of sight comes back
-// at the other end with another entry.
-class CSUIElementViewGrid_Repeat : public Component {
+// Builds the pages of CSUIElementView_Repeat from the children of `widgetForScroll`, and deletes entries. A screen does
+//
+//     view->InitDelegate(fill, change);
+//     view->InitChild(count, std::min(15, count));
+//     for (int i = 0; i < 15; i++) {
+//         view->SetElementType(i, i < count ? STATUS::INIT : STATUS::NONE);
+//         if (i >= count) view->SetElement(i, false);
+//     }
+//     view->scrollView->ResetPosition();
+//     view->UpdateViews();
+class CSUIElementViewGrid_Repeat : public CSUIElementView_Repeat {
 public:
-    MEMBER_ENUM(GRID_TYPE, HORIZON, VERTICAL) // entries go to the right, or down
-
     // Filled by templates.
-    GRID_TYPE gridType = GRID_TYPE::VERTICAL;
+    int column = 1;
     float width = 100, height = 100; // of an entry
-    Ref<ScrollView> scrollView;
-    Ref<Widget> widgetForScroll; // becomes as long as the whole list
+    int countPerPage = 1;
 
-    // Fills a slot with an entry; false hides it. before is the entry that it showed, or -1.
-    using SetDataSlot = std::function<bool(Object& slot, int index, int before)>;
-    // A slot holds another entry after one was deleted; it shows the same as before.
-    using SetSlotChange = std::function<void(Object& slot, int beforeIndex, int changeIndex)>;
-    void InitDelegate(SetDataSlot fill, SetSlotChange change = {});
-
-    void InitChild(int dataCount);
-    void DeleteElement(int index); // after it has gone from the data
-    void UpdateViews();
-
-    void onFrame() override { UpdateViews(); }
+    void InitChild(int dataCount, int elementCount); // entries, and pages in use
+    // After the entry was removed from the data. execFunc: calls the change and delete callbacks.
+    void DeleteElement(int index, bool execFunc);
+    void Reposition(int dataCount); // without pages: only the scroll size changes
 
 private:
-    struct Slot {
-        Ref<Object> object;
-        int index = -1; // -1: there is no entry for it
-        int execIndex = -1; // that it was filled with
-        bool shows = false; // what it was filled with
-    };
-    bool down() const { return gridType == GRID_TYPE::VERTICAL; }
-    float pitch() const { return down() ? height : width; }
-    void Place(Slot& slot);
-    void Resize();
-
-    std::vector<Slot> slots;
-    int maxCount = 0;
-    SetDataSlot eventFunc;
-    SetSlotChange slotChangeFunc;
+    float pitch() const { return isVertical() ? height : width; }
+    void Step(CullPageInfo& page, int swapIndex, bool execFunc); // one entry towards the start
 };
 
 } // namespace game

@@ -16,7 +16,7 @@ void CSUIElementView_Split::Clear() {
 }
 
 void CSUIElementView_Split::AddChild(Object& child) {
-    for (auto& container : splits) // it may come a second time; places count from the view
+    for (auto& container : splits) // positions count from the view, also when an entry is placed again
         if (container && child.parent() == &container->object()) child.setParent(object());
     child.transform().setLocalPosition(
         {offsetX + currentWidth, currentHeight - offsetY, child.transform().localPosition().z});

@@ -12,10 +12,11 @@ class Widget;
 
 namespace game {
 
-// A grid that gives its cells to containers, so many to each; only containers in sight are shown.
+// A grid whose pages are containers. Only containers inside the visible area are active.
 class CSUIElementView_Split : public Component {
 public:
-    MEMBER_ENUM(GRID_TYPE, HORIZON, VERTICAL) // fills rows to the right, each below the last; or columns upwards
+    // HORIZON fills rows to the right, each below the last. VERTICAL fills columns upwards.
+    MEMBER_ENUM(GRID_TYPE, HORIZON, VERTICAL)
 
     // Filled by templates.
     GRID_TYPE gridType = GRID_TYPE::HORIZON;
@@ -24,21 +25,21 @@ public:
     int column = 1;       // cells in a row or column
     int countPerPage = 1; // cells in a container
     Ref<ScrollView> scrollView;
-    std::vector<Ref<Widget>> splits; // the containers; the last one takes all that the others have no room for
+    std::vector<Ref<Widget>> splits; // the containers; the last one takes all further cells
 
     void Initialize() { Clear(); }
     void Clear();
     void AddChild(Object& child);
     void AddWidth(float width) { currentWidth += width; }
     void AddHeight(float height) { currentHeight -= height; }
-    void RemoveItem(Object& item); // before it is hidden or destroyed
-    void Reposition();             // closes the gaps
+    void RemoveItem(Object& item); // call it before an entry is hidden or destroyed
+    void Reposition();             // closes the gaps that removed entries left
 
     void onFrame() override;
 
 private:
     std::vector<Ref<Object>> cells;
-    size_t cols = 0; // places that were given, also to cells that have gone
+    size_t cols = 0; // entries placed since Clear, removed ones included
     float currentWidth = 0, currentHeight = 0;
 };
 

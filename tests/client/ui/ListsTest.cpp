@@ -1,9 +1,13 @@
+#include <algorithm>
+#include <cmath>
+
 #include "client/ui/CSEmptyGrid.h"
 #include "client/ui/CSListView.h"
 #include "client/ui/CSUIElementView.h"
 #include "client/ui/CSUIElementViewGrid.h"
 #include "client/ui/CSUIElementViewGrid_Repeat.h"
 #include "client/ui/CSUIElementView_Split.h"
+#include "engine/base/Format.h"
 #include "engine/widgets/ScrollView.h"
 #include "tests/engine/widgets/Stage.h"
 
@@ -93,76 +97,97 @@ TEST_F(Lists, ShowOnlyPagesInSight) {
     EXPECT_LE(shown(all.object()), 24);
 }
 
-TEST_F(Lists, FillSlotsAgain) {
-    Widget& all = Stage::add(*window, "All", {0, 100}, 400, 2);
-    all.pivot = Pivot::Top;
-    for (int i = 0; i < 6; i++) Stage::add(all.object(), "Slot", {}, 400, 90);
+// ---- Recycled pages ----
+
+struct RepeatedList : Lists {
     std::vector<std::string> data;
-    for (int i = 0; i < 10000; i++) data.push_back("entry" + std::to_string(i));
-    auto& view = window->add<CSUIElementViewGrid_Repeat>();
-    view.scrollView = scroll;
-    view.widgetForScroll = all;
-    view.InitDelegate([&](Object& slot, int index, int) {
-        slot.setName(data[static_cast<size_t>(index)]);
-        return true;
-    });
-    view.InitChild(static_cast<int>(data.size()));
-    frame();
-    EXPECT_TRUE(all.object().find("entry0")->isShown());
-    EXPECT_EQ(all.height, 1000000);
-    for (int step = 0; step < 100; step++) {
-        scroll->moveBy({0, 5000});
+    Widget* all = nullptr;
+    CSUIElementViewGrid_Repeat* view = nullptr;
+    std::vector<std::string> changes;
+
+    void build(int entries, int slots) {
+        for (int i = 0; i < entries; i++) data.push_back("entry" + std::to_string(i));
+        all = &Stage::add(*window, "All", {0, 100}, 400, 2);
+        all->pivot = Pivot::Top;
+        for (int i = 0; i < slots; i++) Stage::add(all->object(), "Slot", {}, 400, 90);
+        view = &window->add<CSUIElementViewGrid_Repeat>();
+        view->scrollView = scroll;
+        view->widgetForScroll = *all;
+        view->InitDelegate(
+            [this](auto& childs, int index, int) {
+                childs.front()->setName(data.at(static_cast<size_t>(index)));
+                return true;
+            },
+            [this](int before, int after, int deleted, const std::string& name) {
+                changes.push_back(format("{0}>{1} {2} {3}", before, after, deleted, name));
+            });
+        view->InitChild(entries, std::min(slots, entries));
+        using STATUS = CSUIElementViewGrid_Repeat::STATUS;
+        for (int i = 0; i < slots; i++) {
+            view->SetElementType(i, i < entries ? STATUS::INIT : STATUS::NONE);
+            if (i >= entries) view->SetElement(i, false);
+        }
+        view->UpdateViews();
         frame();
     }
-    ASSERT_NE(all.object().find("entry5001"), nullptr);
-    EXPECT_TRUE(all.object().find("entry5001")->isShown());
-
-    data.erase(data.begin() + 5001);
-    view.DeleteElement(5001);
-    frame();
-    EXPECT_FALSE(all.object().find("entry5001")->isShown());
-    EXPECT_TRUE(all.object().find("entry5002")->isShown());
-    EXPECT_EQ(all.height, 999900);
-}
-
-TEST_F(Lists, OfOneEntryLessThanSlotsHideTheRest) {
-    Widget& all = Stage::add(*window, "All", {0, 100}, 400, 2);
-    all.pivot = Pivot::Top;
-    for (int i = 0; i < 3; i++) Stage::add(all.object(), "Slot", {}, 400, 90);
-    auto& view = window->add<CSUIElementViewGrid_Repeat>();
-    view.scrollView = scroll;
-    view.widgetForScroll = all;
-    view.InitDelegate([](Object& slot, int index, int) { return slot.setName(std::to_string(index)), true; });
-    view.InitChild(3);
-    view.DeleteElement(1);
-    frame();
-    EXPECT_EQ(shown(all.object()), 2);
-}
-
-TEST_F(Lists, KnowWhatSlotsShowedBeforeADeletion) {
-    std::vector<std::string> data;
-    for (int i = 0; i < 100; i++) data.push_back("entry" + std::to_string(i));
-    Widget& all = Stage::add(*window, "All", {0, 100}, 400, 2);
-    all.pivot = Pivot::Top;
-    for (int i = 0; i < 8; i++) Stage::add(all.object(), "Slot", {}, 400, 90);
-    auto& view = window->add<CSUIElementViewGrid_Repeat>();
-    view.scrollView = scroll;
-    view.widgetForScroll = all;
-    view.InitDelegate(
-        [&](Object& slot, int index, int) { return slot.setName(data[static_cast<size_t>(index)]), true; });
-    view.InitChild(100);
-    frame();
-    auto scrollBy = [&](float way) {
+    void scrollBy(float way) {
         scroll->moveBy({0, way});
         frame();
-    };
-    scrollBy(750);
-    scrollBy(-410); // the slot of the tenth entry waits above, still filled with it
-    data.erase(data.begin() + 5);
-    view.DeleteElement(5);
-    scrollBy(410);
-    ASSERT_NE(all.object().find("entry11"), nullptr);
-    EXPECT_TRUE(all.object().find("entry11")->isShown());
+    }
+    void remove(int index) {
+        data.erase(data.begin() + index);
+        view->DeleteElement(index, true);
+        frame();
+    }
+    bool shows(const char* entry) {
+        Object* slot = all->object().find(entry);
+        return slot && slot->isShown();
+    }
+};
+
+TEST_F(RepeatedList, FillsPagesThatComeIntoView) {
+    build(10000, 6);
+    EXPECT_TRUE(shows("entry0"));
+    EXPECT_EQ(all->height, 1000000);
+    for (int step = 0; step < 100; step++) scrollBy(5000);
+    EXPECT_TRUE(shows("entry5001"));
+    remove(5001);
+    EXPECT_FALSE(shows("entry5001"));
+    EXPECT_TRUE(shows("entry5002"));
+    EXPECT_EQ(all->height, 999900);
+}
+
+TEST_F(RepeatedList, ReportsEachPageThatADeletionMoves) {
+    build(10, 10);
+    for (int step = 0; step < 3; step++) scrollBy(250);
+    changes.clear();
+    remove(3);
+    EXPECT_EQ(changes, (std::vector<std::string>{"4>3 3 entry4", "5>4 3 entry5", "6>5 3 entry6", "7>6 3 entry7",
+                                                 "8>7 3 entry8", "9>8 3 entry9", "3>9 3 entry3"}));
+    EXPECT_TRUE(shows("entry9"));
+    for (int left = 8; left >= 0; left--) remove(left / 2);
+    EXPECT_EQ(shown(all->object()), 0);
+    EXPECT_EQ(all->height, 0);
+}
+
+TEST_F(RepeatedList, StaysFilledWhenEntriesAreDeleted) {
+    build(100, 8);
+    for (int step = 0; step < 300; step++) { // scrolled to many places, both ends included
+        scrollBy(static_cast<float>((step * 7919) % 2500 - 1200));
+        if (step % 4 == 0) {
+            const int seen = static_cast<int>(scroll->position().y / 100);
+            remove(std::clamp(seen + step % 3, 0, static_cast<int>(data.size()) - 1));
+        }
+        for (Object& slot : all->object().children()) {
+            if (!slot.isShown()) continue;
+            const auto index = static_cast<size_t>(std::lround(-slot.transform().localPosition().y / 100));
+            ASSERT_LT(index, data.size()) << step;
+            EXPECT_EQ(slot.name(), data[index]) << step;
+        }
+        scroll->Restrict();
+        frame();
+        EXPECT_GE(shown(all->object()), 2) << step;
+    }
 }
 
 TEST_F(Lists, ShowOnlyContainersInSight) {

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "client/ui/CSUIElementView.h"
+#include "engine/base/Vector.h"
+
+namespace engine {
+class Panel;
+}
+
+namespace game {
+
+// Shows a long list in a few pages, one object each. A page that is scrolled far out of view moves to the other end of
+// the others and is filled with another entry. CSUIElementViewGrid_Repeat builds the pages.
+//
+// Each page has a status: NONE, not in use; INIT, to be filled when it comes into view; VISIBLE; HIDE.
+class CSUIElementView_Repeat : public CSUIElementView {
+public:
+    GRID_TYPE gridType = GRID_TYPE::VERTICAL; // entries run downwards, or to the right
+
+    // Fills a page with entry `index`. `beforeIndex` is the entry it was filled with before, or -1. Returning false hides
+    // the page.
+    using SetDataSlot = std::function<bool(const std::vector<Ref<Object>>& childs, int index, int beforeIndex)>;
+    // After entry `swapIndex` was deleted, the page with the object `name` stands for another entry.
+    using SetSlotChange = std::function<void(int beforeIndex, int changeIndex, int swapIndex, const std::string& name)>;
+    using SetSlotDelete = std::function<void(int index)>; // the page of this entry was freed by a deletion
+    void InitDelegate(SetDataSlot fill, SetSlotChange change = {}, SetSlotDelete deleted = {});
+
+    // Pages are in the order of their entries. A position that doesn't exist is ignored.
+    void SetElement(int page, bool show);
+    void SetElementType(int page, STATUS status);
+    void SetElementInfo(int max, int elementCount, float elementSize);
+    void UpdateViews(); // moves, fills, shows and hides pages; call it after building
+
+    virtual void OnMove(Panel* panel) { UpdateViews(); }
+    void ApplyBounds() override;
+    void OnSizeChange() override;
+    void onStarted() override;
+    void onFrame() override {} // scrolling runs UpdateViews
+
+    using CSUIElementView::STATUS;
+
+protected:
+    bool isVertical() const { return gridType == GRID_TYPE::VERTICAL; }
+    void Shift(CullPageInfo& page, int entries); // along the list
+    void Fill(CullPageInfo& page);
+    void SetScrollLength();
+    void deleteElement();
+
+    int maxCount = 0; // entries
+    int elementCount = 0; // pages in use
+    float elementSize = 0;
+    SetDataSlot eventFunc;
+    SetSlotChange slotChangeFunc;
+    SetSlotDelete slotDeleteFunc;
+
+private:
+    const Object& space() const; // the object in whose units the pages are measured
+    void SetSplit(Vector3 centre);
+};
+
+} // namespace game
