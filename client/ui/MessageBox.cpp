@@ -1,5 +1,7 @@
 #include "client/ui/MessageBox.h"
 
+#include <utility>
+
 #include "client/assets/AssetBundleManager.h"
 #include "client/assets/LoadFaceIcons.h"
 #include "client/assets/UtilAssets.h"
@@ -9,6 +11,7 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/core/Template.h"
+#include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
@@ -57,20 +60,27 @@ Running<bool> MessageBox::ShowYesNoWithTimer(std::string localizeKey, Callback<b
                 std::move(onSelected));
 }
 
-// The seconds run while a battle is paused too: a client that nobody watches has to go on by itself.
 Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected) {
     {
         waitCount++;
-        Guard answered([this] { // before the caller hears it: he may open the next box
+        Guard answered([] { // before the callback, which may open the next box
             waitCount--;
-            if (Object* parent = object().parent()) parent->sendUp("UnhideCards");
+            hideCards(false);
         });
-        double end = realTimeExact() + box.waitSeconds;
+        isOk = bSelected = false;
+        SetSelectAction([this](bool ok) {
+            isOk = ok;
+            bSelected = true;
+        });
+        // The time runs while a battle is paused, too. It begins to run with the second step.
+        double left = box.waitSeconds, last = realTimeExact();
         co_await nextFrame();
-        while (!bSelected) {
-            if (box.waitSeconds >= 0 && realTimeExact() >= end) OnQuit();
-            else if (script && !script->keepsOpen) script->answer(box) ? OnRetry() : OnQuit();
-            else co_await nextFrame();
+        while (true) {
+            if (script && !script->keepsOpen && !bSelected) script->answer(box) ? OnRetry() : OnQuit();
+            if (box.waitSeconds >= 0 && left <= clockRounding && !bSelected) OnQuit();
+            left -= realTimeExact() - std::exchange(last, realTimeExact());
+            if (bSelected) break;
+            co_await nextFrame();
         }
     }
     using KEY = UISoundManager::UISOUNDKEY;
@@ -80,12 +90,15 @@ Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected) {
     co_return isOk;
 }
 
-void MessageBox::OnRetry() { Answer(true); }
-void MessageBox::OnQuit() { Answer(false); }
-
-void MessageBox::Answer(bool ok) {
-    if (std::exchange(bSelected, true)) return;
-    isOk = ok;
+void MessageBox::OnRetry() {
+    if (!bSelected) retryAction(true);
+    SetAllButtonDisable();
+}
+void MessageBox::OnQuit() {
+    if (!bSelected) retryAction(false);
+    SetAllButtonDisable();
+}
+void MessageBox::SetAllButtonDisable() {
     for (auto& button : {retryButton, quitButton})
         if (button) engine::setEnabled(button->component<Button>(), false);
 }
@@ -95,11 +108,12 @@ void MessageBox::Answer(bool ok) {
 static MessageBox& makeBox(int depth) {
     Object* parent = UtilFunctions::GetModalParent();
     Object* prefab = parent ? loadTemplate("MessagePopup") : nullptr;
-    if (!prefab) return World::make("MessagePopup").add<MessageBox>(); // no screen: only tests and timers answer
+    if (!prefab)
+        return World::make("MessagePopup").add<MessageBox>(); // there is no screen: only a timer or a BoxScript answers
     Object& object = clone(*prefab, *parent);
     object.setName(prefab->name());
     if (parent != UtilFunctions::GetUIRoot()) object.setLayerBelow(parent->layer());
-    parent->sendUp("HideCards"); // those of a summon would stand in front
+    MessageBox::hideCards(true);
     if (Panel* panel = object.component<Panel>()) panel->depth = depth;
     return object.need<MessageBox>();
 }
@@ -108,7 +122,8 @@ Running<bool> MessageBox::Show(BoxText box, Callback<bool> onSelected) {
     if (script) script->shown.push_back(box);
     log::info("[MessageBox] {0}", box.text);
     MessageBox& component = makeBox(box.depth);
-    component.Fill(box);
+    component.SetMessage(box.text, box.noText, box.yesText, box.bNoLocalization, box.iconPath, box.iconName, box.bHero);
+    if (box.onlyOk) component.SetQuitMode();
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_PopUpOn);
     return component.start(component.WaitForSelect(std::move(box), std::move(onSelected)));
 }
@@ -120,32 +135,42 @@ static void caption(const Ref<Object>& button, const std::string& key) {
     text->OnLocalize();
 }
 
-void MessageBox::Fill(const BoxText& box) {
-    const bool hasIcon = !box.iconPath.empty();
+void MessageBox::SetMessage(const std::string& messageKey, const std::string& noText, const std::string& yesText,
+                            bool bNoLocalization, const std::string& icon_path, const std::string& icon_name,
+                            bool bHero) {
+    const bool hasIcon = !icon_path.empty(), isKey = Localization::has(messageKey);
+    const bool plain = bNoLocalization || !isKey;
     setShown(messageLabel, !hasIcon);
     setShown(iconModeObject, hasIcon);
-    const Ref<Object>& place = hasIcon ? iconModeMessage : messageLabel;
-    const bool plain = box.bNoLocalization || !Localization::has(box.text);
-    with(place, [&](Object& object) {
+    with(hasIcon ? iconModeMessage : messageLabel, [&](Object& object) {
         if (Localized* key = object.component<Localized>()) {
             key->setEnabled(!plain);
-            key->key = plain ? "" : box.text;
+            key->key = plain ? "" : messageKey;
             if (!plain) key->OnLocalize();
         }
-        if (Label* label = object.component<Label>(); label && plain)
-            label->text = box.bNoLocalization ? box.text : KoreanConvertUtil::ConvertPostposition(box.text);
+        if (plain)
+            setText(object.component<Label>(), isKey ? messageKey : KoreanConvertUtil::ConvertPostposition(messageKey));
     });
-    caption(quitButton, box.noText);
-    caption(retryButton, box.yesText);
-    if (box.onlyOk) setShown(retryButton, false);
-    if (!hasIcon) return;
-    with(iconModeIconName, [&](Object& object) { setText(object.component<Label>(), box.iconName); });
-    auto* pictures = UtilFunctions::GetTextureLoader();
-    with(icon, [&](Object& object) {
-        setTexture(object.component<TextureWidget>(),
-                   box.bHero ? pictures->GetFace(box.iconPath) : pictures->GetIcon(box.iconPath));
-    });
+    caption(quitButton, noText);
+    caption(retryButton, yesText);
+    this->icon_path = icon_path;
+    this->bHero = bHero;
+    with(iconModeIconName, [&](Object& object) { setText(object.component<Label>(), icon_name); });
+    ShowIcon();
 }
+
+void MessageBox::SetQuitMode() {
+    setShown(retryButton, false);
+    setShown(quitButton, true);
+}
+
+void MessageBox::ShowIcon() {
+    if (icon_path.empty() || !icon) return;
+    auto* pictures = UtilFunctions::GetTextureLoader();
+    setTexture(icon->component<TextureWidget>(), bHero ? pictures->GetFace(icon_path) : pictures->GetIcon(icon_path));
+}
+
+void MessageBox::onFrame() { ShowIcon(); } // the picture may be loaded later
 
 Task<bool> MessageBox::Confirm(BoxText box, Callback<bool> onAnswer) {
     const bool confirmed = !co_await Show(std::move(box));
@@ -156,7 +181,7 @@ Task<bool> MessageBox::Confirm(std::string text, std::string confirm, std::strin
     return Confirm({.text = std::move(text), .noText = std::move(confirm), .yesText = std::move(refuse)});
 }
 
-// Bundles are loaded below this folder, but ask the player too.
+// AssetBundleManager lies in a folder below this one.
 static Task<bool> askForBundles(std::string text, std::string confirm, std::string refuse) {
     const bool onlyOk = refuse.empty();
     return MessageBox::Confirm(

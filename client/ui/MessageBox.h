@@ -4,36 +4,40 @@
 #include <string>
 #include <vector>
 
+#include "client/Hook.h"
 #include "client/records/Callback.h"
+#include "client/records/PopupType.h"
 #include "engine/core/Task.h"
 
 namespace game {
 
-// What a box asks. Texts are keys of the localisation, or shown as they stand where there is no such key.
+// The content of a box. Texts are localisation keys; a text without an entry is shown as it stands.
 struct BoxText {
     std::string text;
-    std::string noText;  // on the first button, which answers false: mostly the one that confirms
-    std::string yesText; // on the second button, which answers true
+    std::string noText;  // of the first button, which answers false and mostly confirms; empty: the template's text
+    std::string yesText; // of the second button, which answers true
     int depth = 10000;
     bool bNoLocalization = false;
     std::string iconPath; // a face or an icon beside the text
     std::string iconName;
-    bool bHero = false;
-    float waitSeconds = -1; // then it answers false by itself
+    bool bHero = false;     // the icon is the face of a hero
+    float waitSeconds = -1; // then the box answers false by itself; -1: never
     bool onlyOk = false;
 };
 
-// A question over everything else:
+// A question above everything else:
 //     if (!co_await MessageBox::Confirm("Text_SelectSell_Hero_Confirm")) co_return;
-// A box that vanishes with its scene gives no answer: the waiting task ends too, unless it asks for the outcome.
+// A box that is destroyed with its scene gives no answer: the waiting task ends too, unless it uses outcomeOf.
 class MessageBox : public Component {
 public:
-    // Reports whether the player pressed the golden button, which stands first. Without texts the buttons say "Yes" and
+    using PopupType = game::PopupType;
+
+    // Returns true if the player pressed the golden button, which stands first. Without texts the buttons say "Yes" and
     // "No".
     static Task<bool> Confirm(std::string text, std::string confirm = {}, std::string refuse = {});
     static Task<bool> Confirm(BoxText box, Callback<bool> onAnswer = {});
 
-    // These answer true for the second button, which mostly refuses. Prefer Confirm.
+    // These return true for the second button, which mostly refuses. Prefer Confirm.
     static Running<bool> ShowOk(std::string localizeKey, Callback<bool> onSelected = {}, std::string okText = {},
                                 int depth = 10000, bool bNoLocalization = false, std::string iconPath = {},
                                 std::string iconName = {}, bool bHero = false);
@@ -48,6 +52,10 @@ public:
 
     static int waitCount; // boxes that wait for an answer
 
+    // The cards of a summon result would stand in front of a box. Called with true when a box opens, with false after its
+    // answer.
+    static inline Hook<void(bool hidden)> hideCards;
+
     // Filled by the template "MessagePopup".
     Ref<Object> messageLabel;
     Ref<Object> retryButton; // answers true
@@ -57,19 +65,28 @@ public:
     Ref<Object> iconModeIconName;
     Ref<Object> icon;
 
+    void SetMessage(const std::string& messageKey, const std::string& noText, const std::string& yesText,
+                    bool bNoLocalization, const std::string& icon_path, const std::string& icon_name, bool bHero);
+    void SetQuitMode(); // only the button that answers false
+    void SetAllButtonDisable();
+    void SetSelectAction(Callback<bool> doRetry) { retryAction = std::move(doRetry); } // gets the answer
     void OnRetry();
     void OnQuit();
 
+    void onFrame() override;
+
 private:
     Task<bool> WaitForSelect(BoxText box, Callback<bool> onSelected);
-    void Fill(const BoxText& box);
-    void Answer(bool ok);
+    void ShowIcon();
 
+    Callback<bool> retryAction;
     bool bSelected = false;
     bool isOk = false;
+    std::string icon_path;
+    bool bHero = false;
 };
 
-// Answers all boxes in the player's place while it lives, a frame after they open. For tests.
+// Answers all boxes while it exists, one frame after they open. For tests.
 class BoxScript {
 public:
     explicit BoxScript(std::function<bool(const BoxText&)> answer = [](const BoxText&) { return false; });
@@ -78,7 +95,7 @@ public:
 
     std::function<bool(const BoxText&)> answer;
     std::vector<BoxText> shown;
-    bool keepsOpen = false; // the player is away: only timers answer
+    bool keepsOpen = false; // true: boxes stay open until their timer ends
 };
 
 } // namespace game

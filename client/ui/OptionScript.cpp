@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/model/SoundManager.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/Tutorial.h"
 #include "client/platform/OrvanePlatform.h"
 #include "client/platform/PlatformScript.h"
 #include "client/presentation/UtilScene.h"
@@ -24,6 +26,7 @@
 #include "engine/core/World.h"
 #include "engine/device/Platform.h"
 #include "engine/draw/Graphics.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/Set.h"
@@ -35,36 +38,66 @@ namespace game {
 
 namespace {
 
-// The choices of the first page: what their toggles are called, and where they are kept.
+// The choices of the first page by the group in the names of their toggles.
 struct Choice {
-    const char* tag;
+    const char* group;
     const char* setting;
-    int usual;
+    int standard;
 };
 const Choice choiceTable[] = {{"Quality", "QualityLevel", Graphics::highestQuality},
+                              {"Resolution", "Resolution", 2},
                               {"FrameRate", "Framerates", 2},
                               {"HPBar", "HPBarDisplay", 1},
                               {"Skill", "SkillMenuDisplay", 1}};
 
 } // namespace
 
-// ---- Into force ----
+// ---- Applying ----
 
 int OptionScript::FrameRateFor(int level) { return 60 / std::clamp(3 - level, 1, 3); }
 
+static int toEven(double number) { return static_cast<int>(std::lround(number)) & ~1; }
+
+OptionScript::Size OptionScript::ResolutionFor(int level, Size native) {
+    const double scale = std::pow(0.75, std::clamp(2 - level, 0, 2));
+    const int height = toEven(scale * native.height);
+    return {toEven(static_cast<double>(native.width) / native.height * height), height};
+}
+
+// The size of the display, stored once: all resolutions are shares of it.
+static OptionScript::Size nativeSize() {
+    if (!PlayerPrefsScript::HasKey("NativeWidth") || !PlayerPrefsScript::HasKey("NativeHeight")) {
+        PlayerPrefsScript::SetInt("NativeWidth", std::max(PlatformScript::GetNativeWidth(), 1));
+        PlayerPrefsScript::SetInt("NativeHeight", std::max(PlatformScript::GetNativeHeight(), 1));
+    }
+    return {std::max(PlayerPrefsScript::GetInt("NativeWidth"), 1),
+            std::max(PlayerPrefsScript::GetInt("NativeHeight"), 1)};
+}
+
 void OptionScript::ApplyOption() {
-    const int frameRate = FrameRateFor(PlayerPrefsScript::GetInt("Framerates", 2));
-    World::setTargetFrameRate(frameRate);
+    const int resolution = PlayerPrefsScript::GetInt("Resolution", Graphics::dotsPerInch() >= 400 ? 1 : 2);
+    const int frameLevel = PlayerPrefsScript::GetInt("Framerates", 2);
+    PlayerPrefsScript::SetInt("Resolution", resolution);
+    PlayerPrefsScript::SetInt("Framerates", frameLevel);
+    PlayerPrefsScript::SetInt("HPBarDisplay", PlayerPrefsScript::GetInt("HPBarDisplay", 1));
+
+    const Size native = nativeSize(), size = ResolutionFor(resolution, native);
+    const int frameRate = FrameRateFor(frameLevel);
+    log::info("ApplyOption: {0}x{1} {2}Hz", size.width, size.height, frameRate);
+    for (auto& known : Graphics::resolutions())
+        log::info("[res] {0}x{1} {2}", known.width, known.height, known.refreshRate);
+    Graphics::setScale(static_cast<float>(size.height) / static_cast<float>(native.height));
     Graphics::setQuality(PlayerPrefsScript::GetInt("QualityLevel", Graphics::highestQuality));
+    World::setTargetFrameRate(frameRate);
     Graphics::keepAwake(true);
     UISoundManager::SetUIVolume(SoundManager::SFXVolume());
     UISoundManager::SetUIVoluemMute(SoundManager::SFXMute());
-    log::info("ApplyOption: {0}x{1} {2}Hz", Graphics::width(), Graphics::height(), frameRate);
 }
 
 // ---- Opening and closing ----
 
 void OptionScript::OpenOptionMenu() {
+    isOpen = true;
     UILoadManager::Instance().Open(object(), true);
     UtilFunctions::PlayUITweens(object(), false, true);
     Initialize();
@@ -75,13 +108,14 @@ void OptionScript::Initialize() {
     for (auto& link : AbleOnOffObjects) setShown(link, user && user->serverLockInfo->bURLLink);
     locale = Localization::language();
     choices.clear();
-    for (auto& choice : choiceTable) choices.set(choice.tag, PlayerPrefsScript::GetInt(choice.setting, choice.usual));
+    for (auto& choice : choiceTable) choices.set(choice.group, PlayerPrefsScript::GetInt(choice.setting, choice.standard));
     for (Toggle* toggle : object().allBelow<Toggle>(Hidden::Include)) {
         auto name = split(toggle->object().name(), '_');
         if (name.size() < 2) continue;
         if (auto* level = choices.find(name[1]); level && toIntOr(name[0], -1) == *level) toggle->set(true);
         if (name[1] == "Nation" && name.size() > 2 && name[2] == locale) toggle->set(true);
     }
+    setShown(LogoutObject, false);
     setText(gameVersion, GameVersion::MakeString());
     if (user && user->userinfo) {
         setText(memberNumber, std::to_string(user->userinfo->pzguid));
@@ -95,19 +129,34 @@ void OptionScript::Initialize() {
 
 void OptionScript::CloseOptionMenu() { CloseScreen(object()); }
 
+void OptionScript::onDisabled() {
+    if (std::exchange(isOpen, false)) closePauseMenu();
+}
+
 void OptionScript::Ok() {
     for (auto& choice : choiceTable)
-        PlayerPrefsScript::SetInt(choice.setting, choices.valueOr(choice.tag, choice.usual));
+        PlayerPrefsScript::SetInt(choice.setting, choices.valueOr(choice.group, choice.standard));
     if (PushToggle) PlatformScript::SetPushEnable(PushToggle->isOn());
-    if (ChatToggle) PlayerPrefsScript::SetInt("ChatToggleActive", ChatToggle->isOn() ? 1 : 0);
+    if (ChatToggle) {
+        PlayerPrefsScript::SetInt("ChatToggleActive", ChatToggle->isOn() ? 1 : 0);
+        showChatSummary(!ChatToggle->isOn());
+    }
+    setHPBarDisplay(PlayerPrefsScript::GetInt("HPBarDisplay", 1));
     ApplyOption();
     sound = CurrentSound();
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_OkBtTouch);
     CloseOptionMenu();
 }
 
+// Texts follow the language by themselves. Cards and the like compose theirs, and do so again on "OnLocalization".
+static void selectLanguage(const std::string& language) {
+    if (language == Localization::language()) return;
+    changeLanguage(language);
+    if (Object* root = UtilFunctions::GetUIRoot()) root->broadcast("OnLocalization");
+}
+
 void OptionScript::Cancel() {
-    changeLanguage(locale);
+    selectLanguage(locale);
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_CancelBtTouch);
     auto& sounds = SoundManager::Instance();
     sounds.SetBGMVolume(sound.bgm);
@@ -134,7 +183,7 @@ void OptionScript::OnSelect(Toggle* toggle) {
 void OptionScript::OnSelectNation(Toggle* toggle) {
     auto name = split(toggle->object().name(), '_');
     auto& known = Localization::languages();
-    if (toggle->isOn() && name.size() > 2 && std::count(known.begin(), known.end(), name[2])) changeLanguage(name[2]);
+    if (toggle->isOn() && name.size() > 2 && std::count(known.begin(), known.end(), name[2])) selectLanguage(name[2]);
 }
 
 // ---- Sounds ----
@@ -177,7 +226,7 @@ void OptionScript::OnSFXMute(Toggle* toggle) {
     showMute(SFXVolumSlider, toggle->isOn());
 }
 
-// ---- The account and the publisher's pages ----
+// ---- Account and links ----
 
 Task<> OptionScript::ToTitle(std::string yes, std::string no, bool forgetsWorld) {
     if (!co_await MessageBox::Confirm("Text_AskLogout", yes, no)) co_return;
@@ -188,21 +237,26 @@ Task<> OptionScript::ToTitle(std::string yes, std::string no, bool forgetsWorld)
 void OptionScript::OnLogout() { start(ToTitle("Text_Yes", "Text_No", true)); }
 void OptionScript::OnUnRegister() { start(ToTitle("Text_Option_UnRegist", "Text_Cancel", false)); }
 
-void OptionScript::OnCoupon() { Platform::openAddress(AssetBundleManager::couponUrl()); }
+void OptionScript::OnCoupon() {
+    if (Tutorial::IsInTutorials()) MessageBox::ShowOk("Text_CheckTutorial_NotPlay", {}, "Text_OK");
+    else if (!UtilFunctions::OpenWebView(AssetBundleManager::couponUrl(), localized("Text_WebView_Coupon")))
+        Platform::openAddress(AssetBundleManager::couponUrl());
+}
 void OptionScript::OnTerms() { OrvanePlatform::GoFunPage(); }
 void OptionScript::OnNoticeUrl() { OrvanePlatform::GoBahamutPage(); }
 void OptionScript::OnCSUrl() { OrvanePlatform::GoOfficialPage(); }
 void OptionScript::OnCafe() { OrvanePlatform::GoServicePage(); }
 void OptionScript::OnNotYet() { MessageBox::ShowOk("Text_NotYet"); }
 
-void OptionScript::OnMemberNumberCopy() {
+void OptionScript::OnMemberNumberCopy(Button* button) {
     if (!memberNumber) return;
     Platform::setClipboard(memberNumber->text);
-    UtilFunctions::CreateTooltipBox(memberNumber->transform().position(), localized("Text_Copy_Sucess"));
+    UtilFunctions::CreateTooltipBox((button ? button->transform() : transform()).position(),
+                                    localized("Text_Copy_Sucess"));
 }
 
 REGISTER(OptionScript, Component) {
-    FIELDS(GeneralPanel, SoundPanel, InfoPanel, AbleOnOffObjects, gameVersion, memberNumber, accountNumber,
+    FIELDS(GeneralPanel, SoundPanel, InfoPanel, AbleOnOffObjects, LogoutObject, gameVersion, memberNumber, accountNumber,
            BgmVolumSlider, SFXVolumSlider, BGMmuteToggle, SFXmuteToggle, PushToggle, ChatToggle);
     OPERATIONS(Initialize, OpenOptionMenu, CloseOptionMenu, OnSelectedTab, OnSelect, OnSelectNation, OnBGMVolum,
                OnSFXVolum, OnBGMMute, OnSFXMute, Ok, Cancel, OnLogout, OnUnRegister, OnCoupon, OnTerms, OnNoticeUrl,

@@ -3,10 +3,11 @@
 #include <string>
 #include <vector>
 
-#include "client/Game.h"
+#include "client/Hook.h"
 #include "engine/core/Task.h"
 
 namespace engine {
+class Button;
 class Label;
 class Slider;
 class Toggle;
@@ -14,29 +15,41 @@ class Toggle;
 
 namespace game {
 
-// The settings: display, sounds, information. Sounds change at once and come back on cancel; the rest holds from OK on.
+// The settings screen: display, sound, information. Sound changes take effect at once and Cancel takes them back; all
+// other choices take effect with Ok.
 //
-// Toggles tell by their names what they stand for: "2_FrameRate_60", "0_Nation_Korean".
+// A choice's toggle has a name of the form value_GROUP_any: "2_FrameRate_60". The groups are Quality, Resolution,
+// FrameRate, HPBar and Skill. "0_Nation_Korean" stands for a language.
 class OptionScript : public Component {
 public:
     // Filled by the template "OptionPanel".
     Ref<Object> GeneralPanel, SoundPanel, InfoPanel;
-    std::vector<Ref<Object>> AbleOnOffObjects; // links, where the server allows them
+    std::vector<Ref<Object>> AbleOnOffObjects; // links, shown only if the server allows them
+    Ref<Object> LogoutObject;                  // hidden whenever the screen opens
     Ref<Label> gameVersion, memberNumber, accountNumber;
     Ref<Slider> BgmVolumSlider, SFXVolumSlider;
     Ref<Toggle> BGMmuteToggle, SFXmuteToggle, PushToggle, ChatToggle;
 
+    // What other screens do about a choice.
+    static inline Hook<void(bool shown)> showChatSummary; // the line of the chat in the lobby
+    static inline Hook<void(int mode)> setHPBarDisplay;   // the battle that is running
+    static inline Hook<void()> closePauseMenu;            // of that battle, after the settings have closed
+
     void OpenOptionMenu();
     void Initialize(); // shows the stored choices
-    void CloseOptionMenu();
+    void CloseOptionMenu(); // neither stores the choices nor takes sound changes back
 
-    // Brings the stored choices into force.
-    static void ApplyOption();
+    static void ApplyOption(); // applies the stored settings to the engine
     static int FrameRateFor(int level);
+    struct Size {
+        int width, height;
+        bool operator==(const Size&) const = default;
+    };
+    static Size ResolutionFor(int level, Size native); // even numbers
 
-    // ---- Buttons, toggles and sliders ----
+    // ---- Called by buttons, toggles and sliders ----
     void OnSelectedTab(Toggle* toggle);
-    void OnSelect(Toggle* toggle); // a choice of the first page
+    void OnSelect(Toggle* toggle);
     void OnSelectNation(Toggle* toggle);
     void OnBGMVolum(float volume);
     void OnSFXVolum(float volume);
@@ -45,14 +58,16 @@ public:
     void Ok();
     void Cancel();
     void OnLogout();
-    void OnUnRegister(); // the title has the question itself
+    void OnUnRegister(); // only leads to the title, which can delete the account
     void OnCoupon();
     void OnTerms();
     void OnNoticeUrl();
     void OnCSUrl();
     void OnCafe();
-    void OnMemberNumberCopy();
+    void OnMemberNumberCopy(Button* button);
     void OnNotYet();
+
+    void onDisabled() override;
 
 private:
     struct SoundChoice {
@@ -63,9 +78,10 @@ private:
     void ShowSound();
     Task<> ToTitle(std::string yes, std::string no, bool forgetsWorld);
 
-    std::string locale; // at the opening
-    SoundChoice sound{};
-    OrderedMap<std::string, int> choices; // pending ones, by the tag in the names of their toggles
+    std::string locale;                   // the language when the screen opened
+    SoundChoice sound{};                  // what Cancel restores
+    OrderedMap<std::string, int> choices; // by group
+    bool isOpen = false;
 };
 
 } // namespace game

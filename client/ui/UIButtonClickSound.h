@@ -6,12 +6,14 @@
 
 namespace game {
 
-// Sounds when its button or toggle is clicked, as long as that does anything.
+// Plays a sound when the enabled button or toggle on its object is clicked.
 class UIButtonClickSound : public Component {
 public:
     UISoundManager::UISOUNDKEY KEY = UISoundManager::UISOUNDKEY::UI_BtTouch;
     float Volume = 1;
 
+    bool canPlay() const;
+    void Play();
     void OnClick();
 };
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The short sounds of the screens. Each key has its clip in content, sounds/ui, under the same name.
+// Plays the short sounds of the user interface. The clip of each key lies in content/sounds/ui under the key's name.
 class UISoundManager {
 public:
     MEMBER_ENUM(UISOUNDKEY, UI_BEGINS, UI_BtTouch, UI_PopUpOn, UI_CancelBtTouch, UI_OkBtTouch, UI_BackBtTouch,
@@ -15,9 +15,14 @@ public:
                 UI_TargetMove, UI_AutoSkill, UI_SpeedDouble, UI_TreasureBox, UI_Winner, UI_Loser, UI_GetGold,
                 UI_TimeCheck, UI_HeroLevelUp, UI_LevelUpCongratulation, UI_END)
 
-    static void PlaySound(UISOUNDKEY key, float volume = 1);
+    // The zero position means: equally loud everywhere, or at MainCamera while one is set.
+    static void PlaySound(UISOUNDKEY key, float volume = 1) { PlaySound(key, {}, volume); }
+    static void PlaySound(UISOUNDKEY key, Vector3 pos, float volume);
+    // On an object, whose sound follows later changes of the volume. Returns its index, or -1 if nothing can be heard.
+    static int PlaySound(UISOUNDKEY key, Object& object, float volume = 1);
+    static inline Ref<Camera> MainCamera;
 
-    // Kept on this device.
+    // Stored settings.
     static float UIVolume();
     static void SetUIVolume(float volume);
     static bool UIVoluemMute();

@@ -4,6 +4,8 @@
 
 namespace game {
 
+void UISoundScript::Play() { UISoundManager::PlaySound(KEY, Volume); }
+
 void UISoundScript::Play_Toggle() {
     if (!std::exchange(bFristStart, false)) Play();
 }

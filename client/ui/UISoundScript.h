@@ -6,14 +6,14 @@
 
 namespace game {
 
-// For the bindings of buttons and toggles in templates.
+// Plays a sound of the user interface. The events of buttons and toggles are bound to its operations.
 class UISoundScript : public Component {
 public:
     UISoundManager::UISOUNDKEY KEY = UISoundManager::UISOUNDKEY::UI_BtTouch;
     float Volume = 1;
 
-    void Play() { UISoundManager::PlaySound(KEY, Volume); }
-    void Play_Toggle(); // not for the first state, which toggles tell by themselves
+    void Play();
+    void Play_Toggle(); // skips the first call, with which a toggle reports its initial state
 
 private:
     bool bFristStart = true;

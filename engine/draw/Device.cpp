@@ -793,7 +793,8 @@ void Device::showIn(int width, int height) {
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glDisable(GL_SCISSOR_TEST);
     bound.cut = false;
-    glBlitFramebuffer(0, 0, screen.width, screen.height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBlitFramebuffer(0, 0, screen.width, screen.height, 0, 0, width, height, GL_COLOR_BUFFER_BIT,
+                      width == screen.width && height == screen.height ? GL_NEAREST : GL_LINEAR);
 }
 
 Image Device::readScreen() {

@@ -20,6 +20,7 @@ struct State {
     Graphics::Mode mode = Graphics::Mode::None;
     Graphics::Options options;
     int width = 1280, height = 720; // pixels
+    float scale = 1;                // of a window's picture
     int quality = Graphics::highestQuality;
     Graphics::Figures figures;
 
@@ -58,6 +59,8 @@ bool makeWindowContext() {
 
 void measureWindow() {
     SDL_GL_GetDrawableSize(state.window, &state.width, &state.height);
+    state.width = std::lround(static_cast<float>(state.width) * state.scale);
+    state.height = std::lround(static_cast<float>(state.height) * state.scale);
     resizeDevice();
 }
 
@@ -293,7 +296,9 @@ void Graphics::setFigures(const Figures& figures) { state.figures = figures; }
 
 void Graphics::drawn() {
     if (state.window) {
-        Device::showIn(state.width, state.height);
+        int width = 0, height = 0;
+        SDL_GL_GetDrawableSize(state.window, &width, &height);
+        Device::showIn(width, height);
         SDL_GL_SwapWindow(state.window);
     }
     if (!Device::isLost()) return;
@@ -341,6 +346,11 @@ void Graphics::resize(int width, int height) {
     state.width = width;
     state.height = height;
     resizeDevice();
+}
+
+void Graphics::setScale(float scale) {
+    state.scale = std::clamp(scale, 0.1f, 1.0f);
+    if (state.window) measureWindow();
 }
 
 void Graphics::setFullScreen(bool on) {
