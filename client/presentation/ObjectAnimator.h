@@ -5,14 +5,14 @@
 
 namespace game {
 
-// Moves or colours a part of an effect. Whoever plays and ends the effect need not know how.
+// Base of components that move or colour a part of an effect. ParticleTerminator plays and stops them.
 class ObjectAnimator : public Component {
 public:
     // Filled by templates.
-    bool isPlayOnAwake = true; // each time it is shown
+    bool isPlayOnAwake = true; // plays each time it is shown
     bool isLoop = false;
-    bool isUntilEnd = true;     // when it is stopped, it plays its round to the end
-    bool isDisableStop = false; // its effect neither stops nor restarts it, nor waits for it
+    bool isUntilEnd = true;     // Stop lets the current round end
+    bool isDisableStop = false; // ParticleTerminator ignores it
 
     virtual void Play() = 0;
     virtual void Stop();

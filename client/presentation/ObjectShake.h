@@ -9,24 +9,24 @@
 
 namespace game {
 
-// Shakes its object around the place where it stands, less and less. Strengths add up; only a shake that is
-// stronger than what is left brings its own length.
+// Shakes its object around its position with decreasing strength. The strengths of overlapping shakes add up; the
+// duration changes only if the new shake is stronger than what is left of the old one.
 class ObjectShake : public Component {
 public:
     // Filled by templates.
-    bool isLocal = false; // moves in its parent, so that it may be carried along meanwhile
+    bool isLocal = false; // shakes the local position, so that a moving parent takes the object along
     bool enableX = true, enableY = true, enableZ = false;
-    float startDelay = 0; // it ends when so large a share of its length is left
+    float startDelay = 0; // the shake ends when this share of its duration is left
 
-    void Shake(Vector3 direction, float strength, float seconds); // direction: how much along each axis
-    void OnObjectShake(const std::string& text);                  // "0.2,0.35": strength and seconds
-    void Reset() { bOnShaked = false; }                           // ends it where the object is
-    void Stop();                                                  // and puts the object back
+    void Shake(Vector3 direction, float strength, float seconds); // direction: factors of the axes
+    void OnObjectShake(const std::string& text);                  // "strength,seconds"
+    void Reset() { bOnShaked = false; }                           // ends the shake without moving the object back
+    void Stop();                                                  // ends the shake and moves the object back
 
     void onFrame() override;
 
 private:
-    float Left() const; // share of its length
+    float Left() const; // share of the duration that is left
     void Move(Vector3 to);
 
     bool bOnShaked = false;

@@ -32,7 +32,7 @@ void ParticleTerminator::onFrame() {
     if (curDurationTime < 0) SetDuration(0);
 }
 
-bool ParticleTerminator::IsPlaying() const { // what is hidden never ends by itself, and nobody waits for it
+bool ParticleTerminator::IsPlaying() const { // hidden parts don't count: they never end
     for (auto& system : ps)
         if (system && system->isActive() && system->isPlaying()) return true;
     for (auto& animator : oa)
@@ -45,7 +45,7 @@ void ParticleTerminator::DestoryProcess() {
     if (isAutoDestruct) return object().destroy();
     object().hide();
     Rewind();
-    bUpdateDurationTime = false; // the next time it gets another one
+    bUpdateDurationTime = false;
     curDurationTime = 0;
 }
 

@@ -13,19 +13,19 @@ namespace game {
 
 class ObjectAnimator;
 
-// The life of an effect: it ends when nothing below it plays any more, by itself or because it was asked to.
+// Ends an effect when no particle system, trail or ObjectAnimator below it is playing any more.
 class ParticleTerminator : public Component {
 public:
     // Filled by templates.
-    float durationTime = 0;           // seconds until it is asked to end; 0: nobody asks
-    bool isAutoDestruct = true;       // at its end it is destroyed; else hidden, ready to be played again
-    bool isImmediateDestruct = false; // is destroyed as soon as it is asked to end
-    Ref<Object> TerminateEffect;      // appears in its place then
-    std::vector<Ref<Object>> disableObjects; // vanish then
+    float durationTime = 0;           // seconds until PlzDestroy is called; 0: never
+    bool isAutoDestruct = true;       // destroyed at its end; otherwise hidden, and Play starts it again
+    bool isImmediateDestruct = false; // PlzDestroy destroys the object at once
+    Ref<Object> TerminateEffect;      // PlzDestroy creates it at the effect's position
+    std::vector<Ref<Object>> disableObjects; // hidden by PlzDestroy
 
-    void Play();                     // anew
-    void PlzDestroy();               // births end, what lives plays out
-    void SetDuration(float seconds); // at least so long from now; 0: ends now
+    void Play();                     // from the start
+    void PlzDestroy();               // stops emission and lets the effect play out
+    void SetDuration(float seconds); // at least this long from now; 0: ends now
 
     void onCreated() override;
     void onFrame() override;
@@ -37,8 +37,8 @@ private:
 
     std::vector<Ref<ParticleSystem>> ps;
     std::vector<Ref<ObjectAnimator>> oa;
-    float trailTime = 0;   // until the longest trail has faded
-    double lapsedTime = 0; // when it was asked to end
+    float trailTime = 0;   // duration of the longest trail
+    double lapsedTime = 0; // time of the call of PlzDestroy
     bool isWaitingEnd = false;
     float curDurationTime = 0;
     bool bUpdateDurationTime = false;

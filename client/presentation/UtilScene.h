@@ -22,9 +22,10 @@ std::vector<Object*> GetPlayers(Name tag);
 Object* FindRootObject(std::string_view name);
 
 Object* FindChild(Object* parent, std::string_view Name, bool includeInactive = true);
-void SetParent(Object& child, Object& parent); // the local position becomes the plain difference of both in the world
+void SetParent(Object& child, Object& parent); // the local position becomes the difference of both world positions
 void SetActive(Widget* widget, bool state);
-Object* MakeClone(Object* source, bool isPrefab = false); // a source in the scene: its last sibling
+Object* MakeClone(Object* source,
+                  bool isPrefab = false); // isPrefab false: the copy becomes the last sibling of the source
 void ChangeLayer(Object& go, int layer, bool includeInactive = true);
 Object* PushToGroup(const std::string& groupName, Object& obj);
 std::string ToObjectPath(const Object& go); // "UI Root/Box/"

@@ -6,11 +6,12 @@
 
 namespace game {
 
+// Places its object by the shape of the screen, once.
 class BaseAutoPosition : public Component {
 public:
-    Vector2 baseAspect{1280, 720}; // the screen that the place was made for
+    Vector2 baseAspect{1280, 720}; // the screen for which the position was chosen
     float oriPosX = 0, oriPosY = 0;
-    bool bResize = true; // further out on narrower screens; else by the screen's pixels
+    bool bResize = true; // true: moves outwards on narrower screens; false: scales with the screen size
 
     void onStarted() override;
 };

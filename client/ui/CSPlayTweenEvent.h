@@ -11,13 +11,13 @@ class Tween;
 
 namespace game {
 
-// For a button that moves other things.
+// Plays tweens of other objects. Buttons are bound to OnPlay.
 class CSPlayTweenEvent : public Component {
 public:
     std::vector<Ref<Tween>> destTweener;
-    bool bReverse = false;   // back from what is seen now
-    bool TurnOnDest = false; // shows them first
-    bool TurnOffSelf = false;
+    bool bReverse = false;   // backwards from the current value
+    bool TurnOnDest = false; // shows the objects of the tweens first
+    bool TurnOffSelf = false;  // hides its own object afterwards
 
     void OnPlay();
 };

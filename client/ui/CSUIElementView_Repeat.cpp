@@ -111,7 +111,7 @@ void CSUIElementView_Repeat::UpdateViews() {
         const bool seen = place.top() > lower.y && place.y < upper.y && place.right() > lower.x && place.x < upper.x;
         if (seen && page.status == STATUS::INIT && eventFunc) Fill(page);
         else if (seen && page.status == STATUS::HIDE && page.index < maxCount) page.Show(true);
-        if (seen || Touches::isPressed(*page.childs.front())) continue; // a finger keeps what it holds
+        if (seen || Touches::isPressed(*page.childs.front())) continue; // an object under a finger stays
         const bool fillLater = page.status == STATUS::INIT;
         page.Show(false);
         if (fillLater) page.status = STATUS::INIT;

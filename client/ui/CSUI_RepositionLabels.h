@@ -11,14 +11,14 @@ class Label;
 
 namespace game {
 
-// Labels in a row, each behind the one before.
+// Places labels one after the other.
 class CSUI_RepositionLabels : public Component {
 public:
     MEMBER_ENUM(Direction, Direction_Hor, Direction_Ver)
 
     std::vector<Ref<Label>> labels;
     float padding = 10;
-    Direction dir = Direction::Direction_Hor; // to the right, or up by their widths
+    Direction dir = Direction::Direction_Hor; // Direction_Ver stacks them upwards, in steps of their widths
 
     void RepositionNow();
     void onStarted() override { RepositionNow(); }

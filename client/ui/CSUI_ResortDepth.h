@@ -5,10 +5,10 @@
 
 namespace game {
 
-// The widgets below its own get depths in the order of the tree.
+// Numbers the depths of all widgets below its object in the order of the tree, beginning with the depth of its own.
 class CSUI_ResortDepth : public Component {
 public:
-    bool StartResort = false; // by itself
+    bool StartResort = false; // when it starts
 
     void ResetDepth();
     void onStarted() override;

@@ -13,7 +13,7 @@ void ClickActive::onFrame() {
     const Camera* camera = UtilFunctions::GetMainCamera();
     const Collider* collider = object().component<Collider>();
     if (!camera || !collider || !collider->isActive()) return;
-    if (collider->hit(camera->ray(Input::pointer())).value_or(1000) > 100) return; // too far away
+    if (collider->hit(camera->ray(Input::pointer())).value_or(1000) > 100) return;
     with(activeObject, [](Object& object) { object.hide(), object.show(); });
 }
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Its object, when it is touched, hides and shows another one, so that all that plays there starts anew.
+// When the player touches the collider on its object, hides and shows another object to restart its effects.
 class ClickActive : public Component {
 public:
     Ref<Object> activeObject;

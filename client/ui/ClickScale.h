@@ -6,14 +6,14 @@
 
 namespace game {
 
-// Hops aside and back when it is released.
+// Moves its target aside and back when it is released.
 class ClickScale : public Component {
 public:
-    Ref<Object> tweenTarget; // none: its own object
+    Ref<Object> tweenTarget; // null: its own object
     Vector3 pressed{2, -2, 0};
     float duration = 0.2f;
 
-    static inline Hook<bool()> isMapDragged; // told by the world map: then it was no click
+    static inline Hook<bool()> isMapDragged; // set by the world map: a drag is not a click
 
     void OnPress(bool down);
     void onStarted() override;

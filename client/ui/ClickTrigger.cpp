@@ -28,7 +28,8 @@ void ClickTrigger::onFrame() {
         with(hitCollider, [](Collider& hit) { hit.object().send("OnPress", true); });
     }
     if (!Input::pointerWentUp()) return;
-    const Ref<Collider> pressed = std::exchange(hitCollider, nullptr); // hears of its release wherever that happens
+    const Ref<Collider> pressed =
+        std::exchange(hitCollider, nullptr); // gets the release even if the pointer has left it
     with(pressed, [](Collider& hit) { hit.object().send("OnPress", false); });
     if (free && pressed && Hit() == pressed) pressed->object().send("OnClick");
 }

@@ -9,7 +9,7 @@ class Collider;
 
 namespace game {
 
-// On a camera: what it sees hears OnPress and OnClick as widgets do.
+// On a camera: sends OnPress and OnClick to objects with colliders, as widgets get them.
 class ClickTrigger : public Component {
 public:
     void onFrame() override;

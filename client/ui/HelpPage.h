@@ -7,7 +7,7 @@
 
 namespace game {
 
-// The pages of one topic of help; called like the toggle that opens it.
+// The pages of a help topic. Its object has the name of the toggle that opens the topic.
 class HelpPage : public Component {
 public:
     std::vector<Ref<Object>> pages;

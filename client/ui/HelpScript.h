@@ -14,7 +14,7 @@ class Toggle;
 
 namespace game {
 
-// A window of help: topics to choose, and pages to turn.
+// A help window with topics and pages.
 class HelpScript : public Component {
 public:
     MEMBER_ENUM(HELP_TYPE, INVENTORY, GUILD_RAID, WORLDBOSS)
@@ -30,7 +30,7 @@ public:
     Ref<Label> pageCount;
     Ref<Object> prevPageButton, nextPageButton;
 
-    void Initialize(int number); // the topic to begin with, from 1
+    void Initialize(int number); // shows a topic, counting from 1
     void OnHelpMenu(Toggle* toggle);
     void OnNextPage() { Turn(1); }
     void OnPrevPage() { Turn(-1); }

@@ -13,7 +13,7 @@ class TextInput;
 
 namespace game {
 
-// Asks for a text. Read it from Input when the answer is true.
+// Asks the player for a text. If the answer is true, read it from Input.
 class InputBoxScript : public Component {
 public:
     // Filled by templates.

@@ -30,14 +30,15 @@ void LoadingProgressScript::SetDestroy() {
     if (leavingSince >= 0) return;
     leavingSince = realTime();
     alphaBefore = panel->alpha();
-    for (Widget* widget : object().allBelow<Widget>()) widget->touchable = false; // the screen can be used again
+    for (Widget* widget : object().allBelow<Widget>())
+        widget->touchable = false; // the screen below can be used at once
 }
 
 void LoadingProgressScript::onLateFrame() {
     Panel* panel = object().component<Panel>();
     if (!panel) return;
     if (leavingSince < 0) return panel->setAlpha(std::max(0.004f, clamp01((realTime() - enableTime - 1) * 2)));
-    const float left = alphaBefore - (realTime() - leavingSince) * 2; // half a second from full sight
+    const float left = alphaBefore - (realTime() - leavingSince) * 2; // half a second if it was fully visible
     panel->setAlpha(clamp01(left));
     if (left <= 0) object().destroy();
 }

@@ -5,10 +5,10 @@
 
 namespace game {
 
-// The sign that something runs. It shows only after a second. "SetDestroy" ends it.
+// A sign that the game is busy. It appears after a second; the message "SetDestroy" ends it.
 class LoadingProgressScript : public Component {
 public:
-    static inline int LoadingCount = 0; // while above 0, the back key does nothing
+    static inline int LoadingCount = 0; // signs that exist; the back key does nothing while there are any
 
     void SetDestroy();
 

@@ -33,7 +33,7 @@ public:
     void Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult);
     void MoveToWorldMap();
     void MoveToStage(std::string stageName); // "Theme/Scene"
-    bool IsClosed() const;                   // it covers the screen
+    bool IsClosed() const; // it covers the screen
     void DestroySelf();
 
     void onCreated() override;
@@ -58,7 +58,7 @@ private:
 
     OrderedMap<std::string, LoadingInfo> LoadingInfos;
     bool closeMode = false; // the new scene is loaded and the door opens
-    float goalTime = 0;     // end of the current fade
+    float goalTime = 0; // end of the current fade
     float lastProgress = 0;
     int ProgressInitialWidth = 0;
     bool ToWorld = false;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The tweens on its object open it when it is shown, and run backwards before ClosePanel hides it.
+// Plays the tweens on its object when it is shown. ClosePanel plays them backwards, then hides the object.
 class PanelUtil : public Component {
 public:
     void ClosePanel();

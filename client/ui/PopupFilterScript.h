@@ -15,16 +15,16 @@ class Toggle;
 
 namespace game {
 
-// Lets the player choose one of several ways to sort or filter a list.
+// Lets the player choose how a list is sorted or filtered.
 class PopupFilterScript : public Component {
 public:
     // Filled by templates.
-    Ref<Object> radioBase; // what the choices are made from
+    Ref<Object> radioBase; // copied for each choice
     Ref<Grid> grid;
     Ref<ScrollView> scroll;
-    Ref<Object> goContainer; // its tween opens the pop-up
+    Ref<Object> goContainer; // its tweens play when the pop-up opens
 
-    // filters: keys of their names. response hears which one, unless the player closes it.
+    // `filters` are localisation keys. `response` gets the index of the choice; it is not called if the player closes the pop-up.
     Running<> Initialize(std::vector<std::string> filters, int defaultSelect, Callback<int> response);
     void OnSelect(Toggle* toggle);
     void OnOK() { bOK = true; }

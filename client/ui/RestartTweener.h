@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The tweens on its object run each time it is shown.
+// Restarts the tweens on its object each time it is shown.
 class RestartTweener : public Component {
 public:
     void onEnabled() override;

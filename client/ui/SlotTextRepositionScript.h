@@ -7,12 +7,12 @@
 
 namespace game {
 
-// Moves an item slot aside for longer texts.
+// Moves an item slot and its texts aside to make room for longer texts, or back.
 class SlotTextRepositionScript : public Component {
 public:
     std::vector<Ref<Object>> TextObjects;
     Ref<Object> MainStatObject, SlotObject;
-    bool IsObjectsReposition = false; // aside, or back
+    bool IsObjectsReposition = false; // true: uses the Reposition values; false: the Origrin values
     float OrigrinPosX = 0, RepositionPosX = 0;
     float OrigrinSlotPosX = 0, RepositionSlotPosX = 0;
 

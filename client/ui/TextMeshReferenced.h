@@ -9,6 +9,7 @@ class WorldText;
 
 namespace game {
 
+// Copies the text of another WorldText every frame.
 class TextMeshReferenced : public Component {
 public:
     Ref<WorldText> ReferenceTarget;

@@ -6,9 +6,10 @@
 
 namespace game {
 
+// Places its object in proportion to the width-to-height ratio of the screen, once.
 class TextureAutoResizer : public Component {
 public:
-    Vector2 basePos; // on a square screen
+    Vector2 basePos; // for a square screen
 
     void onStarted() override;
 };

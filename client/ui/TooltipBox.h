@@ -7,14 +7,14 @@
 
 namespace game {
 
-// A hint beside something. The next touch closes it.
+// A hint that closes at the next touch.
 class TooltipBox : public Component {
 public:
-    // Bubbles that stand above what they tell of, below it, to its right at the screen's left edge, and to its left.
+    // Bubbles above and below the position, and beside it at the left and right edge of the screen.
     Ref<Object> top, bottom, left, right;
 
     enum class Side { Fitting, Top, Bottom, Left, Right };
-    // Reversed ones stand on the other side of the place, upside down or mirrored, with the text as ever.
+    // TBReverse and LRReverse mirror the bubble to the other side of the position; its text stays readable.
     void Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse = false,
                     bool LRReverse = false, Side TBLR = Side::Fitting);
     void Close();

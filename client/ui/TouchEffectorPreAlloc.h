@@ -7,8 +7,7 @@
 
 namespace game {
 
-// Sparks that follow the player's finger, and others where it was lifted. It lies in the middle of the
-// screen.
+// Shows an effect that follows the player's finger, and another where the finger is lifted.
 class TouchEffectorPreAlloc : public Component {
 public:
     Ref<Object> dragEffect, endEffect; // filled by templates

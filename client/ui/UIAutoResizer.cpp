@@ -9,14 +9,23 @@ static Vector2 screen() { return {static_cast<float>(Graphics::width()), static_
 
 static float aspect(Vector2 size) { return size.x / size.y; }
 
+float UIAutoResizer::Ratio() const { return aspect(screen()) / aspect(minimumAspect); }
+
 void UIAutoResizer::onStarted() {
-    const float ratio = aspect(screen()) / aspect(minimumAspect);
+    const float ratio = Ratio();
     if (ratio >= 1) return;
     for (auto& each : resizeAnchor)
         with(each, [&](Object& anchor) {
             anchor.transform().setLocalScale(anchor.transform().localScale() * ratio);
             anchor.broadcast("OnSizeChange");
         });
+}
+
+void UIAutoResizer::onFrame() { // widgets that are laid out later are drawn again
+    if (update_count >= 3) return setEnabled(false);
+    update_count++;
+    if (Ratio() >= 1) return;
+    for (auto& each : resizeAnchor) with(each, [](Object& anchor) { anchor.broadcast("Invalidate", true); });
 }
 
 REGISTER(UIAutoResizer, Component) { FIELDS(resizeAnchor, minimumAspect); }

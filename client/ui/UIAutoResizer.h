@@ -8,13 +8,19 @@
 
 namespace game {
 
-// Makes things smaller on screens that are narrower than the narrowest that they were made for.
+// Scales objects down on screens that are narrower than minimumAspect.
 class UIAutoResizer : public Component {
 public:
-    std::vector<Ref<Object>> resizeAnchor; // hear "OnSizeChange", with all below them
+    std::vector<Ref<Object>> resizeAnchor; // they and their descendants get "OnSizeChange"
     Vector2 minimumAspect{800, 480};
 
     void onStarted() override;
+    void onFrame() override;
+
+private:
+    float Ratio() const; // below 1: the screen is too narrow
+
+    int update_count = 0;
 };
 
 } // namespace game

@@ -7,13 +7,14 @@
 
 namespace game {
 
-// Tells an object when the pointer is lifted over its own.
+// Sends a message when its object, which has a collider, is clicked.
 class UIButtonClickEvent : public Component {
 public:
     Ref<Object> sendMessageTargetObject;
     std::string messageName = "OnClicked";
-    std::string parameter;    // handed over; if it is empty
-    Ref<Object> linkedObject; // this, or else its own object
+    // The argument of the message is the first of these that is set, or else its own object.
+    std::string parameter;
+    Ref<Object> linkedObject;
 
     void OnClickButton();
     void onFrame() override;

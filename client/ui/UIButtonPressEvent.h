@@ -7,7 +7,7 @@
 
 namespace game {
 
-// These tell an object that a widget is pressed, or pressed and released, and hand over that widget's object.
+// Sends a message with its object when the widget on the object is pressed.
 class UIButtonPressEvent : public Component {
 public:
     Ref<Object> sendMessageTargetObject;

@@ -7,6 +7,7 @@
 
 namespace game {
 
+// Sends messages with its object when the widget on the object is pressed and released.
 class UIButtonUpDownEvent : public Component {
 public:
     Ref<Object> sendMessageTargetObject;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Sends a message when something happens to its object, or when Do is called.
+// Sends a message when its object is shown, hidden or started, or when Do is called.
 class UIFunction : public Component {
 public:
     MEMBER_ENUM(Method, None, Enabled, Disabled, Started)

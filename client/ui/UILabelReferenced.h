@@ -9,7 +9,7 @@ class Label;
 
 namespace game {
 
-// These follow all the time: a label's text, a widget's texture, a text in the world.
+// Copies the text of another label every frame.
 class UILabelReferenced : public Component {
 public:
     Ref<Label> ReferenceLabel;

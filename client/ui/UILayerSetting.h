@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Its object and the children go to the layer of previews, or to the one of unknown things.
+// Moves its object and the object's children to the layer "UI-Preview" or "UI-Unknown" when it starts.
 class UILayerSetting : public Component {
 public:
     bool bPreviewUI = false;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// For bindings.
+// Shows, hides or destroys its object. Events of templates are bound to it.
 class UIMethod : public Component {
 public:
     void DoHide();

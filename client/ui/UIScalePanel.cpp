@@ -6,8 +6,8 @@ namespace game {
 
 struct UIScalePanel::Part {
     Ref<Object> UIScalePanel::*object;
-    bool stretches; // else it moves
-    Vector2 by;     // of Width and Height
+    bool stretches; // false: moves
+    Vector2 by;     // factors of Width and Height
 };
 
 const UIScalePanel::Part UIScalePanel::parts[] = {

@@ -8,12 +8,12 @@
 
 namespace game {
 
-// A frame of nine pictures that grows to the right and down.
+// Enlarges a frame of nine pictures to the right and downwards when it starts.
 class UIScalePanel : public Component {
 public:
     Ref<Object> Sprite_TopLeft, Sprite_TopCenter, Sprite_TopRight, Sprite_MiddleLeft, Sprite_MiddleRight,
         Sprite_BottomLeft, Sprite_BottomCenter, Sprite_BottomRight, Sprite_Background;
-    float Width = 100, Height = 100; // by so much
+    float Width = 100, Height = 100; // added to the size that the template gives
 
     void UpdateSize();
     void onStarted() override;
@@ -21,7 +21,7 @@ public:
 private:
     struct Part;
     static const Part parts[];
-    std::vector<Vector3> initial; // of the parts
+    std::vector<Vector3> initial; // scale or position of each part before it was enlarged
 };
 
 } // namespace game

@@ -9,6 +9,7 @@ class TextureWidget;
 
 namespace game {
 
+// Copies the texture of another widget every frame.
 class UITextureReferenced : public Component {
 public:
     Ref<TextureWidget> ReferenceTexture;

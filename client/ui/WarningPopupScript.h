@@ -11,7 +11,7 @@ class Label;
 
 namespace game {
 
-// Warns before something is sold. Whoever shows it looks at the state until it no longer waits.
+// Warns before items are sold. The caller waits until `state` is no longer Wait.
 class WarningPopupScript : public Component {
 public:
     MEMBER_ENUM(POPUP_STATE, Wait, Ok, Cancel)

@@ -5,12 +5,12 @@
 
 namespace game {
 
-// Fades all widgets below it in.
+// Fades in all widgets below its object.
 class WidgColorController : public Component {
 public:
     MEMBER_ENUM(STATE, NONE, FADE_IN, FADE_OUT) // only FADE_IN changes anything
 
-    bool bAutomaticPlay = false; // each time it is shown; else it waits, invisible
+    bool bAutomaticPlay = false; // plays each time it is shown; otherwise the widgets stay invisible until Play
     STATE state = STATE::FADE_IN;
     float animationTime = 0.5f;
 

@@ -6,11 +6,10 @@
 
 namespace game {
 
-// Goes from one value to another along a curve.
+// Base of animations that follow a curve.
 class WidgCurveAnimation : public Component {
 public:
-    MEMBER_ENUM(PLAY_STYLE, ONCE, LOOP,
-                PINGPONG) // PINGPONG runs on past its end, for a curve that turns back itself
+    MEMBER_ENUM(PLAY_STYLE, ONCE, LOOP, PINGPONG) // PINGPONG stays at the end of the curve and never finishes
 
     PLAY_STYLE playStyle = PLAY_STYLE::ONCE;
     Curve animationCurve;

@@ -5,10 +5,10 @@
 
 namespace game {
 
-// Fills the sprite on its object.
+// Fills the sprite on its object over time.
 class WidgFillAmountAuto : public Component {
 public:
-    float totalTimeLength = 1;
+    float totalTimeLength = 1; // seconds
     bool bReverse = false, bLoop = false;
 
     void Reset() { currentDT = 0; }

@@ -39,7 +39,7 @@ void WidgSpriteFresh::onFrame() {
     freshSprite->color = {1, 1, 1, 1 - a};
 }
 
-void WidgSpriteFresh::onDisabled() { // nobody else would take it away
+void WidgSpriteFresh::onDisabled() { // the copy is a sibling and would stay
     with(freshSprite, [](Sprite& copy) { copy.object().destroy(); });
 }
 

@@ -10,12 +10,12 @@ class Sprite;
 
 namespace game {
 
-// A copy of the sprite on its object that grows and fades out, once.
+// Shows a copy of the sprite on its object that grows and fades out, once.
 class WidgSpriteFresh : public Component {
 public:
     float duration = 0.5f;
     float freshSize = 1.5f;
-    float accelaration = 0.5f; // below 1: fast at first
+    float accelaration = 0.5f; // exponent; below 1 the copy grows fast at first
 
     void onStarted() override;
     void onFrame() override;

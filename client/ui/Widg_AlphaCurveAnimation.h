@@ -6,16 +6,17 @@
 
 namespace game {
 
+// Animates the transparency of a widget, a panel or a mesh.
 class Widg_AlphaCurveAnimation : public WidgCurveAnimation {
 public:
-    Ref<Object> target; // a widget, a panel or something of the world; none: its own object
+    Ref<Object> target; // null: its own object
     float from = 0, to = 1;
     bool ignoreTimeScale = false;
-    bool isAutoDisable = false; // its target is hidden at the end
+    bool isAutoDisable = false; // hides the target at the end
     Ref<Object> OnFinishNotifyObject;
     std::string OnFinishNotifyFunc;
 
-    void OnNextPlay() { Finish(); } // ends it at once
+    void OnNextPlay() { Finish(); } // skips to the end
 
 protected:
     void Apply(float share) override;

@@ -12,7 +12,7 @@ class TextureWidget;
 
 namespace game {
 
-// The texture widget on its object takes over another one's picture each time it is shown.
+// Copies picture and look of another widget each time it is shown.
 class Widg_CloneTexture : public Component {
 public:
     Ref<TextureWidget> target;
@@ -23,7 +23,7 @@ public:
     void onEnabled() override;
 
 private:
-    std::unique_ptr<Material> own; // with the shader alone
+    std::unique_ptr<Material> own; // copy that takes only the shader of the other
 };
 
 } // namespace game

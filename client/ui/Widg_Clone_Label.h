@@ -9,11 +9,11 @@ class Label;
 
 namespace game {
 
-// The label on its object takes over what is chosen of another one.
+// Copies chosen properties of another label each time it is shown.
 class Widg_Clone_Label : public Component {
 public:
     Ref<Label> source;
-    bool isAlwaysUpdate = false; // else each time it is shown
+    bool isAlwaysUpdate = false; // copies every frame
     bool isCloneText = true, isCloneColor = false, isCloneFont = false;
     bool isClonePosition = false, isCloneScale = false, isClonePivot = false;
 

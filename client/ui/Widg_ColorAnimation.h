@@ -12,12 +12,13 @@ class Widget;
 
 namespace game {
 
+// Animates the colour of widgets along a gradient.
 class Widg_ColorAnimation : public Component {
 public:
     std::vector<Ref<Widget>> targets;
     Gradient colorGradient;
     float startDelay = 0, durationTime = 1;
-    bool isDelayTimeHidden = false;
+    bool isDelayTimeHidden = false; // invisible during startDelay
     bool isPlayOnAwake = true, isLoop = false;
 
     void Play();

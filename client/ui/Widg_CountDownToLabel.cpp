@@ -21,7 +21,7 @@ void Widg_CountDownToLabel::onFrame() {
     if (remainedTime <= 0 || since(startTime) < refreshSpeed) return;
     startTime = gameTimeExact();
     remainedTime -= refreshSpeed;
-    if (remainedTime < refreshSpeed / 1000) remainedTime = 0; // what rounding has left
+    if (remainedTime < refreshSpeed / 1000) remainedTime = 0; // rounding error
     if (remainedTime <= 0) return;
     const float number = end + remainedTime;
     if (isAutoReactive) with(targetObject, [](Object& object) { object.hide(), object.show(); });

@@ -9,13 +9,14 @@ class Label;
 
 namespace game {
 
+// Counts down in a label.
 class Widg_CountDownToLabel : public Component {
 public:
     Ref<Label> labelTarget;
-    float start = 0, end = 0; // the end itself is not shown
-    float refreshSpeed = 0;   // seconds, by which it counts too
+    float start = 0, end = 0; // the count stops before it shows `end`
+    float refreshSpeed = 0;   // seconds between two numbers, and their difference
     bool isRound = false;
-    bool isAutoReactive = false; // hides and shows an object at each number, so that its animations start anew
+    bool isAutoReactive = false; // restarts the animations of targetObject with each number
     Ref<Object> targetObject;
 
     void onEnabled() override;

@@ -38,7 +38,7 @@ void Widg_HP_Gage::onLateFrame() {
     if (changed) Answer(fill);
     UpdateLight(fill);
     oldParentGageAmount = fill;
-    if (changed && !bOnProcess) startTime = gameTimeExact(); // another loss makes the shadow wait anew
+    if (changed && !bOnProcess) startTime = gameTimeExact(); // each loss restarts the waiting time
     else UpdateShadow(fill);
 }
 
@@ -67,7 +67,7 @@ void Widg_HP_Gage::UpdateLight(float fill) {
 }
 
 void Widg_HP_Gage::UpdateShadow(float fill) {
-    if (fill > shadowAmount || (shadow_object && shadow_object->fill < fill)) return Reset(); // healed
+    if (fill > shadowAmount || (shadow_object && shadow_object->fill < fill)) return Reset(); // the health has risen
     if (!bOnProcess) {
         if (fill == shadowAmount) return;
         if (fill > 0 && shadowAmount - fill < shadow_updateMinDelta) {

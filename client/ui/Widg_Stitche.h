@@ -9,7 +9,7 @@ class TextureWidget;
 
 namespace game {
 
-// Four seams that run around something.
+// Scrolls the textures of a border around its four sides.
 class Widg_Stitche : public Component {
 public:
     Ref<TextureWidget> stitche_Left, stitche_Right, stitche_Top, stitche_Bottom;

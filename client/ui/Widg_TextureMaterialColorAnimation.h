@@ -15,6 +15,7 @@ class TextureWidget;
 
 namespace game {
 
+// Animates a colour of the materials of texture widgets along a gradient.
 class Widg_TextureMaterialColorAnimation : public Component {
 public:
     std::vector<Ref<TextureWidget>> targets;
@@ -30,7 +31,7 @@ public:
     void onFrame() override;
 
 private:
-    std::vector<std::unique_ptr<Material>> own; // of its targets
+    std::vector<std::unique_ptr<Material>> own; // copies of the materials, so that other widgets keep their colour
     double startTime = 0;
     bool bPlaying = false, isStarted = false;
 };

@@ -9,7 +9,8 @@ class TextureWidget;
 
 namespace game {
 
-class Widg_TextureUVCurveAnimation : public WidgCurveAnimation { // which part of its picture a widget shows
+// Scrolls the texture of a widget.
+class Widg_TextureUVCurveAnimation : public WidgCurveAnimation {
 public:
     Ref<TextureWidget> target;
     Vector2 from, to;
