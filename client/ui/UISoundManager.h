@@ -2,6 +2,13 @@
 
 #include "client/Game.h"
 #include "engine/base/Enum.h"
+#include "engine/base/Vector.h"
+#include "engine/core/Reference.h"
+
+namespace engine {
+class Camera;
+class Object;
+}// namespace engine
 
 namespace game {
 

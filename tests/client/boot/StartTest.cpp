@@ -113,7 +113,8 @@ TEST_F(Start, CopiesTheMemberNumber) {
     ASSERT_TRUE(until([] { return currentScene() == "WorldMap" && !shows("Loading_PageDoor"); }));
     Input::tap({1214, 676});
     ASSERT_TRUE(until([] { return shows("OptionPanel"); }));
-    findObject("OptionPanel")->send("OnMemberNumberCopy");
+    Object& panel = *findObject("OptionPanel");
+    panel.send("OnMemberNumberCopy", panel.find("Copy"));
     EXPECT_EQ(platform.clipboard, std::to_string(UserDataManager::Instance->userinfo->pzguid));
     EXPECT_TRUE(shows("TooltipBoxPanel"));
 }

@@ -1,0 +1,172 @@
+#include "client/model/DungeonRules.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Stages.h"
+#include "client/data/Story.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/UserInfo.h"
+#include "engine/widgets/Localization.h"
+
+namespace game::UtilFunctions {
+
+using enum WORLD_TYPE;
+
+static WorldDungeonRewardData rowOf(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) {
+    return GameDataTable::Instance().GetStageRewardInfo(world, act, stage, difficulty);
+}
+
+// ---- The price ----
+
+struct Refusal {
+    const char* key = nullptr; // null: the player can pay
+    PopupType box = PopupType::POPUP_OK;
+};
+
+static Refusal refusalOf(WORLD_TYPE world, int cost, const UserDataManager& player) {
+    const UserInfo& user = *player.userinfo;
+    auto needs = [](bool isEnough, const char* key, PopupType box = PopupType::POPUP_OK) {
+        return isEnough ? Refusal() : Refusal{key, box};
+    };
+    switch (world) {
+        case GUERILLA:
+            if (user.guerillaCost < 1) return {"Text_GuerillaReset_01", PopupType::POPUP_YESNO};
+            return needs(user.dungeonCost >= cost, "Text_NotEnoughCost");
+        case GOLDENCAT: return needs(user.goldenticket >= cost, "Text_NotEnoughGoldenTicket");
+        case ARENA_OFFENSE:
+        case ARENATWO: return needs(user.arenaCost >= cost, "Text_NotEnoughArena");
+        case SOUL: return needs(user.soulDungeonCost >= cost, "Text_Soul_Cash", PopupType::POPUP_YESNO);
+        case ADVENT: return needs(user.adventCost >= cost, "Text_NotEnoughAdvent");
+        case GUILDRAID: return needs(player.myRaidCost < 3, "Text_NotEnoughRaidCount");
+        case WORLDBOSS: return needs(player.myWorldBossCostCnt < 2, "Text_NotEnoughWorldBossCount");
+        default: return needs(user.dungeonCost >= cost, "Text_NotEnoughCost");
+    }
+}
+
+bool CheckDungeonCost(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULTY difficulty, std::string& error,
+                      PopupType& type) {
+    error.clear();
+    type = PopupType::POPUP_OK;
+    const UserDataManager* player = UserDataManager::Instance.get();
+    if (!player || !player->userinfo) {
+        error = localized("Text_UserInfo_Is_Null");
+        return false;
+    }
+    if (worldType == GUILDPRACTICE || worldType == GUILDPRACTICE_CONTINUE || worldType == GUILDARENA) return true;
+    const auto row = rowOf(worldType, act, stage, difficulty);
+    const Refusal refusal =
+        row.act == 0 ? Refusal{"Text_Not_Found_StageInfo"} : refusalOf(worldType, row.cost, *player);
+    if (!refusal.key) return true;
+    error = localized(refusal.key);
+    type = refusal.box;
+    return false;
+}
+
+// ---- Opening times ----
+
+static const char* closedText(WORLD_TYPE world) {
+    switch (world) {
+        case PROP: return "Text_Prop_Closed";
+        case GUERILLA: return "Text_Guerilla_Closed";
+        case GOLDENCAT: return "Text_Goldencat_Closed";
+        case SOUL: return "Text_Soul_Closed";
+        case EXAM: return "Text_TowerOfExam_Closed";
+        case ADVENT: return "Text_HeroAdvent_Closed";
+        case CULVERT: return "Text_Culvet_Closed";
+        default: return nullptr;
+    }
+}
+
+static Shared<StageInfo> progressOf(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) {
+    const UserDataManager* player = UserDataManager::Instance.get();
+    return player ? player->GetStageInfo(world, act, stage, difficulty) : nullptr;
+}
+
+bool CheckDungeonOpen(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULTY difficult, std::string& msg) {
+    msg.clear();
+    if (worldType == GUILDPRACTICE || worldType == GUILDPRACTICE_CONTINUE) return true;
+    if (rowOf(worldType, act, stage, difficult).act == 0) {
+        msg = "Text_Not_Found_StageInfo"; // boxes look up keys
+        return false;
+    }
+    static constexpr WORLD_TYPE always[] = {ARENA_OFFENSE, FRIEND_BATTLE, GUILDRAID, ARENATWO, GUILDARENA, WORLDBOSS};
+    if (std::ranges::find(always, worldType) != std::end(always)) return true;
+    const auto progress = progressOf(worldType, act, stage, difficult);
+    if (progress && !progress->CLOSED()) return true;
+    if (const char* key = closedText(worldType)) msg = localized(key);
+    return false;
+}
+
+bool AvailAutoButton(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULTY difficult) {
+    static constexpr WORLD_TYPE repeatable[] = {DUNGEON, PROP, GUERILLA, GOLDENCAT, EXAM, ADVENT, WORLDBOSS};
+    if (std::ranges::find(repeatable, worldType) == std::end(repeatable)) return false;
+    if (rowOf(worldType, act, stage, difficult).act == 0) return false;
+    const auto progress = progressOf(worldType, act, stage, difficult);
+    return progress && progress->clear;
+}
+
+// ---- Names and menus ----
+
+std::string CheckDungeonLevel(int stage) {
+    static constexpr const char* names[] = {"Easy", "Normal",  "Hard",     "Hell",     "Penance",
+                                            "Cry",  "Inferno", "Intimate", "Eternity", "Boss"};
+    if (stage < 1 || stage > static_cast<int>(std::size(names))) return {};
+    return "[" + localized(std::string("Text_PropDungeon_") + names[stage - 1]) + "]";
+}
+
+PROPERTY_TYPE EnterCulvertProp(int DungeonAct) {
+    using enum PROPERTY_TYPE;
+    static constexpr PROPERTY_TYPE elements[] = {None, Water, Forest, Fire, Dark, Light};
+    return DungeonAct > 0 && DungeonAct < static_cast<int>(std::size(elements)) ? elements[DungeonAct] : None;
+}
+
+bool IstWorldBossParty(PARTY_TYPE type) { return PARTY_TYPE::WORLDBOSS <= type && type <= PARTY_TYPE::WORLDBOSS_LIGHT; }
+
+ECurrentMenu ConvertToQuestShortCut(QUEST_SHORTCUT shortcut) {
+    switch (shortcut) {
+        case QUEST_SHORTCUT::ADVENT: return ECurrentMenu::HeroAdvent;
+        case QUEST_SHORTCUT::WORLDBOSS: return ECurrentMenu::WorldBoss;
+        case QUEST_SHORTCUT::ARENA_OFFENSE: return ECurrentMenu::Arena;
+        case QUEST_SHORTCUT::PROP: return ECurrentMenu::PropDungeon;
+        case QUEST_SHORTCUT::SOUL: return ECurrentMenu::Soul;
+        case QUEST_SHORTCUT::FRIENDSHIP: return ECurrentMenu::Friend;
+        case QUEST_SHORTCUT::HERO_FUSION: return ECurrentMenu::Inventory_HeroFusion;
+        case QUEST_SHORTCUT::HERO_AWAKE: return ECurrentMenu::Inventory_HeroAwake;
+        case QUEST_SHORTCUT::HERO_TRANS: return ECurrentMenu::Inventory_HeroTrans;
+        case QUEST_SHORTCUT::HERO_SUMMON: return ECurrentMenu::CrystalShop_Summon;
+        case QUEST_SHORTCUT::HERO_MIX: return ECurrentMenu::HeroMix;
+        case QUEST_SHORTCUT::ITEM_FUSION: return ECurrentMenu::Inventory_Item;
+        case QUEST_SHORTCUT::ITEM_GRINDER: return ECurrentMenu::Inventory_Grinder;
+        case QUEST_SHORTCUT::EXAM: return ECurrentMenu::TowerOfExam;
+        case QUEST_SHORTCUT::CULVERT: return ECurrentMenu::Culvert;
+        case QUEST_SHORTCUT::SOUL_EXTRACT: return ECurrentMenu::Craft_SoulExtract;
+        case QUEST_SHORTCUT::GUILDARENA: return ECurrentMenu::GuildWar;
+        case QUEST_SHORTCUT::GUILDRAID: return ECurrentMenu::GuildRaid;
+        case QUEST_SHORTCUT::GOLDENCAT: return ECurrentMenu::GoldenCat;
+        default: return ECurrentMenu::Town;
+    }
+}
+
+// ---- What opens ----
+
+template <class Test>
+static std::vector<std::string> noticesFor(OPEN_FLAG flag, Test test) {
+    std::vector<std::string> keys;
+    for (auto& row : GameDataTable::Instance().GetContentsOpenFlagDatas(flag))
+        if (test(*row)) keys.push_back(row->localKey);
+    return keys;
+}
+
+std::vector<std::string> IsOepnContentsFlag_Dungeon(WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act,
+                                                    int stage) {
+    return noticesFor(OPEN_FLAG::DUNGEON_FRIST_CLEAR, [&](const CContentsOpenFlagData& row) {
+        return row.world == world && row.difficulty == difficulty && row.act == act && row.stage == stage;
+    });
+}
+std::vector<std::string> IsOepnContentsFlag_levelup(int value) {
+    return noticesFor(OPEN_FLAG::USER_LEVELUP, [&](const CContentsOpenFlagData& row) { return row.value00 == value; });
+}
+
+} // namespace game::UtilFunctions

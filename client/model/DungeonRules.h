@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/data/Enumerations.h"
+#include "client/model/LobbyMenu.h"
+#include "client/records/PopupType.h"
+
+// Whether and how the player may enter a stage. Costs are taken by the server, later.
+namespace game::UtilFunctions {
+
+// False with a text for the player, and the box that suits it: POPUP_YESNO offers to buy more entries.
+bool CheckDungeonCost(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULTY difficulty, std::string& error,
+                      PopupType& type);
+bool CheckDungeonOpen(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULTY difficult, std::string& msg);
+bool AvailAutoButton(WORLD_TYPE worldType, int act, int stage,
+                     DUNGEON_DIFFICULTY difficult); // may be repeated by itself
+
+std::string CheckDungeonLevel(int stage);    // "[Easy]" of an element dungeon; empty above stage 10
+PROPERTY_TYPE EnterCulvertProp(int DungeonAct);
+bool IstWorldBossParty(PARTY_TYPE type);
+ECurrentMenu ConvertToQuestShortCut(QUEST_SHORTCUT shortcut);
+
+// The keys of the notices about what opens with a stage's first clear, or at a level of the player.
+std::vector<std::string> IsOepnContentsFlag_Dungeon(WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act,
+                                                    int stage);
+std::vector<std::string> IsOepnContentsFlag_levelup(int value);
+
+} // namespace game::UtilFunctions
