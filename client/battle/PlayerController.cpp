@@ -25,7 +25,8 @@ namespace game {
 // ---- Identity ----
 
 float PlayerController::HPRate() const {
-    return static_cast<float>(characterInfo->HP) / static_cast<float>(characterInfo->HPMaximum);
+    const auto maximum = static_cast<float>(characterInfo->HPMaximum);
+    return maximum > 0 ? static_cast<float>(characterInfo->HP) / maximum : 0;
 }
 
 float PlayerController::RealHPBarHeight() const {

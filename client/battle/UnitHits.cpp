@@ -80,17 +80,18 @@ static void exchange(PlayerController& unit, HitInfo& hit) {
 
 static void countHit(PlayerController& unit, const HitInfo& hit) {
     CharacterStatInfo &dealt = *hit.Attacker->characterInfo, &taken = *unit.characterInfo;
+    auto add = [&](int& sum) { sum = roundToInt(static_cast<double>(sum) + hit.Damage); }; // stops at the limit
     if (hit.bSkill) {
-        dealt.xdata_2 += hit.Damage;
+        add(dealt.xdata_2);
         dealt.xdata2_count++;
-        taken.xdata_4 += hit.Damage;
+        add(taken.xdata_4);
         taken.xdata4_count++;
         return;
     }
-    dealt.xdata += hit.Damage;
+    add(dealt.xdata);
     dealt.xdata_count++;
     if (dealt.xdata_sample.size() < 30) dealt.xdata_sample.push_back(hit.Damage);
-    taken.xdata_3 += hit.Damage;
+    add(taken.xdata_3);
     taken.xdata3_count++;
 }
 

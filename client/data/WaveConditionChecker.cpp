@@ -89,6 +89,12 @@ void WaveConditionChecker::InMonster(int waveRound, const Shared<CharacterStatIn
     }
 }
 
+void WaveConditionChecker::InNobody(int waveRound) {
+    auto dead = make<CharacterStatInfo>();
+    if (!args.empty()) dead->PLACE_INDEX = static_cast<int>(args.front());
+    InMonster(waveRound, dead);
+}
+
 void WaveConditionChecker::Clear() {
     bStart = false;
     check_monsters.clear();

@@ -29,6 +29,7 @@ public:
     bool Initialize(int round, std::string related, std::string arguments, std::string values, std::string& ParseError);
     void PostInitialize(const std::vector<Shared<SWaveInfo>>& waves); // all waves of the zone
     virtual void InMonster(int waveRound, const Shared<CharacterStatInfo>& monster);
+    void InNobody(int waveRound); // a round from which nobody could come counts as dead
     virtual bool Check() = 0;
     virtual void Clear();
 

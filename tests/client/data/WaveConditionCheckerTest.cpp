@@ -47,6 +47,18 @@ TEST(WaveConditionChecker, WaitsForDeaths) {
     }
 }
 
+TEST(WaveConditionChecker, TakesARoundWithoutMonstersForDead) {
+    for (const char* places : {"", "*3/4"}) {
+        WaveDieChecker checker;
+        std::string problem;
+        ASSERT_TRUE(checker.Initialize(3, "1", places, "", problem));
+        checker.InNobody(2);
+        EXPECT_FALSE(checker.Check());
+        checker.InNobody(1);
+        EXPECT_TRUE(checker.Check());
+    }
+}
+
 TEST(WaveConditionChecker, WaitsForLowHealth) {
     WaveHPChecker checker;
     std::string problem;
