@@ -5,11 +5,11 @@
 
 namespace game {
 
-// Calls f for each unit with the tag, in the order of the scene. Units may die or appear meanwhile.
+// Calls f for each unit with the tag, the oldest first. Units may die or appear meanwhile.
 template <class F>
 void eachUnit(Name tag, F&& f) {
-    for (Object& object : objectsWithTag(tag))
-        if (auto* unit = object.component<PlayerController>()) f(*unit);
+    for (PlayerController& unit : componentsOf<PlayerController>())
+        if (unit.object().tag() == tag) f(unit);
 }
 
 inline PlayerController* unitOf(const Object* object) {
