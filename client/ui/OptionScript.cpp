@@ -6,8 +6,8 @@
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/model/SoundManager.h"
-#include "client/model/UserDataManager.h"
 #include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
 #include "client/platform/OrvanePlatform.h"
 #include "client/platform/PlatformScript.h"
 #include "client/presentation/UtilScene.h"
@@ -97,18 +97,19 @@ void OptionScript::ApplyOption() {
 // ---- Opening and closing ----
 
 void OptionScript::OpenOptionMenu() {
-    isOpen = true;
     UILoadManager::Instance().Open(object(), true);
     UtilFunctions::PlayUITweens(object(), false, true);
     Initialize();
 }
 
 void OptionScript::Initialize() {
+    isOpen = true;
     auto& user = UserDataManager::Instance;
     for (auto& link : AbleOnOffObjects) setShown(link, user && user->serverLockInfo->bURLLink);
     locale = Localization::language();
     choices.clear();
-    for (auto& choice : choiceTable) choices.set(choice.group, PlayerPrefsScript::GetInt(choice.setting, choice.standard));
+    for (auto& choice : choiceTable)
+        choices.set(choice.group, PlayerPrefsScript::GetInt(choice.setting, choice.standard));
     for (Toggle* toggle : object().allBelow<Toggle>(Hidden::Include)) {
         auto name = split(toggle->object().name(), '_');
         if (name.size() < 2) continue;
@@ -253,11 +254,12 @@ void OptionScript::OnMemberNumberCopy(Button* button) {
     Platform::setClipboard(memberNumber->text);
     UtilFunctions::CreateTooltipBox((button ? button->transform() : transform()).position(),
                                     localized("Text_Copy_Sucess"));
+    log::info("[OnMemberNumberCopy] Copyed - {0}", Platform::clipboard());
 }
 
 REGISTER(OptionScript, Component) {
-    FIELDS(GeneralPanel, SoundPanel, InfoPanel, AbleOnOffObjects, LogoutObject, gameVersion, memberNumber, accountNumber,
-           BgmVolumSlider, SFXVolumSlider, BGMmuteToggle, SFXmuteToggle, PushToggle, ChatToggle);
+    FIELDS(GeneralPanel, SoundPanel, InfoPanel, AbleOnOffObjects, LogoutObject, gameVersion, memberNumber,
+           accountNumber, BgmVolumSlider, SFXVolumSlider, BGMmuteToggle, SFXmuteToggle, PushToggle, ChatToggle);
     OPERATIONS(Initialize, OpenOptionMenu, CloseOptionMenu, OnSelectedTab, OnSelect, OnSelectNation, OnBGMVolum,
                OnSFXVolum, OnBGMMute, OnSFXMute, Ok, Cancel, OnLogout, OnUnRegister, OnCoupon, OnTerms, OnNoticeUrl,
                OnCSUrl, OnCafe, OnMemberNumberCopy, OnNotYet);

@@ -8,7 +8,7 @@
 namespace engine {
 class Camera;
 class Object;
-}// namespace engine
+} // namespace engine
 
 namespace game {
 

@@ -19,7 +19,7 @@ struct Effects : testing::Test {
     void TearDown() override { World::reset(); }
 };
 
-TEST_F(Effects, ShakesAddUpAndEndWhereTheyBegan) {
+TEST_F(Effects, ShakesAddUpAndReturnToTheStart) {
     auto& shake = object.add<ObjectShake>();
     const Vector3 home{3, 4, 5};
     object.transform().setPosition(home);
@@ -35,14 +35,14 @@ TEST_F(Effects, ShakesAddUpAndEndWhereTheyBegan) {
     };
     shake.OnObjectShake("1,0.4");
     EXPECT_GT(farthest(0.1), 0.5f);
-    shake.OnObjectShake("0.5,0.4"); // weaker than what is left: no longer than that
+    shake.OnObjectShake("0.5,0.4"); // weaker than the rest of the first: keeps its duration
     EXPECT_GT(farthest(0.2), 0.75f);
     farthest(0.11);
     EXPECT_EQ(object.transform().position(), home);
 
     shake.OnObjectShake("1,0.4");
     run(0.1);
-    shake.OnObjectShake("1,0.4"); // stronger: lasts anew
+    shake.OnObjectShake("1,0.4"); // stronger: restarts the duration
     run(0.35);
     EXPECT_NE(object.transform().position(), home);
     shake.Shake({}, 0, 0);
@@ -55,7 +55,7 @@ TEST_F(Effects, ShakesAddUpAndEndWhereTheyBegan) {
     EXPECT_EQ(object.transform().position(), home);
 }
 
-TEST_F(Effects, EndWhenAllHasPlayedOut) {
+TEST_F(Effects, EndWhenParticlesAndTrailsHaveFaded) {
     auto& sparks = object.addChild("Sparks").add<ParticleSystem>();
     sparks.startLifetime = 0.3f;
     object.addChild("Trail").add<TrailRenderer>().duration = 0.5f;
@@ -66,7 +66,7 @@ TEST_F(Effects, EndWhenAllHasPlayedOut) {
     life.disableObjects = {glow};
     life.TerminateEffect = after;
     life.SetDuration(2);
-    life.SetDuration(1); // no shorter
+    life.SetDuration(1); // ignored: shorter
     run(1.9);
     EXPECT_TRUE(glow.isActive());
     EXPECT_EQ(findObject("After(Clone)"), nullptr);
@@ -75,12 +75,12 @@ TEST_F(Effects, EndWhenAllHasPlayedOut) {
     EXPECT_NE(findObject("After(Clone)"), nullptr);
     run(0.3);
     EXPECT_EQ(sparks.count(), 0);
-    EXPECT_TRUE(effect); // the trail still fades
+    EXPECT_TRUE(effect); // the trail is still fading
     run(0.2);
     EXPECT_FALSE(effect);
 }
 
-TEST_F(Effects, PlayAgainUnlessTheyDestroyThemselves) {
+TEST_F(Effects, CanBePlayedAgain) {
     struct Spin : ObjectAnimator {
         void Play() override { isPlaying = true; }
     };

@@ -10,6 +10,7 @@
 #include "engine/store/Content.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/TextInput.h"
 #include "engine/widgets/Toggle.h"
 #include "tests/engine/widgets/Stage.h"
@@ -39,7 +40,7 @@ REGISTER(Counter, Component) { OPERATIONS(OnClick); }
 
 } // namespace
 
-TEST_F(Boxes, AnswerWithTheirButtons) {
+TEST_F(Boxes, ReturnWhichButtonWasPressed) {
     SoundCapture sounds;
     std::vector<bool> answers;
     MessageBox::ShowYesNo(
@@ -48,7 +49,7 @@ TEST_F(Boxes, AnswerWithTheirButtons) {
     EXPECT_EQ(findObject("MessagePopup")->find("Message")->component<Label>()->text, "Sell {0}?");
     EXPECT_EQ(MessageBox::waitCount, 1);
     press("Retry");
-    press("Quit"); // too late
+    press("Quit"); // ignored: the box has its answer
     frame();
     EXPECT_EQ(answers, std::vector<bool>{true});
 
@@ -77,7 +78,7 @@ TEST_F(Boxes, ButtonsOfTheThemePlayOneSound) {
     EXPECT_EQ(sounds.count("ui/UI_OkBtTouch"), 1);
 }
 
-TEST_F(Boxes, CountOnlyWhileTheyAreThere) {
+TEST_F(Boxes, CountBoxesThatWaitForAnAnswer) {
     MessageBox::ShowOk("One");
     MessageBox::ShowYesNoWithTimer("Two", {}, 1);
     EXPECT_EQ(MessageBox::waitCount, 2);
@@ -88,7 +89,22 @@ TEST_F(Boxes, CountOnlyWhileTheyAreThere) {
     EXPECT_EQ(MessageBox::waitCount, 0);
 }
 
-TEST_F(Boxes, BackKeyPressesTheLastButton) {
+TEST_F(Boxes, ShowTextsWithoutAnEntryWithKoreanParticles) {
+    std::vector<bool> cards;
+    MessageBox::hideCards = [&](bool hidden) { cards.push_back(hidden); };
+    Localization::setLanguage("Korean");
+    for (bool plain : {false, true}) {
+        MessageBox::ShowOk("검(을/를) 팔까요?", {}, {}, 10000, plain);
+        frame();
+        EXPECT_EQ(findObject("MessagePopup")->find("Message")->component<Label>()->text, "검을 팔까요?");
+        press("Quit");
+        frame();
+    }
+    Localization::setLanguage("English");
+    EXPECT_EQ(cards, (std::vector<bool>{true, false, true, false}));
+}
+
+TEST_F(Boxes, BackKeyClicksTheButtonShownLast) {
     auto button = [&](const char* name) {
         Object& object = root->addChild(name);
         object.add<Button>();
@@ -105,19 +121,19 @@ TEST_F(Boxes, BackKeyPressesTheLastButton) {
     auto first = button("First"), second = button("Second");
     MessageBox::ShowOk("Done");
     frame();
-    back(); // nothing below a question answers
+    back(); // a message box blocks it
     EXPECT_EQ(second->clicks, 0);
     press("Quit");
     frame();
     back();
-    back(); // it answers once
+    back(); // a button responds once while it is shown
     EXPECT_EQ(second->clicks, 1);
     EXPECT_EQ(first->clicks, 0);
     second->object().hide();
     back();
     EXPECT_EQ(first->clicks, 1);
 
-    second->object().show(); // answers again
+    second->object().show(); // responds again
     auto& busy = root->addChild("Busy").add<LoadingProgressScript>();
     back();
     EXPECT_EQ(second->clicks, 1);
@@ -127,7 +143,7 @@ TEST_F(Boxes, BackKeyPressesTheLastButton) {
     EXPECT_EQ(LoadingProgressScript::LoadingCount, 0);
 }
 
-TEST_F(Boxes, PanelsCloseFromTheTop) {
+TEST_F(Boxes, PanelStackClosesOnlyTheTopPanel) {
     auto& panels = UILoadManager::Instance();
     Object &base = root->addChild("Base"), &first = root->addChild("First"), &second = root->addChild("Second");
     panels.OnWorldMapScene({&base});
@@ -135,7 +151,7 @@ TEST_F(Boxes, PanelsCloseFromTheTop) {
     panels.Open(second, true);
     panels.Open(second, true);
     EXPECT_EQ(panels.Count(), 3);
-    panels.Close(first); // not on top
+    panels.Close(first); // ignored: it is not on top
     EXPECT_TRUE(first.isShown());
     panels.Close(second);
     EXPECT_FALSE(second.isShown());
@@ -146,7 +162,7 @@ TEST_F(Boxes, PanelsCloseFromTheTop) {
     EXPECT_EQ(panels.Count(), 1);
 }
 
-TEST_F(Boxes, HearATextAndAChoice) {
+TEST_F(Boxes, ReturnTextsAndChoices) {
     auto& rename = *clone(*loadTemplate("boxes/InputBox"), *root).component<InputBoxScript>();
     std::vector<std::string> heard;
     for (const char* button : {"Ok", "Close"}) {
@@ -171,7 +187,7 @@ TEST_F(Boxes, HearATextAndAChoice) {
     EXPECT_EQ(chosen, (std::vector<int>{2, 0, 1}));
 }
 
-TEST_F(Boxes, HintsStayOnTheScreen) {
+TEST_F(Boxes, TooltipChoosesTheSideThatFits) {
     struct {
         Vector2 place;
         const char* bubble;

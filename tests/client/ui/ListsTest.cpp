@@ -15,7 +15,7 @@ using namespace game;
 
 namespace {
 
-// A window of 400 by 300 units; what scrolls lies below it.
+// A scroll view of 400 by 300 units.
 struct Lists : Stage {
     Object* window = nullptr;
     ScrollView* scroll = nullptr;
@@ -41,7 +41,7 @@ struct Numbers : CListDocInterface {
 
 } // namespace
 
-TEST_F(Lists, HaveObjectsOnlyForWhatIsSeen) {
+TEST_F(Lists, ListViewHasRowsOnlyForTheVisiblePart) {
     Widget& back = Stage::add(*window, "Back", {0, 150}, 400, 0);
     back.pivot = Pivot::Top;
     Object& cells = window->addChild("Cells");
@@ -75,7 +75,7 @@ TEST_F(Lists, HaveObjectsOnlyForWhatIsSeen) {
     EXPECT_EQ(shown(cells), 0);
 }
 
-TEST_F(Lists, ShowOnlyPagesInSight) {
+TEST_F(Lists, GridShowsOnlyVisiblePages) {
     Widget& all = Stage::add(*window, "All", {0, 150}, 2, 2);
     all.pivot = Pivot::Top;
     for (int i = 0; i < 1000; i++) Stage::add(all.object(), std::to_string(i), {}, 90, 90);
@@ -190,7 +190,7 @@ TEST_F(RepeatedList, StaysFilledWhenEntriesAreDeleted) {
     }
 }
 
-TEST_F(Lists, ShowOnlyContainersInSight) {
+TEST_F(Lists, SplitGridShowsOnlyVisibleContainers) {
     auto& view = window->add<CSUIElementView_Split>();
     view.scrollView = scroll;
     view.column = 4;
@@ -204,7 +204,7 @@ TEST_F(Lists, ShowOnlyContainersInSight) {
     frame();
     EXPECT_EQ(cells[9]->parent(), &view.splits[1]->object());
     EXPECT_LT(distance(window->transform().toLocal(cells[9]->transform().position()), {-50, -100, 0}), 0.01f);
-    EXPECT_EQ(cells[49]->parent(), &view.splits[4]->object()); // there are no more
+    EXPECT_EQ(cells[49]->parent(), &view.splits[4]->object()); // the last container takes the rest
     EXPECT_TRUE(cells[9]->isActive());
     EXPECT_FALSE(cells[20]->isActive());
     scroll->moveBy({0, 400});

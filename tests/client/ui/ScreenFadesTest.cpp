@@ -7,7 +7,7 @@ using namespace game;
 
 struct ScreenFades : Stage {};
 
-TEST_F(ScreenFades, ClearTheScreenOrCoverIt) {
+TEST_F(ScreenFades, FadePicturesOutAndIn) {
     StartFadeScript& fade = add<TextureWidget>("Curtain").object().add<StartFadeScript>();
     frame(0.05);
     frame(0.05);

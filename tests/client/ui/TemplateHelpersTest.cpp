@@ -11,7 +11,7 @@ using namespace game;
 
 namespace {
 
-// Writes down what it is told.
+// Records the messages that it gets.
 struct Ear : Component {
     static inline std::string heard;
     void OnClicked(Object& object) { heard += " clicked:" + object.name(); }
@@ -32,7 +32,7 @@ struct TemplateHelpers : FromTemplate {
     static std::string heard() { return std::exchange(Ear::heard, ""); }
 };
 
-TEST_F(TemplateHelpers, FitTheScreen) {
+TEST_F(TemplateHelpers, AdaptToTheScreenShape) {
     const char* text = R"(
 [Box]
   [Place] : BaseAutoPosition oriPosX=100 oriPosY=90
@@ -61,7 +61,7 @@ TEST_F(TemplateHelpers, FitTheScreen) {
     }
 }
 
-TEST_F(TemplateHelpers, ArrangeWhatBelongsTogether) {
+TEST_F(TemplateHelpers, ArrangeLabelsFramesAndDepths) {
     Object& box = build(R"(
 [Box]
   [Row] : CSUI_RepositionLabels labels=[One Two Three]
@@ -93,7 +93,7 @@ TEST_F(TemplateHelpers, ArrangeWhatBelongsTogether) {
     EXPECT_EQ(layerName(box.find("Inner")->layer()), "UI-Preview");
 }
 
-TEST_F(TemplateHelpers, TellAndMoveOthers) {
+TEST_F(TemplateHelpers, SendMessagesAndPlayTweens) {
     Object& box = build(R"(
 [Box] : Ear
   [Page]   : UIFunction type=Disabled target=Box functionName=OnGone
@@ -110,12 +110,12 @@ TEST_F(TemplateHelpers, TellAndMoveOthers) {
         LogCapture log;
         tap({0, 0});
         EXPECT_EQ(heard(), " down:Button up");
-        EXPECT_EQ(log.count(LogKind::Error), 1); // nobody knows OnNothing
+        EXPECT_EQ(log.count(LogKind::Error), 1); // no component has OnNothing
     }
     run(0.3);
     Object& panel = *box.find("Panel");
     EXPECT_EQ(panel.transform().localPosition().x, 100);
-    setTimeScale(0); // a pause does not keep it open
+    setTimeScale(0); // tweens run on real time
     panel.component<PanelUtil>()->ClosePanel();
     run(0.15);
     EXPECT_TRUE(panel.isShown());
@@ -151,7 +151,7 @@ struct WorldClicks : TemplateHelpers {
     }
 };
 
-TEST_F(WorldClicks, ReachTheThingUnderThePointer) {
+TEST_F(WorldClicks, ClickObjectsWithColliders) {
     struct Case {
         Vector2 from, to;
         const char* heard;
@@ -163,7 +163,7 @@ TEST_F(WorldClicks, ReachTheThingUnderThePointer) {
                              {widget, widget, ""},
                              {nothing, nothing, ""}}) {
         down(test.from), move(test.to), up(test.to);
-        run(0.3); // the cube has hopped
+        run(0.3); // the cube has moved aside and back
         EXPECT_EQ(heard(), test.heard);
     }
     const Transform& hopping = findObject("Cube")->transform();
@@ -174,7 +174,7 @@ TEST_F(WorldClicks, ReachTheThingUnderThePointer) {
     EXPECT_EQ(hopping.localPosition(), Vector3());
 }
 
-TEST_F(TemplateHelpers, SparksFollowTheFinger) {
+TEST_F(TemplateHelpers, TouchEffectsFollowTheFinger) {
     Object& box = build(R"(
 [Box] : TouchEffectorPreAlloc dragEffect=Drag endEffect=End
   [Drag] hidden
@@ -195,7 +195,7 @@ TEST_F(TemplateHelpers, SparksFollowTheFinger) {
     frame();
     EXPECT_EQ(shown(), "End");
     for (int i = 0; i < 10; i++) tap({0, 0}), frame();
-    EXPECT_EQ(shown().size(), 8 * 3); // no more than there are
+    EXPECT_EQ(shown().size(), 8 * 3); // all effects are in use
 }
 
 REGISTER(Ear, Component) { OPERATIONS(OnClicked, OnText, OnDown, OnUp, OnGone, OnPress, OnClick, OnSizeChange); }

@@ -41,7 +41,7 @@ TEST_F(WidgetAnimation, FadesAlongItsCurve) {
     EXPECT_NEAR(widget(box, "Loop").alpha(), 0.75f, 0.03f);
     run(0.1);
     EXPECT_FALSE(box.find("Once")->isShown());
-    EXPECT_LT(widget<Sprite>(box, "Fill").fill, 0.1f); // was told to start anew
+    EXPECT_LT(widget<Sprite>(box, "Fill").fill, 0.1f); // reset by the message
     setTimeScale(0);
     run(0.3);
     EXPECT_NEAR(widget(box, "Loop").alpha(), 0.55f, 0.03f);
@@ -66,10 +66,10 @@ TEST_F(WidgetAnimation, ColoursAlongAGradient) {
     EXPECT_EQ(own.color().g, 2);
     run(1);
     EXPECT_EQ(widget(box, "Once").color, (Color{0, 0, 1, 1}));
-    EXPECT_NEAR(widget(box, "Loop").color.r, 0.5f, 0.05f); // a second time, after the same delay
+    EXPECT_NEAR(widget(box, "Loop").color.r, 0.5f, 0.05f); // the second round begins after the same delay
 }
 
-TEST_F(WidgetAnimation, FadesAllBelowIn) {
+TEST_F(WidgetAnimation, FadesInAllWidgetsBelow) {
     Object& box = build(R"(
 [Box] : WidgColorController
   [Dot] : Widget color=FF0000)");
@@ -87,7 +87,7 @@ TEST_F(WidgetAnimation, FadesAllBelowIn) {
     EXPECT_EQ(widget(box, "Dot").alpha(), 1);
 }
 
-TEST_F(WidgetAnimation, FillsCountsAndFreshens) {
+TEST_F(WidgetAnimation, FillsCountsDownAndShowsGrowingCopies) {
     Object& box = build(R"(
 [Box]
   [Loop]  : Sprite name=white : WidgFillAmountAuto totalTimeLength=2 bLoop bReverse
@@ -113,7 +113,7 @@ TEST_F(WidgetAnimation, FillsCountsAndFreshens) {
     EXPECT_EQ(count.text, "3");
 }
 
-TEST_F(WidgetAnimation, CopiesFollowWhatTheyShow) {
+TEST_F(WidgetAnimation, CopiesFollowTheirSource) {
     Object& box = build(R"(
 [Box]
   [Text]   at=5,5 : Label text=One size=30 color=FF0000
@@ -152,11 +152,11 @@ struct HealthGauge : WidgetAnimation {
   [Light]  : Widget)");
         health = &widget<Sprite>(*gauge, "Health");
         shadow = &widget<Sprite>(*gauge, "Shadow");
-        run(2.5); // however long it has been full
+        run(2.5); // so long that a small loss shows at once
     }
 };
 
-TEST_F(HealthGauge, ShadowFollowsSoonerAfterALargeLoss) {
+TEST_F(HealthGauge, ShadowWaitsLongerAfterSmallLosses) {
     struct Case {
         float to;
         double still;
@@ -178,7 +178,7 @@ TEST_F(HealthGauge, ShadowFollowsSoonerAfterALargeLoss) {
     EXPECT_EQ(shadow->fill, 0.9f);
 }
 
-TEST_F(HealthGauge, FlashesAndShakesAndComesToRestInItsPlace) {
+TEST_F(HealthGauge, FlashesAndShakesAndReturnsToItsPlace) {
     const Vector3 home = gauge->transform().localPosition();
     auto farthest = [&](double seconds) {
         float most = 0;
@@ -198,7 +198,7 @@ TEST_F(HealthGauge, FlashesAndShakesAndComesToRestInItsPlace) {
     EXPECT_FALSE(gauge->find("Tip")->isShown());
     farthest(0.5); // the shadow has caught up
     EXPECT_GT(farthest(0.15), 0);
-    health->fill = 1; // healed in the midst of it
+    health->fill = 1; // healing ends the shake
     run(0.03);
     EXPECT_EQ(gauge->transform().localPosition(), home);
 }
