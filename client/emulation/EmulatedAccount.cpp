@@ -1,4 +1,4 @@
-#include "client/emulation/OwnedThings.h"
+#include "client/model/Belongings.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"

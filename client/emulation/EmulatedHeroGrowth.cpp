@@ -6,7 +6,7 @@
 #include "client/data/Mixing.h"
 #include "client/data/Shop.h"
 #include "client/data/UtilRandom.h"
-#include "client/emulation/OwnedThings.h"
+#include "client/model/Belongings.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
@@ -74,7 +74,9 @@ Request<int64_t> UserDataManagerStandalone::AwakeHero(int64_t targetHeroId, Call
         if (auto gems = userGemInfo->GetGemInformation(static_cast<GEM_TYPE>(colour)))
             gems->count.at(static_cast<size_t>(price.Grade - 1)) -= price.Amount;
     }
-    replaceHero(*this, *old, CreateCharacter(kind->AwakeDest, old->star_rate, old->level));
+    auto hero = CreateCharacter(kind->AwakeDest, old->star_rate, old->level);
+    hero->id = old->id;
+    replaceHero(*this, *old, hero);
     response(targetHeroId);
 }
 
@@ -94,6 +96,7 @@ Request<bool, Shared<CharacterInformation>> UserDataManagerStandalone::Transcend
     hero->trans_level = old->trans_level + 1;
     hero->level = GameDataTable::Instance().GetStarMaxLevel(6, hero->trans_level);
     userinfo->gold -= Constants::GetNextTranscendencePrice(old->trans_level);
+    hero->id = old->id;
     replaceHero(*this, *old, hero);
     removeHero(*this, material);
     response(true, hero);

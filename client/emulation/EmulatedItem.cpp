@@ -1,6 +1,6 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Items.h"
-#include "client/emulation/OwnedThings.h"
+#include "client/model/Belongings.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"

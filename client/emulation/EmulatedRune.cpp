@@ -2,7 +2,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Runes.h"
-#include "client/emulation/OwnedThings.h"
+#include "client/model/Belongings.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/RuneInformation.h"

@@ -1,4 +1,5 @@
 // Loading, selling and growing heroes.
+#include "client/model/Belongings.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/records/CharacterInformation.h"
@@ -73,7 +74,7 @@ Request<> UserDataManagerNetwork::SellHero(std::vector<int64_t> ids) {
     auto answer = co_await Ask<SellHeroResult>(form);
     if (!answer->r) co_return Refused(*answer);
     userinfo->gold = answer->gold;
-    removeAll(charInfo, ids);
+    removeHeroes(*this, ids);
 }
 
 Request<> UserDataManagerNetwork::LockHero(int64_t target, bool is_lock) {
@@ -108,7 +109,7 @@ Request<bool> UserDataManagerNetwork::BuySlots(SLOT_TYPE slotType, Callback<bool
 static void removeItemsOf(UserDataManager& player, const std::vector<int64_t>& heroes, int slots) {
     for (int64_t uid : heroes)
         if (auto hero = findOwned(player.charInfo, uid))
-            for (int i = 0; i < slots; i++) player.newItemInfo->remove(*hero->itemSlots()[i]);
+            for (int i = 0; i < slots; i++) removeItem(player, *hero->itemSlots()[i]);
 }
 
 // Neither the server nor a screen uses this request: heroes grow by fusion.
@@ -129,7 +130,7 @@ Request<bool> UserDataManagerNetwork::FusionHero(int64_t target, std::vector<int
     removeItemsOf(*this, materials, 4);
     if (auto& hero = answer->updateHero) {
         charInfo->set(hero->id, hero);
-        removeAll(charInfo, materials);
+        removeHeroes(*this, materials);
     }
     userinfo->gold = answer->gold;
     response(answer->hugeSuccess);
@@ -143,7 +144,7 @@ Request<> UserDataManagerNetwork::PromoteHero(int64_t targetHeroId, std::vector<
     if (!answer->r) co_return Refused(*answer);
     if (auto& hero = answer->updateHero) {
         charInfo->set(hero->id, hero);
-        removeAll(charInfo, materialHeroIds);
+        removeHeroes(*this, materialHeroIds);
     }
     userinfo->gold = answer->gold;
 }
@@ -156,20 +157,10 @@ Request<int64_t> UserDataManagerNetwork::AwakeHero(int64_t targetHeroId, Callbac
     auto& hero = answer->resultHero;
     charInfo->remove(targetHeroId);
     charInfo->set(hero->id, hero);
+    renameHero(*this, targetHeroId, hero->id);
     userinfo->gold = answer->gold;
     if (answer->gemInfo) userGemInfo = answer->gemInfo;
     response(hero->id);
-}
-
-// Moves the equipment of the old hero to the new one.
-static void dressLike(UserDataManager& player, CharacterInformation& old, CharacterInformation& hero) {
-    auto dress = [&](auto& things, int64_t worn, int64_t& slot) {
-        slot = worn;
-        bool isEmpty = worn == 0 || worn == -1;
-        if (auto thing = isEmpty ? nullptr : findOwned(things, worn)) thing->equip_char_id = hero.id;
-    };
-    for (int i = 0; i < 6; i++) dress(player.newItemInfo, *old.itemSlots()[i], *hero.itemSlots()[i]);
-    for (int i = 0; i < 2; i++) dress(player.runeInfo, *old.runeSlots()[i], *hero.runeSlots()[i]);
 }
 
 Request<bool, Shared<CharacterInformation>> UserDataManagerNetwork::TranscendenceHero(
@@ -183,10 +174,9 @@ Request<bool, Shared<CharacterInformation>> UserDataManagerNetwork::Transcendenc
         co_return response(false, nullptr);
     }
     auto& hero = answer->new_trans_hero;
-    auto old = findOwned(charInfo, target);
-    removeAll(charInfo, {target, material});
-    charInfo->set(hero->id, hero);
-    if (old) dressLike(*this, *old, *hero);
+    removeHero(*this, material);
+    if (auto old = findOwned(charInfo, target)) replaceHero(*this, *old, hero);
+    else charInfo->set(hero->id, hero);
     co_await UpdateInfo();
     response(true, hero);
 }
@@ -202,7 +192,7 @@ Request<Shared<CharacterInformation>> UserDataManagerNetwork::HeroMix(int target
         co_return response(nullptr);
     }
     removeItemsOf(*this, materials, 6);
-    removeAll(charInfo, materials);
+    removeHeroes(*this, materials);
     auto& hero = answer->hero;
     hero->bNewItem = true;
     charInfo->set(hero->id, hero);
@@ -223,7 +213,7 @@ Request<bool> UserDataManagerNetwork::ExtractSoulStone(std::vector<int64_t> mate
         if (!userSummonResourceInformation) userSummonResourceInformation = make<SummonResourceInformation>();
         userSummonResourceInformation->soul_stones = answer->resourceInfo->soul_stones;
     }
-    removeAll(charInfo, materials);
+    removeHeroes(*this, materials);
     response(true);
 }
 

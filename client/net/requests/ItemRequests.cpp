@@ -1,4 +1,5 @@
 // Items, and which heroes wear them.
+#include "client/model/Belongings.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/records/CharacterInformation.h"
@@ -41,7 +42,7 @@ Request<> UserDataManagerNetwork::SellItem(std::vector<int64_t> ids) {
     form.AddField("ids[]", ids);
     auto answer = co_await Ask<ItemSellResult>(form);
     if (!answer->r) co_return Refused(*answer);
-    removeAll(newItemInfo, ids);
+    removeItems(*this, ids);
     userinfo->gold = answer->gold;
 }
 
@@ -55,8 +56,10 @@ Request<> UserDataManagerNetwork::EquipItemTo(int64_t heroID, int64_t itemID, in
     if (!answer->r) co_return Refused(*answer);
     auto hero = findOwned(charInfo, heroID);
     if (hero && slotIdx >= 0 && slotIdx < 6) {
-        int64_t old = std::exchange(*hero->itemSlots()[slotIdx], itemID);
-        if (old != itemID) newItemInfo->remove(old);
+        int64_t& slot = *hero->itemSlots()[slotIdx];
+        if (slot != itemID) removeItem(*this, slot);
+        if (auto item = findOwned(newItemInfo, itemID)) takeOff(*this, *item);
+        slot = itemID;
     }
     if (auto item = findOwned(newItemInfo, itemID)) item->equip_char_id = heroID;
     bTutorialEnd = true;
@@ -67,12 +70,7 @@ Request<> UserDataManagerNetwork::UnequipItem(int64_t itemID) {
     form.AddField("itemId", itemID);
     auto answer = co_await Ask<UnequipResult>(form);
     if (!answer->r) co_return Refused(*answer);
-    if (auto item = findOwned(newItemInfo, itemID)) {
-        int slot = static_cast<int>(item->itemType) - 1;
-        auto hero = findOwned(charInfo, item->equip_char_id);
-        if (hero && slot >= 0 && slot < 6) *hero->itemSlots()[slot] = 0;
-        item->equip_char_id = 0;
-    }
+    if (auto item = findOwned(newItemInfo, itemID)) takeOff(*this, *item);
     userinfo->gold = answer->gold;
 }
 
@@ -86,7 +84,7 @@ Request<> UserDataManagerNetwork::FusionItem(int64_t target, std::vector<int64_t
     if (!answer->r) co_return Refused(*answer);
     if (auto& item = answer->updateItem) {
         newItemInfo->set(item->id, item);
-        removeAll(newItemInfo, materials);
+        removeItems(*this, materials);
     }
     userinfo->gold = answer->gold;
 }

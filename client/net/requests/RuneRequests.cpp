@@ -1,4 +1,5 @@
 // Runes, and which heroes wear them. All refusals are shown in a box.
+#include "client/model/Belongings.h"
 #include "client/net/Ask.h"
 #include "client/net/Owned.h"
 #include "client/records/CharacterInformation.h"
@@ -47,7 +48,7 @@ Request<> UserDataManagerNetwork::SellRune(std::vector<int64_t> ids) {
     form.AddField("ids[]", ids);
     auto answer = co_await Ask<RuneSellResult>(form);
     if (!answer->r) co_return co_await RefusedBox(answer->e);
-    removeAll(runeInfo, ids);
+    removeRunes(*this, ids);
     userinfo->gold = answer->gold;
 }
 
@@ -70,8 +71,10 @@ Request<> UserDataManagerNetwork::EquipRuneTo(int64_t heroID, int64_t runeID, in
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     auto hero = findOwned(charInfo, heroID);
     if (hero && (slotIdx == 0 || slotIdx == 1)) {
-        int64_t old = std::exchange(*hero->runeSlots()[slotIdx], runeID);
-        if (old != runeID) runeInfo->remove(old);
+        int64_t& slot = *hero->runeSlots()[slotIdx];
+        if (slot != runeID) removeRune(*this, slot);
+        if (auto rune = findOwned(runeInfo, runeID)) takeOff(*this, *rune);
+        slot = runeID;
     }
     if (auto rune = findOwned(runeInfo, runeID)) rune->equip_char_id = heroID;
 }
@@ -89,10 +92,7 @@ Request<> UserDataManagerNetwork::UnequipRune(int64_t runeID) {
     form.AddField("itemId", runeID);
     auto answer = co_await Ask<UnequipRuneResult>(form);
     if (!answer->r) co_return co_await RefusedBox(answer->e);
-    if (auto rune = findOwned(runeInfo, runeID)) {
-        if (auto hero = findOwned(charInfo, rune->equip_char_id)) putInPlaceOf(*hero, runeID, 0);
-        rune->equip_char_id = 0;
-    }
+    if (auto rune = findOwned(runeInfo, runeID)) takeOff(*this, *rune);
     userinfo->soulcoin = answer->soulcoin;
 }
 
@@ -108,7 +108,7 @@ Request<> UserDataManagerNetwork::EnhanceRune(int64_t target, std::vector<int64_
     if (!answer->r) co_return co_await RefusedBox(answer->e);
     if (auto& rune = answer->updateRune) {
         runeInfo->set(rune->id, rune);
-        removeAll(runeInfo, materials);
+        removeRunes(*this, materials);
     }
     userinfo->gold = answer->gold;
 }
@@ -127,7 +127,8 @@ static NetworkForm promotion(int64_t target, int64_t material, const char* metho
 static void promote(UserDataManager& player, int64_t target, int64_t material, const Shared<RuneInformation>& rune) {
     if (!rune) return;
     auto old = findOwned(player.runeInfo, target);
-    removeAll(player.runeInfo, {target, material});
+    player.runeInfo->remove(target); // its slot goes to the new one
+    removeRune(player, material);
     player.runeInfo->set(rune->id, rune);
     if (!old || old->equip_char_id == 0) return;
     if (auto hero = findOwned(player.charInfo, old->equip_char_id)) putInPlaceOf(*hero, target, rune->id);

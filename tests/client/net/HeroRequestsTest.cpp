@@ -20,7 +20,10 @@ const std::vector<RequestRow> heroRequests = {
      [](auto& s) {
          return s.player.SellHero({1, 99});
      },
-     "sellHero ids[]=1 ids[]=99", R"("gold":500)", "userinfo.gold=500, charInfo.1 gone", "error ERR"},
+     "sellHero ids[]=1 ids[]=99", R"("gold":500)",
+     "userinfo.gold=500, newItemInfo.11.equip_char_id=0, newItemInfo.12.equip_char_id=0, runeInfo.21.equip_char_id=0, "
+     "charInfo.1 gone",
+     "error ERR"},
     {"BuySlots", [](auto& s) { return s.player.BuySlots(SLOT_TYPE::ITEM, s.callback()); }, "buySlots slotType=ITEM",
      R"("gold":500,"heroSlotBuyCount":1,"itemSlotBuyCount":2,"storeSlotBuyCount":3,"grinderSlotBuyCount":4,
         "runeSlotBuyCount":5)",
@@ -38,24 +41,28 @@ const std::vector<RequestRow> heroRequests = {
      },
      "fusionHero targetHero=3 materials[]=1 materials[]=2",
      R"("gold":500,"hugeSuccess":true,"updateHero":{"id":3,"level":5,"runeSlot1":-1})",
-     "userinfo.gold=500, newItemInfo.11 gone, newItemInfo.13 gone, charInfo.3.level=5, charInfo.1 gone, "
-     "charInfo.2 gone, callback true",
+     "userinfo.gold=500, newItemInfo.12.equip_char_id=0, newItemInfo.14.equip_char_id=0, newItemInfo.11 gone, "
+     "newItemInfo.13 gone, runeInfo.21.equip_char_id=0, runeInfo.22.equip_char_id=0, charInfo.3.level=5, charInfo.1 "
+     "gone, charInfo.2 gone, callback true",
      "error ERR"},
     {"FusionHero without a result", [](auto& s) { return s.player.FusionHero(3, {1}, s.callback()); },
-     "fusionHero targetHero=3 materials[]=1", R"("gold":500)", "userinfo.gold=500, newItemInfo.11 gone, callback false",
-     "error ERR"},
+     "fusionHero targetHero=3 materials[]=1", R"("gold":500)",
+     "userinfo.gold=500, newItemInfo.11 gone, charInfo.1.itemSlot0=0, callback false", "error ERR"},
     {"PromoteHero", [](auto& s) { return s.player.PromoteHero(3, {1}); }, "promoteHero targetHeroId=3 materialIds[]=1",
      R"("gold":500,"updateHero":{"id":3,"star_rate":2,"runeSlot1":-1})",
-     "userinfo.gold=500, charInfo.3.star_rate=2, charInfo.1 gone", "error ERR"},
+     "userinfo.gold=500, newItemInfo.11.equip_char_id=0, newItemInfo.12.equip_char_id=0, runeInfo.21.equip_char_id=0, "
+     "charInfo.3.star_rate=2, charInfo.1 gone",
+     "error ERR"},
     {"AwakeHero", [](auto& s) { return s.player.AwakeHero(2, s.callback()); }, "heroAwaken baseHeroId=2",
      R"("gold":500,"resultHero":{"id":3,"level":5,"runeSlot1":-1},"gemInfo":{"RedGems":{"count":[1]}})",
-     "userinfo.gold=500, userGemInfo.RedGems={count=[1]}, charInfo.3.level=5, charInfo.2 gone, callback 3",
+     "userinfo.gold=500, userGemInfo.RedGems={count=[1]}, newItemInfo.13.equip_char_id=3, "
+     "newItemInfo.14.equip_char_id=3, runeInfo.22.equip_char_id=3, charInfo.3.level=5, charInfo.2 gone, callback 3",
      "error ERR"},
     {"TranscendenceHero keeps the equipment", [](auto& s) { return s.player.TranscendenceHero(1, 2, s.callback()); },
      "heroTrans base=1 material=2; updateInfo", R"("new_trans_hero":{"id":3,"itemSlot1":99})",
-     "newItemInfo.11.equip_char_id=3, newItemInfo.12.equip_char_id=3, runeInfo.21.equip_char_id=3, "
-     "charInfo.3.itemSlot0=11, charInfo.3.itemSlot4=12, charInfo.3.runeSlot0=21, charInfo.1 gone, charInfo.2 "
-     "gone, "
+     "newItemInfo.11.equip_char_id=3, newItemInfo.12.equip_char_id=3, newItemInfo.13.equip_char_id=0, "
+     "newItemInfo.14.equip_char_id=0, runeInfo.21.equip_char_id=3, runeInfo.22.equip_char_id=0, "
+     "charInfo.3.itemSlot0=11, charInfo.3.itemSlot4=12, charInfo.3.runeSlot0=21, charInfo.1 gone, charInfo.2 gone, "
      "prev_Level=1, callback true {id=3 itemSlot0=11 itemSlot4=12 runeSlot0=21}",
      "box ERR [Text_OK] 1000000, callback false null"},
     {"HeroMix removes the items of all slots",
@@ -64,11 +71,13 @@ const std::vector<RequestRow> heroRequests = {
      },
      "heroMix target=70 materials[]=1 materials[]=2", R"("gold":500,"hero":{"id":3,"runeSlot1":-1})",
      "userinfo.gold=500, newItemInfo.11 gone, newItemInfo.12 gone, newItemInfo.13 gone, newItemInfo.14 gone, "
-     "charInfo.3.bNewItem=true, charInfo.1 gone, charInfo.2 gone, callback {id=3 bNewItem=true}",
+     "runeInfo.21.equip_char_id=0, runeInfo.22.equip_char_id=0, charInfo.3.bNewItem=true, charInfo.1 gone, charInfo.2 "
+     "gone, callback {id=3 bNewItem=true}",
      "box ERR [] 10000, callback null left"},
     {"ExtractSoulStone", [](auto& s) { return s.player.ExtractSoulStone({2}, s.callback()); }, "hero/extract ids[]=2",
      R"("gold":500,"resourceInfo":{"rare_scroll":4,"soul_stones":[1,2]})",
-     "userinfo.gold=500, userSummonResourceInformation.soul_stones=[1 2], charInfo.2 gone, callback true",
+     "userinfo.gold=500, userSummonResourceInformation.soul_stones=[1 2], newItemInfo.13.equip_char_id=0, "
+     "newItemInfo.14.equip_char_id=0, runeInfo.22.equip_char_id=0, charInfo.2 gone, callback true",
      "callback false, error ERR, box ERR [] 100000"},
 };
 

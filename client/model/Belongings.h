@@ -29,12 +29,18 @@ std::vector<Shared<T>> findMaterials(const ById<T>& owned, const std::vector<int
 void removeHero(UserDataManager& player, int64_t id);
 void removeItem(UserDataManager& player, int64_t id);
 void removeRune(UserDataManager& player, int64_t id);
+void removeHeroes(UserDataManager& player, const std::vector<int64_t>& ids);
+void removeItems(UserDataManager& player, const std::vector<int64_t>& ids);
+void removeRunes(UserDataManager& player, const std::vector<int64_t>& ids);
 
 // These take an object from whoever wears it.
 void takeOff(UserDataManager& player, NewItemInformation& item);
 void takeOff(UserDataManager& player, RuneInformation& rune);
 
-// Puts a new form in the place of a hero. It gets the uid, the items and the runes of the old one.
+// Parties, favourites and what the hero wears follow it to its new id.
+void renameHero(UserDataManager& player, int64_t from, int64_t to);
+
+// Puts a new form in the place of a hero. It gets the items and the runes of the old one, and keeps its own id.
 void replaceHero(UserDataManager& player, const CharacterInformation& old, const Shared<CharacterInformation>& hero);
 
 } // namespace game

@@ -1,4 +1,4 @@
-#include "client/emulation/OwnedThings.h"
+#include "client/model/Belongings.h"
 
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -46,6 +46,31 @@ static void leaveParties(UserDataManager& player, int64_t hero) {
         }
 }
 
+void renameHero(UserDataManager& player, int64_t from, int64_t to) {
+    if (from == to) return;
+    for (auto& [id, item] : *player.newItemInfo)
+        if (item->equip_char_id == from) item->equip_char_id = to;
+    for (auto& [id, rune] : *player.runeInfo)
+        if (rune->equip_char_id == from) rune->equip_char_id = to;
+    if (player.partyInfo)
+        for (auto& [type, parties] : *player.partyInfo)
+            for (auto& [index, party] : parties)
+                for (int slot = 0; party && slot < 8; slot++)
+                    if (party->Get(slot) == from) party->Set(slot, to);
+    if (player.heroFavorites)
+        for (auto& heroes : *player.heroFavorites) std::replace(heroes.begin(), heroes.end(), from, to);
+}
+
+void removeHeroes(UserDataManager& player, const std::vector<int64_t>& ids) {
+    for (int64_t id : ids) removeHero(player, id);
+}
+void removeItems(UserDataManager& player, const std::vector<int64_t>& ids) {
+    for (int64_t id : ids) removeItem(player, id);
+}
+void removeRunes(UserDataManager& player, const std::vector<int64_t>& ids) {
+    for (int64_t id : ids) removeRune(player, id);
+}
+
 void removeHero(UserDataManager& player, int64_t id) {
     if (!player.charInfo->remove(id)) return;
     for (auto& [itemId, item] : *player.newItemInfo)
@@ -58,7 +83,6 @@ void removeHero(UserDataManager& player, int64_t id) {
 }
 
 void replaceHero(UserDataManager& player, const CharacterInformation& old, const Shared<CharacterInformation>& hero) {
-    hero->id = old.id;
     hero->itemSlot0 = old.itemSlot0;
     hero->itemSlot1 = old.itemSlot1;
     hero->itemSlot2 = old.itemSlot2;
@@ -67,8 +91,10 @@ void replaceHero(UserDataManager& player, const CharacterInformation& old, const
     hero->itemSlot5 = old.itemSlot5;
     hero->runeSlot0 = old.runeSlot0;
     hero->runeSlot1 = old.runeSlot1;
-    player.charInfo->remove(old.id); // the new form becomes the last entry
-    player.charInfo->add(hero->id, hero);
+    const int64_t before = old.id;
+    player.charInfo->remove(before); // the new form becomes the last entry
+    player.charInfo->set(hero->id, hero);
+    renameHero(player, before, hero->id);
 }
 
 } // namespace game
