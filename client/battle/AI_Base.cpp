@@ -196,7 +196,7 @@ Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
     PlayerController* best = nullptr;
     for (auto* unit : candidates) {
         const float gap = best ? valueOf(*unit) - valueOf(*best) : 1;
-        if (gap > 0 || (gap == 0 && UtilFunctions::GetRand() <= 0.5f)) best = unit;
+        if (gap > 0 || (gap == 0 && passes(0.5f))) best = unit;
     }
     return &best->object();
 }

@@ -135,12 +135,6 @@ void Battle::PreInitialize() {
             unit->OnBattleInitialize();
 }
 
-// Practice fights against the monsters of the raid.
-static WORLD_TYPE tableOf(WORLD_TYPE world) {
-    return world == WORLD_TYPE::GUILDPRACTICE || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE ? WORLD_TYPE::GUILDRAID
-                                                                                             : world;
-}
-
 void Battle::BuildBattleInfo() {
     const EnterBattleInfo& info = *BATTLE_INFO();
     const bool isRaid = info.world == WORLD_TYPE::GUILDRAID || info.world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
@@ -151,7 +145,7 @@ void Battle::BuildBattleInfo() {
     bSideView = !isDeep;
     if (TestGame) return;
     const GameDataTable& tables = GameDataTable::Instance();
-    waveInfos = tables.GetWaveData(tableOf(info.world), info.Act, info.Stage, Zone, info.difficult);
+    waveInfos = tables.GetWaveData(info.TableWorld(), info.Act, info.Stage, Zone, info.difficult);
     for (auto& wave : waveInfos) {
         wave->mobs = tables.GetMonsterInfos(wave->waveNo);
         tables.LoadPrefabs(wave->mobs);

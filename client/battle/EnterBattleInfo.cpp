@@ -8,6 +8,11 @@
 
 namespace game {
 
+WORLD_TYPE EnterBattleInfo::TableWorld() const {
+    return world == WORLD_TYPE::GUILDPRACTICE || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE ? WORLD_TYPE::GUILDRAID
+                                                                                             : world;
+}
+
 void EnterBattleInfo::Read(PartyBuffInfo& buff, std::string_view key, std::string_view value) {
     try {
         if (key == "JobFlags") buff.JobFlags = flagsFromText(value);

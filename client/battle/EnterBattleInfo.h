@@ -68,6 +68,8 @@ public:
     OrderedMap<int, PartyBuffInfo> partyBuffInfo;
     std::map<std::pair<int, int>, std::string> nextPartyFace; // by party and slot
 
+    WORLD_TYPE TableWorld() const; // practice fights against the monsters of the raid
+
     // The buff of a party's leader, from his skill's row. It replaces an earlier one together with its counts.
     void ApplyLeaderBuff(const CHeroSkillLevelData& row, int partyIndex);
     // Counts a hero of the party. Call it after ApplyLeaderBuff; without a buff it does nothing.

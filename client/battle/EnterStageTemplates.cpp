@@ -57,17 +57,11 @@ Task<> EnterStageScript::LoadFriendPrefabs(Ref<EnterBattleInfo> enterInfo, Share
                   "[LoadMobInfos]Prefab load error path:");
 }
 
-// Practice fights against the monsters of the raid.
-static WORLD_TYPE tableOf(WORLD_TYPE world) {
-    return world == WORLD_TYPE::GUILDPRACTICE || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE ? WORLD_TYPE::GUILDRAID
-                                                                                             : world;
-}
-
 Task<> EnterStageScript::LoadMobPrefabs(Ref<EnterBattleInfo> enterInfo) {
     std::vector<std::string> names;
     const GameDataTable& tables = GameDataTable::Instance();
     for (auto& wave :
-         tables.GetStageData(tableOf(enterInfo->world), enterInfo->Act, enterInfo->Stage, enterInfo->difficult))
+         tables.GetStageData(enterInfo->TableWorld(), enterInfo->Act, enterInfo->Stage, enterInfo->difficult))
         for (auto& monster : tables.GetMonsterInfos(wave->waveNo)) {
             if (!monster) continue;
             const auto stats = tables.GetCharacterInfo(0, monster->No, monster->Level, false);

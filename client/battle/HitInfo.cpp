@@ -2,12 +2,15 @@
 
 #include "client/battle/PassiveScript.h"
 #include "client/battle/PlayerController.h"
+#include "client/data/UtilRandom.h"
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
 
 namespace game {
 
 int share(int value, float rate) { return roundToInt(static_cast<double>(value) * static_cast<double>(rate)); }
+
+bool passes(float rate) { return UtilFunctions::GetRand() <= rate; }
 
 HitInfo::HitInfo(Ref<PlayerController> inAttacker, Ref<PlayerController> inVictim, int inDamage)
     : Attacker(std::move(inAttacker)),

@@ -13,6 +13,7 @@ namespace game {
 class PlayerController;
 
 int share(int value, float rate); // value * rate, rounded
+bool passes(float rate);          // by chance, from 0 to 1
 
 // How a hit turns and pushes its victim.
 ENUM(eForceDirection, Direction_Relative_Back, Direction_Relative_Left, Direction_Relative_Right,

@@ -2,15 +2,12 @@
 
 #include "client/battle/PassiveScript.h"
 #include "client/battle/Units.h"
-#include "client/data/UtilRandom.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/base/Number.h"
 
 namespace game {
 
 using Side = PassiveScript::Side;
-
-static bool passes(float rate) { return UtilFunctions::GetRand() <= rate; }
 
 // Some passives act only while nothing protects the unit, and while it fights for its own side.
 static bool isOpen(const PlayerController& unit) {

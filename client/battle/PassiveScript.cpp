@@ -7,7 +7,6 @@
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Skills.h"
-#include "client/data/UtilRandom.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -188,7 +187,7 @@ void PassiveScript::OnVictimDamage(HitInfo hit) {
     isAttack_AddStatus = false;
     if (unit->Has(EffectType::Charmed)) return;
     if (AttackAddStatus == EffectType::Blood) {
-        if (UtilFunctions::GetRand() <= AttackAddStatusRate)
+        if (passes(AttackAddStatusRate))
             Skill::AbsrobBlood(*unit, *hit.Victim, share(hit.Damage, AttackAddStatusAmount));
     } else if (isForAll) {
         GiveStatusToSide(unit->MemberTag(), Side::Enemy, Side::Team);

@@ -5,12 +5,9 @@
 #include "client/battle/Skill.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/Units.h"
-#include "client/data/UtilRandom.h"
 #include "engine/base/Number.h"
 
 namespace game {
-
-static bool passes(float rate) { return UtilFunctions::GetRand() <= rate; }
 
 // ---- The area ----
 

@@ -6,14 +6,11 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Skill_Aura.h"
 #include "client/battle/Units.h"
-#include "client/data/UtilRandom.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/base/Number.h"
 #include "engine/motion/Animator.h"
 
 namespace game {
-
-static bool passes(float rate) { return UtilFunctions::GetRand() <= rate; }
 
 // ---- Which kinds reach which side ----
 

@@ -118,7 +118,7 @@ static void strengthen(PlayerController& unit, HitInfo& hit, bool hasElement, bo
         const float added = hit.Attacker ? hit.Attacker->characterInfo->addPropValue1 : own.addPropValue1;
         scale(BattleConstants::GetATKBuff(own.Type, victim.Type, added, victim.decPropValue2));
     }
-    if (mayBeCritical && UtilFunctions::GetRand() <= unit.CRI_RATE()) {
+    if (mayBeCritical && passes(unit.CRI_RATE())) {
         hit.bCritical = true;
         hit.Damage += roundToInt(static_cast<float>(hit.Damage) * unit.CRIDMG_RATE());
     }
@@ -175,7 +175,7 @@ bool PlayerController::IsInAreaAttackRadius(const Object* target) const {
 bool PlayerController::CheckAccuracy_Crush(float accuracy, bool dontDisplay) {
     const float gap = Resist() - accuracy;
     if (gap <= 0) return false;
-    if (gap <= 20 && UtilFunctions::GetRand() <= 0.05f) return false;
+    if (gap <= 20 && passes(0.05f)) return false;
     if (!dontDisplay && hud) hud->OnMagicResist(*this);
     return true;
 }

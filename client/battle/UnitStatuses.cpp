@@ -5,7 +5,6 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/Units.h"
-#include "client/data/UtilRandom.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/draw/ParticleSystem.h"
@@ -59,7 +58,7 @@ bool PlayerController::CheckApplyEffect(EffectType type, float time, float& outT
         if (notice) notice->OnMagicMiss(*this);
         return true;
     }
-    if (gap <= 20 && UtilFunctions::GetRand() <= 0.05f) return true;
+    if (gap <= 20 && passes(0.05f)) return true;
     if (notice) notice->OnMagicResist(*this);
     return false;
 }
@@ -258,8 +257,8 @@ void PlayerController::AddActiveBuffTime(bool isBuff, float seconds) {
 }
 
 HitInfo PlayerController::SetSpecialStatusEffect(HitInfo hit) {
-    const bool ignores = UtilFunctions::GetRand() <= characterInfo->ignoreDefRate;
-    const bool stuns = UtilFunctions::GetRand() <= characterInfo->stunRate;
+    const bool ignores = passes(characterInfo->ignoreDefRate);
+    const bool stuns = passes(characterInfo->stunRate);
     if (ignores && characterInfo->ignoreDefRate > 0) {
         hit.IgnoreDefPoint = true;
         hit.IgnoreDefPointAmount = 1;
