@@ -4,6 +4,7 @@
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
 
 namespace game {
 
@@ -48,6 +49,7 @@ static void leaveParties(UserDataManager& player, int64_t hero) {
 
 void renameHero(UserDataManager& player, int64_t from, int64_t to) {
     if (from == to) return;
+    if (player.userinfo && player.userinfo->leaderHeroID == from) player.userinfo->leaderHeroID = to;
     for (auto& [id, item] : *player.newItemInfo)
         if (item->equip_char_id == from) item->equip_char_id = to;
     for (auto& [id, rune] : *player.runeInfo)
