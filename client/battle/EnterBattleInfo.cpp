@@ -2,7 +2,6 @@
 
 #include "client/battle/SkillFields.h"
 #include "client/data/Heroes.h"
-#include "client/settings/KVGlobalGO.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 
@@ -41,12 +40,10 @@ void EnterBattleInfo::ApplyPassiveBuff(const CHeroData& hero, int index) {
 }
 
 EnterBattleInfo* UtilFunctions::GetBattleInfo() {
-    KVGlobalGO* known = KVGlobalGO::Instance();
-    if (!known) return nullptr;
-    Object* object = known->GetGlobalGO(EnterBattleInfo::objectName);
-    if (!object && (object = findObject(EnterBattleInfo::objectName)))
-        known->SetGlobalGO(EnterBattleInfo::objectName, object);
-    return object ? object->component<EnterBattleInfo>() : nullptr;
+    static Ref<EnterBattleInfo> current; // units ask in every step
+    if (!current)
+        if (Object* object = findObject(EnterBattleInfo::objectName)) current = object->component<EnterBattleInfo>();
+    return current.get();
 }
 
 REGISTER(EnterBattleInfo, Component) {}
