@@ -7,7 +7,7 @@
 namespace engine {
 
 ENUM(Grade, Rare = 3, None = 0, Common, common = 7, Best = Rare, Debt = -2, );
-ENUM(Guard, Stun = 1 << 0, Frost = 1 << 4, Both = Stun | Frost, Top = 1 << 31, Wide = 0x10 + 1, Rest = ~(Stun | 2),
+ENUM(Immunity, Stun = 1 << 0, Frost = 1 << 4, Both = Stun | Frost, Top = 1 << 31, Wide = 0x10 + 1, Rest = ~(Stun | 2),
      Next);
 struct Machine {
     MEMBER_ENUM(State, Idle, Running = 5, Done);
@@ -19,9 +19,10 @@ TEST(Enum, HasDeclaredValues) {
     EXPECT_EQ(names, (std::vector<std::string>{"Debt", "None", "Common", "Rare", "Best", "common"}));
     EXPECT_EQ(enumValues<Machine::State>(),
               (std::vector{Machine::State::Idle, Machine::State::Running, Machine::State::Done}));
-    for (Guard guard : {Guard::Stun, Guard::Frost, Guard::Both, Guard::Top, Guard::Rest, Guard::Next})
-        EXPECT_EQ(toEnum<Guard>(enumText(guard)), guard) << enumText(guard);
-    EXPECT_EQ(toEnum<Guard>("Wide"), Guard::Both); // one value, two names
+    for (Immunity guard :
+         {Immunity::Stun, Immunity::Frost, Immunity::Both, Immunity::Top, Immunity::Rest, Immunity::Next})
+        EXPECT_EQ(toEnum<Immunity>(enumText(guard)), guard) << enumText(guard);
+    EXPECT_EQ(toEnum<Immunity>("Wide"), Immunity::Both); // one value, two names
     EXPECT_EQ(enumText(Grade::Best), "Rare");
     EXPECT_EQ(enumText(static_cast<Grade>(99)), "99");
     EXPECT_FALSE(enumTable<Grade>().has(99));
