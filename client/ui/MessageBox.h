@@ -32,8 +32,7 @@ class MessageBox : public Component {
 public:
     using PopupType = game::PopupType;
 
-    // Returns true if the player pressed the golden button, which stands first. Without texts the buttons say "Yes" and
-    // "No".
+    // Returns true if the player pressed the golden button at the right. Without texts the buttons say "OK" and "Cancel".
     static Task<bool> Confirm(std::string text, std::string confirm = {}, std::string refuse = {});
     static Task<bool> Confirm(BoxText box, Callback<bool> onAnswer = {});
 
