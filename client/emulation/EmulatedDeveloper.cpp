@@ -1,10 +1,11 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
-#include "client/model/Belongings.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Belongings.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
 #include "client/records/RuneInformation.h"
+#include "client/settings/ServerInfo.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 
@@ -13,6 +14,7 @@ namespace game {
 Request<bool> UserDataManagerStandalone::TestSetup(std::string cheat, std::string value0, std::string value1,
                                                    std::string value2, std::string value3,
                                                    Callback<bool> responseSuccess) {
+    if (!ServerInfo::Current().DevMode) co_return responseSuccess(false);
     if (cheat == "all") {
         while (!charInfo->empty()) removeHero(*this, charInfo->begin()->first);
         for (auto& kind : GameDataTable::Instance().GetHeroInfos()) {
@@ -39,6 +41,7 @@ Request<bool> UserDataManagerStandalone::TestSetup(std::string cheat, std::strin
 }
 
 Request<bool> UserDataManagerStandalone::TestGetHero(int vnum, Callback<bool> responseSuccess) {
+    if (!ServerInfo::Current().DevMode) co_return responseSuccess(false);
     co_await WaitForRandom();
     CreateHero(vnum, 0);
     responseSuccess(true);

@@ -11,6 +11,7 @@
 #include "client/records/ShopRecords.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
+#include "client/settings/ServerInfo.h"
 #include "engine/store/Json.h"
 #include "tests/client/emulation/Emulation.h"
 
@@ -123,6 +124,9 @@ TEST_F(Account, TestSetupAddsHeroesAndRunes) {
         EXPECT_TRUE(device.run(player.TestSetup(cheat, value0, value1, value2, "", hear())));
         return heard;
     };
+    EXPECT_EQ(setUp("all"), "false "); // for developers only
+    const Guard players([] { ServerInfo::Current().DevMode = false; });
+    ServerInfo::Current().DevMode = true;
     EXPECT_EQ(setUp("all"), "true ");
     EXPECT_FALSE(player.partyInfo);
     size_t shown = 0;
