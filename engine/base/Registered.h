@@ -29,8 +29,9 @@ public:
     Registered& operator=(const Registered&) = delete;
 
 protected:
-    Registered() { list().push_back(static_cast<T*>(this)); }
-    ~Registered() { std::erase(list(), static_cast<T*>(this)); }
+    // Only the address is used here, while the object is not complete.
+    [[clang::no_sanitize("vptr")]] Registered() { list().push_back(static_cast<T*>(this)); }
+    [[clang::no_sanitize("vptr")]] ~Registered() { std::erase(list(), static_cast<T*>(this)); }
 
 private:
     static std::vector<T*>& list() {
