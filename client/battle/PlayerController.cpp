@@ -16,6 +16,7 @@
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
+#include "engine/base/Text.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/CapsuleCollider.h"
@@ -33,6 +34,7 @@ float PlayerController::RealHPBarHeight() const {
     return HPBarHeight + (skinCollider ? skinCollider->centre.y + skinCollider->height * 0.5f : 0);
 }
 
+bool isTotem(const PlayerController& unit) { return upper(unit.object().name()).find("TOTEM") != std::string::npos; }
 bool PlayerController::bHealer() const { return !(heroSpecialInfo & 1) && characterInfo->Job == JOB_TYPE::Healer; }
 
 Battle* PlayerController::battleScript() const { return Battle::Current(); }

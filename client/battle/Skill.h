@@ -77,7 +77,7 @@ public:
     virtual std::string GetDesc() const;
     Row<CSkillDesc> GetSkillDesc() const; // null without texts
     bool IsKind(std::string_view name) const { return className() == name; } // exactly this class
-    virtual void ApplyShootBone(Object& bone) {}
+    virtual void ApplyShootBone(Object& model) {} // the skill has moved to another model
     PlayerController* Owner() const { return owner.get(); }
     bool EnoughCost() const { return Cost <= skillTime; }
     float RemainTime() const;

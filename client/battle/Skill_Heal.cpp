@@ -6,7 +6,6 @@
 
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
-#include "engine/base/Text.h"
 
 namespace game {
 
@@ -60,8 +59,7 @@ void Skill_Heal::AutoSelect_HeroFamilies() {
     const int number = owner->characterInfo->No;
     if (std::ranges::find(families, number / 10) == families.end() && number != 33505) return;
     takeFirst(*this, [&](const PlayerController* unit) {
-        const bool isTotem = upper(unit->object().name()).find("TOTEM") != std::string::npos;
-        return std::tuple(unit->summon_Hero || isTotem, unit->HPRate(), unit == owner.get(),
+        return std::tuple(unit->summon_Hero || isTotem(*unit), unit->HPRate(), unit == owner.get(),
                           -healPriority(unit->characterInfo->Job));
     });
 }

@@ -16,6 +16,8 @@ inline PlayerController* unitOf(const Object* object) {
     return object ? object->component<PlayerController>() : nullptr;
 }
 
+bool isTotem(const PlayerController& unit); // by its name
+
 // The middle of the body, or the place of an object that is no unit.
 Vector3 centreOf(const Object& object);
 

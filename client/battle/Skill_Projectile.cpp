@@ -1,0 +1,105 @@
+#include "client/battle/Skill_Projectile.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "client/battle/Units.h"
+#include "engine/motion/CapsuleCollider.h"
+
+namespace game {
+
+void Skill_Projectile::ApplyShootBone(Object& model) {
+    if (!ShootBone) return;
+    if (Object* bone = model.find(ShootBone->name())) ShootBone = bone;
+}
+
+Object* Skill_Projectile::ProjectileBone() const { return ShootBone ? ShootBone.get() : owner->projectileBone.get(); }
+
+// ---- Whom ----
+
+bool Skill_Projectile::AutoSelect() {
+    const bool isChosen = Skill::AutoSelect();
+    return AutoSelect_Aggro() || isChosen;
+}
+
+bool Skill_Projectile::AutoSelect_Aggro() {
+    if (!HasStatus(EffectType::Aggro)) return false;
+    const auto enemies = FindCharacters(owner->EnemyTag(), true, false);
+    const bool sparesHelpers = owner->characterInfo->No / 10 == 6950;
+    const auto weakest = std::ranges::min_element(enemies, {}, [&](const PlayerController* unit) {
+        return std::tuple(sparesHelpers && (unit->summon_Hero || isTotem(*unit)), unit->HP());
+    });
+    if (weakest == enemies.end()) return false;
+    target = *weakest;
+    return true;
+}
+
+void Skill_Projectile::OnSkillAggro(Object* enemy) {
+    if (PlayerController* unit = unitOf(enemy)) target = unit;
+}
+
+// ---- The shots ----
+
+void Skill_Projectile::DoSkillState() {
+    attackCount = 0;
+    Skill::DoSkillState();
+}
+
+void Skill_Projectile::ReachCaster() {
+    if (attackCount++ > 0) return;
+    AddSkillEffects(*owner);
+    AddStatusEffects(*owner, false, 0);
+}
+
+Object& Skill_Projectile::Shoot() const {
+    if (const Object* bone = ProjectileBone())
+        return clone(*Projectile, bone->transform().position(), bone->transform().rotation());
+    Vector3 from = transform().position() + Projectile->transform().localPosition();
+    if (owner->skinCollider) from += owner->skinCollider->centre;
+    return clone(*Projectile, from, transform().rotation());
+}
+
+HitInfo Skill_Projectile::MakeShotInfo(PlayerController& unit) {
+    HitInfo hit = MakeHitInfo(unit);
+    hit.Power *= DamagePower;
+    return hit;
+}
+
+void Skill_Projectile::ShowSide(Object& shot) const {
+    Object* mark = shot.find("Mark");
+    if (!mark) return;
+    if (Object* heroes = mark->findPath("P")) heroes->show(object().tag() == names::Player);
+    if (Object* monsters = mark->findPath("M")) monsters->show(object().tag() == names::Monster);
+}
+
+void Skill_Projectile::OnSkillAttack(int) {
+    if (!inSkillAction) return;
+    ReachCaster();
+    if (!Projectile) return;
+    for (auto& unit : Held(FindTargets(false, false, false))) {
+        if (!unit) continue;
+        const HitInfo hit = MakeShotInfo(*unit);
+        ProjectileCount = std::max(1, ProjectileCount);
+        for (int i = 0; i < ProjectileCount; i++) {
+            Object& shot = Shoot();
+            shot.send("SetTarget", hit);
+            shot.send("SetIndex", i);
+            ShowSide(shot);
+        }
+    }
+}
+
+void Skill_Projectile::OnVictimDamage(HitInfo hit) {
+    if (hit.ExtraParam == static_cast<int>(id()) && hit.Victim) {
+        AddSkillEffects(*hit.Victim);
+        AddStatusEffects(*hit.Victim, true, hit.Damage);
+    }
+    Skill::OnVictimDamage(hit);
+}
+
+REGISTER(Skill_Projectile, Skill) {
+    FIELDS(ProjectileCount, DamagePower, Projectile, ShootBone);
+    OPERATIONS(OnSkillAggro);
+}
+
+} // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "client/battle/Skill.h"
+#include "client/battle/UnitEffects.h"
+#include "tests/client/battle/BattleGround.h"
+
+namespace game {
+
+// Writes down what reaches its unit: "100" for a hit, "+50" for a heal, "Stun 2s" for a status.
+class Witness : public UnitEffects {
+public:
+    void OnHit(HitInfo hit);
+    void OnHeal(HITReportInfo heal);
+    void OnStatusActive(StatusEffectManager::Status entry) override;
+
+    std::vector<std::string> seen;
+    std::vector<HitInfo> hits;
+};
+
+// A party that stands still: the caster in the middle with 1000 hit points and an attack of 100, "hurt" (half of them)
+// and "friend" behind it, and the enemies "near", "side" and "far" 1.5, 3 and 4.5 m before it. Hits are rounded to tens.
+class SkillCasts : public testing::Test {
+protected:
+    // The caster's skill, as a line of a template: "Skill_Attack Radius=2 TargetCount=0". A table sets Range=0 by
+    // itself.
+    template <class S = Skill>
+    S& caster(const std::string& skill) {
+        place("caster", names::Player, {0, 0, 0}, skill);
+        place("hurt", names::Player, {-1.5f, 0, 0}).characterInfo->HP = 500;
+        place("friend", names::Player, {-3, 0, 0});
+        place("near", names::Monster, {1.5f, 0, 0});
+        place("side", names::Monster, {2.8f, 0, 1});
+        place("far", names::Monster, {4.5f, 0, 0});
+        ground.begin(true);
+        World::frame(1.0 / 60);
+        return *unit("caster").object().component<S>();
+    }
+    PlayerController& place(const std::string& name, Name side, Vector3 at, const std::string& skill = "");
+    PlayerController& unit(const std::string& name) { return *unitOf(World::objectsNamed(name).at(0)); }
+    Witness& witness(const std::string& name) { return *unit(name).object().component<Witness>(); }
+
+    // Casts at the unit and lets some seconds pass.
+    void cast(Skill& skill, const std::string& at, float seconds);
+    void pass(float seconds) { ground.run(*Battle::Current(), seconds); }
+    std::string seen(); // "near 100 100 Stun 2s, far 100"
+
+    BattleGround ground;
+    int placed = 0;
+};
+
+} // namespace game
