@@ -15,6 +15,7 @@ class Skill;
 class UnitEffects : public Component {
 public:
     virtual Object* HitEffect(int nType) const { return nullptr; } // a template for the victim of this blow
+    virtual Object* CenterObject() const { return nullptr; } // moves with the middle of the body
     virtual void PlayAttackSound(bool critical) {}
     virtual void ShowSkillPart(const Skill& skill) {} // a part of the model that belongs to an aura
     virtual void HideSkillPart() {}

@@ -3,6 +3,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/MoveManager.h"
+#include "client/battle/UnitEffects.h"
 #include "client/battle/Units.h"
 #include "engine/motion/CapsuleCollider.h"
 
@@ -12,6 +13,14 @@ Vector3 centreOf(const Object& object) {
     const PlayerController* unit = unitOf(&object);
     const CapsuleCollider* body = unit ? unit->skinCollider.get() : nullptr;
     return body ? object.transform().toWorld(body->centre) : object.transform().position();
+}
+
+Object& centreObjectOf(const PlayerController& unit) {
+    auto* effects = unit.object().component<UnitEffects>();
+    if (Object* centre = effects ? effects->CenterObject() : nullptr) return *centre;
+    for (const char* bone : {"Bip001 Spine2", "Bip001 Spine1", "Bip001"})
+        if (Object* found = unit.object().find(bone, Hidden::Skip)) return *found;
+    return unit.object();
 }
 
 Vector3 PlayerController::LandPosition() const {

@@ -20,6 +20,8 @@ bool isTotem(const PlayerController& unit); // by its name
 
 // The middle of the body, or the place of an object that is no unit.
 Vector3 centreOf(const Object& object);
+// What lines to the unit follow: the middle of its figure, or the unit itself.
+Object& centreObjectOf(const PlayerController& unit);
 
 // The identifiers of the sides and of the animations' parameters.
 namespace names {

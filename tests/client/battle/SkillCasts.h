@@ -23,18 +23,18 @@ public:
 // and "friend" behind it, and the enemies "near", "side" and "far" 1.5, 3 and 4.5 m before it. Hits are rounded to tens.
 class SkillCasts : public testing::Test {
 protected:
-    // The caster's skill, as a line of a template: "Skill_Attack Radius=2 TargetCount=0". A table sets Range=0 by
-    // itself.
+    // The caster's skill, as a line of a template: "Skill_Attack Radius=2 TargetCount=0".
     template <class S = Skill>
     S& caster(const std::string& skill) {
         place("caster", names::Player, {0, 0, 0}, skill);
-        place("hurt", names::Player, {-1.5f, 0, 0}).characterInfo->HP = 500;
+        place("hurt", names::Player, {-1.5f, 0, 0});
         place("friend", names::Player, {-3, 0, 0});
         place("near", names::Monster, {1.5f, 0, 0});
         place("side", names::Monster, {2.8f, 0, 1});
         place("far", names::Monster, {4.5f, 0, 0});
         ground.begin(true);
         World::frame(1.0 / 60);
+        unit("hurt").characterInfo->HP = 500;
         return *unit("caster").object().component<S>();
     }
     PlayerController& place(const std::string& name, Name side, Vector3 at, const std::string& skill = "");

@@ -4,28 +4,76 @@ namespace game {
 namespace {
 
 struct Cast {
-    const char* skill; // with its values
+    const char* kind;
+    const char* values;
     const char* at;
     float seconds;
     const char* result;
 };
-void PrintTo(const Cast& cast, std::ostream* out) { *out << cast.skill; }
+void PrintTo(const Cast& cast, std::ostream* out) { *out << cast.kind; }
 
 class SkillKinds : public SkillCasts, public testing::WithParamInterface<Cast> {};
 
 TEST_P(SkillKinds, ReachesTheRightUnits) {
-    auto& [skill, at, seconds, result] = GetParam();
-    Skill& cast = caster(std::string(skill) + " AnimName=Skill01 Range=0");
-    SkillCasts::cast(cast, at, seconds);
+    auto& [kind, values, at, seconds, result] = GetParam();
+    const std::string motion = std::string(values).find("AnimName=") == std::string::npos ? "AnimName=Skill01" : "";
+    Skill& skill = caster(format("{0} Range=0 {1} {2}", kind, motion, values));
+    cast(skill, at, seconds);
     EXPECT_EQ(seen(), result);
-    EXPECT_LT(cast.skillTime, seconds + 0.1f); // the cast has emptied the gauge
-    EXPECT_FALSE(cast.IsPlaying());
+    EXPECT_LT(skill.skillTime, seconds + 0.1f); // the cast has emptied the gauge
+    EXPECT_FALSE(skill.IsPlaying());
 }
 
-INSTANTIATE_TEST_SUITE_P(Shots, SkillKinds,
-                         testing::Values(Cast{"Skill_Projectile Projectile=@shots/Bolt AmountBase=AttackPoint "
-                                              "ProjectileCount=2 Status1_Type=Hold Status1_Duration=3",
-                                              "near", 3, "near 100 Hold 3s 100 Hold 3s"}));
+INSTANTIATE_TEST_SUITE_P(
+    Shots, SkillKinds,
+    testing::Values(Cast{"Skill_Projectile",
+                         "Projectile=@shots/Bolt AmountBase=AttackPoint ProjectileCount=2 Status1_Type=Hold "
+                         "Status1_Duration=3",
+                         "near", 3, "near 100 Hold 3s 100 Hold 3s"},
+                    // It bumps into its victim, comes to rest and bursts.
+                    Cast{"Skill_Projectile", "Projectile=@shots/Marshmallow AmountBase=AttackPoint", "side", 6,
+                         "near 100, side 0 100"},
+                    // Out and back, each time in another arc.
+                    Cast{"Skill_Projectile", "Projectile=@shots/Dagger AmountBase=AttackPoint", "far", 3,
+                         "near 100 100, side 100, far 100"}));
+
+INSTANTIATE_TEST_SUITE_P(
+    Beams, SkillKinds,
+    testing::Values(Cast{"Skill_LineEnemy",
+                         "AmountBase=AttackPoint LineInterval=0.5 LineDuration=1.2 LineIncAmountRate=0.5 "
+                         "Status1_Type=DefPointDown Status1_Duration=4",
+                         "near", 4, "near DefPointDown 4s 100 150 200"},
+                    Cast{"Skill_LineTeam", "AmountBase=HPMaximum Amount=0.05 LineInterval=0.5 LineDuration=1.2", "hurt",
+                         4, "hurt +50 +50 +50"},
+                    // All are tanks, so it takes the first one.
+                    Cast{"Skill_LineTarget",
+                         "AmountBase=AttackPoint LineInterval=1 LineDuration=0.5 Status1_Type=Stone "
+                         "Status1_Duration=2",
+                         "far", 4, "near Stone 2s 100"}));
+
+INSTANTIATE_TEST_SUITE_P(
+    Chains, SkillKinds,
+    testing::Values(Cast{"Skill_ChainEnemy", "Projectile=@shots/Wave AmountBase=AttackPoint ChainCount=3", "near", 6,
+                         "near 100, side 100, far 100"},
+                    Cast{"Skill_ChainTeam",
+                         "Projectile=@shots/Song AmountBase=AttackPoint ChainCount=3 Status1_Type=ResistUp "
+                         "AnimName=Channel",
+                         "hurt", 6, "caster +100 ResistUp 5s, hurt +100 ResistUp 5s, friend +100 ResistUp 5s"},
+                    Cast{"Skill_ChainEnemyContinue", "Projectile=@shots/Coin AmountBase=AttackPoint ChainCount=3",
+                         "near", 6, "near 100, side 100, far 100"},
+                    Cast{"Skill_ChainTeamContinue",
+                         "Projectile=@shots/LuckyCoin AmountBase=AttackPoint ChainCount=3 Status1_Type=ResistUp",
+                         "hurt", 6, "caster +100 ResistUp 5s, hurt +100 ResistUp 5s, friend +100 ResistUp 5s"}));
+
+INSTANTIATE_TEST_SUITE_P(
+    Movement, SkillKinds,
+    testing::Values(Cast{"Skill_LeapAttack",
+                         "AmountBase=AttackPoint TargetCount=0 Radius=0.9 AnimName=Leap IgnoreRootMotionCollision",
+                         "far", 3, "far 100"},
+                    Cast{"Skill_Rush",
+                         "AmountBase=AttackPoint TargetCount=0 Radius=1 Degree=180 RushSpeed=4 RushDuration=0.8 "
+                         "RushAttackCount=2 AnimName=Charge AnimName_Loop=ChargeRun AnimName_End=ChargeEnd",
+                         "near", 5, "near 100 100, side 100 100"}));
 
 } // namespace
 } // namespace game

@@ -2,10 +2,13 @@
 
 #include <cmath>
 
+#include "client/presentation/LineEffect.h"
 #include "client/presentation/ObjectAnimator.h"
 #include "client/presentation/ObjectShake.h"
 #include "client/presentation/ParticleTerminator.h"
+#include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/draw/LineRenderer.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/draw/TrailRenderer.h"
 
@@ -101,6 +104,32 @@ TEST_F(Effects, CanBePlayedAgain) {
         EXPECT_FALSE(object.isShown());
         EXPECT_TRUE(glow.isShown());
     }
+}
+
+TEST_F(Effects, LinesFollowTheirEndsAndFade) {
+    Object& source = *readObjects(
+        "[Line] : LineEffect lineType=CURVE lineCount=10 lineObject=. duration=2 isAutoDesturct\n"
+        "  LineRenderer\n",
+        "Line")[0];
+    const Ref<Object> line = clone(source);
+    source.destroyNow();
+    auto& effect = *line->component<LineEffect>();
+    auto& drawn = *line->component<LineRenderer>();
+    Object& end = World::make("End");
+    end.transform().setPosition({8, 0, 0});
+    effect.SetParent(&object);
+    effect.SetTarget(&end);
+    // A curve turns by a fifth at each of its points.
+    EXPECT_NEAR(drawn.points[1].x, 0.2f, 0.001f);
+    EXPECT_NEAR(drawn.points[1].z, 0.8f, 0.001f);
+    end.transform().setPosition({4, 0, 0});
+    run(1.9);
+    EXPECT_EQ(drawn.points.back(), (Vector3{4, 0, 0}));
+    EXPECT_EQ(drawn.startColor.r, 1);
+    run(0.35);
+    EXPECT_NEAR(drawn.startColor.r, 0.5f, 0.05f);
+    run(0.3);
+    EXPECT_FALSE(line);
 }
 
 } // namespace

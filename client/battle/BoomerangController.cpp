@@ -1,0 +1,54 @@
+#include "client/battle/BoomerangController.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "client/battle/Units.h"
+#include "client/presentation/ParticleTerminator.h"
+#include "engine/motion/Collider.h"
+
+namespace game {
+
+void BoomerangController::SetTarget(HitInfo hit) {
+    hitInfo = hit;
+    hitInfo.Projectile = object();
+    if (hit.Attacker) enemies = hit.Attacker->object().tag() == names::Player ? names::Monster : names::Player;
+    if (!bForceDamageType) return;
+    hitInfo.bForceDamageMotion = true;
+    hitInfo.Type = ForceDamageType;
+}
+
+void BoomerangController::onStarted() {
+    startPos = transform().position();
+    particleTerminator = object().component<ParticleTerminator>();
+}
+
+void BoomerangController::onFrame() {
+    if (isDeaded) {
+        if (particleTerminator) particleTerminator->PlzDestroy();
+        else object().destroy();
+        return;
+    }
+    CurrentDist += Speed * frameTime();
+    const float share = CurrentDist / TargetDistance, angle = share * std::numbers::pi_v<float>;
+    const Vector3 ahead = transform().forward() * std::sin(angle);
+    const Vector3 aside =
+        transform().right() * (std::sin(2 * angle) * 0.3f); // right on its way out, left on its way back
+    transform().setPosition(startPos + (ahead + aside) * TargetDistance);
+    if (share >= 1 || (bDurationMode && (Duration -= frameTime()) < 0)) isDeaded = true;
+}
+
+void BoomerangController::onContactEnter(Collider& other) {
+    Object& touched = other.ownerObject();
+    if (isDeaded || touched.tag() != enemies) return;
+    if (!HealMode) touched.send("OnHit", hitInfo, Receiver::Required);
+    else if (unitOf(&touched))
+        touched.send("OnHeal", hitInfo.Report(hitInfo.Damage, EffectType::None), Receiver::Required);
+}
+
+REGISTER(BoomerangController, Component) {
+    FIELDS(Speed, TargetDistance, HealMode, bDurationMode, Duration, bForceDamageType, ForceDamageType);
+    OPERATIONS(SetTarget);
+}
+
+} // namespace game

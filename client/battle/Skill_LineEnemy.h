@@ -1,0 +1,45 @@
+#pragma once
+
+#include "client/battle/Skill.h"
+
+namespace game {
+
+// A beam that strikes an enemy again and again, each time harder.
+class Skill_LineEnemy : public Skill {
+public:
+    std::string AnimName_End;
+    float LineWakeTime = 0.1f; // seconds from the blow to the first strike
+    float LineInterval = 0.1f;
+    float LineDuration = 10;
+    Ref<Object> LineEffectBone; // where the beam begins; null: where the unit's shots do
+    Ref<Object> LineEffect;     // a template with a LineEffect
+    float LineIncAmountRate = 0; // added to the multiplier after each strike
+    bool LineTargetChangedWhenKill = false; // goes on to somebody else
+    float AmountMultiplier = 1;
+
+    void ApplyShootBone(Object& model) override;
+    float GetAmount(const PlayerController* unit) override;
+    void OnSkillAttack(int impact) override;
+    void OnSkillCancel() override;
+    Routine SkillAction() override;
+    virtual void ApplyDamage(PlayerController& inTarget);
+
+protected:
+    virtual void ReachUnits() { // with the statuses, when the beam begins
+        AddStatuses(*owner);
+        if (target) AddStatuses(*target);
+    }
+    virtual void OnLineEnd() {}
+    void AddStatuses(PlayerController& unit);
+
+private:
+    bool Strike(); // whether there is still somebody to strike
+    bool FindNext();
+    void Aim();
+    void EndLine();
+
+    bool skillStarted = false, skillCancel = false;
+    Ref<Object> impactEffect, lineEffect;
+};
+
+} // namespace game

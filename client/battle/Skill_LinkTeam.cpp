@@ -1,0 +1,80 @@
+#include "client/battle/Skill_LinkTeam.h"
+
+#include "client/battle/Battle.h"
+#include "client/battle/LinkModifiers.h"
+#include "client/battle/Units.h"
+#include "client/presentation/LineEffect.h"
+
+namespace game {
+
+void Skill_LinkTeam::OnSkillAttack(int impact) {
+    Skill::OnSkillAttack(impact);
+    if (!inSkillAction) return;
+    ClearEffects();
+    const auto units = FindTargets(false, false, false);
+    if (!units.empty()) Link(units, make<Mod_Link>(*this, *units.front()), false);
+}
+
+static Object& drawLine(const Object& source, Object& from, PlayerController& to) {
+    Object& line = clone(source, from.transform().position(), from.transform().rotation());
+    if (auto* effect = line.component<LineEffect>()) {
+        effect->SetParent(&from);
+        effect->SetTarget(&centreObjectOf(to));
+    }
+    return line;
+}
+
+void Skill_LinkTeam::Link(const std::vector<PlayerController*>& units, const Shared<Mod_Link>& link,
+                          bool drawsToFirst) {
+    const auto linked = Held(units);
+    target = linked.front();
+    linkTarget = target;
+    AddStatusEffects(*units.front(), false, 0);
+    AddSkillEffects(*units.front());
+    if (!linkTarget) return;
+    mod = link;
+    for (auto& unit : linked) {
+        if (!unit || unit->IsDead()) continue;
+        TargetInfo info{unit, nullptr, LinkDuration};
+        if (LinkEffect && (drawsToFirst || unit != target))
+            info.Effect = drawLine(*LinkEffect, centreObjectOf(*linkTarget), *unit);
+        unit->AddModifier(mod);
+        linkInfos.push_back(info);
+    }
+}
+
+void Skill_LinkTeam::End(TargetInfo& info) {
+    if (info.Effect) info.Effect->send("SetDuration", 0.0f);
+    if (info.PC) info.PC->RemoveModifier(mod);
+    info.Duration = 0;
+}
+
+void Skill_LinkTeam::ClearEffects() {
+    for (auto& info : linkInfos) End(info);
+    linkInfos.clear();
+    linkTarget = nullptr;
+    mod = nullptr;
+}
+
+void Skill_LinkTeam::onFrame() {
+    Skill::onFrame();
+    const Battle* director = battle();
+    if (linkInfos.empty() || !director || !director->IsPlaying()) return;
+    if (!linkTarget || linkTarget->IsDead()) return ClearEffects();
+    for (auto& info : linkInfos) {
+        info.Duration -= frameTime();
+        if (info.Duration <= 0 || !info.PC || info.PC->IsDead()) End(info);
+    }
+    std::erase_if(linkInfos, [](auto& info) { return info.Duration <= 0; });
+    if (LinkType == DamageLinkType::ExceptOwner && linkInfos.size() == 1) { // nobody is left to take the hits
+        End(linkInfos.front());
+        linkInfos.clear();
+    }
+}
+
+REGISTER(Skill_LinkTeam, Skill) {
+    FIELDS(LinkType, LinkDuration, LinkEffect);
+    OPERATIONS(OnDead);
+}
+
+} // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "client/battle/Skill.h"
+#include "engine/base/OrderedMap.h"
+
+namespace game {
+
+// Charges straight ahead and strikes everybody whom it passes.
+class Skill_Rush : public Skill {
+public:
+    std::string AnimName_Loop, AnimName_End;
+    float DamagePower = 1; // of the push
+    float RushSpeed = 1;   // metres per second
+    float RushDuration = 5;
+    int RushAttackCount = 4;        // most hits for one unit
+    float RushAttackInterval = 0.2f; // seconds between hits
+    float RushHitFreeze = 0.05f;     // seconds that each hit stops the caster; they lengthen the charge
+
+    void OnSkillAttack(int impact) override;
+    void OnSkillCancel() override;
+    Routine SkillAction() override;
+    bool FilterAllowApply(PlayerController& unit, EffectType type, bool& result) override;
+    void OnSkillAggro(Object* enemy);
+
+private:
+    bool CanStrike(const PlayerController& unit) const;
+    void Strike(PlayerController& unit);
+    Routine Charge();
+    Routine EndCharge();
+
+    bool rushStarted = false;
+    Ref<Object> rushImpact;
+    OrderedMap<uint32_t, int> hitTargets; // hits of this charge by the id of the unit
+};
+
+} // namespace game

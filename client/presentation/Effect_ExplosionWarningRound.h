@@ -1,0 +1,22 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// A pulsing circle on the ground where something will strike. Its child "Inside" grows again and again.
+class Effect_ExplosionWarningRound : public Component {
+public:
+    float speed = 1;    // rounds per second
+    float lifeTime = 5; // seconds
+
+    void onStarted() override;
+    void onFrame() override;
+
+private:
+    Ref<Object> insideObject;
+    float initalTime = 0;
+};
+
+} // namespace game

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class LineRenderer;
+class ParticleSystem;
+} // namespace engine
+
+namespace game {
+
+// A beam or tether from its own place to another one. It follows an object at each end, and fades when it stops.
+class LineEffect : public Component {
+public:
+    MEMBER_ENUM(LINE_TYPE, LINEAR, CURVE); // a curve needs a LineRenderer
+    MEMBER_ENUM(RENDER_TYPE, LINE_RENDER, PARTICLE_SYSTEM);
+
+    // Filled by templates.
+    LINE_TYPE lineType{};
+    RENDER_TYPE renderType{};
+    Ref<Object> lineObject; // has the LineRenderer, or the ParticleSystem whose particles fly to the end
+    int lineCount = 2;      // points of the line
+    Vector3 endPosition;
+    std::vector<Ref<Object>> startPositonEffects, endPositionEffects; // placed at the ends
+    Color startColor, endColor;
+    bool bRandomColorIntensity = false;                  // a straight line flickers
+    float lengthSubtract = 0, effectDistanceOffset = 0;  // both shorten a line of particles
+    float afterImageTimeRange = 0.5f;                    // seconds of fading
+    float duration = 0;                                  // seconds until it stops by itself; 0: never
+    bool isAutoDisable = false, isAutoDesturct = false;  // at its end
+    bool isStartVector = false;                          // a curve begins along startVector, not ahead of the parent
+    Vector3 startVector = Vector3::up();
+
+    void SetParent(Object* start); // the start follows it
+    void SetParent(Vector3 start);
+    void SetTarget(Object* end); // the end follows it
+    void SetTarget(Vector3 end);
+    Object* GetParent() const { return parentObject.get(); }
+    Object* GetTarget() const { return targetObject.get(); }
+    void Stop();
+    void PlzDestroy();               // stops in the next frame
+    void SetDuration(float seconds); // from now; 0 stops it
+    bool CheckParticlePlayEnd() const;
+
+    void onCreated() override;
+    void onEnabled() override;
+    void onLateFrame() override;
+
+private:
+    void Place();
+    void DrawCurve();
+    void SetColors(float intensity);
+    bool Fade(); // whether it has faded
+    void End();
+
+    bool bPlaying = true, bEnded = false, destroyRequest = false;
+    float deltaTime = 0; // game time of the last start or stop
+    float lineLength = 0;
+    Ref<LineRenderer> lineRenderer;
+    Ref<ParticleSystem> particle;
+    Ref<Object> parentObject, targetObject;
+    std::vector<Ref<ParticleSystem>> subPS;
+};
+
+} // namespace game

@@ -1,0 +1,67 @@
+#include "client/battle/BombController.h"
+#include "client/battle/Skill_ChainEnemyContinue.h"
+#include "client/battle/Skill_LineEnemy.h"
+#include "engine/motion/SphereCollider.h"
+#include "tests/client/battle/SkillCasts.h"
+
+namespace game {
+namespace {
+
+TEST_F(SkillCasts, ASilencedBeamEnds) {
+    Skill& beam = caster("Skill_LineTarget AnimName=Skill01 Range=0 AmountBase=AttackPoint LineInterval=0.2");
+    beam.target = unit("near");
+    beam.ForceMaxSkillCost();
+    unit("caster").bTutorialControl = false;
+    beam.DoSkillState();
+    pass(1);
+    const size_t hits = witness("near").seen.size();
+    EXPECT_GT(hits, 0u);
+    unit("caster").ActiveStatus(unit("near"), EffectType::Silence, 1, 1, 0, 1, true, true);
+    pass(2);
+    EXPECT_LE(witness("near").hits.size(), hits + 5); // some plain hits follow
+    EXPECT_FALSE(beam.IsPlaying());
+}
+
+TEST_F(SkillCasts, ABeamWithoutIntervalStrikesOnceAStep) {
+    auto& beam = caster<Skill_LineEnemy>(
+        "Skill_LineEnemy Range=0 LineInterval=0 LineDuration=0.5 LineTargetChangedWhenKill AmountBase=AttackPoint "
+        "Radius=0");
+    cast(beam, "near", 1);
+    EXPECT_TRUE(unit("near").IsDead());
+    size_t hits = 0;
+    for (const char* name : {"near", "side", "far"}) hits += witness(name).hits.size();
+    EXPECT_NEAR(static_cast<double>(hits), 0.5 / stepLength(), 2); // it has gone on to the others
+}
+
+TEST_F(SkillCasts, AChainGoesBackWhenNobodyElseIsThere) {
+    Skill& chain = caster(
+        "Skill_ChainEnemyContinue AnimName=Skill01 Range=0 Projectile=@shots/Coin AmountBase=AttackPoint ChainCount=3");
+    unit("side").characterInfo->HP = 0;
+    cast(chain, "near", 6);
+    EXPECT_EQ(seen(), "near 100 100, far 100");
+}
+
+// What a bomb does that comes down beside its target.
+TEST_F(SkillCasts, InstantBombsReachTheirTargetOrAnArea) {
+    caster("Skill_Attack");
+    unit("side").OnInvisible(10);
+    struct {
+        BombController::eBombCondition condition;
+        const char* result;
+    } cases[] = {{BombController::eBombCondition::NONE, ""},
+                 {BombController::eBombCondition::INSTANT_NOT_HEIGHT, "near 100"}};
+    for (auto& [condition, result] : cases) {
+        Object& object = World::make("Bomb");
+        object.transform().setPosition({0, 1.5f, 2});
+        auto& bomb = object.add<BombController>();
+        bomb.InstantBomb = true;
+        bomb.condition = condition;
+        bomb.attackRange = 1.8f;
+        bomb.SetTarget(HitInfo(unit("caster"), unit("near"), 100), {2, 0.5f, 1.5f});
+        pass(2);
+        EXPECT_EQ(seen(), result);
+    }
+}
+
+} // namespace
+} // namespace game
