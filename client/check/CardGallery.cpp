@@ -2,9 +2,12 @@
 
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/items/ItemSlot.h"
+#include "client/items/RuneSlot.h"
 #include "client/model/UserDataManager.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Grid.h"
+#include "engine/widgets/Set.h"
 
 namespace game {
 
@@ -56,15 +59,112 @@ const ShownHero heroes[] = {
      0, 2},
 };
 
+struct ShownItem {
+    ITEM_TYPE type;
+    ITEM_GRADE grade;
+    int star, level;
+    ITEM_SET set = ITEM_SET::NONE;
+    void (*mark)(ItemSlot&) = nullptr;
+    int grindings = 0;
+};
+
+using enum ITEM_SET;
+
+const ShownItem items[] = {
+    // One to six stars in all grades, then the sets.
+    {ITEM_TYPE::SWORD, ITEM_GRADE::NORMAL, 1, 1},
+    {ITEM_TYPE::PLATE, ITEM_GRADE::MAGIC, 2, 3},
+    {ITEM_TYPE::ROBE, ITEM_GRADE::RARE, 3, 5},
+    {ITEM_TYPE::EARRING, ITEM_GRADE::HEROIC, 4, 7},
+    {ITEM_TYPE::NECKLACE, ITEM_GRADE::LEGEND, 5, 9},
+    {ITEM_TYPE::RING, ITEM_GRADE::LEGEND, 6, 10, SetATK},
+    {ITEM_TYPE::SWORD, ITEM_GRADE::RARE, 3, 2, SetDEF},
+    {ITEM_TYPE::PLATE, ITEM_GRADE::HEROIC, 5, 6, SetHP},
+    {ITEM_TYPE::ROBE, ITEM_GRADE::LEGEND, 6, 4, SetCriRate},
+    {ITEM_TYPE::EARRING, ITEM_GRADE::MAGIC, 3, 8, SetCriDmg},
+    {ITEM_TYPE::NECKLACE, ITEM_GRADE::RARE, 4, 5, SetRecovery},
+    {ITEM_TYPE::RING, ITEM_GRADE::HEROIC, 4, 1, SetIgnoreDef},
+    {ITEM_TYPE::SWORD, ITEM_GRADE::LEGEND, 5, 9, SetSTUN},
+    {ITEM_TYPE::PLATE, ITEM_GRADE::RARE, 6, 3, SetAtkSpeed},
+    {ITEM_TYPE::ROBE, ITEM_GRADE::HEROIC, 2, 7, SetProperty},
+    // States.
+    {ITEM_TYPE::SWORD, ITEM_GRADE::LEGEND, 6, 10, SetCriDmg, nullptr, 2},
+    {ITEM_TYPE::RING, ITEM_GRADE::LEGEND, 6, 10, SetATK, [](ItemSlot& card) { card.ShowSelectMarker(0, true); }},
+    {ITEM_TYPE::RING, ITEM_GRADE::RARE, 5, 9, SetATK, [](ItemSlot& card) { card.ShowSelectMarker(1, true); }},
+    {ITEM_TYPE::PLATE, ITEM_GRADE::HEROIC, 5, 9, SetHP, [](ItemSlot& card) { card.SetItemLock(true); }},
+    {ITEM_TYPE::PLATE, ITEM_GRADE::HEROIC, 5, 9, SetHP, [](ItemSlot& card) { card.SetEquip(true, false); }},
+    {ITEM_TYPE::PLATE, ITEM_GRADE::HEROIC, 5, 9, SetHP, [](ItemSlot& card) { card.SetEquip(true, true); }},
+    {ITEM_TYPE::ROBE, ITEM_GRADE::MAGIC, 5, 9, SetSTUN, [](ItemSlot& card) { setShown(card.newSprite, true); }},
+    {ITEM_TYPE::ROBE, ITEM_GRADE::MAGIC, 5, 9, SetSTUN, [](ItemSlot& card) { card.ShowBadge(true); }},
+    {ITEM_TYPE::ROBE, ITEM_GRADE::MAGIC, 5, 9, SetSTUN, [](ItemSlot& card) { card.UpgradedByRune(); }},
+    {ITEM_TYPE::ROBE, ITEM_GRADE::MAGIC, 5, 9, SetSTUN, [](ItemSlot& card) { card.SetDisable(true); }},
+    {ITEM_TYPE::NECKLACE, ITEM_GRADE::RARE, 3, 5, SetRecovery, [](ItemSlot& card) { card.SetLevel(8, true); }},
+    {ITEM_TYPE::SWORD, ITEM_GRADE::LEGEND, 6, 10, SetCriDmg,
+     [](ItemSlot& card) {
+         card.SetItemLock(true);
+         card.SetEquip(true, false);
+         card.ShowSelectMarker(0, true);
+     },
+     3},
+};
+
+struct ShownRune {
+    int type;
+    RUNE_GRADE grade;
+    int level;
+    void (*mark)(RuneSlot&) = nullptr;
+};
+
+const ShownRune runes[] = {
+    {1, RUNE_GRADE::NORMAL, 1},
+    {2, RUNE_GRADE::MAGIC, 2},
+    {3, RUNE_GRADE::RARE, 3},
+    {4, RUNE_GRADE::HEROIC, 1},
+    {5, RUNE_GRADE::LEGEND, 2},
+    {6, RUNE_GRADE::LEGEND, 3},
+    {7, RUNE_GRADE::NORMAL, 1},
+    {8, RUNE_GRADE::MAGIC, 2},
+    {9, RUNE_GRADE::RARE, 3},
+    {10, RUNE_GRADE::HEROIC, 1},
+    {1, RUNE_GRADE::LEGEND, 3, [](RuneSlot& card) { card.ShowSelectMarker(0, true); }},
+    {2, RUNE_GRADE::LEGEND, 3, [](RuneSlot& card) { card.ShowSelectMarker(1, true); }},
+    {8, RUNE_GRADE::HEROIC, 3, [](RuneSlot& card) { setShown(card.lockSprite, true); }},
+    {9, RUNE_GRADE::HEROIC, 3, [](RuneSlot& card) { setShown(card.newSprite, true); }},
+    {0, RUNE_GRADE::NONE, 0, [](RuneSlot& card) { card.Initialize(Shared<BaseInformation>()); }},
+};
+
+template <class Card>
+Card& addCard(Grid& grid) {
+    Object& source = *grid.object().child(0);
+    source.hide();
+    return *grid.addChild(source).component<Card>();
+}
+
 } // namespace
 
 void CardGallery::Initialize() {
-    card->object().hide();
     for (auto& hero : heroes) {
-        auto& shown = *row->addChild(card->object()).component<HeroSlot>();
-        shown.Initialize(hero.vnum, hero.level, hero.star, true, false, false, hero.transcendence != 0,
-                         hero.transcendence, hero.costume);
-        if (hero.mark) hero.mark(shown);
+        auto& card = addCard<HeroSlot>(*heroGrid);
+        card.Initialize(hero.vnum, hero.level, hero.star, true, false, false, hero.transcendence != 0,
+                        hero.transcendence, hero.costume);
+        if (hero.mark) hero.mark(card);
+    }
+    for (auto& shown : items) {
+        auto item = make<NewItemInformation>();
+        item->itemType = shown.type;
+        item->grade = shown.grade;
+        item->star_rate = shown.star;
+        item->level = shown.level;
+        item->set_type = shown.set;
+        item->GrinderCount = shown.grindings;
+        auto& card = addCard<ItemSlot>(*itemGrid);
+        card.Initialize(item);
+        if (shown.mark) shown.mark(card);
+    }
+    for (auto& rune : runes) {
+        auto& card = addCard<RuneSlot>(*runeGrid);
+        card.Initialize(rune.grade, static_cast<RUNE_TYPE>(rune.type), rune.level);
+        if (rune.mark) rune.mark(card);
     }
     std::vector<Shared<CharacterInformation>> owned;
     for (auto& [id, hero] : *UserDataManager::Instance->charInfo) owned.push_back(hero);
@@ -72,7 +172,7 @@ void CardGallery::Initialize() {
 }
 
 REGISTER(CardGallery, Component) {
-    FIELDS(row, card, list);
+    FIELDS(heroGrid, itemGrid, runeGrid, list);
     OPERATIONS(Initialize);
 }
 

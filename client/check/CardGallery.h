@@ -10,13 +10,11 @@ class Grid;
 namespace game {
 
 class HeroInventoryDoc;
-class HeroSlot;
 
 // Shows cards in all their states, for the people who draw them.
 class CardGallery : public Component {
 public:
-    Ref<Grid> row;
-    Ref<HeroSlot> card; // the source of all cards
+    Ref<Grid> heroGrid, itemGrid, runeGrid; // the first child is the source of all cards
     Ref<HeroInventoryDoc> list;
 
     void Initialize();

@@ -62,13 +62,7 @@ static void addSets(CWorldDropInfo& info, const CItemPerData& box) {
 }
 
 static void addRunes(CWorldDropInfo& info, const CRunePerData& box) {
-    int weights[] = {box.Rune1PerValue, box.Rune2PerValue, box.Rune3PerValue, box.Rune4PerValue, box.Rune5PerValue,
-                     box.Rune6PerValue, box.Rune7PerValue, box.Rune8PerValue, box.Rune9PerValue, box.Rune10PerValue};
-    int kind = static_cast<int>(RUNE_TYPE::Rune1);
-    for (int weight : weights) {
-        if (weight > 0) addOnce(info.rune_typeList, static_cast<RUNE_TYPE>(kind));
-        kind++;
-    }
+    for (RUNE_TYPE type : box.GetTypes()) addOnce(info.rune_typeList, type);
 }
 
 CWorldDropInfo GameDataTable::BuildDropData(WORLD_TYPE world_type, int act, DUNGEON_DIFFICULTY difficulty) const {

@@ -270,5 +270,15 @@ std::string CItemPerData::GetItemMinStar() const { return forIcon(GetMinStar(), 
 std::string CItemPerData::GetItemMaxStar() const { return forIcon(GetMaxStar(), "06"); }
 std::string CItemPerData::GetItemMinGrade() const { return forIcon(GetMinGrade(), "05"); }
 std::string CItemPerData::GetItemMaxGrade() const { return forIcon(GetMaxGrade(), "05"); }
+std::vector<ITEM_SET> CItemPerData::GetSets() const {
+    const int weights[] = {ATKPerValue,      DEFPerValue,       HPPerValue,   CriRatePerValue,  CriDmgPerValue,
+                           RecoveryPerValue, IgnoreDefPerValue, STUNPerValue, AtkSpeedPerValue, PropertyPerValue};
+    std::vector<ITEM_SET> sets;
+    for (int set = static_cast<int>(ITEM_SET::SetATK); int weight : weights) {
+        if (weight > 0) sets.push_back(static_cast<ITEM_SET>(set));
+        set++;
+    }
+    return sets;
+}
 
 } // namespace game

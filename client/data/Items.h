@@ -76,6 +76,7 @@ struct CItemPerData {
     std::string GetItemMaxStar() const;
     std::string GetItemMinGrade() const;
     std::string GetItemMaxGrade() const;
+    std::vector<ITEM_SET> GetSets() const; // all that it can give
 };
 
 // The price of rerolling the options of an item.

@@ -166,5 +166,15 @@ static std::vector<int> gradeWeights(const CRunePerData& box) {
 RUNE_GRADE CRunePerData::GetMinGrade() const { return static_cast<RUNE_GRADE>(lowestChance(gradeWeights(*this))); }
 RUNE_GRADE CRunePerData::GetMaxGrade() const { return static_cast<RUNE_GRADE>(highestChance(gradeWeights(*this))); }
 bool CRunePerData::IsOnlySpecialRune() const { return Rune1PerValue == 0 && Rune2PerValue == 0 && Rune3PerValue == 0; }
+std::vector<RUNE_TYPE> CRunePerData::GetTypes() const {
+    const int weights[] = {Rune1PerValue, Rune2PerValue, Rune3PerValue, Rune4PerValue, Rune5PerValue,
+                           Rune6PerValue, Rune7PerValue, Rune8PerValue, Rune9PerValue, Rune10PerValue};
+    std::vector<RUNE_TYPE> types;
+    for (int type = static_cast<int>(RUNE_TYPE::Rune1); int weight : weights) {
+        if (weight > 0) types.push_back(static_cast<RUNE_TYPE>(type));
+        type++;
+    }
+    return types;
+}
 
 } // namespace game

@@ -54,6 +54,7 @@ struct CRunePerData {
     RUNE_GRADE GetMinGrade() const;
     RUNE_GRADE GetMaxGrade() const;
     bool IsOnlySpecialRune() const;
+    std::vector<RUNE_TYPE> GetTypes() const; // all that it can give
 };
 
 } // namespace game

@@ -2,14 +2,64 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Items.h"
+#include "engine/base/Error.h"
+#include "engine/base/Format.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
-int NewItemInformation::MAX_EXP() const {
-    return GameDataTable::Instance().GetItemLevelInfo(level, star_rate, grade)->NextEXP;
+Row<CItemInfos> NewItemInformation::levelInfo() const {
+    return GameDataTable::Instance().GetItemLevelInfo(level, star_rate, grade);
 }
-int NewItemInformation::FUSION_EXP() const {
-    return GameDataTable::Instance().GetItemLevelInfo(level, star_rate, grade)->FusionEXP;
+int NewItemInformation::MAX_EXP() const { return levelInfo()->NextEXP; }
+int NewItemInformation::FUSION_EXP() const { return levelInfo()->FusionEXP; }
+int NewItemInformation::SELL_PRICE() const { return levelInfo()->SellGold; }
+int NewItemInformation::UNEQUIP_PRICE() const { return levelInfo()->LiftGold; }
+int NewItemInformation::BUILD_PRICE() const { return levelInfo()->BuildGold; }
+
+int NewItemInformation::SLOT_IDX() const {
+    if (itemType == ITEM_TYPE::NONE) throw ArgumentError(format("itemType is none(ID:{0})", id));
+    return static_cast<int>(itemType) - 1;
+}
+
+static const char* iconWord(ITEM_TYPE type) {
+    switch (type) {
+        case ITEM_TYPE::SWORD: return "Sword";
+        case ITEM_TYPE::PLATE: return "Plate";
+        case ITEM_TYPE::ROBE: return "Robe";
+        case ITEM_TYPE::EARRING: return "Orb";
+        case ITEM_TYPE::NECKLACE: return "Necklace";
+        case ITEM_TYPE::RING: return "Ring";
+        default: return "";
+    }
+}
+std::string NewItemInformation::ICON_PATH() const {
+    return format("ItemNew/{0}{1:D2}_{2:D2}", iconWord(itemType), star_rate, static_cast<int>(grade));
+}
+
+std::string NewItemInformation::ITEM_NAME() const {
+    const std::string name = format("{0} {1}({2})", localized("Text_Item_ITEMSET_" + enumText(set_type)),
+                                    localized("Text_Item_ITEMTYPE_" + enumText(itemType)),
+                                    localized("Text_Item_ITEMGRADE_" + enumText(grade)));
+    return GrinderCount == 0 ? name : format("{0} + {1}", name, GrinderCount);
+}
+
+static std::string valueText(ITEM_STAT stat, int value, bool isOption) {
+    return stat == ITEM_STAT::NONE ? "" : GameDataTable::Instance().GetItemValueString2(stat, value, isOption);
+}
+std::string NewItemInformation::MAIN_VALUE_STR() const { return valueText(main_stat, main_value, false); }
+std::string NewItemInformation::Option::VALUE_STR() const { return valueText(stat, value, true); }
+std::string NewItemInformation::Option::VALUE_01_STR() const { return value_01 == 0 ? "" : format("(+{0})", value_01); }
+
+std::string NewItemInformation::STR() const {
+    std::string text = format("grade:{0},itemType:{1},main_stat:{2},main_value:{3}", enumText(grade),
+                              enumText(itemType), enumText(main_stat), main_value);
+    NewItemInformation copy = *this;
+    for (int number = 1; auto& option : copy.options()) {
+        text += format(",opt{0}_stat:{1},opt{0}_value:{2}", number, enumText(option.stat), option.value);
+        number++;
+    }
+    return text;
 }
 
 RECORD_FROM(NewItemInformation, BaseInformation) {

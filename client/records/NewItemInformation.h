@@ -1,11 +1,15 @@
 #pragma once
 
 #include <array>
+#include <string>
 
 #include "client/data/Enumerations.h"
+#include "client/data/Row.h"
 #include "client/records/BaseInformation.h"
 
 namespace game {
+
+struct CItemInfos;
 
 // A piece of equipment.
 class NewItemInformation : public BaseInformation {
@@ -44,8 +48,11 @@ public:
     struct Option {
         ITEM_STAT& stat;
         int& level;
-        int& value;    // including the grinding bonus
-        int& value_01; // the grinding bonus
+        int& value;
+        int& value_01; // what grinding adds to the value
+
+        std::string VALUE_STR() const;    // "12%"; "" without a stat
+        std::string VALUE_01_STR() const; // "(+3)"; "" without an addition
     };
     std::array<Option, 4> options() {
         return {{{opt1_stat, opt1_level, opt1_value, opt1_value_01},
@@ -58,6 +65,22 @@ public:
     int MAX_LEVEL() const override { return 10; }
     int MAX_EXP() const override;
     int FUSION_EXP() const override;
+
+    int SELL_PRICE() const;
+    int UNEQUIP_PRICE() const;
+    int BUILD_PRICE() const; // per material item
+
+    int SLOT_IDX() const; // the slot of a hero that it fits; throws without a type
+    bool IsPossibleGrinding() const { return LEVEL() == MAX_LEVEL(); }
+    bool IsMaxGrinding() const { return GrinderCount > 2; }
+
+    std::string ICON_PATH() const;
+    std::string ITEM_NAME() const;      // in the player's language
+    std::string MAIN_VALUE_STR() const; // like VALUE_STR of an option
+    std::string STR() const;            // all stats in one line, for records of battles
+
+private:
+    Row<CItemInfos> levelInfo() const; // throws
 };
 
 } // namespace game

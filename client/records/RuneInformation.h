@@ -4,9 +4,12 @@
 #include <string>
 
 #include "client/data/Enumerations.h"
+#include "client/data/Row.h"
 #include "client/records/BaseInformation.h"
 
 namespace game {
+
+struct CRuneInfos;
 
 class RuneInformation : public BaseInformation {
 public:
@@ -30,16 +33,41 @@ public:
     struct Option {
         RUNE_STAT& stat;
         int& value;
+
+        std::string VALUE_STR() const; // "12%"; "" without a stat
     };
     std::array<Option, 4> options() {
         return {{{opt1_stat, opt1_value}, {opt2_stat, opt2_value}, {opt3_stat, opt3_value}, {opt4_stat, opt4_value}}};
     }
 
-    std::string ICON_PATH() const;
     int LEVEL() const override { return level; }
     int MAX_LEVEL() const override { return 3; }
     int MAX_EXP() const override;
     int FUSION_EXP() const override;
+
+    int SELL_PRICE() const;
+    int UNEQUIP_PRICE() const;       // in soul coins
+    int BUILD_PRICE() const;         // per material rune
+    int RANDOM_PROMOTE_PRICE() const;
+    int FIXED_PROMOTE_PRICE() const; // in soul coins
+
+    bool IS_SPECIAL_RUNE() const; // true also without a type
+
+    static constexpr const char* TYPICAL_ICON_PATH = "RUNE/TYPICAL_RUNE"; // stands for any rune that is not special
+    static constexpr const char* SPECIAL_ICON_PATH = "RUNE/SPECIAL_RUNE";
+    std::string ICON_PATH() const;
+    std::string TYPE_ICON_PATH() const; // a sprite
+
+    // In the player's language.
+    std::string RUNE_NAME() const; // with its grade
+    std::string RUNE_TYPE_NAME() const;
+    std::string RUNE_TYPE_DESC() const;
+
+    std::string MAIN_VALUE_STR() const; // like VALUE_STR of an option
+    std::string STR() const;            // all stats in one line, for logs
+
+private:
+    Row<CRuneInfos> levelInfo() const; // throws
 };
 
 } // namespace game

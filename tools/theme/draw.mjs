@@ -293,6 +293,28 @@ for (const [name, [source, high, low, edge]] of Object.entries(painted)) {
         `<linearGradient id="paint" gradientUnits="userSpaceOnUse" x1="0" y1="30" x2="0" y2="480"><stop offset="0" stop-color="${high}"/><stop offset="1" stop-color="${low}"/></linearGradient>`);
 }
 
+// Seals of the sets of items, with the signs of their grinding stones; "_01" is the shine of a complete set.
+const sets = [
+    ["broadsword", "#F08A4A", "#A8361A"], ["hearts", "#F59AA8", "#B5365A"], ["health-increase", "#9ED86A", "#357F35"], ["star-swirl", "#C9A2F0", "#6A3AA8"],
+    ["shield", "#7FC4F0", "#235F9E"], ["targeting", "#F7CE62", "#B27416"], ["cracked-shield", "#B9C2CC", "#4E5B6B"], ["bolt-spell-cast", "#8E9BF5", "#3A3FA0"],
+    ["sun", "#FFE58A", "#D08A1E"], ["running-shoe", "#7FDCCB", "#1F7A74"],
+];
+sets.forEach(([name, high, low], i) => {
+    const sign = (color, dy = 0) => `<g transform="translate(11,${11 + dy}) scale(${26 / 512})" stroke="${color}" stroke-width="14">${drawing(name).replaceAll("currentColor", color)}</g>`;
+    sprite(`hero_set_img(${i + 1})`, 48, 48, null, `<circle cx="24" cy="25" r="21" fill="#1A1009" fill-opacity="0.5"/><circle cx="24" cy="24" r="20.5" fill="url(#set)" stroke="#FFF0C8" stroke-width="2.6"/>
+        <circle cx="24" cy="24" r="22" fill="none" stroke="#2A1A0C" stroke-width="1.4"/>${sign("#2A1A0C", 1.4)}${sign("#FFFFFF")}`, down("set", [0, high], [1, low]));
+    sprite(`hero_set_img(${i + 1})_01`, 72, 72, null, `<circle cx="36" cy="36" r="36" fill="url(#shine)"/><circle cx="36" cy="36" r="21.5" fill="none" stroke="#FFF6C8" stroke-width="3.4"/>`,
+        `<radialGradient id="shine"><stop offset="0.3" stop-color="#FFE9A0" stop-opacity="0.25"/><stop offset="0.6" stop-color="#FFD659" stop-opacity="0.95"/><stop offset="1" stop-color="#FFB52E" stop-opacity="0"/></radialGradient>`);
+});
+
+// Kinds of runes, with the signs of their stones.
+["broadsword", "shield", "hearts", "targeting", "bolt-spell-cast", "running-shoe", "health-increase", "shield-reflect", "fangs", "hourglass"].forEach((name, i) => {
+    const sign = (color, dy = 0) => `<g transform="translate(11.5,${11.5 + dy}) scale(${25 / 512})" stroke="${color}" stroke-width="14">${drawing(name).replaceAll("currentColor", color)}</g>`;
+    const [high, low] = i < 3 ? ["#E6E2DA", "#8B8377"] : ["#FFC98A", "#C4562A"]; // plain and special ones
+    sprite(`hero_rune_img${i + 1}`, 48, 48, null, `<path d="M13 4 L33 3 L45 15 L43 35 L30 46 L12 43 L3 30 L5 13 Z" fill="url(#rune)" stroke="#2A1A0C" stroke-width="2" stroke-linejoin="round"/>
+        <path d="M14 7 L32 6 L42 16" fill="none" stroke="#fff" stroke-opacity="0.6" stroke-width="1.6"/>${sign("#FFF6DC", 1.2)}${sign("#33200F")}`, down("rune", [0, high], [1, low]));
+});
+
 writeFileSync(atlas + "sprites.txt", `# Icons by Lorc, Delapouite and the other contributors of game-icons.net, CC BY 3.0, recoloured.
 # Written by tools/theme/draw.mjs: what nine-patches keep unstretched (left, right, lower, upper).
 density ${density}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "client/ui/SlotBase.h"
+
+namespace game {
+
+// Base of the cards of items and runes. All widgets are optional.
+class EquipmentSlot : public SlotBase {
+public:
+    // Set by templates.
+    Ref<Sprite> rim, back; // they take the colour of the grade
+    Ref<Label> mainStat, mainStatValue;
+    Ref<Label> opt1Stat, opt1Value, opt1Value_01; // of an option: its name, its value and what grinding adds
+    Ref<Label> opt2Stat, opt2Value, opt2Value_01;
+    Ref<Label> opt3Stat, opt3Value, opt3Value_01;
+    Ref<Label> opt4Stat, opt4Value, opt4Value_01;
+    Ref<Object> newSprite;
+
+protected:
+    struct OptionLine {
+        Ref<Label>&stat, &value, &value_01;
+    };
+    std::array<OptionLine, 4> optionLines();
+    static void ShowStat(const Ref<Label>& stat, const Ref<Label>& value, const std::string& name,
+                         const std::string& text); // without a name it hides both
+    void HideStats();
+    void ShowGrade(int grade); // 0: no record
+
+    static Object* OpenPopup(const Ref<Object>& prefab); // a copy above everything; null without a prefab
+};
+
+} // namespace game

@@ -1,0 +1,14 @@
+#include "client/items/ItemSetText.h"
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Items.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+std::string ItemSetText(ITEM_SET set) {
+    auto info = GameDataTable::Instance().GetItemSetInfo(set);
+    return localized("Text_Item_ITEMSET_" + enumText(set) + "_DESC", info->SetForm, info->Value1 * 100, info->Value2);
+}
+
+} // namespace game

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <vector>
+
+#include "client/items/EquipmentSlot.h"
+#include "client/records/NewItemInformation.h"
+
+namespace game {
+
+class SlotTextRepositionScript;
+
+// The card of an item.
+class ItemSlot : public EquipmentSlot {
+public:
+    // Set by templates; all are optional.
+    Ref<Object> equipped, equippedOther; // worn by the hero in question; by another one
+    Ref<Object> disabledContainer;
+    Ref<TextureWidget> equippedHeroFace;
+    Ref<Label> equippedHeroText;
+    Ref<Label> itemSetDescription, setLabel;
+    Ref<Object> SetAtkObj; // the sign of the set; a child "On" glows while the hero wears the complete set
+    Ref<Sprite> starSprite;
+    Ref<TextureWidget> starTextures;
+    Ref<Label> GrinderCount, GrinderMaxLevel; // GrinderMaxLevel replaces the level once the item is ground
+    std::vector<Ref<Object>> GrindingUpGradeObjects;
+    Ref<SlotTextRepositionScript> TextReposition; // makes room for the labels opt1Value_01 to opt4Value_01
+    Ref<Object> UpgradeBtn, GrinderBtn;
+    Ref<Object> badge, itemLock, UpgradeByRune;
+    Ref<Object> itemPopupPrefab;
+
+    void Initialize(const Shared<BaseInformation>& item) override; // null empties the card
+    void Initialize(ITEM_GRADE grade, ITEM_TYPE itemType, ITEM_SET set_type, int star_rate, int level);
+    const Shared<NewItemInformation>& CurrentInfo() const { return myInfo; }
+    void OnLocalization();
+    void OnClose();
+    void OnItemPopup();
+
+    void SetItemLock(bool on);
+    void ShowBadge(bool on);
+    void SetEquip(bool bEquipped, bool otherEquipped);
+    void SetDisable(bool on);
+    void SetLevel(int level, bool bPreviewMode);
+    void SetStarMarker(int star);
+    void SetGrindingViewOption(int grindingCount); // 0: before the first grinding
+    void UpgradedByRune();
+
+private:
+    void ShowItem();
+    void ShowNothing();
+    void ShowLevel();
+    void ShowStats();
+    void ShowSet();
+    void ShowWearer();
+    bool IsInCompleteSet() const;
+
+    Shared<NewItemInformation> myInfo;
+    bool hiddenWhileEmpty = false;
+};
+
+} // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "client/items/EquipmentSlot.h"
+#include "client/records/RuneInformation.h"
+
+namespace game {
+
+// The card of a rune.
+class RuneSlot : public EquipmentSlot {
+public:
+    // Set by templates; all are optional.
+    Ref<Label> EmptyLabel, RuneDescLabel;
+    Ref<Object> lockSprite;
+    Ref<Object> EnhanceBtn, PromoteBtn; // below the highest level; at it
+    Ref<Object> BgForNormalRune, BgForSpecialRune;
+    Ref<Object> RunePopUpPrefab;
+
+    void Initialize(const Shared<BaseInformation>& rune) override; // null empties the card
+    void Initialize(RUNE_GRADE grade, RUNE_TYPE itemType, int level); // a rune that nobody has yet
+    const Shared<RuneInformation>& CurrentInfo() const { return myInfo; }
+    void OnLocalization();
+    void SetLevel(int level);
+    void UpdateOptionStat();
+    void ShowPopUp();
+
+private:
+    Shared<RuneInformation> myInfo;
+};
+
+} // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "client/Game.h"
+#include "client/data/Enumerations.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+class Sprite;
+} // namespace engine
+
+namespace game {
+
+// Tells about a type of runes.
+class RuneTypeInfoSlot : public Component {
+public:
+    Ref<Sprite> TypeIcon;
+    Ref<Label> TypeLabel, TypeDescLabel;
+
+    void Initialize(RUNE_TYPE type);
+};
+
+} // namespace game
