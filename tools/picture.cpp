@@ -274,6 +274,17 @@ void showAlone(const Wish& wish, const std::shared_ptr<ContentFolder>& content) 
     }
 }
 
+// Only the last frames are drawn. With a software renderer a fight would take minutes otherwise.
+void run(double seconds) {
+    constexpr double drawn = 8; // letters take the size in which they stand still
+    std::vector<Ref<Camera>> covered;
+    for (Camera* camera : Camera::all()) covered.emplace_back(camera), camera->cover();
+    World::run(std::max(seconds * 60 - drawn, 0.0));
+    for (auto& camera : covered)
+        if (camera) camera->uncover();
+    World::run(drawn);
+}
+
 void take(const Step& step) {
     auto point = [](Vector2 place) { return Vector2(place.x, static_cast<float>(Graphics::height()) - place.y); };
     if (step.way.size() == 1) Input::tap(point(step.way[0]));
@@ -287,7 +298,7 @@ void take(const Step& step) {
         }
         Input::feedButton(0, false);
     }
-    World::run(step.seconds * 60);
+    run(step.seconds);
 }
 
 void show(const Wish& wish) {
@@ -296,8 +307,7 @@ void show(const Wish& wish) {
     const std::string path = pathInGame(*content, wish.name);
     if (!path.empty()) showInGame(wish, path);
     else if (!showBattle(wish)) showAlone(wish, content);
-    constexpr int untilSteady = 8; // letters take the size in which they stand still
-    World::run(std::max(wish.at * 60, static_cast<double>(untilSteady)));
+    run(wish.at);
     for (auto& step : wish.steps) take(step);
     aim(wish);
 }

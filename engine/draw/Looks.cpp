@@ -1,6 +1,9 @@
 // Built-in shaders, materials and meshes. Content replaces them with files of the same name.
 //
 //     lit       solid, in the light of the scene (see SceneLight.h); its values are listed below
+//     place     for large meshes without bones, with colours in their vertices: most of the light is computed per vertex
+//     greenery  the same, seen from both sides: leaves and grass
+//     sky, shaft   the sky inside a large ball; a beam of light on a quad
 //     glass     like lit, transparent by the alpha of _Color
 //     outline   draws an outline when it is an additional material of a renderer
 //     shadow    a soft round spot on the ground; _Intensity says how dark
@@ -63,50 +66,47 @@ vec4 skin() { return texture(_MainTex, place) * tint; }
 #endif
 )";
 
-// One sun with a soft step from light to shade, ambient light from sky and ground, lamps, a rim and fog. Where the
-// light map is dark the three shadow colours apply.
-constexpr const char* lit = R"(
-#pragma use body
-uniform vec4 _AmbientColor = vec4(1.0, 0.97, 0.92, 1);
-uniform vec4 _SpecColor = vec4(1.0, 0.95, 0.85, 1);
-uniform vec4 _RimColor = vec4(1.0, 0.9, 0.75, 1);
-uniform vec4 _ShadowAmbient = vec4(0.62, 0.58, 0.72, 1);
-uniform vec4 _ShadowSpec = vec4(0, 0, 0, 1);
-uniform vec4 _ShadowRim = vec4(0.35, 0.35, 0.5, 1);
-uniform float _SpecPower = 24;
-uniform float _SpecIntensity = 0.12;
-uniform float _RimPower = 3;
-uniform float _RimIntensity = 0.35;
-uniform vec4 _MultiplyColor = vec4(1);
-uniform vec4 _AdditiveColor = vec4(0);
-uniform sampler2D _LightMapTex;
-uniform vec4 _LightMapTex_Laid = vec4(1, 1, 0, 0);
-uniform vec4 _LightMapSize = vec4(40, 40, 1, 1);
-uniform vec3 _TowardsSun = vec3(-0.45, 0.8, -0.4);
-uniform vec4 _Sun = vec4(1.12, 1.08, 1.0, 1);
-uniform vec4 _Sky = vec4(0.82, 0.80, 0.90, 1);
-uniform vec4 _Ground = vec4(0.66, 0.58, 0.70, 1);
+// The light of the scene, see SceneLight: ambient light from sky and ground, the sun with a soft step into the shade, up
+// to eight lamps, and fog. Needs the variables "spot" and "facing".
+constexpr const char* light = R"(
+uniform vec3 _TowardsSun = vec3(-0.5, 0.75, -0.35);
+uniform vec4 _Sun = vec4(0.66, 0.58, 0.43, 1);
+uniform vec4 _Sky = vec4(0.56, 0.60, 0.66, 1);
+uniform vec4 _Ground = vec4(0.43, 0.40, 0.39, 1);
+uniform vec4 _Edge = vec4(1.0, 0.91, 0.75, 1);
+uniform vec4 _FillLight = vec4(0.16, 0.16, 0.15, 1);
 uniform vec4 _Fog = vec4(1);
 uniform vec4 _Glow = vec4(1);
-uniform vec4 _FogRange = vec4(0);
+uniform vec4 _FogRange = vec4(0); // where it begins, 1 / its depth, the most, 1 / its height
 uniform float _LampCount = 0;
 uniform mat4 _Lamps[4]; // two in each: place and reach, colour
 uniform float _SunShadow = 0;
 uniform sampler2D _SunMap;
 uniform mat4 _ToSunMap;
-PASS vec3 lamps;
-#ifdef VERTEX
-void main() {
-    stand();
-    lamps = vec3(0.0);
+vec3 lampLight(vec3 n) {
+    vec3 sum = vec3(0.0);
     for (int i = 0; i < int(_LampCount); i++) {
         vec4 place = _Lamps[i / 2][i % 2 * 2], tint = _Lamps[i / 2][i % 2 * 2 + 1];
         vec3 to = place.xyz - spot;
         float far = length(to), near = max(1.0 - far / place.w, 0.0);
-        lamps += tint.rgb * near * near * clamp(0.65 * dot(facing, to / max(far, 0.001)) + 0.35, 0.0, 1.0);
+        sum += tint.rgb * near * near * clamp(0.65 * dot(n, to / max(far, 0.001)) + 0.35, 0.0, 1.0);
     }
+    return sum;
 }
-#else
+vec3 skyLight(vec3 n) { return mix(_Ground.rgb, _Sky.rgb, n.y * 0.5 + 0.5); }
+float sunSide(vec3 n) { return smoothstep(-0.1, 0.55, dot(n, normalize(_TowardsSun))); }
+vec3 soft(vec3 seen) { // what would be too bright comes closer to white without reaching it
+    vec3 squared = seen * seen, over = max(squared - 0.55, 0.0);
+    return sqrt(squared - over + over / (1.0 + 1.6 * over));
+}
+vec4 fog() { // its colour, and its share
+    vec3 away = spot - cameraPlace;
+    float towards = dot(normalize(away.xz + vec2(0.0001)), normalize(_TowardsSun.xz + vec2(0.0001))) * 0.5 + 0.5;
+    float share = smoothstep(0.0, 1.0, (length(away) - _FogRange.x) * _FogRange.y) * _FogRange.z;
+    share *= 1.0 - 0.65 * smoothstep(0.0, 1.0, spot.y * _FogRange.w);
+    return vec4(mix(_Fog.rgb, _Glow.rgb, pow(towards, 6.0)), share);
+}
+#ifdef FRAGMENT
 float onSunMap(vec2 at, float depth) {
     return step(depth, dot(texture(_SunMap, at).rgb, vec3(1.0, 1.0 / 255.0, 1.0 / 65025.0)));
 }
@@ -118,12 +118,38 @@ float sunlit(vec3 n) { // 0 in the shadow of something; the mean of four samples
     return mix(mix(onSunMap(corner, depth), onSunMap(corner + vec2(step1, 0.0), depth), part.x),
                mix(onSunMap(corner + vec2(0.0, step1), depth), onSunMap(corner + vec2(step1), depth), part.x), part.y);
 }
-vec3 foggy(vec4 seen) {
-    vec3 away = spot - cameraPlace;
-    float share = clamp((length(away) - _FogRange.x) * _FogRange.y, 0.0, 1.0) * _FogRange.z;
-    float towards = dot(normalize(away.xz + vec2(0.0001)), normalize(_TowardsSun.xz + vec2(0.0001))) * 0.5 + 0.5;
-    return mix(seen.rgb, mix(_Fog.rgb, _Glow.rgb, pow(towards, 6.0)) * seen.a, share);
+float visible(vec3 n) { return 1.0 - _SunShadow * (1.0 - sunlit(n)); }
+#endif
+)";
+
+// For figures and other things in front. They get light from the eye as well, which keeps faces clear, and a bright
+// edge. Where the light map is dark the three shadow colours apply.
+constexpr const char* lit = R"(
+#pragma use body
+#pragma use light
+uniform vec4 _AmbientColor = vec4(1);
+uniform vec4 _SpecColor = vec4(1);
+uniform vec4 _RimColor = vec4(1);
+uniform vec4 _ShadowAmbient = vec4(0.62, 0.58, 0.72, 1);
+uniform vec4 _ShadowSpec = vec4(0, 0, 0, 1);
+uniform vec4 _ShadowRim = vec4(0.35, 0.35, 0.5, 1);
+uniform float _Fill = 1;
+uniform float _SpecPower = 24;
+uniform float _SpecIntensity = 0.12;
+uniform float _RimPower = 3;
+uniform float _RimIntensity = 0.35;
+uniform vec4 _MultiplyColor = vec4(1);
+uniform vec4 _AdditiveColor = vec4(0);
+uniform sampler2D _LightMapTex;
+uniform vec4 _LightMapTex_Laid = vec4(1, 1, 0, 0);
+uniform vec4 _LightMapSize = vec4(40, 40, 1, 1);
+PASS vec3 lamps;
+#ifdef VERTEX
+void main() {
+    stand();
+    lamps = lampLight(facing);
 }
+#else
 vec4 lit(vec4 base) {
     vec3 n = normalize(facing), eye = normalize(cameraPlace - spot), sun = normalize(_TowardsSun);
     vec2 onMap = spot.xz / max(_LightMapSize.xy, 0.001) + 0.5;
@@ -132,18 +158,119 @@ vec4 lit(vec4 base) {
     vec3 spec = mix(_ShadowSpec.rgb, _SpecColor.rgb, open);
     vec3 rim = mix(_ShadowRim.rgb, _RimColor.rgb, open);
 
-    float towards = dot(n, sun) * 0.5 + 0.5;
-    float day = smoothstep(0.32, 0.72, towards) * open;
-    if (_SunShadow > 0.0 && day > 0.0) day *= 1.0 - _SunShadow * (1.0 - sunlit(n));
-    vec3 shade = mix(_Ground.rgb, _Sky.rgb, n.y * 0.5 + 0.5);
-    vec3 light = mix(shade, _Sun.rgb, day) * ambient + lamps;
-    float edge = pow(1.0 - clamp(dot(n, eye), 0.0, 1.0), max(_RimPower, 0.01)) * (0.35 + 0.65 * clamp(n.y + 0.4, 0.0, 1.0)) * (1.0 - 0.7 * n.y * n.y);
+    float day = sunSide(n);
+    if (_SunShadow > 0.0 && day > 0.0) day *= visible(n);
+    float front = max(dot(n, eye), 0.0), aside = pow(1.0 - front, max(_RimPower, 0.01));
+    vec3 sum = skyLight(n) + _Sun.rgb * day + lamps + _FillLight.rgb * _Fill * front;
+    vec3 seen = base.rgb * sum * ambient;
+    vec3 edge = (_Edge.rgb * (0.25 + 0.75 * clamp(dot(n, sun) + 0.4, 0.0, 1.0)) + lamps) * aside;
     float shine = pow(clamp(dot(n, normalize(sun + eye)), 0.0, 1.0), max(_SpecPower, 0.01)) * day;
-    vec3 seen = base.rgb * light + (rim * edge * _RimIntensity + spec * shine * _SpecIntensity) * base.a;
+    vec3 added = edge * edge * rim * _RimIntensity + _Sun.rgb * spec * shine * _SpecIntensity;
+    seen = soft(sqrt(seen * seen + added * base.a));
+    if (_FogRange.z > 0.0) {
+        vec4 mist = fog();
+        seen = mix(seen, mist.rgb * base.a, mist.a);
+    }
     seen *= _MultiplyColor.rgb;
     seen += _AdditiveColor.rgb * max(base.a - seen, 0.0); // only the rest up to white, so that shapes stay visible
-    if (_FogRange.z > 0.0) seen = foggy(vec4(seen, base.a));
     return vec4(seen, base.a) * _MultiplyColor.a;
+}
+#endif
+)";
+
+// For the things of a place: a mesh without bones and with colours in its vertices. All but the shadow of the sun is
+// computed per vertex.
+constexpr const char* place = R"(
+PASS vec3 spot;
+PASS vec3 facing;
+PASS vec2 place;
+PASS vec3 tint;
+PASS vec3 shade;
+PASS vec3 sunny;
+PASS vec4 mist;
+uniform vec4 _Color = vec4(1);
+uniform sampler2D _MainTex;
+#pragma use light
+#ifdef VERTEX
+IN vec3 position;
+IN vec3 normal;
+IN vec2 uv;
+IN vec4 vertexColor;
+void main() {
+    spot = (world * vec4(position, 1.0)).xyz;
+    facing = normalize(mat3(world) * normal);
+    place = uv;
+    tint = vertexColor.rgb * _Color.rgb;
+    shade = skyLight(facing) + lampLight(facing);
+    sunny = _Sun.rgb * sunSide(facing);
+    mist = _FogRange.z > 0.0 ? fog() : vec4(0.0);
+    gl_Position = viewProjection * vec4(spot, 1.0);
+}
+#else
+void main() {
+    vec3 sum = shade;
+    if (sunny.r > 0.001) sum += sunny * (_SunShadow > 0.0 ? visible(normalize(facing)) : 1.0);
+    color = vec4(mix(soft(texture(_MainTex, place).rgb * tint * sum), mist.rgb, mist.a), 1.0);
+}
+#endif
+)";
+
+// The sky, on the inside of a large ball: from the horizon up to the zenith, with a glow around the sun and clouds.
+constexpr const char* sky = R"(
+#pragma cull none
+#pragma queue 2400
+PASS vec3 spot;
+uniform vec3 _TowardsSun = vec3(-0.5, 0.75, -0.35);
+uniform vec4 _Zenith = vec4(0.66, 0.72, 0.69, 1);
+uniform vec4 _Horizon = vec4(0.86, 0.85, 0.75, 1);
+uniform vec4 _Glow = vec4(0.96, 0.89, 0.75, 1);
+#ifdef VERTEX
+IN vec3 position;
+void main() {
+    spot = (world * vec4(position, 1.0)).xyz;
+    gl_Position = viewProjection * vec4(spot, 1.0);
+    gl_Position.z = gl_Position.w * 0.99999;
+}
+#else
+void main() {
+    vec3 w = normalize(spot - cameraPlace), sun = normalize(_TowardsSun);
+    float u = clamp(2.4 * w.y + 0.04, 0.0, 1.0), a = max(dot(w, sun), 0.0);
+    float g = dot(normalize(w.xz + vec2(0.0001)), normalize(sun.xz + vec2(0.0001))) * 0.5 + 0.5;
+    vec3 seen = mix(_Horizon.rgb, _Zenith.rgb, sqrt(u));
+    seen = mix(seen, _Glow.rgb, pow(g, 6.0) * (1.0 - 0.75 * u));
+    seen = mix(seen, _Glow.rgb, 0.75 * pow(a, 5.0));
+    seen += _Glow.rgb * (0.25 * pow(a, 60.0) + smoothstep(0.9985, 0.9992, a));
+    if (w.y > 0.0) {
+        vec2 p = vec2(1.2 * w.x, 3.0 * w.z) / (w.y + 0.25);
+        float c = 0.5 * sin(1.7 * p.x + sin(2.1 * p.y)) + 0.3 * sin(3.9 * p.x + 1.3 * p.y + 2.0) + 0.2 * sin(6.1 * p.y - 2.3 * p.x);
+        seen = mix(seen, _Glow.rgb, 0.55 * smoothstep(0.15, 0.9, c) * smoothstep(0.0, 0.2, w.y));
+    }
+    color = vec4(seen, 1.0);
+}
+#endif
+)";
+
+// A beam of light on a quad: bright in the middle, gone at both ends.
+constexpr const char* shaft = R"(
+#pragma blend add
+#pragma cull none
+PASS vec2 place;
+PASS vec4 tint;
+uniform vec4 _Color = vec4(1);
+#ifdef VERTEX
+IN vec3 position;
+IN vec2 uv;
+IN vec4 vertexColor;
+void main() {
+    place = uv;
+    tint = vertexColor * _Color;
+    gl_Position = viewProjection * world * vec4(position, 1.0);
+}
+#else
+void main() {
+    float across = 1.0 - abs(place.x * 2.0 - 1.0);
+    float along = smoothstep(0.0, 0.35, place.y) * (1.0 - smoothstep(0.6, 1.0, place.y));
+    color = vec4(tint.rgb * across * across * along, 0.0);
 }
 #endif
 )";
@@ -261,6 +388,10 @@ private:
     static const std::map<std::string, std::string>& texts() {
         static const auto* all = new std::map<std::string, std::string>{
             {"shaders/lit.glsl", withLight},
+            {"shaders/place.glsl", place},
+            {"shaders/greenery.glsl", std::string("#pragma cull none\n") + place},
+            {"shaders/sky.glsl", sky},
+            {"shaders/shaft.glsl", shaft},
             {"shaders/glass.glsl", std::string("#pragma blend mix\n#pragma depth write\n") + withLight},
             {"shaders/outline.glsl", outline},
             {"shaders/shadow.glsl", shadow},
@@ -269,6 +400,10 @@ private:
             {"shaders/plain.glsl", std::string("#pragma blend mix\n#pragma cull none\n") + withoutLight},
             {"shaders/glow.glsl", std::string("#pragma blend add\n#pragma cull none\n") + withoutLight},
             {"materials/lit.material", "shader=lit"},
+            {"materials/place.material", "shader=place"},
+            {"materials/greenery.material", "shader=greenery"},
+            {"materials/sky.material", "shader=sky"},
+            {"materials/shaft.material", "shader=shaft"},
             {"materials/glass.material", "shader=glass"},
             {"materials/outline.material", "shader=outline"},
             {"materials/shadow.material", "shader=shadow"},
@@ -293,6 +428,7 @@ private:
 
 [[maybe_unused]] const bool enlisted = [] {
     Shader::share("body", body);
+    Shader::share("light", light);
     Shader::share("lit", lit);
     content::add(std::make_shared<Looks>());
     return true;

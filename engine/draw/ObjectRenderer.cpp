@@ -142,6 +142,6 @@ const std::vector<ObjectRenderer*>& ObjectRenderer::shown() { return active(); }
 void ObjectRenderer::onEnabled() { active().push_back(this); }
 void ObjectRenderer::onDisabled() { std::erase(active(), this); }
 
-REGISTER(ObjectRenderer, Component) { FIELDS(materials, order); }
+REGISTER(ObjectRenderer, Component) { FIELDS(materials, order, shadow); }
 
 } // namespace engine

@@ -20,6 +20,8 @@ class ObjectRenderer : public Component, public Drawable {
 public:
     std::vector<Ref<Material>> materials; // null draws nothing
     int order = 0;                        // among transparent things of the same queue, higher values draw later
+    MEMBER_ENUM(Shadow, BySize, Always, Never);
+    Shadow shadow = Shadow::BySize; // BySize: only what is below 6 m casts one
 
     Material* material(int index = 0) const; // for reading only
     Material* ownMaterial(int index = 0);    // for writing; null if there is no material

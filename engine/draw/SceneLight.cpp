@@ -46,6 +46,7 @@ bool castsShadow(ObjectRenderer& renderer, const View& view) {
     const Material* material = renderer.material();
     if (!renderer.runs() || !material || material->queue() >= 2500 || !view.sees(renderer.object().layer()))
         return false;
+    if (renderer.shadow != ObjectRenderer::Shadow::BySize) return renderer.shadow == ObjectRenderer::Shadow::Always;
     Vector3 size = renderer.bounds().size();
     return size.y > 0.05f && std::max({size.x, size.y, size.z}) < 6;
 }
@@ -100,11 +101,15 @@ void setValues(const View& view, DrawList&) {
     values.set("_Sun", light.sun * bright);
     values.set("_Sky", light.sky * bright);
     values.set("_Ground", light.ground * bright);
+    values.set("_Edge", light.edge);
+    values.set("_FillLight", light.fill);
+    values.set("_Zenith", light.zenith);
+    values.set("_Horizon", light.horizon);
     values.set("_Fog", light.fog);
     values.set("_Glow", light.glow);
     drawSunMap(view, light);
-    values.set("_FogRange",
-               Vector4{light.fogFrom, 1 / std::max(light.fogTo - light.fogFrom, 0.001f), light.mostFog, 0});
+    values.set("_FogRange", Vector4{light.fogFrom, 1 / std::max(light.fogTo - light.fogFrom, 0.001f), light.mostFog,
+                                    light.fogTop > 0 ? 1 / light.fogTop : 0});
 
     static std::vector<Lamp*> lit;
     lit.clear();
@@ -142,10 +147,11 @@ LightSettings mix(const LightSettings& from, const LightSettings& to, float shar
     LightSettings light;
     light.towardsSun = mix(from.towardsSun, to.towardsSun, share);
     for (Color LightSettings::*color :
-         {&LightSettings::sun, &LightSettings::sky, &LightSettings::ground, &LightSettings::fog, &LightSettings::glow})
+         {&LightSettings::sun, &LightSettings::sky, &LightSettings::ground, &LightSettings::edge, &LightSettings::fill,
+          &LightSettings::zenith, &LightSettings::horizon, &LightSettings::fog, &LightSettings::glow})
         light.*color = mix(from.*color, to.*color, share);
     for (float LightSettings::*number : {&LightSettings::brightness, &LightSettings::fogFrom, &LightSettings::fogTo,
-                                         &LightSettings::mostFog, &LightSettings::shadows})
+                                         &LightSettings::mostFog, &LightSettings::fogTop, &LightSettings::shadows})
         light.*number = mix(from.*number, to.*number, share);
     return light;
 }
@@ -154,7 +160,8 @@ void SceneLight::onEnabled() { lights.push_back(this); }
 void SceneLight::onDisabled() { std::erase(lights, this); }
 
 REGISTER(SceneLight, Component) {
-    FIELDS(towardsSun, sun, sky, ground, brightness, fog, glow, fogFrom, fogTo, mostFog, shadows);
+    FIELDS(towardsSun, sun, sky, ground, edge, fill, brightness, zenith, horizon, fog, glow, fogFrom, fogTo, mostFog,
+           fogTop, shadows);
 }
 
 } // namespace engine

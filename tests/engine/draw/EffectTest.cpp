@@ -183,9 +183,9 @@ TEST_F(Effects, DrawSceneLightFogAndLamps) {
     Image day = shown();
     SceneLight& light = World::make("Light").add<SceneLight>();
     LightSettings dusk;
-    dusk.sun = {0.95f, 0.62f, 0.42f, 1};
-    dusk.sky = {0.5f, 0.48f, 0.68f, 1};
-    dusk.ground = {0.42f, 0.34f, 0.42f, 1};
+    dusk.sun = {0.6f, 0.36f, 0.2f, 1};
+    dusk.sky = {0.34f, 0.33f, 0.46f, 1};
+    dusk.ground = {0.3f, 0.25f, 0.32f, 1};
     dusk.fog = {0.6f, 0.5f, 0.62f, 1};
     dusk.glow = {1, 0.72f, 0.44f, 1};
     dusk.fogFrom = 7;

@@ -1,0 +1,83 @@
+#include "client/presentation/PlaceGround.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "client/presentation/PlacePieces.h"
+#include "engine/core/Object.h"
+#include "engine/core/World.h"
+#include "engine/draw/Graphics.h"
+#include "engine/draw/MeshRenderer.h"
+#include "engine/store/Content.h"
+
+namespace game {
+
+static std::unique_ptr<Mesh> groundMesh(SOIL soil, const std::vector<PlaceMeshes::Spot>& spots) {
+    constexpr int cells = 64;
+    std::vector<Mesh::Vertex> vertices;
+    std::vector<uint32_t> triangles;
+    for (int row = 0; row <= cells; row++)
+        for (int column = 0; column <= cells; column++) {
+            const float u = static_cast<float>(column) / cells, v = static_cast<float>(row) / cells;
+            const float x = (u - 0.5f) * SoilSide, z = (v - 0.5f) * SoilSide;
+            float bright = 1; // darker around what stands there
+            for (auto& [at, reach] : spots)
+                if (const float share = std::hypot(at.x - x, at.z - z) / reach; share < 1)
+                    bright *= 1 - 0.45f * (1 - share) * (1 - share);
+            vertices.push_back({{x, soilHeight(soil, x, z), z}, {}, {u, v}, {bright, bright, bright, 1}});
+        }
+    constexpr auto width = static_cast<uint32_t>(cells + 1);
+    for (uint32_t row = 0; row + 1 < width; row++)
+        for (uint32_t column = 0; column + 1 < width; column++) {
+            const uint32_t a = row * width + column;
+            triangles.insert(triangles.end(), {a, a + 1, a + width + 1, a, a + width + 1, a + width});
+        }
+    auto mesh = std::make_unique<Mesh>("ground");
+    mesh->set(std::move(vertices), std::move(triangles));
+    mesh->smooth();
+    return mesh;
+}
+
+void PlaceGround::buildUp() {
+    PlaceMeshes parts{soil, {}, {}, {}, {}, {}, {}};
+    for (PlacePiece* piece : object().allBelow<PlacePiece>()) build(parts, *piece);
+    show("Ground", "place", groundMesh(soil, parts.spots), false)
+        .ownMaterial()
+        ->setMainTexture(loadAsset<Texture>("places/" + enumText(soil)).get());
+    struct {
+        const char *name, *material;
+        const PlaceShapes& shapes;
+        bool casts;
+    } merged[] = {{"Solid", "place", parts.solid, true},
+                  {"Leaves", "greenery", parts.leaves, true},
+                  {"Grass", "greenery", parts.grass, false},
+                  {"Far", "greenery", parts.far, false},
+                  {"Shafts", "shaft", parts.shafts, false}};
+    for (auto& [name, material, shapes, casts] : merged) {
+        if (shapes.triangles.empty()) continue;
+        auto mesh = std::make_unique<Mesh>(name);
+        shapes.fill(*mesh);
+        auto& renderer = show(name, material, std::move(mesh), casts);
+        if (&shapes == &parts.grass || &shapes == &parts.shafts) extras.emplace_back(renderer);
+    }
+}
+
+MeshRenderer& PlaceGround::show(const char* name, const char* material, std::unique_ptr<Mesh> mesh, bool casts) {
+    Object& part = World::make(name, &object());
+    auto& renderer = part.add<MeshRenderer>();
+    renderer.mesh = *mesh;
+    renderer.materials = {loadAsset<Material>(material)};
+    renderer.shadow = casts ? ObjectRenderer::Shadow::Always : ObjectRenderer::Shadow::Never;
+    meshes.push_back(std::move(mesh));
+    return renderer;
+}
+
+void PlaceGround::onFrame() {
+    if (Graphics::mode() == Graphics::Mode::None) return;
+    if (meshes.empty()) buildUp();
+    for (auto& extra : extras) setEnabled(extra, Graphics::quality() > 0);
+}
+
+REGISTER(PlaceGround, Component) { FIELDS(soil); }
+
+} // namespace game

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Random.h"
+#include "engine/draw/Mesh.h"
+
+// Rounded shapes with colours in their vertices. The things of a place are made of them.
+namespace game {
+
+float noise(float x, float z); // 0..1, random at whole numbers and smooth between them
+float cloud(float x, float z); // three layers of noise, coarse to fine
+float smooth(float from, float to, float value); // 0 at from, 1 at to
+Color tinted(const char* hex);
+Color mixed(Color from, Color to, float share);  // the share is clamped to 0..1
+Color dimmed(Color color, float by);
+
+class PlaceShapes {
+public:
+    std::vector<Mesh::Vertex> vertices;
+    std::vector<uint32_t> triangles;
+    Random random{1};
+
+    float around(float far) { return random.range(-far, far); }
+    float between(float from, float to) { return random.range(from, to); }
+
+    // What follows has these colours: from its lowest to its highest point, the brightness varying by a share.
+    void paint(Color low, Color high, float variety = 0) { low_ = low, high_ = high, variety_ = variety; }
+    void paint(const char* low, const char* high, float variety = 0) { paint(tinted(low), tinted(high), variety); }
+
+    struct Ring {
+        float radius;
+        Vector3 at;
+    };
+    using Surface = std::function<Vector3(float along, float across)>; // both 0..1
+    void sheet(int rows, int columns, const Surface& at, bool hard = false);
+    void ball(Vector3 at, Vector3 radius, int sides = 10, float square = 2, Quaternion turn = {}, bool hard = false);
+    void tube(const std::vector<Ring>& rings, int sides = 8, bool hard = false); // closed at both ends
+    void box(Vector3 at, Vector3 half, Quaternion turn = {});
+    void triangle(Vector3 a, Vector3 b, Vector3 c, Vector3 normal, Color root, Color tip); // the colours of a, b and c
+
+    // Changes what was added since a point.
+    size_t here() const { return vertices.size(); }
+    void dent(size_t from, float depth, float fineness); // moves vertices by noise; normals stay
+    void shade(size_t from, Color by);
+    void lay(size_t from, Vector3 at, Quaternion turn, Vector3 scale);
+
+    void fill(Mesh& mesh) const { mesh.set(vertices, triangles); }
+
+private:
+    void finish(size_t firstVertex, size_t firstTriangle, bool hard);
+    Color low_, high_;
+    float variety_ = 0;
+};
+
+} // namespace game

@@ -1,0 +1,48 @@
+#include "client/presentation/PlaceGround.h"
+#include "client/presentation/PlacePiece.h"
+#include "engine/core/Object.h"
+#include "engine/draw/MeshRenderer.h"
+#include "tests/engine/draw/Screen.h"
+
+namespace game {
+namespace {
+
+using Places = Screen;
+
+TEST_F(Places, AreDrawnAsAFewMeshes) {
+    auto& camera = World::make("Camera").add<Camera>();
+    camera.transform().setPosition({0, 3, -9});
+    camera.transform().lookAt({0, 1, 0});
+    auto& ground = World::make("Ground").add<PlaceGround>();
+    const auto& kinds = enumTable<PlacePiece::Kind>().members();
+    for (auto& [name, value] : kinds) { // one of each, in a row
+        auto& piece = ground.object().addChild(name).add<PlacePiece>();
+        piece.kind = static_cast<PlacePiece::Kind>(value);
+        piece.transform().setPosition({static_cast<float>(value) - static_cast<float>(kinds.size()) / 2, 0, 3});
+        if (piece.kind == PlacePiece::Kind::Grass) piece.count = 500, piece.spread = {8, 0, 4};
+    }
+    shown();
+    const auto best = Graphics::figures();
+    EXPECT_LE(best.drawCalls, 8);
+    for (auto* renderer : ground.object().allBelow<MeshRenderer>()) {
+        const Box box = renderer->bounds(); // not a number: a piece is broken
+        EXPECT_LT(box.size().length(), 200) << renderer->object().name();
+    }
+    Graphics::setQuality(0);
+    shown();
+    EXPECT_LT(Graphics::figures().triangles, best.triangles - 500); // without grass
+}
+
+TEST_F(Places, StandOnTheirGround) {
+    auto& ground = World::make("Ground").add<PlaceGround>();
+    ground.soil = SOIL::Ruins;
+    auto& piece = ground.object().addChild("Column").add<PlacePiece>();
+    piece.kind = PlacePiece::Kind::Column;
+    piece.transform().setPosition({9, 0, 9});
+    shown();
+    const Box box = ground.object().find("Solid")->component<MeshRenderer>()->bounds();
+    EXPECT_NEAR(box.low.y, soilHeight(SOIL::Ruins, 9, 9), 0.1f);
+}
+
+} // namespace
+} // namespace game
