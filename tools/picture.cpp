@@ -222,16 +222,21 @@ Task<> enterStage(game::WORLD_TYPE world, int act, int stage, std::vector<int> h
     co_await enter(waves.front()->SceneName);
 }
 
-bool showBattle(const Wish& wish) {
+// The fight runs without being drawn until shortly before the picture.
+bool showBattle(Wish& wish) {
     const auto parts = split(wish.name, '-');
     const auto world = tryEnum<game::WORLD_TYPE>(parts[0]);
     if (parts.size() != 3 || !world) return false;
     startGame();
-    startGraphics(wish);
     auto entering =
         game::AssetBundleManager::Instance().start(enterStage(*world, toInt(parts[1]), toInt(parts[2]), wish.party));
     runUntil("the battle", [&] { return !entering.isRunning(); });
     if (entering.hasFailed()) throw Error("the battle is broken");
+    constexpr double drawn = 0.3; // seconds
+    const double unseen = std::max(0.0, wish.at - drawn);
+    World::run(unseen * 60);
+    wish.at -= unseen;
+    startGraphics(wish);
     return true;
 }
 
@@ -301,7 +306,7 @@ void take(const Step& step) {
     run(step.seconds);
 }
 
-void show(const Wish& wish) {
+void show(Wish wish) {
     auto content = std::make_shared<ContentFolder>(wish.content);
     if (!wish.language.empty()) Localization::setLanguage(wish.language);
     const std::string path = pathInGame(*content, wish.name);
