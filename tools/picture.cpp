@@ -11,6 +11,7 @@
 //     --at 0.5                seconds before the first step
 //
 // A stage is fought by a party of heroes of its level: ./play picture DUNGEON-1-3 out.png --party 1100,3100 --at 12
+// With --cast 3100,0,1.5 hero or monster 3100 casts its first skill 1.5 seconds before the picture.
 //
 // Other templates are shown alone. A template without a camera gets one: flat things stand on a screen that is 720 units
 // high, others are looked in the face and fill the picture, or are seen from the place that --from x,y,z names.
@@ -25,6 +26,8 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle/EnterStageScript.h"
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
 #include "client/boot/StartGame.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
@@ -64,6 +67,11 @@ struct Wish {
     std::optional<Vector3> from;
     std::vector<Step> steps;
     std::vector<int> party{1100, 3100, 28500}; // hero numbers
+    struct Cast {
+        int number = 0, slot = 0;
+        double before = 0; // seconds
+    };
+    std::optional<Cast> cast;
 };
 
 Vector2 readPlace(const std::string& text) {
@@ -100,6 +108,10 @@ Wish read(const std::vector<std::string>& words) {
         } else if (word == "--party") {
             wish.party.clear();
             for (auto& hero : split(value, ',')) wish.party.push_back(toInt(hero));
+        } else if (word == "--cast") {
+            const auto parts = split(value, ',');
+            if (parts.size() != 3) throw ArgumentError("a cast is written 3100,0,1.5");
+            wish.cast = {toInt(parts[0]), toInt(parts[1]), toDouble(parts[2])};
         } else if (word == "--wait") {
             wish.steps.push_back({{}, toDouble(value)});
         } else if (word == "--content") {
@@ -222,6 +234,19 @@ Task<> enterStage(game::WORLD_TYPE world, int act, int stage, std::vector<int> h
     co_await enter(waves.front()->SceneName);
 }
 
+void cast(const Wish::Cast& wish) {
+    for (game::PlayerController& unit : componentsOf<game::PlayerController>()) {
+        if (!unit.characterInfo || unit.characterInfo->No != wish.number) continue;
+        for (auto& skill : unit.skills) {
+            if (skill->Slot != wish.slot) continue;
+            skill->ForceMaxSkillCost();
+            skill->DoSkill(true);
+            return;
+        }
+    }
+    throw Error("nobody there has this skill");
+}
+
 // The fight runs without being drawn until shortly before the picture.
 bool showBattle(Wish& wish) {
     const auto parts = split(wish.name, '-');
@@ -233,9 +258,16 @@ bool showBattle(Wish& wish) {
     runUntil("the battle", [&] { return !entering.isRunning(); });
     if (entering.hasFailed()) throw Error("the battle is broken");
     constexpr double drawn = 0.3; // seconds
-    const double unseen = std::max(0.0, wish.at - drawn);
-    World::run(unseen * 60);
-    wish.at -= unseen;
+    auto runTo = [&](double before) { // the picture
+        const double seconds = std::max(0.0, wish.at - before);
+        World::run(seconds * 60);
+        wish.at -= seconds;
+    };
+    if (wish.cast) {
+        runTo(wish.cast->before);
+        cast(*wish.cast);
+    }
+    runTo(drawn);
     startGraphics(wish);
     return true;
 }
