@@ -18,6 +18,7 @@
 #include "client/ui/UILoadManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/core/Template.h"
 #include "engine/sound/SoundClip.h"
 
 namespace game {
@@ -105,6 +106,8 @@ void Battle::onStarted() {
         if (unit && unit->IsDead()) hero->hide();
         else if (unit && screen) screen->send("OnNewCharacter", unit);
     }
+    if (testCenter && screen)
+        if (const Object* panel = loadTemplate("BattleTestPanel")) clone(*panel, *screen);
     FindBoss();
     if (WinPrefab) WinPrefab->hide();
     if (Zone == 1) {
@@ -116,8 +119,8 @@ void Battle::onStarted() {
         }
     }
     if (TestGame) return;
-    if (World() == WORLD_TYPE::WORLDBOSS) fightWorldBoss(*this);
-    else if (ArenaMode()) fightArena(*this);
+    if (World() == WORLD_TYPE::WORLDBOSS) start(UpdateWorldBoss());
+    else if (ArenaMode()) start(ArenaChecker());
     else start(Wave());
 }
 
@@ -129,6 +132,7 @@ void Battle::PreInitialize() {
         story->destroy();
     }
     if (!BATTLE_INFO()) return;
+    if (World() == WORLD_TYPE::WORLDBOSS) SetWorldBossPartySlot();
     BuildBattleInfo();
     for (auto& hero : std::vector(players_objects))
         if (PlayerController* unit = hero && hero->isActive() ? unitOf(hero.get()) : nullptr)
@@ -246,9 +250,10 @@ RECORD(Battle::GlobalStatModifier) { FIELDS(startT, Rate); }
 REGISTER(Battle, Component) {
     FIELDS(TestGame, AllowSpeedMode, AllowAuto, bNoDamage, TestAttackTerm, StartSkillTime, GroundSize, WinPrefab,
            SelectionRing, TreasureBox, GoldencatTreasureBox, PortalEffect, partyPrefab, FootstepSound, WinBGM, LoseBGM,
-           BGM, WinBGMVolume, LoseBGMVolume, BGMVolume);
+           BGM, WinBGMVolume, LoseBGMVolume, BGMVolume, goReviveFx, leaderSkillEffect);
     FIELDS(GlobalAttackRates, GlobalHealRates, IgnoreUILoadList, bTestInfinite, AILogEnable);
-    OPERATIONS(GameStart, SetLevelEnded, OnDead, PauseGame, UnpauseGame);
+    OPERATIONS(GameStart, SetLevelEnded, OnDead, PauseGame, UnpauseGame, InvokeTreasureBox, InvokeGoldencatTreasureBox,
+               ToggleTestCamera);
 }
 
 } // namespace game

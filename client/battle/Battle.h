@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -134,12 +135,6 @@ public:
     };
     static inline Hook<bool()> mayContinue;
     static inline Hook<Shared<NewParty>(Battle& battle)> chooseNewParty;
-    // Tells the server and the guild that a zone of a raid is cleared. Null: nobody to tell.
-    struct RaidReport {
-        bool isDone = false, isAccepted = false;
-    };
-    static inline Hook<Shared<RaidReport>(Battle& battle)> reportRaidZone;
-    static inline Hook<bool()> isRaidOver{[] { return false; }}; // boss and guards have no health left
     enum Result { LOSE, WIN, DRAW }; // the value of "ShowResult"
 
     std::vector<Shared<SWaveInfo>> waveInfos;
@@ -154,6 +149,7 @@ public:
     int boxCount = 0;
 
 private:
+    Task<bool> BeginZone(); // false: there is nobody to fight
     void CountKeyMonsters();
     Task<> Opening();
     Task<bool> Fight(); // whether the zone is won
@@ -164,9 +160,11 @@ private:
     bool HasLivingMonster() const;
     Task<> EndLost();
     Task<> EndWon();
+    Task<> Celebrate();
     Task<> Leave();
-    Task<bool> ReportRaidZone();
+    void PlayEndMusic(bool isWon) const;
     void ShowResult(int result) const;
+    void StopClock();
 
     OrderedMap<Shared<SWaveInfo>, float> firedDelayWave; // seconds until a released wave comes
     bool bHasAppearanceGoldenCat = false;
@@ -181,8 +179,7 @@ public:
     Object* AppearanceGoldenCat();
     bool GetEnemyPositionLook(float clock, int place, Vector3& position, Quaternion& look) const;
 
-    // A raid boss grows with each round. Null: he stays as he is.
-    static inline Hook<Shared<SMonsterInfo>(const SMonsterInfo& boss, int rage)> ragingBoss;
+    void StandAtPlace(PlayerController& hero); // one who joins the fight
 
     OrderedMap<int, Ref<Object>> placemap, arena_placemap, player_placemap;
 
@@ -222,23 +219,74 @@ public:
     float endRealTimePlayTime = 0;
     int globalAttackModifierIdx = -1, globalHealModifierIdx = -1;
 
-    // ---- Special battles: arena, world boss, guild raid (sources of their own) ----
+    // ---- Parties against each other (BattleArena.cpp) ----
+
+    Task<> ArenaChecker(); // runs instead of Wave
 
     bool ArenaResultByDeals = false;
     int ArenaOwnerDeals = 0, ArenaEnemyDeals = 0; // HP lost by the opponent's side, and by the player's
+
+private:
+    void BuildOpponents();
+    std::optional<Result> ArenaOutcome();
+    Result EndArenaByTime();
+
+public:
+    // ---- Guild raid (BattleRaid.cpp) ----
+
+    bool Reconfirm_GuildRaid() const; // the boss or one of his guards still stands
+    Task<> Draw_GuildRaid(); // the party has fallen, but so has everybody else
+
     Shared<CharacterStatInfo> RaidBoss;
     int start_raid_boss_hp = 0;
     Shared<CharacterStatInfo> RaidElite[4];
     int start_raid_hp[4] = {};
+
+private:
+    Task<bool> ReportRaidZone(); // false: refused, and the way back to the lobby has begun
+    void ShowNextRaidZone();
+    void ReturnToLobby();
+
+public:
+    // ---- World boss: several parties, one after the other (BattleWorldBoss.cpp) ----
+
+    Task<> UpdateWorldBoss(); // runs instead of Wave
+    void SetWorldBossPartySlot();
+    static int64_t GetWorldBossParty(int group, int slot); // the hero's id; -1: there is no such place
+    void SetDeadHero_WorldBossMode(int64_t hero, const std::string& templatePath);
+    Task<Ref<Object>> SetNextPartyHero(int group, int slot); // null: nobody comes
+    void AddResultLine(PlayerController& hero);
+
     OrderedMap<int64_t, sWorldBossPartySlot> WorldBossPartySlot;
     int64_t accumulationDamage = 0;
     Ref<Object> goReviveFx;
     std::vector<Ref<PlayerController>> dieHeroCheckTime;
     std::vector<sPlayerResultInfo> playerInfo_worldbossMode;
-    std::set<int64_t> remindHero;
+    std::set<int64_t> remindHero; // heroes without a result line
     std::vector<sWorldBossPartySlot> nextPartyHero;
-    static inline Hook<void(Battle& battle)> fightArena, fightWorldBoss; // run instead of Wave
-    static inline Hook<void(int64_t hero, std::string templatePath)> SetDeadHero_WorldBossMode;
+
+private:
+    Task<> FightWorldBoss();
+    Task<> RemoveFallenHeroes();
+    Task<> CallNextHero(sWorldBossPartySlot next);
+    int heroesOnTheWay = 0; // their templates are loading
+
+public:
+    // ---- What leaders, treasures and developers add (BattleShows.cpp) ----
+
+    void ShowLeaderSkill();
+    static void ShowLeaderSkillImpl(const std::vector<Ref<Object>>& units, const Ref<Object>& effect);
+    static void ShowLeaderSkillParty(PlayerController& unit, const Ref<Object>& effect,
+                                     const EnterBattleInfo::PartyBuffInfo& buff);
+    void InvokeTreasureBox();
+    void InvokeGoldencatTreasureBox();
+    void ToggleTestCamera();
+
+    Ref<Object> leaderSkillEffect;
+    static inline Hook<Object*()> testedUnit; // of the test panel
+
+private:
+    void DropBox(const Ref<Object>& box, const Ref<Object>& from);
 };
 
 } // namespace game

@@ -11,7 +11,7 @@ REGISTER(BattleDisplay, Component) {
     FIELDS(EffectInfos, allyMarkerPrefab, allyMarkerPrefab_beyond, enemyMarkerPrefab, enemyMarkerPrefab_beyond,
            bossMarkerPrefab, eliteEnemyMarkerPrefab);
     OPERATIONS(OnNewCharacter, InitCharacters, OnAppearanceCat, SetGoldencatTimeWarn, PlayBlackBoard, SetBlackBoard,
-               ShowZoneProgress, ShowResult);
+               ShowZoneProgress, ShowResult, SetGoldencatCoin, OpenBox);
 }
 
 } // namespace game

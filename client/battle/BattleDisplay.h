@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "client/battle/EffectType.h"
 #include "client/data/Enumerations.h"
 #include "engine/base/OrderedMap.h"
@@ -34,6 +36,7 @@ public:
     virtual void ShowDeadMessage(PlayerController& unit) {}
     virtual void ResetSelectionMarker(int slot) {}
     virtual void SetUnbeatable(int placeIndex, bool on) {}
+    virtual void ResetPlayer(int slot, PlayerController& unit, const std::string& nextFace) {} // who fights on there
 
     virtual void ShowSkillDesc(Skill& skill) {}
     virtual void OnSkillUsingFx(int placeIndex, int slot) {}
@@ -49,12 +52,18 @@ public:
     virtual void InitCharacters() {} // the party has changed
     virtual void OnAppearanceCat() {}
     virtual void SetGoldencatTimeWarn() {}
+    virtual void SetGoldencatCoin(int coins) {} // in all
+    virtual void OpenBox(int count) {} // treasure boxes so far
     virtual void PlayBlackBoard(bool forward) {} // the board behind the result
     virtual void SetBlackBoard(bool on) {}
     virtual void ShowZoneProgress(int zone) {} // the one that is left, from 0
     virtual void ShowResult(int result) {} // Battle::Result
 
-    // ---- The damage meter of the world boss ----
+    // ---- The world boss ----
+
+    virtual void SetDamage_WorldBoss(int64_t total) {}
+    virtual void ShowRage(const std::string& caption) {}
+    virtual void SetImmune(int flags) {} // ImmuneType
 
     virtual void UpdateDamageMeter(int64_t hero, int64_t total, int damage) {}
     virtual void RefreshDamageMeter(int64_t hero, bool isFriend, int64_t total) {}

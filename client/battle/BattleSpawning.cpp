@@ -11,6 +11,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/GuildRaidBosses.h"
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
 #include "client/data/UtilRandom.h"
@@ -40,6 +41,14 @@ void Battle::BuildEnemyTransforms() {
         else map.set(marker->PlaceIndex, marker->object());
         marker->object().hide();
     }
+}
+
+void Battle::StandAtPlace(PlayerController& hero) {
+    const int place = hero.characterInfo->PLACE_INDEX;
+    const Ref<Object> there = player_placemap.valueOr(place + 1, nullptr);
+    if (!there) return log::warning("PLACE IS NOT FOUND : {0}", place);
+    hero.transform().setPosition(there->transform().position());
+    hero.ignoreStartPosition = true;
 }
 
 // Twelve clock positions around the ground; 3 is where the heroes look.
@@ -156,7 +165,7 @@ Task<std::vector<Ref<Object>>> Battle::BuildWave(Shared<SWaveInfo> wave) {
         bool isModified = false;
         if (rages && monster->monsterType == MonsterType::Boss) {
             monster->ModifyStat();
-            if (auto raging = ragingBoss(*monster, RaidRageCount)) monster = raging;
+            monster = GetModifyBossInfo(monster, RaidRageCount);
             isModified = true;
         }
         Object* object = InstantiateMob(*wave, *monster, clock, isModified);

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/battle/AI_Minion.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BattleCamera.h"
 #include "client/battle/BattleConstants.h"
@@ -19,8 +20,6 @@
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/MessageBox.h"
-#include "client/ui/PageDoorScript.h"
-#include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/core/Scene.h"
 #include "engine/draw/Camera.h"
@@ -31,29 +30,12 @@ namespace game {
 
 using Units = std::vector<Ref<Object>>;
 
-static bool lives(const Ref<Object>& object) {
-    const PlayerController* unit = unitOf(object.get());
-    return unit && !unit->IsDead();
-}
-static bool anyLives(const Units& units) { return std::ranges::any_of(units, lives); }
-
-// Calls f for each living unit of the list, which may change meanwhile.
-template <class F>
-static void eachLiving(const Units& units, F f) {
-    for (auto& object : Units(units))
-        if (lives(object)) f(*unitOf(object.get()));
-}
-
 static void tellScreen(Name message) {
     if (Object* screen = UtilFunctions::GetUIRoot()) screen->send(message);
 }
 static void tellCamera(Name message) {
     if (Camera* camera = Camera::main()) camera->object().send(message);
 }
-static void play(const Ref<SoundClip>& music, float volume) {
-    if (auto* sound = findAny<SoundManager>(); sound && music) sound->PlayBGM(music, volume, false);
-}
-
 // ---- What is left to come ----
 
 // A row without conditions, or one that watches a round from which nobody came, would never be released.
@@ -78,7 +60,7 @@ bool Battle::HasNextStage() {
 
 bool Battle::HasLivingMonster() const {
     return std::ranges::any_of(monsters_objects,
-                               [](auto& monster) { return lives(monster) && !unitOf(monster.get())->Goldencat; });
+                               [](auto& monster) { return isAlive(monster) && !unitOf(monster.get())->Goldencat; });
 }
 
 // ---- The start ----
@@ -99,7 +81,7 @@ void Battle::CountKeyMonsters() {
 
 // The camera says when its opening is over. Without one the fight begins when the heroes stand.
 Task<> Battle::Opening() {
-    auto stands = [](const Ref<Object>& hero) { return !lives(hero) || unitOf(hero.get())->IsReady(); };
+    auto stands = [](const Ref<Object>& hero) { return !isAlive(hero) || unitOf(hero.get())->IsReady(); };
     while (!bGameStart) {
         co_await nextFrame();
         if (!BattleCamera::Main() && std::ranges::all_of(players_objects, stands)) GameStart();
@@ -108,33 +90,36 @@ Task<> Battle::Opening() {
     else startRealTime = realTime();
 }
 
-Task<> Battle::Wave() {
+// The fight is over, and its time with it.
+void Battle::StopClock() {
+    bGameStart = false;
+    endRealTimePlayTime = PlayTime();
+    bSetEndRealTime = true;
+}
+
+Task<bool> Battle::BeginZone() {
     if (!co_await LoadMobPrefabs()) {
         co_await MessageBox::ShowOk("TEXT_DUNGEON_NOTENTER");
-        const EnterBattleInfo* info = BATTLE_INFO();
-        Object* door = info ? UtilFunctions::GetPageDoor() : nullptr;
-        if (auto* script = door ? door->component<PageDoorScript>() : nullptr) {
-            script->MoveToWorldMap();
-            script->Initialize(info->world, info->Act, info->Stage, info->difficult);
-        }
-        co_return;
+        ReturnToLobby();
+        co_return false;
     }
     if (Zone == 1) mobCreateID = -1;
-    if (waveInfos.empty()) co_return;
+    if (waveInfos.empty()) co_return false;
     CountKeyMonsters();
     firedWaveInfo.insert(waveInfos.front());
     co_await BuildWave(waveInfos.front());
+    co_return true;
+}
+
+Task<> Battle::Wave() {
+    if (!co_await BeginZone()) co_return;
     Tutorial::SendTutorialMessage("EVENT_BATTLE_START");
     co_await Opening();
     co_await physicsStep();
 
     const bool isWon = co_await Fight();
-    bGameStart = false;
-    const bool isLast = !isWon || !HasNextStage();
-    if (isLast) {
-        endRealTimePlayTime = PlayTime();
-        bSetEndRealTime = true;
-    }
+    if (isWon && HasNextStage()) bGameStart = false;
+    else StopClock();
     if (isWon)
         for (Object& ground : objectsWithTag("Ground")) ground.send("OnClearZone", Zone);
     co_await seconds(2);
@@ -149,9 +134,9 @@ Task<bool> Battle::Fight() {
         if (GoldenCatMode() && GoldenCatZone == Zone && PlayTime() > 3 && !std::exchange(bHasAppearanceGoldenCat, true))
             if (AppearanceGoldenCat()) tellScreen("OnAppearanceCat");
         if (!HasLivingMonster() && !HasNextWave() && firedDelayWave.empty() && !TestGame) co_return true;
-        if (!anyLives(players_objects) && !co_await FightsOn()) co_return false;
+        if (!anyAlive(players_objects) && !co_await FightsOn()) co_return false;
         if (IsTimeUp()) {
-            eachLiving(monsters_objects, [](PlayerController& monster) { monster.SetBackToEnd(); });
+            eachAlive(monsters_objects, [](PlayerController& monster) { monster.SetBackToEnd(); });
             co_return false;
         }
         co_await ReleaseWaves();
@@ -205,8 +190,11 @@ void Battle::OnDead(Object* object) {
     PlayerController* unit = object && object->tag() == names::Monster ? unitOf(object) : nullptr;
     if (!unit) return;
     const CharacterStatInfo& stats = *unit->characterInfo;
-    if (!AlreadyKilledMobs.insert(stats.Id).second)
-        return log::warning("[OnDead]Already killed mob id : {0}, vnum : {1}", stats.Id, stats.No);
+    if (!AlreadyKilledMobs.insert(stats.Id).second) {
+        if (!object->component<AI_Minion>())
+            log::warning("[OnDead]Already killed mob id : {0}, vnum : {1}", stats.Id, stats.No);
+        return;
+    }
     KillMobs.push_back(stats.No);
     if (unit->Goldencat) {
         KillTheCat = true;
@@ -239,7 +227,7 @@ static bool mayBuyRevival(WORLD_TYPE world) {
 Task<bool> Battle::FightsOn() {
     for (const float latest = gameTime() + 5; gameTime() < latest;) {
         co_await nextFrame();
-        if (anyLives(players_objects)) co_return true;
+        if (anyAlive(players_objects)) co_return true;
     }
     if (!mayBuyRevival(World()) || !mayContinue() || PlayerPrefsScript::GetInt("AutoBattle") == 0) co_return false;
     PauseGame();
@@ -284,15 +272,11 @@ Task<bool> Battle::ContinueGame() {
         PlayerController* unit = unitOf(object.get());
         if (!unit) continue;
         AddPlayer(object.get());
-        const int place = unit->characterInfo->PLACE_INDEX;
-        if (const Ref<Object> stand = player_placemap.valueOr(place + 1, nullptr)) {
-            object->transform().setPosition(stand->transform().position());
-            unit->ignoreStartPosition = true;
-        } else log::warning("PLACE IS NOT FOUND : {0}", place);
+        StandAtPlace(*unit);
         unit->characterInfo->bRevive = unit->reviveNoDamage = true;
         unit->reviveTime = 5;
     }
-    eachLiving(monsters_objects, [](PlayerController& monster) {
+    eachAlive(monsters_objects, [](PlayerController& monster) {
         HitInfo push;
         push.Type = HitInfo::DamageType::Crush;
         push.bForceDamageMotion = true;
@@ -301,10 +285,17 @@ Task<bool> Battle::ContinueGame() {
         monster.RemoveActiveBuff(true, 999);
     });
     tellScreen("InitCharacters");
+    ShowLeaderSkill();
     co_return true;
 }
 
 // ---- The end ----
+
+void Battle::PlayEndMusic(bool isWon) const {
+    auto* sound = findAny<SoundManager>();
+    const Ref<SoundClip>& music = isWon ? WinBGM : LoseBGM;
+    if (sound && music) sound->PlayBGM(music, isWon ? WinBGMVolume : LoseBGMVolume, false);
+}
 
 void Battle::ShowResult(int result) const {
     if (Object* screen = objectWithTag("UIRoot")) screen->send("ShowResult", result);
@@ -312,48 +303,53 @@ void Battle::ShowResult(int result) const {
 }
 
 Task<> Battle::EndLost() {
-    const bool isCleared = World() == WORLD_TYPE::GUILDRAID && isRaidOver();
-    if (isCleared && !HasNextStage()) play(WinBGM, WinBGMVolume);
-    else play(LoseBGM, LoseBGMVolume);
-    ShowResult(isCleared ? DRAW : LOSE);
+    const bool isCleared = World() == WORLD_TYPE::GUILDRAID && !Reconfirm_GuildRaid();
+    if (isCleared && !HasNextStage()) PlayEndMusic(true);
+    else PlayEndMusic(false);
+    if (isCleared) co_await Draw_GuildRaid();
+    else ShowResult(LOSE);
     bLevelEnded = true;
     co_await nextFrame();
 }
 
 // The heroes walk back to their places. A hero who fell with the last monster does not.
 Task<> Battle::WinProcess() {
-    eachLiving(players_objects, [](PlayerController& hero) { hero.SetBackToEnd(); });
-    const auto first = std::ranges::find_if(players_objects, lives);
+    eachAlive(players_objects, [](PlayerController& hero) { hero.SetBackToEnd(); });
+    const auto first = std::ranges::find_if(players_objects, isAlive);
     if (first == players_objects.end()) co_return;
     const Ref<Object> leader = *first;
-    while (lives(leader) && unitOf(leader.get())->StateName() != "BackToEnd") co_await nextFrame();
+    while (isAlive(leader) && unitOf(leader.get())->StateName() != "BackToEnd") co_await nextFrame();
     co_await seconds(0.5);
     Object* screen = UtilFunctions::GetUIRoot();
     if (screen) screen->send("PlayBlackBoard", true);
     co_await seconds(1);
     tellCamera("SetWinCamera");
-    eachLiving(players_objects, [](PlayerController& hero) { hero.SetBackToEndLast(); });
+    eachAlive(players_objects, [](PlayerController& hero) { hero.SetBackToEndLast(); });
     screen = UtilFunctions::GetUIRoot();
     if (screen) screen->send("PlayBlackBoard", false);
+}
+
+// The winners finish their skills and pose.
+Task<> Battle::Celebrate() {
+    PlayEndMusic(true);
+    auto casts = [](auto& hero) { return isAlive(hero) && unitOf(hero.get())->IsPlayingSkill(); };
+    while (std::ranges::any_of(players_objects, casts)) co_await physicsStep();
+    Units winners;
+    const bool hasNext = HasNextStage();
+    eachAlive(players_objects, [&](PlayerController& hero) {
+        hero.object().send("OnVictory", hasNext);
+        winners.emplace_back(hero.object());
+    });
+    if (const Ref<Object> speaker = UtilFunctions::GetRandValue(winners)) speaker->send("OnWinSound");
 }
 
 Task<> Battle::EndWon() {
     const bool isLast = !HasNextStage();
     if (isLast) {
         co_await WinProcess();
-        auto any = [this](auto test) {
-            return std::ranges::any_of(players_objects,
-                                       [&](auto& hero) { return lives(hero) && test(*unitOf(hero.get())); });
-        };
-        while (any([](PlayerController& hero) { return !hero.IsCompleteBackToEnd(); })) co_await nextFrame();
-        play(WinBGM, WinBGMVolume);
-        while (any([](PlayerController& hero) { return hero.IsPlayingSkill(); })) co_await physicsStep();
-        Units winners;
-        eachLiving(players_objects, [&](PlayerController& hero) {
-            hero.object().send("OnVictory", false);
-            winners.emplace_back(hero.object());
-        });
-        if (const Ref<Object> speaker = UtilFunctions::GetRandValue(winners)) speaker->send("OnWinSound");
+        auto walks = [](auto& hero) { return isAlive(hero) && !unitOf(hero.get())->IsCompleteBackToEnd(); };
+        while (std::ranges::any_of(players_objects, walks)) co_await physicsStep();
+        co_await Celebrate();
     } else tellCamera("SetWinCamera");
 
     if (!std::exchange(bNextLevel, true)) GroundSize *= 2;
@@ -367,18 +363,10 @@ Task<> Battle::EndWon() {
     co_await nextFrame();
 }
 
-// A refused report leads back to the lobby, and the battle ends here.
-Task<bool> Battle::ReportRaidZone() {
-    const Shared<RaidReport> report = reportRaidZone(*this);
-    if (!report) co_return true;
-    co_await until([=] { return report->isDone; });
-    co_return report->isAccepted;
-}
-
 // ---- On to the next zone ----
 
 Task<> Battle::Leave() {
-    eachLiving(players_objects, [](PlayerController& hero) {
+    eachAlive(players_objects, [](PlayerController& hero) {
         if (hero.StateName() != "MoveNextStage") hero.object().send("OnNextStage", Receiver::Required);
     });
     co_await seconds(1);

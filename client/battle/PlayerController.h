@@ -153,6 +153,7 @@ public:
     Routine Victory(bool bHasNextStage);
 
     // Parts of states.
+    void TakeWavePlace();
     Routine Die();
     Routine WaitForFall();
     Routine StandUp();
@@ -348,6 +349,9 @@ public:
     float dieCheckTime = 0;
 
     virtual void OnHit(HitInfo hit);
+    // The world boss takes hits in its own way, up to a limit for each (0: none).
+    virtual bool IsWorldBoss() const { return false; }
+    virtual int DamageLimit() const { return 0; }
     virtual HitInfo ModifyHit(HitInfo hit);
     virtual bool HitMotionFilter(const HitInfo& hit);
     virtual void SetHitState(HitInfo hit, bool forceHitMotion);

@@ -179,8 +179,7 @@ static void leaveWorldBoss(PlayerController& unit) {
     }
     unit.dieCheckTime = gameTime() + 3;
     battle->dieHeroCheckTime.emplace_back(unit);
-    battle->playerInfo_worldbossMode.push_back(
-        {make<CharacterStatInfo>(*unit.characterInfo), unit.RecoveryRate(), unit.Friend});
+    battle->AddResultLine(unit);
 }
 
 void PlayerController::SetDead() {

@@ -62,12 +62,14 @@ static void exchange(PlayerController& unit, HitInfo& hit) {
     const auto exchanged = unit.Status[EffectType::ExchangeDamage], bleeding = unit.Status[EffectType::Bleed];
     HITReportInfo heal;
     if (exchanged.isActive) {
-        heal.value = share(hit.Damage + hit.FixedDamage, exchanged.Amount);
+        const bool keepsFixed = unit.IsWorldBoss();
+        heal.value = share(hit.Damage + (keepsFixed ? 0 : hit.FixedDamage), exchanged.Amount);
         heal.SkillEffect = EffectType::ExchangeDamage;
         heal.AttakerInfo = unit.ReportID();
         heal.AttakerInfo.id = unit.characterInfo->Id;
         unit.OnHeal(heal, true);
-        hit.Damage = hit.FixedDamage = 0;
+        hit.Damage = 0;
+        if (!keepsFixed) hit.FixedDamage = 0;
         hit.bNoDamageInfo = true;
     }
     if (bleeding.isActive && !(hit.exInfo & HitInfo::CurseDamage) && hit.Attacker && !hit.Attacker->IsDead()) {
@@ -108,7 +110,8 @@ void PlayerController::OnHit(HitInfo hit) {
 
     if (Has(EffectType::Shield)) {
         Status.DecAmount(EffectType::Shield, 1);
-        hit.Damage = hit.FixedDamage = 0;
+        hit.Damage = 0;
+        if (!IsWorldBoss()) hit.FixedDamage = 0;
         hit.bSkill = true;
         hit.bForceDamageMotion = false;
         hit.Accuracy = 0;
@@ -120,7 +123,8 @@ void PlayerController::OnHit(HitInfo hit) {
     const int before = HP();
     HITReportInfo report = hit.Report(hit.Damage, EffectType::DamageReflection);
     report.fixedDamage = hit.FixedDamage;
-    OnDamage(report, false, !hit.bNoDamageInfo, hit.bCritical, false, false, false, 0, hit.exInfo);
+    OnDamage(report, false, !hit.bNoDamageInfo, hit.bCritical, false, false, IsWorldBoss(), DamageLimit(),
+             IsWorldBoss() ? 0 : hit.exInfo);
     hit.Damage = std::max(0, before - HP()); // what it really lost
     if (hit.exInfo & HitInfo::AddictedPostDamage) {
         PlayerController* poisoned = Has(EffectType::StatusReflection) ? hit.Attacker.get() : this;
@@ -130,7 +134,8 @@ void PlayerController::OnHit(HitInfo hit) {
     if (hit.Attacker) countHit(*this, hit);
     if (curStateName == "Idle" && !IsDead() && !bTutorialControl) return SetFreeze(0.1f, false);
 
-    const bool mayTurn = Battle::ArenaMode() || (object().tag() == names::Monster && curStateName != "FirstGoInside");
+    const bool mayTurn =
+        Battle::ArenaMode() || (object().tag() == names::Monster && (IsWorldBoss() || curStateName != "FirstGoInside"));
     if (hit.Attacker && mayTurn && !IsFear()) TryAggroTarget(&hit.Attacker->object(), false);
     if (battle && battle->AILogEnable)
         log::info("[=ATK=]{0} >> {1}({2})", hit.Attacker ? hit.Attacker->object().name() : "", object().name(),
@@ -177,13 +182,14 @@ void PlayerController::React(HitInfo hit) {
         if (IsFrozen() && hit.forceDirection == eForceDirection::Direction_Relative_Back)
             pushBack(*this, hit, hit.Power * 2);
     }
-    const bool wasHeld = IsAirHolding();
-    if (IsSleep()) Status.ClearStatus(EffectType::Sleep);
+    const bool wasHeld = IsAirHolding(), wasAsleep = IsSleep();
+    if (wasAsleep) Status.ClearStatus(EffectType::Sleep);
     bool forceHitMotion = false;
     if (moves || wasHeld) {
         if (IsImmune(ImmuneType::Knockback)) hit.Type = HitInfo::DamageType::Hit;
         forceHitMotion = !IsFallDown;
     }
+    if (IsWorldBoss()) forceHitMotion |= IsGroggy() || (wasAsleep && !IsFallDown);
     SetHitState(hit, forceHitMotion);
     if (hit.Attacker) hit.Attacker->object().send("OnVictimDamage", hit);
 }

@@ -235,6 +235,15 @@ static bool wasBusy(const PlayerController& unit) {
            (unit.PrevStateName() == "MoveTargetPos" && !unit.moveTarget);
 }
 
+// The formation turns to where the wave comes from.
+void PlayerController::TakeWavePlace() {
+    const Quaternion turn = Quaternion::euler(0, WaveDirection * 360 / 12 - 120, 0);
+    WaitLookDir = turn * StartRotation * Vector3::forward();
+    SelectTargetPos(GetFormationPosition({}, turn * Vector3::forward()), false);
+    bReadyToWave = false;
+    bWaitMonsterIn = true;
+}
+
 Routine PlayerController::DoNextAI() {
     if (bTutorialControl) {
         if (bTutorialAllowAttack || bTutorialAllowHeal) {
@@ -251,11 +260,7 @@ Routine PlayerController::DoNextAI() {
     if (animator) animator->set(names::Move, false);
 
     if (bReadyToWave) {
-        const Quaternion turn = Quaternion::euler(0, WaveDirection * 360 / 12 - 120, 0);
-        WaitLookDir = turn * StartRotation * Vector3::forward();
-        SelectTargetPos(GetFormationPosition({}, turn * Vector3::forward()), false);
-        bReadyToWave = false;
-        bWaitMonsterIn = true;
+        TakeWavePlace();
         co_await nextFrame();
         co_await Become(DoNextAI()); // the walk could not begin
     }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <algorithm>
+#include <vector>
+
 #include "client/battle/PlayerController.h"
 #include "engine/core/World.h"
 
@@ -17,6 +20,19 @@ inline PlayerController* unitOf(const Object* object) {
 }
 
 bool isTotem(const PlayerController& unit); // by its name
+
+inline bool isAlive(const Ref<Object>& object) {
+    const PlayerController* unit = unitOf(object.get());
+    return unit && !unit->IsDead();
+}
+inline bool anyAlive(const std::vector<Ref<Object>>& units) { return std::ranges::any_of(units, isAlive); }
+
+// Calls f for each living unit of the list, which may change meanwhile.
+template <class F>
+void eachAlive(std::vector<Ref<Object>> units, F&& f) {
+    for (auto& object : units)
+        if (isAlive(object)) f(*unitOf(object.get()));
+}
 
 // The middle of the body, or the place of an object that is no unit.
 Vector3 centreOf(const Object& object);

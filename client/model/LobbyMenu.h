@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/Game.h"
+#include "client/data/Enumerations.h"
 #include "engine/base/Enum.h"
 
 namespace game {
@@ -14,6 +15,9 @@ ENUM(ECurrentMenu, NONE, Town, Inventory, Inventory_HeroFusion, Inventory_HeroAw
 // lobby; the lobby itself knows it as WorldMapScript::currentMenu.
 struct LobbyMenu {
     static inline ECurrentMenu current = ECurrentMenu::Town;
+
+    // The menu from which battles of this kind begin. Kinds without one change nothing.
+    static void SetWorldMapForDungeon(WORLD_TYPE world);
 };
 
 } // namespace game

@@ -58,6 +58,7 @@ public:
             const float z = static_cast<float>(i - 3) * 1.5f;
             addPlace(places, CharacterPlace::EPLACE_TYPE::PLAYER, i, {-3, 0, z});
             addPlace(places, CharacterPlace::EPLACE_TYPE::ENEMY, i, {3, 0, z});
+            addPlace(places, CharacterPlace::EPLACE_TYPE::ARENA_ENEMY, i, {3, 0, z});
         }
     }
 
@@ -87,8 +88,14 @@ public:
         info->star_rate = star;
         info->level = level;
         info->skill_level_0 = info->skill_level_1 = info->skill_level_2 = info->passive_level = info->leader_level = 1;
-        for (auto& name : EnterStageScript::TemplatesOf(*info)) entry.LoadedPrefabs.set(name, load(name));
+        loadHero(*info);
         return *unitOf(EnterStageScript::BuildHero(entry.LoadedPrefabs, info, place == 0, place, 0));
+    }
+    void loadHero(const CharacterInformation& info) {
+        for (auto& name : EnterStageScript::TemplatesOf(info)) entry.LoadedPrefabs.set(name, load(name));
+    }
+    void addTemplate(const std::string& name) { // of a monster
+        if (!entry.LoadedMobPrefabs.contains(name)) entry.LoadedMobPrefabs.set(name, load(name));
     }
     PlayerController& heroOfLevel(int number, int level, int place) { // counted over all star ranks
         const auto& tables = GameDataTable::Instance();
@@ -150,9 +157,6 @@ public:
 private:
     static Object* load(const std::string& name) {
         return loadTemplate(format("heroes/{0}/{1}", AssetBundleManager::HeroShadKey(name), name));
-    }
-    void addTemplate(const std::string& name) {
-        if (!entry.LoadedMobPrefabs.contains(name)) entry.LoadedMobPrefabs.set(name, load(name));
     }
     static void addPlace(Object& places, CharacterPlace::EPLACE_TYPE type, int index, Vector3 position) {
         Object& place = places.addChild("Place");

@@ -1,0 +1,80 @@
+// Two parties of heroes against each other, without waves.
+#include <algorithm>
+
+#include "client/battle/Battle.h"
+#include "client/battle/BattleConstants.h"
+#include "client/battle/EnterStageScript.h"
+#include "client/battle/Units.h"
+#include "client/records/CharacterInformation.h"
+#include "engine/core/World.h"
+
+namespace game {
+
+// The opponent's heroes become the monsters' side.
+void Battle::BuildOpponents() {
+    const EnterBattleInfo* info = BATTLE_INFO();
+    if (!info) return;
+    EnterStageScript::Heroes heroes;
+    std::copy_n(info->arenaOpponentHeroes.begin(), std::min(heroes.size(), info->arenaOpponentHeroes.size()),
+                heroes.begin());
+    for (auto& unit : EnterStageScript::BuildHeroes(info->LoadedPrefabs, heroes, info->arenaOpponentLeaderSlot)) {
+        if (!unit) continue;
+        unit->setTag(names::Monster);
+        unit->setLayerBelow(layerNumber("Monster"));
+        AddPlayer(unit.get());
+    }
+}
+
+static float limitOf(WORLD_TYPE world) {
+    if (world == WORLD_TYPE::ARENA_OFFENSE) return BattleConstants::BATTLE_PLAYTIME;
+    return world == WORLD_TYPE::GUILDARENA ? BattleConstants::GUILDARENA_PLAYTIME : 0;
+}
+
+std::optional<Battle::Result> Battle::ArenaOutcome() {
+    const bool hasHeroes = anyAlive(players_objects);
+    if (!anyAlive(monsters_objects)) return hasHeroes ? WIN : DRAW;
+    if (!hasHeroes) return LOSE;
+    const float limit = limitOf(World());
+    if (limit > 0 && PlayTime() >= limit) return EndArenaByTime();
+    return {};
+}
+
+// The larger party wins, or the one that has dealt more damage.
+Battle::Result Battle::EndArenaByTime() {
+    int heroes = 0, opponents = 0;
+    auto sendBack = [](const std::vector<Ref<Object>>& side, int& count) {
+        eachAlive(side, [&](PlayerController& unit) {
+            unit.SetBackToEnd();
+            count++;
+        });
+    };
+    sendBack(players_objects, heroes);
+    sendBack(monsters_objects, opponents);
+    if (heroes != opponents) return heroes > opponents ? WIN : LOSE;
+    ArenaResultByDeals = true;
+    if (ArenaOwnerDeals == ArenaEnemyDeals) return DRAW;
+    return ArenaOwnerDeals > ArenaEnemyDeals ? WIN : LOSE;
+}
+
+Task<> Battle::ArenaChecker() {
+    BuildOpponents();
+    co_await Opening();
+    ArenaResultByDeals = false;
+    std::optional<Result> result;
+    while (!(result = ArenaOutcome())) co_await physicsStep();
+    StopClock();
+
+    if (result == WIN) {
+        co_await WinProcess();
+        co_await Celebrate();
+    } else {
+        eachAlive(monsters_objects, [](PlayerController& unit) { unit.object().send("SetBackToEnd"); });
+        auto walks = [](auto& unit) { return isAlive(unit) && !unitOf(unit.get())->IsCompleteBackToEnd(); };
+        while (std::ranges::any_of(monsters_objects, walks)) co_await physicsStep();
+    }
+    bLevelEnded = true;
+    if (result == LOSE) PlayEndMusic(false);
+    ShowResult(*result);
+}
+
+} // namespace game

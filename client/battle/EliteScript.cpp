@@ -1,0 +1,59 @@
+#include "client/battle/EliteScript.h"
+
+#include "client/battle/Units.h"
+
+namespace game {
+
+void EliteScript::Initialize() { PC = unitOf(&object()); }
+
+void EliteScript::onStarted() {
+    if (!RadiusEffect) return;
+    Object& ring = clone(*RadiusEffect, transform().position(), transform().rotation());
+    ring.send("SetTarget", &object());
+    ring.send("SetSize", Radius);
+    radiusEffect = ring;
+}
+
+void EliteScript::onFrame() {
+    if (!PC || PC->IsDead()) {
+        if (radiusEffect) radiusEffect->hide();
+        return;
+    }
+    switch (Type) {
+        case EliteType::None: break;
+        case EliteType::Aura_Invincibility: return ShareAura();
+        case EliteType::Grow_AttackSpeed:
+        case EliteType::Grow_AttackPoint: return Grow();
+    }
+}
+
+void EliteScript::Give(PlayerController& unit, float amount, float duration) const {
+    const EffectType status = Type == EliteType::Grow_AttackSpeed   ? EffectType::AttackSpeedUp
+                              : Type == EliteType::Grow_AttackPoint ? EffectType::AttackPointUp
+                                                                    : EffectType::Invincibility;
+    const bool isNew = amount > 0 || !unit.Has(status);
+    if (unit.ActiveStatus(PC, status, amount, duration, 0, 1, false, false) && Effect && isNew)
+        clone(*Effect, unit.transform().position(), unit.transform().rotation()).broadcast("SetTarget", &unit.object());
+}
+
+void EliteScript::ShareAura() {
+    const bool isOn = !PC->IsStone() && !PC->IsAirHolding() && !PC->IsGroggy() && !PC->IsFrozen();
+    if (radiusEffect) radiusEffect->show(isOn);
+    if (!isOn || gameTime() - auraLastTime < 0.1f) return;
+    auraLastTime = gameTime();
+    eachUnit(object().tag(), [&](PlayerController& ally) {
+        if (ally.IsDead() || (ExcludeSelf && &ally == PC.get())) return;
+        if (distance(ally.LandPosition(), PC->LandPosition()) <= Radius + ally.move_radius()) Give(ally, 0, 1);
+    });
+}
+
+void EliteScript::Grow() {
+    int count = 0;
+    eachUnit(object().tag(), [&](PlayerController& ally) { count += !ally.IsDead(); });
+    for (int fallen = lastCount - count; fallen > 0; fallen--) Give(*PC, Amount, 99999);
+    lastCount = count;
+}
+
+REGISTER(EliteScript, Component) { FIELDS(Type, Amount, Radius, ExcludeSelf, RadiusEffect, AllowFlags, Effect); }
+
+} // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+class PlayerController;
+
+// An elite protects the allies around it, or grows with each one that falls.
+class EliteScript : public Component {
+public:
+    MEMBER_ENUM(EliteType, None, Aura_Invincibility, Grow_AttackSpeed, Grow_AttackPoint);
+
+    // Filled by the template.
+    EliteType Type = EliteType::None;
+    float Amount = 1; // of one growth
+    float Radius = 1; // of the aura
+    bool ExcludeSelf = false;
+    Ref<Object> RadiusEffect;
+    int AllowFlags = -1;
+    Ref<Object> Effect; // shown with each status that it gives
+
+    bool IsAllow(int flag) const { return flag & AllowFlags; }
+    void Initialize();
+    void onCreated() override { Initialize(); }
+    void onStarted() override;
+    void onFrame() override;
+
+private:
+    void ShareAura();
+    void Grow();
+    void Give(PlayerController& unit, float amount, float duration) const;
+
+    Ref<Object> radiusEffect;
+    Ref<PlayerController> PC; // its unit
+    float auraLastTime = 0;
+    int lastCount = 0;
+};
+
+} // namespace game

@@ -1,0 +1,11 @@
+#include "client/battle/PlayerController_Grun.h"
+
+#include "client/battle/VanishingHit.h"
+
+namespace game {
+
+Routine PlayerController_Grun::Hit(HitInfo info) { co_await HitAndVanish(this, info, "Die", 0); }
+
+REGISTER(PlayerController_Grun, PlayerController) {}
+
+} // namespace game

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "client/battle/PlayerController.h"
+
+namespace game {
+
+// A building. Nothing moves it, and it shows no hit before the last one.
+class PlayerController_Tower : public PlayerController {
+public:
+    bool CanMove() const override { return false; }
+    void SetPushPower(Vector3 power, bool limit) override {}
+    void SetHitState(HitInfo hit, bool forceHitMotion) override;
+    Routine MoveTargetPos(Vector3 Target, bool bRetainDirection) override;
+};
+
+} // namespace game

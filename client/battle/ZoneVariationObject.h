@@ -1,0 +1,17 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Scenery that is there in some zones only, for scenes in which several zones take place.
+class ZoneVariationObject : public Component {
+public:
+    int ZoneMinIndex = 1, ZoneMaxIndex = 3;
+    bool ZoneRotationEnable = false;
+    float ZoneRotationPerZone = 0; // degrees
+    void onStarted() override;
+};
+
+} // namespace game

@@ -1,0 +1,400 @@
+#include <algorithm>
+#include <map>
+
+#include <gtest/gtest.h>
+
+#include "client/battle/BattlePlayData.h"
+#include "client/battle/LeaderScript.h"
+#include "client/battle/PlayerController_GoldenCat.h"
+#include "client/battle/PlayerController_WorldBoss.h"
+#include "client/data/GuildRaidBosses.h"
+#include "client/data/Stages.h"
+#include "client/model/GuildChat.h"
+#include "client/records/GuildRaidInfo.h"
+#include "client/records/Party.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/UserPlayData.h"
+#include "engine/base/Number.h"
+#include "engine/store/Json.h"
+#include "tests/client/battle/BattleGround.h"
+
+namespace game {
+namespace {
+
+// Battles that are more than waves, from their start to their result, and what the server hears of them.
+
+static void makeStrong(PlayerController& unit) {
+    unit.characterInfo->HPMaximum = 50'000'000;
+    unit.characterInfo->ATK = 2'000'000;
+}
+
+// A hero of another player, built like the player's own.
+static void oppose(BattleGround& ground, int number) {
+    auto info = make<CharacterInformation>();
+    info->id = 100 + number;
+    info->vnum = number;
+    info->star_rate = 3;
+    info->skill_level_0 = info->skill_level_1 = info->passive_level = info->leader_level = 1;
+    ground.loadHero(*info);
+    ground.entry.arenaOpponentHeroes.push_back(info);
+}
+
+// ---- Arena ----
+
+class Arena : public testing::Test {
+protected:
+    explicit Arena(WORLD_TYPE world = WORLD_TYPE::ARENA_OFFENSE) : ground(1, world) {}
+
+    std::vector<int> fight(float limit = 400) {
+        battle = ground.begin();
+        ground.run(*battle, limit);
+        return ground.screen->results;
+    }
+
+    BattleGround ground;
+    Ref<Battle> battle;
+};
+
+TEST_F(Arena, IsWonByTheStrongerParty) {
+    for (int hero : {1100, 3100}) oppose(ground, hero);
+    for (int place = 0; place < 3; place++) ground.realHero(1100, 6, 60, place);
+    EXPECT_EQ(fight(), std::vector<int>{Battle::WIN});
+    const auto report = BuildPlayData();
+    EXPECT_EQ(report->characters.size(), 3u);
+    ASSERT_EQ(report->opponents.size(), 2u); // all of them, not only bosses
+    EXPECT_LE(report->opponents[0]->hp, 0);
+    EXPECT_GT(battle->ArenaOwnerDeals, battle->ArenaEnemyDeals);
+    EXPECT_EQ(ground.device.complaints(), "");
+}
+
+TEST_F(Arena, IsLostByTheWeakerParty) {
+    for (int hero : {1100, 32500, 11100}) oppose(ground, hero);
+    ground.realHero(3100, 1, 1, 0);
+    EXPECT_EQ(fight(), std::vector<int>{Battle::LOSE});
+}
+
+TEST_F(Arena, WithoutOpponentsIsWon) {
+    ground.realHero(1100, 3, 1, 0);
+    EXPECT_EQ(fight(), std::vector<int>{Battle::WIN});
+}
+
+// Nobody can hurt anybody, so the time decides: the larger party, then the damage.
+TEST_F(Arena, EndsAfterThreeMinutes) {
+    struct Case {
+        const char* name;
+        int heroes, ours, theirs;
+        Battle::Result result;
+    };
+    for (const Case& each :
+         {Case{"more heroes", 3, 0, 9000, Battle::WIN}, Case{"fewer heroes", 1, 9000, 0, Battle::LOSE},
+          Case{"more damage", 2, 5000, 4999, Battle::WIN}, Case{"the same", 2, 5, 5, Battle::DRAW}}) {
+        SCOPED_TRACE(each.name);
+        World::reset();
+        BattleGround again(1, WORLD_TYPE::ARENA_OFFENSE);
+        for (int place = 0; place < each.heroes; place++) again.hero(1100, 1, place);
+        for (int place = 0; place < 2; place++) again.monster(1100, 1, place);
+        Battle& peace = again.begin();
+        for (Object& object : objectsWithTag(names::Monster)) peace.AddPlayer(&object);
+        peace.bNoDamage = true;
+        for (PlayerController& unit : componentsOf<PlayerController>()) unit.IgnoreAttackTarget = true;
+        peace.ArenaOwnerDeals = each.ours;
+        peace.ArenaEnemyDeals = each.theirs;
+        again.run(peace, 178);
+        EXPECT_TRUE(again.screen->results.empty());
+        again.run(peace, 60);
+        EXPECT_EQ(again.screen->results, std::vector<int>{each.result});
+        EXPECT_EQ(peace.ArenaResultByDeals, each.heroes == 2);
+    }
+}
+
+// ---- World boss ----
+
+class AgainstTheWorldBoss : public testing::Test {
+protected:
+    AgainstTheWorldBoss() : ground(1, WORLD_TYPE::WORLDBOSS) {
+        ground.device.player.charInfo = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
+    }
+    void addParty(std::vector<int64_t> ids) {
+        for (int64_t id : ids) {
+            if (id == 0) continue;
+            auto info = make<CharacterInformation>();
+            info->id = id;
+            info->vnum = numbers.at(id);
+            info->star_rate = 3;
+            info->skill_level_0 = info->skill_level_1 = info->passive_level = info->leader_level = 1;
+            ground.device.player.charInfo->set(id, info);
+            ground.loadHero(*info);
+        }
+        ids.resize(8);
+        ground.entry.WorldBossParties.push_back(make<Party>(0, ids));
+    }
+    const std::map<int64_t, int> numbers{{1, 1100}, {2, 3100}, {11, 11100}, {21, 32500}, {22, 31300}};
+    static std::vector<int64_t> standing() {
+        std::vector<int64_t> ids;
+        eachUnit(names::Player, [&](PlayerController& hero) {
+            if (!hero.IsDead()) ids.push_back(hero.characterInfo->Id);
+        });
+        return ids;
+    }
+    BattleGround ground;
+};
+
+TEST_F(AgainstTheWorldBoss, PartiesReplaceEachOther) {
+    addParty({1, 2});
+    addParty({11, 0});
+    addParty({21, 22});
+    ground.realHero(1100, 3, 1, 0);
+    ground.realHero(3100, 3, 1, 1);
+    Battle& battle = ground.begin();
+    World::run(3);
+    Object* boss = battle.Monsters().front().get();
+    unitOf(boss)->characterInfo->ATK = 0;
+    ground.run(battle, 8);
+    EXPECT_EQ(standing(), (std::vector<int64_t>{1, 2}));
+    auto kill = [&](int64_t id) {
+        eachUnit(names::Player, [&](PlayerController& hero) {
+            if (hero.characterInfo->Id == id) hero.SetDie(boss);
+        });
+        ground.run(battle, 6);
+    };
+    kill(2);
+    EXPECT_EQ(standing(), (std::vector<int64_t>{1, 22})); // the second party has nobody in this slot
+    kill(1);
+    EXPECT_EQ(standing(), (std::vector<int64_t>{22, 11}));
+    kill(22);
+    EXPECT_EQ(standing(), std::vector<int64_t>{11});
+    kill(11);
+    kill(21);
+    EXPECT_TRUE(standing().empty());
+    ground.run(battle, 20);
+    EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::LOSE});
+    std::vector<std::string> told;
+    const auto report = BuildPlayData();
+    for (auto& hero : report->characters) told.push_back(hero->id);
+    EXPECT_EQ(told, (std::vector<std::string>{"2", "1", "22", "11", "21"})); // each once
+    EXPECT_EQ(ground.device.complaints(), "");
+}
+
+TEST_F(AgainstTheWorldBoss, TheTimeEndsIt) {
+    addParty({1, 2});
+    makeStrong(ground.realHero(1100, 6, 60, 0));
+    makeStrong(ground.realHero(1100, 6, 60, 1));
+    Battle& battle = ground.begin();
+    ground.run(battle, 30);
+    auto* boss = battle.Monsters().front()->component<PlayerController_WorldBoss>();
+    ASSERT_TRUE(boss);
+    boss->specialDieHeroTime = 10'000;
+    EXPECT_GT(ground.run(battle, 700), 500);
+    EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::LOSE});
+    const auto report = BuildPlayData();
+    EXPECT_EQ(report->characters.size(), 2u);
+    EXPECT_EQ(report->WorldBossScore, battle.accumulationDamage);
+    EXPECT_GT(report->WorldBossScore, 1'000'000);
+    EXPECT_GT(boss->curCrazyStep, 0);
+    EXPECT_FALSE(boss->IsDead());
+}
+
+// ---- Guild raid and practice ----
+
+class Raid : public testing::Test {
+protected:
+    // Answers the report of a cleared zone.
+    class Server : public UserDataManagerStandalone {
+    public:
+        Request<bool> ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) override {
+            reports.push_back(playData);
+            co_await nextFrame();
+            onResponse(accepts);
+        }
+        std::vector<Shared<UserPlayData>> reports;
+        bool accepts = true;
+    };
+
+    explicit Raid(WORLD_TYPE world = WORLD_TYPE::GUILDRAID)
+        : ground(1, WORLD_TYPE::GUILDRAID), server(World::make("Server").add<Server>()) {
+        ground.entry.world = world;
+        ground.entry.raidInfo = make<GuildRaidInfo>();
+        server.userinfo = make<UserInfo>();
+        server.userinfo->username = "Mia";
+        GuildChat::send = [this](int64_t, const std::string& text) { chat.push_back(text); };
+    }
+    Battle& begin(int zone, bool isStrong) {
+        ground.entry.raidInfo->current_zone = zone - 1;
+        for (int place = 0; place < 3; place++) {
+            PlayerController& hero = ground.hero(1100, 1, place);
+            if (isStrong) makeStrong(hero);
+        }
+        return ground.begin();
+    }
+
+    BattleGround ground;
+    Server& server;
+    std::vector<std::string> chat;
+};
+
+TEST_F(Raid, AClearedZoneIsReported) {
+    begin(1, true);
+    for (int frame = 0; frame < 120 * 60 && server.reports.empty(); frame++) World::frame(1.0 / 60);
+    World::run(3);
+    ASSERT_EQ(server.reports.size(), 1u);
+    const UserPlayData& report = *server.reports[0];
+    EXPECT_EQ(report.clear_zone, 1);
+    EXPECT_GT(report.BOSS, 100'000);
+    EXPECT_GT(report.ELITE_2, 0);
+    EXPECT_EQ(report.ELITE_3, 0);
+    EXPECT_EQ(chat.size(), 2u);
+    EXPECT_EQ(ground.entry.raidInfo->current_zone, 1);
+}
+
+TEST_F(Raid, ARefusedReportChangesNothingAndEndsTheBattle) {
+    server.accepts = false;
+    const Battle& battle = begin(1, true);
+    ground.run(battle, 120);
+    EXPECT_EQ(server.reports.size(), 1u);
+    EXPECT_TRUE(chat.empty());
+    EXPECT_EQ(ground.entry.raidInfo->current_zone, 0);
+    EXPECT_TRUE(ground.screen->results.empty());
+    EXPECT_EQ(Battle::Zone, 1);
+}
+
+TEST_F(Raid, ALostFightKeepsTheWoundsOfItsBoss) {
+    ground.entry.raidInfo->current_boss_hp = 1000;
+    ground.entry.raidInfo->current_elite_1 = 1 << 30;
+    const Battle& battle = begin(1, false);
+    ground.run(battle, 120);
+    EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::LOSE});
+    EXPECT_TRUE(server.reports.empty());
+    EXPECT_EQ(battle.start_raid_boss_hp, battle.RaidBoss->HPMaximum - 1000);
+    EXPECT_EQ(battle.Monsters().size(), 2u); // one of the elites had fallen before
+    EXPECT_GE(BuildPlayData()->BOSS, 0);
+}
+
+// Both sides fall together.
+TEST_F(Raid, ADrawnZoneCountsAsCleared) {
+    for (int zone : {2, 4}) {
+        SCOPED_TRACE(zone);
+        ground.screen->results.clear();
+        server.reports.clear();
+        Battle& battle = begin(zone, false);
+        ground.run(battle, 6);
+        for (auto* side : {&battle.players_objects, &battle.monsters_objects})
+            for (auto& object : *side) unitOf(object.get())->characterInfo->HP = 0;
+        battle.bTestInfinite = true; // so that the heroes' fall is seen first
+        ground.run(battle, 30);
+        const bool isLast = zone == 4;
+        EXPECT_EQ(ground.screen->results, std::vector<int>{isLast ? Battle::WIN : Battle::LOSE});
+        ASSERT_EQ(server.reports.size(), isLast ? 0u : 1u);
+        if (isLast) continue;
+        EXPECT_GT(server.reports[0]->BOSS, 0);
+        EXPECT_EQ(BuildPlayData()->BOSS, 0); // those of the next zone are unhurt
+        EXPECT_FALSE(battle.RaidElite[3]);
+        battle.object().destroyNow();
+        for (Object* object : {findObject(Battle::battle_key)}) EXPECT_FALSE(object);
+    }
+}
+
+class Practice : public Raid {
+protected:
+    Practice() : Raid(WORLD_TYPE::GUILDPRACTICE) {}
+};
+TEST_F(Practice, EndsWithoutAReport) {
+    Battle::Zone = 4;
+    const Battle& battle = begin(1, true);
+    ground.run(battle, 200);
+    EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
+    EXPECT_TRUE(server.reports.empty());
+}
+
+TEST(RaidBosses, GrowWithEachClear) {
+    Emulation device;
+    auto boss = make<SMonsterInfo>();
+    boss->No = 902300;
+    boss->usedSkills = {1, 2};
+    boss->usedSkillLevel = {4, 1};
+    boss->statInfo = make<CharacterStatInfo>();
+    boss->statInfo->ATK = 1005;
+    boss->statInfo->HPMaximum = 1'000'000'000;
+    EXPECT_EQ(GetModifyBossInfo(boss, 0), boss);
+    const auto once = GetModifyBossInfo(boss, 1), often = GetModifyBossInfo(boss, 25);
+    EXPECT_EQ(once->statInfo->ATK, 1105);
+    EXPECT_EQ(once->statInfo->HP, 1'100'000'000);
+    EXPECT_EQ(once->usedSkillLevel, (std::vector{2, 2}));
+    EXPECT_EQ(often->statInfo->HP, std::numeric_limits<int>::max());
+    EXPECT_EQ(often->usedSkillLevel, (std::vector{3, 3})); // the highest level
+    EXPECT_EQ(boss->statInfo->ATK, 1005);
+
+    const auto stage = GameDataTable::Instance().GetWorldDungeonInfo(170101);
+    EXPECT_EQ(GetZoneBoss(stage, 1).size(), 4u);
+    EXPECT_GT(GetAllBossHP(stage, 1), GetAllBossHP(stage, 0));
+    EXPECT_EQ(GetAllZoneHP(stage, 0), GetAllBossHP(stage, 0) + GetAllEliteHP(stage));
+}
+
+// ---- The golden cat ----
+
+class CatHunt : public testing::Test {
+protected:
+    BattleGround ground{1, WORLD_TYPE::GOLDENCAT};
+};
+
+TEST_F(CatHunt, IsWonWhenTheCatFalls) {
+    for (int place = 0; place < 4; place++) ground.realHero(1100, 6, 60, place);
+    const Battle& battle = ground.begin();
+    ground.run(battle, 120);
+    EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
+    const auto report = BuildPlayData();
+    EXPECT_EQ(report->Kills, std::vector{902400});
+    EXPECT_EQ(ground.device.player.loot_battle_coins, report->opponents[0]->hp_maximum);
+}
+
+TEST_F(CatHunt, IsLostAfterNinetySeconds) {
+    ground.hero(1100, 1, 0);
+    const Battle& battle = ground.begin();
+    const float time = ground.run(battle, 120);
+    EXPECT_GT(time, 90);
+    EXPECT_LT(time, 100);
+    EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::LOSE});
+    const auto& cat = *BuildPlayData()->opponents.at(0);
+    EXPECT_EQ(ground.device.player.loot_battle_coins, cat.hp_maximum - cat.hp);
+    EXPECT_GT(cat.hp, 0);
+}
+
+// In other stages it comes when the rewards say so.
+TEST(AWanderingCat, VisitsABattle) {
+    BattleGround ground;
+    for (int place = 0; place < 4; place++) makeStrong(ground.hero(1100, 30, place));
+    auto ticket = make<RewardInfo>();
+    ticket->reward = REWARD_TYPE::GOLDEN_TICKET;
+    ground.device.player.battleRewards = {ticket};
+    ground.addTemplate("H902301_ThiefCatOn");
+    Battle& battle = ground.begin();
+    World::run(2);
+    Battle::GoldenCatZone = 1;
+    for (auto& wave : battle.waveInfos) wave->waveDelayTime = 30; // time for a visit
+    ground.run(battle, 90);
+    EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
+    EXPECT_TRUE(battle.KillTheCat);
+    EXPECT_TRUE(BuildPlayData()->cat_died);
+    EXPECT_EQ(ground.device.complaints(), "");
+}
+
+// A battle that the player gives up leaves nobody behind.
+TEST(AGivenUpBattle, TakesItsUnitsAlong) {
+    for (WORLD_TYPE world :
+         {WORLD_TYPE::ARENA_OFFENSE, WORLD_TYPE::GUILDRAID, WORLD_TYPE::GOLDENCAT, WORLD_TYPE::WORLDBOSS}) {
+        SCOPED_TRACE(enumText(world));
+        BattleGround ground(1, world);
+        ground.entry.raidInfo = make<GuildRaidInfo>();
+        oppose(ground, 1100); // in the arena
+        ground.realHero(1100, 3, 1, 0);
+        Battle& battle = ground.begin();
+        ground.run(battle, 6);
+        battle.object().send("SetLevelEnded");
+        battle.object().destroy();
+        World::run(3);
+        EXPECT_FALSE(findAny<PlayerController>());
+        EXPECT_TRUE(ground.screen->results.empty());
+    }
+}
+
+} // namespace
+} // namespace game
