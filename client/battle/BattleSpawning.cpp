@@ -9,6 +9,7 @@
 #include "client/battle/LeaderScript.h"
 #include "client/battle/PassiveScript.h"
 #include "client/battle/Skill.h"
+#include "client/battle/UnitEffects.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/GuildRaidBosses.h"
@@ -276,6 +277,7 @@ static PlayerController* enter(Battle& battle, const Object& source, Pose pose, 
     }
     object.setTag(names::Monster);
     object.setLayerBelow(layerNumber("Monster"));
+    UnitEffects::SetupEnvironmentMaterial(object);
     unit->characterInfo = make<CharacterStatInfo>(stats);
     unit->characterInfo->HP = stats.HPMaximum;
     unit->Leader = false;

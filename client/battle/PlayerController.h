@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <optional>
 #include <string>
 #include <vector>
@@ -161,8 +162,8 @@ public:
     Routine BeKnockedDown(HitInfo info);
     Routine Flinch(HitInfo info);
     Routine WaitForAISeconds(float goalTime);
-    Routine WaitForAnimState(std::string State, float timeout);
-    Routine WaitForAnimLength(float Length, float timeout);
+    Routine WaitForAnimState(std::string State, float timeout = std::numeric_limits<float>::max());
+    Routine WaitForAnimLength(float Length, float timeout = std::numeric_limits<float>::max());
     float GetCurrentAnimatorStateInfo_Length(int layer) const;
 
     void SetFreeze(float seconds, bool replace); // stops its animation

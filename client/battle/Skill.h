@@ -104,6 +104,7 @@ public:
     bool DoSkill(bool automatic);
     void SelectedSkillInteraction(const std::vector<Object*>& picked);
     virtual bool AutoSelect();
+    PlayerController* KnownTarget() const; // whom the caster is busy with, alive and on the side that it aims at
     std::vector<PlayerController*> FindTargets(bool ignoreTargetCount, bool includeInvisibleTeam, bool insideArea);
     std::vector<PlayerController*> FindCharacters(Name tag, bool excludeDead, bool insideArea);
     bool IsInRange(const PlayerController& unit) const;
@@ -117,6 +118,16 @@ public:
     virtual void DeleteHero_EndSkill() {}
     bool IsPlaying() const;
     bool IN_SKILL_ACTION() const;
+
+    // Steps of an action.
+    Routine PlayReady(std::string name); // most of this animation; nothing without a name
+    Routine BeginAction();               // plays AnimName, or strikes at once without one
+    Routine WaitForIdle();               // until AnimName is over
+    void FadeTo(const std::string& name) const;
+    FrameWait EndAction(); // co_await EndAction(); the unit goes on
+    void JumpBehindTarget();
+    Object& Launch(const Object& shot, const Object* bone) const; // a copy of the shot at the bone or the body
+
     Object* SelectedTarget() const; // null without a target
     virtual void OnSkillTriggerEnter(Collider* other) {} // the unit touches something during a skill
     virtual void OnSkillTriggerStay(Collider* other) {}

@@ -1,6 +1,5 @@
 // One cast of a skill: the request, the target, the way to it and the action.
 #include <algorithm>
-#include <limits>
 
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
@@ -14,6 +13,7 @@
 #include "engine/base/Number.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/CapsuleCollider.h"
 
 namespace game {
 
@@ -61,35 +61,35 @@ std::vector<PlayerController*> Skill::FindCharacters(Name tag, bool excludeDead,
     return units;
 }
 
-// A single unit that the caster is already busy with, if the skill may reach it.
-static PlayerController* knownTarget(const Skill& skill, Object* preferred) {
-    const PlayerController& owner = *skill.owner;
-    const auto side = skill.Target();
-    PlayerController* unit = unitOf(preferred);
-    if (side != Skill::TargetType::All) {
-        const Name tag = side == Skill::TargetType::Team ? owner.MemberTag() : owner.EnemyTag();
-        for (Object* next : {owner.selectedTarget.get(), owner.attackTarget.get(), owner.AggroTarget()}) {
+static Object* preferredTarget(const Skill& skill) {
+    auto* ai = skill.object().component<AI_Base>();
+    return ai ? ai->AggroTarget() : nullptr;
+}
+
+PlayerController* Skill::KnownTarget() const {
+    PlayerController* unit = unitOf(preferredTarget(*this));
+    if (Target() != TargetType::All) {
+        const Name tag = Target() == TargetType::Team ? owner->MemberTag() : owner->EnemyTag();
+        for (Object* next : {owner->selectedTarget.get(), owner->attackTarget.get(), owner->AggroTarget()}) {
             if (unit && !unit->IsDead()) break;
             if (next && next->tag() == tag) unit = unitOf(next);
         }
         if (unit && unit->object().tag() != tag) return nullptr;
     }
-    const bool isFit = unit && !unit->IsDead() && !unit->IsInvisible() && unit->characterInfo->No % 10 != 5;
-    return isFit ? unit : nullptr;
+    return unit && !unit->IsDead() ? unit : nullptr;
 }
 
 bool Skill::AutoSelect() {
-    auto* ai = object().component<AI_Base>();
-    Object* preferred = ai ? ai->AggroTarget() : nullptr;
     const bool taunts = IsKind("Skill_Attack") && HasStatus(EffectType::Aggro);
     if (Interaction == InteractionType::Character || taunts) {
-        PlayerController* unit = knownTarget(*this, preferred);
-        if (!unit) unit = UtilFunctions::GetRandValue(FindTargets(false, false, true));
+        PlayerController* unit = KnownTarget();
+        if (!unit || unit->IsInvisible() || isSummonHero(*unit))
+            unit = UtilFunctions::GetRandValue(FindTargets(false, false, true));
         if (unit && !unit->IsDead()) target = unit;
     } else if (Target() == TargetType::Team) {
         target = owner;
     } else if (Target() == TargetType::Enemy) {
-        PlayerController* unit = unitOf(preferred);
+        PlayerController* unit = unitOf(preferredTarget(*this));
         if (!unit || !IsInRadius(*unit)) {
             auto units = FindTargets(true, false, false);
             std::erase_if(units, [&](auto* enemy) { return !IsInRadius(*enemy); });
@@ -224,18 +224,49 @@ void Skill::SkillPlay() {
 }
 
 Routine Skill::SkillAction() {
-    constexpr float noLimit = std::numeric_limits<float>::max();
     inSkillAction = true;
-    if (!AnimName.empty() && animator) {
-        animator->play(AnimName);
-        co_await owner->WaitForAnimState(AnimName, noLimit);
-        co_await owner->WaitForAnimState("Idle", noLimit);
-    } else OnSkillAttack(-1);
+    co_await BeginAction();
+    co_await WaitForIdle();
     inSkillAction = false;
     OnActionEnd();
     owner->SetState(owner->DoNextAI());
     Tutorial::SendTutorialMessage("EVENT_BATTLE_SKILL_ATTACK_END");
     co_await nextFrame();
+}
+
+Routine Skill::PlayReady(std::string name) {
+    if (name.empty() || !animator) co_return;
+    animator->play(name);
+    while (animator && animator->isIn(name) && animator->time() < 0.9f) co_await physicsStep();
+}
+Routine Skill::BeginAction() {
+    if (!AnimName.empty() && animator) {
+        animator->play(AnimName);
+        co_await owner->WaitForAnimState(AnimName);
+    } else OnSkillAttack(-1);
+}
+Routine Skill::WaitForIdle() {
+    if (!AnimName.empty()) co_await owner->WaitForAnimState("Idle");
+}
+void Skill::FadeTo(const std::string& name) const {
+    if (animator && !name.empty()) animator->crossFade(name, 0.1f);
+}
+FrameWait Skill::EndAction() {
+    inSkillAction = false;
+    return owner->Become(owner->DoNextAI());
+}
+
+void Skill::JumpBehindTarget() {
+    if (!target || target == owner) return;
+    owner->LimitMove(target->LandPosition() - target->transform().forward() * Range);
+    owner->SetRotation(target->LandPosition());
+}
+
+Object& Skill::Launch(const Object& shot, const Object* bone) const {
+    if (bone) return clone(shot, bone->transform().position(), bone->transform().rotation());
+    Vector3 from = transform().position() + shot.transform().localPosition();
+    if (owner->skinCollider) from += owner->skinCollider->centre;
+    return clone(shot, from, transform().rotation());
 }
 
 // The first blow ends the slow motion. Kinds go on from here.

@@ -29,18 +29,13 @@ bool Skill_Heal::AutoSelect() {
     return target != nullptr;
 }
 
-template <class Order>
-static void takeFirst(Skill& skill, Order order) { // the ally with the smallest value
-    const auto allies = skill.FindCharacters(skill.owner->MemberTag(), true, false);
-    const auto first = std::ranges::min_element(allies, {}, order);
-    if (first != allies.end()) skill.target = *first;
-}
-
 void Skill_Heal::AutoSelect_Aggro() {
     if (!HasStatus(EffectType::Aggro) || Interaction == InteractionType::None) return;
-    takeFirst(*this, [](const PlayerController* unit) {
+    const auto allies = FindCharacters(owner->MemberTag(), true, false);
+    const auto tank = std::ranges::min_element(allies, {}, [](const PlayerController* unit) {
         return std::tuple(unit->characterInfo->Job != JOB_TYPE::Tanker, -unit->HP());
     });
+    if (tank != allies.end()) target = *tank;
 }
 
 static int healPriority(JOB_TYPE job) {
@@ -54,14 +49,19 @@ static int healPriority(JOB_TYPE job) {
     }
 }
 
+PlayerController* Skill_Heal::WorstOff(const PlayerController& caster, const std::vector<PlayerController*>& units) {
+    const auto first = std::ranges::min_element(units, {}, [&](const PlayerController* unit) {
+        return std::tuple(unit->summon_Hero || isTotem(*unit), unit->HPRate(), unit == &caster,
+                          -healPriority(unit->characterInfo->Job));
+    });
+    return first == units.end() ? nullptr : *first;
+}
+
 void Skill_Heal::AutoSelect_HeroFamilies() {
     static constexpr std::array families{10830, 10840, 11740, 70330};
     const int number = owner->characterInfo->No;
     if (std::ranges::find(families, number / 10) == families.end() && number != 33505) return;
-    takeFirst(*this, [&](const PlayerController* unit) {
-        return std::tuple(unit->summon_Hero || isTotem(*unit), unit->HPRate(), unit == owner.get(),
-                          -healPriority(unit->characterInfo->Job));
-    });
+    if (PlayerController* unit = WorstOff(*owner, FindCharacters(owner->MemberTag(), true, false))) target = unit;
 }
 
 // ---- The heal ----

@@ -4,7 +4,6 @@
 #include <tuple>
 
 #include "client/battle/Units.h"
-#include "engine/motion/CapsuleCollider.h"
 
 namespace game {
 
@@ -51,14 +50,6 @@ void Skill_Projectile::ReachCaster() {
     AddStatusEffects(*owner, false, 0);
 }
 
-Object& Skill_Projectile::Shoot() const {
-    if (const Object* bone = ProjectileBone())
-        return clone(*Projectile, bone->transform().position(), bone->transform().rotation());
-    Vector3 from = transform().position() + Projectile->transform().localPosition();
-    if (owner->skinCollider) from += owner->skinCollider->centre;
-    return clone(*Projectile, from, transform().rotation());
-}
-
 HitInfo Skill_Projectile::MakeShotInfo(PlayerController& unit) {
     HitInfo hit = MakeHitInfo(unit);
     hit.Power *= DamagePower;
@@ -81,7 +72,7 @@ void Skill_Projectile::OnSkillAttack(int) {
         const HitInfo hit = MakeShotInfo(*unit);
         ProjectileCount = std::max(1, ProjectileCount);
         for (int i = 0; i < ProjectileCount; i++) {
-            Object& shot = Shoot();
+            Object& shot = Launch(*Projectile, ProjectileBone());
             shot.send("SetTarget", hit);
             shot.send("SetIndex", i);
             ShowSide(shot);

@@ -23,7 +23,6 @@ public:
 
 protected:
     void ReachCaster();                          // at the first blow of a cast
-    Object& Shoot() const;                       // a new shot at the bone
     HitInfo MakeShotInfo(PlayerController& unit); // what it carries
     void ShowSide(Object& shot) const;
 

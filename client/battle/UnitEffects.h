@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "client/Hook.h"
 #include "client/battle/HitInfo.h"
 #include "client/battle/StatusEffectManager.h"
 #include "engine/core/Component.h"
@@ -14,8 +15,12 @@ class Skill;
 // same.
 class UnitEffects : public Component {
 public:
+    // Gives a new unit the light of the scene.
+    static inline Hook<void(Object& unit)> SetupEnvironmentMaterial;
+
     virtual Object* HitEffect(int nType) const { return nullptr; } // a template for the victim of this blow
     virtual Object* CenterObject() const { return nullptr; } // moves with the middle of the body
+    virtual void ShowMesh(bool bShow) {}
     virtual void PlayAttackSound(bool critical) {}
     virtual void ShowSkillPart(const Skill& skill) {} // a part of the model that belongs to an aura
     virtual void HideSkillPart() {}

@@ -28,12 +28,10 @@ bool PlayerController::CanBeAttack(const Object* target) const {
 
 // ---- Search ----
 
-static bool isSummoned(const PlayerController& unit) { return unit.characterInfo->No % 10 == 5; }
-
 static Object* woundedAlly(const PlayerController& healer) {
     PlayerController* worst = nullptr;
     eachUnit(healer.MemberTag(), [&](PlayerController& ally) {
-        if (&ally == &healer || ally.IsDead() || isSummoned(ally) || ally.IsStone()) return;
+        if (&ally == &healer || ally.IsDead() || isSummonHero(ally) || ally.IsStone()) return;
         if (ally.HP() == ally.characterInfo->HPMaximum || ally.HPRate() > 0.9f) return;
         if (!worst || ally.HPRate() < worst->HPRate()) worst = &ally;
     });

@@ -20,6 +20,7 @@ inline PlayerController* unitOf(const Object* object) {
 }
 
 bool isTotem(const PlayerController& unit); // by its name
+inline bool isSummonHero(const PlayerController& unit) { return unit.characterInfo->No % 10 == 5; } // by its number
 
 inline bool isAlive(const Ref<Object>& object) {
     const PlayerController* unit = unitOf(object.get());

@@ -1,0 +1,23 @@
+#include "client/battle/Skill_HideTargetAround.h"
+
+#include "client/battle/Units.h"
+#include "client/data/UtilRandom.h"
+
+namespace game {
+
+bool Skill_HideTargetAround::AutoSelect() {
+    const bool isAimed = Interaction != InteractionType::None;
+    PlayerController* unit = isAimed ? KnownTarget() : nullptr;
+    if (!unit || isSummonHero(*unit)) unit = UtilFunctions::GetRandValue(FindTargets(!isAimed, false, false));
+    if (unit) target = unit;
+    return target != nullptr;
+}
+
+Vector3 Skill_HideTargetAround::DrawPlace() const {
+    if (diameter == 0) return Skill_HideGlobalEnemy::DrawPlace();
+    return DrawOffset(diameter) + (target ? target->LandPosition() : owner->LandPosition());
+}
+
+REGISTER(Skill_HideTargetAround, Skill_HideGlobalEnemy) { FIELDS(diameter, notHide); }
+
+} // namespace game

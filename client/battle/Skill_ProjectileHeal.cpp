@@ -1,0 +1,38 @@
+#include "client/battle/Skill_ProjectileHeal.h"
+
+#include "client/battle/ProjectileController.h"
+#include "client/battle/Skill_Heal.h"
+#include "client/battle/Units.h"
+
+namespace game {
+
+bool Skill_ProjectileHeal::AutoSelect() {
+    Skill_Projectile::AutoSelect();
+    AutoSelect_HeroFamily();
+    return true;
+}
+
+void Skill_ProjectileHeal::AutoSelect_HeroFamily() {
+    if (owner->characterInfo->No / 10 != 11740) return;
+    auto allies = FindCharacters(owner->MemberTag(), true, false);
+    std::erase_if(allies, [](auto* unit) { return unit->IsInvisible(); });
+    if (PlayerController* unit = Skill_Heal::WorstOff(*owner, allies)) target = unit;
+}
+
+void Skill_ProjectileHeal::OnSkillAttack(int) {
+    if (!inSkillAction) return;
+    ReachCaster();
+    if (!Projectile) return;
+    for (auto& unit : Held(FindTargets(false, false, false))) {
+        if (!unit) continue;
+        const HitInfo hit = MakeShotInfo(*unit);
+        Object& shot = Launch(*Projectile, ProjectileBone());
+        shot.send("SetTarget", hit);
+        if (auto* flight = shot.component<ProjectileController>()) flight->HealMode = true;
+        ShowSide(shot);
+    }
+}
+
+REGISTER(Skill_ProjectileHeal, Skill_Projectile) {}
+
+} // namespace game

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "client/battle/Skill_Projectile.h"
+
+namespace game {
+
+// Throws one heal at each of its targets.
+class Skill_ProjectileHeal : public Skill_Projectile {
+public:
+    TargetType Target() const override { return TargetType::Team; }
+    bool AutoSelect() override;
+    void OnSkillAttack(int impact) override;
+    virtual void AutoSelect_HeroFamily(); // one hero prefers others to itself and to summoned units
+};
+
+} // namespace game

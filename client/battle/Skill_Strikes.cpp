@@ -1,0 +1,76 @@
+#include "client/battle/Skill_Strikes.h"
+
+#include "client/battle/Units.h"
+
+namespace game {
+
+// ---- A series ----
+
+Skill_Strikes::AttackInfo Skill_Strikes::MakeSeries(int impact) const {
+    AttackInfo info;
+    info.StartTime = gameTime() + GlobalWake;
+    info.Position = owner->LandPosition();
+    info.Forward = transform().forward();
+    info.Impact = HitEffect(impact);
+    info.EffectTime = gameTime();
+    return info;
+}
+
+void Skill_Strikes::SetAttackInfo(AttackInfo info) { AttackInfos.push_back(info); }
+
+Object* Skill_Strikes::Mark(AttackInfo& info) const {
+    info.isMarked = true;
+    if (!GlobalEffect) return nullptr;
+    const Transform& source = GlobalEffect->transform();
+    Object& mark = clone(*GlobalEffect, source.localPosition() + info.Position, source.localRotation());
+    mark.send("SetSize", Radius);
+    mark.send("SetDuration", GlobalWake + GlobalDelay * static_cast<float>(GlobalAttackCount));
+    return &mark;
+}
+
+// A strike can begin or end other series.
+void Skill_Strikes::onPhysicsStep() {
+    if (!owner || owner->IsDead()) return;
+    for (size_t i = 0; i < AttackInfos.size(); i++) {
+        AttackInfo& info = AttackInfos[i];
+        if (!info.isMarked && info.EffectTime <= gameTime()) Mark(info);
+        if (info.StartTime > gameTime() || info.AttackCount >= GlobalAttackCount) continue;
+        const AttackInfo now = info;
+        info.StartTime += GlobalDelay;
+        info.AttackCount++;
+        Strike(now);
+    }
+    std::erase_if(AttackInfos, [&](auto& info) { return info.AttackCount >= GlobalAttackCount; });
+}
+
+// ---- A strike ----
+
+bool Skill_Strikes::Reaches(const PlayerController& unit) const { return !unit.IsInvisible(); }
+
+void Skill_Strikes::Strike(const AttackInfo& series) {
+    auto units = FindCharacters(owner->EnemyTag(), true, false);
+    const auto team = FindCharacters(owner->MemberTag(), true, false);
+    units.insert(units.end(), team.begin(), team.end());
+    for (auto& unit : Held(units))
+        if (unit && Reaches(*unit) && IsInRadius(*unit, series.Position, series.Forward))
+            ApplyDamage(*unit, series.Impact.get());
+}
+
+void Skill_Strikes::ApplyDamage(PlayerController& unit, Object* impact) {
+    AddSkillEffects(unit);
+    AddStatusEffects(unit, false, 0);
+    if (unit.object().tag() == owner->EnemyTag()) unit.object().send("OnHit", MakeStrikeInfo(unit, impact));
+}
+
+HitInfo Skill_Strikes::MakeStrikeInfo(PlayerController& unit, Object* impact) {
+    HitInfo hit = MakeHitInfo(unit);
+    hit.Power *= DamagePower;
+    hit.ImpactEffect = impact;
+    return hit;
+}
+
+REGISTER(Skill_Strikes, Skill) {
+    FIELDS(AnimName_End, DamagePower, GlobalEffect, GlobalWake, GlobalAttackCount, GlobalDelay, GlobalWait);
+}
+
+} // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "client/battle/Skill.h"
+
+namespace game {
+
+// Strikes places on the ground. A blow of the animation begins a series of strikes, which goes on when the action has
+// ended. The kinds say where and when.
+class Skill_Strikes : public Skill {
+public:
+    struct AttackInfo { // a series
+        float StartTime = 0; // game time of the next strike
+        Vector3 Position, Forward;
+        int AttackCount = 0; // strikes so far
+        Ref<Object> Impact;  // the effect of its hits
+        float EffectTime = 0; // game time at which its place is marked
+        bool isMarked = false;
+    };
+
+    std::string AnimName_End;
+    float DamagePower = 1;     // of the push
+    Ref<Object> GlobalEffect;  // marks the place
+    float GlobalWake = 0;      // seconds until the first strike
+    int GlobalAttackCount = 4; // strikes of a series
+    float GlobalDelay = 1;     // seconds between them
+    bool GlobalWait = false;   // the action lasts until no series is left
+
+    void onPhysicsStep() override;
+    virtual void SetAttackInfo(AttackInfo info); // begins a series
+    virtual void ApplyDamage(PlayerController& unit, Object* impact);
+
+protected:
+    AttackInfo MakeSeries(int impact) const; // here and now
+    Object* Mark(AttackInfo& info) const;    // null without an effect
+    virtual bool Reaches(const PlayerController& unit) const;
+    virtual HitInfo MakeStrikeInfo(PlayerController& unit, Object* impact);
+
+    std::vector<AttackInfo> AttackInfos;
+
+private:
+    void Strike(const AttackInfo& series);
+};
+
+} // namespace game
