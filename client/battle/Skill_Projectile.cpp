@@ -72,7 +72,7 @@ void Skill_Projectile::OnSkillAttack(int) {
         const HitInfo hit = MakeShotInfo(*unit);
         ProjectileCount = std::max(1, ProjectileCount);
         for (int i = 0; i < ProjectileCount; i++) {
-            Object& shot = Launch(*Projectile, ProjectileBone());
+            Object& shot = Shoot();
             shot.send("SetTarget", hit);
             shot.send("SetIndex", i);
             ShowSide(shot);

@@ -23,6 +23,7 @@ public:
 
 protected:
     void ReachCaster();                          // at the first blow of a cast
+    Object& Shoot() const { return Launch(*Projectile, ProjectileBone()); }
     HitInfo MakeShotInfo(PlayerController& unit); // what it carries
     void ShowSide(Object& shot) const;
 

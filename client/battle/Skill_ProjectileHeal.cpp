@@ -26,7 +26,7 @@ void Skill_ProjectileHeal::OnSkillAttack(int) {
     for (auto& unit : Held(FindTargets(false, false, false))) {
         if (!unit) continue;
         const HitInfo hit = MakeShotInfo(*unit);
-        Object& shot = Launch(*Projectile, ProjectileBone());
+        Object& shot = Shoot();
         shot.send("SetTarget", hit);
         if (auto* flight = shot.component<ProjectileController>()) flight->HealMode = true;
         ShowSide(shot);

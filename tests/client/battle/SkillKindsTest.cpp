@@ -75,5 +75,53 @@ INSTANTIATE_TEST_SUITE_P(
                          "RushAttackCount=2 AnimName=Charge AnimName_Loop=ChargeRun AnimName_End=ChargeEnd",
                          "near", 5, "near 100 100, side 100 100"}));
 
+INSTANTIATE_TEST_SUITE_P(
+    Magic, SkillKinds,
+    testing::Values(Cast{"Skill_MagicTarget",
+                         "AmountBase=AttackPoint MagicCount=3 MagicInterval=0.5 MagicPreWait=1 Status1_Type=Hold",
+                         "near", 4, "near Hold 5s 100 Hold 5s 100 Hold 5s 100"},
+                    Cast{"Skill_MagicTarget",
+                         "skillTarget=Team HealAmountBase=AttackPoint HealAmount=0.5 MagicCount=2 MagicInterval=0.5",
+                         "hurt", 4, "hurt +50 +50"},
+                    Cast{"Skill_MagicRandom", "Interaction=None TargetCount=0 Radius=0.1 HealAmountBase=AttackPoint",
+                         "near", 6, "caster +100 +100 +100 +100"}));
+
+INSTANTIATE_TEST_SUITE_P(
+    Keepers, SkillKinds,
+    testing::Values(Cast{"Skill_KeeperAttack", "AmountBase=AttackPoint TargetCount=0 Radius=5 Degree=10", "near", 3,
+                         "near 100, far 100"},
+                    Cast{"Skill_KeeperHeal", "AmountBase=AttackPoint Status1_Type=ResistUp Status1_Duration=1", "hurt",
+                         4, "hurt ResistUp 1s +100"}));
+
+INSTANTIATE_TEST_SUITE_P(Teleports, SkillKinds,
+                         testing::Values(Cast{"Skill_TeleportAttack",
+                                              "AmountBase=AttackPoint TargetCount=0 Radius=0.5 AnimName_Ready=Vanish",
+                                              "far", 4, "far 100"},
+                                         Cast{"Skill_TeleportHideAttack",
+                                              "AmountBase=AttackPoint TargetCount=0 Radius=0.5", "far", 4, "far 100"},
+                                         Cast{"Skill_TeleportHeal", "AmountBase=AttackPoint", "hurt", 4, "hurt +100"},
+                                         Cast{"Skill_TeleportProjectile",
+                                              "Projectile=@shots/Bolt AmountBase=AttackPoint", "far", 4, "far 100"}));
+
+INSTANTIATE_TEST_SUITE_P(
+    Strikes, SkillKinds,
+    testing::Values(Cast{"Skill_GlobalEnemy",
+                         "AmountBase=AttackPoint Radius=0.3 GlobalAttackCount=2 Status1_Type=DefPointDown", "side", 4,
+                         "side DefPointDown 5s 100 DefPointDown 5s 100"},
+                    Cast{"Skill_GlobalTeam", "AmountBase=AttackPoint Amount=0.5 Radius=0.3 GlobalAttackCount=3", "hurt",
+                         5, "hurt +50 +50 +50"},
+                    Cast{"Skill_GlobalKrakenAttack",
+                         "AmountBase=AttackPoint Radius=0.2 GlobalAttackCount=1 GlobalWake=1 AnimName=Run", "far", 3,
+                         "far 100 100"},
+                    Cast{"Skill_HideGlobalEnemy",
+                         "AmountBase=AttackPoint Interaction=None Radius=20 GlobalAttackCount=2 GlobalWait", "near", 5,
+                         "near 100 100, side 100 100, far 100 100"},
+                    Cast{"Skill_HideTargetAround",
+                         "AmountBase=AttackPoint Radius=0.3 diameter=0.1 GlobalSpawnCount=2 GlobalAttackCount=1", "far",
+                         5, "far 100 100"},
+                    // The one ahead, the others, and the last one again when it is alone.
+                    Cast{"Skill_AttackHide", "AmountBase=AttackPoint TargetCount=0 Radius=2.5 AttackCount=4", "near", 4,
+                         "near 100 100, side 100, far 100"}));
+
 } // namespace
 } // namespace game
