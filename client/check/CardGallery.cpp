@@ -140,6 +140,52 @@ Card& addCard(Grid& grid) {
     return *grid.addChild(source).component<Card>();
 }
 
+// The first hero wears a complete set of two, and the card glows.
+Shared<NewItemInformation> wornItem() {
+    auto& player = *UserDataManager::Instance;
+    auto& hero = *player.charInfo->begin()->second;
+    Shared<NewItemInformation> item;
+    for (int piece = 0; piece < 2; piece++) {
+        item = make<NewItemInformation>();
+        item->id = -1 - piece; // no item of the player
+        item->equip_char_id = hero.id;
+        item->itemType = piece == 0 ? ITEM_TYPE::PLATE : ITEM_TYPE::RING;
+        item->set_type = SetHP;
+        *hero.itemSlots()[static_cast<size_t>(item->SLOT_IDX())] = item->id;
+        player.newItemInfo->add(item->id, item);
+    }
+    item->grade = ITEM_GRADE::LEGEND;
+    item->star_rate = 6;
+    item->level = 10;
+    item->GrinderCount = 2;
+    item->main_stat = ITEM_STAT::HpPercent;
+    item->main_value = 48;
+    item->opt1_stat = ITEM_STAT::AtkPercent;
+    item->opt1_value = 12;
+    item->opt1_value_01 = 4;
+    item->opt2_stat = ITEM_STAT::CriRate;
+    item->opt2_value = 9;
+    item->opt3_stat = ITEM_STAT::AtkSpeed;
+    item->opt3_value = 7;
+    item->opt3_value_01 = 2;
+    item->opt4_stat = ITEM_STAT::DefPoint;
+    item->opt4_value = 64;
+    return item;
+}
+
+Shared<RuneInformation> someRune() {
+    auto rune = make<RuneInformation>();
+    rune->itemType = RUNE_TYPE::Rune5;
+    rune->grade = RUNE_GRADE::HEROIC;
+    rune->main_stat = RUNE_STAT::BloodsuckingRate;
+    rune->main_value = 8;
+    rune->opt1_stat = RUNE_STAT::HpPercent;
+    rune->opt1_value = 6;
+    rune->opt2_stat = RUNE_STAT::AtkPoint;
+    rune->opt2_value = 35;
+    return rune;
+}
+
 } // namespace
 
 void CardGallery::Initialize() {
@@ -166,13 +212,15 @@ void CardGallery::Initialize() {
         card.Initialize(rune.grade, static_cast<RUNE_TYPE>(rune.type), rune.level);
         if (rune.mark) rune.mark(card);
     }
+    itemSheet->Initialize(wornItem());
+    runeSheet->Initialize(someRune());
     std::vector<Shared<CharacterInformation>> owned;
     for (auto& [id, hero] : *UserDataManager::Instance->charInfo) owned.push_back(hero);
     list->Initialize(owned, true);
 }
 
 REGISTER(CardGallery, Component) {
-    FIELDS(heroGrid, itemGrid, runeGrid, list);
+    FIELDS(heroGrid, itemGrid, runeGrid, itemSheet, runeSheet, list);
     OPERATIONS(Initialize);
 }
 

@@ -10,11 +10,15 @@ class Grid;
 namespace game {
 
 class HeroInventoryDoc;
+class ItemSlot;
+class RuneSlot;
 
 // Shows cards in all their states, for the people who draw them.
 class CardGallery : public Component {
 public:
     Ref<Grid> heroGrid, itemGrid, runeGrid; // the first child is the source of all cards
+    Ref<ItemSlot> itemSheet;
+    Ref<RuneSlot> runeSheet;
     Ref<HeroInventoryDoc> list;
 
     void Initialize();

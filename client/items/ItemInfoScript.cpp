@@ -7,7 +7,7 @@ namespace game {
 
 void ItemInfoScript::Open(const Shared<NewItemInformation>& item) {
     object().show();
-    object().component<ItemSlot>()->Initialize(item);
+    object().below<ItemSlot>()->Initialize(item);
     ResetPosition();
 }
 

@@ -6,7 +6,7 @@ namespace game {
 
 class NewItemInformation;
 
-// Shows an item at the place that is touched. The ItemSlot is on the same object.
+// Shows an item, on the ItemSlot below it, at the place that is touched.
 class ItemInfoScript : public BaseInfoScript {
 public:
     void Open(const Shared<NewItemInformation>& item);

@@ -13,6 +13,7 @@
 #include "client/ui/SlotTextRepositionScript.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/widgets/Anchors.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/TweenAlpha.h"
@@ -101,7 +102,6 @@ void ItemSlot::ShowLevel() {
 }
 
 void ItemSlot::SetLevel(int shown, bool bPreviewMode) {
-    setShown(level, true);
     setText(level, shown == 10 ? "MAX" : std::to_string(shown));
     setColor(level, bPreviewMode ? themeColor("levelNext") : themeColor("level"));
 }
@@ -164,9 +164,8 @@ void ItemSlot::ShowWearer() {
     auto hero = wearerOf(*myInfo);
     setShown(equippedHeroFace, hero != nullptr);
     setShown(equippedHeroText, hero != nullptr);
-    if (!hero) return;
-    if (equippedHeroFace) equippedHeroFace->texture = LoadFaceIcons().GetFace(hero->proto()->FACE());
-    setText(equippedHeroText, localized(hero->proto()->NAME()));
+    if (hero && equippedHeroFace) equippedHeroFace->texture = LoadFaceIcons().GetFace(hero->proto()->FACE());
+    if (hero && equippedHeroText) equippedHeroText->text = localized(hero->proto()->NAME());
 }
 
 static std::string setSprite(ITEM_SET set) {
@@ -188,8 +187,8 @@ static std::string setSprite(ITEM_SET set) {
 // The pieces of a set count in the order of the hero's slots; those that are left over do not glow.
 bool ItemSlot::IsInCompleteSet() const {
     auto hero = wearerOf(*myInfo);
+    if (!hero || myInfo->set_type == ITEM_SET::NONE) return false;
     auto& items = UserDataManager::Instance->newItemInfo;
-    if (!hero || !items || myInfo->set_type == ITEM_SET::NONE) return false;
     int worn = 0, place = -1;
     for (const int64_t* id : hero->itemSlots()) {
         auto* item = items->find(*id);
@@ -218,6 +217,7 @@ void ItemSlot::ShowSet() {
     if (!on) {
         on = &clone(*SetAtkObj, *SetAtkObj);
         on->setName("On");
+        with(Ref<Anchors>(on->component<Anchors>()), [](Anchors& ties) { ties.Clear(); });
         on->transform().setLocalPosition({});
     }
     on->show(glows);
