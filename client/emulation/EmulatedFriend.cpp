@@ -38,6 +38,7 @@ void UserDataManagerStandalone::MakeFriends() {
 Request<> UserDataManagerStandalone::GetGameFriendList() {
     co_await WaitForRandom();
     MakeFriends();
+    for (auto& player : std::exchange(acceptedFriends, {})) friendInfos->set(player->pzguid, player);
 }
 
 // ---- Finding friends ----
@@ -116,7 +117,8 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRequestAddFrien
     response(listOf(*requestAddDict));
 }
 
-// Half of the accepted requests fail because the other player has too many friends.
+// Half of the accepted requests fail because the other player has too many friends. An accepted player is in the next
+// list of friends.
 Request<bool, std::string> UserDataManagerStandalone::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
                                                                                Callback<bool, std::string> response) {
     co_await WaitForRandom();
@@ -125,8 +127,12 @@ Request<bool, std::string> UserDataManagerStandalone::AnswerToFriendAddRequest(b
         MessageBox::ShowOk("TARGET_FRIEND_OVERFLOW");
         co_return;
     }
-    const bool wasWaiting = awaitingDict && awaitingDict->remove(targetPZGUID);
-    if (answer && !wasWaiting) co_return;
+    const auto player = awaitingDict ? awaitingDict->valueOr(targetPZGUID, nullptr) : nullptr;
+    if (player) awaitingDict->remove(targetPZGUID);
+    if (answer) {
+        if (!player) co_return;
+        acceptedFriends.push_back(player);
+    }
     response(true, "");
 }
 
@@ -137,6 +143,7 @@ Request<> UserDataManagerStandalone::CancelAddRequest(int64_t targetPZGUID) {
 
 Request<bool> UserDataManagerStandalone::DeleteFriend(int64_t targetPZGUID, Callback<bool> response) {
     co_await nextFrame();
+    std::erase_if(acceptedFriends, [&](auto& player) { return player->pzguid == targetPZGUID; });
     response(true);
 }
 

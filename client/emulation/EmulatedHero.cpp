@@ -1,7 +1,9 @@
+#include <algorithm>
+
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
-#include "client/model/Belongings.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Belongings.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 
@@ -66,8 +68,9 @@ Request<bool> UserDataManagerStandalone::UnlockFavoriteSlot(int slotIndex, Callb
 Request<> UserDataManagerStandalone::GetCostumeInformation() {
     co_await WaitForRandom();
     for (auto& offer : GameDataTable::Instance().GetShopCostumeDatas()) {
-        costumeInfos->push_back(make<CostumeInformation>());
-        costumeInfos->back()->cnum = offer->id;
+        const bool isOwned = std::any_of(costumeInfos->begin(), costumeInfos->end(),
+                                         [&](auto& costume) { return costume->cnum == offer->id; });
+        if (!isOwned) costumeInfos->push_back(make<CostumeInformation>(CostumeInformation{offer->id}));
     }
 }
 

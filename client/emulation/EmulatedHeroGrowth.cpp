@@ -6,15 +6,18 @@
 #include "client/data/Mixing.h"
 #include "client/data/Shop.h"
 #include "client/data/UtilRandom.h"
-#include "client/model/Belongings.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Belongings.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/UISoundManager.h"
+#include "engine/base/Log.h"
 
 namespace game {
+
+static constexpr int mostStars = 6; // the level table goes on with transcended heroes
 
 // Applies the experience that a hero has gained. At the highest level the hero keeps less than a level needs.
 static bool levelUp(CharacterInformation& hero) {
@@ -54,6 +57,7 @@ Request<> UserDataManagerStandalone::PromoteHero(int64_t targetHeroId, std::vect
     co_await WaitForRandom();
     CharacterInformation& hero = *charInfo->at(targetHeroId);
     findMaterials(charInfo, materialHeroIds, targetHeroId);
+    if (hero.star_rate >= mostStars) co_return log::error("The hero already has all stars.");
     hero.star_rate++;
     hero.level = 1;
     SkillLevelUpProcess(targetHeroId, materialHeroIds);

@@ -31,8 +31,7 @@ static Row<CHeroData> summonedKind(int vnum) {
 Shared<CharacterInformation> UserDataManagerStandalone::SummonWithSoulStones(int vnum) {
     const auto kind = summonedKind(vnum);
     const int summoned = heroSoulStoneInfos ? heroSoulStoneInfos->valueOr(vnum, 0) : 0;
-    userSummonResourceInformation->soul_stones.at(soulStoneOf(kind->Prop)) -=
-        std::min(summoned * (kind->SoulStoneMin + kind->SoulStoneDelta), kind->SoulStoneMax);
+    userSummonResourceInformation->soul_stones.at(soulStoneOf(kind->Prop)) -= GetNeedSoulStoneCount(vnum);
     auto hero = CreateHero(vnum, 1);
     if (heroSoulStoneInfos) heroSoulStoneInfos->set(vnum, summoned + 1);
     return hero;

@@ -102,6 +102,7 @@ Request<bool> UserDataManagerStandalone::CulvertReset(Callback<bool> onResponse)
 
 Request<> UserDataManagerStandalone::GetChapterRewardInfo() {
     co_await WaitForRandom();
+    chapterRewardInfos = make<std::vector<Shared<ChapterMissionInformation>>>();
     for (int64_t id = 800; auto& row : GameDataTable::Instance().GetAllChapterRewardData()) {
         if (row->County != 1) continue;
         auto mission = make<ChapterMissionInformation>();

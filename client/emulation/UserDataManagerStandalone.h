@@ -94,6 +94,7 @@ private:
     ById<FriendInformation> recommendFriendDict;
     ById<FriendInformation> requestAddDict; // the player's friend requests that wait for an answer
     ById<FriendInformation> awaitingDict; // requests of other players
+    std::vector<Shared<FriendInformation>> acceptedFriends; // not yet in friendInfos
     Shared<InviteInfo> testInviteInfo = make<InviteInfo>();
 
     OrderedMap<int64_t, Shared<Party>> arenaOpponentParty;

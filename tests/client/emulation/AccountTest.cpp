@@ -66,8 +66,10 @@ TEST_F(Account, LoginCreatesAllRecords) {
 TEST_F(Account, LoginAfterUnregisterCreatesANewAccount) {
     ASSERT_TRUE(login());
     const int64_t first = player.userinfo->leaderHeroID;
+    const size_t costumes = player.costumeInfos->size();
     ASSERT_TRUE(login());
     EXPECT_EQ(player.userinfo->leaderHeroID, first); // the heroes stay
+    EXPECT_EQ(player.costumeInfos->size(), costumes);
 
     EXPECT_TRUE(device.run(player.Unregister(hear())));
     EXPECT_TRUE(player.charInfo->empty());

@@ -10,6 +10,7 @@
 #include "client/records/RuneInformation.h"
 #include "tests/client/emulation/Emulation.h"
 #include "tests/client/net/EquipmentChanges.h"
+#include "tests/client/net/EquipmentGrowth.h"
 
 using namespace game;
 
@@ -45,6 +46,15 @@ struct EmulatedEquipment : testing::Test {
 
 TEST_F(EmulatedEquipment, ChangesAsWithAServer) {
     EXPECT_TRUE(device.run(changeEquipment(player, hero, addItem(), addItem(), addRune(RUNE_TYPE::Rune1))));
+    EXPECT_EQ(device.complaints(), "");
+}
+
+TEST_F(EmulatedEquipment, ImprovesAsWithAServer) {
+    const int64_t item = addItem(), rune = addRune(RUNE_TYPE::Rune1);
+    device.run(player.EquipRuneTo(hero, rune, 0));
+    player.newItemInfo->at(item)->exp = player.runeInfo->at(rune)->exp = 100000000; // enough for the highest level
+    EXPECT_TRUE(device.run(
+        improveEquipment(player, hero, item, addItem(), addRune(RUNE_TYPE::Rune2), addRune(RUNE_TYPE::Rune2, 3))));
     EXPECT_EQ(device.complaints(), "");
 }
 

@@ -8,6 +8,7 @@
 #include "client/records/RuneInformation.h"
 #include "client/ui/MessageBox.h"
 #include "tests/client/emulation/Emulation.h"
+#include "tests/client/net/OtherPlayers.h"
 
 using namespace game;
 
@@ -26,6 +27,11 @@ struct EmulatedFriends : testing::Test {
 };
 
 } // namespace
+
+TEST_F(EmulatedFriends, AreMadeAsWithAServer) {
+    EXPECT_TRUE(device.run(makeFriends(player)));
+    EXPECT_EQ(device.complaints(), "");
+}
 
 TEST_F(EmulatedFriends, RecommendedPlayersBecomeFriendsOrWait) {
     EXPECT_FALSE(device.ask(player.RequestAddFriend(300))); // nobody is recommended yet

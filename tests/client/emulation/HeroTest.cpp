@@ -11,6 +11,7 @@
 #include "client/records/RuneInformation.h"
 #include "client/records/ShopRecords.h"
 #include "tests/client/emulation/Emulation.h"
+#include "tests/client/net/HeroGrowth.h"
 
 using namespace game;
 
@@ -40,6 +41,17 @@ struct EmulatedHeroes : testing::Test {
 };
 
 } // namespace
+
+TEST_F(EmulatedHeroes, GrowAsWithAServer) {
+    device.run(player.GetUserGemInformation());
+    const int64_t hero = add(80100, 5);
+    equip(hero);
+    auto rune = player.CreateNewRune(RUNE_TYPE::Rune2, RUNE_GRADE::LEGEND, 1);
+    player.runeInfo->set(rune->id, rune);
+    device.run(player.EquipRuneTo(hero, rune->id, 0));
+    EXPECT_TRUE(device.run(growHero(player, hero, {add(80100, 6, 44), add(80200), add(80200)})));
+    EXPECT_EQ(device.complaints(), "");
+}
 
 TEST_F(EmulatedHeroes, FusionConsumesMaterials) {
     const int64_t hero = add(80100, 1), material = add(80100, 3, 20);
@@ -72,6 +84,8 @@ TEST_F(EmulatedHeroes, FusionRoundsExperienceDownAndStopsAtTheHighestLevel) {
 TEST_F(EmulatedHeroes, NothingHappensIfAMaterialIsWrong) {
     const int64_t hero = add(80100), other = add(80100);
     const int gold = user.gold;
+    device.run(player.PromoteHero(hero, {other})); // has six stars
+    EXPECT_EQ(device.complaints(), "The hero already has all stars.");
     for (auto& materials : std::vector<std::vector<int64_t>>{{hero}, {other, other}, {other, 999999}}) {
         EXPECT_FALSE(device.ask(player.FusionHero(hero, materials)));
         device.run(player.PromoteHero(hero, materials));

@@ -43,12 +43,13 @@ struct Draw {
         static const std::vector<T> values = enumValues<T>();
         return *random.pick(values);
     }
-    Shared<Party> party() { // of heroes that the player has, as the party screen makes them
-        std::vector<int64_t> members;
-        for (int64_t id : heroes())
-            if (player.charInfo->contains(id)) members.push_back(id);
-        return make<Party>(0, members);
+    // Heroes that the player has: screens choose them from the list and the requests store them unchecked.
+    std::vector<int64_t> members() {
+        std::vector<int64_t> members = heroes();
+        std::erase_if(members, [&](int64_t id) { return !player.charInfo->contains(id); });
+        return members;
     }
+    Shared<Party> party() { return make<Party>(0, members()); }
     int64_t hero() { return idOf(player.charInfo); }
     std::vector<int64_t> heroes() { return idsOf(player.charInfo); }
     int64_t item() { return idOf(player.newItemInfo); }
@@ -74,9 +75,13 @@ const struct {
     {"SellHero", [](Player& p, Draw& d) { return p.SellHero(d.heroes()); }},
     {"LockHero", [](Player& p, Draw& d) { return p.LockHero(d.hero(), d.coin()); }},
     {"TestGetHero", [](Player& p, Draw&) { return p.TestGetHero(0); }},
-    {"EditFavoriteHeroes", [](Player& p, Draw& d) { return p.EditFavoriteHeroes(d.number(-1, 5), d.heroes()); }},
+    {"GetCharacterInfo", [](Player& p, Draw&) { return p.GetCharacterInfo({}); }},
+    {"GetHeroSoulStoneInfos", [](Player& p, Draw&) { return p.GetHeroSoulStoneInfos(); }},
+    {"EditFavoriteHeroes", [](Player& p, Draw& d) { return p.EditFavoriteHeroes(d.number(-1, 5), d.members()); }},
     {"UnlockFavoriteSlot", [](Player& p, Draw& d) { return p.UnlockFavoriteSlot(d.number(-1, 6)); }},
     {"RequestEquipCostume", [](Player& p, Draw& d) { return p.RequestEquipCostume(d.hero(), d.number(0, 9)); }},
+    {"RequestChangeCostumeState",
+     [](Player& p, Draw& d) { return p.RequestChangeCostumeState(d.hero(), d.any<CostumeState>()); }},
 
     // Items, gems and grinders
     {"SellItem", [](Player& p, Draw& d) { return p.SellItem(d.items()); }},
@@ -84,6 +89,8 @@ const struct {
     {"UnequipItem", [](Player& p, Draw& d) { return p.UnequipItem(d.item()); }},
     {"FusionItem", [](Player& p, Draw& d) { return p.FusionItem(d.item(), d.items()); }},
     {"GetItems", [](Player& p, Draw&) { return p.GetItems(); }},
+    {"LockItem", [](Player& p, Draw& d) { return p.LockItem(d.item(), d.coin()); }},
+    {"GetGrinderInformation", [](Player& p, Draw&) { return p.GetGrinderInformation(); }},
     {"GrindingItem", [](Player& p, Draw& d) { return p.GrindingItem(d.item(), d.grinder()); }},
     {"ItemGrinderReset", [](Player& p, Draw& d) { return p.ItemGrinderReset(d.item()); }},
     {"SellGrinder", [](Player& p, Draw& d) { return p.SellGrinder(d.grinders()); }},
@@ -115,6 +122,9 @@ const struct {
          return p.GetDungeonRankInfo(Player::DUNGEON_RANK_MODE::All, WORLD_TYPE::DUNGEON, 1, 1,
                                      DUNGEON_DIFFICULTY::HELL);
      }},
+    {"DungeonRevive", [](Player& p, Draw&) { return p.DungeonRevive(); }},
+    {"GetDungeonOpenInfo", [](Player& p, Draw& d) { return p.GetDungeonOpenInfo(d.any<WORLD_TYPE>()); }},
+    {"GetChapterRewardInfo", [](Player& p, Draw&) { return p.GetChapterRewardInfo(); }},
     {"UnlockPropDungeon", [](Player& p, Draw& d) { return p.UnlockPropDungeon(d.number(-1, 9)); }},
     {"GetChapterReward", [](Player& p, Draw& d) { return p.GetChapterReward(d.number(790, 830)); }},
     {"GetScenarioHeroInfo",
@@ -128,6 +138,8 @@ const struct {
      [](Player& p, Draw& d) {
          return p.GetTowerRank(9, d.number(-1, 9), d.number(-1, 20), Player::TOWER_RANK_MODE::Guild);
      }},
+    {"GetTowerHistory", [](Player& p, Draw& d) { return p.GetTowerHistory(d.number(-1, 9), d.number(-1, 20)); }},
+    {"CulvertReset", [](Player& p, Draw&) { return p.CulvertReset(); }},
 
     // Friends
     {"GetRecommendFriendList", [](Player& p, Draw&) { return p.GetRecommendFriendList(); }},
@@ -136,6 +148,8 @@ const struct {
     {"GetAddAwaitingList", [](Player& p, Draw&) { return p.GetAddAwaitingList(); }},
     {"AnswerToFriendAddRequest",
      [](Player& p, Draw& d) { return p.AnswerToFriendAddRequest(d.coin(), 1111 * d.number(0, 7)); }},
+    {"GetGameFriendList", [](Player& p, Draw&) { return p.GetGameFriendList(); }},
+    {"DeleteFriend", [](Player& p, Draw& d) { return p.DeleteFriend(d.idOf(p.friendInfos)); }},
     {"SendFriendshipMailTo", [](Player& p, Draw& d) { return p.SendFriendshipMailTo(d.idOf(p.friendInfos)); }},
     {"SendFriendshipMailsToAll", [](Player& p, Draw&) { return p.SendFriendshipMailsToAll(); }},
 
@@ -182,13 +196,25 @@ std::string wornFaults(const Player& player, const ById<T>& owned, Slots slotsOf
 
 std::string faults(Player& player) {
     for (auto& [id, hero] : *player.charInfo)
-        if (hero->id != id || hero->exp < 0 || hero->level < 1) return format("hero {0} has wrong values", id);
+        if (hero->id != id || hero->exp < 0 || hero->level < 1 || hero->star_rate < 1 || hero->star_rate > 6)
+            return format("hero {0} has wrong values", id);
+    for (auto& [id, item] : *player.newItemInfo) {
+        if (item->level > item->MAX_LEVEL() || item->GrinderCount < 0 || item->GrinderCount > 3)
+            return format("item {0} has wrong values", id);
+        for (auto& option : item->options())
+            if (option.value_01 < 0 || option.value < option.value_01) return format("item {0} lost an option", id);
+    }
     if (player.partyInfo)
         for (auto& [type, parties] : *player.partyInfo)
             for (auto& [index, party] : parties)
                 for (int64_t id : party->GetPartySlotArr())
                     if (id != 0 && !player.charInfo->contains(id)) return format("hero {0} of a party is gone", id);
-    if (player.userinfo->soulcoin < 0) return "the soul coins are below zero";
+    if (player.heroFavorites)
+        for (auto& favourites : *player.heroFavorites)
+            for (int64_t id : favourites)
+                if (!player.charInfo->contains(id)) return format("the favourite {0} is gone", id);
+    if (player.userinfo->soulcoin < 0) return "the soul coins are below zero"; // other prices are not checked
+    if (player.userinfo->dungeonCost < 0) return "the keys are below zero";
     auto items = wornFaults(player, player.newItemInfo, [](auto& hero) { return hero.itemSlots(); });
     return items.empty() ? wornFaults(player, player.runeInfo, [](auto& hero) { return hero.runeSlots(); }) : items;
 }

@@ -137,14 +137,14 @@ TEST_F(EmulatedShop, SummonsBringHeroesAndItems) {
 }
 
 TEST_F(EmulatedShop, EachCopyOfAHeroCostsMoreSoulStones) {
-    const auto kind = GameDataTable::Instance().GetHeroInfo(80100);
     player.heroSoulStoneInfos = {{80100, 2}};
+    const int shownPrice = player.GetNeedSoulStoneCount(80100);
     const int owned = std::accumulate(player.userSummonResourceInformation->soul_stones.begin(),
                                       player.userSummonResourceInformation->soul_stones.end(), 0);
     device.run(player.SummonHero(SUMMON_TYPE::SOUL_STONE, 80100, {}, false));
     EXPECT_EQ(std::accumulate(player.userSummonResourceInformation->soul_stones.begin(),
                               player.userSummonResourceInformation->soul_stones.end(), 0),
-              owned - std::min(2 * (kind->SoulStoneMin + kind->SoulStoneDelta), kind->SoulStoneMax));
+              owned - shownPrice);
     EXPECT_EQ(player.heroSoulStoneInfos->at(80100), 3);
     EXPECT_FALSE(std::get<0>(device.ask(player.SummonHero(SUMMON_TYPE::SOUL_STONE, 1, {}, false))));
 }

@@ -15,6 +15,7 @@
 #include "engine/store/Json.h"
 #include "tests/client/emulation/Emulation.h"
 #include "tests/client/net/BattleStart.h"
+#include "tests/client/net/OtherPlayers.h"
 
 using namespace game;
 
@@ -43,6 +44,11 @@ TEST_F(EmulatedWorld, BattlesCanBeFoughtToEveryEnd) {
     EXPECT_EQ(device.complaints(), "");
     EXPECT_TRUE(leave(DungeonLeaveReason::SURRENDER));
     EXPECT_EQ(device.complaints(), "bInDungeon false");
+}
+
+TEST_F(EmulatedWorld, TheTowerAnswersAsWithAServer) {
+    EXPECT_TRUE(device.run(visitTower(player)));
+    EXPECT_EQ(device.complaints(), "");
 }
 
 TEST_F(EmulatedWorld, KeysLimitBattlesAndGoldDoesNot) {

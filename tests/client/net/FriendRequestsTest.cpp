@@ -4,6 +4,7 @@
 
 #include "engine/core/World.h"
 #include "tests/client/net/GameServer.h"
+#include "tests/client/net/OtherPlayers.h"
 
 namespace game {
 
@@ -75,6 +76,18 @@ TEST(FriendRequests, SendFormsAndApplyAnswers) {
         server.player.friendInfos = make<OrderedMap<int64_t, Shared<FriendInformation>>>();
         server.player.friendInfos->set(known->pzguid, known);
     });
+}
+
+TEST(FriendRequests, LeadFromStrangersToFriends) {
+    GameServer server;
+    server.answers["requestCurrentFriend"] = R"("friendList":[{"pzguid":2001},{"pzguid":2005}])";
+    server.answers["requestRecommendedFriend"] = R"("recommendedFriendList":[{"pzguid":2003,"leaderInfo":{"vnum":5}}])";
+    server.answers["requestAwaitingAnswerFriend"] = R"("friendList":[{"pzguid":2005}])";
+    server.answers["sendFriendShipMail"] = R"("friendshipScore":20)";
+    server.answers["sendFriendshipMailsToAll"] = R"("friendshipScore":25,"targets":[2001])";
+    server.answers["getUserParty"] = R"("partyInfo":{"leader":1,"slot0":7},"heroInfo":[{"id":7}])";
+    EXPECT_TRUE(server.run(makeFriends(server.player)));
+    EXPECT_EQ(server.events(), "");
 }
 
 TEST(FriendRequests, WorkWithoutALoadedFriendList) {

@@ -7,6 +7,7 @@
 #include "client/records/UserInfo.h"
 
 #include "tests/client/net/Belongings.h"
+#include "tests/client/net/HeroGrowth.h"
 
 namespace game {
 
@@ -92,6 +93,24 @@ TEST(HeroRequests, FirstLoadMarksAllHeroesAsNew) {
     server.player.ClearHeroNew();
     server.run(server.player.GetCharacterInfo({}));
     EXPECT_FALSE(server.player.HasNewHeroEvent());
+}
+
+TEST(HeroRequests, GrowAHeroInEveryWay) {
+    GameServer server;
+    givenBelongings(server);
+    server.player.userinfo->gold = 1000;
+    const std::string wears = R"("itemSlot0":11,"itemSlot4":12,"runeSlot0":21,"runeSlot1":-1)";
+    server.answers["fusionHero"] =
+        R"("gold":500,"hugeSuccess":true,"updateHero":{"id":1,"level":9,"skill_level_1":1,)" + wears + "}";
+    server.answers["promoteHero"] = R"("gold":400,"updateHero":{"id":1,"star_rate":2,)" + wears + "}";
+    server.answers["heroAwaken"] = R"("gold":400,"resultHero":{"id":7,"vnum":101,)" + wears + "}";
+    server.answers["heroTrans"] = R"("new_trans_hero":{"id":8,"vnum":103,"trans_level":1})";
+    for (int64_t id : {4, 5}) {
+        server.player.charInfo->set(id, make<CharacterInformation>());
+        server.player.charInfo->at(id)->id = id;
+    }
+    EXPECT_TRUE(server.run(growHero(server.player, 1, {3, 4, 5})));
+    EXPECT_EQ(server.events(), "");
 }
 
 TEST(HeroRequests, FusionAtTheHighestLevelShowsABox) {

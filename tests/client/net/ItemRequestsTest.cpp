@@ -5,6 +5,7 @@
 
 #include "tests/client/net/Belongings.h"
 #include "tests/client/net/EquipmentChanges.h"
+#include "tests/client/net/EquipmentGrowth.h"
 
 namespace game {
 
@@ -62,6 +63,22 @@ TEST(ItemRequests, ChangeTheEquipmentOfAHero) {
     GameServer server;
     givenBelongings(server);
     EXPECT_TRUE(server.run(changeEquipment(server.player, 3, 15, 16, 23)));
+}
+
+TEST(ItemRequests, ImproveTheEquipmentOfAHero) {
+    GameServer server;
+    givenBelongings(server);
+    server.answers["fusionItem"] = R"("updateItem":{"id":15,"itemType":"SWORD","level":10})";
+    server.answers["grinder/getInfo"] = R"("GrinderInfo":{"31":{"id":31},"32":{"id":32}})";
+    server.answers["grinder/grinder"] =
+        R"("updateItem":{"id":15,"itemType":"SWORD","level":10,"GrinderCount":1,"opt1_value":9})";
+    server.answers["grinder/reset"] = R"("updateItem":{"id":15,"itemType":"SWORD","level":10})";
+    server.answers["rune/fusion"] = R"("updateRune":{"id":21,"level":3,"equip_char_id":1})";
+    server.answers["rune/promote"] = R"("rune":{"id":25,"equip_char_id":1})";
+    server.answers["getGemInfo"] = R"("gemInfo":{"RedGems":{"count":[99,99]}})";
+    server.answers["refineGem"] = R"("gems":{"RedGems":{"count":[89,100]}})";
+    EXPECT_TRUE(server.run(improveEquipment(server.player, 1, 15, 16, 23, 24)));
+    EXPECT_EQ(server.events(), "");
 }
 
 TEST(ItemRequests, FusionAtTheHighestLevelShowsABox) {

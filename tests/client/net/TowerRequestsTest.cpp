@@ -12,6 +12,7 @@
 #include "engine/widgets/Localization.h"
 #include "tests/client/data/TestHeroes.h"
 #include "tests/client/net/Belongings.h"
+#include "tests/client/net/OtherPlayers.h"
 
 namespace game {
 
@@ -43,6 +44,21 @@ const std::vector<RequestRow> towerRequests = {
 };
 
 TEST(TowerRequests, SendFormsAndApplyAnswers) { check(towerRequests, givenBelongings); }
+
+TEST(TowerRequests, ShowTheTowerAndTheCulvert) {
+    GameServer server;
+    server.answers["getTowerInfo"] =
+        R"("no":7,"nextResetDate":"2024-05-08","friendStageInfos":[{"dungeon_id":3,"friendInfo":{"pzguid":2001}}])";
+    server.answers["getTowerRank"] = R"("infos":[{"rank":1},{"rank":2}],"totalPage":4)";
+    server.changeAnswer = [](const GameServer::Request& request, std::string& answer) {
+        if (request.text() == "getMyHistory mode=Tower") answer = R"({"r":true,"info":{"clearRank":9}})";
+    };
+    server.answers["getMyHistory"] = R"("info":[{"no":7},{"no":8}])";
+    server.answers["culvert/culvertInfo"] = R"("info":{"resetDate":"2024-05-08"})";
+    server.answers["getMissionInfo"] = R"("missions":[{"id":3},{"id":4}])";
+    EXPECT_TRUE(server.run(visitTower(server.player)));
+    EXPECT_EQ(server.events(), "");
+}
 
 TEST(TowerRequests, ClosedTowerShowsItsOpeningDate) {
     GameServer server;

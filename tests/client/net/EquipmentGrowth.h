@@ -1,0 +1,50 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GemInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
+
+namespace game {
+
+// Improves an item and the rune that a hero wears in its first slot, each with one material, and promotes the rune with
+// another one. The tests of the server client and of the emulation expect the same result.
+inline Task<> improveEquipment(UserDataManager& player, int64_t hero, int64_t item, int64_t itemMaterial,
+                               int64_t runeMaterial, int64_t runeTwin) {
+    co_await player.FusionItem(item, {itemMaterial});
+    EXPECT_EQ(player.newItemInfo->at(item)->level, 10);
+    EXPECT_FALSE(player.newItemInfo->contains(itemMaterial));
+
+    co_await player.GetGrinderInformation();
+    const int64_t grinder = player.GrinderInfos->begin()->first, sold = (player.GrinderInfos->begin() + 1)->first;
+    co_await player.GrindingItem(item, grinder);
+    EXPECT_EQ(player.newItemInfo->at(item)->GrinderCount, 1);
+    co_await player.ItemGrinderReset(item);
+    EXPECT_EQ(player.newItemInfo->at(item)->GrinderCount, 0);
+    co_await player.SellGrinder({sold});
+    EXPECT_FALSE(player.GrinderInfos->contains(grinder) || player.GrinderInfos->contains(sold));
+
+    const int64_t rune = player.charInfo->at(hero)->runeSlot0;
+    co_await player.EnhanceRune(rune, {runeMaterial});
+    EXPECT_EQ(player.runeInfo->at(rune)->level, 3);
+    EXPECT_FALSE(player.runeInfo->contains(runeMaterial));
+    const auto promoted = co_await player.RandomPromoteRune(rune, runeTwin);
+    EXPECT_TRUE(promoted);
+    if (!promoted) co_return;
+    EXPECT_EQ(promoted, player.runeInfo->at(promoted->id));
+    EXPECT_EQ(promoted->equip_char_id, hero);
+    EXPECT_EQ(player.charInfo->at(hero)->runeSlot0, promoted->id);
+    EXPECT_FALSE(player.runeInfo->contains(rune) || player.runeInfo->contains(runeTwin));
+
+    co_await player.GetUserGemInformation();
+    const std::vector<int> owned = player.userGemInfo->RedGems->count;
+    const bool isRefined = co_await player.RefineGem(GEM_TYPE::RED_GEM, 0, false);
+    EXPECT_TRUE(isRefined);
+    EXPECT_EQ(player.userGemInfo->RedGems->count.at(0), owned.at(0) - 10);
+    EXPECT_EQ(player.userGemInfo->RedGems->count.at(1), owned.at(1) + 1);
+}
+
+} // namespace game
