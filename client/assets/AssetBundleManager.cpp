@@ -10,6 +10,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/core/Scene.h"
+#include "engine/core/Template.h"
 #include "engine/core/World.h"
 
 namespace game {
@@ -71,6 +72,7 @@ Task<> AssetBundleManager::MinimizingUsedMemory() {
     ReleaseHeld(themeBundle, Bundle::Taken::Stays);
     if (themeCommon) log::info("Unload themeCommon.");
     ReleaseHeld(themeCommon, Bundle::Taken::Stays);
+    if (!findObject("enterBattleInfo")) deleteUnusedTemplates(); // a battle makes units of its templates at any time
     co_await UnloadUnusedAssets(true);
 }
 

@@ -18,8 +18,8 @@ PrefabLoadManager* UtilFunctions::GetPrefabLoadManager() {
         }
         manager = &clone(*prefab);
         manager->setName("PrefabLoadingManager");
-        manager->keep();
     }
+    manager->keep(); // one of the scene too
     return manager->component<PrefabLoadManager>();
 }
 

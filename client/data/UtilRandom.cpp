@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/base/Number.h"
+#include "engine/widgets/DebugOverlay.h"
 
 namespace game::UtilFunctions {
 
@@ -39,6 +40,21 @@ Vector3 LimitRange(float radius, Vector3 position, Vector3 other) {
 bool SightOfView(float angle, Vector3 forward, Vector3 position, Vector3 other, float range) {
     if (distance(position, other) > range) return false;
     return angle >= arcCosine(dot(forward.normalized(), (other - position).normalized()));
+}
+
+void DrawGizmoArc(Vector3 pos, Vector3 forward, float SkillDegree, float SkillRadius) {
+    const float half = SkillDegree / 2;
+    auto edge = [&](float degrees) { return pos + Quaternion::euler(0, degrees, 0) * forward * SkillRadius; };
+    if (SkillDegree < 360) {
+        DebugOverlay::line(pos, edge(-half));
+        DebugOverlay::line(pos, edge(half));
+    }
+    Vector3 last = edge(-half);
+    for (float at = -half; at <= half; at += 10) {
+        DebugOverlay::line(last, edge(at));
+        last = edge(at);
+    }
+    DebugOverlay::line(last, edge(half));
 }
 
 } // namespace game::UtilFunctions

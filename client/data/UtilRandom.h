@@ -33,6 +33,16 @@ std::vector<T> GetRandomListIndex(std::vector<T>& list, int count) { // removes 
     return picked;
 }
 
+template <class T>
+std::vector<T> GetRandomIndex(std::vector<T>& list, int count) {
+    return GetRandomListIndex(list, count);
+}
+template <class T>
+std::vector<T> JoinArray(std::vector<T> A, const std::vector<T>& B) {
+    A.insert(A.end(), B.begin(), B.end());
+    return A;
+}
+
 float StepValue(float v, float step);
 float SinFactor(float v); // an easing curve
 
@@ -41,4 +51,25 @@ bool LinePlaneIntersection(Vector3& intersection, Vector3 linePoint, Vector3 lin
 Vector3 LimitRange(float radius, Vector3 position, Vector3 other);
 bool SightOfView(float angle, Vector3 forward, Vector3 position, Vector3 other, float range);
 
+// On the debug overlay, in the frame of the call: the sector that a skill reaches on the ground.
+void DrawGizmoArc(Vector3 pos, Vector3 forward, float SkillDegree, float SkillRadius);
+inline void DrawGizmoCircle(Vector3 /*center*/, float /*radiusX*/, float /*radiusZ*/) {}
+
 } // namespace game::UtilFunctions
+
+namespace game::EnumerableExtensions {
+
+// A shuffled copy, drawn from the front.
+template <class T>
+std::vector<T> Shuffle(std::vector<T> source, Random& rng) {
+    for (int i = 0, count = static_cast<int>(source.size()); i < count; i++)
+        std::swap(source[static_cast<size_t>(i)], source[static_cast<size_t>(rng.range(i, count))]);
+    return source;
+}
+template <class T>
+std::vector<T> Shuffle(std::vector<T> source) {
+    Random rng;
+    return Shuffle(std::move(source), rng);
+}
+
+} // namespace game::EnumerableExtensions

@@ -1,7 +1,9 @@
 #include "client/data/UtilTexts.h"
 
+#include <deque>
 #include <vector>
 
+#include "engine/base/DateTime.h"
 #include "engine/base/Format.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
@@ -10,8 +12,9 @@ namespace game::UtilFunctions {
 
 std::string GetMoneyUnit(int64_t amount) { return format("{0:N0}", amount); }
 
-std::string FormatPropertyDict(std::string_view fmt, const OrderedMap<std::string, std::string>& values,
-                               std::string_view defaultValue) {
+// `find` returns the value for a name and the code behind it.
+template <class Find>
+static std::string fillByName(std::string_view fmt, Find find) {
     std::string pattern;
     std::vector<std::string> names;
     std::vector<FormatValue> filling;
@@ -25,16 +28,45 @@ std::string FormatPropertyDict(std::string_view fmt, const OrderedMap<std::strin
         size_t place = static_cast<size_t>(std::find(names.begin(), names.end(), name) - names.begin());
         if (place == names.size()) {
             names.push_back(name);
-            const std::string* value = values.find(name);
-            if (!value) filling.emplace_back(defaultValue);
-            else if (fmt[end] != ':') filling.emplace_back(*value);
-            else if (fmt.substr(end + 1, 1) == "D") filling.emplace_back(toInt(*value));
-            else filling.emplace_back(toFloat(*value));
+            filling.push_back(find(name, fmt[end] == ':' ? fmt.substr(end + 1, 1) : ""));
         }
         pattern += "{" + std::to_string(place);
         at = end;
     }
     return formatValues(pattern, filling);
+}
+
+std::string FormatPropertyDict(std::string_view fmt, const OrderedMap<std::string, std::string>& values,
+                               std::string_view defaultValue) {
+    return fillByName(fmt, [&](const std::string& name, std::string_view code) -> FormatValue {
+        const std::string* value = values.find(name);
+        if (!value) return defaultValue;
+        if (code.empty()) return *value;
+        if (code == "D") return toInt(*value);
+        return toFloat(*value);
+    });
+}
+
+std::string FormatProperty(std::string_view fmt, const ClassInfo& info, const void* object,
+                           std::string_view defaultValue) {
+    std::deque<std::string> names; // of enumerations; the values refer to them
+    return fillByName(fmt, [&](const std::string& name, std::string_view) -> FormatValue {
+        const Field* field = info.field(name);
+        if (!field) return defaultValue;
+        const void* value = field->in(object);
+        switch (field->type->kind) {
+            case Type::Kind::Flag: return *static_cast<const bool*>(value);
+            case Type::Kind::Int: return *static_cast<const int32_t*>(value);
+            case Type::Kind::Int64: return *static_cast<const int64_t*>(value);
+            case Type::Kind::Float: return *static_cast<const float*>(value);
+            case Type::Kind::Double: return *static_cast<const double*>(value);
+            case Type::Kind::Text: return *static_cast<const std::string*>(value);
+            case Type::Kind::Date: return *static_cast<const DateTime*>(value);
+            case Type::Kind::Enum:
+                return names.emplace_back(field->type->members().nameOf(*static_cast<const int32_t*>(value)));
+            default: return defaultValue;
+        }
+    });
 }
 
 bool WordLimitChecker(std::string_view str, int LengthMin, int LengthMax, bool bEmpty) {

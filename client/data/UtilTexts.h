@@ -6,6 +6,7 @@
 #include "client/Game.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Vector.h"
+#include "engine/core/Class.h"
 
 // Formatting and parsing of texts.
 namespace game::UtilFunctions {
@@ -14,6 +15,13 @@ std::string GetMoneyUnit(int64_t amount); // 1,234,567
 // Fills named placeholders: "{Damage:D} ({Rate:F1})".
 std::string FormatPropertyDict(std::string_view fmt, const OrderedMap<std::string, std::string>& values,
                                std::string_view defaultValue);
+// The same with the registered fields of a record or component.
+std::string FormatProperty(std::string_view fmt, const ClassInfo& info, const void* object,
+                           std::string_view defaultValue);
+template <class T>
+std::string FormatProperty(std::string_view fmt, const T& object, std::string_view defaultValue) {
+    return FormatProperty(fmt, *registered<T>, &object, defaultValue);
+}
 bool WordLimitChecker(std::string_view str, int LengthMin, int LengthMax,
                       bool bEmpty); // true when the text breaks the limits
 bool GetVector3FromString(std::string_view str, Vector3& vector, Vector3 defaultVector = {}); // "1,2,3" or "1 2 3"

@@ -28,8 +28,9 @@ Request<bool> UserDataManagerStandalone::TestSetup(std::string cheat, std::strin
         auto hero = CreateCharacter(toInt(value0), toInt(value1), toInt(value2));
         charInfo->set(hero->id, hero);
     } else if (cheat == "rune") {
+        auto type = tryEnum<RUNE_TYPE>(value0);
+        if (!type) type = tryEnum<RUNE_TYPE>(value1); // there the rune panel puts it
         for (int left = toInt(value2); left > 0; left--) {
-            const auto type = tryEnum<RUNE_TYPE>(value0);
             if (!type) throw FormatError("\"" + value0 + "\" is no rune");
             const auto grade = static_cast<RUNE_GRADE>(gameRandom().range(1, 5));
             auto rune = CreateNewRune(*type, grade, gameRandom().range(1, 3));

@@ -2,6 +2,7 @@
 
 #include "client/data/UtilTexts.h"
 #include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/BackBtnComponent_Lobby.h"
 #include "client/ui/OptionScript.h"
@@ -25,6 +26,11 @@ void WorldMapScript::onStarted() {
 
 void WorldMapScript::OnOption() {
     if (OptionScript* options = OpenPopup<OptionScript>("OptionPanel")) options->OpenOptionMenu();
+}
+
+WorldMapScript* UtilFunctions::GetWorldMapScript() {
+    const Object* root = GetUIRoot();
+    return root ? root->component<WorldMapScript>() : nullptr;
 }
 
 static const bool answersBackKey = BackBtnComponent_Lobby::ShowsTown.always(

@@ -23,4 +23,8 @@ public:
     void onStarted() override;
 };
 
+namespace UtilFunctions {
+WorldMapScript* GetWorldMapScript(); // null outside the lobby
+}
+
 } // namespace game

@@ -14,6 +14,7 @@
 #include "client/records/QuestInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "engine/base/Text.h"
 #include "engine/store/Json.h"
 
@@ -28,10 +29,10 @@ bool UserDataManager::CAN_GUILDWAR() const {
     return serverLockInfo->bGuildWar && lobbyNewInfo && lobbyNewInfo->guildArena;
 }
 bool UserDataManager::IS_NEW_GUILDRAID() const {
-    return CAN_GUILDRAID() && UtilFunctions::CheckAnotherDay("LastGuildRaidOpen");
+    return CAN_GUILDRAID() && UtilFunctions::CheckAnotherDay(StoredKeys::LastGuildRaidOpen);
 }
 bool UserDataManager::IS_NEW_GUILDWAR() const {
-    return CAN_GUILDWAR() && UtilFunctions::CheckAnotherDay("LastGuildWarOpen");
+    return CAN_GUILDWAR() && UtilFunctions::CheckAnotherDay(StoredKeys::LastGuildWarOpen);
 }
 bool UserDataManager::CAN_GUILD_ATTENDANCE() const { return lobbyNewInfo && lobbyNewInfo->guildAttendance; }
 bool UserDataManager::HAS_GUILD_REWARD() const {

@@ -237,6 +237,12 @@ public:
 
     // ---- Reading the state ----
 
+    const ById<NewItemInformation>& ITEMS() const { return newItemInfo; }
+    const ById<RuneInformation>& RUNES() const { return runeInfo; }
+    const ById<GrinderInformation>& GRINDERS() const { return GrinderInfos; }
+    const Shared<WorldBossInfo>& WORLD_BOSS_INFO() const { return worldbossInfo; }
+    Shared<FestivalInformation>& FESTIVAL_INFO() { return festivalInfo; }
+    int& MyWorldBossCost() { return myWorldBossCostCnt; }
     const std::string& NOTICE_URL() const { return notice_server_url; }
     const std::string& EVENT_URL2() const { return event_server_url2; }
     const std::string& EVENT_URL2_STR() const { return event_server_url2_str; }

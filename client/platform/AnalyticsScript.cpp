@@ -1,5 +1,6 @@
 #include "client/platform/AnalyticsScript.h"
 
+#include "client/platform/Console.h"
 #include "client/settings/ServerInfo.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -22,7 +23,7 @@ void AnalyticsScript::onCreated() {
     object().keep();
 }
 
-static bool isConsoleOpen() { return ServerInfo::Current().DevMode && AnalyticsScript::isConsoleShown(); }
+static bool isConsoleOpen() { return ServerInfo::Current().DevMode && Console::is_show; }
 
 void AnalyticsScript::onLateFrame() {
     frameCount++;

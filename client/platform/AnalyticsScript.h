@@ -8,8 +8,7 @@ namespace game {
 // Counts the frames of each second and logs a warning when the frame rate stays low.
 class AnalyticsScript : public Component {
 public:
-    static inline Hook<bool()> isLoading;      // slow frames do not count while bundles are loaded
-    static inline Hook<bool()> isConsoleShown; // the developer console, which slows the game down itself
+    static inline Hook<bool()> isLoading; // slow frames do not count while bundles are loaded
 
     static AnalyticsScript& Instance(); // outlives scenes
 

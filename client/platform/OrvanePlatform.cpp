@@ -57,6 +57,14 @@ static std::vector<std::string> partsOf(std::string_view answer) {
     return parts;
 }
 
+// The log can be sent to the server, and must not let others log in.
+void OrvanePlatform::SetUser(std::string id, std::string sign) {
+    userId = std::move(id);
+    userSign = std::move(sign);
+    log::maskText(userId);
+    log::maskText(userSign);
+}
+
 void OrvanePlatform::OnLogin(const std::string& answer) {
     bLoginProcessing = false;
     const auto parts = partsOf(answer);
@@ -65,8 +73,7 @@ void OrvanePlatform::OnLogin(const std::string& answer) {
         log::error("[OrvanePlatfrom]OnLogin: the answer has no user or no signature");
         return;
     }
-    userId = parts[1];
-    userSign = parts[3];
+    SetUser(parts[1], parts[3]);
     if (userId != PlayerPrefsScript::GetString("orvane_id").value_or("")) {
         log::info("[OrvanePlatform]Other user! delete player prefs key");
         PlayerPrefsScript::DeleteAll();
@@ -92,8 +99,7 @@ void OrvanePlatform::OnLoginJson(const std::string& answer) {
         return;
     }
     bLoginSuccess = true;
-    userId = std::to_string(user.userid);
-    userSign = user.sign;
+    SetUser(std::to_string(user.userid), user.sign);
     log::info("Login success! = {0}", userId);
 }
 

@@ -32,10 +32,10 @@ public:
     static void ShowFloatView(); // the portal's menu over the game
     static void CloseFloatView();
     // These open pages of the portal, or those of the server settings on machines without a portal.
-    static void GoFunPage();      // terms
-    static void GoBahamutPage();  // notices
+    static void GoFunPage(); // terms
+    static void GoBahamutPage(); // notices
     static void GoOfficialPage(); // help
-    static void GoServicePage();  // community
+    static void GoServicePage(); // community
     static void fbShare();
     static bool canDrawOverlays(); // whether the portal's menu may lie over the game
     static void askDrawOverlaysPermission();
@@ -44,12 +44,14 @@ public:
 
     void OnLogin(const std::string& answer); // four texts with "[@;]" between them: 1 is the user, 3 the signature
     void OnLoginJson(const std::string& answer); // empty if the login has failed
-    void OnLoginBack();                          // the player has left the portal without a login
+    void OnLoginBack(); // the player has left the portal without a login
 
     void CheckReLogin();
     void onPaused(bool paused) override;
 
 private:
+    static void SetUser(std::string id, std::string sign);
+
     static inline bool bCreatedFloatView = false;
 };
 

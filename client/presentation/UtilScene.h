@@ -5,11 +5,10 @@
 #include <vector>
 
 #include "client/Game.h"
-#include "engine/core/Name.h"
+#include "engine/core/Object.h"
 
 namespace engine {
 class Camera;
-class Object;
 class Widget;
 } // namespace engine
 
@@ -22,6 +21,15 @@ std::vector<Object*> GetPlayers(Name tag);
 Object* FindRootObject(std::string_view name);
 
 Object* FindChild(Object* parent, std::string_view Name, bool includeInactive = true);
+inline Object* GetChildObjectByName(Object* parent, std::string_view name, bool includeInactive = true) {
+    return FindChild(parent, name, includeInactive);
+}
+template <class T>
+bool GetChildComponentByName(Object* parent, std::string_view name, T*& component, bool includeInactive = true) {
+    const Object* child = FindChild(parent, name, includeInactive);
+    component = child ? child->component<T>() : nullptr;
+    return component;
+}
 void SetParent(Object& child, Object& parent); // the local position becomes the difference of both world positions
 void SetActive(Widget* widget, bool state);
 Object* MakeClone(Object* source,

@@ -2,7 +2,7 @@
 
 #include <unordered_map>
 
-#include "client/data/Enumerations.h"
+#include "client/settings/StoredKeys.h"
 #include "engine/core/World.h"
 #include "engine/store/Settings.h"
 
@@ -117,8 +117,8 @@ void PlayerPrefsScript::DeleteKey(const std::string& key) {
 void PlayerPrefsScript::DeleteAll() {
     for (const char* key : ownKeys) Settings::remove(key);
     for (WORLD_TYPE world : enumValues<WORLD_TYPE>()) {
-        Settings::remove(enumText(world) + "_SpeedMode");
-        Settings::remove(enumText(world) + "_AutoSkill");
+        Settings::remove(StoredKeys::SpeedMode(world));
+        Settings::remove(StoredKeys::AutoSkill(world));
     }
     Settings::setInteger("ACTIVE_DUNGEON_PARTY_INDEX", 0);
     forget();

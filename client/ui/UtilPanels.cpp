@@ -25,9 +25,21 @@ Object* UtilFunctions::GetPageDoor() {
     return &door;
 }
 
+// The panel of an open summon result. Its component belongs to a folder above this one.
+static Object* panelOf(const char* result) {
+    const ClassInfo* kind = ClassInfo::find(result);
+    const Field* panel = kind ? kind->field("UiPanel") : nullptr;
+    if (!panel || panel->type != &typeOf<Ref<Object>>()) return nullptr;
+    for (const Object* object : activeObjects())
+        for (Component& component : object->components())
+            if (component.kind().info == kind) return static_cast<Ref<Object>*>(panel->in(&component))->get();
+    return nullptr;
+}
+
 Object* UtilFunctions::GetModalParent() {
-    Object* above = summonPanel();
-    return above ? above : GetUIRoot();
+    for (const char* result : {"CriticalSummonScript", "ElevenSummonScript", "SummonCardScript"})
+        if (Object* panel = panelOf(result)) return panel;
+    return GetUIRoot();
 }
 
 Object* UtilFunctions::GetLoadingProgress(int addDepth) {

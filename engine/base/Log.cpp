@@ -162,7 +162,8 @@ void maskValueOf(std::string key) {
 void maskText(std::string secret) {
     std::lock_guard guard(state().lock);
     auto& texts = state().maskedTexts;
-    if (secret.empty() || std::ranges::count(texts, secret)) return;
+    constexpr size_t shortest = 6; // others occur in ordinary words too
+    if (secret.size() < shortest || std::ranges::count(texts, secret)) return;
     texts.push_back(std::move(secret));
     std::ranges::stable_sort(texts, [](auto& a, auto& b) { return a.size() > b.size(); });
 }

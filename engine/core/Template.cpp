@@ -1,10 +1,12 @@
 #include "engine/core/Template.h"
 
 #include <unordered_map>
+#include <unordered_set>
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/TemplateReader.h"
+#include "engine/core/World.h"
 #include "engine/store/Content.h"
 
 namespace engine {
@@ -14,6 +16,73 @@ Template::~Template() { root.destroy(); }
 Object* loadTemplate(const std::string& name) {
     auto found = loadAsset<Template>(name);
     return found ? &found->root : nullptr;
+}
+
+// ---- Templates in use ----
+
+namespace {
+
+struct TemplateUse {
+    std::unordered_map<const Object*, const Asset*> left; // templates of closed bundles by their root
+    std::unordered_set<const Asset*> used;
+    std::vector<const Object*> open; // trees to search
+
+    void search() {
+        while (!open.empty()) {
+            const Object* object = open.back();
+            open.pop_back();
+            for (Object& child : object->children()) open.push_back(&child);
+            for (Component& component : object->components())
+                if (const ClassInfo* info = component.kind().info) searchFields(*info, &component);
+        }
+    }
+    void searchFields(const ClassInfo& info, void* owner) {
+        for (auto* field : info.referenceFields()) searchValue(*field->type, field->in(owner));
+    }
+    void searchValue(const Type& type, void* value) {
+        switch (type.kind) {
+            case Type::Kind::Reference: return use(static_cast<AnyRef*>(value)->target());
+            case Type::Kind::Event:
+                for (auto& binding : static_cast<Event*>(value)->bindings) use(binding.argument.target());
+                return;
+            case Type::Kind::Optional:
+                if (void* content = type.content(value)) searchValue(type.element(), content);
+                return;
+            case Type::Kind::List:
+            case Type::Kind::Map:
+                for (size_t i = 0, count = type.count(value); i < count; i++)
+                    searchValue(type.element(), type.item(value, i));
+                return;
+            case Type::Kind::Record:
+                if (const ClassInfo* info = type.record()) searchFields(*info, value);
+                return;
+            default: return;
+        }
+    }
+    void use(Tracked* target) {
+        const auto* component = dynamic_cast<Component*>(target);
+        const Object* object = component ? &component->object() : dynamic_cast<Object*>(target);
+        while (object && object->parent()) object = object->parent();
+        if (const auto* whole = dynamic_cast<Template*>(target)) object = &whole->root;
+        const auto found = left.find(object);
+        if (found != left.end() && used.insert(found->second).second) open.push_back(object);
+    }
+};
+
+} // namespace
+
+void deleteUnusedTemplates() {
+    TemplateUse search;
+    ContentSource::deleteLeftovers([&](const Asset& asset) {
+        if (auto* found = dynamic_cast<const Template*>(&asset)) search.left.emplace(&found->root, found);
+        return true;
+    });
+    for (Object* root : rootObjects()) search.open.push_back(root);
+    for (const Asset* asset : content::loaded())
+        if (auto* found = dynamic_cast<const Template*>(asset)) search.open.push_back(&found->root);
+    search.search();
+    ContentSource::deleteLeftovers(
+        [&](const Asset& asset) { return !dynamic_cast<const Template*>(&asset) || search.used.contains(&asset); });
 }
 
 std::vector<Object*> readObjects(std::string text, std::string file) {

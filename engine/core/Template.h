@@ -19,7 +19,7 @@ public:
     struct Parameter {
         std::string name;
         std::vector<int> path; // of the object: the index of each child, from the root down
-        int component;         // index on that object
+        int component; // index on that object
         const Field* field;
     };
 
@@ -34,6 +34,10 @@ public:
 // values that they affect keep their defaults.
 Object* loadTemplate(const std::string& name);
 
+// Deletes the templates of closed bundles that no object refers to, neither directly nor by another template. Only
+// registered fields count.
+void deleteUnusedTemplates();
+
 // Reads the objects of a template or scene. Faults raise a single FormatError with a line for each:
 // "MessagePopup:7: Label has no field \"txt\"".
 std::vector<Object*> readObjects(std::string text, std::string file);
@@ -42,6 +46,6 @@ std::vector<Object*> readObjects(std::string text, std::string file);
 // theme.txt of the content defines them, one in each line: "ink = 3B2A1E". Values added by code have precedence.
 void addThemeValue(const std::string& name, const std::string& value);
 const std::string* themeValue(std::string_view name); // null if it is unknown
-Color themeColor(std::string_view name);              // white with an error in the log if it is unknown
+Color themeColor(std::string_view name); // white with an error in the log if it is unknown
 
 } // namespace engine

@@ -155,11 +155,12 @@ std::vector<std::shared_ptr<ContentSource::Assets>>& ContentSource::leftovers() 
     return *all;
 }
 
-void ContentSource::deleteLeftovers() {
+void ContentSource::deleteLeftovers(const Keeps& keeps) {
     for (auto& assets : leftovers()) {
         const bool isInUse =
             std::any_of(sources().begin(), sources().end(), [&](auto& source) { return source->left == assets; });
-        if (!isInUse) assets->clear();
+        if (!isInUse)
+            std::erase_if(*assets, [&](auto& entry) { return !keeps || !entry.second || !keeps(*entry.second); });
     }
 }
 

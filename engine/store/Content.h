@@ -43,8 +43,10 @@ public:
     void unload();
     // Keeps the loaded assets in memory after the source is gone.
     void leaveLoaded();
-    // Deletes the assets that closed sources have left in memory. References to them read null.
-    static void deleteLeftovers();
+    // Deletes the assets that closed sources have left in memory, except those that `keeps` accepts. References to them
+    // read null.
+    using Keeps = std::function<bool(const Asset&)>;
+    static void deleteLeftovers(const Keeps& keeps = {});
 
 protected:
     // Reuses the assets that leaveLoaded kept for a source with the same files.

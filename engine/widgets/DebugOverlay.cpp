@@ -23,8 +23,15 @@ struct Piece {
     bool operator==(const Piece&) const = default;
 };
 
+struct Line {
+    Vector2 from, to;
+    Color color;
+    bool operator==(const Line&) const = default;
+};
+
 struct State {
     std::vector<Piece> pieces;
+    std::vector<Line> lines;
     Vector2 scale{1, 1}, layout{1280, 720}, corner;
     Vector2 downAt{-1, -1}; // of the last press, on the screen
     int dragged = 0;
@@ -35,17 +42,30 @@ State state;
 class OverlayPicture : public Widget {
 public:
     std::vector<Piece> pieces;
+    std::vector<Line> lines;
 
     void onLateFrame() override {
-        if (pieces != state.pieces) {
+        if (pieces != state.pieces || lines != state.lines) {
             pieces = state.pieces;
+            lines = state.lines;
             redraw();
         }
         state.pieces.clear();
+        state.lines.clear();
         state.corner = {};
         state.layout = {1280, 720};
     }
     void paint(Brush& brush, const Rect& all, Color) override {
+        for (const Line& line : lines) {
+            const Vector2 along = (line.to - line.from).normalized(), side{-along.y, along.x}, corner{all.x, all.y};
+            const Vector2 places[] = {line.from - side, line.from + side, line.to + side, line.to - side};
+            Brush::Corner corners[4];
+            for (int i = 0; i < 4; i++) {
+                const Vector2 place = places[i] + corner;
+                corners[i] = {{place.x, place.y, 0}, {0.5f, 0.5f}, line.color};
+            }
+            brush.quad(&Texture::white(), corners);
+        }
         for (const Piece& piece : pieces) {
             Rect place{all.x + piece.place.x, all.top() - piece.place.top(), piece.place.width, piece.place.height};
             if (piece.ground.a > 0) brush.box(place, piece.ground);
@@ -87,11 +107,16 @@ Rect onScreen(const Rect& place) {
             place.height * scale.y};
 }
 
-void add(const Rect& place, const std::string& text, float size, bool bold, bool centred, Color color, Color ground) {
+OverlayPicture& picture() {
     wake();
     auto* picture = state.shown->below<OverlayPicture>();
     picture->width = static_cast<int>(screenSize().x);
     picture->height = static_cast<int>(screenSize().y);
+    return *picture;
+}
+
+void add(const Rect& place, const std::string& text, float size, bool bold, bool centred, Color color, Color ground) {
+    picture();
     state.pieces.push_back(
         {onScreen(place), text, size * screenSize().y / state.layout.y, bold, centred, color, ground});
 }
@@ -110,6 +135,16 @@ void DebugOverlay::layout(float width, float height) { state.layout = {std::max(
 
 void DebugOverlay::label(const Rect& place, const std::string& text, float size, bool bold, Color color) {
     add(place, text, size, bold, false, color, {0, 0, 0, 0});
+}
+
+void DebugOverlay::line(Vector3 from, Vector3 to, Color color) {
+    const Camera* camera = Camera::main();
+    if (!camera) return;
+    const Vector3 start = camera->worldToScreen(from), end = camera->worldToScreen(to);
+    if (start.z <= 0 || end.z <= 0) return; // behind the camera
+    picture();
+    const float unit = screenSize().y / static_cast<float>(std::max(Graphics::height(), 1));
+    state.lines.push_back({start.xy() * unit, end.xy() * unit, color});
 }
 
 bool DebugOverlay::button(const Rect& place, const std::string& text) {

@@ -20,6 +20,7 @@ public:
     static void layout(float width, float height); // holds until the next call; 1280 by 720 at first
 
     static void label(const Rect& place, const std::string& text, float size = 20, bool bold = false, Color color = {});
+    static void line(Vector3 from, Vector3 to, Color color = {}); // between two places of the world
     static bool button(const Rect& place, const std::string& text); // true in the frame of the click
     // Places inside the content count from the window's corner. Returns the window's place, which the player changes by
     // dragging its title.

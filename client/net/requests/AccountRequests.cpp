@@ -164,7 +164,9 @@ Request<> UserDataManagerNetwork::SendClientLog(std::string obj) {
     if (!userinfo) co_return;
     NetworkForm form("writeLog");
     form.AddField("log", obj);
-    co_await ServerRequest(std::move(form), {}, false, true);
+    // An exception here would be reported to the server too, and fail again.
+    const Outcome sent = co_await outcomeOf(ServerRequest(std::move(form), {}, false, true));
+    if (sent == Outcome::Failed) log::warning("A log entry could not be sent");
 }
 
 RECORD_FROM(UpdateInfoResult, DefaultResult) {

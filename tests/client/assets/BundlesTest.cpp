@@ -5,6 +5,7 @@
 #include "engine/core/Template.h"
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
+#include "engine/widgets/Button.h"
 #include "tests/engine/widgets/Stage.h"
 
 using namespace game;
@@ -103,6 +104,18 @@ TEST_F(Bundles, TemplatesOfClosedOnesStayUntilTheTitle) {
     EXPECT_TRUE(mail);
     content->CleanUp();
     EXPECT_FALSE(mail);
+}
+
+TEST_F(Bundles, TrimmingDeletesTheTemplatesThatNobodyUses) {
+    Ref<Bundle> lobby = content->LoadAssetBundleImmediate("uilobby");
+    Ref<Template> mail = lobby->load<Template>("Mail"), guild = lobby->load<Template>("Guild");
+    Event& onClick = World::make("Button").add<Button>().onClick;
+    onClick.bindings.emplace_back().argument.set(&mail->root);
+    registry->Release(lobby, Bundle::Taken::Stays);
+    content->start(content->MinimizingUsedMemory());
+    World::run(3);
+    EXPECT_TRUE(mail);
+    EXPECT_FALSE(guild);
 }
 
 TEST_F(Bundles, OpenOnlyIfListed) {

@@ -206,6 +206,13 @@ TEST(UtilFunctions, FillPlacesByName) {
     EXPECT_FALSE(UtilFunctions::GetIntegerFromString("12", number));
 }
 
+TEST(UtilFunctions, FillPlacesWithTheFieldsOfARecord) {
+    UserInfo user;
+    user.level = 7;
+    user.username = "Sula";
+    EXPECT_EQ(UtilFunctions::FormatProperty("{username} {level:D3} {username} {gone}", user, "-"), "Sula 007 Sula -");
+}
+
 TEST(UtilFunctions, SeeWhatIsStraightAhead) {
     const Vector3 forward{0.3f, 0.1f, 0.7f};
     EXPECT_TRUE(UtilFunctions::SightOfView(0.1f, forward, {}, forward * 3, 10));

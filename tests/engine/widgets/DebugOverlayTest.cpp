@@ -50,4 +50,21 @@ TEST_F(Overlay, ButtonsReportOneClickAndWindowsCanBeDragged) {
     Graphics::resize(1280, 720);
 }
 
+TEST_F(Overlay, DrawsLinesOfTheWorld) {
+    struct Pen : Component {
+        void onFrame() override {
+            DebugOverlay::line({-1, 0, 5}, {1, 0, 5}, {1, 0, 0, 1});
+            DebugOverlay::line({0, 0, -5}, {0, 1, 5}, {1, 0, 0, 1}); // begins behind the camera
+        }
+    };
+    Object& eye = World::make("Camera");
+    eye.setTag("MainCamera");
+    eye.add<Camera>().background = {0, 0, 0, 1};
+    World::make("Pen").add<Pen>();
+    World::run(3);
+    const Image image = shown();
+    expectColor(image, Graphics::width() / 2, Graphics::height() / 2, {1, 0, 0, 1}, 0.1f);
+    expectColor(image, Graphics::width() / 2, Graphics::height() / 2 + 40, {0, 0, 0, 1});
+}
+
 } // namespace

@@ -1,0 +1,43 @@
+#include "client/check/CheatManager.h"
+
+#include <array>
+
+#include "client/model/UserDataManager.h"
+#include "client/settings/ServerInfo.h"
+#include "client/ui/Screens.h"
+#include "engine/widgets/TextInput.h"
+
+namespace game {
+
+void CheatManager::Initialize() {
+    if (!ServerInfo::Current().DevMode) return Onclose();
+    std::vector<std::string> kinds;
+    for (auto& member : enumTable<CHEAT_TYPE>().members()) kinds.push_back(member.name);
+    TypeSlot->AddList(kinds);
+    Type_Submit("");
+}
+
+void CheatManager::Type_Submit(const std::string& text) {
+    cheatType = static_cast<CHEAT_TYPE>(enumTable<CHEAT_TYPE>().exact(text).value_or(0));
+    for (auto& value : Values) value->Initialize(cheatType);
+}
+
+void CheatManager::OnCheat() { start(CheatProcess()); }
+
+Task<> CheatManager::CheatProcess() {
+    std::array<std::string, 4> cheatKey;
+    for (size_t i = 0; i < std::min(cheatKey.size(), Values.size()); i++) cheatKey[i] = Values[i]->input->text();
+    if (cheatType != CHEAT_TYPE::NONE)
+        co_await UserDataManager::Instance->TestSetup(enumText(cheatType), cheatKey[0], cheatKey[1], cheatKey[2],
+                                                      cheatKey[3], {});
+    Onclose();
+}
+
+void CheatManager::Onclose() { CloseScreen(object()); }
+
+REGISTER(CheatManager, Component) {
+    FIELDS(TypeSlot, Values);
+    OPERATIONS(Initialize, Type_Submit, OnCheat, Onclose);
+}
+
+} // namespace game

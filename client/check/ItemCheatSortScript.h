@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Toggle;
+}
+
+namespace game {
+
+// A group of toggles in the panel that grants equipment. Each toggle is named like its choice. The last choice is stored.
+class ItemCheatSortScript : public Component {
+public:
+    MEMBER_ENUM(SORTTYPE, ITEM, SET, GRADE, STAR, NONE);
+    SORTTYPE SortType = SORTTYPE::NONE;
+    std::vector<Ref<Toggle>> Toggles;
+    std::vector<Ref<Object>> Selected; // marks, each named like its toggle
+
+    std::string KeyName; // the name of the choice
+    std::string CheatKeyString; // the server's word for it; empty: it knows none
+
+    void Initialize();
+    void OnToggle(Toggle& toggle);
+
+private:
+    void Choose(const std::string& name);
+    void UpdateSelected();
+};
+
+} // namespace game

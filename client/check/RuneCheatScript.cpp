@@ -1,0 +1,29 @@
+#include "client/check/RuneCheatScript.h"
+
+#include "client/model/UserDataManager.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+void RuneCheatScript::Reset() {
+    for (auto& toggle : {DefaultRuneType, DefaultRuneGrade}) with(toggle, [](Toggle& standard) { standard.set(true); });
+}
+
+void RuneCheatScript::OnTypeButton(Toggle& toggle) {
+    if (toggle.isOn()) runeType = enumOr(toggle.object().name(), runeType);
+}
+void RuneCheatScript::OnGradeButton(Toggle& toggle) {
+    if (toggle.isOn()) runeGrade = enumOr(toggle.object().name(), runeGrade);
+}
+
+// The server chooses level and grade itself.
+void RuneCheatScript::BuildCheat() { start(CheatProcess("rune", {"10000", enumText(runeType), "10", "0"})); }
+
+Task<> RuneCheatScript::Reload() { co_await UserDataManager::Instance->GetRunes(); }
+
+REGISTER(RuneCheatScript, CheatPanel) {
+    FIELDS(DefaultRuneType, DefaultRuneGrade);
+    OPERATIONS(OnTypeButton, OnGradeButton, BuildCheat);
+}
+
+} // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Shows the frame rate in the upper left corner, to developers.
+class SummaryInfo : public Component {
+public:
+    void onStarted() override;
+    void onFrame() override;
+
+private:
+    float timeA = 0; // when the count began
+    int fps = 0;
+    int lastFPS = 0;
+};
+
+} // namespace game

@@ -1,0 +1,29 @@
+#include "client/ui/ArenaTwo.h"
+
+#include "client/data/GameDataTable.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/Party.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+
+namespace game {
+
+Task<> UtilFunctions::BattleProcess(Shared<Party> enterParty) {
+    const GameDataTable& tables = GameDataTable::Instance();
+    const int group = gameRandom().range(1, tables.GetArenaPartyLength());
+    ArenaTwoBattle battle{enterParty, tables.GetArenaPartyInfo(group), UserDataManager::Instance->charInfo,
+                          make<ById<CharacterInformation>::element_type>(tables.GetArenaHeroInfo(group))};
+    if (!battle.opponent) co_return;
+    if (battle.opponent->Count() == 0) {
+        co_await MessageBox::ShowOk("Text_OpponentDeckIsEmpty");
+        co_return;
+    }
+    Object* root = GetUIRoot();
+    if (!root) log::error("[UtilFunctions.BattleProcess]uiRoot is null");
+    else if (!ArenaTwoBattle::enter(*root, battle)) log::error("UtilFunctions.worldmapScript or battleHud is null");
+}
+
+} // namespace game
