@@ -10,8 +10,9 @@ RECORD(BattleDisplay::StatusEffectInfo) { FIELDS(Marker, Body); }
 REGISTER(BattleDisplay, Component) {
     FIELDS(EffectInfos, allyMarkerPrefab, allyMarkerPrefab_beyond, enemyMarkerPrefab, enemyMarkerPrefab_beyond,
            bossMarkerPrefab, eliteEnemyMarkerPrefab);
-    OPERATIONS(OnNewCharacter, InitCharacters, OnAppearanceCat, SetGoldencatTimeWarn, PlayBlackBoard, SetBlackBoard,
-               ShowZoneProgress, ShowResult, SetGoldencatCoin, OpenBox);
+    OPERATIONS(GameReady, GameStart, FadeGamePanel, OnNewCharacter, InitCharacters, OnAppearanceCat,
+               SetGoldencatTimeWarn, PlayBlackBoard, SetBlackBoard, ShowZoneProgress, ShowResult, SetGoldencatCoin,
+               OpenBox);
 }
 
 } // namespace game

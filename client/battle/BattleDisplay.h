@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "client/battle/EffectType.h"
 #include "client/data/Enumerations.h"
@@ -22,6 +23,10 @@ public:
     };
     OrderedMap<EffectType, StatusEffectInfo> EffectInfos;
 
+    // While the player aims a skill: its object, and the units that it would reach.
+    Ref<Object> CurrentSkillObject;
+    std::vector<Ref<Object>> choiceTargets;
+
     // Templates of the rings under the units.
     Ref<Object> allyMarkerPrefab, allyMarkerPrefab_beyond;
     Ref<Object> enemyMarkerPrefab, enemyMarkerPrefab_beyond;
@@ -33,6 +38,7 @@ public:
     virtual void OnMagicResist(PlayerController& unit) {}
     virtual void OnMagicMiss(PlayerController& unit) {}
     virtual void OnDeadCharacter(PlayerController& unit) {}
+    virtual void ShowWarningMessage(Object& unit) {} // a hero has little health left
     virtual void ShowDeadMessage(PlayerController& unit) {}
     virtual void ResetSelectionMarker(int slot) {}
     virtual void SetUnbeatable(int placeIndex, bool on) {}
@@ -48,6 +54,9 @@ public:
 
     // ---- Messages to the root of the screen ----
 
+    virtual void GameReady() {} // the opening is nearly over
+    virtual void GameStart() {}
+    virtual void FadeGamePanel(int group) {} // 0: the fight begins, 1: it is won
     virtual void OnNewCharacter(PlayerController* unit) {}
     virtual void InitCharacters() {} // the party has changed
     virtual void OnAppearanceCat() {}

@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "client/Game.h"
-#include "engine/base/Vector.h"
 #include "engine/core/Component.h"
 
 namespace engine {
@@ -12,23 +11,22 @@ class ParticleSystem;
 
 namespace game {
 
-// Gives an effect the size of what it belongs to.
-class EffectScaler : public Component {
+// Sizes an effect with its particles. Sizes are relative to the template's, so they do not add up.
+class EffectScaler final : public Component {
 public:
-    struct ParticleValue {
-        float scale = 1, speed = 1, gravity = 0;
-    };
+    float scale = 1, minScale = 0;
 
-    float scale = 1;
-    float minScale = 0;
-
-    void SetSize(float size); // relative to the size in the template
+    void SetSize(float size);
+    void SetHeight(float height) { SetSize(height); } // of the unit that carries the effect
 
     void onCreated() override;
 
 private:
-    Vector3 orgScale{1, 1, 1};
-    std::vector<Ref<ParticleSystem>> ps;
+    struct ParticleValue {
+        Ref<ParticleSystem> system;
+        float scale = 1, speed = 1, gravity = 1;
+    };
+    Vector3 orgScale;
     std::vector<ParticleValue> orgParticleValues;
 };
 

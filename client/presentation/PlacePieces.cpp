@@ -354,14 +354,16 @@ struct Builder {
         const auto seed = static_cast<float>(piece.seed);
         const size_t from = far.here();
         far.paint(colors.dark, colors.light);
-        far.sheet(2, 90, [&](float along, float across) {
-            const float a = (across * 2 - 1) * 72 * pi / 180;
+        far.sheet(2, 180, [&](float along, float across) {
+            const float a = (across * 2 - 1) * 180 * pi / 180;
             const float top =
                 high * (0.2f + 0.8f * (0.8f * cloud(5 * a + seed, seed) + 0.13f * noise(26 * a + seed, 3)));
             return Vector3{std::sin(a) * far_, std::lerp(-8.0f, top, along), std::cos(a) * far_};
         });
-        for (size_t i = from; i < far.vertices.size(); i++)
-            far.vertices[i].normal = Vector3{0, 0.5f, -0.85f}.normalized();
+        for (size_t i = from; i < far.vertices.size(); i++) {
+            const Vector3 in = -far.vertices[i].place.normalized();
+            far.vertices[i].normal = Vector3{0.85f * in.x, 0.5f, 0.85f * in.z}.normalized();
+        }
     }
 
     void tuft(Vector3 at, float share) {

@@ -1,0 +1,329 @@
+#include "client/battle_view/CameraController.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "client/battle/Battle.h"
+#include "client/battle/BattleDisplay.h"
+#include "client/battle/Units.h"
+#include "client/battle_view/CameraTargetController.h"
+#include "client/battle_view/HideObject.h"
+#include "client/data/GameDataTable.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/Party.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "engine/base/Number.h"
+#include "engine/base/Text.h"
+#include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/widgets/TweenPosition.h"
+
+namespace game {
+
+static constexpr float quarterTurn = std::numbers::pi_v<float> / 2;
+static float easedOut(float share) { return std::sin(clamp01(share) * quarterTurn); }
+
+std::optional<Vector2> readPair(const std::string& text) {
+    const auto parts = split(text, ',');
+    if (parts.size() < 2) return {};
+    const auto first = tryDouble(parts[0]), second = tryDouble(parts[1]);
+    if (!first || !second) return {};
+    return Vector2{static_cast<float>(*first), static_cast<float>(*second)};
+}
+
+CameraController* CameraController::Main() {
+    Camera* camera = Camera::main();
+    return camera ? camera->object().component<CameraController>() : nullptr;
+}
+
+// ---- Set-up ----
+
+void CameraController::onCreated() { cameraComponent = object().component<Camera>(); }
+
+void CameraController::onStarted() {
+    StartTime = gameTime();
+    if (auto* target = object().below<CameraTargetController>()) {
+        cameraTargetObject = target->object();
+        const Vector3 place = target->transform().position();
+        target->object().setParent(nullptr);
+        target->transform().setPosition(place);
+    }
+    OriginalLocalCamPos = SavedBattleCamPos = transform().position();
+    const Vector3 out = OriginalLocalCamPos.normalized();
+    auto turned = [](float degrees) { return degrees < 0 ? degrees + 360 : degrees; };
+    OriginalAngles = {-turned(-arcSine(out.y)), turned(std::atan2(out.x, out.z) * 90 / quarterTurn)};
+    SaveCamera();
+    const auto* player = object().component<ClipPlayer>();
+    cinematicMode = player && player->isPlaying();
+
+    const Battle* battle = Battle::Current();
+    if (battle && battle->TestGame) {
+        SetupIntroUI(0);
+        if (!IsFirstBattleCam()) StartZoneEntry();
+    } else {
+        start(Open());
+    }
+}
+
+void CameraController::onDestroyed() {
+    if (cameraTargetObject) cameraTargetObject->destroy();
+}
+
+void CameraController::SaveCamera() {
+    savedTargetPosition = cameraTargetObject ? cameraTargetObject->transform().position() : Vector3();
+    savedPosition = transform().position();
+    if (!cameraComponent) return;
+    savedTargetFov = cameraComponent->fieldOfView;
+    savedMatrix = cameraComponent->projection();
+}
+
+// ---- The opening ----
+
+Task<> CameraController::Open() {
+    if (cinematicMode) co_await OpenWithCinematic();
+    else co_await OpenWithHeroes();
+}
+
+void CameraController::Talk(Object* unit, int number) const {
+    if (unit) talk(*unit, GameDataTable::Instance().GetHeroTalkBoxMsg(number));
+}
+
+static void showLeaderSkill(Battle* battle) {
+    if (battle) battle->ShowLeaderSkill();
+}
+
+static void startGame() {
+    if (Object* root = UtilFunctions::GetUIRoot()) root->send("GameStart");
+    if (Battle* battle = Battle::Current()) battle->GameStart();
+}
+
+Task<> CameraController::OpenWithCinematic() {
+    while (UtilFunctions::GetPlayers(names::Monster).empty()) co_await nextFrame();
+    for (Object* monster : UtilFunctions::GetPlayers(names::Monster)) {
+        const auto* unit = unitOf(monster);
+        if (!unit || !unit->Boss) continue;
+        if (auto* animator = monster->component<Animator>()) animator->trigger("Intro_Idle");
+        Talk(monster, unit->characterInfo->No);
+    }
+    auto plays = [this] {
+        const auto* player = object().component<ClipPlayer>();
+        return player && player->isPlaying();
+    };
+    while (plays()) co_await nextFrame();
+    cinematicMode = false;
+    if (!IsFirstBattleCam()) StartZoneEntry();
+    co_await nextFrame();
+    if (cameraComponent) cameraComponent->fieldOfView = savedTargetFov;
+    SetupIntroUI(0);
+    showLeaderSkill(Battle::Current());
+    co_await seconds(1);
+    startGame();
+    co_await seconds(0.5);
+    introCameraComplete = true;
+    Tutorial::SendTutorialMessage("EVENT_INTRO_CAMERA_END");
+}
+
+Task<> CameraController::OpenWithHeroes() {
+    bIntroCam = true;
+    auto hasFighters = [] {
+        const Battle* battle = Battle::Current();
+        return battle && !battle->Players().empty() && !UtilFunctions::GetPlayers(names::Monster).empty();
+    };
+    do co_await physicsStep();
+    while (!hasFighters());
+    Ref<Object> leader;
+    for (auto& hero : Battle::Current()->Players())
+        if (const auto* unit = unitOf(hero.get()); unit && !unit->IsDead() && !leader) leader = hero;
+    co_await seconds(0.4);
+    StartZoneEntry();
+
+    const Battle* battle = Battle::Current();
+    auto* player = UserDataManager::Instance.get();
+    const Shared<Party> party = player ? player->ActiveParty() : nullptr;
+    if (party && party->leader >= 0) {
+        const auto* hero = player->charInfo ? player->charInfo->find(party->Get(party->leader)) : nullptr;
+        if (hero) Talk(leader.get(), (*hero)->vnum);
+    } else if (battle && !battle->Players().empty()) {
+        Object* first = battle->Players().front().get();
+        if (const auto* unit = unitOf(first)) Talk(first, unit->characterInfo->No);
+    }
+    auto isWalkingIn = [] {
+        bool walks = false;
+        eachUnit(names::Player, [&](PlayerController& hero) { walks |= !hero.IsDead() && hero.bStartWalking; });
+        return walks;
+    };
+    do co_await physicsStep();
+    while (isWalkingIn());
+    showLeaderSkill(Battle::Current());
+    co_await seconds(0.5);
+    if (Object* root = UtilFunctions::GetUIRoot()) root->send("GameReady");
+    co_await seconds(0.5);
+    SetupIntroUI(0);
+    co_await seconds(0.5);
+    startGame();
+    co_await seconds(0.5);
+    introCameraComplete = true;
+    co_await nextFrame();
+}
+
+void CameraController::StartZoneEntry() {
+    bIntroCamTransition = true;
+    IntroToGameCamTime = gameTime();
+}
+
+void CameraController::SetupIntroUI(int group) {
+    Object *top = findObject("TopCine"), *bottom = findObject("BottomCine");
+    if (top && bottom)
+        for (Object* bar : {top, bottom})
+            for (auto* tween : bar->all<TweenPosition>())
+                if (tween->group == group) tween->setEnabled(true);
+    if (Object* root = UtilFunctions::GetUIRoot()) root->send("FadeGamePanel", group);
+}
+
+void CameraController::PlayIntroMotion() {
+    if (!cinematicMode) return;
+    eachUnit(names::Monster, [](PlayerController& unit) {
+        if (auto* animator = unit.Boss ? unit.object().component<Animator>() : nullptr)
+            animator->trigger("Intro_Motion");
+    });
+}
+
+// ---- Each frame ----
+
+bool CameraController::IsFirstBattleCam() const { return Battle::Zone == 1 && IntroCamera && !Force2DCam; }
+float CameraController::IntroShare() const { return clamp01(gameTime() - StartTime - 2); }
+
+// The units wait for the end of the opening, so it must not depend on the frame rate.
+void CameraController::onPhysicsStep() {
+    if (bIntroCam && !cinematicMode && IsFirstBattleCam() && IntroShare() >= 1) introCameraComplete = true;
+}
+
+void CameraController::onFrame() {
+    std::erase_if(hideObjects, [](auto& piece) { return !piece; });
+    for (size_t i = 0; i < hideObjects.size(); i++)
+        if (hideObjects[i]) hideObjects[i]->UpdateVisibility();
+    if (cinematicMode || !cameraComponent) return;
+    if (bIntroCam) FrameIntro();
+    else if (bWinCameraMode) FrameVictory();
+    else Calculate(Now(), 1);
+}
+
+CameraController::Pose CameraController::Now() const { return {transform().position(), transform().rotation()}; }
+
+void CameraController::BlendTo(const Camera& other, float weight) {
+    cameraComponent->setProjection(UpdatePerspectiveOtho(savedMatrix, other.projection(), weight));
+    cameraComponent->fieldOfView = std::lerp(savedTargetFov, other.fieldOfView, weight);
+    cameraComponent->orthographic = other.orthographic;
+    if (other.orthographic)
+        transform().setLocalScale(mix(Vector3::one(), Vector3::one() * (2 * other.orthographicSize), weight));
+    transform().setPosition(mix(savedPosition, other.transform().position(), weight));
+    transform().setRotation(
+        slerp(Quaternion::looking(savedTargetPosition - savedPosition), other.transform().rotation(), weight));
+}
+
+void CameraController::EndBlend() {
+    cameraComponent->resetProjection();
+    cameraComponent->orthographic = false;
+    transform().setLocalScale(Vector3::one());
+}
+
+void CameraController::FrameIntro() {
+    OriginalLocalCamPos = SavedBattleCamPos;
+    if (IsFirstBattleCam()) {
+        const float share = IntroShare(), weight = easedOut(share);
+        cameraComponent->fieldOfView = std::lerp(IntroCamera->fieldOfView, savedTargetFov, weight);
+        Calculate({IntroCamera->transform().position(), IntroCamera->transform().rotation()}, weight);
+        if (share >= 1) introCameraComplete = true, bIntroCam = false;
+        return;
+    }
+    const float passed = bIntroCamTransition ? clamp01((gameTime() - IntroToGameCamTime) * 0.5f) : 0;
+    if (WinCameraEnd && passed < 1) {
+        const float weight = std::cos(passed * quarterTurn);
+        BlendTo(*WinCameraEnd, weight);
+        Calculate(Now(), 1 - weight);
+        return;
+    }
+    if (!WinCameraEnd) Calculate(Now(), 1);
+    if (!bIntroCamTransition) return;
+    EndBlend();
+    bIntroCam = false;
+    Tutorial::SendTutorialMessage("EVENT_INTRO_CAMERA_END");
+}
+
+void CameraController::FrameVictory() {
+    OriginalLocalCamPos = SavedBattleCamPos;
+    const float weight = easedOut(gameTime() - WinCameraTime);
+    if (Battle::HasNextStage() && WinCameraEnd) {
+        BlendTo(*WinCameraEnd, weight);
+    } else if (VictoryCamera) {
+        Calculate({VictoryCamera->transform().position(), VictoryCamera->transform().rotation()}, 1 - weight);
+        cameraComponent->fieldOfView = std::lerp(savedTargetFov, VictoryCamera->fieldOfView, weight);
+    }
+}
+
+// ---- Messages ----
+
+void CameraController::SetWinCamera() {
+    WinCameraTime = gameTime();
+    bWinCameraMode = true;
+    if (PlayerPrefsScript::GetInt("freecam") == 1 && !Battle::HasNextStage()) {
+        OriginalLocalCamPos = SavedBattleCamPos;
+        transform().setPosition(SavedBattleCamPos);
+    }
+    SetupIntroUI(1);
+    SaveCamera();
+}
+
+void CameraController::StartInteractionMode() {
+    if (!std::exchange(bInteractionMode, true)) InteractionStartRealTime = realTime();
+    InteractionModeRefCount++;
+}
+
+void CameraController::EndInteractionMode() {
+    if (InteractionModeRefCount-- == 1) bInteractionMode = false;
+}
+
+float CameraController::INTERACTION_FACTOR() const {
+    return bInteractionMode ? clamp01(realTime() - InteractionStartRealTime) : 0;
+}
+
+void CameraController::RegisterHideObject(HideObject* piece) {
+    if (std::ranges::find(hideObjects, piece, &Ref<HideObject>::get) == hideObjects.end())
+        hideObjects.emplace_back(piece);
+}
+
+void CameraController::CameraControl(Vector3 moved) {
+    if (bIntroCam || bWinCameraMode) return;
+    additional_y += moved.x * 0.1f;
+    additional_x -= moved.y * 0.1f;
+    for (float* angle : {&additional_x, &additional_y}) {
+        if (*angle < 360) *angle += 360;
+        if (*angle > 360) *angle -= 360;
+    }
+}
+
+void CameraController::SetSkillCameraPos(Object* skill) {
+    SkillCameraPos = skill;
+    savedSkillCam = Now();
+}
+
+void CameraController::UnsetSkillCameraPos(Object* skill) {
+    if (!skill || SkillCameraPos.get() != skill) return;
+    transform().setPosition(savedSkillCam.position);
+    transform().setRotation(savedSkillCam.rotation);
+}
+
+REGISTER(CameraController, BattleCamera) {
+    FIELDS(Force2DCam, zoom_in_fov, zoom_out_fov, IntroCamera, WinCameraEnd, VictoryCamera, FixedCamera, rotateX,
+           rotateY, limitRotateX, limitRotateY);
+    OPERATIONS(RegisterHideObject, CameraControl, OnSelectTarget, SetSkillCameraPos, UnsetSkillCameraPos,
+               SetSkillCameraTarget, PlayIntroMotion);
+}
+
+} // namespace game

@@ -1,0 +1,136 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "client/Hook.h"
+#include "client/battle/BattleCamera.h"
+#include "engine/base/Box.h"
+#include "engine/base/Matrix.h"
+#include "engine/base/Random.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Camera;
+struct View;
+} // namespace engine
+
+namespace game {
+
+class BattleDisplay;
+class HideObject;
+
+std::optional<Vector2> readPair(const std::string& text); // "0.3,1"; empty unless both are numbers
+
+// Moves the view of a battle. It opens each zone, keeps all fighters in the picture by moving its target and changing the
+// field of view, shakes, and shows the winners. The middle of the ground is the origin of the world. The distance and the
+// height of the camera are those at which the scene has placed it, seen from there.
+class CameraController final : public BattleCamera {
+public:
+    // Set by the scene. The three cameras are hidden: only their place and view are used.
+    bool Force2DCam = false; // the first zone opens like the others
+    float zoom_in_fov = 35, zoom_out_fov = 45; // limits of the field of view
+    Ref<Camera> IntroCamera; // the first view of a stage
+    Ref<Camera> WinCameraEnd; // the last view of a zone, and the first of the next
+    Ref<Camera> VictoryCamera; // at the end of the stage
+    bool FixedCamera = false; // only shakes move it
+    float rotateX = 0, rotateY = 0; // degrees in each frame by which it orbits; only above 0
+    float limitRotateX = 0, limitRotateY = 0; // where it turns back; 0: never
+
+    static CameraController* Main(); // null in a battle that nobody films
+    bool IntroCameraComplete() const override { return introCameraComplete; }
+    float INTERACTION_FACTOR() const; // rises from 0 to 1 in the first second of the interaction mode
+
+    void SetShakeIntensity(float strength, float seconds);
+
+    // ---- Messages ----
+
+    void SetShake(float strength) override { SetShakeIntensity(strength, 0.7f); }
+    void StartInteractionMode() override;
+    void EndInteractionMode() override;
+    void SetWinCamera() override;
+    void RegisterHideObject(HideObject* piece);
+    void CameraControl(Vector3 moved); // the player turns the camera; pixels
+    void OnSelectTarget(Vector3 place) {}
+
+    // ---- For animations ----
+
+    void SetSkillCameraPos(Object* skill); // remembers the view
+    void UnsetSkillCameraPos(Object* skill); // returns to it
+    void SetSkillCameraTarget(Object* target) {}
+    void PlayIntroMotion(); // of the bosses, during a cinematic opening
+
+    // Says a unit's greeting over its head.
+    static inline Hook<void(Object& unit, const std::string& text)> talk;
+
+    void onCreated() override;
+    void onStarted() override;
+    void onPhysicsStep() override;
+    void onFrame() override;
+    void onDestroyed() override;
+
+private:
+    struct Pose {
+        Vector3 position;
+        Quaternion rotation;
+    };
+    Task<> Open();
+    Task<> OpenWithCinematic();
+    Task<> OpenWithHeroes();
+    void StartZoneEntry();
+    void SetupIntroUI(int group);
+    void Talk(Object* unit, int number) const;
+
+    bool IsFirstBattleCam() const;
+    float IntroShare() const; // 0 to 1: from the first view of the stage to the battle
+    void FrameIntro();
+    void FrameVictory();
+    void BlendTo(const Camera& other, float weight); // from the saved view
+    void EndBlend();
+    void SaveCamera();
+
+    void Calculate(const Pose& blend, float weight); // sources: CameraFraming.cpp
+    void Frame();
+    Box BuildCenterAndRadius();
+    static bool CalcFrustumDistances(const View& view, const Box& box, float (&margins)[4]);
+    static Matrix UpdatePerspectiveOtho(const Matrix& first, const Matrix& second, float weight);
+    void RoteteCamera(float pitch, float heading);
+    std::optional<Vector3> ShakeOffset();
+    Pose Now() const;
+
+    Ref<Camera> cameraComponent;
+    Ref<Object> cameraTargetObject;
+    Vector3 targetPosition, adjustTargetPos, viewDirection;
+    Vector3 savedTargetPosition, savedPosition;
+    float savedTargetFov = 0;
+    Matrix savedMatrix;
+
+    bool bShake = false;
+    Vector3 shake_Position;
+    float shake_StartTime = 0, shake_DurationTime = 0, shake_Intensity = 0;
+    Random random{id()};
+
+    float StartTime = 0;
+    bool bIntroCam = true, bIntroCamTransition = false;
+    float IntroToGameCamTime = 0;
+    bool introCameraComplete = false;
+    bool cinematicMode = false;
+    bool bWinCameraMode = false;
+    float WinCameraTime = 0;
+
+    Vector3 OriginalLocalCamPos, SavedBattleCamPos;
+    Vector2 OriginalAngles; // pitch and heading
+    float additional_x = 0, additional_y = 0;
+    bool reverseRotateX = false, reverseRotateY = false;
+
+    std::vector<Ref<HideObject>> hideObjects;
+    Ref<Object> SkillCameraPos;
+    Pose savedSkillCam;
+    bool bInteractionMode = false;
+    float InteractionStartRealTime = 0;
+    int InteractionModeRefCount = 0;
+    Ref<BattleDisplay> hud;
+};
+
+} // namespace game

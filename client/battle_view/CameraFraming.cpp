@@ -1,0 +1,165 @@
+// How the battle camera keeps the fighters in the picture.
+#include <algorithm>
+#include <cmath>
+
+#include "client/battle/Battle.h"
+#include "client/battle/BattleDisplay.h"
+#include "client/battle/Units.h"
+#include "client/battle_view/CameraController.h"
+#include "client/presentation/UtilScene.h"
+#include "engine/base/Number.h"
+#include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/motion/CapsuleCollider.h"
+
+namespace game {
+
+// ---- What must be seen ----
+
+Box CameraController::BuildCenterAndRadius() {
+    if (!hud) {
+        Object* root = UtilFunctions::GetUIRoot();
+        hud = root ? root->component<BattleDisplay>() : nullptr;
+    }
+    Box box; // the middle of the ground is always inside
+    std::vector<Object*> candidates;
+    auto add = [&](const std::vector<Object*>& more) { candidates.insert(candidates.end(), more.begin(), more.end()); };
+    if (hud && hud->CurrentSkillObject)
+        if (const auto* collider = hud->CurrentSkillObject->component<Collider>()) box = collider->bounds();
+    if (hud && hud->CurrentSkillObject && !hud->choiceTargets.empty()) {
+        for (auto& target : hud->choiceTargets) candidates.push_back(target.get());
+    } else {
+        for (const Name tag : {names::Player, names::Monster, Name("Item")}) add(UtilFunctions::GetPlayers(tag));
+    }
+    const Battle* battle = Battle::Current();
+    for (const Object* candidate : candidates) {
+        const auto* collider = candidate ? candidate->component<Collider>() : nullptr;
+        if (!collider) continue;
+        Box body = collider->bounds();
+        if (const auto* unit = unitOf(candidate)) {
+            const float skin = unit->skinCollider ? unit->skinCollider->radius : 0;
+            if (battle && unit->LandPosition().length() > skin + battle->GroundSize) continue; // still outside
+            const float side = 2 * unit->move_radius();
+            body = Box::around(body.centre(), {side, body.size().y, side});
+        }
+        box = box.with(body);
+    }
+    box.low.y = std::max(box.low.y, 0.0f);
+    return box;
+}
+
+// The distances of the box from the left, right, lower and upper edge of the view; below 0 outside.
+bool CameraController::CalcFrustumDistances(const View& view, const Box& box, float (&margins)[4]) {
+    bool isInside = true;
+    for (int i = 0; i < 4; i++) {
+        const Vector4 plane = view.planes[i];
+        const Vector3 normal{plane.x, plane.y, plane.z};
+        const Vector3 nearest{normal.x > 0 ? box.low.x : box.high.x, normal.y > 0 ? box.low.y : box.high.y,
+                              normal.z > 0 ? box.low.z : box.high.z};
+        margins[i] = dot(normal, nearest) + plane.w;
+        isInside &= margins[i] >= 0;
+    }
+    return isInside;
+}
+
+void CameraController::Frame() {
+    Object* target = cameraTargetObject.get();
+    if (!target) return;
+    float margin[4]; // left, right, lower, upper
+    CalcFrustumDistances(cameraComponent->look(), BuildCenterAndRadius(), margin);
+    const Vector3 right = transform().right(), ahead = cross(right, Vector3::up()).normalized();
+    adjustTargetPos = right * (margin[0] - margin[1]) + ahead * (margin[2] - margin[3]);
+    const Vector3 place = target->transform().position();
+    target->transform().setPosition(
+        mix(place, place + adjustTargetPos, std::min(adjustTargetPos.length(), 1.0f) * frameTime()));
+
+    const float range = zoom_out_fov - zoom_in_fov;
+    float wider = std::max(-(margin[0] + margin[1]), -(margin[2] + margin[3]) * cameraComponent->aspect());
+    wider = std::min(wider, range * frameTime());
+    float& view = cameraComponent->fieldOfView;
+    const float goal = std::clamp(view + wider, zoom_in_fov, zoom_out_fov);
+    view = wider < 0 ? std::lerp(view, goal, clamp01(2 * frameTime())) : goal;
+}
+
+// ---- Shakes ----
+
+void CameraController::SetShakeIntensity(float strength, float seconds) {
+    const float passed = gameTime() - shake_StartTime;
+    shake_Intensity = shake_DurationTime > 0 ? shake_Intensity * (1 - passed / shake_DurationTime) : 0;
+    shake_StartTime = gameTime();
+    shake_DurationTime -= passed;
+    shake_Intensity = std::max(shake_Intensity, strength * 0.35f);
+    shake_DurationTime = std::max(shake_DurationTime, seconds);
+    if (!FixedCamera) shake_Position = cameraTargetObject ? cameraTargetObject->transform().position() : Vector3();
+    else if (!bShake) shake_Position = transform().position();
+    bShake = true;
+}
+
+// Empty without a shake, and in the frame in which it ends.
+std::optional<Vector3> CameraController::ShakeOffset() {
+    const float passed = gameTime() - shake_StartTime;
+    if (passed >= shake_DurationTime) {
+        shake_Intensity = 0;
+        bShake = false;
+        return {};
+    }
+    auto way = [this] { return std::nearbyint(random.range(-1.0f, 1.0f)); };
+    const Vector3 direction{way(), way(), way()};
+    return direction * (cameraComponent->fieldOfView / 35 * (1 - passed / shake_DurationTime) * shake_Intensity);
+}
+
+// ---- The orbit ----
+
+void CameraController::RoteteCamera(float pitch, float heading) {
+    if (bIntroCam || bWinCameraMode) return;
+    auto turn = [](float step, float limit, bool& isBack, float angle, float& sum) {
+        if (step <= 0) return;
+        if (limit > 0) {
+            if (isBack && angle < -limit) isBack = false;
+            else if (isBack || angle > limit) isBack = true, step = -step;
+        }
+        sum += step;
+    };
+    turn(pitch, limitRotateX, reverseRotateX, OriginalAngles.x, additional_x);
+    turn(heading, limitRotateY, reverseRotateY, OriginalAngles.y, additional_y);
+}
+
+static float inCircle(float degrees) {
+    degrees = std::fmod(degrees, 360.0f);
+    return degrees < 0 ? degrees + 360 : degrees;
+}
+
+void CameraController::Calculate(const Pose& blend, float weight) {
+    if (FixedCamera) {
+        if (!bShake) return;
+        const auto offset = ShakeOffset();
+        transform().setPosition(shake_Position + offset.value_or(Vector3()));
+        return;
+    }
+    if (!bIntroCam) Frame();
+    targetPosition = cameraTargetObject ? cameraTargetObject->transform().position() : Vector3();
+    RoteteCamera(rotateX, rotateY);
+    const float heading = inCircle(OriginalAngles.y + additional_y);
+    float pitch = inCircle(OriginalAngles.x + additional_x);
+    pitch = std::clamp(pitch > 270 ? 0 : pitch, 10.0f, 85.0f);
+    const Quaternion turn = Quaternion::around(Vector3::up(), heading) * Quaternion::around({-1, 0, 0}, pitch);
+    const Vector3 offset = turn * Vector3::forward() * OriginalLocalCamPos.length();
+    const Battle* battle = Battle::Current();
+    if (bShake && (!battle || !battle->IsSlomo()) && frameTime() > 0)
+        targetPosition += ShakeOffset().value_or(Vector3());
+
+    const Vector3 place = targetPosition + offset;
+    viewDirection = (targetPosition - place).normalized();
+    transform().setPosition(mix(blend.position, place, weight));
+    transform().setRotation(mix(blend.rotation, Quaternion::looking(viewDirection), weight));
+    OriginalAngles.y += std::exchange(additional_y, 0.0f);
+    OriginalAngles.x += std::exchange(additional_x, 0.0f);
+}
+
+Matrix CameraController::UpdatePerspectiveOtho(const Matrix& first, const Matrix& second, float weight) {
+    Matrix mixed;
+    for (int i = 0; i < 16; i++) mixed.m[i] = std::lerp(first.m[i], second.m[i], clamp01(weight));
+    return mixed;
+}
+
+} // namespace game

@@ -1,0 +1,7 @@
+#include "client/battle_view/CameraTargetController.h"
+
+namespace game {
+
+REGISTER(CameraTargetController, Component) {}
+
+} // namespace game

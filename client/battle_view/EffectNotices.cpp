@@ -1,0 +1,81 @@
+// What a unit lets the player hear, and the icons over its head.
+#include "client/battle/PlayerController.h"
+#include "client/battle_view/EffectController.h"
+#include "client/model/SoundManager.h"
+#include "engine/core/Object.h"
+#include "engine/core/Time.h"
+#include "engine/sound/SoundClip.h"
+
+namespace game {
+
+using TYPE = EffectCharacterState::TYPE;
+
+// ---- Sounds ----
+
+void EffectController::PlaySound(SoundClip* clip) {
+    if (clip) SoundManager::Instance().PlaySound(clip, transform().position(), 1, false);
+}
+void EffectController::PlayOneOf(const std::vector<Ref<SoundClip>>& clips) {
+    if (!clips.empty()) PlaySound(random.pick(clips)->get());
+}
+
+void EffectController::PlayAttackSound(bool critical) {
+    if (const float draw = random.unit(); draw <= 0.2f || (draw <= 0.5f && critical)) PlayOneOf(attackSounds);
+}
+void EffectController::OnHitSound(HitInfo) {
+    if (PC && PC->IsDead()) PlaySound(deathSound.get());
+    else PlayOneOf(hitSounds);
+}
+void EffectController::OnSkill(int slot) {
+    if (slot >= 0 && static_cast<size_t>(slot) < skillSounds.size())
+        PlaySound(skillSounds[static_cast<size_t>(slot)].get());
+}
+void EffectController::OnTalk() { PlayOneOf(talkSounds); }
+void EffectController::OnWinSound() { PlaySound(winSound.get()); }
+
+void EffectController::OnMove() {
+    if (realTime() <= lastMoveSoundTime) return;
+    lastMoveSoundTime = realTime() + 1;
+    PlayOneOf(moveSounds);
+}
+
+// ---- Icons ----
+
+void EffectController::ShowIcon(TYPE type) {
+    if (characterStateEffect) characterStateEffect->Create(type, Height());
+}
+void EffectController::EndIcon(TYPE type) {
+    if (characterStateEffect) characterStateEffect->End(type);
+}
+// For messages that come again and again while a state lasts.
+void EffectController::ShowWhile(TYPE type, Name end, float seconds) {
+    if (!isCallPending(end)) ShowIcon(type);
+    cancelCalls(end);
+    callLater(end, seconds);
+}
+
+void EffectController::OnStunStart() { ShowIcon(TYPE::Groggy); }
+void EffectController::OnStunEnd() { EndIcon(TYPE::Groggy); }
+void EffectController::OnGroggy(float) {
+    if (PC && !PC->IsDead()) ShowIcon(TYPE::Groggy);
+}
+void EffectController::OnGroggyEnd() { EndIcon(TYPE::Groggy); }
+
+void EffectController::OnAggroDamage(Object*) {
+    ShowIcon(TYPE::Vengeance);
+    callLater("OnAggroDamageEnd", 1.5f);
+}
+void EffectController::OnAggroDamageEnd() { EndIcon(TYPE::Vengeance); }
+
+void EffectController::OnSkillAggro(Object*) {
+    ShowIcon(TYPE::Aggro);
+    callLater("OnAggroEnd", 1);
+}
+void EffectController::OnAggroEnd() { EndIcon(TYPE::Aggro); }
+
+void EffectController::OnDefenseMode(float seconds) { ShowWhile(TYPE::Defense, "OnDefenseEnd", seconds); }
+void EffectController::OnDefenseEnd() { EndIcon(TYPE::Defense); }
+void EffectController::OnPowerupMode(float seconds) { ShowWhile(TYPE::AttackUp, "OnPowerupEnd", seconds); }
+void EffectController::OnPowerupEnd() { EndIcon(TYPE::AttackUp); }
+
+} // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class MeshRenderer;
+}
+
+namespace game {
+
+// Fades the meshes of an effect in and out by their colour.
+class EffectPlayStop final : public Component {
+public:
+    MEMBER_ENUM(PLAY_FLAG, NONE, PLAY, STOP);
+    float speed = 1; // seconds of a fade
+    PLAY_FLAG playFlag = PLAY_FLAG::NONE;
+
+    void Play() { Begin(PLAY_FLAG::PLAY); }
+    void Stop() { Begin(PLAY_FLAG::STOP); } // hides the object at its end
+
+    void onCreated() override;
+    void onStarted() override;
+    void onFrame() override;
+
+private:
+    void Begin(PLAY_FLAG flag);
+    float startTime = 0;
+    std::vector<Ref<MeshRenderer>> meshs;
+};
+
+} // namespace game
