@@ -59,7 +59,7 @@ public:
     Vector3 Height() const; // above the head
     Object* CenterObject() const override { return centerObject.get(); }
     Object* HitEffect(int nType) const override;
-    void ShowMesh(bool show);
+    void ShowMesh(bool show) override;
     void ApplyCostumeEffectData(const EffectController& base);
 
     void EffectOn(int index);

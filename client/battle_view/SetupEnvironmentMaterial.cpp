@@ -20,6 +20,9 @@ void SetupEnvironmentMaterial::onStarted() {
     remove();
 }
 
+[[maybe_unused]] static const bool lightsNewUnits =
+    UnitEffects::SetupEnvironmentMaterial.always([](Object& unit) { unit.add<SetupEnvironmentMaterial>(); });
+
 REGISTER(SetupEnvironmentMaterial, Component) {
     FIELDS(pastScript);
     OPERATIONS(SetEvnironmentScript);
