@@ -15,6 +15,7 @@ struct HeroPopupInfo {
     bool bDisplayCoolTime = true;
     bool bShowActiveSkillLevel = false;
     bool bForceAwaken = false;
+    bool bMob = false; // `hero` is a monster
 };
 
 } // namespace game

@@ -15,6 +15,7 @@ ENUM(ECurrentMenu, NONE, Town, Inventory, Inventory_HeroFusion, Inventory_HeroAw
 // lobby; the lobby itself knows it as WorldMapScript::currentMenu.
 struct LobbyMenu {
     static inline ECurrentMenu current = ECurrentMenu::Town;
+    static inline bool bVisitOtherUserMode = false; // the lobby shows another player's town and heroes
 
     // The menu from which battles of this kind begin. Kinds without one change nothing.
     static void SetWorldMapForDungeon(WORLD_TYPE world);

@@ -349,6 +349,11 @@ public:
     Task<> ReleaseFavorite(int64_t heroUID, Callback<bool> result);
     int FIRST_LOCKED_FAVORITE_SLOT_INDEX() const;
 
+    // ---- New levels, which client/ui/UserDataLevelUp.cpp shows ----
+
+    void ShowUserLevelUpResult(); // the present one, if a level-up waits to be shown
+    Task<> LevelUpResult();       // one after the other, with the features that each opens
+
     // ---- The log that goes to the server, and leaving ----
 
     void WriteLog(std::string message, std::string reason = "dev_test");

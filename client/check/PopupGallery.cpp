@@ -1,0 +1,120 @@
+#include "client/check/PopupGallery.h"
+
+#include <functional>
+#include <map>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Monsters.h"
+#include "client/heroes/CommonHeroPopup.h"
+#include "client/items/CommonRewardPopup.h"
+#include "client/items/RewardSlot.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/core/Object.h"
+#include "engine/core/Template.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+static const RewardInfo rewards[] = {
+    {REWARD_TYPE::HERO, "87400", "5"},
+    {REWARD_TYPE::HERO, "1102", "6"},
+    {REWARD_TYPE::ITEM, "SWORD", "1"},
+    {REWARD_TYPE::ITEM, "RING", ""},
+    {REWARD_TYPE::RUNE, "Rune1", "1"},
+    {REWARD_TYPE::RUNE, "Rune6", ""},
+    {REWARD_TYPE::GRINDER, "1"},
+    {REWARD_TYPE::GOLD, "15000"},
+    {REWARD_TYPE::CASH, "50"},
+    {REWARD_TYPE::SOUL_COIN, "25"},
+    {REWARD_TYPE::FRIENDSHIP, "10"},
+    {REWARD_TYPE::HONOR, "5"},
+    {REWARD_TYPE::KEY, "30"},
+    {REWARD_TYPE::ARENA_KEY, "3"},
+    {REWARD_TYPE::GOLDEN_TICKET, "1"},
+    {REWARD_TYPE::GEM_RED, "3", "5"},
+    {REWARD_TYPE::GEM_RAINBOW, "1", "2"},
+    {REWARD_TYPE::SOULSTONE_BLUE, "7"},
+    {REWARD_TYPE::NORMAL_SCROLL, "2"},
+    {REWARD_TYPE::RARE_SCROLL, "1"},
+    {REWARD_TYPE::EVENT_SCROLL, "5", "1"},
+    {REWARD_TYPE::SELECT_SCROLL, "4", "1"},
+    {REWARD_TYPE::EXP2X, "1440"},
+    {REWARD_TYPE::GUILD_POINT, "80"},
+};
+
+void PopupGallery::Initialize() {
+    for (auto& reward : rewards)
+        grid->addChild(slot->object()).component<RewardSlot>()->Initialize(reward.reward, reward.value0, reward.value1);
+    slot->object().hide();
+}
+
+static RewardInformation received(int kinds) {
+    RewardInformation all;
+    auto hero = make<CharacterInformation>();
+    hero->vnum = 87400;
+    hero->star_rate = 5;
+    auto item = make<NewItemInformation>();
+    item->itemType = ITEM_TYPE::SWORD;
+    item->star_rate = 4;
+    item->grade = ITEM_GRADE::HEROIC;
+    auto rune = make<RuneInformation>();
+    rune->itemType = RUNE_TYPE::Rune2;
+    rune->grade = RUNE_GRADE::RARE;
+    all.HERO = {hero};
+    all.GOLD = 15000;
+    all.CASH = 50;
+    if (kinds < 4) return all;
+    all.ITEM = {item};
+    all.RUNE = {rune};
+    all.DUNGEON_COST = 30;
+    all.RARE_SCROLL = 1;
+    all.SOUL_COIN = 20;
+    all.GEM = {{"red_3", 5}, {"blue_1", 12}};
+    all.HONOR = 3;
+    all.FRIENDSHIP = 10;
+    return all;
+}
+
+void PopupGallery::OnOpen(Button* button) {
+    using namespace UtilFunctions;
+    const auto rewardPopup = [](const auto&... what) {
+        CreateCommonRewardPopup(*GetModalParent())->component<CommonRewardPopup>()->Initialize(what...);
+    };
+    const auto heroPopup = [](const HeroPopupInfo& info) {
+        InfoPopup::Open(loadTemplate("boxes/HeroPopup"))->send("Initialize", info);
+    };
+    auto& player = *UserDataManager::Instance;
+    const std::map<std::string, std::function<void()>> popups = {
+        {"LevelUp", [&] { player.hasUserLevelUpEvent = true, player.ShowUserLevelUpResult(); }},
+        {"LevelGifts", [&] { player.userinfo->level = 45, CreateLevelUpRewardPanel(true); }},
+        {"Reward", [&] { rewardPopup(received(3), localized("Text_Success"), localized("Text_Today")); }},
+        {"Rewards", [&] { rewardPopup(received(12), localized("Text_Success")); }},
+        {"GuildPoints", [&] { rewardPopup(120, 60); }},
+        {"Hero", [&] { heroPopup({.hero = player.charInfo->begin()->second, .bShowActiveSkillLevel = true}); }},
+        {"Monster",
+         [&] {
+             auto boss =
+                 GameDataTable::GetStringToMonsterInfo(902100, 30, MonsterType::Boss, "", "", 0, false, 0, 0, 0);
+             GameDataTable::Instance().LoadPrefabs({boss});
+             heroPopup({.mob = boss});
+         }},
+    };
+    popups.at(button->object().name())();
+}
+
+REGISTER(PopupGallery, Component) {
+    FIELDS(grid, slot);
+    OPERATIONS(Initialize, OnOpen);
+}
+
+} // namespace game

@@ -1,0 +1,76 @@
+#include "client/events/LevelUpScript.h"
+
+#include "client/model/UserDataManager.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/Screens.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void LevelUpScript::Initialize(const UtilFunctions::LevelUpInfo& info) {
+    currentLevel = info.inNewLevel;
+    setText(prevLevel, format("Lv.{0}", info.inNewLevel - 1));
+    setText(newLevel, format("Lv.{0}", info.inNewLevel));
+    setText(prevKey, std::to_string(info.inPrevKey));
+    setText(newKey, std::to_string(info.inNewKey));
+    setSprite(rewardIcon, info.rewardType == RewardType::Reward_Gold ? "gold" : "crystal");
+    setText(rewardAmount, format("+{0}", info.inRewardAmount));
+}
+
+void LevelUpScript::OnClose() {
+    if (!isClosing) start(CloseProcess());
+}
+
+namespace {
+
+// What a growth package gives at a level.
+struct GrowthReward {
+    PRODUCT_TYPE package;
+    int level, amount;
+    const char* key = "Text_GrowthPackage_ReachLevel";
+};
+const char* const recipes = "Text_GrowthPackage_ReachLevel50_Chic";
+
+const GrowthReward growthRewards[] = {
+    {PRODUCT_TYPE::PACKAGE_GROWTH, 10, 200},
+    {PRODUCT_TYPE::PACKAGE_GROWTH, 15, 300},
+    {PRODUCT_TYPE::PACKAGE_GROWTH, 20, 500},
+    {PRODUCT_TYPE::PACKAGE_GROWTH2, 30, 300},
+    {PRODUCT_TYPE::PACKAGE_GROWTH2, 35, 350},
+    {PRODUCT_TYPE::PACKAGE_GROWTH2, 40, 500},
+    {PRODUCT_TYPE::PACKAGE_GROWTH3, 43, 300},
+    {PRODUCT_TYPE::PACKAGE_GROWTH3, 47, 350},
+    {PRODUCT_TYPE::PACKAGE_GROWTH3, 50, 1, recipes},
+    {PRODUCT_TYPE::PACKAGE_GROWTH4, 53, 2, recipes},
+    {PRODUCT_TYPE::PACKAGE_GROWTH4, 57, 3, recipes},
+    {PRODUCT_TYPE::PACKAGE_GROWTH4, 60, 1, "Text_GrowthPackage_ReachLevel60_TransChic"},
+};
+
+bool hasBought(PRODUCT_TYPE package) {
+    auto* bought = UserDataManager::Instance->limitedGoodsInformation.find(package);
+    return bought && *bought && (*bought)->buy_count >= 1;
+}
+
+} // namespace
+
+Task<> LevelUpScript::CloseProcess() {
+    isClosing = true;
+    Guard done([this] { isClosing = false; });
+    for (auto& reward : growthRewards) {
+        if (reward.level != currentLevel || !hasBought(reward.package)) continue;
+        co_await MessageBox::ShowOk(localized(reward.key, currentLevel, reward.amount), {}, {}, 10002, true);
+    }
+    if (UserDataManager::Instance->userinfo->level > 40) UtilFunctions::CreateLevelUpRewardPanel(true);
+    CloseScreen(object());
+}
+
+REGISTER(LevelUpScript, Component) {
+    FIELDS(prevLevel, newLevel, prevKey, newKey, rewardIcon, rewardAmount);
+    OPERATIONS(Initialize, OnClose);
+}
+
+} // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "client/ui/UtilPanels.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Label;
+class Sprite;
+} // namespace engine
+
+namespace game {
+
+// Tells the player of a new level. UtilFunctions::CreateLevelUpPanel opens it.
+class LevelUpScript : public Component {
+public:
+    using RewardType = UtilFunctions::RewardType;
+
+    // Set by templates; all are optional.
+    Ref<Label> prevLevel, newLevel;
+    Ref<Label> prevKey, newKey; // how many keys the player can have
+    Ref<Sprite> rewardIcon;
+    Ref<Label> rewardAmount;
+
+    int currentLevel = 0;
+
+    void Initialize(const UtilFunctions::LevelUpInfo& info);
+    void OnClose();
+
+private:
+    Task<> CloseProcess();
+    bool isClosing = false;
+};
+
+} // namespace game

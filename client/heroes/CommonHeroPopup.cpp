@@ -1,0 +1,176 @@
+#include "client/heroes/CommonHeroPopup.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/data/Monsters.h"
+#include "client/data/Skills.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/heroes/ImmuneInfoPopupScript.h"
+#include "client/heroes/SkillSlot.h"
+#include "client/records/CharacterStatInfo.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+constexpr int activeSkills = 3; // of which a hero knows the levels
+
+void CommonHeroPopup::Initialize(const HeroPopupInfo& info) {
+    nVnum = info.mob ? info.mob->statInfo->No : info.hero->vnum;
+    isMob = info.bMob || info.mob;
+    displaySkillDetail = info.bDisplayCoolTime;
+    extra_delegate_func = {};
+    setShown(practiceButton, false);
+    setShown(skillPopup, false);
+    setShown(immuneInfoPopupScript, false);
+    ShowImmuneButton();
+    HideSkills();
+    info.mob ? ShowMonster(info) : ShowHero(info);
+    PlayTweens();
+}
+
+void CommonHeroPopup::Initialize(int vnum, int star, int level) {
+    auto hero = make<CharacterInformation>();
+    hero->vnum = vnum;
+    hero->star_rate = star;
+    hero->level = level;
+    if (vnum % 10 == 3 && level >= 40 && level <= 48 && level % 2 == 0) hero->trans_level = (level - 38) / 2;
+    Initialize(HeroPopupInfo{.hero = hero});
+}
+
+void CommonHeroPopup::Initialize(const CHeroData& hero) { Initialize(hero.vnum, hero.StartStarRate, 1); }
+
+void CommonHeroPopup::ShowHero(const HeroPopupInfo& info) {
+    CharacterInformation& hero = *info.hero;
+    heroSlot->Initialize(info.hero);
+    ShowStats(*hero.STAT(), hero.PureSTAT().get());
+    if (info.bShowSkill) ShowSkills(hero);
+    const auto level = [&](int now, int most) {
+        return info.bShowActiveSkillLevel ? format("{0}/{1}", now, most) : "";
+    };
+    setText(skill1LevelLabel, level(hero.skill_level_0, hero.skill_max_level_0));
+    setText(skill2LevelLabel, level(hero.skill_level_1, hero.skill_max_level_1));
+}
+
+void CommonHeroPopup::ShowMonster(const HeroPopupInfo& info) {
+    heroSlot->SetForceAwaken(info.bForceAwaken);
+    auto monster = make<CharacterInformation>();
+    monster->vnum = nVnum;
+    monster->star_rate = info.mob->statInfo->STAR_RATE;
+    monster->level = info.mob->statInfo->LEVEL;
+    heroSlot->Initialize(monster);
+    ShowStats(*info.mob->statInfo, nullptr);
+    if (info.bShowSkill) ShowSkills(*info.mob, info.bShowActiveSkillLevel);
+    setText(skill1LevelLabel, "");
+    setText(skill2LevelLabel, "");
+}
+
+// ---- Stats ----
+
+bool CommonHeroPopup::IsSpecialMob() const { return nVnum >= 920100 && nVnum <= 920500 && nVnum % 100 == 0; }
+
+// Those that differ from the plain stats of such a hero are green.
+void CommonHeroPopup::ShowStats(const CharacterStatInfo& stats, const CharacterStatInfo* plain) {
+    const auto show = [&](const Ref<Label>& label, auto value, const std::string& text) {
+        setText(label, text);
+        setColor(label, plain && stats.*value != plain->*value ? Color{0.5f, 1, 0.5f, 1} : Color());
+    };
+    const auto whole = [](float value) { return std::to_string(static_cast<int>(value)); };
+    const auto percent = [&](float rate) {
+        const float value = rate * 100;
+        return whole(plain ? std::nearbyint(value) : value) + "%";
+    };
+    using Stats = CharacterStatInfo;
+    show(hp, &Stats::HP, IsSpecialMob() ? localized("Text_SpecialMob_HpString") : std::to_string(stats.HP));
+    show(atk, &Stats::ATK, std::to_string(stats.ATK));
+    show(def, &Stats::DEF, std::to_string(stats.DEF));
+    show(atk_speed, &Stats::AtkSpeed, format("{0}", stats.AtkSpeed));
+    show(move_speed, &Stats::MoveSpeed, format("{0}", stats.MoveSpeed));
+    show(critical, &Stats::CriRate, percent(stats.CriRate));
+    show(critical_dmg, &Stats::CriDmgRate, percent(stats.CriDmgRate));
+    show(resist, &Stats::ResistRate, whole(stats.ResistRate));
+    show(accuracy, &Stats::AccuracyRate, whole(stats.AccuracyRate));
+    show(receive_heal, &Stats::RecoveryRate,
+         plain ? percent(stats.RecoveryRate) : format("{0}%", stats.RecoveryRate * 100));
+}
+
+// ---- Skills ----
+
+void CommonHeroPopup::HideSkills() {
+    for (auto& slot : skillSlots) setShown(slot, false);
+}
+
+void CommonHeroPopup::ShowSkill(size_t place, const ShownSkill& skill) {
+    if (place >= skillSlots.size() || !skill.DESC) return;
+    setShown(skillSlots[place], true);
+    with(skillSlots[place], [&](SkillSlot& slot) { slot.Initialize(skill); });
+}
+
+void CommonHeroPopup::ShowSkills(const CharacterInformation& hero) {
+    for (int i = 0; i < activeSkills; i++) ShowSkill(static_cast<size_t>(i), activeSkill(hero, i));
+    ShowSkill(2, passiveSkill(hero));
+    ShowSkill(3, leaderSkill(hero));
+}
+
+void CommonHeroPopup::ShowSkills(const SMonsterInfo& monster, bool withLevels) {
+    const auto& tables = GameDataTable::Instance();
+    auto skills = tables.GetSkills(nVnum);
+    if (!skills) return;
+    size_t place = 0;
+    const size_t count = std::min<size_t>(skills->activeSkills.size(), activeSkills);
+    for (size_t i = 0; i < count; i++) {
+        const int slot = static_cast<int>(i);
+        if (!monster.HasUsedSkill(slot + 1)) continue;
+        ShownSkill skill{.DESC = skills->activeSkills[i]};
+        if (withLevels && i < monster.usedSkillLevel.size()) {
+            skill.LEVEL = skill.LEVEL_BY_RUNE = monster.usedSkillLevel[i];
+            skill.LEVEL_MAX = tables.GetSkillLevelMax(nVnum, slot);
+        }
+        ShowSkill(place++, skill);
+    }
+    if (monster.HasPassive() && skills->passiveSkill)
+        ShowSkill(place++, {.DESC = skills->passiveSkill, .PASSIVE = true});
+    if (monster.HasLeader()) ShowSkill(place, {.DESC = skills->leaderSkill, .LEADER = true});
+}
+
+void CommonHeroPopup::OnSkillPopup(SkillSlot* slot) {
+    if (!skillPopup || !slot) return;
+    skillPopup->object().show();
+    skillPopup->Initialize(slot->skill(), displaySkillDetail);
+}
+
+// ---- Buttons ----
+
+void CommonHeroPopup::ShowImmuneButton() {
+    setShown(ImmuneButton, isMob && immuneInfoPopupScript && ImmuneInfoPopupScript::ImmuneInfo(nVnum));
+}
+
+void CommonHeroPopup::OnImmunePopupButton() {
+    if (!immuneInfoPopupScript) return;
+    immuneInfoPopupScript->object().show();
+    immuneInfoPopupScript->Initialize(nVnum, heroSlot->displayName ? heroSlot->displayName->text : "");
+}
+
+void CommonHeroPopup::SetExtraButton(ON_EXTRA_DELEGATE action) {
+    extra_delegate_func = std::move(action);
+    setShown(practiceButton, true);
+}
+
+void CommonHeroPopup::OnExtraButton() {
+    if (auto action = extra_delegate_func) action(); // copied, since it may close the pop-up
+}
+
+REGISTER(CommonHeroPopup, InfoPopup) {
+    FIELDS(heroSlot, hp, atk, def, atk_speed, move_speed, critical, critical_dmg, resist, accuracy, receive_heal,
+           skillSlots, skill1LevelLabel, skill2LevelLabel, skillPopup, practiceButton, ImmuneButton,
+           immuneInfoPopupScript);
+    OVERLOAD(Initialize, void, const HeroPopupInfo&);
+    OPERATIONS(OnExtraButton, OnImmunePopupButton, OnSkillPopup);
+}
+
+} // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+class RowList;
+} // namespace engine
+
+namespace game {
+
+// Lists what a hero or monster is immune to.
+class ImmuneInfoPopupScript : public Component {
+public:
+    // Set by templates.
+    Ref<Label> title;
+    Ref<RowList> rows; // of ImmuneInfoPopupSlotScript
+
+    void Initialize(int vnum, const std::string& name);
+    static bool ImmuneInfo(int vnum); // whether there is anything to list
+    void OnClose();
+};
+
+} // namespace game

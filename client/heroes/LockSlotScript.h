@@ -1,0 +1,28 @@
+#pragma once
+
+#include "client/data/Enumerations.h"
+#include "client/data/Row.h"
+#include "engine/core/Task.h"
+
+namespace game {
+
+class HeroInventoryDoc;
+class SlotExtendPopupScript;
+struct SlotsData;
+
+// A place of an inventory that the player can buy.
+class LockSlotScript : public Component {
+public:
+    // Set by templates, or found above by Initialize.
+    Ref<HeroInventoryDoc> Inventory;
+    Ref<Object> WorldInventory; // the screen with a SlotExtendPopupScript; gets "RefreshHeroAmount" after a purchase
+    SLOT_TYPE type = SLOT_TYPE::HERO;
+
+    void Initialize();
+    void OnBuy();
+
+private:
+    Task<> ProcessBuy(Ref<SlotExtendPopupScript> popup, Row<SlotsData> row);
+};
+
+} // namespace game

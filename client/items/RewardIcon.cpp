@@ -1,0 +1,40 @@
+#include "client/items/RewardIcon.h"
+
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Items.h"
+#include "client/data/Runes.h"
+#include "client/records/RuneInformation.h"
+#include "engine/base/Text.h"
+
+namespace game {
+
+template <class Box>
+static Row<Box> find(const Rows<Box>& boxes, const std::string& id) {
+    const auto box = std::ranges::find(boxes, toIntOr(id, 0), [](auto& one) { return one->id; });
+    return box == boxes.end() ? nullptr : *box;
+}
+
+Row<CItemPerData> ItemBox(const std::string& id) { return find(GameDataTable::Instance().GetItemPerDatas(), id); }
+
+std::string ItemIcon(ITEM_TYPE type, int star, ITEM_GRADE grade) {
+    const auto piece = tryEnum<REWARD_TYPE>("SELECT_ITEM_" + enumText(type)); // these name a type, a star and a grade
+    return piece ? GameDataTable::Instance().GetRewardIconPath(*piece, std::to_string(star), enumText(grade), false)
+                 : "";
+}
+
+std::string RewardIcon(REWARD_TYPE type, const std::string& value0, const std::string& value1, bool bMail) {
+    const auto& tables = GameDataTable::Instance();
+    if (type == REWARD_TYPE::ITEM && !ItemBox(value1))
+        return ItemIcon(tryEnum<ITEM_TYPE>(value0).value_or(ITEM_TYPE::NONE), 1, ITEM_GRADE::NORMAL);
+    if (type == REWARD_TYPE::RUNE && !find(tables.GetRunePerDatas(), value1)) {
+        RuneInformation rune;
+        rune.itemType = tryEnum<RUNE_TYPE>(value0).value_or(RUNE_TYPE::Rune1);
+        rune.grade = RUNE_GRADE::NORMAL;
+        return rune.ICON_PATH();
+    }
+    return tables.GetRewardIconPath(type, value0, value1, bMail);
+}
+
+} // namespace game

@@ -1,0 +1,166 @@
+#include "client/items/RewardSlot.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "client/assets/LoadFaceIcons.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/data/Items.h"
+#include "client/data/Skills.h"
+#include "client/heroes/HeroPopupInfo.h"
+#include "client/items/RewardIcon.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/ui/InfoPopup.h"
+#include "engine/base/Text.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+static CWorldDropData dropOf(REWARD_TYPE reward, const std::string& value0, const std::string& value1) {
+    CWorldDropData drop;
+    drop.RewardType01 = reward;
+    drop.RewardType02 = value0;
+    drop.RewardType03 = value1;
+    return drop;
+}
+
+void RewardSlot::Initialize(REWARD_TYPE reward, const std::string& value0, const std::string& value1, bool bMail) {
+    Show(dropOf(reward, value0, value1), {}, GameDataTable::Instance().GetRewardAmount(reward, value0, value1),
+         RewardIcon(reward, value0, value1, bMail));
+}
+
+void RewardSlot::Initialize(REWARD_TYPE type1, const std::string& type2, const std::string& type3, int value) {
+    Show(dropOf(type1, type2, type3), {}, value, RewardIcon(type1, type2, type3));
+}
+
+void RewardSlot::Initialize(const CWorldDropData& drop, WORLD_TYPE world) {
+    const std::string &value0 = drop.RewardType02, &value1 = drop.RewardType03;
+    Show(drop, world, GameDataTable::Instance().GetRewardAmount(drop.RewardType01, value0, value1),
+         RewardIcon(drop.RewardType01, value0, value1));
+}
+
+void RewardSlot::Initialize(const Shared<NewItemInformation>& item) {
+    Show(dropOf(REWARD_TYPE::ITEM, enumText(item->itemType), ""), {}, 1,
+         ItemIcon(item->itemType, item->star_rate, item->grade));
+    ownItem = item;
+    ShowStars();
+}
+
+void RewardSlot::Initialize(const Shared<RuneInformation>& rune) {
+    Show(dropOf(REWARD_TYPE::RUNE, enumText(rune->itemType), ""), {}, 1, rune->ICON_PATH());
+    ownRune = rune;
+}
+
+void RewardSlot::Show(const CWorldDropData& drop, WORLD_TYPE world, int count, std::string icon) {
+    rewardInfo = drop;
+    rewardType = drop.RewardType01;
+    rewardValue0 = drop.RewardType02;
+    rewardValue1 = drop.RewardType03;
+    Worldtype = world;
+    amount = count;
+    path = std::move(icon);
+    ownItem = nullptr;
+    ownRune = nullptr;
+    if (Widget* card = object().component<Widget>())
+        card->touchable = rewardType == REWARD_TYPE::NONE ? std::optional(false) : std::nullopt;
+    const std::string text = AmountText();
+    setShown(amountLabel, !text.empty());
+    setText(amountLabel, text);
+    setTexture(rewardIcon, nullptr);
+    RewardTextureUpdate();
+    ShowStars();
+}
+
+std::string RewardSlot::AmountText() const {
+    if (rewardType == REWARD_TYPE::EXP2X) return localized("Text_EXP2X_" + rewardValue0);
+    if (Worldtype == WORLD_TYPE::EXAM) return std::to_string(rewardInfo.RewardMaxValue);
+    if (rewardType == REWARD_TYPE::CASH && Worldtype != WORLD_TYPE::ADVENT) return std::to_string(amount);
+    return amount > 1 ? format("X {0}", amount) : "";
+}
+
+void RewardSlot::RewardTextureUpdate() {
+    if (rewardIcon && rewardType != REWARD_TYPE::NONE && !path.empty() && !rewardIcon->texture)
+        rewardIcon->texture = IS_HERO() ? LoadFaceIcons().GetFace(path) : LoadFaceIcons().GetIcon(path);
+}
+
+void RewardSlot::onFrame() { RewardTextureUpdate(); }
+
+void RewardSlot::ShowStars() {
+    int stars = 0, awakened = 0;
+    if (IS_HERO()) {
+        auto hero = GameDataTable::Instance().GetHeroInfo(toIntOr(rewardValue0, 0));
+        stars = toIntOr(rewardValue1, 0);
+        if (stars == 0 && hero) stars = hero->StartStarRate;
+        if (hero) awakened = std::clamp(hero->Awaken, 0, 2);
+    } else if (ownItem) {
+        stars = ownItem->star_rate;
+    } else if (auto box = GET_ITEM()) {
+        stars = box->GetMinStar();
+    }
+    setShown(StarSprite, stars > 0);
+    static const char* const pictures[] = {"star", "star.awakened", "star.radiant"};
+    setSprite(StarSprite, pictures[awakened]);
+    with(StarSprite, [&](Sprite& row) { row.width = 16 * stars; });
+}
+
+// ---- More about it ----
+
+Shared<CharacterInformation> RewardSlot::GET_HERO() const {
+    auto kind = IS_HERO() ? GameDataTable::Instance().GetHeroInfo(toIntOr(rewardValue0, 0)) : nullptr;
+    if (!kind) return nullptr;
+    auto hero = make<CharacterInformation>();
+    hero->vnum = kind->vnum;
+    hero->level = std::max(rewardInfo.RewardMaxValue, 1);
+    hero->star_rate = toIntOr(rewardValue1, 0);
+    if (hero->star_rate == 0) hero->star_rate = kind->StartStarRate;
+    hero->skill_level_0 = hero->skill_max_level_0 = 1; // as a new hero has them
+    hero->skill_level_1 = hero->skill_max_level_1 = 1;
+    hero->skill_level_2 = hero->skill_max_level_2 = 1;
+    if (auto skills = GameDataTable::Instance().GetSkillSlotInfo(kind->vnum)) {
+        hero->passive_level = hero->passive_max_level = skills->passive_max;
+        hero->leader_level = hero->leader_max_level = skills->leader_max;
+    }
+    return hero;
+}
+
+Row<CItemPerData> RewardSlot::GET_ITEM() const { return IS_ITEM() ? ItemBox(rewardInfo.RewardType03) : nullptr; }
+
+Shared<NewItemInformation> RewardSlot::GetNewItemInformation() const {
+    auto item = make<NewItemInformation>();
+    item->itemType = tryEnum<ITEM_TYPE>(rewardInfo.RewardType02).value_or(ITEM_TYPE::NONE);
+    item->star_rate = 6;
+    item->grade = ITEM_GRADE::LEGEND;
+    return item;
+}
+
+void RewardSlot::RewardInfoPopup() {
+    const auto open = [](const Ref<Object>& prefab, const auto& about) {
+        if (Object* popup = InfoPopup::Open(prefab)) popup->send("Initialize", about, Receiver::Required);
+    };
+    if (ownItem) return open(ownItemPopupPrefab, ownItem);
+    if (ownRune) return open(ownRunePopupPrefab, ownRune);
+    switch (rewardType) {
+        case REWARD_TYPE::NONE: return;
+        case REWARD_TYPE::HERO: return open(heroPopupPrefab, HeroPopupInfo{.hero = GET_HERO()});
+        case REWARD_TYPE::ITEM:
+            if (GET_ITEM()) open(itemPopupPrefab, rewardInfo);
+            return;
+        case REWARD_TYPE::RUNE:
+            if (!rewardValue1.empty()) open(runePopupPrefab, rewardValue1);
+            return;
+        default: return open(etcPopupPrefab, RewardInfo{.reward = rewardType, .value0 = rewardValue0});
+    }
+}
+
+REGISTER(RewardSlot, Component) {
+    FIELDS(rewardIcon, StarSprite, amountLabel, heroPopupPrefab, etcPopupPrefab, itemPopupPrefab, runePopupPrefab,
+           ownItemPopupPrefab, ownRunePopupPrefab);
+    OPERATIONS(RewardInfoPopup);
+}
+
+} // namespace game

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <string>
+
+#include "client/data/Drops.h"
+#include "client/records/RewardInfo.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+class Sprite;
+class TextureWidget;
+} // namespace engine
+
+namespace game {
+
+class CharacterInformation;
+class NewItemInformation;
+class RuneInformation;
+struct CItemPerData;
+
+// A reward of any kind: its icon, its stars, and how much of it. A tap tells more about it.
+class RewardSlot : public Component {
+public:
+    // Set by templates; all are optional.
+    Ref<TextureWidget> rewardIcon;
+    Ref<Sprite> StarSprite; // a row of stars, for heroes and items
+    Ref<Label> amountLabel;
+    Ref<Object> heroPopupPrefab, etcPopupPrefab;
+    Ref<Object> itemPopupPrefab, runePopupPrefab;         // what a box may give
+    Ref<Object> ownItemPopupPrefab, ownRunePopupPrefab; // a certain item or rune
+
+    // What the values mean depends on the reward: see GameDataTable::GetRewardIconPath and GetRewardAmount.
+    void Initialize(REWARD_TYPE reward, const std::string& value0, const std::string& value1, bool bMail = false);
+    void Initialize(REWARD_TYPE type1, const std::string& type2, const std::string& type3, int value); // so many of it
+    void Initialize(const CWorldDropData& drop, WORLD_TYPE world); // of a stage
+    void Initialize(const Shared<NewItemInformation>& item);
+    void Initialize(const Shared<RuneInformation>& rune);
+
+    bool IS_HERO() const { return rewardType == REWARD_TYPE::HERO; }
+    bool IS_ITEM() const { return rewardType == REWARD_TYPE::ITEM; }
+    bool IS_RUNE() const { return rewardType == REWARD_TYPE::RUNE; }
+    bool IS_GRINDER() const { return rewardType == REWARD_TYPE::GRINDER; }
+    Shared<CharacterInformation> GET_HERO() const; // as the pop-up shows it; null for other rewards
+    Row<CItemPerData> GET_ITEM() const; // the box; null for other rewards and for unknown boxes
+    Shared<NewItemInformation> GetNewItemInformation() const; // the best item of the type
+
+    void RewardInfoPopup();
+    void onFrame() override;
+
+    REWARD_TYPE rewardType{};
+    std::string rewardValue0, rewardValue1;
+
+private:
+    void Show(const CWorldDropData& drop, WORLD_TYPE world, int count, std::string icon);
+    std::string AmountText() const;
+    void ShowStars();
+    void RewardTextureUpdate();
+
+    CWorldDropData rewardInfo;
+    WORLD_TYPE Worldtype{};
+    int amount = 0;
+    std::string path; // of the icon
+    Shared<NewItemInformation> ownItem;
+    Shared<RuneInformation> ownRune;
+};
+
+} // namespace game
