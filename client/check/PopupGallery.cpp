@@ -32,7 +32,7 @@ static const RewardInfo rewards[] = {
     {REWARD_TYPE::ITEM, "RING", ""},
     {REWARD_TYPE::RUNE, "Rune1", "1"},
     {REWARD_TYPE::RUNE, "Rune6", ""},
-    {REWARD_TYPE::GRINDER, "1"},
+    {REWARD_TYPE::GRINDER, "14"},
     {REWARD_TYPE::GOLD, "15000"},
     {REWARD_TYPE::CASH, "50"},
     {REWARD_TYPE::SOUL_COIN, "25"},
@@ -90,9 +90,10 @@ void PopupGallery::OnOpen(Button* button) {
     const auto rewardPopup = [](const auto&... what) {
         CreateCommonRewardPopup(*GetModalParent())->component<CommonRewardPopup>()->Initialize(what...);
     };
-    const auto heroPopup = [](const HeroPopupInfo& info) {
-        InfoPopup::Open(loadTemplate("boxes/HeroPopup"))->send("Initialize", info);
+    const auto popup = [](const char* name, const auto& about) {
+        InfoPopup::Open(loadTemplate(name))->send("Initialize", about);
     };
+    const auto heroPopup = [&](const HeroPopupInfo& info) { popup("boxes/HeroPopup", info); };
     auto& player = *UserDataManager::Instance;
     const std::map<std::string, std::function<void()>> popups = {
         {"LevelUp", [&] { player.hasUserLevelUpEvent = true, player.ShowUserLevelUpResult(); }},
@@ -103,11 +104,15 @@ void PopupGallery::OnOpen(Button* button) {
         {"Hero", [&] { heroPopup({.hero = player.charInfo->begin()->second, .bShowActiveSkillLevel = true}); }},
         {"Monster",
          [&] {
-             auto boss =
-                 GameDataTable::GetStringToMonsterInfo(902100, 30, MonsterType::Boss, "", "", 0, false, 0, 0, 0);
-             GameDataTable::Instance().LoadPrefabs({boss});
-             heroPopup({.mob = boss});
+             const auto& tables = GameDataTable::Instance();
+             auto monsters = tables.GetMonsterInfosForStage(WORLD_TYPE::DUNGEON, DUNGEON_DIFFICULTY::EASY, 1, 8);
+             tables.LoadPrefabs(monsters);
+             for (auto& monster : monsters)
+                 if (monster->monsterType == MonsterType::Boss)
+                     return heroPopup({.mob = monster, .bShowActiveSkillLevel = true});
          }},
+        {"Item", [&] { popup("boxes/ItemPopup", player.newItemInfo->begin()->second); }},
+        {"Rune", [&] { popup("boxes/RunePopup", player.runeInfo->begin()->second); }},
     };
     popups.at(button->object().name())();
 }

@@ -10,16 +10,15 @@
 #include "client/heroes/HeroPopupInfo.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
-#include "client/presentation/UtilScene.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/HeroMarks.h"
+#include "client/ui/InfoPopup.h"
+#include "engine/core/Object.h"
 #include "engine/core/Template.h"
-#include "engine/core/World.h"
 #include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
-#include "engine/widgets/Panel.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -121,10 +120,10 @@ void HeroSlot::OnLocalize() {
 
 void HeroSlot::Show() {
     const bool shows = currentInfo != nullptr;
-    for (const Ref<Component>& part : {Ref<Component>(displayName), Ref<Component>(level), Ref<Component>(lvLabel),
-                                       Ref<Component>(portrait), Ref<Component>(star), Ref<Component>(rim),
-                                       Ref<Component>(back), Ref<Component>(typeSprite), Ref<Component>(attrSprite),
-                                       Ref<Component>(starSprite)})
+    for (const Ref<Component>& part :
+         {Ref<Component>(displayName), Ref<Component>(level), Ref<Component>(lvLabel), Ref<Component>(portrait),
+          Ref<Component>(star), Ref<Component>(rim), Ref<Component>(back), Ref<Component>(typeSprite),
+          Ref<Component>(attrSprite), Ref<Component>(starSprite)})
         setShown(part, shows);
     setShown(soulStone, shows && needStoneAmount);
     setShown(transcendenceLabel, shows && currentInfo->trans_level != 0);
@@ -169,8 +168,7 @@ void HeroSlot::ShowHero() {
 }
 
 void HeroSlot::ShowFace() {
-    if (currentInfo && portrait && !portrait->texture)
-        portrait->texture = LoadFaceIcons().GetFace(currentInfo->FACE());
+    if (currentInfo && portrait && !portrait->texture) portrait->texture = LoadFaceIcons().GetFace(currentInfo->FACE());
 }
 
 void HeroSlot::SetLevel(int Level) {
@@ -248,8 +246,7 @@ bool HeroSlot::ShowRemainTime(const Ref<Label>& label, DateTime until) {
     const TimeSpan rest = until - UserDataManager::Now();
     const bool waits = rest > TimeSpan();
     setShown(label, waits);
-    if (waits)
-        setText(label, localized("Text_FriendUseRemainTime", rest.days() * 24 + rest.hours(), rest.minutes()));
+    if (waits) setText(label, localized("Text_FriendUseRemainTime", rest.days() * 24 + rest.hours(), rest.minutes()));
     return waits;
 }
 
@@ -310,13 +307,10 @@ Task<> HeroSlot::ProcessHeroPopup() {
         info.hero = hero;
         info.bShowSkill = true;
     }
-    Object* root = UtilFunctions::GetUIRoot();
-    if (!root || !heroPopupPrefab) co_return;
-    Object& popup = clone(*heroPopupPrefab, *root);
-    for (Panel* panel : popup.allBelow<Panel>(Hidden::Include)) panel->depth += 1000;
-    popup.show();
-    popup.send("Initialize", info);
-    if (eventReceiver) eventReceiver->send("OnHeroPopupEvent", popup, Receiver::Optional);
+    Object* popup = InfoPopup::Open(heroPopupPrefab);
+    if (!popup) co_return;
+    popup->send("Initialize", info);
+    if (eventReceiver) eventReceiver->send("OnHeroPopupEvent", *popup);
 }
 
 REGISTER(HeroSlot, SlotBase) {

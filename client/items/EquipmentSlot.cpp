@@ -1,10 +1,7 @@
 #include "client/items/EquipmentSlot.h"
 
-#include "client/presentation/UtilScene.h"
 #include "engine/core/Object.h"
 #include "engine/core/Template.h"
-#include "engine/core/World.h"
-#include "engine/widgets/Panel.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -40,15 +37,6 @@ void EquipmentSlot::ShowGrade(int grade) {
     const Color color = themeColor("rank" + std::to_string(grade));
     setColor(rim, color);
     setColor(back, color);
-}
-
-Object* EquipmentSlot::OpenPopup(const Ref<Object>& prefab) {
-    Object* root = UtilFunctions::GetUIRoot();
-    if (!prefab || !root) return nullptr;
-    Object& popup = clone(*prefab, *root);
-    for (Panel* panel : popup.allBelow<Panel>(Hidden::Include)) panel->depth += 1000;
-    popup.show();
-    return &popup;
 }
 
 REGISTER(EquipmentSlot, SlotBase) {

@@ -28,8 +28,6 @@ protected:
                          const std::string& text); // without a name it hides both
     void HideStats();
     void ShowGrade(int grade); // 0: no record
-
-    static Object* OpenPopup(const Ref<Object>& prefab); // a copy above everything; null without a prefab
 };
 
 } // namespace game

@@ -10,6 +10,7 @@
 #include "client/items/ItemSetText.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
+#include "client/ui/InfoPopup.h"
 #include "client/ui/SlotTextRepositionScript.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -86,7 +87,7 @@ void ItemSlot::OnLocalization() {
 void ItemSlot::OnClose() { object().hide(); }
 void ItemSlot::OnItemPopup() {
     if (!myInfo) return;
-    if (Object* popup = OpenPopup(itemPopupPrefab)) popup->send("Initialize", myInfo);
+    if (Object* popup = InfoPopup::Open(itemPopupPrefab)) popup->send("Initialize", myInfo);
 }
 
 // ---- Level and stars ----

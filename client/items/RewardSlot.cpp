@@ -16,6 +16,7 @@
 #include "client/ui/InfoPopup.h"
 #include "engine/base/Text.h"
 #include "engine/core/Object.h"
+#include "engine/core/Template.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -106,6 +107,7 @@ void RewardSlot::ShowStars() {
     static const char* const pictures[] = {"star", "star.awakened", "star.radiant"};
     setSprite(StarSprite, pictures[awakened]);
     with(StarSprite, [&](Sprite& row) { row.width = 16 * stars; });
+    setColor(rim, themeColor(format("rank{0}", std::clamp(stars, 1, 6))));
 }
 
 // ---- More about it ----
@@ -158,7 +160,7 @@ void RewardSlot::RewardInfoPopup() {
 }
 
 REGISTER(RewardSlot, Component) {
-    FIELDS(rewardIcon, StarSprite, amountLabel, heroPopupPrefab, etcPopupPrefab, itemPopupPrefab, runePopupPrefab,
+    FIELDS(rewardIcon, StarSprite, rim, amountLabel, heroPopupPrefab, etcPopupPrefab, itemPopupPrefab, runePopupPrefab,
            ownItemPopupPrefab, ownRunePopupPrefab);
     OPERATIONS(RewardInfoPopup);
 }

@@ -25,6 +25,7 @@ public:
     // Set by templates; all are optional.
     Ref<TextureWidget> rewardIcon;
     Ref<Sprite> StarSprite; // a row of stars, for heroes and items
+    Ref<Sprite> rim;        // takes the colour of the star rank
     Ref<Label> amountLabel;
     Ref<Object> heroPopupPrefab, etcPopupPrefab;
     Ref<Object> itemPopupPrefab, runePopupPrefab;         // what a box may give

@@ -1,6 +1,7 @@
 #include "client/items/RuneSlot.h"
 
 #include "client/assets/LoadFaceIcons.h"
+#include "client/ui/InfoPopup.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -67,7 +68,7 @@ void RuneSlot::UpdateOptionStat() {
 
 void RuneSlot::ShowPopUp() {
     if (!myInfo) return;
-    if (Object* popup = OpenPopup(RunePopUpPrefab)) popup->send("Initialize", myInfo);
+    if (Object* popup = InfoPopup::Open(RunePopUpPrefab)) popup->send("Initialize", myInfo);
 }
 
 REGISTER(RuneSlot, EquipmentSlot) {
