@@ -31,6 +31,7 @@ void CommonHeroPopup::Initialize(const HeroPopupInfo& info) {
     ShowImmuneButton();
     HideSkills();
     info.mob ? ShowMonster(info) : ShowHero(info);
+    setShown(noSkills, std::ranges::none_of(skillSlots, [](auto& slot) { return slot && slot->object().isShown(); }));
     PlayTweens();
 }
 
@@ -167,7 +168,7 @@ void CommonHeroPopup::OnExtraButton() {
 
 REGISTER(CommonHeroPopup, InfoPopup) {
     FIELDS(heroSlot, hp, atk, def, atk_speed, move_speed, critical, critical_dmg, resist, accuracy, receive_heal,
-           skillSlots, skill1LevelLabel, skill2LevelLabel, skillPopup, practiceButton, ImmuneButton,
+           skillSlots, noSkills, skill1LevelLabel, skill2LevelLabel, skillPopup, practiceButton, ImmuneButton,
            immuneInfoPopupScript);
     OVERLOAD(Initialize, void, const HeroPopupInfo&);
     OPERATIONS(OnExtraButton, OnImmunePopupButton, OnSkillPopup);

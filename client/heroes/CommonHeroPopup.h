@@ -26,6 +26,7 @@ public:
     Ref<HeroSlot> heroSlot;
     Ref<Label> hp, atk, def, atk_speed, move_speed, critical, critical_dmg, resist, accuracy, receive_heal;
     std::vector<Ref<SkillSlot>> skillSlots; // of a hero, the third shows the passive and the fourth the leader skill
+    Ref<Object> noSkills; // shown in their place if there are none
     Ref<Label> skill1LevelLabel, skill2LevelLabel;
     Ref<SkillSlot> skillPopup; // describes the skill that was touched
     Ref<Object> practiceButton;
