@@ -1,0 +1,71 @@
+#include <gtest/gtest.h>
+
+#include "client/battle_view/EffectController.h"
+#include "tests/client/battle/BattleGround.h"
+
+namespace game {
+namespace {
+
+struct Effects : testing::Test {
+    BattleGround ground;
+    Object& glow = World::makeTemplate("Mark_Glow");
+    PlayerController* unit = nullptr;
+    EffectController* effects = nullptr;
+
+    void SetUp() override {
+        glow.addChild("P");
+        glow.addChild("M");
+        unit = &ground.monster<EffectController>(900100, 10, 0);
+        unit->bTutorialControl = true;
+        effects = unit->object().component<EffectController>();
+        effects->attachedEffects = {{.effectObject = glow}, {.effectObject = glow, .dyanmic = true}};
+        ground.begin(true);
+        World::run(3);
+    }
+    int shown() const { // copies that can be seen
+        int count = 0;
+        for (Object& child : unit->object().children()) count += child.name().starts_with("Mark_") && child.isActive();
+        return count;
+    }
+};
+
+TEST_F(Effects, EndWithTheStateInWhichTheyBegan) {
+    effects->EffectOn(-1);
+    effects->EffectOn(7);
+    EXPECT_EQ(shown(), 0);
+    effects->EffectOn(0);
+    effects->EffectOn(0);
+    EXPECT_EQ(shown(), 1);
+    World::frame(0.01);
+    EXPECT_EQ(shown(), 1);
+    unit->curStateName = "Attack";
+    World::frame(0.01);
+    EXPECT_EQ(shown(), 0);
+    effects->EffectOn(1);
+    effects->EffectOn(1);
+    EXPECT_EQ(shown(), 2); // each time a new one
+}
+
+TEST_F(Effects, MarkTheSideOfTheirUnit) {
+    effects->EffectOn(0);
+    Object& copy = *unit->object().find("Mark_Glow(Clone)");
+    EXPECT_TRUE(copy.find("M", Hidden::Skip));
+    EXPECT_FALSE(copy.find("P", Hidden::Skip));
+}
+
+TEST_F(Effects, MoveOverToACostume) {
+    Object& costume = ground.figure<EffectController>();
+    costume.addChild("Hand");
+    Object& hand = unit->object().addChild("Hand");
+    effects->attachedEffects[0].parentObject = hand;
+    auto& worn = *costume.component<EffectController>();
+    LogCapture log;
+    worn.ApplyCostumeEffectData(*effects);
+    EXPECT_TRUE(log.contains("are different!"));
+    ASSERT_EQ(worn.attachedEffects.size(), 2u);
+    EXPECT_EQ(worn.attachedEffects[0].parentObject.get(), costume.find("Hand"));
+    EXPECT_EQ(effects->attachedEffects[0].parentObject.get(), &hand);
+}
+
+} // namespace
+} // namespace game
