@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "client/presentation/EffectScaler.h"
 #include "client/presentation/LineEffect.h"
 #include "client/presentation/ObjectAnimator.h"
 #include "client/presentation/ObjectShake.h"
@@ -130,6 +131,17 @@ TEST_F(Effects, LinesFollowTheirEndsAndFade) {
     EXPECT_NEAR(drawn.startColor.r, 0.5f, 0.05f);
     run(0.3);
     EXPECT_FALSE(line);
+}
+
+TEST_F(Effects, SizesAreThoseOfTheTemplateTimesTheLastOne) {
+    object.transform().setLocalScale({2, 1, 2});
+    auto& sparks = object.addChild("Sparks").add<ParticleSystem>();
+    sparks.startSize = 0.5f;
+    object.add<EffectScaler>();
+    object.send("SetSize", 3.0f);
+    object.send("SetHeight", 0.8f);
+    EXPECT_EQ(object.transform().localScale(), (Vector3{1.6f, 0.8f, 1.6f}));
+    EXPECT_FLOAT_EQ(sparks.startSize, 0.4f);
 }
 
 } // namespace
