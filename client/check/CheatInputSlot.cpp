@@ -3,8 +3,9 @@
 #include "client/data/Enumerations.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/ui/SelectWindowPopup.h"
 #include "engine/widgets/Localization.h"
-#include "engine/widgets/PickList.h"
+#include "engine/widgets/Set.h"
 #include "engine/widgets/TextInput.h"
 
 namespace game {
@@ -50,7 +51,7 @@ void CheatInputSlot::Initialize(CHEAT_TYPE kind) {
     cheatType = kind;
     input->placeholder.clear();
     input->set("");
-    popupList->Clear();
+    AddList({});
     const auto& values = valuesOf(kind);
     const size_t place = static_cast<size_t>(slotType) - static_cast<size_t>(CHEATSLOT_TYPE::VALUE00);
     if (place >= values.size()) return;
@@ -59,9 +60,8 @@ void CheatInputSlot::Initialize(CHEAT_TYPE kind) {
 }
 
 void CheatInputSlot::AddList(const std::vector<std::string>& texts) {
-    if (texts.empty()) return;
-    popupList->Clear();
-    for (auto& text : texts) popupList->Add(text);
+    choices = texts;
+    setShown(listButton, !choices.empty());
 }
 
 std::vector<std::string> CheatInputSlot::HeroDataSetting() {
@@ -75,19 +75,21 @@ std::vector<std::string> CheatInputSlot::HeroDataSetting() {
     return names;
 }
 
-void CheatInputSlot::OnValueChange() {
-    std::string chosen = popupList->value();
-    if (const int64_t* hero = HeroVnum.find(chosen); hero && cheatType == CHEAT_TYPE::hero)
-        chosen = std::to_string(*hero);
-    input->set(chosen);
+void CheatInputSlot::OnPopupListShow() {
+    popupList->Initialize(localized(input->placeholder), choices, -1, [slot = Ref<CheatInputSlot>(this)](int chosen) {
+        if (slot) slot->OnValueChange(slot->choices.at(static_cast<size_t>(chosen)));
+    });
+}
+
+void CheatInputSlot::OnValueChange(const std::string& chosen) {
+    const int64_t* hero = cheatType == CHEAT_TYPE::hero ? HeroVnum.find(chosen) : nullptr;
+    input->set(hero ? std::to_string(*hero) : chosen);
     input->Submit();
 }
 
-void CheatInputSlot::OnPopupListShow() { popupList->Open(); }
-
 REGISTER(CheatInputSlot, Component) {
-    FIELDS(input, popupList, slotType);
-    OPERATIONS(OnValueChange, OnPopupListShow);
+    FIELDS(input, popupList, listButton, slotType);
+    OPERATIONS(OnPopupListShow);
 }
 
 } // namespace game

@@ -9,11 +9,12 @@
 #include "engine/core/Component.h"
 
 namespace engine {
-class PickList;
 class TextInput;
-} // namespace engine
+}
 
 namespace game {
+
+class SelectWindowPopup;
 
 // The kinds of grants, as the server knows them.
 ENUM(CHEAT_TYPE, NONE, hero, mixhero, item, itembuildmax, superitem, rune, rune2, grinderset, sendmail, user_exp, gem,
@@ -25,16 +26,19 @@ class CheatInputSlot : public Component {
 public:
     MEMBER_ENUM(CHEATSLOT_TYPE, TYPE, VALUE00, VALUE01, VALUE02, VALUE03);
     Ref<TextInput> input;
-    Ref<PickList> popupList;
+    Ref<SelectWindowPopup> popupList; // shared by all
+    Ref<Object> listButton;           // hidden where there is nothing to choose from
     CHEATSLOT_TYPE slotType{};
 
     void Initialize(CHEAT_TYPE kind);
     void AddList(const std::vector<std::string>& texts);
-    void OnValueChange();
     void OnPopupListShow();
 
 private:
+    void OnValueChange(const std::string& chosen);
     std::vector<std::string> HeroDataSetting();
+
+    std::vector<std::string> choices;
 
     CHEAT_TYPE cheatType{};
     OrderedMap<std::string, int64_t> HeroVnum; // by the name in the player's language
