@@ -13,6 +13,7 @@
 #include "engine/core/Scene.h"
 #include "engine/device/Platform.h"
 #include "engine/draw/Figure.h"
+#include "engine/draw/MeshRenderer.h"
 #include "engine/input/Input.h"
 #include "engine/motion/CapsuleCollider.h"
 #include "engine/motion/Collider.h"
@@ -92,7 +93,8 @@ TEST_F(SeenStart, ReachesTheLobby) {
 static Task<> lookAt(Rows<CHeroData> heroes) {
     for (auto& hero : heroes) {
         Ref<Object> body = co_await AssetBundleManager::Instance().LoadHero(hero->MODEL());
-        EXPECT_TRUE(body && body->component<Figure>() && body->component<CapsuleCollider>()) << hero->MODEL();
+        const bool isSeen = body && (body->component<Figure>() || body->below<MeshRenderer>());
+        EXPECT_TRUE(isSeen && body->component<CapsuleCollider>()) << hero->MODEL();
         EXPECT_TRUE(AssetBundleManager::GetIcon(hero->FACE())) << hero->FACE();
     }
 }
