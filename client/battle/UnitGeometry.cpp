@@ -17,10 +17,8 @@ Vector3 centreOf(const Object& object) {
 
 Object& centreObjectOf(const PlayerController& unit) {
     auto* effects = unit.object().component<UnitEffects>();
-    if (Object* centre = effects ? effects->CenterObject() : nullptr) return *centre;
-    for (const char* bone : {"Bip001 Spine2", "Bip001 Spine1", "Bip001"})
-        if (Object* found = unit.object().find(bone, Hidden::Skip)) return *found;
-    return unit.object();
+    Object* centre = effects ? effects->CenterObject() : nullptr;
+    return centre ? *centre : unit.object();
 }
 
 Vector3 PlayerController::LandPosition() const {
