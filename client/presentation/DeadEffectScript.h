@@ -1,0 +1,26 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+#include "engine/draw/ObjectRenderer.h"
+
+namespace game {
+
+// Lets a model fall to pieces when it dies.
+class DeadEffectScript final : public Component {
+public:
+    Ref<Material> deadMaterial; // keeps the model's picture; "_Value" runs from 0 to 1
+
+    void OnDead();
+
+    void onStarted() override;
+    void onFrame() override;
+
+private:
+    std::vector<Ref<ObjectRenderer>> myMeshs;
+    float deadTime = 0;
+};
+
+} // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+#include "engine/motion/ClipPlayer.h"
+
+namespace game {
+
+// Plays the clips "NAME_Start", "NAME_Loop" and "NAME_End" of its object NAME one after the other.
+class EffectAnimation final : public Component {
+public:
+    void Play();
+    void Stop(); // lets the clip that is playing come to its end
+
+    void onFrame() override;
+
+private:
+    enum class STATE { IDLE, PLAYING_START, PLAYING_LOOP, REQUSET_STOP, STOPING };
+    void Queue(const char* part, bool loops, STATE next);
+    ClipPlayer::Handle aniState;
+    STATE state = STATE::IDLE;
+};
+
+} // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/base/Random.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Shows copies of an object for a short time each, at random places. It makes them once and uses them again.
+class EffectObjectEmitter final : public Component {
+public:
+    MEMBER_ENUM(SHAPE, None, Sphere, Cylinder, Box);
+    float emitterDuration = 5, startDelay = 0; // seconds
+    SHAPE shape = SHAPE::None;
+    float shapeSize = 1, shapeHeight = 1, shapeDepth = 1;
+    float rate = 1, rateRandomRange = 0; // copies per second
+    int maxCount = 4;
+    Ref<Object> effectObject;
+    float effectDuration = 1;
+    bool isAutomaticDisable = false; // hides the emitter at its end
+
+    void onEnabled() override;
+    void onDisabled() override;
+    void onFrame() override;
+
+private:
+    bool Emit();
+    Vector3 Offset();
+    struct Copy {
+        Ref<Object> object;
+        float shownAt = 0;
+    };
+    std::vector<Copy> objs;
+    float rateNow = 1, emittedTime = 0, startTime = 0;
+    Random random{id()};
+};
+
+} // namespace game

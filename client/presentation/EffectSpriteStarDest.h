@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// A star that flies one metre towards its destination, faster and faster.
+class EffectSpriteStarDest final : public Component {
+public:
+    float Gravity = 9.8f, StartVel = 4.5f;
+    Ref<Object> endMessageTarget; // gets the message at the end
+    std::string endMessage;
+
+    void Init(Vector3 from, Vector3 to);
+
+    void onFrame() override;
+
+private:
+    Vector3 start_, dest;
+    float currentT = 0;
+    bool bStart = false;
+};
+
+} // namespace game

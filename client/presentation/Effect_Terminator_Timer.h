@@ -1,0 +1,23 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Destroys its object after a time, or when its clip has ended.
+class Effect_Terminator_Timer final : public Component {
+public:
+    float duration = 1; // seconds
+    bool ifFinishAnimation = false;
+
+    void SetDuration(float seconds); // from now
+
+    void onCreated() override;
+    void onFrame() override;
+
+private:
+    float goalTime = 0;
+};
+
+} // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Component.h"
+#include "engine/motion/ClipPlayer.h"
+
+namespace engine {
+class ClipPlayer;
+} // namespace engine
+
+namespace game {
+
+// An animated sign, such as a heart, that follows somebody for a while. It plays a start, a loop and an end.
+class EmoticonController final : public Component {
+public:
+    MEMBER_ENUM(TYPE, ExclamationMark, Heart);
+    MEMBER_ENUM(STATE, NONE, START, LOOP, END, ACTION);
+    std::vector<Ref<Object>> emoticonPrefabs; // named "Emoticon_" and the type
+    TYPE type = TYPE::ExclamationMark;
+    float lifeTime = 1; // seconds
+    bool bAutoCreate = false;
+    Vector3 offset;
+
+    void Create(Object* followed, TYPE type, float lifeTime);
+    void Play(const std::string& part, bool isEnd);
+    void OnAction();
+    void SetOffset(Vector3 to) { offset = to; }
+    static void SetAnimation(STATE state, const std::string& part); // the end of all emoticons
+
+    void onStarted() override;
+    void onFrame() override;
+
+private:
+    void Queue(const std::string& part);
+    Ref<Object> parentObject, myEmoticon;
+    ClipPlayer::Handle anistate;
+    STATE state = STATE::NONE;
+    float startTime = 0;
+};
+
+} // namespace game

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Moves its object by the root motion of the first animated object below it.
+class MoveAsRoot final : public Component {
+public:
+    float moveSpeed = 1;
+
+    void onLateFrame() override;
+};
+
+} // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Random.h"
+#include "engine/core/Component.h"
+#include "engine/motion/Curve.h"
+
+namespace game {
+
+// Shakes several objects together; a curve decides how strongly over time.
+class ObjectShakeAdvanced final : public Component {
+public:
+    float startDelay = 0; // a shake ends at once unless this is 0 or less
+    Curve intensityCurve{.keys = {}};
+    std::vector<Ref<Object>> targetObjects; // empty: its own object
+    bool enableX = true, enableY = true, enableZ = false;
+    float intensity = 0, durationTime = 0; // OnAwake shakes with these
+
+    void Shake(Vector3 direction, float strength, float seconds); // 0 and 0 stops it where it is
+    void OnObjectShake(const std::string& text);                  // "strength,seconds"
+    void OnAwake(); // moves everything back and shakes as before
+
+    void onStarted() override;
+    void onFrame() override;
+
+private:
+    void Place(Vector3 offset);
+    float startTime = 0;
+    std::vector<Vector3> originalLocalPositions;
+    bool bOnShaked = false;
+    Vector3 dirAndJitter{1, 1, 1};
+    Random random{id()};
+};
+
+} // namespace game

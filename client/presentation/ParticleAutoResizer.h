@@ -1,0 +1,17 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Makes the particles of an effect smaller on narrow screens, or sizes them like another object.
+class ParticleAutoResizer final : public Component {
+public:
+    Ref<Object> scaleTargetObject;
+    Vector2 minimumAspect{1280, 720};
+
+    void onStarted() override;
+};
+
+} // namespace game

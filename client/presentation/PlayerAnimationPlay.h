@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Animator;
+} // namespace engine
+
+namespace game {
+
+// Lets the clips of one object steer the animations of others. Each text begins with the place in the list.
+class PlayerAnimationPlay final : public Component {
+public:
+    std::vector<Ref<Object>> targetList;
+
+    void SetAnimatorSpeed(const std::string& text);      // "0,1.5"
+    void SetAnimatorParamsBool(const std::string& text); // "0,Move,true"
+    void SetState(const std::string& text);              // "0,Idle"
+    void OnSendEvent(const std::string& text);           // "0,Play": a message to the object and all below it
+
+private:
+    Object* Target(const std::string& index) const;
+    Animator* GetAnimator(const std::string& index) const;
+};
+
+} // namespace game

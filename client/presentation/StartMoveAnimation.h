@@ -1,0 +1,26 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Slides a widget in from one side each time it is shown.
+class StartMoveAnimation final : public Component {
+public:
+    MEMBER_ENUM(TransitionType, Left, Right, Top, Bottom);
+    TransitionType Transition = TransitionType::Left;
+    float Amount = 600, Speed = 2, Acceleration = 2;
+
+    void onCreated() override;
+    void onEnabled() override;
+    void onStarted() override;
+    void onFrame() override;
+
+private:
+    Vector3 InitialPosition, StartPosition;
+    float StartTime = 0, CurSpeed = 0;
+};
+
+} // namespace game
