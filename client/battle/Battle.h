@@ -128,10 +128,10 @@ public:
     Task<bool> ContinueGame();
     Task<> NextStage(bool bFillHPSP);
 
-    // The party screen answers with the heroes that fight on, which stand in the scene. Without it a lost party is lost.
+    // The party screen answers with the party that fights on. Without it a lost party is lost.
     struct NewParty {
-        bool isChosen = false; // or declined: no heroes then
-        std::vector<Ref<Object>> heroes;
+        bool isChosen = false; // or declined: no party then
+        Shared<Party> party;
     };
     static inline Hook<bool()> mayContinue;
     static inline Hook<Shared<NewParty>(Battle& battle)> chooseNewParty;
@@ -179,7 +179,8 @@ public:
     Object* AppearanceGoldenCat();
     bool GetEnemyPositionLook(float clock, int place, Vector3& position, Quaternion& look) const;
 
-    void StandAtPlace(PlayerController& hero); // one who joins the fight
+    void JoinFight(PlayerController& hero); // in the middle of it
+    static Task<> LoadHeroTemplates(Shared<CharacterInformation> hero); // those that the battle lacks
 
     OrderedMap<int, Ref<Object>> placemap, arena_placemap, player_placemap;
 

@@ -44,7 +44,20 @@ void Battle::BuildEnemyTransforms() {
     }
 }
 
-void Battle::StandAtPlace(PlayerController& hero) {
+Task<> Battle::LoadHeroTemplates(Shared<CharacterInformation> hero) {
+    const Ref<EnterBattleInfo> info = BATTLE_INFO();
+    for (auto& name : EnterStageScript::TemplatesOf(*hero)) {
+        if (!info || info->LoadedPrefabs.contains(name)) continue;
+        const Ref<Object> loaded = co_await AssetBundleManager::Instance().LoadHero(name);
+        if (info && loaded) info->LoadedPrefabs.set(name, loaded);
+    }
+}
+
+// Nothing hurts a newcomer for five seconds.
+void Battle::JoinFight(PlayerController& hero) {
+    AddPlayer(&hero.object());
+    hero.reviveTime = 5;
+    hero.reviveNoDamage = true;
     const int place = hero.characterInfo->PLACE_INDEX;
     const Ref<Object> there = player_placemap.valueOr(place + 1, nullptr);
     if (!there) return log::warning("PLACE IS NOT FOUND : {0}", place);

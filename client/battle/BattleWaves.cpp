@@ -7,6 +7,7 @@
 #include "client/battle/BattleCamera.h"
 #include "client/battle/BattleConstants.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle/EnterStageScript.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
@@ -17,6 +18,8 @@
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/Party.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/MessageBox.h"
@@ -260,21 +263,26 @@ Task<bool> Battle::CheckAndContinue() {
 
 // The party is replaced only when the server has taken the price.
 Task<bool> Battle::ContinueGame() {
-    const Shared<NewParty> party = chooseNewParty(*this);
-    if (!party) co_return false;
-    co_await until([=] { return party->isChosen; });
-    if (party->heroes.empty()) co_return false;
+    const Shared<NewParty> answer = chooseNewParty(*this);
+    if (!answer) co_return false;
+    co_await until([=] { return answer->isChosen; });
+    const Ref<UserDataManager> player = UserDataManager::Instance;
+    if (!answer->party || !player || !player->charInfo || !co_await player->DungeonRevive()) co_return false;
+    const Party& party = *answer->party;
+    const auto heroes = EnterStageScript::BuildCharacterPartyArray(party, *player->charInfo);
+    for (auto& hero : heroes)
+        if (hero) co_await LoadHeroTemplates(hero);
+    const EnterBattleInfo* info = BATTLE_INFO();
+    if (!info) co_return false;
     for (auto& object : std::exchange(players_objects, {})) {
         if (PlayerController* unit = unitOf(object.get())) unit->SetDontDestroyOnLoad(false);
         if (object) object->destroy();
     }
-    for (auto& object : party->heroes) {
+    for (auto& object : EnterStageScript::BuildHeroes(info->LoadedPrefabs, heroes, party.leader)) {
         PlayerController* unit = unitOf(object.get());
         if (!unit) continue;
-        AddPlayer(object.get());
-        StandAtPlace(*unit);
-        unit->characterInfo->bRevive = unit->reviveNoDamage = true;
-        unit->reviveTime = 5;
+        JoinFight(*unit);
+        unit->characterInfo->bRevive = true;
     }
     eachAlive(monsters_objects, [](PlayerController& monster) {
         HitInfo push;

@@ -62,22 +62,14 @@ Task<Ref<Object>> Battle::SetNextPartyHero(int group, int slot) {
     const UserDataManager* player = UserDataManager::Instance.get();
     if (id <= 0 || !player || !player->charInfo) co_return nullptr;
     const auto hero = player->charInfo->valueOr(id, nullptr);
-    const Ref<EnterBattleInfo> info = BATTLE_INFO();
-    if (!hero || !info) co_return nullptr;
-    for (auto& name : EnterStageScript::TemplatesOf(*hero)) {
-        if (info->LoadedPrefabs.contains(name)) continue;
-        const Ref<Object> loaded = co_await AssetBundleManager::Instance().LoadHero(name);
-        if (!info || !IsPlaying()) co_return nullptr;
-        if (loaded) info->LoadedPrefabs.set(name, loaded);
-    }
+    if (!hero) co_return nullptr;
+    co_await LoadHeroTemplates(hero);
+    const EnterBattleInfo* info = BATTLE_INFO();
+    if (!info || !IsPlaying()) co_return nullptr;
     const bool leads = info->WorldBossParties[static_cast<size_t>(group)]->leader == slot;
     Object* object = EnterStageScript::BuildHero(info->LoadedPrefabs, hero, leads, slot, group);
     if (!object) co_return nullptr;
-    AddPlayer(object);
-    PlayerController& unit = *unitOf(object);
-    StandAtPlace(unit);
-    unit.reviveTime = 5;
-    unit.reviveNoDamage = true;
+    JoinFight(*unitOf(object));
     if (goReviveFx) clone(*goReviveFx, object->transform().position(), goReviveFx->transform().rotation());
     co_return object;
 }

@@ -9,6 +9,7 @@ class PlayerController_KingSlime : public PlayerController {
 public:
     Routine DoNextAI() override;
     bool CanBeAttack(const Object* target) const override { return false; }
+    void SelectTarget(Object* target, bool bRetainDirection) override { selectedTarget = target; }
     Routine Hit(HitInfo info) override;
 };
 
