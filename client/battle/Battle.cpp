@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/battle/BattleTestPanel.h"
 #include "client/battle/CharacterPlace.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
@@ -18,7 +19,6 @@
 #include "client/ui/UILoadManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
-#include "engine/core/Template.h"
 #include "engine/sound/SoundClip.h"
 
 namespace game {
@@ -106,8 +106,7 @@ void Battle::onStarted() {
         if (unit && unit->IsDead()) hero->hide();
         else if (unit && screen) screen->send("OnNewCharacter", unit);
     }
-    if (testCenter && screen)
-        if (const Object* panel = loadTemplate("BattleTestPanel")) clone(*panel, *screen);
+    if (testCenter) object().need<BattleTestPanel>();
     FindBoss();
     if (WinPrefab) WinPrefab->hide();
     if (Zone == 1) {

@@ -1,23 +1,19 @@
 #include "client/battle/BattleTestPanel.h"
 
 #include "client/battle/Battle.h"
-#include "engine/widgets/Set.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/DebugOverlay.h"
 
 namespace game {
 
-void BattleTestPanel::OnCamera() {
-    if (Battle* battle = Battle::Current()) battle->ToggleTestCamera();
-}
-
 void BattleTestPanel::onFrame() {
-    const Battle* battle = Battle::Current();
-    if (!battle) return object().destroy();
-    setText(caption, battle->bAutoCamera ? "CAMERA" : "ZOOM CAM");
+    auto* battle = object().component<Battle>();
+    if (!battle) return;
+    DebugOverlay::layout(1280, 720);
+    if (DebugOverlay::button({10, 650, 100, 50}, battle->bAutoCamera ? "CAMERA" : "ZOOM CAM"))
+        battle->ToggleTestCamera();
 }
 
-REGISTER(BattleTestPanel, Component) {
-    FIELDS(caption);
-    OPERATIONS(OnCamera);
-}
+REGISTER(BattleTestPanel, Component) {}
 
 } // namespace game

@@ -3,17 +3,11 @@
 #include "client/Game.h"
 #include "engine/core/Component.h"
 
-namespace engine {
-class Label;
-}
-
 namespace game {
 
-// The button with which developers let the camera follow the tested unit. A battle with a test panel shows it.
+// The button with which developers let the camera follow the tested unit. It stands beside a battle that is tested.
 class BattleTestPanel : public Component {
 public:
-    Ref<Label> caption;
-    void OnCamera();
     void onFrame() override;
 };
 

@@ -7,6 +7,7 @@ namespace game {
 // A building. Nothing moves it, and it shows no hit before the last one.
 class PlayerController_Tower : public PlayerController {
 public:
+    PlayerController_Tower() { bAbleMove = false; }
     bool CanMove() const override { return false; }
     void SetPushPower(Vector3 power, bool limit) override {}
     void SetHitState(HitInfo hit, bool forceHitMotion) override;

@@ -255,7 +255,8 @@ Routine PlayerController::DoNextAI() {
     }
     bHitMotion_Die = bHitMotion_Crush = bHitMotion_Hit = false;
     Battle* battle = battleScript();
-    if (battle && battle->IsPlaying() && wasBusy(*this) && !GetCollideObstacle(LandPosition(), 0.8f).empty())
+    if (bAbleMove && battle && battle->IsPlaying() && wasBusy(*this) &&
+        !GetCollideObstacle(LandPosition(), 0.8f).empty())
         co_await Become(EscapeJam());
     if (animator) animator->set(names::Move, false);
 

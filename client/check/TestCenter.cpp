@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/battle/Battle.h"
 #include "client/battle/Units.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterStatInfo.h"
@@ -17,6 +18,10 @@ static Object* at(const std::vector<Ref<Object>>& objects, int index) {
 }
 
 void TestCenter::onCreated() {
+    if (auto* battle = object().component<Battle>()) {
+        battle->testCenter = true;
+        Battle::testedUnit = [self = Ref<TestCenter>(this)] { return self ? self->CurPlayer() : nullptr; };
+    }
     for (Name tag : {names::Player, names::Monster}) {
         SetTestPlayers(tag);
         for (Object& object : objectsWithTag(tag)) (tag == names::Player ? players : monsters).emplace_back(object);

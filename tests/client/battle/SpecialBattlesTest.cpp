@@ -377,6 +377,32 @@ TEST(AWanderingCat, VisitsABattle) {
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
+TEST(AFallenParty, IsReplacedForAPrice) {
+    BattleGround ground;
+    ground.realHero(1100, 3, 1, 0);
+    Battle& battle = ground.begin();
+    World::run(120);
+    auto& player = ground.device.player;
+    auto fresh = make<CharacterInformation>();
+    fresh->id = 7;
+    fresh->vnum = 3100;
+    fresh->star_rate = 3;
+    ground.loadHero(*fresh);
+    player.charInfo = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
+    player.charInfo->set(7, fresh);
+    player.userinfo->cash = 500;
+    const auto answer = make<Battle::NewParty>();
+    answer->isChosen = true;
+    Battle::chooseNewParty = [=](Battle&) { return answer; };
+    EXPECT_FALSE(ground.device.ask(battle.ContinueGame())); // the player thinks better of it
+    answer->party = make<Party>(0, std::vector<int64_t>{7, 0, 0, 0, 0, 0, 0, 0});
+    EXPECT_TRUE(ground.device.ask(battle.ContinueGame()));
+    EXPECT_EQ(player.userinfo->cash, 400);
+    ASSERT_EQ(battle.Players().size(), 1u);
+    EXPECT_EQ(unitOf(battle.Players()[0].get())->characterInfo->Id, 7);
+    EXPECT_TRUE(unitOf(battle.Players()[0].get())->reviveNoDamage);
+}
+
 // A battle that the player gives up leaves nobody behind.
 TEST(AGivenUpBattle, TakesItsUnitsAlong) {
     for (WORLD_TYPE world :
