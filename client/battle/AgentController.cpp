@@ -3,6 +3,7 @@
 #include "client/battle/StatModifiers.h"
 #include "client/battle/Units.h"
 #include "client/presentation/UtilScene.h"
+#include "engine/core/Steps.h"
 
 namespace game {
 
@@ -11,6 +12,7 @@ Object& AgentController::Show(const Object& effect) const {
                  transform().rotation() * effect.transform().localRotation());
 }
 
+void AgentController::onCreated() { liveInSteps(object()); }
 void AgentController::onStarted() {
     if (Type == AgentType::BuffDef) modifier = make<Mod_DefPointUp>(IncreaseRate);
     else modifier = make<Mod_AttackPointUp>(IncreaseRate);

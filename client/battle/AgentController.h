@@ -23,6 +23,7 @@ public:
     Ref<Object> ExplosionEffect;
     Ref<Object> Marker;
 
+    void onCreated() override;
     void onStarted() override;
     void onFrame() override;
     void Terminate(); // units keep what it has lent them

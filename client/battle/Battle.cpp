@@ -168,6 +168,11 @@ void Battle::FindBoss() {
     }
 }
 
+static const bool answersPanels = UILoadManager::isIgnore.always([](const std::string& panel) {
+    const Battle* battle = Battle::Current();
+    return battle && std::ranges::find(battle->IgnoreUILoadList, panel) != battle->IgnoreUILoadList.end();
+});
+
 // ---- The next zone: its director takes over from this one ----
 
 void Battle::HandOver(Battle& next) const {

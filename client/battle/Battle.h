@@ -208,6 +208,7 @@ public:
     static std::string SettingKey(std::string_view suffix); // "DUNGEON_SpeedMode"
     static inline Hook<bool()> isHallOfArena; // a friendly battle runs by itself
     void onFrame() override;
+    void onPhysicsStep() override;
 
     float slomo = 1, slomoTime = 0;
     bool bDragSlomo = false;

@@ -19,7 +19,7 @@ const PROPERTY_TYPE BattleConstants::SoulActToProperty[6] = {PROPERTY_TYPE::None
                                                              PROPERTY_TYPE::Light, PROPERTY_TYPE::Dark};
 
 float BattleConstants::GetDEF(int value, bool bMonster) {
-    const auto defence = static_cast<float>(value);
+    const auto defence = static_cast<float>(std::max(0, value));
     const float curve = std::pow(2 * (defence / (defence + 10000)), defence / 10000 * 0.3f + 0.7f);
     const float percent = std::trunc(curve * (bMonster ? 100.0f : 90.0f) * 10) / 10;
     return clamp01(1 - static_cast<float>(roundToInt(percent)) / 100);

@@ -11,6 +11,7 @@
 #include "client/records/CharacterStatInfo.h"
 #include "client/ui/PageDoorScript.h"
 #include "engine/base/Log.h"
+#include "engine/base/Number.h"
 #include "engine/core/World.h"
 #include "engine/store/Json.h"
 
@@ -67,12 +68,13 @@ void BattleReportTableScript::InputDataCalc(ReportType type, int value, const Re
         log::warning(isGuest ? "ReportDataTable_FS Key Not Find" : "ReportDataTable Key Not Find");
         return;
     }
+    auto add = [&](int& sum) { sum = roundToInt(static_cast<double>(sum) + value); }; // stops at the limit
     switch (type) {
-        case ReportType::DAMAGE: row->Damage += value; return;
-        case ReportType::RECDAMAGE: row->RecDamage += value; return;
-        case ReportType::RECRECOVERY: row->RecRecovery += value; return;
-        case ReportType::HEAL: row->Heal += value; return;
-        case ReportType::DAMAGE_DOT: row->DamageDot += value; return;
+        case ReportType::DAMAGE: return add(row->Damage);
+        case ReportType::RECDAMAGE: return add(row->RecDamage);
+        case ReportType::RECRECOVERY: return add(row->RecRecovery);
+        case ReportType::HEAL: return add(row->Heal);
+        case ReportType::DAMAGE_DOT: return add(row->DamageDot);
     }
 }
 
@@ -190,12 +192,13 @@ std::string BattleReportTableScript::ToJson() {
     return toJson(stored);
 }
 
+// Other players' games have written the text. If it cannot be read, this throws and the table stays empty.
 void BattleReportTableScript::ToObject(const std::string& replay) {
+    BattleReportClear();
     BattleReportsJson stored;
     fromJson(replay, stored);
-    BattleReportClear();
     for (auto& row : stored.reportDataTable)
-        if (row) ReportDataTable.set(row->id, row);
+        if (row && !ReportDataTable.contains(row->id)) ReportDataTable.add(row->id, row);
     playTime = static_cast<float>(stored.playTime);
 }
 

@@ -168,7 +168,8 @@ Task<std::vector<Ref<Object>>> Battle::BuildWave(Shared<SWaveInfo> wave) {
     bFirstWave = std::ranges::any_of(wave->checkers, [](auto& checker) {
         return checker->checkType() == WaveConditionChecker::CHECKER_TYPE::FIRST;
     });
-    if (openPortals(*this, *wave, clock)) co_await seconds(0.5);
+    if (openPortals(*this, *wave, clock))
+        for (float left = 0.5f; left > 0; left -= stepLength()) co_await physicsStep();
 
     const WORLD_TYPE world = World();
     const bool rages = (isRaid(world) || world == WORLD_TYPE::GUILDPRACTICE) && RaidRageCount >= 1;

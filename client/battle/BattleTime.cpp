@@ -16,21 +16,31 @@ namespace game {
 
 static float normalSpeed() { return Battle::b2xMode() ? Battle::GameSpeed : 1; }
 
-void Battle::onFrame() {
-    if (bPause) {
-        setTimeScale(0);
-    } else if (gameTime() > slomoTime) {
+// Slow motion makes the steps shorter, not fewer, so both change together.
+static void setSpeed(float scale) {
+    setTimeScale(scale);
+    setStepLength(clamp01(scale) * 0.02f);
+}
+
+void Battle::onPhysicsStep() {
+    if (gameTime() > slomoTime) {
         const float share = slomo > 0 ? (gameTime() - slomoTime) / slomo * 2 : 1;
-        setTimeScale(IsPlaying() && bDragSlomo ? 0.05f : mix(slomo, normalSpeed(), share));
+        setSpeed(IsPlaying() && bDragSlomo ? 0.05f : mix(slomo, normalSpeed(), share));
     }
     if (IsPlaying()) playTime = PlayTime() + frameTime();
-    setStepLength(clamp01(timeScale()) * 0.02f);
+    if (bPause) setSpeed(0);
+}
+
+// There are no steps while the game stands still.
+void Battle::onFrame() {
+    if (bPause) setSpeed(0);
+    else if (timeScale() == 0) setSpeed(saveTimeScale);
 }
 
 void Battle::SetSlomo(float scale, float times, bool useParticleEffect) {
     slomo = scale;
     slomoTime = gameTime() + scale * times;
-    setTimeScale(scale * normalSpeed());
+    setSpeed((scale > 0 ? scale : 1) * normalSpeed());
     Camera* camera = useParticleEffect ? Camera::main() : nullptr;
     if (auto* lines = camera ? camera->object().below<ParticleSystem>() : nullptr) lines->play();
 }
@@ -41,7 +51,7 @@ void Battle::PauseGame() {
     if (!std::exchange(bPause, true) && timeScale() > 0) saveTimeScale = timeScale();
 }
 void Battle::UnpauseGame() {
-    if (std::exchange(bPause, false)) setTimeScale(saveTimeScale);
+    if (std::exchange(bPause, false)) setSpeed(saveTimeScale);
 }
 
 // ---- The clock ----
@@ -82,6 +92,13 @@ float Battle::GetRemainTime() {
 
 std::string Battle::SettingKey(std::string_view suffix) { return std::string(enumText(World())) + std::string(suffix); }
 
+static bool isChosen(std::string_view suffix) { // asked in each step, so it keeps the memory of its text
+    static std::string key;
+    key = enumText(Battle::World());
+    key += suffix;
+    return Battle::BATTLE_INFO() && PlayerPrefsScript::GetInt(key) == 1;
+}
+
 // The tutorial's first fight runs at its own speed.
 bool Battle::CAN_AUTO_B2XMODE() {
     const EnterBattleInfo* info = BATTLE_INFO();
@@ -94,9 +111,7 @@ bool Battle::CAN_AUTO_B2XMODE() {
     });
 }
 
-bool Battle::b2xMode() {
-    return BATTLE_INFO() && CAN_AUTO_B2XMODE() && PlayerPrefsScript::GetInt(SettingKey("_SpeedMode")) == 1;
-}
+bool Battle::b2xMode() { return CAN_AUTO_B2XMODE() && isChosen("_SpeedMode"); }
 
 bool Battle::ForceAutoMode() {
     const WORLD_TYPE world = World();
@@ -104,9 +119,7 @@ bool Battle::ForceAutoMode() {
     if (!KVGlobalSettings::ARENA_AUTOMODE) return false;
     return world == WORLD_TYPE::ARENA_OFFENSE || (world == WORLD_TYPE::FRIEND_BATTLE && isHallOfArena());
 }
-bool Battle::IsAutoMode() {
-    return ForceAutoMode() || (BATTLE_INFO() && PlayerPrefsScript::GetInt(SettingKey("_AutoSkill")) == 1);
-}
+bool Battle::IsAutoMode() { return ForceAutoMode() || isChosen("_AutoSkill"); }
 
 // ---- The steps of an arena fight: attacks grow, heals shrink ----
 

@@ -86,7 +86,7 @@ void Battle::CountKeyMonsters() {
 Task<> Battle::Opening() {
     auto stands = [](const Ref<Object>& hero) { return !isAlive(hero) || unitOf(hero.get())->IsReady(); };
     while (!bGameStart) {
-        co_await nextFrame();
+        co_await physicsStep();
         if (!BattleCamera::Main() && std::ranges::all_of(players_objects, stands)) GameStart();
     }
     if (std::exchange(bSetStartRealTime, true)) startRealTimeGap += realTime() - loadStartTime;
@@ -229,7 +229,7 @@ static bool mayBuyRevival(WORLD_TYPE world) {
 
 Task<bool> Battle::FightsOn() {
     for (const float latest = gameTime() + 5; gameTime() < latest;) {
-        co_await nextFrame();
+        co_await physicsStep();
         if (anyAlive(players_objects)) co_return true;
     }
     if (!mayBuyRevival(World()) || !mayContinue() || PlayerPrefsScript::GetInt("AutoBattle") == 0) co_return false;

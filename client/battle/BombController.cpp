@@ -7,6 +7,7 @@
 #include "client/model/SoundManager.h"
 #include "client/model/Tutorial.h"
 #include "client/presentation/Effect_ExplosionWarningRound.h"
+#include "engine/core/Steps.h"
 #include "engine/draw/ObjectRenderer.h"
 #include "engine/motion/Collider.h"
 #include "engine/sound/SoundClip.h"
@@ -42,6 +43,7 @@ void BombController::Throw(Vector3 to) {
     velocity = (to - transform().position()) / t + Vector3::up() * (0.5f * Gravity * t);
 }
 
+void BombController::onCreated() { liveInSteps(object()); }
 void BombController::onStarted() {
     transform().setRotation(Quaternion::euler(-90, 0, 0));
     initialScale = transform().localScale();

@@ -31,6 +31,7 @@ public:
     void SetTarget(const HitInfo& hit, Vector3 point);
     void SetNotify(Object* handler); // gets "NotifyImpactProjectile"
 
+    void onCreated() override;
     void onStarted() override;
     void onPhysicsStep() override;
     void onContactEnter(Collider& other) override;

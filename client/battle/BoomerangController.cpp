@@ -5,6 +5,7 @@
 
 #include "client/battle/Units.h"
 #include "client/presentation/ParticleTerminator.h"
+#include "engine/core/Steps.h"
 #include "engine/motion/Collider.h"
 
 namespace game {
@@ -18,6 +19,7 @@ void BoomerangController::SetTarget(HitInfo hit) {
     hitInfo.Type = ForceDamageType;
 }
 
+void BoomerangController::onCreated() { liveInSteps(object()); }
 void BoomerangController::onStarted() {
     startPos = transform().position();
     particleTerminator = object().component<ParticleTerminator>();

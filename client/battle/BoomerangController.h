@@ -21,6 +21,7 @@ public:
 
     void SetTarget(HitInfo hit);
 
+    void onCreated() override;
     void onStarted() override;
     void onFrame() override;
     void onContactEnter(Collider& other) override;

@@ -6,6 +6,7 @@
 #include "client/battle/Units.h"
 #include "client/data/UtilRandom.h"
 #include "client/presentation/ParticleTerminator.h"
+#include "engine/core/Steps.h"
 #include "engine/motion/SphereCollider.h"
 
 namespace game {
@@ -53,6 +54,7 @@ bool BounceProjectileController::IsOutside() const {
     return battle && transform().position().length() > battle->GroundSize;
 }
 
+void BounceProjectileController::onCreated() { liveInSteps(object()); }
 void BounceProjectileController::onStarted() {
     lastDir = transform().forward();
     particleTerminator = object().component<ParticleTerminator>();

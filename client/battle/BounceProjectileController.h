@@ -26,6 +26,7 @@ public:
     using Units = std::vector<Ref<Object>>;
     void SetTargets(Object& owner, std::vector<HitInfo> hitInfos, Units targets); // a hit for each target
 
+    void onCreated() override;
     void onStarted() override;
     void onFrame() override;
     virtual void ProcessCollide(Object& unit); // it has reached the unit

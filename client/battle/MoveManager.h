@@ -69,7 +69,8 @@ public:
                       Movers* others = nullptr);
     static void GetOutsidePoint(Vector3 start, Vector3 end, Vector3 centre, float radius, Vector3& left,
                                 Vector3& right);
-    static float GetPathLength(const std::vector<Vector3>& list_of_path);
+    static float GetPathLength(const std::vector<Vector3>& list_of_path, bool bDrawDebugLine = false); // in red
+    static void DrawLines(const std::vector<Vector3>& points, Color color); // for a moment, on the ground
     static bool CheckObstacle(Vector3 centre1, float radius1, Vector3 centre2, float radius2);
 
 private:

@@ -5,6 +5,8 @@
 
 #include "client/battle/MoveManager.h"
 #include "client/battle/Units.h"
+#include "engine/draw/LineRenderer.h"
+#include "engine/store/Content.h"
 
 namespace game {
 
@@ -131,7 +133,18 @@ void MoveManager::GetWayPoints(const MoverInfo& mover, Vector3 start, Vector3 en
     if (isBlocked) GetWayPoints(mover, end, unit.moveTargetPos, points, bLeft, others);
 }
 
-float MoveManager::GetPathLength(const std::vector<Vector3>& list_of_path) {
+void MoveManager::DrawLines(const std::vector<Vector3>& points, Color color) {
+    Object& line = World::make("Path");
+    auto& shown = line.add<LineRenderer>();
+    shown.points = points;
+    shown.startColor = shown.endColor = color;
+    shown.startWidth = shown.endWidth = 0.05f;
+    shown.materials = {loadAsset<Material>("plain")};
+    line.destroyAfter(0);
+}
+
+float MoveManager::GetPathLength(const std::vector<Vector3>& list_of_path, bool bDrawDebugLine) {
+    if (bDrawDebugLine) DrawLines(list_of_path, {1, 0, 0});
     float length = 0;
     for (size_t i = 1; i < list_of_path.size(); i++) length += distance(list_of_path[i - 1], list_of_path[i]);
     return length;
@@ -143,7 +156,7 @@ bool MoveManager::GetDecisionLeft(const PlayerController& unit) {
     std::vector<Vector3> left, right;
     GetWayPoints(*info, unit.LandPosition(), unit.moveTargetPos, left, true);
     GetWayPoints(*info, unit.LandPosition(), unit.moveTargetPos, right, false);
-    return GetPathLength(left) < GetPathLength(right);
+    return GetPathLength(left, unit.DrawDebugPath) < GetPathLength(right, unit.DrawDebugPath);
 }
 
 bool MoveManager::IsNeedPath(const PlayerController& unit) {

@@ -17,6 +17,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
+#include "engine/core/Steps.h"
 #include "engine/draw/ParticleSystem.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/CapsuleCollider.h"
@@ -57,6 +58,7 @@ ReportIDInfo PlayerController::ReportID() const {
 
 // Heroes that go on from the last zone replace the same ones of this zone.
 void PlayerController::onCreated() {
+    liveInSteps(object());
     const Battle* battle = battleScript();
     if (object().tag() != names::Player || bDontDestroyOnLoad || !characterInfo) return;
     if (battle && (battle->testCenter || battle->IsPlaying())) return;

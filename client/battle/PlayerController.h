@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "client/battle/HitInfo.h"
+#include "client/battle/StatusEffect.h"
 #include "client/battle/StatusEffectManager.h"
 #include "client/data/Enumerations.h"
 #include "client/records/CharacterStatInfo.h"
@@ -260,6 +261,8 @@ public:
     Vector3 moveTargetPos;
     float dest_goal_range = 0.5f;
     bool ignore_obstacle = false;
+    bool DrawDebugPath = false; // the movement manager shows the ways that it compares
+    bool bDrawDebugLine = false; // MoveFixedUpdate shows its way
     bool ManualDeltaPositionMode = false; // a state or skill places the unit itself
     float AttackMove = 1, HitPower = 1, ForceHitPower = 0;
     float JumpPower = 0;
@@ -283,9 +286,12 @@ public:
     void MoveInitialize();
     virtual void SetPushPower(Vector3 power, bool limit);
     void SetPushPowerInfo(const HitInfo& hit);
+    Vector3 GetPushPower() const { return ForcePushPower; }
+    void SetForceLimitPos(Vector3 point, int right, int up); // 1: it is pushed to larger x or z, 2: to smaller ones
     void SetRotation(Quaternion rotation); // turns about the up axis only
     void SetRotation(Vector3 point);
     void SetDesiredRotation(Quaternion rotation);
+    void SetDesiredRotation(Vector3 point);
     void SetForceRotation(eForceDirection direction, Vector3 point);
     float move_radius() const { return _move_radius; }
     virtual bool CanMove() const;
@@ -295,10 +301,18 @@ public:
     virtual bool ReachedDestTarget(Vector3 destination, float range);
     Vector3 GetFormationPosition(Vector3 centre, Vector3 direction) const;
     Vector3 LandPosition() const; // height 0
+    Vector3 WantedDir() const; // where it wants to go: to its target, or by a waiting order
+    Vector3 WantedOutsideDir() const; // only by a waiting order
     bool InGround() const;
+    float RemainBackward() const; // to the edge of the ground
     bool IsMove() const;
     bool ForceMoveState() const;
     void SetFloorCondition(BATTLE_FLOOR_CONDITION condition);
+
+    // A walk that the unit steers itself, for units without a movement manager. Call it in each step.
+    void MoveFixedUpdate();
+    bool MoveLowPriority(const Object& other) const; // the other one has the right of way
+    void OnMoveCollide(Object* other);
 
     void LimitMove(Vector3 point); // places it, inside the ground and outside blocked areas
     void LimitTeleportPos(Vector3 point);
@@ -309,6 +323,13 @@ public:
                                                              float scale = 1) const;
     const std::vector<PlayerController*>& GetCollideObstacle(Vector3 point, float scale = 1) const;
     const std::vector<PlayerController*>& CheckPointForCircles(Vector3 point, const Object* ignore) const;
+    // The living units of these sides that block others. The list is not emptied first.
+    static void GetObstaclesByTags(std::initializer_list<Name> tags, const Ignored& ignore,
+                                   std::vector<PlayerController*>& list);
+    bool CheckIntersectLineCircle(Vector3 start, Vector3 end, float radius, const Ignored& ignore) const;
+    // A destination beside the units on the first metres of the way: at most `depth` turns, always to the same side.
+    Vector3 CheckAllIntersectLineCircle(Vector3 start, Vector3 destination, const Ignored& ignore, bool bLeft,
+                                        int depth, float ahead) const;
 
     // ---- Stats with statuses and modifiers (UnitStats.cpp) ----
 
@@ -382,7 +403,7 @@ public:
     int ImmuneFlags = 0; // ImmuneType
     StatusEffectManager Status{this};
     OrderedMap<EffectType, Ref<Object>> EffectStatus; // the effects on its body
-    std::vector<Ref<Object>> EffectMarkQueue;         // templates
+    std::vector<Ref<Object>> EffectMarkQueue; // templates
     int EffectMarkIndex = 0;
     float EffectMarkQueueTime = 0;
 
@@ -415,6 +436,7 @@ public:
     int ChangeBuff(float count);
     int ChangeDebuff(float count);
     void AddActiveBuffTime(bool isBuff, float seconds);
+    std::vector<StatusEffect> GetActiveBuffInstants(bool) const { return {}; } // the statuses are in Status
     virtual HitInfo SetSpecialStatusEffect(HitInfo hit);
     virtual void OnInvisible(float seconds);
     void OnInvisibleEnd();

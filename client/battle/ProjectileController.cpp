@@ -5,6 +5,7 @@
 #include "client/battle/Units.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/base/Number.h"
+#include "engine/core/Steps.h"
 #include "engine/motion/Collider.h"
 
 namespace game {
@@ -32,6 +33,7 @@ void ProjectileController::SetIndex(int index) {
 }
 void ProjectileController::SetNotify(Object* handler) { HandleObject = handler; }
 
+void ProjectileController::onCreated() { liveInSteps(object()); }
 void ProjectileController::onStarted() {
     rotationSpeed = InitialRotationSpeed;
     startTime = gameTime();

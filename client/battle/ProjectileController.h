@@ -39,6 +39,7 @@ public:
     void SetIndex(int index);
     void SetNotify(Object* handler); // gets "NotifyImpactProjectile"
 
+    void onCreated() override;
     void onStarted() override;
     void onPhysicsStep() override;
     void onContactEnter(Collider& other) override { Touch(other); }

@@ -52,6 +52,14 @@ void PlayerController::LimitTeleportPos(Vector3 point) {
 
 static bool isObstacle(const PlayerController& unit) { return !unit.IsDead() && !unit.ignore_obstacle; }
 
+void PlayerController::GetObstaclesByTags(std::initializer_list<Name> tags, const Ignored& ignore,
+                                          std::vector<PlayerController*>& list) {
+    for (Name side : tags)
+        eachUnit(side, [&](PlayerController& unit) {
+            if (isObstacle(unit) && std::ranges::find(ignore, &unit.object()) == ignore.end()) list.push_back(&unit);
+        });
+}
+
 const std::vector<PlayerController*>& PlayerController::GetCollideObstacle(Vector3 point, const Ignored& ignore,
                                                                            float scale) const {
     static std::vector<PlayerController*> touched;
@@ -84,6 +92,49 @@ const std::vector<PlayerController*>& PlayerController::CheckPointForCircles(Vec
             if (far > 0.00001f && far <= move_radius() + unit.move_radius()) collisions.push_back(&unit);
         });
     return collisions;
+}
+
+// ---- The way around them ----
+
+static bool crosses(Vector3 start, Vector3 end, const PlayerController& unit, float radius) {
+    float t1 = 0, t2 = 0;
+    return MoveManager::CheckIntersectLineCircle(start, end, unit.LandPosition(), unit.move_radius() + radius, t1, t2);
+}
+
+bool PlayerController::CheckIntersectLineCircle(Vector3 start, Vector3 end, float radius, const Ignored& ignore) const {
+    static std::vector<PlayerController*> obstacles;
+    obstacles.clear();
+    GetObstaclesByTags({names::Player, names::Monster}, ignore, obstacles);
+    return std::ranges::any_of(obstacles, [&](auto* unit) { return crosses(start, end, *unit, radius); });
+}
+
+// Each turn follows the tangent that leads farthest aside; the next one looks whom that way meets.
+Vector3 PlayerController::CheckAllIntersectLineCircle(Vector3 start, Vector3 destination, const Ignored& ignore,
+                                                      bool bLeft, int depth, float ahead) const {
+    static std::vector<PlayerController*> obstacles;
+    obstacles.clear();
+    GetObstaclesByTags({names::Monster, names::Player}, ignore, obstacles);
+    for (; depth >= 1; depth--, ahead = 5) {
+        const Vector3 along = (destination - start).normalized();
+        const Vector3 end = start + along * std::min(ahead, distance(start, moveTargetPos));
+        Vector3 best = along;
+        float widest = 0;
+        bool isFree = true;
+        for (auto* unit : obstacles) {
+            if (!crosses(start, end, *unit, move_radius())) continue;
+            const auto ways =
+                MoveManager::GetOutsideDir(start, end, unit->LandPosition(), unit->move_radius() + move_radius());
+            const Vector3 way = bLeft ? ways.right : ways.left;
+            isFree = false;
+            if (const float angle = angleBetween(along, way); angle >= widest) {
+                widest = angle;
+                best = way;
+            }
+        }
+        if (isFree) break;
+        destination = start + best * distance(destination, start);
+    }
+    return destination;
 }
 
 } // namespace game

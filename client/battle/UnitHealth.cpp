@@ -57,9 +57,11 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
     int total = reviveNoDamage ? 0 : value + fixed;
     if (total >= 1)
         for (size_t i = 0; i < modifiers.size(); i++) total = modifiers[i]->Damage(*this, total);
-    if (total >= 1) TakeDamage(report, total, bDotDamage, bLimitDamage ? LimitDamageValue : 0);
-    if (bTutorialUndead || (object().tag() == names::Player && Tutorial::IsPlayingTutorial()))
-        characterInfo->HP = std::max(1, HP());
+    if (total >= 1) {
+        TakeDamage(report, total, bDotDamage, bLimitDamage ? LimitDamageValue : 0);
+        if (bTutorialUndead || (object().tag() == names::Player && Tutorial::IsPlayingTutorial()))
+            characterInfo->HP = std::max(1, HP());
+    }
     const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
     if ((isShown || isBlocked) && hud) {
         hud->OnDamage(*this, total, bCritical);

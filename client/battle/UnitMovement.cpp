@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "client/battle/Battle.h"
+#include "client/battle/MoveManager.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
@@ -16,8 +17,7 @@ namespace game {
 
 // On walks the movement manager takes the distance; elsewhere the animation moves the unit itself.
 void PlayerController::onRootMotion(Vector3 moved) {
-    if (!characterInfo || !battleScript()) return transform().setPosition(transform().position() + moved);
-    if (!animator) return;
+    if (!characterInfo || !battleScript() || !animator) return;
     if (!animator->flag(names::Move) || (IsPlayingSkill() && curStateName != "SkillMove")) UpdateDeltaPosition(moved);
     else MoveAccumulate += moved.length();
 }
@@ -58,8 +58,7 @@ static const PlayerController::Ignored& passedThrough(const PlayerController& un
     for (auto& skill : unit.skills) {
         if (!skill || !skill->IsPlaying()) continue;
         const Object* target = skill->SelectedTarget();
-        if (!target) break;
-        if (target == &unit.object()) continue;
+        if (!target || target == &unit.object()) continue;
         for (Object& enemy : objectsWithTag(unit.EnemyTag())) passed.push_back(&enemy);
         std::erase(passed, target);
         break;
@@ -133,6 +132,13 @@ void PlayerController::SetPushPowerInfo(const HitInfo& hit) {
     limit.forceLimitPos.y = 0;
 }
 
+void PlayerController::SetForceLimitPos(Vector3 point, int right, int up) {
+    using Limit = sForcePushLimit;
+    ForceLimitInfo.forceLimitPos = point;
+    ForceLimitInfo.eRight = right == 1 ? Limit::RIGHT : right == 2 ? Limit::LEFT : Limit::NONE;
+    ForceLimitInfo.eUp = up == 1 ? Limit::UP : up == 2 ? Limit::DOWN : Limit::NONE;
+}
+
 // ---- Facing ----
 
 void PlayerController::SetRotation(Quaternion rotation) {
@@ -148,6 +154,11 @@ void PlayerController::SetDesiredRotation(Quaternion rotation) {
     transform().setRotation(slerp(transform().rotation(), DesiredRotation, DesiredRotationTime));
     DesiredRotation = Quaternion::euler(0, rotation.yaw(), 0);
     DesiredRotationTime = 0;
+}
+
+void PlayerController::SetDesiredRotation(Vector3 point) {
+    const Vector3 to = point - transform().position();
+    if (to.length() > 0.01f) SetDesiredRotation(Quaternion::looking(to));
 }
 
 void PlayerController::SetForceRotation(eForceDirection direction, Vector3 point) {
@@ -251,6 +262,23 @@ bool PlayerController::InGround() const {
     return battle && transform().position().length() <= battle->GroundSize;
 }
 
+float PlayerController::RemainBackward() const {
+    const Battle* battle = battleScript();
+    return battle ? std::max(0.0f, battle->GroundSize - transform().position().length()) : 0;
+}
+
+static Vector3 flat(Vector3 direction) { return Vector3{direction.x, 0, direction.z}.normalized(); }
+
+Vector3 PlayerController::WantedOutsideDir() const {
+    if (!bReservedMove) return flat(transform().forward());
+    return flat((ReservedMoveTarget ? ReservedMoveTarget->transform().position() : ReservedMovePos) -
+                transform().position());
+}
+Vector3 PlayerController::WantedDir() const {
+    const PlayerController* target = bReservedMove ? nullptr : unitOf(WantedTarget());
+    return target ? flat(target->LandPosition() - LandPosition()) : WantedOutsideDir();
+}
+
 bool PlayerController::IsMove() const {
     static constexpr std::string_view states[] = {"MoveTargetPos", "GoInside", "MoveTargetPosMulti", "SkillMove"};
     return std::ranges::find(states, curStateName) != std::end(states);
@@ -259,6 +287,34 @@ bool PlayerController::ForceMoveState() const {
     static constexpr std::string_view states[] = {"BackToStart", "Victory", "MoveNextStage", "BackToEnd",
                                                   "FirstGoInside"};
     return std::ranges::find(states, curStateName) != std::end(states);
+}
+
+// ---- A walk of its own ----
+
+void PlayerController::MoveFixedUpdate() {
+    if (!bMoveState || !animator) return;
+    static Ignored passed;
+    passed.assign({&object(), moveTarget.get()});
+    const Vector3 from = LandPosition(), goal{moveTargetPos.x, 0, moveTargetPos.z};
+    Vector3 to = from + (goal - from).normalized() * animator->moved().length();
+    if (!ForceMoveState()) {
+        if (CheckIntersectLineCircle(from, goal, move_radius(), passed))
+            to = CheckAllIntersectLineCircle(from, to, passed, true, 20, 5);
+        const bool isBlocked = !GetCollideObstacle(to, passed).empty();
+        if (isBlocked && GetCollideObstacle(from, passed).empty()) return;
+    }
+    if (bDrawDebugLine) MoveManager::DrawLines({from, to}, {});
+    if (to != from)
+        transform().setRotation(slerp(transform().rotation(), Quaternion::looking(to - from), frameTime() * 6));
+    LimitMove(to);
+}
+
+bool PlayerController::MoveLowPriority(const Object& other) const {
+    const PlayerController* unit = unitOf(&other);
+    return unit && IsMove() && unit->IsMove() && unit->characterInfo->PLACE_INDEX < characterInfo->PLACE_INDEX;
+}
+void PlayerController::OnMoveCollide(Object*) {
+    if (curStateName != "FirstGoInside") SetState(DoNextAI());
 }
 
 void PlayerController::SetFloorCondition(BATTLE_FLOOR_CONDITION condition) {

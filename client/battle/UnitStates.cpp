@@ -174,7 +174,7 @@ void PlayerController::onFrame() {
     if (!ManualDeltaPositionMode) {
         if (isWaiting && WaitLookDir.length() > 0.01f)
             transform().setRotation(slerp(transform().rotation(), Quaternion::looking(WaitLookDir), 0.1f));
-        if (!isWaiting && ForcePushPower.length() > 0 && !IsAirHolding() && !IsStone()) movePushed(*this);
+        if (ForcePushPower.length() > 0 && !IsAirHolding() && !IsStone()) movePushed(*this);
         if (!isWaiting && Attacking && curStateName == "Attack" && !IsPlayingSkill() && !IsPreventMove())
             faceTarget(*this);
         if (isWaiting) return;
@@ -223,6 +223,7 @@ void PlayerController::onPhysicsStep() {
 }
 
 bool PlayerController::AutoSkillMode() const {
+    if (object().tag() == names::Monster) return true;
     if (!battleScript()) return false;
     return summon_Hero && !charm_summon_Hero ? bSkillPlayer : Battle::IsAutoMode();
 }

@@ -5,6 +5,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/core/Object.h"
+#include "engine/core/Steps.h"
 #include "engine/core/Time.h"
 
 namespace engine {
@@ -284,8 +285,10 @@ void Tasks::stopEverything() {
 // ---- Waiting ----
 
 void Tasks::waitInList(State& task, WaitList list, double duration, bool real, detail::Condition* condition) {
+    if (list == WaitList::Frame && !real && task.runsOn && livesInSteps(task.runsOn->object())) list = WaitList::Step;
     auto& entries = lists[static_cast<int>(list)];
-    double until = duration > 0 ? duration + (real ? realTimeExact() : gameTimeExact()) - clockRounding : 0;
+    const double now = real ? realTimeExact() : list == WaitList::Step ? stepTimeExact() : gameTimeExact();
+    double until = duration > 0 ? duration + now - clockRounding : 0;
     uint32_t begun = rounds[static_cast<int>(list)];
     uint32_t place = claim.place;
     if (claim.list == list) {

@@ -5,8 +5,10 @@
 #include <mutex>
 #include <thread>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "engine/base/Log.h"
+#include "engine/core/Steps.h"
 #include "engine/core/Task.h"
 
 namespace engine {
@@ -17,11 +19,13 @@ struct DelayedCall {
     Name operation;
     double due;
     uint32_t number;
+    bool inSteps;
 };
 
 struct DelayedEnd {
     Ref<Object> object;
     double due;
+    bool inSteps;
 };
 
 struct Listener {
@@ -38,6 +42,8 @@ struct State {
 
     // Clocks
     double gameNow = 0, realNow = 0;
+    double stepNow = 0; // game time of the last physics step
+    bool inStep = false;
     float frameLength = 0, realFrameLength = 0;
     float scale = 1, step = 0.02f;
     double stepsDue = 0;
@@ -46,6 +52,8 @@ struct State {
 
     // Components with a hook, by age.
     std::vector<Component*> hooked[static_cast<int>(Hook::count)];
+    std::vector<Component*> hookedInSteps[static_cast<int>(Hook::count)]; // hooks of a frame that run in steps
+    std::unordered_set<const Object*> living; // objects that live in steps
     std::vector<Component*> toStart;
 
     ObjectList roots;
@@ -150,6 +158,7 @@ float realFrameTime() { return state().realFrameLength; }
 uint32_t frameNumber() { return state().frame; }
 double gameTimeExact() { return state().gameNow; }
 double realTimeExact() { return state().realNow; }
+double stepTimeExact() { return state().stepNow; }
 float timeScale() { return state().scale; }
 void setTimeScale(float scale) { state().scale = scale > 0 ? std::min(scale, 5.0f) : 0; }
 float stepLength() { return state().step; }
@@ -159,9 +168,11 @@ float stepShare() { return static_cast<float>(std::clamp(state().stepsDue, 0.0, 
 // ---- The frame ----
 
 void World::runHooks(Hook hook, void (*call)(Component&)) {
-    auto& list = state().hooked[static_cast<int>(hook)];
+    const bool inSteps = state().inStep && hook != Hook::PhysicsStep;
+    auto& list = (inSteps ? state().hookedInSteps : state().hooked)[static_cast<int>(hook)];
     size_t count = list.size(); // new components wait for onStarted
     for (size_t i = 0; i < count; i++) {
+        if (!list[i]) continue; // lives in steps now
         Component& component = *list[i];
         if (!component.runs()) continue;
         try {
@@ -188,11 +199,13 @@ void World::startPending() {
 // Calls them one by one by due time, as each may cancel others. Calls that they add wait for a later frame.
 void World::fireDelayedCalls() {
     State& s = state();
-    if (s.frameLength <= 0) return;
+    const bool inSteps = s.inStep;
+    if (s.frameLength <= 0 || (s.calls.empty() && s.ends.empty())) return;
     for (uint32_t last = s.lastCall;;) {
         auto next = s.calls.end();
         for (auto call = s.calls.begin(); call != s.calls.end(); ++call)
-            if (call->due <= s.gameNow && call->number <= last && (next == s.calls.end() || call->due < next->due))
+            if (call->inSteps == inSteps && call->due <= s.gameNow && call->number <= last &&
+                (next == s.calls.end() || call->due < next->due))
                 next = call;
         if (next == s.calls.end()) break;
         DelayedCall call = *next;
@@ -208,7 +221,7 @@ void World::fireDelayedCalls() {
     }
     std::vector<Ref<Object>> ending;
     std::erase_if(s.ends, [&](DelayedEnd& end) {
-        if (end.due > s.gameNow) return false;
+        if (end.inSteps != inSteps || end.due > s.gameNow) return false;
         ending.push_back(end.object);
         return true;
     });
@@ -230,20 +243,46 @@ void World::step(double real, double counted) {
 
     startPending();
 
-    if (s.frameLength > 0 && s.step > 0)
-        s.stepsDue += std::min(length / s.step, 50 * counted * std::max(1.0f, s.scale));
+    bool isLimited = false;
+    if (s.frameLength > 0 && s.step > 0) {
+        const double due = length / s.step, most = 50 * counted * std::max(1.0f, s.scale);
+        isLimited = due > most + clockRounding;
+        s.stepsDue += std::min(due, most);
+    }
     while (s.stepsDue >= 1 - clockRounding) {
         if (s.step <= 0 || s.scale <= 0) { // paused by a step: the remaining steps are dropped
             s.stepsDue = 0;
             break;
         }
         s.stepsDue -= 1;
+        const double frameNow = s.gameNow;
+        const float frameLength = s.frameLength;
+        s.stepNow += s.step;
+        s.gameNow = s.stepNow;
+        s.frameLength = s.step;
+        s.inStep = true;
+
         Tasks::beginStep();
         runTurn(Turn::BeforeStep);
         runHooks(Hook::PhysicsStep, [](Component& c) { c.onPhysicsStep(); });
         runTurn(Turn::Contacts);
+        runHooks(Hook::Frame, [](Component& c) { c.onFrame(); });
         Tasks::resumeStep();
+        fireDelayedCalls();
+        runHooks(Hook::Animate, [](Component& c) { c.onAnimate(); });
+        runHooks(Hook::LateFrame, [](Component& c) { c.onLateFrame(); });
+        startPending(); // in the step that made them, whether a frame ends here or not
         runTurn(Turn::AfterStep);
+
+        s.inStep = false;
+        s.gameNow = frameNow;
+        s.frameLength = frameLength;
+    }
+    if (s.frameLength > 0 && s.step > 0) {
+        // A changed speed or dropped steps part the two clocks. The one of frames follows, unless steps were left out.
+        const double now = s.stepNow + s.stepsDue * s.step;
+        if (isLimited) s.stepNow = std::max(s.stepNow, s.gameNow - s.stepsDue * s.step);
+        else if (std::abs(now - s.gameNow) > clockRounding) s.gameNow = std::max(now, s.gameNow - length);
     }
 
     runHooks(Hook::Frame, [](Component& c) { c.onFrame(); });
@@ -415,8 +454,27 @@ void World::wake(const std::vector<Object*>& built) {
 void World::enroll(Component& component) {
     for (Hook hook : {Hook::PhysicsStep, Hook::Frame, Hook::Animate, Hook::LateFrame, Hook::SceneLoaded, Hook::Paused,
                       Hook::Focused})
-        if (component.kind().has(hook)) state().hooked[static_cast<int>(hook)].push_back(&component);
+        if (component.kind().has(hook)) {
+            const bool isOfFrames = hook == Hook::Frame || hook == Hook::Animate || hook == Hook::LateFrame;
+            auto& lists = isOfFrames && livesInSteps(component.object()) ? state().hookedInSteps : state().hooked;
+            lists[static_cast<int>(hook)].push_back(&component);
+        }
     for (ClassList* list : listsFor(component)) addSorted(list->components, component);
+}
+
+bool livesInSteps(const Object& object) { return state().living.contains(&object); }
+
+void liveInSteps(Object& object) {
+    State& s = state();
+    if (object.isTemplate() || !s.living.insert(&object).second) return;
+    for (Component& component : object.components())
+        for (Hook hook : {Hook::Frame, Hook::Animate, Hook::LateFrame}) {
+            if (!component.kind().has(hook)) continue;
+            auto& frames = s.hooked[static_cast<int>(hook)];
+            auto place = std::find(frames.rbegin(), frames.rend(), &component);
+            if (place != frames.rend()) *place = nullptr; // the list may be in use
+            s.hookedInSteps[static_cast<int>(hook)].push_back(&component);
+        }
 }
 
 void World::enrollBelow(Object& object) {
@@ -550,7 +608,8 @@ void World::free() {
     if (s.dead.empty() && s.removed.empty()) return;
     for (size_t i = 0; i < s.dead.size(); i++) finish(*s.dead[i]);
 
-    for (auto& list : s.hooked) std::erase_if(list, [](Component* c) { return c->dying_; });
+    for (auto* lists : {&s.hooked, &s.hookedInSteps})
+        for (auto& list : *lists) std::erase_if(list, [](Component* c) { return !c || c->dying_; });
     for (auto& list : classLists()) std::erase_if(list->components, [](Component* c) { return c->dying_; });
     std::erase_if(s.toStart, [](Component* c) { return c->dying_; });
     std::erase_if(s.unnamed, [](Object* o) { return o->dying_; });
@@ -570,6 +629,7 @@ void World::free() {
 Object::Object(std::string name) : name_(std::move(name)), transform_(*this) {}
 
 Object::~Object() {
+    state().living.erase(this);
     if (!inert_) {
         if (!tag_.empty()) removeSorted(*state().tagged[tag_.hash()], *this);
         if (named_) removeSorted(state().named[name_], *this);
@@ -580,7 +640,9 @@ Object::~Object() {
 
 void Object::destroy() { World::destroy(*this, false); }
 void Object::destroyNow() { World::destroy(*this, true); }
-void Object::destroyAfter(float seconds) { state().ends.push_back({this, state().gameNow + std::max(seconds, 0.0f)}); }
+void Object::destroyAfter(float seconds) {
+    state().ends.push_back({this, state().gameNow + std::max(seconds, 0.0f), state().inStep});
+}
 
 void Object::keep() {
     if (parent_) log::warning("\"{0}\" cannot be kept because it is not a root object", name_);
@@ -590,8 +652,10 @@ void Object::keep() {
 // ---- Delayed calls ----
 
 void Component::callLater(Name operation, float seconds) {
+    const bool inSteps = livesInSteps(*object_);
+    const double now = inSteps ? state().stepNow : state().gameNow;
     state().calls.push_back(
-        {this, operation, state().gameNow + std::max(seconds, 0.0f) - clockRounding, ++state().lastCall});
+        {this, operation, now + std::max(seconds, 0.0f) - clockRounding, ++state().lastCall, inSteps});
 }
 void Component::cancelCalls(Name operation) {
     std::erase_if(state().calls,

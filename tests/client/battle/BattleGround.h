@@ -133,15 +133,18 @@ public:
     float runStage(float seconds, int framesPerSecond = 30) {
         entry.object().keep();
         screen->object().keep();
-        const std::string scene = GameDataTable::Instance()
-                                      .GetWaveData(entry.world, entry.Act, entry.Stage, 1, entry.difficult)
-                                      .front()
-                                      ->SceneName;
-        loadScene(scene.substr(scene.find('/') + 1));
+        enterZone(1);
         float passed = 0;
         for (; passed < seconds && screen->results.empty(); passed += 1.0f / static_cast<float>(framesPerSecond))
             World::frame(1.0 / framesPerSecond);
         return passed;
+    }
+
+    void enterZone(int zone) const {
+        const auto waves =
+            GameDataTable::Instance().GetWaveData(entry.world, entry.Act, entry.Stage, zone, entry.difficult);
+        const std::string& scene = waves.front()->SceneName;
+        loadScene(scene.substr(scene.find('/') + 1));
     }
 
     // Until the battle is over, or the time.

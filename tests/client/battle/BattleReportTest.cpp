@@ -74,7 +74,7 @@ TEST_F(Statistics, AreStoredWithoutGuests) {
     EXPECT_EQ(table.ReportDataTable.size(), 2u);
     EXPECT_TRUE(table.ReportDataTable_FS.empty());
     EXPECT_THROW(table.ToObject("{\"reportDataTable\":7}"), FormatError);
-    EXPECT_EQ(table.ReportDataTable.size(), 2u);
+    EXPECT_TRUE(table.ReportDataTable.empty());
 }
 
 TEST_F(Statistics, ShowMonstersAsTheStageHasThem) {

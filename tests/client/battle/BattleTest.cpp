@@ -4,6 +4,7 @@
 
 #include "client/battle/Skill_Attack.h"
 #include "client/battle/Skill_Heal.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {
@@ -32,18 +33,25 @@ TEST(ABattle, IsLostByWeakHeroes) {
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
-static std::vector<std::string> fight(uint64_t seed) {
+// Every hit with its time. Heroes with skills, shots and statuses, over all waves of a stage.
+static std::vector<std::string> fight(uint64_t seed, double frame) {
     BattleGround ground(seed);
-    for (int place = 0; place < 3; place++) ground.hero(1100, 12, place);
-    ground.run(ground.begin(), 180);
+    PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
+    int place = 0;
+    for (int hero : {1100, 3100, 11100, 32500}) ground.heroOfLevel(hero, 12, place++);
+    const Battle& battle = ground.begin();
+    for (Random pace(3); !battle.LEVEL_ENDED() && gameTime() < 300;)
+        World::frame(frame > 0 ? frame : pace.range(0.002f, 0.07f));
     return ground.screen->damage;
 }
 
-TEST(ABattle, IsTheSameWithTheSameSeed) {
-    const auto first = fight(7);
-    EXPECT_GT(first.size(), 10u);
-    EXPECT_EQ(fight(7), first);
-    EXPECT_NE(fight(8), first);
+TEST(ABattle, IsTheSameHitByHitAtAnyFrameRate) {
+    const auto first = fight(7, 1.0 / 60);
+    EXPECT_GT(first.size(), 20u);
+    EXPECT_EQ(fight(7, 1.0 / 60), first);
+    EXPECT_EQ(fight(7, 1.0 / 30), first);
+    EXPECT_EQ(fight(7, 0), first); // a stuttering device
+    EXPECT_NE(fight(8, 1.0 / 60), first);
 }
 
 TEST(Stages, AllEnd) {
@@ -61,34 +69,96 @@ TEST(Stages, AllEnd) {
         }
 }
 
-// Units die, change sides and get statuses in the middle of everything, and the battle still ends.
+// Lets its unit die in the middle of its own doings: when it is placed, when it starts, and when a state begins.
+class Doomed : public Component {
+public:
+    void onCreated() override { strike(); }
+    void onStarted() override { strike(); }
+    void OnStateChange(std::string) { strike(); }
+    void OnDamaged(int) { strike(); }
+
+private:
+    void strike() {
+        if (!luck.chance(0.01f)) return;
+        PlayerController* unit = unitOf(&object());
+        switch (luck.range(0, 5)) {
+            case 0: return object().destroy();
+            case 1: return object().destroyNow();
+            case 2: return object().hide();
+            case 3:
+                if (unit && unit->characterInfo) unit->characterInfo->HP = 0;
+                return;
+            default:
+                if (unit && unit->bInit) unit->OnHit(HitInfo(unit, unit, 1 << 30));
+        }
+    }
+
+public:
+    static inline Random luck;
+};
+REGISTER(Doomed, Component) { OPERATIONS(OnStateChange, OnDamaged); }
+
+static void disturb(Battle& battle, Random& chance) {
+    auto& side = chance.chance(0.5f) ? battle.Players() : battle.Monsters();
+    const auto* picked = chance.pick(side);
+    const Ref<PlayerController> unit = picked ? unitOf(picked->get()) : nullptr;
+    if (!unit || !unit->bInit) return;
+    const int what = chance.range(0, 300);
+    if (what < 57) unit->ActiveStatus(unit, static_cast<EffectType>(what), 0.2f, 2, 0, 999, true, false);
+    else if (what == 58) unit->SetDie(&unit->object());
+    else if (what == 59) unit->object().destroy();
+    else if (what == 60) unit->object().destroyNow();
+    else if (what == 61) unit->OnHit(HitInfo(nullptr, unit, 1 << 30));
+    else if (what == 62) battle.SetSlomo(chance.unit(), chance.unit(), true);
+    else if (what == 63) battle.PauseGame();
+    else if (what < 75) battle.UnpauseGame();
+    else if (what == 75) unit->SelectTargetPos({chance.range(-9.0f, 9.0f), 0, 0}, false);
+    else if (what == 76) unit->OnInvisible(1);
+    else if (what == 77) unit->object().hide();
+    else if (what < 90) { // messages, also to the dead
+        const Ref<Object> object = unit->object();
+        HITReportInfo heal;
+        heal.value = 10;
+        object->send("OnHit", HitInfo(unit, unit, 10));
+        if (object) object->send("OnHeal", heal);
+        if (object) object->send(chance.chance(0.5f) ? Name("OnAttack") : Name("OnSkillAttack"), 0);
+        if (object) object->send("OnSkillCancel");
+        if (object) object->send("OnNextStage");
+    }
+}
+
 TEST(ABattle, SurvivesWhateverHappens) {
     for (uint64_t seed = 1; seed <= 20; seed++) {
         SCOPED_TRACE(seed);
         BattleGround ground(seed);
-        for (int place = 0; place < 5; place++) ground.hero<Skill_Attack, Skill_Heal>(1100, 10, place);
+        Doomed::luck.seed(seed);
+        for (int place = 0; place < 5; place++) ground.hero<Skill_Attack, Skill_Heal, Doomed>(1100, 10, place);
         Battle& battle = ground.begin();
         Random chance(seed);
         while (!battle.LEVEL_ENDED() && gameTime() < 400) {
             World::frame(chance.range(0.005f, 0.1f));
-            auto& side = chance.chance(0.5f) ? battle.Players() : battle.Monsters();
-            const auto* picked = chance.pick(side);
-            PlayerController* unit = picked ? unitOf(picked->get()) : nullptr;
-            if (!unit || !unit->bInit) continue;
-            const int what = chance.range(0, 300);
-            if (what < 57) unit->ActiveStatus(unit, static_cast<EffectType>(what), 0.2f, 2, 0, 999, true, false);
-            else if (what == 58) unit->SetDie(&unit->object());
-            else if (what == 59) picked->get()->destroy();
-            else if (what == 60) picked->get()->destroyNow();
-            else if (what == 61) unit->OnHit(HitInfo(nullptr, unit, 1 << 30));
-            else if (what == 62) battle.SetSlomo(chance.unit(), chance.unit(), true);
-            else if (what == 63) battle.PauseGame();
-            else if (what < 75) battle.UnpauseGame();
-            else if (what == 75) unit->SelectTargetPos({chance.range(-9.0f, 9.0f), 0, 0}, false);
-            else if (what == 76) unit->OnInvisible(1);
-            else if (what == 77) unit->object().hide();
+            disturb(battle, chance);
         }
         EXPECT_TRUE(battle.LEVEL_ENDED());
+    }
+}
+
+// The director of one zone hands over to that of the next one at any moment.
+TEST(ABattle, SurvivesChangesOfItsZone) {
+    for (uint64_t seed = 1; seed <= 5; seed++) {
+        SCOPED_TRACE(seed);
+        BattleGround ground(seed);
+        ground.entry.object().keep();
+        ground.screen->object().keep();
+        for (int place = 0; place < 4; place++) ground.heroOfLevel(1100, 20, place);
+        ground.enterZone(1);
+        Random chance(seed);
+        for (int i = 0; i < 3000; i++) {
+            World::frame(chance.range(0.005f, 0.1f));
+            Battle* battle = Battle::Current();
+            if (battle) disturb(*battle, chance);
+            if (battle && chance.chance(0.003f)) battle->start(battle->NextStage(chance.chance(0.5f)));
+        }
     }
 }
 

@@ -1,4 +1,5 @@
 #include "WorldFixture.h"
+#include "engine/core/Steps.h"
 
 namespace engine {
 namespace {
@@ -96,6 +97,49 @@ TEST_F(Clock, PauseBeforeTheStepsSkipsThem) {
     setTimeScale(1);
     World::frame(0.02);
     EXPECT_EQ(counter.steps, 1); // no steps are made up
+}
+
+// Notes the time of each thing that it does.
+class Diary : public Component {
+public:
+    static inline std::string text;
+    void write(const char* what) { text += format("{0}{1:F2} ", what, gameTime()); }
+    void onCreated() override { liveInSteps(object()); }
+    void onFrame() override {
+        if (++frames % 5 == 0) write("f");
+        if (frames == 7) callLater("Call", 0.05f);
+        if (frames == 9) object().addChild("Child").add<Diary>();
+    }
+    void onAnimate() override {
+        if (frames % 8 == 0) write("a");
+    }
+    void onStarted() override { start(Wait()); }
+    void Call() { write("c"); }
+    Task<> Wait() {
+        for (;; write("t")) {
+            co_await seconds(0.07);
+            co_await nextFrame();
+        }
+    }
+    int frames = 0;
+};
+REGISTER(Diary, Component) { OPERATIONS(Call); }
+
+static std::string diary(int framesPerSecond) {
+    World::reset();
+    Diary::text.clear();
+    World::make("Diary").add<Diary>();
+    World::run(framesPerSecond, 1.0 / framesPerSecond);
+    setTimeScale(0);
+    World::run(10);
+    return Diary::text;
+}
+TEST(Steps, AreTheLifeOfSomeObjectsAtAnyFrameRate) {
+    const std::string smooth = diary(100);
+    EXPECT_GT(smooth.size(), 200u);
+    EXPECT_EQ(diary(50), smooth);
+    EXPECT_EQ(diary(20), smooth);
+    World::reset();
 }
 
 // The order of hooks, tasks and calls in a frame.

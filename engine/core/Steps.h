@@ -1,0 +1,16 @@
+#pragma once
+
+namespace engine {
+
+class Object;
+
+// From now on the frame hooks, animation and tasks of this object's components run in physics steps, after the other
+// work of a step, so that what the object does is the same at any frame rate. It rests while the game is paused. Its
+// children still live in frames. Call it in onCreated.
+//
+// Within a step, game time and frame time are those of the step, whatever the length of the frame.
+void liveInSteps(Object& object);
+bool livesInSteps(const Object& object);
+double stepTimeExact(); // game time at the last physics step
+
+} // namespace engine
