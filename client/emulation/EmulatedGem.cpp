@@ -76,8 +76,8 @@ Request<> UserDataManagerStandalone::GetGrinderInformation() {
 Request<> UserDataManagerStandalone::GrindingItem(int64_t ItemId, int64_t GrinderId) {
     co_await WaitForRandom();
     NewItemInformation& item = *newItemInfo->at(ItemId);
-    if (item.level < item.MAX_LEVEL()) co_return log::warning("Grinding : the item impossible");
-    if (item.GrinderCount > 2) co_return log::warning("Grinding : already Value Max");
+    if (!item.IsPossibleGrinding()) co_return log::warning("Grinding : the item impossible");
+    if (item.IsMaxGrinding()) co_return log::warning("Grinding : already Value Max");
     const auto options = item.options();
     std::vector<size_t> used;
     for (size_t i = 0; i < options.size(); i++)

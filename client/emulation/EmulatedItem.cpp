@@ -1,7 +1,5 @@
-#include "client/data/GameDataTable.h"
-#include "client/data/Items.h"
-#include "client/model/Belongings.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Belongings.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/UserInfo.h"
@@ -9,10 +7,6 @@
 #include "engine/base/Log.h"
 
 namespace game {
-
-static Row<CItemInfos> levelRow(const NewItemInformation& item) {
-    return GameDataTable::Instance().GetItemLevelInfo(item.level, item.star_rate, item.grade);
-}
 
 // ---- The items of a new account ----
 
@@ -62,7 +56,7 @@ Request<> UserDataManagerStandalone::SellItem(std::vector<int64_t> ids) {
     for (int64_t id : ids) {
         const auto item = newItemInfo->valueOr(id, nullptr);
         if (!item) continue;
-        userinfo->gold += levelRow(*item)->SellGold;
+        userinfo->gold += item->SELL_PRICE();
         removeItem(*this, id);
     }
 }
@@ -88,7 +82,7 @@ Request<> UserDataManagerStandalone::UnequipItem(int64_t itemID) {
     NewItemInformation& item = *newItemInfo->at(itemID);
     if (!charInfo->contains(item.equip_char_id)) co_return log::error("No hero wears this item.");
     takeOff(*this, item);
-    userinfo->gold -= levelRow(item)->LiftGold;
+    userinfo->gold -= item.UNEQUIP_PRICE();
 }
 
 Request<> UserDataManagerStandalone::FusionItem(int64_t target, std::vector<int64_t> materials) {

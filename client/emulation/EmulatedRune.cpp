@@ -1,19 +1,13 @@
 #include <set>
 
-#include "client/data/GameDataTable.h"
-#include "client/data/Runes.h"
-#include "client/model/Belongings.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Belongings.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/Log.h"
 
 namespace game {
-
-static Row<CRuneInfos> levelRow(const RuneInformation& rune) {
-    return GameDataTable::Instance().GetRuneLevelInfo(rune.grade, rune.level);
-}
 
 Request<> UserDataManagerStandalone::GetRunes() {
     co_await WaitForRandom();
@@ -35,7 +29,7 @@ Request<> UserDataManagerStandalone::SellRune(std::vector<int64_t> ids) {
         if (!rune) co_return log::error("No target rune.");
         if (rune->is_lock) co_return log::error("Cannot sell locked rune.");
         if (rune->equip_char_id != 0) co_return log::error("Cannot sell equipped rune.");
-        price += levelRow(*rune)->SellGold;
+        price += rune->SELL_PRICE();
     }
     userinfo->gold += price;
     for (int64_t id : ids) removeRune(*this, id);
@@ -91,7 +85,7 @@ Request<> UserDataManagerStandalone::UnequipRune(int64_t runeID) {
     const auto rune = runeInfo->valueOr(runeID, nullptr);
     if (!rune) co_return log::error("Wrong rune id.");
     if (!charInfo->contains(rune->equip_char_id)) co_return log::error("Wrong hero id.");
-    const int price = levelRow(*rune)->LiftSoulCoin;
+    const int price = rune->UNEQUIP_PRICE();
     if (userinfo->soulcoin < price) co_return log::error("Not enough soul coin.");
     takeOff(*this, *rune);
     userinfo->soulcoin -= price;
@@ -103,7 +97,7 @@ Request<> UserDataManagerStandalone::EnhanceRune(int64_t target, std::vector<int
     co_await WaitForRandom();
     const auto rune = runeInfo->valueOr(target, nullptr);
     if (!rune) co_return log::error("Wrong rune id.");
-    const int price = levelRow(*rune)->BuildGold * static_cast<int>(materials.size());
+    const int price = rune->BUILD_PRICE() * static_cast<int>(materials.size());
     if (userinfo->gold < price) co_return log::error("Not enough gold.");
     std::set<int64_t> used = {target};
     int gained = 0;
@@ -161,7 +155,7 @@ Request<Shared<RuneInformation>> UserDataManagerStandalone::RandomPromoteRune(
     const auto old = runeInfo->valueOr(target, nullptr);
     if (auto fault = promotionFault(*this, old.get(), runeInfo->valueOr(material, nullptr).get()))
         co_return log::error(fault);
-    const int price = levelRow(*old)->PromotionGold;
+    const int price = old->RANDOM_PROMOTE_PRICE();
     if (userinfo->gold < price) co_return log::error("Not enough gold.");
     auto rune = CreateNewRune(old->itemType, nextGrade(old->grade), 1);
     userinfo->gold -= price;
@@ -175,7 +169,7 @@ Request<Shared<RuneInformation>> UserDataManagerStandalone::FixedPromoteRune(
     const auto old = runeInfo->valueOr(target, nullptr);
     if (auto fault = promotionFault(*this, old.get(), runeInfo->valueOr(material, nullptr).get()))
         co_return log::error(fault);
-    const int price = levelRow(*old)->PromotionSoulCoin;
+    const int price = old->FIXED_PROMOTE_PRICE();
     if (userinfo->soulcoin < price) co_return log::error("Not enough soul coin.");
     auto rune = CreateNewRuneWithFixedMainStat(old->itemType, nextGrade(old->grade), old->main_stat, 1);
     userinfo->soulcoin -= price;

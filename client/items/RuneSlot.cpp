@@ -3,6 +3,7 @@
 #include "client/assets/LoadFaceIcons.h"
 #include "client/ui/InfoPopup.h"
 #include "engine/core/Object.h"
+#include "engine/core/Template.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -47,9 +48,9 @@ void RuneSlot::OnLocalization() {
     if (myInfo) Initialize(myInfo);
 }
 
-void RuneSlot::SetLevel(int shown) {
-    setShown(level, true);
+void RuneSlot::SetLevel(int shown, bool bPreviewMode) {
     setText(level, shown == 3 ? "MAX" : std::to_string(shown));
+    setColor(level, bPreviewMode ? themeColor("levelNext") : themeColor("level"));
 }
 
 static std::string nameOf(RUNE_STAT stat) {

@@ -75,8 +75,7 @@ bool CharacterInformation::CAN_TRANSCENDENCE() const {
 }
 
 int CharacterInformation::GetItemSlot(const NewItemInformation& item) {
-    if (item.itemType == ITEM_TYPE::NONE) throw ArgumentError(format("itemType is none(ID:{0})", item.id));
-    return static_cast<int>(item.itemType) - 1;
+    return item.SLOT_IDX();
 }
 
 void CharacterInformation::PushExp(int gained) {
