@@ -3,6 +3,7 @@
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/items/ItemSlot.h"
+#include "client/items/RewardSlot.h"
 #include "client/items/RuneSlot.h"
 #include "client/model/UserDataManager.h"
 #include "engine/core/Object.h"
@@ -133,6 +134,13 @@ const ShownRune runes[] = {
     {0, RUNE_GRADE::NONE, 0, [](RuneSlot& card) { card.Initialize(Shared<BaseInformation>()); }},
 };
 
+const RewardInfo rewards[] = {
+    {REWARD_TYPE::HERO, "11100", "3"}, {REWARD_TYPE::HERO, "1102", "5"},   {REWARD_TYPE::HERO, "87400", "6"},
+    {REWARD_TYPE::ITEM, "SWORD", "1"}, {REWARD_TYPE::RUNE, "Rune1", "1"},  {REWARD_TYPE::GRINDER, "14"},
+    {REWARD_TYPE::GOLD, "15000"},      {REWARD_TYPE::CASH, "50"},          {REWARD_TYPE::KEY, "30"},
+    {REWARD_TYPE::GEM_RED, "3", "5"},  {REWARD_TYPE::SOULSTONE_BLUE, "7"}, {REWARD_TYPE::RARE_SCROLL, "1"},
+};
+
 template <class Card>
 Card& addCard(Grid& grid) {
     Object& source = *grid.object().child(0);
@@ -212,7 +220,15 @@ void CardGallery::Initialize() {
         card.Initialize(rune.grade, static_cast<RUNE_TYPE>(rune.type), rune.level);
         if (rune.mark) rune.mark(card);
     }
-    itemSheet->Initialize(wornItem());
+    for (auto& reward : rewards)
+        addCard<RewardSlot>(*rewardGrid).Initialize(reward.reward, reward.value0, reward.value1);
+    const auto worn = wornItem();
+    addCard<RewardSlot>(*rewardGrid).Initialize(worn);
+    addCard<RewardSlot>(*rewardGrid).Initialize(someRune());
+    auto& received = addCard<RewardSlot>(*rewardGrid);
+    received.Initialize(REWARD_TYPE::GOLD, "2000", "");
+    received.object().find("Received", Hidden::Include)->show();
+    itemSheet->Initialize(worn);
     runeSheet->Initialize(someRune());
     std::vector<Shared<CharacterInformation>> owned;
     for (auto& [id, hero] : *UserDataManager::Instance->charInfo) owned.push_back(hero);
@@ -220,7 +236,7 @@ void CardGallery::Initialize() {
 }
 
 REGISTER(CardGallery, Component) {
-    FIELDS(heroGrid, itemGrid, runeGrid, itemSheet, runeSheet, list);
+    FIELDS(heroGrid, itemGrid, runeGrid, rewardGrid, itemSheet, runeSheet, list);
     OPERATIONS(Initialize);
 }
 

@@ -36,10 +36,10 @@ TEST_F(Effects, EndWithTheStateInWhichTheyBegan) {
     effects->EffectOn(0);
     effects->EffectOn(0);
     EXPECT_EQ(shown(), 1);
-    World::frame(0.01);
+    World::frame(0.02);
     EXPECT_EQ(shown(), 1);
     unit->curStateName = "Attack";
-    World::frame(0.01);
+    World::frame(0.02);
     EXPECT_EQ(shown(), 0);
     effects->EffectOn(1);
     effects->EffectOn(1);
