@@ -353,7 +353,8 @@ TEST_F(CatHunt, IsLostAfterNinetySeconds) {
     EXPECT_GT(time, 90);
     EXPECT_LT(time, 100);
     EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::LOSE});
-    const auto& cat = *BuildPlayData()->opponents.at(0);
+    const auto report = BuildPlayData();
+    const auto& cat = *report->opponents.at(0);
     EXPECT_EQ(ground.device.player.loot_battle_coins, cat.hp_maximum - cat.hp);
     EXPECT_GT(cat.hp, 0);
 }

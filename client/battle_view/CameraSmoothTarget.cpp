@@ -1,0 +1,34 @@
+#include "client/battle_view/CameraSmoothTarget.h"
+
+#include "client/battle/Units.h"
+#include "client/presentation/UtilScene.h"
+
+namespace game {
+
+void CameraSmoothTarget::onStarted() {
+    for (Object* hero : UtilFunctions::GetPlayers(names::Player)) players.emplace_back(hero);
+    for (Object* monster : UtilFunctions::GetPlayers(names::Monster)) monsters.emplace_back(monster);
+}
+
+Vector3 CameraSmoothTarget::GetCenterPos(const std::vector<Ref<Object>>& objects) { // the origin without any
+    Vector3 sum;
+    int count = 0;
+    for (auto& object : objects)
+        if (object) sum += object->transform().position(), count++;
+    return count ? sum / static_cast<float>(count) : sum;
+}
+
+void CameraSmoothTarget::onPhysicsStep() {
+    const Object* target = players.size() > 2 ? players[2].get() : nullptr;
+    const Vector3 place =
+        target ? target->transform().position() : (GetCenterPos(players) + GetCenterPos(monsters)) / 2;
+    const Quaternion goal = Quaternion::looking(place + Vector3{0, 2, 0} - transform().position());
+    transform().setRotation(std::exchange(quickTargetLook, false) ? goal : slerp(transform().rotation(), goal, 0.3f));
+}
+
+REGISTER(CameraSmoothTarget, Component) {
+    FIELDS(quickTargetLook);
+    OPERATIONS(QuickTargetLook);
+}
+
+} // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Sets a number of a unit's animation controller: one value while the unit walks in or back, another one in the fight.
+class GameInsideAnimParam final : public Component {
+public:
+    std::string ParamName;
+    float InsideValue = 0, EndValue = 1;
+
+    void OnStateChange(const std::string& state);
+
+    void onStarted() override;
+
+private:
+    void Set(float value);
+};
+
+} // namespace game

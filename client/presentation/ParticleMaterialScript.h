@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+#include "engine/draw/ObjectRenderer.h"
+
+namespace game {
+
+// Creates the particles of damage and death, and colours the meshes of an effect.
+class ParticleMaterialScript final : public Component {
+public:
+    Ref<Object> damageParticle, deadParticle; // templates
+
+    Object* CreateDeadParticle(Vector3 position); // once; it follows this object
+    void CreateDamageParticle(Vector3 position, Quaternion rotation);
+    void SetColor(const std::string& property, Color color);
+    void SetFloat(float value); // writes the property that is named like the object
+
+    void onStarted() override;
+    void onFrame() override;
+
+private:
+    Ref<Object> myDeadParticle;
+    std::vector<Ref<ObjectRenderer>> myMeshs;
+};
+
+} // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Component.h"
+#include "engine/draw/MeshRenderer.h"
+#include "engine/draw/ParticleSystem.h"
+
+namespace game {
+
+// Ends an effect after a time, or when its particles have ended. With trails it waits until they have faded.
+class ParticleTerminatorAdvance final : public Component {
+public:
+    MEMBER_ENUM(TERMINATE_TYPE, DURATION, PLAY_END);
+    float duration = 1; // seconds from the effect's creation
+    TERMINATE_TYPE terminateType = TERMINATE_TYPE::PLAY_END;
+
+    void PlzDestroy();
+
+    void onCreated() override;
+    void onFrame() override;
+
+private:
+    std::vector<Ref<ParticleSystem>> ps;
+    std::vector<Ref<MeshRenderer>> mr;
+    float trailTime = -1; // of the longest trail; below 0 without one
+    float lapsedTime = 0, startTime = 0;
+    bool isWaitingToEnd = false;
+};
+
+} // namespace game
