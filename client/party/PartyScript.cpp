@@ -1,0 +1,1 @@
+#include "client/party/PartyScript.h"

@@ -1,0 +1,192 @@
+#pragma once
+
+#include <set>
+#include <string>
+#include <vector>
+
+#include "client/model/PartyScreen.h"
+#include "client/party/TempPartyInfo.h"
+#include "engine/core/Event.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Button;
+class Label;
+class Sprite;
+class TextureWidget;
+class Toggle;
+} // namespace engine
+
+namespace game {
+
+class CharacterInformationScenario;
+class HeroInventoryDoc;
+class HeroSlot;
+struct WorldDungeonRewardData;
+
+// The screen between a stage and its battle. The player edits a copy of each saved party; entering saves the shown one.
+// One source for each heading.
+class PartyScript : public Component {
+public:
+    using EnterFunc = PartyScreen::EnterFunc;
+    using TempPartyInfo = game::TempPartyInfo;
+    MEMBER_ENUM(HERO_MODE, HEROES, FRIENDS, MERCENARY);
+    static constexpr int MAX_SLOT = TempPartyInfo::slots;
+
+    // ---- Opening and leaving (PartyScript.cpp) ----
+
+    // The same screen can be opened again for another stage.
+    void Initialize(const PartyScreen::Request& request);
+    void BringToFront();
+    PARTY_TYPE CurrentPartyType() const;
+    int LastActivePartyIndex() const; // the tab, which is remembered for each kind of battle
+    void setLastActivePartyIndex(int index);
+    bool bEnterDungeon() const { return _bEnterDungeon; }
+    void setbEnterDungeon(bool on); // the enter button is off meanwhile
+    void InitTempParties(); // drops what the player has edited
+    void OnBackButton();
+    Task<> CheckBack();
+    void Back();
+    void onEnabled() override;
+    void onDisabled() override;
+
+    Ref<Object> partyMainContainer, BattleEnterContainer, ArenaPartySaveContainer, ActivePartyButtonContainer,
+        BattleWorldBossContainer, PartySlotContainer, PartySlotContainerForGuildArena, PartySlotContainerForWorldBoss;
+    Ref<Object> keyEnterObject, arenaEnterObject, goldenTicketEnterObject, adventEnterObject; // prices
+    Ref<Label> keyEnterLabel, arenaEnterLabel, goldenTicketEnterLabel, adventEnterLabel;
+    Ref<Label> raidEnterLabel, guildWarBattleEnterLabel, enterPropType;
+    Ref<Object> enterButton, continueButton, oppenentDeckButton;
+    Ref<Button> WorldBossEnterButton;
+    Ref<Object> WorldBossBigBackSprite;
+
+    WORLD_TYPE world{}; // the stage, as in the request
+    int act = 0, stage = 0;
+    DUNGEON_DIFFICULTY difficult{};
+    Shared<WorldDungeonRewardData> currentInfo; // its row; `world` is that of the request also in a guild's practice
+    EnterFunc enterDelegate;
+    bool bNoCost = false;
+    bool bIgnoreFriendScenario = false;
+    bool m_bInitialized = false; // the tabs work
+    bool bAutoReady = false; // a battle that repeats itself may begin
+    std::vector<Shared<CharacterInformationScenario>> scenarioHeroes; // guests of the story
+
+    // ---- The shown party (PartyDisplay.cpp) ----
+
+    void OnSelectParty(Toggle* tab); // named like Party_0
+    Task<> ChangeActivePartySlot(int partyIndex);
+    void UpdateSlots(int partyIndex); // empties closed slots
+    void RefreshPartySlots();
+    void LeaderUpdate();
+    void StartUpdateLeaderSkillDisplay(const HeroSlot* slot);
+    void UpdateMercenaryLeaderButton();
+    void OnMyLeaderToggle(Toggle* toggle);
+    void OnMercenaryToggle(Toggle* toggle);
+    void OnMercenaryLeaderView();
+    bool IsDeckAmount(int n) const; // whether parties of this kind have 4, 5 or 6 places
+    const std::vector<Ref<HeroSlot>>& GetPartySlots() const;
+    const std::vector<Ref<Object>>& GetLeaderMarkers() const;
+
+    OrderedMap<int, TempPartyInfo> temp_parties; // by tab
+    std::vector<Ref<HeroSlot>> partyMembers, partyMembersForGuildArena, partyMembersForWorldBoss; // by slot
+    std::vector<Ref<Object>> leaderMarker, leaderMarkerForGuildArena, leaderMarkerForWorldBoss, lockMarker;
+    Ref<HeroSlot> mercenaryMember; // a guild member's hero
+    Ref<Object> mercenaryLeaderButton;
+    Ref<Label> mercenaryPartyInfoLabel;
+    bool bMercenaryLeader = false; // the guild member's leader skill is shown
+    Ref<Toggle> myLeaderToggle;
+    std::vector<Ref<Toggle>> partyIndex;
+    Ref<Object> leaderContainer;
+    Ref<TextureWidget> leaderSkillIcon;
+    Ref<Label> leaderSkillName, leaderSkillDesc;
+
+    // ---- Editing it (PartyEditing.cpp) ----
+
+    void OnHeroInventorySlotClick(HeroSlot* card);
+    void OnPartySlotClick(HeroSlot* card);
+    void OnLeaderBtn(Toggle* toggle);
+    void UpdateNextSlot();
+    bool CheckDuplicateHero(const HeroSlot& card) const;
+    static bool CheckSameFamily(int vnum, int other);
+    bool CheckBannedHero(const CharacterInformation& hero) const;
+    bool CheckUsedHero(const CharacterInformation& hero) const;
+    bool CheckCulvertBannedHero(const CharacterInformation& hero) const; // has not the element of the dungeon
+
+    void SetUsedHeroesByCharacter(const std::vector<int>& vnums);
+    void SetUsedHeroesByCharacter(int vnum); // one more
+    void SetUsedHeroesByCharacterRemove(int vnum);
+    std::vector<int> GetUsedVnums() const;
+    void SetBannedHeroesByCharacter(const std::vector<int>& vnums);
+    void UpdateDisableHeroes(); // who fights in the other parties of the same war
+    void CurrentPartyHeroDisableFree(int partyIndex);
+
+    Ref<Toggle> leaderButton; // on: the next touch of a slot chooses the leader
+    Shared<std::vector<int64_t>> ignore_uids;
+    std::set<int> used_vnums, banned_vnums; // hero numbers without the last two digits
+    bool bUpdatedDisableHeroes = false;
+
+    // ---- The list of heroes (PartyHeroList.cpp) ----
+
+    void OnMyToggle(Toggle* toggle);
+    void OnFriends(Toggle* toggle);
+    void OnMercenarys(Toggle* toggle);
+    Task<> FriendsProcess();
+    Task<> MercenarysProcess();
+    void OnFavoriteMenu();
+    void OnNoFavorite();
+    void OnFavoriteSelect(Button* button); // named like Btn_Favorite_3
+    void OnRefreshHeroes();
+    void SetMyHeroes(int setIndex); // -1: all
+    void RefreshMyHeroSlots(std::vector<Shared<CharacterInformation>> heroes);
+    void RefreshFriendSlots(const std::vector<Shared<FriendInformation>>& friends);
+    void RefreshGuildmemberSlots(const std::vector<Shared<FriendInformation>>& members);
+    void UpdateHeroInventorySlotSelectMarker();
+
+    Ref<HeroInventoryDoc> heroInv;
+    Ref<Toggle> myHeroesToggle, friendsToggle, mercenaryToggle;
+    Ref<Object> favoriteMenuPanel;
+    std::vector<Ref<Object>> favoriteLocks;
+    Ref<Label> favoriteMenuLabel;
+    HERO_MODE currentMode{};
+    int FristShowMyToggleCount = 0;
+
+    // ---- Entering the battle (PartyEntry.cpp) ----
+
+    void OnEnterDungeon();
+    Task<> StartEnterDungeon();
+    Task<> EnterWorldBossProcess(); // PartyWorldBoss.cpp
+    void OnCancelEnterStage(); // the loader has given up
+    Task<> CheckInventoryFull();
+    void GoToInventory();
+
+    // ---- Battles that repeat themselves (PartyRepeat.cpp) ----
+
+    void OnAutoBattlePanel();
+    void CloseAutoBattlePanel();
+    void OnAutoBattleEnter();
+    Task<> StartAutoBattleEnter();
+    void Initialize_AutoToggle();
+    void OnBattleFail(Toggle* toggle);
+    void OnChapterFinish(Toggle* toggle);
+    void OnHeroMaxLevel(Toggle* toggle);
+    void OnKeyNotEnough(Toggle* toggle);
+    void OnRetryAfter20MinElapsed(Toggle* toggle);
+    void OnPopupIgnore(Toggle* toggle);
+    void OnAutoDisableToolTip();
+
+    Ref<Object> autoBattleButton, autoBattleDisable, autoBattlePopup;
+    std::vector<Ref<Toggle>> autoMenus; // named like Toggle_BattleFail, after their setting
+
+    // ---- Decks that defend the player (PartyDecks.cpp) ----
+
+    void SaveArenaDefenceDeck();
+    Task<> ProcessSaveArenaDeck();
+    Task<> ProcessSaveGuildArenaDeck();
+    void OnArenaOppenentDeck();
+
+private:
+    Task<> InitializeProcess(bool bIgnoreAutoBattle);
+
+    bool _bEnterDungeon = false;
+};
+
+} // namespace game
