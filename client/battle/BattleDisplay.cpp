@@ -6,7 +6,7 @@
 
 namespace game {
 
-RECORD(BattleDisplay::StatusEffectInfo) { FIELDS(Marker, Body); }
+RECORD(BattleDisplay::StatusEffectInfo) { FIELDS(Type, Marker, Body); }
 REGISTER(BattleDisplay, Component) {
     FIELDS(EffectInfos, allyMarkerPrefab, allyMarkerPrefab_beyond, enemyMarkerPrefab, enemyMarkerPrefab_beyond,
            bossMarkerPrefab, eliteEnemyMarkerPrefab);

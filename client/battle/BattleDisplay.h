@@ -18,6 +18,7 @@ class Skill;
 class BattleDisplay : public Component {
 public:
     struct StatusEffectInfo {
+        EffectType Type{};
         Ref<Object> Marker; // a short mark over the unit
         Ref<Object> Body; // the effect that lasts as long as the status
     };

@@ -1,0 +1,419 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "client/battle/Battle.h"
+#include "client/battle/BattleDisplay.h"
+#include "engine/core/Event.h"
+#include "engine/core/Object.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Camera;
+class Grid;
+class Label;
+class Material;
+class Panel;
+class Shader;
+class Sprite;
+class TextureWidget;
+class Toggle;
+class Tween;
+class Widget;
+} // namespace engine
+
+namespace game {
+
+class DamageMetorScript;
+class EnterStageScript;
+class KVMeterLabelComponent;
+
+// The screen of a battle: what players see of the fight, and how they steer it. It is on the root of the screen, and each
+// zone has its own. The battle and its units tell it what happens; see BattleDisplay. One source for each heading.
+//
+// Everything that the template sets may be null: what is missing is not shown.
+class UIBattleHUD final : public BattleDisplay {
+public:
+    static UIBattleHUD* Current(); // null outside a battle
+
+    // ---- Set-up and frame (UIBattleHUD.cpp) ----
+
+    struct ZoneInfoPanel {
+        Ref<Object> zoneBG; // the strip of a stage with that many zones
+        std::vector<Ref<Object>> zoneIcons; // one for each zone
+    };
+
+    Ref<Object> gamePanel, zonePanel;
+    std::vector<ZoneInfoPanel> zoneInfoPanels; // for stages with one zone, two zones, ...
+    Ref<Object> ReadyLabel, StartLabel;
+    Ref<Object> freeCameraButton;
+    Ref<Object> chatPrefab, battleResultPrefab;
+    Ref<Object> WorldBossPanel;
+    Ref<Object> skillContainer, stageProgressContainer; // hidden while the player aims a skill
+    Ref<EnterStageScript> enterStageScript; // begins the next battle from here
+
+    std::vector<Ref<Object>> characters; // the heroes, by place
+    Ref<Camera> uiCamera;
+    bool drawZonePanel = false;
+    std::vector<Ref<Object>> zoneIcons;
+    Ref<Object> chatPanel, battleResultInst;
+    bool bAutoRetry = false; // the time of a repeated battle was up; nothing runs any more
+    static inline bool bScenarioGame = false;
+    static inline Hook<bool()> isChatOpen;
+    static inline Hook<void(Object& window)> startChat; // a new chat window
+
+    void onStarted() override;
+    void onFrame() override;
+    void onDestroyed() override;
+    void onFocused(bool focused) override;
+
+    void InitCharacters() override;
+    void OnNewCharacter(PlayerController* unit) override;
+    void OnDeadCharacter(PlayerController& unit) override;
+    void GameReady() override;
+    void GameStart() override;
+    void FadeGamePanel(int group) override;
+    void ShowResult(int result) override;
+    void ResetPlayer(int slot, PlayerController& unit, const std::string& nextFace) override;
+    void ReloadHero(int slot, PlayerController& unit, const std::string& nextFace);
+    void SetUnbeatable(int placeIndex, bool on) override;
+    void OnSkillUsingFx(int placeIndex, int slot) override;
+    Task<> SetThumbnail(Ref<TextureWidget> faceTex, std::string faceName);
+
+private:
+    void SetUpZonePanel();
+    void SetUpChat();
+    void FollowSkillDisplay(); // the setting "SkillMenuDisplay"
+    bool EndRepeatedBattle(); // after 20 minutes; true: it has ended
+    void UpdateInput(bool isAiming);
+
+public:
+    // ---- Health bars and the boss panel (HudBars.cpp) ----
+
+    struct SStatusIcon {
+        EffectType Type{};
+        int Icon = 0;
+    };
+    struct HPBarInfo {
+        HPBarInfo() = default;
+        HPBarInfo(Object& panel, bool beyond);
+
+        Ref<Object> Panel;
+        Ref<Widget> uiSpr;
+        Ref<Sprite> HPBar, SPBar;
+        std::vector<Ref<Sprite>> HPBars; // instead of HPBar: health in pieces
+        Ref<Label> LevelLabel;
+        Ref<Sprite> PropertySpr;
+        Ref<Object> AggroMarker;
+        float LastTime = std::numeric_limits<float>::lowest(); // game time of the last change
+
+        // Icons of its statuses; those of bosses are also in the panel.
+        Ref<Grid> StatusGrid, StatusProgressGrid;
+        Ref<Object> StatusBase, StatusProgress; // of which icons are copies
+        bool bossHPProgress = false;
+        std::vector<Ref<Object>> statusObjects, statusObjectsProgress;
+        std::vector<EffectType> statusTypes;
+        std::vector<int> statusTypesExInfo;
+        void UpdateStatus(const std::vector<StatusEffectManager::Status>& list,
+                          const OrderedMap<EffectType, std::string>& names);
+    };
+
+    Ref<Object> hpBar, monsterHPBar, bossHPBar, bossContainer, BossAggroMarkerPrefab;
+    int HPBarDisplay = 1; // 0: full ones fade, 1: always shown, 2: only while the player aims a skill
+    std::vector<StatusEffectInfo> StatusEffectInfos; // become EffectInfos
+    std::vector<SStatusIcon> BuffIcons, DebuffIcons; // numbers of the icons
+
+    OrderedMap<EffectType, std::string> StatusTextureMap;
+    OrderedMap<Ref<PlayerController>, HPBarInfo> characterBars;
+    std::vector<Ref<PlayerController>> bossPC; // also dead ones
+    std::vector<Ref<Sprite>> bossHP;
+    Ref<Sprite> bossSkillGauge;
+    Ref<Label> worldBossCrazyLabel;
+    int initialBossHPWidth = 0, initialSkillGaugeWidth = 0;
+    float lastRate = 1, currentRate = 1, lastRateTime = 0;
+    Ref<Object> bossCurrentAggroTarget, bossCurrentAggroMarker;
+
+    void InitializeStatusTextureMap();
+    void UpdateMonsterStatus();
+
+private:
+    void AddBar(PlayerController& unit);
+    void SetUpBossPanel(PlayerController& boss, HPBarInfo& bar);
+    PlayerController* UpdateBossPanel(); // the boss whose target is marked
+    void UpdateBossAggroMarker(PlayerController* boss);
+    void UpdateBar(PlayerController& unit, HPBarInfo& bar);
+
+public:
+    // ---- Portraits over heads (HudPortraits.cpp) ----
+
+    using PortraitTouchDelegate = std::function<void(Object& unit)>;
+    struct PortraitInfo {
+        Ref<Object> portrait, target, LineObject;
+        Vector3 screenPos;
+        float CurrentTime = 0; // of its fade
+        bool bDestroy = false, bDestroyAtEndFade = false;
+        bool bSelected = false; // grows while it fades
+        PortraitTouchDelegate delegateFunc;
+        Vector3 creationScale{1, 1, 1};
+    };
+
+    Ref<Object> portrait_template, portrait_line;
+    bool portrait_line_mode = false;
+    OrderedMap<Ref<Object>, Shared<PortraitInfo>> portraits;
+    std::vector<Shared<PortraitInfo>> sorted_portrait_infos; // by place on the screen
+    float PrevRealTime = 0;
+
+    void SpawnPortrait(Object& character, bool enableCollider, PortraitTouchDelegate func);
+    void SetDestroyPortrait(Object& character, bool bSelected, bool bDestroyAtEndFade);
+    void SetAllDestroyPortraits();
+    void DestroyPortrait(Object& character);
+    void UpdatePortrait();
+    void OnPressPortrait(Object* touched);
+    void OnSelectPortrait(Object& badge);
+    Vector3 GetPortraitScreenPos(Object& character, bool colliderMode);
+    int GetPortraitCount() const; // without those that fade away
+
+private:
+    void FadePortraits(float seconds);
+    void TouchUnits();
+
+public:
+    // ---- Numbers and read-outs (HudTexts.cpp) ----
+
+    struct DamageInfo {
+        Ref<Label> text;
+        bool bDamage = false, bEnemy = false, bCritical = false;
+        float time = 0; // game time at which it was shown
+        bool IsActive() const;
+    };
+
+    Ref<Label> damageObject, enemyDamageObject, criticalDamageObject, healObject;
+    Ref<Object> physResistObject, physImmuneObject, magicResistObject, magicMissObject, skillCancelPrefab;
+    Ref<Label> playTime;
+    Ref<Sprite> sandglass;
+    Ref<Label> GlobalAttackUpLabel;
+    Ref<KVMeterLabelComponent> meterArenaOwner, meterArenaEnemy;
+    Ref<DamageMetorScript> BattleDPSMetor;
+    Ref<Object> battleDPSContainer;
+    std::vector<Ref<Label>> battleDPSLabels;
+    Ref<Label> damageLabel_WorldBoss, rankLabel_WorldBoss;
+    Ref<Object> worldBossDamageMeter;
+
+    std::vector<DamageInfo> damageInfos;
+    int prev_arena_globalMode = 0;
+    OrderedMap<int64_t, int64_t> worldBossRank; // damage that a rank takes
+    int worldBossRankIndex = -1; // the best one so far
+    int64_t nextworldBossRankDamage = 0;
+
+    void OnDamage(PlayerController& unit, int amount, bool critical) override;
+    void OnHeal(PlayerController& unit, int amount) override;
+    void OnPhysResist(PlayerController& unit);
+    void OnImmune(PlayerController& unit, ImmuneType type) override;
+    void OnMagicResist(PlayerController& unit) override;
+    void OnMagicMiss(PlayerController& unit) override;
+    void OnSkillCancel(PlayerController& unit) override;
+    void SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical);
+    Vector3 GetInfoWorldPoint(PlayerController& target, float offset);
+    void UpdateDamageInfos();
+    void UpdateStageProgress();
+    void UpdateGlobalAttackUp();
+    void UpdateDPS();
+    void SetWorldbossDamageMeter();
+    void SetDamage_WorldBoss(int64_t total) override;
+    bool GetNextRank_WorldBoss(int64_t damage);
+    void HideWorldBossRankLabel();
+    void ShowRage(const std::string& caption) override;
+    void SetImmune(int flags) override;
+    void UpdateDamageMeter(int64_t hero, int64_t total, int damage) override;
+    void RefreshDamageMeter(int64_t hero, bool isFriend, int64_t total) override;
+    void DieHero(int64_t hero) override;
+
+private:
+    void ShowNotice(PlayerController& target, const Ref<Object>& source);
+
+public:
+    // ---- Picking and dragging heroes, and the camera (HudPicking.cpp) ----
+
+    Vector3 FingerAdjustValue{0, 50, 0}; // keeps the aim above the finger; units of a screen 720 high
+    Ref<Object> selectionMarkerPrefab;
+    Ref<Object> dragTargetMarker, dragTargetLine, attackTargetMarker, attackTargetLine, healTargetMarker,
+        healTargetLine;
+    Ref<Object> monsterMarkerPrefab, playerMakerPrefab, locationMarkerPrefab;
+    Ref<Shader> CharacterShader, CharacterAlphaShader, CharacterOutlineShader;
+    Ref<TextureWidget> DragRect;
+
+    std::vector<Ref<Object>> selectionMarkers; // one for each of the characters
+    Ref<Object> pickingObject;
+    Vector3 pickMousePosition;
+    bool bPickDragModeValue = false;
+    Ref<Object> lastTargetObject, targetMarker, targetLine, locationMarker, curDragObject;
+    bool bShowTargetMarker = false;
+    Vector3 firstCameraInput, lastCameraInput;
+    bool bCameraInput = false, bLastCamUpdateButtonDown = false;
+    bool bSkillButtonPressed = false;
+
+    static Vector3 getMousePosition();
+    static bool getMouseButton();
+    std::vector<int> GetSelectedControllers() const;
+    int GetSelectedPC() const; // 9: nobody is selected
+    bool IsSelected(const Object* unit) const { return pickingObject.get() == unit; }
+    Object* PickObject() const { return pickingObject.get(); }
+    bool PickDragMode() const { return bPickDragModeValue; }
+    bool bPickDragMode() const { return bPickDragModeValue; }
+    void SetPickDragMode(bool on);
+    bool IsDragSelecting() const;
+    void OnSkillButton(Object* target, bool pressed);
+    Object* TargetMarker() const;
+    Object* TargetLine() const;
+    void SetTargetMarker(const Ref<Object>& marker);
+    void SetTargetLine(const Ref<Object>& line);
+    void ShowTargetMarker(bool bEnable);
+    void UpdateTargetLine(Object* targetObject, Object* ownerObject, Object* pickObject);
+    void SetChoiceMaterial(bool bEnable, const std::vector<Ref<Object>>* targets); // null: no targets
+    void ResetSelectionMarker(int slot) override;
+    void UpdateSelectionMarker();
+    void UpdatePickupSelection();
+    void UpdateCameraInput();
+    bool IsFreeCam() const;
+
+    // ---- Skill buttons and the description (HudSkills.cpp) ----
+
+    Ref<Object> skillButton; // of which the others are copies
+    Ref<Object> SkillInfoPanel;
+
+    std::vector<Ref<Object>> skillButtons;
+    int displayType = 0; // 1: buttons of all heroes, 0: of the selected one
+    int lastPCIndex = -1;
+    float showSkillDescTime = 0;
+
+    void SetSkillDisplayMode(int charIdx = -1);
+    void ShowMessage(PlayerController* unit, const std::string& message);
+    void ShowSkillDesc(Skill& skill) override;
+    void ShowWarningMessage(Object& unit) override;
+    void ShowDeadMessage(PlayerController& unit) override;
+    void HideSkillDesc();
+    void CloseSkillDesc();
+    void UpdateSkillDesc();
+
+    // ---- Aiming a skill, and the darkness around its caster (HudTargeting.cpp) ----
+
+    Ref<Object> skillDragTarget, SkillCancelButton;
+    Ref<Object> skillInteractionDestBG; // the ground that shows the circle of light
+    std::vector<Ref<Object>> skillInterractionDestOtherBG; // what else gets dark
+    float SkillInteractionCoolTime_Target_Point = 10; // real seconds to choose
+    float SkillInteractionCoolTime_Land_Point = 10, SkillInteractionCoolTime_Sliding = 10;
+
+    Ref<Skill> CurrentSkillInteractionObject; // the skill that the player aims; set it by SetCurrentSkill
+    float SkillInteractionStartTime = 0;
+    bool bSkillInteractionUpdateMode = false, bSkillInteractionPull = false;
+    Ref<Object> skillInteractionPull_Eff;
+    std::vector<Ref<Object>> skillSelectionObjects, skillTargets;
+    std::vector<Ref<Material>> skillInteractionBGMaterials, skillInteractionOtherBGMaterials;
+    std::vector<Color> skillInteractionOtherBGMaterialColors; // before the darkness
+    bool bSkillBGMtlUpdate = false, bFocusInTiming = false, bWaitTiming = false, bFocusOutTiming = false;
+    float SkillBGMtlStartRealTime = 0, fLastFactor = 0;
+    Vector3 LastCurrentPosition, LastCurrentForward{0, 0, 1};
+
+    void InitSkillInteraction();
+    bool SetSkillInteraction(Skill& skill) override;
+    void SelectedSkillInteraction(Object& unit);
+    void EndSkillInteraction();
+    void CancelSkillInteraction();
+    bool UpdateSkillInteraction(); // whether the player aims a skill
+    void UpdateSkillInteractionTargetPoint();
+    void StartBlackout(Skill& skill) override;
+    void EndBlackout(Skill& skill) override;
+    void UpdateSkillRange();
+
+private:
+    void SetCurrentSkill(Skill* skill);
+    std::vector<Ref<Object>> SpawnSkillInteractionUI();
+    void SpawnSkillRange();
+    void EndSkillRange();
+    void Darken(const Skill& around);
+    void Lighten();
+
+public:
+    // ---- Menus, and the buttons for speed, skills and camera (HudMenus.cpp) ----
+
+    Ref<Object> pauseMenu, optionLockObj, optionPrefab, mailPanel, MailNotify, PartyPrefab;
+    std::vector<Ref<Object>> BattleMenuLocks;
+    Ref<Object> autoStopButton, speedButton, autoSkillButton;
+
+    bool bPauseMenu = false; // the menu is open, or the player gives up: nothing runs
+    Ref<Object> optionPanel;
+    bool initializedAutoButton = false;
+
+    // The party screen for another try at this stage. A restart is impossible without an answer.
+    static inline Hook<bool(UIBattleHUD& hud, WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult)>
+        openParty;
+    static inline Hook<std::string()> repeatLock; // why the tutorial still forbids repeating; empty: it doesn't
+    static inline Hook<void(Object* button)> openChat;
+    static inline Hook<void(Object& panel)> openMail;
+
+    void OpenPauseMenu();
+    void ClosePauseMenu();
+    Task<> PauseGame();
+    void OnOptionMenu() { OpenOptionMenu(); }
+    void OpenOptionMenu();
+    void OnGiveupButton(Object* button);
+    Task<> GiveupGame();
+    void OnRestartButton(Object* button);
+    void OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult);
+    Object* InstantiateToOthers(const Ref<Object>& source);
+    void OpenChatMenu(Object* chatBtn);
+    void OpenMailMenu();
+    void CloseMailMenu();
+    void OnAutoBattleStop();
+    Task<> AutoBattleStopProcess();
+    void SetAutoStopButton(bool bActive);
+    void Initialize_AutoButton();
+    void OnClickedAutoSkill(Toggle* toggle);
+    void OnClickedSpeedMode(Toggle* toggle);
+    void OnClickedFreeCamera(Toggle* toggle);
+
+    // ---- Warnings and side panels (HudPanels.cpp) ----
+
+    Ref<Object> skillWarningMarker, skillWarningLine;
+    Ref<Object> ThinkBox, BlackBoard, ResultBoardFront;
+    Ref<Object> GoldencatCoinContainer;
+    Ref<Label> GoldencatCoinLabel;
+    Ref<Tween> GoldencatCoinTween, GoldencatPlayTimeTween;
+    Ref<Object> appreanceCatObject, boxObject, ArenaZone;
+
+    Vector3 skillWarningLine_OriginalScale{1, 1, 1};
+    std::string LastThinkBoxTag;
+    Ref<PlayerController> LastPC;
+    int goldencat_Coins = 0, goldencat_CurrentCoins = 0;
+    float goldencat_UpdateT = 0;
+
+    void SetWarningMarker(Vector3 pos, float radius, float times);
+    void HideWarningMarker();
+    void CloseWarningMarker();
+    void SetWarningLine(Vector3 s, Vector3 e, float times);
+    void HideWarningLine();
+    void CloseWarningLine();
+    Task<> StartScaleXIn(Ref<Object> obj);
+    Task<> StartScaleXOut(Ref<Object> obj);
+    void ShowThinkBox(PlayerController& pc, Object& target);
+    void HideThinkBox();
+    void UpdateThinkBox();
+    Vector3 GetHPScreenPoint(const PlayerController& pc) const; // over its head, within the screen
+    void SetBlackBoard(bool fadeIn) override;
+    void HideBlackboard();
+    void PlayBlackBoard(bool bReverse) override;
+    void SetGoldencatCoin(int coin) override;
+    void UpdateGoldencatCoin();
+    void SetGoldencatTimeWarn() override;
+    void OnAppearanceCat() override;
+    void TutorEventTimer_Cat();
+    void OpenBox(int totalCount) override;
+    void ShowZoneProgress(int zone) override;
+    void ZonePanelArenaSetting();
+    void ExpressZone();
+};
+
+} // namespace game
