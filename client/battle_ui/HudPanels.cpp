@@ -1,5 +1,9 @@
 // Warnings and side panels.
+#include <algorithm>
+
 #include "client/battle_ui/UIBattleHUD.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
 
 namespace game {
 
@@ -14,7 +18,17 @@ Task<> UIBattleHUD::StartScaleXOut(Ref<Object> obj) { co_return; }
 void UIBattleHUD::ShowThinkBox(PlayerController& pc, Object& target) {}
 void UIBattleHUD::HideThinkBox() {}
 void UIBattleHUD::UpdateThinkBox() {}
-Vector3 UIBattleHUD::GetHPScreenPoint(const PlayerController& pc) const { return {}; }
+
+Vector3 UIBattleHUD::GetHPScreenPoint(const PlayerController& pc) const {
+    const Camera* camera = Camera::main();
+    if (!camera) return {};
+    const float height = pc.RealHPBarHeight() * pc.transform().scale().y;
+    const Vector3 point = camera->worldToScreen(pc.LandPosition() + Vector3::up() * height);
+    const auto wide = static_cast<float>(Graphics::width());
+    const float unit = static_cast<float>(Graphics::height()) / 720;
+    return {std::max(std::min(point.x, wide - 45 * unit), 45 * unit), std::clamp(point.y, 50 * unit, 650 * unit), 0};
+}
+
 void UIBattleHUD::SetBlackBoard(bool fadeIn) {}
 void UIBattleHUD::HideBlackboard() {}
 void UIBattleHUD::PlayBlackBoard(bool bReverse) {}

@@ -4,6 +4,7 @@
 #include "client/battle/EnterStageScript.h"
 #include "client/battle_ui/DamageMetorScript.h"
 #include "client/battle_ui/KVMeterLabelComponent.h"
+#include "client/presentation/UtilScene.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Shader.h"
 #include "engine/widgets/Grid.h"
@@ -15,8 +16,15 @@
 
 namespace game {
 
-UIBattleHUD* UIBattleHUD::Current() { return {}; }
-void UIBattleHUD::onStarted() {}
+UIBattleHUD* UIBattleHUD::Current() {
+    const Object* root = UtilFunctions::GetUIRoot();
+    return root ? root->component<UIBattleHUD>() : nullptr;
+}
+
+void UIBattleHUD::onStarted() {
+    if (hpBar) uiCamera = hpBar->above<Camera>();
+}
+
 void UIBattleHUD::onFrame() {}
 void UIBattleHUD::onDestroyed() {}
 void UIBattleHUD::onFocused(bool focused) {}
