@@ -4,7 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "client/Game.h"
+#include "client/Hook.h"
+#include "client/data/Enumerations.h"
+#include "client/records/Callback.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/core/Component.h"
 #include "engine/core/Task.h"
@@ -12,19 +14,114 @@
 namespace game {
 
 class CharacterInformation;
+class CharacterInformationFriend;
 class CharacterInformationScenario;
 class EnterBattleInfo;
 class Party;
 class PlayerController;
 struct FriendInformation;
 
-// Prepares a battle: it loads the templates of all who fight, and makes units of heroes.
+// Turns a party into a running battle: it asks the server, closes the loading door, loads the templates of all who fight,
+// makes units of the heroes and loads the scene. Each battle begins with a copy of its object, without a parent:
+//
+//     EnterStageScript* loader = UtilFunctions::CloneEnterStage(*prefab);
+//     loader->Initialize(world, act, stage, difficulty, party, UserDataManager::Instance->charInfo);
+//     loader->SetEventReciever(&object());   // gets "OnCancelEnterStage" if the battle does not begin
 class EnterStageScript : public Component {
 public:
     using Heroes = std::array<Shared<CharacterInformation>, 8>; // by party slot; null: nobody
     using HeroInfos = OrderedMap<int64_t, Shared<CharacterInformation>>; // by id
-    using Templates = OrderedMap<std::string, Ref<Object>>;              // by name
-    using Guests = std::vector<Shared<CharacterInformationScenario>>;    // of a story stage, by party slot
+    using Templates = OrderedMap<std::string, Ref<Object>>; // by name
+    using Guests = std::vector<Shared<CharacterInformationScenario>>; // of a story stage, by party slot
+
+    // A party that waits while a story plays.
+    struct CScenarioPartyInfo {
+        Shared<Party> enterParty;
+        ById<CharacterInformation> charInfos;
+        Shared<FriendInformation> friendInfo;
+        bool bFriendLeader = false;
+        int friendSlot = 0;
+        Guests scenarioHeroes;
+        std::vector<Shared<Party>> WorldBossParties; // not empty: the battle begins by InitializeWorldBoss
+    };
+
+    // Set by templates.
+    Ref<Object> scenarioPrefab; // the story player
+
+    // ---- Ways in (EnterStageScript.cpp). A call during an entry only logs a warning. ----
+
+    // Heroes are the player's own if `charInfos` is UserDataManager::charInfo itself, not a copy. Otherwise nothing is
+    // asked and nothing paid. Plays the stage's story first, unless bOnlyBattle is set.
+    void Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty, Shared<Party> enterParty,
+                    ById<CharacterInformation> charInfos, Shared<FriendInformation> friendInfo = {},
+                    bool bFriendLeader = false, int friendSlot = 0, Guests scenarioHeroes = {},
+                    bool bBattlePost = false, bool bOnlyBattle = false);
+    void InitializeArena(ARENA_TIER tier, Shared<Party> enterParty, ById<CharacterInformation> charInfos,
+                         Shared<Party> opponentParty, ById<CharacterInformation> opponentInfo, bool bRevenge,
+                         int64_t battleID, int64_t targetPZGUID, std::string targetName);
+    void InitializeArenaTwo(Shared<Party> enterParty, ById<CharacterInformation> charInfos, Shared<Party> opponentParty,
+                            ById<CharacterInformation> opponentInfo, std::string targetName);
+    void InitializeFriendBattle(Shared<Party> enterParty, ById<CharacterInformation> charInfos,
+                                Shared<Party> opponentParty, ById<CharacterInformation> opponentInfo,
+                                std::string targetName);
+    void InitializeGuildArena(Shared<Party> enterParty, ById<CharacterInformation> charInfos, int64_t targetPZGUID,
+                              int defencePartyIndex, std::string targetName, Shared<Party> targetParty,
+                              ById<CharacterInformation> targetCharInfos);
+    void InitializeWorldBoss(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty,
+                             std::vector<Shared<Party>> enterParties, ById<CharacterInformation> charInfos);
+
+    void SetEventReciever(Object* receiver) { eventObject = receiver; }
+    bool ENTERING_LEVEL() const { return bEnteringLevel; }
+    void ToWorld(bool goTown); // leaves for the lobby
+    static void CleanupLobbyParty(); // removes the heroes of the lobby or of the last battle
+
+    void onSceneLoaded(const std::string& scene) override { bTransLevelWasLoaded = true; }
+
+    WORLD_TYPE world{};
+    int act = 0;
+    int stage = 0;
+    DUNGEON_DIFFICULTY difficult{};
+    bool bEnteringLevel = false;
+    bool bTransLevelWasLoaded = false;
+    Ref<Object> eventObject;
+
+    // ---- The story before and after a stage. Until the story player sets these, no stage has one. ----
+
+    void DoScenario(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty, SCENE_TYPE sceneType,
+                    Shared<CScenarioPartyInfo> partyInfo);
+    static inline Hook<bool(WORLD_TYPE, DUNGEON_DIFFICULTY, int act, int stage, SCENE_TYPE)> hasScenario;
+    static inline Hook<void(Object& player, WORLD_TYPE, DUNGEON_DIFFICULTY, int act, int stage, SCENE_TYPE,
+                            Shared<CScenarioPartyInfo>)>
+        playScenario;
+
+    static inline Hook<bool()> removeLobbyHeroes; // the lobby: true if it is open
+
+    // ---- The entry itself (EnterStageEntry.cpp) ----
+
+    struct Entry {
+        WORLD_TYPE world{};
+        int act = 0, stage = 0;
+        DUNGEON_DIFFICULTY difficult{};
+        Shared<Party> enterParty;
+        ById<CharacterInformation> characterDict;
+        Shared<FriendInformation> friendInfo; // lends a hero for friendSlot
+        int friendSlot = 0;
+        Guests scenarioHeroes;
+
+        bool bArenaRevenge = false;
+        ARENA_TIER arenaTier = ARENA_TIER::UNRANK;
+        int64_t arenaBattleID = 0; // guild war: the number of the defence party
+        int64_t arenaTargetPZGUID = 0;
+        Shared<Party> arenaParty; // the opponent's
+        ById<CharacterInformation> arenaInfo;
+        std::string arenaTargetName;
+
+        std::vector<Shared<Party>> WorldBossParties;
+
+        Shared<CharacterInformationFriend> lentHero; // as the server knows it now
+    };
+    Task<> StartEntering(Entry entry);
+    static inline Hook<void()> onCancelled; // the player remains where he is
 
     // ---- Templates (EnterStageTemplates.cpp). A template that is there is not loaded again; a missing one throws. ----
 
@@ -44,6 +141,16 @@ public:
     static void ApplySkills(const CharacterInformation& info, Object& unit);
     static void ApplyCostume(const Object& model, Object& costume); // the unit's abilities move to another look
     static std::vector<std::string> TemplatesOf(const CharacterInformation& info); // its model, and that of its look
+
+private:
+    void Begin(const char* refusal, Entry entry);
+    Task<> Enter(Shared<Entry> entry);
+    Task<bool> RefreshLentHero(Shared<Entry> entry);
+    void Cancel();
 };
+
+namespace UtilFunctions {
+EnterStageScript* CloneEnterStage(Object& loader); // a copy for one battle; null if it is no loader
+}
 
 } // namespace game

@@ -76,6 +76,6 @@ Task<> EnterStageScript::LoadMobPrefabs(Ref<EnterBattleInfo> enterInfo) {
     co_await load(enterInfo, &EnterBattleInfo::LoadedMobPrefabs, names, false, "[LoadMobInfos]Prefab load error path:");
 }
 
-REGISTER(EnterStageScript, Component) {}
+REGISTER(EnterStageScript, Component) { FIELDS(scenarioPrefab); }
 
 } // namespace game

@@ -1,0 +1,428 @@
+// The way from the party screen into the battle's scene.
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/Battle.h"
+#include "client/battle/EnterStageScript.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/model/DungeonRules.h"
+#include "client/model/GuildChat.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/RefusedEntry.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/Party.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/PageDoorScript.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/base/Number.h"
+#include "engine/core/Scene.h"
+#include "engine/core/World.h"
+#include "engine/draw/WarmUp.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+using Entry = EnterStageScript::Entry;
+
+static bool isRaid(WORLD_TYPE world) {
+    return world == WORLD_TYPE::GUILDRAID || world == WORLD_TYPE::GUILDPRACTICE ||
+           world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
+}
+
+// ---- The server ----
+
+static Task<Shared<CharacterInformationFriend>> askForLentHero(WORLD_TYPE world, int64_t lender) {
+    const Ref<UserDataManager> player = UserDataManager::Instance;
+    auto [hero, items, runes] = isRaid(world) ? co_await player->GetGuildMemberLeaderInfo(lender)
+                                              : co_await player->GetFriendLeaderInfo(lender);
+    if (!hero) co_return nullptr;
+    auto lent = std::dynamic_pointer_cast<CharacterInformationFriend>(hero);
+    if (!lent) {
+        lent = make<CharacterInformationFriend>();
+        static_cast<CharacterInformation&>(*lent) = *hero;
+    }
+    lent->ITEMS = items;
+    lent->RUNES = runes;
+    co_return lent;
+}
+
+// The hero that a friend lends, as it is now. False if it is gone or another one than the player has chosen.
+Task<bool> EnterStageScript::RefreshLentHero(Shared<Entry> entry) {
+    const int chosen = entry->friendInfo->leaderInfo ? entry->friendInfo->leaderInfo->vnum : 0;
+    entry->lentHero = co_await askForLentHero(entry->world, entry->friendInfo->pzguid);
+    const int now = entry->lentHero ? entry->lentHero->vnum : 0;
+    if (now != 0 && now == chosen) co_return true;
+    log::error("Friend leader changed : {0} -> {1}", chosen, now);
+    co_await MessageBox::ShowOk("Text_FriendLeaderChanged");
+    co_return false;
+}
+
+struct ServerAnswer {
+    bool isAccepted = false;
+    std::string error;
+};
+
+static Task<ServerAnswer> askToEnter(Shared<Entry> entry) {
+    UserDataManager& player = *UserDataManager::Instance;
+    switch (entry->world) {
+        case WORLD_TYPE::ARENA_OFFENSE:
+            co_return ServerAnswer{co_await player.EnterArena(entry->arenaTargetPZGUID, entry->stage,
+                                                              entry->bArenaRevenge, entry->arenaBattleID)};
+        case WORLD_TYPE::GUILDRAID: {
+            auto [isAccepted, error] =
+                co_await player.EnterGuildRaid(entry->enterParty,
+                                               std::dynamic_pointer_cast<GuildMemberInformation>(entry->friendInfo));
+            co_return ServerAnswer{isAccepted, error};
+        }
+        case WORLD_TYPE::GUILDARENA:
+            co_return ServerAnswer{co_await player.EnterGuildWarBattle(entry->arenaTargetPZGUID,
+                                                                       static_cast<int>(entry->arenaBattleID),
+                                                                       entry->enterParty)};
+        case WORLD_TYPE::WORLDBOSS: {
+            auto [isAccepted, error] = co_await player.EnterWorldBoss(entry->act, entry->WorldBossParties);
+            co_return ServerAnswer{isAccepted, error};
+        }
+        case WORLD_TYPE::ARENATWO:
+        case WORLD_TYPE::GUILDPRACTICE:
+        case WORLD_TYPE::GUILDPRACTICE_CONTINUE: co_return ServerAnswer{true};
+        default: {
+            const bool isRepeated = PlayerPrefsScript::GetInt("AutoBattle") == 0;
+            auto [isAccepted, hasGoldenCat] =
+                co_await player.DungeonEnter(entry->world, entry->act, entry->stage, entry->enterParty,
+                                             entry->difficult, isRepeated);
+            co_return ServerAnswer{isAccepted};
+        }
+    }
+}
+
+// Only the player's own heroes cost something.
+static bool isPaid(const Entry& entry) {
+    const UserDataManager* player = UserDataManager::Instance.get();
+    return player && player->userinfo && entry.characterDict == player->charInfo;
+}
+
+static void noteLastStage(const Entry& entry) {
+    if (entry.world == WORLD_TYPE::ADVENT) PlayerPrefsScript::SetInt("LastAdventTap", entry.act);
+    if (entry.world != WORLD_TYPE::DUNGEON) return;
+    PlayerPrefsScript::SetInt("LastAct", entry.act);
+    PlayerPrefsScript::SetInt("LastStage", entry.stage);
+    PlayerPrefsScript::SetInt("LastDifficult", static_cast<int>(entry.difficult));
+}
+
+static Task<> useGuests(Shared<Entry> entry) {
+    std::vector<int> numbers;
+    for (auto& guest : entry->scenarioHeroes)
+        if (guest) numbers.push_back(static_cast<int>(guest->id));
+    if (numbers.empty()) co_return;
+    co_await UserDataManager::Instance->UseScenarioHero(entry->world, entry->act, entry->stage, entry->difficult,
+                                                        numbers);
+}
+
+// ---- Ways out of an entry that fails ----
+
+static void leaveForLobby(const Entry& entry) {
+    Object* door = UtilFunctions::GetPageDoor();
+    auto* script = door ? door->below<PageDoorScript>(Hidden::Include) : nullptr;
+    if (!script) return;
+    door->show();
+    script->MoveToWorldMap();
+    script->Initialize(entry.world, entry.act, entry.stage, entry.difficult);
+}
+
+// Gives the screen back to the one that started the entry. A repeated battle must not begin again by itself.
+void EnterStageScript::Cancel() {
+    bEnteringLevel = false;
+    if (PlayerPrefsScript::GetInt("AutoBattle") == 0) PlayerPrefsScript::SetInt("AutoBattle", 1);
+    onCancelled();
+    if (Object* screen = eventObject.get()) // hidden meanwhile, so that no message would reach it
+        for (Component& component : screen->components()) {
+            bool known = false;
+            component.call("OnCancelEnterStage", {}, known);
+        }
+    if (!object().parent()) object().destroy();
+}
+
+// Returns to the lobby, whose screen tells the player why.
+static void leaveRefused(const Entry& entry, const std::string& error) {
+    LobbyMenu::SetWorldMapForDungeon(entry.world);
+    if (entry.world == WORLD_TYPE::GUILDRAID) {
+        RefusedEntry::bGuildRaidEnterError = true;
+        RefusedEntry::GuildRaidEnterError_msg = error;
+    } else if (entry.world == WORLD_TYPE::WORLDBOSS) {
+        RefusedEntry::bWorldBossEnterError = true;
+        RefusedEntry::bWorldBossEnterError_msg = error;
+    }
+    leaveForLobby(entry);
+}
+
+// ---- The record of the battle ----
+
+// That of the last battle is used again for the same stage. Otherwise its templates remain for this one.
+static EnterBattleInfo& recordFor(const Entry& entry, EnterStageScript::Templates& known) {
+    EnterBattleInfo* info = UtilFunctions::GetBattleInfo();
+    const bool isSame = info && info->world == entry.world && info->Act == entry.act && info->Stage == entry.stage &&
+                        info->difficult == entry.difficult;
+    if (info && !isSame) {
+        known = info->LoadedPrefabs;
+        info->object().destroy();
+    }
+    if (!isSame) info = &World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
+    info->world = entry.world;
+    info->difficult = entry.difficult;
+    info->Act = entry.act;
+    info->Stage = entry.stage;
+    return *info;
+}
+
+// The second and third party take the buff of their leader from the record.
+static void addPartyBuffs(const Entry& entry, EnterBattleInfo& info) {
+    const auto& heroes = UserDataManager::Instance->charInfo;
+    for (int number = 1; number < std::min(3, static_cast<int>(entry.WorldBossParties.size())); number++) {
+        const Shared<Party>& party = entry.WorldBossParties[static_cast<size_t>(number)];
+        if (!party || !heroes || party->leader < 0 || party->leader > 7) continue;
+        const auto leader = heroes->valueOr(party->Get(party->leader), nullptr);
+        CHeroSkillLevelData row;
+        const bool hasBuff = leader && GameDataTable::Instance().GetSkillLevelData(row, leader->vnum, 102, 1);
+        if (hasBuff) info.ApplyLeaderBuff(row, number);
+        for (int slot = 0; slot < 8; slot++) {
+            const auto hero = heroes->valueOr(party->Get(slot), nullptr);
+            if (!hero) continue;
+            if (hasBuff) info.ApplyPassiveBuff(*hero->proto(), number);
+            info.nextPartyFace[{number, slot}] = hero->FACE();
+        }
+    }
+}
+
+static Task<> addServerData(Shared<Entry> entry, Ref<EnterBattleInfo> info) {
+    const Ref<UserDataManager> player = UserDataManager::Instance;
+    if (entry->world == WORLD_TYPE::GUILDRAID || entry->world == WORLD_TYPE::GUILDPRACTICE_CONTINUE) {
+        auto raid = co_await player->GetGuildRaidInfo(player->userinfo->guildId, {});
+        info->raidInfo = raid;
+    }
+    if (entry->world != WORLD_TYPE::WORLDBOSS) co_return;
+    auto [isKnown, scores] = co_await player->GetWorldBossScore(entry->act);
+    if (isKnown && scores) info->WorldBossScoreTable = *scores;
+    else log::warning("Can't Get WorldBossScoreTable");
+    info->WorldBossParties = entry->WorldBossParties;
+    info->nextPartyFace.clear();
+    addPartyBuffs(*entry, *info);
+}
+
+static std::string sceneOf(const Entry& entry) {
+    switch (entry.world) {
+        case WORLD_TYPE::ARENA_OFFENSE:
+        case WORLD_TYPE::FRIEND_BATTLE: return "Arena/ArenaStage";
+        case WORLD_TYPE::ARENATWO: return "Arena/ArenaTwoStage";
+        case WORLD_TYPE::GUILDARENA: return "GuildWar/GuildWarBattleStage";
+        default: break;
+    }
+    const WORLD_TYPE table = isRaid(entry.world) ? WORLD_TYPE::GUILDRAID : entry.world;
+    const auto scene = GameDataTable::Instance().GetSceneName(table, entry.act, entry.stage, entry.difficult);
+    if (!scene || scene->empty())
+        throw MissingKeyError(format("The stage {0} {1}-{2} has no scene", enumText(table), entry.act, entry.stage));
+    return *scene;
+}
+
+// ---- The party ----
+
+static Task<> loadTemplates(Shared<Entry> entry, Ref<EnterBattleInfo> info, EnterStageScript::Templates known) {
+    float& progress = PageDoorScript::NewProgressValue;
+    co_await EnterStageScript::LoadCharacterPrefabs(info, entry->enterParty, entry->scenarioHeroes,
+                                                    *entry->characterDict, entry->world != WORLD_TYPE::DUNGEON, known);
+    progress += 0.1f;
+    co_await EnterStageScript::LoadMobPrefabs(info);
+    progress += 0.1f;
+    if (entry->arenaParty && entry->arenaInfo) {
+        co_await EnterStageScript::LoadCharacterPrefabs(info, entry->arenaParty, {}, *entry->arenaInfo, true, {});
+        const auto heroes = EnterStageScript::BuildCharacterPartyArray(*entry->arenaParty, *entry->arenaInfo);
+        info->arenaTier = entry->arenaTier;
+        info->arenaOpponentLeaderSlot = entry->arenaParty->leader;
+        info->arenaOpponentHeroes = {heroes.begin(), heroes.end()};
+        info->arenaOpponentName = entry->arenaTargetName;
+        info->arenaOpponentPZGUID = entry->arenaTargetPZGUID;
+        progress += 0.1f;
+    }
+    if (!entry->friendInfo) co_return;
+    entry->friendInfo->leaderInfo = entry->lentHero;
+    co_await EnterStageScript::LoadFriendPrefabs(info, entry->friendInfo);
+    progress += 0.1f;
+}
+
+static Task<EnterStageScript::Heroes> chooseHeroes(Shared<Entry> entry) {
+    EnterStageScript::Heroes heroes;
+    const auto ids = entry->enterParty->GetPartySlotArr();
+    for (size_t slot = 0; slot < heroes.size(); slot++) {
+        if (entry->friendInfo && static_cast<int>(slot) == entry->friendSlot) {
+            if (isRaid(entry->world) || co_await UserDataManager::Instance->UseFriendLeader(entry->friendInfo->pzguid))
+                heroes[slot] = entry->lentHero;
+            continue;
+        }
+        heroes[slot] = entry->characterDict->valueOr(ids[slot], nullptr);
+        if (!heroes[slot]) heroes[slot] = entry->scenarioHeroes[slot];
+    }
+    co_return heroes;
+}
+
+// The party's leader, or its first hero if the leader was borrowed and could not come.
+static int leaderOf(const Party& party, const EnterStageScript::Heroes& heroes) {
+    const auto leader = static_cast<size_t>(party.leader);
+    if (leader < heroes.size() && heroes[leader]) return party.leader;
+    const auto first = std::ranges::find_if(heroes, [](auto& hero) { return hero != nullptr; });
+    if (first == heroes.end()) throw Error("Nobody is left in the party");
+    return static_cast<int>(first - heroes.begin());
+}
+
+// The borrowed fifth hero of these battles also brings the buff of a leader.
+static void markFifthLeader(const Entry& entry, const EnterBattleInfo& info) {
+    if (entry.world != WORLD_TYPE::ADVENT && !isRaid(entry.world)) return;
+    if (info.heroes.size() < 5 || !info.heroes[4]) return;
+    if (auto* unit = info.heroes[4]->component<PlayerController>()) unit->Leader = true;
+    else log::error("[StartEntering] Not found PlayerController in GuildMember's character");
+}
+
+// ---- After loading ----
+
+static Task<ServerAnswer> checkAgain(Shared<Entry> entry) {
+    UserDataManager& player = *UserDataManager::Instance;
+    if (entry->world == WORLD_TYPE::GUILDARENA)
+        co_return ServerAnswer{co_await player.EnterCheckGuildWarBattle(entry->arenaTargetPZGUID,
+                                                                        static_cast<int>(entry->arenaBattleID),
+                                                                        entry->enterParty)};
+    if (entry->world == WORLD_TYPE::WORLDBOSS) {
+        auto [isAccepted, error] = co_await player.EnterCheckWorldBoss(entry->act);
+        co_return ServerAnswer{isAccepted, error};
+    }
+    if (entry->world == WORLD_TYPE::GUILDRAID) {
+        auto [isAccepted, error] =
+            co_await player.EnterGuildRaidCheck(entry->enterParty,
+                                                std::dynamic_pointer_cast<GuildMemberInformation>(entry->friendInfo));
+        co_return ServerAnswer{isAccepted, error};
+    }
+    co_return ServerAnswer{true};
+}
+
+static void tellGuilds(const Entry& entry) {
+    const UserInfo& user = *UserDataManager::Instance->userinfo;
+    GuildChat::send(user.guildId, localized("Text_GuildChat_GuildWarAttack", user.username, entry.arenaTargetName));
+    GuildChat::send(user.guildWarOpponent,
+                    localized("Text_GuildChat_GuildWarDefence", user.username, entry.arenaTargetName));
+}
+
+// ---- The whole way ----
+
+// Logs how long each phase takes.
+class Stopwatch {
+public:
+    void lap(const char* phase) {
+        const float now = realTime();
+        text += format(" {0} {1},", phase, roundToInt((now - last) * 1000));
+        last = now;
+    }
+    ~Stopwatch() {
+        log::info("[EnterStageScript] Milliseconds:{0} in all {1}", text, roundToInt((last - first) * 1000));
+    }
+
+private:
+    const float first = realTime();
+    float last = first;
+    std::string text;
+};
+
+static void removeUnits(const Ref<EnterBattleInfo>& info) {
+    if (!info) return;
+    for (auto& hero : std::exchange(info->heroes, {}))
+        if (hero) hero->destroy();
+    info->object().destroy();
+}
+
+Task<> EnterStageScript::StartEntering(Entry given) {
+    bEnteringLevel = true;
+    const auto entry = make<Entry>(std::move(given));
+    entry->scenarioHeroes.resize(8);
+    if (co_await outcomeOf(Enter(entry)) != Outcome::Failed) co_return;
+
+    // Something is missing: the log says what. The player must not be left behind a closed door.
+    if (Object* door = findObject("Loading_PageDoor")) door->destroy();
+    removeUnits(UtilFunctions::GetBattleInfo());
+    co_await MessageBox::ShowOk("Text_Battle_CannotLoad");
+    bEnteringLevel = false;
+    if (PlayerPrefsScript::GetInt("AutoBattle") == 0) PlayerPrefsScript::SetInt("AutoBattle", 1);
+    LobbyMenu::SetWorldMapForDungeon(entry->world);
+    leaveForLobby(*entry);
+    object().destroy();
+}
+
+Task<> EnterStageScript::Enter(Shared<Entry> entry) {
+    Stopwatch watch;
+    if (!entry->enterParty || !entry->characterDict) throw Error("[EnterStageScript] enterParty is null!");
+    if (entry->friendInfo && !co_await RefreshLentHero(entry)) co_return Cancel();
+    if (isPaid(*entry)) {
+        std::string error;
+        MessageBox::PopupType ignored{};
+        if (!UtilFunctions::CheckDungeonCost(entry->world, entry->act, entry->stage, entry->difficult, error,
+                                             ignored)) {
+            co_await MessageBox::ShowOk(error);
+            co_return Cancel();
+        }
+        const ServerAnswer answer = co_await askToEnter(entry);
+        if (!answer.isAccepted) {
+            if (entry->world != WORLD_TYPE::GUILDRAID && entry->world != WORLD_TYPE::WORLDBOSS) co_return Cancel();
+            co_return leaveRefused(*entry, answer.error);
+        }
+    }
+    co_await useGuests(entry);
+    noteLastStage(*entry);
+    watch.lap("server");
+
+    const std::string scene = sceneOf(*entry);
+    Templates known;
+    const Ref<EnterBattleInfo> info = recordFor(*entry, known);
+    if (entry->world != WORLD_TYPE::GUILDPRACTICE) Battle::Zone = 1;
+    co_await addServerData(entry, info);
+
+    info->object().keep();
+    object().setParent(nullptr);
+    object().keep();
+    if (Object* door = UtilFunctions::GetPageDoor()) {
+        door->show();
+        door->keep();
+        const Ref<PageDoorScript> script = door->below<PageDoorScript>(Hidden::Include);
+        if (script) script->Initialize(entry->world, entry->act, entry->stage, entry->difficult);
+        while (script && !script->IsClosed()) co_await nextFrame();
+    }
+    watch.lap("door");
+    bTransLevelWasLoaded = false;
+    co_await AssetBundleManager::Instance().UnloadUnusedAssets(true);
+    co_await loadTemplates(entry, info, std::move(known));
+    watch.lap("templates");
+
+    const Heroes heroes = co_await chooseHeroes(entry);
+    CleanupLobbyParty();
+    info->heroes = BuildHeroes(info->LoadedPrefabs, heroes, leaderOf(*entry->enterParty, heroes));
+    markFifthLeader(*entry, *info);
+    co_await AssetBundleManager::Instance().UnloadUnusedAssets(true);
+    watch.lap("heroes");
+
+    const auto load = co_await AssetBundleManager::Instance().LoadScene(scene);
+    watch.lap("scene");
+    co_await warmUpAll(); // otherwise the first frames of the battle would stand still
+    watch.lap("graphics card");
+    load->allow();
+    log::info("[EnterStageScript.StartEntering] Loaded scene : {0}", scene);
+    co_await load->done();
+    watch.lap("first frame");
+
+    const ServerAnswer answer = co_await checkAgain(entry);
+    if (!answer.isAccepted) {
+        if (Battle* battle = Battle::Current()) battle->SetLevelEnded(); // its units go with it
+        leaveRefused(*entry, answer.error);
+    } else if (entry->world == WORLD_TYPE::GUILDARENA) tellGuilds(*entry);
+    bEnteringLevel = false;
+    object().destroy();
+}
+
+} // namespace game

@@ -1,0 +1,169 @@
+#include "client/battle/EnterStageScript.h"
+
+#include "client/battle/Units.h"
+#include "client/model/LobbyMenu.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
+#include "client/records/Party.h"
+#include "client/ui/PageDoorScript.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+
+namespace game {
+
+void EnterStageScript::Begin(const char* refusal, Entry entry) {
+    if (bEnteringLevel) return log::warning("{0}", refusal);
+    start(StartEntering(std::move(entry)));
+}
+
+void EnterStageScript::Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty,
+                                  Shared<Party> enterParty, ById<CharacterInformation> charInfos,
+                                  Shared<FriendInformation> friendInfo, bool bFriendLeader, int friendSlot,
+                                  Guests scenarioHeroes, bool bBattlePost, bool bOnlyBattle) {
+    if (bEnteringLevel) return log::warning("Already enter stage");
+    this->world = world;
+    this->act = act;
+    this->stage = stage;
+    difficult = difficulty;
+    eventObject = nullptr;
+    const SCENE_TYPE scene = bBattlePost ? SCENE_TYPE::POST : SCENE_TYPE::PRE;
+    if (!bOnlyBattle && hasScenario(world, difficulty, act, stage, scene)) {
+        auto party = make<CScenarioPartyInfo>();
+        *party = {enterParty, charInfos, friendInfo, bFriendLeader, friendSlot, scenarioHeroes, {}};
+        return DoScenario(world, act, stage, difficulty, scene, party);
+    }
+    Begin("Already enter stage", {.world = world,
+                                  .act = act,
+                                  .stage = stage,
+                                  .difficult = difficulty,
+                                  .enterParty = enterParty,
+                                  .characterDict = charInfos,
+                                  .friendInfo = friendInfo,
+                                  .friendSlot = friendSlot,
+                                  .scenarioHeroes = scenarioHeroes});
+}
+
+void EnterStageScript::InitializeArena(ARENA_TIER tier, Shared<Party> enterParty, ById<CharacterInformation> charInfos,
+                                       Shared<Party> opponentParty, ById<CharacterInformation> opponentInfo,
+                                       bool bRevenge, int64_t battleID, int64_t targetPZGUID, std::string targetName) {
+    Begin("Already enter arena", {.world = WORLD_TYPE::ARENA_OFFENSE,
+                                  .act = 1,
+                                  .stage = static_cast<int>(tier),
+                                  .enterParty = enterParty,
+                                  .characterDict = charInfos,
+                                  .bArenaRevenge = bRevenge,
+                                  .arenaTier = tier,
+                                  .arenaBattleID = battleID,
+                                  .arenaTargetPZGUID = targetPZGUID,
+                                  .arenaParty = opponentParty,
+                                  .arenaInfo = opponentInfo,
+                                  .arenaTargetName = targetName});
+}
+
+void EnterStageScript::InitializeArenaTwo(Shared<Party> enterParty, ById<CharacterInformation> charInfos,
+                                          Shared<Party> opponentParty, ById<CharacterInformation> opponentInfo,
+                                          std::string targetName) {
+    Begin("Already enter arenaTwo", {.world = WORLD_TYPE::ARENATWO,
+                                     .act = 1,
+                                     .stage = 1,
+                                     .enterParty = enterParty,
+                                     .characterDict = charInfos,
+                                     .arenaParty = opponentParty,
+                                     .arenaInfo = opponentInfo,
+                                     .arenaTargetName = targetName});
+}
+
+void EnterStageScript::InitializeFriendBattle(Shared<Party> enterParty, ById<CharacterInformation> charInfos,
+                                              Shared<Party> opponentParty, ById<CharacterInformation> opponentInfo,
+                                              std::string targetName) {
+    Begin("Already enter arena", {.world = WORLD_TYPE::FRIEND_BATTLE,
+                                  .act = 1,
+                                  .stage = 1,
+                                  .enterParty = enterParty,
+                                  .characterDict = charInfos,
+                                  .arenaParty = opponentParty,
+                                  .arenaInfo = opponentInfo,
+                                  .arenaTargetName = targetName});
+}
+
+void EnterStageScript::InitializeGuildArena(Shared<Party> enterParty, ById<CharacterInformation> charInfos,
+                                            int64_t targetPZGUID, int defencePartyIndex, std::string targetName,
+                                            Shared<Party> targetParty, ById<CharacterInformation> targetCharInfos) {
+    Begin("Already enter arena", {.world = WORLD_TYPE::GUILDARENA,
+                                  .act = 1,
+                                  .stage = 1,
+                                  .enterParty = enterParty,
+                                  .characterDict = charInfos,
+                                  .arenaBattleID = defencePartyIndex,
+                                  .arenaTargetPZGUID = targetPZGUID,
+                                  .arenaParty = targetParty,
+                                  .arenaInfo = targetCharInfos,
+                                  .arenaTargetName = targetName});
+}
+
+void EnterStageScript::InitializeWorldBoss(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty,
+                                           std::vector<Shared<Party>> enterParties,
+                                           ById<CharacterInformation> charInfos) {
+    if (bEnteringLevel || enterParties.empty() || !enterParties.front()) return log::warning("Already enter stage");
+    this->world = world;
+    this->act = act;
+    this->stage = stage;
+    difficult = difficulty;
+    eventObject = nullptr;
+    const Shared<Party> first = enterParties.front();
+    Begin("Already enter stage", {.world = world,
+                                  .act = act,
+                                  .stage = stage,
+                                  .difficult = difficulty,
+                                  .enterParty = first,
+                                  .characterDict = charInfos,
+                                  .WorldBossParties = std::move(enterParties)});
+}
+
+void EnterStageScript::DoScenario(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty,
+                                  SCENE_TYPE sceneType, Shared<CScenarioPartyInfo> partyInfo) {
+    if (!scenarioPrefab) return log::error("ScenarioPrefab is null!");
+    Object* player = findObject("ScenarioPlayer");
+    CleanupLobbyParty();
+    if (!player) {
+        player = UtilFunctions::MakeClone(scenarioPrefab.get());
+        player->setName("ScenarioPlayer");
+    }
+    playScenario(*player, world, difficulty, act, stage, sceneType, partyInfo);
+}
+
+void EnterStageScript::ToWorld(bool goTown) {
+    if (goTown) LobbyMenu::current = ECurrentMenu::Town;
+    Object* door = UtilFunctions::GetPageDoor();
+    auto* script = door ? door->below<PageDoorScript>(Hidden::Include) : nullptr;
+    if (!script) return;
+    door->show();
+    script->MoveToWorldMap();
+    script->Initialize(world, act, stage, difficult);
+}
+
+void EnterStageScript::CleanupLobbyParty() {
+    if (!UtilFunctions::GetUIRoot() || removeLobbyHeroes()) return;
+    for (Object& hero : objectsWithTag(names::Player)) {
+        PlayerController* unit = unitOf(&hero);
+        if (!unit) {
+            log::info("[CleanupLobbyParty] Invalid oldPlayer");
+            continue;
+        }
+        unit->SetDontDestroyOnLoad(false);
+        hero.setName("Deleted");
+        hero.setTag("Untagged");
+        hero.hide();
+        hero.destroy();
+    }
+}
+
+EnterStageScript* UtilFunctions::CloneEnterStage(Object& loader) {
+    if (!loader.component<EnterStageScript>()) return nullptr;
+    Object& copy = clone(loader);
+    copy.show();
+    return copy.component<EnterStageScript>();
+}
+
+} // namespace game

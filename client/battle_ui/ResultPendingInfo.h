@@ -1,0 +1,59 @@
+#pragma once
+
+#include <vector>
+
+#include "client/data/Enumerations.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+class EnterBattleInfo;
+struct ArenaResultInfomation;
+struct BattleResultInformation;
+struct RewardInformation;
+struct UserPlayData;
+
+// All that the result screen shows of a battle.
+struct ResultPendingInfo {
+    // A hero as it was at the end of the battle.
+    struct PLAYER_INFO {
+        int64_t id = 0;
+        int vnum = 0;
+        int cnum = 0;
+        int trans_level = 0;
+        int star_rate = 0;
+        int level = 0;
+        int exp = 0; // of the player's own heroes, before this battle's reward
+        bool bFriend = false;
+        bool bScenario = false;
+
+        bool isOwn() const { return !bFriend && !bScenario; }
+    };
+
+    std::vector<PLAYER_INFO> players;
+    Shared<RewardInformation> reward; // null if the server's answer had none
+    Shared<ArenaResultInfomation> arenaResult;
+    Shared<BattleResultInformation> guildWarBattleResult;
+    bool bPending = false; // waits until the story after the battle has ended
+    float playTime = 0;    // whole seconds
+    bool playTimeBestScore = false;
+    bool bFirstDefeat = false;
+    WORLD_TYPE world{};
+    int Act = 0;
+    int Stage = 0;
+    DUNGEON_DIFFICULTY difficult{};
+    int rank = 0; // by clear time; 0: none
+    int64_t rankTimespan = 0;
+
+    void SetStage(const EnterBattleInfo& battle);
+};
+
+// Carries the record from the battle's scene to that of the story, on an object of its own.
+class ResultPendingInfoComp : public Component {
+public:
+    static constexpr const char* objectName = "PendingResultInfo";
+    Shared<ResultPendingInfo> info = std::make_shared<ResultPendingInfo>();
+};
+
+} // namespace game

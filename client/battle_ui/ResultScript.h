@@ -1,0 +1,159 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/battle_ui/ResultPendingInfo.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Button;
+class Grid;
+class Label;
+class Localized;
+class ScrollView;
+class Widget;
+} // namespace engine
+
+namespace game {
+
+class BattleDisplay;
+class BattleEnterInfoScript;
+class BattleReportScript;
+class CharacterInformation;
+class HeroSlot;
+class ItemSlot;
+class NewItemInformation;
+class RewardETCSlot;
+class RuneSlot;
+class WorldInventoryScript;
+struct DungeonRankInfo;
+
+// The result of a battle, over its last scene: the outcome, the heroes and what they gained, the rewards, and the ways to
+// go on. The HUD makes it from the template "BattleResult" and calls Initialize. One source for each heading.
+class ResultScript : public Component {
+public:
+    MEMBER_ENUM(eRESULT, LOSE, WIN, DRAW);
+    MEMBER_ENUM(BUTTONTYPE, NONE, PREV_BUTTON, NEXT_BUTTON); // which button asks for another stage
+
+    // What the panels for arena, guild war and world boss get as the argument of their operation "Initialize".
+    struct Outcome {
+        eRESULT eWin{};
+        Shared<ResultPendingInfo> resultInfo;
+        Shared<UserPlayData> playData; // null after a story
+        int myPrevScore = 0, enemyPrevScore = 0;
+        int64_t damage = 0; // to the world boss
+    };
+
+    static Ref<ResultScript> Current; // the last one that was opened
+
+    // ---- Set by the template ----
+
+    Ref<HeroSlot> heroBaseSlot; // copied for each hero that fought
+    Ref<Grid> heroGrid;
+    Ref<Widget> heroes_bg_widget;
+    int heroes_4_width = 0, heroes_5_width = 0;
+    Ref<Grid> rewardGrid, battleInfoGrid;
+    Ref<ScrollView> rewardScrollView, battleInfoScrollView;
+    Ref<Label> ExpLabel, PlayTimeLabel, Coin, guildScoreLabel;
+    Ref<Object> PlayTimeBestScoreObj, guildScoreContainer;
+    Ref<HeroSlot> rewardHeroSlot; // these four are copied for each reward
+    Ref<ItemSlot> rewardItemSlot;
+    Ref<RuneSlot> rewardRuneSlot;
+    Ref<RewardETCSlot> rewardEtcSlot;
+    Ref<Label> rewardsAmountLabel;
+    Ref<Object> noItemLabel;
+    Ref<Localized> battleSceneName;
+    Ref<Object> partyPrefab, battleEnterPrefab;
+    Ref<Object> heroPopupPanel, ItemPopupPanel, EtcPopupPanel;
+    Ref<Object> DefeatPanel, chapterMissionPanel;
+    float CoinLengthT = 1; // seconds for which the numbers count
+    Ref<Button> prevStageButton, nextStageButton, replayButton, mapButton, EqupmentButton, battleReportButton,
+        townButton;
+    Ref<Object> nextStageNewObject, nextAreaRecommend;
+    Ref<Object> ReplayLockIcon, PreviousLockIcon, NextLockIcon, EquipLockIcon;
+    Ref<Object> waitingPanel; // a repeated battle waits for keys
+    Ref<Object> TopMenuPanel, TopMenuMailNotify;
+    Ref<BattleReportScript> battleReportScript;
+    Ref<Object> arenaResultScript, worldBossResultScript; // they get "Initialize" with an Outcome
+    Ref<Object> BattleList; // the opponents in the arena
+    Ref<Object> ResultWidgetObject;
+    Ref<Object> BattleResultSceneObject, BattleResultSceneWin, BattleResultSceneLose;
+    float ResultPanelTimingWin = 1.5f, ResultPanelTimingLose = 0.1f; // seconds until the panel follows
+    Ref<Object> RankUpObj;
+    std::vector<Ref<Object>> TutorialGuildMakers; // they get "Initialize"
+
+    // ---- From the end of the battle to its result (ResultEntry.cpp) ----
+
+    void Initialize(eRESULT bWin);
+    Task<> DoPrologueScenario();
+    Task<> OpenResultProcess(eRESULT bWin);
+    static Shared<UserPlayData> BuildPlayData();
+    // The object of the new record belongs to the battle's scene.
+    static ResultPendingInfoComp* BuildPendingResult(Shared<RewardInformation> rewardInfo, bool bFirstDefeat,
+                                                     Shared<DungeonRankInfo> rankInfo, int prevBestPlayTime);
+    void onEnabled() override;
+
+    Shared<ResultPendingInfo> currentResultInfo; // null until the result is shown
+    bool bTransitionToWorld = false; // the player leaves for the lobby
+
+    // ---- The sequence that shows it (ResultSequence.cpp) ----
+
+    Task<> ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> resultInfo, Shared<UserPlayData> playData);
+    void SetResultButtons(eRESULT eWin);
+    void CheckTutorialLockIcons();
+
+    // ---- Rewards (ResultRewards.cpp) ----
+
+    void InitializeRewardSlot(const ResultPendingInfo& info);
+    static int GetGoldReward(int Gold, const ResultPendingInfo& resultInfo); // what exceeds the stage's usual gold
+    Task<> PopupReward(Shared<RewardInformation> info, std::string title, Shared<ResultPendingInfo> resultInfo);
+    Task<> OpenHeroPanel(Shared<CharacterInformation> heroInfo);
+    Task<> OpenItemPanel(Shared<NewItemInformation> itemInfo);
+    Task<> OpenEtcPanel(REWARD_TYPE type, std::string value0);
+
+    // ---- Rank, chapter and advice (ResultNotices.cpp) ----
+
+    void SetRankupInfo(const ResultPendingInfo& resultInfo);
+    Task<> ProcessChapterReward();
+    Task<> OpenDefeatPanel(bool bFirstDefeat); // ends when the player closes it
+
+    // ---- Repeated battles (ResultSeries.cpp) ----
+
+    Task<> RepeatProcess(eRESULT eWin, Shared<ResultPendingInfo> resultInfo);
+
+    // ---- Ways to go on (ResultNavigation.cpp) ----
+
+    void OnRepeat(Object* Button); // null: the series goes on by itself
+    void OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult, bool ignoreAutoBattle);
+    void OpenlMissionViaPartyPane(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty);
+    Object* GetPartyWidget(); // the party screen, made on first use
+    void OnPrevStage(Object* Button);
+    void OnNextStage();
+    Task<> OpenBattleEnterPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
+                                bool missionShortcut, BUTTONTYPE btnType);
+    void OnMap();
+    void OnTown();
+    void ToWorld();
+    void ToTown();
+    void OnEquipment(Object* Button); // null: another screen asks
+    void OnRune(Object* Button);
+    void OnBattleReport();
+    void OnNextBattle(); // the opponents in the arena
+    void OnCloseBattleWidget();
+    void CloseWaitingPanel();
+    void OpenInfo();
+    Object* InstantiateToOthers(const Object& prefab); // a copy beside this screen
+
+    Ref<Object> partyScript; // the party screen, once made
+    Ref<BattleEnterInfoScript> battleEnterScript;
+};
+
+// A result screen whose template has a game panel of its own.
+class ResultFailScript : public ResultScript {
+public:
+    Ref<Object> GamePanel;
+    void onEnabled() override {}
+};
+
+} // namespace game
