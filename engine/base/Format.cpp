@@ -32,6 +32,10 @@ public:
         dropZeros();
     }
 
+    void times100() {
+        if (count > 0) point += 2;
+    }
+
     // Rounds halves away from zero.
     void round(int decimals) {
         int keep = point + decimals;
@@ -133,7 +137,7 @@ void FormatValue::write(std::string& to, std::string_view code) const {
     auto [end, error] = std::from_chars(code.data() + 1, code.data() + code.size(), size);
     bool sound =
         end == code.data() + code.size() && size >= 0 && size < 100 && (code.size() == 1 || error == std::errc());
-    if (!sound || (form != 'N' && form != 'F' && !(form == 'D' && isWhole)))
+    if (!sound || (form != 'N' && form != 'F' && form != 'P' && !(form == 'D' && isWhole)))
         throw FormatError("A number cannot be written as \"" + std::string(code) + "\"");
     if (!isWhole && !std::isfinite(real)) return writeReal(to, real, false);
     if (form == 'D') {
@@ -145,8 +149,10 @@ void FormatValue::write(std::string& to, std::string_view code) const {
         return;
     }
     Decimal number = isWhole ? Decimal(whole) : Decimal(real, kind == Kind::Single);
+    if (form == 'P') number.times100();
     number.round(size);
-    number.write(to, size, form == 'N');
+    number.write(to, size, form != 'F');
+    if (form == 'P') to += '%';
 }
 
 // Writes the value of a placeholder. The text starts after the opening brace. Returns the length up to the closing

@@ -36,9 +36,9 @@ private:
     std::string_view text;
 };
 
-// Placeholders are {0}, {1:D2}, {0:N0} or {0:F1} in any order, also repeated; {{ and }} stand for braces. D accepts
-// only integers. F and N round halves away from zero and have two decimals by default. A wrong format or a missing
-// value throws a FormatError.
+// Placeholders are {0}, {1:D2}, {0:N0}, {0:F1} or {0:P0} in any order, also repeated; {{ and }} stand for braces. D
+// accepts only integers. P writes a share as a percentage. F, N and P round halves away from zero and have two decimals
+// by default. A wrong format or a missing value throws a FormatError.
 std::string formatValues(std::string_view pattern, const std::vector<FormatValue>& values);
 
 template <class... Args>

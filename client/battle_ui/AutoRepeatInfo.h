@@ -1,0 +1,82 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "client/data/Enumerations.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Grid;
+class Label;
+} // namespace engine
+
+namespace game {
+
+class CharacterInformation;
+class GrinderInformation;
+class NewItemInformation;
+class RuneInformation;
+
+// What a battle that repeats itself has brought so far, and the panel that shows it. The totals last until Clear. The
+// panel reads them once, when it is made.
+class AutoRepeatInfo : public Component {
+public:
+    struct Total {
+        int order = 0; // grows with each reward; of currencies it is that of the first one
+        int count = 0;
+    };
+    static inline int PlayRepeatCount = 0, PlayRepeatWin = 0; // runs that have ended, and those won
+    static inline int ItemIdx = 0; // the last order
+    static inline bool bHide = false; // the stop button is hidden as long as the inventory is open
+    static inline OrderedMap<REWARD_TYPE, Total> TotalRewardInfo;
+    static inline OrderedMap<std::string, Total> TotalHeroRewardInfo, TotalItemRewardInfo, TotalGrinderRewardInfo,
+        TotalRuneRewardInfo, TotalGemRewardInfo; // by MakeKey
+
+    static void Clear();
+    static void AddReward(REWARD_TYPE type, int Count);
+    static void AddHeroReward(const CharacterInformation& hero);
+    static void AddItemReward(const NewItemInformation& item);
+    static void AddGrinderReward(const GrinderInformation& grinder);
+    static void AddRuneReward(const RuneInformation& rune);
+    static void AddGemReward(REWARD_TYPE type, const std::string& grade, int count);
+    static std::string MakeKey(const CharacterInformation& hero);
+    static std::string MakeKey(const NewItemInformation& item);
+    static std::string MakeKey(const GrinderInformation& grinder);
+    static std::string MakeKey(const RuneInformation& rune);
+    static std::string MakeKey(REWARD_TYPE type, const std::string& grade);
+
+    // ---- The panel ----
+
+    Ref<Label> PlayInfo, KeyInfo;
+    Ref<Grid> GridObj;
+    Ref<Object> InfoObj; // a line, with a label; the others are copies of it
+    Ref<Object> DropWidgets, OpenButtonObj; // the rewards, and the button that shows them
+
+    struct ItemReardInfo {
+        int id = 0;
+        ITEM_TYPE type{};
+        ITEM_GRADE grade{};
+        int star_rate = 0;
+        int count = 0;
+        std::string TypeLockey() const;
+        std::string GradeLocKey() const;
+    };
+    std::vector<ItemReardInfo> itemlist;
+    static bool CompareStar(const ItemReardInfo& one, const ItemReardInfo& other); // more stars, then better grade
+    static bool CompareGrade(const ItemReardInfo& one, const ItemReardInfo& other);
+
+    void OnOpenButton();
+    void OnCloseButton();
+
+    void onStarted() override;
+
+private:
+    void ShowKeys();
+    void ShowRewards();
+    void AddLine(int order, const char* section, const std::string& text);
+};
+
+} // namespace game

@@ -1,0 +1,79 @@
+#include "client/battle_ui/BattleRankingSlot.h"
+
+#include <algorithm>
+
+#include "client/heroes/HeroSlot.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void BattleRankingSlot::Initialize(Shared<DungeonRankInfo> info) {
+    rankInfo = std::move(info);
+    with(UserInfoSlot, [&](Object& card) {
+        auto player = make<FriendStageInfo>();
+        player->friendInfo = rankInfo->friendInfo;
+        card.send("Initialize", player);
+    });
+    setText(Rank, std::to_string(rankInfo->rank));
+    setText(PlayTime, MakeTimeSpanString(rankInfo->timespan));
+    ShowHeroes();
+    setShown(Top10MarkObj, rankInfo->rank < 11);
+    const auto* user = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
+    setShown(MyRankObj, rankInfo->pzguid == (user ? user->pzguid : 0));
+}
+
+void BattleRankingSlot::ShowHeroes() {
+    for (const auto& card : HeroSlots) setShown(card, false);
+
+    auto items = make<OrderedMap<int64_t, Shared<NewItemInformation>>>();
+    for (const auto& item : rankInfo->itemInfo)
+        if (item) items->set(item->id, item);
+    Shared<OrderedMap<int64_t, Shared<RuneInformation>>> runes;
+    if (rankInfo->runeInfo) {
+        runes = make<OrderedMap<int64_t, Shared<RuneInformation>>>();
+        for (const auto& rune : *rankInfo->runeInfo)
+            if (rune) runes->set(rune->id, rune);
+    }
+
+    for (size_t i = 0; i < std::min(rankInfo->heroInfo.size(), HeroSlots.size()); i++) {
+        const auto& hero = rankInfo->heroInfo[i];
+        if (!hero) continue;
+        hero->ITEMS = items;
+        hero->RUNES = runes;
+        with(HeroSlots[i], [&](HeroSlot& card) {
+            hero->id = 0; // else the card would show the player's own hero of that id
+            card.object().show();
+            card.Initialize(Shared<BaseInformation>(hero));
+        });
+    }
+}
+
+std::string BattleRankingSlot::MakeTimeSpanString(int64_t timespan) {
+    const auto piece = [](const char* format, int64_t number, const char* unit) {
+        return replaced(localized(format, number, localized(unit)), " ", "");
+    };
+    std::vector<std::string> pieces;
+    if (timespan >= 3600) pieces.push_back(piece("Text_Hours", timespan / 3600, "hours"));
+    if (timespan % 3600 >= 60) pieces.push_back(piece("Text_Minutes", timespan % 3600 / 60, "minutes"));
+    pieces.push_back(piece("Text_Seconds", timespan % 60, "seconds"));
+    return joined(pieces, " ");
+}
+
+void BattleRankingSlot::OnUserInfo() {
+    if (!rankInfo || !rankInfo->friendInfo) return;
+    with(InfoPopup, [&](Object& popup) { popup.send("Initialize", rankInfo->friendInfo); });
+}
+
+REGISTER(BattleRankingSlot, Component) {
+    FIELDS(PlayTime, Rank, UserInfoSlot, HeroSlots, Top10MarkObj, MyRankObj, InfoPopup);
+    OPERATIONS(OnUserInfo);
+}
+
+} // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+class HeroSlot;
+struct DungeonRankInfo;
+
+// A player in the ranking of a stage: place, time, and the party.
+class BattleRankingSlot : public Component {
+public:
+    Ref<Label> PlayTime, Rank;
+    Ref<Object> UserInfoSlot; // the player's card; gets "Initialize" with a FriendStageInfo
+    std::vector<Ref<HeroSlot>> HeroSlots; // by place in the party
+    Ref<Object> Top10MarkObj, MyRankObj;
+    Ref<Object> InfoPopup; // more about the player; gets "Initialize" with the FriendInformation
+
+    void Initialize(Shared<DungeonRankInfo> info);
+    static std::string MakeTimeSpanString(int64_t timespan); // seconds: "1h 2m 5s"
+    void OnUserInfo();
+
+    Shared<DungeonRankInfo> rankInfo;
+
+private:
+    void ShowHeroes();
+};
+
+} // namespace game
