@@ -1,5 +1,8 @@
 #include "client/battle_view/CameraSmoothTarget.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "client/battle/Units.h"
 #include "client/presentation/UtilScene.h"
 
@@ -10,12 +13,29 @@ void CameraSmoothTarget::onStarted() {
     for (Object* monster : UtilFunctions::GetPlayers(names::Monster)) monsters.emplace_back(monster);
 }
 
-Vector3 CameraSmoothTarget::GetCenterPos(const std::vector<Ref<Object>>& objects) { // the origin without any
+Vector3 CameraSmoothTarget::GetCenterPos(const Objects& objects) {
     Vector3 sum;
     int count = 0;
     for (auto& object : objects)
         if (object) sum += object->transform().position(), count++;
     return count ? sum / static_cast<float>(count) : sum;
+}
+
+template <class F>
+static Vector3 boundOf(const CameraSmoothTarget::Objects& objects, float start, F choose) {
+    Vector3 bound{start, start, start};
+    for (auto& object : objects) {
+        if (!object) continue;
+        const Vector3 place = object->transform().position();
+        bound = {choose(bound.x, place.x), choose(bound.y, place.y), choose(bound.z, place.z)};
+    }
+    return bound;
+}
+Vector3 CameraSmoothTarget::GetMinPos(const Objects& objects) {
+    return boundOf(objects, std::numeric_limits<float>::max(), [](float a, float b) { return std::min(a, b); });
+}
+Vector3 CameraSmoothTarget::GetMaxPos(const Objects& objects) {
+    return boundOf(objects, std::numeric_limits<float>::lowest(), [](float a, float b) { return std::max(a, b); });
 }
 
 void CameraSmoothTarget::onPhysicsStep() {

@@ -13,7 +13,7 @@ void SetupEnvironmentMaterial::onStarted() {
         if (auto* effects = object().component<EffectController>()) effects->SetEnvironment(pastScript.get());
     } else {
         Object* place = findObject("Environment");
-        if (auto* script = place ? place->component<EnvironmentScript>() : nullptr)
+        if (auto* script = place ? place->exactComponent<EnvironmentScript>() : nullptr)
             script->SetEnvironmentToGameObject(&object());
     }
     object().send("UpdateEnvironment");

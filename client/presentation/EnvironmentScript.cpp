@@ -11,7 +11,7 @@ namespace game {
 EnvironmentScript* EnvironmentScript::Find() {
     Object* found = findObject("Environment");
     if (!found) found = objectWithTag("Environment");
-    return found ? found->component<EnvironmentScript>() : nullptr;
+    return found ? found->exactComponent<EnvironmentScript>() : nullptr;
 }
 
 static Color scaled(Color color, float by) { return color * Color{by, by, by, by}; }

@@ -23,7 +23,7 @@ struct EnvironmentSettings {
 
 // How a place colours the units in it: in its light, and where its light map is dark. One of each scene stands on the
 // object "Environment".
-class EnvironmentScript final : public Component {
+class EnvironmentScript : public Component {
 public:
     EnvironmentSettings LightSettings, ShadowSettings;
     Ref<Texture> LightMapTexture;

@@ -51,7 +51,7 @@ void ObjectShake::onFrame() {
 
 REGISTER(ObjectShake, Component) {
     FIELDS(isLocal, enableX, enableY, enableZ, startDelay);
-    OPERATIONS(OnObjectShake, Reset);
+    OPERATIONS(OnObjectShake, Reset, OnEanble);
 }
 
 } // namespace game

@@ -21,6 +21,7 @@ public:
     void Shake(Vector3 direction, float strength, float seconds); // direction: factors of the axes
     void OnObjectShake(const std::string& text);                  // "strength,seconds"
     void Reset() { bOnShaked = false; }                           // ends the shake without moving the object back
+    void OnEanble() { Reset(); }                                  // the same, for animations
     void Stop();                                                  // ends the shake and moves the object back
 
     void onFrame() override;

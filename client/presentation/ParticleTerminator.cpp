@@ -67,6 +67,11 @@ void ParticleTerminator::PlzDestroy() {
     for (auto& animator : oa) with(animator, [](ObjectAnimator& a) { a.Stop(); });
 }
 
+void ParticleTerminator::End(Object& effect) {
+    if (auto* life = effect.component<ParticleTerminator>()) life->PlzDestroy();
+    else effect.destroy();
+}
+
 void ParticleTerminator::Play() {
     object().show();
     Rewind();

@@ -26,6 +26,7 @@ public:
     void Play();                     // from the start
     void PlzDestroy();               // stops emission and lets the effect play out
     void SetDuration(float seconds); // at least this long from now; 0: ends now
+    static void End(Object& effect); // through its ParticleTerminator, or at once if it has none
 
     void onCreated() override;
     void onFrame() override;

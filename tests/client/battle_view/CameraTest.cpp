@@ -2,6 +2,10 @@
 
 #include "client/battle_view/CameraController.h"
 #include "client/battle_view/CameraTargetController.h"
+#include "client/battle_view/EffectController.h"
+#include "client/battle_view/SuperCamera.h"
+#include "client/battle_view/TransformScript.h"
+#include "client/presentation/TargetTransform.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "tests/client/battle/BattleGround.h"
@@ -74,6 +78,54 @@ TEST_F(Films, ShakeForATimeAndReturn) {
     EXPECT_LT(farthest, 0.35f * 2 * 40 / 35);
     ground.run(battle, 1);
     EXPECT_LT(distance(camera->transform().position(), rest), 0.001f);
+}
+
+TEST_F(Films, OneUnitFromTheFront) {
+    auto& unit = ground.hero<EffectController>(1100, 0, 0);
+    unit.bTutorialControl = unit.ignoreStartPosition = true;
+    film();
+    Battle& battle = ground.begin(true);
+    ground.run(battle, 3);
+    const Ref<Object> main = World::make("Main Camera");
+    Object& rig = World::make("Rig");
+    auto& follower = rig.add<TargetTransform>();
+    follower.smoothFollowIntensity = 1;
+    Object& director = World::make("Director");
+    director.hide();
+    auto& super = director.add<SuperCamera>();
+    super.camera = rig;
+    super.targetObject = unit.object();
+    director.show();
+    ground.run(battle, 1);
+    EXPECT_FALSE(main->isShown());
+    const Vector3 middle = unit.object().component<EffectController>()->CenterPosition();
+    const float wanted = 3 + 1.1f * unit.object().component<CapsuleCollider>()->radius;
+    EXPECT_NEAR(distance(rig.transform().position(), middle), wanted, 0.1f);
+    EXPECT_GT(dot(rig.transform().position() - middle, unit.transform().forward()), 0); // sees the face
+    director.hide();
+    EXPECT_TRUE(main->isShown());
+}
+
+TEST_F(Films, EffectsThatStayOnTheirUnit) {
+    auto& unit = ground.hero<EffectController>(1100, 0, 0);
+    unit.bTutorialControl = true;
+    ground.begin(true);
+    World::run(5);
+    using Type = TransformScript::Type;
+    const Vector3 middle = unit.object().component<EffectController>()->CenterPosition(),
+                  feet = unit.transform().position();
+    for (auto [type, expected] : std::initializer_list<std::pair<Type, Vector3>>{
+             {Type::None, feet},
+             {Type::Absolute_Y, {feet.x, 0.5f, feet.z}},
+             {Type::Relative_CenterYInPC, {feet.x, middle.y + 0.5f, feet.z}},
+             {Type::Relative_TopYInPC, {feet.x, unit.skinHeight + 0.5f, feet.z}}}) {
+        auto& placed = World::make("Effect").add<TransformScript>();
+        placed.transformType = type;
+        placed.offset = 0.5f;
+        placed.object().send("SetTarget", &unit.object());
+        World::frame(0.02);
+        EXPECT_LT(distance(placed.transform().position(), expected), 0.05f) << enumText(type);
+    }
 }
 
 } // namespace

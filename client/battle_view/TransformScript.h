@@ -1,0 +1,38 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/base/Random.h"
+#include "engine/base/Vector.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Places an effect once it appears, and keeps it on its target, a unit for example.
+class TransformScript final : public Component {
+public:
+    // Absolute_*: the place, turn or height in the world. Jitter_*: a random change at the start. Relative_*: `offset`
+    // above the middle or the head of the target, or `paramFloat4` away from its middle. CameraDirection: towards the
+    // camera.
+    MEMBER_ENUM(Type, None, Absolute_Y, CameraDirection, Jitter_Position, Jitter_Rotation, Jitter_Scale,
+                Jitter_ScaleXYZ, Relative_CenterYInPC, Relative_TopYInPC, Relative_CenterObjectInPC, Absolute_Rot,
+                Absolute_Pos);
+    Type transformType = Type::None;
+    float offset = 0;
+    Vector4 paramFloat4;
+
+    void SetTarget(Object* unit);
+
+    void onCreated() override;
+    void onStarted() override;
+    void onFrame() override;
+
+private:
+    Vector3 Parameter() const { return {paramFloat4.x, paramFloat4.y, paramFloat4.z}; }
+    Vector3 PlaceAt(const Object& target) const;
+
+    Ref<Object> target; // its own object until it gets one
+    Random random{id()};
+};
+
+} // namespace game

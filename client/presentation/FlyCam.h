@@ -1,0 +1,23 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// A camera for developers: it turns with the mouse and flies with the keys while the left button is held.
+class FlyCam final : public Component {
+public:
+    float cameraSensitivity = 90;
+    float normalMoveSpeed = 10, climbSpeed = 4; // metres per second
+    float fastMoveFactor = 3, slowMoveFactor = 0.25f; // with Shift, with Control
+
+    void onStarted() override;
+    void onFrame() override;
+    void onDisabled() override;
+
+private:
+    float rotationX = 0, rotationY = 0;
+};
+
+} // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "client/presentation/PlayTime.h"
+#include "engine/core/Component.h"
+#include "engine/draw/Material.h"
+#include "engine/motion/Curve.h"
+
+namespace game {
+
+// Colours an object along a gradient, each time it is shown.
+class MaterialColorGradient final : public Component {
+public:
+    std::string propname = "_Color";
+    Color initColor; // until the gradient begins
+    Gradient colorGradient;
+    float intensity = 1;
+    float startDelay = 0, durationTime = 1;
+    bool isPlayOnAwake = true, isLoop = false;
+    bool withChild = false;         // everything below the object too
+    bool withOriginalColor = true;  // multiplied with, or added to, the colours of the materials; otherwise white
+    bool isAdditive = false;
+    bool isAutoDestruction = false; // destroys the object at the end
+
+    void Play();
+
+    void onEnabled() override;
+    void onStarted() override;
+    void onFrame() override;
+
+private:
+    struct Tinted {
+        Ref<Material> material;
+        Color orgColor;
+    };
+    std::vector<Tinted> materials;
+    PlayTime time;
+};
+
+} // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Object.h"
+#include "engine/draw/Material.h"
+
+// The materials that components of effects change: copies that belong to the renderers of one object. Skins come first,
+// then the other meshes, hidden ones included.
+namespace game {
+
+using Materials = std::vector<Ref<Material>>;
+
+Materials firstMaterials(Object& object, bool withChildren); // the first one of each mesh
+Materials materialsWith(Name property, Object& object, bool withChildren);
+
+template <class T>
+void setAll(const Materials& materials, Name property, const T& value) {
+    for (auto& material : materials)
+        if (material) material->set(property, value);
+}
+
+} // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Scales the trails of an effect.
+class ParticleScaler2 final : public Component {
+public:
+    void ScaleTrailRenderers(float factor);
+};
+
+} // namespace game

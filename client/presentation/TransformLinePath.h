@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "client/presentation/ObjectAnimator.h"
+#include "engine/base/Vector.h"
+#include "engine/motion/Curve.h"
+
+namespace game {
+
+struct TransformLinePoint {
+    Vector3 pt; // relative to the place where the path begins
+    float distance = 0, distancePosition = 0; // to the next point, and from the first one
+};
+
+// Moves an object along a line through several points, at the same speed on all parts of it.
+class TransformLinePath final : public ObjectAnimator {
+public:
+    std::vector<TransformLinePoint> lines;
+    Ref<Object> pathMovingObject; // null: its own object
+    Curve speedCurve;
+    float durationTime = 1;
+    bool isAutoDestruction = true; // ends the effect when it arrives
+
+    void Play() override;
+
+    void onEnabled() override;
+    void onStarted() override;
+    void onFrame() override;
+
+private:
+    Vector3 At(float distance) const;
+
+    float totalDistance = 0;
+    Vector3 origin;
+    double startTime = 0;
+};
+
+} // namespace game

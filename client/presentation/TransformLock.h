@@ -1,0 +1,27 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/base/Vector.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Keeps its object where it is in the world, whatever its parent does.
+class TransformLock final : public Component {
+public:
+    bool lockPosition = false, lockRotation = false;
+    bool isAwokeRefresh = true; // holds the place where it is shown; otherwise the two values below
+    Vector3 holdPosition;
+    Quaternion holdRotation;
+
+    void onEnabled() override;
+    void onStarted() override;
+    void onFrame() override;
+    void onDisabled() override;
+
+private:
+    Vector3 initLocalPosition;
+    Quaternion initLocalRotation;
+};
+
+} // namespace game

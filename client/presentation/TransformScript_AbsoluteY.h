@@ -1,0 +1,17 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Keeps its object at one height in the world.
+class TransformScript_AbsoluteY final : public Component {
+public:
+    float offset = 0;
+
+    void onStarted() override { onFrame(); }
+    void onFrame() override;
+};
+
+} // namespace game
