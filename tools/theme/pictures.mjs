@@ -215,6 +215,14 @@ draw(icons + "Skill/", {
 });
 for (const [name, shape, paint] of [["AttackPointUp", "broadsword", "fire"], ["AttackSpeedUp", "running-shoe", "teal"], ["CriticalUp", "targeting", "dark"], ["DefPointUp", "shield", "water"], ["HPMaximumUp", "hearts", "forest"]])
     draw(icons + "Skill/", { ["Kinship_" + name]: tile(paint, shape, "white", seal("hearts", "rose", 101, 101, 22)), ["Leader_" + name]: tile(paint, shape, "white", seal("crown", "ember", 101, 101, 22)) });
+// Skills of heroes, in the colour of their element.
+for (const [paint, shapes] of Object.entries({
+    fire: { PotLid: "shield-bash", LookAtMe: "shield-bounces", FreshBread: "bread", WarmCrumbs: "sliced-bread", CampfireSpark: "campfire", Marshmallow: "marshmallows", AxeHello: "battle-axe", TwoAxes: "crossed-axes", WarmWords: "talk", CandleParade: "candles" },
+    water: { ColdBucket: "full-metal-bucket-handle", ShutGate: "medieval-gate", HotSoup: "bubbling-bowl", SoupForAll: "camp-cooking-pot", SoapBubbles: "bubbles", ColdFeet: "ice-cube", BorrowedDagger: "plain-dagger", NowYouSeeMe: "cloak-dagger", SeaShanty: "musical-notes", HighTide: "big-wave" },
+    forest: { RootStomp: "plant-roots", RoyalManners: "queen-crown", MintTea: "teapot-leaves", GardenBreath: "spoted-flower", DoubleArrow: "broadhead-arrow", AcornRain: "acorn", TreeTrunk: "log", Timber: "axe-in-stump", NineLives: "cat", Hairball: "yarn" },
+    light: { MorningShield: "sunrise", WakeUp: "sun", NightLight: "candle-flame", Breathe: "lungs", Sunbeam: "sunbeams", GoldenVolley: "striking-arrows", SandInEyes: "sands-of-time", DesertWind: "sandstorm", LuckyPaw: "paw-print", CoinShower: "two-coins" },
+    dark: { QuietPlease: "silence", NobodyPasses: "crossed-chains", Lullaby: "harp", SecondWind: "windsock", InkBlot: "quill-ink", SpilledNight: "moon", ColdShoulder: "snowflake-1", SnowedIn: "snowing", BedtimeStory: "open-book", Waltz: "ballerina-shoes" },
+})) for (const [name, shape] of Object.entries(shapes)) draw(icons + "Skill/", { [name]: tile(paint, shape) });
 
 // Emblems of guilds, on a shield.
 const shield = (paint, name) => `<path d="M64 8 C82 18 98 20 114 18 V60 C114 92 92 110 64 121 C36 110 14 92 14 60 V18 C30 20 46 18 64 8 Z" fill="url(#${paint})"/>

@@ -11,7 +11,7 @@ const atlas = new URL("../../content/atlases/BattleHUD/", import.meta.url).pathn
 const drawings = JSON.parse(readFileSync(createRequire(import.meta.url).resolve("@iconify-json/game-icons/icons.json")));
 
 const harmful = {
-    3: "cracked-shield", 4: "sword-break", 5: "archery-target", 6: "snail", 7: "drink-me", 8: "broken-shield", 9: "manacles",
+    3: "cracked-shield", 4: "sword-break", 5: "archery-target", 6: "snail", 7: "flame", 8: "broken-shield", 9: "manacles",
     10: "cancel", 11: "broken-heart", 14: "charm", 15: "terror", 16: "silenced", 17: "blindfold", 18: "bleeding-wound",
     19: "turtle", 20: "knocked-out-stars", 21: "poison-bottle", 22: "tornado", 23: "half-heart", 24: "frozen-block",
     25: "stone-bust", 26: "sleepy", 27: "snake-bite", 28: "dodging", 29: "backward-time", 30: "unlit-bomb", 31: "punch-blast",

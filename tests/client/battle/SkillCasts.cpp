@@ -24,17 +24,23 @@ PlayerController& SkillCasts::place(const std::string& name, Name side, Vector3 
         "  {1}\n",
         name, skill);
     Object& source = *readObjects(text, "Caster").at(0);
-    Object& object = clone(source, at);
+    PlayerController& unit = place(name, side, at, source, 1100);
     source.destroyNow();
+    return unit;
+}
+
+PlayerController& SkillCasts::place(const std::string& name, Name side, Vector3 at, const Object& source, int number) {
+    Object& object = clone(source, at);
     object.setName(name);
     object.setTag(side);
     PlayerController& unit = *unitOf(&object);
-    unit.characterInfo = GameDataTable::Instance().GetCharacterInfo(3, 1100, 10, false);
+    unit.characterInfo = GameDataTable::Instance().GetCharacterInfo(3, number, 10, false);
     CharacterStatInfo& stats = *unit.characterInfo;
     stats.Id = side == names::Player ? ++placed : -100 - ++placed;
     stats.HP = stats.HPMaximum = 1000;
     stats.ATK = 100;
     stats.DEF = 0;
+    stats.Type = PROPERTY_TYPE::Fire;
     stats.CriRate = stats.ResistRate = stats.AccuracyRate = stats.RecoveryRate = 0;
     unit.bTutorialControl = unit.ignore_obstacle = unit.ignoreStartPosition = true;
     return unit;

@@ -27,6 +27,10 @@ protected:
     template <class S = Skill>
     S& caster(const std::string& skill) {
         place("caster", names::Player, {0, 0, 0}, skill);
+        placeOthers();
+        return *unit("caster").object().component<S>();
+    }
+    void placeOthers() {
         place("hurt", names::Player, {-1.5f, 0, 0});
         place("friend", names::Player, {-3, 0, 0});
         place("near", names::Monster, {1.5f, 0, 0});
@@ -35,9 +39,9 @@ protected:
         ground.begin(true);
         World::frame(1.0 / 60);
         unit("hurt").characterInfo->HP = 500;
-        return *unit("caster").object().component<S>();
     }
     PlayerController& place(const std::string& name, Name side, Vector3 at, const std::string& skill = "");
+    PlayerController& place(const std::string& name, Name side, Vector3 at, const Object& source, int number);
     PlayerController& unit(const std::string& name) { return *unitOf(World::objectsNamed(name).at(0)); }
     Witness& witness(const std::string& name) { return *unit(name).object().component<Witness>(); }
 

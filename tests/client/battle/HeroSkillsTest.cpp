@@ -1,0 +1,96 @@
+// Casts every skill of the game's own heroes and monsters, and compares what happens with the row of the skill.
+#include "client/data/Heroes.h"
+#include "client/data/Skills.h"
+#include "tests/client/battle/SkillCasts.h"
+
+namespace game {
+namespace {
+
+// One cast in a battle of its own. All enemies carry a blessing and all friends a curse, for skills that take them.
+class HeroCast : public SkillCasts {
+public:
+    HeroCast(const CHeroData& hero, int slot) {
+        for (auto type :
+             {EffectType::Blood, EffectType::RecoveryCost, EffectType::InterruptCost, EffectType::AddDurationBuff,
+              EffectType::AddDurationDebuff, EffectType::RemoveBuff, EffectType::RemoveDebuff, EffectType::Aggro})
+            ground.screen->EffectInfos[type].Body = World::makeTemplate(enumText(type));
+        ground.addTemplate(hero.MODEL());
+        place("caster", names::Player, {0, 0, 0}, **ground.entry.LoadedMobPrefabs.find(hero.MODEL()), hero.vnum);
+        unit("caster").object().add<Witness>();
+        placeOthers();
+        for (auto* skill : unit("caster").object().all<Skill>())
+            if (skill->Slot == slot) cast = skill;
+        if (!cast) return;
+        CHeroSkillLevelData row;
+        GameDataTable::Instance().GetSkillLevelData(row, hero.vnum, slot, 1);
+        cast->ApplySkillData(row, {{"Status1_Rate", "1"}, {"Status2_Rate", "1"}, {"Status3_Rate", "1"}});
+        eachUnit(names::Monster, [](auto& enemy) { enemy.Status.ActiveStatus(blessing, 0.1f, 60, nullptr); });
+        eachUnit(names::Player, [](auto& ally) { ally.Status.ActiveStatus(curse, 0.1f, 60, nullptr); });
+        SkillCasts::cast(*cast, cast->Target() == Skill::TargetType::Team ? "hurt" : "near", 7);
+    }
+    void TestBody() override {}
+
+    std::string faults() {
+        if (!cast) return "no such skill";
+        std::string found;
+        for (auto type : {cast->Status1_Type, cast->Status2_Type, cast->Status3_Type})
+            if (type != EffectType::None && !shows(type)) found += " no " + std::string(enumText(type));
+        const float amount = cast->GetAmount(&unit("near"));
+        if (amount > 0 && strongest() < amount - 5) found += format(" {0} instead of {1}", strongest(), amount);
+        if (cast->AddStatus == Skill::AddStatusType::BuffSteal && !unit("caster").Has(blessing)) found += " no theft";
+        if (std::string(cast->className()).starts_with("Skill_Link") && unit("near").modifiers.empty() &&
+            unit("hurt").modifiers.empty())
+            found += " no link";
+        int allies = 0;
+        eachUnit(names::Player, [&](auto&) { allies++; });
+        if (std::string(cast->className()).starts_with("Skill_Summon") && allies <= 3) found += " nobody came";
+        return found.empty() ? found : found + ": " + seen();
+    }
+
+private:
+    static constexpr EffectType blessing = EffectType::TakeHealUp, curse = EffectType::CriticalDown;
+
+    bool shows(EffectType type) {
+        const auto sides = StatusEffectManager::IsBuff(type) ? std::array{"caster", "hurt", "friend"}
+                                                             : std::array{"near", "side", "far"};
+        return std::ranges::any_of(sides, [&](const char* name) {
+            const Witness& one = witness(name);
+            if (type == EffectType::Crush || type == EffectType::FlyDamage)
+                return std::ranges::any_of(one.hits, [&](auto& hit) { return enumText(hit.Type) == enumText(type); });
+            if (!StatusEffectManager::IsAllow(type))
+                return !World::objectsNamed(format("{0}(Clone)", enumText(type))).empty();
+            return std::ranges::any_of(one.seen, [&](auto& what) { return what.starts_with(enumText(type) + " "); });
+        });
+    }
+    float strongest() {
+        float most = static_cast<float>(unit("hurt").HP() - 500); // for heals without a message
+        for (const char* enemy : {"near", "side", "far"})
+            for (auto& hit : witness(enemy).hits) most = std::max(most, static_cast<float>(hit.Damage));
+        for (const char* ally : {"caster", "hurt", "friend"})
+            for (auto& what : witness(ally).seen)
+                if (what.starts_with("+")) most = std::max(most, toFloat(what.substr(1)));
+        return most;
+    }
+
+    Skill* cast = nullptr;
+};
+
+TEST(HeroSkills, DoWhatTheirRowsSay) {
+    std::vector<std::pair<Row<CHeroData>, int>> casts;
+    {
+        Emulation device;
+        const auto& tables = GameDataTable::Instance();
+        for (auto& hero : tables.GetHeroInfos())
+            if (hero->SkillEnable && hero->vnum % 100 == 0)
+                for (int slot = 0; tables.GetSkillLevelMax(hero->vnum, slot) > 0; slot++)
+                    casts.emplace_back(hero, slot);
+    }
+    EXPECT_GT(casts.size(), 50u);
+    for (auto& [hero, slot] : casts) {
+        const std::string faults = HeroCast(*hero, slot).faults();
+        if (!faults.empty()) ADD_FAILURE() << hero->Name << " " << slot << faults;
+    }
+}
+
+} // namespace
+} // namespace game
