@@ -1,26 +1,386 @@
 // Picking and dragging heroes, and the camera.
+#include "client/battle/MoveManager.h"
+#include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/presentation/UtilScene.h"
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
+#include "engine/draw/ObjectRenderer.h"
+#include "engine/draw/ParticleSystem.h"
+#include "engine/input/Input.h"
+#include "engine/motion/CapsuleCollider.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Touches.h"
 
 namespace game {
 
-Vector3 UIBattleHUD::getMousePosition() { return {}; }
-bool UIBattleHUD::getMouseButton() { return {}; }
-std::vector<int> UIBattleHUD::GetSelectedControllers() const { return {}; }
-int UIBattleHUD::GetSelectedPC() const { return {}; }
-void UIBattleHUD::SetPickDragMode(bool on) {}
-bool UIBattleHUD::IsDragSelecting() const { return {}; }
-void UIBattleHUD::OnSkillButton(Object* target, bool pressed) {}
-Object* UIBattleHUD::TargetMarker() const { return {}; }
-Object* UIBattleHUD::TargetLine() const { return {}; }
-void UIBattleHUD::SetTargetMarker(const Ref<Object>& marker) {}
-void UIBattleHUD::SetTargetLine(const Ref<Object>& line) {}
-void UIBattleHUD::ShowTargetMarker(bool bEnable) {}
-void UIBattleHUD::UpdateTargetLine(Object* targetObject, Object* ownerObject, Object* pickObject) {}
-void UIBattleHUD::SetChoiceMaterial(bool bEnable, const std::vector<Ref<Object>>* targets) {}
-void UIBattleHUD::ResetSelectionMarker(int slot) {}
-void UIBattleHUD::UpdateSelectionMarker() {}
-void UIBattleHUD::UpdatePickupSelection() {}
-void UIBattleHUD::UpdateCameraInput() {}
-bool UIBattleHUD::IsFreeCam() const { return {}; }
+static constexpr float dragBegins = 10; // pixels
+static const Color heroColor{1, 0.86f, 0.3f, 1}, enemyColor{1, 0.3f, 0.2f, 1};
+
+static bool isHero(const Object* object) { return object && object->tag() == names::Player; }
+static bool isMonster(const Object* object) { return object && object->tag() == names::Monster; }
+static float pixelsPerUnit() { return static_cast<float>(Graphics::height()) / 720; }
+
+// ---- The pointer ----
+
+Vector3 UIBattleHUD::getMousePosition() {
+    for (auto& touch : Input::touches())
+        if (touch.finger == 0) return {touch.position.x, touch.position.y, 0};
+    return {Input::pointer().x, Input::pointer().y, 0};
+}
+
+bool UIBattleHUD::getMouseButton() {
+    bool hasFingers = false;
+    for (auto& touch : Input::touches()) {
+        if (touch.finger == 0) return touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled;
+        hasFingers |= touch.finger > 0;
+    }
+    return !hasFingers && Input::pointerIsDown();
+}
+
+// ---- Who is selected ----
+
+std::vector<int> UIBattleHUD::GetSelectedControllers() const {
+    std::vector<int> selected;
+    for (size_t i = 0; i < characters.size(); i++)
+        if (characters[i] && characters[i] == pickingObject) selected.push_back(static_cast<int>(i));
+    return selected;
+}
+
+int UIBattleHUD::GetSelectedPC() const {
+    const auto selected = GetSelectedControllers();
+    return selected.size() == 1 ? selected.front() : 9;
+}
+
+bool UIBattleHUD::IsDragSelecting() const { return bSkillButtonPressed || isHero(pickingObject.get()); }
+void UIBattleHUD::OnSkillButton(Object*, bool pressed) { bSkillButtonPressed = pressed; }
+
+void UIBattleHUD::ResetSelectionMarker(int slot) {
+    const auto index = static_cast<size_t>(slot);
+    if (slot < 0 || index >= selectionMarkers.size() || !selectionMarkers[index]) return;
+    selectionMarkers[index]->setParent(object());
+    selectionMarkers[index]->hide();
+}
+
+void UIBattleHUD::UpdateSelectionMarker() {
+    const Battle* battle = Battle::Current();
+    // The finger may be lifted while nothing looks: in the pause menu, or after the end of the battle.
+    const bool isLeft = !Input::pointerIsDown() && !Input::pointerWentUp();
+    if (pickingObject && (isLeft || (battle && !battle->IsPlaying()))) EndPick();
+    if (Battle::ForceAutoMode()) return;
+    for (size_t i = 0; i < characters.size(); i++) {
+        const bool isSelected = characters[i] && IsSelected(characters[i].get());
+        if (i < selectionMarkers.size()) setShown(selectionMarkers[i], isSelected);
+        else log::warning("[UpdateSelectionMarker] selectionMarkers.Count < characters.Count");
+        if (i < skillButtons.size() && skillButtons[i]) skillButtons[i]->send("OnSelection", isSelected);
+    }
+}
+
+// ---- What is under the finger ----
+
+static bool isPickable(const Object& object) {
+    const PlayerController* unit = unitOf(&object);
+    return unit && !unit->IsDead() && !unit->IsInvisible() && !(isHero(&object) && unit->Has(EffectType::Charmed));
+}
+
+UIBattleHUD::Pick UIBattleHUD::FindPick() const {
+    const Camera* camera = Camera::main();
+    if (!camera) return {};
+    const PlayerController* picked = bPickDragModeValue ? unitOf(pickingObject.get()) : nullptr;
+    const bool isFighter = picked && !picked->bHealer(); // his drag ignores heroes
+    uint64_t layers = ~layerMask({"Ignore Raycast", "UI"});
+    if (isFighter) layers &= ~layerMask({"Player"});
+    const Vector2 pointer = Input::pointer();
+    const Vector3 above = bPickDragModeValue ? FingerAdjustValue * pixelsPerUnit() : Vector3();
+    const Ray ray = camera->ray({pointer.x + above.x, pointer.y + above.y});
+    const Battle* battle = Battle::Current();
+    auto mayBe = [&](const Object& object) {
+        if (&object == pickingObject.get() || !(layers >> object.layer() & 1) || !isPickable(object)) return false;
+        if (bPickDragModeValue || !battle) return true;
+        return std::ranges::any_of(battle->Players(), [&](auto& player) { return player.get() == &object; });
+    };
+    auto farFrom = [&](const Object& object) { // by its feet on the screen; the depth counts too
+        return distance(camera->worldToScreen(object.transform().position()), {pointer.x, pointer.y, 0});
+    };
+    Object* best = nullptr;
+    float least = std::numeric_limits<float>::infinity();
+    auto compare = [&](Object& object) {
+        if (const float far = farFrom(object); far < least) least = far, best = &object;
+    };
+
+    // The unit whose feet are nearest has the first claim, if the ray meets its middle.
+    auto compareAll = [&](Name side) {
+        for (Object& object : objectsWithTag(side))
+            if (object.component<Collider>() && mayBe(object)) compare(object);
+    };
+    if (!bPickDragModeValue || (picked && picked->bHealer())) compareAll(names::Player);
+    if (bPickDragModeValue) compareAll(names::Monster);
+    if (best) {
+        const Box body = best->component<Collider>()->bounds();
+        const float side = unitOf(best)->pick_radius();
+        if (Box::around(body.centre(), {side, body.size().y, side}).hit(ray))
+            return {best, best->transform().position()};
+    }
+
+    best = nullptr, least = std::numeric_limits<float>::infinity();
+    const auto hits = castRay(ray, camera->farPlane, layers);
+    for (auto& hit : hits)
+        if (Object& object = hit.collider->ownerObject(); mayBe(object)) compare(object);
+    for (auto& hit : hits) {
+        Object* object = &hit.collider->ownerObject();
+        if (object == (best ? best : pickingObject.get())) return {object, hit.point};
+    }
+    if (ray.along.y >= 0) return {};
+    const Vector3 ground = ray.at(-ray.from.y / ray.along.y);
+    const auto* ways = battle ? battle->object().component<MoveManager>() : nullptr;
+    return {nullptr, ways ? ways->LimitPosition({ground.x, 0, ground.z}, false) : ground};
+}
+
+// ---- Dragging a hero ----
+
+void UIBattleHUD::UpdatePickupSelection() {
+    if (Battle::ForceAutoMode()) return;
+    Pick hit;
+    if (Input::pointerWentDown()) {
+        if (!Touches::isOverWidget()) hit = FindPick();
+        pickingObject = hit.object;
+        pickMousePosition = {Input::pointer().x, Input::pointer().y, 0};
+        SetPickDragMode(false);
+    } else if (Input::pointerIsDown()) {
+        const Vector3 pointer{Input::pointer().x, Input::pointer().y, 0};
+        if (isAlive(pickingObject) && isHero(pickingObject.get()) && !CurrentSkillInteractionObject &&
+            distance(pointer, pickMousePosition) > dragBegins)
+            SetPickDragMode(true);
+        if (bPickDragModeValue && !isAlive(pickingObject)) EndPick();
+        if (bPickDragModeValue) {
+            hit = FindPick();
+            ShowDrag(hit);
+        }
+    } else if (Input::pointerWentUp()) {
+        if (bPickDragModeValue && isAlive(pickingObject)) GiveOrder(*unitOf(pickingObject.get()), FindPick());
+        EndPick();
+    }
+    SetAllDestroyPortraits();
+    if (bPickDragModeValue && hit.object) SpawnPortrait(*hit.object, false, {});
+}
+
+void UIBattleHUD::EndPick() {
+    pickingObject = nullptr;
+    SetPickDragMode(false);
+    lastTargetObject = nullptr;
+    HideThinkBox();
+}
+
+void UIBattleHUD::SetPickDragMode(bool on) {
+    if (Battle* battle = Battle::Current()) battle->SetDragSlomo(on);
+    if (std::exchange(bPickDragModeValue, on) == on) return;
+    std::vector<Ref<Object>> targets;
+    for (Object& monster : objectsWithTag(names::Monster)) targets.emplace_back(monster);
+    if (const PlayerController* hero = unitOf(pickingObject.get()); hero && hero->bHealer())
+        for (Object& other : objectsWithTag(names::Player)) targets.emplace_back(other);
+    SetChoiceMaterial(on, &targets);
+    ShowTargetMarker(on);
+    setShown(DragRect, false); // the press on the hero may have begun one
+}
+
+void UIBattleHUD::ShowDrag(const Pick& hit) {
+    PlayerController& hero = *unitOf(pickingObject.get());
+    const bool attacks = isMonster(hit.object);
+    const bool heals = !attacks && isHero(hit.object) && hero.bHealer();
+    if (attacks || heals) ShowThinkBox(hero, *hit.object);
+    else HideThinkBox();
+    SetTargetMarker(attacks ? attackTargetMarker : heals ? healTargetMarker : dragTargetMarker);
+    SetTargetLine(attacks ? attackTargetLine : heals ? healTargetLine : dragTargetLine);
+    MarkTarget(attacks || heals ? hit.object : nullptr);
+    const Vector3 place = attacks || heals ? hit.object->transform().position()
+                                           : hit.point.value_or(hero.LandPosition()) + Vector3{0, 0.01f, 0};
+    if (Object* marker = TargetMarker()) marker->transform().setPosition(place);
+    UpdateTargetLine(TargetLine(), &hero.object(), hit.object);
+}
+
+// The unit that the finger points at: the marker of the order takes the place of its own.
+void UIBattleHUD::MarkTarget(Object* target) {
+    if (lastTargetObject.get() == target) return;
+    auto mark = [&](const Ref<Object>& object, bool on) {
+        PlayerController* unit = unitOf(object.get());
+        if (!unit) return;
+        setShown(unit->Marker, !on);
+        setShown(unit->floorCondition, !on);
+        if (!CharacterOutlineShader || unit->heroChoiceNotApply) return;
+        const Color usual = isHero(object.get()) ? heroColor : enemyColor;
+        looks.Outline(*object, *CharacterOutlineShader, on ? Color() : usual);
+    };
+    mark(lastTargetObject, false);
+    lastTargetObject = target;
+    mark(lastTargetObject, true);
+}
+
+// ---- The order at its end ----
+
+static Object& leaveMark(const Object& source, Object& under, float scale, float size) {
+    Object& mark = clone(source, under);
+    mark.transform().setLocalScale(source.transform().localScale() * scale);
+    for (auto* particles : mark.allBelow<ParticleSystem>(Hidden::Include)) particles->startSize = size;
+    mark.show();
+    return mark;
+}
+
+void UIBattleHUD::GiveOrder(PlayerController& hero, const Pick& hit) {
+    hero.object().send("OnMove");
+    if (isMonster(hit.object)) {
+        const float radius = unitOf(hit.object)->move_radius();
+        if (monsterMarkerPrefab) leaveMark(*monsterMarkerPrefab, *hit.object, radius, 2 * radius);
+        hero.SelectTarget(hit.object, false);
+    } else if (isHero(hit.object)) {
+        const PlayerController& friendly = *unitOf(hit.object);
+        if (&friendly == &hero || !hero.bHealer()) return;
+        if (playerMakerPrefab) {
+            const float radius = friendly.skinCollider ? friendly.skinCollider->radius : friendly.move_radius();
+            Object& mark = leaveMark(*playerMakerPrefab, *hit.object, 1, 2 * radius);
+            for (auto* renderer : mark.allBelow<ObjectRenderer>())
+                if (Material* material = renderer->ownMaterial()) material->setColor({0, 1, 1, 1});
+        }
+        hero.SelectTarget(hit.object, false);
+    } else if (hit.point) {
+        if (locationMarker) locationMarker->destroy();
+        if (locationMarkerPrefab) {
+            const Transform& usual = locationMarkerPrefab->transform();
+            locationMarker = clone(*locationMarkerPrefab, *hit.point + usual.localPosition(), usual.localRotation());
+            locationMarker->show();
+        }
+        hero.SetStayMode(true);
+        hero.SelectTargetPos(*hit.point, false);
+    }
+}
+
+// ---- Marker and line ----
+
+Object* UIBattleHUD::TargetMarker() const { return targetMarker ? targetMarker.get() : dragTargetMarker.get(); }
+Object* UIBattleHUD::TargetLine() const { return targetLine ? targetLine.get() : dragTargetLine.get(); }
+
+void UIBattleHUD::SetTargetMarker(const Ref<Object>& marker) {
+    if (marker.get() == TargetMarker()) return;
+    if (Object* old = TargetMarker()) old->hide();
+    targetMarker = marker;
+    if (Object* now = TargetMarker()) now->show(bShowTargetMarker);
+}
+
+void UIBattleHUD::SetTargetLine(const Ref<Object>& line) {
+    if (line.get() == TargetLine()) return;
+    if (Object* old = TargetLine()) old->hide();
+    targetLine = line;
+    if (Object* now = TargetLine()) now->show(bShowTargetMarker);
+}
+
+void UIBattleHUD::ShowTargetMarker(bool bEnable) {
+    bShowTargetMarker = bEnable;
+    if (Object* line = TargetLine()) line->show(bEnable);
+    if (Object* marker = TargetMarker()) marker->show(bEnable);
+}
+
+void UIBattleHUD::UpdateTargetLine(Object* targetObject, Object* ownerObject, Object* /*pickObject*/) {
+    Object* marker = TargetMarker();
+    if (!targetObject || !ownerObject || !marker) return;
+    const Vector3 from = ownerObject->transform().position(), to = marker->transform().position();
+    const Quaternion back = Quaternion::looking(from - to);
+    Transform& line = targetObject->transform();
+    const Object* parent = targetObject->parent();
+    const float parentScale = parent ? parent->transform().scale().y : 1;
+    const Vector3 usual = line.localScale();
+    const Vector3 size{usual.x, std::max(distance(from, to), 0.01f) / parentScale, usual.z};
+    line.setPosition(from + (to - from) / 2 + Vector3{0, 0.001f, 0});
+    line.setLocalScale(size);
+    line.setRotation(back * Quaternion::euler(90, 0, 0));
+    auto* renderer = targetObject->below<ObjectRenderer>(Hidden::Include);
+    if (Material* material = renderer ? renderer->ownMaterial() : nullptr) {
+        const float scale = material->textureScale("_MainTex").x;
+        material->setTextureScale("_MainTex", {scale, scale * size.y / size.x});
+    }
+    marker->transform().setRotation(back * Quaternion::euler(90, 180, 0));
+}
+
+// ---- The looks of those to choose from ----
+
+void UIBattleHUD::SetChoiceMaterial(bool bEnable, const std::vector<Ref<Object>>* targets) {
+    looks.End();
+    choiceTargets.clear();
+    const Object* caster = CurrentSkillObject.get();
+    auto outline = [&](PlayerController& unit, Color color) {
+        if (CharacterOutlineShader && !unit.heroChoiceNotApply)
+            looks.Outline(unit.object(), *CharacterOutlineShader, color);
+    };
+    auto seeThrough = [&](PlayerController& unit, Color color) {
+        if (CharacterAlphaShader && !unit.heroChoiceNotApply)
+            looks.SeeThrough(unit.object(), *CharacterAlphaShader, color.withAlpha(0.4f));
+    };
+    auto showOverlays = [](const PlayerController& unit, bool on) {
+        setShown(unit.Marker, on);
+        setShown(unit.floorCondition, on);
+    };
+    auto look = [&](PlayerController& unit) {
+        if (unit.IsDead() || unit.IsInvisible()) return;
+        Object& object = unit.object();
+        const Color color = isHero(&object) ? heroColor : enemyColor;
+        if (!bEnable) {
+            showOverlays(unit, true);
+        } else if (!targets) {
+            if (isHero(&object)) seeThrough(unit, enemyColor);
+            else outline(unit, enemyColor);
+        } else {
+            const bool isTarget = std::ranges::any_of(*targets, [&](auto& target) { return target.get() == &object; });
+            showOverlays(unit, isTarget);
+            if (isTarget) choiceTargets.emplace_back(object);
+            if (&object == caster || &object == pickingObject.get()) outline(unit, Color());
+            else if (isTarget) outline(unit, color);
+            else seeThrough(unit, color);
+        }
+    };
+    eachUnit(names::Player, look);
+    eachUnit(names::Monster, look);
+}
+
+// ---- The camera ----
+
+bool UIBattleHUD::IsFreeCam() const { return Settings::integer("freecam", 0) == 1; }
+
+void UIBattleHUD::UpdateCameraInput() {
+    Battle* battle = Battle::Current();
+    const bool hasRect = DragRect && !IsFreeCam();
+    if (!getMouseButton()) {
+        if (bCameraInput && hasRect) setShown(DragRect, false);
+        bCameraInput = false;
+        firstCameraInput = lastCameraInput = {};
+        return;
+    }
+    const Vector3 pointer = getMousePosition();
+    auto slowDown = [&] {
+        if (battle && battle->IsPlaying()) battle->SetSlomo(0.2f, 0.1f, false);
+    };
+    if (!bCameraInput) {
+        const bool wasDown = lastCameraInput != Vector3();
+        const bool isFlick = IsFreeCam() && distance(lastCameraInput, pointer) > dragBegins;
+        bCameraInput = wasDown && (hasRect || isFlick);
+        firstCameraInput = lastCameraInput = pointer;
+    }
+    if (!bCameraInput) return;
+    if (IsFreeCam()) {
+        if (Camera* camera = Camera::main())
+            camera->object().send("CameraControl", pointer - lastCameraInput, Receiver::Required);
+        slowDown();
+    } else if (hasRect) {
+        const float unit = pixelsPerUnit();
+        const Vector3 from = firstCameraInput / unit, to = lastCameraInput / unit;
+        const Vector2 low{std::min(from.x, to.x), std::min(from.y, to.y)};
+        const Vector2 half{static_cast<float>(Graphics::width()) / unit / 2, 360};
+        DragRect->width = static_cast<int>(std::abs(from.x - to.x));
+        DragRect->height = static_cast<int>(std::abs(from.y - to.y));
+        DragRect->transform().setLocalPosition({low.x - half.x, low.y - half.y, 0});
+        DragRect->object().show();
+        if (distance(firstCameraInput, pointer) > dragBegins) slowDown();
+    }
+    lastCameraInput = pointer;
+}
 
 } // namespace game

@@ -1,18 +1,207 @@
 // Portraits over heads.
+#include <algorithm>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/presentation/UtilScene.h"
+#include "engine/base/Log.h"
+#include "engine/base/Number.h"
+#include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/motion/Collider.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Touches.h"
 
 namespace game {
 
-void UIBattleHUD::SpawnPortrait(Object& character, bool enableCollider, PortraitTouchDelegate func) {}
-void UIBattleHUD::SetDestroyPortrait(Object& character, bool bSelected, bool bDestroyAtEndFade) {}
-void UIBattleHUD::SetAllDestroyPortraits() {}
-void UIBattleHUD::DestroyPortrait(Object& character) {}
-void UIBattleHUD::UpdatePortrait() {}
-void UIBattleHUD::OnPressPortrait(Object* touched) {}
-void UIBattleHUD::OnSelectPortrait(Object& badge) {}
-Vector3 UIBattleHUD::GetPortraitScreenPos(Object& character, bool colliderMode) { return {}; }
-int UIBattleHUD::GetPortraitCount() const { return {}; }
-void UIBattleHUD::FadePortraits(float seconds) {}
-void UIBattleHUD::TouchUnits() {}
+static constexpr float fadeSeconds = 0.2f; // of real time
+
+// Only its button makes a badge touchable.
+static void allowTouch(const Ref<Object>& badge, bool on) {
+    auto* button = badge ? badge->below<Button>(Hidden::Include) : nullptr;
+    if (!button) return;
+    button->setEnabled(on);
+    if (auto* area = button->object().component<Widget>()) area->touchable = on;
+}
+
+// "portrait_01" becomes the frame of the unit's element.
+static std::string frameOf(const std::string& usual, PROPERTY_TYPE element) {
+    const size_t at = usual.rfind("01");
+    return at == std::string::npos ? usual
+                                   : format("{0}{1:D2}", usual.substr(0, at), static_cast<int>(element));
+}
+
+Vector3 UIBattleHUD::GetPortraitScreenPos(Object& character, bool /*colliderMode*/) {
+    const PlayerController* unit = unitOf(&character);
+    return unit ? GetHPScreenPoint(*unit) : Vector3();
+}
+
+int UIBattleHUD::GetPortraitCount() const {
+    return static_cast<int>(std::ranges::count_if(portraits, [](auto& entry) { return !entry.second->bDestroy; }));
+}
+
+// ---- The life of a portrait ----
+
+static Object& badgeFrom(const Object& source) {
+    Object& copy = clone(source, *source.parent());
+    copy.transform().setLocalScale(source.transform().localScale());
+    return copy;
+}
+
+void UIBattleHUD::SpawnPortrait(Object& character, bool enableCollider, PortraitTouchDelegate func) {
+    if (auto known = portraits.valueOr(character, nullptr)) {
+        known->bDestroy = known->bDestroyAtEndFade = known->bSelected = false;
+        setShown(known->LineObject, false);
+        return;
+    }
+    const PlayerController* unit = unitOf(&character);
+    if (!unit || !portrait_template || !portrait_template->parent()) return;
+    auto made = make<PortraitInfo>();
+    Object& badge = badgeFrom(*portrait_template);
+    made->portrait = badge;
+    made->target = character;
+    made->creationScale = badge.transform().localScale();
+    made->screenPos = GetPortraitScreenPos(character, enableCollider);
+    made->delegateFunc = std::move(func);
+    badge.show();
+    setAlpha(badge.component<Panel>(), 0);
+    TextureWidget* face = nullptr;
+    if (UtilFunctions::GetChildComponentByName(&badge, "Face", face))
+        face->texture = AssetBundleManager::GetIcon(unit->characterInfo->face_path);
+    Sprite* frame = nullptr;
+    if (UtilFunctions::GetChildComponentByName(&badge, "FaceFrame", frame))
+        frame->name = frameOf(frame->name, unit->characterInfo->Type);
+    allowTouch(badge, enableCollider);
+    if (portrait_line && portrait_line->parent()) {
+        made->LineObject = badgeFrom(*portrait_line);
+        made->LineObject->hide();
+    }
+    portraits.set(character, made);
+    sorted_portrait_infos.clear();
+}
+
+void UIBattleHUD::SetDestroyPortrait(Object& character, bool bSelected, bool bDestroyAtEndFade) {
+    const auto entry = portraits.valueOr(character, nullptr);
+    if (!entry) return;
+    entry->bDestroyAtEndFade = bDestroyAtEndFade;
+    if (std::exchange(entry->bDestroy, true)) return;
+    entry->bSelected = bSelected;
+    setShown(entry->LineObject, false);
+}
+
+void UIBattleHUD::SetAllDestroyPortraits() {
+    for (auto& [character, entry] : portraits) {
+        entry->bDestroyAtEndFade = true;
+        if (std::exchange(entry->bDestroy, true)) continue;
+        entry->bSelected = false;
+        setShown(entry->LineObject, false);
+    }
+}
+
+void UIBattleHUD::DestroyPortrait(Object& character) { RemovePortrait(character); }
+
+void UIBattleHUD::RemovePortrait(Ref<Object> character) {
+    const auto entry = portraits.valueOr(character, nullptr);
+    if (!entry) return;
+    with(entry->portrait, [](Object& badge) { badge.destroy(); });
+    with(entry->LineObject, [](Object& line) { line.destroy(); });
+    portraits.erase(character);
+    sorted_portrait_infos.clear();
+}
+
+// ---- Each frame ----
+
+void UIBattleHUD::UpdatePortrait() {
+    if (PrevRealTime == 0) PrevRealTime = realTime();
+    if (!portraits.empty()) FadePortraits(realTime() - PrevRealTime);
+    PrevRealTime = realTime();
+    TouchUnits();
+}
+
+void UIBattleHUD::FadePortraits(float seconds) {
+    for (auto& [character, entry] : portraits) {
+        const PlayerController* unit = unitOf(character.get());
+        if (unit) entry->screenPos = GetPortraitScreenPos(*character, false);
+        if (!unit || unit->IsDead()) entry->bDestroy = true;
+        if (!unit) entry->bDestroyAtEndFade = true; // nobody else would remove it
+        entry->CurrentTime = std::clamp(entry->CurrentTime + (entry->bDestroy ? -seconds : seconds), 0.0f, fadeSeconds);
+        if (!entry->portrait) continue;
+        const float share = entry->CurrentTime / fadeSeconds;
+        setAlpha(entry->portrait->component<Panel>(), share);
+        if (!entry->bSelected) continue;
+        entry->portrait->transform().setLocalScale(entry->creationScale * (2 - share));
+        allowTouch(entry->portrait, false);
+    }
+    if (sorted_portrait_infos.empty()) {
+        for (auto& [character, entry] : portraits) sorted_portrait_infos.push_back(entry);
+        std::ranges::stable_sort(sorted_portrait_infos, {}, [](auto& entry) { return entry->screenPos.x; });
+    }
+    for (auto& entry : sorted_portrait_infos) {
+        if (entry->bDestroy || !entry->portrait || !uiCamera) continue;
+        const Vector3 place = uiCamera->screenToWorld(entry->screenPos);
+        entry->portrait->transform().setPosition({place.x, place.y, entry->target->transform().position().z});
+    }
+    const auto gone = std::ranges::find_if(sorted_portrait_infos, [](auto& entry) {
+        return entry->bDestroy && entry->CurrentTime == 0 && entry->bDestroyAtEndFade;
+    });
+    if (gone != sorted_portrait_infos.end()) RemovePortrait((*gone)->target);
+}
+
+// ---- Choosing ----
+
+void UIBattleHUD::OnPressPortrait(Object* touched) {
+    log::info("[Portrait] OnPressPortrait {0}", touched ? touched->name() : "");
+    if (touched && touched->parent()) OnSelectPortrait(*touched->parent());
+}
+
+void UIBattleHUD::OnSelectPortrait(Object& badge) {
+    for (auto& entry : std::vector(sorted_portrait_infos)) {
+        if (entry->portrait.get() != &badge) continue;
+        allowTouch(entry->portrait, false);
+        if (entry->delegateFunc && entry->target) entry->delegateFunc(*entry->target);
+    }
+}
+
+// The player touches a unit itself instead of its portrait.
+void UIBattleHUD::TouchUnits() {
+    const Camera* camera = Camera::main();
+    if (!camera || !Input::pointerIsDown() || Touches::isOverWidget()) return;
+    if (portraits.empty() && !CurrentSkillInteractionObject) return;
+    const Vector2 pointer = Input::pointer();
+    std::vector<Object*> touched;
+    for (auto& hit : castRay(camera->ray(pointer), camera->farPlane, layerMask({"Player", "Monster"})))
+        if (Object& object = hit.collider->ownerObject(); unitOf(&object)) touched.push_back(&object);
+    auto nearest = [&](auto&& fits) {
+        Object* best = nullptr;
+        float least = std::numeric_limits<float>::infinity();
+        for (Object* object : touched) {
+            if (!fits(*object)) continue;
+            const float far =
+                distance(camera->worldToScreen(object->transform().position()), {pointer.x, pointer.y, 0});
+            if (far < least) least = far, best = object;
+        }
+        return best;
+    };
+    auto portraitOf = [&](const Object& object) { return portraits.valueOr(const_cast<Object&>(object), nullptr); };
+
+    if (Object* unit = nearest([&](Object& object) {
+            const auto entry = portraitOf(object);
+            return entry && !entry->bSelected;
+        }))
+        return OnSelectPortrait(*portraitOf(*unit)->portrait);
+    const Skill* skill = CurrentSkillInteractionObject.get();
+    if (!skill || !skill->Owner()) return;
+    const PlayerController& caster = *skill->Owner();
+    if (Object* unit = nearest([&](Object& object) {
+            if (portraitOf(object) || unitOf(&object)->IsInvisible()) return false;
+            if (skill->Target() == Skill::TargetType::Enemy) return object.tag() != caster.MemberTag();
+            return skill->Target() != Skill::TargetType::Team || object.tag() != caster.EnemyTag();
+        }))
+        SelectedSkillInteraction(*unit);
+}
 
 } // namespace game

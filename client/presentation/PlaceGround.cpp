@@ -64,6 +64,7 @@ void PlaceGround::buildUp() {
 
 MeshRenderer& PlaceGround::show(const char* name, const char* material, std::unique_ptr<Mesh> mesh, bool casts) {
     Object& part = World::make(name, &object());
+    part.setLayer(layerNumber("Background"));
     auto& renderer = part.add<MeshRenderer>();
     renderer.mesh = *mesh;
     renderer.materials = {loadAsset<Material>(material)};

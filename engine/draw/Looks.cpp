@@ -179,7 +179,8 @@ vec4 lit(vec4 base) {
 )";
 
 // For the things of a place: a mesh without bones and with colours in its vertices. All but the shadow of the sun is
-// computed per vertex.
+// computed per vertex. _Color multiplies the picture, fog included. A place can get dark around a circle of light:
+// _CenterAlpha is 2 by day and falls with the light outside, _RADIUS and _CenterPosition are the circle on the ground.
 constexpr const char* place = R"(
 PASS vec3 spot;
 PASS vec3 facing;
@@ -189,6 +190,9 @@ PASS vec3 shade;
 PASS vec3 sunny;
 PASS vec4 mist;
 uniform vec4 _Color = vec4(1);
+uniform float _RADIUS = 20;
+uniform vec4 _CenterPosition = vec4(0);
+uniform float _CenterAlpha = 2;
 uniform sampler2D _MainTex;
 #pragma use light
 #ifdef VERTEX
@@ -200,7 +204,7 @@ void main() {
     spot = (world * vec4(position, 1.0)).xyz;
     facing = normalize(mat3(world) * normal);
     place = uv;
-    tint = vertexColor.rgb * _Color.rgb;
+    tint = vertexColor.rgb;
     shade = skyLight(facing) + lampLight(facing);
     sunny = _Sun.rgb * sunSide(facing);
     mist = _FogRange.z > 0.0 ? fog() : vec4(0.0);
@@ -210,7 +214,12 @@ void main() {
 void main() {
     vec3 sum = shade;
     if (sunny.r > 0.001) sum += sunny * (_SunShadow > 0.0 ? visible(normalize(facing)) : 1.0);
-    color = vec4(mix(soft(texture(_MainTex, place).rgb * tint * sum), mist.rgb, mist.a), 1.0);
+    vec3 seen = mix(soft(texture(_MainTex, place).rgb * tint * sum), mist.rgb, mist.a) * _Color.rgb;
+    if (_CenterAlpha < 2.0) {
+        float far = distance(spot.xz, _CenterPosition.xz) / max(_RADIUS, 0.01);
+        seen *= mix(1.0, _CenterAlpha * 0.5, smoothstep(0.8, 2.2, far));
+    }
+    color = vec4(seen, 1.0);
 }
 #endif
 )";
@@ -220,6 +229,7 @@ constexpr const char* sky = R"(
 #pragma cull none
 #pragma queue 2400
 PASS vec3 spot;
+uniform vec4 _Color = vec4(1);
 uniform vec3 _TowardsSun = vec3(-0.5, 0.75, -0.35);
 uniform vec4 _Zenith = vec4(0.66, 0.72, 0.69, 1);
 uniform vec4 _Horizon = vec4(0.86, 0.85, 0.75, 1);
@@ -245,7 +255,7 @@ void main() {
         float c = 0.5 * sin(1.7 * p.x + sin(2.1 * p.y)) + 0.3 * sin(3.9 * p.x + 1.3 * p.y + 2.0) + 0.2 * sin(6.1 * p.y - 2.3 * p.x);
         seen = mix(seen, _Glow.rgb, 0.55 * smoothstep(0.15, 0.9, c) * smoothstep(0.0, 0.2, w.y));
     }
-    color = vec4(seen, 1.0);
+    color = vec4(seen * _Color.rgb, 1.0);
 }
 #endif
 )";
