@@ -10,9 +10,8 @@ namespace game {
 // Those of the figure: shadows, rings and effects have other shaders.
 static std::vector<ObjectRenderer*> bodyOf(Object& unit) {
     auto renderers = unit.allBelow<ObjectRenderer>();
-    std::erase_if(renderers, [](auto* renderer) {
-        return !renderer->material() || !renderer->material()->has("_AdditiveColor");
-    });
+    std::erase_if(renderers,
+                  [](auto* renderer) { return !renderer->material() || !renderer->material()->has("_AdditiveColor"); });
     return renderers;
 }
 

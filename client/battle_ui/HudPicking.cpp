@@ -1,4 +1,8 @@
 // Picking and dragging heroes, and the camera.
+#include <algorithm>
+#include <limits>
+#include <utility>
+
 #include "client/battle/MoveManager.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -11,6 +15,7 @@
 #include "engine/draw/ParticleSystem.h"
 #include "engine/input/Input.h"
 #include "engine/motion/CapsuleCollider.h"
+#include "engine/store/Settings.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Touches.h"
 
@@ -173,6 +178,16 @@ void UIBattleHUD::EndPick() {
     HideThinkBox();
 }
 
+// What shows an order stands in the world, not on the screen.
+void UIBattleHUD::PlaceMarks() {
+    for (auto* mark : {&dragTargetMarker, &dragTargetLine, &attackTargetMarker, &attackTargetLine, &healTargetMarker,
+                       &healTargetLine}) {
+        if (!*mark || !(*mark)->isTemplate()) continue;
+        *mark = clone(**mark);
+        (*mark)->hide();
+    }
+}
+
 void UIBattleHUD::SetPickDragMode(bool on) {
     if (Battle* battle = Battle::Current()) battle->SetDragSlomo(on);
     if (std::exchange(bPickDragModeValue, on) == on) return;
@@ -181,6 +196,7 @@ void UIBattleHUD::SetPickDragMode(bool on) {
     if (const PlayerController* hero = unitOf(pickingObject.get()); hero && hero->bHealer())
         for (Object& other : objectsWithTag(names::Player)) targets.emplace_back(other);
     SetChoiceMaterial(on, &targets);
+    PlaceMarks();
     ShowTargetMarker(on);
     setShown(DragRect, false); // the press on the hero may have begun one
 }
@@ -359,6 +375,7 @@ void UIBattleHUD::UpdateCameraInput() {
         if (battle && battle->IsPlaying()) battle->SetSlomo(0.2f, 0.1f, false);
     };
     if (!bCameraInput) {
+        if (bPressOnWidget) return;
         const bool wasDown = lastCameraInput != Vector3();
         const bool isFlick = IsFreeCam() && distance(lastCameraInput, pointer) > dragBegins;
         bCameraInput = wasDown && (hasRect || isFlick);

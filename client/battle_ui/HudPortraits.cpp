@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
@@ -31,8 +32,7 @@ static void allowTouch(const Ref<Object>& badge, bool on) {
 // "portrait_01" becomes the frame of the unit's element.
 static std::string frameOf(const std::string& usual, PROPERTY_TYPE element) {
     const size_t at = usual.rfind("01");
-    return at == std::string::npos ? usual
-                                   : format("{0}{1:D2}", usual.substr(0, at), static_cast<int>(element));
+    return at == std::string::npos ? usual : format("{0}{1:D2}", usual.substr(0, at), static_cast<int>(element));
 }
 
 Vector3 UIBattleHUD::GetPortraitScreenPos(Object& character, bool /*colliderMode*/) {
@@ -102,14 +102,12 @@ void UIBattleHUD::SetAllDestroyPortraits() {
     }
 }
 
-void UIBattleHUD::DestroyPortrait(Object& character) { RemovePortrait(character); }
-
-void UIBattleHUD::RemovePortrait(Ref<Object> character) {
+void UIBattleHUD::DestroyPortrait(Ref<Object> character) {
     const auto entry = portraits.valueOr(character, nullptr);
     if (!entry) return;
     with(entry->portrait, [](Object& badge) { badge.destroy(); });
     with(entry->LineObject, [](Object& line) { line.destroy(); });
-    portraits.erase(character);
+    portraits.remove(character);
     sorted_portrait_infos.clear();
 }
 
@@ -148,7 +146,7 @@ void UIBattleHUD::FadePortraits(float seconds) {
     const auto gone = std::ranges::find_if(sorted_portrait_infos, [](auto& entry) {
         return entry->bDestroy && entry->CurrentTime == 0 && entry->bDestroyAtEndFade;
     });
-    if (gone != sorted_portrait_infos.end()) RemovePortrait((*gone)->target);
+    if (gone != sorted_portrait_infos.end()) DestroyPortrait((*gone)->target);
 }
 
 // ---- Choosing ----
@@ -168,8 +166,9 @@ void UIBattleHUD::OnSelectPortrait(Object& badge) {
 
 // The player touches a unit itself instead of its portrait.
 void UIBattleHUD::TouchUnits() {
+    if (Input::pointerWentDown()) bPressOnWidget = Touches::isOverWidget();
     const Camera* camera = Camera::main();
-    if (!camera || !Input::pointerIsDown() || Touches::isOverWidget()) return;
+    if (!camera || !Input::pointerIsDown() || bPressOnWidget || Touches::isOverWidget()) return;
     if (portraits.empty() && !CurrentSkillInteractionObject) return;
     const Vector2 pointer = Input::pointer();
     std::vector<Object*> touched;
@@ -197,7 +196,8 @@ void UIBattleHUD::TouchUnits() {
     if (!skill || !skill->Owner()) return;
     const PlayerController& caster = *skill->Owner();
     if (Object* unit = nearest([&](Object& object) {
-            if (portraitOf(object) || unitOf(&object)->IsInvisible()) return false;
+            const PlayerController& unit = *unitOf(&object);
+            if (portraitOf(object) || unit.IsInvisible() || unit.IsDead()) return false;
             if (skill->Target() == Skill::TargetType::Enemy) return object.tag() != caster.MemberTag();
             return skill->Target() != Skill::TargetType::Team || object.tag() != caster.EnemyTag();
         }))

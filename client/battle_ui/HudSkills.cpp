@@ -1,15 +1,113 @@
 // Skill buttons and the description.
+#include <algorithm>
+
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/presentation/UtilScene.h"
+#include "engine/core/Time.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Tween.h"
+#include "engine/widgets/UIRoot.h"
 
 namespace game {
 
-void UIBattleHUD::SetSkillDisplayMode(int charIdx) {}
-void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& message) {}
-void UIBattleHUD::ShowSkillDesc(Skill& skill) {}
-void UIBattleHUD::ShowWarningMessage(Object& unit) {}
-void UIBattleHUD::ShowDeadMessage(PlayerController& unit) {}
-void UIBattleHUD::HideSkillDesc() {}
-void UIBattleHUD::CloseSkillDesc() {}
-void UIBattleHUD::UpdateSkillDesc() {}
+// ---- The buttons ----
+
+// Large parties get smaller buttons, so that the lower right corner stays free.
+static void fitInto(Object& grid, size_t count) {
+    constexpr float taken = 236; // units at both sides
+    const auto* cells = grid.component<Grid>();
+    if (!cells || count == 0) return;
+    const float room = UIRoot::sizeFor(grid).x - taken;
+    grid.transform().setLocalScale(Vector3::one() *
+                                   std::min(1.0f, room / (cells->cellWidth * static_cast<float>(count))));
+}
+
+void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
+    Object* grid = skillButton ? skillButton->parent() : nullptr;
+    if (!grid) return;
+    skillButtons.clear();
+    for (Object& old : grid->children())
+        if (&old != skillButton.get()) old.destroy();
+    std::vector<int> heroes;
+    for (int i = 0; i < static_cast<int>(characters.size()); i++)
+        if (charIdx == -1 || charIdx == i) heroes.push_back(i);
+    for (const int hero : heroes) {
+        Object& button = skillButtons.empty() ? *skillButton : cloneBeside(*skillButton);
+        button.setName(format("Skill{0:D2}", hero));
+        skillButtons.emplace_back(button);
+    }
+    skillButton->hide();
+
+    const EnterBattleInfo* entry = Battle::World() == WORLD_TYPE::WORLDBOSS ? Battle::BATTLE_INFO() : nullptr;
+    for (size_t i = 0; i < skillButtons.size(); i++) {
+        Object& button = *skillButtons[i];
+        if (entry)
+            if (const auto face = entry->nextPartyFace.find({1, static_cast<int>(i)});
+                face != entry->nextPartyFace.end())
+                if (auto* plate = button.component<SkillButton>()) plate->SetNextHeroFace(face->second);
+        button.show();
+        if (auto* unit = unitOf(characters[static_cast<size_t>(heroes[i])].get())) button.send("Init", unit);
+    }
+    fitInto(*grid, skillButtons.size());
+    if (auto* cells = grid->component<Grid>()) cells->Reposition();
+}
+
+// ---- The description ----
+
+void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& message) {
+    if (!SkillInfoPanel) return;
+    SkillInfoPanel->show();
+    for (auto* tween : tweensBelow(*SkillInfoPanel)) tween->PlayForward();
+    Label* text = nullptr;
+    if (UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "Text", text)) text->text = message;
+    TextureWidget* face = nullptr;
+    if (unit && UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "FaceTexture", face)) {
+        face->texture = unit->characterInfo->face;
+        if (!face->texture) start(SetThumbnail(face, unit->characterInfo->face_path));
+    }
+    cancelCalls("CloseSkillDesc");
+    showSkillDescTime = gameTime();
+}
+
+void UIBattleHUD::ShowSkillDesc(Skill& skill) {
+    PlayerController* caster = skill.Owner();
+    if (Battle::World() == WORLD_TYPE::WORLDBOSS && !(caster && caster->Boss)) return;
+    ShowMessage(caster, format("[F1CF7F]{0}[FFFFFF] {1}", skill.GetName(), skill.GetDesc()));
+}
+
+void UIBattleHUD::ShowWarningMessage(Object& unit) {
+    PlayerController* hero = unitOf(&unit);
+    if (!hero || unit.tag() != names::Player || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
+    ShowMessage(hero, localized("Text_WarningMessage", localized(hero->characterInfo->NAME)));
+}
+
+void UIBattleHUD::ShowDeadMessage(PlayerController& unit) {
+    if (unit.object().tag() != names::Player) return;
+    ShowMessage(&unit, localized("Text_DeadMessage", localized(unit.characterInfo->NAME)));
+}
+
+void UIBattleHUD::HideSkillDesc() {
+    if (!SkillInfoPanel) return;
+    float longest = 0;
+    for (auto* tween : tweensBelow(*SkillInfoPanel)) {
+        tween->PlayReverse();
+        longest = std::max(longest, tween->duration);
+    }
+    cancelCalls("CloseSkillDesc");
+    callLater("CloseSkillDesc", longest);
+}
+
+void UIBattleHUD::CloseSkillDesc() { setShown(SkillInfoPanel, false); }
+
+void UIBattleHUD::UpdateSkillDesc() {
+    if (SkillInfoPanel && SkillInfoPanel->isShown() && gameTime() - showSkillDescTime > 3 &&
+        !isCallPending("CloseSkillDesc"))
+        HideSkillDesc();
+}
 
 } // namespace game

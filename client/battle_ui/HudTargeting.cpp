@@ -1,23 +1,260 @@
 // Aiming a skill, and the darkness around its caster.
+#include <cmath>
+#include <numbers>
+
+#include "client/battle/BattleCamera.h"
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle_view/SkillInteractionPull.h"
+#include "engine/base/Number.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/ObjectRenderer.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Set.h"
 
 namespace game {
 
-void UIBattleHUD::InitSkillInteraction() {}
-bool UIBattleHUD::SetSkillInteraction(Skill& skill) { return {}; }
-void UIBattleHUD::SelectedSkillInteraction(Object& unit) {}
-void UIBattleHUD::EndSkillInteraction() {}
-void UIBattleHUD::CancelSkillInteraction() {}
-bool UIBattleHUD::UpdateSkillInteraction() { return {}; }
-void UIBattleHUD::UpdateSkillInteractionTargetPoint() {}
-void UIBattleHUD::StartBlackout(Skill& skill) {}
-void UIBattleHUD::EndBlackout(Skill& skill) {}
-void UIBattleHUD::UpdateSkillRange() {}
-void UIBattleHUD::SetCurrentSkill(Skill* skill) {}
-std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() { return {}; }
-void UIBattleHUD::SpawnSkillRange() {}
-void UIBattleHUD::EndSkillRange() {}
-void UIBattleHUD::Darken(const Skill& around) {}
-void UIBattleHUD::Lighten() {}
+static constexpr float quarter = std::numbers::pi_v<float> / 2;
+
+// ---- The choice of a target ----
+
+void UIBattleHUD::SetCurrentSkill(Skill* skill) {
+    CurrentSkillInteractionObject = skill;
+    CurrentSkillObject = skill ? &skill->object() : nullptr;
+    isAiming = skill != nullptr;
+}
+
+bool UIBattleHUD::SetSkillInteraction(Skill& skill) {
+    if (CurrentSkillInteractionObject) return true;
+    if (skill.IsPlaying()) {
+        bSkillInteractionUpdateMode = true;
+        return true;
+    }
+    EndPick();
+    SetCurrentSkill(&skill);
+    skillSelectionObjects.clear();
+    skillTargets.clear();
+    if (skill.Interaction == Skill::InteractionType::None) {
+        EndSkillInteraction();
+        return true;
+    }
+    if (Battle* battle = Battle::Current()) battle->SetSlomo(0.05f, 10, false);
+    SkillInteractionStartTime = realTime();
+    const auto candidates = SpawnSkillInteractionUI();
+    SetChoiceMaterial(true, &candidates);
+    if (auto* camera = BattleCamera::Main()) camera->StartInteractionMode();
+    setShown(SkillCancelButton, true);
+    ShowSkillDesc(skill);
+    return true;
+}
+
+std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
+    std::vector<Ref<Object>> candidates;
+    if (!skillDragTarget) return candidates;
+    const Skill& skill = *CurrentSkillInteractionObject;
+    auto add = [&](Name side) {
+        for (Object& object : objectsWithTag(side)) candidates.emplace_back(object);
+    };
+    if (skill.Target() != Skill::TargetType::Enemy) add(names::Player);
+    if (skill.Target() != Skill::TargetType::Team) add(names::Monster);
+    skillSelectionObjects.clear();
+    SpawnSkillRange();
+    if (skill.Interaction != Skill::InteractionType::Character) return candidates;
+    for (auto& object : candidates) {
+        const PlayerController* unit = unitOf(object.get());
+        if (unit && !unit->IsDead() && !unit->IsStone() && !unit->IsInvisible())
+            SpawnPortrait(*object, true, tied([this](Object& chosen) { SelectedSkillInteraction(chosen); }));
+    }
+    return candidates;
+}
+
+void UIBattleHUD::SelectedSkillInteraction(Object& unit) {
+    const Skill* skill = CurrentSkillInteractionObject.get();
+    if (!skill || skill->Interaction != Skill::InteractionType::Character) return;
+    skillSelectionObjects.emplace_back(unit);
+    SetDestroyPortrait(unit, true, false);
+    EndSkillInteraction();
+}
+
+void UIBattleHUD::EndSkillInteraction() {
+    SetAllDestroyPortraits();
+    std::vector<Object*> chosen;
+    for (auto& object : skillSelectionObjects)
+        if (object) chosen.push_back(object.get());
+    if (CurrentSkillInteractionObject) CurrentSkillInteractionObject->SelectedSkillInteraction(chosen);
+    LeaveSkillInteraction();
+}
+
+void UIBattleHUD::CancelSkillInteraction() {
+    SetAllDestroyPortraits();
+    LeaveSkillInteraction();
+    HideSkillDesc();
+}
+
+void UIBattleHUD::LeaveSkillInteraction() {
+    with(skillInteractionPull_Eff, [](Object& arrow) { arrow.destroy(); });
+    bSkillInteractionPull = bSkillInteractionUpdateMode = false;
+    if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, true);
+    SetCurrentSkill(nullptr);
+    portrait_line_mode = false;
+    EndSkillRange();
+    SetChoiceMaterial(false, nullptr);
+    if (auto* camera = BattleCamera::Main()) camera->EndInteractionMode();
+}
+
+bool UIBattleHUD::UpdateSkillInteraction() {
+    const Skill* skill = CurrentSkillInteractionObject.get();
+    const Battle* battle = Battle::Current();
+    // The caster may fall, and the fight may end, while the player thinks.
+    const bool isOver = !skill || !skill->Owner() || skill->Owner()->IsDead() || (battle && battle->LEVEL_ENDED());
+    const auto selected = static_cast<size_t>(GetSelectedPC());
+    const bool isReplaced = skill && bSkillInteractionUpdateMode && selected < characters.size() &&
+                            unitOf(characters[selected].get()) != skill->Owner();
+    if (isAiming && (isOver || isReplaced)) CancelSkillInteraction();
+    if (!CurrentSkillInteractionObject) return false;
+    if (CurrentSkillInteractionObject->Interaction == Skill::InteractionType::Character)
+        UpdateSkillInteractionTargetPoint();
+    if (bSkillInteractionPull) UpdateSkillInteractionPull();
+    return true;
+}
+
+void UIBattleHUD::UpdateSkillInteractionTargetPoint() {
+    const PlayerController& caster = *CurrentSkillInteractionObject->Owner();
+    const bool mayWait = caster.bTutorialControl && caster.bTutorialAllowSkill;
+    const bool isLate = SkillInteractionStartTime + SkillInteractionCoolTime_Target_Point < realTime();
+    if ((isLate && !mayWait) || GetPortraitCount() == 0) EndSkillInteraction();
+}
+
+// The player stretches an arrow from the chosen unit to say where it is pulled.
+void UIBattleHUD::UpdateSkillInteractionPull() {
+    const PlayerController* pulled =
+        skillSelectionObjects.empty() ? nullptr : unitOf(skillSelectionObjects.front().get());
+    if (!pulled) return;
+    if (!skillInteractionPull_Eff && skillInteractionPullPrefab) {
+        skillInteractionPull_Eff = clone(*skillInteractionPullPrefab, pulled->transform().position());
+        with(skillInteractionPull_Eff, [&](Object& made) {
+            made.show();
+            if (auto* arrow = made.component<SkillInteractionPull>()) arrow->StartInteraction(&pulled->object());
+        });
+    }
+    auto* arrow = skillInteractionPull_Eff ? skillInteractionPull_Eff->component<SkillInteractionPull>() : nullptr;
+    if (!arrow) return;
+    const Vector3 from = pulled->transform().position();
+    arrow->transform().setPosition(from);
+    const Camera* camera = Camera::main();
+    if (camera && Input::pointerIsDown()) {
+        const Ray ray = camera->ray(Input::pointer());
+        if (ray.along.y < 0) {
+            const Vector3 way = ray.at(-ray.from.y / ray.along.y) - pulled->LandPosition();
+            arrow->Pull(from, from + Vector3{way.x, 0, way.z}.normalized() * 5);
+        }
+    }
+    LastCurrentForward = arrow->TargetDirection;
+}
+
+// ---- The darkness ----
+
+// Grounds show the circle of light themselves; everything else behind the fighters gets dark as a whole.
+void UIBattleHUD::InitSkillInteraction() {
+    RestoreBackground();
+    skillInteractionBGMaterials.clear();
+    skillInteractionOtherBGMaterials.clear();
+    skillInteractionOtherBGMaterialColors.clear();
+    auto collect = [&](ObjectRenderer& renderer) {
+        for (Material* material : renderer.ownMaterials()) {
+            if (material->has("_RADIUS")) {
+                skillInteractionBGMaterials.emplace_back(material);
+            } else {
+                skillInteractionOtherBGMaterials.emplace_back(material);
+                skillInteractionOtherBGMaterialColors.push_back(material->has("_Color") ? material->color() : Color());
+            }
+        }
+    };
+    const int background = layerNumber("Background");
+    for (auto* renderer : ObjectRenderer::shown())
+        if (renderer->object().layer() == background) collect(*renderer);
+}
+
+void UIBattleHUD::RestoreBackground() {
+    for (auto& material : skillInteractionBGMaterials) {
+        if (!material) continue;
+        material->set("_RADIUS", 20);
+        material->set("_CenterPosition", Vector4());
+        material->set("_CenterAlpha", 1);
+    }
+    for (size_t i = 0; i < skillInteractionOtherBGMaterials.size(); i++)
+        if (auto& material = skillInteractionOtherBGMaterials[i]; material && material->has("_Color"))
+            material->setColor(skillInteractionOtherBGMaterialColors[i]);
+}
+
+void UIBattleHUD::Darken(Skill& around) {
+    if (!bSkillBGMtlUpdate) InitSkillInteraction(); // the place may have changed since the last time
+    bSkillBGMtlUpdate = bFocusInTiming = true;
+    bWaitTiming = bFocusOutTiming = false;
+    fLastFactor = 0;
+    focusSkill = around;
+    SkillBGMtlStartRealTime = realTime();
+    LastCurrentPosition = around.transform().position();
+    LastCurrentPosition.y = 0;
+}
+
+void UIBattleHUD::SpawnSkillRange() { Darken(*CurrentSkillInteractionObject); }
+
+void UIBattleHUD::StartBlackout(Skill& skill) {
+    if (!bSkillBGMtlUpdate) Darken(skill);
+}
+
+void UIBattleHUD::EndBlackout(Skill&) { Lighten(); }
+
+void UIBattleHUD::Lighten() {
+    RestoreBackground();
+    bFocusInTiming = bWaitTiming = false;
+    bFocusOutTiming = true;
+    SkillBGMtlStartRealTime = realTime();
+}
+
+void UIBattleHUD::EndSkillRange() {
+    Lighten();
+    setShown(SkillCancelButton, false);
+}
+
+void UIBattleHUD::UpdateSkillRange() {
+    if (!bSkillBGMtlUpdate) return;
+    // An interrupted skill has no blow that would end the darkness.
+    if (!bFocusOutTiming && !isAiming && !(focusSkill && focusSkill->IsPlaying())) Lighten();
+    const float passed = realTime() - SkillBGMtlStartRealTime;
+    if (bFocusInTiming) {
+        fLastFactor = std::sin(std::min(1.0f, 2 * passed) * quarter);
+        if (passed >= 1) {
+            bFocusInTiming = false;
+            bWaitTiming = true;
+            SkillBGMtlStartRealTime = realTime();
+        }
+    } else if (bWaitTiming) {
+        if (passed >= 2) {
+            bWaitTiming = false;
+            SkillBGMtlStartRealTime = realTime();
+        }
+    } else if (bFocusOutTiming) {
+        fLastFactor = std::cos(std::min(1.0f, passed / 0.1f) * quarter);
+        if (passed >= 0.1f) bSkillBGMtlUpdate = bFocusOutTiming = false;
+    }
+    const Vector4 centre{LastCurrentPosition.x, LastCurrentPosition.y, LastCurrentPosition.z, 0};
+    for (auto& material : skillInteractionBGMaterials) {
+        if (!material) continue;
+        material->set("_RADIUS", 1);
+        material->set("_CenterPosition", centre);
+        material->set("_CenterAlpha", 2 - 1.5f * fLastFactor);
+    }
+    const float light = 1 - 0.7f * fLastFactor;
+    for (size_t i = 0; i < skillInteractionOtherBGMaterials.size(); i++) {
+        auto& material = skillInteractionOtherBGMaterials[i];
+        const Color usual = skillInteractionOtherBGMaterialColors[i];
+        if (material && material->has("_Color")) material->setColor(usual * Color{light, light, light, 1});
+    }
+}
 
 } // namespace game

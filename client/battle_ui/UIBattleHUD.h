@@ -2,11 +2,13 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle_ui/ChoiceLooks.h"
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
 #include "engine/core/Task.h"
@@ -169,7 +171,7 @@ public:
     void SpawnPortrait(Object& character, bool enableCollider, PortraitTouchDelegate func);
     void SetDestroyPortrait(Object& character, bool bSelected, bool bDestroyAtEndFade);
     void SetAllDestroyPortraits();
-    void DestroyPortrait(Object& character);
+    void DestroyPortrait(Ref<Object> character);
     void UpdatePortrait();
     void OnPressPortrait(Object* touched);
     void OnSelectPortrait(Object& badge);
@@ -279,6 +281,21 @@ public:
     void UpdateCameraInput();
     bool IsFreeCam() const;
 
+private:
+    struct Pick { // what is under the finger: a unit, a place on the ground, or nothing
+        Object* object = nullptr;
+        std::optional<Vector3> point;
+    };
+    Pick FindPick() const;
+    void PlaceMarks();
+    void ShowDrag(const Pick& hit);
+    void MarkTarget(Object* target);
+    void GiveOrder(PlayerController& hero, const Pick& hit);
+    void EndPick();
+    ChoiceLooks looks;
+    bool bPressOnWidget = false; // the finger went down on something that is not the world
+
+public:
     // ---- Skill buttons and the description (HudSkills.cpp) ----
 
     Ref<Object> skillButton; // of which the others are copies
@@ -309,6 +326,7 @@ public:
     Ref<Skill> CurrentSkillInteractionObject; // the skill that the player aims; set it by SetCurrentSkill
     float SkillInteractionStartTime = 0;
     bool bSkillInteractionUpdateMode = false, bSkillInteractionPull = false;
+    Ref<Object> skillInteractionPullPrefab; // an arrow, see SkillInteractionPull
     Ref<Object> skillInteractionPull_Eff;
     std::vector<Ref<Object>> skillSelectionObjects, skillTargets;
     std::vector<Ref<Material>> skillInteractionBGMaterials, skillInteractionOtherBGMaterials;
@@ -324,6 +342,7 @@ public:
     void CancelSkillInteraction();
     bool UpdateSkillInteraction(); // whether the player aims a skill
     void UpdateSkillInteractionTargetPoint();
+    void UpdateSkillInteractionPull();
     void StartBlackout(Skill& skill) override;
     void EndBlackout(Skill& skill) override;
     void UpdateSkillRange();
@@ -332,9 +351,13 @@ private:
     void SetCurrentSkill(Skill* skill);
     std::vector<Ref<Object>> SpawnSkillInteractionUI();
     void SpawnSkillRange();
+    void LeaveSkillInteraction();
     void EndSkillRange();
-    void Darken(const Skill& around);
+    void Darken(Skill& around);
     void Lighten();
+    void RestoreBackground();
+    bool isAiming = false;
+    Ref<Skill> focusSkill; // the one in the light
 
 public:
     // ---- Menus, and the buttons for speed, skills and camera (HudMenus.cpp) ----

@@ -1,0 +1,199 @@
+#include "client/battle_ui/SkillButton.h"
+
+#include <cctype>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/Battle.h"
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/battle_ui/SkillButtonObj.h"
+#include "client/battle_ui/UIBattleHUD.h"
+#include "client/data/Skills.h"
+#include "client/model/Tutorial.h"
+#include "client/presentation/UtilScene.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Format.h"
+#include "engine/core/Template.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Touches.h"
+#include "engine/widgets/TweenRotation.h"
+
+namespace game {
+
+static int slotOf(const Object* button) { // -1: its name has no number
+    const char last = button && !button->name().empty() ? button->name().back() : ' ';
+    return std::isdigit(static_cast<unsigned char>(last)) ? last - '0' : -1;
+}
+
+static Ref<Texture> iconOf(const Skill& skill) {
+    const auto desc = skill.GetSkillDesc();
+    return desc ? AssetBundleManager::GetIcon("Skill/" + desc->IconPath) : nullptr;
+}
+
+static const char* markOf(Skill::TargetType target) {
+    switch (target) {
+        case Skill::TargetType::Enemy: return "stage_icon01";
+        case Skill::TargetType::Team: return "stage_icon02";
+        default: return "stage_icon03";
+    }
+}
+
+// ---- Set-up ----
+
+void SkillButton::Init(PlayerController* newPC) {
+    pc = newPC;
+    skills.clear();
+    subInfos.assign(subButtons.size(), {});
+    subinfosUsingFx.assign(subButtons.size(), {});
+    if (!pc) return object().hide();
+    for (auto* skill : pc->object().all<Skill>())
+        if (skill->isEnabled()) skills.emplace_back(skill);
+    const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
+    for (size_t slot = 0; slot < subButtons.size(); slot++)
+        if (subButtons[slot]) SetUpSlot(slot, isWorldBoss);
+    setTexture(faceTexture, AssetBundleManager::GetIcon(pc->characterInfo->prefab_path));
+    const bool hasNext = isWorldBoss && !nextHeroFace.empty();
+    if (hasNext) setTexture(nextFaceTexture, AssetBundleManager::GetIcon(nextHeroFace));
+    setShown(goWorldBossNextFace, hasNext);
+    object().show(isWorldBoss || !skills.empty());
+    SetReviveFx(pc->reviveNoDamage);
+}
+
+void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
+    Object& button = *subButtons[slot];
+    const bool isUsed = slot < skills.size();
+    button.show(isUsed || isWorldBoss);
+    if (auto* parts = isWorldBoss ? button.component<SkillButtonObj>() : nullptr) parts->Init(isUsed);
+    if (!isUsed) return;
+    const Skill& skill = *skills[slot];
+    SubButton& info = subInfos[slot];
+    auto find = [&](const char* name) { return UtilFunctions::FindChild(&button, name); };
+    auto widget = [&]<class T>(const char* name, Ref<T>& found) {
+        if (const Object* part = find(name)) found = part->component<T>();
+    };
+    info.Go = button;
+    widget("SkillTexture", info.Icon);
+    widget("CoolTime", info.CoolTime);
+    if (info.CoolTime) info.CoolTimeValue = info.CoolTime->object().below<Label>(Hidden::Include);
+    info.Reserved = find("Reserved");
+    info.Active = find("Active");
+    setShown(info.Reserved, skill.Waiting);
+    setShown(info.Active, false);
+    Ref<Sprite> mark;
+    widget("SkillType", mark);
+    setSprite(mark, markOf(skill.Target()));
+    if (const auto icon = iconOf(skill)) setTexture(info.Icon, icon);
+    subinfosUsingFx[slot] = find("Effect_SkillUsing");
+}
+
+// ---- Each frame ----
+
+void SkillButton::onFrame() {
+    if (!pc) return;
+    const bool isDead = pc->IsDead();
+    with(hpGauge, [&](ProgressBar& gauge) { gauge.set(pc->HPRate()); });
+    if (hpFill && std::exchange(isLow, pc->IsHealthWarn()) != pc->IsHealthWarn()) {
+        hpFill->color = themeColor(isLow ? "danger" : "health");
+        hpFill->lowerColor = themeColor(isLow ? "dangerFoot" : "healthFoot");
+    }
+    setAlpha(faceTexture, isDead ? 0.3f : 1);
+    for (size_t slot = 0; slot < subInfos.size() && slot < skills.size(); slot++)
+        if (subInfos[slot].Go && subInfos[slot].Go->isShown() && skills[slot]) ShowSkill(subInfos[slot], *skills[slot]);
+}
+
+void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill) const {
+    const Battle* battle = Battle::Current();
+    const bool isReady = skill.EnoughCost(), isAble = !pc->IsDead() && pc->CanUseSkill();
+    const float left = skill.RemainTime();
+    // The last second has a round of its own, which says: now.
+    setFill(slot.CoolTime, left > 1 ? 1 - (skill.Cost - left) / skill.Cost : left);
+    setShown(slot.CoolTimeValue, !isReady && left <= 10);
+    if (!isReady && left <= 10) setText(slot.CoolTimeValue, format(left >= 1 ? "{0:F0}" : "{0:F1}", left));
+    setColor(slot.Icon, isAble ? Color() : Color{0.5f, 0.5f, 0.5f, 1});
+    setShown(slot.Active, isReady && isAble && (!battle || battle->IsPlaying()));
+    setShown(slot.Reserved, Battle::IsAutoMode() && skill.Waiting);
+}
+
+// ---- Touches ----
+
+void SkillButton::OnPress(bool bPressed) {
+    if (auto* hud = UIBattleHUD::Current()) hud->OnSkillButton(pc ? &pc->object() : nullptr, bPressed);
+}
+
+void SkillButton::OnSubButton(Object* button) {
+    currentIndex = slotOf(button);
+    OnSkill();
+}
+
+void SkillButton::OnSkill() {
+    if (!pc || pc->IsDead() || (pc->bTutorialControl && !pc->bTutorialAllowSkill)) return;
+    if (currentIndex < 0 || static_cast<size_t>(currentIndex) >= skills.size() || Battle::ForceAutoMode()) return;
+    Skill* skill = skills[static_cast<size_t>(currentIndex)].get();
+    if (!skill) return;
+    const bool isAble = pc->CanUseSkill() && pc->IsReady();
+    if (pc->AutoSkillMode() && !(skill->EnoughCost() && isAble)) {
+        skill->Waiting = !skill->Waiting;
+        return;
+    }
+    if (!isAble) return;
+    skill->Waiting = false;
+    skill->DoSkill(false);
+    Tutorial::SendTutorialMessage("EVENT_BATTLE_SKILL_BUTTON");
+}
+
+void SkillButton::OnSkillInfo(Object* button) {
+    const int slot = slotOf(button);
+    if (slot < 0 || static_cast<size_t>(slot) >= skills.size() || !skills[static_cast<size_t>(slot)]) return;
+    const Skill& skill = *skills[static_cast<size_t>(slot)];
+    const auto desc = skill.GetSkillDesc();
+    if (!desc) return;
+    Touches::dropAll(); // lifting the finger must not cast the skill
+    UtilFunctions::CreateSkillInfoPanel(desc, skill.Level);
+}
+
+void SkillButton::OnSelection(bool bEnable) { setShown(selection, bEnable); }
+
+// ---- Another hero takes the place ----
+
+void SkillButton::LayOut() {
+    const Object* parent = object().parent();
+    if (auto* grid = parent ? parent->component<Grid>() : nullptr) grid->Reposition();
+}
+
+void SkillButton::ReloadSkills(Object* owner, const std::string& nextFace) {
+    Init(unitOf(owner));
+    LayOut();
+    nextHeroFace = nextFace;
+}
+
+void SkillButton::ReloadHero(Object* owner, const std::string& nextFace) {
+    goReloadHero = owner;
+    nextHeroFace = nextFace;
+}
+
+void SkillButton::ReloadHeroSkill() {
+    Init(unitOf(goReloadHero.get()));
+    if (auto* turn = object().component<TweenRotation>()) turn->setEnabled(false);
+    transform().setLocalRotation({});
+    LayOut();
+}
+
+void SkillButton::SetReviveFx(bool on) { setShown(unbeatableObj, on); }
+
+void SkillButton::OnSkillUsingFx(int slot) {
+    if (slot >= 0 && static_cast<size_t>(slot) < subinfosUsingFx.size())
+        setShown(subinfosUsingFx[static_cast<size_t>(slot)], true);
+}
+
+void SkillButton::SetTagHero() {
+    if (pc) pc->SetTagParty();
+}
+
+REGISTER(SkillButton, Component) {
+    FIELDS(subButtons, hpGauge, hpFill, selection, unbeatableObj, faceTexture, goWorldBossNextFace, nextFaceTexture);
+    OPERATIONS(Init, OnSubButton, OnPress, OnSkillInfo, OnFaceClick, OnSelection, ReloadHeroSkill, SetTagHero);
+}
+
+} // namespace game

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+class ProgressBar;
+class Sprite;
+class TextureWidget;
+class Widget;
+} // namespace engine
+
+namespace game {
+
+class PlayerController;
+class Skill;
+
+// The plate of a hero on the screen of a battle: face, health and a button for each of his skills. The names of these
+// buttons end with the number of their slot.
+class SkillButton final : public Component {
+public:
+    struct SubButton {
+        Ref<Object> Go;
+        Ref<TextureWidget> Icon;
+        Ref<Sprite> CoolTime; // covers the icon while the gauge fills
+        Ref<Label> CoolTimeValue;
+        Ref<Object> Reserved, Active;
+    };
+
+    std::vector<Ref<Object>> subButtons;
+    Ref<ProgressBar> hpGauge;
+    Ref<Sprite> hpFill; // its colour warns of low health
+    Ref<Widget> selection;
+    Ref<Object> unbeatableObj;
+    Ref<TextureWidget> faceTexture;
+    Ref<Object> goWorldBossNextFace; // who comes when this hero has fallen
+    Ref<TextureWidget> nextFaceTexture;
+
+    Ref<PlayerController> pc;
+    int currentIndex = 0; // of the skill that was touched last
+    std::vector<Ref<Skill>> skills;
+    std::vector<SubButton> subInfos;
+    std::vector<Ref<Object>> subinfosUsingFx;
+    Ref<Object> goReloadHero;
+    std::string nextHeroFace;
+
+    void Init(PlayerController* newPC);
+    void OnSubButton(Object* button);
+    void OnPress(bool bPressed); // of any part
+    void OnSkill();
+    void OnSkillInfo(Object* button);
+    void OnFaceClick() {}
+    void OnSelection(bool bEnable);
+    void ReloadSkills(Object* owner, const std::string& nextFace); // at once
+    void ReloadHero(Object* owner, const std::string& nextFace);   // when the plate has turned over
+    void ReloadHeroSkill();
+    void SetReviveFx(bool on);
+    void OnSkillUsingFx(int slot);
+    void SetNextHeroFace(const std::string& face) { nextHeroFace = face; }
+    void SetTagHero();
+
+    void onFrame() override;
+
+private:
+    void SetUpSlot(size_t slot, bool isWorldBoss);
+    void ShowSkill(const SubButton& slot, const Skill& skill) const;
+    void LayOut();
+    bool isLow = false; // the gauge warns
+};
+
+} // namespace game
