@@ -21,6 +21,8 @@
 #include "tools/figures/Gallery.h"
 #include "tools/figures/GltfFile.h"
 #include "tools/figures/Painting.h"
+#include "tools/figures/Reshape.h"
+#include "tools/figures/Stances.h"
 #include "tools/figures/Wardrobe.h"
 
 using namespace engine;
@@ -32,18 +34,24 @@ static void write(const std::filesystem::path& path, const std::string& bytes) {
     if (!(file << bytes)) throw Error("\"" + path.string() + "\" cannot be written");
 }
 
-static void make(const std::filesystem::path& content, const std::string& name, const std::string& text) {
-    Recipe recipe(text);
+static void makeModel(const std::filesystem::path& content, const std::string& name, const Recipe& recipe) {
     Sculptor sculptor;
     build(sculptor, recipe);
+    reshape(sculptor, recipe);
     float top = 0;
     for (auto& vertex : sculptor.vertices) top = std::max(top, vertex.place.y);
-    std::string bytes = gltfFile(name, sculptor, paint(recipe, recipe.colors), recipe.size / 1.5f);
+    std::string bytes = gltfFile(name, sculptor, movesOf(recipe), paint(recipe, recipe.colors), recipe.size / 1.5f);
     write(content / "models" / (name + ".glb"), bytes);
-    for (auto& [variant, colors] : recipe.variants)
-        write(content / "pictures" / "figures" / (name + "_" + variant + ".png"), paint(recipe, colors).png());
     std::printf("%-16s %5zu triangles, %4zu KB, %.2f high\n", name.c_str(), sculptor.triangles.size() / 3,
                 bytes.size() / 1024, static_cast<double>(top * recipe.size / 1.5f));
+}
+
+static void make(const std::filesystem::path& content, const std::string& name, const std::string& text) {
+    const Recipe recipe(text);
+    makeModel(content, name, recipe);
+    for (auto& form : recipe.forms) makeModel(content, name + form, Recipe(text, form));
+    for (auto& [variant, colors] : recipe.variants)
+        write(content / "pictures" / "figures" / (name + "_" + variant + ".png"), paint(recipe, colors).png());
 }
 
 // Draws the faces of the named heroes. Without names, draws those that are missing: a new hero must not change the

@@ -17,7 +17,7 @@
 
 using namespace engine;
 
-static constexpr float wide = 1.7f, high = 2.2f; // room for each
+static constexpr float wide = 2.3f, high = 2.4f; // room for each
 
 struct Look {
     Ref<Model> model;
@@ -54,7 +54,7 @@ void drawGallery(const std::vector<std::string>& figures, const std::string& fil
         rows = 4;
     }
     if (Graphics::start(
-            {.mode = Graphics::Mode::Offscreen, .width = columns * 230, .height = rows * 298, .samples = 4}) ==
+            {.mode = Graphics::Mode::Offscreen, .width = columns * 286, .height = rows * 298, .samples = 4}) ==
         Graphics::Mode::None)
         throw Error("there is no graphics to draw with");
     for (int column = 0; column < columns; column++)
@@ -119,6 +119,13 @@ void drawFace(const std::string& hero, const std::string& file, int size) {
     if (!own) throw Error("the template \"" + hero + "\" has no figure");
     Object& figure = stand({own->model, own->colors}, 0, 0, 202, 0, 0);
     Transform& head = figure.find("Bip001 Head")->transform();
+    // However it stands, it looks past the viewer, and holds nothing before its face.
+    constexpr float yaw = 202;
+    const Vector3 ahead = head.forward();
+    figure.transform().setRotation(Quaternion::euler(0, 2 * yaw - std::atan2(ahead.x, ahead.z) * 57.29578f, 0));
+    head.setRotation(Quaternion::euler(-2, yaw, 0));
+    for (const char* held : {"Weapon", "Shield"})
+        if (Object* hand = figure.find(held)) hand->transform().setLocalScale({0, 0, 0});
     RenderTexture picture(hero, size * 4, size * 4); // smooth when it is made smaller
     Camera& camera = World::make("Camera").add<Camera>();
     camera.target = picture;

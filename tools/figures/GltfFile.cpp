@@ -7,7 +7,6 @@
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/motion/Clip.h"
-#include "tools/figures/Moves.h"
 
 using namespace engine;
 
@@ -42,8 +41,7 @@ std::string numbers(std::initializer_list<float> values) {
     return list(parts);
 }
 
-std::string clipJson(File& file, const Sculptor& figure, const Move& move, float scale) {
-    Clip clip(move.name, move.text);
+std::string clipJson(File& file, const Sculptor& figure, const Clip& clip, float scale) {
     std::vector<std::string> channels, samplers;
     const int frames = std::max(1, static_cast<int>(std::lround(clip.length * 15)));
     std::vector<float> times;
@@ -72,12 +70,14 @@ std::string clipJson(File& file, const Sculptor& figure, const Move& move, float
                                   bone - figure.bones.begin() + 1, turns ? "rotation" : "translation"));
         samplers.push_back(format("{{\"input\":{0},\"output\":{1}}}", when, output));
     }
-    return format("{{\"name\":\"{0}\",\"channels\":{1},\"samplers\":{2}}}", move.name, list(channels), list(samplers));
+    return format("{{\"name\":\"{0}\",\"channels\":{1},\"samplers\":{2}}}", clip.name(), list(channels),
+                  list(samplers));
 }
 
 } // namespace
 
-std::string gltfFile(const std::string& name, const Sculptor& figure, const Image& picture, float scale) {
+std::string gltfFile(const std::string& name, const Sculptor& figure, const std::vector<std::unique_ptr<Clip>>& moves,
+                     const Image& picture, float scale) {
     File file;
     std::vector<float> places, normals, uvs;
     std::vector<uint8_t> joints, weights;
@@ -130,7 +130,7 @@ std::string gltfFile(const std::string& name, const Sculptor& figure, const Imag
     int inverse = file.add(inverses, "MAT4", 5126, 16);
 
     std::vector<std::string> clips;
-    for (int i = 0; i < moveCount; i++) clips.push_back(clipJson(file, figure, moves[i], scale));
+    for (auto& move : moves) clips.push_back(clipJson(file, figure, *move, scale));
 
     std::string png = picture.png();
     while (file.data.size() % 4) file.data += '\0';

@@ -117,7 +117,7 @@ void paintEye(Brush& brush, const Recipe& recipe, const Recipe::Colors& colors, 
 void paintFace(Image& image, const Recipe& recipe, const Recipe::Colors& colors) {
     Brush brush(image);
     const Color skin = colors.strip[Recipe::Skin], blood = mix(skin, {0.93f, 0.35f, 0.32f, 1}, 0.55f);
-    brush.fill([](float, float) { return 1.0f; }, [=](float, float y) { return shaded(skin, 0.42f + y * 0.34f); });
+    brush.fill([](float, float) { return 1.0f; }, [=](float, float y) { return shaded(skin, 0.65f + y * 0.07f); });
     bool monster = recipe.face.contains("fangs") || recipe.face.contains("glowing");
     for (float side : {-1.0f, 1.0f}) {
         if (!monster)

@@ -21,7 +21,37 @@ static void readColors(const TextLine& line, size_t from, Recipe::Colors& into) 
     }
 }
 
-Recipe::Recipe(std::string_view text) {
+bool Recipe::readNumber(const TextLine::Word& word) {
+    if (word.key() == "stance") {
+        stance = word.value();
+        return true;
+    }
+    const std::pair<const char*, float*> numbers[] = {{"size", &size},    {"head", &head},   {"build", &build},
+                                                      {"legs", &legs},    {"chest", &chest}, {"shoulders", &shoulders},
+                                                      {"hips", &hips},    {"arms", &arms},   {"hands", &hands},
+                                                      {"weapon", &weapon}};
+    auto number = std::ranges::find_if(numbers, [&](auto& known) { return word.key() == known.first; });
+    if (number == std::end(numbers)) return false;
+    *number->second = toFloat(word.value());
+    return true;
+}
+
+static bool isHair(const std::string& thing) {
+    return std::set<std::string>{"short", "spiky", "long", "tails", "bob", "bun"}.contains(thing);
+}
+
+// Puts on what a form names, and takes off what stands behind a minus.
+void Recipe::dress(const TextLine& line) {
+    for (size_t i = 2; i < line.words.size(); i++) {
+        const std::string& thing = line.words[i].text;
+        if (!line.words[i].value().empty() && readNumber(line.words[i])) continue;
+        if (!thing.starts_with('-')) (isHair(thing) ? hair : wears).insert(thing);
+        else
+            for (auto* list : {&face, &hair, &wears, &holds}) list->erase(thing.substr(1));
+    }
+}
+
+Recipe::Recipe(std::string_view text, const std::string& form) {
     static constexpr const char* usual[] = {"F3C8A2", "6B4226", "3D6DB3", "EFE6D2", "DDAA46", "C9CFDA",
                                             "7D4F30", "3A2E36", "FBF6EC", "7FE3E0", "8C5A34", "4A7FB5"};
     for (int i = 0; i < StripCount; i++) setFromText(typeOf<Color>(), &colors.strip[i], usual[i]);
@@ -36,18 +66,16 @@ Recipe::Recipe(std::string_view text) {
             for (size_t i = 1; i < line.words.size(); i++) list->insert(line.words[i].text);
         } else if (first == "colors") {
             readColors(line, 1, colors);
+        } else if (first == "form" && line.words.size() > 2) {
+            forms.push_back(line.words[1].text);
+            if (form == forms.back()) dress(line);
         } else if (first == "variant" && line.words.size() > 2) {
             Colors& other = variants[line.words[1].text] = colors;
             readColors(line, 2, other);
         } else {
-            for (auto& word : line.words) {
-                float* number = word.key() == "size"    ? &size
-                                : word.key() == "head"  ? &head
-                                : word.key() == "build" ? &build
-                                                        : nullptr;
-                if (!number) throw FormatError(format("{0}: a recipe knows no \"{1}\"", line.number, word.text));
-                *number = toFloat(word.value());
-            }
+            for (auto& word : line.words)
+                if (!readNumber(word))
+                    throw FormatError(format("{0}: a recipe knows no \"{1}\"", line.number, word.text));
         }
     }
 }

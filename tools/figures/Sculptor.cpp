@@ -166,6 +166,9 @@ void Sculptor::face(int rows, int columns, const Surface& at, Vector3 centre, Ve
             return (edge + (Face - 2 * edge) * std::clamp(share * 0.5f + 0.5f, 0.0f, 1.0f)) / size;
         };
         vertices[i].uv = {spot(x), spot(y)};
+        // The front is lit as if it were flat and looked up a little: without shadows between the features.
+        const float ahead = flatFace * std::clamp(1.6f * from.z / half.z, 0.0f, 1.0f);
+        vertices[i].normal = (vertices[i].normal * (1 - ahead) + Vector3{0, 0.22f, 1} * ahead).normalized();
     }
 }
 

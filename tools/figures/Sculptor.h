@@ -44,6 +44,7 @@ public:
     using Surface = std::function<engine::Vector3(float along, float across)>;
     void sheet(int rows, int columns, const Surface& at);
     // The same with the face painted on: it lies on the head from the front.
+    float flatFace = 0.62f; // 0: lit like the rest
     void face(int rows, int columns, const Surface& at, engine::Vector3 centre, engine::Vector3 half);
 
     static engine::Vector2 colorSpot(int color, float up); // in the texture, up 0 to 1

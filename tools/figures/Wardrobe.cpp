@@ -26,6 +26,7 @@ public:
             headHalf = Vector3{0.44f, 0.37f, 0.41f} * recipe.head;
             headCentre = {0, headHalf.y * 0.9f, 0};
             headBones = {"Bip001", "Bip001 Spine1", "Bip001 Spine2"};
+            s.flatFace = 0;
         }
     }
 
@@ -672,7 +673,7 @@ private:
             s.tube({{ahead(g, 0.56f), 0.03f}, {ahead(g, 0.6f), 0.026f}}, 8, {0, 1, 0}, 1);
         } else if (has("staff") || has("wand")) {
             float large = has("staff") ? 1 : 0.45f;
-            handle(-0.5f * large, 0.55f * large, 0.018f, Strip::Wood);
+            handle(-0.62f * large, 0.55f * large, 0.02f, Strip::Wood);
             s.use(Strip::Wood, weapon);
             if (has("staff"))
                 s.tube({{ahead(g, 0.52f), 0.02f},
@@ -682,7 +683,7 @@ private:
                         {ahead(g, 0.75f, -0.06f), 0}},
                        8, {1, 0, 0}, 3);
             s.use(Strip::Glow, weapon);
-            s.ball(ahead(g, 0.66f * large + 0.01f, 0.0f), Vector3{0.052f, 0.052f, 0.052f} * (has("staff") ? 1 : 0.8f),
+            s.ball(ahead(g, 0.66f * large + 0.01f, 0.0f), Vector3{0.066f, 0.066f, 0.066f} * (has("staff") ? 1 : 0.8f),
                    12);
         }
         if (has("bow")) {
