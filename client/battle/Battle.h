@@ -238,6 +238,7 @@ public:
 
     bool Reconfirm_GuildRaid() const; // the boss or one of his guards still stands
     Task<> Draw_GuildRaid(); // the party has fallen, but so has everybody else
+    void ReturnToLobby(); // gives the battle up
 
     Shared<CharacterStatInfo> RaidBoss;
     int start_raid_boss_hp = 0;
@@ -247,7 +248,6 @@ public:
 private:
     Task<bool> ReportRaidZone(); // false: refused, and the way back to the lobby has begun
     void ShowNextRaidZone();
-    void ReturnToLobby();
 
 public:
     // ---- World boss: several parties, one after the other (BattleWorldBoss.cpp) ----

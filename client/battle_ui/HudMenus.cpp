@@ -1,26 +1,259 @@
 // Menus, and the buttons for speed, skills and camera.
+#include "client/battle/BattleReportTableScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/UserPlayData.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/OptionScript.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+#include "engine/widgets/Tween.h"
 
 namespace game {
 
-void UIBattleHUD::OpenPauseMenu() {}
-void UIBattleHUD::ClosePauseMenu() {}
-Task<> UIBattleHUD::PauseGame() { co_return; }
-void UIBattleHUD::OpenOptionMenu() {}
-void UIBattleHUD::OnGiveupButton(Object* button) {}
-Task<> UIBattleHUD::GiveupGame() { co_return; }
-void UIBattleHUD::OnRestartButton(Object* button) {}
-void UIBattleHUD::OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) {}
-Object* UIBattleHUD::InstantiateToOthers(const Ref<Object>& source) { return {}; }
-void UIBattleHUD::OpenChatMenu(Object* chatBtn) {}
-void UIBattleHUD::OpenMailMenu() {}
-void UIBattleHUD::CloseMailMenu() {}
-void UIBattleHUD::OnAutoBattleStop() {}
-Task<> UIBattleHUD::AutoBattleStopProcess() { co_return; }
-void UIBattleHUD::SetAutoStopButton(bool bActive) {}
-void UIBattleHUD::Initialize_AutoButton() {}
-void UIBattleHUD::OnClickedAutoSkill(Toggle* toggle) {}
-void UIBattleHUD::OnClickedSpeedMode(Toggle* toggle) {}
-void UIBattleHUD::OnClickedFreeCamera(Toggle* toggle) {}
+static constexpr int endsHere = 1; // value of the setting "AutoBattle"; 0: the battle repeats itself
+
+// ---- The menu and the pause ----
+
+static const char* whyNoMenu() {
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    if (!info) return nullptr;
+    if (info->world == WORLD_TYPE::GUILDRAID) return "Text_BattleMenu_GuildRaid";
+    if (info->world == WORLD_TYPE::GUILDARENA) return "Text_BattleMenu_GuildArena";
+    if (info->world == WORLD_TYPE::DUNGEON && info->Act == 0) return "Text_BattleMenu_TutorialBattle";
+    return nullptr;
+}
+
+static void showHint(const Ref<Object>& beside, const std::string& text, bool isMirrored) {
+    if (beside) UtilFunctions::CreateTooltipBox(beside->transform().position(), text, isMirrored, isMirrored);
+}
+
+void UIBattleHUD::OpenPauseMenu() {
+    if (const char* reason = whyNoMenu()) return showHint(optionLockObj, localized(reason), true);
+    const Battle* battle = Battle::Current();
+    if (!battle || !battle->IsPlaying() || bPauseMenu) return;
+    bPauseMenu = true;
+    with(pauseMenu, [](Object& menu) {
+        menu.show();
+        restartTweens(menu);
+    });
+    start(PauseGame());
+
+    const bool isLocked = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::REPEAT_BATTLE);
+    for (size_t i = 0; i < BattleMenuLocks.size(); i++)
+        setShown(BattleMenuLocks[i], isLocked || (i == 1 && Battle::World() == WORLD_TYPE::WORLDBOSS));
+}
+
+void UIBattleHUD::ClosePauseMenu() {
+    setShown(pauseMenu, false);
+    bPauseMenu = false;
+}
+
+// The battle sets its speed in each frame, before tasks run.
+Task<> UIBattleHUD::PauseGame() {
+    const float speed = timeScale();
+    while (bPauseMenu) {
+        setTimeScale(0);
+        co_await nextFrame();
+    }
+    setTimeScale(speed);
+}
+
+void UIBattleHUD::OpenOptionMenu() {
+    if (!optionPanel && optionPrefab && uiCamera) optionPanel = &clone(*optionPrefab, uiCamera->object());
+    with(optionPanel, [](Object& panel) {
+        if (auto* options = panel.component<OptionScript>()) options->OpenOptionMenu();
+    });
+}
+static const bool optionsEndPause = OptionScript::closePauseMenu.always([] {
+    if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->ClosePauseMenu();
+});
+
+// ---- Giving up ----
+
+// True, with a hint at the button, while the tutorial keeps the player in the battle.
+static bool isLockedByTutorial(Object* button) {
+    std::string why;
+    if (!button || !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::REPEAT_BATTLE, &why)) return false;
+    showHint(button, why, false);
+    return true;
+}
+
+void UIBattleHUD::OnGiveupButton(Object* button) {
+    if (!isLockedByTutorial(button)) start(GiveupGame());
+}
+
+static Task<> tellServer(WORLD_TYPE world, int act) {
+    const Ref<UserDataManager> player = UserDataManager::Instance;
+    if (!player) co_return;
+    if (world == WORLD_TYPE::ARENA_OFFENSE) {
+        auto* report = BattleReportTableScript::Instance();
+        co_await outcomeOf(player->LeaveArena(Battle::LOSE, {}, nullptr, report ? report->ToJson() : ""));
+        co_return;
+    }
+    const bool isPractice = world == WORLD_TYPE::GUILDPRACTICE || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
+    if (world == WORLD_TYPE::WORLDBOSS)
+        co_await outcomeOf(player->LeaveWorldBoss(DungeonLeaveReason::SURRENDER, nullptr, act));
+    else if (!UIBattleHUD::bScenarioGame && !isPractice)
+        co_await outcomeOf(player->DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr));
+    UIBattleHUD::bScenarioGame = false;
+}
+
+Task<> UIBattleHUD::GiveupGame() {
+    if (isGivingUp) co_return;
+    isGivingUp = true;
+    Guard done([this] { isGivingUp = false; });
+    if (co_await MessageBox::ShowYesNo("Ask_Giveup", {}, "Text_Giveup", "Text_Cancel")) co_return;
+
+    ClosePauseMenu();
+    if (drawZonePanel) setShown(zonePanel, false);
+    const Ref<Battle> battle = Battle::Current();
+    with(battle, [](Battle& fight) { fight.SetLevelEnded(); });
+    bPauseMenu = true; // nothing moves until the player has left
+    PlayerPrefsScript::SetInt("AutoBattle", endsHere);
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    co_await tellServer(Battle::World(), info ? info->Act : 0);
+    co_await nextFrame();
+    bPauseMenu = false;
+    with(battle, [](Battle& fight) { fight.ReturnToLobby(); });
+}
+
+// ---- Once more ----
+
+void UIBattleHUD::OnRestartButton(Object* button) {
+    if (isLockedByTutorial(button)) return;
+    const WORLD_TYPE world = Battle::World();
+    const char* refusal = world == WORLD_TYPE::ARENA_OFFENSE   ? "Text_ArenaNotReplay"
+                          : world == WORLD_TYPE::FRIEND_BATTLE ? "Text_FriendNotReplay"
+                          : world == WORLD_TYPE::WORLDBOSS     ? "Text_WorldBossNotReplay"
+                                                               : nullptr;
+    if (refusal) {
+        MessageBox::ShowOk(refusal);
+        return;
+    }
+    // The fight ends only if the player really leaves it.
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    if (info && OpenPartyPanel(world, info->Act, info->Stage, info->difficult))
+        with(Ref<Battle>(Battle::Current()), [](Battle& fight) { fight.SetLevelEnded(); });
+}
+
+bool UIBattleHUD::OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) {
+    const UserDataManager* player = UserDataManager::Instance.get();
+    if (player && player->HasHeroFull()) {
+        MessageBox::ShowOk("Text_HeroFull_Message", {}, "Text_OK");
+        return false;
+    }
+    if (player && world == WORLD_TYPE::GUERILLA && !player->IS_GUERILLA()) {
+        MessageBox::ShowOk("Text_Guerilla_Closed", {}, "Text_OK");
+        return false;
+    }
+    if (!openParty(*this, world, act, stage, difficult)) {
+        log::warning("PartyPrefab Not Find");
+        return false;
+    }
+    PlayerPrefsScript::SetInt("AutoBattle", endsHere);
+    return true;
+}
+
+Object* UIBattleHUD::InstantiateToOthers(const Ref<Object>& source) {
+    if (!source || !pauseMenu || !pauseMenu->parent()) return nullptr;
+    Object& copy = clone(*source, *pauseMenu->parent());
+    copy.show();
+    return &copy;
+}
+
+// ---- Chat and mail ----
+
+void UIBattleHUD::OpenChatMenu(Object* chatBtn) {
+    if (chatPanel) {
+        chatPanel->show();
+        openChat(chatBtn);
+    } else if (chatBtn) {
+        showHint(chatBtn, localized("Text_PrologueNotChat"), true);
+    }
+}
+
+void UIBattleHUD::OpenMailMenu() {
+    with(mailPanel, [](Object& panel) { openMail(panel); });
+}
+void UIBattleHUD::CloseMailMenu() {
+    setShown(MailNotify, UserDataManager::Instance && UserDataManager::Instance->hasNewMailEvent());
+}
+
+// ---- The end of repeated battles ----
+
+void UIBattleHUD::OnAutoBattleStop() { start(AutoBattleStopProcess()); }
+
+Task<> UIBattleHUD::AutoBattleStopProcess() {
+    if (isAskingToStop) co_return;
+    isAskingToStop = true;
+    Guard done([this] { isAskingToStop = false; });
+    if (co_await MessageBox::ShowYesNo("Text_AutoBattle_Stop")) co_return;
+    SetAutoStopButton(false);
+    PlayerPrefsScript::SetInt("AutoBattle", endsHere);
+}
+
+void UIBattleHUD::SetAutoStopButton(bool bActive) {
+    if (!autoStopButton) return;
+    Object* button = autoStopButton->find("StopButton");
+    if (bActive || !autoStopButton->isShown() || !button) autoStopButton->show(bActive);
+    else button->hide(); // what else is there stays
+}
+
+// ---- The switches ----
+
+static bool isFirstFight() {
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    return info && info->world == WORLD_TYPE::DUNGEON && info->Act == 0 && info->Stage == 1 && Battle::Zone == 1;
+}
+
+static void setToggle(const Ref<Object>& button, bool on) {
+    if (Toggle* toggle = button ? button->below<Toggle>(Hidden::Include) : nullptr) toggle->setQuietly(on);
+}
+
+void UIBattleHUD::Initialize_AutoButton() {
+    const Battle* battle = Battle::Current();
+    const bool hasSpeed = !battle || battle->AllowSpeedMode;
+    setShown(speedButton, hasSpeed);
+    setShown(autoSkillButton, !battle || (battle->AllowAuto && !Battle::ForceAutoMode()));
+
+    const WORLD_TYPE world = Battle::World();
+    if (isFirstFight()) {
+        if (hasSpeed) PlayerPrefsScript::SetInt(StoredKeys::SpeedMode(world), 0);
+        PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(world), 0);
+    }
+    if (hasSpeed) setToggle(speedButton, PlayerPrefsScript::GetInt(StoredKeys::SpeedMode(world)) == 1);
+    setToggle(autoSkillButton, battle && Battle::IsAutoMode());
+    initializedAutoButton = true;
+}
+
+static void store(Toggle& toggle, const std::string& key) {
+    if (Battle::CAN_AUTO_B2XMODE()) PlayerPrefsScript::SetInt(key, toggle.isOn());
+    else toggle.set(false);
+}
+
+void UIBattleHUD::OnClickedAutoSkill(Toggle* toggle) {
+    if (initializedAutoButton) store(*toggle, StoredKeys::AutoSkill(Battle::World()));
+}
+void UIBattleHUD::OnClickedSpeedMode(Toggle* toggle) {
+    if (initializedAutoButton) store(*toggle, StoredKeys::SpeedMode(Battle::World()));
+}
+void UIBattleHUD::OnClickedFreeCamera(Toggle* toggle) {
+    const Battle* battle = Battle::Current();
+    if (battle && battle->IsPlaying()) PlayerPrefsScript::SetInt("freecam", toggle->isOn());
+    else toggle->set(PlayerPrefsScript::GetInt("freecam") == 1);
+}
 
 } // namespace game

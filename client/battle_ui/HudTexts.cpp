@@ -1,31 +1,249 @@
 // Numbers and read-outs.
+#include <algorithm>
+#include <limits>
+#include <numbers>
+
+#include "client/battle/Battle.h"
+#include "client/battle/BattleReportTableScript.h"
+#include "client/battle/Units.h"
+#include "client/battle_ui/DamageMetorScript.h"
+#include "client/battle_ui/KVMeterLabelComponent.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle_ui/UIWorldBossDamageMeter.h"
+#include "client/battle_ui/UIWorldBossImmuneInfo.h"
+#include "engine/base/Number.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/TweenAlpha.h"
 
 namespace game {
 
-bool UIBattleHUD::DamageInfo::IsActive() const { return {}; }
-void UIBattleHUD::OnDamage(PlayerController& unit, int amount, bool critical) {}
-void UIBattleHUD::OnHeal(PlayerController& unit, int amount) {}
-void UIBattleHUD::OnPhysResist(PlayerController& unit) {}
-void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType type) {}
-void UIBattleHUD::OnMagicResist(PlayerController& unit) {}
-void UIBattleHUD::OnMagicMiss(PlayerController& unit) {}
-void UIBattleHUD::OnSkillCancel(PlayerController& unit) {}
-void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical) {}
-Vector3 UIBattleHUD::GetInfoWorldPoint(PlayerController& target, float offset) { return {}; }
-void UIBattleHUD::UpdateDamageInfos() {}
-void UIBattleHUD::UpdateStageProgress() {}
-void UIBattleHUD::UpdateGlobalAttackUp() {}
-void UIBattleHUD::UpdateDPS() {}
-void UIBattleHUD::SetWorldbossDamageMeter() {}
-void UIBattleHUD::SetDamage_WorldBoss(int64_t total) {}
-bool UIBattleHUD::GetNextRank_WorldBoss(int64_t damage) { return {}; }
-void UIBattleHUD::HideWorldBossRankLabel() {}
-void UIBattleHUD::ShowRage(const std::string& caption) {}
-void UIBattleHUD::SetImmune(int flags) {}
-void UIBattleHUD::UpdateDamageMeter(int64_t hero, int64_t total, int damage) {}
-void UIBattleHUD::RefreshDamageMeter(int64_t hero, bool isFriend, int64_t total) {}
-void UIBattleHUD::DieHero(int64_t hero) {}
-void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source) {}
+// ---- Numbers over heads ----
+
+bool UIBattleHUD::DamageInfo::IsActive() const { return gameTime() - time <= 1; }
+
+Vector3 UIBattleHUD::GetInfoWorldPoint(PlayerController& target, float offset) {
+    Vector3 point = GetHPScreenPoint(target);
+    point.y += static_cast<float>(Graphics::height()) * offset / 720;
+    return uiCamera ? uiCamera->screenToWorld({point.x, point.y, 0}) : Vector3();
+}
+
+void UIBattleHUD::OnDamage(PlayerController& unit, int amount, bool critical) {
+    SpawnDamageInfo(unit.object(), GetInfoWorldPoint(unit, 20), true, amount, critical);
+}
+void UIBattleHUD::OnHeal(PlayerController& unit, int amount) {
+    SpawnDamageInfo(unit.object(), GetInfoWorldPoint(unit, 20), false, amount, false);
+}
+
+// Many enemies stand close together, so their numbers are smaller and take turns at going to the left and right.
+static constexpr int crowdSize = 8;
+static constexpr float crowdScale = 0.72f, crowdStep = 26;
+
+bool UIBattleHUD::IsCrowded() const {
+    const Battle* battle = Battle::Current();
+    return battle && std::ranges::count_if(battle->Monsters(), isAlive) >= crowdSize;
+}
+
+void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical) {
+    const bool bEnemy = target.tag() == names::Monster;
+    const Ref<Label>& source = !bDamage      ? healObject
+                               : is_critical ? criticalDamageObject
+                               : bEnemy      ? enemyDamageObject
+                                             : damageObject;
+    if (!source) return;
+    auto info = std::ranges::find_if(damageInfos, [&](const DamageInfo& old) {
+        return !old.IsActive() && old.text && old.bDamage == bDamage && old.bEnemy == bEnemy &&
+               old.bCritical == is_critical;
+    });
+    if (info == damageInfos.end()) {
+        Ref<Label> label = cloneBeside(source->object()).component<Label>();
+        info = damageInfos.insert(info, {label, bDamage, bEnemy, is_critical, 0});
+    }
+    info->time = gameTime();
+
+    Label& label = *info->text;
+    const std::string number = std::to_string(amount);
+    if (!bDamage) label.text = "+" + number;
+    else if (is_critical) label.text = "+" + number + "\nCritical!";
+    else label.text = bEnemy ? number : "-" + number;
+    label.depth = ++lastNumberDepth; // the newest lies on top
+    label.transform().setPosition(pos);
+    const bool isCrowded = IsCrowded();
+    label.size = source->size * (isCrowded ? crowdScale : 1);
+    if (isCrowded) {
+        numberSide = -numberSide;
+        label.transform().setLocalPosition(label.transform().localPosition() + Vector3(numberSide * crowdStep, 0, 0));
+    }
+    label.object().show(choiceTargets.empty());
+}
+
+void UIBattleHUD::UpdateDamageInfos() {
+    for (DamageInfo& info : damageInfos) {
+        Label* label = info.text.get();
+        if (!label) continue;
+        const float age = gameTime() - info.time;
+        if (age <= 1) label->object().show(choiceTargets.empty());
+        if (!label->object().isShown()) continue;
+        label->setAlpha(1 - clamp01(age - 0.3f));
+        Transform& place = label->transform();
+        place.setPosition(place.position() + Vector3::up() * (frameTime() * 0.2f));
+        place.setLocalScale(Vector3(1, 1, 1) * (1 + std::sin(clamp01(age * 4) * std::numbers::pi_v<float>)));
+        if (age > 1) label->object().hide();
+    }
+}
+
+// ---- Words over heads ----
+
+void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source) {
+    if (target.IsDead() || !source) return;
+    Object& notice = cloneBeside(*source);
+    notice.transform().setPosition(GetInfoWorldPoint(target, -20));
+    if (auto* label = notice.below<Label>(Hidden::Include))
+        label->effectColor = target.object().tag() == names::Monster ? Color(0, 0, 0) : Color(1, 1, 1);
+    notice.show();
+    notice.destroyAfter(1);
+}
+
+void UIBattleHUD::OnPhysResist(PlayerController& unit) { ShowNotice(unit, physResistObject); }
+void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType) { ShowNotice(unit, physImmuneObject); }
+void UIBattleHUD::OnMagicResist(PlayerController& unit) { ShowNotice(unit, magicResistObject); }
+void UIBattleHUD::OnMagicMiss(PlayerController& unit) { ShowNotice(unit, magicMissObject); }
+
+void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
+    const Battle* battle = Battle::Current();
+    const Camera* camera = Camera::main();
+    if (unit.IsDead() || !battle || !battle->IsPlaying() || !skillCancelPrefab || !camera) return;
+    const Vector3 angles = camera->transform().rotation().euler();
+    Object& effect = clone(*skillCancelPrefab, unit.transform().position(), Quaternion::euler(angles.x, angles.y, 0));
+    effect.show();
+    effect.send("SetTarget", unit.object());
+}
+
+// ---- Clock, arena, developers ----
+
+static int wholeSeconds(float time) { return std::max(0, static_cast<int>(time)); }
+
+void UIBattleHUD::UpdateStageProgress() {
+    const float time = Battle::GetRemainTime();
+    const int whole = wholeSeconds(time);
+    setText(playTime, format("{0:D2}:{1:D2}", whole / 60, whole % 60));
+    setFill(sandglass, time / 90);
+}
+
+void UIBattleHUD::UpdateGlobalAttackUp() {
+    if (!GlobalAttackUpLabel) return;
+    Battle* battle = Battle::Current();
+    const bool isArena = battle && Battle::ArenaMode();
+    setShown(GlobalAttackUpLabel, isArena);
+    if (!isArena) return;
+
+    if (const float wait = battle->GlobalAttackRemainTime(); wait > 0) {
+        const int whole = wholeSeconds(wait);
+        setText(GlobalAttackUpLabel, localized("Text_Arena_AttackUpRemain", whole / 60, whole % 60));
+    } else {
+        const float attack = battle->GlobalAttackRate(), heal = battle->GlobalHealRate(); // these find the step
+        const int mode = battle->CurrentGlobalAttackMode();
+        const int whole = wholeSeconds(battle->GlobalAttackModiRemainTime());
+        setText(GlobalAttackUpLabel, localized("Text_Arena_AttackUpLabel", mode, whole / 60, whole % 60,
+                                               (attack - 1) * 100, (1 - heal) * 100));
+        if (mode != prev_arena_globalMode)
+            if (Object* effect = findObject("ArenaEffect")) effect->send("Play");
+        prev_arena_globalMode = mode;
+    }
+    with(meterArenaEnemy, [&](KVMeterLabelComponent& meter) { meter.SetDestMeter(battle->ArenaEnemyDeals); });
+    with(meterArenaOwner, [&](KVMeterLabelComponent& meter) { meter.SetDestMeter(battle->ArenaOwnerDeals); });
+}
+
+void UIBattleHUD::UpdateDPS() {
+    const Battle* battle = Battle::Current();
+    auto* report = BattleReportTableScript::Instance();
+    if (!battleDPSContainer || !battle || !report || !Battle::bShowDPS) return;
+    battleDPSContainer->show();
+    for (const auto& line : battleDPSLabels) setText(line, "");
+    for (size_t i = 0; i < std::min(battle->Players().size(), battleDPSLabels.size()); i++) {
+        const PlayerController* unit = unitOf(battle->Players()[i].get());
+        if (!unit || !unit->characterInfo) continue;
+        const CharacterStatInfo& hero = *unit->characterInfo;
+        const auto row = report->GetBattleInfo(hero.Id, unit->Friend || hero.scenarioHero, true, battle->PlayTime());
+        if (row)
+            setText(battleDPSLabels[i], format("{0:D5} - {1:D7}", hero.No, unit->bHealer() ? row->Heal : row->Damage));
+    }
+}
+
+// ---- World boss ----
+
+void UIBattleHUD::SetWorldbossDamageMeter() {
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    if (!info) return;
+    with(worldBossDamageMeter, [&](UIWorldBossDamageMeter& meter) { meter.Init(info->WorldBossParties, 6); });
+}
+
+void UIBattleHUD::SetDamage_WorldBoss(int64_t total) {
+    setText(damageLabel_WorldBoss, std::to_string(total));
+    if (!GetNextRank_WorldBoss(total)) return;
+    with(rankLabel_WorldBoss, [&](Label& label) {
+        if (auto* fade = label.object().component<TweenAlpha>()) {
+            fade->from = 1;
+            fade->to = 0;
+            fade->Reset();
+            fade->setEnabled(false);
+        }
+        label.color = Color();
+        label.text = localized("{0}등 진입!", worldBossRankIndex);
+        label.object().show();
+        cancelCalls("HideWorldBossRankLabel");
+        callLater("HideWorldBossRankLabel", 1);
+    });
+}
+
+void UIBattleHUD::HideWorldBossRankLabel() {
+    with(rankLabel_WorldBoss, [](Label& label) {
+        if (auto* fade = label.object().component<TweenAlpha>()) fade->PlayForward();
+    });
+}
+
+// The thresholds are known for the ranks 1 to 100 and for each hundredth rank behind them.
+bool UIBattleHUD::GetNextRank_WorldBoss(int64_t damage) {
+    if (worldBossRank.empty() || worldBossRankIndex == 1) return false;
+    int64_t rank = worldBossRankIndex;
+    if (rank < 0) {
+        const auto count = static_cast<int64_t>(worldBossRank.size());
+        rank = count <= 100 ? count : (count - 100) * 100;
+        const int64_t* first = worldBossRank.find(rank);
+        if (!first) return false;
+        nextworldBossRankDamage = *first;
+    }
+    if (damage <= nextworldBossRankDamage) return false;
+    do {
+        worldBossRankIndex = static_cast<int>(rank);
+        if (rank < 2) break;
+        rank -= rank > 100 ? 100 : 1;
+        const int64_t* next = worldBossRank.find(rank);
+        nextworldBossRankDamage = next ? *next : std::numeric_limits<int64_t>::max(); // the table ends here
+    } while (damage > nextworldBossRankDamage);
+    return true;
+}
+
+void UIBattleHUD::ShowRage(const std::string& caption) {
+    setText(worldBossCrazyLabel, caption);
+    setShown(worldBossCrazyLabel, true);
+}
+
+void UIBattleHUD::SetImmune(int flags) {
+    with(worldBossImmuneInfo, [&](UIWorldBossImmuneInfo& info) { info.SetImmune(flags); });
+}
+void UIBattleHUD::UpdateDamageMeter(int64_t hero, int64_t total, int damage) {
+    with(worldBossDamageMeter, [&](UIWorldBossDamageMeter& meter) { meter.UpdateDamageMeter(hero, total, damage); });
+}
+void UIBattleHUD::RefreshDamageMeter(int64_t hero, bool isFriend, int64_t total) {
+    with(worldBossDamageMeter, [&](UIWorldBossDamageMeter& meter) { meter.Refresh(hero, isFriend, total); });
+}
+void UIBattleHUD::DieHero(int64_t hero) {
+    with(worldBossDamageMeter, [&](UIWorldBossDamageMeter& meter) { meter.DieHero(hero); });
+}
 
 } // namespace game

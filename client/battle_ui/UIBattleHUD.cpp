@@ -4,6 +4,8 @@
 #include "client/battle/EnterStageScript.h"
 #include "client/battle_ui/DamageMetorScript.h"
 #include "client/battle_ui/KVMeterLabelComponent.h"
+#include "client/battle_ui/UIWorldBossDamageMeter.h"
+#include "client/battle_ui/UIWorldBossImmuneInfo.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Shader.h"
@@ -57,7 +59,7 @@ REGISTER(UIBattleHUD, BattleDisplay) {
     FIELDS(damageObject, enemyDamageObject, criticalDamageObject, healObject, physResistObject, physImmuneObject,
            magicResistObject, magicMissObject, skillCancelPrefab, playTime, sandglass, GlobalAttackUpLabel,
            meterArenaOwner, meterArenaEnemy, BattleDPSMetor, battleDPSContainer, battleDPSLabels, damageLabel_WorldBoss,
-           rankLabel_WorldBoss, worldBossDamageMeter);
+           rankLabel_WorldBoss, worldBossDamageMeter, worldBossImmuneInfo);
     FIELDS(FingerAdjustValue, selectionMarkerPrefab, dragTargetMarker, dragTargetLine, attackTargetMarker,
            attackTargetLine, healTargetMarker, healTargetLine, monsterMarkerPrefab, playerMakerPrefab,
            locationMarkerPrefab, CharacterShader, CharacterAlphaShader, CharacterOutlineShader, DragRect);

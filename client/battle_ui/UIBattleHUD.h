@@ -32,6 +32,8 @@ namespace game {
 class DamageMetorScript;
 class EnterStageScript;
 class KVMeterLabelComponent;
+class UIWorldBossDamageMeter;
+class UIWorldBossImmuneInfo;
 
 // The screen of a battle: what players see of the fight, and how they steer it. It is on the root of the screen, and each
 // zone has its own. The battle and its units tell it what happens; see BattleDisplay. One source for each heading.
@@ -202,7 +204,8 @@ public:
     Ref<Object> battleDPSContainer;
     std::vector<Ref<Label>> battleDPSLabels;
     Ref<Label> damageLabel_WorldBoss, rankLabel_WorldBoss;
-    Ref<Object> worldBossDamageMeter;
+    Ref<UIWorldBossDamageMeter> worldBossDamageMeter;
+    Ref<UIWorldBossImmuneInfo> worldBossImmuneInfo;
 
     std::vector<DamageInfo> damageInfos;
     int prev_arena_globalMode = 0;
@@ -235,6 +238,9 @@ public:
 
 private:
     void ShowNotice(PlayerController& target, const Ref<Object>& source);
+    bool IsCrowded() const;
+    int lastNumberDepth = 0;
+    float numberSide = 1; // -1: the last number went to the left
 
 public:
     // ---- Picking and dragging heroes, and the camera (HudPicking.cpp) ----
@@ -373,7 +379,6 @@ public:
     // The party screen for another try at this stage. A restart is impossible without an answer.
     static inline Hook<bool(UIBattleHUD& hud, WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult)>
         openParty;
-    static inline Hook<std::string()> repeatLock; // why the tutorial still forbids repeating; empty: it doesn't
     static inline Hook<void(Object* button)> openChat;
     static inline Hook<void(Object& panel)> openMail;
 
@@ -385,7 +390,7 @@ public:
     void OnGiveupButton(Object* button);
     Task<> GiveupGame();
     void OnRestartButton(Object* button);
-    void OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult);
+    bool OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult); // false: it stays closed
     Object* InstantiateToOthers(const Ref<Object>& source);
     void OpenChatMenu(Object* chatBtn);
     void OpenMailMenu();
@@ -398,6 +403,10 @@ public:
     void OnClickedSpeedMode(Toggle* toggle);
     void OnClickedFreeCamera(Toggle* toggle);
 
+private:
+    bool isGivingUp = false, isAskingToStop = false; // a question is open
+
+public:
     // ---- Warnings and side panels (HudPanels.cpp) ----
 
     Ref<Object> skillWarningMarker, skillWarningLine;

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+
+#include "client/data/Enumerations.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+class Sprite;
+class TextureWidget;
+} // namespace engine
+
+namespace game {
+
+// A hero in the damage meter of the world boss.
+class UIDamageMeterHeroInfo : public Component {
+public:
+    Ref<TextureWidget> faceTexture;
+    Ref<Label> levelLabel, damageLabel;
+    Ref<Sprite> propSprite;    // element
+    Ref<Sprite> disabelSprite; // has fallen
+    Ref<Sprite> hp;            // the bar
+
+    int damage = 0;
+    bool bDie = false;
+
+    void Init(const std::string& _face, PROPERTY_TYPE _prop, int level, int trans_level);
+    void UpdateDPS(float amount, int _damage); // amount: fill of the bar, 0..1
+    void UpdateDieHeroDPS(float _amount);
+};
+
+} // namespace game
