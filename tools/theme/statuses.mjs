@@ -1,4 +1,5 @@
-// Draws the signs of harmful status effects: the atlas "BattleHUD". The numbers are those that the game asks for.
+// Draws the atlas "BattleHUD": signs of harmful status effects, frames of elements, and the marks of small maps. The names
+// and numbers are those that the game asks for.
 //
 //     cd tools/theme && npm install && node statuses.mjs
 //
@@ -18,7 +19,21 @@ const harmful = {
     32: "interdiction", 33: "extra-time", 34: "evil-wings",
 };
 
+const draw = (name, size, body) =>
+    execFileSync("rsvg-convert", ["-w", size * 2, "-h", size * 2, "-o", `${atlas}${name}.png`], {
+        input: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${size} ${size}">${body}</svg>` });
+
 mkdirSync(atlas, { recursive: true });
+const elements = { 1: "#9A5BD0", 2: "#E8683A", 3: "#3F9AE8", 4: "#6CBA4E", 5: "#F0BE57" };
+for (const [number, color] of Object.entries(elements))
+    draw(`frame_color(${number})`, 44, `
+        <rect x="2.5" y="2.5" width="39" height="39" rx="8" fill="none" stroke="#0E2A31" stroke-width="5"/>
+        <rect x="2.5" y="2.5" width="39" height="39" rx="8" fill="none" stroke="${color}" stroke-width="2.6"/>`);
+const marks = { "03": ["#C83A24", "skull-crossed-bones"], "04": ["#E0A92E", "perspective-dice-six-faces-random"] };
+for (const [number, [color, name]] of Object.entries(marks))
+    draw(`MiniMapUI_EnemyPointIcon${number}`, 32, `
+        <circle cx="16" cy="16" r="14" fill="${color}" stroke="#FFF3D9" stroke-width="2.4"/>
+        <g transform="translate(6,6) scale(${20 / 512})">${drawings.icons[name].body.replaceAll("currentColor", "#FFF3D9")}</g>`);
 for (const [number, name] of Object.entries(harmful)) {
     const icon = drawings.icons[name] ?? drawings.icons[drawings.aliases[name].parent];
     execFileSync("rsvg-convert", ["-w", 80, "-h", 80, "-o", `${atlas}Debuff_${number.padStart(3, "0")}.png`], {
