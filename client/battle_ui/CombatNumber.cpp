@@ -13,7 +13,12 @@ void CombatNumber::layOut() const {
     text_ = text;
     size_ = size;
     const size_t end = std::min(text.find('\n'), text.size());
-    TextStyle style{.font = font, .size = size, .bold = bold, .align = TextAlign::Centre, .codes = codes};
+    TextStyle style{.font = font,
+                    .size = size,
+                    .bold = bold,
+                    .align = TextAlign::Centre,
+                    .letterSpacing = letterSpacing,
+                    .codes = codes};
     number.set(std::string_view(text).substr(0, end), style);
     style.size = wordSize;
     word.set(end < text.size() ? std::string_view(text).substr(end + 1) : "", style);
