@@ -11,7 +11,8 @@
 //     --at 0.5                seconds before the first step
 //
 // A stage is fought by a party of heroes of its level: ./play picture DUNGEON-1-3 out.png --party 1100,3100 --at 12
-// With --cast 3100,0,1.5 hero or monster 3100 casts its first skill 1.5 seconds before the picture.
+// With --cast 3100,0,1.5 hero or monster 3100 casts its first skill 1.5 seconds before the picture. With --result WIN or LOSE
+// the player's own heroes fight for --at seconds, then the result is shown and the steps follow.
 //
 // Other templates are shown alone. A template without a camera gets one: flat things stand on a screen that is 720 units
 // high, others are looked in the face and fill the picture, or are seen from the place that --from x,y,z names.
@@ -24,16 +25,20 @@
 #include <vector>
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/battle/Battle.h"
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/ResultScript.h"
 #include "client/boot/StartGame.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
 #include "client/data/Waves.h"
+#include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/Screens.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
@@ -72,6 +77,7 @@ struct Wish {
         double before = 0; // seconds
     };
     std::optional<Cast> cast;
+    std::optional<game::ResultScript::eRESULT> result;
 };
 
 Vector2 readPlace(const std::string& text) {
@@ -112,6 +118,9 @@ Wish read(const std::vector<std::string>& words) {
             const auto parts = split(value, ',');
             if (parts.size() != 3) throw ArgumentError("a cast is written 3100,0,1.5");
             wish.cast = {toInt(parts[0]), toInt(parts[1]), toDouble(parts[2])};
+        } else if (word == "--result") {
+            wish.result = tryEnum<game::ResultScript::eRESULT>(value);
+            if (!wish.result) throw ArgumentError("a result is WIN, LOSE or DRAW");
         } else if (word == "--wait") {
             wish.steps.push_back({{}, toDouble(value)});
         } else if (word == "--content") {
@@ -234,6 +243,33 @@ Task<> enterStage(game::WORLD_TYPE world, int act, int stage, std::vector<int> h
     co_await enter(waves.front()->SceneName);
 }
 
+// Like a player does it: with the account's own heroes, those of the wished kinds first.
+void fightForResult(const Wish& wish, game::WORLD_TYPE world, int act, int stage) {
+    using namespace game;
+    const auto& owned = UserDataManager::Instance->charInfo;
+    std::vector<int64_t> ids;
+    for (int number : wish.party)
+        for (auto& [id, hero] : *owned)
+            if (hero->vnum == number && ids.size() < 5) {
+                ids.push_back(id);
+                break;
+            }
+    for (auto& [id, hero] : *owned)
+        if (ids.empty()) ids.push_back(id);
+    Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
+    PlayerPrefsScript::SetInt("AutoBattle", 1);
+    loader->Initialize(world, act, stage, DUNGEON_DIFFICULTY::EASY, make<Party>(0, ids), owned);
+    runUntil("the battle", [&] { return !loader; });
+}
+
+void showResult(const Wish& wish) {
+    Object* screen = objectWithTag("UIRoot");
+    Object* source = loadTemplate("screens/battle/BattleResult");
+    if (!screen || !source) throw Error("the result cannot be shown");
+    game::Battle::Current()->stopTasks();
+    clone(*source, *screen).component<game::ResultScript>()->Initialize(*wish.result);
+}
+
 void cast(const Wish::Cast& wish) {
     for (game::PlayerController& unit : componentsOf<game::PlayerController>()) {
         if (!unit.characterInfo || unit.characterInfo->No != wish.number) continue;
@@ -253,6 +289,14 @@ bool showBattle(Wish& wish) {
     const auto world = tryEnum<game::WORLD_TYPE>(parts[0]);
     if (parts.size() != 3 || !world) return false;
     startGame();
+    if (wish.result) {
+        fightForResult(wish, *world, toInt(parts[1]), toInt(parts[2]));
+        World::run(wish.at * 60);
+        startGraphics(wish);
+        showResult(wish);
+        wish.at = 0;
+        return true;
+    }
     auto entering =
         game::AssetBundleManager::Instance().start(enterStage(*world, toInt(parts[1]), toInt(parts[2]), wish.party));
     runUntil("the battle", [&] { return !entering.isRunning(); });

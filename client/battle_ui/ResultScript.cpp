@@ -1,77 +1,250 @@
+// From the end of the battle to its result.
 #include "client/battle_ui/ResultScript.h"
 
-#include "client/battle/EnterBattleInfo.h"
-#include "client/battle_ui/PartyEntry.h"
-#include "client/data/Enumerations.h"
-#include "client/records/CharacterInformation.h"
+#include "client/battle/Battle.h"
+#include "client/battle/BattlePlayData.h"
+#include "client/battle/BattleReportTableScript.h"
+#include "client/battle/EnterStageScript.h"
+#include "client/battle_ui/BattleReportScript.h"
+#include "client/battle_ui/UIBattleHUD.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/items/ItemSlot.h"
+#include "client/items/RewardETCSlot.h"
+#include "client/items/RuneSlot.h"
+#include "client/model/DungeonRules.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/GuildWarRecords.h"
 #include "client/records/LobbyRecords.h"
-#include "client/records/NewItemInformation.h"
 #include "client/records/RewardInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
+#include "engine/widgets/ScrollView.h"
 
 namespace game {
 
 Ref<ResultScript> ResultScript::Current;
-void ResultScript::Initialize(eRESULT bWin) {}
-Task<> ResultScript::DoPrologueScenario() { co_return; }
-Task<> ResultScript::OpenResultProcess(eRESULT bWin) { co_return; }
-Shared<UserPlayData> ResultScript::BuildPlayData() { return nullptr; }
-ResultPendingInfoComp* ResultScript::BuildPendingResult(Shared<RewardInformation> rewardInfo, bool bFirstDefeat,
-                                                        Shared<DungeonRankInfo> rankInfo, int prevBestPlayTime) {
-    return nullptr;
-}
-void ResultScript::onEnabled() {}
-Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> resultInfo, Shared<UserPlayData> playData) {
-    co_return;
-}
-void ResultScript::SetResultButtons(eRESULT eWin) {}
-void ResultScript::CheckTutorialLockIcons() {}
-void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {}
-int ResultScript::GetGoldReward(int Gold, const ResultPendingInfo& resultInfo) { return 0; }
-Task<> ResultScript::PopupReward(Shared<RewardInformation> info, std::string title,
-                                 Shared<ResultPendingInfo> resultInfo) {
-    co_return;
-}
-Task<> ResultScript::OpenHeroPanel(Shared<CharacterInformation> heroInfo) { co_return; }
-Task<> ResultScript::OpenItemPanel(Shared<NewItemInformation> itemInfo) { co_return; }
-Task<> ResultScript::OpenEtcPanel(REWARD_TYPE type, std::string value0) { co_return; }
-void ResultScript::SetRankupInfo(const ResultPendingInfo& resultInfo) {}
-Task<> ResultScript::ProcessChapterReward() { co_return; }
-Task<> ResultScript::OpenDefeatPanel(bool bFirstDefeat) { co_return; }
-Task<> ResultScript::RepeatProcess(eRESULT eWin, Shared<ResultPendingInfo> resultInfo) { co_return; }
-void ResultScript::OnRepeat(Object* Button) {}
-void ResultScript::OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
-                                  bool ignoreAutoBattle) {}
-void ResultScript::OpenlMissionViaPartyPane(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty) {}
-Object* ResultScript::GetPartyWidget() { return nullptr; }
-void ResultScript::OnPrevStage(Object* Button) {}
-void ResultScript::OnNextStage() {}
-Task<> ResultScript::OpenBattleEnterPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
-                                          bool missionShortcut, BUTTONTYPE btnType) {
-    co_return;
-}
-void ResultScript::OnMap() {}
-void ResultScript::OnTown() {}
-void ResultScript::ToWorld() {}
-void ResultScript::ToTown() {}
-void ResultScript::OnEquipment(Object* Button) {}
-void ResultScript::OnRune(Object* Button) {}
-void ResultScript::OnBattleReport() {}
-void ResultScript::OnNextBattle() {}
-void ResultScript::OnCloseBattleWidget() {}
-void ResultScript::CloseWaitingPanel() {}
-void ResultScript::OpenInfo() {}
-Object* ResultScript::InstantiateToOthers(const Object& prefab) { return nullptr; }
 
-void ResultPendingInfo::SetStage(const EnterBattleInfo& battle) {
-    world = battle.world;
-    Act = battle.Act;
-    Stage = battle.Stage;
-    difficult = battle.difficult;
+void ResultScript::onCreated() {
+    Current = this;
+    currentResultInfo = nullptr;
 }
 
-REGISTER(ResultPendingInfoComp, Component) {}
-REGISTER(ResultScript, Component) {}
-REGISTER(ResultFailScript, ResultScript) {}
+Shared<UserPlayData> ResultScript::BuildPlayData() { return game::BuildPlayData(); }
+
+// ---- Entry ----
+
+void ResultScript::Initialize(eRESULT bWin) {
+    currentResultInfo = nullptr;
+    EnterStageScript::onCancelled = [self = Ref<ResultScript>(*this)] {
+        if (self) self->EnableButtons(true); // a repeated battle cannot go on
+    };
+    const EnterBattleInfo* entry = Battle::BATTLE_INFO();
+    if (entry && entry->Act == 0) return (void)start(DoPrologueScenario());
+
+    Object* waiting = findObject(ResultPendingInfoComp::objectName);
+    const auto* pending = waiting ? waiting->component<ResultPendingInfoComp>() : nullptr;
+    if (pending && pending->info->bPending) {
+        start(ResultProcess(bWin, pending->info, nullptr));
+        waiting->hide();
+        waiting->destroy();
+        return;
+    }
+    const Battle* battle = Battle::Current();
+    if (auto* report = BattleReportTableScript::Instance(); report && battle) report->playTime = battle->PlayTime();
+    start(OpenResultProcess(bWin));
+}
+
+// ---- The story ----
+
+// Begins a stage without a party: its story brings the heroes.
+static void playStory(const EnterBattleInfo& entry, int stage, bool isAfterBattle) {
+    const UIBattleHUD* screen = UIBattleHUD::Current();
+    EnterStageScript* loader = screen ? screen->enterStageScript.get() : nullptr;
+    if (!loader) return log::error("The screen of the battle has no loader");
+    loader->Initialize(entry.world, entry.Act, stage, entry.difficult, nullptr, nullptr, nullptr, false, 0, {},
+                       isAfterBattle);
+}
+
+static void fadeOut() {
+    if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("SetBlackBoard", false);
+}
+
+Task<> ResultScript::DoPrologueScenario() {
+    constexpr int lastStage = 3;
+    fadeOut();
+    co_await seconds(1);
+    const EnterBattleInfo* entry = Battle::BATTLE_INFO();
+    if (!entry) co_return;
+    const bool isLast = entry->Stage >= lastStage;
+    playStory(*entry, isLast ? entry->Stage : entry->Stage + 1, isLast);
+}
+
+// ---- The server ----
+
+// What the server answers to the end of a battle. What it leaves out stays empty.
+struct ResultScript::LeaveAnswer {
+    Shared<RewardInformation> reward;
+    Shared<ArenaResultInfomation> arenaResult;
+    Shared<BattleResultInformation> guildWarResult;
+    bool isFirstDefeat = false;
+    Shared<DungeonRankInfo> rankInfo;
+    int prevBestPlayTime = 0;
+    bool isRefused = false; // the result cannot be shown
+};
+
+static std::string statistics() {
+    auto* report = BattleReportTableScript::Instance();
+    return report ? report->ToJson() : "";
+}
+
+void ResultScript::NoteArenaScores(int64_t opponent) {
+    const auto& arena = UserDataManager::Instance->arenaInfomation;
+    if (!arena) return;
+    myPrevScore = arena->score;
+    for (auto& known : arena->opponents)
+        if (known->pzguid == opponent) {
+            enemyPrevScore = known->score;
+            break;
+        }
+}
+
+Task<ResultScript::LeaveAnswer> ResultScript::Leave(eRESULT bWin) {
+    const EnterBattleInfo& entry = *Battle::BATTLE_INFO();
+    const WORLD_TYPE world = entry.world;
+    const auto reason = bWin == eRESULT::WIN ? DungeonLeaveReason::CLEAR : DungeonLeaveReason::DEFEATED;
+    const Shared<UserPlayData> playData = lastPlayData;
+    UserDataManager& player = *UserDataManager::Instance;
+    LeaveAnswer answer;
+    switch (world) {
+        case WORLD_TYPE::ARENA_OFFENSE: {
+            NoteArenaScores(entry.arenaOpponentPZGUID);
+            auto [reward, result] = co_await player.LeaveArena(static_cast<int>(bWin), {}, playData, statistics());
+            answer.reward = reward;
+            answer.arenaResult = result;
+            break;
+        }
+        case WORLD_TYPE::GUILDRAID:
+            co_await player.LeaveGuildRaid(reason, playData);
+            answer.reward = make<RewardInformation>();
+            break;
+        case WORLD_TYPE::GUILDPRACTICE:
+        case WORLD_TYPE::GUILDPRACTICE_CONTINUE: answer.reward = make<RewardInformation>(); break;
+        case WORLD_TYPE::ARENATWO: myPrevScore = enemyPrevScore = 1000; break;
+        case WORLD_TYPE::GUILDARENA: {
+            answer.isRefused = true;
+            auto told = [&answer](auto reward, auto result) {
+                answer.reward = reward;
+                answer.guildWarResult = result;
+                answer.isRefused = false;
+            };
+            co_await player.LeaveGuildWarBattle(static_cast<int>(bWin), tiedToTask(told), playData, statistics());
+            break;
+        }
+        case WORLD_TYPE::WORLDBOSS:
+            co_await player.LeaveWorldBoss(DungeonLeaveReason::DEFEATED, playData, entry.Act);
+            answer.reward = make<RewardInformation>();
+            break;
+        default:
+            if (const auto finish = co_await player.DungeonLeave(reason, playData)) {
+                answer.reward = finish->reward;
+                answer.isFirstDefeat = finish->bFirstDefeat;
+                answer.rankInfo = finish->rankInfo;
+                answer.prevBestPlayTime = finish->prevBestPlayTime;
+            }
+            if (world != WORLD_TYPE::FRIEND_BATTLE) co_await UserDataManager::Instance->GetWorldInfo(world);
+    }
+    co_return answer;
+}
+
+static bool isCleared(const ResultPendingInfo& stage) {
+    const auto progress = UserDataManager::Instance->GetStageInfo(stage.world, stage.Act, stage.Stage, stage.difficult);
+    return progress && progress->clear;
+}
+
+// What a stage opens or gives when it is won for the first time.
+static Task<> noteFirstClear(ResultPendingInfo stage) {
+    UserDataManager& player = *UserDataManager::Instance;
+    if (stage.Act == 1 && stage.Stage == 4) {
+        if (player.userSummonResourceInformation) player.userSummonResourceInformation->rare_scroll++;
+        PlayerPrefsScript::SetInt("Tutor_Basic", 1);
+    }
+    if (stage.Act == 1 && stage.Stage == 2) co_await player.GetCharacterInfo();
+    if (!UtilFunctions::IsOepnContentsFlag_Dungeon(stage.world, stage.difficult, stage.Act, stage.Stage).empty())
+        PlayerPrefsScript::SetInt("DUNGEON_FIRSTCLEAR", 1);
+}
+
+// ---- The whole way ----
+
+Task<> ResultScript::OpenResultProcess(eRESULT bWin) {
+    ResultPendingInfo stage;
+    stage.SetStage(*Battle::BATTLE_INFO());
+    if (TopMenuPanel) TopMenuPanel->send("SetResultExpression", stage.world);
+    lastPlayData = BuildPlayData();
+    const bool wasCleared = isCleared(stage);
+    const LeaveAnswer answer = co_await Leave(bWin);
+    if (answer.isRefused) {
+        currentResultInfo = make<ResultPendingInfo>(stage);
+        OnMap();
+        co_return;
+    }
+    const bool isFirstClear = !wasCleared && isCleared(stage);
+    PlayerPrefsScript::SetInt("DUNGEON_FIRSTCLEAR", 0);
+    if (isFirstClear) co_await noteFirstClear(stage);
+
+    const Ref<ResultPendingInfoComp> pending =
+        BuildPendingResult(answer.reward, answer.isFirstDefeat, answer.rankInfo, answer.prevBestPlayTime);
+    const Shared<ResultPendingInfo> info = pending->info;
+    info->arenaResult = answer.arenaResult;
+    info->guildWarBattleResult = answer.guildWarResult;
+
+    Object* screen = UtilFunctions::GetUIRoot();
+    if (bWin != eRESULT::WIN && screen) screen->send("FadeGamePanel", 1);
+    if (bWin == eRESULT::LOSE && stage.world == WORLD_TYPE::GOLDENCAT && info->reward && info->reward->GOLD > 0)
+        MessageBox::Show(
+            {.text = localized("Text_Goldencat_Lose", info->reward->GOLD), .bNoLocalization = true, .onlyOk = true});
+    if (bWin == eRESULT::WIN &&
+        EnterStageScript::hasScenario(stage.world, stage.difficult, stage.Act, stage.Stage, SCENE_TYPE::POST)) {
+        co_await seconds(1);
+        if (isFirstClear) {
+            fadeOut();
+            co_await seconds(1);
+            if (const EnterBattleInfo* entry = Battle::BATTLE_INFO()) playStory(*entry, entry->Stage, true);
+            info->bPending = true;
+            pending->object().keep();
+            co_return;
+        }
+    }
+    co_await ResultProcess(bWin, info, lastPlayData);
+}
+
+RECORD(ResultScript::Outcome) {}
+REGISTER(ResultScript, Component) {
+    FIELDS(heroBaseSlot, heroGrid, heroes_bg_widget, heroes_4_width, heroes_5_width, rewardGrid, battleInfoGrid,
+           rewardScrollView, battleInfoScrollView, ExpLabel, PlayTimeLabel, Coin, guildScoreLabel, PlayTimeBestScoreObj,
+           guildScoreContainer, rewardHeroSlot, rewardItemSlot, rewardRuneSlot, rewardEtcSlot, rewardsAmountLabel,
+           noItemLabel, battleSceneName, battleEnterPrefab, heroPopupPanel, ItemPopupPanel, EtcPopupPanel, DefeatPanel,
+           chapterMissionPanel, CoinLengthT);
+    FIELDS(prevStageButton, nextStageButton, replayButton, mapButton, EqupmentButton, battleReportButton, townButton,
+           repeatFirstButton, nextAfterwardsButton, nextStageNewObject, nextAreaRecommend, ReplayLockIcon,
+           PreviousLockIcon, NextLockIcon, EquipLockIcon, waitingPanel, TopMenuPanel, TopMenuMailNotify,
+           battleReportScript, arenaResultScript, worldBossResultScript, BattleList, ResultWidgetObject,
+           BattleResultSceneObject, BattleResultSceneWin, BattleResultSceneLose, ResultPanelTimingWin,
+           ResultPanelTimingLose, RankUpObj, TutorialGuildMakers);
+    OPERATIONS(OnRepeat, OnPrevStage, OnNextStage, OnMap, OnTown, OnEquipment, OnRune, OnBattleReport, OnNextBattle,
+               OnCloseBattleWidget, CloseWaitingPanel, OpenInfo);
+}
+REGISTER(ResultFailScript, ResultScript) { FIELDS(GamePanel); }
 
 } // namespace game

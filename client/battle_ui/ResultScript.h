@@ -1,9 +1,11 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "client/battle_ui/ResultPendingInfo.h"
+#include "client/model/InventoryMenu.h"
 #include "engine/core/Task.h"
 
 namespace engine {
@@ -17,16 +19,16 @@ class Widget;
 
 namespace game {
 
-class BattleDisplay;
 class BattleEnterInfoScript;
 class BattleReportScript;
 class CharacterInformation;
+class HeroLevelupSlot;
 class HeroSlot;
 class ItemSlot;
 class NewItemInformation;
 class RewardETCSlot;
 class RuneSlot;
-class WorldInventoryScript;
+class PageDoorScript;
 struct DungeonRankInfo;
 
 // The result of a battle, over its last scene: the outcome, the heroes and what they gained, the rewards, and the ways to
@@ -64,12 +66,14 @@ public:
     Ref<Label> rewardsAmountLabel;
     Ref<Object> noItemLabel;
     Ref<Localized> battleSceneName;
-    Ref<Object> partyPrefab, battleEnterPrefab;
+    Ref<Object> battleEnterPrefab;
     Ref<Object> heroPopupPanel, ItemPopupPanel, EtcPopupPanel;
     Ref<Object> DefeatPanel, chapterMissionPanel;
     float CoinLengthT = 1; // seconds for which the numbers count
     Ref<Button> prevStageButton, nextStageButton, replayButton, mapButton, EqupmentButton, battleReportButton,
         townButton;
+    Ref<Button> repeatFirstButton,
+        nextAfterwardsButton; // take the places of two of them if repeating is the better choice
     Ref<Object> nextStageNewObject, nextAreaRecommend;
     Ref<Object> ReplayLockIcon, PreviousLockIcon, NextLockIcon, EquipLockIcon;
     Ref<Object> waitingPanel; // a repeated battle waits for keys
@@ -83,7 +87,7 @@ public:
     Ref<Object> RankUpObj;
     std::vector<Ref<Object>> TutorialGuildMakers; // they get "Initialize"
 
-    // ---- From the end of the battle to its result (ResultEntry.cpp) ----
+    // ---- From the end of the battle to its result (ResultScript.cpp, ResultPendingInfo.cpp) ----
 
     void Initialize(eRESULT bWin);
     Task<> DoPrologueScenario();
@@ -92,17 +96,47 @@ public:
     // The object of the new record belongs to the battle's scene.
     static ResultPendingInfoComp* BuildPendingResult(Shared<RewardInformation> rewardInfo, bool bFirstDefeat,
                                                      Shared<DungeonRankInfo> rankInfo, int prevBestPlayTime);
-    void onEnabled() override;
+    void onCreated() override;
 
     Shared<ResultPendingInfo> currentResultInfo; // null until the result is shown
     bool bTransitionToWorld = false; // the player leaves for the lobby
 
+private:
+    struct LeaveAnswer;
+    Task<LeaveAnswer> Leave(eRESULT bWin);
+    void NoteArenaScores(int64_t opponent);
+
+    Shared<UserPlayData> lastPlayData;
+    int myPrevScore = 0, enemyPrevScore = 0; // in the arena
+
+public:
     // ---- The sequence that shows it (ResultSequence.cpp) ----
 
     Task<> ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> resultInfo, Shared<UserPlayData> playData);
     void SetResultButtons(eRESULT eWin);
     void CheckTutorialLockIcons();
+    void EnableButtons(bool on);
+    void onFrame() override;
 
+private:
+    Task<> ShowOutcome(eRESULT eWin, Shared<ResultPendingInfo> info);
+    bool ShowOwnPanel(eRESULT eWin, const Shared<ResultPendingInfo>& info, const Shared<UserPlayData>& playData);
+    void ShowWaysHome();
+    void ShowHeroes(const ResultPendingInfo& info);
+    void ShowStageName(const ResultPendingInfo& info);
+    Task<> CountUp(Shared<ResultPendingInfo> info);
+    Task<> GiveExperience(Shared<ResultPendingInfo> info);
+    Task<> TellHighestLevels(Shared<ResultPendingInfo> info);
+    Task<bool> TellCompletedQuest(); // false: there is none
+    Task<> SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info);
+    std::vector<Ref<Button>> Buttons() const;
+    void ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& info);
+
+    std::vector<Ref<HeroLevelupSlot>> levelBars; // by place in the row
+    std::vector<int> levelsBefore;
+    bool skipsWaits = false; // the player has touched the screen
+
+public:
     // ---- Rewards (ResultRewards.cpp) ----
 
     void InitializeRewardSlot(const ResultPendingInfo& info);
@@ -112,23 +146,57 @@ public:
     Task<> OpenItemPanel(Shared<NewItemInformation> itemInfo);
     Task<> OpenEtcPanel(REWARD_TYPE type, std::string value0);
 
+private:
+    struct Gem {
+        REWARD_TYPE type{};
+        std::string grade;
+        int count = 0;
+    };
+    static std::vector<Gem> GemsOf(const RewardInformation& reward);
+    template <class T>
+    static std::vector<T> ListOr(const std::optional<std::vector<T>>& list) {
+        return list ? *list : std::vector<T>();
+    }
+
+public:
     // ---- Rank, chapter and advice (ResultNotices.cpp) ----
 
     void SetRankupInfo(const ResultPendingInfo& resultInfo);
     Task<> ProcessChapterReward();
     Task<> OpenDefeatPanel(bool bFirstDefeat); // ends when the player closes it
 
+    struct ChapterShown { // the argument of "Initialize" of the chapter's missions
+        WORLD_TYPE world{};
+        int Act = 0;
+        DUNGEON_DIFFICULTY difficult{};
+    };
+
+private:
+    Task<> ShowChapterMissions();
+
+public:
     // ---- Repeated battles (ResultSeries.cpp) ----
 
     Task<> RepeatProcess(eRESULT eWin, Shared<ResultPendingInfo> resultInfo);
+    static void EndSeries();
 
+private:
+    static void AddToTotals(eRESULT eWin, const Shared<RewardInformation>& reward);
+    // Each of these tells the player why the series ends, and returns false if it goes on.
+    Task<bool> EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info);
+    Task<bool> EndsByNotice();
+    Task<bool> EndsByChapter();
+    Task<bool> EndsByDefeat(eRESULT eWin, bool bFirstDefeat);
+    Task<bool> EndsByCost(Shared<ResultPendingInfo> info);
+    Task<> WaitForKeys(Shared<ResultPendingInfo> info, int cost);
+
+public:
     // ---- Ways to go on (ResultNavigation.cpp) ----
 
     void OnRepeat(Object* Button); // null: the series goes on by itself
     void OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult, bool ignoreAutoBattle);
     void OpenlMissionViaPartyPane(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty);
-    Object* GetPartyWidget(); // the party screen, made on first use
-    void OnPrevStage(Object* Button);
+    void OnPrevStage();
     void OnNextStage();
     Task<> OpenBattleEnterPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
                                 bool missionShortcut, BUTTONTYPE btnType);
@@ -145,15 +213,20 @@ public:
     void OpenInfo();
     Object* InstantiateToOthers(const Object& prefab); // a copy beside this screen
 
-    Ref<Object> partyScript; // the party screen, once made
+    Ref<Object> partyScript; // the party screen, once opened
     Ref<BattleEnterInfoScript> battleEnterScript;
+
+private:
+    void ShowStageEntry(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult, bool missionShortcut);
+    PageDoorScript* LeaveForLobby(); // the new door; null if there is none
+    bool MayOpenInventory(Object* button);
+    void OpenInventory(InventoryMenu::CurrentMenu menu, bool hidesStopButton);
 };
 
 // A result screen whose template has a game panel of its own.
 class ResultFailScript : public ResultScript {
 public:
     Ref<Object> GamePanel;
-    void onEnabled() override {}
 };
 
 } // namespace game

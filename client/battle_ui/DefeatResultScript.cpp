@@ -1,0 +1,140 @@
+#include "client/battle_ui/DefeatResultScript.h"
+
+#include <algorithm>
+
+#include "client/battle/EnterBattleInfo.h"
+#include "client/battle_ui/ResultPendingInfo.h"
+#include "client/data/Heroes.h"
+#include "client/model/InventoryMenu.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/PageDoorScript.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/store/Json.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+static constexpr const char* skipped = "TodayDefeatInfo";
+
+bool DefeatResultScript::GetTodayDefeatPanelOpen() {
+    const auto stored = PlayerPrefsScript::GetString(skipped);
+    if (!stored) return true;
+    TodayDefeatInfo info;
+    try {
+        fromJson(*stored, info);
+    } catch (const Error& error) {
+        log::warning("The setting {0} cannot be read: {1}", skipped, error.what());
+        return true;
+    }
+    return info.date.date() != DateTime::localNow().date();
+}
+
+void DefeatResultScript::Initialize(bool bFirstDefeat, const ResultPendingInfo& result) {
+    setShown(BoxPanelFirstDefeat, bFirstDefeat);
+    setShown(BoxPanelNormal, !bFirstDefeat);
+    ShowReasons(result);
+}
+
+// ---- Reasons ----
+
+static std::vector<Shared<CharacterInformation>> ownHeroes(const ResultPendingInfo& result) {
+    std::vector<Shared<CharacterInformation>> heroes;
+    for (auto& hero : result.players) {
+        const auto owned = hero.isOwn() ? UserDataManager::Instance->charInfo->valueOr(hero.id, nullptr) : nullptr;
+        if (owned) heroes.push_back(owned);
+    }
+    return heroes;
+}
+
+// "3 places are empty", "One place is empty", or the general reason.
+static std::string counted(std::string key, const char* what, int count) {
+    if (count > 0) key += what;
+    if (count == 1) key += "1";
+    return localized(key, count);
+}
+
+void DefeatResultScript::ShowReasons(const ResultPendingInfo& result) {
+    const auto heroes = ownHeroes(result);
+    const auto weakest = std::ranges::min_element(heroes, {}, [](auto& hero) {
+        return std::pair(hero->LEVEL() == hero->MAX_LEVEL(), hero->REAL_LEVEL());
+    });
+    if (weakest == heroes.end()) setText(trainReason, localized("Text_Defeat_Train"));
+    else {
+        const CharacterInformation& hero = **weakest;
+        const std::string name = localized(hero.proto()->NAME());
+        const bool isHighest = hero.LEVEL() == hero.MAX_LEVEL();
+        setText(trainReason, !isHighest           ? localized("Text_Defeat_TrainHero", name, hero.LEVEL())
+                             : hero.star_rate < 6 ? localized("Text_Defeat_TrainStar", name)
+                                                  : localized("Text_Defeat_Train"));
+    }
+
+    int free = 0;
+    for (auto& hero : heroes)
+        for (const int64_t* slot : hero->itemSlots()) free += *slot == 0;
+    setText(equipReason, counted("Text_Defeat_Equip", "Free", free));
+
+    const auto& resources = UserDataManager::Instance->userSummonResourceInformation;
+    const int scrolls = resources ? resources->normal_scroll + resources->rare_scroll : 0;
+    setText(summonReason, counted("Text_Defeat_Summon", "Scrolls", scrolls));
+}
+
+// ---- What the player touches ----
+
+void DefeatResultScript::TodaySkip(Toggle* toggle) {
+    if (toggle->isOn()) PlayerPrefsScript::SetString(skipped, toJson(TodayDefeatInfo{DateTime::localNow()}));
+    else PlayerPrefsScript::DeleteKey(skipped);
+}
+
+void DefeatResultScript::OnEnhancement() {
+    LobbyMenu::current = ECurrentMenu::Inventory;
+    InventoryMenu::currentMenu = InventoryMenu::CurrentMenu::ENHANCE;
+    InventoryMenu::IsDefeatResultGo = true;
+    ToLobby();
+}
+
+void DefeatResultScript::OnEquipment() {
+    LobbyMenu::current = ECurrentMenu::Inventory;
+    InventoryMenu::currentMenu = InventoryMenu::CurrentMenu::EQUIP;
+    InventoryMenu::IsDefeatResultGo = true;
+    ToLobby();
+}
+
+void DefeatResultScript::OnSummon() {
+    UserDataManager& player = *UserDataManager::Instance;
+    LobbyMenu::current = ECurrentMenu::Summon;
+    player.start(player.GetUserSummonResourceInformation());
+    ToLobby();
+}
+
+void DefeatResultScript::ToLobby() {
+    UtilFunctions::GetLoadingProgress();
+    Object* door = UtilFunctions::GetPageDoor();
+    auto* script = door ? door->below<PageDoorScript>(Hidden::Include) : nullptr;
+    const EnterBattleInfo* battle = UtilFunctions::GetBattleInfo();
+    if (!script || !battle) return;
+    door->show();
+    script->MoveToWorldMap();
+    script->Initialize(battle->world, battle->Act, battle->Stage, battle->difficult);
+}
+
+void DefeatResultScript::ClosePanel() {
+    object().hide();
+    object().destroy();
+}
+
+RECORD(DefeatResultScript::TodayDefeatInfo) { FIELDS(date); }
+REGISTER(DefeatResultScript, Component) {
+    FIELDS(BoxPanelNormal, BoxPanelFirstDefeat, trainReason, equipReason, summonReason);
+    OPERATIONS(TodaySkip, OnEnhancement, OnEquipment, OnSummon, ClosePanel);
+}
+
+} // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/base/DateTime.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+class Toggle;
+} // namespace engine
+
+namespace game {
+
+struct ResultPendingInfo;
+
+// Advice after a defeat: three ways to become stronger, each with a reason that is true for this player. The player can
+// switch it off for the rest of the day; the first defeat shows it all the same.
+class DefeatResultScript : public Component {
+public:
+    struct TodayDefeatInfo {
+        DateTime date; // local time at which the player has switched it off
+    };
+
+    // Set by the template.
+    Ref<Object> BoxPanelNormal, BoxPanelFirstDefeat;
+    Ref<Label> trainReason, equipReason, summonReason;
+
+    static bool GetTodayDefeatPanelOpen();
+    void Initialize(bool bFirstDefeat, const ResultPendingInfo& result);
+    void TodaySkip(Toggle* toggle);
+    void OnEnhancement();
+    void OnEquipment();
+    void OnSummon();
+    void ClosePanel();
+    void ToLobby();
+
+private:
+    void ShowReasons(const ResultPendingInfo& result);
+};
+
+} // namespace game

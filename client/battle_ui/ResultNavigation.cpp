@@ -1,0 +1,242 @@
+// Ways to go on from a result.
+#include "client/battle/Battle.h"
+#include "client/battle/BattleReportTableScript.h"
+#include "client/battle_ui/AutoRepeatInfo.h"
+#include "client/battle_ui/BattleReportScript.h"
+#include "client/battle_ui/ResultScript.h"
+#include "client/battle_ui/UIBattleHUD.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Stages.h"
+#include "client/model/DungeonRules.h"
+#include "client/model/InventoryMenu.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/PartyScreen.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/PageDoorScript.h"
+#include "client/ui/Screens.h"
+#include "client/ui/UILoadManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+static void tell(const std::string& text) { MessageBox::ShowOk(text, {}, "Text_OK"); }
+static void hint(const Object& at, const std::string& text) {
+    UtilFunctions::CreateTooltipBox(at.transform().position(), text);
+}
+
+Object* ResultScript::InstantiateToOthers(const Object& prefab) {
+    Object* parent = object().parent();
+    Object& copy = parent ? clone(prefab, *parent) : clone(prefab);
+    copy.show();
+    return &copy;
+}
+
+// ---- The same stage ----
+
+void ResultScript::OnRepeat(Object* Button) {
+    const ResultPendingInfo& info = *currentResultInfo;
+    log::info("[OnRepeat] world = {0} chapter = {1} stage = {2}difficult = {3}", enumText(info.world), info.Act,
+              info.Stage, enumText(info.difficult));
+    if (!UserDataManager::Instance->GetStageInfo(info.world, info.Act, info.Stage, info.difficult))
+        return tell("TEXT_DUNGEON_NOTENTER");
+    if (!bTransitionToWorld) OpenPartyPanel(info.world, info.Act, info.Stage, info.difficult, Button);
+}
+
+void ResultScript::OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
+                                  bool ignoreAutoBattle) {
+    const UserDataManager& player = *UserDataManager::Instance;
+    if (player.HasHeroFull()) return tell("Text_HeroFull_Message");
+    if (world == WORLD_TYPE::GUERILLA && !player.IS_GUERILLA()) return tell("Text_Guerilla_Closed");
+    partyScript = PartyScreen::Open(
+        {.world = world, .act = act, .stage = stage, .difficulty = difficult, .bIgnoreAutoBattle = ignoreAutoBattle});
+}
+
+void ResultScript::OpenlMissionViaPartyPane(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty) {
+    partyScript = PartyScreen::Open({.world = world, .act = Act, .stage = Stage, .difficulty = difficulty});
+}
+
+// ---- Other stages ----
+
+void ResultScript::OnPrevStage() {
+    const ResultPendingInfo& info = *currentResultInfo;
+    if (!bTransitionToWorld)
+        start(
+            OpenBattleEnterPanel(info.world, info.Act, info.Stage - 1, info.difficult, false, BUTTONTYPE::PREV_BUTTON));
+}
+
+void ResultScript::OnNextStage() {
+    static constexpr std::pair<const char*, const char*> limits[] = {{"Tutor_3", "Text_Battle_Limit_1-2"},
+                                                                     {"Tutor_5", "Text_Battle_Limit_1-4"},
+                                                                     {"Tutor_7", "Text_Battle_Limit_2-8"}};
+    for (auto& [step, text] : limits)
+        if (Tutorial::CheckCondition(step)) return hint(nextStageButton->object(), localized(text));
+    const ResultPendingInfo& info = *currentResultInfo;
+    if (!bTransitionToWorld)
+        start(
+            OpenBattleEnterPanel(info.world, info.Act, info.Stage + 1, info.difficult, false, BUTTONTYPE::NEXT_BUTTON));
+}
+
+// Whether a floor of the tower may be entered. It tells the player why not, and asks if he has cleared it before.
+static Task<bool> mayClimb(ResultPendingInfo floor, bool isHigher) {
+    const UserDataManager& player = *UserDataManager::Instance;
+    const int level =
+        isHigher ? GameDataTable::Instance().GetLimited_UserLevel(floor.world, floor.Act, floor.Stage, floor.difficult)
+                 : 0;
+    if (player.userinfo->level < level) {
+        MessageBox::Show({.text = localized("Text_Tower_LevelLock", level), .bNoLocalization = true, .onlyOk = true});
+        co_return false;
+    }
+    const auto progress = player.GetStageInfo(floor.world, floor.Act, floor.Stage, floor.difficult);
+    if (!progress || !progress->clear) co_return true;
+    co_return co_await MessageBox::Confirm("Text_TowerOfExam_Clear", "Text_OK", "Text_Cancel");
+}
+
+Task<> ResultScript::OpenBattleEnterPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
+                                          bool missionShortcut, BUTTONTYPE btnType) {
+    ResultPendingInfo target;
+    target.world = world;
+    target.Act = act;
+    target.Stage = stage;
+    target.difficult = difficult;
+    if (world == WORLD_TYPE::EXAM && !co_await mayClimb(target, btnType == BUTTONTYPE::NEXT_BUTTON)) co_return;
+    if ((world == WORLD_TYPE::DUNGEON || world == WORLD_TYPE::PROP) && (stage > 8 || stage == 0)) {
+        const auto neighbour = GameDataTable::Instance().GetDungeonMinMaxStageData(world, act, stage, difficult);
+        if (neighbour) {
+            act = neighbour->act;
+            stage = neighbour->stage;
+            difficult = neighbour->difficulty;
+        }
+    }
+    if (UserDataManager::Instance->HasHeroFull()) co_return tell("Text_HeroFull_Message");
+    ShowStageEntry(world, act, stage, difficult, missionShortcut);
+}
+
+void ResultScript::ShowStageEntry(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult, bool) {
+    OpenPartyPanel(world, act, stage, difficult, false);
+}
+
+// ---- The lobby ----
+
+void ResultScript::OnMap() {
+    if (!std::exchange(bTransitionToWorld, true)) ToWorld();
+}
+void ResultScript::OnTown() {
+    if (!std::exchange(bTransitionToWorld, true)) ToTown();
+}
+
+PageDoorScript* ResultScript::LeaveForLobby() {
+    const ResultPendingInfo& info = *currentResultInfo;
+    LobbyMenu::SetWorldMapForDungeon(info.world);
+    UtilFunctions::GetLoadingProgress();
+    Object* door = UtilFunctions::GetPageDoor();
+    if (!door) return nullptr;
+    if (info.world == WORLD_TYPE::ADVENT) PlayerPrefsScript::SetInt("LastAdventTap", info.Act);
+    if (info.world == WORLD_TYPE::DUNGEON) {
+        PlayerPrefsScript::SetInt("LastAct", info.Act);
+        PlayerPrefsScript::SetInt("LastStage", info.Stage);
+        PlayerPrefsScript::SetInt("LastDifficult", static_cast<int>(info.difficult));
+    }
+    door->show();
+    return door->below<PageDoorScript>();
+}
+
+static void openLobby(PageDoorScript& door, const ResultPendingInfo& info) {
+    door.MoveToWorldMap();
+    door.Initialize(info.world, info.Act, info.Stage, info.difficult);
+}
+
+void ResultScript::ToWorld() {
+    PageDoorScript* door = LeaveForLobby();
+    if (!door) return;
+    if (currentResultInfo->world != WORLD_TYPE::FRIEND_BATTLE || !Battle::isHallOfArena())
+        return openLobby(*door, *currentResultInfo);
+    door->Initialize(WORLD_TYPE::ARENA_OFFENSE, 0, 0, DUNGEON_DIFFICULTY::EASY);
+    door->MoveToStage("HallOfHonor/ArenaGlory");
+}
+
+void ResultScript::ToTown() {
+    PageDoorScript* door = LeaveForLobby();
+    if (!door) return;
+    LobbyMenu::current = ECurrentMenu::Town;
+    openLobby(*door, *currentResultInfo);
+}
+
+// ---- The inventory ----
+
+bool ResultScript::MayOpenInventory(Object* button) {
+    std::string why;
+    if (Tutorial::CheckCondition("Tutor_5")) {
+        hint(EqupmentButton->object(), localized("Text_Battle_Limit_1-4"));
+        return false;
+    }
+    if (!button || !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC, &why)) return true;
+    hint(*button, why);
+    return false;
+}
+
+void ResultScript::OpenInventory(InventoryMenu::CurrentMenu menu, bool hidesStopButton) {
+    Object* inventory = GetScreen("NewInventory");
+    if (!inventory) return;
+    Ref<Object> covered;
+    for (auto& panel : {worldBossResultScript, arenaResultScript, ResultWidgetObject})
+        if (!covered && panel && panel->isActive()) covered = panel;
+    if (covered && covered == ResultWidgetObject && hidesStopButton) {
+        if (UIBattleHUD* screen = UIBattleHUD::Current()) screen->SetAutoStopButton(false);
+        AutoRepeatInfo::bHide = true;
+    }
+    inventory->send("Initialize", InventoryMenu::Opening{menu, covered});
+    setShown(covered, false);
+}
+
+void ResultScript::OnEquipment(Object* Button) {
+    if (!MayOpenInventory(Button)) return;
+    if (Object* inventory = GetScreen("NewInventory")) UILoadManager::Instance().Open(*inventory);
+    const UIBattleHUD* screen = UIBattleHUD::Current();
+    OpenInventory(InventoryMenu::CurrentMenu::EQUIP,
+                  screen && screen->autoStopButton && screen->autoStopButton->isActive());
+}
+
+void ResultScript::OnRune(Object* Button) {
+    if (!MayOpenInventory(Button)) return;
+    if (Object* inventory = GetScreen("NewInventory")) inventory->show();
+    OpenInventory(InventoryMenu::CurrentMenu::RUNE, true);
+}
+
+// ---- Other panels ----
+
+void ResultScript::OnBattleReport() {
+    auto* report = BattleReportTableScript::Instance();
+    if (!report || !battleReportScript) return;
+    BattleReportScript::Rows mine, enemies;
+    report->DataReporting(mine, enemies);
+    battleReportScript->object().show();
+    battleReportScript->initialize(mine, enemies);
+}
+
+void ResultScript::OnNextBattle() {
+    setShown(arenaResultScript, false);
+    setShown(BattleList, true);
+    if (BattleList) BattleList->send("Initialize", true); // in a battle
+}
+void ResultScript::OnCloseBattleWidget() {
+    setShown(BattleList, false);
+    setShown(arenaResultScript, true);
+}
+
+void ResultScript::CloseWaitingPanel() {
+    setShown(waitingPanel, false);
+    EndSeries();
+}
+
+void ResultScript::OpenInfo() { tell("Text_NotYet"); }
+
+} // namespace game

@@ -1,0 +1,122 @@
+// Notices over the result: a rank, the reward of a chapter, advice after a defeat.
+#include "client/assets/LoadFaceIcons.h"
+#include "client/assets/UtilAssets.h"
+#include "client/battle_ui/BattleRankingSlot.h"
+#include "client/battle_ui/DefeatResultScript.h"
+#include "client/battle_ui/ResultScript.h"
+#include "client/data/Chapters.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Quests.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/QuestInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "engine/draw/PlainText.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+// ---- A rank by clear time ----
+
+// The texts of a stage, of its act, of its world, or the general ones.
+static std::string rankText(const char* family, const ResultPendingInfo& info) {
+    auto key = [&](int act, int stage, DUNGEON_DIFFICULTY difficulty) {
+        return format("Text_Rank_{0}_{1}_{2}_{3}_{4}", family, enumText(info.world), act, stage, enumText(difficulty));
+    };
+    for (auto& candidate :
+         {key(info.Act, info.Stage, info.difficult), key(info.Act, 0, info.difficult), key(0, 0, info.difficult)})
+        if (Localization::has(candidate)) return localized(candidate);
+    return localized(key(0, 0, DUNGEON_DIFFICULTY::EASY));
+}
+
+void ResultScript::SetRankupInfo(const ResultPendingInfo& info) {
+    auto show = [this](const char* name, const std::string& text) {
+        Label* label = nullptr;
+        if (UtilFunctions::GetChildComponentByName(RankUpObj.get(), name, label)) label->text = text;
+    };
+    const UserDataManager& player = *UserDataManager::Instance;
+    if (player.userinfo) show("Name", withoutCodes(player.userinfo->username));
+    const auto leader =
+        player.userinfo && player.charInfo ? player.charInfo->valueOr(player.userinfo->leaderHeroID, nullptr) : nullptr;
+    TextureWidget* face = nullptr;
+    if (leader && UtilFunctions::GetChildComponentByName(RankUpObj.get(), "User", face))
+        face->texture = UtilFunctions::GetTextureLoader()->GetFace(leader->FACE());
+    show("RankNumber", std::to_string(info.rank));
+    show("TimeLabel", BattleRankingSlot::MakeTimeSpanString(info.rankTimespan));
+    show("StageName", rankText("StageName", info));
+    show("RankDesc", rankText("Desc", info));
+    show("TitleName", rankText("Title", info));
+}
+
+// ---- The missions of a chapter ----
+
+static bool isMission(const Shared<QuestInformation>& quest) {
+    const auto row = GameDataTable::Instance().GetQuestData(quest->proto_id);
+    return row && row->category == QUEST_CATEGORY::MISSION;
+}
+
+// During the tutorial only the first act counts.
+static bool hasCompletedFirstAct() {
+    const auto& missions = UserDataManager::Instance->chapterRewardInfos;
+    return missions && std::ranges::any_of(*missions, [](auto& mission) {
+               const auto row = GameDataTable::Instance().GetChapterRewardData(mission->proto_id);
+               return row && row->Act == 1 && mission->status == QUEST_STATUS::COMPLETED;
+           });
+}
+
+Task<> ResultScript::ShowChapterMissions() {
+    if (!chapterMissionPanel) co_return;
+    Object& panel = *UtilFunctions::MakeClone(chapterMissionPanel.get());
+    panel.setParent(object(), Place::Local);
+    panel.show();
+    panel.send("Initialize",
+               ChapterShown{currentResultInfo->world, currentResultInfo->Act, currentResultInfo->difficult});
+    const Ref<Object> open = panel;
+    while (open && open->isActive()) co_await nextFrame();
+}
+
+Task<> ResultScript::ProcessChapterReward() {
+    const ResultPendingInfo info = *currentResultInfo;
+    if (info.world != WORLD_TYPE::DUNGEON) co_return;
+    const Ref<UserDataManager> player = UserDataManager::Instance;
+    co_await player->UpdateInfo();
+    co_await player->GetQuestInfo();
+    co_await player->GetChapterRewardInfo();
+    const bool isSeries = PlayerPrefsScript::GetInt("AutoBattle") == 0;
+    if (isSeries && PlayerPrefsScript::GetInt("ChapterFinish") == 1) co_return;
+
+    if (Tutorial::IsPlayingTutorial() || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) {
+        if (!hasCompletedFirstAct()) co_return;
+        if (isSeries) PlayerPrefsScript::SetInt("AutoBattle", 1);
+        co_await ShowChapterMissions();
+        co_return;
+    }
+    if (!player->GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult)) co_return;
+    const auto completed = player->completedQuestInfos;
+    if (std::ranges::none_of(completed, isMission)) co_return;
+    if (isSeries) PlayerPrefsScript::SetInt("AutoBattle", 1);
+    co_await ShowChapterMissions();
+    std::erase_if(player->completedQuestInfos, [&completed](auto& quest) {
+        return isMission(quest) && std::ranges::find(completed, quest) != completed.end();
+    });
+}
+
+// ---- Advice ----
+
+Task<> ResultScript::OpenDefeatPanel(bool bFirstDefeat) {
+    const WORLD_TYPE world = currentResultInfo->world;
+    if (world == WORLD_TYPE::GUILDRAID || world == WORLD_TYPE::GUILDPRACTICE ||
+        world == WORLD_TYPE::GUILDPRACTICE_CONTINUE || !DefeatPanel)
+        co_return;
+    if (!bFirstDefeat && !DefeatResultScript::GetTodayDefeatPanelOpen()) co_return;
+    const Ref<Object> panel = InstantiateToOthers(*DefeatPanel);
+    if (auto* advice = panel->component<DefeatResultScript>()) advice->Initialize(bFirstDefeat, *currentResultInfo);
+    while (panel && panel->isActive()) co_await nextFrame();
+}
+
+} // namespace game

@@ -1,0 +1,361 @@
+// The sequence that shows a result.
+#include <algorithm>
+#include <cmath>
+
+#include "client/battle/Battle.h"
+#include "client/battle_ui/AutoRepeatInfo.h"
+#include "client/battle_ui/ResultScript.h"
+#include "client/battle_ui/ResultStage.h"
+#include "client/battle_ui/UIBattleHUD.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/data/Quests.h"
+#include "client/heroes/HeroLevelupSlot.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/model/DungeonRules.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/QuestInformation.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+using PLAYER_INFO = ResultPendingInfo::PLAYER_INFO;
+static constexpr size_t mostHeroes = 6; // in the row
+
+static Shared<CharacterInformation> ownedHero(const PLAYER_INFO& hero) {
+    const UserDataManager* player = UserDataManager::Instance.get();
+    return hero.isOwn() && player && player->charInfo ? player->charInfo->valueOr(hero.id, nullptr) : nullptr;
+}
+
+static bool isRepeated() { return PlayerPrefsScript::GetInt("AutoBattle") == 0; }
+
+std::vector<Ref<Button>> ResultScript::Buttons() const {
+    return {nextStageButton, prevStageButton, replayButton, mapButton, EqupmentButton, battleReportButton, townButton};
+}
+
+// The golden button leads on after a victory. Where it cannot, and after a defeat, it repeats the battle.
+void ResultScript::ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& info) {
+    const auto next = UserDataManager::Instance->GetStageInfo(info.world, info.Act, info.Stage + 1, info.difficult);
+    const bool leadsOn = eWin == eRESULT::WIN && next;
+    setShown(leadsOn ? repeatFirstButton : replayButton, false);
+    setShown(leadsOn ? nextAfterwardsButton : nextStageButton, false);
+    if (leadsOn) return;
+    if (repeatFirstButton) replayButton = repeatFirstButton;
+    if (nextAfterwardsButton) nextStageButton = nextAfterwardsButton;
+}
+
+void ResultScript::EnableButtons(bool on) {
+    for (auto& button : Buttons()) engine::setEnabled(button, on);
+}
+
+// A touch ends all counting.
+void ResultScript::onFrame() { skipsWaits |= Input::pointerWentDown(); }
+
+void ResultScript::EndSeries() {
+    PlayerPrefsScript::SetInt("AutoBattle", 1);
+    if (UIBattleHUD* screen = UIBattleHUD::Current()) screen->SetAutoStopButton(false);
+}
+
+// ---- The outcome, and the panel of the battle's kind ----
+
+Task<> ResultScript::ShowOutcome(eRESULT eWin, Shared<ResultPendingInfo> info) {
+    const bool isWon = eWin == eRESULT::WIN;
+    setShown(BattleResultSceneObject, true);
+    setShown(BattleResultSceneWin, false);
+    setShown(BattleResultSceneLose, false);
+    if (isWon && info->rank != 0 && RankUpObj) {
+        SetRankupInfo(*info);
+        RankUpObj->show();
+        while (RankUpObj && RankUpObj->isActive()) co_await nextFrame();
+    }
+    setShown(isWon ? BattleResultSceneWin : BattleResultSceneLose, true);
+    if (auto* stage = object().below<ResultStage>()) stage->Show(eWin, *info);
+    skipsWaits = false;
+    const double until = gameTime() + (isWon ? ResultPanelTimingWin : ResultPanelTimingLose);
+    while (!skipsWaits && gameTime() < until) co_await nextFrame();
+}
+
+// Returns false for battles that are shown on the panel below.
+bool ResultScript::ShowOwnPanel(eRESULT eWin, const Shared<ResultPendingInfo>& info,
+                                const Shared<UserPlayData>& playData) {
+    Ref<Object> panel;
+    switch (info->world) {
+        case WORLD_TYPE::ARENA_OFFENSE:
+        case WORLD_TYPE::ARENATWO:
+        case WORLD_TYPE::GUILDARENA: panel = arenaResultScript; break;
+        case WORLD_TYPE::WORLDBOSS: panel = worldBossResultScript; break;
+        default: return false;
+    }
+    if (TopMenuPanel) {
+        TopMenuPanel->show();
+        TopMenuPanel->send("SetResultExpression", info->world);
+    }
+    if (!panel) { // the player must not be locked in
+        setShown(ResultWidgetObject, true);
+        ShowWaysHome();
+        return true;
+    }
+    const Battle* battle = Battle::Current();
+    panel->show();
+    panel->send("Initialize",
+                Outcome{eWin, info, playData, myPrevScore, enemyPrevScore, battle ? battle->accumulationDamage : 0});
+    return true;
+}
+
+void ResultScript::ShowWaysHome() {
+    setShown(mapButton, true);
+    setShown(townButton, true);
+    EnableButtons(true);
+}
+
+// ---- Heroes, numbers and experience ----
+
+static std::string timeText(float seconds) {
+    const int whole = static_cast<int>(seconds);
+    return format("{0:D2}:{1:D2}", whole / 60, whole % 60);
+}
+
+// The card of a hero, with its experience before the battle and the gain. Returns its level.
+static int fillCard(const PLAYER_INFO& hero, HeroSlot& card, HeroLevelupSlot* bar, int gain) {
+    if (const auto owned = ownedHero(hero)) {
+        card.Initialize(owned);
+        if (bar) bar->Initialize(owned->star_rate, owned->level, owned->exp, gain, owned->trans_level);
+        return owned->level;
+    }
+    if (hero.isOwn()) {
+        card.Initialize(hero.vnum, hero.level, hero.star_rate);
+        if (bar) bar->Initialize(hero.star_rate, hero.level, hero.exp, 100, 0);
+        return hero.level;
+    }
+    auto guest = make<CharacterInformation>();
+    guest->vnum = hero.vnum;
+    guest->cnum = hero.cnum;
+    guest->trans_level = hero.trans_level;
+    guest->star_rate = hero.star_rate;
+    guest->level = hero.level;
+    card.Initialize(guest);
+    if (bar) bar->Initialize(hero.star_rate, hero.level, 0, 0, 0);
+    card.SetFriendOrScenarioIcon(true);
+    return hero.level;
+}
+
+void ResultScript::ShowHeroes(const ResultPendingInfo& info) {
+    levelBars.clear();
+    levelsBefore.clear();
+    if (!heroBaseSlot) return;
+    heroBaseSlot->object().show();
+    for (size_t i = 0; i < std::min(mostHeroes, info.players.size()); i++) {
+        Object* copy = UtilFunctions::MakeClone(&heroBaseSlot->object());
+        levelBars.emplace_back(copy->below<HeroLevelupSlot>(Hidden::Include));
+        levelsBefore.push_back(
+            fillCard(info.players[i], *copy->component<HeroSlot>(), levelBars.back().get(), info.reward->EXP));
+    }
+    heroBaseSlot->object().hide();
+    if (heroGrid) heroGrid->Reposition();
+    if (heroes_bg_widget) heroes_bg_widget->width = info.players.size() < 5 ? heroes_4_width : heroes_5_width;
+}
+
+void ResultScript::ShowStageName(const ResultPendingInfo& info) {
+    if (!battleSceneName) return;
+    const std::string name = GameDataTable::Instance().GetStageName(info.world, info.Act, info.Stage, info.difficult);
+    battleSceneName->key = name;
+    battleSceneName->OnLocalize();
+}
+
+Task<> ResultScript::CountUp(Shared<ResultPendingInfo> info) {
+    const RewardInformation& reward = *info->reward;
+    const auto ownHeroes = std::ranges::count_if(info->players, &PLAYER_INFO::isOwn);
+    const int experience = reward.EXP * static_cast<int>(ownHeroes);
+    const auto& user = UserDataManager::Instance->userinfo;
+    const bool hasGuildScore = user && user->guildId != 0 && reward.GuildContribution != 0;
+    setShown(guildScoreContainer, hasGuildScore);
+    if (battleInfoGrid) battleInfoGrid->Reposition();
+    if (battleInfoScrollView) battleInfoScrollView->ResetPosition();
+    setShown(PlayTimeBestScoreObj, info->playTimeBestScore);
+
+    auto show = [&](float share) {
+        auto part = [share](int whole) {
+            return format("{0:N0}", static_cast<int>(static_cast<float>(whole) * share));
+        };
+        setText(Coin, part(reward.GOLD));
+        setText(ExpLabel, part(experience));
+        if (hasGuildScore) setText(guildScoreLabel, part(reward.GuildContribution));
+        setText(PlayTimeLabel, timeText(info->playTime * share));
+    };
+    for (float time = 0; time < CoinLengthT && !skipsWaits; time += frameTime()) {
+        show(time / CoinLengthT);
+        co_await nextFrame();
+    }
+    show(1);
+}
+
+// The gain shows at once; then the server's records replace it.
+Task<> ResultScript::GiveExperience(Shared<ResultPendingInfo> info) {
+    for (auto& bar : levelBars) {
+        if (bar && skipsWaits) bar->gaugeSpeed = 0.01f;
+        if (bar) bar->Play();
+    }
+    for (auto& hero : info->players)
+        if (const auto owned = ownedHero(hero)) owned->PushExp(info->reward->EXP);
+    co_await UserDataManager::Instance->GetCharacterInfo();
+    do co_await nextFrame();
+    while (std::ranges::any_of(levelBars, [](auto& bar) { return bar && !bar->COMPLETED(); }));
+}
+
+// ---- The buttons ----
+
+void ResultScript::SetResultButtons(eRESULT eWin) {
+    const ResultPendingInfo& info = *currentResultInfo;
+    const WORLD_TYPE world = info.world;
+    const UserDataManager& player = *UserDataManager::Instance;
+    const bool isRaid = world == WORLD_TYPE::GUILDRAID || world == WORLD_TYPE::GUILDPRACTICE ||
+                        world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
+    const bool isSingle = isRaid || world == WORLD_TYPE::ARENA_OFFENSE || world == WORLD_TYPE::FRIEND_BATTLE;
+    const bool hasNeighbours = !isSingle && world != WORLD_TYPE::GOLDENCAT &&
+                               !(world == WORLD_TYPE::GUERILLA && info.difficult == DUNGEON_DIFFICULTY::HARD);
+    const auto next = player.GetStageInfo(world, info.Act, info.Stage + 1, info.difficult);
+    const auto previous = player.GetStageInfo(world, info.Act, info.Stage - 1, info.difficult);
+    setShown(mapButton, true);
+    setShown(townButton, true);
+    setShown(replayButton, !isSingle);
+    setShown(nextStageButton, hasNeighbours && next);
+    setShown(prevStageButton, hasNeighbours && previous);
+    setShown(nextStageNewObject, hasNeighbours && next && eWin == eRESULT::WIN && !next->clear);
+    if (world == WORLD_TYPE::GUERILLA && info.difficult == DUNGEON_DIFFICULTY::HARD) return;
+    setShown(EqupmentButton, true);
+    setShown(battleReportButton, !isRaid);
+    setShown(TopMenuPanel, true);
+    setShown(TopMenuMailNotify, player.hasNewMailEvent());
+}
+
+void ResultScript::CheckTutorialLockIcons() {
+    for (auto& icon : {ReplayLockIcon, PreviousLockIcon, EquipLockIcon, NextLockIcon, nextAreaRecommend})
+        setShown(icon, false);
+    if (Tutorial::CheckCondition("Tutor_3") || Tutorial::CheckCondition("Tutor_5") ||
+        Tutorial::CheckCondition("Tutor_7")) {
+        setShown(NextLockIcon, true);
+        setShown(nextStageNewObject, false);
+    } else if (Tutorial::IsInTutorials()) setShown(nextAreaRecommend, true);
+    if (Tutorial::CheckCondition("Tutor_5") || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC))
+        setShown(EquipLockIcon, true);
+}
+
+// ---- Notices ----
+
+static Task<> tell(std::string text) { co_await MessageBox::ShowOk(std::move(text), {}, "Text_OK", 10000, true); }
+
+Task<> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
+    if (isRepeated() && PlayerPrefsScript::GetInt("PopupIgnore") == 0 && PlayerPrefsScript::GetInt("HeroMaxLevel") != 0)
+        co_return;
+    std::vector<Shared<CharacterInformation>> heroes, transcended;
+    for (size_t i = 0; i < levelsBefore.size(); i++) {
+        const auto hero = ownedHero(info->players[i]);
+        if (!hero || levelsBefore[i] >= hero->MAX_LEVEL() || hero->LEVEL() != hero->MAX_LEVEL()) continue;
+        (hero->trans_level != 0 ? transcended : heroes).push_back(hero);
+    }
+    if ((!heroes.empty() || !transcended.empty()) && isRepeated()) EndSeries();
+    if (!heroes.empty()) {
+        const int total = GameDataTable::Instance().GetMaxLevelTotalReward(heroes);
+        const std::string name = localized(heroes.front()->proto()->NAME());
+        const auto others = static_cast<int>(heroes.size()) - 1;
+        co_await tell(others == 0 ? localized("Text_MaxLevelReward", name, total)
+                                  : localized("Text_MaxLevelReward2", name, others, total));
+        co_await UserDataManager::Instance->UpdateMailInfo();
+        setShown(TopMenuMailNotify, UserDataManager::Instance->hasNewMailEvent());
+    }
+    if (!transcended.empty()) {
+        const std::string name = localized(transcended.front()->proto()->NAME());
+        const auto others = static_cast<int>(transcended.size()) - 1;
+        co_await tell(others == 0 ? localized("Text_MaxLevelNotice", name)
+                                  : localized("Text_MaxLevelNotice2", name, others));
+    }
+}
+
+static Task<> tellOpenedContents(Shared<ResultPendingInfo> info) {
+    if (PlayerPrefsScript::GetInt("DUNGEON_FIRSTCLEAR") != 1) co_return;
+    const auto notices =
+        UtilFunctions::IsOepnContentsFlag_Dungeon(info->world, info->difficult, info->Act, info->Stage);
+    if (notices.empty()) co_return;
+    for (auto& notice : notices) co_await MessageBox::ShowOk(notice, {}, "Text_OK");
+    PlayerPrefsScript::SetInt("DUNGEON_FIRSTCLEAR", 0);
+}
+
+Task<bool> ResultScript::TellCompletedQuest() {
+    auto& quests = UserDataManager::Instance->completedQuestInfos;
+    if (quests.empty()) co_return false;
+    const Shared<QuestInformation> quest = quests.back();
+    const auto row = GameDataTable::Instance().GetQuestData(quest->proto_id);
+    if (row && row->category == QUEST_CATEGORY::MISSION) co_return false;
+    quests.pop_back();
+    const Ref<Object> notice = UtilFunctions::CreateQuestCompletePopup(quest);
+    if (notice) notice->show();
+    while (notice && notice->isActive()) co_await nextFrame();
+    co_return true;
+}
+
+// ---- The whole sequence ----
+
+Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info, Shared<UserPlayData> playData) {
+    co_await ShowOutcome(eWin, info);
+    for (auto& panel : {arenaResultScript, worldBossResultScript, ResultWidgetObject}) setShown(panel, false);
+    currentResultInfo = info;
+    if (ShowOwnPanel(eWin, info, playData)) co_return;
+
+    setShown(ResultWidgetObject, true);
+    ChooseGoldenButton(eWin, *info);
+    for (auto& button : Buttons()) setShown(button, false);
+    setShown(TopMenuPanel, false);
+    setShown(PlayTimeBestScoreObj, false);
+    setText(PlayTimeLabel, "00:00");
+    for (auto& label : {ExpLabel, Coin, guildScoreLabel}) setText(label, "0");
+    if (!info->reward) co_return ShowWaysHome(); // the server has refused; the player must not be locked in
+    ShowHeroes(*info);
+    InitializeRewardSlot(*info);
+    ShowStageName(*info);
+    co_await nextFrame();
+
+    co_await CountUp(info);
+    co_await GiveExperience(info);
+    SetResultButtons(eWin);
+    CheckTutorialLockIcons();
+    EnableButtons(false);
+    for (auto& guide : TutorialGuildMakers)
+        if (guide) guide->send("Initialize");
+    if (info->world == WORLD_TYPE::GUERILLA) co_await UserDataManager::Instance->GetWorldInfo(info->world);
+    co_await TellHighestLevels(info);
+    if (isRepeated()) co_await RepeatProcess(eWin, info);
+    else co_await SingleProcess(eWin, info);
+}
+
+Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info) {
+    AutoRepeatInfo::Clear();
+    Tutorial::SendTutorialMessage("EVENT_BATTLE_RESULT");
+    Tutorial::SendTutorialMessage("EVENT_BATTLE_REWARD_POPUP_OPEN");
+    co_await PopupReward(info->reward, "", info);
+    Tutorial::SendTutorialMessage("EVENT_BATTLE_REWARD_POPUP_CLOSE");
+    if (!Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) co_await UserDataManager::Instance->LevelUpResult();
+    co_await ProcessChapterReward();
+    EnableButtons(true);
+    co_await tellOpenedContents(info);
+    co_await TellCompletedQuest();
+    if (eWin != eRESULT::LOSE) co_return;
+    co_await OpenDefeatPanel(info->bFirstDefeat);
+    if (UIBattleHUD* screen = UIBattleHUD::Current()) screen->SetAutoStopButton(false);
+}
+
+} // namespace game

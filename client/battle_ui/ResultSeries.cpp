@@ -1,0 +1,161 @@
+// Battles that repeat themselves: what a run adds to the totals, what ends the series, and how the next run begins.
+#include "client/battle_ui/AutoRepeatInfo.h"
+#include "client/battle_ui/ResultScript.h"
+#include "client/battle_ui/UIBattleHUD.h"
+#include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Stages.h"
+#include "client/model/DungeonRules.h"
+#include "client/model/PartyScreen.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void ResultScript::AddToTotals(eRESULT eWin, const Shared<RewardInformation>& reward) {
+    AutoRepeatInfo::PlayRepeatCount++;
+    if (eWin != eRESULT::WIN) return;
+    AutoRepeatInfo::PlayRepeatWin++;
+    if (!reward) return;
+    const std::pair<REWARD_TYPE, int> amounts[] = {{REWARD_TYPE::ARENA_KEY, reward->ARENA_COST},
+                                                   {REWARD_TYPE::CASH, reward->CASH},
+                                                   {REWARD_TYPE::KEY, reward->DUNGEON_COST},
+                                                   {REWARD_TYPE::FRIENDSHIP, reward->FRIENDSHIP},
+                                                   {REWARD_TYPE::GOLD, reward->GOLD},
+                                                   {REWARD_TYPE::GOLDEN_TICKET, reward->GOLDEN_TICKET},
+                                                   {REWARD_TYPE::HONOR, reward->HONOR},
+                                                   {REWARD_TYPE::NORMAL_SCROLL, reward->NORMAL_SCROLL},
+                                                   {REWARD_TYPE::RARE_SCROLL, reward->RARE_SCROLL},
+                                                   {REWARD_TYPE::SOUL_COIN, reward->SOUL_COIN},
+                                                   {REWARD_TYPE::EVENT_ITEM_00, reward->EVENT_ITEM_00}};
+    for (auto& [type, amount] : amounts) AutoRepeatInfo::AddReward(type, amount);
+    for (auto& hero : ListOr(reward->HERO)) AutoRepeatInfo::AddHeroReward(*hero);
+    for (auto& item : ListOr(reward->ITEM)) AutoRepeatInfo::AddItemReward(*item);
+    for (auto& grinder : ListOr(reward->GRINDER)) AutoRepeatInfo::AddGrinderReward(*grinder);
+    for (auto& rune : ListOr(reward->RUNE)) AutoRepeatInfo::AddRuneReward(*rune);
+    for (auto& gem : GemsOf(*reward)) AutoRepeatInfo::AddGemReward(gem.type, gem.grade, gem.count);
+}
+
+static Task<> tell(std::string text) { co_await MessageBox::ShowOk(std::move(text), {}, "Text_OK"); }
+
+// ---- What ends a series. Each of these tells the player why, and returns true if it does. ----
+
+Task<bool> ResultScript::EndsByNotice() {
+    if (PlayerPrefsScript::GetInt("PopupIgnore") == 0) co_return false;
+    UserDataManager& player = *UserDataManager::Instance;
+    co_await player.LevelUpResult();
+    const bool hasNewLevel = player.bLevelUpState;
+    const bool hasQuest = co_await TellCompletedQuest();
+    co_return hasNewLevel || hasQuest;
+}
+
+Task<bool> ResultScript::EndsByChapter() {
+    if (PlayerPrefsScript::GetInt("ChapterFinish") != 0) co_return false;
+    co_await ProcessChapterReward();
+    co_return PlayerPrefsScript::GetInt("AutoBattle") == 1;
+}
+
+static Task<bool> endsByFullInventory() {
+    const UserDataManager& player = *UserDataManager::Instance;
+    const char* why = player.HasHeroFull()   ? "Text_HeroFull_Message"
+                      : player.HasItemFull() ? "Text_ItemFull_Message"
+                      : player.HasRuneFull() ? "Text_RuneFull_Message"
+                                             : nullptr;
+    if (why) co_await tell(why);
+    co_return why;
+}
+
+Task<bool> ResultScript::EndsByDefeat(eRESULT eWin, bool bFirstDefeat) {
+    if (eWin != eRESULT::LOSE || PlayerPrefsScript::GetInt("BattleFail") != 0) co_return false;
+    co_await OpenDefeatPanel(bFirstDefeat);
+    co_return true;
+}
+
+static bool canPay(const ResultPendingInfo& info, std::string& error) {
+    MessageBox::PopupType ignored{};
+    return UtilFunctions::CheckDungeonCost(info.world, info.Act, info.Stage, info.difficult, error, ignored);
+}
+
+Task<> ResultScript::WaitForKeys(Shared<ResultPendingInfo> info, int cost) {
+    const Vector3 place = transform().position() - Vector3::up() * 0.5f;
+    const Ref<Object> hint =
+        UtilFunctions::CreateTooltipBox(place, localized("Text_AutoBattle_Message_StandbyKey"), false, false, 0, 5);
+    setShown(waitingPanel, true);
+    const Ref<UserDataManager> player = UserDataManager::Instance;
+    std::string error;
+    while (true) {
+        while (player->userinfo->dungeonCost < cost) {
+            player->SimultedUpdateCosts();
+            co_await nextFrame();
+            if (PlayerPrefsScript::GetInt("AutoBattle") != 0) co_return; // the player has ended the series
+        }
+        co_await player->UpdateInfo();
+        if (canPay(*info, error)) break;
+        co_await seconds(5);
+    }
+    setShown(waitingPanel, false);
+    if (hint) hint->hide();
+}
+
+Task<bool> ResultScript::EndsByCost(Shared<ResultPendingInfo> info) {
+    std::string error;
+    if (canPay(*info, error)) co_return false;
+    const auto row = GameDataTable::Instance().GetStageRewardInfo(info->world, info->Act, info->Stage, info->difficult);
+    if (info->world == WORLD_TYPE::GUERILLA && UserDataManager::Instance->userinfo->guerillaCost < 1)
+        error = "Text_GuerillaDungeon_NotCost";
+    else if (info->world != WORLD_TYPE::GOLDENCAT && PlayerPrefsScript::GetInt("KeyNotEnough") != 0) {
+        co_await WaitForKeys(info, row.cost);
+        co_return PlayerPrefsScript::GetInt("AutoBattle") != 0;
+    }
+    co_await tell(error);
+    co_return true;
+}
+
+Task<bool> ResultScript::EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info) {
+    const UserDataManager& player = *UserDataManager::Instance;
+    if (player.userinfo->gold < Constants::GetAutoBattleNeedGold(info->difficult)) {
+        co_await tell("Text_NotEnoughGold");
+        co_return true;
+    }
+    if (co_await EndsByNotice()) co_return true;
+    if (co_await EndsByChapter()) co_return true;
+    if (co_await endsByFullInventory()) co_return true;
+    log::info("[ResultProcess] world = {0} chapter = {1} stage = {2}difficult = {3}", enumText(info->world), info->Act,
+              info->Stage, enumText(info->difficult));
+    if (!player.GetStageInfo(info->world, info->Act, info->Stage, info->difficult)) {
+        co_await tell("TEXT_DUNGEON_NOTENTER");
+        co_return true;
+    }
+    if (co_await EndsByDefeat(eWin, info->bFirstDefeat)) co_return true;
+    co_return co_await EndsByCost(info);
+}
+
+Task<> ResultScript::RepeatProcess(eRESULT eWin, Shared<ResultPendingInfo> info) {
+    AddToTotals(eWin, info->reward);
+    EnableButtons(true);
+    if (co_await EndsSeries(eWin, info)) co_return EndSeries();
+
+    const Ref<Object> busy = UtilFunctions::GetLoadingProgress();
+    Guard quiet([busy] {
+        if (busy) busy->send("SetDestroy");
+    });
+    OnRepeat(nullptr);
+    if (UIBattleHUD* screen = UIBattleHUD::Current()) screen->SetAutoStopButton(false);
+    const Ref<Object> party = partyScript;
+    if (!party) co_return;
+    while (party && !PartyScreen::IsReady(*party)) co_await nextFrame();
+    if (party) party->send("OnEnterDungeon");
+}
+
+} // namespace game

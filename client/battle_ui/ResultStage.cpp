@@ -1,0 +1,164 @@
+#include "client/battle_ui/ResultStage.h"
+
+#include <algorithm>
+
+#include "client/battle/Battle.h"
+#include "client/battle/EnterStageScript.h"
+#include "client/battle/Units.h"
+#include "client/battle_view/CameraController.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
+#include "client/records/UserInfo.h"
+#include "engine/base/Log.h"
+#include "engine/base/Number.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/ObjectRenderer.h"
+#include "engine/motion/Animator.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+static void hideFighters(const Battle& battle) {
+    for (auto* side : {&battle.Players(), &battle.Monsters()})
+        for (auto& unit : *side)
+            if (unit) unit->hide();
+}
+
+static void aimCamera() {
+    if (CameraController* director = CameraController::Main()) director->setEnabled(false);
+    Camera* camera = Camera::main();
+    if (!camera) return;
+    camera->transform().setPosition({0, 2, -8.9f});
+    camera->transform().setRotation(Quaternion::euler(11.2f, 0, 0));
+    camera->fieldOfView = 36;
+}
+
+void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& info) {
+    ShowStars(info);
+    const Battle* battle = Battle::Current();
+    if (!battle || !Battle::BATTLE_INFO()) return; // after a story
+    const bool isWon = outcome == ResultScript::eRESULT::WIN;
+    aimCamera();
+    if (isWon) ShowParty(info, 0.1f, 5.2f, true);
+    else {
+        ShowParty(info, -1.9f, 3.6f, false);
+        ShowEnemies();
+    }
+    hideFighters(*battle);
+}
+
+void ResultStage::ShowStars(const ResultPendingInfo& info) {
+    for (size_t i = 0; i < stars.size(); i++) {
+        const auto progress = UserDataManager::Instance->GetStageInfo(info.world, info.Act, info.Stage,
+                                                                      static_cast<DUNGEON_DIFFICULTY>(i));
+        setSprite(stars[i], progress && progress->clear ? "star.large" : "star.large.off");
+        setShown(stars[i], info.world == WORLD_TYPE::DUNGEON);
+    }
+}
+
+// ---- Who stands there ----
+
+static Shared<CharacterInformation> recordOf(const ResultPendingInfo::PLAYER_INFO& hero) {
+    const UserDataManager* player = UserDataManager::Instance.get();
+    if (const auto owned = hero.isOwn() && player->charInfo ? player->charInfo->valueOr(hero.id, nullptr) : nullptr)
+        return owned;
+    auto guest = make<CharacterInformation>();
+    guest->vnum = hero.vnum;
+    guest->cnum = hero.cnum;
+    return guest;
+}
+
+// Tall figures stand at the ends, where they do not reach into the title.
+static void putTallOnesOutside(std::vector<Object*>& figures) {
+    auto height = [](const Object* figure) {
+        float height = 0;
+        for (const ObjectRenderer* renderer : figure->allBelow<ObjectRenderer>())
+            height = std::max(height, renderer->bounds().size().y);
+        return height;
+    };
+    std::ranges::stable_sort(figures, std::greater(), height);
+    std::vector<Object*> row(figures.size());
+    for (size_t i = 0, left = 0, right = figures.size(); i < figures.size(); i++)
+        row[i % 2 == 0 ? left++ : --right] = figures[i];
+    figures = row;
+}
+
+void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float width, bool isWon) {
+    const EnterBattleInfo& entry = *Battle::BATTLE_INFO();
+    std::vector<Object*> figures;
+    for (auto& hero : info.players) {
+        const auto record = recordOf(hero);
+        if (Object* figure = EnterStageScript::InstantiateHero(entry.LoadedPrefabs, *record)) figures.push_back(figure);
+    }
+    putTallOnesOutside(figures);
+    PlaceRow(std::move(figures), middle, width, isWon);
+}
+
+// Up to three of those who are left, the strongest one in their middle.
+void ResultStage::ShowEnemies() {
+    std::vector<const PlayerController*> left;
+    for (auto& object : Battle::Current()->Monsters())
+        if (const PlayerController* unit = unitOf(object.get()); unit && unit->characterInfo && !unit->IsDead())
+            left.push_back(unit);
+    std::ranges::stable_sort(left, std::greater(), [](const PlayerController* unit) {
+        return std::pair(unit->Boss, unit->characterInfo->HPMaximum);
+    });
+    if (left.empty()) return setShown(nearMiss, false);
+    const CharacterStatInfo& strongest = *left.front()->characterInfo;
+    const int share = std::max(1, roundToInt(100.0f * static_cast<float>(strongest.HP) /
+                                             static_cast<float>(std::max(1, strongest.HPMaximum))));
+    setText(nearMiss,
+            localized("Text_Defeat_NearMiss", localized(format("Text_CharacterName_H{0:D6}", strongest.No)), share));
+
+    left.resize(std::min<size_t>(left.size(), 3));
+    if (left.size() == 3) std::swap(left[0], left[1]);
+    std::vector<Object*> figures;
+    for (const PlayerController* unit : left) {
+        const Ref<Object> model =
+            Battle::BATTLE_INFO()->LoadedMobPrefabs.valueOr(unit->characterInfo->prefab_path, nullptr);
+        if (!model) continue;
+        Object& figure = clone(*model);
+        figure.transform().setLocalScale(unit->transform().scale());
+        figures.push_back(&figure);
+    }
+    PlaceRow(std::move(figures), 2, 3.4f, true);
+}
+
+// ---- Their places ----
+
+void ResultStage::PlaceRow(std::vector<Object*> figures, float middle, float width, bool isWon) {
+    const auto count = static_cast<float>(figures.size());
+    const float step = std::min(1.3f, width / std::max(1.0f, count));
+    for (size_t i = 0; i < figures.size(); i++) {
+        Object& figure = *figures[i];
+        const float x = middle + (static_cast<float>(i) - (count - 1) / 2) * step;
+        figure.transform().setPosition({x, 0, i % 2 == 0 ? -0.7f : -1.0f});
+        figure.transform().lookAt({x * 0.35f, 0, -8.9f});
+        actors.emplace_back(figure);
+        auto* animator = figure.component<Animator>();
+        if (!animator) continue;
+        if (isWon) start(Cheer(figure, 0.17f * static_cast<float>((i * 5) % 7)));
+        else {
+            animator->set("Groggy", true);
+            animator->play("Groggy01");
+        }
+    }
+}
+
+Task<> ResultStage::Cheer(Ref<Object> figure, float delay) {
+    co_await seconds(delay);
+    if (figure) figure->component<Animator>()->crossFade("Victory01", 0.1f);
+}
+
+void ResultStage::onDestroyed() {
+    for (auto& figure : actors)
+        if (figure) figure->destroy();
+}
+
+REGISTER(ResultStage, Component) { FIELDS(nearMiss, stars); }
+
+} // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Reference.h"
+
+namespace engine {
+class Object;
+}
+
+namespace game {
+
+// The menu that the inventory of heroes opens when the lobby has loaded. Other screens set it before they leave for the
+// lobby; the inventory itself knows these as WorldInventoryScript::currentMenu and WorldInventoryScript::IsDefeatResultGo.
+struct InventoryMenu {
+    MEMBER_ENUM(CurrentMenu, INFO, ENHANCE, AWAKE, EQUIP, TRANSCENDENCE, RUNE, GRINDER);
+    static inline CurrentMenu currentMenu = CurrentMenu::INFO;
+    static inline bool IsDefeatResultGo = false; // closing it leads to the world map
+
+    // The argument of its operation "Initialize".
+    struct Opening {
+        CurrentMenu SelectMenu{};
+        Ref<Object> activeWhenClosing;
+    };
+};
+
+} // namespace game
