@@ -11,8 +11,7 @@ namespace game {
 void EffectScaler::onCreated() {
     orgScale = transform().localScale();
     for (auto* system : object().allBelow<ParticleSystem>(Hidden::Include))
-        orgParticleValues.push_back(
-            {Ref<ParticleSystem>(system), system->startSize, system->startSpeed, system->gravity});
+        if (system->inWorld) orgParticleValues.push_back({Ref<ParticleSystem>(system), system->gravity});
     if (std::min({orgScale.x, orgScale.y, orgScale.z}) <= 0) log::warning("!!!???");
     if (scale != 1) SetSize(scale);
 }
@@ -20,12 +19,9 @@ void EffectScaler::onCreated() {
 void EffectScaler::SetSize(float size) {
     scale = std::max({size, minScale, 0.001f});
     transform().setLocalScale(orgScale * scale);
-    for (auto& [system, start, speed, gravity] : orgParticleValues) {
-        if (!system) continue;
-        system->startSize = start * scale;
-        system->startSpeed = speed * scale;
-        system->gravity = gravity * scale;
-    }
+    // Sizes and speeds of particles follow the scale of their object, but gravity is that of the world.
+    for (auto& [system, gravity] : orgParticleValues)
+        if (system) system->gravity = gravity * scale;
 }
 
 REGISTER(EffectScaler, Component) {

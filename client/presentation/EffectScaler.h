@@ -24,7 +24,7 @@ public:
 private:
     struct ParticleValue {
         Ref<ParticleSystem> system;
-        float scale = 1, speed = 1, gravity = 1;
+        float gravity = 1;
     };
     Vector3 orgScale;
     std::vector<ParticleValue> orgParticleValues;

@@ -137,11 +137,13 @@ TEST_F(Effects, SizesAreThoseOfTheTemplateTimesTheLastOne) {
     object.transform().setLocalScale({2, 1, 2});
     auto& sparks = object.addChild("Sparks").add<ParticleSystem>();
     sparks.startSize = 0.5f;
+    sparks.gravity = 0.5f;
     object.add<EffectScaler>();
     object.send("SetSize", 3.0f);
     object.send("SetHeight", 0.8f);
     EXPECT_EQ(object.transform().localScale(), (Vector3{1.6f, 0.8f, 1.6f}));
-    EXPECT_FLOAT_EQ(sparks.startSize, 0.4f);
+    EXPECT_FLOAT_EQ(sparks.startSize, 0.5f); // grows with its object
+    EXPECT_FLOAT_EQ(sparks.gravity, 0.4f);
 }
 
 } // namespace
