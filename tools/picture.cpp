@@ -11,8 +11,9 @@
 //     --at 0.5                seconds before the first step
 //
 // A stage is fought by a party of heroes of its level: ./play picture DUNGEON-1-3 out.png --party 1100,3100 --at 12
-// With --cast 3100,0,1.5 hero or monster 3100 casts its first skill 1.5 seconds before the picture. With --result WIN or LOSE
-// the player's own heroes fight for --at seconds, then the result is shown and the steps follow.
+// With --cast 3100,0,1.5 hero or monster 3100 casts its first skill 1.5 seconds before the picture. With --status
+// Stun,Sleep the units have got these effects a second before it, one each. With --result WIN or LOSE the player's own heroes
+// fight for --at seconds, then the result is shown and the steps follow.
 //
 // Other templates are shown alone. A template without a camera gets one: flat things stand on a screen that is 720 units
 // high, others are looked in the face and fill the picture, or are seen from the place that --from x,y,z names.
@@ -78,6 +79,7 @@ struct Wish {
     };
     std::optional<Cast> cast;
     std::optional<game::ResultScript::eRESULT> result;
+    std::vector<game::EffectType> statuses;
 };
 
 Vector2 readPlace(const std::string& text) {
@@ -121,6 +123,8 @@ Wish read(const std::vector<std::string>& words) {
         } else if (word == "--result") {
             wish.result = tryEnum<game::ResultScript::eRESULT>(value);
             if (!wish.result) throw ArgumentError("a result is WIN, LOSE or DRAW");
+        } else if (word == "--status") {
+            for (auto status : split(value, ',')) wish.statuses.push_back(toEnum<game::EffectType>(status));
         } else if (word == "--wait") {
             wish.steps.push_back({{}, toDouble(value)});
         } else if (word == "--content") {
@@ -283,6 +287,17 @@ void cast(const Wish::Cast& wish) {
     throw Error("nobody there has this skill");
 }
 
+void giveStatuses(const std::vector<game::EffectType>& types) {
+    size_t next = 0;
+    for (game::PlayerController& unit : componentsOf<game::PlayerController>()) {
+        if (next == types.size()) return;
+        if (!unit.IsDead()) {
+            const auto type = types[next++];
+            unit.ActiveStatus(unit, type, type == game::EffectType::Shield ? 3 : 0.3f, 5, 0, 999, false, true);
+        }
+    }
+}
+
 // The fight runs without being drawn until shortly before the picture.
 bool showBattle(Wish& wish) {
     const auto parts = split(wish.name, '-');
@@ -310,6 +325,10 @@ bool showBattle(Wish& wish) {
     if (wish.cast) {
         runTo(wish.cast->before);
         cast(*wish.cast);
+    }
+    if (!wish.statuses.empty()) {
+        runTo(1);
+        giveStatuses(wish.statuses);
     }
     runTo(drawn);
     startGraphics(wish);

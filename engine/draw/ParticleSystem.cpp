@@ -175,10 +175,11 @@ void ParticleSystem::draw(const View& view, int) {
             right = (x * c + y * s) * half;
             up = (y * c - x * s) * half;
         }
-        auto picture = std::min(static_cast<int>(life * static_cast<float>(pictures)), pictures - 1);
+        const int shown = picture >= 0 ? picture : static_cast<int>(life * static_cast<float>(pictures));
+        const int index = std::min(shown, pictures - 1);
         Vector2 part{1 / static_cast<float>(std::max(columns, 1)), 1 / static_cast<float>(std::max(rows, 1))};
-        Vector2 corner{static_cast<float>(picture % std::max(columns, 1)) * part.x,
-                       1 - static_cast<float>(picture / std::max(columns, 1) + 1) * part.y};
+        Vector2 corner{static_cast<float>(index % std::max(columns, 1)) * part.x,
+                       1 - static_cast<float>(index / std::max(columns, 1) + 1) * part.y};
         Color color = particle.color * colorOverLife.at(life);
         corners.emplace_back(place - right - up, corner, color);
         corners.emplace_back(place + right - up, corner + Vector2{part.x, 0}, color);
@@ -193,7 +194,7 @@ RECORD(Burst) { FIELDS(time, count); }
 REGISTER(ParticleSystem, ObjectRenderer) {
     FIELDS(duration, loops, playsAutomatically, emits, startDelay, rate, bursts, most, startLifetime, startSpeed,
            startSize, startTurn, variety, startColor, gravity, drag, spin, emitter, radius, size, spread, inWorld,
-           sizeOverLife, colorOverLife, facing, stretch, columns, rows);
+           sizeOverLife, colorOverLife, facing, stretch, columns, rows, picture);
     OPERATIONS(play, stop);
 }
 

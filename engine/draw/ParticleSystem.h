@@ -56,6 +56,7 @@ public:
     Facing facing = Facing::Camera;
     float stretch = 0.1f; // for Facing::Motion: seconds of movement added to the length
     int columns = 1, rows = 1; // of pictures on the texture, played once over a particle's life
+    int picture = -1; // shows only this one of them, counted from 0
 
     void play(); // starts a round after startDelay; does nothing while it plays
     void stop(); // stops emission; living particles play on
