@@ -9,6 +9,7 @@
 //     --drag 900,300:200,300
 //     --wait 1.5              seconds; each tap and drag is followed by half a second
 //     --at 0.5                seconds before the first step
+//     --stage CULVERT-1-3     which stage EnterGamePanel or PartySetupPanel is opened for; -HARD behind it: how hard
 //
 // A stage is fought by a party of heroes of its level: ./play picture DUNGEON-1-3 out.png --party 1100,3100 --at 12
 // With --cast 3100,0,1.5 hero or monster 3100 casts its first skill 1.5 seconds before the picture. With --status
@@ -29,6 +30,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle/EnterStageScript.h"
+#include "client/battle/LobbyRoad.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/ResultScript.h"
@@ -67,7 +69,7 @@ struct Step {
 struct Wish {
     std::string name, file;
     std::string content = "content";
-    std::string language;
+    std::string language, stage;
     int width = 1280, height = 720;
     double at = 0.5; // seconds after it has appeared
     std::optional<Vector3> from;
@@ -107,6 +109,8 @@ Wish read(const std::vector<std::string>& words) {
             setFromText(typeOf<Vector3>(), &wish.from.emplace(), value);
         } else if (word == "--language") {
             wish.language = value;
+        } else if (word == "--stage") {
+            wish.stage = value;
         } else if (word == "--at") {
             wish.at = toDouble(value);
         } else if (word == "--tap" || word == "--drag") {
@@ -335,13 +339,29 @@ bool showBattle(Wish& wish) {
     return true;
 }
 
+void openForStage(const std::string& screen, const std::string& stage) {
+    using namespace game;
+    const auto parts = split(stage, '-');
+    if (parts.size() < 3) throw ArgumentError("a stage is written DUNGEON-1-3");
+    const PartyScreen::Request request = {.world = toEnum<WORLD_TYPE>(parts[0]),
+                                          .act = toInt(parts[1]),
+                                          .stage = toInt(parts[2]),
+                                          .difficulty = parts.size() > 3 ? toEnum<DUNGEON_DIFFICULTY>(parts[3])
+                                                                         : DUNGEON_DIFFICULTY::EASY};
+    auto progress = UserDataManager::Instance->start(UserDataManager::Instance->GetWorldInfo(request.world));
+    runUntil("the stages", [&] { return !progress.isRunning(); });
+    if (screen == PartyScreen::panel) LobbyRoad::OpenBattleParty(request);
+    else LobbyRoad::OpenBattleInfo(request.world, request.act, request.stage, request.difficulty, "");
+}
+
 void showInGame(const Wish& wish, const std::string& path) {
     startGame();
     startGraphics(wish); // not earlier: nothing of the way here needs to be drawn
     const std::string inKind = path.substr(path.find('/') + 1, path.rfind('.') - path.find('/') - 1);
     const std::string name = inKind.substr(inKind.rfind('/') + 1);
     if (path.starts_with("templates/")) {
-        if (!game::OpenScreen(name)) throw Error("the screen cannot be opened");
+        if (!wish.stage.empty()) openForStage(name, wish.stage);
+        else if (!game::OpenScreen(name)) throw Error("the screen cannot be opened");
     } else if (name != currentScene()) {
         auto entering = game::AssetBundleManager::Instance().start(enter(inKind));
         runUntil("the scene", [&] { return !entering.isRunning(); });

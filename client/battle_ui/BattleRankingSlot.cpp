@@ -9,6 +9,7 @@
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
 #include "engine/base/Text.h"
+#include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -23,6 +24,7 @@ void BattleRankingSlot::Initialize(Shared<DungeonRankInfo> info) {
     });
     setText(Rank, std::to_string(rankInfo->rank));
     setText(PlayTime, MakeTimeSpanString(rankInfo->timespan));
+    setText(PlayerName, rankInfo->friendInfo ? withoutCodes(rankInfo->friendInfo->name) : "");
     ShowHeroes();
     setShown(Top10MarkObj, rankInfo->rank < 11);
     const auto* user = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
@@ -72,7 +74,7 @@ void BattleRankingSlot::OnUserInfo() {
 }
 
 REGISTER(BattleRankingSlot, Component) {
-    FIELDS(PlayTime, Rank, UserInfoSlot, HeroSlots, Top10MarkObj, MyRankObj, InfoPopup);
+    FIELDS(PlayTime, Rank, PlayerName, UserInfoSlot, HeroSlots, Top10MarkObj, MyRankObj, InfoPopup);
     OPERATIONS(OnUserInfo);
 }
 

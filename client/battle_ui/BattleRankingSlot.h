@@ -18,7 +18,7 @@ struct DungeonRankInfo;
 // A player in the ranking of a stage: place, time, and the party.
 class BattleRankingSlot : public Component {
 public:
-    Ref<Label> PlayTime, Rank;
+    Ref<Label> PlayTime, Rank, PlayerName;
     Ref<Object> UserInfoSlot; // the player's card; gets "Initialize" with a FriendStageInfo
     std::vector<Ref<HeroSlot>> HeroSlots; // by place in the party
     Ref<Object> Top10MarkObj, MyRankObj;

@@ -41,7 +41,11 @@ void RewardSlot::Initialize(REWARD_TYPE type1, const std::string& type2, const s
 
 void RewardSlot::Initialize(const CWorldDropData& drop, WORLD_TYPE world) {
     const std::string &value0 = drop.RewardType02, &value1 = drop.RewardType03;
-    Show(drop, world, GameDataTable::Instance().GetRewardAmount(drop.RewardType01, value0, value1),
+    const bool isGem = drop.RewardType01 >= REWARD_TYPE::GEM_RED && drop.RewardType01 <= REWARD_TYPE::GEM_RAINBOW;
+    const bool isCounted = !(isGem ? value1 : value0).empty();
+    Show(drop, world,
+         isCounted ? GameDataTable::Instance().GetRewardAmount(drop.RewardType01, value0, value1)
+                   : drop.RewardMaxValue,
          RewardIcon(drop.RewardType01, value0, value1));
 }
 

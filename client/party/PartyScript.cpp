@@ -1,1 +1,427 @@
 #include "client/party/PartyScript.h"
+
+#include <algorithm>
+
+#include "client/battle/LobbyRoad.h"
+#include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/UtilRewards.h"
+#include "client/heroes/HeroInventoryDoc.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/model/DungeonRules.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/ServerInfo.h"
+#include "client/settings/StoredKeys.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/Screens.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Format.h"
+#include "engine/core/Scene.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+#include "engine/widgets/Tween.h"
+
+namespace game {
+
+static bool isPractice(WORLD_TYPE world) {
+    return world == WORLD_TYPE::GUILDPRACTICE || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
+}
+
+// ---- Opening ----
+
+void PartyScript::Initialize(const PartyScreen::Request& request) {
+    setUp.stop();
+    setbEnterDungeon(false);
+    world = request.world;
+    act = request.act;
+    stage = request.stage;
+    difficult = request.difficulty;
+    enterDelegate = request.function_enter;
+    ignore_uids = request.ignore_ids;
+    bNoCost = request.bNoCost;
+    bIgnoreFriendScenario = request.bIgnoreFriendScenario;
+    SetUsedHeroesByCharacter(request.used_vnums);
+    SetBannedHeroesByCharacter(request.banned_vnums);
+
+    const WORLD_TYPE rowWorld = isPractice(world) ? WORLD_TYPE::GUILDRAID : world;
+    currentInfo = GameDataTable::Instance().GetStageRewardInfo(rowWorld, act, stage, difficult);
+    if (isPractice(world)) currentInfo.world = world;
+    scenarioHeroes.clear();
+    UtilFunctions::PlayUITweens(object(), false, false);
+
+    setShown(continueButton, bNoCost);
+    setShown(enterButton, !bNoCost);
+    with(myLeaderToggle, [](Toggle& toggle) { toggle.set(true); });
+    with(heroInv, [](HeroInventoryDoc& list) { list.Clear(); });
+    for (auto& hidden : {autoBattleButton, autoBattleDisable, autoBattlePopup, favoriteMenuPanel})
+        setShown(hidden, false);
+    setShown(mercenaryToggle, false);
+    ShowTitle();
+    ShowPrice();
+    const int sets = UserDataManager::Instance->FIRST_LOCKED_FAVORITE_SLOT_INDEX();
+    for (int i = 0; i < static_cast<int>(favoriteLocks.size()); i++) setShown(favoriteLocks[i], i >= sets);
+
+    m_bInitialized = bAutoReady = bMercenaryLeader = false;
+    UpdateMercenaryLeaderButton();
+    setUp = start(InitializeProcess(request.bIgnoreAutoBattle));
+}
+
+void PartyScript::ShowTitle() {
+    const std::string name = GameDataTable::Instance().GetStageName(currentInfo.world, act, stage, difficult);
+    const bool isNumbered = !name.empty() && currentInfo.world != WORLD_TYPE::ADVENT;
+    setText(title, name.empty() ? localized("Text_Party_Title")
+                   : isNumbered ? format("{0}-{1}  {2}", act, stage, localized(name))
+                                : localized(name));
+}
+
+void PartyScript::ShowPrice() {
+    for (auto& price :
+         {keyEnterObject, arenaEnterObject, goldenTicketEnterObject, adventEnterObject, WorldBossBigBackSprite})
+        setShown(price, false);
+    for (auto& text : {raidEnterLabel, guildWarBattleEnterLabel, enterPropType}) setShown(text, false);
+
+    auto show = [](const Ref<Object>& price, const Ref<Label>& label, const std::string& text) {
+        setShown(price, true);
+        setText(label, text);
+    };
+    const std::string cost = format("-{0}", currentInfo.cost);
+    with(keyEnterObject, [&](Object& key) {
+        if (Sprite* icon = key.component<Sprite>()) icon->setEnabled(currentInfo.world != WORLD_TYPE::SOUL);
+    });
+    switch (currentInfo.world) {
+        using enum WORLD_TYPE;
+        case GOLDENCAT: return show(goldenTicketEnterObject, goldenTicketEnterLabel, cost);
+        case ARENA_OFFENSE:
+        case ARENATWO: return show(arenaEnterObject, arenaEnterLabel, cost);
+        case ADVENT: return show(adventEnterObject, adventEnterLabel, cost);
+        case FRIEND_BATTLE: return show(keyEnterObject, keyEnterLabel, "-0");
+        case SOUL: {
+            auto* account = UserDataManager::Instance->userinfo.get();
+            const int tickets = account ? account->soulDungeonCost : 0;
+            return show(keyEnterObject, keyEnterLabel, format("{0} / {1}", tickets, Constants::MAX_SOUL_COST));
+        }
+        case GUILDRAID:
+        case GUILDPRACTICE:
+        case GUILDPRACTICE_CONTINUE:
+            setShown(raidEnterLabel, true);
+            return setText(raidEnterLabel, localized("Text_GuildRaid_EnterStage"));
+        case GUILDARENA:
+            setShown(guildWarBattleEnterLabel, true);
+            return setText(guildWarBattleEnterLabel, localized("Text_GuildWar_Enter"));
+        case WORLDBOSS: return setShown(WorldBossBigBackSprite, true);
+        case CULVERT:
+            setShown(enterPropType, true);
+            setText(enterPropType, localized(format("Text_EnterProp_{0}", act)));
+            [[fallthrough]];
+        default: show(keyEnterObject, keyEnterLabel, cost);
+    }
+}
+
+// ---- What the server knows ----
+
+Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
+    auto& player = *UserDataManager::Instance;
+    if ((!player.userinfo || player.userinfo->pzguid == 0) && !co_await LogIn()) {
+        loadScene(1); // the title
+        co_return;
+    }
+    setShown(partyMainContainer, false);
+    setShown(heroInv, false);
+    const Ref<Object> busy = UtilFunctions::GetLoadingProgress();
+    Guard done([busy] { with(busy, [](Object& sign) { sign.send("SetDestroy"); }); });
+    co_await player.GetCharacterInfo();
+    InitTempParties();
+    co_await FetchDefenceDecks();
+    co_await FetchGuests();
+
+    const bool repeats = PlayerPrefsScript::GetInt("AutoBattle") == 0 && !bIgnoreAutoBattle && !LobbyRoad::isOpen();
+    if (repeats) { // nobody presses anything
+        m_bInitialized = bAutoReady = true;
+        co_return;
+    }
+
+    setShown(partyMainContainer, true);
+    ShowPlaces();
+    UpdateDisableHeroes();
+    UpdateSlots(LastActivePartyIndex());
+    setShown(heroInv, true);
+    setShown(friendsToggle, true);
+    ShowForPartyType();
+    with(myHeroesToggle, [&](Toggle& toggle) { toggle.isOn() ? OnMyToggle(&toggle) : toggle.set(true); });
+    m_bInitialized = true;
+
+    co_await until([this] {
+        return std::ranges::all_of(object().all<Tween>(), [](Tween* tween) { return tween->factor() >= 1; });
+    });
+    const int shown = LastActivePartyIndex();
+    if (shown < static_cast<int>(partyIndex.size()))
+        with(partyIndex[shown], [](Toggle& tab) { tab.isOn() ? void() : tab.set(true); });
+    Tutorial::SendTutorialMessage("EVENT_PARTY");
+    bAutoReady = true;
+}
+
+// A scene of the screen alone, as developers start it.
+Task<bool> PartyScript::LogIn() {
+    const auto account = PlayerPrefsScript::GetString("DeveloperAccount");
+    if (!ServerInfo::Current().DevMode || !account || account->empty()) co_return false;
+    auto& player = *UserDataManager::Instance;
+    if (!co_await player.Login(*account, true, "")) co_return false;
+    co_await player.Initialize();
+    if (player.charInfo)
+        for (auto& [id, hero] : *player.charInfo) hero->owner = player.userinfo->pzguid;
+    co_return true;
+}
+
+void PartyScript::Fill(TempPartyInfo& party, const Party& saved) const {
+    const auto& heroes = UserDataManager::Instance->charInfo;
+    party.Clear();
+    party.leader = saved.leader;
+    for (int i = 0; heroes && i < MAX_SLOT; i++)
+        if (saved.Get(i) != 0) party.heroesInfo[i] = heroes->valueOr(saved.Get(i), nullptr);
+}
+
+void PartyScript::InitTempParties() {
+    temp_parties.clear();
+    for (int i = 0; i < 5; i++) Fill(temp_parties[i], *UserDataManager::Instance->GetParty(CurrentPartyType(), i));
+}
+
+Task<> PartyScript::FetchDefenceDecks() {
+    auto& player = *UserDataManager::Instance;
+    if (CurrentPartyType() == PARTY_TYPE::ARENA_DEFENCE) {
+        const Shared<Party> deck = co_await player.GetArenaDefenceParty();
+        if (!deck) co_return;
+        TempPartyInfo& party = temp_parties[LastActivePartyIndex()];
+        Fill(party, *deck);
+        party.RefreshLeader(currentInfo.slots);
+    }
+    if (CurrentPartyType() == PARTY_TYPE::GUILD_ARENA_DEFENCE)
+        for (int i : {0, 1}) temp_parties[i].RefreshLeader(currentInfo.slots);
+}
+
+Task<> PartyScript::FetchGuests() {
+    if (currentInfo.world == WORLD_TYPE::FRIEND_BATTLE || currentInfo.act == 0) co_return;
+    if (!GameDataTable::Instance().GetScenarioHeroData(world, act, stage, difficult)) co_return;
+    const auto guests = co_await UserDataManager::Instance->GetScenarioHeroInfo(world, act, stage, difficult);
+    if (guests) scenarioHeroes = *guests;
+}
+
+// ---- What the kind of battle shows ----
+
+void PartyScript::ShowPlaces() {
+    setShown(PartySlotContainerForGuildArena, IsDeckAmount(5));
+    setShown(PartySlotContainerForWorldBoss, IsDeckAmount(6));
+    setShown(PartySlotContainer, !IsDeckAmount(5) && !IsDeckAmount(6));
+    setShown(mercenaryMember, false); // may be one of the places
+    const auto& places = GetPartySlots();
+    for (int slot = 0; slot < MAX_SLOT; slot++) {
+        const bool isOpen = TempPartyInfo::isOpen(slot, currentInfo.slots);
+        if (slot < static_cast<int>(places.size())) setShown(places[slot], isOpen);
+        if (slot < static_cast<int>(lockMarker.size())) setShown(lockMarker[slot], !isOpen);
+    }
+    if (IsRaid()) {
+        with(mercenaryMember, [](HeroSlot& card) {
+            card.object().show();
+            card.SetEmpty();
+        });
+        if (lockMarker.size() > guildMemberSlot) setShown(lockMarker[guildMemberSlot], false);
+    }
+
+    setShown(autoBattleButton, UtilFunctions::AvailAutoButton(world, act, stage, difficult));
+    switch (world) {
+        using enum WORLD_TYPE;
+        case DUNGEON:
+        case PROP:
+        case GUERILLA:
+        case GOLDENCAT:
+        case EXAM:
+        case ADVENT: {
+            const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, difficult);
+            setShown(autoBattleDisable, !progress || !progress->clear);
+            break;
+        }
+        default: break;
+    }
+}
+
+bool PartyScript::IsWorldBoss() const { return UtilFunctions::IstWorldBossParty(CurrentPartyType()); }
+bool PartyScript::IsRaid() const {
+    const PARTY_TYPE type = CurrentPartyType();
+    return type == PARTY_TYPE::GUILDRAID || type == PARTY_TYPE::GUILDPRACTICE;
+}
+
+void PartyScript::ShowForPartyType() {
+    using enum PARTY_TYPE;
+    const PARTY_TYPE type = CurrentPartyType();
+    const bool saves = type == ARENA_DEFENCE || type == GUILD_ARENA_DEFENCE;
+    const bool attacks = type == ARENA_OFFENSE || type == ARENATWO || type == GUILD_ARENA_OFFENCE;
+    const bool isAlone = saves || attacks || IsWorldBoss() || type == FRIEND_BATTLE;
+    setShown(ArenaPartySaveContainer, saves);
+    setShown(BattleWorldBossContainer, IsWorldBoss());
+    setShown(BattleEnterContainer, !saves && !IsWorldBoss());
+    setShown(oppenentDeckButton, attacks);
+    setShown(friendsToggle, !isAlone && !IsRaid() && !bIgnoreFriendScenario);
+    setShown(mercenaryToggle, IsRaid());
+
+    setShown(ActivePartyButtonContainer, type != ARENA_DEFENCE);
+    const int tabs = type == GUILD_ARENA_DEFENCE ? 2 : IsWorldBoss() ? 3 : 5;
+    for (int i = 0; i < static_cast<int>(partyIndex.size()); i++) setShown(partyIndex[i], i < tabs);
+}
+
+PARTY_TYPE PartyScript::CurrentPartyType() const {
+    switch (currentInfo.world) {
+        using enum WORLD_TYPE;
+        case DUNGEON: return PARTY_TYPE::DUNGEON;
+        case PROP: return PARTY_TYPE::PROP;
+        case GUERILLA: return PARTY_TYPE::GUERILLA;
+        case GOLDENCAT: return PARTY_TYPE::GOLDENCAT;
+        case SOUL: return PARTY_TYPE::SOUL;
+        case EXAM: return PARTY_TYPE::EXAM;
+        case ADVENT: return PARTY_TYPE::ADVENT;
+        case CULVERT: return PARTY_TYPE::CULVERT;
+        case ARENA_DEFENCE_DECK: return PARTY_TYPE::ARENA_DEFENCE;
+        case ARENA_OFFENSE: return PARTY_TYPE::ARENA_OFFENSE;
+        case FRIEND_BATTLE: return PARTY_TYPE::FRIEND_BATTLE;
+        case GUILDRAID: return PARTY_TYPE::GUILDRAID;
+        case GUILDPRACTICE:
+        case GUILDPRACTICE_CONTINUE: return PARTY_TYPE::GUILDPRACTICE;
+        case ARENATWO: return PARTY_TYPE::ARENATWO;
+        case GUILDARENA_DEFENCE_DECK: return PARTY_TYPE::GUILD_ARENA_DEFENCE;
+        case GUILDARENA: return PARTY_TYPE::GUILD_ARENA_OFFENCE;
+        case WORLDBOSS: return UtilFunctions::GetWorldBossPartyType(act);
+    }
+    return PARTY_TYPE::NONE;
+}
+
+// ---- The tab that was last used ----
+
+int PartyScript::LastActivePartyIndex() const {
+    const PARTY_TYPE type = CurrentPartyType();
+    const std::string key = StoredKeys::ActivePartyIndex(type, currentInfo.act);
+    if (key.empty()) return 0;
+    const int stored = PlayerPrefsScript::GetInt(key);
+    switch (type) {
+        using enum PARTY_TYPE;
+        case FRIEND_BATTLE:
+        case GUILDRAID:
+        case GUILDPRACTICE:
+        case GUILD_ARENA_DEFENCE:
+        case GUILD_ARENA_OFFENCE: return stored;
+        default: break;
+    }
+    if (IsWorldBoss()) return stored;
+    auto isFilled = [&](int i) { return UserDataManager::Instance->GetParty(type, i)->Count() > 0; };
+    if (isFilled(stored)) return stored;
+    for (int i = 0; i < 5; i++)
+        if (isFilled(i)) return i;
+    return 0;
+}
+
+void PartyScript::setLastActivePartyIndex(int index) {
+    const std::string key = StoredKeys::ActivePartyIndex(CurrentPartyType(), currentInfo.act);
+    if (!key.empty()) PlayerPrefsScript::SetInt(key, index);
+}
+
+// ---- Leaving ----
+
+void PartyScript::setbEnterDungeon(bool on) {
+    if (_bEnterDungeon == on) return;
+    _bEnterDungeon = on;
+    Button* button = world == WORLD_TYPE::WORLDBOSS ? WorldBossEnterButton.get()
+                     : enterButton                  ? enterButton->component<Button>()
+                                                    : nullptr;
+    if (button) button->setEnabled(!on);
+}
+
+void PartyScript::BringToFront() {
+    if (Panel* panel = object().component<Panel>()) panel->depth += 1000;
+}
+
+void PartyScript::OnBackButton() { start(CheckBack()); }
+
+Task<> PartyScript::CheckBack() {
+    auto& player = *UserDataManager::Instance;
+    if (CurrentPartyType() == PARTY_TYPE::GUILD_ARENA_DEFENCE && player.IsGuildWarDefenceTime()) {
+        bool isChanged = false, isEmpty = false;
+        for (int i : {0, 1}) {
+            isChanged |= !temp_parties[i].IsSame(*player.GetParty(CurrentPartyType(), i));
+            isEmpty |= temp_parties[i].COUNT() == 0;
+        }
+        if (isChanged && !co_await MessageBox::Confirm("Text_NotSavedGuildWarDefencePartyWarning")) co_return;
+        if (!isChanged && isEmpty && !co_await MessageBox::Confirm("Text_SomeGuildWarDefencePartyAreEmptyWarning"))
+            co_return;
+    }
+    if (IsWorldBoss()) used_vnums.clear();
+    Back();
+}
+
+static bool hasStagePopup(WORLD_TYPE world) {
+    switch (world) {
+        using enum WORLD_TYPE;
+        case ARENA_DEFENCE_DECK:
+        case ARENA_OFFENSE:
+        case FRIEND_BATTLE:
+        case GUILDRAID:
+        case GUILDPRACTICE:
+        case GUILDPRACTICE_CONTINUE:
+        case ARENATWO:
+        case GUILDARENA:
+        case GUILDARENA_DEFENCE_DECK: return false;
+        default: return true;
+    }
+}
+
+void PartyScript::Back() {
+    if (LobbyRoad::isOpen()) {
+        LobbyRoad::CloseBattleParty();
+        if (hasStagePopup(currentInfo.world)) LobbyRoad::OpenBattleInfo(world, act, stage, difficult, "");
+    } else {
+        CloseScreen(object());
+    }
+    UserDataManager::Instance->ClearHeroNew();
+    std::exchange(enterDelegate, {})(nullptr);
+}
+
+void PartyScript::onFrame() {
+    const auto* player = UserDataManager::Instance.get();
+    if (ownKeys && player && player->userinfo)
+        ownKeys->text = format("{0} / {1}", player->userinfo->dungeonCost, player->userinfo->maxKey());
+}
+void PartyScript::onEnabled() {
+    with(leaderButton, [](Toggle& toggle) { toggle.set(false); });
+}
+void PartyScript::onDisabled() {
+    m_bInitialized = false;
+    setbEnterDungeon(false);
+    bMercenaryLeader = false;
+    FristShowMyToggleCount = 0;
+}
+
+REGISTER(PartyScript, Component) {
+    FIELDS(title, ownKeys, partyMembers, partyMembersForGuildArena, partyMembersForWorldBoss, mercenaryMember,
+           mercenaryLeaderButton, mercenaryPartyInfoLabel, myLeaderToggle, leaderButton, partyMainContainer, partyIndex,
+           leaderMarker, leaderMarkerForGuildArena, leaderMarkerForWorldBoss, lockMarker, heroInv, leaderSkillIcon,
+           leaderSkillName, leaderSkillDesc, leaderContainer, PartySlotContainer, PartySlotContainerForGuildArena,
+           PartySlotContainerForWorldBoss, BattleEnterContainer, ArenaPartySaveContainer, ActivePartyButtonContainer,
+           BattleWorldBossContainer, myHeroesToggle, friendsToggle, mercenaryToggle, keyEnterObject, arenaEnterObject,
+           goldenTicketEnterObject, adventEnterObject, keyEnterLabel, arenaEnterLabel, goldenTicketEnterLabel,
+           adventEnterLabel, raidEnterLabel, guildWarBattleEnterLabel, enterButton, continueButton, oppenentDeckButton,
+           autoBattleButton, autoBattleDisable, autoBattlePopup, autoMenus, enterPropType, favoriteMenuPanel,
+           favoriteLocks, favoriteMenuLabel, WorldBossBigBackSprite, WorldBossEnterButton);
+    OPERATIONS(OnBackButton, OnSelectParty, OnMyLeaderToggle, OnMercenaryToggle, OnMercenaryLeaderView,
+               OnHeroInventorySlotClick, OnPartySlotClick, OnLeaderBtn, OnMyToggle, OnFriends, OnMercenarys,
+               OnFavoriteMenu, OnNoFavorite, OnFavoriteSelect, OnRefreshHeroes, OnEnterDungeon, OnCancelEnterStage,
+               OnAutoBattlePanel, CloseAutoBattlePanel, OnAutoBattleEnter, OnBattleFail, OnChapterFinish,
+               OnHeroMaxLevel, OnKeyNotEnough, OnRetryAfter20MinElapsed, OnPopupIgnore, OnAutoDisableToolTip,
+               SaveArenaDefenceDeck, OnArenaOppenentDeck);
+}
+
+} // namespace game

@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "client/battle/EnterStageScript.h"
+#include "client/data/Stages.h"
 #include "client/model/PartyScreen.h"
 #include "client/party/TempPartyInfo.h"
 #include "engine/core/Event.h"
@@ -22,7 +24,7 @@ namespace game {
 class CharacterInformationScenario;
 class HeroInventoryDoc;
 class HeroSlot;
-struct WorldDungeonRewardData;
+class ResultScript;
 
 // The screen between a stage and its battle. The player edits a copy of each saved party; entering saves the shown one.
 // One source for each heading.
@@ -32,6 +34,7 @@ public:
     using TempPartyInfo = game::TempPartyInfo;
     MEMBER_ENUM(HERO_MODE, HEROES, FRIENDS, MERCENARY);
     static constexpr int MAX_SLOT = TempPartyInfo::slots;
+    static constexpr int guildMemberSlot = 4; // in a guild raid
 
     // ---- Opening and leaving (PartyScript.cpp) ----
 
@@ -49,6 +52,7 @@ public:
     void Back();
     void onEnabled() override;
     void onDisabled() override;
+    void onFrame() override;
 
     Ref<Object> partyMainContainer, BattleEnterContainer, ArenaPartySaveContainer, ActivePartyButtonContainer,
         BattleWorldBossContainer, PartySlotContainer, PartySlotContainerForGuildArena, PartySlotContainerForWorldBoss;
@@ -58,11 +62,12 @@ public:
     Ref<Object> enterButton, continueButton, oppenentDeckButton;
     Ref<Button> WorldBossEnterButton;
     Ref<Object> WorldBossBigBackSprite;
+    Ref<Label> title, ownKeys;
 
     WORLD_TYPE world{}; // the stage, as in the request
     int act = 0, stage = 0;
     DUNGEON_DIFFICULTY difficult{};
-    Shared<WorldDungeonRewardData> currentInfo; // its row; `world` is that of the request also in a guild's practice
+    WorldDungeonRewardData currentInfo; // its row
     EnterFunc enterDelegate;
     bool bNoCost = false;
     bool bIgnoreFriendScenario = false;
@@ -117,6 +122,7 @@ public:
     std::vector<int> GetUsedVnums() const;
     void SetBannedHeroesByCharacter(const std::vector<int>& vnums);
     void UpdateDisableHeroes(); // who fights in the other parties of the same war
+    std::vector<int> GetWorldBossUsedHero(int partyIndex) const; // by the other two parties
     void CurrentPartyHeroDisableFree(int partyIndex);
 
     Ref<Toggle> leaderButton; // on: the next touch of a slot chooses the leader
@@ -149,14 +155,15 @@ public:
     HERO_MODE currentMode{};
     int FristShowMyToggleCount = 0;
 
-    // ---- Entering the battle (PartyEntry.cpp) ----
+    // ---- Entering the battle (PartyBattle.cpp) ----
 
     void OnEnterDungeon();
     Task<> StartEnterDungeon();
-    Task<> EnterWorldBossProcess(); // PartyWorldBoss.cpp
+    Task<bool> EnterWorldBossProcess(); // PartyWorldBoss.cpp
     void OnCancelEnterStage(); // the loader has given up
     Task<> CheckInventoryFull();
     void GoToInventory();
+    Task<> GoToInventory(Ref<ResultScript> result);
 
     // ---- Battles that repeat themselves (PartyRepeat.cpp) ----
 
@@ -184,9 +191,50 @@ public:
     void OnArenaOppenentDeck();
 
 private:
+    TempPartyInfo* ShownParty(); // null until the screen is set up
+    void ShowTitle();
+    void ShowPrice();
     Task<> InitializeProcess(bool bIgnoreAutoBattle);
+    Task<bool> LogIn();
+    Task<> FetchDefenceDecks();
+    Task<> FetchGuests();
+    void ShowPlaces();
+    void ShowPlace(HeroSlot& card, const TempPartyInfo& party, int slot);
+    bool MayStay(const TempPartyInfo& party, int slot) const;
+    bool IsIgnored(int64_t uid) const;
+    void ShowForPartyType();
+    bool IsWorldBoss() const;
+    bool IsRaid() const; // or its practice: a guild member lends the fifth hero
+    bool MayJoin(const TempPartyInfo& party, const HeroSlot& card) const;
+    int Join(TempPartyInfo& party, const HeroSlot& card) const;
+    void MarkHeroesElsewhere();
+    void BanOtherElements();
+    void ListLenders(const std::vector<Shared<FriendInformation>>& lenders);
+    void Fill(TempPartyInfo& party, const Party& saved) const;
+
+    // ---- The way on (PartyBattle.cpp, PartyRoads.cpp) ----
+
+    struct Entry {
+        Shared<Party> party;
+        Shared<FriendInformation> lender;
+        int lentSlot = 0;
+        bool isFriendLeader = false, isLentLeader = false;
+        EnterStageScript::Guests guests;
+    };
+    bool HasFullInventory() const;
+    Task<bool> CanPay();
+    Task<> BuyEntries();
+    Task<bool> IsRaidFree(TempPartyInfo party);
+    Entry EntryOf(const TempPartyInfo& party) const;
+    void HandOver(const Entry& entry);
+    bool HasStoryBefore() const;
+    void PlayStory(EnterStageScript::CScenarioPartyInfo party);
+    static EnterStageScript* LoaderOfBattle();
+    static EnterStageScript* MakeLoader(); // for one battle
+    static void CloseBattleMenu();
 
     bool _bEnterDungeon = false;
+    Running<> setUp;
 };
 
 } // namespace game

@@ -1,0 +1,322 @@
+#include "client/battle_ui/BattleEnterInfoScript.h"
+
+#include <algorithm>
+#include <set>
+
+#include "client/assets/LoadFaceIcons.h"
+#include "client/assets/UtilAssets.h"
+#include "client/battle/LobbyRoad.h"
+#include "client/battle_ui/AutoRepeatInfo.h"
+#include "client/battle_ui/BattleRankingScript.h"
+#include "client/battle_ui/ResultScript.h"
+#include "client/data/Drops.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Grinders.h"
+#include "client/data/Monsters.h"
+#include "client/data/Stages.h"
+#include "client/data/Waves.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/items/RewardSlot.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/CSUIElementViewGrid.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/Screens.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Text.h"
+
+#include "engine/core/World.h"
+#include "engine/draw/Texture.h"
+#include "engine/store/Content.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Tween.h"
+
+namespace game {
+
+// ---- Opening ----
+
+// Dungeons whose stages differ in nothing but their difficulty.
+static std::string difficultyOf(WORLD_TYPE world, int stage) {
+    static constexpr const char* names[] = {"Easy", "Normal",  "Hard",     "Hell",     "Penance",
+                                            "Cry",  "Inferno", "Intimate", "Eternity", "Boss"};
+    using enum WORLD_TYPE;
+    const bool isNamed = world == PROP || world == GUERILLA || world == SOUL || world == ADVENT;
+    if (!isNamed || stage < 1 || stage > static_cast<int>(std::size(names))) return {};
+    return "[" + localized(std::string("Text_PropDungeon_") + names[stage - 1]) + "]";
+}
+
+WorldDungeonRewardData BattleEnterInfoScript::Definition() const {
+    return GameDataTable::Instance().GetStageRewardInfo(world, act, stage, dungeon_difficulty);
+}
+
+void BattleEnterInfoScript::Initialize(WORLD_TYPE World, int Act, int Stage, DUNGEON_DIFFICULTY difficulty,
+                                       bool bMissionToEnter, std::string NewDiffculty) {
+    if (bInit) return;
+    world = World;
+    act = Act;
+    stage = Stage;
+    dungeon_difficulty = difficulty;
+    bResultMissionViaToEnter = bMissionToEnter;
+    newDiffcultyString = NewDiffculty.empty() ? difficultyOf(world, stage) : std::move(NewDiffculty);
+
+    const char* fault = Definition().act == 0 ? "Text_Error_NoSettingWorldProto" : nullptr;
+    if (!fault && GameDataTable::Instance().GetStageData(world, act, stage, difficulty).empty())
+        fault = "Text_Error_NoSettingWaveData";
+    if (fault) {
+        MessageBox::ShowOk(fault);
+        return OnClose();
+    }
+    bInit = true;
+    start(InitProcess());
+}
+
+Task<> BattleEnterInfoScript::InitProcess() {
+    const Guard done([this] { bInit = false; });
+    try {
+        const WorldDungeonRewardData info = Definition();
+        ShowStage(info);
+        InitializeMobInfo();
+        InitializeRewards(info);
+    } catch (...) { // the tables lack something
+        OnClose();
+        throw;
+    }
+    LobbyRoad::OnNoInput(true);
+    setShown(infoContainer, false);
+    do co_await nextFrame();
+    while (!UtilFunctions::GetTextureLoader()->IsCompleteLoadings());
+    setShown(infoContainer, true);
+    restartTweens(object());
+    Tutorial::SendTutorialMessage("EVENT_BATTLEINFO");
+}
+
+void BattleEnterInfoScript::BringToFront() {
+    if (Panel* panel = object().component<Panel>()) panel->depth += 500;
+}
+
+// ---- The stage ----
+
+std::string BattleEnterInfoScript::MakePlayTimeString(int playTime) {
+    return playTime == 0 ? "--:--" : format("{0:D2}:{1:D2}", playTime / 60, playTime % 60);
+}
+
+static const char* costSprite(WORLD_TYPE world) {
+    switch (world) {
+        using enum WORLD_TYPE;
+        case GOLDENCAT:
+        case SOUL: return "ticket";
+        case ADVENT: return "key";
+        default: return "stamina";
+    }
+}
+
+void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
+    const auto& tables = GameDataTable::Instance();
+    const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, dungeon_difficulty);
+    const std::string number = world == WORLD_TYPE::ADVENT ? "" : format("{0}-{1}", act, stage);
+    const std::string name = localized(tables.GetStageName(world, act, stage, dungeon_difficulty));
+    setText(stageNumberText, number);
+    setText(stageTitle, stageNumberText || number.empty() ? name : number + "  " + name);
+    setText(gold_text, format("{0:N0}", info.gold));
+    setText(exp_text, format("{0:N0}", info.exp));
+    setText(costText, std::to_string(info.cost));
+    setSprite(costIcon, costSprite(world));
+    const std::string place = tables.GetSceneName(world, act, stage, dungeon_difficulty).value_or("");
+    setTexture(placePicture, loadAsset<Texture>("stages/" + place.substr(place.rfind('/') + 1)));
+    const auto waves = tables.GetStageData(world, act, stage, dungeon_difficulty).size();
+    setText(wavesText, localized("Text_BattleInfo_Waves", static_cast<int>(waves)));
+    setText(difficulty_text,
+            localized("Text_Battle_Enter_Difficulty") +
+                (newDiffcultyString.empty() ? localized("Text_Difficulty_" + enumText(dungeon_difficulty))
+                                            : newDiffcultyString));
+
+    setShown(RankingScript, false);
+    setShown(RankingButton, RankingScript && progress && progress->useRankMode);
+    setShown(UserForumButton, UserForum && progress && progress->useUserForum);
+    if (progress) {
+        setText(lastPlayTime_text, MakePlayTimeString(progress->lastPlayTime));
+        setText(bestPlayTime_text, MakePlayTimeString(progress->bestPlayTime));
+    }
+    if (lastPlayTime_text && bestPlayTime_text)
+        for (Label* time : {lastPlayTime_text.get(), bestPlayTime_text.get()})
+            time->object().parent()->show(progress && world != WORLD_TYPE::WORLDBOSS);
+}
+
+// ---- Monsters ----
+
+std::vector<Shared<SMonsterInfo>> BattleEnterInfoScript::Monsters() const {
+    const auto& tables = GameDataTable::Instance();
+    OrderedMap<std::string, Shared<SMonsterInfo>> kinds;
+    for (auto& wave : tables.GetStageData(world, act, stage, dungeon_difficulty)) {
+        const auto monsters = tables.GetMonsterInfos(wave->waveNo);
+        tables.LoadPrefabs(monsters);
+        for (auto& monster : monsters) {
+            if (monster->No == 0) continue;
+            Shared<SMonsterInfo>& strongest = kinds[format("{0}_{1}", monster->No, enumText(monster->monsterType))];
+            if (!strongest || monster->Level > strongest->Level) strongest = monster;
+        }
+    }
+    std::vector<Shared<SMonsterInfo>> sorted;
+    for (auto& [kind, monster] : kinds) sorted.push_back(monster);
+    std::ranges::stable_sort(sorted, std::greater(), [](auto& monster) { return monster->monsterType; });
+    return sorted;
+}
+
+// Empties a list for new copies of its slot.
+static void clear(CSUIElementViewGrid& view, const Component& slot) {
+    view.Initialize();
+    for (Object& old : slot.object().parent()->children()) {
+        if (&old == &slot.object()) continue;
+        old.hide();
+        old.setName("Deleted");
+        old.destroy();
+    }
+}
+static void layOut(CSUIElementViewGrid& view) {
+    view.Reposition();
+    with(view.scrollView, [](ScrollView& scroll) { scroll.ResetPosition(); });
+}
+
+void BattleEnterInfoScript::InitializeMobInfo() {
+    clear(*MonstElementViewScript, *monsterSlot);
+    for (auto& monster : Monsters()) {
+        Object& copy = cloneBeside(monsterSlot->object());
+        copy.show();
+        monster->ModifyStat();
+        copy.component<HeroSlot>()->InitializeMob(monster, false);
+        if (monster->monsterType == MonsterType::Boss) copy.transform().setLocalScale(Vector3::one() * 1.18f);
+    }
+    layOut(*MonstElementViewScript);
+}
+
+// ---- Rewards ----
+
+static bool isGem(const CWorldDropData& drop) {
+    return drop.RewardType01 >= REWARD_TYPE::GEM_RED && drop.RewardType01 <= REWARD_TYPE::GEM_RAINBOW;
+}
+
+// Whether one slot stands for both.
+static bool isSame(const CWorldDropData& a, const CWorldDropData& b) {
+    if (a.RewardType01 != b.RewardType01) return false;
+    switch (a.RewardType01) {
+        using enum REWARD_TYPE;
+        case HERO: return a.RewardType02 == b.RewardType02;
+        case ITEM: return a.RewardType02 == b.RewardType02 && a.RewardType03 == b.RewardType03;
+        case RUNE:
+        case GRINDER: return a.RewardType03 == b.RewardType03;
+        default: return !isGem(a) || a.RewardType02 == b.RewardType02;
+    }
+}
+
+std::vector<CWorldDropData> BattleEnterInfoScript::Rewards(const WorldDungeonRewardData& info) {
+    const auto& tables = GameDataTable::Instance();
+    std::vector<CWorldDropData> rewards;
+    for (int group : {info.drop_item01, info.drop_item02, info.drop_item03, info.drop_item04, info.drop_item05}) {
+        if (group == 0) continue;
+        for (auto& drop : tables.GetDropList(group)) {
+            if (std::ranges::any_of(rewards, [&](auto& known) { return isSame(known, *drop); })) continue;
+            if (drop->RewardType01 != REWARD_TYPE::GRINDER) {
+                rewards.push_back(*drop);
+                continue;
+            }
+            for (int stone : tables.GetGrinderPerData(toInt(drop->RewardType03))->GetGrinderIDs()) {
+                rewards.push_back(*drop);
+                rewards.back().RewardType02 = std::to_string(stone);
+            }
+        }
+    }
+    std::ranges::stable_sort(rewards, [](const CWorldDropData& a, const CWorldDropData& b) {
+        if (!isGem(a) || !isGem(b)) return isGem(a) && !isGem(b);
+        if (a.RewardType01 != b.RewardType01) return a.RewardType01 < b.RewardType01;
+        return toIntOr(a.RewardType02, 0) < toIntOr(b.RewardType02, 0);
+    });
+    return rewards;
+}
+
+void BattleEnterInfoScript::InitializeRewards(const WorldDungeonRewardData& info) {
+    clear(*RewardElementViewScript, *rewardSlot);
+    for (auto& reward : Rewards(info)) {
+        Object& copy = cloneBeside(rewardSlot->object());
+        copy.show();
+        RewardSlot& slot = *copy.component<RewardSlot>();
+        slot.Initialize(reward, world);
+        if (const int least = reward.RewardMinValue, most = reward.RewardMaxValue; least < most)
+            setText(slot.amountLabel, most < 100 ? format("{0}-{1}", least, most) : format("{0}+", least));
+    }
+    layOut(*RewardElementViewScript);
+}
+
+// ---- Buttons ----
+
+void BattleEnterInfoScript::OnEnter() { start(CheckUserDataExceed()); }
+
+// The rewards may be more than the player can carry.
+Task<> BattleEnterInfoScript::CheckUserDataExceed() {
+    auto mayLose = [](const char* question) { return MessageBox::Confirm(question, "Text_OK", "Text_Cancel"); };
+    const WorldDungeonRewardData info = Definition();
+    const Shared<UserInfo> user = UserDataManager::Instance->userinfo;
+    if (user->gold + info.gold > 99'999'999 && !co_await mayLose("Text_Exceed_UserGoldYesNo")) co_return;
+    if (user->goldenticket + 1 > 999 && !co_await mayLose("Text_Exceed_UserGoldenTicketYesNo")) co_return;
+    if (world == WORLD_TYPE::SOUL) {
+        int coins = 0;
+        for (int group : {info.drop_item01, info.drop_item02, info.drop_item03, info.drop_item04, info.drop_item05})
+            if (group != 0)
+                for (auto& drop : GameDataTable::Instance().GetDropList(group))
+                    if (drop->RewardType01 == REWARD_TYPE::SOUL_COIN) coins = drop->RewardMaxValue;
+        if (user->soulcoin + coins > 999'999 && !co_await mayLose("Text_Exceed_UserSoulCoinYesNo")) co_return;
+    }
+    OnEnterBattle();
+}
+
+void BattleEnterInfoScript::OnEnterBattle() {
+    const int limit = GameDataTable::Instance().GetLimited_UserLevel(world, act, stage, dungeon_difficulty);
+    if (UserDataManager::Instance->userinfo->level < limit) {
+        UtilFunctions::CreateTooltipBox(enterButton->transform().position(),
+                                        localized("Text_Limited_UserLevel", limit));
+        return;
+    }
+    if (LobbyRoad::isOpen()) {
+        LobbyRoad::CloseBattleInfo();
+        LobbyRoad::OpenBattleParty({.world = world, .act = act, .stage = stage, .difficulty = dungeon_difficulty});
+    } else if (ResultScript* result = ResultScript::Current.get()) {
+        if (bResultMissionViaToEnter) result->OpenlMissionViaPartyPane(world, act, stage, dungeon_difficulty);
+        else result->OpenPartyPanel(world, act, stage, dungeon_difficulty, false);
+    }
+    PlayerPrefsScript::SetInt("AutoBattle", 1);
+    AutoRepeatInfo::Clear();
+}
+
+void BattleEnterInfoScript::OnClose() {
+    with(MonstElementViewScript, [](CSUIElementViewGrid& view) { view.Initialize(); });
+    with(RewardElementViewScript, [](CSUIElementViewGrid& view) { view.Initialize(); });
+    if (!LobbyRoad::isOpen()) return CloseScreen(object());
+    LobbyRoad::CloseBattleInfo();
+    LobbyRoad::OnNoInput(false);
+}
+
+void BattleEnterInfoScript::OnRanking() {
+    with(RankingScript, [&](BattleRankingScript& ranking) {
+        ranking.object().show(!ranking.object().isShown());
+        if (ranking.object().isShown()) ranking.Initialize(world, act, stage, dungeon_difficulty);
+    });
+}
+
+void BattleEnterInfoScript::OnUserForum() {
+    if (!UserForum) return;
+    UserForum->show();
+    UserForum->send("Initialize", Definition().id);
+}
+
+REGISTER(BattleEnterInfoScript, Component) {
+    FIELDS(monsterSlot, MonstElementViewScript, rewardSlot, RewardElementViewScript, stageNumberText, stageTitle,
+           gold_text, exp_text, difficulty_text, bestPlayTime_text, lastPlayTime_text, wavesText, costText, costIcon,
+           placePicture, infoContainer, enterButton, RankingScript, RankingButton, UserForumButton, UserForum);
+    OPERATIONS(OnEnter, OnClose, OnRanking, OnUserForum);
+}
+
+} // namespace game

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/data/Enumerations.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Label;
+class Sprite;
+class TextureWidget;
+} // namespace engine
+
+namespace game {
+
+class BattleRankingScript;
+class CSUIElementViewGrid;
+class HeroSlot;
+class RewardSlot;
+struct CWorldDropData;
+struct SMonsterInfo;
+struct WorldDungeonRewardData;
+
+// Shows a stage before the player chooses his party for it: its monsters, its rewards and his best time.
+class BattleEnterInfoScript : public Component {
+public:
+    // Set by the template.
+    Ref<HeroSlot> monsterSlot; // copied for each monster
+    Ref<CSUIElementViewGrid> MonstElementViewScript;
+    Ref<RewardSlot> rewardSlot; // copied for each reward
+    Ref<CSUIElementViewGrid> RewardElementViewScript;
+    Ref<Label> stageNumberText, stageTitle, gold_text, exp_text, difficulty_text, bestPlayTime_text, lastPlayTime_text;
+    Ref<Label> wavesText, costText;
+    Ref<Sprite> costIcon;
+    Ref<TextureWidget> placePicture;
+    Ref<Object> infoContainer; // hidden until everything is there
+    Ref<Object> enterButton;
+    Ref<BattleRankingScript> RankingScript;
+    Ref<Object> RankingButton;
+    Ref<Object> UserForumButton;
+    Ref<Object> UserForum; // gets "Initialize" with the id of the stage
+
+    // NewDiffculty replaces the name of the difficulty. Does nothing while it is being filled.
+    void Initialize(WORLD_TYPE World, int Act, int Stage, DUNGEON_DIFFICULTY difficulty, bool bMissionToEnter = false,
+                    std::string NewDiffculty = {});
+    void BringToFront();
+    void OnEnter();
+    void OnEnterBattle();
+    void OnClose();
+    void OnRanking();
+    void OnUserForum();
+    static std::string MakePlayTimeString(int playTime); // "01:23"; "--:--" for 0
+
+    void onDisabled() override { bInit = false; }
+
+    WORLD_TYPE world{};
+    int act = 0, stage = 0;
+    DUNGEON_DIFFICULTY dungeon_difficulty{};
+    std::string newDiffcultyString;
+    bool bInit = false;
+    bool bResultMissionViaToEnter = false; // the player has come from a mission on the result of a battle
+
+private:
+    WorldDungeonRewardData Definition() const;
+    Task<> InitProcess();
+    void ShowStage(const WorldDungeonRewardData& info);
+    void InitializeMobInfo();
+    void InitializeRewards(const WorldDungeonRewardData& info);
+    std::vector<Shared<SMonsterInfo>> Monsters() const; // each kind once, bosses first
+    static std::vector<CWorldDropData> Rewards(const WorldDungeonRewardData& info);
+    Task<> CheckUserDataExceed();
+};
+
+} // namespace game

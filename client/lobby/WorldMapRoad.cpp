@@ -1,0 +1,60 @@
+#include "client/battle/LobbyRoad.h"
+#include "client/battle_ui/BattleEnterInfoScript.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/party/PartyScript.h"
+#include "client/ui/Screens.h"
+
+namespace game {
+
+constexpr const char* stagePanel = "EnterGamePanel";
+constexpr const char* loaderPanel = "StartEnterPanel";
+
+void WorldMapScript::OpenBattleInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty,
+                                    const std::string& DungenNewDiffculty) {
+    if (auto* panel = OpenScreen<BattleEnterInfoScript>(stagePanel))
+        panel->Initialize(world, Act, Stage, difficulty, false, DungenNewDiffculty);
+}
+void WorldMapScript::CloseBattleInfo() { CloseScreen(stagePanel); }
+
+void WorldMapScript::OpenBattleParty(const PartyScreen::Request& request) {
+    if (auto* panel = OpenScreen<PartyScript>(PartyScreen::panel)) panel->Initialize(request);
+}
+void WorldMapScript::CloseBattleParty() { CloseScreen(PartyScreen::panel); }
+
+EnterStageScript* WorldMapScript::BuildEnterStageScript() {
+    Object* panel = GetScreen(loaderPanel);
+    return panel ? UtilFunctions::CloneEnterStage(*panel) : nullptr;
+}
+
+void WorldMapScript::SwitchToScenario(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
+                                      Shared<EnterStageScript::CScenarioPartyInfo> party) {
+    Object* panel = GetScreen(loaderPanel);
+    auto* loader = panel ? panel->component<EnterStageScript>() : nullptr;
+    if (!loader) return;
+    if (party->WorldBossParties.empty())
+        loader->Initialize(world, act, stage, difficult, party->enterParty, party->charInfos, party->friendInfo,
+                           party->bFriendLeader, party->friendSlot, party->scenarioHeroes);
+    else loader->InitializeWorldBoss(world, act, stage, difficult, party->WorldBossParties, party->charInfos);
+}
+
+// ---- For the folders below ----
+
+static WorldMapScript* lobby() { return UtilFunctions::GetWorldMapScript(); }
+
+static const bool answers[] = {
+    LobbyRoad::isOpen.always([] { return lobby() != nullptr; }),
+    LobbyRoad::OpenBattleInfo.always(
+        [](WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty, const std::string& text) {
+            lobby()->OpenBattleInfo(world, act, stage, difficulty, text);
+        }),
+    LobbyRoad::CloseBattleInfo.always([] { lobby()->CloseBattleInfo(); }),
+    LobbyRoad::OpenBattleParty.always([](const PartyScreen::Request& request) { lobby()->OpenBattleParty(request); }),
+    LobbyRoad::CloseBattleParty.always([] { lobby()->CloseBattleParty(); }),
+    LobbyRoad::BuildEnterStageScript.always(&WorldMapScript::BuildEnterStageScript),
+    LobbyRoad::SwitchToScenario.always([](WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty,
+                                          Shared<EnterStageScript::CScenarioPartyInfo> party) {
+        lobby()->SwitchToScenario(world, act, stage, difficulty, std::move(party));
+    }),
+};
+
+} // namespace game

@@ -1,0 +1,230 @@
+#include <algorithm>
+
+#include "client/battle/Battle.h"
+#include "client/battle/BattleReportTableScript.h"
+#include "client/battle/LobbyRoad.h"
+#include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
+#include "client/model/DungeonRules.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/party/PartyScript.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/GuildRaidInfo.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Log.h"
+#include "engine/core/Scene.h"
+#include "engine/draw/PlainText.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void PartyScript::OnEnterDungeon() {
+    Tutorial::SendTutorialMessage("EVENT_BATTLE_ENTER");
+    start(StartEnterDungeon());
+}
+
+// Ends as soon as something speaks against the battle. The guard lets the player try again.
+Task<> PartyScript::StartEnterDungeon() {
+    if (_bEnterDungeon) {
+        log::warning("Already entering dungeon");
+        co_return;
+    }
+    setbEnterDungeon(true);
+    bool isOnTheWay = false;
+    const Guard again([&] {
+        if (!isOnTheWay) setbEnterDungeon(false);
+    });
+
+    const Battle* battle = Battle::Current();
+    if (!battle || !battle->IsContinueGame)
+        if (auto* report = BattleReportTableScript::Instance()) report->BattleReportClear();
+    if (HasFullInventory()) {
+        start(CheckInventoryFull());
+        co_return;
+    }
+    if (!bNoCost && !co_await CanPay()) co_return;
+    std::string closed;
+    if (!UtilFunctions::CheckDungeonOpen(world, act, stage, difficult, closed)) {
+        co_await MessageBox::ShowOk(closed);
+        co_return;
+    }
+
+    if (world == WORLD_TYPE::WORLDBOSS) {
+        const auto [isAnswered, boss] = co_await UserDataManager::Instance->GetWorldBossInfo();
+        if (isAnswered && boss) isOnTheWay = co_await EnterWorldBossProcess();
+        else co_await MessageBox::ShowOk("Text_WorldBoss_Closed");
+        co_return;
+    }
+
+    const TempPartyInfo* shown = ShownParty();
+    const int borrowed = shown && (shown->HAS_FRIEND() || shown->HAS_MERCENERY()) ? 1 : 0;
+    if (!shown || shown->COUNT() <= borrowed) {
+        co_await MessageBox::ShowOk("Text_Party_SelectParty_Plz", {}, "Text_OK");
+        co_return;
+    }
+    const TempPartyInfo party = *shown;
+    for (int i = 0; i < MAX_SLOT; i++)
+        if (TempPartyInfo::isOpen(i, currentInfo.slots) && party.IsMyHero(i) && CheckUsedHero(*party.heroesInfo[i])) {
+            MessageBox::ShowOk("Text_GuildWar_NotAvailableHeroInOffenceParty");
+            co_return;
+        }
+    if (IsRaid() && !co_await IsRaidFree(party)) co_return;
+
+    const Entry entry = EntryOf(party);
+    auto saved = make<Party>(*entry.party);
+    saved->RefreshLeader();
+    co_await UserDataManager::Instance->SetParty(CurrentPartyType(), LastActivePartyIndex(), saved);
+    isOnTheWay = true;
+    HandOver(entry);
+}
+
+// ---- What can speak against it ----
+
+bool PartyScript::HasFullInventory() const {
+    using enum WORLD_TYPE;
+    const WORLD_TYPE kind = currentInfo.world;
+    if (kind == ARENA_OFFENSE || kind == FRIEND_BATTLE || kind == ARENATWO || kind == GUILDARENA) return false;
+    const auto& player = *UserDataManager::Instance;
+    return player.HasHeroFull() || player.HasItemFull() || (kind == CULVERT && player.HasGrinderFull()) ||
+           ((kind == DUNGEON || kind == WORLDBOSS) && player.HasRuneFull());
+}
+
+// More entries can be bought for some dungeons. That is not yet the way into the battle.
+Task<bool> PartyScript::CanPay() {
+    std::string why;
+    PopupType box{};
+    if (UtilFunctions::CheckDungeonCost(world, act, stage, difficult, why, box)) co_return true;
+    if (box == PopupType::POPUP_OK) co_await MessageBox::ShowOk(why);
+    else if (co_await MessageBox::Confirm(why)) co_await BuyEntries();
+    co_return false;
+}
+
+Task<> PartyScript::BuyEntries() {
+    auto& player = *UserDataManager::Instance;
+    const bool forSoul = world == WORLD_TYPE::SOUL;
+    if (player.userinfo->cash < (forSoul ? 100 : 300)) {
+        co_await MessageBox::ShowOk("Text_NotEnoughCash");
+        co_return;
+    }
+    const bool isBought =
+        co_await player.BuyResource(forSoul ? PRODUCT_TYPE::SOULDUNGEONCOST_1 : PRODUCT_TYPE::GUERRILLACOST_1, {});
+    setbEnterDungeon(false);
+    if (!isBought) {
+        co_await MessageBox::ShowOk(forSoul ? "Unknown Error!" : "Text_NotResetGuerilla");
+        co_return;
+    }
+    co_await MessageBox::ShowOk("Text_CrystalShop_BuySuccess", {}, "Text_OK", 10001);
+    co_await (forSoul ? LobbyRoad::UpdateSoulDungeonInfo() : LobbyRoad::UpdateGuerillaDungeonInfo());
+    if (forSoul) ShowPrice();
+}
+
+// Only one member of a guild fights the boss at a time.
+Task<bool> PartyScript::IsRaidFree(TempPartyInfo party) {
+    auto& player = *UserDataManager::Instance;
+    const int64_t guildId = player.userinfo->guildId;
+    const Shared<GuildInfo> guild = co_await player.GetGuildInfo(guildId);
+    const Shared<GuildRaidInfo> raid = guild ? co_await player.GetGuildRaidInfo(guildId, {}) : nullptr;
+    if (!guild || (!raid && currentInfo.world == WORLD_TYPE::GUILDRAID)) {
+        co_await MessageBox::ShowOk("Text_GuildInfo_Failed");
+        co_return false;
+    }
+    if (currentInfo.world == WORLD_TYPE::GUILDRAID && raid->currentJoinUserPZGUID != 0) {
+        std::string name = localized("Text_GuildRaid_SomeMember");
+        if (guild->guild_members)
+            for (auto& member : *guild->guild_members)
+                if (member->pzguid == raid->currentJoinUserPZGUID) name = withoutCodes(member->name);
+        const DateTime since = raid->currentJoinUserStartDate;
+        co_await MessageBox::Show(
+            {.text = localized("Text_GuildRaid_MemberJoining", name, since.hour(), since.minute()),
+             .bNoLocalization = true,
+             .onlyOk = true});
+        co_return false;
+    }
+    co_return party.IsGuildMember(guildMemberSlot) || co_await MessageBox::Confirm("Text_Party_NoGuildMember");
+}
+
+// ---- The way on ----
+
+// Lent heroes travel beside the party, whose own slots for them stay empty.
+PartyScript::Entry PartyScript::EntryOf(const TempPartyInfo& party) const {
+    Entry entry;
+    std::vector<int64_t> own(MAX_SLOT);
+    entry.guests.resize(MAX_SLOT);
+    for (int i = 0; i < MAX_SLOT; i++) {
+        if (party.IsFriend(i) || party.IsGuildMember(i)) {
+            entry.lender = party.IsFriend(i) ? party.friendInfo[i] : party.guildMemberInfo[i];
+            entry.lentSlot = i;
+        } else if (party.IsScenario(i)) {
+            entry.guests[i] = std::dynamic_pointer_cast<CharacterInformationScenario>(party.heroesInfo[i]);
+        } else {
+            own[i] = party.GetUID(i);
+        }
+    }
+    entry.party = make<Party>(party.leader, own);
+    entry.isFriendLeader = party.IS_FRIEND_LEADER();
+    entry.isLentLeader = party.IS_FRIEND_LEADER() || party.IS_MERCENARY_LEADER();
+    return entry;
+}
+
+void PartyScript::HandOver(const Entry& entry) {
+    auto& player = *UserDataManager::Instance;
+    if (enterDelegate) {
+        std::exchange(enterDelegate, {})(entry.party);
+        return player.ClearHeroNew();
+    }
+    CloseBattleMenu();
+    if (HasStoryBefore()) {
+        PlayStory({.enterParty = entry.party,
+                   .charInfos = player.charInfo,
+                   .friendInfo = entry.lender,
+                   .bFriendLeader = entry.isFriendLeader,
+                   .friendSlot = entry.lentSlot,
+                   .scenarioHeroes = entry.guests});
+    } else if (EnterStageScript* loader = MakeLoader()) {
+        loader->Initialize(world, act, stage, difficult, entry.party, player.charInfo, entry.lender, entry.isLentLeader,
+                           entry.lentSlot, entry.guests, false, true);
+        loader->SetEventReciever(&object());
+    }
+    player.ClearHeroNew();
+}
+
+bool PartyScript::HasStoryBefore() const {
+    const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, difficult);
+    return progress && !progress->clear && EnterStageScript::hasScenario(world, difficult, act, stage, SCENE_TYPE::PRE);
+}
+
+void PartyScript::PlayStory(EnterStageScript::CScenarioPartyInfo party) {
+    // The opening of an act stands before its first stage.
+    const bool opensAct = stage == 1 && EnterStageScript::hasScenario(world, difficult, act, 0, SCENE_TYPE::PRE);
+    const int clip = opensAct ? 0 : stage;
+    if (LobbyRoad::isOpen()) {
+        LobbyRoad::SwitchToScenario(world, act, clip, difficult,
+                                    make<EnterStageScript::CScenarioPartyInfo>(std::move(party)));
+    } else if (EnterStageScript* loader = LoaderOfBattle()) {
+        if (party.WorldBossParties.empty())
+            loader->Initialize(world, act, clip, difficult, party.enterParty, party.charInfos, party.friendInfo,
+                               party.bFriendLeader, party.friendSlot, party.scenarioHeroes);
+        else loader->InitializeWorldBoss(world, act, clip, difficult, party.WorldBossParties, party.charInfos);
+    } else {
+        log::error("[EnterDungeon] lost in {0}", currentScene());
+        setbEnterDungeon(false);
+    }
+}
+
+void PartyScript::OnCancelEnterStage() {
+    Initialize({.world = currentInfo.world,
+                .act = act,
+                .stage = stage,
+                .difficulty = difficult,
+                .function_enter = enterDelegate,
+                .ignore_ids = ignore_uids,
+                .bNoCost = bNoCost,
+                .bIgnoreFriendScenario = bIgnoreFriendScenario});
+}
+
+} // namespace game

@@ -1,0 +1,169 @@
+#include "client/assets/LoadFaceIcons.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Skills.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/model/UserDataManager.h"
+#include "client/party/PartyScript.h"
+#include "client/records/GuildInfo.h"
+#include "client/ui/MessageBox.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+constexpr int trainingDummy = 908500; // stands in an empty deck
+
+// ---- Layouts ----
+
+bool PartyScript::IsDeckAmount(int n) const {
+    switch (CurrentPartyType()) {
+        using enum PARTY_TYPE;
+        case ARENA_DEFENCE:
+        case ARENA_OFFENSE:
+        case FRIEND_BATTLE:
+        case GUILD_ARENA_DEFENCE:
+        case GUILD_ARENA_OFFENCE: return n == 4 || n == 5;
+        default: return n == 4 || (n == 6 && IsWorldBoss());
+    }
+}
+
+const std::vector<Ref<HeroSlot>>& PartyScript::GetPartySlots() const {
+    return IsDeckAmount(5) ? partyMembersForGuildArena : IsDeckAmount(6) ? partyMembersForWorldBoss : partyMembers;
+}
+const std::vector<Ref<Object>>& PartyScript::GetLeaderMarkers() const {
+    return IsDeckAmount(5) ? leaderMarkerForGuildArena : IsDeckAmount(6) ? leaderMarkerForWorldBoss : leaderMarker;
+}
+
+TempPartyInfo* PartyScript::ShownParty() { return temp_parties.find(LastActivePartyIndex()); }
+
+// ---- Tabs ----
+
+void PartyScript::OnSelectParty(Toggle* tab) {
+    if (!tab->isOn() || !m_bInitialized) return;
+    const char last = tab->object().name().back();
+    start(ChangeActivePartySlot(last >= '0' && last <= '9' ? last - '0' : 0));
+}
+
+Task<> PartyScript::ChangeActivePartySlot(int index) {
+    const int shown = LastActivePartyIndex();
+    if (CurrentPartyType() == PARTY_TYPE::GUILD_ARENA_DEFENCE && index != shown &&
+        !temp_parties[shown].IsSame(*UserDataManager::Instance->GetParty(CurrentPartyType(), shown))) {
+        if (!co_await MessageBox::Confirm("Text_GuildWar_NotSavedPartyWarningForSlotChanging")) {
+            with(partyIndex[shown], [](Toggle& tab) { tab.set(true); });
+            co_return;
+        }
+        InitTempParties();
+    }
+    setLastActivePartyIndex(index);
+    if (IsWorldBoss()) CurrentPartyHeroDisableFree(index);
+    UpdateDisableHeroes();
+    UpdateSlots(index);
+    switch (currentMode) {
+        case HERO_MODE::MERCENARY: co_return OnMercenarys(mercenaryToggle.get());
+        case HERO_MODE::FRIENDS: co_return OnFriends(friendsToggle.get());
+        case HERO_MODE::HEROES: co_return OnMyToggle(myHeroesToggle.get());
+    }
+}
+
+// ---- Places ----
+
+void PartyScript::UpdateSlots(int index) {
+    if (TempPartyInfo* party = temp_parties.find(index))
+        for (int slot = 0; slot < MAX_SLOT; slot++)
+            if (!TempPartyInfo::isOpen(slot, currentInfo.slots)) party->RemoveAt(slot);
+    RefreshPartySlots();
+}
+
+void PartyScript::RefreshPartySlots() {
+    TempPartyInfo* party = ShownParty();
+    if (!party) return;
+    const auto& places = GetPartySlots();
+    for (int i = 0; i < std::min(static_cast<int>(places.size()), MAX_SLOT); i++) {
+        if (!places[i]) continue;
+        if (!MayStay(*party, i)) party->RemoveAt(i);
+        ShowPlace(*places[i], *party, i);
+    }
+    if (party->COUNT() == 0 && CurrentPartyType() == PARTY_TYPE::GUILD_ARENA_DEFENCE && !places.empty())
+        with(places[0], [](HeroSlot& card) { card.Initialize(trainingDummy, 1, 1); });
+    party->RefreshLeader(currentInfo.slots);
+    LeaderUpdate();
+    UpdateNextSlot();
+}
+
+// A saved party may hold heroes that cannot fight here.
+bool PartyScript::MayStay(const TempPartyInfo& party, int slot) const {
+    if (world == WORLD_TYPE::WORLDBOSS || !party.heroesInfo[slot]) return true;
+    const CharacterInformation& hero = *party.heroesInfo[slot];
+    if (currentInfo.IS_PROPDUNGEON_HARD() && CheckCulvertBannedHero(hero)) return false;
+    if (!party.IsMyHero(slot)) return true;
+    return !IsIgnored(hero.id) && !CheckBannedHero(hero) && !CheckCulvertBannedHero(hero);
+}
+
+void PartyScript::ShowPlace(HeroSlot& card, const TempPartyInfo& party, int slot) {
+    const Shared<CharacterInformation>& hero = party.heroesInfo[slot];
+    if (party.IsFriend(slot)) {
+        card.Initialize(party.friendInfo[slot]);
+    } else if (party.IsGuildMember(slot)) {
+        card.SetAlwaysAvailUseForGuild(world == WORLD_TYPE::GUILDPRACTICE ||
+                                       world == WORLD_TYPE::GUILDPRACTICE_CONTINUE);
+        card.Initialize(Shared<FriendInformation>(party.guildMemberInfo[slot]));
+    } else {
+        card.Initialize(Shared<BaseInformation>(hero));
+        card.SetDisable(party.IsMyHero(slot) && world != WORLD_TYPE::WORLDBOSS && CheckUsedHero(*hero));
+    }
+}
+
+// ---- The leader and what he does for the party ----
+
+void PartyScript::LeaderUpdate() {
+    const auto& crowns = GetLeaderMarkers();
+    for (auto& crown : crowns) setShown(crown, false);
+    const TempPartyInfo* party = ShownParty();
+    if (!party) return;
+    const auto& places = GetPartySlots();
+    auto placeAt = [&](int i) { return i >= 0 && i < static_cast<int>(places.size()) ? places[i].get() : nullptr; };
+    if (party->leader >= 0 && party->leader < static_cast<int>(crowns.size())) setShown(crowns[party->leader], true);
+    if (!bMercenaryLeader) StartUpdateLeaderSkillDisplay(placeAt(party->leader));
+    else StartUpdateLeaderSkillDisplay(party->IsGuildMember(guildMemberSlot) ? placeAt(guildMemberSlot) : nullptr);
+}
+
+void PartyScript::StartUpdateLeaderSkillDisplay(const HeroSlot* card) {
+    const Shared<CharacterInformation> hero = card ? card->currentInfo : nullptr;
+    setShown(leaderContainer, true);
+    setEnabled(leaderSkillIcon, hero != nullptr);
+    if (!hero) {
+        setTexture(leaderSkillIcon, nullptr);
+        setText(leaderSkillName, "");
+        setText(leaderSkillDesc, "");
+        return;
+    }
+    const auto skill = GameDataTable::Instance().GetLeaderSkill(hero->vnum);
+    setText(leaderSkillName, skill ? skill->GetSkillName() : "");
+    setText(leaderSkillDesc,
+            skill ? skill->GetSkillDesc(hero->leader_level, true) : localized("Text_Party_NoLeaderSkill"));
+    setTexture(leaderSkillIcon, LoadFaceIcons().GetIcon("Skill/" + (skill ? skill->IconPath : "riddle")));
+}
+
+void PartyScript::UpdateMercenaryLeaderButton() {
+    setShown(mercenaryLeaderButton, IsRaid());
+    setShown(mercenaryPartyInfoLabel, IsRaid());
+}
+
+void PartyScript::OnMyLeaderToggle(Toggle* toggle) {
+    if (!toggle->isOn()) return;
+    bMercenaryLeader = false;
+    LeaderUpdate();
+}
+void PartyScript::OnMercenaryToggle(Toggle* toggle) {
+    if (!toggle->isOn()) return;
+    bMercenaryLeader = true;
+    LeaderUpdate();
+}
+void PartyScript::OnMercenaryLeaderView() {
+    bMercenaryLeader = !bMercenaryLeader;
+    UpdateMercenaryLeaderButton();
+    LeaderUpdate();
+}
+
+} // namespace game

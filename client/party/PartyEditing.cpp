@@ -1,0 +1,197 @@
+#include <algorithm>
+
+#include "client/data/Heroes.h"
+#include "client/heroes/HeroInventoryDoc.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/model/DungeonRules.h"
+#include "client/model/Tutorial.h"
+#include "client/party/PartyScript.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GuildInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UISoundManager.h"
+#include "engine/base/Log.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+using enum UISoundManager::UISOUNDKEY;
+
+static int characterOf(int vnum) { return vnum / 100; } // the same for all forms of a hero
+
+// ---- Who may join ----
+
+bool PartyScript::CheckSameFamily(int vnum, int other) { return vnum / 10 == other / 10; }
+
+bool PartyScript::CheckDuplicateHero(const HeroSlot& card) const {
+    const TempPartyInfo* party = temp_parties.find(LastActivePartyIndex());
+    return party && card.currentInfo && std::ranges::any_of(party->heroesInfo, [&](auto& hero) {
+               return hero && CheckSameFamily(hero->vnum, card.currentInfo->vnum);
+           });
+}
+bool PartyScript::CheckBannedHero(const CharacterInformation& hero) const {
+    return banned_vnums.contains(characterOf(hero.vnum));
+}
+bool PartyScript::CheckUsedHero(const CharacterInformation& hero) const {
+    return used_vnums.contains(characterOf(hero.vnum));
+}
+bool PartyScript::CheckCulvertBannedHero(const CharacterInformation& hero) const {
+    if (world != WORLD_TYPE::CULVERT && !currentInfo.IS_PROPDUNGEON_HARD()) return false;
+    return hero.proto()->Prop != UtilFunctions::EnterCulvertProp(act);
+}
+bool PartyScript::IsIgnored(int64_t uid) const { return ignore_uids && std::ranges::count(*ignore_uids, uid) > 0; }
+
+static void refuse(const char* why) { MessageBox::ShowOk(why, {}, "Text_OK"); }
+
+// Tells the player why not, unless the card shows it.
+bool PartyScript::MayJoin(const TempPartyInfo& party, const HeroSlot& card) const {
+    const int others = party.COUNT() - (party.HAS_MERCENERY() ? 1 : 0);
+    if (others >= currentInfo.slots && !(IsRaid() && card.IS_GUILD())) return false;
+
+    const auto* guest = dynamic_cast<const CharacterInformationScenario*>(card.currentInfo.get());
+    if (guest && !guest->CAN_USE()) return false;
+    const bool isPractice = world == WORLD_TYPE::GUILDPRACTICE || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
+    if (card.IS_FRIEND() && !card.FRIEND_INFO->CAN_USE() && !isPractice) return false;
+    if (card.IS_GUILD() && !card.GUILDMEMBER_INFO->CAN_USE() && !isPractice) return false;
+    if (card.IS_FRIEND() && party.HAS_FRIEND()) return refuse("Text_UseFriendOnlyOneChoice"), false;
+    if (card.IS_GUILD() && party.HAS_MERCENERY()) return refuse("Text_UseGuildOnlyOneChoice"), false;
+    if (currentMode == HERO_MODE::HEROES && IsIgnored(card.UID)) return false;
+    if (CheckDuplicateHero(card)) return refuse("Text_CannotAddToParty_Duplicated_Vnum"), false;
+    if (CheckBannedHero(*card.currentInfo)) return refuse("Text_CannotAddToParty_BannedVnum"), false;
+    if (CheckUsedHero(*card.currentInfo)) {
+        const PARTY_TYPE type = CurrentPartyType();
+        if (type == PARTY_TYPE::GUILD_ARENA_DEFENCE) refuse("Text_CannotAddToParty_UsedAnotherDefenceParty");
+        if (type == PARTY_TYPE::GUILD_ARENA_OFFENCE) refuse("Text_CannotAddToParty_UsedAnotherOffenceParty");
+        if (IsWorldBoss()) refuse("Text_CannotAddToParty_UsedAnotherWorldBossParty");
+        return false;
+    }
+    return !CheckCulvertBannedHero(*card.currentInfo);
+}
+
+int PartyScript::Join(TempPartyInfo& party, const HeroSlot& card) const {
+    const int open = currentInfo.slots;
+    if (card.IS_FRIEND()) return party.AddFriend(card.FRIEND_INFO, open);
+    if (card.IS_GUILD()) return party.AddMercenery(card.GUILDMEMBER_INFO, IsRaid() ? guildMemberSlot : -1, open);
+    return party.Add(card.GetCharacterInformation(), open);
+}
+
+// ---- Touches ----
+
+void PartyScript::OnHeroInventorySlotClick(HeroSlot* card) {
+    TempPartyInfo* party = ShownParty();
+    if (!party) return log::warning("Not found key {0}", LastActivePartyIndex());
+    if (card->isEmpty()) return;
+    const int slot = card->IS_SCENARIO() ? party->FindIndexScenario(card->UID)
+                     : card->IS_FRIEND() ? party->FindIndexFriend(card->FRIEND_GUID())
+                     : card->IS_GUILD()  ? party->FindIndexMercenary(card->GUILDMEMBER_GUID())
+                                         : party->FindIndex(card->UID);
+    if (slot >= 0) {
+        if (IsWorldBoss()) SetUsedHeroesByCharacterRemove(card->currentInfo->vnum);
+        party->RemoveAt(slot);
+        UISoundManager::PlaySound(UI_SlotOff);
+    } else {
+        if (!MayJoin(*party, *card)) return;
+        if (Join(*party, *card) < 0) return;
+        if (IsWorldBoss()) SetUsedHeroesByCharacter(card->currentInfo->vnum);
+        Tutorial::SendTutorialMessage("EVENT_PARTY_ADD");
+        UISoundManager::PlaySound(UI_SlotOn);
+        if (party->leader >= 0 && !party->HasLeaderSkill(party->leader)) party->leader = -1;
+    }
+    heroInv->SetSelectHeroStatus(card->UID, slot < 0, false, card->IS_SCENARIO());
+    party->RefreshLeader(currentInfo.slots);
+    RefreshPartySlots();
+}
+
+void PartyScript::OnPartySlotClick(HeroSlot* card) {
+    TempPartyInfo* party = ShownParty();
+    const auto& places = GetPartySlots();
+    const int slot = static_cast<int>(std::ranges::find(places, card, &Ref<HeroSlot>::get) - places.begin());
+    if (!party || slot >= MAX_SLOT) return;
+    const bool isThere = party->heroesInfo[slot] != nullptr;
+    if (leaderButton && leaderButton->isOn()) {
+        leaderButton->set(false);
+        if (IsRaid() && slot == guildMemberSlot) return;
+        if (isThere) {
+            party->leader = slot;
+            Tutorial::SendTutorialMessage("EVENT_PARTY_LEADER_CHANGE");
+        }
+    } else if (isThere) {
+        const bool isLent = party->IsFriend(slot) || party->IsGuildMember(slot);
+        const HERO_MODE list = party->IsFriend(slot)        ? HERO_MODE::FRIENDS
+                               : party->IsGuildMember(slot) ? HERO_MODE::MERCENARY
+                                                            : HERO_MODE::HEROES;
+        if (currentMode == list) {
+            if (IsWorldBoss()) SetUsedHeroesByCharacterRemove(party->heroesInfo[slot]->vnum);
+            heroInv->SetSelectHeroStatus(party->GetUID(slot), false, false, party->IsScenario(slot));
+            UISoundManager::PlaySound(UI_SlotOff);
+            if (!isLent) Tutorial::SendTutorialMessage("EVENT_PARTY_REMOVE");
+        }
+        party->RemoveAt(slot);
+    }
+    party->RefreshLeader(currentInfo.slots);
+    RefreshPartySlots();
+}
+
+void PartyScript::OnLeaderBtn(Toggle* toggle) {
+    if (toggle->isOn()) Tutorial::SendTutorialMessage("EVENT_PARTY_LEADER_BTN_ON");
+}
+
+void PartyScript::UpdateNextSlot() {
+    const auto& places = GetPartySlots();
+    for (auto& card : places) with(card, [](HeroSlot& card) { card.ShowSelectMarker(false); });
+    for (auto& card : places)
+        if (card && card->object().isShown() && card->isEmpty()) return card->ShowSelectMarker(true);
+}
+
+// ---- Heroes that fight elsewhere ----
+
+static std::set<int> charactersOf(const std::vector<int>& vnums) {
+    std::set<int> characters;
+    for (int vnum : vnums) characters.insert(characterOf(vnum));
+    return characters;
+}
+
+void PartyScript::SetUsedHeroesByCharacter(const std::vector<int>& vnums) { used_vnums = charactersOf(vnums); }
+void PartyScript::SetUsedHeroesByCharacter(int vnum) { used_vnums.insert(characterOf(vnum)); }
+void PartyScript::SetUsedHeroesByCharacterRemove(int vnum) { used_vnums.erase(characterOf(vnum)); }
+void PartyScript::SetBannedHeroesByCharacter(const std::vector<int>& vnums) { banned_vnums = charactersOf(vnums); }
+
+std::vector<int> PartyScript::GetUsedVnums() const {
+    std::vector<int> vnums;
+    for (int character : used_vnums) vnums.push_back(character * 100);
+    return vnums;
+}
+
+static void addVnums(std::vector<int>& vnums, const TempPartyInfo& party) {
+    for (auto& hero : party.heroesInfo)
+        if (hero) vnums.push_back(hero->vnum);
+}
+
+std::vector<int> PartyScript::GetWorldBossUsedHero(int index) const {
+    std::vector<int> vnums;
+    for (int i = 0; i < 3; i++)
+        if (const TempPartyInfo* party = temp_parties.find(i); party && i != index % 3) addVnums(vnums, *party);
+    return vnums;
+}
+
+void PartyScript::UpdateDisableHeroes() {
+    const int index = LastActivePartyIndex();
+    if (CurrentPartyType() == PARTY_TYPE::GUILD_ARENA_DEFENCE) {
+        std::vector<int> vnums;
+        addVnums(vnums, temp_parties[index == 0 ? 1 : 0]);
+        SetUsedHeroesByCharacter(vnums);
+    } else if (IsWorldBoss()) {
+        if (index > 3) return log::warning("WorldBossParty Indx 3 over");
+        SetUsedHeroesByCharacter(GetWorldBossUsedHero(index));
+    } else {
+        return;
+    }
+    bUpdatedDisableHeroes = true;
+}
+
+void PartyScript::CurrentPartyHeroDisableFree(int index) {
+    for (auto& hero : temp_parties[index].heroesInfo)
+        if (hero) SetUsedHeroesByCharacterRemove(hero->vnum);
+}
+
+} // namespace game

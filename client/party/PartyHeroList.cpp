@@ -1,0 +1,230 @@
+#include <algorithm>
+
+#include "client/data/Heroes.h"
+#include "client/heroes/HeroInventoryDoc.h"
+#include "client/heroes/HeroInventoryView.h"
+#include "client/model/DungeonRules.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/party/PartyScript.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/GuildRaidInfo.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/RowList.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+static bool isSkillMaterial(const CharacterInformation& hero) { return hero.proto()->Job == JOB_TYPE::Skill; }
+
+static auto busySign() {
+    const Ref<Object> sign = UtilFunctions::GetLoadingProgress();
+    return Guard([sign] { with(sign, [](Object& sign) { sign.send("SetDestroy"); }); });
+}
+
+// ---- The player's heroes, and guests of the story ----
+
+void PartyScript::OnMyToggle(Toggle* toggle) {
+    if (!toggle->isOn()) return;
+    if (FristShowMyToggleCount < 3) FristShowMyToggleCount++; // the screen itself
+    else UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BtTouch);
+    heroInv->setSELECTED_GRID(0);
+    SetMyHeroes(PlayerPrefsScript::GetInt("SelectedFavoriteIndex", -1));
+}
+
+void PartyScript::SetMyHeroes(int setIndex) {
+    const auto& player = *UserDataManager::Instance;
+    std::vector<Shared<CharacterInformation>> heroes;
+    const PARTY_TYPE type = CurrentPartyType();
+    const bool inArena =
+        type == PARTY_TYPE::ARENA_DEFENCE || type == PARTY_TYPE::ARENA_OFFENSE || type == PARTY_TYPE::ARENATWO;
+    if (!bIgnoreFriendScenario && !inArena) heroes.assign(scenarioHeroes.begin(), scenarioHeroes.end());
+
+    auto add = [&](const Shared<CharacterInformation>& hero) {
+        if (hero && !isSkillMaterial(*hero)) heroes.push_back(hero);
+    };
+    if (setIndex < 0) {
+        for (auto& [id, hero] : *player.charInfo) add(hero);
+    } else if (setIndex < player.FIRST_LOCKED_FAVORITE_SLOT_INDEX()) {
+        for (int64_t id : (*player.heroFavorites)[static_cast<size_t>(setIndex)])
+            add(player.charInfo->valueOr(id, nullptr));
+    }
+    setText(favoriteMenuLabel, setIndex < 0 ? localized("Text_FavoriteMenu") : std::to_string(setIndex + 1));
+    RefreshMyHeroSlots(std::move(heroes));
+    heroInv->ApplyGrid(false);
+    heroInv->view->ScrollToStart();
+}
+
+void PartyScript::RefreshMyHeroSlots(std::vector<Shared<CharacterInformation>> heroes) {
+    currentMode = HERO_MODE::HEROES;
+    auto isListed = [&](const Shared<CharacterInformation>& hero) {
+        return heroInv->HasHero(hero->id, dynamic_cast<CharacterInformationScenario*>(hero.get()));
+    };
+    bool isNew = std::exchange(bUpdatedDisableHeroes, false) || heroInv->COUNT() != static_cast<int>(heroes.size()) ||
+                 !std::ranges::all_of(heroes, isListed);
+    const bool teaches = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // one choice only
+    if (teaches) {
+        std::erase_if(heroes, [](auto& hero) { return hero->vnum == 802400 || hero->vnum == 803500; });
+        isNew = true;
+    }
+    setEnabled(Ref<Component>(heroInv->view->rows->object().above<ScrollView>()), !teaches);
+    if (isNew) {
+        heroInv->Initialize(heroes);
+        MarkHeroesElsewhere();
+    }
+    UpdateHeroInventorySlotSelectMarker();
+    BanOtherElements();
+}
+
+void PartyScript::MarkHeroesElsewhere() {
+    switch (world) {
+        using enum WORLD_TYPE;
+        case GUILDARENA:
+        case GUILDARENA_DEFENCE_DECK: heroInv->SetBannedHeroesByCharacter(banned_vnums); [[fallthrough]];
+        case WORLDBOSS: return heroInv->SetDisableHeroesByCharacter(used_vnums);
+        case GUILDRAID:
+            if (ignore_uids) heroInv->SetDisableHeroes({ignore_uids->begin(), ignore_uids->end()});
+            return;
+        default: ignore_uids = nullptr;
+    }
+}
+
+void PartyScript::BanOtherElements() {
+    if (currentInfo.world == WORLD_TYPE::CULVERT || currentInfo.IS_PROPDUNGEON_HARD())
+        heroInv->SetBannedHeroesByProp(UtilFunctions::EnterCulvertProp(act));
+}
+
+// ---- Who is in the party ----
+
+void PartyScript::UpdateHeroInventorySlotSelectMarker() {
+    heroInv->ClearSelectedInfo();
+    const TempPartyInfo* party = ShownParty();
+    for (int i = 0; party && i < MAX_SLOT; i++) {
+        const bool isLent = party->IsFriend(i) || party->IsGuildMember(i);
+        if (party->heroesInfo[i] && (!isLent || currentMode != HERO_MODE::HEROES))
+            heroInv->SetSelectHeroStatus(party->GetUID(i), true, false, party->IsScenario(i));
+    }
+}
+void PartyScript::OnRefreshHeroes() { UpdateHeroInventorySlotSelectMarker(); }
+
+// ---- Favourites ----
+
+void PartyScript::OnFavoriteMenu() {
+    if (favoriteMenuPanel && myHeroesToggle && myHeroesToggle->isOn())
+        favoriteMenuPanel->show(!favoriteMenuPanel->isShown());
+}
+void PartyScript::OnNoFavorite() {
+    SetMyHeroes(-1);
+    setShown(favoriteMenuPanel, false);
+}
+void PartyScript::OnFavoriteSelect(Button* button) {
+    const auto parts = split(button->object().name(), '_');
+    SetMyHeroes(toInt(parts.at(2)) - 1);
+    setShown(favoriteMenuPanel, false);
+}
+
+// ---- Heroes of friends and guild members, who are known by the player id of their owner ----
+
+void PartyScript::OnFriends(Toggle* toggle) {
+    if (!toggle->isOn()) return;
+    setShown(favoriteMenuPanel, false);
+    UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BtTouch);
+    heroInv->setSELECTED_GRID(1);
+    start(FriendsProcess());
+}
+void PartyScript::OnMercenarys(Toggle* toggle) {
+    if (!toggle->isOn()) return;
+    setShown(favoriteMenuPanel, false);
+    UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BtTouch);
+    heroInv->setSELECTED_GRID(1);
+    start(MercenarysProcess());
+}
+
+// Those whose hero can fight.
+static std::vector<Shared<FriendInformation>> lendersOf(const auto& players) {
+    std::vector<Shared<FriendInformation>> lenders;
+    for (const Shared<FriendInformation>& each : players) {
+        if (!each || !each->leaderInfo || isSkillMaterial(*each->leaderInfo)) continue;
+        each->leaderInfo->id = each->pzguid;
+        lenders.push_back(each);
+    }
+    return lenders;
+}
+
+Task<> PartyScript::FriendsProcess() {
+    switch (currentInfo.world) {
+        using enum WORLD_TYPE;
+        case ARENA_DEFENCE_DECK:
+        case ARENA_OFFENSE:
+        case ARENATWO:
+            co_await MessageBox::ShowOk("Text_League_Deck_NoFriends");
+            with(myHeroesToggle, [](Toggle& toggle) { toggle.set(true); });
+            co_return;
+        default: break;
+    }
+    auto& player = *UserDataManager::Instance;
+    if (!player.friendInfos) {
+        const Guard busy = busySign();
+        co_await player.GetGameFriendList();
+    }
+    if (!friendsToggle->isOn()) co_return; // the player has changed his mind
+    std::vector<Shared<FriendInformation>> friends;
+    if (player.friendInfos)
+        for (auto& [id, each] : *player.friendInfos) friends.push_back(each);
+    RefreshFriendSlots(lendersOf(friends));
+    heroInv->ApplyGrid(false);
+    heroInv->view->ScrollToStart();
+}
+
+Task<> PartyScript::MercenarysProcess() {
+    auto& player = *UserDataManager::Instance;
+    const int64_t own = player.userinfo->pzguid, guildId = player.userinfo->guildId;
+    Shared<GuildInfo> guild;
+    Shared<GuildRaidInfo> raid;
+    {
+        const Guard busy = busySign();
+        guild = co_await player.GetGuildInfo(guildId);
+        raid = co_await player.GetGuildRaidInfo(guildId, {});
+    }
+    if (!mercenaryToggle->isOn()) co_return;
+    std::vector<Shared<GuildMemberInformation>> members;
+    if (guild && guild->guild_members && raid) members = *guild->guild_members; // otherwise a box has told the player
+    std::erase_if(members, [&](auto& member) { return member->pzguid == own; });
+    for (auto& member : members)
+        if (std::ranges::count(raid->used_member_pzguid, member->pzguid) > 0)
+            member->nextFriendUsableDate = UserDataManager::Now() + TimeSpan::days(1);
+    RefreshGuildmemberSlots(lendersOf(members));
+    heroInv->ApplyGrid(false);
+    heroInv->view->ScrollToStart();
+}
+
+void PartyScript::ListLenders(const std::vector<Shared<FriendInformation>>& lenders) {
+    const bool isSame = std::ranges::equal(lenders, heroInv->heroInfos, {}, &FriendInformation::pzguid,
+                                           [](auto& entry) { return entry->KEY_UID(); });
+    if (!isSame) heroInv->Initialize(lenders);
+    UpdateHeroInventorySlotSelectMarker();
+}
+void PartyScript::RefreshFriendSlots(const std::vector<Shared<FriendInformation>>& friends) {
+    currentMode = HERO_MODE::FRIENDS;
+    ListLenders(friends);
+    BanOtherElements();
+}
+void PartyScript::RefreshGuildmemberSlots(const std::vector<Shared<FriendInformation>>& members) {
+    currentMode = HERO_MODE::MERCENARY;
+    ListLenders(members);
+    const bool isPractice =
+        currentInfo.world == WORLD_TYPE::GUILDPRACTICE || currentInfo.world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
+    for (auto& member : members) heroInv->SetAlwaysUseForGuild(member->pzguid, isPractice);
+}
+
+} // namespace game

@@ -1,0 +1,64 @@
+// How the folders below open the party screen.
+#include "client/battle/Battle.h"
+#include "client/battle_ui/PartyEntry.h"
+#include "client/battle_ui/UIBattleHUD.h"
+#include "client/party/PartyScript.h"
+#include "client/records/Party.h"
+#include "client/ui/Screens.h"
+
+namespace game {
+
+static PartyScript& partyOf(const Object& screen) { return *screen.component<PartyScript>(); }
+
+static const bool openScreen = PartyScreen::Open.always([](const PartyScreen::Request& request) -> Object* {
+    auto* screen = OpenScreen<PartyScript>(PartyScreen::panel);
+    if (!screen) return nullptr;
+    screen->Initialize(request);
+    screen->BringToFront();
+    return &screen->object();
+});
+static const bool tellReady =
+    PartyScreen::IsReady.always([](const Object& screen) { return partyOf(screen).bAutoReady; });
+
+// ---- The result of a battle ----
+
+static const bool fill = PartyEntry::initialize.always([](Object& screen, const PartyEntry& entry) {
+    partyOf(screen).Initialize({.world = entry.world,
+                                .act = entry.act,
+                                .stage = entry.stage,
+                                .difficulty = entry.difficult,
+                                .bIgnoreAutoBattle = entry.bIgnoreAutoBattle});
+    partyOf(screen).BringToFront();
+});
+static const bool tellAutoReady =
+    PartyEntry::isAutoReady.always([](Object& screen) { return partyOf(screen).bAutoReady; });
+static const bool enter = PartyEntry::enterDungeon.always([](Object& screen) { partyOf(screen).OnEnterDungeon(); });
+
+// ---- A battle that begins anew, or goes on with other heroes ----
+
+static const bool tryAgain =
+    UIBattleHUD::openParty.always([](UIBattleHUD&, WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) {
+        return PartyScreen::Open({.world = world, .act = act, .stage = stage, .difficulty = difficult}) != nullptr;
+    });
+
+static const bool mayGoOn = Battle::mayContinue.always([] { return true; });
+static const bool goOn = Battle::chooseNewParty.always([](Battle& battle) -> Shared<Battle::NewParty> {
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    auto answer = make<Battle::NewParty>();
+    const bool isOpen = info && PartyScreen::Open({.world = info->world,
+                                                   .act = info->Act,
+                                                   .stage = info->Stage,
+                                                   .difficulty = info->difficult,
+                                                   .function_enter =
+                                                       [answer](Shared<Party> party) {
+                                                           answer->party = party;
+                                                           answer->isChosen = true;
+                                                           if (party) CloseScreen(PartyScreen::panel);
+                                                       },
+                                                   .ignore_ids = make<std::vector<int64_t>>(battle.used_hero_ids),
+                                                   .bNoCost = true,
+                                                   .bIgnoreFriendScenario = true});
+    return isOpen ? answer : nullptr;
+});
+
+} // namespace game

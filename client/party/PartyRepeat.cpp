@@ -1,0 +1,75 @@
+#include "client/data/Constants.h"
+#include "client/model/UserDataManager.h"
+#include "client/party/PartyScript.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Text.h"
+#include "engine/core/Transform.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+// In all these settings 0 means on.
+namespace game {
+
+void PartyScript::OnAutoBattlePanel() {
+    if (HasFullInventory()) {
+        start(CheckInventoryFull());
+        return;
+    }
+    setShown(autoBattlePopup, true);
+    Initialize_AutoToggle();
+    PlayerPrefsScript::SetInt("AutoBattle", 0);
+}
+
+void PartyScript::CloseAutoBattlePanel() {
+    setShown(autoBattlePopup, false);
+    PlayerPrefsScript::SetInt("AutoBattle", 1);
+}
+
+void PartyScript::OnAutoBattleEnter() { start(StartAutoBattleEnter()); }
+
+Task<> PartyScript::StartAutoBattleEnter() {
+    if (PlayerPrefsScript::GetInt("AutoBattle") != 0) co_return;
+    const int gold = Constants::GetAutoBattleNeedGold(difficult);
+    if (UserDataManager::Instance->userinfo->gold < gold) {
+        MessageBox::ShowOk("Text_NotEnoughGold", {}, "Text_OK");
+        co_return;
+    }
+    if (!co_await MessageBox::Confirm({.text = localized("Text_AutoBattle_Notice", gold),
+                                       .noText = "Text_OK",
+                                       .yesText = "Text_Cancel",
+                                       .bNoLocalization = true}))
+        co_return;
+    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(world), 1);
+    PlayerPrefsScript::SetInt(StoredKeys::SpeedMode(world), 1);
+    co_await StartEnterDungeon();
+}
+
+// ---- What ends the series ----
+
+void PartyScript::Initialize_AutoToggle() {
+    for (auto& toggle : autoMenus)
+        if (toggle) toggle->set(PlayerPrefsScript::GetInt(split(toggle->object().name(), '_').at(1)) == 0);
+}
+
+static void store(const char* setting, const Toggle& toggle) {
+    PlayerPrefsScript::SetInt(setting, toggle.isOn() ? 0 : 1);
+}
+void PartyScript::OnBattleFail(Toggle* toggle) { store("BattleFail", *toggle); }
+void PartyScript::OnChapterFinish(Toggle* toggle) { store("ChapterFinish", *toggle); }
+void PartyScript::OnHeroMaxLevel(Toggle* toggle) { store("HeroMaxLevel", *toggle); }
+void PartyScript::OnKeyNotEnough(Toggle* toggle) { store("KeyNotEnough", *toggle); }
+void PartyScript::OnRetryAfter20MinElapsed(Toggle* toggle) { store("RetryAfter20Min", *toggle); }
+void PartyScript::OnPopupIgnore(Toggle* toggle) { store("PopupIgnore", *toggle); }
+
+void PartyScript::OnAutoDisableToolTip() {
+    if (autoBattleDisable)
+        UtilFunctions::CreateTooltipBox(autoBattleDisable->transform().position(),
+                                        localized("Text_AutoBattle_Disable"));
+}
+
+} // namespace game

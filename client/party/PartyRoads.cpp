@@ -1,0 +1,96 @@
+#include "client/battle/LobbyRoad.h"
+#include "client/battle_ui/BattleEnterInfoScript.h"
+#include "client/battle_ui/ResultScript.h"
+#include "client/battle_ui/UIBattleHUD.h"
+#include "client/model/UserDataManager.h"
+#include "client/party/PartyScript.h"
+#include "client/presentation/UtilScene.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UILoadManager.h"
+#include "engine/base/Log.h"
+
+namespace game {
+
+// ---- To the battle loader ----
+
+EnterStageScript* PartyScript::LoaderOfBattle() {
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    return hud ? hud->enterStageScript.get() : nullptr;
+}
+
+EnterStageScript* PartyScript::MakeLoader() {
+    if (LobbyRoad::isOpen()) return LobbyRoad::BuildEnterStageScript();
+    EnterStageScript* loader = LoaderOfBattle();
+    return loader ? UtilFunctions::CloneEnterStage(loader->object()) : nullptr;
+}
+
+void PartyScript::CloseBattleMenu() {
+    if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->ClosePauseMenu();
+}
+
+// ---- To an inventory that is full ----
+
+Task<> PartyScript::CheckInventoryFull() {
+    const auto& player = *UserDataManager::Instance;
+    const char* why = player.HasHeroFull()      ? "Text_SlotInsufficiency_Hero"
+                      : player.HasItemFull()    ? "Text_SlotInsufficiency_Item"
+                      : player.HasGrinderFull() ? "Text_SlotInsufficiency_Grinder"
+                                                : "Text_SlotInsufficiency_Rune";
+    if (!co_await MessageBox::Confirm(why, "Text_SlotSceenMove", "Text_Close")) co_return;
+    if (LobbyRoad::isOpen()) GoToInventory();
+    else if (const Ref<ResultScript> result = ResultScript::Current) co_await GoToInventory(result);
+}
+
+// The result of a battle has ways of its own.
+Task<> PartyScript::GoToInventory(Ref<ResultScript> result) {
+    const auto& player = *UserDataManager::Instance;
+    const bool toItems = player.HasItemFull() || player.HasGrinderFull();
+    if (toItems || player.HasRuneFull()) {
+        Object* parent = result->object().parent();
+        auto* stage = parent ? parent->below<BattleEnterInfoScript>() : nullptr;
+        if (stage) {
+            stage->OnClose();
+            UtilFunctions::PlayUITweens(object(), true, false);
+            co_await realSeconds(0.35);
+        }
+        UILoadManager::Instance().Close(object());
+        if (toItems) result->OnEquipment(nullptr);
+        else result->OnRune(nullptr);
+        co_return;
+    }
+    if (player.HasHeroFull()) {
+        result->OnMap();
+        PlayerPrefsScript::SetInt("ResultToInventroy", 1);
+    }
+    UILoadManager::Instance().Close(object());
+}
+
+void PartyScript::GoToInventory() {
+    const auto& player = *UserDataManager::Instance;
+    const SLOT_TYPE full = player.HasHeroFull()                              ? SLOT_TYPE::HERO
+                           : player.HasItemFull() || player.HasGrinderFull() ? SLOT_TYPE::ITEM
+                                                                             : SLOT_TYPE::RUNE;
+    const PARTY_TYPE type = CurrentPartyType();
+    switch (type) {
+        using enum PARTY_TYPE;
+        case DUNGEON: object().hide(); return LobbyRoad::DirectToInventory_Dungeon(full);
+        case PROP:
+        case GUERILLA:
+        case SOUL:
+        case EXAM:
+        case ADVENT:
+        case GOLDENCAT:
+        case ARENA_DEFENCE:
+        case ARENA_OFFENSE:
+        case GUILDRAID:
+        case GUILDPRACTICE:
+        case CULVERT: break;
+        default:
+            if (!IsWorldBoss()) return log::warning("Not Finde PartyType : {0}", enumText(type));
+    }
+    object().hide();
+    LobbyRoad::DirectToInventory_SubDungen(full);
+}
+
+} // namespace game

@@ -1,0 +1,44 @@
+#include <algorithm>
+
+#include "client/model/UserDataManager.h"
+#include "client/party/PartyScript.h"
+#include "client/ui/MessageBox.h"
+#include "engine/core/Object.h"
+
+namespace game {
+
+constexpr int fullParty = 6;
+
+// Three parties fight one after the other. Returns whether they are on their way.
+Task<bool> PartyScript::EnterWorldBossProcess() {
+    std::vector<Shared<Party>> parties;
+    for (int i = 0; i < 3; i++) {
+        const auto ids = temp_parties[i].GetPartyIds();
+        parties.push_back(make<Party>(temp_parties[i].leader, std::vector(ids.begin(), ids.end())));
+    }
+    auto isFull = [](const Shared<Party>& party) { return party->Count() >= fullParty; };
+    if (std::ranges::all_of(parties, [](auto& party) { return party->Count() == 0; })) {
+        co_await MessageBox::ShowOk("Text_WorldBossParty_Empty_Warring");
+        co_return false;
+    }
+    if (!isFull(parties[0])) {
+        co_await MessageBox::ShowOk("Text_WorldBossParty1slot_Empty_Warring");
+        co_return false;
+    }
+    if (!std::ranges::all_of(parties, isFull) &&
+        !co_await MessageBox::Confirm("Text_WorldBossParty23slot_Empty_Warring"))
+        co_return false;
+
+    auto& player = *UserDataManager::Instance;
+    CloseBattleMenu();
+    if (HasStoryBefore()) {
+        PlayStory({.enterParty = parties[0], .charInfos = player.charInfo, .WorldBossParties = parties});
+    } else if (EnterStageScript* loader = MakeLoader()) {
+        loader->InitializeWorldBoss(world, act, stage, difficult, parties, player.charInfo);
+        loader->SetEventReciever(&object());
+    }
+    player.ClearHeroNew();
+    co_return true;
+}
+
+} // namespace game
