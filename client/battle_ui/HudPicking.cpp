@@ -235,10 +235,11 @@ void UIBattleHUD::MarkTarget(Object* target) {
 
 // ---- The order at its end ----
 
+// Sizes are relative to the unit; particles grow with their object.
 static Object& leaveMark(const Object& source, Object& under, float scale, float size) {
     Object& mark = clone(source, under);
     mark.transform().setLocalScale(source.transform().localScale() * scale);
-    for (auto* particles : mark.allBelow<ParticleSystem>(Hidden::Include)) particles->startSize = size;
+    for (auto* particles : mark.allBelow<ParticleSystem>(Hidden::Include)) particles->startSize = size / scale;
     mark.show();
     return mark;
 }

@@ -11,6 +11,7 @@
 #include "client/data/Skills.h"
 #include "client/model/Tutorial.h"
 #include "client/presentation/UtilScene.h"
+#include "client/ui/HeroMarks.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
 #include "engine/core/Template.h"
@@ -54,6 +55,8 @@ void SkillButton::Init(PlayerController* newPC) {
     for (size_t slot = 0; slot < subButtons.size(); slot++)
         if (subButtons[slot]) SetUpSlot(slot, isWorldBoss);
     setTexture(faceTexture, AssetBundleManager::GetIcon(pc->characterInfo->prefab_path));
+    setSprite(element, elementSprite(pc->characterInfo->Type));
+    setColor(faceRim, elementColor(pc->characterInfo->Type));
     const bool hasNext = isWorldBoss && !nextHeroFace.empty();
     if (hasNext) setTexture(nextFaceTexture, AssetBundleManager::GetIcon(nextHeroFace));
     setShown(goWorldBossNextFace, hasNext);
@@ -183,8 +186,11 @@ void SkillButton::ReloadHeroSkill() {
 void SkillButton::SetReviveFx(bool on) { setShown(unbeatableObj, on); }
 
 void SkillButton::OnSkillUsingFx(int slot) {
-    if (slot >= 0 && static_cast<size_t>(slot) < subinfosUsingFx.size())
-        setShown(subinfosUsingFx[static_cast<size_t>(slot)], true);
+    if (slot < 0 || static_cast<size_t>(slot) >= subinfosUsingFx.size()) return;
+    with(subinfosUsingFx[static_cast<size_t>(slot)], [](Object& effect) {
+        effect.show();
+        restartTweens(effect);
+    });
 }
 
 void SkillButton::SetTagHero() {
@@ -192,7 +198,7 @@ void SkillButton::SetTagHero() {
 }
 
 REGISTER(SkillButton, Component) {
-    FIELDS(subButtons, hpGauge, hpFill, selection, unbeatableObj, faceTexture, goWorldBossNextFace, nextFaceTexture);
+    FIELDS(subButtons, hpGauge, hpFill, selection, unbeatableObj, faceTexture, element, faceRim, goWorldBossNextFace, nextFaceTexture);
     OPERATIONS(Init, OnSubButton, OnPress, OnSkillInfo, OnFaceClick, OnSelection, ReloadHeroSkill, SetTagHero);
 }
 

@@ -37,6 +37,7 @@ public:
     Ref<Widget> selection;
     Ref<Object> unbeatableObj;
     Ref<TextureWidget> faceTexture;
+    Ref<Sprite> element, faceRim;
     Ref<Object> goWorldBossNextFace; // who comes when this hero has fallen
     Ref<TextureWidget> nextFaceTexture;
 

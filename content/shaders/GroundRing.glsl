@@ -1,0 +1,28 @@
+// A ring on the ground, on a flat square: whole, or in pieces that turn.
+#pragma blend mix
+#pragma cull none
+#pragma queue 2610
+#pragma use body
+uniform float _Reach = 0.8; // its radius; 1 is the edge of the square
+uniform float _Line = 0.1;  // its width
+uniform float _Pieces = 0;  // 0: whole
+uniform float _Turns = 0;   // rounds per second
+uniform float _Inside = 0.2; // how much the ground within it is tinted
+#ifdef VERTEX
+void main() {
+    stand();
+    gl_Position.z -= 0.002 * gl_Position.w; // above the ground that it lies on
+}
+#else
+void main() {
+    vec2 at = place * 2.0 - 1.0;
+    float far = length(at), soft = fwidth(far) + 0.01;
+    float ring = smoothstep(_Line * 0.5 + soft, _Line * 0.5, abs(far - _Reach));
+    if (_Pieces > 0.5) {
+        float piece = abs(fract(atan(at.y, at.x) / 6.2832 * _Pieces + time.y * _Turns * _Pieces) - 0.5) * 2.0;
+        ring *= smoothstep(0.3, 0.36, piece);
+    }
+    float inside = _Inside * smoothstep(0.2, 1.0, far / _Reach) * step(far, _Reach);
+    color = tint * max(ring, inside);
+}
+#endif
