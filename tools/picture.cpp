@@ -7,6 +7,7 @@
 //
 //     --tap 944,600           pixels from the upper left corner of the picture
 //     --drag 900,300:200,300
+//     --hold 900,300:200,300  the same, but the finger stays down
 //     --wait 1.5              seconds; each tap and drag is followed by half a second
 //     --at 0.5                seconds before the first step
 //     --stage CULVERT-1-3     which stage EnterGamePanel or PartySetupPanel is opened for; -HARD behind it: how hard
@@ -64,6 +65,7 @@ namespace {
 struct Step {
     std::vector<Vector2> way; // of the finger: one place is a tap, none a wait
     double seconds = 0.5; // afterwards
+    bool lifts = true;
 };
 
 struct Wish {
@@ -113,9 +115,10 @@ Wish read(const std::vector<std::string>& words) {
             wish.stage = value;
         } else if (word == "--at") {
             wish.at = toDouble(value);
-        } else if (word == "--tap" || word == "--drag") {
+        } else if (word == "--tap" || word == "--drag" || word == "--hold") {
             Step& step = wish.steps.emplace_back();
             for (auto& place : split(value, ':')) step.way.push_back(readPlace(place));
+            step.lifts = word != "--hold";
             if (step.way.size() != (word == "--tap" ? 1 : 2)) throw ArgumentError(word + " does not take " + value);
         } else if (word == "--party") {
             wish.party.clear();
@@ -416,7 +419,7 @@ void take(const Step& step) {
             if (i == 0) Input::feedButton(0, true);
             World::frame(1.0 / 60);
         }
-        Input::feedButton(0, false);
+        if (step.lifts) Input::feedButton(0, false);
     }
     run(step.seconds);
 }

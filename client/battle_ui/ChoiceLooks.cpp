@@ -20,7 +20,7 @@ Material& ChoiceLooks::OutlineMaterial(Shader& shader, Color color) {
         if (known->color("_OutlineColor") == color) return *known;
     auto& made = outlines.emplace_back(std::make_unique<Material>("choice", shader));
     made->set("_OutlineColor", color);
-    made->set("_Width", 0.006f);
+    made->set("_Width", 0.0045f);
     return *made;
 }
 

@@ -1,5 +1,6 @@
 // Portraits over heads.
 #include <algorithm>
+#include <cmath>
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Skill.h"
@@ -10,6 +11,7 @@
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Collider.h"
 #include "engine/widgets/Button.h"
@@ -113,6 +115,23 @@ void UIBattleHUD::DestroyPortrait(Ref<Object> character) {
 
 // ---- Each frame ----
 
+// In a crowd badges move aside, so that each of them can be touched.
+static Vector3 besideOthers(Vector3 place, const std::vector<Vector3>& taken) {
+    constexpr Vector2 steps[] = {{0, 0}, {0, 1}, {1, 0},  {-1, 0}, {1, 1}, {-1, 1},
+                                 {0, 2}, {2, 0}, {-2, 0}, {2, 1},  {-2, 1}};
+    const float unit = static_cast<float>(Graphics::height()) / 720, right = static_cast<float>(Graphics::width());
+    const Vector2 size = Vector2{88, 98} * unit;
+    for (auto& step : steps) {
+        const Vector3 tried{place.x + step.x * size.x, place.y + step.y * size.y, 0};
+        if (tried.x < size.x / 2 || tried.x > right - size.x / 2 || tried.y > 620 * unit) continue;
+        if (std::ranges::none_of(taken, [&](auto& other) {
+                return std::abs(other.x - tried.x) < size.x && std::abs(other.y - tried.y) < size.y;
+            }))
+            return tried;
+    }
+    return place;
+}
+
 void UIBattleHUD::UpdatePortrait() {
     if (PrevRealTime == 0) PrevRealTime = realTime();
     if (!portraits.empty()) FadePortraits(realTime() - PrevRealTime);
@@ -138,9 +157,11 @@ void UIBattleHUD::FadePortraits(float seconds) {
         for (auto& [character, entry] : portraits) sorted_portrait_infos.push_back(entry);
         std::ranges::stable_sort(sorted_portrait_infos, {}, [](auto& entry) { return entry->screenPos.x; });
     }
+    std::vector<Vector3> taken;
     for (auto& entry : sorted_portrait_infos) {
-        if (entry->bDestroy || !entry->portrait || !uiCamera) continue;
-        const Vector3 place = uiCamera->screenToWorld(entry->screenPos);
+        if (entry->bDestroy || !entry->portrait || !entry->target || !uiCamera) continue;
+        taken.push_back(besideOthers(entry->screenPos, taken));
+        const Vector3 place = uiCamera->screenToWorld(taken.back());
         entry->portrait->transform().setPosition({place.x, place.y, entry->target->transform().position().z});
     }
     const auto gone = std::ranges::find_if(sorted_portrait_infos, [](auto& entry) {

@@ -59,12 +59,22 @@ void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
 
 // ---- The description ----
 
+static constexpr std::string_view afterName = "[FFFFFF] ";
+
 void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& message) {
     if (!SkillInfoPanel) return;
     SkillInfoPanel->show();
     for (auto* tween : tweensBelow(*SkillInfoPanel)) tween->PlayForward();
-    Label* text = nullptr;
-    if (UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "Text", text)) text->text = message;
+    Label *text = nullptr, *title = nullptr;
+    UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "Text", text);
+    if (UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "Title", title)) {
+        // The name stands above the rest; a message without one stands there as a whole.
+        const size_t end = std::min(message.find(afterName), message.size());
+        title->text = message.substr(0, end);
+        if (text) text->text = message.substr(std::min(end + afterName.size(), message.size()));
+    } else if (text) {
+        text->text = message;
+    }
     TextureWidget* face = nullptr;
     if (unit && UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "FaceTexture", face)) {
         face->texture = unit->characterInfo->face;
