@@ -1,6 +1,5 @@
 // How the folders below open the party screen.
 #include "client/battle/Battle.h"
-#include "client/battle_ui/PartyEntry.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/party/PartyScript.h"
 #include "client/records/Party.h"
@@ -19,20 +18,6 @@ static const bool openScreen = PartyScreen::Open.always([](const PartyScreen::Re
 });
 static const bool tellReady =
     PartyScreen::IsReady.always([](const Object& screen) { return partyOf(screen).bAutoReady; });
-
-// ---- The result of a battle ----
-
-static const bool fill = PartyEntry::initialize.always([](Object& screen, const PartyEntry& entry) {
-    partyOf(screen).Initialize({.world = entry.world,
-                                .act = entry.act,
-                                .stage = entry.stage,
-                                .difficulty = entry.difficult,
-                                .bIgnoreAutoBattle = entry.bIgnoreAutoBattle});
-    partyOf(screen).BringToFront();
-});
-static const bool tellAutoReady =
-    PartyEntry::isAutoReady.always([](Object& screen) { return partyOf(screen).bAutoReady; });
-static const bool enter = PartyEntry::enterDungeon.always([](Object& screen) { partyOf(screen).OnEnterDungeon(); });
 
 // ---- A battle that begins anew, or goes on with other heroes ----
 
