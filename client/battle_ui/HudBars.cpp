@@ -1,17 +1,358 @@
 // Health bars and the boss panel.
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <numbers>
+
+#include "client/battle/AI_Base.h"
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/presentation/UtilScene.h"
+#include "engine/base/Number.h"
+#include "engine/core/Template.h"
+#include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Tween.h"
 
 namespace game {
 
+using UtilFunctions::FindChild;
+using UtilFunctions::GetChildComponentByName;
+
+template <class T>
+static T* childOf(Object* parent, std::string_view name) {
+    T* found = nullptr;
+    GetChildComponentByName(parent, name, found);
+    return found;
+}
+
+static std::vector<Ref<Sprite>> piecesOf(Object* gauge) { // HP1 to HP4
+    std::vector<Ref<Sprite>> pieces;
+    for (int i = 1; i <= 4; i++) {
+        auto* piece = childOf<Sprite>(gauge, format("HP{0}", i));
+        if (!piece) break;
+        pieces.emplace_back(piece);
+    }
+    return pieces;
+}
+
+// ---- Icons of statuses ----
+
+void UIBattleHUD::InitializeStatusTextureMap() {
+    for (auto& entry : BuffIcons) StatusTextureMap.set(entry.Type, format("Buff_{0:D3}", entry.Icon));
+    for (auto& entry : DebuffIcons) StatusTextureMap.set(entry.Type, format("Debuff_{0:D3}", entry.Icon));
+    for (auto& entry : StatusEffectInfos)
+        if (entry.Type != EffectType::None) EffectInfos.add(entry.Type, entry);
+}
+
+// Addicted has an icon for each strength.
+static int strengthOf(int exInfo) {
+    if (exInfo & StatusEffectManager::amountSkillType_1) return 1;
+    return exInfo & StatusEffectManager::amountSkillType_2 ? 2 : 0;
+}
+
+static void showIcon(Object& icon, EffectType type, int exInfo, const OrderedMap<EffectType, std::string>& names) {
+    auto* sprite = icon.component<Sprite>();
+    const std::string* name = names.find(type);
+    if (!sprite || !name) return;
+    sprite->color = Color();
+    sprite->name = *name;
+    if (const int strength = strengthOf(exInfo); type == EffectType::Addicted && strength != 0)
+        sprite->name += format("_{0}", strength);
+}
+
+static void showRest(const Object& icon, const StatusEffectManager::Status& status) {
+    if (auto* label = icon.below<Label>(Hidden::Include)) {
+        const bool isShield = status.type == EffectType::Shield;
+        if (isShield) label->text = std::to_string(roundToInt(status.Amount));
+        label->setEnabled(isShield);
+    }
+    auto* blinking = icon.component<Tween>();
+    if (const bool ends = status.duration < 2; blinking && blinking->isEnabled() != ends) {
+        blinking->finish(0);
+        blinking->setEnabled(ends);
+    }
+}
+
 void UIBattleHUD::HPBarInfo::UpdateStatus(const std::vector<StatusEffectManager::Status>& list,
-                                          const OrderedMap<EffectType, std::string>& names) {}
-void UIBattleHUD::InitializeStatusTextureMap() {}
-void UIBattleHUD::UpdateMonsterStatus() {}
-void UIBattleHUD::AddBar(PlayerController& unit) {}
-void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {}
-PlayerController* UIBattleHUD::UpdateBossPanel() { return {}; }
-void UIBattleHUD::UpdateBossAggroMarker(PlayerController* boss) {}
-void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar) {}
-UIBattleHUD::HPBarInfo::HPBarInfo(Object& panel, bool beyond) {}
+                                          const OrderedMap<EffectType, std::string>& names) {
+    bool changed = false;
+    auto rows = [&](size_t i, auto&& f) {
+        if (i < statusObjects.size() && statusObjects[i]) f(*statusObjects[i]);
+        if (i < statusObjectsProgress.size() && statusObjectsProgress[i]) f(*statusObjectsProgress[i]);
+    };
+    for (size_t i = 0; StatusBase && i < list.size(); i++) {
+        const auto& status = list[i];
+        if (i == statusObjects.size()) {
+            statusObjects.emplace_back(cloneBeside(*StatusBase));
+            if (bossHPProgress && StatusProgress) statusObjectsProgress.emplace_back(cloneBeside(*StatusProgress));
+            statusTypes.emplace_back();
+            statusTypesExInfo.emplace_back();
+            changed = true;
+        }
+        const bool isSame =
+            status.type == statusTypes[i] &&
+            (status.type != EffectType::Addicted || strengthOf(status.exInfo) == strengthOf(statusTypesExInfo[i]));
+        if (!isSame) {
+            rows(i, [&](Object& icon) { showIcon(icon, status.type, status.exInfo, names); });
+            statusTypes[i] = status.type;
+            statusTypesExInfo[i] = status.exInfo;
+        }
+        rows(i, [&](Object& icon) {
+            changed |= icon.isShown() != status.isActive;
+            icon.show(status.isActive);
+            if (status.isActive) showRest(icon, status);
+        });
+    }
+    for (size_t i = list.size(); i < statusObjects.size(); i++)
+        rows(i, [&](Object& icon) {
+            changed |= icon.isShown();
+            icon.hide();
+        });
+    if (!changed) return;
+    with(StatusGrid, [](Grid& grid) { grid.RepositionLater(); });
+    with(StatusProgressGrid, [](Grid& grid) { grid.RepositionLater(); });
+}
+
+// ---- A new unit ----
+
+UIBattleHUD::HPBarInfo::HPBarInfo(Object& panel, bool beyond) : Panel(panel), uiSpr(panel.component<Widget>()) {
+    if (Object* gauge = FindChild(&panel, "HPBar")) {
+        Gauges = gauge;
+        Loss = gauge->component<ProgressBar>();
+        HPBar = childOf<Sprite>(gauge, "HP");
+        if (!HPBar) HPBars = piecesOf(gauge);
+        SPBar = childOf<Sprite>(gauge, "SP");
+    }
+    if (HPBar) {
+        HealthColor = HPBar->color;
+        HealthLowerColor = HPBar->lowerColor.value_or(HPBar->color);
+    }
+    StatusGrid = childOf<Grid>(&panel, "Grid");
+    StatusBase = FindChild(&panel, "Status");
+    setShown(StatusBase, false);
+    LevelFrame = FindChild(&panel, beyond ? "LevelFrameBeyond" : "LevelFrame");
+    setShown(LevelFrame, true);
+    Object* level = LevelFrame ? LevelFrame.get() : &panel;
+    LevelLabel = childOf<Label>(level, "Level");
+    PropertySpr = childOf<Sprite>(level, "Property");
+    AggroMarker = FindChild(&panel, "AggroMarker");
+    setShown(AggroMarker, false);
+    panel.hide();
+}
+
+static Color colorOf(PROPERTY_TYPE element) {
+    static constexpr std::array<std::array<int, 3>, 5> colors{
+        {{0, 114, 154}, {179, 55, 30}, {101, 146, 13}, {222, 175, 10}, {103, 56, 140}}};
+    const auto [red, green, blue] = colors.at(static_cast<size_t>(element) - 1);
+    auto share = [](int part) { return static_cast<float>(part) / 255; };
+    return {share(red), share(green), share(blue), 1};
+}
+
+void UIBattleHUD::AddBar(PlayerController& unit) {
+    const CharacterStatInfo& info = *unit.characterInfo;
+    const bool isMonster = unit.object().tag() == names::Monster;
+    const bool isSpecial = unit.Boss || unit.object().component<AI_Base>();
+    const auto& source = !isMonster ? hpBar : isSpecial ? bossHPBar : monsterHPBar;
+    if (!source) return;
+    HPBarInfo bar(cloneBeside(*source), unit.bBeyond());
+    if (info.Type != PROPERTY_TYPE::None) setColor(bar.PropertySpr, colorOf(info.Type));
+    setText(bar.LevelLabel, std::to_string(info.LEVEL));
+    if (unit.Boss) {
+        setShown(bar.SPBar, unit.object().component<AI_Base>() && !unit.skills.empty());
+        bossPC.emplace_back(unit);
+        if (bossContainer && !bossContainer->isShown()) SetUpBossPanel(unit, bar);
+    }
+    characterBars.set(unit, std::move(bar));
+}
+
+// Later bosses share the panel with the first one.
+void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {
+    Object* panel = bossContainer.get();
+    const CharacterStatInfo& info = *boss.characterInfo;
+    panel->show();
+    if (auto* face = childOf<TextureWidget>(panel, "Face")) {
+        face->texture = info.face;
+        if (!face->texture) start(SetThumbnail(face, info.face_path));
+    }
+    for (int i = 1; i <= 5; i++)
+        if (auto* element = childOf<Sprite>(panel, format("Prop_{0:D2}", i)))
+            element->setEnabled(i == static_cast<int>(info.Type));
+    if (auto* level = childOf<Label>(panel, "Level")) level->text = format("Lv.{0}", info.LEVEL);
+    if (auto* name = childOf<Label>(panel, "Name")) name->text = localized(info.NAME);
+    if (Object* stars = FindChild(panel, "StarRate")) {
+        const Object* star = FindChild(stars, "Star_a");
+        for (int i = 0; star && i < info.STAR_RATE; i++) cloneBeside(*star).show();
+        if (auto* row = stars->component<Grid>()) row->RepositionLater();
+    }
+    bossHP = piecesOf(panel);
+    initialBossHPWidth = bossHP.empty() ? 0 : bossHP.back()->width;
+    bossLoss = panel->below<ProgressBar>(Hidden::Include);
+    bossSkillGauge = childOf<Sprite>(panel, "SkillGauge");
+    initialSkillGaugeWidth = bossSkillGauge ? bossSkillGauge->width : 0;
+
+    auto* grid = childOf<Grid>(panel, "Grid");
+    const auto* ai = boss.object().component<AI_Base>();
+    if (!grid || !ai) return;
+    grid->object().show();
+    const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
+    grid->transform().setLocalPosition(isWorldBoss ? Vector3{97, -102, 0} : Vector3{211.6f, -71.4f, 0});
+    if (isWorldBoss) {
+        worldBossCrazyLabel = childOf<Label>(panel, "crazyLevel");
+        setShown(worldBossCrazyLabel, false);
+    }
+    Object* icon = FindChild(&grid->object(), "Status");
+    if (icon) icon->hide();
+    if (ai->DisableHPBar) {
+        bar.StatusGrid = grid;
+        bar.StatusBase = icon;
+    } else {
+        bar.StatusProgressGrid = grid;
+        bar.StatusProgress = icon;
+        bar.bossHPProgress = true;
+    }
+}
+
+// ---- The boss panel ----
+
+AI_Base* UIBattleHUD::UpdateBossPanel() {
+    if (bossPC.empty() || bossHP.empty()) return nullptr;
+    const auto count = static_cast<float>(bossPC.size());
+    float total = 0, ready = 0;
+    bool recovers = false;
+    AI_Base* found = nullptr;
+    for (auto& boss : bossPC) {
+        if (!boss || boss->IsDead()) continue;
+        total += boss->HPRate();
+        recovers |= boss->IsRecovery();
+        if (auto* ai = boss->object().component<AI_Base>()) {
+            found = ai;
+            ready += ai->SkillReadyAmount();
+        }
+    }
+    auto widthOf = [](int full, float share) { return roundToInt(static_cast<float>(full) * clamp01(share)); };
+    with(bossSkillGauge, [&](Sprite& gauge) { gauge.width = widthOf(initialSkillGaugeWidth, ready / count); });
+
+    if (const float rate = total / count; rate != lastRate) {
+        lastRate = rate;
+        lastRateTime = realTime();
+        if (auto* face = rate == 0 ? childOf<TextureWidget>(bossContainer.get(), "Face") : nullptr)
+            face->setAlpha(0.3f);
+        with(bossLoss, [&](ProgressBar& loss) { loss.set(rate); });
+    }
+    if (recovers) currentRate = lastRate;
+    else currentRate = std::lerp(currentRate, lastRate, clamp01((realTime() - lastRateTime) * 2));
+    const auto pieces = static_cast<float>(bossHP.size());
+    for (size_t i = 0; i < bossHP.size(); i++) {
+        if (!bossHP[i]) continue;
+        Sprite& piece = *bossHP[i];
+        const float share = currentRate * pieces - static_cast<float>(i);
+        piece.width = widthOf(initialBossHPWidth, share);
+        const int least = piece.minimumWidth;
+        piece.setAlpha(least > 0 ? clamp01(static_cast<float>(piece.width - least) / static_cast<float>(least)) : 1);
+        piece.object().show(share > 0);
+    }
+    return found;
+}
+
+void UIBattleHUD::UpdateBossAggroMarker(const AI_Base* boss) {
+    Object* target = boss ? boss->AggroTarget() : nullptr;
+    const PlayerController* unit = boss ? unitOf(&boss->object()) : nullptr;
+    if (bossCurrentAggroMarker && (!unit || unit->IsDead() || !target || bossCurrentAggroTarget != target)) {
+        bossCurrentAggroMarker->send("SetDuration", 0.0f);
+        bossCurrentAggroMarker = bossCurrentAggroTarget = nullptr;
+    }
+    if (!target || !BossAggroMarkerPrefab || bossCurrentAggroTarget) return;
+    bossCurrentAggroTarget = target;
+    Object& marker = clone(*BossAggroMarkerPrefab);
+    bossCurrentAggroMarker = marker;
+    marker.send("SetTarget", target);
+    for (const auto& [child, side] : {std::pair("P", names::Player), std::pair("M", names::Monster)})
+        if (Object* look = FindChild(&marker, child)) look->show(target->tag() == side);
+}
+
+// ---- Bars over heads ----
+
+void UIBattleHUD::UpdateMonsterStatus() {
+    const AI_Base* boss = UpdateBossPanel();
+    if (characterBars.empty()) return;
+    UpdateBossAggroMarker(boss);
+    constexpr int crowd = 8; // from here on, full bars would hide the fight
+    int enemies = 0;
+    for (auto& [unit, bar] : characterBars) enemies += unit && unit->object().tag() == names::Monster;
+    const Object* target = boss ? boss->AggroTarget() : nullptr;
+    for (auto& [unit, bar] : characterBars) {
+        if (!unit || !bar.Panel) continue;
+        bar.SetSmall(enemies >= crowd && unit->object().tag() == names::Monster && !unit->Boss);
+        UpdateBar(*unit, bar, target);
+    }
+}
+
+void UIBattleHUD::HPBarInfo::SetSmall(bool on) {
+    if (on == isSmall) return;
+    isSmall = on;
+    constexpr Vector3 small{0.66f, 0.79f, 1};
+    with(Gauges, [&](Object& gauges) { gauges.transform().setLocalScale(on ? small : Vector3::one()); });
+    setShown(LevelFrame, !on);
+    setShown(StatusGrid, !on);
+}
+
+bool UIBattleHUD::IsBarShown(const PlayerController& unit, const AI_Base* ai) const {
+    const Object* object = &unit.object();
+    const bool isAiming = CurrentSkillInteractionObject != nullptr;
+    if (!isAiming && (HPBarDisplay == 2 || (ai && ai->DisableHPBar))) return false;
+    const bool isChoice = std::ranges::any_of(choiceTargets, [&](auto& choice) { return choice == object; });
+    if (isAiming && CurrentSkillInteractionObject->Owner() != &unit && !choiceTargets.empty() && !isChoice)
+        return false;
+    return !bPickDragModeValue || pickingObject == object || isChoice;
+}
+
+void UIBattleHUD::HPBarInfo::SetHealth(float share, bool isLow) {
+    const auto pieces = static_cast<float>(HPBars.size());
+    for (size_t i = 0; i < HPBars.size(); i++) setFill(HPBars[i], clamp01(share * pieces - static_cast<float>(i)));
+    if (!HPBar) return;
+    static const Color danger = themeColor("danger"), dangerFoot = themeColor("dangerFoot");
+    HPBar->fill = share;
+    HPBar->color = (isLow ? danger : HealthColor).withAlpha(HPBar->color.a);
+    HPBar->lowerColor = isLow ? dangerFoot : HealthLowerColor;
+    if (Loss) Loss->set(share);
+}
+
+void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget) {
+    const auto* ai = unit.object().component<AI_Base>();
+    setShown(bar.AggroMarker, bossTarget == &unit.object());
+    if (!bar.isSmall) bar.UpdateStatus(unit.Status.GetStatusList(), StatusTextureMap);
+    const bool isShown = IsBarShown(unit, ai);
+    bar.Panel->show(isShown);
+    if (!isShown) return;
+
+    const CharacterStatInfo& info = *unit.characterInfo;
+    const float share = info.HPMaximum > 0 ? static_cast<float>(info.HP) / static_cast<float>(info.HPMaximum) : 0;
+    float alpha = 1;
+    if (bar.HPBar && (share < 1 || share != bar.HPBar->fill || CurrentSkillInteractionObject)) {
+        bar.LastTime = gameTime();
+    } else if (bar.HPBar && HPBarDisplay == 0 && !unit.Boss && !unit.Status.IsActive()) {
+        // Visible for 3.5 seconds after the last change, then it fades for one.
+        alpha = std::sin(clamp01(4.5f - (gameTime() - bar.LastTime)) * std::numbers::pi_v<float> / 2);
+    }
+    bar.SetHealth(share, unit.IsHealthWarn());
+    if (bar.SPBar && !unit.skills.empty() && unit.skills.front()) {
+        const Skill& skill = *unit.skills.front();
+        const float ready =
+            ai ? ai->SkillReadyAmount() : 1 - clamp01(skill.Cost > 0 ? skill.RemainTime() / skill.Cost : 0);
+        if (ai) alpha = 1;
+        if (bar.SPBar->object().isShown() && ready != bar.SPBar->fill) {
+            bar.SPBar->fill = ready;
+            bar.LastTime = gameTime();
+        }
+    }
+    setAlpha(bar.uiSpr, alpha);
+    if (uiCamera) bar.Panel->transform().setPosition(uiCamera->screenToWorld(GetHPScreenPoint(unit)));
+}
 
 } // namespace game

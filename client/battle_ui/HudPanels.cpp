@@ -1,23 +1,131 @@
 // Warnings and side panels.
 #include <algorithm>
+#include <cmath>
 
+#include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/data/GameDataTable.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "engine/base/Log.h"
+#include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/ObjectRenderer.h"
+#include "engine/draw/ParticleSystem.h"
+#include "engine/draw/PlainText.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Tween.h"
 
 namespace game {
 
-void UIBattleHUD::SetWarningMarker(Vector3 pos, float radius, float times) {}
-void UIBattleHUD::HideWarningMarker() {}
-void UIBattleHUD::CloseWarningMarker() {}
-void UIBattleHUD::SetWarningLine(Vector3 s, Vector3 e, float times) {}
-void UIBattleHUD::HideWarningLine() {}
-void UIBattleHUD::CloseWarningLine() {}
-Task<> UIBattleHUD::StartScaleXIn(Ref<Object> obj) { co_return; }
-Task<> UIBattleHUD::StartScaleXOut(Ref<Object> obj) { co_return; }
-void UIBattleHUD::ShowThinkBox(PlayerController& pc, Object& target) {}
-void UIBattleHUD::HideThinkBox() {}
-void UIBattleHUD::UpdateThinkBox() {}
+// ---- Where an attack will strike ----
+
+void UIBattleHUD::SetWarningMarker(Vector3 pos, float radius, float times) {
+    if (!skillWarningMarker) return;
+    skillWarningMarker->show();
+    skillWarningMarker->transform().setPosition(pos + Vector3{0, 0.01f, 0});
+    if (auto* ring = skillWarningMarker->component<ParticleSystem>()) {
+        ring->startSize = 2 * radius;
+        ring->play();
+    }
+    cancelCalls("HideWarningMarker");
+    callLater("HideWarningMarker", times);
+}
+
+void UIBattleHUD::HideWarningMarker() {
+    if (!skillWarningMarker) return;
+    if (auto* ring = skillWarningMarker->component<ParticleSystem>()) ring->stop();
+    cancelCalls("CloseWarningMarker");
+    callLater("CloseWarningMarker", 0.5f);
+}
+void UIBattleHUD::CloseWarningMarker() { setShown(skillWarningMarker, false); }
+
+void UIBattleHUD::SetWarningLine(Vector3 s, Vector3 e, float times) {
+    if (!skillWarningLine) return;
+    Object& line = *skillWarningLine;
+    Transform& place = line.transform();
+    const Vector3 way = e - s;
+    const Vector3 outer = line.parent() ? line.parent()->transform().scale() : Vector3::one();
+    line.show();
+    place.setPosition(s + way * 0.5f + Vector3{0, 0.001f, 0});
+    place.setLocalScale({skillWarningLine_OriginalScale.x, way.length() / outer.y, skillWarningLine_OriginalScale.z});
+    place.setRotation(Quaternion::looking(way * -1) * Quaternion::euler({90, 0, 0}));
+    if (auto* strip = line.component<ObjectRenderer>())
+        if (Material* material = strip->ownMaterial()) {
+            const Vector3 size = place.scale();
+            material->setTextureScale("_MainTex", {place.localScale().x, size.y / size.x});
+        }
+    if (isCallPending("HideWarningLine")) cancelCalls("HideWarningLine"); // it is out already, and only moves
+    else start(StartScaleXIn(line));
+    callLater("HideWarningLine", times);
+}
+
+void UIBattleHUD::HideWarningLine() {
+    cancelCalls("HideWarningLine");
+    if (!skillWarningLine) return;
+    start(StartScaleXOut(skillWarningLine));
+    callLater("CloseWarningLine", 0.5f);
+}
+void UIBattleHUD::CloseWarningLine() { setShown(skillWarningLine, false); }
+
+constexpr float scaleSpeed = 4; // shares per second
+
+static void setScaleX(Object& object, float x) {
+    const Vector3 scale = object.transform().localScale();
+    object.transform().setLocalScale({x, scale.y, scale.z});
+}
+
+Task<> UIBattleHUD::StartScaleXIn(Ref<Object> obj) {
+    if (!obj) co_return;
+    const float full = obj->transform().localScale().x;
+    for (float share = 0; obj && share < 1; share += scaleSpeed * frameTime()) {
+        setScaleX(*obj, full * share);
+        co_await nextFrame();
+    }
+}
+
+Task<> UIBattleHUD::StartScaleXOut(Ref<Object> obj) {
+    if (!obj) co_return;
+    const float full = obj->transform().localScale().x;
+    for (float share = 0; obj && share < 1; share += scaleSpeed * frameTime()) {
+        setScaleX(*obj, full * (1 - share));
+        co_await nextFrame();
+    }
+    setShown(obj, false);
+}
+
+// ---- What the dragged hero will do with the unit under the finger ----
+
+void UIBattleHUD::ShowThinkBox(PlayerController& pc, Object& target) {
+    const std::string tag(target.tag().text());
+    if (!ThinkBox || (ThinkBox->isShown() && LastThinkBoxTag == tag)) return;
+    ThinkBox->show();
+    Sprite* sign = nullptr;
+    if (UtilFunctions::GetChildComponentByName(ThinkBox.get(), "Marker", sign))
+        sign->name = target.tag() == pc.MemberTag() ? "BattleUI_Heal03" : "BattleUI_Attack03";
+    LastPC = pc;
+    LastThinkBoxTag = tag;
+    UpdateThinkBox();
+    for (auto* tween : ThinkBox->allBelow<Tween>(Hidden::Include)) {
+        tween->Reset();
+        tween->PlayForward();
+    }
+}
+
+void UIBattleHUD::UpdateThinkBox() {
+    if (!LastPC || !ThinkBox || !ThinkBox->isShown() || !uiCamera) return;
+    const Vector3 point = GetHPScreenPoint(*LastPC);
+    const bool isRight = point.x > static_cast<float>(Graphics::width() / 2);
+    ThinkBox->transform().setLocalScale({isRight ? -1.0f : 1.0f, 1, 1}); // opens towards the middle
+    ThinkBox->transform().setPosition(uiCamera->screenToWorld(point));
+}
+
+void UIBattleHUD::HideThinkBox() { setShown(ThinkBox, false); }
 
 Vector3 UIBattleHUD::GetHPScreenPoint(const PlayerController& pc) const {
     const Camera* camera = Camera::main();
@@ -29,17 +137,116 @@ Vector3 UIBattleHUD::GetHPScreenPoint(const PlayerController& pc) const {
     return {std::max(std::min(point.x, wide - 45 * unit), 45 * unit), std::clamp(point.y, 50 * unit, 650 * unit), 0};
 }
 
-void UIBattleHUD::SetBlackBoard(bool fadeIn) {}
-void UIBattleHUD::HideBlackboard() {}
-void UIBattleHUD::PlayBlackBoard(bool bReverse) {}
-void UIBattleHUD::SetGoldencatCoin(int coin) {}
-void UIBattleHUD::UpdateGoldencatCoin() {}
-void UIBattleHUD::SetGoldencatTimeWarn() {}
-void UIBattleHUD::OnAppearanceCat() {}
-void UIBattleHUD::TutorEventTimer_Cat() {}
-void UIBattleHUD::OpenBox(int totalCount) {}
+// ---- The boards that cover the scene ----
+
+void UIBattleHUD::SetBlackBoard(bool fadeIn) {
+    if (!BlackBoard) return;
+    BlackBoard->show();
+    if (auto* picture = BlackBoard->below<TextureWidget>(Hidden::Include)) {
+        const Material* material = picture->material.get();
+        log::info("[SetBlackBoard:{2}] {0}:{1}", material ? material->name() : "",
+                  material && material->shader() ? material->shader()->name() : "", fadeIn);
+        picture->redraw();
+    }
+    auto* tween = BlackBoard->below<Tween>(Hidden::Include);
+    if (tween) {
+        tween->gameTime = fadeIn;
+        tween->transform().setLocalRotation(Quaternion::euler({0, 0, fadeIn ? 180.0f : 0.0f}));
+        if (fadeIn) tween->PlayForward();
+        else tween->PlayReverse();
+    }
+    if (!fadeIn) return;
+    cancelCalls("HideBlackboard");
+    callLater("HideBlackboard", 1);
+}
+void UIBattleHUD::HideBlackboard() { setShown(BlackBoard, false); }
+
+void UIBattleHUD::PlayBlackBoard(bool bReverse) {
+    if (!ResultBoardFront) return;
+    ResultBoardFront->show();
+    for (auto* tween : ResultBoardFront->all<Tween>()) {
+        tween->setFactor(bReverse ? 1 : 0);
+        if (bReverse) tween->PlayReverse();
+        else tween->PlayForward();
+    }
+}
+
+// ---- The golden cat ----
+
+static void playAgain(Tween& tween) {
+    tween.Reset();
+    tween.PlayForward();
+}
+
+void UIBattleHUD::SetGoldencatCoin(int coin) {
+    goldencat_Coins = coin;
+    goldencat_UpdateT = 0;
+    with(GoldencatCoinTween, playAgain);
+}
+
+// The counter runs up to the target within a second, ever faster.
+void UIBattleHUD::UpdateGoldencatCoin() {
+    if (Battle::World() != WORLD_TYPE::GOLDENCAT || !GoldencatCoinLabel) return;
+    const int missing = goldencat_Coins - goldencat_CurrentCoins;
+    const auto step = static_cast<int>(std::nearbyint(goldencat_UpdateT * static_cast<float>(missing)));
+    goldencat_CurrentCoins = std::min(goldencat_CurrentCoins + step, goldencat_Coins);
+    GoldencatCoinLabel->text = std::to_string(goldencat_CurrentCoins);
+    goldencat_UpdateT += frameTime();
+}
+
+void UIBattleHUD::SetGoldencatTimeWarn() {
+    if (!GoldencatPlayTimeTween || GoldencatPlayTimeTween->isEnabled()) return;
+    GoldencatPlayTimeTween->setEnabled(true);
+    playAgain(*GoldencatPlayTimeTween);
+}
+
+void UIBattleHUD::OnAppearanceCat() {
+    setShown(appreanceCatObject, true);
+    callLater("TutorEventTimer_Cat", 1);
+}
+void UIBattleHUD::TutorEventTimer_Cat() {
+    if (PlayerPrefsScript::GetInt("AutoBattle") != 0) Tutorial::SendTutorialMessage("EVENT_GOLDENCAT_APPEAR");
+}
+
+// ---- Chests, names and zones ----
+
+void UIBattleHUD::OpenBox(int totalCount) {
+    if (!boxObject) return;
+    boxObject->show();
+    if (auto* label = boxObject->component<Label>()) label->text = std::to_string(totalCount);
+}
+
+void UIBattleHUD::ZonePanelArenaSetting() {
+    if (!ArenaZone) return;
+    ArenaZone->show();
+    const auto* player = UserDataManager::Instance.get();
+    const EnterBattleInfo* entry = Battle::BATTLE_INFO();
+    Label* label = nullptr;
+    if (UtilFunctions::GetChildComponentByName(ArenaZone.get(), "MyName", label))
+        label->text = player && player->userinfo ? withoutCodes(player->userinfo->username) : "Player";
+    if (!UtilFunctions::GetChildComponentByName(ArenaZone.get(), "TargetName", label)) return;
+    if (entry && !entry->arenaOpponentName.empty()) {
+        label->text = withoutCodes(entry->arenaOpponentName);
+        return;
+    }
+    label->text = "TargetName Find fail";
+    log::warning("UIBattleHUD : ZonePanelArenaSetting Func Wrning");
+}
+
+// Only the icon of the current zone is shown.
+void UIBattleHUD::ExpressZone() {
+    const EnterBattleInfo* entry = Battle::BATTLE_INFO();
+    if (zoneIcons.empty() || !entry) return;
+    const auto& tables = GameDataTable::Instance();
+    const int icons = static_cast<int>(zoneIcons.size());
+    int total = Battle::Zone;
+    while (total < icons &&
+           !tables.GetWaveData(entry->TableWorld(), entry->Act, entry->Stage, total + 1, entry->difficult).empty())
+        total++;
+    for (int i = 0; i < icons; i++) setShown(zoneIcons[static_cast<size_t>(i)], i < total && i + 1 == Battle::Zone);
+    log::info("Total zone: {0}", total);
+}
+
 void UIBattleHUD::ShowZoneProgress(int zone) {}
-void UIBattleHUD::ZonePanelArenaSetting() {}
-void UIBattleHUD::ExpressZone() {}
 
 } // namespace game

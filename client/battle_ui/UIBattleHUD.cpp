@@ -1,20 +1,27 @@
 // Set-up, the frame, and who takes part.
 #include "client/battle_ui/UIBattleHUD.h"
 
+#include <algorithm>
+
+#include "client/assets/AssetBundleManager.h"
 #include "client/battle/EnterStageScript.h"
+#include "client/battle/Units.h"
 #include "client/battle_ui/DamageMetorScript.h"
 #include "client/battle_ui/KVMeterLabelComponent.h"
+#include "client/battle_ui/ResultScript.h"
 #include "client/battle_ui/UIWorldBossDamageMeter.h"
 #include "client/battle_ui/UIWorldBossImmuneInfo.h"
+#include "client/data/GameDataTable.h"
 #include "client/presentation/UtilScene.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/ParticleSystem.h"
 #include "engine/draw/Shader.h"
 #include "engine/widgets/Grid.h"
-#include "engine/widgets/Label.h"
-#include "engine/widgets/Sprite.h"
-#include "engine/widgets/TextureWidget.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
-#include "engine/widgets/Tween.h"
+#include "engine/widgets/TweenAlpha.h"
 
 namespace game {
 
@@ -23,30 +30,256 @@ UIBattleHUD* UIBattleHUD::Current() {
     return root ? root->component<UIBattleHUD>() : nullptr;
 }
 
+static bool isRepeated() { return PlayerPrefsScript::GetInt("AutoBattle") == 0; }
+
+// ---- Set-up ----
+
 void UIBattleHUD::onStarted() {
     if (hpBar) uiCamera = hpBar->above<Camera>();
+    with(skillWarningLine, [&](Object& line) { skillWarningLine_OriginalScale = line.transform().localScale(); });
+    HPBarDisplay = PlayerPrefsScript::GetInt("HPBarDisplay");
+    InitCharacters();
+    if (freeCameraButton)
+        if (auto* toggle = freeCameraButton->below<Toggle>(Hidden::Include))
+            toggle->set(PlayerPrefsScript::GetInt("freecam") != 0);
+
+    const WORLD_TYPE world = Battle::World();
+    const EnterBattleInfo* entry = Battle::BATTLE_INFO();
+    const int act = entry ? entry->Act : 0;
+    const bool isWorldBoss = world == WORLD_TYPE::WORLDBOSS;
+    drawZonePanel = !isWorldBoss;
+    if (drawZonePanel) SetUpZonePanel();
+    Initialize_AutoButton();
+    InitializeStatusTextureMap();
+    const bool isTutorial = world == WORLD_TYPE::DUNGEON && act == 0;
+    setShown(optionLockObj, isTutorial || world == WORLD_TYPE::GUILDRAID || world == WORLD_TYPE::GUILDARENA);
+    if (world == WORLD_TYPE::GOLDENCAT) {
+        setShown(GoldencatCoinContainer, true);
+        UpdateGoldencatCoin();
+    }
+    SetUpChat();
+    SetBlackBoard(true);
+    SetAutoStopButton(!Battle::ArenaMode() && isRepeated() && act >= 1);
+    setShown(WorldBossPanel, isWorldBoss);
+    if (damageLabel_WorldBoss) damageLabel_WorldBoss->object().parent()->show(isWorldBoss);
+    if (isWorldBoss) {
+        if (entry) worldBossRank = entry->WorldBossScoreTable;
+        SetWorldbossDamageMeter();
+        setShown(BattleDPSMetor, false);
+    }
 }
 
-void UIBattleHUD::onFrame() {}
-void UIBattleHUD::onDestroyed() {}
-void UIBattleHUD::onFocused(bool focused) {}
-void UIBattleHUD::InitCharacters() {}
-void UIBattleHUD::OnNewCharacter(PlayerController* unit) {}
-void UIBattleHUD::OnDeadCharacter(PlayerController& unit) {}
-void UIBattleHUD::GameReady() {}
-void UIBattleHUD::GameStart() {}
-void UIBattleHUD::FadeGamePanel(int group) {}
-void UIBattleHUD::ShowResult(int result) {}
-void UIBattleHUD::ResetPlayer(int slot, PlayerController& unit, const std::string& nextFace) {}
+void UIBattleHUD::onDestroyed() {
+    for (auto& marker : std::exchange(selectionMarkers, {}))
+        if (marker) marker->destroy();
+}
+
+static int placeOf(const Ref<Object>& object) { // those without a unit come first
+    const PlayerController* unit = unitOf(object.get());
+    return unit && unit->characterInfo ? unit->characterInfo->PLACE_INDEX : -1;
+}
+static void sortByPlace(std::vector<Ref<Object>>& heroes) { std::ranges::stable_sort(heroes, {}, placeOf); }
+
+// Also called when a new party fights on.
+void UIBattleHUD::InitCharacters() {
+    const Battle* battle = Battle::Current();
+    characters = battle ? battle->Players() : std::vector<Ref<Object>>();
+    if (characters.empty())
+        for (Object& hero : objectsWithTag(names::Player)) characters.emplace_back(hero);
+    sortByPlace(characters);
+
+    onDestroyed(); // the markers of the fallen party
+    Lighten();
+    if (selectionMarkerPrefab && !(battle && Battle::ForceAutoMode()))
+        for (auto& hero : characters) {
+            const PlayerController* unit = unitOf(hero.get());
+            if (!unit) {
+                selectionMarkers.emplace_back();
+                continue;
+            }
+            Object& marker = clone(*selectionMarkerPrefab, *hero);
+            marker.transform().setLocalScale(selectionMarkerPrefab->transform().localScale() * unit->move_radius());
+            for (auto* particles : marker.allBelow<ParticleSystem>(Hidden::Include))
+                particles->startSize *= 2 * unit->move_radius();
+            selectionMarkers.emplace_back(marker);
+        }
+    InitSkillInteraction();
+    displayType = PlayerPrefsScript::GetInt("SkillMenuDisplay", 1);
+    lastPCIndex = GetSelectedPC();
+    SetSkillDisplayMode(displayType != 0 ? -1 : lastPCIndex);
+}
+
+void UIBattleHUD::SetUpZonePanel() {
+    for (auto& panel : zoneInfoPanels) setShown(panel.zoneBG, false);
+    const Battle* battle = Battle::Current();
+    const EnterBattleInfo* entry = Battle::BATTLE_INFO();
+    if (battle && battle->TestGame) {
+        if (!zoneInfoPanels.empty()) zoneIcons = zoneInfoPanels.front().zoneIcons;
+    } else if (Battle::ArenaMode()) {
+        ZonePanelArenaSetting();
+    } else if (entry) {
+        const auto& tables = GameDataTable::Instance();
+        const WORLD_TYPE world = entry->TableWorld();
+        const int count = tables.GetZoneCount(world, entry->Act, entry->Stage, entry->difficult);
+        if (count > 0 && count <= static_cast<int>(zoneInfoPanels.size())) {
+            const ZoneInfoPanel& panel = zoneInfoPanels[static_cast<size_t>(count - 1)];
+            zoneIcons = panel.zoneIcons;
+            const std::string name = tables.GetStageName(world, entry->Act, entry->Stage, entry->difficult);
+            Label *stage = nullptr, *subject = nullptr;
+            if (panel.zoneBG && !name.empty()) {
+                const bool isStory = world == WORLD_TYPE::DUNGEON;
+                if (UtilFunctions::GetChildComponentByName(panel.zoneBG.get(), "Stage", stage))
+                    stage->text = isStory ? format("{0}-{1}", entry->Act, entry->Stage) : "";
+                if (UtilFunctions::GetChildComponentByName(panel.zoneBG.get(), "Subject", subject))
+                    subject->text = localized(name);
+            }
+            setShown(panel.zoneBG, true);
+        }
+    }
+    if (!battle || Battle::Zone <= 1) return;
+    ExpressZone();
+    if (zonePanel)
+        for (auto* tween : zonePanel->all<Tween>()) tween->finish();
+}
+
+void UIBattleHUD::SetUpChat() {
+    if (!chatPrefab || chatPanel || !isChatThere()) return;
+    Object& window = clone(*chatPrefab, object());
+    window.setName("ChatInst");
+    window.show();
+    chatPanel = window;
+    startChat(window);
+}
+
+// ---- Each frame ----
+
+void UIBattleHUD::onFrame() {
+    if (bPauseMenu || bAutoRetry || EndRepeatedBattle()) return;
+    FollowSkillDisplay();
+    UpdateStageProgress();
+    UpdateSkillRange();
+    UpdatePortrait();
+    UpdateMonsterStatus();
+    UpdateDamageInfos();
+    UpdateGoldencatCoin();
+    UpdateGlobalAttackUp();
+    UpdateThinkBox();
+    UpdateDPS();
+    UpdateInput(UpdateSkillInteraction());
+}
+
+void UIBattleHUD::FollowSkillDisplay() {
+    const int wanted = PlayerPrefsScript::GetInt("SkillMenuDisplay", 1), selected = GetSelectedPC();
+    if (wanted != displayType) {
+        displayType = wanted;
+        lastPCIndex = selected;
+        SetSkillDisplayMode(displayType != 0 ? -1 : selected);
+    } else if (displayType == 0 && selected != lastPCIndex && !GetSelectedControllers().empty()) {
+        lastPCIndex = selected;
+        SetSkillDisplayMode(selected);
+    }
+}
+
+// A repeated battle that takes too long is lost, so that the next one can begin.
+bool UIBattleHUD::EndRepeatedBattle() {
+    constexpr float longest = 20 * 60;
+    Battle* battle = Battle::Current();
+    if (!battle || !battle->IsPlaying() || battle->PlayTime() < longest) return false;
+    if (!isRepeated() || PlayerPrefsScript::GetInt("RetryAfter20Min") != 0) return false;
+    bAutoRetry = true;
+    battle->TestGame = true; // no further wave or zone
+    if (Object* root = objectWithTag("UIRoot")) root->send("ShowResult", static_cast<int>(Battle::LOSE));
+    return true;
+}
+
+void UIBattleHUD::UpdateInput(bool isAiming) {
+    const bool isShown = !isAiming && !bPickDragModeValue;
+    setShown(skillContainer, isShown);
+    setShown(stageProgressContainer, isShown);
+    if (drawZonePanel) setShown(zonePanel, isShown);
+    if (isAiming) {
+        UpdateSelectionMarker();
+    } else {
+        const Battle* battle = Battle::Current();
+        if (battle && !battle->IsPlaying()) return UpdateSelectionMarker();
+        UpdateSkillDesc();
+        UpdateSelectionMarker();
+        UpdatePickupSelection();
+        if (!bPickDragModeValue && !curDragObject && !bLastCamUpdateButtonDown) return UpdateCameraInput();
+    }
+    bCameraInput = false;
+    bLastCamUpdateButtonDown = getMouseButton();
+}
+
+void UIBattleHUD::onFocused(bool focused) {
+    const Battle* battle = Battle::Current();
+    if (!focused || bPauseMenu || !battle || !battle->IsPlaying()) return;
+    if (Battle::World() == WORLD_TYPE::GUILDRAID || isChatOpen() || isRepeated()) return;
+    OpenPauseMenu();
+}
+
+// ---- What the battle tells ----
+
+void UIBattleHUD::OnNewCharacter(PlayerController* unit) {
+    if (unit && !unit->IsDead() && !characterBars.contains(unit)) AddBar(*unit);
+}
+
+void UIBattleHUD::OnDeadCharacter(PlayerController& unit) {
+    const HPBarInfo* bar = characterBars.find(unit);
+    if (!bar) return;
+    if (bar->Panel) bar->Panel->destroy();
+    characterBars.remove(unit);
+}
+
+void UIBattleHUD::GameReady() { setShown(ReadyLabel, true); }
+
+void UIBattleHUD::GameStart() {
+    if (!StartLabel) return;
+    StartLabel->show();
+    const auto zone = static_cast<size_t>(Battle::Zone - 1);
+    if (Battle::ArenaMode() || Battle::World() == WORLD_TYPE::WORLDBOSS || zone >= zoneIcons.size()) return;
+    with(zoneIcons[zone], [](Object& icon) {
+        icon.show();
+        icon.send("SetStart");
+    });
+}
+
+void UIBattleHUD::FadeGamePanel(int group) {
+    if (!gamePanel) return;
+    for (auto* tween : gamePanel->all<TweenAlpha>())
+        if (tween->group == group) tween->setEnabled(true);
+    if (!drawZonePanel || !zonePanel || !Battle::Current()) return;
+    for (auto* tween : zonePanel->all<TweenAlpha>()) {
+        if (group == 0 && Battle::Zone == 1) tween->PlayForward();
+        if (group == 1 && Battle::Zone == 3) tween->PlayReverse();
+    }
+}
+
+void UIBattleHUD::ShowResult(int result) {
+    // The fight can end a second time below the result, when the heroes fall after the time was up.
+    if (battleResultInst || !battleResultPrefab) return;
+    Object& screen = clone(*battleResultPrefab, object());
+    battleResultInst = screen;
+    if (auto* script = screen.component<ResultScript>()) script->Initialize(static_cast<ResultScript::eRESULT>(result));
+}
+
+// ---- Heroes of the reserve, who fight the world boss when others have fallen ----
+
+void UIBattleHUD::ResetPlayer(int slot, PlayerController& unit, const std::string& nextFace) {
+    if (slot >= 0 && slot < static_cast<int>(characters.size())) characters.erase(characters.begin() + slot);
+    characters.emplace_back(unit.object());
+    sortByPlace(characters);
+    ReloadHero(slot, unit, nextFace);
+}
+
 void UIBattleHUD::ReloadHero(int slot, PlayerController& unit, const std::string& nextFace) {}
 void UIBattleHUD::SetUnbeatable(int placeIndex, bool on) {}
 void UIBattleHUD::OnSkillUsingFx(int placeIndex, int slot) {}
-Task<> UIBattleHUD::SetThumbnail(Ref<TextureWidget> faceTex, std::string faceName) { co_return; }
-void UIBattleHUD::SetUpZonePanel() {}
-void UIBattleHUD::SetUpChat() {}
-void UIBattleHUD::FollowSkillDisplay() {}
-bool UIBattleHUD::EndRepeatedBattle() { return {}; }
-void UIBattleHUD::UpdateInput(bool isAiming) {}
+
+Task<> UIBattleHUD::SetThumbnail(Ref<TextureWidget> faceTex, std::string faceName) {
+    setTexture(faceTex, AssetBundleManager::GetIcon(faceName));
+    co_await nextFrame();
+}
 
 RECORD(UIBattleHUD::ZoneInfoPanel) { FIELDS(zoneBG, zoneIcons); }
 RECORD(UIBattleHUD::SStatusIcon) { FIELDS(Type, Icon); }

@@ -19,6 +19,7 @@ class Grid;
 class Label;
 class Material;
 class Panel;
+class ProgressBar;
 class Shader;
 class Sprite;
 class TextureWidget;
@@ -29,6 +30,7 @@ class Widget;
 
 namespace game {
 
+class AI_Base;
 class DamageMetorScript;
 class EnterStageScript;
 class KVMeterLabelComponent;
@@ -66,7 +68,7 @@ public:
     Ref<Object> chatPanel, battleResultInst;
     bool bAutoRetry = false; // the time of a repeated battle was up; nothing runs any more
     static inline bool bScenarioGame = false;
-    static inline Hook<bool()> isChatOpen;
+    static inline Hook<bool()> isChatThere, isChatOpen;
     static inline Hook<void(Object& window)> startChat; // a new chat window
 
     void onStarted() override;
@@ -107,12 +109,17 @@ public:
 
         Ref<Object> Panel;
         Ref<Widget> uiSpr;
+        Ref<Object> Gauges;
+        Ref<ProgressBar> Loss; // shows what was just lost behind the health
         Ref<Sprite> HPBar, SPBar;
         std::vector<Ref<Sprite>> HPBars; // instead of HPBar: health in pieces
+        Color HealthColor, HealthLowerColor; // of the template
+        Ref<Object> LevelFrame;
         Ref<Label> LevelLabel;
         Ref<Sprite> PropertySpr;
         Ref<Object> AggroMarker;
         float LastTime = std::numeric_limits<float>::lowest(); // game time of the last change
+        bool isSmall = false; // only the health, for crowds
 
         // Icons of its statuses; those of bosses are also in the panel.
         Ref<Grid> StatusGrid, StatusProgressGrid;
@@ -123,17 +130,38 @@ public:
         std::vector<int> statusTypesExInfo;
         void UpdateStatus(const std::vector<StatusEffectManager::Status>& list,
                           const OrderedMap<EffectType, std::string>& names);
+        void SetHealth(float share, bool isLow);
+        void SetSmall(bool on);
     };
 
     Ref<Object> hpBar, monsterHPBar, bossHPBar, bossContainer, BossAggroMarkerPrefab;
     int HPBarDisplay = 1; // 0: full ones fade, 1: always shown, 2: only while the player aims a skill
     std::vector<StatusEffectInfo> StatusEffectInfos; // become EffectInfos
-    std::vector<SStatusIcon> BuffIcons, DebuffIcons; // numbers of the icons
+    // Numbers of the icons.
+    std::vector<SStatusIcon> BuffIcons{
+        {EffectType::DotHeal, 1},          {EffectType::TakeHealUp, 2},           {EffectType::AttackPointUp, 3},
+        {EffectType::HitRateUp, 5},        {EffectType::DefPointUp, 6},           {EffectType::DamageAbsorb, 7},
+        {EffectType::ResistUp, 8},         {EffectType::MoveSpeedUp, 9},          {EffectType::SkillCostUp, 10},
+        {EffectType::Invincibility, 11},   {EffectType::InvincibilityHealth, 12}, {EffectType::DamageReflection, 13},
+        {EffectType::AttackSpeedUp, 15},   {EffectType::StatusBarrier, 16},       {EffectType::FixMinHp, 18},
+        {EffectType::Shield, 19},          {EffectType::CriticalUp, 20},          {EffectType::ExchangeDamage, 33},
+        {EffectType::StatusReflection, 34}};
+    std::vector<SStatusIcon> DebuffIcons{
+        {EffectType::DefPointDown, 3},   {EffectType::AttackPointDown, 4}, {EffectType::HitRateDown, 5},
+        {EffectType::MoveSpeedDown, 6},  {EffectType::Addicted, 7},        {EffectType::ResistDown, 8},
+        {EffectType::Hold, 9},           {EffectType::NotAdd, 10},         {EffectType::NotHeal, 11},
+        {EffectType::Charmed, 14},       {EffectType::Fear, 15},           {EffectType::Silence, 16},
+        {EffectType::Blind, 17},         {EffectType::Bleed, 18},          {EffectType::AttackSpeedDown, 19},
+        {EffectType::Stun, 20},          {EffectType::Poison, 21},         {EffectType::AirHold, 22},
+        {EffectType::TakeHealDown, 23},  {EffectType::Frost, 24},          {EffectType::Stone, 25},
+        {EffectType::Sleep, 26},         {EffectType::Venom, 27},          {EffectType::CriticalDown, 28},
+        {EffectType::SkillCostDown, 29}, {EffectType::Bomb, 30},           {EffectType::Curse, 35}};
 
     OrderedMap<EffectType, std::string> StatusTextureMap;
     OrderedMap<Ref<PlayerController>, HPBarInfo> characterBars;
     std::vector<Ref<PlayerController>> bossPC; // also dead ones
     std::vector<Ref<Sprite>> bossHP;
+    Ref<ProgressBar> bossLoss;
     Ref<Sprite> bossSkillGauge;
     Ref<Label> worldBossCrazyLabel;
     int initialBossHPWidth = 0, initialSkillGaugeWidth = 0;
@@ -146,9 +174,10 @@ public:
 private:
     void AddBar(PlayerController& unit);
     void SetUpBossPanel(PlayerController& boss, HPBarInfo& bar);
-    PlayerController* UpdateBossPanel(); // the boss whose target is marked
-    void UpdateBossAggroMarker(PlayerController* boss);
-    void UpdateBar(PlayerController& unit, HPBarInfo& bar);
+    AI_Base* UpdateBossPanel(); // of the boss whose target is marked
+    void UpdateBossAggroMarker(const AI_Base* boss);
+    void UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget);
+    bool IsBarShown(const PlayerController& unit, const AI_Base* ai) const;
 
 public:
     // ---- Portraits over heads (HudPortraits.cpp) ----
