@@ -9,6 +9,7 @@
 #include "client/battle_ui/DamageMetorScript.h"
 #include "client/battle_ui/KVMeterLabelComponent.h"
 #include "client/battle_ui/ResultScript.h"
+#include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIWorldBossDamageMeter.h"
 #include "client/battle_ui/UIWorldBossImmuneInfo.h"
 #include "client/data/GameDataTable.h"
@@ -22,6 +23,7 @@
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 #include "engine/widgets/TweenAlpha.h"
+#include "engine/widgets/TweenRotation.h"
 
 namespace game {
 
@@ -60,6 +62,7 @@ void UIBattleHUD::onStarted() {
     SetUpChat();
     SetBlackBoard(true);
     SetAutoStopButton(!Battle::ArenaMode() && isRepeated() && act >= 1);
+    with(BattleDPSMetor, [](DamageMetorScript& meter) { meter.Initialize(); });
     setShown(WorldBossPanel, isWorldBoss);
     if (damageLabel_WorldBoss) damageLabel_WorldBoss->object().parent()->show(isWorldBoss);
     if (isWorldBoss) {
@@ -69,16 +72,27 @@ void UIBattleHUD::onStarted() {
     }
 }
 
-void UIBattleHUD::onDestroyed() {
-    for (auto& marker : std::exchange(selectionMarkers, {}))
-        if (marker) marker->destroy();
-}
+void UIBattleHUD::onDestroyed() { RemoveSelectionMarkers(); }
 
 static int placeOf(const Ref<Object>& object) { // those without a unit come first
     const PlayerController* unit = unitOf(object.get());
     return unit && unit->characterInfo ? unit->characterInfo->PLACE_INDEX : -1;
 }
 static void sortByPlace(std::vector<Ref<Object>>& heroes) { std::ranges::stable_sort(heroes, {}, placeOf); }
+
+Object* UIBattleHUD::MakeSelectionMarker(const PlayerController* unit) const {
+    if (!selectionMarkerPrefab || !unit) return nullptr;
+    Object& marker = clone(*selectionMarkerPrefab, unit->object());
+    marker.transform().setLocalScale(selectionMarkerPrefab->transform().localScale() * unit->move_radius());
+    for (auto* particles : marker.allBelow<ParticleSystem>(Hidden::Include))
+        particles->startSize *= 2 * unit->move_radius();
+    return &marker;
+}
+
+void UIBattleHUD::RemoveSelectionMarkers() {
+    for (auto& marker : std::exchange(selectionMarkers, {}))
+        if (marker) marker->destroy();
+}
 
 // Also called when a new party fights on.
 void UIBattleHUD::InitCharacters() {
@@ -88,21 +102,10 @@ void UIBattleHUD::InitCharacters() {
         for (Object& hero : objectsWithTag(names::Player)) characters.emplace_back(hero);
     sortByPlace(characters);
 
-    onDestroyed(); // the markers of the fallen party
+    RemoveSelectionMarkers(); // of the fallen party
     Lighten();
-    if (selectionMarkerPrefab && !(battle && Battle::ForceAutoMode()))
-        for (auto& hero : characters) {
-            const PlayerController* unit = unitOf(hero.get());
-            if (!unit) {
-                selectionMarkers.emplace_back();
-                continue;
-            }
-            Object& marker = clone(*selectionMarkerPrefab, *hero);
-            marker.transform().setLocalScale(selectionMarkerPrefab->transform().localScale() * unit->move_radius());
-            for (auto* particles : marker.allBelow<ParticleSystem>(Hidden::Include))
-                particles->startSize *= 2 * unit->move_radius();
-            selectionMarkers.emplace_back(marker);
-        }
+    if (!battle || !Battle::ForceAutoMode())
+        for (auto& hero : characters) selectionMarkers.emplace_back(MakeSelectionMarker(unitOf(hero.get())));
     InitSkillInteraction();
     displayType = PlayerPrefsScript::GetInt("SkillMenuDisplay", 1);
     lastPCIndex = GetSelectedPC();
@@ -272,9 +275,30 @@ void UIBattleHUD::ResetPlayer(int slot, PlayerController& unit, const std::strin
     ReloadHero(slot, unit, nextFace);
 }
 
-void UIBattleHUD::ReloadHero(int slot, PlayerController& unit, const std::string& nextFace) {}
-void UIBattleHUD::SetUnbeatable(int placeIndex, bool on) {}
-void UIBattleHUD::OnSkillUsingFx(int placeIndex, int slot) {}
+void UIBattleHUD::ReloadHero(int slot, PlayerController& unit, const std::string& nextFace) {
+    Object& plate = *skillButtons.at(static_cast<size_t>(slot));
+    auto* button = plate.component<SkillButton>();
+    if (!button) return;
+    if (!plate.isShown()) {
+        plate.show();
+        return button->ReloadSkills(&unit.object(), nextFace);
+    }
+    button->ReloadHero(&unit.object(), nextFace);
+    if (auto* turn = plate.component<TweenRotation>()) turn->PlayForward();
+}
+
+SkillButton* UIBattleHUD::PlateOf(int placeIndex) const {
+    const auto place = static_cast<size_t>(placeIndex);
+    return place < skillButtons.size() && skillButtons[place] ? skillButtons[place]->component<SkillButton>() : nullptr;
+}
+
+void UIBattleHUD::SetUnbeatable(int placeIndex, bool on) {
+    SkillButton* plate = PlateOf(placeIndex);
+    if (plate && plate->object().isShown()) plate->SetReviveFx(on);
+}
+void UIBattleHUD::OnSkillUsingFx(int placeIndex, int slot) {
+    if (SkillButton* plate = PlateOf(placeIndex)) plate->OnSkillUsingFx(slot);
+}
 
 Task<> UIBattleHUD::SetThumbnail(Ref<TextureWidget> faceTex, std::string faceName) {
     setTexture(faceTex, AssetBundleManager::GetIcon(faceName));

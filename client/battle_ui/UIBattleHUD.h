@@ -34,6 +34,7 @@ class AI_Base;
 class DamageMetorScript;
 class EnterStageScript;
 class KVMeterLabelComponent;
+class SkillButton;
 class UIWorldBossDamageMeter;
 class UIWorldBossImmuneInfo;
 
@@ -90,8 +91,11 @@ public:
     Task<> SetThumbnail(Ref<TextureWidget> faceTex, std::string faceName);
 
 private:
+    Object* MakeSelectionMarker(const PlayerController* unit) const;
+    void RemoveSelectionMarkers();
     void SetUpZonePanel();
     void SetUpChat();
+    SkillButton* PlateOf(int placeIndex) const;
     void FollowSkillDisplay(); // the setting "SkillMenuDisplay"
     bool EndRepeatedBattle(); // after 20 minutes; true: it has ended
     void UpdateInput(bool isAiming);
