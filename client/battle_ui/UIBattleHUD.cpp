@@ -147,7 +147,7 @@ void UIBattleHUD::SetUpZonePanel() {
 
 void UIBattleHUD::SetUpChat() {
     if (!chatPrefab || chatPanel || !isChatThere()) return;
-    Object& window = clone(*chatPrefab, object());
+    Object& window = clone(*chatPrefab, uiCamera ? uiCamera->object() : object());
     window.setName("ChatInst");
     window.show();
     chatPanel = window;
@@ -261,7 +261,7 @@ void UIBattleHUD::FadeGamePanel(int group) {
 void UIBattleHUD::ShowResult(int result) {
     // The fight can end a second time below the result, when the heroes fall after the time was up.
     if (battleResultInst || !battleResultPrefab) return;
-    Object& screen = clone(*battleResultPrefab, object());
+    Object& screen = clone(*battleResultPrefab, uiCamera ? uiCamera->object() : object()); // where other screens open
     battleResultInst = screen;
     if (auto* script = screen.component<ResultScript>()) script->Initialize(static_cast<ResultScript::eRESULT>(result));
 }
