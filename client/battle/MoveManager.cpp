@@ -20,26 +20,18 @@ void MoveManager::onPhysicsStep() {
         if (info.mover && !info.mover->ManualDeltaPositionMode) Move(info);
 }
 
-// Everybody who may be in the way of a walk to an object or to a free point.
-MoveManager::Movers& MoveManager::Others(const PlayerController& unit) {
-    tempMovers.clear();
-    for (auto& [other, info] : moveActors) {
-        if (!info.mover || &info.mover->object() == unit.moveTarget.get()) continue;
-        const float reach = unit.move_radius() + info.mover->move_radius();
-        if (unit.moveTarget || distance(info.mover->LandPosition(), unit.moveTargetPos) > reach)
-            tempMovers.push_back(&info);
-    }
-    return tempMovers;
-}
-
 void MoveManager::Move(MoverInfo& info) {
     PlayerController& unit = *info.mover;
     const float walked = std::exchange(unit.MoveAccumulate, 0.0f);
     if (unit.IsDead() || !unit.bMoveState) return;
     const Vector3 from = unit.LandPosition(), to = unit.moveTargetPos;
     Vector3 along = (to - from).normalized();
-    if (!unit.ForceMoveState() && (unit.moveTarget || distance(from, to) > unit.move_radius()))
-        along = FindMoveDirection(unit, from, to, Others(unit));
+    if (!unit.ForceMoveState() && (unit.moveTarget || distance(from, to) > unit.move_radius())) {
+        FindObstacles(unit, tempMovers);
+        if (!unit.moveTarget) // nobody is in the way who stands on the free point itself
+            std::erase_if(tempMovers, [&](auto& other) { return distance(other.place, to) <= other.reach; });
+        along = FindMoveDirection(unit, from, to, tempMovers);
+    }
     unit.LimitMove(from + along * walked);
     if (along == Vector3()) return;
     const float share = stepLength() * 0.1f / 0.016666668f;

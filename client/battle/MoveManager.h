@@ -31,7 +31,12 @@ public:
         Ref<PlayerController> mover;
         Vector3 last_direction{0, 0, 1};
     };
-    using Movers = std::vector<MoverInfo*>; // null: no longer in the way
+    struct Obstacle { // another unit, as the one that walks sees it
+        const PlayerController* unit = nullptr; // null: no longer in the way
+        Vector3 place;
+        float reach = 0; // of both bodies
+    };
+    using Obstacles = std::vector<Obstacle>;
 
     std::vector<BlockInfo> BlockInfos; // set by the scene
 
@@ -54,8 +59,8 @@ public:
     struct WaysAround {
         Vector3 chosen, left, right;
     };
-    static Vector3 FindMoveDirection(const PlayerController& unit, Vector3 start, Vector3 end, Movers& others);
-    static int GetNearestCollider(const PlayerController& unit, Vector3 start, Vector3 end, Movers& others);
+    static Vector3 FindMoveDirection(const PlayerController& unit, Vector3 start, Vector3 end, Obstacles& others);
+    static int GetNearestCollider(const PlayerController& unit, Vector3 start, Vector3 end, Obstacles& others);
     static bool GetDistIntersectMover(Vector3 start, Vector3 end, Vector3 centre, float radius, float& distance);
     static bool CheckIntersectLineCircle(Vector3 start, Vector3 end, Vector3 centre, float radius, float& t1,
                                          float& t2);
@@ -66,7 +71,7 @@ public:
     bool GetDecisionLeft(const PlayerController& unit); // whether the way around the left is shorter
     bool IsNeedPath(const PlayerController& unit);
     void GetWayPoints(const MoverInfo& mover, Vector3 start, Vector3 end, std::vector<Vector3>& points, bool bLeft,
-                      Movers* others = nullptr);
+                      Obstacles* others = nullptr);
     static void GetOutsidePoint(Vector3 start, Vector3 end, Vector3 centre, float radius, Vector3& left,
                                 Vector3& right);
     static float GetPathLength(const std::vector<Vector3>& list_of_path, bool bDrawDebugLine = false); // in red
@@ -75,10 +80,10 @@ public:
 
 private:
     void Move(MoverInfo& info);
-    Movers& Others(const PlayerController& unit); // that may be in the way
+    void FindObstacles(const PlayerController& unit, Obstacles& others) const;
 
     OrderedMap<uint32_t, MoverInfo> moveActors; // by the id of the unit, in the order of registration
-    Movers tempMovers;
+    Obstacles tempMovers;
 };
 
 } // namespace game

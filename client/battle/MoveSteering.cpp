@@ -11,7 +11,7 @@
 namespace game {
 
 static constexpr float degrees = 180 / std::numbers::pi_v<float>;
-static Vector3 turned(Vector3 direction, float angle) { return Quaternion::euler(0, angle, 0) * direction; }
+static Vector3 turned(Vector3 direction, float angle) { return Quaternion::around(Vector3::up(), angle) * direction; }
 static float bodies(const PlayerController& a, const PlayerController& b) { return a.move_radius() + b.move_radius(); }
 
 bool MoveManager::CheckObstacle(Vector3 centre1, float radius1, Vector3 centre2, float radius2) {
@@ -54,29 +54,34 @@ MoveManager::WaysAround MoveManager::GetOutsideDir(Vector3 start, Vector3 end, V
 
 // ---- Steering ----
 
-// Whether another unit can be ignored from here on: it overlaps and the unit leaves it, or it will be gone.
-static bool isPassed(const PlayerController& unit, const PlayerController& other) {
-    const float reach = bodies(unit, other);
-    const Vector3 between = other.LandPosition() - unit.LandPosition();
+// Whether another unit so far away can be ignored: they overlap and the unit leaves it, or it will be gone.
+static bool isPassed(const PlayerController& unit, Vector3 between, float reach) {
     if (between.length() > reach) return false;
     return !unit.moveTarget || dot(unit.transform().forward(), between.normalized()) <= 0 || unit.IsPlayingSkill();
 }
 
-int MoveManager::GetNearestCollider(const PlayerController& unit, Vector3 start, Vector3 end, Movers& others) {
+// Everybody whom the unit may have to walk around.
+void MoveManager::FindObstacles(const PlayerController& unit, Obstacles& others) const {
+    others.clear();
+    const Vector3 here = unit.LandPosition();
+    for (auto& [id, info] : moveActors) {
+        const PlayerController* other = info.mover.get();
+        if (!other || other == &unit || other->IsDead() || &other->object() == unit.moveTarget.get()) continue;
+        const Vector3 there = other->LandPosition();
+        const float reach = bodies(unit, *other);
+        if (!isPassed(unit, there - here, reach)) others.push_back({other, there, reach});
+    }
+}
+
+int MoveManager::GetNearestCollider(const PlayerController& unit, Vector3 start, Vector3 end, Obstacles& others) {
     int nearest = -1;
     float shortest = std::numeric_limits<float>::max();
     for (size_t i = 0; i < others.size(); i++) {
-        const PlayerController* other = others[i] ? others[i]->mover.get() : nullptr;
-        if (!other || other == &unit || other->IsDead() || &other->object() == unit.moveTarget.get()) continue;
-        if (isPassed(unit, *other)) {
-            others[i] = nullptr;
-            continue;
-        }
-        const float reach = bodies(unit, *other);
+        auto& [other, place, reach] = others[i];
         float far = 0;
-        if (!GetDistIntersectMover(start, end, other->LandPosition(), reach, far)) continue;
+        if (!other || !GetDistIntersectMover(start, end, place, reach, far)) continue;
         if (other->bMoveState && distance(other->moveTargetPos, unit.moveTargetPos) > reach) {
-            others[i] = nullptr;
+            other = nullptr;
             continue;
         }
         if (far >= shortest) continue;
@@ -87,12 +92,12 @@ int MoveManager::GetNearestCollider(const PlayerController& unit, Vector3 start,
 }
 
 // Goes around the nearest one, then looks whom it meets that way. Each round takes one out of the list.
-Vector3 MoveManager::FindMoveDirection(const PlayerController& unit, Vector3 start, Vector3 end, Movers& others) {
+Vector3 MoveManager::FindMoveDirection(const PlayerController& unit, Vector3 start, Vector3 end, Obstacles& others) {
     for (;;) {
         const int nearest = GetNearestCollider(unit, start, end, others);
         if (nearest < 0) return (end - start).normalized();
-        const PlayerController& other = *std::exchange(others[static_cast<size_t>(nearest)], nullptr)->mover;
-        const auto ways = GetOutsideDir(start, end, other.LandPosition(), bodies(unit, other));
+        const Obstacle other = std::exchange(others[static_cast<size_t>(nearest)], {});
+        const auto ways = GetOutsideDir(start, end, other.place, other.reach);
         const Vector3 facing = unit.transform().forward();
         Vector3 along = ways.chosen;
         if (unit.IsPlayingSkill()) along = (ways.chosen + facing).normalized();
@@ -114,19 +119,19 @@ void MoveManager::GetOutsidePoint(Vector3 start, Vector3 end, Vector3 centre, fl
 }
 
 void MoveManager::GetWayPoints(const MoverInfo& mover, Vector3 start, Vector3 end, std::vector<Vector3>& points,
-                               bool bLeft, Movers* others) {
-    Movers all;
+                               bool bLeft, Obstacles* others) {
+    const PlayerController& unit = *mover.mover;
+    Obstacles all;
     if (!others) {
-        for (auto& [unit, info] : moveActors) all.push_back(&info);
+        FindObstacles(unit, all);
         others = &all;
         points.push_back(start);
     }
-    const PlayerController& unit = *mover.mover;
     bool isBlocked = false;
     for (int nearest; (nearest = GetNearestCollider(unit, start, end, *others)) >= 0; isBlocked = true) {
-        const PlayerController& other = *std::exchange((*others)[static_cast<size_t>(nearest)], nullptr)->mover;
+        const Obstacle other = std::exchange((*others)[static_cast<size_t>(nearest)], {});
         Vector3 left, right;
-        GetOutsidePoint(start, end, other.LandPosition(), bodies(unit, other), left, right);
+        GetOutsidePoint(start, end, other.place, other.reach, left, right);
         end = bLeft ? left : right;
     }
     points.push_back(end);
@@ -163,9 +168,8 @@ bool MoveManager::IsNeedPath(const PlayerController& unit) {
     const PlayerController* target = unitOf(unit.moveTarget.get());
     if (!moveActors.contains(unit.id()) || (unit.moveTarget && (!target || !moveActors.contains(target->id()))))
         return false;
-    Movers others;
-    for (auto& [other, info] : moveActors)
-        if (info.mover.get() != &unit && info.mover.get() != target) others.push_back(&info);
+    Obstacles others;
+    FindObstacles(unit, others);
     return GetNearestCollider(unit, unit.LandPosition(), unit.moveTargetPos, others) >= 0;
 }
 

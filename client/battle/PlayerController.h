@@ -407,7 +407,7 @@ public:
     int EffectMarkIndex = 0;
     float EffectMarkQueueTime = 0;
 
-    bool Has(EffectType type) const { return Status[type].isActive; }
+    bool Has(EffectType type) const { return Status.IsActive() && Status[type].isActive; }
     bool IsGroggy() const { return !IsDead() && Has(EffectType::Stun); }
     bool IsSleep() const { return !IsDead() && Has(EffectType::Sleep); }
     bool IsFrozen() const { return !IsDead() && Has(EffectType::Frost); }

@@ -62,15 +62,16 @@ void PlayerController::GetObstaclesByTags(std::initializer_list<Name> tags, cons
 
 const std::vector<PlayerController*>& PlayerController::GetCollideObstacle(Vector3 point, const Ignored& ignore,
                                                                            float scale) const {
-    static std::vector<PlayerController*> touched;
+    static std::vector<PlayerController*> touched; // heroes first
     touched.clear();
-    for (Name side : {names::Player, names::Monster})
-        eachUnit(side, [&](PlayerController& unit) {
-            const float reach = (move_radius() + unit.move_radius()) * scale;
-            if (isObstacle(unit) && distance(unit.LandPosition(), point) <= reach &&
-                std::ranges::find(ignore, &unit.object()) == ignore.end())
-                touched.push_back(&unit);
-        });
+    std::ptrdiff_t heroes = 0;
+    for (PlayerController& unit : componentsOf<PlayerController>()) {
+        const bool touches = distance(unit.LandPosition(), point) <= (move_radius() + unit.move_radius()) * scale;
+        if (!touches || !isObstacle(unit) || std::ranges::find(ignore, &unit.object()) != ignore.end()) continue;
+        const Name side = unit.object().tag();
+        if (side == names::Player) touched.insert(touched.begin() + heroes++, &unit);
+        else if (side == names::Monster) touched.push_back(&unit);
+    }
     return touched;
 }
 

@@ -82,7 +82,8 @@ void PlayerController::UpdateDeltaPosition(Vector3 moved) {
     if (!bJump) moved.y = -position.y;
     moved.x *= moveDelta_multiply;
     moved.z *= moveDelta_multiply;
-    const bool passes = curStateName == "Hit" || (plays && bIgnoreRootMotionCollision);
+    const bool passes =
+        curStateName == "Hit" || (plays && bIgnoreRootMotionCollision) || (moved.x == 0 && moved.z == 0);
     if ((!passes && !GetCollideObstacle(position + moved, passedThrough(*this)).empty()) ||
         (Has(EffectType::Hold) && !Has(EffectType::Stun)))
         moved.x = moved.z = 0;

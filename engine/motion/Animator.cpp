@@ -48,7 +48,7 @@ void Animator::enter(const Controller::State& state, float seconds) {
     faded = 0;
     state_ = state.name;
     time_ = 0;
-    ended = false;
+    ended = settled = false;
     entered++;
     beginRound(state, 0);
 }
@@ -105,9 +105,11 @@ std::vector<Animator::Playing> Animator::playing() const {
 void Animator::set(Name parameter, float value) {
     for (Value& known : values)
         if (known.name == parameter) {
+            settled &= known.value == value;
             known.value = value;
             return;
         }
+    settled = false;
     values.push_back({parameter, value});
 }
 
@@ -122,10 +124,18 @@ bool Animator::follow(const Controller::State& from, bool atEnd) {
     return !from.isFinal && (follow(controller->fromAnywhere, true, atEnd) || follow(from.transitions, false, atEnd));
 }
 
+static bool usesTrigger(const Controller& controller, const Controller::Transition& transition) {
+    return std::ranges::any_of(transition.when, [&](const Controller::Condition& condition) {
+        if (condition.test != Controller::Condition::Test::Set) return false;
+        const Controller::Parameter* parameter = controller.parameter(condition.parameter);
+        return parameter && parameter->isTrigger;
+    });
+}
+
 bool Animator::follow(const std::vector<Controller::Transition>& transitions, bool anywhere, bool atEnd) {
     using Test = Controller::Condition::Test;
     for (const Controller::Transition& transition : transitions) {
-        bool fits = true, asksForEnd = false, usesTrigger = false;
+        bool fits = true, asksForEnd = false;
         for (const Controller::Condition& condition : transition.when) {
             float value = condition.test == Test::Ended ? 0 : number(condition.parameter);
             switch (condition.test) {
@@ -138,11 +148,10 @@ bool Animator::follow(const std::vector<Controller::Transition>& transitions, bo
                     asksForEnd = true;
                     break;
             }
-            const Controller::Parameter* parameter =
-                condition.test == Test::Set ? controller->parameter(condition.parameter) : nullptr;
-            usesTrigger |= parameter && parameter->isTrigger;
+            if (!fits) break;
         }
-        if (!fits || (atEnd && !asksForEnd) || (anywhere && transition.to == state_ && !usesTrigger)) continue;
+        if (!fits || (atEnd && !asksForEnd)) continue;
+        if (anywhere && transition.to == state_ && !usesTrigger(*controller, transition)) continue;
         const Controller::State* next = controller->state(transition.to);
         if (!next) continue;
         for (const Controller::Condition& condition : transition.when) {
@@ -160,7 +169,7 @@ bool Animator::follow(const std::vector<Controller::Transition>& transitions, bo
 void Animator::onAnimate() {
     moved_ = {};
     if (!begin()) return;
-    if (const Controller::State* state = current()) follow(*state, false);
+    if (const Controller::State* state = current(); state && !settled) settled = !follow(*state, false);
     advance();
     if (!isActive()) return;
     handOver();
@@ -204,6 +213,7 @@ void Animator::walk(const Controller::State& state, double until) {
     eachMotion(state, [&](const Controller::Motion& motion, float weight) {
         if (!motion.moves.empty()) way += (motion.movedUntil(to) - motion.movedUntil(from)) * weight;
     });
+    settled &= time_ >= 1 || until < 1;
     time_ = std::max(time_, until);
     if (way != Vector3()) moved_ += transform().world().direction(way);
 }

@@ -75,6 +75,7 @@ private:
     double time_ = 0;
     double round = 0; // the time at which the current round began
     bool ended = false;
+    bool settled = false; // no transition was possible, and nothing that they ask for has changed since
     size_t told = 0; // the motion whose events are called in this round
     size_t nextEvent = 0;
     uint32_t entered = 0; // number of states entered so far
