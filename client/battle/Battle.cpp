@@ -201,6 +201,8 @@ void Battle::onSceneLoaded(const std::string& scene) {
     current = nullptr;
 }
 
+void Battle::onDisabled() { log::info("Battle stops"); }
+
 // The units of a finished battle go with it.
 void Battle::onDestroyed() {
     log::info("Battle end");

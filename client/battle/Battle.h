@@ -81,7 +81,11 @@ public:
     void GameStart() { bGameStart = true; }
     void SetLevelEnded() { bLevelEnded = true; }
     bool LEVEL_ENDED() const { return bLevelEnded; }
+    bool IsLevelTraveled() const { return bLevelTraveled; }
+    bool IsAutoCamMode() const { return bAutoCamera; }
     void SetActiveLeaderSkill(bool inDefenseMode);
+    bool IsDefenseMode() const { return bDefenseMode; }
+    float LeaderSkillTime() const { return ActiveLeaderSkillTime; } // game time of the last change of mode
     void SetTargetMonster(Object* unit);
     Object* GetTargetMonster() const;
     void SetBattleFloorCondition(BATTLE_FLOOR_CONDITION condition, Ref<Object> effect);
@@ -89,6 +93,7 @@ public:
     void onCreated() override;
     void onStarted() override;
     void onSceneLoaded(const std::string& scene) override;
+    void onDisabled() override;
     void onDestroyed() override;
 
     static inline Hook<bool()> isStoryPlaying; // the zone waits for it
@@ -144,7 +149,6 @@ public:
     std::set<int64_t> AlreadyKilledMobs;
     int keyMobLength = 0, keyMobCount = 0;
     bool bKeyMobAllDeath = false, bAllKeyMob = false;
-    int currentWaveNo = 0;
     Ref<Object> lastHitPlayer, goldenTicketMob;
     int boxCount = 0;
 

@@ -17,7 +17,7 @@ void ProjectileController::SetTarget(HitInfo hit) {
     hitInfo.Projectile = object();
     if (!hit.Victim) return;
     Target = hit.Victim->object();
-    TargetPosition = centreOf(*Target);
+    if (!PierceShot) TargetPosition = centreOf(*Target);
     if (!bForceDamageType) return;
     hitInfo.bForceDamageMotion = true;
     hitInfo.Type = ForceDamageType;
