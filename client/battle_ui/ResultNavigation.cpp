@@ -2,6 +2,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleReportTableScript.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
+#include "client/battle_ui/BattleEnterInfoScript.h"
 #include "client/battle_ui/BattleReportScript.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -120,8 +121,13 @@ Task<> ResultScript::OpenBattleEnterPanel(WORLD_TYPE world, int act, int stage, 
     ShowStageEntry(world, act, stage, difficult, missionShortcut);
 }
 
-void ResultScript::ShowStageEntry(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult, bool) {
-    OpenPartyPanel(world, act, stage, difficult, false);
+void ResultScript::ShowStageEntry(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
+                                  bool missionShortcut) {
+    battleEnterScript = OpenScreen<BattleEnterInfoScript>("EnterGamePanel");
+    if (!battleEnterScript) return;
+    battleEnterScript->Initialize(world, act, stage, difficult, missionShortcut,
+                                  difficult == DUNGEON_DIFFICULTY::HELL ? UtilFunctions::CheckDungeonLevel(stage) : "");
+    battleEnterScript->BringToFront();
 }
 
 // ---- The lobby ----

@@ -234,7 +234,7 @@ REGISTER(ResultScript, Component) {
     FIELDS(heroBaseSlot, heroGrid, heroes_bg_widget, heroes_4_width, heroes_5_width, rewardGrid, battleInfoGrid,
            rewardScrollView, battleInfoScrollView, ExpLabel, PlayTimeLabel, Coin, guildScoreLabel, PlayTimeBestScoreObj,
            guildScoreContainer, rewardHeroSlot, rewardItemSlot, rewardRuneSlot, rewardEtcSlot, rewardsAmountLabel,
-           noItemLabel, battleSceneName, battleEnterPrefab, heroPopupPanel, ItemPopupPanel, EtcPopupPanel, DefeatPanel,
+           noItemLabel, battleSceneName, heroPopupPanel, ItemPopupPanel, EtcPopupPanel, DefeatPanel,
            chapterMissionPanel, CoinLengthT);
     FIELDS(prevStageButton, nextStageButton, replayButton, mapButton, EqupmentButton, battleReportButton, townButton,
            repeatFirstButton, nextAfterwardsButton, nextStageNewObject, nextAreaRecommend, ReplayLockIcon,

@@ -66,7 +66,6 @@ public:
     Ref<Label> rewardsAmountLabel;
     Ref<Object> noItemLabel;
     Ref<Localized> battleSceneName;
-    Ref<Object> battleEnterPrefab;
     Ref<Object> heroPopupPanel, ItemPopupPanel, EtcPopupPanel;
     Ref<Object> DefeatPanel, chapterMissionPanel;
     float CoinLengthT = 1; // seconds for which the numbers count

@@ -110,9 +110,12 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
     finish->bFirstDefeat = true;
     finish->reward = make<RewardInformation>();
     finish->reward->GOLD = 12345;
-    finish->reward->EXP = 5000;
+    finish->reward->EXP = 5000; // the result of the battle gives it to the heroes
+    userinfo->gold += finish->reward->GOLD;
     if (reason == DungeonLeaveReason::CLEAR) {
-        finish->reward->RUNE = {CreateNewRune(RUNE_TYPE::Rune1, RUNE_GRADE::MAGIC, 1)};
+        auto rune = CreateNewRune(RUNE_TYPE::Rune1, RUNE_GRADE::MAGIC, 1);
+        finish->reward->RUNE = {rune};
+        runeInfo->set(rune->id, rune);
         auto item = CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, ITEM_GRADE::NORMAL, 1, 1);
         finish->reward->ITEM = {item};
         newItemInfo->set(item->id, item);

@@ -1,0 +1,140 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <set>
+#include <string>
+
+#include "client/battle/Battle.h"
+#include "client/battle/LobbyRoad.h"
+#include "client/battle_ui/ResultScript.h"
+#include "client/boot/StartGame.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/Party.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/Scene.h"
+#include "engine/core/World.h"
+#include "engine/widgets/Button.h"
+#include "tests/Tap.h"
+
+namespace game {
+
+// Plays the packaged game without a window, from the title on, and answers what it is asked by touches:
+//
+//     Journey player;                                // stands in the lobby and has a party
+//     player.choose(WORLD_TYPE::DUNGEON, 1, 1);
+//     player.setOut();                               // by the stage's pop-up and the party screen
+//     player.fight();                                // until the buttons of the result work
+//     player.touch("Next");
+//     player.setOut();
+class Journey {
+public:
+    Journey() {
+        log::setConsole(getenv("LOUD"));
+        EXPECT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"));
+        loadScene("Title");
+        touch("Touch");
+        EXPECT_TRUE(until([] { return currentScene() == "WorldMap" && !shown("Loading_PageDoor"); }));
+        UserDataManager& user = *UserDataManager::Instance;
+        for (auto& request : {user.start(user.SetParty(PARTY_TYPE::DUNGEON, 0, party())),
+                              user.start(user.GetWorldInfo(WORLD_TYPE::DUNGEON))}) // as the map does
+            EXPECT_TRUE(until([&] { return !request.isRunning(); }));
+    }
+    ~Journey() {
+        World::reset();
+        log::setConsole(true);
+    }
+    Journey(const Journey&) = delete;
+
+    static Object* shown(std::string_view name) {
+        Object* object = findObject(name);
+        return object && object->isActive() ? object : nullptr;
+    }
+
+    // Frames pass until it is true. False after three minutes of the game's time.
+    template <class F>
+    static bool until(F reached) {
+        for (int frame = 0; frame < 180 * 60; frame++) {
+            if (reached()) return true;
+            World::frame(1.0 / 60);
+        }
+        return false;
+    }
+
+    // Waits for something that can be pressed, then taps it. A name can begin with that of the screen: "PartySetupPanel/SetOut".
+    static void touch(const std::string& name) {
+        ASSERT_TRUE(until([&] { return pressable(name); })) << name << " does not appear";
+        tap(*pressable(name));
+    }
+
+    // The heroes of the account, the strongest ones first.
+    static Shared<Party> party() {
+        std::vector<Shared<CharacterInformation>> heroes;
+        for (auto& [id, hero] : *UserDataManager::Instance->charInfo) heroes.push_back(hero);
+        std::ranges::stable_sort(heroes, std::greater(), [](auto& hero) { return hero->REAL_LEVEL(); });
+        std::vector<int64_t> ids;
+        std::set<int> kinds;
+        for (auto& hero : heroes)
+            if (ids.size() < 4 && kinds.insert(hero->vnum / 100).second) ids.push_back(hero->id);
+        return make<Party>(0, ids);
+    }
+
+    static void choose(WORLD_TYPE world, int act, int stage) {
+        LobbyRoad::OpenBattleInfo(world, act, stage, DUNGEON_DIFFICULTY::EASY, "");
+    }
+
+    static void setOut() {
+        touch("EnterGamePanel/Enter");
+        touch("PartySetupPanel/SetOut");
+        arrive();
+    }
+    // Waits for the next battle.
+    static void arrive() {
+        const Ref<Battle> last = Battle::Current();
+        EXPECT_TRUE(until([&] {
+            return Battle::Current() && Battle::Current() != last.get() && !shown("Loading_PageDoor");
+        })) << "no battle begins";
+    }
+
+    // Waits for the result, and closes what lies over it until its buttons work.
+    static void fight() {
+        EXPECT_TRUE(until([] {
+            const ResultScript* result = ResultScript::Current.get();
+            if (!result) return false;
+            for (const char* notice : {"HeroPopup", "ItemPopup", "EtcPopup", "LevelUpPanel", "MessagePopup", "Rank"})
+                for (const char* button : {"Close", "Ok", "Quit"})
+                    if (Object* close = pressable(std::string(notice) + "/" + button)) {
+                        tap(*close);
+                        return false;
+                    }
+            return result->mapButton && result->mapButton->isActive();
+        })) << "the buttons of the result do not work";
+    }
+
+    static void goHome() {
+        touch("Map");
+        EXPECT_TRUE(until([] { return currentScene() == "WorldMap" && !shown("Loading_PageDoor"); }));
+    }
+
+private:
+    // The last one of that name, which lies on top.
+    static Object* pressable(const std::string& name) {
+        const auto parts = split(name, '/');
+        Object* found = nullptr;
+        for (Object* object : activeObjects()) {
+            if (object->name() != parts.back() && object->name() != parts.back() + "(Clone)") continue;
+            const Button* button = object->component<Button>();
+            if (!button || !button->isActive()) continue;
+            bool isThere = parts.size() == 1;
+            for (const Object* above = object; above && !isThere; above = above->parent())
+                isThere = above->name() == parts[0] || above->name() == parts[0] + "(Clone)";
+            if (isThere) found = object;
+        }
+        return found;
+    }
+};
+
+} // namespace game
