@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "client/settings/ServerInfo.h"
 #include "client/battle/Battle.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/settings/ServerInfo.h"
 #include "engine/base/Log.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Set.h"

@@ -97,25 +97,24 @@ UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     const bool isFighter = picked && !picked->bHealer(); // his drag ignores heroes
     uint64_t layers = ~layerMask({"Ignore Raycast", "UI"});
     if (isFighter) layers &= ~layerMask({"Player"});
-    const Vector2 pointer = Input::pointer();
-    const Vector3 above = bPickDragModeValue ? FingerAdjustValue * pixelsPerUnit() : Vector3();
-    const Ray ray = camera->ray({pointer.x + above.x, pointer.y + above.y});
+    Vector3 aim{Input::pointer().x, Input::pointer().y, 0};
+    if (bPickDragModeValue) aim = aim + FingerAdjustValue * pixelsPerUnit(); // the finger covers what is below it
+    const Ray ray = camera->ray({aim.x, aim.y});
     const Battle* battle = Battle::Current();
     auto mayBe = [&](const Object& object) {
         if (&object == pickingObject.get() || !(layers >> object.layer() & 1) || !isPickable(object)) return false;
         if (bPickDragModeValue || !battle) return true;
         return std::ranges::any_of(battle->Players(), [&](auto& player) { return player.get() == &object; });
     };
-    auto farFrom = [&](const Object& object) { // by its feet on the screen; the depth counts too
-        return distance(camera->worldToScreen(object.transform().position()), {pointer.x, pointer.y, 0});
-    };
+    // From the middle of its body: the camera is low, so the feet of those behind are near the middle of those in front.
+    auto farFrom = [&](const Object& object) { return distance(camera->worldToScreen(centreOf(object)), aim); };
     Object* best = nullptr;
     float least = std::numeric_limits<float>::infinity();
     auto compare = [&](Object& object) {
         if (const float far = farFrom(object); far < least) least = far, best = &object;
     };
 
-    // The unit whose feet are nearest has the first claim, if the ray meets its middle.
+    // The nearest unit has the first claim, if the ray meets its middle.
     auto compareAll = [&](Name side) {
         for (Object& object : objectsWithTag(side))
             if (object.component<Collider>() && mayBe(object)) compare(object);

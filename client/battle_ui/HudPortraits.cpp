@@ -124,6 +124,7 @@ static Vector3 besideOthers(Vector3 place, const std::vector<Vector3>& taken) {
     for (auto& step : steps) {
         const Vector3 tried{place.x + step.x * size.x, place.y + step.y * size.y, 0};
         if (tried.x < size.x / 2 || tried.x > right - size.x / 2 || tried.y > 620 * unit) continue;
+        if (tried.x > right - 360 * unit && tried.y > 465 * unit) continue; // the menus' corner
         if (std::ranges::none_of(taken, [&](auto& other) {
                 return std::abs(other.x - tried.x) < size.x && std::abs(other.y - tried.y) < size.y;
             }))
@@ -200,8 +201,7 @@ void UIBattleHUD::TouchUnits() {
         float least = std::numeric_limits<float>::infinity();
         for (Object* object : touched) {
             if (!fits(*object)) continue;
-            const float far =
-                distance(camera->worldToScreen(object->transform().position()), {pointer.x, pointer.y, 0});
+            const float far = distance(camera->worldToScreen(centreOf(*object)), {pointer.x, pointer.y, 0});
             if (far < least) least = far, best = object;
         }
         return best;

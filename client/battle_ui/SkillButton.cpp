@@ -198,7 +198,8 @@ void SkillButton::SetTagHero() {
 }
 
 REGISTER(SkillButton, Component) {
-    FIELDS(subButtons, hpGauge, hpFill, selection, unbeatableObj, faceTexture, element, faceRim, goWorldBossNextFace, nextFaceTexture);
+    FIELDS(subButtons, hpGauge, hpFill, selection, unbeatableObj, faceTexture, element, faceRim, goWorldBossNextFace,
+           nextFaceTexture);
     OPERATIONS(Init, OnSubButton, OnPress, OnSkillInfo, OnFaceClick, OnSelection, ReloadHeroSkill, SetTagHero);
 }
 

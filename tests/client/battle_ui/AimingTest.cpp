@@ -1,0 +1,93 @@
+#include "client/battle/Skill.h"
+#include "client/battle_ui/SkillButton.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "tests/client/battle_ui/TouchBattle.h"
+
+namespace game {
+namespace {
+
+class Aiming : public TouchBattle {
+protected:
+    void tapSkill(int hero, const char* slot = "Skill0") {
+        tap(*hud->skillButtons[static_cast<size_t>(hero)]->find(slot));
+    }
+    Skill& skillOf(PlayerController& unit, size_t slot = 0) { return *unit.object().all<Skill>()[slot]; }
+    void fill(PlayerController& unit) { skillOf(unit).ForceMaxSkillCost(); }
+    Object& portraitOf(const PlayerController& unit) {
+        return *hud->portraits.at(const_cast<Object&>(unit.object()))->portrait->find("Badge");
+    }
+    // Nothing of the choice is left.
+    void expectOver() {
+        World::run(60);
+        EXPECT_FALSE(hud->CurrentSkillObject);
+        EXPECT_TRUE(hud->choiceTargets.empty());
+        EXPECT_TRUE(hud->portraits.empty());
+        EXPECT_FALSE(hud->SkillCancelButton->isActive());
+        EXPECT_TRUE(hud->skillContainer->isActive());
+        EXPECT_FALSE(hud->bSkillBGMtlUpdate);
+        EXPECT_GT(timeScale(), 0.5f);
+    }
+};
+
+TEST_F(Aiming, CastsAtTheTouchedPortrait) {
+    fill(fighter());
+    tapSkill(0);
+    ASSERT_EQ(hud->CurrentSkillObject.get(), &fighter().object());
+    EXPECT_LT(timeScale(), 0.1f);
+    EXPECT_FALSE(hud->skillContainer->isActive());
+    PlayerController& enemy = monster();
+    EXPECT_EQ(hud->choiceTargets.size(), static_cast<size_t>(hud->GetPortraitCount()));
+    World::run(20); // the portraits appear
+    tap(portraitOf(enemy));
+    EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &enemy.object());
+    expectOver();
+    runUntil([&] { return !skillOf(fighter()).EnoughCost(); });
+}
+TEST_F(Aiming, CastsAtTheTouchedUnit) {
+    fill(fighter());
+    tapSkill(0);
+    World::run(20);
+    PlayerController& enemy = monster();
+    press(bodyOf(enemy));
+    lift();
+    EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &enemy.object());
+}
+TEST_F(Aiming, CancelKeepsTheGauge) {
+    fill(fighter());
+    tapSkill(0);
+    World::run(20);
+    tap(*hud->SkillCancelButton);
+    expectOver();
+    EXPECT_TRUE(skillOf(fighter()).EnoughCost());
+}
+TEST_F(Aiming, EndsAfterTenRealSeconds) {
+    fill(fighter());
+    tapSkill(0);
+    World::run(9.5 * 60);
+    EXPECT_TRUE(hud->CurrentSkillObject);
+    World::run(60);
+    expectOver();
+    EXPECT_TRUE(skillOf(fighter()).EnoughCost());
+}
+TEST_F(Aiming, EndsWithItsCaster) {
+    fill(fighter());
+    tapSkill(0);
+    World::run(20);
+    fighter().object().destroy();
+    expectOver();
+}
+TEST_F(Aiming, AutoModeReservesWhatIsNotReady) {
+    PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
+    Skill& skill = skillOf(fighter());
+    skill.SetSkillTime(0);
+    tapSkill(0);
+    EXPECT_TRUE(skill.Waiting);
+    const Object* sign = hud->skillButtons[0]->find("Skill0")->find("Reserved");
+    EXPECT_TRUE(sign->isActive());
+    tapSkill(0);
+    EXPECT_FALSE(skill.Waiting);
+    EXPECT_FALSE(hud->CurrentSkillObject);
+}
+
+} // namespace
+} // namespace game

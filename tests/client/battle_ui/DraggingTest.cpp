@@ -1,0 +1,77 @@
+#include "client/battle/MoveManager.h"
+#include "tests/client/battle_ui/TouchBattle.h"
+
+namespace game {
+namespace {
+
+class Dragging : public TouchBattle {};
+
+TEST_F(Dragging, SelectsAHeroOnlyWhileHeIsPressed) {
+    press(bodyOf(caster()));
+    World::run(2);
+    EXPECT_EQ(hud->GetSelectedPC(), 2);
+    EXPECT_TRUE(hud->selectionMarkers[2]->isActive());
+    lift();
+    EXPECT_EQ(hud->GetSelectedPC(), 9);
+    EXPECT_FALSE(hud->selectionMarkers[2]->isActive());
+}
+TEST_F(Dragging, SendsAHeroToAPlace) {
+    const Vector3 goal{-3, 0, -1.5f};
+    drag(fighter(), onScreen(goal));
+    EXPECT_TRUE(hud->PickDragMode());
+    EXPECT_LT(timeScale(), 0.1f);
+    lift();
+    EXPECT_FALSE(hud->PickDragMode());
+    EXPECT_GT(timeScale(), 0.5f);
+    EXPECT_TRUE(fighter().StayMode());
+    World::run(240);
+    EXPECT_LT(distance(fighter().LandPosition(), goal), 0.75f);
+}
+TEST_F(Dragging, SendsAHeroAgainstAMonster) {
+    PlayerController& enemy = monster();
+    drag(caster(), bodyOf(enemy));
+    EXPECT_EQ(hud->lastTargetObject.get(), &enemy.object());
+    lift();
+    EXPECT_TRUE(hud->choiceTargets.empty());
+    runUntil([&] { return caster().selectedTarget == enemy.object(); }); // he ends his blow first
+}
+TEST_F(Dragging, OnlyAHealerGoesToAFriend) {
+    drag(caster(), bodyOf(fighter()));
+    EXPECT_NE(hud->lastTargetObject.get(), &fighter().object());
+    lift();
+    EXPECT_NE(caster().selectedTarget.get(), &fighter().object());
+    drag(healer(), bodyOf(fighter()));
+    EXPECT_EQ(hud->lastTargetObject.get(), &fighter().object());
+    lift();
+    runUntil([&] { return healer().selectedTarget == fighter().object(); });
+}
+TEST_F(Dragging, IgnoresWhatLiesBelowAButton) {
+    Object& button = *hud->skillButtons[0]->find("Skill0");
+    press(Touches::screenRect(*button.below<Area>()).centre());
+    EXPECT_TRUE(hud->IsDragSelecting()); // the camera leaves this finger alone
+    EXPECT_FALSE(hud->PickObject());
+    lift();
+}
+// The finger can be lifted while the menu is open, when nothing here looks at it.
+TEST_F(Dragging, EndsWhenTheFingerHasGoneUnseen) {
+    drag(fighter(), onScreen({-3, 0, -1}));
+    hud->bPauseMenu = true;
+    lift();
+    hud->bPauseMenu = false;
+    World::run(3);
+    EXPECT_FALSE(hud->PickDragMode());
+    EXPECT_FALSE(fighter().StayMode());
+    EXPECT_GT(timeScale(), 0.5f);
+}
+TEST_F(Dragging, SecondOrderTakesTheMarkOfTheFirst) {
+    for (const float x : {-3.0f, -1.0f}) {
+        drag(fighter(), onScreen({x, 0, -1.8f}));
+        lift();
+    }
+    int marks = 0;
+    for (Object* root : rootObjects()) marks += root->name().starts_with("MoveOrder");
+    EXPECT_EQ(marks, 1);
+}
+
+} // namespace
+} // namespace game

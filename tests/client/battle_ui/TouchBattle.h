@@ -1,0 +1,82 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "client/battle/Units.h"
+#include "client/battle_ui/UIBattleHUD.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/Input.h"
+#include "tests/Tap.h"
+#include "tests/client/battle/BattleGround.h"
+
+namespace game {
+
+// The first zone of a stage in its own scene, with its screen, its camera and three heroes: a fighter, a healer and a
+// caster. A player has only touches to steer it.
+class TouchBattle : public testing::Test {
+protected:
+    void SetUp() override {
+        ground.screen->object().destroyNow(); // the scene brings the real one
+        for (const int number : {1100, 3100, 31300}) heroes.emplace_back(ground.realHero(number, 3, 10, heroCount()));
+        ground.entry.object().keep();
+        for (auto& hero : heroes) hero->SetDontDestroyOnLoad(true);
+        ground.enterZone(1);
+        runUntil([&] {
+            const Battle* battle = Battle::Current();
+            return battle && battle->IsPlaying() && heroes[0]->IsReady() && heroes[1]->IsReady() &&
+                   heroes[2]->IsReady() && anyAlive(battle->Monsters());
+        });
+        hud = UIBattleHUD::Current();
+        ASSERT_TRUE(hud);
+    }
+
+    template <class F>
+    static void runUntil(F reached) {
+        for (int frame = 0; frame < 3600 && !reached(); frame++) World::frame(1.0 / 60);
+        ASSERT_TRUE(reached());
+    }
+
+    static Vector2 onScreen(Vector3 place) {
+        const Vector3 point = Camera::main()->worldToScreen(place);
+        return {point.x, point.y};
+    }
+    static Vector2 bodyOf(const PlayerController& unit) { return onScreen(centreOf(unit.object())); }
+
+    static void press(Vector2 point) {
+        Input::feedPointer(point);
+        Input::feedButton(0, true);
+        World::frame(1.0 / 60);
+    }
+    static void move(Vector2 from, Vector2 to) {
+        for (int i = 1; i <= 6; i++) {
+            Input::feedPointer(from + (to - from) * (static_cast<float>(i) / 6));
+            World::frame(1.0 / 60);
+        }
+    }
+    static void lift() {
+        Input::feedButton(0, false);
+        World::run(2);
+    }
+    // The aim is above the finger, so that the thumb does not cover it.
+    static Vector2 fingerFor(Vector2 aim) { return aim - Vector2{0, 50}; }
+    void drag(const PlayerController& hero, Vector2 aim) {
+        press(bodyOf(hero));
+        move(bodyOf(hero), fingerFor(aim));
+    }
+
+    PlayerController& fighter() { return *heroes[0]; }
+    PlayerController& healer() { return *heroes[1]; }
+    PlayerController& caster() { return *heroes[2]; }
+    static PlayerController& monster() {
+        for (auto& object : Battle::Current()->Monsters())
+            if (isAlive(object)) return *unitOf(object.get());
+        throw Error("there is no monster");
+    }
+    int heroCount() const { return static_cast<int>(heroes.size()); }
+
+    BattleGround ground;
+    std::vector<Ref<PlayerController>> heroes;
+    Ref<UIBattleHUD> hud;
+};
+
+} // namespace game
