@@ -147,7 +147,7 @@ Wish read(const std::vector<std::string>& words) {
 // Turns the camera of the stage to what stands there now.
 void aim(const Wish& wish) {
     Object* stage = findObject("Stage");
-    if (!stage) return;
+    if (!stage || !stage->below<Camera>()) return;
     std::optional<Box> all;
     for (ObjectRenderer* renderer : stage->allBelow<ObjectRenderer>())
         all = all ? all->with(renderer->bounds()) : renderer->bounds();

@@ -171,6 +171,11 @@ void UIBattleHUD::AddBar(PlayerController& unit) {
     characterBars.set(unit, std::move(bar));
 }
 
+static void showPercent(Object& panel, float share) {
+    if (auto* percent = childOf<Label>(&panel, "Percent"))
+        percent->text = format("{0}%", static_cast<int>(std::ceil(share * 100)));
+}
+
 // Later bosses share the panel with the first one.
 void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {
     Object* panel = bossContainer.get();
@@ -192,6 +197,7 @@ void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {
     }
     bossHP = piecesOf(panel);
     initialBossHPWidth = bossHP.empty() ? 0 : bossHP.back()->width;
+    showPercent(*panel, 1);
     bossLoss = panel->below<ProgressBar>(Hidden::Include);
     bossSkillGauge = childOf<Sprite>(panel, "SkillGauge");
     initialSkillGaugeWidth = bossSkillGauge ? bossSkillGauge->width : 0;
@@ -244,6 +250,7 @@ AI_Base* UIBattleHUD::UpdateBossPanel() {
         if (auto* face = rate == 0 ? childOf<TextureWidget>(bossContainer.get(), "Face") : nullptr)
             face->setAlpha(0.3f);
         with(bossLoss, [&](ProgressBar& loss) { loss.set(rate); });
+        showPercent(*bossContainer, rate);
     }
     if (recovers) currentRate = lastRate;
     else currentRate = std::lerp(currentRate, lastRate, clamp01((realTime() - lastRateTime) * 2));

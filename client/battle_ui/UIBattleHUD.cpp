@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/battle/BattleCamera.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/DamageMetorScript.h"
@@ -40,6 +41,9 @@ void UIBattleHUD::onStarted() {
     if (hpBar) uiCamera = hpBar->above<Camera>();
     with(skillWarningLine, [&](Object& line) { skillWarningLine_OriginalScale = line.transform().localScale(); });
     HPBarDisplay = PlayerPrefsScript::GetInt("HPBarDisplay");
+    if (gamePanel && findAny<BattleCamera>()) // hidden until it has opened the battle
+        for (auto* tween : gamePanel->all<TweenAlpha>())
+            if (tween->group == 0) tween->finish(0);
     InitCharacters();
     if (freeCameraButton)
         if (auto* toggle = freeCameraButton->below<Toggle>(Hidden::Include))

@@ -123,6 +123,15 @@ sprite("card.chosen", 112, 112, [26], `
     ${round(11, 11, 90, 90, 13, `fill="none" stroke="#FFC95C" stroke-width="9" opacity="0.9" filter="url(#soft)"`)}
     ${round(10, 10, 92, 92, 14, `fill="none" stroke="#FFF0C4" stroke-width="3.4"`)}`);
 
+// A small mark to be coloured: levels in battles, zones of a stage. The rim is for those that stand out.
+sprite("mark", 32, 32, [11], `
+    ${round(1.5, 1.5, 29, 29, 8, `fill="url(#white)" stroke="#10191C" stroke-width="3"`)}
+    ${round(3.8, 3.8, 24.4, 24.4, 5.8, `fill="none" stroke="#fff" stroke-opacity="0.55" stroke-width="1.4"`)}`,
+    down("white", [0, "#fff"], [1, "#C8C8C8"]));
+sprite("mark.rim", 36, 36, [13], `
+    ${round(2, 2, 32, 32, 9.5, `fill="none" stroke="#3A2208" stroke-width="4"`)}
+    ${round(2, 2, 32, 32, 9.5, `fill="none" stroke="url(#gold)" stroke-width="2.4"`)}`);
+
 // A bubble for hints, with its tip to be set below.
 sprite("bubble", 96, 80, [22], `
     ${round(5, 7, 86, 68, 13, `fill="#000" opacity="0.4" filter="url(#soft)"`)}

@@ -1,5 +1,5 @@
-// Draws the atlas "BattleHUD": signs of harmful status effects, frames of elements, and the marks of small maps. The names
-// and numbers are those that the game asks for.
+// Draws the atlas "BattleHUD": signs of status effects, frames of elements, and the marks of small maps. The names
+// and numbers are those that the game asks for. Signs are 26 units wide in battles, so simple shapes work best.
 //
 //     cd tools/theme && npm install && node statuses.mjs
 //
@@ -14,9 +14,10 @@ const drawings = JSON.parse(readFileSync(createRequire(import.meta.url).resolve(
 const harmful = {
     3: "cracked-shield", 4: "sword-break", 5: "archery-target", 6: "snail", 7: "flame", 8: "broken-shield", 9: "manacles",
     10: "cancel", 11: "broken-heart", 14: "charm", 15: "terror", 16: "silenced", 17: "blindfold", 18: "bleeding-wound",
-    19: "turtle", 20: "knocked-out-stars", 21: "poison-bottle", 22: "tornado", 23: "half-heart", 24: "frozen-block",
+    19: "turtle", 20: "star-swirl", 21: "poison-bottle", 22: "tornado", 23: "half-heart", 24: "frozen-block",
     25: "stone-bust", 26: "sleepy", 27: "snake-bite", 28: "dodging", 29: "backward-time", 30: "unlit-bomb", 31: "punch-blast",
     32: "interdiction", 33: "extra-time", 34: "evil-wings",
+    35: "death-skull",
 };
 
 const draw = (name, size, body) =>
@@ -34,15 +35,35 @@ for (const [number, [color, name]] of Object.entries(marks))
     draw(`MiniMapUI_EnemyPointIcon${number}`, 32, `
         <circle cx="16" cy="16" r="14" fill="${color}" stroke="#FFF3D9" stroke-width="2.4"/>
         <g transform="translate(6,6) scale(${20 / 512})">${drawings.icons[name].body.replaceAll("currentColor", "#FFF3D9")}</g>`);
-for (const [number, name] of Object.entries(harmful)) {
+
+// Red: harmful, green: makes stronger, blue: protects.
+const grounds = { red: ["#B8452F", "#6B1D18", "#2A0E0A", "#FFB08A"], green: ["#4E9A44", "#1E5230", "#0C2414", "#C8F0A0"],
+    blue: ["#3F86C8", "#1B4478", "#0A1C34", "#B0DCFF"] };
+const helpful = {
+    1: "heart-plus", 2: "health-increase", 3: "broadsword", 5: "bullseye", 9: "wingfoot", 10: "clockwise-rotation", 15: "crossed-swords",
+    20: "explosion-rays",
+};
+const protecting = {
+    6: "chest-armor", 7: "heart-drop", 8: "cross-shield", 11: "round-star", 12: "crowned-heart", 13: "spiked-shell", 16: "bell-shield",
+    18: "locked-heart", 19: "shield", 33: "cycle", 34: "divert",
+};
+
+function sign(file, name, ground, strength = 0) {
+    const [high, low, edge, rim] = grounds[ground];
     const icon = drawings.icons[name] ?? drawings.icons[drawings.aliases[name].parent];
-    execFileSync("rsvg-convert", ["-w", 80, "-h", 80, "-o", `${atlas}Debuff_${number.padStart(3, "0")}.png`], {
-        input: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 40">
-            <defs><linearGradient id="red" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#B8452F"/><stop offset="1" stop-color="#6B1D18"/></linearGradient></defs>
-            <rect x="1" y="1" width="38" height="38" rx="9" fill="url(#red)" stroke="#2A0E0A" stroke-width="2"/>
-            <rect x="3" y="3" width="34" height="34" rx="7" fill="none" stroke="#FFB08A" stroke-opacity="0.5"/>
-            <g transform="translate(6,6) scale(${28 / 512})">${icon.body.replaceAll("currentColor", "#FFF3D9")}</g></svg>` });
+    const dots = [...Array(strength).keys()].map(i => `<circle cx="${32 - 9 * i}" cy="32" r="4.2" fill="#FFE070" stroke="${edge}" stroke-width="1.6"/>`);
+    draw(file, 40, `
+        <defs><linearGradient id="ground" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="${high}"/><stop offset="1" stop-color="${low}"/></linearGradient></defs>
+        <rect x="1" y="1" width="38" height="38" rx="9" fill="url(#ground)" stroke="${edge}" stroke-width="2"/>
+        <rect x="3" y="3" width="34" height="34" rx="7" fill="none" stroke="${rim}" stroke-opacity="0.5"/>
+        <g transform="translate(5,5) scale(${30 / 512})">${icon.body.replaceAll("currentColor", "#FFF3D9")}</g>${dots.join("")}`);
 }
+
+for (const [kind, names, ground] of [["Debuff", harmful, "red"], ["Buff", helpful, "green"], ["Buff", protecting, "blue"]])
+    for (const [number, name] of Object.entries(names)) sign(`${kind}_${number.padStart(3, "0")}`, name, ground);
+// What a dragged hero is about to do.
+for (const [name, icon, ground] of [["BattleUI_Attack03", "crossed-swords", "red"], ["BattleUI_Heal03", "heart-plus", "green"]]) sign(name, icon, ground);
+for (const strength of [1, 2]) sign(`Debuff_007_${strength}`, harmful[7], "red", strength);
 writeFileSync(atlas + "sprites.txt", `# Drawn by tools/theme/statuses.mjs, with drawings by Lorc, Delapouite and the other contributors of game-icons.net, CC BY 3.0.
 density 2
 `);
