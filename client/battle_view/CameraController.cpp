@@ -10,6 +10,7 @@
 #include "client/battle_view/CameraTargetController.h"
 #include "client/battle_view/HideObject.h"
 #include "client/data/GameDataTable.h"
+#include "client/model/SoundManager.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
@@ -22,6 +23,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/sound/SoundClip.h"
 #include "engine/widgets/TweenPosition.h"
 
 namespace game {
@@ -98,7 +100,10 @@ static void showLeaderSkill(Battle* battle) {
     if (battle) battle->ShowLeaderSkill();
 }
 
-static void startGame() {
+void CameraController::StartGame() const {
+    const auto monsters = UtilFunctions::GetPlayers(names::Monster);
+    const bool hasBoss = std::ranges::any_of(monsters, [](Object* monster) { return unitOf(monster)->Boss; });
+    if (const auto& call = hasBoss ? bossCall : waveCall) SoundManager::Instance().PlaySound(call, {}, 1, true);
     if (Object* root = UtilFunctions::GetUIRoot()) root->send("GameStart");
     if (Battle* battle = Battle::Current()) battle->GameStart();
 }
@@ -123,7 +128,7 @@ Task<> CameraController::OpenWithCinematic() {
     SetupIntroUI(0);
     showLeaderSkill(Battle::Current());
     co_await seconds(1);
-    startGame();
+    StartGame();
     co_await seconds(0.5);
     introCameraComplete = true;
     Tutorial::SendTutorialMessage("EVENT_INTRO_CAMERA_END");
@@ -166,7 +171,7 @@ Task<> CameraController::OpenWithHeroes() {
     co_await seconds(0.5);
     SetupIntroUI(0);
     co_await seconds(0.5);
-    startGame();
+    StartGame();
     co_await seconds(0.5);
     introCameraComplete = true;
     co_await nextFrame();
@@ -320,8 +325,8 @@ void CameraController::UnsetSkillCameraPos(Object* skill) {
 }
 
 REGISTER(CameraController, BattleCamera) {
-    FIELDS(Force2DCam, zoom_in_fov, zoom_out_fov, IntroCamera, WinCameraEnd, VictoryCamera, FixedCamera, rotateX,
-           rotateY, limitRotateX, limitRotateY);
+    FIELDS(Force2DCam, zoom_in_fov, zoom_out_fov, IntroCamera, WinCameraEnd, VictoryCamera, FixedCamera, waveCall,
+           bossCall, rotateX, rotateY, limitRotateX, limitRotateY);
     OPERATIONS(RegisterHideObject, CameraControl, OnSelectTarget, SetSkillCameraPos, UnsetSkillCameraPos,
                SetSkillCameraTarget, PlayIntroMotion);
 }

@@ -13,6 +13,7 @@
 
 namespace engine {
 class Camera;
+class SoundClip;
 struct View;
 } // namespace engine
 
@@ -35,6 +36,7 @@ public:
     Ref<Camera> WinCameraEnd; // the last view of a zone, and the first of the next
     Ref<Camera> VictoryCamera; // at the end of the stage
     bool FixedCamera = false; // only shakes move it
+    Ref<SoundClip> waveCall, bossCall; // heard when the fight of a zone begins
     float rotateX = 0, rotateY = 0; // degrees in each frame by which it orbits; only above 0
     float limitRotateX = 0, limitRotateY = 0; // where it turns back; 0: never
 
@@ -78,6 +80,7 @@ private:
     Task<> Open();
     Task<> OpenWithCinematic();
     Task<> OpenWithHeroes();
+    void StartGame() const;
     void StartZoneEntry();
     void SetupIntroUI(int group);
     void Talk(Object* unit, int number) const;

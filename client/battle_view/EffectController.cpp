@@ -197,10 +197,11 @@ static Vector3 withoutGaps(Vector3 place) { // a coordinate that is not a number
 
 void EffectController::OnHit(HitInfo hit) {
     hitTime = gameTime() + 0.3f;
-    const Object* attacker = hit.Attacker ? &hit.Attacker->object() : nullptr;
-    if (!hit.bUseHitEffect || !attacker || !hit.ImpactEffect || Graphics::mode() == Graphics::Mode::None) return;
-    const auto* other = attacker->component<EffectController>();
+    const Object* attacker = hit.bUseHitEffect && hit.Attacker ? &hit.Attacker->object() : nullptr;
+    auto* other = attacker ? attacker->component<EffectController>() : nullptr;
     if (!other) return;
+    other->PlayBlow(transform().position());
+    if (!hit.ImpactEffect || Graphics::mode() == Graphics::Mode::None) return;
     const Object* spine = UtilFunctions::FindChild(&object(), "Bip001 Spine1", false);
     const Vector3 place = withoutGaps(spine ? spine->transform().position() : transform().position() + CenterOffset);
     const Vector3 from =
@@ -232,10 +233,11 @@ RECORD(EffectController::StatusMaterial) { FIELDS(BaseMaterial, ProgressMaterial
 
 REGISTER(EffectController, UnitEffects) {
     FIELDS(deathEffect, DeathShader, stateEffect, skillSounds, talkSounds, moveSounds, attackSounds, hitSounds,
-           winSound, deathSound, HealthWarningPrefab, centerObject, attachedEffects, hitEffects, StatusMaterials);
+           winSound, deathSound, swingSounds, blowSounds, HealthWarningPrefab, centerObject, attachedEffects,
+           hitEffects, StatusMaterials);
     OPERATIONS(EffectOn, EffectOff, PlayEffect, PlaySound, CameraShake, OnShake, OnSlomo, OnSkillFocus, OnFace, OnHit,
-               OnPreDead, OnTalk, OnMove, OnStunStart, OnStunEnd, OnGroggy, OnGroggyEnd, OnAggroDamageEnd, OnSkillAggro,
-               OnAggroEnd, OnDefenseMode, OnDefenseEnd, OnPowerupMode, OnPowerupEnd, UpdateEnvironment,
+               OnPreDead, OnSwing, OnTalk, OnMove, OnStunStart, OnStunEnd, OnGroggy, OnGroggyEnd, OnAggroDamageEnd,
+               OnSkillAggro, OnAggroEnd, OnDefenseMode, OnDefenseEnd, OnPowerupMode, OnPowerupEnd, UpdateEnvironment,
                OnHealthWarningStart, OnHealthWarningEnd);
     to.operation("UpdateStatus", &EffectController::UpdateStatusMaterial);
 }

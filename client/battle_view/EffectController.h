@@ -47,6 +47,7 @@ public:
     std::vector<Ref<SoundClip>> skillSounds; // by slot
     std::vector<Ref<SoundClip>> talkSounds, moveSounds, attackSounds, hitSounds; // one of them is picked
     Ref<SoundClip> winSound, deathSound;
+    std::vector<Ref<SoundClip>> swingSounds, blowSounds; // of the weapon: before a blow, and when it lands
     Ref<Object> HealthWarningPrefab;
     Ref<Object> centerObject; // null: found by its name
     std::vector<AttachedEffect> attachedEffects;
@@ -84,6 +85,7 @@ public:
     void PlayAttackSound(bool critical) override;
     void OnHitSound(HitInfo hit) override;
     void OnSkill(int slot) override;
+    void OnSwing();
     void OnTalk();
     void OnMove();
     void OnWinSound() override;
@@ -127,6 +129,7 @@ private:
     void ShowIcon(EffectCharacterState::TYPE type);
     void EndIcon(EffectCharacterState::TYPE type);
     void ShowWhile(EffectCharacterState::TYPE type, Name end, float seconds);
+    void PlayBlow(Vector3 place);
     void PlayOneOf(const std::vector<Ref<SoundClip>>& clips);
 
     void StartShading();
@@ -147,7 +150,7 @@ private:
     Ref<PlayerController> PC;
     Ref<EffectCharacterState> characterStateEffect;
     float hitTime = 0, impactTime = 0, deathTime = 0;
-    float lastMoveSoundTime = 0;
+    float lastMoveSoundTime = 0, lastBlowSoundTime = 0;
     Random random{id()};
 
     std::unique_ptr<Material> statusBase, statusProgress;

@@ -19,6 +19,15 @@ void EffectController::PlayOneOf(const std::vector<Ref<SoundClip>>& clips) {
     if (!clips.empty()) PlaySound(random.pick(clips)->get());
 }
 
+void EffectController::OnSwing() { PlayOneOf(swingSounds); }
+
+void EffectController::PlayBlow(Vector3 place) {
+    constexpr float apart = 0.06f; // a blow that hits many sounds once
+    if (blowSounds.empty() || gameTime() < lastBlowSoundTime + apart) return;
+    lastBlowSoundTime = gameTime();
+    SoundManager::Instance().PlaySound(*random.pick(blowSounds), place);
+}
+
 void EffectController::PlayAttackSound(bool critical) {
     if (const float draw = random.unit(); draw <= 0.2f || (draw <= 0.5f && critical)) PlayOneOf(attackSounds);
 }

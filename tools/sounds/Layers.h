@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Random.h"
+#include "tools/sounds/Signal.h"
+
+// What the sounds of a fight are made of. Numbers are hertz; "900>300" changes from one to the other. for= says how many
+// seconds it lasts, at= when it begins.
+//
+//     body 260>140 for=0.07            a tone that fades, for blows
+//     crack 900 for=0.1 wide=1         noise around a tone, which fades
+//     ring 2100 3400 5000 for=0.28     tones that fade together: metal, glass, wood
+//     rush 260>1900 for=0.36           noise that grows and breaks off: swings, gathering magic
+//     hum 73 77 for=0.5                deep tones that grow and break off
+//     crackle 1800 for=0.5 rate=45     small cracks in no order: fire, rubble
+//     drops 380>1500 for=0.5 rate=34   small tones in no order, each of which rises: water
+//     voice 128>105 for=0.24 vowels=a>u size=1 breath=0.2
+bool isLayer(const std::string& name);
+Samples playLayer(const std::string& name, const std::string& text, float pitch, engine::Random& random);

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "tools/sounds/Signal.h"
+
+// The room, loudness and files.
+
+// Adds the echo of a room in which a sound fades within these seconds. `sent` is what the room hears.
+void addRoom(Stereo& sound, const Stereo& sent, float seconds, bool loops);
+void compress(Stereo& sound, bool loops); // makes loud parts a little softer
+
+// Loudness by ITU-R BS.1770 in LUFS: of the whole sound, or of its loudest 0.4 seconds.
+float loudnessOf(const Stereo& sound, bool mono, bool whole);
+float peakOf(const Stereo& sound); // in dB
+void makeAsLoudAs(float wanted, Stereo& sound, bool mono, bool whole);
+void makeAsLoudAs(float wanted, Stereo& sound, bool mono, bool whole, float highestPeak); // turns peaks down
+
+std::string encode(const Stereo& sound, bool mono); // as Ogg Vorbis
+Stereo decode(const std::string& file, bool& mono);

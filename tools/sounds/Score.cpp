@@ -1,0 +1,288 @@
+#include "tools/sounds/Score.h"
+
+#include "engine/base/Error.h"
+#include "engine/base/Text.h"
+#include "tools/sounds/Instruments.h"
+#include "tools/sounds/Layers.h"
+#include "tools/sounds/Mixing.h"
+
+using namespace engine;
+
+float Piece::number(const std::string& value, float otherwise) const {
+    auto found = values.find(value);
+    return found == values.end() || found->second.empty() ? otherwise : toFloat(found->second);
+}
+
+void Scores::read(const std::string& text) {
+    std::string part;
+    for (auto& one : split(text, '\n')) {
+        const std::string line(trimmed(one));
+        if (line.empty() || line[0] == '#') continue;
+        if (line[0] == '[') {
+            const std::string name = line.substr(1, line.find(']') - 1);
+            part = name.starts_with("part ") ? name.substr(5) : "";
+            if (!part.empty()) continue;
+            pieces.push_back({name, {}, {}});
+            for (auto& word : split(line.substr(line.find(']') + 1), ' '))
+                if (!word.empty())
+                    pieces.back().values[word.substr(0, word.find('='))] =
+                        word.find('=') == word.npos ? "" : word.substr(word.find('=') + 1);
+        } else if (!part.empty()) {
+            auto& into = line.starts_with("melody") ? parts[part].melody : parts[part].chords;
+            into = line.substr(line.find(':') + 1);
+        } else if (!pieces.empty()) {
+            pieces.back().lines.push_back(line);
+        }
+    }
+}
+
+namespace {
+
+std::vector<std::string> words(std::string_view text) {
+    auto all = split(std::string(trimmed(text)), ' ');
+    std::erase_if(all, [](auto& word) { return word.empty() || word == "|"; });
+    return all;
+}
+
+// ---- Notes and chords, as half tones: C4 is 60 ----
+
+int toneOf(std::string_view letter) { // F#, Bb, at its lowest
+    static constexpr int steps[] = {9, 11, 0, 2, 4, 5, 7};
+    if (letter.empty() || letter[0] < 'A' || letter[0] > 'G')
+        throw FormatError("\"" + std::string(letter) + "\" is no note");
+    const bool sharp = letter.size() > 1 && letter[1] == '#', flat = letter.size() > 1 && letter[1] == 'b';
+    return steps[letter[0] - 'A'] + sharp - flat;
+}
+int noteOf(std::string_view text) { return toneOf(text) + 12 * (text.back() - '0' + 1); }
+float frequencyOf(int note) { return 440 * std::exp2(static_cast<float>(note - 69) / 12); }
+
+struct Chord {
+    float begin, beats;
+    std::vector<int> tones; // within an octave; the root first
+    int bass;
+};
+
+Chord chordOf(const std::string& text, float begin, float beats) { // D, F#m, A7/C#
+    const size_t slash = text.find('/'), root = text.size() > 1 && (text[1] == '#' || text[1] == 'b') ? 2 : 1;
+    const std::string kind = text.substr(root, slash == text.npos ? slash : slash - root);
+    const int lowest = toneOf(text);
+    Chord chord{begin, beats, {lowest, lowest + (kind.starts_with("m") ? 3 : 4), lowest + 7}, lowest};
+    if (kind == "5") chord.tones = {lowest, lowest + 7};
+    if (kind.ends_with("7")) chord.tones.push_back(lowest + 10);
+    if (slash != text.npos) chord.bass = toneOf(text.substr(slash + 1));
+    return chord;
+}
+
+int above(int lowest, int tone) { // the lowest one of this name that is not below
+    return lowest + ((tone - lowest) % 12 + 12) % 12;
+}
+int chordNote(const Chord& chord, int lowest, int which) { // counted from below
+    std::vector<int> notes;
+    for (int tone : chord.tones) notes.push_back(above(lowest, tone));
+    std::sort(notes.begin(), notes.end());
+    const auto count = static_cast<int>(notes.size());
+    return notes[static_cast<size_t>(which % count)] + 12 * (which / count);
+}
+
+// "C4*2 (E4 G4)*2 -" and "{3 C4 D4}" for repetition
+struct Written {
+    float begin, beats;
+    std::vector<std::string> notes;
+};
+std::vector<Written> readNotes(std::string text) {
+    for (size_t end; (end = text.find('}')) != text.npos;) {
+        const size_t begin = text.rfind('{', end), body = text.find(' ', begin);
+        const std::string whole = text.substr(body, end - body) + " ";
+        std::string part;
+        for (int n = toInt(text.substr(begin + 1, body - begin - 1)); n > 0; n--) part += whole;
+        text.replace(begin, end - begin + 1, part);
+    }
+    std::vector<Written> all;
+    float at = 0;
+    std::string chord;
+    for (auto& word : words(text)) {
+        chord += (chord.empty() ? "" : " ") + word;
+        if (chord[0] == '(' && chord.find(')') == chord.npos) continue;
+        const size_t star = chord.find('*');
+        const float beats = star == chord.npos ? 1 : toFloat(chord.substr(star + 1));
+        auto notes = words(replaced(replaced(chord.substr(0, star), "(", ""), ")", ""));
+        std::erase(notes, "-");
+        if (!notes.empty()) all.push_back({at, beats, notes});
+        at += beats;
+        chord.clear();
+    }
+    return all;
+}
+
+// ---- A player: one line of a piece ----
+
+class Player {
+public:
+    Player(const Piece& piece, int take)
+        : piece(piece), random(static_cast<uint64_t>(take) * 977 + std::hash<std::string>()(piece.name)) {
+        static constexpr float pitches[] = {0, -1, 0.8f, -1.9f};
+        pitch = std::exp2(pitches[take % 4] / 12);
+        beat = piece.has("bpm") ? 60 / piece.number("bpm", 120) : piece.number("beat", 0.25f);
+    }
+
+    float beat, pitch;
+
+    // How a line begins: what plays, its volume, where from -1 to 1, and how loud in each part of the form.
+    void begin(const std::string& head) {
+        const auto all = words(head);
+        if (all.size() < 2) throw FormatError("\"" + head + "\" should name an instrument and its volume");
+        instrument = all[0];
+        volume = toFloat(all[1]);
+        place = all.size() > 2 ? toFloat(all[2]) : 0;
+        levels = all.size() > 3 ? all[3] : "";
+        sound = {};
+    }
+    float level(size_t part) const { // 0 to 1
+        if (levels.empty()) return 1;
+        return part < levels.size() && levels[part] != '.' ? static_cast<float>(levels[part] - '0') / 9 : 0;
+    }
+
+    void note(float atBeat, float beats, int tone, float strength) {
+        const bool isArranged = piece.has("form");
+        const auto& sounding = instrumentNamed(instrument);
+        const float loose = isArranged ? random.range(-0.006f, 0.006f) : 0;
+        const float seconds = std::max(0.0f, swung(atBeat) * beat + loose);
+        strength *= isArranged ? random.range(0.93f, 1.07f) : 1;
+        const float length = (swung(atBeat + beats) - swung(atBeat)) * beat * 0.96f;
+        add(sounding.play({frequencyOf(tone) * pitch, length, strength}, random), seconds, sounding.room);
+    }
+    void layer(const std::string& text) { add(playLayer(instrument, text, pitch, random), 0, 0.2f); }
+
+    std::string instrument;
+    float volume = 1; // with a form: decibels, otherwise a factor
+    Stereo sound;    // of the line
+    float share = 0; // of it that the room hears
+
+private:
+    float swung(float at) const { // off-beats come late
+        const float late = piece.number("swing", 0.5f), whole = std::floor(at), part = at - whole;
+        return whole + (part < 0.5f ? part * 2 * late : late + (part - 0.5f) * 2 * (1 - late));
+    }
+    void add(const Samples& note, float seconds, float room) {
+        sound.add(samplesOf(seconds), note, piece.has("form") ? 1 : volume, place);
+        share = room;
+    }
+
+    const Piece& piece;
+    Random random;
+    float place = 0;
+    std::string levels;
+};
+
+// What a line plays over the parts of a form:
+//
+//     melody -12               moved by half tones
+//     chords A3                held, from this note upwards
+//     eighths 02.31.24 D3      notes of the chord, counted from below
+//     roots 0..0..1. D2        the bass: 0 its note, 1 the fifth of the chord
+//     hits X..x..X. A1         a drum, loud and soft
+void playOverParts(const Scores& scores, const Piece& piece, Player& player, const std::string& text) {
+    const auto how = words(text);
+    if (how.empty()) throw FormatError("\"" + player.instrument + "\" has nothing to play");
+    const int key = static_cast<int>(piece.number("key", 0));
+    const std::string pattern = how.size() > 1 ? how[1] : "";
+    const int lowest = how[0] == "melody" || how.size() < 2 ? 57 : noteOf(how.back());
+    float begin = 0;
+    size_t number = 0;
+    for (auto& name : split(piece.values.at("form"), ',')) {
+        if (!scores.parts.contains(name)) throw FormatError("There is no part \"" + name + "\"");
+        const Part& part = scores.parts.at(name);
+        std::vector<Chord> chords;
+        float length = 0;
+        for (auto& word : words(part.chords)) {
+            const size_t star = word.find('*');
+            const float beats = star == word.npos ? 4 : toFloat(word.substr(star + 1));
+            chords.push_back(chordOf(word.substr(0, star), length, beats));
+            length += beats;
+        }
+        const float level = player.level(number++), strength = 0.35f + 0.65f * level;
+        auto play = [&](float at, float beats, int tone, float by) {
+            player.note(begin + at, beats, tone + key, strength * by);
+        };
+        if (level > 0 && how[0] == "melody") {
+            const int moved = how.size() > 1 ? toInt(how[1]) : 0;
+            for (auto& note : readNotes(part.melody))
+                for (auto& tone : note.notes) play(note.begin, note.beats, noteOf(tone) + moved, 1);
+        } else if (level > 0 && how[0] == "chords") {
+            for (auto& chord : chords)
+                for (int i = 0; i < 3; i++) play(chord.begin, chord.beats, chordNote(chord, lowest, i), 1);
+        } else if (level > 0) {
+            for (auto& chord : chords)
+                for (float at = chord.begin; at < chord.begin + chord.beats; at += 0.5f) {
+                    const char sign = pattern[static_cast<size_t>(at * 2) % pattern.size()];
+                    if (sign == '.') continue;
+                    if (how[0] == "hits") {
+                        play(at, 0.5f, lowest - key, sign == 'X' ? 1 : 0.55f);
+                    } else if (how[0] == "roots") {
+                        const int bass = above(lowest, chord.bass);
+                        play(at, 1.4f,
+                             sign == '0' ? bass : above(bass - 7, chord.tones[chord.tones.size() > 2 ? 2 : 1]), 1);
+                    } else {
+                        play(at, 0.5f, chordNote(chord, lowest, sign - '0'), std::fmod(at, 2.0f) == 0 ? 1 : 0.8f);
+                    }
+                }
+        }
+        begin += length;
+    }
+}
+
+float beatsOf(const Scores& scores, const Piece& piece) {
+    float beats = 0;
+    for (auto& name : split(piece.values.at("form"), ','))
+        for (auto& word : words(scores.parts.at(name).chords))
+            beats += word.find('*') == word.npos ? 4 : toFloat(word.substr(word.find('*') + 1));
+    return beats;
+}
+
+void fold(Stereo& sound, size_t length) { // what rings on at the end is heard at the beginning
+    sound.resize(std::max(sound.size(), length));
+    for (Samples* side : {&sound.left, &sound.right})
+        for (size_t i = length; i < side->size(); i++) (*side)[i % length] += (*side)[i];
+    sound.resize(length);
+}
+
+} // namespace
+
+Stereo play(const Scores& scores, const Piece& piece, int take, const Heard& heard) {
+    Stereo sound, sent;
+    Player player(piece, take);
+    for (auto& line : piece.lines) {
+        const size_t colon = line.find(':');
+        if (colon == line.npos) throw FormatError("\"" + line + "\" has no colon");
+        player.begin(line.substr(0, colon));
+        const std::string text = line.substr(colon + 1);
+        if (isLayer(player.instrument)) {
+            player.layer(text);
+        } else if (piece.has("form")) {
+            playOverParts(scores, piece, player, text);
+        } else {
+            for (auto& note : readNotes(text))
+                for (auto& tone : note.notes) player.note(note.begin, note.beats, noteOf(tone), 1);
+        }
+        if (piece.has("form")) makeAsLoudAs(player.volume - 20, player.sound, false, true);
+        if (heard) heard(line, player.sound);
+        sound.add(player.sound, 1);
+        sent.add(player.sound, player.share);
+    }
+    const bool loops = piece.has("loops");
+    if (loops) {
+        const float seconds = piece.has("form") ? beatsOf(scores, piece) * player.beat : piece.number("loops", 1);
+        const auto length = static_cast<size_t>(std::lround(seconds * rate));
+        fold(sound, length);
+        fold(sent, length);
+    }
+    if (heard) {
+        Stereo room;
+        room.resize(sound.size());
+        addRoom(room, sent, piece.number("room", 0), loops);
+        heard("room", room);
+    }
+    addRoom(sound, sent, piece.number("room", 0), loops);
+    if (piece.isMusic()) compress(sound, loops);
+    return sound;
+}
