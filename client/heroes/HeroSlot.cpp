@@ -156,6 +156,7 @@ void HeroSlot::ShowHero() {
     setColor(back, elementColor(kind->Prop));
     setSprite(attrSprite, elementSprite(kind->Prop));
     setSprite(typeSprite, jobSprite(kind->Job));
+    setShown(typeSprite, !std::string_view(jobSprite(kind->Job)).empty());
     if (needStoneAmount) {
         static const char* const stones[] = {"", "blue", "red", "green", "light", "dark"}; // by PROPERTY_TYPE
         const std::string name = std::string("soulstone_") + stones[static_cast<size_t>(kind->Prop)];

@@ -66,7 +66,7 @@ void PartyScript::SetMyHeroes(int setIndex) {
 }
 
 void PartyScript::RefreshMyHeroSlots(std::vector<Shared<CharacterInformation>> heroes) {
-    currentMode = HERO_MODE::HEROES;
+    SetMode(HERO_MODE::HEROES);
     auto isListed = [&](const Shared<CharacterInformation>& hero) {
         return heroInv->HasHero(hero->id, dynamic_cast<CharacterInformationScenario*>(hero.get()));
     };
@@ -102,6 +102,11 @@ void PartyScript::MarkHeroesElsewhere() {
 void PartyScript::BanOtherElements() {
     if (currentInfo.world == WORLD_TYPE::CULVERT || currentInfo.IS_PROPDUNGEON_HARD())
         heroInv->SetBannedHeroesByProp(UtilFunctions::EnterCulvertProp(act));
+}
+
+void PartyScript::SetMode(HERO_MODE mode) {
+    currentMode = mode;
+    if (favoriteMenuLabel) favoriteMenuLabel->object().parent()->show(mode == HERO_MODE::HEROES); // its button
 }
 
 // ---- Who is in the party ----
@@ -215,12 +220,12 @@ void PartyScript::ListLenders(const std::vector<Shared<FriendInformation>>& lend
     UpdateHeroInventorySlotSelectMarker();
 }
 void PartyScript::RefreshFriendSlots(const std::vector<Shared<FriendInformation>>& friends) {
-    currentMode = HERO_MODE::FRIENDS;
+    SetMode(HERO_MODE::FRIENDS);
     ListLenders(friends);
     BanOtherElements();
 }
 void PartyScript::RefreshGuildmemberSlots(const std::vector<Shared<FriendInformation>>& members) {
-    currentMode = HERO_MODE::MERCENARY;
+    SetMode(HERO_MODE::MERCENARY);
     ListLenders(members);
     const bool isPractice =
         currentInfo.world == WORLD_TYPE::GUILDPRACTICE || currentInfo.world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;

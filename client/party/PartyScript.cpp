@@ -24,6 +24,7 @@
 #include "engine/base/Format.h"
 #include "engine/core/Scene.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/Set.h"
@@ -123,6 +124,30 @@ void PartyScript::ShowPrice() {
             setText(enterPropType, localized(format("Text_EnterProp_{0}", act)));
             [[fallthrough]];
         default: show(keyEnterObject, keyEnterLabel, cost);
+    }
+}
+
+void PartyScript::ShowOwnCost() {
+    const auto* player = UserDataManager::Instance.get();
+    if (!player || !player->userinfo) return;
+    const UserInfo& user = *player->userinfo;
+    auto show = [&](const char* icon, const std::string& amount) {
+        setShown(Ref<Object>(ownCost ? ownCost->object().parent() : nullptr), true);
+        setSprite(ownCostIcon, icon);
+        setText(ownCost, amount);
+    };
+    switch (currentInfo.world) {
+        using enum WORLD_TYPE;
+        case GOLDENCAT: return show("ticket", std::to_string(user.goldenticket));
+        case ARENA_OFFENSE:
+        case ARENATWO: return show("medal", std::to_string(user.arenaCost));
+        case ADVENT: return show("key", std::to_string(user.adventCost));
+        case DUNGEON:
+        case PROP:
+        case GUERILLA:
+        case EXAM:
+        case CULVERT: return show("stamina", format("{0} / {1}", user.dungeonCost, user.maxKey()));
+        default: setShown(Ref<Object>(ownCost ? ownCost->object().parent() : nullptr), false);
     }
 }
 
@@ -274,6 +299,7 @@ void PartyScript::ShowForPartyType() {
     setShown(ActivePartyButtonContainer, type != ARENA_DEFENCE);
     const int tabs = type == GUILD_ARENA_DEFENCE ? 2 : IsWorldBoss() ? 3 : 5;
     for (int i = 0; i < static_cast<int>(partyIndex.size()); i++) setShown(partyIndex[i], i < tabs);
+    for (Grid* row : object().allBelow<Grid>()) row->RepositionLater(); // without the hidden ones
 }
 
 PARTY_TYPE PartyScript::CurrentPartyType() const {
@@ -390,11 +416,8 @@ void PartyScript::Back() {
     std::exchange(enterDelegate, {})(nullptr);
 }
 
-void PartyScript::onFrame() {
-    const auto* player = UserDataManager::Instance.get();
-    if (ownKeys && player && player->userinfo)
-        ownKeys->text = format("{0} / {1}", player->userinfo->dungeonCost, player->userinfo->maxKey());
-}
+void PartyScript::onFrame() { ShowOwnCost(); }
+
 void PartyScript::onEnabled() {
     with(leaderButton, [](Toggle& toggle) { toggle.set(false); });
 }
@@ -406,16 +429,17 @@ void PartyScript::onDisabled() {
 }
 
 REGISTER(PartyScript, Component) {
-    FIELDS(title, ownKeys, partyMembers, partyMembersForGuildArena, partyMembersForWorldBoss, mercenaryMember,
-           mercenaryLeaderButton, mercenaryPartyInfoLabel, myLeaderToggle, leaderButton, partyMainContainer, partyIndex,
-           leaderMarker, leaderMarkerForGuildArena, leaderMarkerForWorldBoss, lockMarker, heroInv, leaderSkillIcon,
-           leaderSkillName, leaderSkillDesc, leaderContainer, PartySlotContainer, PartySlotContainerForGuildArena,
-           PartySlotContainerForWorldBoss, BattleEnterContainer, ArenaPartySaveContainer, ActivePartyButtonContainer,
-           BattleWorldBossContainer, myHeroesToggle, friendsToggle, mercenaryToggle, keyEnterObject, arenaEnterObject,
-           goldenTicketEnterObject, adventEnterObject, keyEnterLabel, arenaEnterLabel, goldenTicketEnterLabel,
-           adventEnterLabel, raidEnterLabel, guildWarBattleEnterLabel, enterButton, continueButton, oppenentDeckButton,
-           autoBattleButton, autoBattleDisable, autoBattlePopup, autoMenus, enterPropType, favoriteMenuPanel,
-           favoriteLocks, favoriteMenuLabel, WorldBossBigBackSprite, WorldBossEnterButton);
+    FIELDS(title, ownCost, ownCostIcon, partyMembers, partyMembersForGuildArena, partyMembersForWorldBoss,
+           mercenaryMember, mercenaryLeaderButton, mercenaryPartyInfoLabel, myLeaderToggle, leaderButton,
+           partyMainContainer, partyIndex, leaderMarker, leaderMarkerForGuildArena, leaderMarkerForWorldBoss,
+           lockMarker, heroInv, leaderSkillIcon, leaderSkillName, leaderSkillDesc, leaderContainer, PartySlotContainer,
+           PartySlotContainerForGuildArena, PartySlotContainerForWorldBoss, BattleEnterContainer,
+           ArenaPartySaveContainer, ActivePartyButtonContainer, BattleWorldBossContainer, myHeroesToggle, friendsToggle,
+           mercenaryToggle, keyEnterObject, arenaEnterObject, goldenTicketEnterObject, adventEnterObject, keyEnterLabel,
+           arenaEnterLabel, goldenTicketEnterLabel, adventEnterLabel, raidEnterLabel, guildWarBattleEnterLabel,
+           enterButton, continueButton, oppenentDeckButton, autoBattleButton, autoBattleDisable, autoBattlePopup,
+           autoMenus, enterPropType, favoriteMenuPanel, favoriteLocks, favoriteMenuLabel, WorldBossBigBackSprite,
+           WorldBossEnterButton);
     OPERATIONS(OnBackButton, OnSelectParty, OnMyLeaderToggle, OnMercenaryToggle, OnMercenaryLeaderView,
                OnHeroInventorySlotClick, OnPartySlotClick, OnLeaderBtn, OnMyToggle, OnFriends, OnMercenarys,
                OnFavoriteMenu, OnNoFavorite, OnFavoriteSelect, OnRefreshHeroes, OnEnterDungeon, OnCancelEnterStage,

@@ -62,7 +62,8 @@ public:
     Ref<Object> enterButton, continueButton, oppenentDeckButton;
     Ref<Button> WorldBossEnterButton;
     Ref<Object> WorldBossBigBackSprite;
-    Ref<Label> title, ownKeys;
+    Ref<Label> title, ownCost; // what the player has of the price
+    Ref<Sprite> ownCostIcon;
 
     WORLD_TYPE world{}; // the stage, as in the request
     int act = 0, stage = 0;
@@ -198,6 +199,7 @@ private:
     Task<bool> LogIn();
     Task<> FetchDefenceDecks();
     Task<> FetchGuests();
+    void ShowOwnCost();
     void ShowPlaces();
     void ShowPlace(HeroSlot& card, const TempPartyInfo& party, int slot);
     bool MayStay(const TempPartyInfo& party, int slot) const;
@@ -207,6 +209,7 @@ private:
     bool IsRaid() const; // or its practice: a guild member lends the fifth hero
     bool MayJoin(const TempPartyInfo& party, const HeroSlot& card) const;
     int Join(TempPartyInfo& party, const HeroSlot& card) const;
+    void SetMode(HERO_MODE mode);
     void MarkHeroesElsewhere();
     void BanOtherElements();
     void ListLenders(const std::vector<Shared<FriendInformation>>& lenders);
