@@ -8,6 +8,7 @@
 #include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
+#include "client/social/FriendStageInfoSlot.h"
 #include "engine/base/Text.h"
 #include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
@@ -17,10 +18,10 @@ namespace game {
 
 void BattleRankingSlot::Initialize(Shared<DungeonRankInfo> info) {
     rankInfo = std::move(info);
-    with(UserInfoSlot, [&](Object& card) {
+    with(UserInfoSlot, [&](FriendStageInfoSlot& card) {
         auto player = make<FriendStageInfo>();
         player->friendInfo = rankInfo->friendInfo;
-        card.send("Initialize", player);
+        card.Initialize(player);
     });
     setText(Rank, std::to_string(rankInfo->rank));
     setText(PlayTime, MakeTimeSpanString(rankInfo->timespan));

@@ -12,6 +12,7 @@ class Label;
 
 namespace game {
 
+class FriendStageInfoSlot;
 class HeroSlot;
 struct DungeonRankInfo;
 
@@ -19,7 +20,7 @@ struct DungeonRankInfo;
 class BattleRankingSlot : public Component {
 public:
     Ref<Label> PlayTime, Rank, PlayerName;
-    Ref<Object> UserInfoSlot; // the player's card; gets "Initialize" with a FriendStageInfo
+    Ref<FriendStageInfoSlot> UserInfoSlot;
     std::vector<Ref<HeroSlot>> HeroSlots; // by place in the party
     Ref<Object> Top10MarkObj, MyRankObj;
     Ref<Object> InfoPopup; // more about the player; gets "Initialize" with the FriendInformation
