@@ -1,0 +1,48 @@
+#include "client/battle_ui/BattleZoneProgressScript.h"
+
+#include <algorithm>
+
+#include "engine/base/Number.h"
+#include "engine/core/Object.h"
+#include "engine/core/Time.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void BattleZoneProgressScript::onStarted() {
+    object().setParent(nullptr);
+    object().keep();
+    setAlpha(root, 0);
+    for (size_t i = 0; i < zoneBars.size(); i++) setShown(zoneBars[i], static_cast<int>(i) == zoneBarIndex);
+}
+
+void BattleZoneProgressScript::onSceneLoaded(const std::string&) { fadeIn = false; }
+
+float BattleZoneProgressScript::PlaceOf(size_t zone, float otherwise) const {
+    return zone < zonePosX.size() ? zonePosX[zone] : otherwise;
+}
+
+void BattleZoneProgressScript::onFrame() {
+    const float step = std::min(stepLength(), realFrameTime()); // a long frame does not end the fade at once
+    fadeTime = clamp01(fadeTime + (fadeIn ? step : -step));
+    setAlpha(root, fadeTime);
+    if (!fadeIn && fadeTime <= 0 && !isLeaving) {
+        isLeaving = true;
+        object().destroyAfter(1);
+    }
+    with(treeRepeat, [&](TextureWidget& trees) { trees.uv.x += step * 0.1f; });
+    with(zoneObject, [&](Object& party) {
+        progressTime = clamp01(progressTime + step);
+        const auto zone = static_cast<size_t>(std::max(startZone, 0));
+        const float from = PlaceOf(zone, 0), to = PlaceOf(zone + 1, PlaceOf(0, 0));
+        Vector3 place = party.transform().localPosition();
+        place.x = mix(from, to, progressTime);
+        party.transform().setLocalPosition(place);
+    });
+}
+
+REGISTER(BattleZoneProgressScript, Component) {
+    FIELDS(root, treeRepeat, zoneObject, zoneBars, zoneBarIndex, zonePosX, startZone);
+}
+
+} // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+struct LinePoint {
+    MEMBER_ENUM(LinePointType, None, BattleStage, Event, Boss);
+    Vector3 pt; // relative to the path
+    LinePointType type = LinePointType::None;
+};
+
+// The way through a stage, point by point.
+class LineObject : public Component {
+public:
+    std::vector<LinePoint> lines;
+};
+
+} // namespace game

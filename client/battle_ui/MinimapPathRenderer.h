@@ -1,0 +1,29 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+#include "engine/draw/Mesh.h"
+
+namespace game {
+
+// Draws a path as a row of tiles on the MeshRenderer of its object, and marks its stages, events and bosses. The path is
+// that of a LineObject beside it. Marks are copies of the sibling "StartPoint".
+class MinimapPathRenderer : public Component {
+public:
+    Vector3 IconSize{1, 1, 1}; // half the width and height of a tile, and its depth
+    float Density = 0.1f; // from tile to tile
+    std::vector<Vector3> Positions;
+    Mesh mesh{"path"};
+
+    void onCreated() override;
+    void onStarted() override;
+
+private:
+    void AddMarks();
+    Vector3 PointAt(float distance) const;
+    void BuildMesh();
+};
+
+} // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Lets the player collect dropped coins: each finger picks those near it.
+class UIBattleCoinPicking : public Component {
+public:
+    void onPhysicsStep() override;
+};
+
+} // namespace game

@@ -1,0 +1,78 @@
+#include "client/battle_ui/UIBattleMiniMap.h"
+
+#include "client/ui/WidgColorController.h"
+#include "engine/core/Scene.h"
+#include "engine/core/Time.h"
+#include "engine/draw/LineRenderer.h"
+#include "engine/motion/Clip.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+static constexpr const char* moveClip = "UI_Battle_MiniMap_GoblinForest_Cursor_move";
+
+void UIBattleMiniMap::onEnabled() {
+    setShown(lineObject, false);
+    const int level = currentSceneNumber();
+    if (level < prevLevel) { // back at the start of a stage
+        cursorMoveTimeStorage = 0;
+        linePositions.clear();
+    }
+    auto* cursor = cursorObject ? cursorObject->component<ClipPlayer>() : nullptr;
+    aniState = nullptr;
+    if (cursor) {
+        cursor->stop();
+        aniState = cursor->queue(moveClip);
+    }
+    if (aniState) {
+        aniState->speed = 0;
+        aniState->time = cursorMoveTimeStorage;
+    }
+    delayTime = gameTime() + delayLength;
+    bFading = false;
+    prevLevel = level;
+}
+
+void UIBattleMiniMap::onStarted() {
+    if (lineObject) line = lineObject->component<LineRenderer>();
+    fadein = object().component<WidgColorController>();
+}
+
+void UIBattleMiniMap::onPhysicsStep() {
+    if (gameTime() < delayTime) return;
+    if (!bFading) {
+        bFading = true;
+        with(fadein, [](WidgColorController& fade) { fade.Play(WidgColorController::STATE::FADE_IN, 0.33f); });
+        return;
+    }
+    if (fadein && fadein->IsPlaying()) return;
+    setShown(lineObject, true);
+    if (!aniState) return;
+    if (aniState->time < static_cast<float>(currentSceneNumber() + 1)) {
+        cursorMoveTimeStorage = aniState->time;
+        aniState->speed = 1;
+        AddToTrail();
+    } else {
+        aniState->speed = 0;
+    }
+}
+
+void UIBattleMiniMap::AddToTrail() {
+    if (!lineObject) return;
+    Vector3 place = cursorObject->transform().localPosition();
+    place.z = lineObject->transform().localPosition().z;
+    if ((place - prevCursorPosition).length() > 20) {
+        prevCursorPosition = place;
+        linePositions.push_back(place);
+    }
+    with(line, [&](LineRenderer& trail) {
+        trail.points = linePositions;
+        float length = 0;
+        for (size_t i = 1; i < linePositions.size(); i++) length += (linePositions[i] - linePositions[i - 1]).length();
+        if (Material* material = trail.ownMaterial()) material->setTextureScale("_MainTex", {length * 0.03125f, 1});
+    });
+}
+
+REGISTER(UIBattleMiniMap, Component) { FIELDS(lineObject, cursorObject, cursorMoveClip); }
+
+} // namespace game
