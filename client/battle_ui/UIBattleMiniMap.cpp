@@ -9,7 +9,7 @@
 
 namespace game {
 
-static constexpr const char* moveClip = "UI_Battle_MiniMap_GoblinForest_Cursor_move";
+static const Name moveClip = "UI_Battle_MiniMap_GoblinForest_Cursor_move";
 
 void UIBattleMiniMap::onEnabled() {
     setShown(lineObject, false);
