@@ -10,7 +10,6 @@
 #include "client/records/RuneInformation.h"
 #include "client/social/FriendStageInfoSlot.h"
 #include "engine/base/Text.h"
-#include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -25,7 +24,6 @@ void BattleRankingSlot::Initialize(Shared<DungeonRankInfo> info) {
     });
     setText(Rank, std::to_string(rankInfo->rank));
     setText(PlayTime, MakeTimeSpanString(rankInfo->timespan));
-    setText(PlayerName, rankInfo->friendInfo ? withoutCodes(rankInfo->friendInfo->name) : "");
     ShowHeroes();
     setShown(Top10MarkObj, rankInfo->rank < 11);
     const auto* user = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
@@ -75,7 +73,7 @@ void BattleRankingSlot::OnUserInfo() {
 }
 
 REGISTER(BattleRankingSlot, Component) {
-    FIELDS(PlayTime, Rank, PlayerName, UserInfoSlot, HeroSlots, Top10MarkObj, MyRankObj, InfoPopup);
+    FIELDS(PlayTime, Rank, UserInfoSlot, HeroSlots, Top10MarkObj, MyRankObj, InfoPopup);
     OPERATIONS(OnUserInfo);
 }
 

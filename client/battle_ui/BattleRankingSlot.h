@@ -19,7 +19,7 @@ struct DungeonRankInfo;
 // A player in the ranking of a stage: place, time, and the party.
 class BattleRankingSlot : public Component {
 public:
-    Ref<Label> PlayTime, Rank, PlayerName;
+    Ref<Label> PlayTime, Rank;
     Ref<FriendStageInfoSlot> UserInfoSlot;
     std::vector<Ref<HeroSlot>> HeroSlots; // by place in the party
     Ref<Object> Top10MarkObj, MyRankObj;
