@@ -13,6 +13,7 @@ void BattleZoneProgressScript::onStarted() {
     object().setParent(nullptr);
     object().keep();
     setAlpha(root, 0);
+    if (Texture* trees = treeRepeat ? treeRepeat->texture.get() : nullptr) trees->setSampling({.repeat = true});
     for (size_t i = 0; i < zoneBars.size(); i++) setShown(zoneBars[i], static_cast<int>(i) == zoneBarIndex);
 }
 

@@ -2,7 +2,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/assets/AssetBundleManager.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/BattleZoneProgressScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/GameDataTable.h"
 #include "client/model/Tutorial.h"
@@ -10,6 +12,7 @@
 #include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
@@ -247,6 +250,20 @@ void UIBattleHUD::ExpressZone() {
     log::info("Total zone: {0}", total);
 }
 
-void UIBattleHUD::ShowZoneProgress(int zone) {}
+void UIBattleHUD::ShowZoneProgress(int zone) {
+    const EnterBattleInfo* entry = Battle::BATTLE_INFO();
+    Object* strip = UtilFunctions::GetBattleZoneProgress();
+    auto* progress = strip ? strip->component<BattleZoneProgressScript>() : nullptr;
+    if (!entry || !progress) return;
+    const int zones =
+        GameDataTable::Instance().GetZoneCount(entry->TableWorld(), entry->Act, entry->Stage, entry->difficult);
+    progress->startZone = zone;
+    progress->zoneBarIndex = zones == 3 ? 1 : 0;
+    Object* face = strip->find("Face");
+    for (const auto& hero : characters)
+        if (const PlayerController* unit = unitOf(hero.get()); unit && unit->Leader && face)
+            setTexture(face->component<TextureWidget>(), AssetBundleManager::GetIcon(unit->characterInfo->face_path));
+    strip->show();
+}
 
 } // namespace game

@@ -39,9 +39,10 @@ void UIBattleHUD::OnHeal(PlayerController& unit, int amount) {
     SpawnDamageInfo(unit.object(), GetInfoWorldPoint(unit, 20), false, amount, false);
 }
 
-// Many enemies stand close together, so their numbers are smaller and take turns at going to the left and right.
+// Many enemies stand close together, so their numbers are smaller and take turns at going to the left and right. So do
+// numbers that would cover another one.
 static constexpr int crowdSize = 8;
-static constexpr float crowdScale = 0.72f, crowdStep = 26;
+static constexpr float crowdScale = 0.72f, crowdStep = 26, coveredStep = 44;
 
 bool UIBattleHUD::IsCrowded() const {
     const Battle* battle = Battle::Current();
@@ -74,9 +75,15 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
     label.transform().setPosition(pos);
     const bool isCrowded = IsCrowded();
     label.size = source->size * (isCrowded ? crowdScale : 1);
-    if (isCrowded) {
+    const Vector3 place = label.transform().localPosition();
+    const bool isCovering = std::ranges::any_of(damageInfos, [&](const DamageInfo& other) {
+        return other.text && other.text != info->text && gameTime() - other.time < 0.5f &&
+               (other.text->transform().localPosition() - place).length() < coveredStep;
+    });
+    if (isCrowded || isCovering) {
         numberSide = -numberSide;
-        label.transform().setLocalPosition(label.transform().localPosition() + Vector3(numberSide * crowdStep, 0, 0));
+        const float step = isCrowded ? crowdStep : coveredStep;
+        label.transform().setLocalPosition(place + Vector3(numberSide * step, 0, 0));
     }
     label.object().show(choiceTargets.empty());
 }

@@ -1,0 +1,42 @@
+// Draws pictures for battles: the row of trees that passes by between two zones of a stage, whose ends fit together, and
+// speech bubbles.
+//
+//     cd tools/theme && node battle.mjs
+//
+// It needs rsvg-convert.
+import { execFileSync } from "node:child_process";
+
+const width = 1024, height = 192;
+let seed = 5;
+const random = () => (seed = (seed * 16807) % 2147483647) / 2147483647;
+
+function tree(x, size, color) {
+    const layer = (y, wide, high) => `<path d="M${x - wide},${y} Q${x - wide * 0.3},${y - high * 0.45} ${x},${y - high} Q${x + wide * 0.3},${y - high * 0.45} ${x + wide},${y} Q${x},${y + 10} ${x - wide},${y} Z"/>`;
+    const foot = height - 6;
+    return `<g fill="${color}"><rect x="${x - 4}" y="${foot - 24 * size}" width="8" height="${26 * size}"/>
+        ${layer(foot - 18 * size, 34 * size, 62 * size)}${layer(foot - 52 * size, 27 * size, 54 * size)}${layer(foot - 84 * size, 19 * size, 46 * size)}</g>`;
+}
+function row(count, least, most, color) {
+    let trees = "";
+    for (let i = 0; i < count; i++) {
+        const x = (i + 0.2 + 0.6 * random()) * width / count, size = least + (most - least) * random();
+        for (const place of [x - width, x, x + width]) trees += tree(place, size, color); // also beyond the edges
+    }
+    return trees;
+}
+function picture(name, width, height, body) {
+    const file = new URL(`../../content/pictures/theme/${name}.png`, import.meta.url).pathname;
+    const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${body}</svg>`;
+    execFileSync("rsvg-convert", ["-o", file], { input: svg });
+}
+picture("trees", width, height, `${row(15, 0.85, 1.25, "#2B5F5C")}${row(10, 0.7, 1.3, "#1B4850")}
+    <rect y="${height - 12}" width="${width}" height="12" fill="#1B4850"/>`);
+
+const paper = `fill="#FFF8E6" stroke="#7C5A34" stroke-width="5" stroke-linejoin="round"`;
+picture("speech", 512, 192, `<path ${paper} d="M40,6 H472 Q506,6 506,40 V116 Q506,150 472,150 H276 L250,186 L236,150 H40 Q6,150 6,116 V40 Q6,6 40,6 Z"/>`);
+let spikes = "";
+for (let i = 0; i < 36; i++) {
+    const angle = i * Math.PI / 18, far = i % 2 ? 0.84 : 1;
+    spikes += `${i ? "L" : "M"}${256 + 248 * far * Math.cos(angle)},${96 + 90 * far * Math.sin(angle)} `;
+}
+picture("shout", 512, 192, `<path ${paper} d="${spikes}Z"/>`);
