@@ -28,7 +28,9 @@ bool UIBattleHUD::DamageInfo::IsActive() const { return gameTime() - time <= 1; 
 
 Vector3 UIBattleHUD::GetInfoWorldPoint(PlayerController& target, float offset) {
     Vector3 point = GetHPScreenPoint(target);
-    point.y += static_cast<float>(Graphics::height()) * offset / 720;
+    const float unit = static_cast<float>(Graphics::height()) / 720;
+    point.y += offset * unit;
+    if (bossContainer && bossContainer->isShown()) point.y = std::min(point.y, 570 * unit); // below the boss's panel
     return uiCamera ? uiCamera->screenToWorld({point.x, point.y, 0}) : Vector3();
 }
 
