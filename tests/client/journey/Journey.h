@@ -13,6 +13,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/Scene.h"
@@ -33,7 +34,7 @@ namespace game {
 class Journey {
 public:
     Journey() {
-        log::setConsole(getenv("LOUD"));
+        log::setConsole(false);
         EXPECT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"));
         loadScene("Title");
         touch("Touch");

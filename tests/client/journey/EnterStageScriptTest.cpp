@@ -1,0 +1,153 @@
+// Ways in which a battle does not begin.
+#include <gtest/gtest.h>
+
+#include "client/battle/EnterBattleInfo.h"
+#include "client/battle/EnterStageScript.h"
+#include "client/battle/Units.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/RefusedEntry.h"
+#include "client/presentation/UtilScene.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/MessageBox.h"
+#include "engine/core/Scene.h"
+#include "tests/client/journey/Journey.h"
+#include "tests/client/model/TestUserData.h"
+
+namespace game {
+
+// The screen from which the player has set out. It is hidden meanwhile.
+class ScreenBehind : public Component {
+public:
+    void OnCancelEnterStage() { isBack = true; }
+    bool isBack = false;
+};
+REGISTER(ScreenBehind, Component) { OPERATIONS(OnCancelEnterStage); }
+
+namespace {
+
+// A player with one hero, on the way into a battle.
+struct Road {
+    Journey lobby;
+    TestUserData& data = TestUserData::make();
+    ScreenBehind& screen = UtilFunctions::GetUIRoot()->addChild("Party").add<ScreenBehind>();
+    Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
+    Shared<Party> party = make<Party>(0, std::vector<int64_t>{7});
+    BoxScript boxes;
+
+    Road() {
+        auto hero = make<CharacterInformation>(heroOf(1100));
+        hero->id = 7;
+        data.charInfo = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
+        data.charInfo->set(7, hero);
+        data.userinfo->dungeonCost = 10;
+        data.answers("DungeonEnter", true, false);
+        screen.object().hide();
+        PlayerPrefsScript::SetInt("AutoBattle", 0);
+    }
+
+    void enter(WORLD_TYPE world = WORLD_TYPE::DUNGEON, Shared<FriendInformation> lender = {}) {
+        loader->Initialize(world, 1, 1, DUNGEON_DIFFICULTY::EASY, party, data.charInfo, lender, false, 1);
+        loader->SetEventReciever(&screen.object());
+        for (int frame = 0; frame < 1200 && (loader || findObject("Loading_PageDoor")); frame++) World::frame(1.0 / 60);
+        EXPECT_FALSE(findObject("Loading_PageDoor"));
+    }
+    std::string told() const { return boxes.shown.empty() ? "" : boxes.shown.back().text; }
+    bool asked(const std::string& request) const { return std::ranges::find(data.asked, request) != data.asked.end(); }
+
+    static CharacterInformation heroOf(int vnum) {
+        CharacterInformation hero;
+        hero.vnum = vnum;
+        hero.star_rate = hero.level = 1;
+        return hero;
+    }
+    static Shared<FriendInformation> lender(int vnum) {
+        auto lender = make<FriendInformation>();
+        lender->pzguid = 5;
+        lender->leaderInfo = make<CharacterInformationFriend>();
+        lender->leaderInfo->vnum = vnum;
+        return lender;
+    }
+    void lends(int vnum) {
+        data.answers("GetFriendLeaderInfo", make<CharacterInformation>(heroOf(vnum)), ById<NewItemInformation>(),
+                     ById<RuneInformation>());
+    }
+};
+
+TEST(EnterStageScript, GivesTheScreenBackIfTheBattleCannotBegin) {
+    const struct {
+        const char* why;
+        std::function<void(Road&)> happens;
+        int borrowed; // number of the hero that a friend lends
+        std::string told;
+    } cases[] = {
+        {"the keys are used up", [](Road& road) { road.data.userinfo->dungeonCost = 0; }, 0, "You have too few keys."},
+        {"the server refuses", [](Road& road) { road.data.answers("DungeonEnter", false, false); }, 0, ""},
+        {"the friend has another leader", [](Road& road) { road.lends(28500); }, 3100, "Text_FriendLeaderChanged"},
+        {"the friend's hero is gone", [](Road& road) {}, 3100, "Text_FriendLeaderChanged"},
+    };
+    for (auto& each : cases) {
+        SCOPED_TRACE(each.why);
+        Road road;
+        each.happens(road);
+        road.enter(WORLD_TYPE::DUNGEON, each.borrowed ? Road::lender(each.borrowed) : nullptr);
+        EXPECT_TRUE(road.screen.isBack);
+        EXPECT_EQ(road.told(), each.told);
+        EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), 1); // a series does not try again
+        EXPECT_FALSE(UtilFunctions::GetBattleInfo());
+        EXPECT_NE(currentScene(), "Forest");
+    }
+}
+
+TEST(EnterStageScript, LeadsToTheLobbyIfTheBattleIsBrokenOrRefusedLate) {
+    const struct {
+        const char* why;
+        WORLD_TYPE world;
+        std::function<void(Road&)> happens;
+        std::string told;
+    } cases[] = {
+        {"a hero is unknown", WORLD_TYPE::DUNGEON, [](Road& road) { road.data.charInfo->at(7)->vnum = 424200; },
+         "Text_Battle_CannotLoad"},
+        {"nobody is in the party", WORLD_TYPE::DUNGEON, [](Road& road) { road.party = make<Party>(); },
+         "Text_Battle_CannotLoad"},
+        {"the guild's raid has ended", WORLD_TYPE::GUILDRAID,
+         [](Road& road) { road.data.answers("EnterGuildRaid", false, std::string("too late")); }, ""},
+    };
+    for (auto& each : cases) {
+        SCOPED_TRACE(each.why);
+        Road road;
+        each.happens(road);
+        road.enter(each.world);
+        EXPECT_EQ(currentScene(), "WorldMap");
+        EXPECT_EQ(road.told(), each.told);
+        EXPECT_FALSE(objectWithTag("Player"));
+    }
+    EXPECT_TRUE(std::exchange(RefusedEntry::bGuildRaidEnterError, false));
+    EXPECT_EQ(RefusedEntry::GuildRaidEnterError_msg, "too late");
+    EXPECT_EQ(LobbyMenu::current, ECurrentMenu::GuildRaid);
+}
+
+// The borrowed leader leads. If he may not come after all, somebody else does.
+TEST(EnterStageScript, LetsABorrowedHeroJoin) {
+    for (const bool comes : {true, false}) {
+        Road road;
+        road.lends(3100);
+        road.data.answers("UseFriendLeader", comes);
+        road.party->leader = 1;
+        road.enter(WORLD_TYPE::DUNGEON, Road::lender(3100));
+        ASSERT_TRUE(UtilFunctions::GetBattleInfo());
+        const auto& heroes = UtilFunctions::GetBattleInfo()->heroes;
+        EXPECT_EQ(heroes.at(1) != nullptr, comes);
+        EXPECT_TRUE(unitOf(heroes.at(comes ? 1 : 0).get())->Leader);
+        EXPECT_EQ(PlayerPrefsScript::GetInt("LastStage"), 1);
+    }
+}
+
+TEST(EnterStageScript, TakesOneBattleAtATime) {
+    Road road;
+    road.loader->Initialize(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY, road.party, road.data.charInfo);
+    road.enter();
+    EXPECT_EQ(std::ranges::count(road.data.asked, "DungeonEnter"), 1);
+}
+
+} // namespace
+} // namespace game
