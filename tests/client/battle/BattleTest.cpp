@@ -5,6 +5,7 @@
 #include "client/battle/Skill_Attack.h"
 #include "client/battle/Skill_Heal.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "engine/draw/Graphics.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {
@@ -52,6 +53,27 @@ TEST(ABattle, IsTheSameHitByHitAtAnyFrameRate) {
     EXPECT_EQ(fight(7, 1.0 / 30), first);
     EXPECT_EQ(fight(7, 0), first); // a stuttering device
     EXPECT_NE(fight(8, 1.0 / 60), first);
+}
+
+// A stage of two zones in its own scenes, with figures, effects and camera.
+static std::vector<std::string> fightInScenes(Graphics::Mode mode) {
+    Graphics::start({.mode = mode, .width = 64, .height = 36});
+    Graphics::setQuality(0);
+    BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 2);
+    PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
+    int place = 0;
+    for (int hero : {1100, 3100, 11100, 32500}) ground.heroOfLevel(hero, 30, place++);
+    ground.runStage(200, 3);
+    EXPECT_EQ(Battle::Zone, 2);
+    EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
+    Graphics::stop();
+    return ground.screen->damage;
+}
+
+TEST(ABattle, IsTheSameWithAndWithoutAWindow) {
+    const auto unseen = fightInScenes(Graphics::Mode::None);
+    EXPECT_GT(unseen.size(), 20u);
+    EXPECT_EQ(fightInScenes(Graphics::Mode::Offscreen), unseen);
 }
 
 TEST(Stages, AllEnd) {

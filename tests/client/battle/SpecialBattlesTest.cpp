@@ -16,6 +16,7 @@
 #include "client/records/UserPlayData.h"
 #include "engine/base/Number.h"
 #include "engine/store/Json.h"
+#include "engine/widgets/Localization.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {
@@ -196,22 +197,22 @@ TEST_F(AgainstTheWorldBoss, TheTimeEndsIt) {
 
 // ---- Guild raid and practice ----
 
+// Answers the report of a cleared zone.
+class RaidServer : public UserDataManagerStandalone {
+public:
+    Request<bool> ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) override {
+        reports.push_back(playData);
+        co_await nextFrame();
+        onResponse(accepts);
+    }
+    std::vector<Shared<UserPlayData>> reports;
+    bool accepts = true;
+};
+
 class Raid : public testing::Test {
 protected:
-    // Answers the report of a cleared zone.
-    class Server : public UserDataManagerStandalone {
-    public:
-        Request<bool> ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) override {
-            reports.push_back(playData);
-            co_await nextFrame();
-            onResponse(accepts);
-        }
-        std::vector<Shared<UserPlayData>> reports;
-        bool accepts = true;
-    };
-
     explicit Raid(WORLD_TYPE world = WORLD_TYPE::GUILDRAID)
-        : ground(1, WORLD_TYPE::GUILDRAID), server(World::make("Server").add<Server>()) {
+        : ground(1, WORLD_TYPE::GUILDRAID), server(World::make("Server").add<RaidServer>()) {
         ground.entry.world = world;
         ground.entry.raidInfo = make<GuildRaidInfo>();
         server.userinfo = make<UserInfo>();
@@ -228,11 +229,16 @@ protected:
     }
 
     BattleGround ground;
-    Server& server;
+    RaidServer& server;
     std::vector<std::string> chat;
 };
 
 TEST_F(Raid, AClearedZoneIsReported) {
+    Localization::clear();
+    Localization::merge(
+        "Key,English\n"
+        "Text_GuildChat_LeaveGuildRaid,{0} leaves {1} after {2}\n"
+        "Text_GuildChat_ClearRaidZone,{0} clears {1}\n");
     begin(1, true);
     for (int frame = 0; frame < 120 * 60 && server.reports.empty(); frame++) World::frame(1.0 / 60);
     World::run(3);
@@ -242,7 +248,8 @@ TEST_F(Raid, AClearedZoneIsReported) {
     EXPECT_GT(report.BOSS, 100'000);
     EXPECT_GT(report.ELITE_2, 0);
     EXPECT_EQ(report.ELITE_3, 0);
-    EXPECT_EQ(chat.size(), 2u);
+    const int damage = report.BOSS + report.ELITE_1 + report.ELITE_2;
+    EXPECT_EQ(chat, (std::vector{format("Mia leaves 1 after {0}", damage), std::string("Mia clears 1")}));
     EXPECT_EQ(ground.entry.raidInfo->current_zone, 1);
 }
 
@@ -404,24 +411,61 @@ TEST(AFallenParty, IsReplacedForAPrice) {
     EXPECT_TRUE(unitOf(battle.Players()[0].get())->reviveNoDamage);
 }
 
-// A battle that the player gives up leaves nobody behind.
-TEST(AGivenUpBattle, TakesItsUnitsAlong) {
-    for (WORLD_TYPE world :
-         {WORLD_TYPE::ARENA_OFFENSE, WORLD_TYPE::GUILDRAID, WORLD_TYPE::GOLDENCAT, WORLD_TYPE::WORLDBOSS}) {
-        SCOPED_TRACE(enumText(world));
-        BattleGround ground(1, world);
-        ground.entry.raidInfo = make<GuildRaidInfo>();
-        oppose(ground, 1100); // in the arena
-        ground.realHero(1100, 3, 1, 0);
-        Battle& battle = ground.begin();
-        ground.run(battle, 6);
-        battle.object().send("SetLevelEnded");
-        battle.object().destroy();
-        World::run(3);
-        EXPECT_FALSE(findAny<PlayerController>());
-        EXPECT_TRUE(ground.screen->results.empty());
+// ---- Every kind of battle, with its three ends ----
+
+enum class End { Won, Lost, GivenUp };
+
+class SpecialBattles : public testing::TestWithParam<std::tuple<WORLD_TYPE, End>> {
+protected:
+    static bool isArena(WORLD_TYPE world) {
+        using enum WORLD_TYPE;
+        return world == ARENA_OFFENSE || world == ARENATWO || world == FRIEND_BATTLE || world == GUILDARENA;
     }
+};
+
+TEST_P(SpecialBattles, EndAsTheyShould) {
+    const auto [world, end] = GetParam();
+    BattleGround ground(1, world == WORLD_TYPE::GUILDPRACTICE || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE
+                               ? WORLD_TYPE::GUILDRAID
+                               : world);
+    ground.entry.world = world;
+    ground.entry.raidInfo = make<GuildRaidInfo>();
+    ground.entry.raidInfo->current_zone = 3; // the last one
+    if (world == WORLD_TYPE::GUILDPRACTICE) Battle::Zone = 4;
+    if (world == WORLD_TYPE::GUILDRAID) World::make("Server").add<RaidServer>().userinfo = make<UserInfo>();
+    if (isArena(world))
+        for (int hero : {1100, 32500}) oppose(ground, hero);
+    if (end == End::Won)
+        for (int place = 0; place < 3; place++) makeStrong(ground.hero(1100, 60, place));
+    else ground.realHero(3100, 1, 1, 0).characterInfo->ATK = 1;
+    Battle& battle = ground.begin();
+    if (end != End::GivenUp) {
+        ground.run(battle, 700);
+        // The world boss never falls.
+        const bool isWon = end == End::Won && world != WORLD_TYPE::WORLDBOSS;
+        EXPECT_EQ(ground.screen->results, std::vector<int>{isWon ? Battle::WIN : Battle::LOSE});
+        EXPECT_EQ(ground.device.complaints(), "");
+        return;
+    }
+    ground.run(battle, 4);
+    battle.object().send("SetLevelEnded");
+    battle.object().destroy();
+    World::run(3);
+    EXPECT_FALSE(findAny<PlayerController>()); // nobody is left behind
+    EXPECT_TRUE(ground.screen->results.empty());
 }
+
+static std::string nameOf(const testing::TestParamInfo<std::tuple<WORLD_TYPE, End>>& info) {
+    const auto [world, end] = info.param;
+    return std::string(enumText(world)) + (end == End::Won ? "_Won" : end == End::Lost ? "_Lost" : "_GivenUp");
+}
+INSTANTIATE_TEST_SUITE_P(
+    Each, SpecialBattles,
+    testing::Combine(testing::Values(WORLD_TYPE::ARENA_OFFENSE, WORLD_TYPE::ARENATWO, WORLD_TYPE::FRIEND_BATTLE,
+                                     WORLD_TYPE::GUILDARENA, WORLD_TYPE::GUILDRAID, WORLD_TYPE::GUILDPRACTICE,
+                                     WORLD_TYPE::GUILDPRACTICE_CONTINUE, WORLD_TYPE::GOLDENCAT, WORLD_TYPE::WORLDBOSS),
+                     testing::Values(End::Won, End::Lost, End::GivenUp)),
+    nameOf);
 
 } // namespace
 } // namespace game
