@@ -18,11 +18,12 @@ Request<bool> UserDataManagerStandalone::GetArenaInfo(Callback<bool> response_pe
 }
 
 Request<Shared<Party>> UserDataManagerStandalone::GetArenaDefenceParty(Callback<Shared<Party>> response) {
-    co_await NotEmulated("GetArenaDefenceParty");
+    co_await GetPartyInfo();
+    response(GetParty(PARTY_TYPE::ARENA_DEFENCE));
 }
 
 Request<> UserDataManagerStandalone::SetArenaDefenceParty(Shared<Party> defenceParty) {
-    co_await NotEmulated("SetArenaDefenceParty");
+    return SetParty(PARTY_TYPE::ARENA_DEFENCE, 0, defenceParty);
 }
 
 Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty() {

@@ -1,8 +1,9 @@
-#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/emulation/GeneratedPlayers.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
 
 namespace game {
 
@@ -20,8 +21,30 @@ Request<ListOf<GuildInfo>> UserDataManagerStandalone::GetGuildAwaitingList(Callb
     co_await NotEmulated("GetGuildAwaitingList");
 }
 
+// The guild of the player and some of his friends.
 Request<Shared<GuildInfo>> UserDataManagerStandalone::GetGuildInfo(int64_t id, Callback<Shared<GuildInfo>> onResponse) {
-    co_await NotEmulated("GetGuildInfo");
+    co_await WaitForRandom();
+    MakeFriends();
+    auto guild = make<GuildInfo>();
+    guild->id = id;
+    guild->name = "DefaultGuild";
+    guild->members = guild->max_members = 20;
+    guild->owner = userinfo->pzguid;
+    auto& members = guild->guild_members.emplace();
+    for (auto& [pzguid, player] : *friendInfos) {
+        if (members.size() == 19) break;
+        auto member = make<GuildMemberInformation>();
+        static_cast<FriendInformation&>(*member) = *player;
+        member->leaderInfo = make<CharacterInformationFriend>(*player->leaderInfo);
+        members.push_back(member);
+    }
+    auto self = make<GuildMemberInformation>();
+    self->pzguid = userinfo->pzguid;
+    self->name = userinfo->username;
+    self->level = userinfo->level;
+    if (auto* hero = charInfo->find(userinfo->leaderHeroID)) self->leaderInfo = leaderOf(self->pzguid, **hero);
+    members.push_back(self);
+    onResponse(guild);
 }
 
 Request<bool> UserDataManagerStandalone::RequestGuildJoin(int64_t id, Callback<bool> onDirectJoined) {

@@ -8,7 +8,11 @@ namespace game {
 Request<Shared<GuildRaidInfo>> UserDataManagerStandalone::GetGuildRaidInfo(int64_t guildID,
                                                                            Callback<Shared<GuildRaidInfo>> OnResponse,
                                                                            bool bShowMsg) {
-    co_await NotEmulated("GetGuildRaidInfo");
+    co_await WaitForRandom();
+    auto raid = make<GuildRaidInfo>();
+    raid->raid_dungeon_id = raid->next_raid_dungeon_id = 1;
+    raid->raid_close_datetime = Now().addDays(1);
+    OnResponse(raid);
 }
 
 Request<bool> UserDataManagerStandalone::SetGuildRaidDungeon(int dungeonID, Callback<bool> onReserved) {

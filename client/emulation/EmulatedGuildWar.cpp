@@ -27,7 +27,7 @@ Request<> UserDataManagerStandalone::GetGuildWarDefenceParty(int isCopy, Callbac
 }
 
 Request<> UserDataManagerStandalone::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) {
-    co_await NotEmulated("SetGuildWarDefenceParty");
+    return SetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, partyIndex, defenceParty);
 }
 
 Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetGuildWarDefenceDeck(

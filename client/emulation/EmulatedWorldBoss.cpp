@@ -7,7 +7,8 @@ namespace game {
 
 Request<bool, Shared<WorldBossInfo>> UserDataManagerStandalone::GetWorldBossInfo(
     Callback<bool, Shared<WorldBossInfo>> response) {
-    co_await NotEmulated("GetWorldBossInfo");
+    co_await WaitForRandom();
+    response(true, make<WorldBossInfo>(WorldBossInfo{.boss_id = 1}));
 }
 
 Request<bool, std::string> UserDataManagerStandalone::EnterWorldBoss(int boss_id,

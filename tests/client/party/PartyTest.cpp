@@ -3,6 +3,7 @@
 #include "client/battle_ui/BattleEnterInfoScript.h"
 #include "client/data/Constants.h"
 #include "client/data/Heroes.h"
+#include "client/data/Stages.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/WorldMapScript.h"
@@ -32,6 +33,10 @@ struct PartyRoad : testing::Test {
     PartyRoad() {
         device.run(player.Login("", true, "", {}));
         for (WORLD_TYPE world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::CULVERT}) device.run(player.GetWorldInfo(world));
+        // One of each family, and no more than can be seen at once.
+        std::set<int> families;
+        for (auto& [id, hero] : OrderedMap(*player.charInfo))
+            if (families.size() == 18 || !families.insert(hero->vnum / 10).second) player.charInfo->remove(id);
         root = &clone(*loadTemplate("theme/Root"));
         root->add<WorldMapScript>();
         device.complaints();
@@ -44,6 +49,7 @@ struct PartyRoad : testing::Test {
         PartyScript& party = *findObject(PartyScreen::panel)->component<PartyScript>();
         for (int frame = 0; frame < 600 && !party.bAutoReady; frame++) World::frame(1.0 / 60);
         EXPECT_TRUE(party.bAutoReady);
+        World::run(3); // the cards get their places
         return party;
     }
     static const TempPartyInfo& shown(PartyScript& party) {
@@ -88,4 +94,194 @@ TEST_F(PartyRoad, LeadsFromAStageIntoItsBattle) {
     EXPECT_EQ(loader()->stage, 3);
     EXPECT_EQ(loader()->eventObject, &party.object());
     EXPECT_GT(player.GetParty(PARTY_TYPE::DUNGEON, 0)->GetPartySlot(id), 0);
+}
+
+TEST_F(PartyRoad, AsksBeforeRewardsGetLost) {
+    UserInfo& user = *player.userinfo;
+    const int gain = GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::DUNGEON, 1, 3, {}).gold;
+    lobby().OpenBattleInfo(WORLD_TYPE::DUNGEON, 1, 3, DUNGEON_DIFFICULTY::EASY);
+    wait(0.5);
+    auto& stage = *findObject("EnterGamePanel")->component<BattleEnterInfoScript>();
+    boxes.answer = [](const BoxText&) { return true; }; // declines
+    user.gold = 99'999'999 - gain + 1;
+    tap(*stage.enterButton);
+    wait(0.5);
+    user.gold = 0;
+    user.goldenticket = 999;
+    tap(*stage.enterButton);
+    wait(0.5);
+    EXPECT_FALSE(findObject(PartyScreen::panel));
+    user.gold = 99'999'999 - gain;
+    user.goldenticket = 998;
+    tap(*stage.enterButton);
+    wait(0.5);
+    EXPECT_TRUE(findObject(PartyScreen::panel));
+    ASSERT_EQ(boxes.shown.size(), 2u);
+    EXPECT_EQ(boxes.shown[0].text, "Text_Exceed_UserGoldYesNo");
+    EXPECT_EQ(boxes.shown[1].text, "Text_Exceed_UserGoldenTicketYesNo");
+}
+
+TEST_F(PartyRoad, LetsThePlayerTryAgainAfterARefusal) {
+    const UserInfo rich = *player.userinfo;
+    const struct {
+        const char* box;
+        std::function<void(PartyScript&)> trouble;
+    } cases[] = {
+        {"Text_Party_SelectParty_Plz", [](PartyScript& party) { party.temp_parties[0].Clear(); }},
+        {"Text_Party_SelectParty_Plz",
+         [&](PartyScript& party) {
+             device.run(player.GetGameFriendList());
+             party.temp_parties[0].Clear();
+             party.temp_parties[0].AddFriend(player.friendInfos->begin()->second);
+         }},
+        {"", [&](PartyScript&) { player.userinfo->dungeonCost = 0; }},
+        {"Text_SlotInsufficiency_Hero", [&](PartyScript&) { player.userinfo->heroSlotBuyCount = -10; }},
+        {"", [&](PartyScript& party) { party.stage = 99; }},
+    };
+    boxes.answer = [](const BoxText&) { return true; };
+    auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3});
+    for (auto& given : cases) {
+        boxes.shown.clear();
+        given.trouble(party);
+        tap(*party.enterButton);
+        wait(1.5);
+        ASSERT_EQ(boxes.shown.size(), 1u) << given.box;
+        if (*given.box) EXPECT_EQ(boxes.shown[0].text, given.box);
+        EXPECT_FALSE(loader());
+        EXPECT_TRUE(party.enterButton->component<Button>()->isEnabled());
+        *player.userinfo = rich;
+        party.stage = 3;
+        party.InitTempParties();
+    }
+    // The battle loader has given up: the screen is set up anew.
+    party.setbEnterDungeon(true);
+    party.object().send("OnCancelEnterStage");
+    for (int frame = 0; frame < 600 && !party.bAutoReady; frame++) World::frame(1.0 / 60);
+    tap(*party.enterButton);
+    for (int frame = 0; frame < 600 && !loader(); frame++) World::frame(1.0 / 60);
+    EXPECT_TRUE(loader());
+}
+
+TEST_F(PartyRoad, TakesHeroesByTheRulesOfTheBattle) {
+    auto twin = make<CharacterInformation>(*player.charInfo->begin()->second);
+    twin->id = 1'000'000;
+    player.charInfo->set(twin->id, twin);
+    auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3});
+    TempPartyInfo& heroes = party.temp_parties[0];
+
+    HeroSlot* second = party.heroInv->GetViewSlot(twin->id);
+    ASSERT_TRUE(second);
+    tap(second->object());
+    EXPECT_EQ(boxes.shown.back().text, "Text_CannotAddToParty_Duplicated_Vnum");
+    EXPECT_EQ(heroes.COUNT(), 2);
+    wait(0.5);
+    tap(party.heroInv->GetViewSlot(heroes.GetUID(0))->object());
+    EXPECT_FALSE(heroes.heroesInfo[0]);
+    EXPECT_EQ(heroes.leader, 1);
+    tap(party.partyMembers[1]->object());
+    EXPECT_EQ(heroes.COUNT(), 0);
+    EXPECT_EQ(heroes.leader, -1);
+
+    // Five places, and the player chooses who leads.
+    for (int i = 0; i < 5; i++) {
+        HeroSlot* next = joiner(party);
+        ASSERT_TRUE(next);
+        tap(next->object());
+    }
+    EXPECT_EQ(heroes.COUNT(), 5);
+    tap(joiner(party)->object());
+    EXPECT_EQ(heroes.COUNT(), 5);
+    tap(party.leaderButton->object());
+    tap(party.partyMembers[3]->object());
+    EXPECT_EQ(heroes.leader, 3);
+    EXPECT_EQ(heroes.COUNT(), 5);
+    EXPECT_TRUE(party.leaderMarker[3]->isShown());
+}
+
+TEST_F(PartyRoad, BorrowsOneHeroOfTheGuildForARaid) {
+    auto& party = open({.world = WORLD_TYPE::GUILDRAID, .act = 1, .stage = 1});
+    TempPartyInfo& heroes = party.temp_parties[0];
+    for (int i = 0; i < 4; i++) tap(joiner(party)->object());
+    tap(joiner(party)->object());
+    EXPECT_EQ(heroes.COUNT(), 4);
+    tap(party.mercenaryToggle->object());
+    wait(2);
+    EXPECT_EQ(party.heroInv->COUNT(), 19) << "all members but the player";
+    tap(joiner(party)->object());
+    EXPECT_TRUE(heroes.IsGuildMember(4));
+    tap(joiner(party)->object());
+    EXPECT_EQ(boxes.shown.back().text, "Text_UseGuildOnlyOneChoice");
+}
+
+TEST_F(PartyRoad, SharesNoCharacterAmongThePartiesAgainstAWorldBoss) {
+    auto& party = open({.world = WORLD_TYPE::WORLDBOSS, .act = 1, .stage = 1});
+    HeroSlot* hero = joiner(party);
+    const int64_t id = hero->UID;
+    tap(hero->object());
+    tap(party.partyIndex[1]->object());
+    wait(0.5);
+    tap(party.heroInv->GetViewSlot(id)->object());
+    EXPECT_EQ(boxes.shown.back().text, "Text_CannotAddToParty_UsedAnotherWorldBossParty");
+    wait(0.5);
+    tap(party.partyIndex[0]->object());
+    wait(0.5);
+    tap(party.heroInv->GetViewSlot(id)->object());
+    tap(party.partyIndex[1]->object());
+    wait(0.5);
+    tap(party.heroInv->GetViewSlot(id)->object());
+    EXPECT_EQ(party.temp_parties[1].COUNT(), 1);
+    tap(party.WorldBossEnterButton->object());
+    wait(1.5);
+    EXPECT_EQ(boxes.shown.back().text, "Text_WorldBossParty1slot_Empty_Warring");
+    EXPECT_TRUE(party.WorldBossEnterButton->isEnabled());
+}
+
+TEST_F(PartyRoad, SavesTheDeckThatDefendsThePlayer) {
+    auto& party = open({.world = WORLD_TYPE::ARENA_DEFENCE_DECK, .act = 1, .stage = 1});
+    HeroSlot* hero = joiner(party);
+    const int64_t id = hero->UID;
+    tap(hero->object());
+    tap(*party.ArenaPartySaveContainer);
+    wait(2);
+    EXPECT_EQ(boxes.shown.back().text, "Text_League_ArenaDeck_NotEnough");
+    EXPECT_GT(player.GetParty(PARTY_TYPE::ARENA_DEFENCE)->GetPartySlot(id), 0);
+    EXPECT_FALSE(findObject(PartyScreen::panel));
+}
+
+// Outside the lobby the next run of a series needs nobody who presses anything.
+TEST_F(PartyRoad, StaysHiddenWhileABattleRepeatsItself) {
+    lobby().remove();
+    PlayerPrefsScript::SetInt("AutoBattle", 0);
+    for (const bool isPressed : {false, true}) {
+        Object* screen =
+            PartyScreen::Open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3, .bIgnoreAutoBattle = isPressed});
+        for (int frame = 0; frame < 600 && !PartyScreen::IsReady(*screen); frame++) World::frame(1.0 / 60);
+        EXPECT_EQ(screen->component<PartyScript>()->partyMainContainer->isShown(), isPressed);
+    }
+}
+
+TEST(WorkingParty, FollowsItsLeader) {
+    auto hero = [](int64_t id, int leaderLevel) {
+        auto made = make<CharacterInformation>();
+        made->id = id;
+        made->leader_level = leaderLevel;
+        return made;
+    };
+    TempPartyInfo party{.leader = -1};
+    party.heroesInfo[0] = hero(1, 0);
+    party.heroesInfo[2] = hero(2, 3);
+    party.RefreshLeader(5);
+    EXPECT_EQ(party.leader, 2) << "who has a leader skill goes first";
+    party.RemoveAt(2);
+    party.RefreshLeader(5);
+    EXPECT_EQ(party.leader, 0);
+
+    // Places open in an order of their own.
+    TempPartyInfo few{.leader = -1};
+    EXPECT_EQ(few.Add(hero(3, 1), 2), 1);
+    EXPECT_EQ(few.Add(hero(4, 1), 2), 3);
+    EXPECT_EQ(few.Add(hero(5, 1), 2), -1);
+    few.RemoveAt(1);
+    few.RefreshLeader(2);
+    EXPECT_EQ(few.leader, 3);
 }
