@@ -18,13 +18,14 @@ namespace game {
 // ---- The buttons ----
 
 // Large parties get smaller buttons, so that the lower right corner stays free.
-static void fitInto(Object& grid, size_t count) {
+void UIBattleHUD::FitSkillButtons() {
     constexpr float taken = 236; // units at both sides
-    const auto* cells = grid.component<Grid>();
-    if (!cells || count == 0) return;
-    const float room = UIRoot::sizeFor(grid).x - taken;
-    grid.transform().setLocalScale(Vector3::one() *
-                                   std::min(1.0f, room / (cells->cellWidth * static_cast<float>(count))));
+    Object* grid = skillButton ? skillButton->parent() : nullptr;
+    const auto* cells = grid ? grid->component<Grid>() : nullptr;
+    if (!cells || skillButtons.empty()) return;
+    const float room = UIRoot::sizeFor(*grid).x - taken;
+    const float scale = std::min(1.0f, room / (cells->cellWidth * static_cast<float>(skillButtons.size())));
+    if (grid->transform().localScale().x != scale) grid->transform().setLocalScale(Vector3::one() * scale);
 }
 
 void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
@@ -53,7 +54,7 @@ void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
         button.show();
         if (auto* unit = unitOf(characters[static_cast<size_t>(heroes[i])].get())) button.send("Init", unit);
     }
-    fitInto(*grid, skillButtons.size());
+    FitSkillButtons();
     if (auto* cells = grid->component<Grid>()) cells->Reposition();
 }
 

@@ -346,6 +346,7 @@ public:
     float showSkillDescTime = 0;
 
     void SetSkillDisplayMode(int charIdx = -1);
+    void FitSkillButtons(); // to the width of the screen
     void ShowMessage(PlayerController* unit, const std::string& message);
     void ShowSkillDesc(Skill& skill) override;
     void ShowWarningMessage(Object& unit) override;
