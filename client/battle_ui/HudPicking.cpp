@@ -5,6 +5,7 @@
 
 #include "client/battle/MoveManager.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Log.h"
@@ -79,8 +80,10 @@ void UIBattleHUD::UpdateSelectionMarker() {
         const bool isSelected = characters[i] && IsSelected(characters[i].get());
         if (i < selectionMarkers.size()) setShown(selectionMarkers[i], isSelected);
         else log::warning("[UpdateSelectionMarker] selectionMarkers.Count < characters.Count");
-        if (i < skillButtons.size() && skillButtons[i]) skillButtons[i]->send("OnSelection", isSelected);
     }
+    for (auto& object : skillButtons)
+        if (auto* plate = object ? object->component<SkillButton>() : nullptr)
+            plate->OnSelection(plate->pc && IsSelected(&plate->pc->object()));
 }
 
 // ---- What is under the finger ----

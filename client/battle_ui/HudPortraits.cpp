@@ -115,17 +115,15 @@ void UIBattleHUD::DestroyPortrait(Ref<Object> character) {
 
 // ---- Each frame ----
 
-// In a crowd badges move aside, so that each of them can be touched, and they leave the description at the left, the boss
-// and the menus free.
+// Badges stand above the gauges, or below them where the screen ends. In a crowd they move aside, so that each can be
+// touched. The description and the boss are above them, the menus in the corner.
 static Vector3 besideOthers(Vector3 place, const std::vector<Vector3>& taken) {
-    constexpr Vector2 steps[] = {{0, 0}, {0, 1}, {1, 0}, {-1, 0}, {1, 1}, {-1, 1}, {0, 2}, {2, 0}, {-2, 0}, {2, 1}, {-2, 1}};
+    constexpr Vector2 steps[] = {{0, 0}, {0, 1}, {1, 0},  {-1, 0}, {1, 1}, {-1, 1},
+                                 {0, 2}, {2, 0}, {-2, 0}, {2, 1},  {-2, 1}};
     const float unit = static_cast<float>(Graphics::height()) / 720, right = static_cast<float>(Graphics::width());
     const Vector2 size = Vector2{88, 98} * unit;
-    auto highest = [&](float x) {
-        if (x - size.x / 2 < 600 * unit) return 434 * unit;
-        return (x + size.x / 2 > right - 330 * unit ? 418 : 514) * unit;
-    };
-    place.y = std::min(place.y, highest(place.x));
+    auto highest = [&](float x) { return (x + size.x / 2 > right - 330 * unit ? 392 : 490) * unit; };
+    if (place.y > highest(place.x)) place.y = std::min(place.y - 140 * unit, highest(place.x));
     for (auto& step : steps) {
         const Vector3 tried{place.x + step.x * size.x, place.y + step.y * size.y, 0};
         if (tried.x < size.x / 2 || tried.x > right - size.x / 2 || tried.y > highest(tried.x)) continue;

@@ -7,6 +7,7 @@
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/core/Time.h"
+#include "engine/widgets/Anchors.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -54,7 +55,6 @@ void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
         button.show();
         if (auto* unit = unitOf(characters[static_cast<size_t>(heroes[i])].get())) button.send("Init", unit);
     }
-    FitSkillButtons();
     if (auto* cells = grid->component<Grid>()) cells->Reposition();
 }
 
@@ -62,8 +62,16 @@ void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
 
 static constexpr std::string_view afterName = "[FFFFFF] ";
 
+// While the player aims, the upper corner is free, and the heads below it are not covered.
+void UIBattleHUD::PlaceSkillInfo() {
+    auto* place = SkillInfoPanel ? SkillInfoPanel->component<Anchors>() : nullptr;
+    const bool isFree = isAiming && !(bossContainer && bossContainer->isShown());
+    if (place) place->upper = {1, isFree ? -14.0f : -106.0f};
+}
+
 void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& message) {
     if (!SkillInfoPanel) return;
+    PlaceSkillInfo();
     SkillInfoPanel->show();
     for (auto* tween : tweensBelow(*SkillInfoPanel)) tween->PlayForward();
     Label *text = nullptr, *title = nullptr;

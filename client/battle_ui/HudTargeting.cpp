@@ -99,6 +99,7 @@ void UIBattleHUD::LeaveSkillInteraction() {
     bSkillInteractionPull = bSkillInteractionUpdateMode = false;
     if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, true);
     SetCurrentSkill(nullptr);
+    PlaceSkillInfo();
     portrait_line_mode = false;
     EndSkillRange();
     SetChoiceMaterial(false, nullptr);

@@ -185,6 +185,7 @@ void UIBattleHUD::FollowSkillDisplay() {
         lastPCIndex = selected;
         SetSkillDisplayMode(selected);
     }
+    FitSkillButtons();
 }
 
 // A repeated battle that takes too long is lost, so that the next one can begin.
@@ -292,8 +293,11 @@ void UIBattleHUD::ReloadHero(int slot, PlayerController& unit, const std::string
 }
 
 SkillButton* UIBattleHUD::PlateOf(int placeIndex) const {
-    const auto place = static_cast<size_t>(placeIndex);
-    return place < skillButtons.size() && skillButtons[place] ? skillButtons[place]->component<SkillButton>() : nullptr;
+    for (auto& object : skillButtons) {
+        auto* plate = object ? object->component<SkillButton>() : nullptr;
+        if (plate && plate->pc && plate->pc->characterInfo->PLACE_INDEX == placeIndex) return plate;
+    }
+    return nullptr;
 }
 
 void UIBattleHUD::SetUnbeatable(int placeIndex, bool on) {

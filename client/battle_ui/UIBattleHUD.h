@@ -354,6 +354,7 @@ public:
     void HideSkillDesc();
     void CloseSkillDesc();
     void UpdateSkillDesc();
+    void PlaceSkillInfo();
 
     // ---- Aiming a skill, and the darkness around its caster (HudTargeting.cpp) ----
 

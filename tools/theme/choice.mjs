@@ -38,3 +38,6 @@ for (const [name, [high, low, sign]] of Object.entries(marks))
     draw(name, 28, 28, `
         <defs><linearGradient id="fill" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="${high}"/><stop offset="1" stop-color="${low}"/></linearGradient></defs>
         <circle cx="14" cy="14" r="12.2" fill="url(#fill)" stroke="#0B1D22" stroke-width="2"/>${sign}`);
+
+// Covers a skill while it cools down. Its shade is its own, so that the seconds on it stay bright.
+draw("cooldown", 60, 60, `<rect width="60" height="60" rx="9" fill="#08161C" fill-opacity="0.75"/>`);
