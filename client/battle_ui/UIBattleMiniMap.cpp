@@ -1,7 +1,7 @@
 #include "client/battle_ui/UIBattleMiniMap.h"
 
+#include "client/battle/Battle.h"
 #include "client/ui/WidgColorController.h"
-#include "engine/core/Scene.h"
 #include "engine/core/Time.h"
 #include "engine/draw/LineRenderer.h"
 #include "engine/motion/Clip.h"
@@ -13,7 +13,7 @@ static const Name moveClip = "UI_Battle_MiniMap_GoblinForest_Cursor_move";
 
 void UIBattleMiniMap::onEnabled() {
     setShown(lineObject, false);
-    const int level = currentSceneNumber();
+    const int level = Battle::Zone; // each zone has its own scene
     if (level < prevLevel) { // back at the start of a stage
         cursorMoveTimeStorage = 0;
         linePositions.clear();
@@ -48,7 +48,7 @@ void UIBattleMiniMap::onPhysicsStep() {
     if (fadein && fadein->IsPlaying()) return;
     setShown(lineObject, true);
     if (!aniState) return;
-    if (aniState->time < static_cast<float>(currentSceneNumber() + 1)) {
+    if (aniState->time < static_cast<float>(Battle::Zone)) {
         cursorMoveTimeStorage = aniState->time;
         aniState->speed = 1;
         AddToTrail();

@@ -38,7 +38,7 @@ private:
     Vector3 prevCursorPosition;
     float delayTime = 0;
     float cursorMoveTimeStorage = 0; // time of the clip so far
-    int prevLevel = 0; // number of the scene in which it was shown last
+    int prevLevel = 0; // zone in which it was shown last
     bool bFading = false;
 };
 

@@ -1,0 +1,132 @@
+#include "client/model/LobbyMenu.h"
+#include "client/model/PartyScreen.h"
+#include "client/model/Tutorial.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/OptionScript.h"
+#include "client/ui/TooltipBox.h"
+#include "engine/core/Scene.h"
+#include "engine/core/Time.h"
+#include "engine/widgets/Toggle.h"
+#include "tests/client/battle_ui/TouchBattle.h"
+
+using namespace game;
+
+namespace {
+
+struct BattleMenus : TouchBattle {
+    Object& part(const char* name) const { return *hud->object().find(name); }
+    static bool hintIsShown() {
+        for (TooltipBox& hint : componentsOf<TooltipBox>())
+            if (hint.object().isActive()) return true;
+        return false;
+    }
+};
+
+TEST_F(BattleMenus, PauseStopsTheFightAndGivesItsSpeedBack) {
+    setTimeScale(0.5f);
+    tap(part("Pause"));
+    EXPECT_TRUE(part("PauseMenu").isActive());
+    const float time = Battle::Current()->PlayTime();
+    World::run(30);
+    EXPECT_EQ(timeScale(), 0);
+    EXPECT_EQ(Battle::Current()->PlayTime(), time);
+    tap(part("Resume"));
+    EXPECT_FALSE(part("PauseMenu").isActive());
+    World::run(30);
+    EXPECT_GT(timeScale(), 0);
+    EXPECT_GT(Battle::Current()->PlayTime(), time);
+}
+
+TEST_F(BattleMenus, ClosingTheSettingsGoesBackToTheFight) {
+    tap(part("Pause"));
+    tap(part("Options"));
+    ASSERT_TRUE(hud->optionPanel && hud->optionPanel->isActive());
+    hud->optionPanel->component<OptionScript>()->Ok();
+    World::run(60);
+    EXPECT_FALSE(hud->bPauseMenu);
+    EXPECT_GT(timeScale(), 0);
+}
+
+TEST_F(BattleMenus, GivingUpLeadsToTheLobby) {
+    BoxScript boxes([](const BoxText& box) { return box.text == "Ask_Giveup" && box.yesText == "Text_Cancel"; });
+    PlayerPrefsScript::SetInt("AutoBattle", 0);
+    tap(part("Pause"));
+    tap(part("GiveUp"));
+    World::run(5);
+    ASSERT_EQ(boxes.shown.size(), 1u);
+    EXPECT_TRUE(hud->bPauseMenu); // the player has thought better of it
+    EXPECT_FALSE(Battle::Current()->LEVEL_ENDED());
+
+    boxes.answer = [](const BoxText&) { return false; };
+    tap(part("GiveUp"));
+    runUntil([] { return currentScene() == "WorldMap"; });
+    EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), 1);
+    EXPECT_EQ(LobbyMenu::current, ECurrentMenu::Adventure);
+}
+
+TEST_F(BattleMenus, StartingOverOpensThePartyScreen) {
+    tap(part("Pause"));
+    tap(part("Restart"));
+    World::run(30);
+    EXPECT_TRUE(Battle::Current()->LEVEL_ENDED());
+    const Object* party = findObject(PartyScreen::panel);
+    ASSERT_TRUE(party);
+    EXPECT_TRUE(party->isActive());
+}
+
+TEST_F(BattleMenus, AFullInnEndsNothing) {
+    BoxScript boxes;
+    ground.device.player.userinfo->heroSlotBuyCount = -10;
+    tap(part("Pause"));
+    tap(part("Restart"));
+    World::run(5);
+    ASSERT_EQ(boxes.shown.size(), 1u);
+    EXPECT_EQ(boxes.shown[0].text, "Text_HeroFull_Message");
+    EXPECT_FALSE(Battle::Current()->LEVEL_ENDED());
+}
+
+TEST_F(BattleMenus, SomeBattlesHaveNoMenu) {
+    ground.entry.world = WORLD_TYPE::GUILDRAID;
+    tap(part("Pause"));
+    EXPECT_FALSE(hud->bPauseMenu);
+    EXPECT_TRUE(hintIsShown());
+}
+
+TEST_F(BattleMenus, SwitchesAreRememberedForTheKindOfBattle) {
+    tap(part("AutoSkill"));
+    tap(part("Speed"));
+    EXPECT_EQ(PlayerPrefsScript::GetInt("DUNGEON_AutoSkill"), 1);
+    EXPECT_EQ(PlayerPrefsScript::GetInt("DUNGEON_SpeedMode"), 1);
+    EXPECT_TRUE(Battle::b2xMode());
+    tap(part("Speed"));
+    EXPECT_EQ(PlayerPrefsScript::GetInt("DUNGEON_SpeedMode"), 0);
+    tap(part("FreeCamera"));
+    EXPECT_EQ(PlayerPrefsScript::GetInt("freecam"), 1);
+}
+
+TEST_F(BattleMenus, TheTutorialKeepsItsSpeed) {
+    ground.entry.Act = 0;
+    fighter().bTutorialControl = true;
+    tap(part("Speed"));
+    EXPECT_EQ(PlayerPrefsScript::GetInt("DUNGEON_SpeedMode"), 0);
+    EXPECT_FALSE(part("Speed").component<Toggle>()->isOn());
+}
+
+TEST_F(BattleMenus, RepeatingEndsOnlyAfterAQuestion) {
+    BoxScript boxes([](const BoxText&) { return true; });
+    PlayerPrefsScript::SetInt("AutoBattle", 0);
+    hud->SetAutoStopButton(true);
+    tap(part("StopButton"));
+    World::run(5);
+    EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), 0);
+    boxes.answer = [](const BoxText&) { return false; };
+    tap(part("StopButton"));
+    World::run(5);
+    EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), 1);
+    EXPECT_FALSE(part("StopButton").isActive());
+    EXPECT_TRUE(part("AutoStop").isActive()); // the totals stay
+}
+
+} // namespace

@@ -1,0 +1,101 @@
+#include "client/battle_ui/KVMeterLabelComponent.h"
+#include "engine/core/Time.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
+#include "tests/client/battle_ui/TouchBattle.h"
+
+using namespace game;
+
+namespace {
+
+struct BattleTexts : TouchBattle {
+    void SetUp() override {
+        TouchBattle::SetUp();
+        Battle::Current()->TestGame = true;
+        hud->damageInfos.clear(); // of the blows so far
+    }
+    const UIBattleHUD::DamageInfo& newest() const {
+        const auto* last = &hud->damageInfos.front();
+        for (auto& info : hud->damageInfos)
+            if (info.text->depth > last->text->depth) last = &info;
+        return *last;
+    }
+    std::string shown(PlayerController& unit, bool isDamage, int amount, bool isCritical) {
+        if (isDamage) hud->OnDamage(unit, amount, isCritical);
+        else hud->OnHeal(unit, amount);
+        return newest().text->text;
+    }
+};
+
+TEST_F(BattleTexts, NumbersTellWhatHappened) {
+    EXPECT_EQ(shown(monster(), true, 412, false), "412");
+    EXPECT_EQ(shown(fighter(), true, 96, false), "-96");
+    EXPECT_EQ(shown(fighter(), true, 1284, true), "+1284\nCritical!");
+    EXPECT_EQ(shown(monster(), true, 1284, true), "+1284\nCritical!");
+    EXPECT_EQ(shown(fighter(), false, 180, false), "+180");
+}
+
+TEST_F(BattleTexts, ANumberIsReusedASecondLaterByItsOwnKind) {
+    const float now = gameTime();
+    const auto add = [&](bool isCritical, float age) {
+        hud->SpawnDamageInfo(monster().object(), {}, true, 5, isCritical);
+        hud->damageInfos.back().time = now - age;
+        return hud->damageInfos.size();
+    };
+    EXPECT_EQ(add(true, 1.2f), 1u);
+    EXPECT_EQ(add(false, 0.8f), 2u);
+    EXPECT_EQ(add(false, 0.8f), 3u); // both are still read
+    hud->SpawnDamageInfo(monster().object(), {}, true, 6, true);
+    EXPECT_EQ(hud->damageInfos.size(), 3u);
+}
+
+TEST_F(BattleTexts, NumbersHideWhileThePlayerChoosesATarget) {
+    hud->SpawnDamageInfo(monster().object(), {}, true, 5, false);
+    const Label& number = *hud->damageInfos.back().text;
+    hud->choiceTargets = {monster().object()};
+    hud->UpdateDamageInfos();
+    EXPECT_FALSE(number.object().isShown());
+    hud->choiceTargets.clear();
+    hud->UpdateDamageInfos();
+    EXPECT_TRUE(number.object().isShown());
+}
+
+TEST_F(BattleTexts, TheNewestOfManyNumbersLiesOnTop) {
+    for (int i = 0; i < 96; i++) hud->OnDamage(monster(), i, i % 5 == 0);
+    EXPECT_EQ(newest().text->text, "+95\nCritical!");
+}
+
+TEST_F(BattleTexts, TheWorldBossRankGetsBetterStepByStep) {
+    for (int rank = 1; rank <= 100; rank++) hud->worldBossRank.set(rank, 100000 - rank * 100);
+    for (int rank = 200; rank <= 600; rank += 100) hud->worldBossRank.set(rank, 6600 - rank * 10);
+    const struct {
+        int64_t damage;
+        bool isBetter;
+        int rank;
+    } steps[] = {{1000, false, -1}, {1700, true, 500}, {2700, true, 400},    {2700, false, 400},
+                 {99850, true, 2},  {99901, true, 1},  {100000000, false, 1}};
+    for (auto& step : steps) {
+        EXPECT_EQ(hud->GetNextRank_WorldBoss(step.damage), step.isBetter) << step.damage;
+        EXPECT_EQ(hud->worldBossRankIndex, step.rank) << step.damage;
+    }
+}
+
+TEST_F(BattleTexts, AGapInTheRanksEndsTheWalk) {
+    hud->worldBossRank = {{1, 500}, {3, 100}};
+    hud->worldBossRank.set(2, 200);
+    hud->worldBossRank.remove(2);
+    hud->worldBossRank.set(7, 50); // three entries: the walk begins at 3
+    EXPECT_TRUE(hud->GetNextRank_WorldBoss(1000));
+    EXPECT_EQ(hud->worldBossRankIndex, 3);
+    EXPECT_FALSE(hud->GetNextRank_WorldBoss(100000));
+}
+
+TEST_F(BattleTexts, TheClockCountsDownWhereTimeIsLimited) {
+    ground.entry.world = WORLD_TYPE::GOLDENCAT;
+    Battle::Current()->SetPlayTime(6.3f);
+    hud->UpdateStageProgress();
+    EXPECT_EQ(hud->playTime->text, "01:23");
+    EXPECT_NEAR(hud->sandglass->fill, 0.93f, 0.001f);
+}
+
+} // namespace
