@@ -1,0 +1,109 @@
+#include "client/battle/CoinController.h"
+#include "client/battle_ui/BattleZoneProgressScript.h"
+#include "client/battle_ui/IngameUIResizer.h"
+#include "client/battle_ui/LineObject.h"
+#include "client/battle_ui/MinimapPathRenderer.h"
+#include "client/battle_ui/TalkBallonScript.h"
+#include "client/battle_ui/UIBattleCoinPicking.h"
+#include "client/battle_ui/UIBattleMiniMap.h"
+#include "client/battle_ui/UIBattleScript.h"
+#include "engine/core/Scene.h"
+#include "engine/motion/Clip.h"
+#include "engine/widgets/Sprite.h"
+#include "tests/client/battle_ui/TouchBattle.h"
+#include "tests/client/ui/FromTemplate.h"
+
+using namespace game;
+
+namespace {
+
+using BattlePieces = TouchBattle;
+
+TEST_F(BattlePieces, EachFingerPicksTheCoinsNearIt) {
+    World::make("Picking").add<UIBattleCoinPicking>();
+    const float height = static_cast<float>(Camera::main()->pixelHeight());
+    const auto coinAt = [](float x) {
+        Object& coin = World::make("Coin");
+        coin.setTag("Item");
+        coin.transform().setPosition({x, 0, 0});
+        coin.add<CoinController>().currentSequence = CoinController::SAniSequece::STAY;
+        return Ref<CoinController>(coin.component<CoinController>());
+    };
+    const auto near = coinAt(-2), far = coinAt(0), other = coinAt(2);
+    World::run(1); // they lie on the ground
+    const auto place = [&](const Ref<CoinController>& coin) { return onScreen(coin->transform().position()); };
+    Input::feedTouch(0, TouchPhase::Began, place(near) + Vector2(0, 0.05f * height));
+    Input::feedTouch(1, TouchPhase::Began, place(other));
+    World::run(2);
+    EXPECT_TRUE(near->picked);
+    EXPECT_TRUE(other->picked);
+    EXPECT_FALSE(far->picked);
+}
+
+TEST_F(BattlePieces, ABubbleFadesOverALivingUnitOnly) {
+    auto& speech = *Camera::main()->object().component<UIBattleScript>();
+    Ref<TalkBallonScript> bubble = speech.CreateTalkBallon(fighter().object(), "Soup!", 0, 1.8f, 2);
+    ASSERT_TRUE(bubble);
+    for (int i = 0; i < 50; i++) World::frame(1 / 60.0);
+    EXPECT_TRUE(bubble);
+    for (int i = 0; i < 8; i++) World::frame(1 / 60.0);
+    EXPECT_FALSE(bubble); // 0.9 s, since it runs at double speed
+    fighter().characterInfo->HP = 0;
+    EXPECT_FALSE(speech.CreateTalkBallon(fighter().object(), "Soup!", 0, 1.8f, 1));
+}
+
+struct Pieces : FromTemplate {};
+
+TEST_F(Pieces, TheStripLeadsToTheNextZoneAndOutlivesTheScene) {
+    Ref<BattleZoneProgressScript> strip =
+        build(
+            "[Strip] : BattleZoneProgressScript root=Fade zoneObject=Party zonePosX=[-100 0 100] startZone=1\n"
+            "  [Fade] : Widget\n  [Party]\n")
+            .component<BattleZoneProgressScript>();
+    run(1.1);
+    const Object& party = *strip->object().find("Party");
+    EXPECT_EQ(party.transform().localPosition().x, 100);
+    EXPECT_EQ(strip->root->alpha(), 1);
+    strip->onSceneLoaded("Next");
+    run(0.5);
+    EXPECT_NEAR(strip->root->alpha(), 0.5f, 0.05f);
+    run(2);
+    EXPECT_FALSE(strip);
+}
+
+TEST_F(Pieces, APathIsARowOfTilesWithMarks) {
+    Object& map = buildInWorld(
+        "[Map]\n  [StartPoint]  hidden : Sprite\n"
+        "  [Path]  scale=2 : LineObject lines=[{0,0,0 BattleStage} {1,0,0 None}]\n"
+        "    MinimapPathRenderer  Density=0.25\n");
+    frame();
+    const auto* path = map.find("Path")->component<MinimapPathRenderer>();
+    EXPECT_EQ(path->mesh.vertices().size(), 20u);
+    EXPECT_EQ(path->mesh.triangles().size(), 30u);
+    ASSERT_EQ(path->object().childCount(), 1); // a point of no kind has no mark
+    const Object& mark = *path->object().child(0);
+    EXPECT_EQ(mark.component<Sprite>()->name, "MiniMapUI_EnemyPointIcon03");
+    EXPECT_EQ(mark.transform().localScale().x, 0.5f);
+}
+
+TEST_F(Pieces, TheCursorOfTheMapWaitsAtItsZone) {
+    Clip way("UI_Battle_MiniMap_GoblinForest_Cursor_move", "length=5\n[.]\n    at 0: 0,0,0  5: 500,0,0\n");
+    Battle::Zone = 2;
+    Object& map = buildInWorld("[Map]\n  [Line]\n  [Cursor] : ClipPlayer playsAutomatically=false\n");
+    map.hide();
+    map.find("Cursor")->component<ClipPlayer>()->clips = {way};
+    auto& script = map.add<UIBattleMiniMap>();
+    script.lineObject = map.find("Line");
+    script.cursorObject = map.find("Cursor");
+    map.show();
+    run(6);
+    EXPECT_NEAR(map.find("Cursor")->transform().localPosition().x, 200, 5);
+    EXPECT_GT(script.linePositions.size(), 5u);
+    EXPECT_LT(script.linePositions.size(), 11u); // steps of more than 20 units
+    map.hide();
+    Battle::Zone = 1;
+    map.show();
+    EXPECT_TRUE(script.linePositions.empty());
+}
+
+} // namespace
