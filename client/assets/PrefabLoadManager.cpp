@@ -47,6 +47,12 @@ std::optional<PrefabLoadManager::LoadInfo> PrefabLoadManager::Describe(const std
 
 // ---- Panels ----
 
+bool PrefabLoadManager::Exists(const std::string& name) const {
+    const auto info = Describe(name);
+    return info && (info->bFindInScene || !AssetBundleManager_Bundle::Instance().BundleOfTemplate(name).empty() ||
+                    isLoosePanel(name));
+}
+
 Object* PrefabLoadManager::GetAsset(const std::string& name) {
     LoadInfo* info = FindOrAdd(name);
     return info ? Load(*info) : nullptr;

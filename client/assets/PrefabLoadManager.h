@@ -37,6 +37,7 @@ public:
 
     std::vector<LoadInfo> loadInfos;
 
+    bool Exists(const std::string& name) const; // whether there is such a panel
     Object* GetAsset(const std::string& name); // in the scene; null if there is no such panel
     Object* GetPrefab(const std::string& name);
     void Release(const std::string& name);

@@ -28,14 +28,34 @@ EnterStageScript* WorldMapScript::BuildEnterStageScript() {
 
 void WorldMapScript::SwitchToScenario(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
                                       Shared<EnterStageScript::CScenarioPartyInfo> party) {
+    const float length = SetFadePanel(true, true, 10);
+    currentScenarioPartyInfo = std::move(party);
+    scenarioEnterInfo = {world, act, stage, difficult};
+    callLater("EnterScenario", length);
+}
+
+void WorldMapScript::EnterScenario() {
+    const auto party = std::exchange(currentScenarioPartyInfo, nullptr);
     Object* panel = GetScreen(loaderPanel);
     auto* loader = panel ? panel->component<EnterStageScript>() : nullptr;
-    if (!loader) return;
+    if (!party || !loader) return;
+    const auto& [world, act, stage, difficult] = scenarioEnterInfo;
     if (party->WorldBossParties.empty())
         loader->Initialize(world, act, stage, difficult, party->enterParty, party->charInfos, party->friendInfo,
                            party->bFriendLeader, party->friendSlot, party->scenarioHeroes);
     else loader->InitializeWorldBoss(world, act, stage, difficult, party->WorldBossParties, party->charInfos);
 }
+
+// Battles remove the lobby's heroes when they begin.
+static const bool removesHeroes = EnterStageScript::removeLobbyHeroes.always([] {
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (!lobby) return false;
+    for (auto& hero : lobby->prev_heroes)
+        if (hero) hero->destroy();
+    lobby->prev_heroes.clear();
+    lobby->loadedParty.clear();
+    return true;
+});
 
 // ---- For the folders below ----
 

@@ -1,32 +1,114 @@
+// The hub: its panels, the cover of the screen, and its start.
 #include "client/lobby/WorldMapScript.h"
 
-#include "client/data/UtilTexts.h"
+#include "client/assets/AssetBundleManager.h"
+#include "client/assets/UtilAssets.h"
+#include "client/lobby/MyInfoScript.h"
+#include "client/model/SoundManager.h"
 #include "client/model/UserDataManager.h"
+#include "client/platform/OrvanePlatform.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/BackBtnComponent_Lobby.h"
-#include "client/ui/OptionScript.h"
-#include "client/ui/Screens.h"
-#include "engine/base/Format.h"
-#include "engine/core/Object.h"
-#include "engine/draw/PlainText.h"
+#include "client/ui/StartFadeScript.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/core/World.h"
+#include "engine/sound/SoundClip.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+#include "engine/widgets/Tween.h"
 
 namespace game {
 
-void WorldMapScript::onStarted() {
-    auto user = UserDataManager::Instance ? UserDataManager::Instance->userinfo : nullptr;
-    if (!user) return;
-    setText(nameLabel, withoutCodes(user->username));
-    setText(levelLabel, format("Lv. {0}", user->level));
-    setText(goldLabel, UtilFunctions::GetMoneyUnit(user->gold));
-    setText(cashLabel, UtilFunctions::GetMoneyUnit(user->cash));
-    setText(keyLabel, format("{0} / {1}", user->dungeonCost, user->maxKey()));
+// ---- Panels ----
+
+Object* WorldMapScript::Panel(const std::string& name) {
+    PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
+    return panels && panels->Exists(name) ? panels->GetAsset(name) : nullptr;
+}
+Object* WorldMapScript::MadePanel(const std::string& name) {
+    PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
+    return panels && panels->IsInstantiate(name) ? panels->GetAsset(name) : nullptr;
+}
+bool WorldMapScript::IsShown(const std::string& name) {
+    PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
+    return panels && panels->IsActive(name);
 }
 
-void WorldMapScript::OnOption() {
-    if (OptionScript* options = OpenPopup<OptionScript>("OptionPanel")) options->OpenOptionMenu();
+void WorldMapScript::ClearObjects() {
+    for (const char* name :
+         {"StartEnterPanel", "MailPanel",      "NewInventory",  "OptionPanel",    "Chatting",        "Store",
+          "PropDungeon",     "HeroAdvent",     "Friends",       "Arena",          "Quest",           "Craft",
+          "GoldenCat",       "MyInfoPanel",    "WorldDropInfo", "EnterGamePanel", "PartySetupPanel", "WorldUI",
+          "UserForum",       "ChapterMission", "Culvert",       "TowerOfExam_r",  "Guild",           "GuildWarLobby",
+          "HeroMix",         "GuildRaid",      "CostumeShop",   "World",          "WorldBoss",       "FestivalPanel"})
+        UtilFunctions::ClearObject(name);
 }
+
+// ---- The cover of the screen ----
+
+float WorldMapScript::SetFadePanel(bool enable, bool reverse, float speed) {
+    if (!fadePanel || (reverse ? fadePanel->CompleteFadeOut() : fadePanel->CompleteFadeIn())) return 0;
+    fadePanel->setEnabled(enable);
+    fadePanel->Reverse = reverse;
+    fadePanel->Speed = speed;
+    return fadePanel->Play();
+}
+
+void WorldMapScript::StartFading(bool bReverse, const std::string& invokeMethod) {
+    const float length = SetFadePanel(true, bReverse, 10);
+    if (!invokeMethod.empty()) callLater(invokeMethod, length);
+}
+
+bool WorldMapScript::IsFading() const { return fadePanel && fadePanel->isEnabled(); }
+
+// ---- Others ----
+
+MyInfoScript* WorldMapScript::GetMyInfo() const { return myInfoScript.get(); }
+
+void WorldMapScript::TellTop(Name message) {
+    if (myInfoScript) myInfoScript->object().send(message);
+}
+void WorldMapScript::TellTop(Name message, bool on) {
+    if (myInfoScript) myInfoScript->object().send(message, on);
+}
+
+void WorldMapScript::PlayTweens(Object* below) {
+    if (below) restartTweens(*below);
+}
+void WorldMapScript::PlayReverseTweens(Object* below) {
+    if (below) below->broadcast("PlayReverse");
+}
+
+bool WorldMapScript::ShowsLock(Tutorial::LOCK_CATEGORY category, const Object* anchor, bool TBreverse, bool LRreverse) {
+    std::string why;
+    if (!anchor || !Tutorial::IsLock(category, &why)) return false;
+    UtilFunctions::CreateTooltipBox(anchor->transform().position(), why, TBreverse, LRreverse);
+    return true;
+}
+
+// ---- Start ----
+
+void WorldMapScript::onCreated() {
+    if (Object* player = findObject("ScenarioPlayer")) { // left over from a story
+        player->hide();
+        player->destroy();
+    }
+}
+
+void WorldMapScript::onStarted() {
+    const UserDataManager* player = UserDataManager::Instance.get();
+    const bool isKnown = player && player->userinfo;
+    setShown(CBTSurveyButton, !isKnown || player->userinfo->level > 4);
+    if (BGM) SoundManager::Instance().PlayBGM(BGM);
+    OrvanePlatform::ShowFloatView();
+    if (player && player->nRewardedHeroes > 0) setShown(HeroNotify, true);
+    start(Initialize());
+}
+
+void WorldMapScript::onFrame() { ShowCompletedQuest(); }
 
 WorldMapScript* UtilFunctions::GetWorldMapScript() {
     const Object* root = GetUIRoot();
@@ -37,8 +119,38 @@ static const bool answersBackKey = BackBtnComponent_Lobby::ShowsTown.always(
     [] { return WorldMapScript::currentMenu == WorldMapScript::ECurrentMenu::Town; });
 
 REGISTER(WorldMapScript, Component) {
-    FIELDS(nameLabel, levelLabel, goldLabel, cashLabel, keyLabel);
-    OPERATIONS(OnOption);
+    FIELDS(myInfoScript, bottomLeftMenu, middleMenu, ShopSubMenu, DungeonSubMenus, TownMap, mainCam, previewCamForInv,
+           previewModelForInv, fadePanel, BGM, novisitContainer, returnMyWorldBtn, hero_positions);
+    FIELDS(GuildIcon, friendLockIcon, guildWarScriptObj, HeroNotify, FriendNotify, MailNotify, QuestNotify, ShopNotify,
+           GuildNotify, DungeonNotify, NewGuildMessageNotify, NewGuildMessage, DailyQuestClearStatus, InvLockIcon,
+           CBTSurveyButton, LockIcons, TutorialGuideMakers, summonCardPrefab, summonCard10Prefab, SurveyUrl);
+    OPERATIONS(StartInitializeUserData, ShowTownMap, SwitchTownToWorldMap, SwitchWorldToTownMap, ShowWorldMap, HideMap,
+               ReturnMap, OnMap, OpenShopSubMenu, OpenDungeonSubMenu, ShowDungeonSubMenu, CloseDungeonSubMenu,
+               SwitchDungeonSubMenuToMap, CloseSubMenu, SwitchSubMenuToShowTownMap, DirectToInventory_Dungeon,
+               DirectToInventory_SubDungen);
+    OPERATIONS(OnOpenHeroInventory, OpenHeroFusionInventory, OpenHeroAwakeInventory, OpenHeroTransInventory,
+               OnOpenItemInventory, OpenItemInventory, OpenRuneInventory, OpenItemGrinderInventory, CloseInventory,
+               InvokeCloseInventory, SetInvPreviewMode, OnGoCatalogue);
+    OPERATIONS(OpenPropDungeon, ShowPropDungeon, OpenSoulDungeon, ShowSoulDungeon, OpenGuerillaDungeon,
+               ShowGuerillaDungeon, OpenHeroAdventDungeon, ShowHeroAdventDungeon, CloseEventDungeon,
+               SwitchEventDungeonToMap, OpenTowerOfExam, ShowTowerOfExam, CloseTowerOfExam, SwitchTowerOfExamToMap,
+               OpenCulvert, ShowCulvert, CloseCulvert, SwitchCulvertToMap, OpenGoldenCat, ShowGoldenCat, CloseGoldenCat,
+               SwitchGoldenCatToMap, OpenArena, ShowArena, CloseArena, SwitchArenaToMap, OpenArenaOppenentDeck,
+               OpenWorldBoss, CloseWorldBoss);
+    OPERATIONS(OpenStore, ShowStore, CloseStore, SwitchStoreToMap, CloseStoreToInventroy, OpenCraft, ShowCraft,
+               OpenSoulExtract, ShowSoulExtract, CloseCraft, SwitchCraftToMap, OpenHeroMix, ShowHeroMix, CloseHeroMix,
+               SwitchHeroMixToMap, OpenSummonHero, CloseSummonHero, CloseSummonHeroToInventroy, OpenSoulShop,
+               OpenCostumeShop, CloseCostumeShop);
+    OPERATIONS(OpenGuild, CloseGuild, CloseGuildShopToInventroy, OpenGuildRaid, CloseGuildRaid, OpenGuildForum,
+               CloseGuildForum, OpenGuildWar, CloseGuildWar, OpenGuildWarBattle, OpenGuildArenaOppenentDeck, OpenQuest,
+               ShowQuest, CloseQuest, SwitchQuestToMap, CloseQuest_DirectClose, OpenFestival, CloseFestival,
+               SwitchFestivalToMap, OpenFriends, ShowFriend, CloseFriends, SwitchFriendToMap, OpenMyInfoPopup,
+               CloseMyInfoPopup, OpenScenarioReplay, OpenUserForum, ShowNotYet, OpenOptionMenu, OpenMailMenu,
+               CloseMailMenu, OpenChatMenu);
+    OPERATIONS(CloseBattleInfo, CloseBattleParty, EnterScenario, OpenWorldDropInfo, CloseWorldDropInfo, UpdateNotifies, UpdateDailyQuestClearStatus, CompleteQuestEnd,
+               GoQuestMenu, GoFestivalMenu, CheckUserLevelUpResult, DoCheckUserLevelUpResult, OnCBTSurvey,
+               RefreshMyInfo, OpenOtherUser, ShowOtherUser, CloseOtherUser, SwitchOtherUser, OpenNotice,
+               OpenAttendance);
 }
 
 } // namespace game

@@ -1,41 +1,374 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "client/assets/PrefabLoadManager.h"
 #include "client/battle/EnterStageScript.h"
+#include "client/data/Enumerations.h"
+#include "client/model/CrystalShop.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/PartyScreen.h"
-#include "engine/core/Component.h"
+#include "client/model/Tutorial.h"
+#include "client/ui/HelpScript.h"
+#include "engine/core/Event.h"
+#include "engine/core/Object.h"
+#include "engine/core/Task.h"
 
 namespace engine {
+class Button;
 class Label;
-}
+class SoundClip;
+class Toggle;
+} // namespace engine
 
 namespace game {
 
-// The lobby: who the player is, what he owns, and the ways to everything else.
+class MyInfoScript;
+class StartFadeScript;
+class WorldInfoScript;
+class CharacterInformation;
+struct GuildInfo;
+struct FriendInformation;
+
+// The lobby, on the root of its screen: the camp with the player's heroes, the story's map, and the ways to all other
+// screens. `currentMenu` says what is open. It outlives the scene, so that the lobby opens the same menu after a battle.
+// One source for each heading.
+//
+// A change of the view covers the screen for a tenth of a second. Objects that the scene sets may be null.
 class WorldMapScript : public Component {
 public:
     using ECurrentMenu = game::ECurrentMenu;
     static inline ECurrentMenu& currentMenu = LobbyMenu::current;
 
-    // Filled by the scene.
-    Ref<Label> nameLabel, levelLabel, goldLabel, cashLabel, keyLabel;
+    // ---- The hub (WorldMapScript.cpp) ----
 
-    void OnOption();
+    Ref<MyInfoScript> myInfoScript; // the bar at the top
+    Ref<Object> bottomLeftMenu, middleMenu, ShopSubMenu, DungeonSubMenus;
+    Ref<Object> TownMap, mainCam, previewCamForInv, previewModelForInv;
+    Ref<StartFadeScript> fadePanel;
+    Ref<SoundClip> BGM;
 
-    // ---- The way into a battle (WorldMapRoad.cpp): stage, party, loader ----
+    MyInfoScript* GetMyInfo() const;
+    Object* GetMainCamera() const { return mainCam.get(); }
+    Object* GetPreviewCamForInv() const { return previewCamForInv.get(); }
+    Object* GetPreviewModelForInv() const { return previewModelForInv.get(); }
+    bool IsLoadedWorldMap() const { return false; }
+
+    // A panel by its name, from PrefabLoadManager. Null while it is not there, or has no such component.
+    static Object* Panel(const std::string& name);
+    template <class T>
+    static T* Panel(const std::string& name) {
+        Object* panel = Panel(name);
+        return panel ? panel->component<T>() : nullptr;
+    }
+    static bool IsShown(const std::string& name);
+    static Object* MadePanel(const std::string& name); // null if it has not been asked for
+    static void ClearObjects(); // releases hidden panels
+
+    float SetFadePanel(bool enable, bool reverse, float speed); // reverse: covers. Returns how long it takes
+    void StartFading(bool bReverse, const std::string& invokeMethod = {}); // calls that operation afterwards
+    bool IsFading() const;
+    void TellTop(Name message); // the bar at the top
+    void TellTop(Name message, bool on);
+    void RefreshMyInfo() { TellTop("RefreshInfo"); }
+    static void PlayTweens(Object* below);
+    static void PlayReverseTweens(Object* below);
+    // Shows why a feature is closed, beside the anchor. Without one nothing is closed.
+    bool ShowsLock(Tutorial::LOCK_CATEGORY category, const Object* anchor, bool TBreverse = false,
+                   bool LRreverse = false);
+
+    void onCreated() override;
+    void onStarted() override;
+    void onFrame() override;
+
+    // ---- Start-up, the town's place and heroes (LobbyStart.cpp) ----
+
+    Ref<Object> novisitContainer, returnMyWorldBtn;
+    std::vector<Ref<Object>> hero_positions; // where the party stands
+    std::vector<Ref<Object>> prev_heroes; // who stands there
+    std::vector<int64_t> loadedParty; // their numbers, by slot of the party
+    Ref<Object> loadedTheme;
+    bool InitializeThemeAndParty = false; // both are loaded
+    bool bLoadingTheme = false, bLoadingPaties = false;
+
+    Task<> Initialize();
+    Task<> InitializeUserData();
+    Task<> InitializeDungeons();
+    void StartInitializeUserData();
+    Task<> LoadThemeProcess();
+    Task<> LoadPaties(bool bForceLoad);
+    void ReopenMenu(ECurrentMenu menu);
+    void PlaceHero(Object& source, Object& place);
+    static inline Hook<void()> connectChat;
+
+    // ---- Town, map and sub-menus (LobbyViews.cpp) ----
+
+    bool bSavedMapMode = false; // HideMap has hidden a view
+    Ref<Object> currentSubMenus;
+    bool bHasHeroFullChecher = false, bHasItemFullChecker = false, bHasRuneFullChecker = false; // leads there
+
+    void ShowTownMap();
+    void SwitchTownToWorldMap();
+    void SwitchWorldToTownMap();
+    void ShowWorldMap();
+    void HideMap();
+    bool ShowPrevMap();
+    void ReturnMap();
+    void OnMap(Toggle* toggle);
+    void SetMiddleMenu(bool bActive);
+    void ShowTown(bool show); // the camp and its heroes
+    void OpenShopSubMenu(Button* button = nullptr);
+    void OpenDungeonSubMenu(Button* button = nullptr);
+    void ShowDungeonSubMenu();
+    void CloseDungeonSubMenu();
+    void SwitchDungeonSubMenuToMap();
+    void CloseSubMenu();
+    void CloseDungeonToolTip();
+    void SwitchSubMenuToShowTownMap();
+
+    Task<> ShowTownMapProcess();
+    Task<> ShowWorldMapProcess();
+    Task<> InitializeThemeAndPartyProcess();
+    Task<> SwitchWorldToQuestProcess();
+    void TownSkipToInventoryProcess();
+    void DirectToInventory_Dungeon();
+    void DirectToInventory_SubDungen();
+
+    // ---- Heroes, items and the catalogue (LobbyInventory.cpp) ----
+
+    MEMBER_ENUM(INVENTORY_TYPE, HERO, ITEM, RUNE, HERO_FUSION, HERO_AWAKE, HERO_TRANS, ITEM_GRINDER);
+    bool bEnterCatalogue = false;
+    static inline Hook<bool()> hasCatalogue;
+
+    void OnOpenHeroInventory(Button* button = nullptr);
+    void ShowHeroInventory(bool bShow);
+    void OpenHeroFusionInventory();
+    void OpenHeroAwakeInventory();
+    void OpenHeroTransInventory();
+    void OnOpenItemInventory(Toggle* toggle);
+    void OpenItemInventory();
+    void OpenRuneInventory();
+    void OpenItemGrinderInventory();
+    void OpenInventory(INVENTORY_TYPE type);
+    Task<> StartOpenInventory(INVENTORY_TYPE type);
+    void CloseInventory();
+    void InvokeCloseInventory();
+    void SetInvPreviewMode(bool bTurnOn);
+    void OnGoCatalogue();
+    Task<> GoToHeroCatalogue();
+
+    // ---- Panels of all features (LobbyPanels.cpp). They cover the screen, then Show... opens the panel. ----
+
+    static inline bool IsActivedFestivalObj = false; // open, or opens with the town
+    int FestivalQuestId = -1;
+    Ref<Object> CrystalShopPanelScript, guildWarScriptObj;
+    Object* CrystalShopPanel();
+    Object* guildWarScript();
+    Ref<Object> GuildIcon, friendLockIcon;
+
+    void OpenPropDungeon();
+    void ShowPropDungeon();
+    void OpenSoulDungeon();
+    void ShowSoulDungeon();
+    void OpenGuerillaDungeon();
+    void ShowGuerillaDungeon();
+    void OpenHeroAdventDungeon();
+    void ShowHeroAdventDungeon();
+    void CloseEventDungeon();
+    void SwitchEventDungeonToMap();
+    void OpenTowerOfExam();
+    void ShowTowerOfExam();
+    void CloseTowerOfExam();
+    void SwitchTowerOfExamToMap();
+    void OpenCulvert();
+    void ShowCulvert();
+    void CloseCulvert();
+    void SwitchCulvertToMap();
+    void OpenGoldenCat();
+    void ShowGoldenCat();
+    void CloseGoldenCat();
+    void SwitchGoldenCatToMap();
+    void OpenArena();
+    void ShowArena();
+    void CloseArena();
+    void SwitchArenaToMap();
+    void OpenArenaOppenentDeck();
+    void OpenWorldBoss();
+    void CloseWorldBoss();
+
+    void OpenStore();
+    void ShowStore();
+    void CloseStore();
+    void SwitchStoreToMap();
+    void CloseStoreToInventroy();
+    void OpenCraft();
+    void ShowCraft();
+    void OpenSoulExtract();
+    void ShowSoulExtract();
+    void CloseCraft();
+    void SwitchCraftToMap();
+    void OpenHeroMix();
+    void ShowHeroMix();
+    void CloseHeroMix();
+    void SwitchHeroMixToMap();
+    void OpenCrystalShop(OpendCondition condition, OpenPageType page);
+    void OpenSummonHero();
+    void CloseSummonHero();
+    void CloseSummonHeroToInventroy();
+    void OpenSoulShop();
+    void OpenCostumeShop();
+    void CloseCostumeShop();
+
+    void OpenGuild();
+    void CloseGuild();
+    void CloseGuildShopToInventroy();
+    void OpenGuildRaid();
+    void CloseGuildRaid();
+    void OpenGuildForum();
+    void CloseGuildForum();
+    void OpenGuildWar(bool openWarBattle);
+    void CloseGuildWar();
+    void OpenGuildWarBattle();
+    void OpenGuildArenaOppenentDeck();
+
+    void OpenQuest(Button* button = nullptr);
+    void ShowQuest();
+    void CloseQuest() { SwitchQuestToMap(); }
+    void SwitchQuestToMap();
+    void CloseQuest_DirectClose();
+    void OpenFestival(bool fromCompletePopUp);
+    void CloseFestival();
+    void SwitchFestivalToMap();
+    void OpenFriends();
+    void ShowFriend();
+    void CloseFriends();
+    void SwitchFriendToMap();
+    void OpenMyInfoPopup(Button* button = nullptr);
+    void CloseMyInfoPopup();
+    void OpenScenarioReplay();
+    void OpenUserForum(int vnum);
+    void OpenHelp(const HelpScript::HelpInfo& info);
+    void ShowNotYet(); // what the game does not have yet
+    bool IsThere(const std::string& panel); // otherwise says so
+
+private:
+    void Cover(const std::string& panel, ECurrentMenu menu, const char* then);
+    Object* OpenPanel(const std::string& name, bool popup = false);
+    void HideMenus();
+    void ShowMenus();
+    Object* OpenFromDungeons(ECurrentMenu menu, const std::string& name);
+    void BackToDungeons(const std::string& name);
+    void BackToShops(const std::string& name);
+    void OpenShopPanel(const std::string& name, ECurrentMenu menu, const char* entry, const char* then);
+    Object* ShowShopPanel(const std::string& name);
+
+public:
+    void OpenOptionMenu();
+    void OpenMailMenu();
+    void CloseMailMenu();
+    void OpenChatMenu(Button* chatBtn = nullptr);
+
+    // ---- The road into a battle (WorldMapRoad.cpp) ----
+
+    struct ScenarioInvokeInfo {
+        WORLD_TYPE world{};
+        int act = 0, stage = 0;
+        DUNGEON_DIFFICULTY difficult{};
+    };
+    Shared<EnterStageScript::CScenarioPartyInfo> currentScenarioPartyInfo; // waits for the cover of the screen
+    ScenarioInvokeInfo scenarioEnterInfo;
 
     void OpenBattleInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty,
                         const std::string& DungenNewDiffculty = {});
     void CloseBattleInfo();
     void OpenBattleParty(const PartyScreen::Request& request);
     void CloseBattleParty();
-    static EnterStageScript* BuildEnterStageScript(); // a new one for each battle
+    static EnterStageScript* BuildEnterStageScript(); // a new loader for one battle
     void SwitchToScenario(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
-                          Shared<EnterStageScript::CScenarioPartyInfo> scenarioPartyInfo); // then into the battle
+                          Shared<EnterStageScript::CScenarioPartyInfo> scenarioPartyInfo);
+    void EnterScenario();
+    static void SetWorldMapForDungeon(WORLD_TYPE world) { LobbyMenu::SetWorldMapForDungeon(world); }
 
-    void onStarted() override;
+    // ---- The story's map (LobbyMap.cpp) ----
+
+    static Object* GetWorldMap();
+    static WorldInfoScript* GetWorldInfo();
+    void OpenChapterReward(WORLD_TYPE world, int act, DUNGEON_DIFFICULTY difficult);
+    void OpenWorldDropInfo();
+    void CloseWorldDropInfo();
+
+    // ---- Badges, locks and shortcuts (LobbyBadges.cpp) ----
+
+    Ref<Object> HeroNotify, FriendNotify, MailNotify, QuestNotify, ShopNotify, GuildNotify, DungeonNotify,
+        NewGuildMessageNotify;
+    Ref<Label> NewGuildMessage, DailyQuestClearStatus;
+    Ref<Object> InvLockIcon, CBTSurveyButton;
+    std::vector<Ref<Object>> LockIcons; // three that open with the tutorial; guild; costume shop
+    std::vector<Ref<Object>> TutorialGuideMakers;
+    Ref<Object> summonCardPrefab, summonCard10Prefab, summonCardInstance;
+    Ref<Object> currentQuestComplete;
+
+    void UpdateNotifies();
+    void LockIconInit();
+    void TutorialGuildMakerInit();
+    void UpdateDailyQuestClearStatus();
+    void ShowCompletedQuest(); // in each frame
+    void CompleteQuestEnd();
+    bool QuestShortCut(QUEST_CATEGORY category, QUEST_SHORTCUT shortcut, std::string& local_str);
+    void GoQuestMenu(QUEST_CATEGORY desiredCate);
+    void GoFestivalMenu(int questId);
+    Task<> GoQuestMenuProcess(QUEST_CATEGORY desiredCate);
+    Task<> GoFestivalMenuProcess(int questId);
+    Task<> LeavePresentView();
+    static std::string latestMessage(const GuildInfo& guild);
+    void CheckUserLevelUpResult();
+    void DoCheckUserLevelUpResult();
+    void StartSummmonCard(std::vector<Shared<CharacterInformation>> newHeroes, SUMMON_TYPE summonType);
+    std::string SurveyUrl;
+    void OnCBTSurvey();
+
+    // ---- Visits to other players (LobbyVisits.cpp) ----
+
+    static inline bool& bVisitOtherUserMode = LobbyMenu::bVisitOtherUserMode;
+    static inline int64_t visitOtherUserNID = 0;
+    static inline Shared<FriendInformation> visitOtherUserFI;
+
+    void OpenOtherUser(int64_t pzguid);
+    void ShowOtherUser();
+    Task<> GoOtherUser();
+    void CloseOtherUser();
+    void SwitchOtherUser();
+    Task<> CloseOtherUserProcess();
+    void ReloadLobby();
+
+    // ---- What greets the player in the town (LobbyNotices.cpp) ----
+
+    static inline std::vector<int64_t> AlreadyShowNotice; // since the game has started
+    static inline bool bOpendNotice = false;
+
+    Task<> CheckArrival(); // all of the following, one after the other
+    Task<> CheckNotice(bool bForceOpen);
+    Task<> CheckAttendance(bool bForce);
+    Task<> CheckRefreshLimitedGoodsInfo();
+    Task<> CheckLuckMallPackagePopUp();
+    Task<> CheckEventPackagePopUp();
+    Task<> CheckSeason3PackagePopUp();
+    Task<> CheckSequentialPackagePopUp();
+    Task<> CheckStarterPackagePopUp();
+    void OpenNotice();
+    void OpenAttendance();
+
+    // The notices that the player does not want to see again today, and what the shop offers today.
+    enum class PackageOffer { Event, EventThree, Season3, Sequential, Starter };
+    static inline Hook<bool(int64_t notice)> isNoticeDeclined;
+    static inline Hook<Object*(PackageOffer offer)> openOffer; // null: not on sale, or shown today
+    static inline Hook<Object*(PRODUCT_TYPE package)> openAttendanceOffer;
+    static inline Hook<bool()> wasOfferedToday; // an attendance package
+    static inline Hook<void()> markOfferedToday;
+
+private:
+    Task<> ShowOffer(PackageOffer offer);
 };
 
 namespace UtilFunctions {

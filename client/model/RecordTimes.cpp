@@ -1,6 +1,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/model/UserDataManager.h"
+#include "client/records/EventRecords.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/SocialRecords.h"
@@ -48,5 +49,7 @@ bool GameDataTable::IsSellTime(const Row<CShopCostumeData>& data) const {
 }
 
 bool GameDataTable::IsSellTime(int Id) const { return IsSellTime(GetShopCostumeData(Id)); }
+
+bool AttendanceInformation::NEED_REFRESH() const { return last_login.date() != UserDataManager::Today(); }
 
 } // namespace game

@@ -35,6 +35,8 @@ struct AttendanceInformation {
     int progression = 0;
     bool new_event = false;
     DateTime last_login;
+
+    bool NEED_REFRESH() const; // it is of another day
 };
 
 struct ComboAttendanceInformation {
@@ -47,6 +49,8 @@ struct NewbieAttendanceInformation {
     int progress = 0;
     int end_progress = 0;
     bool new_event = false;
+
+    bool END_NEWBIE_ATTENDANCE() const { return progress >= end_progress; }
 };
 
 // The daily bonus of an attendance package that the player owns.

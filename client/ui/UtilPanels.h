@@ -5,6 +5,7 @@
 #include "client/data/Row.h"
 #include "client/ui/HelpScript.h"
 #include "engine/base/Vector.h"
+#include "engine/core/Object.h"
 
 namespace engine {
 class Object;
@@ -111,3 +112,21 @@ constexpr const char* CheatManagerAssetName = "CheatManager";
 constexpr const char* FestivalAssetName = "FestivalPanel";
 
 } // namespace game::UtilFunctions
+
+namespace game {
+
+// Shows the busy sign as long as it lives:  BusySign busy;  co_await player.GetItems();
+class BusySign {
+public:
+    BusySign() : sign(UtilFunctions::GetLoadingProgress()) {}
+    ~BusySign() {
+        if (sign) sign->send("SetDestroy");
+    }
+    BusySign(const BusySign&) = delete;
+    BusySign& operator=(const BusySign&) = delete;
+
+private:
+    Ref<Object> sign;
+};
+
+} // namespace game

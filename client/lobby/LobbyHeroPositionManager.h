@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+class LobbyHeroPositionPreset;
+
+// Places heroes by the first preset that has as many places.
+class LobbyHeroPositionManager : public Component {
+public:
+    std::vector<Ref<LobbyHeroPositionPreset>> presets;
+    std::vector<Ref<Object>> heroes;
+
+    void SetHeroes(std::vector<Ref<Object>> models) { heroes = std::move(models); }
+    void Setup();
+
+    void onEnabled() override;
+};
+
+} // namespace game

@@ -1,0 +1,10 @@
+#include "client/lobby/LobbyHeroPositionPreset.h"
+
+#include "engine/core/Object.h"
+#include "engine/draw/Camera.h"
+
+namespace game {
+
+REGISTER(LobbyHeroPositionPreset, Component) { FIELDS(heroPositions, camera); }
+
+} // namespace game

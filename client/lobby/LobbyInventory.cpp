@@ -1,0 +1,100 @@
+// The ways to heroes and items, and to the catalogue of all heroes.
+#include "client/assets/UtilAssets.h"
+#include "client/lobby/WorldInfoScript.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/ui/PageDoorScript.h"
+#include "client/ui/UILoadManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+static constexpr const char* inventory = "NewInventory";
+
+void WorldMapScript::OnOpenHeroInventory(Button* button) {
+    if (ShowsLock(Tutorial::LOCK_CATEGORY::HERO_INV, button ? &button->object() : nullptr)) return;
+    OpenInventory(INVENTORY_TYPE::HERO);
+}
+void WorldMapScript::ShowHeroInventory(bool bShow) {
+    if (bShow) return OpenInventory(INVENTORY_TYPE::HERO);
+    if (Object* panel = MadePanel(inventory)) UILoadManager::Instance().Close(*panel);
+}
+void WorldMapScript::OpenHeroFusionInventory() { OpenInventory(INVENTORY_TYPE::HERO_FUSION); }
+void WorldMapScript::OpenHeroAwakeInventory() { OpenInventory(INVENTORY_TYPE::HERO_AWAKE); }
+void WorldMapScript::OpenHeroTransInventory() { OpenInventory(INVENTORY_TYPE::HERO_TRANS); }
+void WorldMapScript::OpenItemInventory() { OpenInventory(INVENTORY_TYPE::ITEM); }
+void WorldMapScript::OpenRuneInventory() { OpenInventory(INVENTORY_TYPE::RUNE); }
+void WorldMapScript::OpenItemGrinderInventory() { OpenInventory(INVENTORY_TYPE::ITEM_GRINDER); }
+
+void WorldMapScript::OnOpenItemInventory(Toggle* toggle) {
+    if (toggle->isOn()) start(StartOpenInventory(INVENTORY_TYPE::ITEM));
+    else if (Object* panel = MadePanel(inventory)) panel->send("CloseInventory");
+}
+
+void WorldMapScript::OpenInventory(INVENTORY_TYPE type) {
+    if (!IsThere(inventory)) return;
+    currentMenu = ECurrentMenu::Inventory;
+    start(StartOpenInventory(type));
+}
+
+Task<> WorldMapScript::StartOpenInventory(INVENTORY_TYPE type) {
+    co_await seconds(SetFadePanel(true, true, 10));
+    setShown(bottomLeftMenu, false);
+    SetMiddleMenu(false);
+    HideMap();
+    if (IsShown("GuildRaid")) CloseGuildRaid();
+    currentMenu = ECurrentMenu::Inventory;
+    if (Object* panel = Panel(inventory)) {
+        UILoadManager::Instance().Open(*panel);
+        panel->send("Initialize", type);
+    }
+    TellTop("TogglePortrait", false);
+}
+
+void WorldMapScript::CloseInventory() {
+    StartFading(true, "InvokeCloseInventory");
+    UserDataManager::Instance->ClearHeroItemNew();
+    setShown(HeroNotify, false);
+    TutorialGuildMakerInit();
+}
+
+void WorldMapScript::InvokeCloseInventory() {
+    if (Object* panel = MadePanel(inventory)) panel->send("CloseInventory");
+    if (std::exchange(LobbyMenu::CHANGE_COSTUME, false)) start(LoadPaties(true));
+    SetInvPreviewMode(false);
+    ShowHeroInventory(false);
+    start(ShowTownMapProcess());
+    TellTop("TogglePortrait", true);
+    if (PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager()) panels->Release(inventory);
+}
+
+void WorldMapScript::SetInvPreviewMode(bool bTurnOn) {
+    setShown(previewCamForInv, bTurnOn);
+    setShown(mainCam, !bTurnOn);
+}
+
+void WorldMapScript::OnGoCatalogue() {
+    if (std::exchange(bEnterCatalogue, true)) return;
+    start(GoToHeroCatalogue());
+}
+
+Task<> WorldMapScript::GoToHeroCatalogue() {
+    if (!hasCatalogue()) {
+        bEnterCatalogue = false;
+        ShowNotYet();
+        co_return;
+    }
+    UtilFunctions::GetLoadingProgress();
+    Object* door = UtilFunctions::GetPageDoor();
+    if (!door) co_return;
+    door->show();
+    PageDoorScript& script = *door->component<PageDoorScript>();
+    const WorldInfoScript* info = GetWorldInfo();
+    script.Initialize(WORLD_TYPE::DUNGEON, info ? info->ACT() : 1, 0, info ? info->DIFFICULT() : DUNGEON_DIFFICULTY{});
+    script.MoveToStage("Catalogue/CatalogueStageWithN2");
+}
+
+} // namespace game

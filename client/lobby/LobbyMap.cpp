@@ -1,0 +1,32 @@
+// What the story's map asks of the hub.
+#include "client/assets/UtilAssets.h"
+#include "client/lobby/ActKey.h"
+#include "client/lobby/WorldInfoScript.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/ui/UILoadManager.h"
+
+namespace game {
+
+Object* WorldMapScript::GetWorldMap() { return Panel("World"); }
+WorldInfoScript* WorldMapScript::GetWorldInfo() { return Panel<WorldInfoScript>("WorldUI"); }
+
+void WorldMapScript::OpenChapterReward(WORLD_TYPE world, int act, DUNGEON_DIFFICULTY difficult) {
+    if (!IsThere("ChapterMission")) return;
+    if (Object* panel = OpenPanel("ChapterMission")) panel->send("Initialize", ActKey{world, act, difficult});
+}
+
+void WorldMapScript::OpenWorldDropInfo() {
+    const WorldInfoScript* info = GetWorldInfo();
+    if (!info || !IsThere("WorldDropInfo")) return;
+    if (Object* panel = OpenPanel("WorldDropInfo"))
+        panel->send("Initialize", ActKey{info->WORLD(), info->ACT(), info->DIFFICULT()});
+    if (Object* map = GetWorldMap()) map->broadcast("OnNoInput", true);
+}
+
+void WorldMapScript::CloseWorldDropInfo() {
+    if (Object* panel = MadePanel("WorldDropInfo")) UILoadManager::Instance().Close(*panel);
+    if (Object* map = MadePanel("World")) map->broadcast("OnNoInput", false);
+    if (PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager()) panels->Release("WorldDropInfo");
+}
+
+} // namespace game

@@ -1,0 +1,163 @@
+// What greets the player in the town: notices, attendance and offers. Each is a panel that is waited for and then destroyed.
+#include <algorithm>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/assets/UtilAssets.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/EventRecords.h"
+#include "client/records/SocialRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/GameVersion.h"
+#include "client/ui/UILoadManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/base/Number.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+static bool isUndisturbed() {
+    return !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC) && !Tutorial::IsPlayingTutorial();
+}
+
+static bool exists(const char* panel) {
+    PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
+    return panels && panels->Exists(panel);
+}
+
+// Until the player closes it.
+static Task<> wait(Ref<Object> panel) {
+    co_await until([&] { return !panel || !panel->isActive(); });
+    if (panel) panel->destroy();
+    co_await AssetBundleManager::Instance().UnloadUnusedAssets(false);
+}
+
+Task<> WorldMapScript::CheckArrival() {
+    const auto& locks = UserDataManager::Instance->serverLockInfo;
+    if (isUndisturbed() && locks && locks->bURLLink) co_await CheckNotice(false);
+    if (isUndisturbed()) co_await CheckAttendance(false);
+    if (!isUndisturbed()) co_return;
+    co_await CheckRefreshLimitedGoodsInfo();
+    co_await CheckLuckMallPackagePopUp();
+    co_await CheckEventPackagePopUp();
+    co_await CheckSeason3PackagePopUp();
+    co_await CheckSequentialPackagePopUp();
+    co_await CheckStarterPackagePopUp();
+}
+
+// ---- Notices ----
+
+static bool wasShown(int64_t notice) {
+    auto& shown = WorldMapScript::AlreadyShowNotice;
+    return std::ranges::find(shown, notice) != shown.end();
+}
+
+void WorldMapScript::OpenNotice() { start(CheckNotice(true)); }
+
+// Compares the game's version with a bound such as "6.20" or "6". Positive: the game is newer. 0 without a bound.
+static int compareVersion(const std::string& bound) {
+    if (bound.empty()) return 0;
+    const auto parts = split(bound, '.');
+    const auto major = tryInt64(parts[0]);
+    const auto minor = parts.size() > 1 ? tryInt64(parts[1]) : std::optional<int64_t>(GameVersion::Minor);
+    if (!major || !minor) {
+        log::warning("A notice is for version \"{0}\", which is no number", bound);
+        return 0;
+    }
+    if (GameVersion::Major != *major) return GameVersion::Major > *major ? 1 : -1;
+    return GameVersion::Minor == *minor ? 0 : GameVersion::Minor > *minor ? 1 : -1;
+}
+
+Task<> WorldMapScript::CheckNotice(bool bForceOpen) {
+    auto notices = co_await UserDataManager::Instance->RequestNotice();
+    if (notices && exists(UtilFunctions::newNoticePanelAssetName))
+        for (const Shared<NoticeInformation>& notice : std::vector(*notices)) {
+            if (compareVersion(notice->apply_version_less) > 0 || compareVersion(notice->apply_version_more) < 0)
+                continue;
+            if (!bForceOpen && (isNoticeDeclined(notice->id) || wasShown(notice->id))) continue;
+            Object* panel = UtilFunctions::CreateNoticePanel();
+            if (!panel) break;
+            panel->show();
+            panel->send("Initialize", notice);
+            AlreadyShowNotice.push_back(notice->id);
+            co_await wait(panel);
+        }
+    const std::string& address = UserDataManager::Instance->NOTICE_URL();
+    if ((bOpendNotice && !bForceOpen) || address.empty()) co_return;
+    bOpendNotice = true;
+    const Ref<Object> page = UtilFunctions::OpenWebView(address, localized("Text_Option_Notice"));
+    co_await until([&] { return !page || !page->isActive(); });
+    co_await AssetBundleManager::Instance().UnloadUnusedAssets(false);
+}
+
+// ---- Attendance ----
+
+void WorldMapScript::OpenAttendance() { start(CheckAttendance(true)); }
+
+Task<> WorldMapScript::CheckAttendance(bool bForce) {
+    UserDataManager& player = *UserDataManager::Instance;
+    const auto& book = player.attendanceInfomation;
+    if (book && book->NEED_REFRESH() && !book->new_event) co_await player.GetAttendenceInfo();
+    const auto newbie = player.newbieAttendanceInformation;
+    if (!player.attendanceInfomation || !player.comboAttendanceInformation || !newbie) {
+        log::info("[CheckAttendance]AttendanceInformation is null.");
+        co_return;
+    }
+    if (!player.attendanceInfomation->new_event && !bForce) co_return;
+    if (!exists(UtilFunctions::attendanceAssetName)) {
+        if (bForce) ShowNotYet();
+        co_return;
+    }
+    if (!newbie->END_NEWBIE_ATTENDANCE())
+        if (Object* panel = UtilFunctions::CreateNewbieAttendancePanel()) {
+            panel->show();
+            panel->send("Initialize");
+            co_await wait(panel);
+        }
+    const Ref<Object> panel = UtilFunctions::CreateAttendancePanel();
+    if (!panel) co_return;
+    UILoadManager::Instance().Open(*panel, true);
+    panel->send("Initialize");
+    player.attendanceInfomation->new_event = false;
+    co_await until([&] { return !panel || !panel->isActive(); });
+    if (panel) UILoadManager::Instance().Close(*panel);
+    co_await wait(panel);
+}
+
+// ---- Offers. The shop says what is on sale. ----
+
+Task<> WorldMapScript::CheckRefreshLimitedGoodsInfo() {
+    BusySign busy;
+    co_await UserDataManager::Instance->GetLimitedGoodsInfo();
+}
+
+Task<> WorldMapScript::ShowOffer(PackageOffer kind) {
+    const Ref<Object> offer = openOffer(kind);
+    if (offer) co_await wait(offer);
+}
+
+Task<> WorldMapScript::CheckLuckMallPackagePopUp() {
+    if (wasOfferedToday()) co_return;
+    const UserDataManager& player = *UserDataManager::Instance;
+    std::vector<PRODUCT_TYPE> packages;
+    for (auto& [type, package] : player.attendancePackageInformation)
+        if (!player.attendanceProductsInformation.contains(type)) packages.push_back(type);
+    bool isShown = false;
+    for (PRODUCT_TYPE type : packages)
+        if (const Ref<Object> offer = openAttendanceOffer(type)) {
+            isShown = true;
+            co_await wait(offer);
+        }
+    if (isShown) markOfferedToday();
+}
+Task<> WorldMapScript::CheckEventPackagePopUp() {
+    co_await ShowOffer(PackageOffer::Event);
+    co_await ShowOffer(PackageOffer::EventThree);
+}
+Task<> WorldMapScript::CheckSeason3PackagePopUp() { return ShowOffer(PackageOffer::Season3); }
+Task<> WorldMapScript::CheckSequentialPackagePopUp() { return ShowOffer(PackageOffer::Sequential); }
+Task<> WorldMapScript::CheckStarterPackagePopUp() { return ShowOffer(PackageOffer::Starter); }
+
+} // namespace game

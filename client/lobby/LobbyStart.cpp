@@ -1,0 +1,215 @@
+// The start of the lobby's scene, and what stands in the town.
+#include <algorithm>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/EnterBattleInfo.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/lobby/ModelTouchAnimSlot.h"
+#include "client/lobby/MyInfoScript.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/lobby/heroPositions.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/Party.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/UILoadManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/core/World.h"
+#include "engine/motion/CapsuleCollider.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+static constexpr int shownSlots = 4; // of the party
+
+Task<> WorldMapScript::Initialize() {
+    UserDataManager& player = *UserDataManager::Instance;
+    for (Object& unit : objectsWithTag("Player")) { // left over from a battle
+        unit.hide();
+        unit.destroy();
+    }
+    co_await player.UpdateServerLockInfo();
+    if (Object* battle = findObject("enterBattleInfo")) {
+        battle->destroyNow();
+        co_await AssetBundleManager::Instance().UnloadUnusedAssets(true);
+    }
+    if (novisitContainer) novisitContainer->show(!bVisitOtherUserMode);
+    if (returnMyWorldBtn) returnMyWorldBtn->show(bVisitOtherUserMode);
+    InitializeThemeAndParty = false;
+    if (!bVisitOtherUserMode) {
+        co_await InitializeUserData();
+        co_await InitializeDungeons();
+    }
+    std::vector<Object*> base;
+    for (Object* panel : {bottomLeftMenu.get(), middleMenu.get(), myInfoScript ? &myInfoScript->object() : nullptr})
+        if (panel) base.push_back(panel);
+    UILoadManager::Instance().OnWorldMapScene(base);
+
+    using enum ECurrentMenu;
+    static constexpr ECurrentMenu inTown[] = {Town, Guild, Friend, GuildRaid, GuildWar, GuildWarBattle, WorldBoss};
+    if (std::ranges::find(inTown, currentMenu) != std::end(inTown)) {
+        InitializeThemeAndParty = true;
+        co_await LoadThemeProcess();
+        co_await LoadPaties(false);
+        ClearObjects();
+        UtilFunctions::ClearUtilAssets();
+    }
+    if (currentMenu == Adventure) ShowWorldMap();
+    if (LobbyMenu::IsDefeatResultGo && currentMenu >= Inventory && currentMenu <= Inventory_Grinder) {
+        LobbyMenu::IsDefeatResultGo = false;
+        co_await LoadThemeProcess();
+    }
+    LockIconInit();
+    TutorialGuildMakerInit();
+    UpdateDailyQuestClearStatus();
+
+    const ECurrentMenu wanted = currentMenu;
+    if (wanted == Guerilla || wanted == HeroAdvent || wanted == GuildRaid || wanted == WorldBoss ||
+        wanted == ScenarioReplay) {
+        co_await ShowTownMapProcess();
+        currentMenu = wanted;
+    }
+    ReopenMenu(wanted);
+    if (!bVisitOtherUserMode) connectChat();
+}
+
+void WorldMapScript::ReopenMenu(ECurrentMenu menu) {
+    using enum ECurrentMenu;
+    switch (menu) {
+        case Town: return ShowTownMap();
+        case Inventory: return ShowHeroInventory(true);
+        case Inventory_HeroFusion: return OpenHeroFusionInventory();
+        case Inventory_HeroAwake: return OpenHeroAwakeInventory();
+        case Inventory_HeroTrans: return OpenHeroTransInventory();
+        case Inventory_Item: return OpenItemInventory();
+        case Inventory_Grinder: return OpenItemGrinderInventory();
+        case Craft: return OpenCraft();
+        case Craft_SoulExtract: return OpenSoulExtract();
+        case Quest: return OpenQuest();
+        case Friend: return OpenFriends();
+        case PropDungeon: return OpenPropDungeon();
+        case Arena: return OpenArena();
+        case Guerilla: return OpenGuerillaDungeon();
+        case Soul: return OpenSoulDungeon();
+        case TowerOfExam: return OpenTowerOfExam();
+        case Culvert: return OpenCulvert();
+        case GoldenCat: return OpenGoldenCat();
+        case HeroAdvent: return OpenHeroAdventDungeon();
+        case Summon:
+        case CrystalShop_Summon: return OpenSummonHero();
+        case Store: return OpenStore();
+        case CrystalShop: return OpenCrystalShop(OpendCondition::Worldmap_ShopFrom, OpenPageType::SUMMON);
+        case GuildRaid: OpenGuild(); return OpenGuildRaid();
+        case CostumeShop: return OpenCostumeShop();
+        case GuildWar: OpenGuild(); return OpenGuildWar(false);
+        case GuildWarBattle: OpenGuild(); return OpenGuildWar(true);
+        case WorldBoss: return OpenWorldBoss();
+        case ScenarioReplay: return OpenScenarioReplay();
+        default: return; // the map is open already, the others wait for the player
+    }
+}
+
+void WorldMapScript::StartInitializeUserData() { start(InitializeUserData()); }
+
+Task<> WorldMapScript::InitializeUserData() {
+    UserDataManager& player = *UserDataManager::Instance;
+    co_await player.Initialize();
+    co_await player.UpdateInfo();
+    co_await player.GetDungeonOpenInfo(WORLD_TYPE::GUERILLA);
+    co_await player.GetDungeonOpenInfo(WORLD_TYPE::ADVENT);
+    co_await player.GetHotTimeEvents();
+    co_await player.GetLobbyNewInfo();
+    UpdateNotifies();
+}
+
+Task<> WorldMapScript::InitializeDungeons() {
+    UserDataManager& player = *UserDataManager::Instance;
+    co_await player.GetWorldInfo(WORLD_TYPE::DUNGEON);
+    if (!player.IS_WORLD_BOSS_INSPECTION() && player.userinfo && player.userinfo->level >= 10)
+        co_await player.GetWorldBossInfo();
+    if (!player.IS_GUILD_RAID_INSPECTION() && player.userinfo && player.userinfo->guildId != 0)
+        co_await player.GetGuildRaidInfo(player.userinfo->guildId, {}, true);
+}
+
+// ---- The place ----
+
+Task<> WorldMapScript::LoadThemeProcess() {
+    if (bLoadingTheme) co_return;
+    bLoadingTheme = true;
+    Guard done([this] { bLoadingTheme = false; });
+    BusySign busy;
+    const int act = std::max(1, PlayerPrefsScript::GetInt("LastAct", 1));
+    const int stage = PlayerPrefsScript::GetInt("LastStage", 1);
+    const auto difficulty = static_cast<DUNGEON_DIFFICULTY>(PlayerPrefsScript::GetInt("LastDifficult", 0));
+    std::string scene =
+        GameDataTable::Instance().GetSceneName(WORLD_TYPE::DUNGEON, act, stage, difficulty).value_or("");
+    if (scene.empty()) scene = "001_Forest/Forest";
+    if (Ref<Object> theme = co_await AssetBundleManager::Instance().LoadThemePrefab(scene.substr(0, scene.find('/')))) {
+        if (loadedTheme) loadedTheme->destroy();
+        loadedTheme = TownMap ? clone(*theme, *TownMap) : clone(*theme);
+    }
+    co_await nextFrame();
+}
+
+// ---- The heroes ----
+
+static int kindOf(int64_t uid) {
+    auto& heroes = UserDataManager::Instance->charInfo;
+    const auto* hero = heroes ? heroes->find(uid) : nullptr;
+    return hero && *hero ? (*hero)->vnum : 0;
+}
+
+static std::string modelOf(const CharacterInformation& hero) {
+    return hero.show_style == CostumeState::NONE ? hero.proto()->MODEL() : hero.FACE();
+}
+
+// Small ones first.
+static float widthOf(const Ref<Object>& hero) {
+    const CapsuleCollider* body = hero ? hero->component<CapsuleCollider>() : nullptr;
+    return body ? body->radius : 0;
+}
+
+Task<> WorldMapScript::LoadPaties(bool bForceLoad) {
+    if (bLoadingPaties) co_return;
+    bLoadingPaties = true;
+    Guard done([this] { bLoadingPaties = false; });
+    UserDataManager& player = *UserDataManager::Instance;
+    std::vector<int64_t> party, kinds;
+    for (int slot = 0; slot < shownSlots; slot++) {
+        party.push_back(player.GetParty(PARTY_TYPE::DUNGEON)->Get(slot));
+        kinds.push_back(kindOf(party.back()));
+    }
+    if (!bForceLoad && kinds == loadedParty) co_return;
+
+    BusySign busy;
+    for (auto& hero : prev_heroes)
+        if (hero) hero->destroy();
+    prev_heroes.clear();
+    std::vector<std::string> models;
+    for (int64_t uid : party)
+        if (kindOf(uid)) models.push_back(modelOf(*player.charInfo->at(uid)));
+    std::vector<Ref<Object>> heroes;
+    if (!models.empty()) heroes = co_await AssetBundleManager::Instance().LoadHeros(models);
+    std::erase(heroes, nullptr);
+    std::ranges::stable_sort(heroes, {}, widthOf);
+    for (size_t i = 0; i < heroes.size() && !hero_positions.empty(); i++)
+        PlaceHero(*heroes[i], *hero_positions[(i + 1) % hero_positions.size()]); // the first place comes last
+    loadedParty = kinds;
+    co_await nextFrame();
+}
+
+void WorldMapScript::PlaceHero(Object& source, Object& place) {
+    if (heroPositions* marker = place.component<heroPositions>()) marker->ResetHeroPos();
+    Object& hero = clone(source, *place.parent());
+    Transform& to = hero.transform();
+    to.setPosition(place.transform().position());
+    to.setRotation(source.transform().rotation() * place.transform().rotation());
+    to.setLocalScale(place.transform().localScale() * source.transform().localScale());
+    hero.need<ModelTouchAnimSlot>();
+    prev_heroes.emplace_back(hero);
+}
+
+} // namespace game

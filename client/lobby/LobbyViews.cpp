@@ -1,0 +1,241 @@
+// The town, the story's map and the sub-menus, and the ways between them.
+#include "client/assets/UtilAssets.h"
+#include "client/lobby/MyInfoScript.h"
+#include "client/lobby/SubmenuScript.h"
+#include "client/lobby/WorldInfoScript.h"
+#include "client/lobby/WorldMapGrid.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/ui/StartFadeScript.h"
+#include "client/ui/UILoadManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+void WorldMapScript::ShowTown(bool on) {
+    setShown(TownMap, on);
+    if (!hero_positions.empty() && hero_positions[0]) hero_positions[0]->parent()->show(on);
+}
+
+static void hideMapPanels() {
+    for (const char* name : {"World", "WorldUI"})
+        if (Object* panel = WorldMapScript::MadePanel(name)) panel->hide();
+}
+
+void WorldMapScript::SetMiddleMenu(bool bActive) { setShown(middleMenu, bActive && !bVisitOtherUserMode); }
+
+// ---- The town ----
+
+void WorldMapScript::ShowTownMap() { start(ShowTownMapProcess()); }
+
+Task<> WorldMapScript::ShowTownMapProcess() {
+    currentMenu = ECurrentMenu::Town;
+    TellTop("TogglePortrait", true);
+    TellTop("SetBasePortrait");
+    if (!InitializeThemeAndParty) co_await LoadThemeProcess();
+    co_await LoadPaties(false);
+    InitializeThemeAndParty = true;
+    SetFadePanel(true, false, 10);
+    hideMapPanels();
+    if (IsShown("CostumeShop")) UILoadManager::Instance().Close(*Panel("CostumeShop"));
+    if (TownMap) {
+        ShowTown(true);
+        setShown(bottomLeftMenu, true);
+        SetMiddleMenu(!Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC));
+    }
+    if (IsActivedFestivalObj) OpenFestival(true);
+    Tutorial::SendTutorialMessage("EVENT_LOBBY");
+    co_await CheckArrival();
+    if (currentMenu != ECurrentMenu::Town) co_return; // the map may be open again
+    for (const char* name : {"World", "WorldUI"})
+        if (MadePanel(name)) UtilFunctions::GetPrefabLoadManager()->Release(name);
+}
+
+void WorldMapScript::ReturnMap() {
+    currentMenu = ECurrentMenu::Town;
+    start(ShowTownMapProcess());
+    UpdateNotifies();
+}
+
+void WorldMapScript::SwitchWorldToTownMap() {
+    if (InitializeThemeAndParty) return callLater("ShowTownMap", SetFadePanel(true, true, 10));
+    start(InitializeThemeAndPartyProcess());
+}
+
+Task<> WorldMapScript::InitializeThemeAndPartyProcess() {
+    co_await realSeconds(SetFadePanel(true, true, 10));
+    co_await LoadThemeProcess();
+    co_await LoadPaties(false);
+    InitializeThemeAndParty = true;
+    ShowTownMap();
+}
+
+// ---- The map ----
+
+void WorldMapScript::SwitchTownToWorldMap() { start(ShowWorldMapProcess()); }
+
+Task<> WorldMapScript::ShowWorldMapProcess() {
+    currentMenu = ECurrentMenu::Adventure;
+    ShowWorldMap();
+    co_await nextFrame();
+}
+
+void WorldMapScript::ShowWorldMap() {
+    if (fadePanel) {
+        fadePanel->setEnabled(true);
+        fadePanel->Reverse = false;
+        fadePanel->Play();
+    }
+    if (Object* map = GetWorldMap()) {
+        map->show();
+        setShown(bottomLeftMenu, false);
+        SetMiddleMenu(false);
+        if (WorldInfoScript* info = GetWorldInfo()) info->Initialize();
+        if (WorldMapGrid* grid = map->below<WorldMapGrid>(Hidden::Include)) grid->Initialize(true);
+    }
+    ShowTown(false);
+    currentMenu = ECurrentMenu::Adventure;
+    TellTop("TogglePortrait", false);
+    Tutorial::SendTutorialMessage("EVENT_ADVENTURE");
+}
+
+void WorldMapScript::HideMap() {
+    bSavedMapMode = true;
+    hideMapPanels();
+    ShowTown(false);
+    TellTop("TogglePortrait", true);
+}
+
+bool WorldMapScript::ShowPrevMap() {
+    if (!bSavedMapMode) return false;
+    if (currentMenu == ECurrentMenu::Adventure) {
+        if (Object* map = GetWorldMap()) map->show();
+    } else if (currentMenu == ECurrentMenu::Town) {
+        start(ShowTownMapProcess());
+    }
+    bSavedMapMode = false;
+    return true;
+}
+
+void WorldMapScript::OnMap(Toggle* toggle) {
+    if (!toggle->isOn()) return;
+    const bool restored = ShowPrevMap();
+    if (currentMenu != ECurrentMenu::Town) return;
+    if (restored) toggle->set(false);
+    else ShowWorldMap();
+}
+
+// ---- Sub-menus ----
+
+static void refreshSubMenu(const Ref<Object>& menu) {
+    for (Object* above = menu.get(); above; above = above->parent())
+        if (auto* script = above->component<SubmenuScript>()) return script->Initialize();
+}
+
+static void open(const Ref<Object>& panel) {
+    if (panel && !panel->isShown()) UILoadManager::Instance().Open(*panel);
+}
+
+void WorldMapScript::OpenShopSubMenu(Button*) {
+    currentMenu = ECurrentMenu::Shop;
+    open(ShopSubMenu);
+    currentSubMenus = ShopSubMenu;
+    PlayTweens(ShopSubMenu.get());
+    TellTop("TogglePortrait", false);
+    Tutorial::SendTutorialMessage("EVENT_SHOP_SUBMENU_OPEN");
+    refreshSubMenu(DungeonSubMenus);
+    TutorialGuildMakerInit();
+}
+
+void WorldMapScript::OpenDungeonSubMenu(Button* button) {
+    if (ShowsLock(Tutorial::LOCK_CATEGORY::ETC, button ? &button->object() : nullptr)) return;
+    if (std::exchange(currentMenu, ECurrentMenu::Dungeon) == ECurrentMenu::Town)
+        StartFading(true, "ShowDungeonSubMenu");
+    else ShowDungeonSubMenu();
+    Tutorial::SendTutorialMessage("EVENT_DUNGEON");
+    refreshSubMenu(DungeonSubMenus);
+}
+
+void WorldMapScript::ShowDungeonSubMenu() {
+    StartFading(false);
+    open(DungeonSubMenus);
+    currentSubMenus = DungeonSubMenus;
+    TellTop("TogglePortrait", false);
+    setShown(bottomLeftMenu, false);
+    SetMiddleMenu(false);
+}
+
+void WorldMapScript::CloseDungeonSubMenu() { StartFading(true, "SwitchDungeonSubMenuToMap"); }
+
+void WorldMapScript::SwitchDungeonSubMenuToMap() {
+    StartFading(false);
+    if (myInfoScript) myInfoScript->object().show();
+    CloseSubMenu();
+}
+
+void WorldMapScript::CloseSubMenu() {
+    if (currentSubMenus && currentSubMenus == DungeonSubMenus) StartFading(true, "SwitchSubMenuToShowTownMap");
+    else SwitchSubMenuToShowTownMap();
+}
+
+void WorldMapScript::CloseDungeonToolTip() {
+    if (!DungeonSubMenus) return;
+    for (Toggle* tip : DungeonSubMenus->allBelow<Toggle>())
+        if (tip->isOn()) tip->set(false);
+}
+
+void WorldMapScript::SwitchSubMenuToShowTownMap() {
+    CloseDungeonToolTip();
+    if (currentSubMenus) UILoadManager::Instance().Close(*currentSubMenus);
+    currentSubMenus = nullptr;
+    TellTop("TogglePortrait", true);
+    setShown(bottomLeftMenu, true);
+    SetMiddleMenu(true);
+    start(ShowTownMapProcess());
+    UpdateNotifies();
+}
+
+// ---- From a battle's party, whose spoils would not fit, to the store that is full ----
+
+void WorldMapScript::DirectToInventory_Dungeon() {
+    UILoadManager::Instance().AllClose();
+    TownSkipToInventoryProcess();
+}
+void WorldMapScript::DirectToInventory_SubDungen() {
+    currentSubMenus = nullptr;
+    DirectToInventory_Dungeon();
+}
+
+void WorldMapScript::TownSkipToInventoryProcess() {
+    currentMenu = ECurrentMenu::Town;
+    TellTop("TogglePortrait", true);
+    TellTop("SetBasePortrait");
+    SetFadePanel(true, false, 1000);
+    hideMapPanels();
+    ShowTown(true);
+    setShown(bottomLeftMenu, true);
+    SetMiddleMenu(true);
+    if (std::exchange(bHasHeroFullChecher, false)) OnOpenHeroInventory();
+    else if (std::exchange(bHasItemFullChecker, false)) OpenItemInventory();
+    else if (std::exchange(bHasRuneFullChecker, false)) OpenRuneInventory();
+}
+
+Task<> WorldMapScript::SwitchWorldToQuestProcess() {
+    BusySign busy;
+    co_await seconds(0.5);
+    if (!InitializeThemeAndParty) {
+        InitializeThemeAndParty = true;
+        co_await LoadThemeProcess();
+        co_await LoadPaties(false);
+    }
+    hideMapPanels();
+    ShowTown(true);
+    setShown(bottomLeftMenu, true);
+    SetMiddleMenu(true);
+    currentMenu = ECurrentMenu::Town;
+    ShowQuest();
+}
+
+} // namespace game

@@ -1,0 +1,65 @@
+// Another player's town. His heroes, items and parties stand in for the player's own, which are fetched again at the end.
+#include "client/lobby/MyInfoScript.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
+#include "client/records/Party.h"
+#include "client/ui/UtilPanels.h"
+
+namespace game {
+
+void WorldMapScript::OpenOtherUser(int64_t pzguid) {
+    if (myInfoScript) myInfoScript->stopTasks();
+    visitOtherUserNID = pzguid;
+    StartFading(true, "ShowOtherUser");
+}
+void WorldMapScript::ShowOtherUser() { start(GoOtherUser()); }
+
+Task<> WorldMapScript::GoOtherUser() {
+    UserDataManager& player = *UserDataManager::Instance;
+    {
+        BusySign busy;
+        auto [info, heroes, party] = co_await player.GetUserInfo(visitOtherUserNID);
+        if (!info || !heroes) { // the request has said why
+            visitOtherUserNID = 0;
+            StartFading(false);
+            if (myInfoScript) myInfoScript->Restart();
+            co_return;
+        }
+        bVisitOtherUserMode = true;
+        visitOtherUserFI = info;
+        const Shared<CharacterInformation> any = heroes->empty() ? nullptr : heroes->begin()->second;
+        player.charInfo = heroes;
+        player.newItemInfo = any && any->ITEMS ? any->ITEMS : make<OrderedMap<int64_t, Shared<NewItemInformation>>>();
+        player.runeInfo = any && any->RUNES ? any->RUNES : make<OrderedMap<int64_t, Shared<RuneInformation>>>();
+        player.partyInfo.emplace();
+        (*player.partyInfo)[PARTY_TYPE::DUNGEON][0] = party ? party : make<Party>();
+    }
+    ReloadLobby();
+}
+
+void WorldMapScript::CloseOtherUser() { StartFading(true, "SwitchOtherUser"); }
+void WorldMapScript::SwitchOtherUser() { start(CloseOtherUserProcess()); }
+
+Task<> WorldMapScript::CloseOtherUserProcess() {
+    UserDataManager& player = *UserDataManager::Instance;
+    {
+        BusySign busy;
+        co_await player.GetItems();
+        co_await player.GetGrinderInformation();
+        co_await player.GetRunes();
+        co_await player.GetCharacterInfo();
+        co_await player.GetPartyInfo();
+    }
+    bVisitOtherUserMode = false;
+    visitOtherUserNID = 0;
+    visitOtherUserFI = nullptr;
+    ReloadLobby();
+}
+
+void WorldMapScript::ReloadLobby() {
+    if (EnterStageScript* loader = Panel<EnterStageScript>("StartEnterPanel")) loader->ToWorld(true);
+}
+
+} // namespace game

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Passes touches on the town to the hero under the finger.
+class ModelTouchAnimScript : public Component {
+public:
+    void OnTouchAnim();
+
+    Ref<Object> previewModelInst; // touched last
+};
+
+} // namespace game

@@ -1,0 +1,141 @@
+// The buttons of the bar at the top.
+#include "client/battle_ui/ResultScript.h"
+#include "client/battle_ui/UIBattleHUD.h"
+#include "client/data/Constants.h"
+#include "client/lobby/MyInfoPopup.h"
+#include "client/lobby/MyInfoScript.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/OptionScript.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/core/World.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+using LOCK = Tutorial::LOCK_CATEGORY;
+
+// ---- More of everything ----
+
+void MyInfoScript::Recharge(Button* button, OpenPageType page, LOCK lock, bool LRreverse, int side) {
+    std::string why;
+    if (!button || !Tutorial::IsLock(lock, &why)) return OpenCashShop(page);
+    UtilFunctions::CreateTooltipBox(button->transform().position(), why, true, LRreverse, side);
+}
+void MyInfoScript::OnRechargeKey(Button* button) { Recharge(button, OpenPageType::KEY, LOCK::ETC); }
+void MyInfoScript::RechargeGold(Button* button) { Recharge(button, OpenPageType::GOLD, LOCK::ETC, false, 3); }
+void MyInfoScript::OnRechargeHornor(Button* button) { Recharge(button, OpenPageType::HONOR, LOCK::ETC, true, 3); }
+void MyInfoScript::RechargeCrystal(Button* button) { Recharge(button, OpenPageType::CRYSTAL, LOCK::ETC, false, 3); }
+void MyInfoScript::RechargeArenaCost(Button* button) { Recharge(button, OpenPageType::ARENA, LOCK::ETC, true); }
+void MyInfoScript::RechargeArenaCost_ArenaStage(Button* button) {
+    Recharge(button, OpenPageType::ARENA_STAGE, LOCK::ETC);
+}
+void MyInfoScript::RechargeAdventCost(Button* button) { Recharge(button, OpenPageType::ADVENT, LOCK::ETC); }
+void MyInfoScript::RechargeAdventCost_AdventStage(Button* button) {
+    Recharge(button, OpenPageType::ADVENT_STAGE, LOCK::ETC);
+}
+void MyInfoScript::RechargeFriendShipCost(Button* button) { Recharge(button, OpenPageType::FRIENDSHIP, LOCK::ETC); }
+void MyInfoScript::RechargeGoldenCatCost(Button* button) { Recharge(button, OpenPageType::GOLDCAT, LOCK::ETC); }
+void MyInfoScript::RechargeSoulCoinCost(Button* button) { Recharge(button, OpenPageType::SOUL, LOCK::SOUL_DUNGEON); }
+
+void MyInfoScript::OpenCashShop(OpenPageType page) {
+    if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript())
+        return hub->OpenCrystalShop(OpendCondition::Worldmap_TopBtnFrom, page);
+    if (!crystalShopPanel) crystalShopPanel = UtilFunctions::CreateCrystalShopPanel();
+    ResultScript* result = nullptr;
+    for (Object* above = &object(); above && !result; above = above->parent())
+        result = above->component<ResultScript>();
+    if (!result || !crystalShopPanel) return;
+    const WORLD_TYPE world = Battle::World();
+    const bool isArena = world == WORLD_TYPE::ARENA_OFFENSE || world == WORLD_TYPE::ARENATWO;
+    setShown(isArena ? result->arenaResultScript : result->ResultWidgetObject, false);
+    crystalShopPanel->send("Initialize", CrystalShopPage{OpendCondition::Result_TopBtnFrom, page});
+}
+
+Task<> MyInfoScript::StartResourceBuy(UserResourceType type) {
+    struct Offer {
+        std::string question;
+        int price = 0;
+        PRODUCT_TYPE product = PRODUCT_TYPE::NONE;
+    };
+    UserDataManager& player = *UserDataManager::Instance;
+    const UserInfo& user = *player.userinfo;
+    Offer offer;
+    if (type == UserResourceType::DUNGEON_COST_MAX) {
+        if (user.dungeonCost >= user.maxKey()) {
+            MessageBox::ShowOk("Text_Buy_AlreadyDungeonCostMax");
+            co_return;
+        }
+        offer = {localized("Text_Buy_BattleCost", 10), 10, PRODUCT_TYPE::KEY_100};
+    } else if (type == UserResourceType::ARENA_COST_MAX) {
+        if (user.arenaCost >= Constants::MAX_ARENA_COST(user.level)) {
+            MessageBox::ShowOk("Text_Buy_AlreadyArenaCostMax");
+            co_return;
+        }
+        offer = {localized("Text_Buy_ArenaCost", 30), 30, PRODUCT_TYPE::ARENA_MAX};
+    } else {
+        co_return; // nothing is sold for the others
+    }
+    if (user.cash < offer.price) {
+        MessageBox::ShowOk("Text_NotEnoughCash");
+        co_return;
+    }
+    if (co_await MessageBox::Confirm({.text = offer.question, .bNoLocalization = true}))
+        co_await player.BuyResource(offer.product, {});
+}
+
+// ---- Panels. Screens outside the lobby have their own, or leave it to the battle's. ----
+
+Object* MyInfoScript::OwnPanel(Ref<Object>& panel, const Ref<Object>& source, const char* name) {
+    if (panel || !source) return panel.get();
+    Object* root = UtilFunctions::GetUIRoot();
+    Object& made = root ? clone(*source, *root) : clone(*source);
+    made.setName(name);
+    panel = made;
+    return &made;
+}
+
+static UIBattleHUD* battle() { return UIBattleHUD::Current(); }
+
+void MyInfoScript::OpenOption() {
+    if (Object* panel = OwnPanel(optionPanelInst, OptionPrefab, "Options"))
+        panel->component<OptionScript>()->OpenOptionMenu();
+    else if (worldScript) worldScript->OpenOptionMenu();
+    else if (battle()) battle()->OnOptionMenu();
+}
+
+void MyInfoScript::OpenChat() {
+    if (ChatPrefab) {
+        if (!chatPanelInst) chatPanelInst = findObject("ChatInst");
+        if (!chatPanelInst && OwnPanel(chatPanelInst, ChatPrefab, "ChatInst")) chatPanelInst->send("StartUp");
+        if (chatPanelInst) chatPanelInst->send("Open", Ref<Object>());
+    } else if (worldScript) {
+        worldScript->OpenChatMenu();
+    } else if (battle()) {
+        battle()->OpenChatMenu(nullptr);
+    }
+}
+
+void MyInfoScript::OpenMail() {
+    std::string why;
+    if (Tutorial::IsLock(LOCK::BASE_TUTORIAL, &why)) {
+        if (mailButton) UtilFunctions::CreateTooltipBox(mailButton->transform().position(), why, true, true);
+        return;
+    }
+    if (Object* panel = OwnPanel(mailPanelInst, MailPrefab, "Mail")) panel->send("OpenMailMenu");
+    else if (worldScript) worldScript->OpenMailMenu();
+    else if (battle()) battle()->OpenMailMenu();
+}
+
+void MyInfoScript::OnMyInfoPopup() {
+    if (LobbyMenu::bVisitOtherUserMode || !myInfoPopup) return;
+    myInfoPopup->object().show();
+    myInfoPopup->Initialize();
+}
+
+} // namespace game

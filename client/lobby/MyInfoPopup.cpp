@@ -1,0 +1,84 @@
+#include "client/lobby/MyInfoPopup.h"
+
+#include "client/heroes/HeroInventoryDoc.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Format.h"
+#include "engine/device/Platform.h"
+#include "engine/draw/PlainText.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void MyInfoPopup::Initialize() {
+    const UserDataManager& player = *UserDataManager::Instance;
+    const UserInfo& user = *player.userinfo;
+    if (heroSlot) heroSlot->Initialize(player.charInfo->valueOr(user.leaderHeroID, nullptr));
+    setText(nickName, withoutCodes(user.username));
+    setText(membershipNumber, std::to_string(user.pzguid));
+    setText(heroAmount, format("{0}/{1}", player.charInfo->size(), user.HERO_SLOTS()));
+    setShown(LevelUprewardBtn, player.serverLockInfo && player.serverLockInfo->bUserLevelUpReward);
+}
+
+void MyInfoPopup::OnCopyMembershipNumber() {
+    Platform::setClipboard(membershipNumber->text);
+    UtilFunctions::CreateTooltipBox(transform().position(), localized("Text_Copy_Sucess"));
+}
+
+// ---- The leader ----
+
+void MyInfoPopup::OnMyHeroInfo() {
+    const UserDataManager& player = *UserDataManager::Instance;
+    heroUID = player.userinfo->leaderHeroID;
+    setShown(heroInvContainer, true);
+    std::vector<Shared<CharacterInformation>> heroes;
+    for (auto& [id, hero] : *player.charInfo)
+        if (hero) heroes.push_back(hero);
+    heroInv_doc->Initialize(heroes);
+    heroInv_doc->SetSelectHeroStatus(heroUID, true);
+}
+
+void MyInfoPopup::HeroSelected(HeroSlot* slot) {
+    if (heroUID) heroInv_doc->SetSelectHeroStatus(heroUID, false);
+    heroUID = slot->UID;
+    heroInv_doc->SetSelectHeroStatus(heroUID, true);
+}
+
+void MyInfoPopup::OnChangeLeaderHero() { start(ChangeLeaderProcess()); }
+
+Task<> MyInfoPopup::ChangeLeaderProcess() {
+    UserDataManager& player = *UserDataManager::Instance;
+    if (heroUID != player.userinfo->leaderHeroID) {
+        if (!co_await player.SetPlayerLeader(heroUID)) co_return;
+        Initialize();
+        co_await MessageBox::ShowOk("Text_MyInfo_ChangeLeader_Success", {}, "Text_OK");
+    }
+    setShown(heroInvContainer, false);
+}
+
+// ---- Ways ----
+
+void MyInfoPopup::OnChangeNickName() {
+    if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript())
+        hub->OpenCrystalShop(OpendCondition::Worldmap_TopBtnFrom, OpenPageType::KEY);
+    object().hide();
+}
+void MyInfoPopup::OnLevelUpRewardPanel() { UtilFunctions::CreateLevelUpRewardPanel(false); }
+void MyInfoPopup::OnScenarioReplay() { UtilFunctions::CreateScenarioReplayPanel(); }
+void MyInfoPopup::ToLobby() {
+    if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) hub->CloseMyInfoPopup();
+}
+
+REGISTER(MyInfoPopup, Component) {
+    FIELDS(nickName, membershipNumber, heroAmount, heroSlot, heroInvContainer, heroInv_doc, LevelUprewardBtn);
+    OPERATIONS(Initialize, OnCopyMembershipNumber, OnMyHeroInfo, HeroSelected, OnChangeLeaderHero, OnChangeNickName,
+               OnLevelUpRewardPanel, OnScenarioReplay, ToLobby);
+}
+
+} // namespace game

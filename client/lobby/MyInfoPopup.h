@@ -1,0 +1,39 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+class HeroInventoryDoc;
+class HeroSlot;
+
+// Who the player is. He chooses the hero that stands for him here.
+class MyInfoPopup : public Component {
+public:
+    Ref<Label> nickName, membershipNumber, heroAmount;
+    Ref<HeroSlot> heroSlot;
+    Ref<Object> heroInvContainer; // the list of heroes to choose from
+    Ref<HeroInventoryDoc> heroInv_doc;
+    Ref<Object> LevelUprewardBtn;
+
+    void Initialize();
+    void OnCopyMembershipNumber();
+    void OnMyHeroInfo();
+    void HeroSelected(HeroSlot* slot);
+    void OnChangeLeaderHero();
+    void OnChangeNickName();
+    void OnLevelUpRewardPanel();
+    void OnScenarioReplay();
+    void ToLobby();
+
+private:
+    Task<> ChangeLeaderProcess();
+    int64_t heroUID = 0; // chosen in the list
+};
+
+} // namespace game

@@ -1,0 +1,203 @@
+#include "client/lobby/MyInfoScript.h"
+
+#include <algorithm>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Levels.h"
+#include "client/data/UtilTexts.h"
+#include "client/lobby/MyInfoPopup.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
+#include "client/records/UserInfo.h"
+#include "engine/base/Format.h"
+#include "engine/draw/PlainText.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+static constexpr int mostGuildPoints = 4999;
+
+void MyInfoScript::onStarted() { Restart(); }
+
+void MyInfoScript::Restart() { start(RefreshProcess()); }
+
+Task<> MyInfoScript::RefreshProcess() {
+    while (true) {
+        RefreshInfo();
+        co_await seconds(0.5);
+    }
+}
+
+std::string MyInfoScript::InsertComma(int64_t amount) { return UtilFunctions::GetMoneyUnit(amount); }
+
+static void setTexts(const std::vector<Ref<Label>>& labels, const std::string& text) {
+    for (auto& label : labels) setText(label, text);
+}
+
+// ---- Refreshing ----
+
+struct MyInfoScript::Refill {
+    const std::vector<Ref<Label>>& labels;
+    const std::vector<Ref<Label>>& times;
+    int amount;
+    int most;
+    DateTime next;
+};
+
+void MyInfoScript::RefreshInfo() {
+    const bool isHidden = LobbyMenu::bVisitOtherUserMode || allOffMode;
+    for (auto& group : {infoObjectContainer, etcContainer, costContainer}) setShown(group, !isHidden);
+    UserDataManager* player = UserDataManager::Instance.get();
+    if (!player || !player->userinfo) return;
+    const UserInfo& user = *player->userinfo;
+
+    ShowRefill({dungeonCostLabel, refreshTimeLabel, user.dungeonCost, user.maxKey(),
+                player->LAST_DUNGEON_COST_NEXT_UPDATE_TIME()});
+    ShowRefill({arenaCostLabel, refreshTimeAreanLabel, user.arenaCost, Constants::MAX_ARENA_COST(user.level),
+                player->LAST_ARENA_COST_NEXT_UPDATE_TIME()});
+    ShowRefill({adventCostLabel, refreshTimeAdventLabel, user.adventCost, Constants::MAX_ADVENT_COST,
+                player->LAST_ADVENT_COST_NEXT_UPDATE_TIME()});
+    setTexts(goldenCatCostLabel, std::to_string(user.goldenticket));
+    setTexts(soulCoinLabel, std::to_string(user.soulcoin));
+    setText(goldLabel, InsertComma(user.gold));
+    setText(crystalLabel, InsertComma(user.cash));
+    setText(honorLabel, InsertComma(user.honor));
+    setText(friendshipScoreLabel, InsertComma(user.friendshipScore));
+    setText(guildPointLabel, format("{0}/{1}", user.guildPoint, mostGuildPoints));
+    ShowIdentity();
+    LabelCountMaxColor();
+    CheckTutorialLockIcons();
+    UpdateMailNewInfo();
+}
+
+void MyInfoScript::ShowRefill(const Refill& cost) {
+    if (cost.labels.empty()) return;
+    setTexts(cost.labels, format("{0}/{1}", cost.amount, cost.most));
+    const bool isFull = cost.amount >= cost.most;
+    const TimeSpan left = cost.next - UserDataManager::Now();
+    if (!isFull && left <= TimeSpan()) return UserDataManager::Instance->SimultedUpdateCosts();
+    for (auto& time : cost.times) setEnabled(time, !isFull);
+    if (!isFull) setTexts(cost.times, format("{0:D2}:{1:D2}", left.minutes(), left.seconds()));
+}
+
+void MyInfoScript::ShowIdentity() {
+    const UserDataManager& player = *UserDataManager::Instance;
+    const UserInfo& user = *player.userinfo;
+    const auto visited = LobbyMenu::bVisitOtherUserMode ? WorldMapScript::visitOtherUserFI : nullptr;
+    const int level = visited ? visited->level : user.level, exp = visited ? visited->exp : user.exp;
+    setText(nameLabel, withoutCodes(visited ? visited->name : user.username));
+    setText(levelLabel, format("Lv.{0}", level));
+    const double share =
+        static_cast<double>(exp) / std::max(1, GameDataTable::Instance().GetUserExpData(level)->NeedExp);
+    setFill(expProgress, static_cast<float>(share));
+    setText(expLabel, level == Constants::USER_MAX_LEVEL ? "MAX" : format("{0}%", static_cast<int>(share * 100)));
+
+    Shared<CharacterInformation> leader;
+    if (visited) leader = visited->leaderInfo;
+    else if (player.charInfo) leader = player.charInfo->valueOr(user.leaderHeroID, nullptr);
+    if (leader) ShowPortrait(leader->FACE());
+}
+
+void MyInfoScript::ShowPortrait(const std::string& face) {
+    if (!portrait || face == loaded_portrait_tex) return;
+    loaded_portrait_tex = face;
+    setTexture(portrait, AssetBundleManager::GetIcon(face));
+}
+
+// A counter that can take no more looks different.
+void MyInfoScript::LabelCountMaxColor() {
+    static const Color fullTop{1, 215 / 255.f, 93 / 255.f, 1}, fullBottom{1, 126 / 255.f, 31 / 255.f, 1};
+    static const Color top{1, 1, 1, 1}, bottom{212 / 255.f, 198 / 255.f, 185 / 255.f, 1};
+    auto colour = [](const Ref<Label>& label, bool isFull) {
+        if (!label) return;
+        label->color = isFull ? fullTop : top;
+        label->lowerColor = isFull ? fullBottom : bottom;
+    };
+    const UserInfo& user = *UserDataManager::Instance->userinfo;
+    for (auto& label : dungeonCostLabel) colour(label, user.dungeonCost >= 999);
+    for (auto& label : arenaCostLabel) colour(label, user.arenaCost >= 99);
+    for (auto& label : adventCostLabel) colour(label, user.adventCost >= Constants::MAX_ADVENT_COST);
+    for (auto& label : goldenCatCostLabel) colour(label, user.goldenticket >= 999);
+    for (auto& label : soulCoinLabel) colour(label, user.soulcoin >= 999999);
+    colour(goldLabel, user.gold >= 99999999);
+    colour(friendshipScoreLabel, user.friendshipScore >= 1000);
+    colour(guildPointLabel, user.guildPoint >= mostGuildPoints);
+}
+
+void MyInfoScript::CheckTutorialLockIcons() {
+    const bool isEarly = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
+    for (auto& lock : LockObjects) setShown(lock, isEarly);
+    setShown(MailLockOject, Tutorial::IsLock(Tutorial::LOCK_CATEGORY::BASE_TUTORIAL));
+}
+
+void MyInfoScript::UpdateMailNewInfo() {
+    if (!mailButton) return;
+    if (!newMailObject) newMailObject = mailButton->find("New");
+    setShown(newMailObject, UserDataManager::Instance->hasNewMailEvent());
+}
+
+// ---- Groups ----
+
+void MyInfoScript::ShowInPlace(const Ref<Object>& container, bool bActive) {
+    if (!container) return;
+    container->show(bActive);
+    setShown(myInfoContainer, !bActive);
+}
+void MyInfoScript::ToggleArenaCost(bool bActive) { ShowInPlace(arenaCostContainer, bActive); }
+void MyInfoScript::ToggleGoldenCatCost(bool bActive) { ShowInPlace(goldencatCostContainer, bActive); }
+void MyInfoScript::ToggleSoulCoin(bool bActive) { ShowInPlace(soulCostContainer, bActive); }
+void MyInfoScript::ToggleGuildPointCost(bool bActive) { ShowInPlace(guildPointContainer, bActive); }
+void MyInfoScript::ToggleGuildWarCost(bool bActive) { ShowInPlace(guildWarCostContainer, bActive); }
+void MyInfoScript::TogglePortrait(bool bActive) { setShown(PortraitContainer, bActive); }
+
+void MyInfoScript::ToggleAll(bool bActive) {
+    allOffMode = !bActive;
+    for (auto& group : {myInfoContainer, infoObjectContainer, costContainer, etcContainer}) setShown(group, bActive);
+}
+
+void MyInfoScript::SetExpression(const Ref<Object>& shown) {
+    for (auto& counter : {honorContainer, friendshipScoreContainer, mainArenaCostContainer, mainAdventCostContainer,
+                          mainGoldCatCostContainer})
+        setShown(counter, counter && counter == shown);
+}
+void MyInfoScript::SetArenaExpression() { SetExpression(mainArenaCostContainer); }
+void MyInfoScript::SetHonorExpression() { SetExpression(honorContainer); }
+void MyInfoScript::SetFriendshipExpression() { SetExpression(friendshipScoreContainer); }
+void MyInfoScript::SetAdventExpression() { SetExpression(mainAdventCostContainer); }
+void MyInfoScript::SetResultExpression(WORLD_TYPE world) {
+    SetExpression(world == WORLD_TYPE::ARENA_OFFENSE ? mainArenaCostContainer
+                  : world == WORLD_TYPE::ADVENT      ? mainAdventCostContainer
+                  : world == WORLD_TYPE::GOLDENCAT   ? mainGoldCatCostContainer
+                                                     : nullptr);
+}
+void MyInfoScript::SetBasePortrait() {
+    for (auto& container :
+         {arenaCostContainer, goldencatCostContainer, soulCostContainer, guildPointContainer, guildWarCostContainer})
+        ShowInPlace(container, false);
+    SetArenaExpression();
+}
+
+REGISTER(MyInfoScript, Component) {
+    FIELDS(portrait, nameLabel, levelLabel, expLabel, expProgress, dungeonCostLabel, refreshTimeLabel, arenaCostLabel,
+           refreshTimeAreanLabel, adventCostLabel, refreshTimeAdventLabel, goldenCatCostLabel, soulCoinLabel, goldLabel,
+           crystalLabel, honorLabel, friendshipScoreLabel, guildPointLabel, guildWarCostLabel);
+    FIELDS(myInfoContainer, PortraitContainer, infoObjectContainer, etcContainer, costContainer, arenaCostContainer,
+           goldencatCostContainer, soulCostContainer, guildPointContainer, guildWarCostContainer, honorContainer,
+           friendshipScoreContainer, mainArenaCostContainer, mainAdventCostContainer, mainGoldCatCostContainer,
+           mailButton, MailLockOject, LockObjects, worldScript, myInfoPopup, MailPrefab, ChatPrefab, OptionPrefab);
+    OPERATIONS(RefreshInfo, ToggleArenaCost, ToggleGoldenCatCost, ToggleSoulCoin, ToggleGuildPointCost,
+               ToggleGuildWarCost, TogglePortrait, ToggleAll, SetArenaExpression, SetHonorExpression,
+               SetFriendshipExpression, SetAdventExpression, SetResultExpression, SetBasePortrait);
+    OPERATIONS(OnRechargeKey, RechargeGold, OnRechargeHornor, RechargeCrystal, RechargeArenaCost,
+               RechargeArenaCost_ArenaStage, RechargeAdventCost, RechargeAdventCost_AdventStage, RechargeFriendShipCost,
+               RechargeGoldenCatCost, RechargeSoulCoinCost, StartResourceBuy, OpenOption, OpenChat, OpenMail,
+               OnMyInfoPopup);
+}
+
+} // namespace game

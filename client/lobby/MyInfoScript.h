@@ -1,0 +1,113 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/data/Enumerations.h"
+#include "client/model/CrystalShop.h"
+#include "client/model/Tutorial.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Button;
+class Label;
+class Sprite;
+class TextureWidget;
+} // namespace engine
+
+namespace game {
+
+class MyInfoPopup;
+class WorldMapScript;
+
+// The bar at the top: who the player is, what he owns, and what refills by itself. Other screens have copies with fewer
+// parts. One source for each heading.
+class MyInfoScript : public Component {
+public:
+    MEMBER_ENUM(UserResourceType, DUNGEON_COST, GOLD, CASH, ARENA_COST, DUNGEON_COST_MAX, ARENA_COST_MAX,
+                ADVENT_COST_MAX);
+
+    // ---- What it shows (MyInfoScript.cpp) ----
+
+    Ref<TextureWidget> portrait;
+    Ref<Label> nameLabel, levelLabel, expLabel;
+    Ref<Sprite> expProgress;
+    std::vector<Ref<Label>> dungeonCostLabel, refreshTimeLabel, arenaCostLabel, refreshTimeAreanLabel, adventCostLabel,
+        refreshTimeAdventLabel, goldenCatCostLabel, soulCoinLabel;
+    Ref<Label> goldLabel, crystalLabel, honorLabel, friendshipScoreLabel, guildPointLabel, guildWarCostLabel;
+
+    // Groups. The counters of special dungeons take the place of myInfoContainer; one of the last five is shown.
+    Ref<Object> myInfoContainer, PortraitContainer, infoObjectContainer, etcContainer, costContainer;
+    Ref<Object> arenaCostContainer, goldencatCostContainer, soulCostContainer, guildPointContainer,
+        guildWarCostContainer;
+    Ref<Object> honorContainer, friendshipScoreContainer, mainArenaCostContainer, mainAdventCostContainer,
+        mainGoldCatCostContainer;
+    Ref<Object> mailButton, MailLockOject;
+    std::vector<Ref<Object>> LockObjects;
+
+    void RefreshInfo(); // also twice a second
+    static std::string InsertComma(int64_t amount); // 1,234,567
+    void Restart();
+
+    void ToggleArenaCost(bool bActive);
+    void ToggleGoldenCatCost(bool bActive);
+    void ToggleSoulCoin(bool bActive);
+    void ToggleGuildPointCost(bool bActive);
+    void ToggleGuildWarCost(bool bActive);
+    void TogglePortrait(bool bActive);
+    void ToggleAll(bool bActive);
+    void SetArenaExpression();
+    void SetHonorExpression();
+    void SetFriendshipExpression();
+    void SetAdventExpression();
+    void SetResultExpression(WORLD_TYPE world);
+    void SetBasePortrait();
+
+    void onStarted() override;
+
+    // ---- Its buttons (MyInfoActions.cpp) ----
+
+    Ref<WorldMapScript> worldScript; // null outside the lobby
+    Ref<MyInfoPopup> myInfoPopup;
+    Ref<Object> MailPrefab, ChatPrefab, OptionPrefab; // outside the lobby
+
+    void OnRechargeKey(Button* button);
+    void RechargeGold(Button* button);
+    void OnRechargeHornor(Button* button);
+    void RechargeCrystal(Button* button);
+    void RechargeArenaCost(Button* button);
+    void RechargeArenaCost_ArenaStage(Button* button);
+    void RechargeAdventCost(Button* button);
+    void RechargeAdventCost_AdventStage(Button* button);
+    void RechargeFriendShipCost(Button* button);
+    void RechargeGoldenCatCost(Button* button);
+    void RechargeSoulCoinCost(Button* button);
+    void OpenCashShop(OpenPageType page);
+    Task<> StartResourceBuy(UserResourceType type);
+    void OpenOption();
+    void OpenChat();
+    void OpenMail();
+    void OnMyInfoPopup();
+
+private:
+    struct Refill; // a cost that refills over time
+    Task<> RefreshProcess();
+    void ShowRefill(const Refill& cost);
+    void ShowIdentity();
+    void ShowPortrait(const std::string& face);
+    void LabelCountMaxColor();
+    void CheckTutorialLockIcons();
+    void UpdateMailNewInfo();
+    void SetExpression(const Ref<Object>& shown);
+    void ShowInPlace(const Ref<Object>& container, bool bActive);
+    void Recharge(Button* button, OpenPageType page, Tutorial::LOCK_CATEGORY lock, bool LRreverse = false,
+                  int side = 0);
+    Object* OwnPanel(Ref<Object>& panel, const Ref<Object>& source, const char* name);
+
+    std::string loaded_portrait_tex;
+    bool allOffMode = false;
+    Ref<Object> newMailObject;
+    Ref<Object> mailPanelInst, optionPanelInst, chatPanelInst, crystalShopPanel;
+};
+
+} // namespace game

@@ -1,0 +1,88 @@
+#include "client/lobby/SubmenuScript.h"
+
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+using enum Tutorial::LOCK_CATEGORY;
+
+void SubmenuScript::Initialize() {
+    UserDataManager& player = *UserDataManager::Instance;
+    const bool isArenaClosed = Tutorial::IsLock(ARENA), isSoulClosed = Tutorial::IsLock(SOUL_DUNGEON),
+               isTowerClosed = Tutorial::IsLock(TOWER_OF_EXAM), isEarly = Tutorial::IsLock(ETC);
+    setShown(aranaLook, isArenaClosed);
+    setShown(soulLook, isSoulClosed);
+    setShown(towerLock, isTowerClosed);
+    setShown(propLook, Tutorial::IsLock(PROP_DUNGEON));
+    setShown(catLock, Tutorial::IsLock(CAT_DUNGEON));
+    setShown(CashShopLock, false);
+    for (auto& lock : {StoreLock, CraftLock, HeroMixLock}) setShown(lock, isEarly);
+    setShown(TowerSelectObject, false);
+
+    const auto& summons = player.userSummonResourceInformation;
+    setShown(ArenaNew, player.HAS_ARENA_REWARD() && !isArenaClosed);
+    setShown(SoulNew, player.CAN_PLAY_SOULDUNGEON() && !isSoulClosed);
+    setShown(TowerOfExamNew, (player.IS_TOWER_NEW() || player.IS_CULVERT_NEW()) && !isTowerClosed);
+    setShown(CashShopNew, summons && summons->bScrollGet);
+    setShown(StoreNew, player.IS_STOREREFRESH());
+    if (ShopGuideMaker) ShopGuideMaker->send("Initialize");
+    if (player.serverLockInfo) setShown(TowerDownLock, !player.serverLockInfo->bGrinder);
+}
+
+bool SubmenuScript::IsClosed(Tutorial::LOCK_CATEGORY category, const Ref<Object>& entry) const {
+    std::string why;
+    if (!Tutorial::IsLock(category, &why) || !entry) return false;
+    UtilFunctions::CreateTooltipBox(entry->transform().position(), why);
+    return true;
+}
+
+static WorldMapScript& hub() { return *UtilFunctions::GetWorldMapScript(); }
+
+void SubmenuScript::OnArena() {
+    if (!IsClosed(ARENA, aranaObject)) hub().OpenArena();
+}
+void SubmenuScript::OnGoldencat() {
+    if (!IsClosed(CAT_DUNGEON, catObject)) hub().OpenGoldenCat();
+}
+void SubmenuScript::OnSoul() {
+    if (!IsClosed(SOUL_DUNGEON, soulObject)) hub().OpenSoulDungeon();
+}
+void SubmenuScript::OnProp() {
+    if (!IsClosed(PROP_DUNGEON, propObject)) hub().OpenPropDungeon();
+}
+void SubmenuScript::OnTowerOfExam() {
+    if (IsClosed(TOWER_OF_EXAM, towerObject)) return;
+    setShown(TowerSelectObject, true);
+    setShown(TowerTopNew, UserDataManager::Instance->IS_TOWER_NEW());
+    setShown(TowerBottomNew, UserDataManager::Instance->IS_CULVERT_NEW());
+}
+void SubmenuScript::OnTowerOfExam_Top() { hub().OpenTowerOfExam(); }
+void SubmenuScript::OnTowerOfExam_Down() {
+    const auto& locks = UserDataManager::Instance->serverLockInfo;
+    if (locks && locks->bGrinder) hub().OpenCulvert();
+    else if (TowerDownLock)
+        UtilFunctions::CreateTooltipBox(TowerDownLock->transform().position(), localized("Text_ScheduledUpdates"));
+}
+void SubmenuScript::OnCashStore() { hub().OpenCrystalShop(OpendCondition::Worldmap_ShopFrom, OpenPageType::SUMMON); }
+void SubmenuScript::OnStore() { hub().OpenStore(); }
+void SubmenuScript::OnCraft() { hub().OpenCraft(); }
+void SubmenuScript::OnHeroMix() { hub().OpenHeroMix(); }
+void SubmenuScript::OnClose() { hub().CloseSubMenu(); }
+void SubmenuScript::OnClose_TowerSelect() { setShown(TowerSelectObject, false); }
+
+REGISTER(SubmenuScript, Component) {
+    FIELDS(aranaObject, catObject, soulObject, propObject, towerObject, aranaLook, catLock, soulLook, propLook,
+           towerLock, CashShopLock, StoreLock, CraftLock, HeroMixLock, ArenaNew, SoulNew, TowerOfExamNew, CashShopNew,
+           StoreNew, TowerSelectObject, TowerTopNew, TowerBottomNew, TowerDownLock, ShopGuideMaker);
+    OPERATIONS(Initialize, OnArena, OnGoldencat, OnSoul, OnProp, OnTowerOfExam, OnTowerOfExam_Top, OnTowerOfExam_Down,
+               OnCashStore, OnStore, OnCraft, OnHeroMix, OnClose, OnClose_TowerSelect);
+}
+
+} // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "client/data/Enumerations.h"
+
+namespace game {
+
+ENUM(OpenPageType, SUMMON, KEY, GOLD, SOUL, HONOR, CRYSTAL, FRIENDSHIP, ARENA, ARENA_STAGE, ADVENT, ADVENT_STAGE, GOLDCAT,
+     ITEM, PACKAGE);
+ENUM(OpendCondition, Worldmap_ShopFrom, Worldmap_TopBtnFrom, Result_TopBtnFrom, Result_DefeatPanelFrom, ETC);
+
+// How the crystal shop is opened; the argument of its operation "Initialize".
+struct CrystalShopPage {
+    OpendCondition condition{};
+    OpenPageType page{};
+};
+
+} // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <vector>
+
+#include "client/data/Enumerations.h"
+#include "client/records/Callback.h"
+
+namespace game {
+
+class CharacterInformation;
+
+// New heroes, for the cards that show them.
+struct SummonedHeroes {
+    std::vector<Shared<CharacterInformation>> heroes;
+    SUMMON_TYPE type{};
+};
+
+} // namespace game
