@@ -5,11 +5,14 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/ServerInfo.h"
+#include "client/ui/LoadingProgressScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/OptionScript.h"
+#include "client/ui/StartFadeScript.h"
 #include "engine/core/Scene.h"
 #include "engine/device/Platform.h"
 #include "engine/draw/Figure.h"
@@ -43,6 +46,12 @@ struct Start : testing::Test {
         for (int frame = 0; frame < seconds * 10 && !reached(); frame++) World::frame(0.1);
         return reached();
     }
+    // The camp is there, and the player can touch it.
+    static bool isInLobby() {
+        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+        return lobby && !lobby->prev_heroes.empty() && !shows("Loading_PageDoor") &&
+               LoadingProgressScript::LoadingCount == 0 && !lobby->fadePanel->isEnabled();
+    }
     static bool shows(std::string_view name) {
         Object* object = findObject(name);
         return object && object->isActive();
@@ -71,7 +80,7 @@ TEST_F(SeenStart, ReachesTheLobby) {
     ASSERT_TRUE(until([] { return shows("Loading_PageDoor"); }));
     World::run(30); // it closes
     see("3 Door");
-    ASSERT_TRUE(until([] { return currentScene() == "WorldMap" && !shows("Loading_PageDoor"); }));
+    ASSERT_TRUE(until(isInLobby));
     see("4 Lobby");
     Object* name = findObject("Top")->find("Name");
     EXPECT_EQ(name->component<Label>()->text, UserDataManager::Instance->userinfo->username);
@@ -112,7 +121,7 @@ TEST_F(Start, CopiesTheMemberNumber) {
     PlatformRecorder platform;
     ASSERT_TRUE(until([] { return shows("Touch"); }));
     Input::tap({640, 200});
-    ASSERT_TRUE(until([] { return currentScene() == "WorldMap" && !shows("Loading_PageDoor"); }));
+    ASSERT_TRUE(until(isInLobby));
     Input::tap({1214, 676});
     ASSERT_TRUE(until([] { return shows("OptionPanel"); }));
     Object& panel = *findObject("OptionPanel");
@@ -135,7 +144,7 @@ TEST_F(Start, AsksNewPlayersForAName) {
     EXPECT_TRUE(shows("Nickname"));
     line->set("Mira");
     line->Submit();
-    ASSERT_TRUE(until([] { return currentScene() == "WorldMap" && !shows("Loading_PageDoor"); }));
+    ASSERT_TRUE(until(isInLobby));
     EXPECT_EQ(findObject("Top")->find("Name")->component<Label>()->text, "Mira");
 }
 
@@ -167,5 +176,5 @@ TEST_F(Start, ReturnsToTheTitleWhenABundleIsBroken) {
     ASSERT_TRUE(until([] { return currentScene() == "Title" && shows("Touch"); }));
     EXPECT_FALSE(Files::exists(broken));
     Input::tap({640, 200});
-    ASSERT_TRUE(until([] { return currentScene() == "WorldMap" && !shows("Loading_PageDoor"); }));
+    ASSERT_TRUE(until(isInLobby));
 }
