@@ -74,6 +74,7 @@ Task<> WorldMapScript::Initialize() {
     }
     ReopenMenu(wanted);
     if (!bVisitOtherUserMode) connectChat();
+    bStarted = true;
 }
 
 void WorldMapScript::ReopenMenu(ECurrentMenu menu) {

@@ -74,7 +74,9 @@ Task<> WorldMapScript::InitializeThemeAndPartyProcess() {
 
 // ---- The map ----
 
-void WorldMapScript::SwitchTownToWorldMap() { start(ShowWorldMapProcess()); }
+void WorldMapScript::SwitchTownToWorldMap() {
+    if (IsThere("World")) start(ShowWorldMapProcess());
+}
 
 Task<> WorldMapScript::ShowWorldMapProcess() {
     currentMenu = ECurrentMenu::Adventure;

@@ -10,6 +10,7 @@
 #include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/BackBtnComponent_Lobby.h"
+#include "client/ui/LoadingProgressScript.h"
 #include "client/ui/StartFadeScript.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/World.h"
@@ -62,6 +63,9 @@ void WorldMapScript::StartFading(bool bReverse, const std::string& invokeMethod)
     if (!invokeMethod.empty()) callLater(invokeMethod, length);
 }
 
+bool WorldMapScript::IsReady() const {
+    return bStarted && !bLoadingTheme && !bLoadingPaties && LoadingProgressScript::LoadingCount == 0 && !IsFading();
+}
 bool WorldMapScript::IsFading() const { return fadePanel && fadePanel->isEnabled(); }
 
 // ---- Others ----
@@ -147,10 +151,10 @@ REGISTER(WorldMapScript, Component) {
                SwitchFestivalToMap, OpenFriends, ShowFriend, CloseFriends, SwitchFriendToMap, OpenMyInfoPopup,
                CloseMyInfoPopup, OpenScenarioReplay, OpenUserForum, ShowNotYet, OpenOptionMenu, OpenMailMenu,
                CloseMailMenu, OpenChatMenu);
-    OPERATIONS(CloseBattleInfo, CloseBattleParty, EnterScenario, OpenWorldDropInfo, CloseWorldDropInfo, UpdateNotifies, UpdateDailyQuestClearStatus, CompleteQuestEnd,
-               GoQuestMenu, GoFestivalMenu, CheckUserLevelUpResult, DoCheckUserLevelUpResult, OnCBTSurvey,
-               RefreshMyInfo, OpenOtherUser, ShowOtherUser, CloseOtherUser, SwitchOtherUser, OpenNotice,
-               OpenAttendance);
+    OPERATIONS(CloseBattleInfo, CloseBattleParty, EnterScenario, OpenWorldDropInfo, CloseWorldDropInfo, UpdateNotifies,
+               UpdateDailyQuestClearStatus, CompleteQuestEnd, GoQuestMenu, GoFestivalMenu, CheckUserLevelUpResult,
+               DoCheckUserLevelUpResult, OnCBTSurvey, RefreshMyInfo, OpenOtherUser, ShowOtherUser, CloseOtherUser,
+               SwitchOtherUser, OpenNotice, OpenAttendance);
 }
 
 } // namespace game

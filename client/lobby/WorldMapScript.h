@@ -54,6 +54,7 @@ public:
     Object* GetPreviewCamForInv() const { return previewCamForInv.get(); }
     Object* GetPreviewModelForInv() const { return previewModelForInv.get(); }
     bool IsLoadedWorldMap() const { return false; }
+    bool IsReady() const; // the player can touch what he sees
 
     // A panel by its name, from PrefabLoadManager. Null while it is not there, or has no such component.
     static Object* Panel(const std::string& name);
@@ -89,6 +90,7 @@ public:
     std::vector<Ref<Object>> prev_heroes; // who stands there
     std::vector<int64_t> loadedParty; // their numbers, by slot of the party
     Ref<Object> loadedTheme;
+    bool bStarted = false; // Initialize has ended
     bool InitializeThemeAndParty = false; // both are loaded
     bool bLoadingTheme = false, bLoadingPaties = false;
 

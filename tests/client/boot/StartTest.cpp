@@ -9,10 +9,8 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/ServerInfo.h"
-#include "client/ui/LoadingProgressScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/OptionScript.h"
-#include "client/ui/StartFadeScript.h"
 #include "engine/core/Scene.h"
 #include "engine/device/Platform.h"
 #include "engine/draw/Figure.h"
@@ -49,8 +47,7 @@ struct Start : testing::Test {
     // The camp is there, and the player can touch it.
     static bool isInLobby() {
         const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-        return lobby && !lobby->prev_heroes.empty() && !shows("Loading_PageDoor") &&
-               LoadingProgressScript::LoadingCount == 0 && !lobby->fadePanel->isEnabled();
+        return lobby && lobby->IsReady() && !shows("Loading_PageDoor");
     }
     static bool shows(std::string_view name) {
         Object* object = findObject(name);

@@ -10,6 +10,7 @@
 #include "client/battle/LobbyRoad.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/boot/StartGame.h"
+#include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
@@ -38,7 +39,10 @@ public:
         EXPECT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"));
         loadScene("Title");
         touch("Touch");
-        EXPECT_TRUE(until([] { return currentScene() == "WorldMap" && !shown("Loading_PageDoor"); }));
+        EXPECT_TRUE(until([] {
+            const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+            return lobby && lobby->IsReady() && !shown("Loading_PageDoor");
+        }));
         UserDataManager& user = *UserDataManager::Instance;
         for (auto& request : {user.start(user.SetParty(PARTY_TYPE::DUNGEON, 0, party())),
                               user.start(user.GetWorldInfo(WORLD_TYPE::DUNGEON))}) // as the map does
@@ -117,7 +121,10 @@ public:
 
     static void goHome() {
         touch("Map");
-        EXPECT_TRUE(until([] { return currentScene() == "WorldMap" && !shown("Loading_PageDoor"); }));
+        EXPECT_TRUE(until([] {
+            const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+            return lobby && lobby->IsReady() && !shown("Loading_PageDoor");
+        }));
     }
 
 private:

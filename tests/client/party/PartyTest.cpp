@@ -39,6 +39,7 @@ struct PartyRoad : testing::Test {
             if (families.size() == 18 || !families.insert(hero->vnum / 10).second) player.charInfo->remove(id);
         root = &clone(*loadTemplate("theme/Root"));
         root->add<WorldMapScript>();
+        for (int frame = 0; frame < 600 && !lobby().IsReady(); frame++) World::frame(1.0 / 60);
         device.complaints();
     }
     WorldMapScript& lobby() { return *root->component<WorldMapScript>(); }
