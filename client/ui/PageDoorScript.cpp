@@ -7,6 +7,7 @@
 #include "client/data/CSVReader.h"
 #include "client/data/UtilRandom.h"
 #include "client/settings/ServerInfo.h"
+#include "client/ui/FullScreen.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
@@ -186,6 +187,7 @@ void PageDoorScript::OnLoaded() {
     if (lower(currentScene()).find("trans_map") != std::string::npos) return; // the way leads on to another scene
     NewProgressValue = 1;
     closeMode = true;
+    if (auto* cover = object().component<FullScreen>()) cover->remove();
     if (ClipPlayer* player = object().below<ClipPlayer>()) {
         auto run = player->play("UI_PageDoor_Open");
         callLater("DestroySelf", run ? run->clip->length : 0);
@@ -214,6 +216,7 @@ void PageDoorScript::onFrame() {
     CoverScreen();
     SetProgress(NewProgressValue);
     if (object().below<ClipPlayer>()) return;
+    if (!closeMode && IsClosed()) object().need<FullScreen>(); // nobody sees the old scene
     const float left = clamp01((goalTime - gameTime()) * 2);
     SetMeshAlpha(closeMode ? left : 1 - left);
     if (!closeMode || gameTime() < goalTime) return;
