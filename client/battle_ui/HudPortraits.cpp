@@ -118,8 +118,8 @@ void UIBattleHUD::DestroyPortrait(Ref<Object> character) {
 // Badges stand above the gauges, or below them where the screen ends. In a crowd they move aside, so that each can be
 // touched. The description and the boss are above them, the menus in the corner.
 static Vector3 besideOthers(Vector3 place, const std::vector<Vector3>& taken) {
-    constexpr Vector2 steps[] = {{0, 0}, {0, 1}, {1, 0},  {-1, 0}, {1, 1}, {-1, 1},
-                                 {0, 2}, {2, 0}, {-2, 0}, {2, 1},  {-2, 1}};
+    constexpr Vector2 steps[] = {{0, 0},  {0, 1}, {1, 0},  {-1, 0}, {1, 1},   {-1, 1}, {0, 2}, {2, 0},
+                                 {-2, 0}, {2, 1}, {-2, 1}, {0, -1}, {-1, -1}, {1, -1}, {0, -2}};
     const float unit = static_cast<float>(Graphics::height()) / 720, right = static_cast<float>(Graphics::width());
     const Vector2 size = Vector2{88, 98} * unit;
     auto highest = [&](float x) { return (x + size.x / 2 > right - 330 * unit ? 392 : 490) * unit; };

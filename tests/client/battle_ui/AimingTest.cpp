@@ -1,6 +1,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "engine/draw/ObjectRenderer.h"
 #include "tests/client/battle_ui/TouchBattle.h"
 
 namespace game {
@@ -52,12 +53,15 @@ TEST_F(Aiming, CastsAtTheTouchedUnit) {
     lift();
     EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &enemy.object());
 }
-TEST_F(Aiming, CancelKeepsTheGauge) {
+TEST_F(Aiming, CancelKeepsTheGaugeAndBringsBackTheLight) {
+    const auto* sky = findObject("Sky")->component<ObjectRenderer>();
     fill(fighter());
     tapSkill(0);
-    World::run(20);
+    World::run(40);
+    EXPECT_NEAR(sky->material()->color().r, 0.3f, 0.01f);
     tap(*hud->SkillCancelButton);
     expectOver();
+    EXPECT_FLOAT_EQ(sky->material()->color().r, 1);
     EXPECT_TRUE(skillOf(fighter()).EnoughCost());
 }
 TEST_F(Aiming, EndsAfterTenRealSeconds) {
@@ -75,6 +79,26 @@ TEST_F(Aiming, EndsWithItsCaster) {
     World::run(20);
     fighter().object().destroy();
     expectOver();
+}
+TEST_F(Aiming, OffersThoseWhomTheSkillReaches) {
+    fill(healer());
+    tapSkill(1);
+    EXPECT_EQ(hud->GetPortraitCount(), heroCount());
+    EXPECT_FALSE(hud->portraits.contains(monster().object()));
+    World::run(20);
+    press(bodyOf(monster())); // does not fit
+    lift();
+    EXPECT_TRUE(hud->CurrentSkillObject);
+    fill(fighter());
+    skillOf(fighter()).DoSkill(false); // one choice at a time
+    EXPECT_EQ(hud->CurrentSkillObject.get(), &healer().object());
+}
+// Nothing but the blow would end the darkness around a caster.
+TEST_F(Aiming, InterruptedCastsDoNotStayInTheDark) {
+    Skill& skill = skillOf(fighter());
+    hud->StartBlackout(skill);
+    World::run(60);
+    EXPECT_FALSE(hud->bSkillBGMtlUpdate);
 }
 TEST_F(Aiming, AutoModeReservesWhatIsNotReady) {
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);

@@ -1,0 +1,79 @@
+#include "client/battle_ui/SkillButton.h"
+
+#include "client/battle/Skill.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
+#include "tests/client/battle_ui/TouchBattle.h"
+
+namespace game {
+namespace {
+
+class SkillButtons : public TouchBattle {
+protected:
+    std::string plates() const {
+        std::string names;
+        for (auto& plate : hud->skillButtons)
+            if (plate->isActive()) names += plate->name() + " ";
+        return names;
+    }
+};
+
+TEST_F(SkillButtons, ShowTheCooldown) {
+    auto& plate = *hud->skillButtons[0]->component<SkillButton>();
+    Skill& skill = *plate.skills[0];
+    const auto& slot = plate.subInfos[0];
+    skill.Cost = 20;
+    setStepLength(0); // the gauge stands still
+    const struct {
+        float left;
+        const char* seconds; // empty: not shown
+        float cover;
+        bool isReady;
+    } states[] = {{15, "", 0.75f, false}, {10, "10", 0.5f, false},    {3.4f, "3", 0.17f, false},
+                  {1, "1", 1, false},     {0.6f, "0.6", 0.6f, false}, {0, "", 0, true}};
+    for (auto& [left, seconds, cover, isReady] : states) {
+        skill.SetSkillTime(20 - left);
+        plate.onFrame();
+        const bool isShown = slot.CoolTimeValue->object().isShown();
+        EXPECT_EQ(isShown ? slot.CoolTimeValue->text : "", seconds);
+        EXPECT_NEAR(slot.CoolTime->fill, cover, 0.001f) << left;
+        EXPECT_EQ(slot.Active->isShown(), isReady) << left;
+    }
+}
+TEST_F(SkillButtons, FollowTheSetting) {
+    EXPECT_EQ(plates(), "Skill00 Skill01 Skill02 ");
+    PlayerPrefsScript::SetInt("SkillMenuDisplay", 0);
+    World::run(2);
+    EXPECT_EQ(plates(), "");
+    press(bodyOf(caster()));
+    World::run(2);
+    lift();
+    EXPECT_EQ(plates(), "Skill02 ");
+    EXPECT_EQ(hud->skillButtons[0]->component<SkillButton>()->pc, &caster());
+    PlayerPrefsScript::SetInt("SkillMenuDisplay", 1);
+    World::run(2);
+    EXPECT_EQ(plates(), "Skill00 Skill01 Skill02 ");
+}
+// Holding a skill tells about it. Lifting the finger afterwards must not cast it.
+TEST_F(SkillButtons, HoldingTellsAboutTheSkill) {
+    Skill& skill = *hud->skillButtons[0]->component<SkillButton>()->skills[0];
+    skill.ForceMaxSkillCost();
+    press(Touches::screenRect(*hud->skillButtons[0]->find("Skill0")->below<Area>()).centre());
+    World::run(60);
+    EXPECT_TRUE(findObject("SkillInfoPanel"));
+    lift();
+    EXPECT_FALSE(hud->CurrentSkillObject);
+    EXPECT_TRUE(skill.EnoughCost());
+}
+TEST_F(SkillButtons, AnotherHeroTakesThePlate) {
+    auto& plate = *hud->skillButtons[0]->component<SkillButton>();
+    hud->ReloadHero(0, caster(), "");
+    EXPECT_EQ(plate.pc, &fighter());
+    World::run(30); // it turns over
+    EXPECT_EQ(plate.pc, &caster());
+    EXPECT_EQ(plate.transform().localRotation(), Quaternion());
+}
+
+} // namespace
+} // namespace game
