@@ -117,12 +117,15 @@ void UIBattleHUD::DestroyPortrait(Ref<Object> character) {
 
 // Badges stand above the gauges, or below them where the screen ends. In a crowd they move aside, so that each can be
 // touched. The description and the boss are above them, the menus in the corner.
-static Vector3 besideOthers(Vector3 place, const std::vector<Vector3>& taken) {
+static Vector3 besideOthers(Vector3 place, const std::vector<Vector3>& taken, bool isBossShown) {
     constexpr Vector2 steps[] = {{0, 0},  {0, 1}, {1, 0},  {-1, 0}, {1, 1},   {-1, 1}, {0, 2}, {2, 0},
                                  {-2, 0}, {2, 1}, {-2, 1}, {0, -1}, {-1, -1}, {1, -1}, {0, -2}};
     const float unit = static_cast<float>(Graphics::height()) / 720, right = static_cast<float>(Graphics::width());
     const Vector2 size = Vector2{88, 98} * unit;
-    auto highest = [&](float x) { return (x + size.x / 2 > right - 330 * unit ? 392 : 490) * unit; };
+    auto highest = [&](float x) {
+        if (isBossShown && x - size.x / 2 < 600 * unit) return 412 * unit;
+        return (x + size.x / 2 > right - 336 * unit ? 440 : 490) * unit;
+    };
     if (place.y > highest(place.x)) place.y = std::min(place.y - 140 * unit, highest(place.x));
     for (auto& step : steps) {
         const Vector3 tried{place.x + step.x * size.x, place.y + step.y * size.y, 0};
@@ -161,9 +164,10 @@ void UIBattleHUD::FadePortraits(float seconds) {
         std::ranges::stable_sort(sorted_portrait_infos, {}, [](auto& entry) { return entry->screenPos.x; });
     }
     std::vector<Vector3> taken;
+    const bool isBossShown = bossContainer && bossContainer->isShown();
     for (auto& entry : sorted_portrait_infos) {
         if (entry->bDestroy || !entry->portrait || !entry->target || !uiCamera) continue;
-        taken.push_back(besideOthers(entry->screenPos, taken));
+        taken.push_back(besideOthers(entry->screenPos, taken, isBossShown));
         const Vector3 place = uiCamera->screenToWorld(taken.back());
         entry->portrait->transform().setPosition({place.x, place.y, entry->target->transform().position().z});
     }
