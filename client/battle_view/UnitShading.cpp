@@ -1,4 +1,5 @@
 // The light on a unit: flashes, warnings, stone and frost, and how it fades when it is dead.
+#include <algorithm>
 #include <cmath>
 
 #include "client/battle/BattleDisplay.h"
@@ -78,8 +79,8 @@ void EffectController::Shade() {
     const float now = gameTime(), blow = clamp01((hitTime - now) / 0.3f) * 0.5f,
                 impact = clamp01((impactTime - now) * 2) * 0.5f;
     const bool isHero = object().tag() == names::Player;
-    const float others = isHero ? impact : blow + impact;
-    const Color additive{blow + impact, others, others, blow + impact};
+    const float flash = std::max(blow, impact), others = isHero ? impact : flash; // two flashes don't add up to white
+    const Color additive{flash, others, others, flash};
     Color multiply;
     const bool isInDanger = PC && isHero && PC->IsHealthWarn();
     if (isInDanger) {

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "client/battle_view/EffectController.h"
+#include "client/presentation/EnvironmentScript.h"
+#include "engine/draw/Graphics.h"
+#include "engine/draw/MeshRenderer.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {
@@ -65,6 +68,25 @@ TEST_F(Effects, MoveOverToACostume) {
     ASSERT_EQ(worn.attachedEffects.size(), 2u);
     EXPECT_EQ(worn.attachedEffects[0].parentObject.get(), costume.find("Hand"));
     EXPECT_EQ(effects->attachedEffects[0].parentObject.get(), &hand);
+}
+
+TEST_F(Effects, FlashWithoutTurningWhite) {
+    Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 32, .height = 32});
+    World::make("Environment").add<EnvironmentScript>();
+    auto& mesh = unit->object().addChild("Body").add<MeshRenderer>();
+    mesh.materials = {loadAsset<Material>("lit")};
+    effects->onStarted(); // finds the body
+    auto flash = [&] { return mesh.ownMaterial()->color("_AdditiveColor").r; };
+    HitInfo hit;
+    effects->OnHit(hit);
+    World::frame(0.02);
+    EXPECT_NEAR(flash(), 0.5f, 0.05f);
+    effects->OnImpactTime(1);
+    World::frame(0.02);
+    EXPECT_NEAR(flash(), 0.5f, 0.05f);
+    World::run(50, 0.02);
+    EXPECT_NEAR(flash(), 0, 0.02f);
+    Graphics::stop();
 }
 
 } // namespace
