@@ -159,6 +159,7 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
         loadScene(1); // the title
         co_return;
     }
+    setShown(background, LobbyRoad::isOpen() || bIgnoreAutoBattle);
     setShown(partyMainContainer, false);
     setShown(heroInv, false);
     const Ref<Object> busy = UtilFunctions::GetLoadingProgress();
@@ -174,6 +175,7 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
         co_return;
     }
 
+    setShown(background, true);
     setShown(partyMainContainer, true);
     ShowPlaces();
     UpdateDisableHeroes();
@@ -429,7 +431,7 @@ void PartyScript::onDisabled() {
 }
 
 REGISTER(PartyScript, Component) {
-    FIELDS(title, ownCost, ownCostIcon, partyMembers, partyMembersForGuildArena, partyMembersForWorldBoss,
+    FIELDS(background, title, ownCost, ownCostIcon, partyMembers, partyMembersForGuildArena, partyMembersForWorldBoss,
            mercenaryMember, mercenaryLeaderButton, mercenaryPartyInfoLabel, myLeaderToggle, leaderButton,
            partyMainContainer, partyIndex, leaderMarker, leaderMarkerForGuildArena, leaderMarkerForWorldBoss,
            lockMarker, heroInv, leaderSkillIcon, leaderSkillName, leaderSkillDesc, leaderContainer, PartySlotContainer,

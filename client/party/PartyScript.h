@@ -54,6 +54,7 @@ public:
     void onDisabled() override;
     void onFrame() override;
 
+    Ref<Object> background; // also while everything is fetched, if the screen will surely be shown
     Ref<Object> partyMainContainer, BattleEnterContainer, ArenaPartySaveContainer, ActivePartyButtonContainer,
         BattleWorldBossContainer, PartySlotContainer, PartySlotContainerForGuildArena, PartySlotContainerForWorldBoss;
     Ref<Object> keyEnterObject, arenaEnterObject, goldenTicketEnterObject, adventEnterObject; // prices

@@ -1,4 +1,5 @@
 // The way from a stage into its battle, by touches.
+#include "client/battle/Battle.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle_ui/BattleEnterInfoScript.h"
 #include "client/data/Constants.h"
@@ -7,8 +8,10 @@
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/party/HeroPartyScript.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/Party.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -16,6 +19,7 @@
 #include "client/ui/Screens.h"
 #include "engine/core/Template.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/Toggle.h"
 #include "tests/Tap.h"
 #include "tests/client/emulation/Emulation.h"
@@ -259,6 +263,58 @@ TEST_F(PartyRoad, StaysHiddenWhileABattleRepeatsItself) {
         for (int frame = 0; frame < 600 && !PartyScreen::IsReady(*screen); frame++) World::frame(1.0 / 60);
         EXPECT_EQ(screen->component<PartyScript>()->partyMainContainer->isShown(), isPressed);
     }
+}
+
+// A fallen party is replaced by heroes who have not fought yet.
+TEST_F(PartyRoad, GivesABattleHeroesToGoOnWith) {
+    Object& place = World::make("Battle");
+    place.hide();
+    Battle& battle = place.add<Battle>();
+    auto& info = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
+    info.Act = 1;
+    info.Stage = 3;
+    battle.used_hero_ids = {player.GetParty(PARTY_TYPE::DUNGEON, 0)->slot0};
+    PlayerPrefsScript::SetInt("AutoBattle", 1);
+    const auto answer = Battle::chooseNewParty(battle);
+    ASSERT_TRUE(answer);
+    wait(2);
+    auto& party = *findObject(PartyScreen::panel)->component<PartyScript>();
+    EXPECT_EQ(shown(party).COUNT(), 1);
+    tap(*party.continueButton);
+    wait(2);
+    ASSERT_TRUE(answer->isChosen);
+    EXPECT_EQ(answer->party->Count(), 1);
+    EXPECT_FALSE(findObject(PartyScreen::panel));
+}
+
+// The tab beside the player's list of heroes, which hands over who is touched.
+TEST_F(PartyRoad, EditsSavedPartiesOutsideOfBattles) {
+    auto& tab = *clone(*loadTemplate("screens/party/parts/HeroParty"), *root).component<HeroPartyScript>();
+    auto show = [&](PARTY_TYPE type) {
+        tab.Initialize(type, 0);
+        wait(1);
+    };
+    std::vector<Shared<CharacterInformation>> heroes;
+    for (auto& [id, hero] : *player.charInfo) heroes.push_back(hero);
+    show(PARTY_TYPE::DUNGEON);
+    tab.OnHero(heroes[2]);
+    tab.OnHero(heroes[0]); // he led the party
+    const Shared<Party> party = player.GetParty(PARTY_TYPE::DUNGEON, 0);
+    EXPECT_EQ(party->GetPartySlotArr(), (std::array<int64_t, 8>{0, heroes[1]->id, heroes[2]->id}));
+    EXPECT_EQ(party->leader, 1);
+    int attack = 0;
+    for (auto& sum : tab.partyScoreLabels) attack += toInt(sum->text);
+    EXPECT_EQ(attack, heroes[1]->STAT()->ATK + heroes[2]->STAT()->ATK);
+    tap(tab.leaderChangeBtn->object());
+    tab.OnHero(heroes[2]);
+    EXPECT_EQ(party->leader, 2);
+
+    // Somebody always defends the player.
+    show(PARTY_TYPE::ARENA_DEFENCE);
+    const Shared<Party> deck = player.GetParty(PARTY_TYPE::ARENA_DEFENCE, 0);
+    for (int i : {0, 1, 0, 1}) tab.OnHero(heroes[static_cast<size_t>(i)]);
+    EXPECT_EQ(deck->Count(), 1);
+    EXPECT_EQ(boxes.shown.back().text, "Text_Arena_DefenceDeck_NotEmpty");
 }
 
 TEST(WorkingParty, FollowsItsLeader) {

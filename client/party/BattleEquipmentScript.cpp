@@ -1,0 +1,60 @@
+#include "client/party/BattleEquipmentScript.h"
+
+#include "client/heroes/HeroInventoryDoc.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/Screens.h"
+#include "engine/base/Format.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void BattleEquipmentScript::Initialize() {
+    RefreshHeroInventory();
+    const auto& heroes = *UserDataManager::Instance->charInfo;
+    if (SelectedCharacterID == 0 && !heroes.empty()) OnHeroUID(heroes.begin()->first);
+    if (heroEquipmentScript) heroEquipmentScript->send("Initialize", SelectedCharacterID);
+}
+
+void BattleEquipmentScript::RefreshHeroInventory() {
+    const auto& player = *UserDataManager::Instance;
+    std::vector<Shared<CharacterInformation>> heroes;
+    for (auto& [id, hero] : *player.charInfo) heroes.push_back(hero);
+    setText(heroAmountLabel, format("{0}/{1}", heroes.size(), player.userinfo->HERO_SLOTS()));
+    heroPortraitsInventoryScript->Initialize(heroes, true);
+    heroPortraitsInventoryScript->ClearSelectedInfo();
+    if (player.charInfo->contains(SelectedCharacterID)) OnHeroUID(SelectedCharacterID);
+}
+
+void BattleEquipmentScript::OnHeroUID(int64_t uid) {
+    heroPortraitsInventoryScript->SetSelectHeroStatus(SelectedCharacterID, false);
+    SelectedCharacterID = uid;
+    heroPortraitsInventoryScript->SetSelectHeroStatus(uid, true);
+    if (heroEquipmentScript) heroEquipmentScript->send("OnHero", uid);
+}
+void BattleEquipmentScript::OnHero(HeroSlot* card) { OnHeroUID(card->UID); }
+
+void BattleEquipmentScript::OnRefreshHeroes() {
+    heroPortraitsInventoryScript->ClearSelectedInfo();
+    heroPortraitsInventoryScript->SetSelectHeroStatus(SelectedCharacterID, true);
+}
+
+void BattleEquipmentScript::OnClose() {
+    Tutorial::SendTutorialMessage("EVENT_ITEM_INV_CLOSE");
+    CloseScreen(object());
+}
+
+Shared<CharacterInformation> BattleEquipmentScript::SELECTED_CHARINFO() const {
+    return SelectedCharacterID ? UserDataManager::Instance->charInfo->valueOr(SelectedCharacterID, nullptr) : nullptr;
+}
+
+REGISTER(BattleEquipmentScript, Component) {
+    FIELDS(heroPortraitsInventoryScript, heroEquipmentScript, heroAmountLabel);
+    OPERATIONS(Initialize, OnHero, OnRefreshHeroes, OnClose);
+}
+
+} // namespace game

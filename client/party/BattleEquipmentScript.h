@@ -1,0 +1,35 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+class CharacterInformation;
+class HeroSlot;
+class HeroInventoryDoc;
+
+// Changes what heroes wear, from anywhere: the list of all heroes beside the equipment of the chosen one.
+class BattleEquipmentScript : public Component {
+public:
+    // Set by the template.
+    Ref<HeroInventoryDoc> heroPortraitsInventoryScript;
+    Ref<Object> heroEquipmentScript; // gets "Initialize" and "OnHero" with the id of the hero
+    Ref<Label> heroAmountLabel;
+
+    void Initialize();
+    void RefreshHeroInventory();
+    void OnHeroUID(int64_t uid);
+    void OnHero(HeroSlot* card);
+    void OnRefreshHeroes();
+    void OnClose();
+
+    int64_t SelectedCharacterID = 0; // 0: nobody
+    Shared<CharacterInformation> SELECTED_CHARINFO() const;
+};
+
+} // namespace game

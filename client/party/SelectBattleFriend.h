@@ -1,0 +1,36 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Grid;
+class Toggle;
+} // namespace engine
+
+namespace game {
+
+class BattleFriendSlot;
+struct FriendInformation;
+
+// Lists the friends who lend a hero, anew each time it is shown.
+class SelectBattleFriend : public Component {
+public:
+    // Set by templates.
+    Ref<Object> BattleContainer; // shown when the player goes back
+    Ref<BattleFriendSlot> friendTemplate; // copied for each friend
+    Ref<Object> friendLeaderSkill; // shown while a friend is chosen
+
+    void OnBackButton();
+    void SelectFriend(Toggle* toggle);
+    void onEnabled() override;
+
+    std::vector<Ref<Object>> friendsPanels;
+
+private:
+    Task<> ListFriends();
+};
+
+} // namespace game
