@@ -38,7 +38,7 @@ static bool hasOwnLook(const CharacterInformation& info) {
 
 std::vector<std::string> EnterStageScript::TemplatesOf(const CharacterInformation& info) {
     std::vector<std::string> names{info.proto()->MODEL()};
-    if (hasOwnLook(info)) names.push_back(info.FACE());
+    if (info.show_style != CostumeState::NONE) names.push_back(info.FACE()); // often the same
     return names;
 }
 

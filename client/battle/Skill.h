@@ -110,6 +110,7 @@ public:
     bool IsInRange(const PlayerController& unit) const;
     virtual void DoSkillState();
     virtual void SkillPlay();
+    virtual bool Walks() const { return true; } // to its target, before it begins
     virtual Routine SkillMove();
     virtual Routine SkillAction();
     virtual void OnSkillAttack(int impact);
@@ -126,6 +127,7 @@ public:
     void FadeTo(const std::string& name) const;
     FrameWait EndAction(); // co_await EndAction(); the unit goes on
     void JumpBehindTarget();
+    Routine JumpAndAct(std::string readyAnimation); // the whole action of a unit that appears behind its target
     Object& Launch(const Object& shot, const Object* bone) const; // a copy of the shot at the bone or the body
 
     Object* SelectedTarget() const; // null without a target

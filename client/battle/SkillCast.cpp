@@ -163,8 +163,8 @@ void Skill::DoSkillState() {
 }
 
 Routine Skill::SkillMove() {
-    const bool isFar =
-        target && Range > 0 && distance(owner->LandPosition(), target->LandPosition()) >= Range + target->move_radius();
+    const bool isFar = Walks() && target && Range > 0 &&
+                       distance(owner->LandPosition(), target->LandPosition()) >= Range + target->move_radius();
     if (isFar) {
         if (owner->Has(EffectType::Hold)) co_await owner->Become(owner->DoNextAI()); // the gauge stays full
         while (target && target->StateName() == "FirstGoInside") co_await nextFrame();
@@ -260,6 +260,15 @@ void Skill::JumpBehindTarget() {
     if (!target || target == owner) return;
     owner->LimitMove(target->LandPosition() - target->transform().forward() * Range);
     owner->SetRotation(target->LandPosition());
+}
+
+Routine Skill::JumpAndAct(std::string readyAnimation) {
+    inSkillAction = true;
+    co_await PlayReady(std::move(readyAnimation));
+    JumpBehindTarget();
+    co_await BeginAction();
+    co_await WaitForIdle();
+    co_await EndAction();
 }
 
 Object& Skill::Launch(const Object& shot, const Object* bone) const {

@@ -8,17 +8,15 @@
 
 namespace game {
 
-void Skill_ChainEnemy::OnSkillAttack(int) {
-    if (!inSkillAction) return;
-    if (!Heals()) ReachCaster();
-    if (!Projectile) return;
-    for (auto& unit : Held(FindTargets(false, false, false))) {
-        if (!unit) continue;
-        Object& shot = Shoot();
-        auto others = FindTargets(true, false, false);
-        std::erase(others, unit.get());
-        Send(shot, *unit, std::move(others));
-    }
+void Skill_ChainEnemy::ReachCaster() {
+    if (!Heals()) Skill_Projectile::ReachCaster();
+}
+
+void Skill_ChainEnemy::ShootAt(PlayerController& unit) {
+    Object& shot = Shoot();
+    auto others = FindTargets(true, false, false);
+    std::erase(others, &unit);
+    Send(shot, unit, std::move(others));
 }
 
 // Its first units. Their hits are ready when the shot leaves.

@@ -9,9 +9,10 @@ class Skill_ChainEnemy : public Skill_Projectile {
 public:
     int ChainCount = 3; // units of a chain
 
-    void OnSkillAttack(int impact) override;
-
 protected:
+    void ReachCaster() override;
+    void ShootAt(PlayerController& unit) override;
+
     struct Chain {
         std::vector<HitInfo> hits;
         std::vector<Ref<Object>> units;

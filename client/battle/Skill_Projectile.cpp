@@ -22,7 +22,7 @@ bool Skill_Projectile::AutoSelect() {
 }
 
 bool Skill_Projectile::AutoSelect_Aggro() {
-    if (!HasStatus(EffectType::Aggro)) return false;
+    if (!HasStatus(EffectType::Aggro) || Target() != TargetType::Enemy) return false;
     const auto enemies = FindCharacters(owner->EnemyTag(), true, false);
     const bool sparesHelpers = owner->characterInfo->No / 10 == 6950;
     const auto weakest = std::ranges::min_element(enemies, {}, [&](const PlayerController* unit) {
@@ -33,8 +33,9 @@ bool Skill_Projectile::AutoSelect_Aggro() {
     return true;
 }
 
+// A heal stays with the allies.
 void Skill_Projectile::OnSkillAggro(Object* enemy) {
-    if (PlayerController* unit = unitOf(enemy)) target = unit;
+    if (PlayerController* unit = Target() == TargetType::Enemy ? unitOf(enemy) : nullptr) target = unit;
 }
 
 // ---- The shots ----
@@ -67,17 +68,21 @@ void Skill_Projectile::OnSkillAttack(int) {
     if (!inSkillAction) return;
     ReachCaster();
     if (!Projectile) return;
-    for (auto& unit : Held(FindTargets(false, false, false))) {
-        if (!unit) continue;
-        const HitInfo hit = MakeShotInfo(*unit);
-        ProjectileCount = std::max(1, ProjectileCount);
-        for (int i = 0; i < ProjectileCount; i++) {
-            Object& shot = Shoot();
-            shot.send("SetTarget", hit);
-            shot.send("SetIndex", i);
-            ShowSide(shot);
-        }
-    }
+    for (auto& unit : Held(FindTargets(false, false, false)))
+        if (unit) ShootAt(*unit);
+}
+
+void Skill_Projectile::ShootAt(PlayerController& unit) {
+    const HitInfo hit = MakeShotInfo(unit);
+    ProjectileCount = std::max(1, ProjectileCount);
+    for (int i = 0; i < ProjectileCount; i++) Shoot(hit).send("SetIndex", i);
+}
+
+Object& Skill_Projectile::Shoot(const HitInfo& hit) const {
+    Object& shot = Shoot();
+    shot.send("SetTarget", hit);
+    ShowSide(shot);
+    return shot;
 }
 
 void Skill_Projectile::OnVictimDamage(HitInfo hit) {

@@ -22,12 +22,16 @@ public:
     void OnSkillAggro(Object* enemy);
 
 protected:
-    void ReachCaster();                          // at the first blow of a cast
+    virtual void ReachCaster(); // at the first blow of a cast
+    virtual void ShootAt(PlayerController& unit);
     Object& Shoot() const { return Launch(*Projectile, ProjectileBone()); }
+    Object& Shoot(const HitInfo& hit) const;
     HitInfo MakeShotInfo(PlayerController& unit); // what it carries
-    void ShowSide(Object& shot) const;
 
     int attackCount = 0; // blows of this cast
+
+private:
+    void ShowSide(Object& shot) const;
 };
 
 } // namespace game

@@ -19,18 +19,8 @@ void Skill_ProjectileHeal::AutoSelect_HeroFamily() {
     if (PlayerController* unit = Skill_Heal::WorstOff(*owner, allies)) target = unit;
 }
 
-void Skill_ProjectileHeal::OnSkillAttack(int) {
-    if (!inSkillAction) return;
-    ReachCaster();
-    if (!Projectile) return;
-    for (auto& unit : Held(FindTargets(false, false, false))) {
-        if (!unit) continue;
-        const HitInfo hit = MakeShotInfo(*unit);
-        Object& shot = Shoot();
-        shot.send("SetTarget", hit);
-        if (auto* flight = shot.component<ProjectileController>()) flight->HealMode = true;
-        ShowSide(shot);
-    }
+void Skill_ProjectileHeal::ShootAt(PlayerController& unit) {
+    if (auto* flight = Shoot(MakeShotInfo(unit)).component<ProjectileController>()) flight->HealMode = true;
 }
 
 REGISTER(Skill_ProjectileHeal, Skill_Projectile) {}

@@ -9,8 +9,10 @@ class Skill_ProjectileHeal : public Skill_Projectile {
 public:
     TargetType Target() const override { return TargetType::Team; }
     bool AutoSelect() override;
-    void OnSkillAttack(int impact) override;
     virtual void AutoSelect_HeroFamily(); // one hero prefers others to itself and to summoned units
+
+protected:
+    void ShootAt(PlayerController& unit) override;
 };
 
 } // namespace game

@@ -5,11 +5,6 @@
 
 namespace game {
 
-Routine Skill_TeleportAttack::SkillMove() {
-    SkillPlay();
-    co_await nextFrame();
-}
-
 // The animation begins before the jump, which comes even after a cancel.
 Routine Skill_TeleportAttack::SkillAction() {
     inSkillAction = true;

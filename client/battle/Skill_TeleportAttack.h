@@ -9,7 +9,7 @@ class Skill_TeleportAttack : public Skill_Attack {
 public:
     std::string AnimName_Ready; // before the jump
 
-    Routine SkillMove() override; // it never walks
+    bool Walks() const override { return false; }
     Routine SkillAction() override;
     void LateTeleport();
 

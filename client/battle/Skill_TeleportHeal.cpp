@@ -5,19 +5,7 @@
 
 namespace game {
 
-Routine Skill_TeleportHeal::SkillMove() {
-    SkillPlay();
-    co_await nextFrame();
-}
-
-Routine Skill_TeleportHeal::SkillAction() {
-    inSkillAction = true;
-    co_await PlayReady(AnimName_Ready);
-    JumpBehindTarget();
-    co_await BeginAction();
-    co_await WaitForIdle();
-    co_await EndAction();
-}
+Routine Skill_TeleportHeal::SkillAction() { co_await JumpAndAct(AnimName_Ready); }
 
 REGISTER(Skill_TeleportHeal, Skill_Heal) { FIELDS(AnimName_Ready); }
 

@@ -5,19 +5,7 @@
 
 namespace game {
 
-Routine Skill_TeleportProjectile::SkillMove() {
-    SkillPlay();
-    co_await nextFrame();
-}
-
-Routine Skill_TeleportProjectile::SkillAction() {
-    inSkillAction = true;
-    co_await PlayReady(AnimName_Ready);
-    JumpBehindTarget();
-    co_await BeginAction();
-    co_await WaitForIdle();
-    co_await EndAction();
-}
+Routine Skill_TeleportProjectile::SkillAction() { co_await JumpAndAct(AnimName_Ready); }
 
 REGISTER(Skill_TeleportProjectile, Skill_Projectile) { FIELDS(AnimName_Ready); }
 

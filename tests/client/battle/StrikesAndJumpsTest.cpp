@@ -121,5 +121,18 @@ TEST_F(SkillCasts, AThrownHealReachesEachAllyOnce) {
     EXPECT_EQ(unit("near").HP(), 1000);
 }
 
+TEST_F(SkillCasts, AThrownHealThatTauntsHealsAlliesOnly) {
+    auto& skill = caster(
+        "Skill_ProjectileHeal Projectile=@shots/Balm Range=0 AmountBase=AttackPoint "
+        "Status1_Type=Aggro");
+    unit("near").characterInfo->HP = 100; // the weakest of all
+    skill.AutoSelect();
+    unit("caster").object().send("OnSkillAggro", &unit("near").object());
+    skill.DoSkillState();
+    pass(3);
+    EXPECT_NEAR(unit("hurt").HP(), 600, 5);
+    EXPECT_EQ(unit("near").HP(), 100);
+}
+
 } // namespace
 } // namespace game
