@@ -61,7 +61,9 @@ int indexOf(const Object::Walk<T>& list, const T& wanted) {
     return -1;
 }
 
-bool isParameter(std::string_view value) { return value.size() > 1 && value[0] == '$' && isalpha(static_cast<uint8_t>(value[1])); }
+bool isParameter(std::string_view value) {
+    return value.size() > 1 && value[0] == '$' && isalpha(static_cast<uint8_t>(value[1]));
+}
 
 struct Pair {
     std::string_view key, value;
@@ -362,9 +364,10 @@ void TemplateReader::setAttribute(Object& object, std::string_view word) {
     else if (word == "hidden") object.show(false);
     else if (word == "shown") object.show(true);
     else
-        throw FormatError(format("an object has no \"{0}\" (at, turn, scale, tag, layer, hidden, shown, use, or a "
-                                 "parameter of the template that it uses)",
-                                 word));
+        throw FormatError(
+            format("an object has no \"{0}\" (at, turn, scale, tag, layer, hidden, shown, use, or a "
+                   "parameter of the template that it uses)",
+                   word));
 }
 
 // ---- Components and their fields ----
@@ -375,11 +378,16 @@ Component& TemplateReader::componentCalled(std::string_view name) {
     const ClassInfo* info = ClassInfo::find(name);
     made++;
     if (!info || !info->create) throw FormatError(format("there is no component \"{0}\"", name));
-    Object& object = *open.back().object;
-    if (open.back().included && !another)
-        for (Component& own : object.components())
-            if (own.kind().info == info) return own;
-    return object.add(*info);
+    Open& current = open.back();
+    Component* own = nullptr;
+    if (current.included && !another)
+        for (Component& there : current.object->components())
+            if (!own && there.kind().info == info) own = &there;
+    if (own && std::ranges::find(current.mentioned, own) != current.mentioned.end())
+        throw FormatError(format("a second {0} would change the first one; write +{0}", name));
+    if (!own) own = &current.object->add(*info);
+    current.mentioned.push_back(own);
+    return *own;
 }
 
 void TemplateReader::setField(std::string_view word) {

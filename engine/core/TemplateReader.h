@@ -41,6 +41,7 @@ private:
         int indent;
         bool included;                     // is part of the copy of another template
         std::vector<Parameter> parameters; // of that template
+        std::vector<const Component*> mentioned; // that have a line here
     };
     struct Late { // a value with references, which is read when all objects exist
         Component* component;

@@ -223,6 +223,7 @@ TEST_F(Templates, CanReferToEachOtherButNotContainThemselves) {
 }
 
 TEST_F(Templates, ReportFileAndLineOfEachFault) {
+    write("templates/Doll", "[Doll] : Actor\n");
     struct {
         const char *text, *fault;
     } cases[] = {
@@ -235,6 +236,8 @@ TEST_F(Templates, ReportFileAndLineOfEachFault) {
         {"[A]\n  Actor onBow=A.Dance", "T:2: nothing here has an operation \"A.Dance\""},
         {"[A]\n  [B]\n  [C]\n    [B]\n  Actor hat=B\n[D]", ""},
         {"[A] use=Missing", "T:1: there is no template \"Missing\""},
+        {"[A] use=Doll\n  Actor age=1\n  Actor age=2", "T:3: a second Actor would change the first one; write +Actor"},
+        {"[A] use=Doll\n  Actor age=1\n  +Actor age=2", ""},
         {"[A] colour=red", "T:1: an object has no \"colour=red\""},
         {"[A]\n  Actor line=\"open", "T:2: a quote without an end"},
         {"[A]\n  Actor party=[A\n  [B]\n", "T:2: a bracket without its partner"},
