@@ -1,0 +1,144 @@
+#include "client/battle/AI_Base.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/TextureWidget.h"
+#include "engine/widgets/Tween.h"
+#include "tests/client/battle_ui/HudGround.h"
+
+using namespace game;
+
+namespace {
+
+struct Bars : HudGround {
+    Bars() { makeHud(); }
+    UIBattleHUD::HPBarInfo& barOf(PlayerController& unit) { return hud->characterBars.at(unit); }
+    float seen(PlayerController& unit) { // 0: nothing of the bar
+        const auto& bar = barOf(unit);
+        return bar.Panel->isShown() ? bar.uiSpr->alpha() : 0;
+    }
+    PlayerController& boss(int place, int level = 10) {
+        PlayerController& made = ground.monster(902100, level, place);
+        made.Boss = true;
+        made.object().add<AI_Base>();
+        return made;
+    }
+    static void setHealth(PlayerController& unit, float share) {
+        unit.characterInfo->HP = static_cast<int>(share * static_cast<float>(unit.characterInfo->HPMaximum));
+    }
+};
+
+// 0: full ones fade, 1: always, 2: while the player aims
+TEST_F(Bars, FullOnesFadeUnlessThePlayerWantsThem) {
+    PlayerController& slime = ground.monster(900100, 10, 0);
+    begin();
+    for (const auto& [display, expected] : {std::pair(1, 1.0f), std::pair(2, 0.0f), std::pair(0, 0.0f)}) {
+        hud->HPBarDisplay = display;
+        World::run(1);
+        EXPECT_EQ(seen(slime), expected) << display;
+    }
+    setHealth(slime, 0.5f);
+    World::run(60 * 10);
+    EXPECT_EQ(seen(slime), 1) << "a wounded one never fades";
+    EXPECT_FLOAT_EQ(barOf(slime).HPBar->fill, 0.5f);
+    setHealth(slime, 1);
+    World::run(60 * 3);
+    EXPECT_EQ(seen(slime), 1);
+    World::run(60);
+    EXPECT_NEAR(seen(slime), 0.7f, 0.15f);
+    World::run(60);
+    EXPECT_EQ(seen(slime), 0);
+    slime.Status.ActiveStatus(EffectType::Stun, 1, 5, nullptr);
+    World::run(1);
+    EXPECT_EQ(seen(slime), 1) << "with a status";
+}
+
+TEST_F(Bars, EachUnitHasOneUntilItDies) {
+    PlayerController &hero = ground.hero(1100, 10, 0), &slime = ground.monster(900100, 12, 0);
+    begin();
+    hud->OnNewCharacter(&hero); // the battle tells it again in each zone
+    EXPECT_EQ(hud->characterBars.size(), 2u);
+    EXPECT_EQ(barOf(slime).LevelLabel->text, "12");
+    EXPECT_NEAR(barOf(hero).PropertySpr->color.r, 179 / 255.0f, 0.001f) << "fire";
+    const Ref<Object> panel = barOf(slime).Panel;
+    hud->OnDeadCharacter(slime);
+    hud->OnDeadCharacter(slime);
+    EXPECT_FALSE(panel);
+    EXPECT_EQ(hud->characterBars.size(), 1u);
+}
+
+TEST_F(Bars, ManyEnemiesShowOnlyTheirHealth) {
+    PlayerController& hero = ground.hero(1100, 10, 0);
+    std::vector<PlayerController*> slimes;
+    for (int i = 0; i < 8; i++) slimes.push_back(&ground.monster(900100, 10, i % 4));
+    begin();
+    EXPECT_TRUE(barOf(*slimes[0]).isSmall);
+    EXPECT_FALSE(barOf(*slimes[0]).LevelFrame->isShown());
+    EXPECT_FALSE(barOf(hero).isSmall);
+    hud->OnDeadCharacter(*slimes[7]);
+    World::run(1);
+    EXPECT_FALSE(barOf(*slimes[0]).isSmall);
+    EXPECT_TRUE(barOf(*slimes[0]).LevelFrame->isShown());
+}
+
+TEST_F(Bars, SignsFollowTheStatuses) {
+    PlayerController& hero = ground.hero(1100, 10, 0);
+    begin();
+    auto& bar = barOf(hero);
+    auto show = [&](std::vector<StatusEffectManager::Status> list) {
+        for (auto& entry : list) entry.isActive = true;
+        bar.UpdateStatus(list, hud->StatusTextureMap);
+        std::string names;
+        for (auto& icon : bar.statusObjects)
+            if (icon->isShown()) names += icon->component<Sprite>()->name + " ";
+        return names;
+    };
+    using Status = StatusEffectManager::Status;
+    auto addicted = [](int exInfo) { return Status{.type = EffectType::Addicted, .duration = 9, .exInfo = exInfo}; };
+    EXPECT_EQ(show({addicted(0)}), "Debuff_007 ");
+    EXPECT_EQ(show({addicted(1)}), "Debuff_007_1 ");
+    EXPECT_EQ(show({addicted(2)}), "Debuff_007_2 ");
+    EXPECT_EQ(show({addicted(3)}), "Debuff_007_1 ");
+    EXPECT_EQ(show({{.type = EffectType::Shield, .duration = 9, .Amount = 41.6f},
+                    {.type = EffectType::Stun, .duration = 1.5f},
+                    {.type = EffectType::DotHeal, .duration = 9}}),
+              "Buff_019 Debuff_020 Buff_001 ");
+    const auto label = [&](size_t i) { return bar.statusObjects[i]->below<Label>(Hidden::Include); };
+    EXPECT_EQ(label(0)->text, "42");
+    EXPECT_TRUE(label(0)->isEnabled());
+    EXPECT_FALSE(label(1)->isEnabled()) << "only shields have a number";
+    const auto blinks = [&](size_t i) { return bar.statusObjects[i]->component<Tween>()->isEnabled(); };
+    EXPECT_FALSE(blinks(0));
+    EXPECT_TRUE(blinks(1)) << "it ends soon";
+    EXPECT_EQ(show({{.type = EffectType::Stun, .duration = 9}}), "Debuff_020 ");
+    EXPECT_FALSE(blinks(0));
+    EXPECT_EQ(bar.statusObjects.size(), 3u) << "signs are used again";
+}
+
+TEST_F(Bars, BossesShareOnePanel) {
+    ground.hero(1100, 10, 0);
+    PlayerController& first = boss(0, 10);
+    begin();
+    EXPECT_TRUE(hud->bossContainer->isShown());
+    for (int i = 1; i <= 5; i++)
+        EXPECT_EQ(part<Sprite>(hud->bossContainer, format("Prop_{0:D2}", i)).isEnabled(),
+                  i == static_cast<int>(first.characterInfo->Type));
+    PlayerController& second = boss(2, 20);
+    World::run(2);
+    EXPECT_EQ(part<Label>(hud->bossContainer, "Level").text, "Lv.10") << "the first one";
+
+    const int full = hud->initialBossHPWidth;
+    auto widths = [&] {
+        std::vector<int> list;
+        for (auto& piece : hud->bossHP) list.push_back(piece->object().isShown() ? piece->width : 0);
+        return list;
+    };
+    first.characterInfo->HP = 0;
+    World::run(60 * 2);
+    EXPECT_EQ(widths(), std::vector({full, full, 0, 0})) << "the middle of both";
+    second.characterInfo->HP = 0;
+    World::run(60 * 2);
+    EXPECT_EQ(widths(), std::vector({0, 0, 0, 0}));
+    EXPECT_FLOAT_EQ(part<TextureWidget>(hud->bossContainer, "Face").alpha(), 0.3f);
+}
+
+} // namespace

@@ -1,0 +1,115 @@
+#include "engine/draw/Graphics.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Sprite.h"
+#include "tests/client/battle_ui/HudGround.h"
+
+using namespace game;
+
+namespace {
+
+struct Panels : HudGround {
+    Panels() { makeHud(); }
+};
+
+TEST_F(Panels, HeadsAreFoundWithinTheScreen) {
+    PlayerController& hero = ground.hero(1100, 10, 0);
+    begin();
+    const auto wide = static_cast<float>(Graphics::width()), unit = static_cast<float>(Graphics::height()) / 720;
+    struct Case {
+        Vector3 place;
+        float scale;
+        std::optional<float> x, y;
+    };
+    for (const auto& [place, scale, x, y] :
+         {Case{{-20, 0, 0}, 1, 45 * unit, {}}, Case{{20, 0, 0}, 1, wide - 45 * unit, {}},
+          Case{{0, 0, 0}, 9, {}, 650 * unit}}) {
+        hero.transform().setPosition(place);
+        hero.transform().setLocalScale(Vector3::one() * scale);
+        const Vector3 point = hud->GetHPScreenPoint(hero);
+        EXPECT_FLOAT_EQ(point.x, x.value_or(point.x));
+        EXPECT_FLOAT_EQ(point.y, y.value_or(point.y));
+        EXPECT_GE(point.y, 50 * unit);
+    }
+}
+
+TEST_F(Panels, TheThinkBoxOpensTowardsTheMiddle) {
+    PlayerController &hero = ground.hero(1100, 10, 0), &friendly = ground.hero(3100, 10, 1),
+                     &slime = ground.monster(900100, 10, 0);
+    begin();
+    auto sign = [&] { return part<Sprite>(hud->ThinkBox, "Marker").name; };
+    hero.transform().setPosition({-2, 0, 0});
+    hud->ShowThinkBox(hero, slime.object());
+    EXPECT_EQ(sign(), "BattleUI_Attack03");
+    EXPECT_EQ(hud->ThinkBox->transform().localScale().x, 1);
+    hero.transform().setPosition({2, 0, 0});
+    hud->UpdateThinkBox();
+    EXPECT_EQ(hud->ThinkBox->transform().localScale().x, -1);
+    hud->ShowThinkBox(hero, friendly.object());
+    EXPECT_EQ(sign(), "BattleUI_Heal03");
+    hud->HideThinkBox();
+    EXPECT_FALSE(hud->ThinkBox->isShown());
+}
+
+TEST_F(Panels, WarningsLastUntilTheLastCall) {
+    begin();
+    auto& line = *hud->skillWarningLine;
+    hud->SetWarningLine({-1, 0, 0}, {3, 0, 0}, 1);
+    World::run(30);
+    EXPECT_NEAR(line.transform().scale().y, 4, 0.01f);
+    EXPECT_NEAR(line.transform().position().x, 1, 0.01f);
+    const float out = line.transform().localScale().x;
+    EXPECT_GT(out, hud->skillWarningLine_OriginalScale.x * 0.8f);
+    hud->SetWarningLine({0, 0, 0}, {0, 0, 2}, 1); // only moves it
+    EXPECT_FLOAT_EQ(line.transform().localScale().x, hud->skillWarningLine_OriginalScale.x);
+    hud->SetWarningMarker({1, 0, 1}, 2, 1);
+    World::run(50);
+    EXPECT_TRUE(line.isShown());
+    EXPECT_TRUE(hud->skillWarningMarker->isShown());
+    World::run(50);
+    EXPECT_FALSE(line.isShown());
+    EXPECT_FALSE(hud->skillWarningMarker->isShown());
+}
+
+TEST_F(Panels, TheBoardClearsAwayAndComesBack) {
+    begin();
+    EXPECT_TRUE(hud->BlackBoard->isShown());
+    World::run(70);
+    EXPECT_FALSE(hud->BlackBoard->isShown());
+    hud->SetBlackBoard(false);
+    World::run(120);
+    EXPECT_TRUE(hud->BlackBoard->isShown());
+}
+
+struct CatDungeon : HudGround {
+    CatDungeon() : HudGround(WORLD_TYPE::GOLDENCAT) { makeHud(); }
+};
+TEST_F(CatDungeon, CoinsRunUpToTheLastHit) {
+    begin();
+    EXPECT_TRUE(hud->GoldencatCoinContainer->isShown());
+    int before = 0;
+    for (int coins : {100, 250}) {
+        hud->SetGoldencatCoin(coins);
+        for (int i = 0; i < 66; i++) {
+            World::run(1);
+            EXPECT_GE(hud->goldencat_CurrentCoins, before);
+            EXPECT_LE(hud->goldencat_CurrentCoins, coins);
+            before = hud->goldencat_CurrentCoins;
+        }
+        EXPECT_EQ(hud->GoldencatCoinLabel->text, std::to_string(coins));
+    }
+}
+
+struct Arena : HudGround {
+    Arena() : HudGround(WORLD_TYPE::ARENA_OFFENSE) {}
+};
+TEST_F(Arena, BothPartiesAreNamed) {
+    for (const auto& [name, shown] : {std::pair("Grob", "Grob"), std::pair("", "TargetName Find fail")}) {
+        ground.entry.arenaOpponentName = name;
+        makeHud().ZonePanelArenaSetting();
+        EXPECT_EQ(part<Label>(hud->ArenaZone, "TargetName").text, shown);
+        EXPECT_EQ(part<Label>(hud->ArenaZone, "MyName").text, ground.device.player.userinfo->username);
+        hud->object().destroyNow();
+    }
+}
+
+} // namespace
