@@ -1,4 +1,5 @@
-#include "client/battle/MoveManager.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "engine/widgets/TextureWidget.h"
 #include "tests/client/battle_ui/TouchBattle.h"
 
 namespace game {
@@ -62,6 +63,25 @@ TEST_F(Dragging, EndsWhenTheFingerHasGoneUnseen) {
     EXPECT_FALSE(hud->PickDragMode());
     EXPECT_FALSE(fighter().StayMode());
     EXPECT_GT(timeScale(), 0.5f);
+}
+TEST_F(Dragging, OverOpenGroundDrawsAFrameOrTurnsTheCamera) {
+    const Vector2 from{500, 620}, to{760, 500};
+    const Transform& camera = Camera::main()->transform();
+    press(from);
+    move(from, to);
+    EXPECT_TRUE(hud->DragRect->object().isActive());
+    EXPECT_EQ(hud->DragRect->height, 80); // it follows a frame late
+    lift();
+    EXPECT_FALSE(hud->DragRect->object().isActive());
+
+    PlayerPrefsScript::SetInt("freecam", 1);
+    const Vector3 before = camera.forward();
+    press(from);
+    move(from, to);
+    World::run(10);
+    EXPECT_FALSE(hud->DragRect->object().isActive());
+    EXPECT_GT(distance(camera.forward(), before), 0.02f);
+    lift();
 }
 TEST_F(Dragging, SecondOrderTakesTheMarkOfTheFirst) {
     for (const float x : {-3.0f, -1.0f}) {
