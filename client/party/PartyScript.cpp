@@ -184,14 +184,13 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
     setShown(friendsToggle, true);
     ShowForPartyType();
     with(myHeroesToggle, [&](Toggle& toggle) { toggle.isOn() ? OnMyToggle(&toggle) : toggle.set(true); });
+    const int shown = LastActivePartyIndex();
+    if (shown < static_cast<int>(partyIndex.size())) with(partyIndex[shown], [](Toggle& tab) { tab.set(true); });
     m_bInitialized = true;
 
     co_await until([this] {
         return std::ranges::all_of(object().all<Tween>(), [](Tween* tween) { return tween->factor() >= 1; });
     });
-    const int shown = LastActivePartyIndex();
-    if (shown < static_cast<int>(partyIndex.size()))
-        with(partyIndex[shown], [](Toggle& tab) { tab.isOn() ? void() : tab.set(true); });
     Tutorial::SendTutorialMessage("EVENT_PARTY");
     bAutoReady = true;
 }

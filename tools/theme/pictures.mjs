@@ -211,6 +211,7 @@ pictures[icons + "Grinder/Stone_random"] = wheel("ember", "help");
 
 // Skills; what heroes give to their friends has a heart, what leaders give to all a flag.
 draw(icons + "Skill/", {
+    riddle: tile("iron", "help"), // of a leader without a skill
     Strike: tile("fire", "sword-wound"), Sweep: tile("ember", "crossed-slashes"), Volley: tile("forest", "striking-arrows"), Heal: tile("teal", "healing"), HealAll: tile("forest", "health-increase"), Blessing: tile("light", "sun"), Strongman: tile("ember", "biceps"),
 });
 for (const [name, shape, paint] of [["AttackPointUp", "broadsword", "fire"], ["AttackSpeedUp", "running-shoe", "teal"], ["CriticalUp", "targeting", "dark"], ["DefPointUp", "shield", "water"], ["HPMaximumUp", "hearts", "forest"]])

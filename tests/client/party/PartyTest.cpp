@@ -101,6 +101,18 @@ TEST_F(PartyRoad, LeadsFromAStageIntoItsBattle) {
     EXPECT_GT(player.GetParty(PARTY_TYPE::DUNGEON, 0)->GetPartySlot(id), 0);
 }
 
+TEST_F(PartyRoad, GoesBackToTheStage) {
+    auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3});
+    tap(*party.object().find("Back"));
+    wait(1);
+    EXPECT_FALSE(findObject(PartyScreen::panel));
+    Object* stage = findObject("EnterGamePanel");
+    ASSERT_TRUE(stage);
+    tap(*stage->find("Close"));
+    wait(1);
+    EXPECT_FALSE(findObject("EnterGamePanel"));
+}
+
 TEST_F(PartyRoad, AsksBeforeRewardsGetLost) {
     UserInfo& user = *player.userinfo;
     const int gain = GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::DUNGEON, 1, 3, {}).gold;
