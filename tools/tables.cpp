@@ -1,10 +1,12 @@
-// Checks the tables and texts of the game, after writing the four index tables:
+// Checks the tables and texts of the game, after writing the four index tables. Then it notes in docs/skills.md who has
+// which skills:
 //
 //     ./play tables            after every change of a table
 //     ./play tables --check    writes nothing
 #include <cstdio>
 #include <cstring>
 
+#include "client/check/SkillUsers.h"
 #include "client/check/TableCheck.h"
 #include "client/data/CSUtil.h"
 #include "client/data/TableFaults.h"
@@ -26,13 +28,17 @@ int main(int count, char** arguments) {
         auto content = std::make_shared<ContentFolder>(folder);
         content::add(content);
         if (!check) {
-            TableFaults ignored([](auto&, int, auto&) {}); // bad rows must not end the program: checkTables reports them
+            TableFaults ignored(
+                [](auto&, int, auto&) {}); // bad rows must not end the program: checkTables reports them
             for (auto& [name, text] : CSUtil::BuildIndexTables())
                 Files::write(folder + "/tables/" + name + ".csv", text);
         }
         auto faults = checkTables(*content);
         for (auto& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
         if (faults.empty()) std::printf("The tables and texts fit together.\n");
+        const std::string skills = folder + "/../docs/skills.md";
+        if (!check && faults.empty() && Files::exists(skills))
+            Files::write(skills, withSkillUsers(Files::read(skills)));
         return faults.empty() ? 0 : 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -1,5 +1,8 @@
 // Lets parties fight every stage of the dungeon, and reports who wins and how long it takes: a party of the monsters'
 // level, and one that is a third weaker. For balancing the tables.
+//
+//     build/StagesBenchmark                             these heroes: 1100,3100,11100,32500
+//     build/StagesBenchmark 28500,39500,28200,54200 7   others, and other dice
 #include <cstdio>
 
 #include "client/settings/PlayerPrefsScript.h"
@@ -13,11 +16,14 @@ struct Outcome {
     bool isWon;
 };
 
+std::vector<int> party{1100, 3100, 11100, 32500};
+uint64_t seed = 1;
+
 Outcome fight(int act, int stage, DUNGEON_DIFFICULTY difficulty, int level) {
-    BattleGround ground(1, WORLD_TYPE::DUNGEON, act, stage, difficulty);
+    BattleGround ground(seed, WORLD_TYPE::DUNGEON, act, stage, difficulty);
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
     int place = 0;
-    for (int hero : {1100, 3100, 11100, 32500}) ground.heroOfLevel(hero, level, place++);
+    for (int hero : party) ground.heroOfLevel(hero, level, place++);
     const float seconds = ground.runStage(600);
     const auto& results = ground.screen->results;
     return {seconds, !results.empty() && results.front() == Battle::WIN};
@@ -48,4 +54,11 @@ void report() {
 } // namespace
 } // namespace game
 
-int main() { game::report(); }
+int main(int count, char** arguments) {
+    if (count > 1) {
+        game::party.clear();
+        for (auto number : engine::split(arguments[1], ',')) game::party.push_back(engine::toInt(number));
+    }
+    if (count > 2) game::seed = static_cast<uint64_t>(engine::toInt(arguments[2]));
+    game::report();
+}
