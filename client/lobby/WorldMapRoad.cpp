@@ -61,6 +61,13 @@ static const bool removesHeroes = EnterStageScript::removeLobbyHeroes.always([] 
 
 static WorldMapScript* lobby() { return UtilFunctions::GetWorldMapScript(); }
 
+// The lobby leads to this inventory when it has shown the town.
+static void markFull(SLOT_TYPE full) {
+    lobby()->bHasHeroFullChecher = full == SLOT_TYPE::HERO;
+    lobby()->bHasItemFullChecker = full == SLOT_TYPE::ITEM;
+    lobby()->bHasRuneFullChecker = full == SLOT_TYPE::RUNE;
+}
+
 static const bool answers[] = {
     LobbyRoad::isOpen.always([] { return lobby() != nullptr; }),
     LobbyRoad::OpenBattleInfo.always(
@@ -75,6 +82,19 @@ static const bool answers[] = {
                                           Shared<EnterStageScript::CScenarioPartyInfo> party) {
         lobby()->SwitchToScenario(world, act, stage, difficulty, std::move(party));
     }),
+    LobbyRoad::OnNoInput.always([](bool on) {
+        if (Object* map = WorldMapScript::MadePanel("WorldUI")) map->broadcast("OnNoInput", on);
+    }),
+    LobbyRoad::DirectToInventory_Dungeon.always([](SLOT_TYPE full) {
+        markFull(full);
+        lobby()->DirectToInventory_Dungeon();
+    }),
+    LobbyRoad::DirectToInventory_SubDungen.always([](SLOT_TYPE full) {
+        markFull(full);
+        lobby()->DirectToInventory_SubDungen();
+    }),
+    LobbyRoad::OpenArenaOppenentDeck.always([] { lobby()->OpenArenaOppenentDeck(); }),
+    LobbyRoad::OpenGuildArenaOppenentDeck.always([] { lobby()->OpenGuildArenaOppenentDeck(); }),
 };
 
 } // namespace game
