@@ -162,12 +162,7 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
     setShown(background, LobbyRoad::isOpen() || bIgnoreAutoBattle);
     setShown(partyMainContainer, false);
     setShown(heroInv, false);
-    const Ref<Object> busy = UtilFunctions::GetLoadingProgress();
-    Guard done([busy] { with(busy, [](Object& sign) { sign.send("SetDestroy"); }); });
-    co_await player.GetCharacterInfo();
-    InitTempParties();
-    co_await FetchDefenceDecks();
-    co_await FetchGuests();
+    co_await Fetch();
 
     const bool repeats = PlayerPrefsScript::GetInt("AutoBattle") == 0 && !bIgnoreAutoBattle && !LobbyRoad::isOpen();
     if (repeats) { // nobody presses anything
@@ -193,6 +188,15 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
     });
     Tutorial::SendTutorialMessage("EVENT_PARTY");
     bAutoReady = true;
+}
+
+Task<> PartyScript::Fetch() {
+    const Ref<Object> busy = UtilFunctions::GetLoadingProgress();
+    const Guard done([busy] { with(busy, [](Object& sign) { sign.send("SetDestroy"); }); });
+    co_await UserDataManager::Instance->GetCharacterInfo();
+    InitTempParties();
+    co_await FetchDefenceDecks();
+    co_await FetchGuests();
 }
 
 // A scene of the screen alone, as developers start it.

@@ -198,6 +198,7 @@ private:
     void ShowPrice();
     Task<> InitializeProcess(bool bIgnoreAutoBattle);
     Task<bool> LogIn();
+    Task<> Fetch();
     Task<> FetchDefenceDecks();
     Task<> FetchGuests();
     void ShowOwnCost();
