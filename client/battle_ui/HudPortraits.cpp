@@ -116,26 +116,28 @@ void UIBattleHUD::DestroyPortrait(Ref<Object> character) {
 // ---- Each frame ----
 
 // Badges stand above the gauges, or below them where the screen ends. In a crowd they move aside, so that each can be
-// touched. The description and the boss are above them, the menus in the corner.
-static Vector3 besideOthers(Vector3 place, const std::vector<Vector3>& taken, bool isBossShown) {
+// touched. While the player aims, the description and the boss are above them, and the menus in the corner.
+Vector3 UIBattleHUD::PortraitPlace(Vector3 head, const std::vector<Vector3>& taken) const {
     constexpr Vector2 steps[] = {{0, 0},  {0, 1}, {1, 0},  {-1, 0}, {1, 1},   {-1, 1}, {0, 2}, {2, 0},
                                  {-2, 0}, {2, 1}, {-2, 1}, {0, -1}, {-1, -1}, {1, -1}, {0, -2}};
     const float unit = static_cast<float>(Graphics::height()) / 720, right = static_cast<float>(Graphics::width());
     const Vector2 size = Vector2{88, 98} * unit;
+    const bool isBossShown = bossContainer && bossContainer->isShown();
     auto highest = [&](float x) {
+        if (!isAiming) return 590 * unit;
         if (isBossShown && x - size.x / 2 < 600 * unit) return 412 * unit;
         return (x + size.x / 2 > right - 336 * unit ? 440 : 490) * unit;
     };
-    if (place.y > highest(place.x)) place.y = std::min(place.y - 140 * unit, highest(place.x));
+    if (head.y > highest(head.x)) head.y = std::min(head.y - 140 * unit, highest(head.x));
     for (auto& step : steps) {
-        const Vector3 tried{place.x + step.x * size.x, place.y + step.y * size.y, 0};
+        const Vector3 tried{head.x + step.x * size.x, head.y + step.y * size.y, 0};
         if (tried.x < size.x / 2 || tried.x > right - size.x / 2 || tried.y > highest(tried.x)) continue;
         if (std::ranges::none_of(taken, [&](auto& other) {
                 return std::abs(other.x - tried.x) < size.x && std::abs(other.y - tried.y) < size.y;
             }))
             return tried;
     }
-    return place;
+    return head;
 }
 
 void UIBattleHUD::UpdatePortrait() {
@@ -164,10 +166,9 @@ void UIBattleHUD::FadePortraits(float seconds) {
         std::ranges::stable_sort(sorted_portrait_infos, {}, [](auto& entry) { return entry->screenPos.x; });
     }
     std::vector<Vector3> taken;
-    const bool isBossShown = bossContainer && bossContainer->isShown();
     for (auto& entry : sorted_portrait_infos) {
         if (entry->bDestroy || !entry->portrait || !entry->target || !uiCamera) continue;
-        taken.push_back(besideOthers(entry->screenPos, taken, isBossShown));
+        taken.push_back(PortraitPlace(entry->screenPos, taken));
         const Vector3 place = uiCamera->screenToWorld(taken.back());
         entry->portrait->transform().setPosition({place.x, place.y, entry->target->transform().position().z});
     }

@@ -329,8 +329,8 @@ REGISTER(UIBattleHUD, BattleDisplay) {
            attackTargetLine, healTargetMarker, healTargetLine, monsterMarkerPrefab, playerMakerPrefab,
            locationMarkerPrefab, CharacterShader, CharacterAlphaShader, CharacterOutlineShader, DragRect);
     FIELDS(skillButton, SkillInfoPanel);
-    FIELDS(skillDragTarget, SkillCancelButton, skillInteractionDestBG, skillInterractionDestOtherBG,
-           SkillInteractionCoolTime_Target_Point, SkillInteractionCoolTime_Land_Point,
+    FIELDS(skillDragTarget, SkillCancelButton, skillInteractionPullPrefab, skillInteractionDestBG,
+           skillInterractionDestOtherBG, SkillInteractionCoolTime_Target_Point, SkillInteractionCoolTime_Land_Point,
            SkillInteractionCoolTime_Sliding);
     FIELDS(pauseMenu, optionLockObj, optionPrefab, mailPanel, MailNotify, PartyPrefab, BattleMenuLocks, autoStopButton,
            speedButton, autoSkillButton);

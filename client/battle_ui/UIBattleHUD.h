@@ -215,6 +215,7 @@ public:
 
 private:
     void FadePortraits(float seconds);
+    Vector3 PortraitPlace(Vector3 head, const std::vector<Vector3>& taken) const; // pixels
     void TouchUnits();
 
 public:

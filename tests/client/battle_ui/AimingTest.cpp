@@ -93,6 +93,22 @@ TEST_F(Aiming, OffersThoseWhomTheSkillReaches) {
     skillOf(fighter()).DoSkill(false); // one choice at a time
     EXPECT_EQ(hud->CurrentSkillObject.get(), &healer().object());
 }
+TEST_F(Aiming, AUnitIsPulledLikeASling) {
+    fill(fighter());
+    tapSkill(0);
+    const PlayerController& enemy = monster();
+    hud->skillSelectionObjects = {enemy.object()};
+    hud->bSkillInteractionPull = true;
+    const Vector3 away = enemy.LandPosition() - Vector3{-3, 0, -2};
+    press(onScreen({-3, 0, -2}));
+    World::run(2);
+    EXPECT_GT(dot(hud->LastCurrentForward, away.normalized()), 0.98f);
+    const Ref<Object> arrow = hud->skillInteractionPull_Eff;
+    EXPECT_LT(distance(arrow->transform().position(), enemy.transform().position()), 0.01f);
+    lift();
+    hud->CancelSkillInteraction();
+    EXPECT_FALSE(arrow);
+}
 // Nothing but the blow would end the darkness around a caster.
 TEST_F(Aiming, InterruptedCastsDoNotStayInTheDark) {
     Skill& skill = skillOf(fighter());
