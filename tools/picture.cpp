@@ -41,6 +41,7 @@
 #include "client/data/Waves.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
 #include "client/records/Party.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/Screens.h"
@@ -129,7 +130,7 @@ Wish read(const std::vector<std::string>& words) {
             wish.cast = {toInt(parts[0]), toInt(parts[1]), toDouble(parts[2])};
         } else if (word == "--result") {
             wish.result = tryEnum<game::ResultScript::eRESULT>(value);
-            if (!wish.result) throw ArgumentError("a result is WIN, LOSE or DRAW");
+            if (!wish.result) throw ArgumentError("a result is WIN or LOSE");
         } else if (word == "--status") {
             for (auto status : split(value, ',')) wish.statuses.push_back(toEnum<game::EffectType>(status));
         } else if (word == "--wait") {
@@ -273,12 +274,16 @@ void fightForResult(const Wish& wish, game::WORLD_TYPE world, int act, int stage
     runUntil("the battle", [&] { return !loader; });
 }
 
-void showResult(const Wish& wish) {
-    Object* screen = objectWithTag("UIRoot");
-    Object* source = loadTemplate("screens/battle/BattleResult");
-    if (!screen || !source) throw Error("the result cannot be shown");
-    game::Battle::Current()->stopTasks();
-    clone(*source, *screen).component<game::ResultScript>()->Initialize(*wish.result);
+// One side hardly has health any more, so that the other one wins.
+void endFight(bool isWon) {
+    runUntil("the result", [&] {
+        const game::Battle* battle = game::Battle::Current();
+        for (auto& object : isWon ? battle->Monsters() : battle->Players())
+            if (const auto* unit = game::unitOf(object.get()))
+                unit->characterInfo->HP = std::min(unit->characterInfo->HP, 1);
+        if (Object* question = findObject("MessagePopup")) question->find("Retry")->send("OnClick"); // they stay down
+        return game::ResultScript::Current;
+    });
 }
 
 void cast(const Wish::Cast& wish) {
@@ -314,8 +319,8 @@ bool showBattle(Wish& wish) {
     if (wish.result) {
         fightForResult(wish, *world, toInt(parts[1]), toInt(parts[2]));
         World::run(wish.at * 60);
+        endFight(*wish.result == game::ResultScript::eRESULT::WIN);
         startGraphics(wish);
-        showResult(wish);
         wish.at = 0;
         return true;
     }

@@ -5,6 +5,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/UIBattleHUD.h"
 #include "client/battle_view/CameraController.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
@@ -28,6 +29,17 @@ static void hideFighters(const Battle& battle) {
             if (unit) unit->hide();
 }
 
+// What the battle still shows around the picture.
+static void clearScreen() {
+    for (const char* bar : {"TopCine", "BottomCine"})
+        if (Object* there = findObject(bar)) there->hide();
+    const UIBattleHUD* screen = UIBattleHUD::Current();
+    if (!screen) return;
+    setShown(screen->boxObject, false);
+    setShown(screen->GoldencatCoinContainer, false);
+    if (Object* pause = UtilFunctions::FindChild(&screen->object(), "Pause")) pause->hide();
+}
+
 static void aimCamera() {
     if (CameraController* director = CameraController::Main()) director->setEnabled(false);
     Camera* camera = Camera::main();
@@ -39,6 +51,7 @@ static void aimCamera() {
 
 void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& info) {
     ShowStars(info);
+    clearScreen();
     const Battle* battle = Battle::Current();
     if (!battle || !Battle::BATTLE_INFO()) return; // after a story
     const bool isWon = outcome == ResultScript::eRESULT::WIN;

@@ -109,7 +109,7 @@ public:
         EXPECT_TRUE(until([] {
             const ResultScript* result = ResultScript::Current.get();
             if (!result) return false;
-            for (const char* notice : {"HeroPopup", "ItemPopup", "EtcPopup", "LevelUpPanel", "MessagePopup", "Rank"})
+            for (const char* notice : {"HeroPopup", "FoundItem", "FoundOther", "LevelUpPanel", "MessagePopup", "Rank"})
                 for (const char* button : {"Close", "Ok", "Quit"})
                     if (Object* close = pressable(std::string(notice) + "/" + button)) {
                         tap(*close);
