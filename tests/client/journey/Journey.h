@@ -71,7 +71,8 @@ public:
 
     // Waits for something that can be pressed, then taps it. A name can begin with that of the screen: "PartySetupPanel/SetOut".
     static void touch(const std::string& name) {
-        ASSERT_TRUE(until([&] { return pressable(name); })) << name << " does not appear";
+        ASSERT_TRUE(until([&] { return pressable(name) && reaches(*pressable(name)); }))
+            << name << (pressable(name) ? " lies below something else" : " does not appear");
         tap(*pressable(name));
     }
 
@@ -111,7 +112,7 @@ public:
             if (!result) return false;
             for (const char* notice : {"HeroPopup", "FoundItem", "FoundOther", "LevelUpPanel", "MessagePopup", "Rank"})
                 for (const char* button : {"Close", "Ok", "Quit"})
-                    if (Object* close = pressable(std::string(notice) + "/" + button)) {
+                    if (Object* close = pressable(std::string(notice) + "/" + button); close && reaches(*close)) {
                         tap(*close);
                         return false;
                     }
@@ -128,6 +129,11 @@ public:
     }
 
 private:
+    static bool reaches(Object& button) {
+        const Area* area = button.below<Area>();
+        const Object* touched = area ? Touches::at(Touches::screenRect(*area).centre()) : nullptr;
+        return touched && touched->isBelow(button);
+    }
     // The last one of that name, which lies on top.
     static Object* pressable(const std::string& name) {
         const auto parts = split(name, '/');
