@@ -215,6 +215,24 @@ TEST_F(PartyRoad, TakesHeroesByTheRulesOfTheBattle) {
     EXPECT_TRUE(party.leaderMarker[3]->isShown());
 }
 
+TEST_F(PartyRoad, SavesNoBorrowedHero) {
+    auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3});
+    TempPartyInfo& heroes = party.temp_parties[0];
+    tap(party.friendsToggle->object());
+    wait(2);
+    tap(joiner(party)->object());
+    ASSERT_TRUE(heroes.IsFriend(2));
+    tap(party.leaderButton->object());
+    tap(party.partyMembers[2]->object());
+    EXPECT_TRUE(heroes.IS_FRIEND_LEADER());
+    tap(*party.enterButton);
+    for (int frame = 0; frame < 600 && !loader(); frame++) World::frame(1.0 / 60);
+    ASSERT_TRUE(loader());
+    const Party& saved = *player.GetParty(PARTY_TYPE::DUNGEON, 0);
+    EXPECT_EQ(saved.Count(), 2);
+    EXPECT_EQ(saved.leader, 0);
+}
+
 TEST_F(PartyRoad, BorrowsOneHeroOfTheGuildForARaid) {
     auto& party = open({.world = WORLD_TYPE::GUILDRAID, .act = 1, .stage = 1});
     TempPartyInfo& heroes = party.temp_parties[0];
