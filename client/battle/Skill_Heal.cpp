@@ -74,7 +74,9 @@ void Skill_Heal::OnSkillAttack(int impact) {
         AddSkillEffects(*unit);
         AddStatusEffects(*unit, false, 0);
         PostApplyAddStatus(*unit);
-        Heal(*unit, roundToInt(GetAmount(unit.get())), AmountBase == AmountBaseType::AttackPoint);
+        // Some only bless. A heal of 0 would strike a cursed friend, and others would see "+0".
+        if (AmountBase != AmountBaseType::None)
+            Heal(*unit, roundToInt(GetAmount(unit.get())), AmountBase == AmountBaseType::AttackPoint);
         ShowHitEffect(*unit, impact);
     }
 }

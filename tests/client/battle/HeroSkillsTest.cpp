@@ -36,6 +36,7 @@ public:
         for (auto type : {cast->Status1_Type, cast->Status2_Type, cast->Status3_Type})
             if (type != EffectType::None && !shows(type)) found += " no " + std::string(enumText(type));
         const float amount = cast->GetAmount(&unit("near"));
+        if (seen().find("+0") != std::string::npos) found += " an empty heal";
         if (amount > 0 && strongest() < amount - 5) found += format(" {0} instead of {1}", strongest(), amount);
         if (cast->AddStatus == Skill::AddStatusType::BuffSteal && !unit("caster").Has(blessing)) found += " no theft";
         if (std::string(cast->className()).starts_with("Skill_Link") && unit("near").modifiers.empty() &&
