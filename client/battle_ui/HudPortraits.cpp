@@ -118,8 +118,6 @@ void UIBattleHUD::DestroyPortrait(Ref<Object> character) {
 // Badges stand above the gauges, or below them where the screen ends. In a crowd they move aside, so that each can be
 // touched. While the player aims, the description and the boss are above them, and the menus in the corner.
 Vector3 UIBattleHUD::PortraitPlace(Vector3 head, const std::vector<Vector3>& taken) const {
-    constexpr Vector2 steps[] = {{0, 0},  {0, 1}, {1, 0},  {-1, 0}, {1, 1},   {-1, 1}, {0, 2}, {2, 0},
-                                 {-2, 0}, {2, 1}, {-2, 1}, {0, -1}, {-1, -1}, {1, -1}, {0, -2}};
     const float unit = static_cast<float>(Graphics::height()) / 720, right = static_cast<float>(Graphics::width());
     const Vector2 size = Vector2{88, 98} * unit;
     const bool isBossShown = bossContainer && bossContainer->isShown();
@@ -129,15 +127,19 @@ Vector3 UIBattleHUD::PortraitPlace(Vector3 head, const std::vector<Vector3>& tak
         return (x + size.x / 2 > right - 336 * unit ? 440 : 490) * unit;
     };
     if (head.y > highest(head.x)) head.y = std::min(head.y - 140 * unit, highest(head.x));
-    for (auto& step : steps) {
-        const Vector3 tried{head.x + step.x * size.x, head.y + step.y * size.y, 0};
-        if (tried.x < size.x / 2 || tried.x > right - size.x / 2 || tried.y > highest(tried.x)) continue;
-        if (std::ranges::none_of(taken, [&](auto& other) {
-                return std::abs(other.x - tried.x) < size.x && std::abs(other.y - tried.y) < size.y;
-            }))
-            return tried;
+    std::vector<Vector3> places{head}; // and those that touch another badge
+    for (auto& other : taken) {
+        for (const float side : {-size.x, size.x}) places.push_back({other.x + side, head.y, 0});
+        for (const float side : {-size.y, size.y}) places.push_back({head.x, other.y + side, 0});
     }
-    return head;
+    std::erase_if(places, [&](auto& place) {
+        return place.x < size.x / 2 || place.x > right - size.x / 2 || place.y > highest(place.x) ||
+               std::ranges::any_of(taken, [&](auto& other) {
+                   return std::abs(other.x - place.x) < size.x - 1 && std::abs(other.y - place.y) < size.y - 1;
+               });
+    });
+    if (places.empty()) return head;
+    return *std::ranges::min_element(places, {}, [&](auto& place) { return distance(place, head); });
 }
 
 void UIBattleHUD::UpdatePortrait() {
