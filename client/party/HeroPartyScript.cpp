@@ -32,10 +32,6 @@ static constexpr PARTY_TYPE offered[] = {DUNGEON,       PROP,      GUERILLA,    
                                          FRIEND_BATTLE, GUILDRAID, GUILDPRACTICE};
 
 static std::string nameOf(PARTY_TYPE type) { return "Text_Inv_PartyFilter_" + enumText(type); }
-static auto busySign() {
-    const Ref<Object> sign = UtilFunctions::GetLoadingProgress();
-    return Guard([sign] { with(sign, [](Object& sign) { sign.send("SetDestroy"); }); });
-}
 
 // ---- The shown party ----
 
@@ -66,7 +62,7 @@ void HeroPartyScript::Initialize(PARTY_TYPE type, int number) {
 }
 
 Task<> HeroPartyScript::InitializeProcess(PARTY_TYPE type, int number) {
-    const auto busy = busySign();
+    BusySign busy;
     co_await UserDataManager::Instance->GetPartyInfo();
     initParty(type, number);
 }
@@ -226,7 +222,7 @@ Task<> HeroPartyScript::SavePartyInfos() {
     if (bSavingParty) co_return;
     bSavingParty = true;
     const Guard done([this] { bSavingParty = false; });
-    const auto busy = busySign();
+    BusySign busy;
     for (auto [key, party] : OrderedMap(savedParties)) {
         const size_t end = key.rfind('_');
         co_await UserDataManager::Instance->SetParty(toEnum<PARTY_TYPE>(key.substr(0, end)), toInt(key.substr(end + 1)),

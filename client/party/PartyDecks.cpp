@@ -49,8 +49,7 @@ Task<> PartyScript::ProcessSaveGuildArenaDeck() {
     auto& player = *UserDataManager::Instance;
     const Shared<Party> deck = deckOf(party);
     {
-        const Ref<Object> busy = UtilFunctions::GetLoadingProgress();
-        const Guard done([busy] { with(busy, [](Object& sign) { sign.send("SetDestroy"); }); });
+        BusySign busy;
         co_await player.SetGuildWarDefenceParty(deck, index);
     }
     InitTempParties();

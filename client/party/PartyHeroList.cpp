@@ -27,11 +27,6 @@ namespace game {
 
 static bool isSkillMaterial(const CharacterInformation& hero) { return hero.proto()->Job == JOB_TYPE::Skill; }
 
-static auto busySign() {
-    const Ref<Object> sign = UtilFunctions::GetLoadingProgress();
-    return Guard([sign] { with(sign, [](Object& sign) { sign.send("SetDestroy"); }); });
-}
-
 // ---- The player's heroes, and guests of the story ----
 
 void PartyScript::OnMyToggle(Toggle* toggle) {
@@ -179,7 +174,7 @@ Task<> PartyScript::FriendsProcess() {
     }
     auto& player = *UserDataManager::Instance;
     if (!player.friendInfos) {
-        const Guard busy = busySign();
+        BusySign busy;
         co_await player.GetGameFriendList();
     }
     if (!friendsToggle->isOn()) co_return; // the player has changed his mind
@@ -197,7 +192,7 @@ Task<> PartyScript::MercenarysProcess() {
     Shared<GuildInfo> guild;
     Shared<GuildRaidInfo> raid;
     {
-        const Guard busy = busySign();
+        BusySign busy;
         guild = co_await player.GetGuildInfo(guildId);
         raid = co_await player.GetGuildRaidInfo(guildId, {});
     }

@@ -191,8 +191,7 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
 }
 
 Task<> PartyScript::Fetch() {
-    const Ref<Object> busy = UtilFunctions::GetLoadingProgress();
-    const Guard done([busy] { with(busy, [](Object& sign) { sign.send("SetDestroy"); }); });
+    BusySign busy;
     co_await UserDataManager::Instance->GetCharacterInfo();
     InitTempParties();
     co_await FetchDefenceDecks();

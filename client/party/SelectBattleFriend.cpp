@@ -28,8 +28,7 @@ static Shared<FriendInformation> exampleFriend() {
 }
 
 Task<> SelectBattleFriend::ListFriends() {
-    const Ref<Object> busy = UtilFunctions::GetLoadingProgress();
-    const Guard done([busy] { with(busy, [](Object& sign) { sign.send("SetDestroy"); }); });
+    BusySign busy;
     setShown(friendLeaderSkill, false);
     for (auto& old : std::exchange(friendsPanels, {}))
         if (old) old->destroy();
