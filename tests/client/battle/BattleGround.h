@@ -30,6 +30,10 @@ public:
     void OnImmune(PlayerController&, ImmuneType type) override { notices.push_back("immune"); }
     void OnMagicResist(PlayerController&) override { notices.push_back("resisted"); }
     void OnMagicMiss(PlayerController&) override { notices.push_back("halved"); }
+    void onSceneLoaded(const std::string&) override { // it stands in for the screen of the scene
+        for (Object& root : objectsWithTag("UIRoot"))
+            if (&root != &object()) root.destroy();
+    }
 
     std::vector<int> results;
     std::vector<std::string> damage, notices;
