@@ -13,6 +13,7 @@
 #include "engine/core/Template.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/ProgressBar.h"
@@ -298,6 +299,7 @@ void UIBattleHUD::UpdateMonsterStatus() {
         bar.SetSmall(enemies >= crowd && unit->object().tag() == names::Monster && !unit->Boss);
         UpdateBar(*unit, bar, target);
     }
+    PlaceBars();
 }
 
 void UIBattleHUD::HPBarInfo::SetSmall(bool on) {
@@ -367,7 +369,29 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
         }
     }
     setAlpha(bar.uiSpr, alpha);
-    if (uiCamera) bar.Panel->transform().setPosition(uiCamera->screenToWorld(GetHPScreenPoint(unit)));
+    bar.Point = GetHPScreenPoint(unit);
+}
+
+// Over their heads. Where fighters crowd together, the bars of those behind are lifted, so that all can be read.
+void UIBattleHUD::PlaceBars() {
+    const float pixels = static_cast<float>(Graphics::height()) / 720, width = 100 * pixels, height = 27 * pixels;
+    std::vector<HPBarInfo*> shown;
+    for (auto& [unit, bar] : characterBars)
+        if (bar.Panel && bar.Panel->isShown()) shown.push_back(&bar);
+    std::ranges::sort(shown, {}, [](auto* bar) { return bar->Point.y; });
+    std::vector<Vector2> taken; // from below to above
+    for (HPBarInfo* bar : shown) {
+        Vector2 place = bar->Point.xy();
+        if (!bar->isSmall) {
+            for (const Vector2 other : taken)
+                if (std::abs(other.x - place.x) < width && std::abs(other.y - place.y) < height)
+                    place.y = other.y + height;
+            taken.insert(std::ranges::upper_bound(taken, place.y, {}, &Vector2::y), place);
+        }
+        bar->Lift = std::lerp(bar->Lift, place.y - bar->Point.y, std::min(realFrameTime() * 8, 1.0f));
+        if (uiCamera)
+            bar->Panel->transform().setPosition(uiCamera->screenToWorld(bar->Point + Vector3::up() * bar->Lift));
+    }
 }
 
 } // namespace game

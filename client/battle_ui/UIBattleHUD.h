@@ -124,6 +124,8 @@ public:
         Ref<Object> AggroMarker;
         float LastTime = std::numeric_limits<float>::lowest(); // game time of the last change
         bool isSmall = false; // only the health, for crowds
+        Vector3 Point; // of the head on the screen
+        float Lift = 0; // pixels above it
 
         // Icons of its statuses; those of bosses are also in the panel.
         Ref<Grid> StatusGrid, StatusProgressGrid;
@@ -181,6 +183,7 @@ private:
     AI_Base* UpdateBossPanel(); // of the boss whose target is marked
     void UpdateBossAggroMarker(const AI_Base* boss);
     void UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget);
+    void PlaceBars();
     bool IsBarShown(const PlayerController& unit, const AI_Base* ai) const;
 
 public:

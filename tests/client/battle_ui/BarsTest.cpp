@@ -1,4 +1,5 @@
 #include "client/battle/AI_Base.h"
+#include "engine/draw/Graphics.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/TextureWidget.h"
@@ -64,6 +65,22 @@ TEST_F(Bars, EachUnitHasOneUntilItDies) {
     hud->OnDeadCharacter(slime);
     EXPECT_FALSE(panel);
     EXPECT_EQ(hud->characterBars.size(), 1u);
+}
+
+TEST_F(Bars, ThoseOfFightersBehindOthersAreLifted) {
+    PlayerController &front = ground.hero(1100, 10, 0), &back = ground.hero(3100, 10, 1);
+    begin();
+    back.transform().setPosition(front.transform().position() + Vector3{0.1f, 0, 0.1f});
+    World::run(90);
+    const auto& camera = *hud->uiCamera;
+    auto height = [&](PlayerController& unit) {
+        return camera.worldToScreen(barOf(unit).Panel->transform().position()).y /
+               static_cast<float>(Graphics::height()) * 720;
+    };
+    EXPECT_GE(std::abs(height(back) - height(front)), 26);
+    back.transform().setPosition({-3, 0, 0});
+    World::run(90);
+    EXPECT_NEAR(barOf(back).Lift, 0, 0.5f);
 }
 
 TEST_F(Bars, ManyEnemiesShowOnlyTheirHealth) {
