@@ -189,9 +189,7 @@ bool ResultScript::MayOpenInventory(Object* button) {
     return false;
 }
 
-void ResultScript::OpenInventory(InventoryMenu::CurrentMenu menu, bool hidesStopButton) {
-    Object* inventory = GetScreen("NewInventory");
-    if (!inventory) return;
+void ResultScript::OpenInventory(Object& inventory, InventoryMenu::CurrentMenu menu, bool hidesStopButton) {
     Ref<Object> covered;
     for (auto& panel : {worldBossResultScript, arenaResultScript, ResultWidgetObject})
         if (!covered && panel && panel->isActive()) covered = panel;
@@ -199,22 +197,26 @@ void ResultScript::OpenInventory(InventoryMenu::CurrentMenu menu, bool hidesStop
         if (UIBattleHUD* screen = UIBattleHUD::Current()) screen->SetAutoStopButton(false);
         AutoRepeatInfo::bHide = true;
     }
-    inventory->send("Initialize", InventoryMenu::Opening{menu, covered});
+    inventory.send("Initialize", InventoryMenu::Opening{menu, covered});
     setShown(covered, false);
 }
 
 void ResultScript::OnEquipment(Object* Button) {
     if (!MayOpenInventory(Button)) return;
-    if (Object* inventory = GetScreen("NewInventory")) UILoadManager::Instance().Open(*inventory);
+    Object* inventory = GetScreen(InventoryMenu::panel);
+    if (!inventory) return OpenInfo();
+    UILoadManager::Instance().Open(*inventory);
     const UIBattleHUD* screen = UIBattleHUD::Current();
-    OpenInventory(InventoryMenu::CurrentMenu::EQUIP,
+    OpenInventory(*inventory, InventoryMenu::CurrentMenu::EQUIP,
                   screen && screen->autoStopButton && screen->autoStopButton->isActive());
 }
 
 void ResultScript::OnRune(Object* Button) {
     if (!MayOpenInventory(Button)) return;
-    if (Object* inventory = GetScreen("NewInventory")) inventory->show();
-    OpenInventory(InventoryMenu::CurrentMenu::RUNE, true);
+    Object* inventory = GetScreen(InventoryMenu::panel);
+    if (!inventory) return OpenInfo();
+    inventory->show();
+    OpenInventory(*inventory, InventoryMenu::CurrentMenu::RUNE, true);
 }
 
 // ---- Other panels ----

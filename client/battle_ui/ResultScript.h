@@ -168,6 +168,7 @@ public:
         WORLD_TYPE world{};
         int Act = 0;
         DUNGEON_DIFFICULTY difficult{};
+        bool isResultOnLoaded = true; // over a result: closing it destroys it
     };
 
 private:
@@ -219,7 +220,7 @@ private:
     void ShowStageEntry(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult, bool missionShortcut);
     PageDoorScript* LeaveForLobby(); // the new door; null if there is none
     bool MayOpenInventory(Object* button);
-    void OpenInventory(InventoryMenu::CurrentMenu menu, bool hidesStopButton);
+    void OpenInventory(Object& inventory, InventoryMenu::CurrentMenu menu, bool hidesStopButton);
 };
 
 // A result screen whose template has a game panel of its own.

@@ -13,6 +13,7 @@ namespace game {
 // The menu that the inventory of heroes opens when the lobby has loaded. Other screens set it before they leave for the
 // lobby; the inventory itself knows these as WorldInventoryScript::currentMenu and WorldInventoryScript::IsDefeatResultGo.
 struct InventoryMenu {
+    static constexpr const char* panel = "NewInventory";
     MEMBER_ENUM(CurrentMenu, INFO, ENHANCE, AWAKE, EQUIP, TRANSCENDENCE, RUNE, GRINDER);
     static inline CurrentMenu currentMenu = CurrentMenu::INFO;
     static inline bool IsDefeatResultGo = false; // closing it leads to the world map

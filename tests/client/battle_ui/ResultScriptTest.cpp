@@ -1,0 +1,163 @@
+// The result of a battle. tests/client/journey shows it in the whole game.
+#include "client/battle_ui/ResultScript.h"
+
+#include <gtest/gtest.h>
+
+#include "client/battle/EnterBattleInfo.h"
+#include "client/battle_ui/AutoRepeatInfo.h"
+#include "client/battle_ui/DefeatResultScript.h"
+#include "client/data/Stages.h"
+#include "client/model/PartyScreen.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/MessageBox.h"
+#include "engine/core/Template.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+#include "tests/client/emulation/Emulation.h"
+#include "tests/client/model/TestUserData.h"
+
+using namespace game;
+
+namespace {
+
+// The result of stage 1-1, with nobody in the party. The server answers what the test says.
+struct Result {
+    Emulation device;
+    TestUserData& data = TestUserData::make();
+    EnterBattleInfo& battle = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
+    Object& root = clone(*loadTemplate("theme/Root"));
+    ResultScript& screen = *clone(*loadTemplate("screens/battle/BattleResult"), root).component<ResultScript>();
+    Shared<ResultPendingInfo> info = make<ResultPendingInfo>();
+    BoxScript boxes;
+
+    explicit Result(WORLD_TYPE world = WORLD_TYPE::DUNGEON) {
+        battle.world = world;
+        battle.Act = battle.Stage = 1;
+        info->SetStage(battle);
+        info->reward = make<RewardInformation>();
+        data.charInfo = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
+        data.userinfo->dungeonCost = 100;
+        auto act = make<ActInfo>();
+        act->stageInfos.set("1", make<StageInfo>());
+        data.worldInfos.set("DUNGEON_1_EASY", act);
+        PlayerPrefsScript::SetInt("AutoBattle", 1);
+        screen.currentResultInfo = info;
+    }
+    void wait(double seconds) { World::run(seconds * 60); }
+};
+
+} // namespace
+
+TEST(ResultScript, LeavesEachKindOfBattleByItsRequest) {
+    using enum WORLD_TYPE;
+    const std::pair<WORLD_TYPE, std::string> requests[] = {{DUNGEON, "DungeonLeave GetWorldInfo"},
+                                                           {FRIEND_BATTLE, "DungeonLeave"},
+                                                           {ARENA_OFFENSE, "LeaveArena"},
+                                                           {GUILDRAID, "LeaveGuildRaid"},
+                                                           {WORLDBOSS, "LeaveWorldBoss"},
+                                                           {GUILDPRACTICE, ""},
+                                                           {ARENATWO, ""},
+                                                           {GUILDARENA, "LeaveGuildWarBattle"}};
+    for (auto& [world, expected] : requests) {
+        SCOPED_TRACE(enumText(world));
+        Result result(world);
+        result.screen.Initialize(ResultScript::eRESULT::DRAW);
+        result.wait(3);
+        std::string asked = joined(result.data.asked, " ");
+        EXPECT_EQ(asked.substr(0, expected.size()), expected);
+        EXPECT_EQ(result.screen.bTransitionToWorld, world == GUILDARENA); // refused: there is nothing to show
+        if (!result.screen.bTransitionToWorld) EXPECT_TRUE(result.screen.mapButton->isActive()); // nobody is locked in
+    }
+}
+
+TEST(ResultScript, ListsAllRewardsOfKnownKinds) {
+    Result result;
+    RewardInformation& reward = *result.info->reward;
+    reward.GOLD = 1500;
+    reward.CASH = 3;
+    reward.DUNGEON_COST_BY_RUNE = 1;
+    reward.GEM = {{"red_3", 2}, {"mud", 1}, {"mud_1", 1}};
+    reward.SOULSTONE = {{"SOULSTONE_RED", 4}, {"PEBBLE", 1}};
+    auto shown = [&] {
+        result.screen.InitializeRewardSlot(*result.info);
+        return std::pair(std::string(result.screen.rewardsAmountLabel->text), result.screen.noItemLabel->isShown());
+    };
+    EXPECT_EQ(shown(), std::pair(localized("Text_BattleResult_Reward", 4), false));
+    reward = {.GOLD = 1500};
+    EXPECT_EQ(shown(), std::pair(localized("Text_BattleResult_Reward", 0), true)); // the story's gold is counted above
+
+    const auto floors = GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::EXAM);
+    if (floors.empty()) return;
+    result.info->world = WORLD_TYPE::EXAM;
+    result.info->Act = floors[0].act;
+    result.info->Stage = floors[0].stage;
+    result.info->difficult = floors[0].difficulty;
+    EXPECT_EQ(ResultScript::GetGoldReward(floors[0].gold + 500, *result.info), 500);
+    EXPECT_EQ(ResultScript::GetGoldReward(floors[0].gold, *result.info), 0);
+}
+
+TEST(ResultScript, EndsASeriesForEachReasonAndTellsIt) {
+    using enum ResultScript::eRESULT;
+    const struct {
+        const char* why;
+        std::function<void(Result&)> happens;
+        ResultScript::eRESULT outcome;
+        std::string told; // empty: it goes on
+    } cases[] = {
+        {"nothing", [](Result&) {}, WIN, ""},
+        {"a draw is no defeat", [](Result&) {}, DRAW, ""},
+        {"gold", [](Result& r) { r.data.userinfo->gold = 299; }, WIN, "Text_NotEnoughGold"},
+        {"storage",
+         [](Result& r) {
+             for (int i = 1; i < 2000; i++) r.data.charInfo->set(i, make<CharacterInformation>());
+         },
+         WIN, "Text_HeroFull_Message"},
+        {"a closed stage", [](Result& r) { r.data.worldInfos.clear(); }, WIN, "TEXT_DUNGEON_NOTENTER"},
+        {"keys", [](Result& r) { r.data.userinfo->dungeonCost = 0; }, WIN, localized("Text_NotEnoughCost")},
+    };
+    for (auto& each : cases) {
+        SCOPED_TRACE(each.why);
+        Result result;
+        PlayerPrefsScript::SetInt("AutoBattle", 0);
+        AutoRepeatInfo::Clear();
+        result.info->reward->GOLD = 70;
+        each.happens(result);
+        int opened = 0;
+        PartyScreen::Open = [&](const PartyScreen::Request& request) -> Object* {
+            opened += !request.bIgnoreAutoBattle;
+            return nullptr;
+        };
+        result.screen.start(result.screen.RepeatProcess(each.outcome, result.info));
+        result.wait(2);
+        EXPECT_EQ(opened, each.told.empty());
+        EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), !each.told.empty());
+        EXPECT_EQ(result.boxes.shown.empty() ? "" : result.boxes.shown.back().text, each.told);
+        EXPECT_EQ(AutoRepeatInfo::PlayRepeatCount, 1);
+        EXPECT_EQ(AutoRepeatInfo::TotalRewardInfo.size(), each.outcome == WIN);
+    }
+}
+
+TEST(ResultScript, AdvisesAfterADefeatUntilThePlayerHasEnough) {
+    Result result;
+    auto advises = [&](bool isFirst) {
+        const auto advice = result.screen.start(result.screen.OpenDefeatPanel(isFirst));
+        const bool isShown = advice.isRunning();
+        if (auto* panel = findAny<DefeatResultScript>()) panel->ClosePanel();
+        result.wait(0.1);
+        EXPECT_FALSE(advice.isRunning());
+        return isShown;
+    };
+    EXPECT_TRUE(advises(false));
+    DateTime::setClock(DateTime(2024, 5, 1, 23, 59));
+    PlayerPrefsScript::SetString("TodayDefeatInfo", "{\"date\":\"2024-05-01T08:00:00\"}");
+    EXPECT_FALSE(advises(false));
+    EXPECT_TRUE(advises(true));
+    DateTime::setClock(DateTime(2024, 5, 2));
+    EXPECT_TRUE(advises(false));
+    PlayerPrefsScript::SetString("TodayDefeatInfo", "soup");
+    EXPECT_TRUE(advises(false));
+    result.info->world = WORLD_TYPE::GUILDRAID;
+    EXPECT_FALSE(advises(true));
+    DateTime::setClock({});
+}
