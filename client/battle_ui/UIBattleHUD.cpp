@@ -327,7 +327,7 @@ REGISTER(UIBattleHUD, BattleDisplay) {
            rankLabel_WorldBoss, worldBossDamageMeter, worldBossImmuneInfo);
     FIELDS(FingerAdjustValue, selectionMarkerPrefab, dragTargetMarker, dragTargetLine, attackTargetMarker,
            attackTargetLine, healTargetMarker, healTargetLine, monsterMarkerPrefab, playerMakerPrefab,
-           locationMarkerPrefab, CharacterShader, CharacterAlphaShader, CharacterOutlineShader, DragRect);
+           locationMarkerPrefab, CharacterAlphaShader, CharacterOutlineShader, DragRect);
     FIELDS(skillButton, SkillInfoPanel);
     FIELDS(skillDragTarget, SkillCancelButton, skillInteractionPullPrefab, skillInteractionDestBG,
            skillInterractionDestOtherBG, SkillInteractionCoolTime_Target_Point, SkillInteractionCoolTime_Land_Point,

@@ -287,7 +287,7 @@ public:
     Ref<Object> dragTargetMarker, dragTargetLine, attackTargetMarker, attackTargetLine, healTargetMarker,
         healTargetLine;
     Ref<Object> monsterMarkerPrefab, playerMakerPrefab, locationMarkerPrefab;
-    Ref<Shader> CharacterShader, CharacterAlphaShader, CharacterOutlineShader;
+    Ref<Shader> CharacterAlphaShader, CharacterOutlineShader; // while the player chooses, see ChoiceLooks
     Ref<TextureWidget> DragRect;
 
     std::vector<Ref<Object>> selectionMarkers; // one for each of the characters
