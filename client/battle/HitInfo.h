@@ -13,6 +13,7 @@ namespace game {
 class PlayerController;
 
 int share(int value, float rate); // value * rate, rounded
+int added(int a, int b);          // stops at the limits of int
 bool passes(float rate);          // by chance, from 0 to 1
 
 // How a hit turns and pushes its victim.

@@ -110,7 +110,7 @@ void Mod_StackCountDamage::Charge(HitInfo& hit) {
     switch (stackType) {
         case None: break;
         case AttackPoint:
-            if (hit.Attacker) hit.Damage += share(hit.Attacker->characterInfo->ATK, amount);
+            if (hit.Attacker) hit.Damage = added(hit.Damage, share(hit.Attacker->characterInfo->ATK, amount));
             break;
         case HPTarget:
             if (hit.Victim) hit.Damage = share(hit.Victim->HP(), amount);
@@ -125,7 +125,7 @@ void Mod_StackCountDamage::Charge(HitInfo& hit) {
         case Critical:
             if (hit.exInfo & HitInfo::NotCritical || !hit.Attacker) break;
             hit.bCritical = true;
-            hit.Damage += share(hit.Damage, hit.Attacker->CRIDMG_RATE());
+            hit.Damage = added(hit.Damage, share(hit.Damage, hit.Attacker->CRIDMG_RATE()));
             break;
         case StatusEffect:
             if (!passes(rate)) break;

@@ -128,7 +128,7 @@ void PlayerController_WorldBoss::OnHit(HitInfo hit) {
     }
     if (weaknessType != EffectType::None && Has(weaknessType)) {
         if (weaknessCritical && !hit.bCritical) {
-            if (hit.Attacker) hit.Damage += share(hit.Damage, hit.Attacker->CRIDMG_RATE());
+            if (hit.Attacker) hit.Damage = added(hit.Damage, share(hit.Damage, hit.Attacker->CRIDMG_RATE()));
             hit.bCritical = true;
         }
         if (weaknessIgnoreDefPoint) {

@@ -26,7 +26,7 @@ void Skill_Attack::OnSkillAttack(int impact) {
         hit.Power *= DamagePower;
         hit.forceDirection = forceDirection;
         hit.ImpactEffect = HitEffect(impact);
-        hit.FixedDamage = fixedDamage + (AmountBase == AmountBaseType::ATKFixedDamage ? hit.FixedDamage : 0);
+        hit.FixedDamage = added(fixedDamage, AmountBase == AmountBaseType::ATKFixedDamage ? hit.FixedDamage : 0);
         owner->SetFreeze(0.1f, false);
         unit->object().send("OnHit", hit);
     }

@@ -14,7 +14,7 @@ static float factorFor(float rate, const std::vector<float>& thresholds, const s
 }
 
 HitInfo Mod_AttackUp::Attack(PlayerController&, HitInfo hit) {
-    hit.Damage += share(hit.Damage, amount);
+    hit.Damage = added(hit.Damage, share(hit.Damage, amount));
     return hit;
 }
 

@@ -120,7 +120,7 @@ static void strengthen(PlayerController& unit, HitInfo& hit, bool hasElement, bo
     }
     if (mayBeCritical && passes(unit.CRI_RATE())) {
         hit.bCritical = true;
-        hit.Damage += roundToInt(static_cast<float>(hit.Damage) * unit.CRIDMG_RATE());
+        hit.Damage = added(hit.Damage, roundToInt(static_cast<float>(hit.Damage) * unit.CRIDMG_RATE()));
     }
     scale(1 + gameRandom().range(-0.025f, 0.025f));
     if (Battle* battle = unit.battleScript(); battle && battle->GlobalAttackUpMode()) scale(battle->GlobalAttackRate());

@@ -34,14 +34,14 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
         isShown = true;
     }
     if (Has(EffectType::InvincibilityHealth)) { // a pool that goes first
-        value = roundToInt(Status.DecAmount(EffectType::InvincibilityHealth, static_cast<float>(value + fixed)));
+        value = roundToInt(Status.DecAmount(EffectType::InvincibilityHealth, static_cast<float>(added(value, fixed))));
         fixed = 0;
         isShown = true;
     }
     const bool isBlocked = Has(EffectType::Shield) || Has(EffectType::Stone);
     if (isBlocked) value = fixed = 0;
     if (const auto absorb = Status[EffectType::DamageAbsorb]; absorb.isActive && !(exInfo & HitInfo::CurseDamage)) {
-        value = share(value, clamp01(1 - absorb.Amount)) + fixed;
+        value = added(share(value, clamp01(1 - absorb.Amount)), fixed);
         fixed = 0;
     }
     if (const auto exchange = Status[EffectType::ExchangeDamage]; bDamageReflection && exchange.isActive) {
@@ -54,7 +54,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
         return 0;
     }
 
-    int total = reviveNoDamage ? 0 : value + fixed;
+    int total = reviveNoDamage ? 0 : added(value, fixed);
     if (total >= 1)
         for (size_t i = 0; i < modifiers.size(); i++) total = modifiers[i]->Damage(*this, total);
     if (total >= 1) {
@@ -80,7 +80,9 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
     return total;
 }
 
-void PlayerController::TakeDamage(const HITReportInfo&, int& total, bool, int) { characterInfo->HP -= total; }
+void PlayerController::TakeDamage(const HITReportInfo&, int& total, bool, int) {
+    characterInfo->HP = added(HP(), -total);
+}
 
 void PlayerController::OnUseDamage(int damage) { characterInfo->HP = std::max(HP() - damage, 1); }
 
@@ -94,7 +96,7 @@ bool PlayerController::NoDamage() const {
 void PlayerController::OnHeal(const HITReportInfo& report, bool useDisplay) {
     if (IsDead() || IsStone()) return;
     const int value = Has(EffectType::NotHeal) ? 0 : report.value;
-    int heal = ModifyHealAmount(value + cutToInt(static_cast<float>(value) * RecoveryRate()));
+    int heal = ModifyHealAmount(added(value, cutToInt(static_cast<float>(value) * RecoveryRate())));
     if (const auto curse = Status[EffectType::Curse]; curse.isActive) {
         if (!Has(EffectType::ExchangeDamage)) {
             PlayerController* healer = nullptr;
@@ -108,7 +110,7 @@ void PlayerController::OnHeal(const HITReportInfo& report, bool useDisplay) {
         }
         heal = 0;
     }
-    characterInfo->HP = std::min(characterInfo->HPMaximum, HP() + heal);
+    characterInfo->HP = std::min(characterInfo->HPMaximum, added(HP(), heal));
     if (!hud || !useDisplay) return;
     hud->OnHeal(*this, heal);
     book(Booking::HEAL, heal, *this, report);
@@ -125,7 +127,7 @@ void PlayerController::UpdateDotDamage() {
         if (!status.isActive) return;
         const int damage = type == EffectType::Addicted ? roundToInt(status.Amount) : share(base, status.Amount);
         SetDotDps(type, running, damage);
-        total += damage;
+        total = added(total, damage);
     };
     tick(EffectType::Addicted, 0);
     tick(EffectType::Poison, HP());

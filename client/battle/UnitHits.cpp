@@ -41,7 +41,7 @@ HitInfo PlayerController::ModifyHit(HitInfo hit) {
     if (reflection.isActive && hit.Attacker && !(hit.exInfo & HitInfo::InvaildReflection) &&
         hit.Attacker.get() != this) {
         HITReportInfo report;
-        report.value = share(hit.Damage + hit.FixedDamage, reflection.Amount);
+        report.value = share(added(hit.Damage, hit.FixedDamage), reflection.Amount);
         report.SkillEffect = EffectType::DamageReflection;
         report.AttakerInfo = ReportID();
         hit.Attacker->OnDamage(report, true, true, false, true, false, false, 0, 0);
@@ -63,7 +63,7 @@ static void exchange(PlayerController& unit, HitInfo& hit) {
     HITReportInfo heal;
     if (exchanged.isActive) {
         const bool keepsFixed = unit.IsWorldBoss();
-        heal.value = share(hit.Damage + (keepsFixed ? 0 : hit.FixedDamage), exchanged.Amount);
+        heal.value = share(added(hit.Damage, keepsFixed ? 0 : hit.FixedDamage), exchanged.Amount);
         heal.SkillEffect = EffectType::ExchangeDamage;
         heal.AttakerInfo = unit.ReportID();
         heal.AttakerInfo.id = unit.characterInfo->Id;
@@ -73,7 +73,7 @@ static void exchange(PlayerController& unit, HitInfo& hit) {
         hit.bNoDamageInfo = true;
     }
     if (bleeding.isActive && !(hit.exInfo & HitInfo::CurseDamage) && hit.Attacker && !hit.Attacker->IsDead()) {
-        heal.value = share(hit.Damage + hit.FixedDamage, bleeding.Amount);
+        heal.value = share(added(hit.Damage, hit.FixedDamage), bleeding.Amount);
         heal.SkillEffect = EffectType::Bleed;
         heal.AttakerInfo = unit.ReportID();
         hit.Attacker->OnHeal(heal, true);
