@@ -4,6 +4,7 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
+#include "client/records/CharacterStatInfo.h"
 #include "client/records/GuildInfo.h"
 #include "client/ui/MessageBox.h"
 #include "engine/widgets/Localization.h"
@@ -89,6 +90,14 @@ void PartyScript::RefreshPartySlots() {
     party->RefreshLeader(currentInfo.slots);
     LeaderUpdate();
     UpdateNextSlot();
+    ShowStrength(*party);
+}
+
+void PartyScript::ShowStrength(const TempPartyInfo& party) {
+    int attack = 0;
+    for (auto& hero : party.heroesInfo)
+        if (hero) attack += hero->STAT()->ATK;
+    setText(strength, attack > 0 ? localized("Text_Party_Strength", format("{0:N0}", attack)) : "");
 }
 
 // A saved party may hold heroes that cannot fight here.

@@ -433,17 +433,17 @@ void PartyScript::onDisabled() {
 }
 
 REGISTER(PartyScript, Component) {
-    FIELDS(background, title, ownCost, ownCostIcon, partyMembers, partyMembersForGuildArena, partyMembersForWorldBoss,
-           mercenaryMember, mercenaryLeaderButton, mercenaryPartyInfoLabel, myLeaderToggle, leaderButton,
-           partyMainContainer, partyIndex, leaderMarker, leaderMarkerForGuildArena, leaderMarkerForWorldBoss,
-           lockMarker, heroInv, leaderSkillIcon, leaderSkillName, leaderSkillDesc, leaderContainer, PartySlotContainer,
-           PartySlotContainerForGuildArena, PartySlotContainerForWorldBoss, BattleEnterContainer,
-           ArenaPartySaveContainer, ActivePartyButtonContainer, BattleWorldBossContainer, myHeroesToggle, friendsToggle,
-           mercenaryToggle, keyEnterObject, arenaEnterObject, goldenTicketEnterObject, adventEnterObject, keyEnterLabel,
-           arenaEnterLabel, goldenTicketEnterLabel, adventEnterLabel, raidEnterLabel, guildWarBattleEnterLabel,
-           enterButton, continueButton, oppenentDeckButton, autoBattleButton, autoBattleDisable, autoBattlePopup,
-           autoMenus, enterPropType, favoriteMenuPanel, favoriteLocks, favoriteMenuLabel, WorldBossBigBackSprite,
-           WorldBossEnterButton);
+    FIELDS(background, title, strength, ownCost, ownCostIcon, partyMembers, partyMembersForGuildArena,
+           partyMembersForWorldBoss, mercenaryMember, mercenaryLeaderButton, mercenaryPartyInfoLabel, myLeaderToggle,
+           leaderButton, partyMainContainer, partyIndex, leaderMarker, leaderMarkerForGuildArena,
+           leaderMarkerForWorldBoss, lockMarker, heroInv, leaderSkillIcon, leaderSkillName, leaderSkillDesc,
+           leaderContainer, PartySlotContainer, PartySlotContainerForGuildArena, PartySlotContainerForWorldBoss,
+           BattleEnterContainer, ArenaPartySaveContainer, ActivePartyButtonContainer, BattleWorldBossContainer,
+           myHeroesToggle, friendsToggle, mercenaryToggle, keyEnterObject, arenaEnterObject, goldenTicketEnterObject,
+           adventEnterObject, keyEnterLabel, arenaEnterLabel, goldenTicketEnterLabel, adventEnterLabel, raidEnterLabel,
+           guildWarBattleEnterLabel, enterButton, continueButton, oppenentDeckButton, autoBattleButton,
+           autoBattleDisable, autoBattlePopup, autoMenus, enterPropType, favoriteMenuPanel, favoriteLocks,
+           favoriteMenuLabel, WorldBossBigBackSprite, WorldBossEnterButton);
     OPERATIONS(OnBackButton, OnSelectParty, OnMyLeaderToggle, OnMercenaryToggle, OnMercenaryLeaderView,
                OnHeroInventorySlotClick, OnPartySlotClick, OnLeaderBtn, OnMyToggle, OnFriends, OnMercenarys,
                OnFavoriteMenu, OnNoFavorite, OnFavoriteSelect, OnRefreshHeroes, OnEnterDungeon, OnCancelEnterStage,

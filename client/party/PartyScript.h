@@ -105,6 +105,7 @@ public:
     Ref<Object> leaderContainer;
     Ref<TextureWidget> leaderSkillIcon;
     Ref<Label> leaderSkillName, leaderSkillDesc;
+    Ref<Label> strength; // attack of all heroes
 
     // ---- Editing it (PartyEditing.cpp) ----
 
@@ -204,6 +205,7 @@ private:
     void ShowOwnCost();
     void ShowPlaces();
     void ShowPlace(HeroSlot& card, const TempPartyInfo& party, int slot);
+    void ShowStrength(const TempPartyInfo& party);
     bool MayStay(const TempPartyInfo& party, int slot) const;
     bool IsIgnored(int64_t uid) const;
     void ShowForPartyType();
