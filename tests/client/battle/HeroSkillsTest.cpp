@@ -33,8 +33,10 @@ public:
     std::string faults() {
         if (!cast) return "no such skill";
         std::string found;
-        for (auto type : {cast->Status1_Type, cast->Status2_Type, cast->Status3_Type})
-            if (type != EffectType::None && !shows(type)) found += " no " + std::string(enumText(type));
+        for (auto [type, seconds] : {std::pair{cast->Status1_Type, cast->Status1_Duration},
+                                     std::pair{cast->Status2_Type, cast->Status2_Duration},
+                                     std::pair{cast->Status3_Type, cast->Status3_Duration}})
+            if (type != EffectType::None && !shows(type, seconds)) found += " no " + std::string(enumText(type));
         const float amount = cast->GetAmount(&unit("near"));
         if (seen().find("+0") != std::string::npos) found += " an empty heal";
         if (amount > 0 && strongest() < amount - 5) found += format(" {0} instead of {1}", strongest(), amount);
@@ -51,7 +53,7 @@ public:
 private:
     static constexpr EffectType blessing = EffectType::TakeHealUp, curse = EffectType::CriticalDown;
 
-    bool shows(EffectType type) {
+    bool shows(EffectType type, float seconds) {
         const auto sides = StatusEffectManager::IsBuff(type) ? std::array{"caster", "hurt", "friend"}
                                                              : std::array{"near", "side", "far"};
         return std::ranges::any_of(sides, [&](const char* name) {
@@ -60,7 +62,7 @@ private:
                 return std::ranges::any_of(one.hits, [&](auto& hit) { return enumText(hit.Type) == enumText(type); });
             if (!StatusEffectManager::IsAllow(type))
                 return !World::objectsNamed(format("{0}(Clone)", enumText(type))).empty();
-            return std::ranges::any_of(one.seen, [&](auto& what) { return what.starts_with(enumText(type) + " "); });
+            return std::ranges::find(one.seen, format("{0} {1}s", enumText(type), seconds)) != one.seen.end();
         });
     }
     float strongest() {
