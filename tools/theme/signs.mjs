@@ -24,7 +24,7 @@ const signs = [
     // The others are white, for any colour.
     ["letter"], ["hearts"], ["ghost"], ["blindfold"], ["silenced"], ["broken-heart"], ["interdiction"], ["death-skull"], // 24 to 31
     ["round-star"], ["health-normal"], ["drop"], ["snowflake-1"], ["exclamation"], ["heart-shield"], ["shield"], ["mirror-mirror"], // 32 to 39
-    ["unlit-bomb"], ["thorny-vine"], ["solid-leaf"], ["spoted-flower"], // 40 to 43
+    ["unlit-bomb"], ["thorny-vine"], ["solid-leaf"], ["spoted-flower"], ["crystal-growth"], // 40 to 44
 ];
 
 // The outline is part of the drawing, so that a sign can be read on any ground.
