@@ -78,13 +78,13 @@ Task<> ResultScript::ShowOutcome(eRESULT eWin, Shared<ResultPendingInfo> info) {
     setShown(BattleResultSceneObject, true);
     setShown(BattleResultSceneWin, false);
     setShown(BattleResultSceneLose, false);
+    if (auto* stage = object().below<ResultStage>()) stage->Show(eWin, *info);
     if (isWon && info->rank != 0 && RankUpObj) {
         SetRankupInfo(*info);
         RankUpObj->show();
         while (RankUpObj && RankUpObj->isActive()) co_await nextFrame();
     }
     setShown(isWon ? BattleResultSceneWin : BattleResultSceneLose, true);
-    if (auto* stage = object().below<ResultStage>()) stage->Show(eWin, *info);
     skipsWaits = false;
     const double until = gameTime() + (isWon ? ResultPanelTimingWin : ResultPanelTimingLose);
     while (!skipsWaits && gameTime() < until) co_await nextFrame();
