@@ -17,10 +17,14 @@ void BounceProjectile_Continue::ResetTargets(std::vector<HitInfo> hits, Units un
     Replace(std::move(hits), std::move(units));
 }
 
+// A unit can have several skills of the kind.
 Skill_ChainEnemyContinue* BounceProjectile_Continue::Launcher() const {
     if (!owner) return nullptr;
-    if (TeamProjectile) return owner->exactComponent<Skill_ChainTeamContinue>();
-    return owner->exactComponent<Skill_ChainEnemyContinue>();
+    for (auto* skill : owner->all<Skill_ChainEnemyContinue>()) {
+        const bool isForTeam = skill->Target() == Skill::TargetType::Team;
+        if (isForTeam == TeamProjectile && skill->Launched(projectileIndex, *this)) return skill;
+    }
+    return nullptr;
 }
 void BounceProjectile_Continue::Leave() {
     if (auto* skill = Launcher()) skill->DeleteProjectileDic(projectileIndex);

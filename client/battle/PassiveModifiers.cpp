@@ -51,7 +51,8 @@ HitInfo Mod_HitAddStatusAll::OnHit(PlayerController& unit, HitInfo hit) {
 // `bDid` is set first, since a status may hurt the unit again.
 HitInfo Mod_BarelyDeathAddStatus::OnHit(PlayerController& unit, HitInfo hit) {
     if (bDid || !Owner || !isOpen(unit)) return hit;
-    if (unit.HP() - hit.Damage - hit.FixedDamage > share(unit.characterInfo->HPMaximum, Owner->Amount)) return hit;
+    if (unit.HP() - added(hit.Damage, hit.FixedDamage) > share(unit.characterInfo->HPMaximum, Owner->Amount))
+        return hit;
     bDid = true;
     Owner->GiveStatus(unit, hit.Attacker.get());
     Owner->DoEffect();
@@ -69,7 +70,7 @@ int Mod_BarelyDeathAddStatus::Damage(PlayerController& unit, int damage) {
 Mod_BarelyDeathAddStatusAll::Mod_BarelyDeathAddStatusAll(PassiveScript& owner)
     : PassiveModifier(owner), baseHP(share(owner.PC().characterInfo->HPMaximum, owner.Amount)) {}
 HitInfo Mod_BarelyDeathAddStatusAll::OnHit(PlayerController& unit, HitInfo hit) {
-    if (bDid || !Owner || unit.HP() - hit.Damage - hit.FixedDamage > baseHP || !isOpen(unit)) return hit;
+    if (bDid || !Owner || unit.HP() - added(hit.Damage, hit.FixedDamage) > baseHP || !isOpen(unit)) return hit;
     bDid = true;
     Owner->GiveStatus(unit, Side::Team, Side::Team);
     Owner->AddStatusAllEffect();

@@ -34,6 +34,10 @@ void Skill_ChainEnemyContinue::SetFindTarget(int key, Object* last) {
 }
 
 void Skill_ChainEnemyContinue::DeleteProjectileDic(int key) { dicProjectile.remove(key); }
+bool Skill_ChainEnemyContinue::Launched(int key, const BounceProjectile_Continue& shot) const {
+    const auto* known = dicProjectile.find(key);
+    return known && known->get() == &shot;
+}
 
 void Skill_ChainEnemyContinue::DeleteHero_EndSkill() {
     for (auto& [key, flight] : dicProjectile)

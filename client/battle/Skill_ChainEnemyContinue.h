@@ -12,6 +12,7 @@ class Skill_ChainEnemyContinue : public Skill_ChainEnemy {
 public:
     void SetFindTarget(int key, Object* last); // the shot wants more units; the last one comes last
     void DeleteProjectileDic(int key);         // the shot has left
+    bool Launched(int key, const BounceProjectile_Continue& shot) const;
     void DeleteHero_EndSkill() override;
     void onDestroyed() override { DeleteHero_EndSkill(); }
 

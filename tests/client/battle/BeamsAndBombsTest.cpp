@@ -34,10 +34,12 @@ TEST_F(SkillCasts, ABeamWithoutIntervalStrikesOnceAStep) {
 }
 
 TEST_F(SkillCasts, AChainGoesBackWhenNobodyElseIsThere) {
-    Skill& chain = caster(
-        "Skill_ChainEnemyContinue AnimName=Skill01 Range=0 Projectile=@shots/Coin AmountBase=AttackPoint ChainCount=3");
+    caster(
+        "Skill_ChainEnemyContinue\n" // one of the same kind, which knows nothing of the shot
+        "  Skill_ChainEnemyContinue Slot=1 AnimName=Skill01 Range=0 Projectile=@shots/Coin AmountBase=AttackPoint "
+        "ChainCount=3");
     unit("side").characterInfo->HP = 0;
-    cast(chain, "near", 6);
+    cast(*unit("caster").object().all<Skill>().at(1), "near", 6);
     EXPECT_EQ(seen(), "near 100 100, far 100");
 }
 
