@@ -64,6 +64,8 @@ private:
             for (const Atlas::Sprite& sprite : atlas->sprites()) reference(sprite.texture.get());
         } else if (auto* material = dynamic_cast<Material*>(target)) {
             if (isNew(material)) Graphics::draw(View(), band(), *material, {});
+        } else if (auto* shader = dynamic_cast<Shader*>(target)) {
+            if (isNew(shader)) Graphics::draw(View(), band(), Material("warm up", *shader), {});
         }
     }
 
