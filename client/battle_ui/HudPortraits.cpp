@@ -56,7 +56,11 @@ static Object& badgeFrom(const Object& source) {
 
 void UIBattleHUD::SpawnPortrait(Object& character, bool enableCollider, PortraitTouchDelegate func) {
     if (auto known = portraits.valueOr(character, nullptr)) {
+        // It may have been there for another reason: a drag has no use for touches, a choice needs them.
         known->bDestroy = known->bDestroyAtEndFade = known->bSelected = false;
+        known->delegateFunc = std::move(func);
+        with(known->portrait, [&](Object& badge) { badge.transform().setLocalScale(known->creationScale); });
+        allowTouch(known->portrait, enableCollider);
         setShown(known->LineObject, false);
         return;
     }

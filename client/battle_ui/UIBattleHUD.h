@@ -216,9 +216,10 @@ public:
     Vector3 GetPortraitScreenPos(Object& character, bool colliderMode);
     int GetPortraitCount() const; // without those that fade away
 
+    Vector3 PortraitPlace(Vector3 head, const std::vector<Vector3>& taken) const; // beside others; pixels
+
 private:
     void FadePortraits(float seconds);
-    Vector3 PortraitPlace(Vector3 head, const std::vector<Vector3>& taken) const; // pixels
     void TouchUnits();
 
 public:

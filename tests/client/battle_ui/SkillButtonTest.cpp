@@ -1,6 +1,8 @@
 #include "client/battle_ui/SkillButton.h"
 
 #include "client/battle/Skill.h"
+#include "client/battle_ui/SkillButtonObj.h"
+#include "client/battle_ui/UIBattleLeaderSkill.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
@@ -73,6 +75,28 @@ TEST_F(SkillButtons, AnotherHeroTakesThePlate) {
     World::run(30); // it turns over
     EXPECT_EQ(plate.pc, &caster());
     EXPECT_EQ(plate.transform().localRotation(), Quaternion());
+}
+
+// Against the world boss a plate keeps its slots, whoever takes it over.
+TEST_F(SkillButtons, SlotsCanBeEmpty) {
+    Object& slot = *hud->skillButtons[0]->find("Skill0");
+    auto& parts = *slot.component<SkillButtonObj>();
+    parts.Init(false);
+    EXPECT_FALSE(slot.find("SkillTexture")->isShown());
+    EXPECT_EQ(parts.cooltimeSprObj->fill, 1);
+    parts.Init(true);
+    EXPECT_TRUE(slot.find("SkillTexture")->isShown());
+}
+TEST_F(SkillButtons, LeaderSwitchesBetweenAttackAndDefence) {
+    auto& leader = World::make("Leader").add<UIBattleLeaderSkill>();
+    leader.leaderSkillA = World::make("A");
+    leader.leaderSkillB = World::make("B");
+    World::run(1);
+    EXPECT_TRUE(leader.leaderSkillA->isShown() && !leader.leaderSkillB->isShown());
+    leader.OnToggle();
+    World::run(1);
+    EXPECT_TRUE(!leader.leaderSkillA->isShown() && leader.leaderSkillB->isShown());
+    EXPECT_TRUE(Battle::Current()->bDefenseMode);
 }
 
 } // namespace

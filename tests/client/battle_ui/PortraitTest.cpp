@@ -1,0 +1,52 @@
+#include "engine/widgets/Panel.h"
+#include "tests/client/battle_ui/TouchBattle.h"
+
+namespace game {
+namespace {
+
+class Portraits : public TouchBattle {};
+
+TEST_F(Portraits, FadeInRealTimeAndComeBackWhenTheyAreWantedAgain) {
+    hud->SetPickDragMode(false);
+    setTimeScale(0.05f);
+    hud->SetDestroyPortrait(monster().object(), false, true); // nobody has one
+    hud->SpawnPortrait(monster().object(), false, {});
+    const auto portrait = hud->portraits.at(monster().object());
+    auto alpha = [&] { return portrait->portrait->component<Panel>()->alpha(); };
+    hud->bPauseMenu = true; // only this test moves them
+    auto pass = [&](int frames) {
+        for (int i = 0; i < frames; i++) World::frame(1.0 / 60), hud->UpdatePortrait();
+    };
+    pass(6);
+    EXPECT_NEAR(alpha(), 0.5f, 0.1f);
+    pass(12);
+    EXPECT_EQ(alpha(), 1);
+    hud->SetAllDestroyPortraits();
+    pass(6);
+    Ref<Object> chosen;
+    hud->SpawnPortrait(monster().object(), true, [&](Object& unit) { chosen = unit; });
+    pass(20);
+    EXPECT_EQ(alpha(), 1);
+    tap(*portrait->portrait->find("Badge"));
+    EXPECT_EQ(chosen.get(), &monster().object());
+    hud->SetDestroyPortrait(monster().object(), true, false); // chosen: it grows, and stays for the next time
+    pass(20);
+    EXPECT_EQ(alpha(), 0);
+    EXPECT_FLOAT_EQ(portrait->portrait->transform().localScale().x, 2 * portrait->creationScale.x);
+    hud->SetAllDestroyPortraits();
+    pass(1);
+    EXPECT_TRUE(hud->portraits.empty());
+}
+TEST_F(Portraits, OfACrowdDoNotCoverEachOther) {
+    const std::vector<Vector3> taken{{900, 300, 0}, {900, 398, 0}, {812, 300, 0}};
+    for (const Vector3 head :
+         {Vector3{900, 300, 0}, Vector3{880, 330, 0}, Vector3{10, 700, 0}, Vector3{1270, 700, 0}}) {
+        const Vector3 place = hud->PortraitPlace(head, taken);
+        for (auto& other : taken)
+            EXPECT_TRUE(std::abs(place.x - other.x) > 86 || std::abs(place.y - other.y) > 96) << head.x;
+        EXPECT_TRUE(place.x > 40 && place.x < 1240 && place.y < 600);
+    }
+}
+
+} // namespace
+} // namespace game
