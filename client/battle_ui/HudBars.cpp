@@ -311,15 +311,14 @@ void UIBattleHUD::HPBarInfo::SetSmall(bool on) {
     setShown(StatusGrid, !on);
 }
 
-// Bars stay inside the screen, so those of a wave that still walks in would stick to its edge.
-static bool isInView(const PlayerController& unit) {
-    const Camera* camera = Camera::main();
-    const float x = camera ? camera->worldToViewport(unit.LandPosition()).x : 0;
-    return x >= 0 && x <= 1;
+// The next wave walks in from far behind the trees.
+static bool isOutside(const PlayerController& unit) {
+    const Battle* battle = Battle::Current();
+    return battle && unit.LandPosition().length() > battle->GroundSize + unit.move_radius();
 }
 
 bool UIBattleHUD::IsBarShown(const PlayerController& unit, const AI_Base* ai) const {
-    if (!unit.InGround() && !isInView(unit)) return false;
+    if (isOutside(unit)) return false;
     const Object* object = &unit.object();
     const bool isAiming = CurrentSkillInteractionObject != nullptr;
     if (!isAiming && (HPBarDisplay == 2 || (ai && ai->DisableHPBar))) return false;

@@ -49,7 +49,7 @@ void report() {
     root.setName("UI Root");
     for (int i = 0; i < heroes; i++) ground.hero(1100, 10, i).bTutorialUndead = true;
     for (int i = 0; i < monsters; i++) ground.monster(900100, 10, i).bTutorialUndead = true;
-    ground.begin(true);
+    ground.begin(true).GroundSize = 50;
     World::run(120);
 
     const double with = frameCost(root.component<UIBattleHUD>());
