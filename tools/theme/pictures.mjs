@@ -225,6 +225,21 @@ for (const [paint, shapes] of Object.entries({
     dark: { QuietPlease: "silence", NobodyPasses: "crossed-chains", Lullaby: "harp", SecondWind: "windsock", InkBlot: "quill-ink", SpilledNight: "moon", ColdShoulder: "snowflake-1", SnowedIn: "snowing", BedtimeStory: "open-book", Waltz: "ballerina-shoes" },
 })) for (const [name, shape] of Object.entries(shapes)) draw(icons + "Skill/", { [name]: tile(paint, shape) });
 
+// Skills of monsters.
+for (const [paint, shapes] of Object.entries({
+    water: { Bounce: "slime", ColdPoke: "trident", NumbFingers: "hand", BellyFlop: "splash", RoyalWobble: "jelly" },
+    teal: { StickyHug: "dripping-goo" },
+    rose: { OldJam: "honey-jar", TheTollGoesUp: "crown-coin", StoneNap: "night-sleep" },
+    light: { HoneyCoat: "dripping-honey" },
+    bronze: { StolenSpoon: "spoon", PackWhistle: "whistle", Drumstick: "chicken-leg", DrumRoll: "drum" },
+    fire: { PinchOfPepper: "chili-pepper", HotPoke: "flaming-trident", FlyingSparks: "burning-embers", WarmGlow: "fire-bowl" },
+    ember: { HotFeet: "fire-dash", Firecracker: "dynamite", CandleThief: "candle-holder", WhereIsMySoup: "ladle", RoyalTantrum: "enrage" },
+    dark: { SourPlum: "plum" },
+    night: { LightsOut: "old-lantern", CloudOfSoot: "dust-cloud", CellarDamp: "droplets", AStonesThrow: "falling-rocks", RunUp: "charging-bull" },
+    iron: { BridgeToll: "stone-bridge", BigYawn: "sleepy", HardStare: "all-seeing-eye" },
+    forest: { MossGrip: "vine-whip", RollingStones: "stone-pile", MossGrowsBack: "solid-leaf", ShieldShove: "shield-opposition", BehindMyShield: "attached-shield" },
+})) for (const [name, shape] of Object.entries(shapes)) draw(icons + "Skill/", { [name]: tile(paint, shape) });
+
 // Emblems of guilds, on a shield.
 const shield = (paint, name) => `<path d="M64 8 C82 18 98 20 114 18 V60 C114 92 92 110 64 121 C36 110 14 92 14 60 V18 C30 20 46 18 64 8 Z" fill="url(#${paint})"/>
     <path d="M64 17 C82 26 94 27 106 26 V60 C106 86 88 102 64 112 C40 102 22 86 22 60 V26 C34 27 46 26 64 17 Z" fill="none" stroke="url(#gold)" stroke-width="4.5"/>${sign(name, "white", 64, 62, 66)}`;
