@@ -1,6 +1,6 @@
 // The ways to heroes and items, and to the catalogue of all heroes.
 #include "client/assets/UtilAssets.h"
-#include "client/lobby/WorldInfoScript.h"
+#include "client/story/WorldInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/ui/PageDoorScript.h"

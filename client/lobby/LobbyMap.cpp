@@ -1,7 +1,7 @@
 // What the story's map asks of the hub.
 #include "client/assets/UtilAssets.h"
 #include "client/lobby/ActKey.h"
-#include "client/lobby/WorldInfoScript.h"
+#include "client/story/WorldInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/ui/UILoadManager.h"
 

@@ -163,10 +163,6 @@ static int kindOf(int64_t uid) {
     return hero && *hero ? (*hero)->vnum : 0;
 }
 
-static std::string modelOf(const CharacterInformation& hero) {
-    return hero.show_style == CostumeState::NONE ? hero.proto()->MODEL() : hero.FACE();
-}
-
 // Small ones first.
 static float widthOf(const Ref<Object>& hero) {
     const CapsuleCollider* body = hero ? hero->component<CapsuleCollider>() : nullptr;
@@ -191,7 +187,7 @@ Task<> WorldMapScript::LoadPaties(bool bForceLoad) {
     prev_heroes.clear();
     std::vector<std::string> models;
     for (int64_t uid : party)
-        if (kindOf(uid)) models.push_back(modelOf(*player.charInfo->at(uid)));
+        if (kindOf(uid)) models.push_back(EnterStageScript::TemplatesOf(*player.charInfo->at(uid)).back());
     std::vector<Ref<Object>> heroes;
     if (!models.empty()) heroes = co_await AssetBundleManager::Instance().LoadHeros(models);
     std::erase(heroes, nullptr);

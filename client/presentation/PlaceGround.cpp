@@ -12,19 +12,22 @@
 
 namespace game {
 
-static std::unique_ptr<Mesh> groundMesh(SOIL soil, const std::vector<PlaceMeshes::Spot>& spots) {
+static std::unique_ptr<Mesh> groundMesh(SOIL soil, float side, const std::vector<PlaceMeshes::Spot>& spots) {
     constexpr int cells = 64;
     std::vector<Mesh::Vertex> vertices;
     std::vector<uint32_t> triangles;
     for (int row = 0; row <= cells; row++)
         for (int column = 0; column <= cells; column++) {
             const float u = static_cast<float>(column) / cells, v = static_cast<float>(row) / cells;
-            const float x = (u - 0.5f) * SoilSide, z = (v - 0.5f) * SoilSide;
+            const float x = (u - 0.5f) * side, z = (v - 0.5f) * side;
             float bright = 1; // darker around what stands there
             for (auto& [at, reach] : spots)
                 if (const float share = std::hypot(at.x - x, at.z - z) / reach; share < 1)
                     bright *= 1 - 0.45f * (1 - share) * (1 - share);
-            vertices.push_back({{x, soilHeight(soil, x, z), z}, {}, {u, v}, {bright, bright, bright, 1}});
+            vertices.push_back({{x, soilHeight(soil, x, z), z},
+                                {},
+                                {x / SoilSide + 0.5f, z / SoilSide + 0.5f},
+                                {bright, bright, bright, 1}});
         }
     constexpr auto width = static_cast<uint32_t>(cells + 1);
     for (uint32_t row = 0; row + 1 < width; row++)
@@ -39,9 +42,9 @@ static std::unique_ptr<Mesh> groundMesh(SOIL soil, const std::vector<PlaceMeshes
 }
 
 void PlaceGround::buildUp() {
-    PlaceMeshes parts{soil, {}, {}, {}, {}, {}, {}};
+    PlaceMeshes parts{soil, {}, {}, {}, {}, {}, {}, transform().position()};
     for (PlacePiece* piece : object().allBelow<PlacePiece>()) build(parts, *piece);
-    show("Ground", "place", groundMesh(soil, parts.spots), false)
+    show("Ground", "place", groundMesh(soil, side, parts.spots), false)
         .ownMaterial()
         ->setMainTexture(loadAsset<Texture>("places/" + enumText(soil)).get());
     struct {
@@ -70,7 +73,14 @@ MeshRenderer& PlaceGround::show(const char* name, const char* material, std::uni
     renderer.materials = {loadAsset<Material>(material)};
     renderer.shadow = casts ? ObjectRenderer::Shadow::Always : ObjectRenderer::Shadow::Never;
     meshes.push_back(std::move(mesh));
+    parts.emplace_back(renderer);
     return renderer;
+}
+
+void PlaceGround::set(Name value, Vector4 to) {
+    for (auto& part : parts)
+        if (Material* material = part ? part->ownMaterial() : nullptr; material && material->has(value))
+            if (material->vector(value) != to) material->set(value, to);
 }
 
 void PlaceGround::onFrame() {
@@ -79,6 +89,6 @@ void PlaceGround::onFrame() {
     for (auto& extra : extras) setEnabled(extra, Graphics::quality() > 0);
 }
 
-REGISTER(PlaceGround, Component) { FIELDS(soil); }
+REGISTER(PlaceGround, Component) { FIELDS(soil, side); }
 
 } // namespace game

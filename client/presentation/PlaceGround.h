@@ -20,6 +20,10 @@ namespace game {
 class PlaceGround final : public Component {
 public:
     SOIL soil = SOIL::Forest;
+    float side = SoilSide; // metres of ground around the middle
+
+    void set(Name value, Vector4 to); // on the materials of all its parts; nothing before it is built
+    void set(Name value, float to) { set(value, Vector4{to, 0, 0, 0}); }
 
     void onFrame() override;
 
@@ -27,6 +31,7 @@ private:
     void buildUp();
     MeshRenderer& show(const char* name, const char* material, std::unique_ptr<Mesh> mesh, bool casts);
     std::vector<std::unique_ptr<Mesh>> meshes;
+    std::vector<Ref<MeshRenderer>> parts;
     std::vector<Ref<MeshRenderer>> extras; // grass and beams of light: not at the lowest quality
 };
 

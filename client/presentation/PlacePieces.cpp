@@ -405,7 +405,7 @@ struct Builder {
     }
 
     void grass(bool flowers) {
-        const Vector3 middle = piece.transform().position();
+        const Vector3 middle = piece.transform().position() - into.origin;
         for (int i = 0; i < piece.count; i++) {
             const float x = middle.x + into.grass.around(piece.spread.x),
                         z = middle.z + into.grass.around(piece.spread.z);
@@ -467,7 +467,7 @@ struct Builder {
         for (PlaceShapes* each : shapes)
             each->random.seed(static_cast<uint64_t>(piece.seed) * 977 + static_cast<uint64_t>(piece.kind));
         if (piece.kind == PlacePiece::Kind::Grass || piece.kind == PlacePiece::Kind::Flowers) return one();
-        const Vector3 middle = piece.transform().position();
+        const Vector3 middle = piece.transform().position() - into.origin;
         const Vector3 scale = piece.transform().localScale();
         Random where(static_cast<uint64_t>(piece.seed) * 31 + static_cast<uint64_t>(piece.kind));
         for (int i = 0; i < piece.count; i++) {

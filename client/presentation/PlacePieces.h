@@ -19,6 +19,7 @@ struct PlaceMeshes {
         float reach;
     };
     std::vector<Spot> spots; // the ground is darker around these
+    Vector3 origin; // of the ground in the world
 };
 
 void build(PlaceMeshes& into, const PlacePiece& piece);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "client/presentation/PlaceShapes.h"
+#include "engine/base/Number.h"
 
 namespace game {
 
@@ -100,6 +101,49 @@ static Color snow(float x, float z) {
     return mixed(way, drift, smooth(-0.1f, 0.2f, p + 0.5f * (fine - 0.5f)));
 }
 
+// ---- Islands ----
+
+float fromShore(float x, float z) {
+    const float ragged =
+        0.035f * std::sin(2.9f * x + 1.4f * std::sin(2.1f * z)) + 0.025f * std::sin(5.3f * z + 1.7f * x);
+    return (std::hypot(x / 5.6f, z / 3.5f) + ragged - 1) * 4;
+}
+
+static float fromWay(float x, float z) { // metres from the path that joins the stages
+    float nearest = 1e9f;
+    for (size_t i = 0; i + 1 < std::size(isleStages); i++) {
+        const Vector2 a = isleStages[i], along = isleStages[i + 1] - a;
+        const float share =
+            clamp01(((x - a.x) * along.x + (z - a.y) * along.y) / (along.x * along.x + along.y * along.y));
+        nearest = std::min(nearest, std::hypot(x - a.x - along.x * share, z - a.y - along.y * share));
+    }
+    return nearest;
+}
+static float fromStage(float x, float z) {
+    float nearest = 1e9f;
+    for (Vector2 stage : isleStages) nearest = std::min(nearest, std::hypot(x - stage.x, z - stage.y));
+    return nearest;
+}
+
+struct IsleLook {
+    const char *sand, *wet, *ground, *light, *dark, *way;
+};
+
+static Color isle(const IsleLook& look, float x, float z) {
+    const float coarse = cloud(1.5f * x + 30, 1.5f * z), fine = cloud(6 * x, 6 * z), shore = fromShore(x, z);
+    Color green = mixed(tinted(look.ground), tinted(look.light), 1.7f * coarse - 0.35f);
+    green = mixed(green, tinted(look.dark), 0.6f * smooth(0.52f, 0.8f, fine));
+    Color sand = mixed(tinted(look.wet), tinted(look.sand), smooth(0.05f, -0.35f, shore));
+    sand = dimmed(sand, 0.94f + 0.12f * fine);
+    Color seen = mixed(sand, green, smooth(-0.5f, -0.72f, shore + 0.5f * (fine - 0.5f)));
+    const float way = fromWay(x, z) + 0.16f * (fine - 0.5f);
+    seen = mixed(seen, dimmed(tinted(look.way), 0.92f + 0.16f * coarse), smooth(0.3f, 0.2f, way));
+    seen = mixed(seen, dimmed(seen, 0.78f), 0.7f * std::exp(-260 * (way - 0.3f) * (way - 0.3f)));
+    const float stone = fromStage(x, z); // a flat one below each stage
+    seen = mixed(seen, dimmed(tinted("D8D0C0"), 0.9f + 0.2f * fine), smooth(0.53f, 0.48f, stone));
+    return mixed(seen, dimmed(seen, 0.62f), 0.8f * std::exp(-900 * (stone - 0.52f) * (stone - 0.52f)));
+}
+
 Color soilColor(SOIL soil, float x, float z) {
     switch (soil) {
         case SOIL::Forest: return forest(x, z);
@@ -108,6 +152,10 @@ Color soilColor(SOIL soil, float x, float z) {
         case SOIL::Camp: return camp(x, z);
         case SOIL::Castle: return castle(x, z);
         case SOIL::Snow: return snow(x, z);
+        case SOIL::IsleWood: return isle({"E4CF9A", "B59A6C", "4C8A3E", "8CB84E", "3A7038", "DCC48C"}, x, z);
+        case SOIL::IsleRuins: return isle({"E0C79A", "AC9068", "7E8E4A", "B9AE5E", "5E7444", "D8BE92"}, x, z);
+        case SOIL::IsleCastle: return isle({"C9C2B4", "8E8A8C", "5E7A66", "8EA07A", "485E5A", "CFC4B0"}, x, z);
+        case SOIL::IsleSnow: return isle({"BFC6D2", "8A94A8", "D2DEEC", "F6FAFE", "AEC0D8", "A8A2A8"}, x, z);
     }
     return {};
 }
@@ -132,6 +180,14 @@ float soilHeight(SOIL soil, float x, float z) {
             return -0.11f * r * r + 0.12f * (cloud(x, z) - 0.5f) * smooth(1.5f, 3, std::hypot(x, z)) +
                    std::min(aside, 1.5f);
         }
+        case SOIL::IsleWood:
+        case SOIL::IsleRuins:
+        case SOIL::IsleCastle:
+        case SOIL::IsleSnow: { // a beach, and a hill at the far right
+            const float shore = fromShore(x, z), hill = std::hypot(x - 3.4f, 1.3f * (z - 2)) / 2.4f;
+            return 0.4f * smooth(0.1f, -0.7f, shore) - 0.5f * smooth(-0.1f, 1.2f, shore) +
+                   0.75f * smooth(1, 0.1f, hill) * smooth(-0.3f, -0.9f, shore) + 0.06f * (cloud(x, z) - 0.5f);
+        }
         case SOIL::Cellar:
         case SOIL::Castle: return 0;
     }
@@ -143,11 +199,8 @@ float grassShare(SOIL soil, float x, float z) {
         case SOIL::Forest: return smooth(0, 0.5f, beside(x, z)) * smooth(0.35f, 0.6f, cloud(0.8f * x + 9, 0.8f * z));
         case SOIL::Ruins: return smooth(3.7f, 4.6f, fromMiddle(x, z)) * smooth(0.3f, 0.55f, cloud(x + 9, z));
         case SOIL::Camp: return z < 5 ? smooth(2, 2.7f, fromFire(x, z)) * smooth(0.3f, 0.55f, cloud(x + 9, z)) : 0;
-        case SOIL::Cellar:
-        case SOIL::Castle:
-        case SOIL::Snow: return 0;
+        default: return 0;
     }
-    return 0;
 }
 
 float flowerShare(SOIL soil, float x, float z) {

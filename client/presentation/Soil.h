@@ -8,9 +8,15 @@
 // by "./play places"; the rest is computed when the place is shown.
 namespace game {
 
-ENUM(SOIL, Forest, Ruins, Cellar, Camp, Castle, Snow);
+ENUM(SOIL, Forest, Ruins, Cellar, Camp, Castle, Snow, IsleWood, IsleRuins, IsleCastle, IsleSnow);
 
 constexpr float SoilSide = 32; // metres that one picture covers, around the middle
+
+// Islands of the story's map: the places of their stages, from the first to the last, and the distance from the shore in
+// metres, below 0 on land. content/shaders/Sea.glsl computes the same shore.
+constexpr Vector2 isleStages[] = {{-4.35f, -0.35f}, {-3.2f, -1.75f}, {-1.95f, -0.55f}, {-0.75f, 1.1f},
+                                  {0.35f, -0.65f},  {1.6f, -1.75f},  {2.85f, -0.45f},  {3.75f, 1.15f}};
+float fromShore(float x, float z);
 
 float soilHeight(SOIL soil, float x, float z);
 Color soilColor(SOIL soil, float x, float z);

@@ -181,6 +181,7 @@ vec4 lit(vec4 base) {
 // For the things of a place: a mesh without bones and with colours in its vertices. All but the shadow of the sun is
 // computed per vertex. _Color multiplies the picture, fog included. A place can get dark around a circle of light:
 // _CenterAlpha is 2 by day and falls with the light outside, _RADIUS and _CenterPosition are the circle on the ground.
+// _GrayValue takes the colours away, _TimerValue0 dims what stands aside.
 constexpr const char* place = R"(
 PASS vec3 spot;
 PASS vec3 facing;
@@ -193,6 +194,8 @@ uniform vec4 _Color = vec4(1);
 uniform float _RADIUS = 20;
 uniform vec4 _CenterPosition = vec4(0);
 uniform float _CenterAlpha = 2;
+uniform float _GrayValue = 0;
+uniform float _TimerValue0 = 0;
 uniform sampler2D _MainTex;
 #pragma use light
 #ifdef VERTEX
@@ -215,6 +218,7 @@ void main() {
     vec3 sum = shade;
     if (sunny.r > 0.001) sum += sunny * (_SunShadow > 0.0 ? visible(normalize(facing)) : 1.0);
     vec3 seen = mix(soft(texture(_MainTex, place).rgb * tint * sum), mist.rgb, mist.a) * _Color.rgb;
+    seen = mix(seen, vec3(dot(seen, vec3(0.3, 0.59, 0.11))), 0.8 * _GrayValue) * (1.0 - 0.4 * _TimerValue0);
     if (_CenterAlpha < 2.0) {
         float far = distance(spot.xz, _CenterPosition.xz) / max(_RADIUS, 0.01);
         seen *= mix(1.0, _CenterAlpha * 0.5, smoothstep(0.8, 2.2, far));

@@ -21,7 +21,7 @@ void Follow::placeAll() {
 bool Follow::place() {
     const Camera* camera = Camera::main();
     const Object* parent = object().parent();
-    if (!camera || !parent || !target || !target->isActive()) return false;
+    if (!camera || !parent || !target || !(target->isActive() || evenHidden)) return false;
     Vector3 point = camera->worldToScreen(target->transform().position() + Vector3{0, height, 0});
     constexpr float margin = 0.25f; // of the screen: a widget is still seen when its middle has just left
     auto wide = static_cast<float>(Graphics::width()), high = static_cast<float>(Graphics::height());
@@ -32,6 +32,6 @@ bool Follow::place() {
     return true;
 }
 
-REGISTER(Follow, Component) { FIELDS(target, height); }
+REGISTER(Follow, Component) { FIELDS(target, height, evenHidden); }
 
 } // namespace engine

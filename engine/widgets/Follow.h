@@ -12,6 +12,7 @@ class Follow : public Component {
 public:
     Ref<Object> target;
     float height = 0; // above the target's place, in metres
+    bool evenHidden = false; // stays over a hidden target, too
 
     bool isOnScreen() const { return onScreen; }
 

@@ -1,0 +1,9 @@
+#include "client/story/HellDungeonScript.h"
+
+namespace game {
+
+void HellDungeonScript::Initialize(int) {}
+
+REGISTER(HellDungeonScript, Component) {}
+
+} // namespace game

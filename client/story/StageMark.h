@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "client/data/Enumerations.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+class WorldMapRailContainer;
+
+// Shows how far the player is with a stage: cleared, the next one, or not open yet. One of the first four is shown.
+class StageMark : public Component {
+public:
+    Ref<Object> done, next, locked, last; // last: the boss of the act
+    Ref<Object> lastLock;
+    std::vector<Ref<Label>> numbers;
+    std::vector<Ref<Object>> stars; // for each difficulty on which it is cleared
+    Ref<Object> starRow;
+    Ref<Label> key, title; // of the next stage: "2-5" and its name
+
+    void Initialize(const WorldMapRailContainer& act, int stage, DUNGEON_DIFFICULTY difficulty);
+};
+
+} // namespace game

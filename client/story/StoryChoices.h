@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Object.h"
+
+namespace engine {
+class Button;
+class Grid;
+} // namespace engine
+
+namespace game {
+
+class WorldInfoScript;
+
+// The row of acts under the story's map, with the present one in gold, and how far the player is on each difficulty.
+class StoryChoices : public Component {
+public:
+    Ref<WorldInfoScript> panel;
+    Ref<Grid> acts;
+    Ref<Object> act; // one of them; its children "Here" and "Other" have labels
+    std::vector<Ref<Object>> locks, won; // for each difficulty
+
+    void OnAct(Button* button);
+    void onFrame() override;
+
+private:
+    void Show();
+    int shownChapter = 0, shownAct = 0;
+    std::vector<Ref<Object>> buttons;
+};
+
+} // namespace game

@@ -1,0 +1,39 @@
+#include "client/story/StoryLeader.h"
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/EnterStageScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/Party.h"
+#include "client/story/WorldMapRailContainer.h"
+#include "engine/core/World.h"
+
+namespace game {
+
+void StoryLeader::onFrame() {
+    const auto* act = object().above<WorldMapRailContainer>();
+    const float seen = act ? act->railAlpha() : 1;
+    if (seen > 0 && !std::exchange(hasBegun, true)) start(Load());
+    if (!figure) return;
+    figure->show(seen > 0);
+    figure->transform().setLocalScale(Vector3{scale * seen});
+}
+
+Task<> StoryLeader::Load() {
+    UserDataManager& player = *UserDataManager::Instance;
+    const auto party = player.GetParty(PARTY_TYPE::DUNGEON);
+    const int64_t id = party && party->leader >= 0 ? party->Get(party->leader) : 0;
+    const auto* hero = player.charInfo ? player.charInfo->find(id) : nullptr;
+    if (!hero || !*hero) co_return;
+    const std::vector<Ref<Object>> models =
+        co_await AssetBundleManager::Instance().LoadHeros({EnterStageScript::TemplatesOf(**hero).back()});
+    if (models.empty() || !models.front()) co_return;
+    Object& shown = clone(*models.front(), object());
+    shown.transform().setLocalPosition({});
+    shown.transform().setLocalRotation(shown.transform().localRotation() * Quaternion::euler(0, 180, 0));
+    figure = shown;
+}
+
+REGISTER(StoryLeader, Component) { FIELDS(scale); }
+
+} // namespace game

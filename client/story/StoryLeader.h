@@ -1,0 +1,21 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Task.h"
+
+namespace game {
+
+// The leader of the player's party, who waits at the next stage on the story's map.
+class StoryLeader : public Component {
+public:
+    float scale = 0.62f;
+
+    void onFrame() override;
+
+private:
+    Task<> Load();
+    bool hasBegun = false;
+    Ref<Object> figure;
+};
+
+} // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Keeps the lobby's music over changes of the scene, until a battle brings its own.
+class WorldBGMScript : public Component {
+public:
+    void onCreated() override;
+    void onSceneLoaded(const std::string& scene) override;
+};
+
+} // namespace game

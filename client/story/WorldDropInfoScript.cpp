@@ -1,0 +1,49 @@
+#include "client/story/WorldDropInfoScript.h"
+
+#include <algorithm>
+
+#include "client/data/Drops.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/items/ItemSetInfoSlot.h"
+#include "client/items/RuneTypeInfoSlot.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/story/DropSlots.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void WorldDropInfoScript::Initialize(const ActKey& of) {
+    setText(stageName, localized("Text_StageName_Act_" + std::to_string(of.act)) + " - " +
+                           localized("Text_Difficulty_" + enumText(of.difficulty)));
+    clearSlots(dropInfoSlots);
+    clearSlots(heroSlots);
+    CWorldDropInfo drop = GameDataTable::Instance().BuildDropData(of.world, of.act, of.difficulty);
+    fillSlots(dropInfoSlots, runeTypeSlot, drop.rune_typeList,
+              [](RuneTypeInfoSlot& slot, RUNE_TYPE type) { slot.Initialize(type); });
+    fillSlots(dropInfoSlots, setSlot, drop.item_setList,
+              [](ItemSetInfoSlot& slot, ITEM_SET set) { slot.Initialize(set); });
+    std::ranges::stable_sort(drop.hero_List, std::greater(), [](auto& hero) { return hero->StartStarRate; });
+    fillSlots(heroSlots, heroSlot, drop.hero_List,
+              [](HeroSlot& slot, auto& hero) { slot.Initialize(hero->vnum, 1, hero->StartStarRate); });
+    for (auto& scroll : {setScroll, heroScroll})
+        if (scroll) scroll->ResetPosition();
+    for (auto& grid : {setGrid, heroGrid})
+        if (grid) grid->Reposition();
+}
+
+void WorldDropInfoScript::OnClose() {
+    if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) hub->CloseWorldDropInfo();
+}
+
+REGISTER(WorldDropInfoScript, Component) {
+    FIELDS(stageName, setScroll, heroScroll, setGrid, heroGrid, setSlot, runeTypeSlot, heroSlot);
+    OPERATIONS(Initialize, OnClose);
+}
+
+} // namespace game

@@ -1,0 +1,219 @@
+#include "client/story/WorldInfoScript.h"
+
+#include <algorithm>
+
+#include "client/data/Drops.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Stages.h"
+#include "client/items/ItemSetInfoSlot.h"
+#include "client/items/RuneTypeInfoSlot.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/story/DropSlots.h"
+#include "client/story/HellDungeonScript.h"
+#include "client/story/RewardSummaryScript.h"
+#include "client/story/WorldMapGrid.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+void WorldInfoScript::FindGrid() {
+    if (worldMapGrid || !UtilFunctions::GetWorldMapScript()) return;
+    if (Object* map = WorldMapScript::GetWorldMap()) worldMapGrid = map->below<WorldMapGrid>(Hidden::Include);
+}
+
+void WorldInfoScript::onStarted() {
+    if (PlayerPrefsScript::GetInt("ResultToInventroy", 0) == 1) { // a battle has ended with a full store
+        PlayerPrefsScript::SetInt("ResultToInventroy", 0);
+        if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) hub->DirectToInventory_Dungeon();
+    }
+    FindGrid();
+    UpdateActDifficulty();
+}
+
+void WorldInfoScript::Initialize() {
+    FindGrid();
+    LASTCHAPTER = GameDataTable::Instance().GetLastChapter();
+    LASTHELLACT = GameDataTable::Instance().GetLastHellDifficultAct();
+    UpdateActDifficulty();
+    setShown(chapterReward, true);
+    if (RewardSummary) {
+        RewardSummary->object().show();
+        RewardSummary->Initialize();
+    }
+}
+
+// ---- What the act is and gives ----
+
+void WorldInfoScript::UpdateActDifficulty() {
+    IntializeStars();
+    setText(stageNameLabel, localized("Text_StageName_Act_" + std::to_string(act)));
+    const auto level = static_cast<size_t>(difficult);
+    if (level < difficulty_colors.size()) setColor(stageNameLabel, difficulty_colors[level]);
+    CheckAndShowChapterReward();
+    UpdateSetDropInfo();
+}
+
+void WorldInfoScript::IntializeStars() {
+    for (size_t i = 0; i < stars.size(); i++)
+        setShown(stars[i], i < 3 && IsAllStageCleared(world, act, static_cast<DUNGEON_DIFFICULTY>(i)));
+}
+
+bool WorldInfoScript::IsAllStageCleared(WORLD_TYPE world, int act, DUNGEON_DIFFICULTY difficult) {
+    int last = 0;
+    for (auto& row : GameDataTable::Instance().GetDungeonInfos(world))
+        if (row.act == act && row.difficulty == difficult) last = std::max(last, row.stage);
+    const auto stage = last ? UserDataManager::Instance->GetStageInfo(world, act, last, difficult) : nullptr;
+    return stage && stage->clear;
+}
+
+bool WorldInfoScript::CheckAndShowChapterReward() {
+    const auto mission = UserDataManager::Instance->GetCpaterRewardQuestCurrent(world, act, difficult);
+    setShown(chapterReward, mission != nullptr);
+    setShown(chapterRewardNew, CheckChapterRewardNew(mission));
+    if (RewardSummary) RewardSummary->ActiveShow(mission != nullptr);
+    return mission != nullptr;
+}
+
+bool WorldInfoScript::CheckChapterRewardNew(const Shared<ChapterMissionInformation>& info) {
+    if (!info) return false;
+    return info->status == QUEST_STATUS::COMPLETED ||
+           PlayerPrefsScript::GetInt("CHAPTER_REWARD_" + std::to_string(info->proto_id), 0) == 0;
+}
+
+void WorldInfoScript::UpdateSetDropInfo() {
+    clearSlots(dropInfoSlotList);
+    const CWorldDropInfo drop = GameDataTable::Instance().BuildDropData(world, act, difficult);
+    if (setBG) setBG->height = drop.item_setList.size() < 5 ? 60 : 110;
+    setShown(dropInfoObject, act != 0);
+    if (act == 0) return;
+
+    fillSlots(dropInfoSlotList, runeTypeSlot, drop.rune_typeList,
+              [](RuneTypeInfoSlot& slot, RUNE_TYPE type) { slot.Initialize(type); });
+    fillSlots(dropInfoSlotList, setSlot, drop.item_setList,
+              [](ItemSetInfoSlot& slot, ITEM_SET set) { slot.Initialize(set); });
+    if (setGrid) setGrid->Reposition();
+    if (setScroll) setScroll->ResetPosition();
+}
+
+// ---- The choice ----
+
+void WorldInfoScript::SetAct(int Act) {
+    if (Act == act) return;
+    act = Act;
+    UpdateActDifficulty();
+    if (RewardSummary) RewardSummary->Initialize();
+}
+
+void WorldInfoScript::SetDiffcult(DUNGEON_DIFFICULTY _diffcult, bool changeToggle) {
+    if (_diffcult != difficult) {
+        difficult = _diffcult;
+        UpdateActDifficulty();
+        if (RewardSummary) RewardSummary->Initialize();
+    }
+    const auto level = static_cast<size_t>(_diffcult);
+    if (changeToggle && level < difficultyToggles.size() && difficultyToggles[level])
+        difficultyToggles[level]->setQuietly(true);
+}
+
+void WorldInfoScript::SetChapter(int to) {
+    chapter = to;
+    const auto chosen = static_cast<size_t>(to - 1);
+    if (chosen < chapterObjects.size())
+        for (size_t i = 0; i < chapterObjects.size(); i++) setShown(chapterObjects[i], i == chosen);
+    if (chosen < chapterToggles.size() && chapterToggles[chosen]) chapterToggles[chosen]->setQuietly(true);
+    for (size_t i = 0; i < chapterToggles.size(); i++)
+        if (i != chosen && chapterToggles[i] && chapterToggles[i]->isOn()) chapterToggles[i]->setQuietly(false);
+    SetChapterLabel();
+    const DUNGEON_DIFFICULTY last = GameDataTable::Instance().GetLastDifficultFromChapter(chapter);
+    if (last < difficult) SetDiffcult(last, true);
+}
+
+void WorldInfoScript::SetChapterLabel() { setText(chapterLabel, localized("Text_Chapter_" + std::to_string(chapter))); }
+
+void WorldInfoScript::RebuildMap() {
+    if (worldMapGrid) worldMapGrid->Initialize(false);
+}
+
+void WorldInfoScript::ChangeDifficulty(DUNGEON_DIFFICULTY to, bool changeToggle) {
+    SetDiffcult(to, changeToggle);
+    UpdateActDifficulty();
+    PlayerPrefsScript::SetInt("LastDifficult", static_cast<int>(difficult));
+    RebuildMap();
+}
+void WorldInfoScript::OnDifficulty(const Toggle* toggle, DUNGEON_DIFFICULTY to) {
+    if (toggle->isOn()) ChangeDifficulty(to, false);
+}
+void WorldInfoScript::OnSelectDifficulty() {
+    const int next = static_cast<int>(difficult) + 1;
+    const auto last = static_cast<int>(GameDataTable::Instance().GetLastDifficultFromChapter(chapter));
+    ChangeDifficulty(next > last ? DUNGEON_DIFFICULTY::EASY : static_cast<DUNGEON_DIFFICULTY>(next), true);
+}
+
+void WorldInfoScript::ChangeChapter(int to) {
+    chapter = to;
+    SetChapterLabel();
+    RebuildMap();
+    UpdateSetDropInfo();
+}
+void WorldInfoScript::OnChapterChange() { ChangeChapter(chapter < LASTCHAPTER ? chapter + 1 : 1); }
+void WorldInfoScript::OnChapterToggle(Toggle* toggle) {
+    if (!toggle->isOn()) return;
+    const std::string& name = toggle->object().name();
+    ChangeChapter(toInt(name.substr(name.find('_') + 1)));
+}
+
+void WorldInfoScript::OnLeft() {
+    if (worldMapGrid) worldMapGrid->OnGoLeft();
+}
+void WorldInfoScript::OnRight() {
+    if (worldMapGrid) worldMapGrid->OnGoRight();
+}
+
+// ---- Ways to other panels ----
+
+void WorldInfoScript::OnTown() {
+    CloseHellDungeon();
+    WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
+    if (!hub) return;
+    hub->SwitchWorldToTownMap();
+    PlayerPrefsScript::SetInt("LastAct", act);
+    PlayerPrefsScript::SetInt("LastDifficult", static_cast<int>(difficult));
+    PlayerPrefsScript::SetInt("BattleToWorld", 0);
+}
+
+void WorldInfoScript::OnChapterReward() {
+    WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
+    if (!hub) return;
+    hub->OpenChapterReward(world, act, difficult);
+    setShown(chapterRewardNew, false);
+}
+
+void WorldInfoScript::OpenHellDungeon() {
+    if (difficult != DUNGEON_DIFFICULTY::HELL || act > LASTHELLACT) return CloseHellDungeon();
+    if (act >= 1 && hellDungeonScript) hellDungeonScript->Initialize(act);
+}
+void WorldInfoScript::CloseHellDungeon() { setShown(hellDungeonScript, false); }
+
+void WorldInfoScript::OpenWorldDropInfo() {
+    if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) hub->OpenWorldDropInfo();
+}
+
+REGISTER(WorldInfoScript, Component) {
+    FIELDS(stageNameLabel, stars, difficulty_colors, chapterReward, chapterRewardNew, RewardSummary, dropInfoObject,
+           setSlot, runeTypeSlot, setScroll, setGrid, setBG, chapterToggles, chapterObjects, chapterLabel,
+           difficultyToggles, hellDungeonScript, worldMapGrid);
+    OPERATIONS(Initialize, OnTown, OnLeft, OnRight, OnChapterReward, OnChapterChange, OnChapterToggle,
+               OnSelectDifficulty, OnSelectDifficultyEasy, OnSelectDifficultyHard, OnSelectDifficultyHell,
+               OpenWorldDropInfo, OpenHellDungeon, CloseHellDungeon);
+}
+
+} // namespace game

@@ -1,0 +1,67 @@
+#include "client/story/WorldRailTouchScript.h"
+
+#include "client/lobby/WorldMapScript.h"
+#include "client/presentation/UtilScene.h"
+#include "client/story/StageMark.h"
+#include "client/story/WorldInfoScript.h"
+#include "client/story/WorldMapGrid.h"
+#include "client/story/WorldMapRailContainer.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Follow.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Widget.h"
+
+namespace game {
+
+void WorldRailTouchScript::AddTouch(WorldMapRailContainer& rail, int Act, int Stage, DUNGEON_DIFFICULTY difficult,
+                                    Object* railObj) {
+    auto& base = difficult == DUNGEON_DIFFICULTY::HELL ? railTouchBase_Hell : railTouchBase;
+    if (!base || !railObj) return;
+    Object& mark = *UtilFunctions::MakeClone(base.get());
+    mark.setName(format("{0}_{1}", Act, Stage));
+    mark.hide(); // until the next frame knows the act in view
+    if (Follow* follow = mark.component<Follow>()) follow->target = railObj;
+    if (StageMark* look = mark.component<StageMark>()) look->Initialize(rail, Stage, difficult);
+    railInfos.push_back({mark.below<Button>(Hidden::Include), {railObj, rail, Act, Stage, difficult}});
+    base->hide();
+}
+
+void WorldRailTouchScript::Clear() {
+    for (auto& [button, info] : railInfos)
+        if (button) button->object().destroy();
+    railInfos.clear();
+}
+
+void WorldRailTouchScript::onLateFrame() {
+    const WorldInfoScript* panel = UtilFunctions::GetWorldMapScript() ? WorldMapScript::GetWorldInfo() : nullptr;
+    if (!panel) return;
+    for (auto& [button, info] : railInfos) {
+        if (!button || !info.railContainer) continue;
+        const float alpha = info.railContainer->ACT() == panel->ACT() ? info.railContainer->railAlpha() : 0;
+        button->object().show(alpha > 0);
+        if (Widget* mark = button->object().component<Widget>()) mark->setAlpha(alpha);
+    }
+}
+
+void WorldRailTouchScript::OnRailTouch(Button* btn) {
+    for (auto& [button, info] : railInfos) {
+        if (button.get() != btn || !info.railContainer) continue;
+        const WorldMapGrid* grid = info.railContainer->object().above<WorldMapGrid>();
+        if (grid && !grid->CanOtherClick()) return; // a drag: the mark has moved with the finger
+        return info.railContainer->OpenStageFromTouch(info.stage);
+    }
+}
+
+void WorldRailTouchScript::OnPress(bool bPressed) {
+    isPressed = bPressed;
+    log::info(bPressed ? "Pressed" : "Released");
+}
+
+REGISTER(WorldRailTouchScript, Component) {
+    FIELDS(railTouchBase, railTouchBase_Hell);
+    OPERATIONS(OnRailTouch, OnPress);
+}
+
+} // namespace game

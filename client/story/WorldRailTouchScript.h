@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "client/data/Enumerations.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Button;
+}
+
+namespace game {
+
+class WorldMapRailContainer;
+
+// Draws the marks of the stages over the story's map and takes their touches. A press anywhere on it scrolls the map.
+class WorldRailTouchScript : public Component {
+public:
+    struct CRailRectInfo {
+        Ref<Object> railObject; // the mark stands over it
+        Ref<WorldMapRailContainer> railContainer;
+        int act = 0, stage = 0;
+        DUNGEON_DIFFICULTY difficult{};
+    };
+
+    Ref<Object> railTouchBase, railTouchBase_Hell; // the marks are copies of them
+    bool isPressed = false;
+
+    void AddTouch(WorldMapRailContainer& rail, int Act, int Stage, DUNGEON_DIFFICULTY difficult, Object* railObj);
+    void Clear();
+    void OnRailTouch(Button* btn);
+    void OnPress(bool bPressed);
+
+    void onLateFrame() override;
+    void onDisabled() override { isPressed = false; }
+
+private:
+    std::vector<std::pair<Ref<Button>, CRailRectInfo>> railInfos;
+};
+
+} // namespace game
