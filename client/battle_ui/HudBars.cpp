@@ -371,25 +371,33 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     bar.Point = GetHPScreenPoint(unit);
 }
 
-// Over their heads. Where fighters crowd together, the bars of those behind are lifted, so that all can be read.
+// Over their heads. Where fighters crowd together, the bars of those behind are lifted a little, so that all can be read.
 void UIBattleHUD::PlaceBars() {
-    const float pixels = static_cast<float>(Graphics::height()) / 720, width = 100 * pixels, height = 27 * pixels;
+    const float pixels = static_cast<float>(Graphics::height()) / 720;
+    const float width = 100 * pixels, height = 27 * pixels, signs = 29 * pixels, highest = 70 * pixels;
     std::vector<HPBarInfo*> shown;
     for (auto& [unit, bar] : characterBars)
         if (bar.Panel && bar.Panel->isShown()) shown.push_back(&bar);
     std::ranges::sort(shown, {}, [](auto* bar) { return bar->Point.y; });
-    std::vector<Vector2> taken; // from below to above
+    struct Place {
+        float x, low, high;
+    };
+    std::vector<Place> taken; // from below to above
     for (HPBarInfo* bar : shown) {
-        Vector2 place = bar->Point.xy();
+        const Vector3 point = bar->Point;
+        Place place{point.x, point.y, point.y + height + (bar->HasSigns() ? signs : 0)};
+        auto lift = [&](const Place& other) {
+            if (std::abs(other.x - place.x) > width || other.high <= place.low || other.low >= place.high) return;
+            place.high += other.high - place.low;
+            place.low = other.high;
+        };
         if (!bar->isSmall) {
-            for (const Vector2 other : taken)
-                if (std::abs(other.x - place.x) < width && std::abs(other.y - place.y) < height)
-                    place.y = other.y + height;
-            taken.insert(std::ranges::upper_bound(taken, place.y, {}, &Vector2::y), place);
+            std::ranges::for_each(taken, lift);
+            taken.insert(std::ranges::upper_bound(taken, place.low, {}, &Place::low), place);
         }
-        bar->Lift = std::lerp(bar->Lift, place.y - bar->Point.y, std::min(realFrameTime() * 8, 1.0f));
-        if (uiCamera)
-            bar->Panel->transform().setPosition(uiCamera->screenToWorld(bar->Point + Vector3::up() * bar->Lift));
+        const float wanted = std::min(place.low - point.y, highest);
+        bar->Lift = std::lerp(bar->Lift, wanted, std::min(realFrameTime() * 8, 1.0f));
+        if (uiCamera) bar->Panel->transform().setPosition(uiCamera->screenToWorld(point + Vector3::up() * bar->Lift));
     }
 }
 

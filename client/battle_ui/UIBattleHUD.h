@@ -138,6 +138,7 @@ public:
                           const OrderedMap<EffectType, std::string>& names);
         void SetHealth(float share, bool isLow);
         void SetSmall(bool on);
+        bool HasSigns() const { return !statusObjects.empty() && statusObjects.front()->isShown(); }
     };
 
     Ref<Object> hpBar, monsterHPBar, bossHPBar, bossContainer, BossAggroMarkerPrefab;
