@@ -1,0 +1,123 @@
+#include "client/battle_ui/BattleEnterInfoScript.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/story/StageMark.h"
+#include "client/story/WorldInfoScript.h"
+#include "client/story/WorldMapGrid.h"
+#include "client/story/WorldMapRailContainer.h"
+#include "client/ui/MessageBox.h"
+#include "engine/widgets/Label.h"
+#include "tests/client/journey/Journey.h"
+
+namespace game {
+namespace {
+
+using enum DUNGEON_DIFFICULTY;
+
+struct StoryMapTest : testing::Test {
+    Journey player;
+    WorldInfoScript* panel = nullptr;
+    WorldMapGrid* map = nullptr;
+
+    void SetUp() override {
+        player.touch("SetOut");
+        panel = WorldMapScript::GetWorldInfo();
+        map = WorldMapScript::GetWorldMap()->below<WorldMapGrid>();
+        ASSERT_TRUE(panel && map);
+        World::run(30);
+    }
+
+    // Moves a finger that begins on the sea, and waits until the islands stand still.
+    void drag(float pixels, int frames) {
+        const Vector2 from{640, 200};
+        Input::feedPointer(from);
+        Input::feedButton(0, true);
+        World::run(2);
+        for (int i = 1; i <= frames; i++) {
+            Input::feedPointer(from + Vector2{pixels * static_cast<float>(i) / static_cast<float>(frames), 0});
+            World::frame(1.0 / 60);
+        }
+        Input::feedButton(0, false);
+        World::run(120);
+    }
+
+    static void forget(int act, int fromStage) { // the player has not got that far
+        auto& acts = *UserDataManager::Instance->GetActInfos(WORLD_TYPE::DUNGEON);
+        const auto* progress = acts.find(UserDataManager::GetActKey(WORLD_TYPE::DUNGEON, act, EASY));
+        for (int stage = fromStage; stage <= 8; stage++) (*progress)->stageInfos.remove(std::to_string(stage));
+    }
+    static Shared<StageInfo> stage(int act, int stage) {
+        return UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, act, stage, EASY);
+    }
+};
+
+TEST_F(StoryMapTest, LeadsFromTheTownToAStageAndBack) {
+    player.touch("1_5");
+    const Object* popup = player.shown("EnterGamePanel");
+    ASSERT_TRUE(popup);
+    EXPECT_NE(popup->component<BattleEnterInfoScript>()->stageTitle->text.find("1-5"), std::string::npos);
+    player.touch("EnterGamePanel/Close");
+    player.touch("WorldUI/Back");
+    EXPECT_TRUE(player.until([&] { return player.shown("Town") && !player.shown("World"); }));
+}
+
+TEST_F(StoryMapTest, FollowsTheFinger) {
+    drag(-260, 8);
+    EXPECT_EQ(panel->ACT(), 2) << "a fast drag to the left brings in the next act";
+    drag(-30, 60);
+    EXPECT_EQ(panel->ACT(), 2) << "a slow one returns";
+    drag(260, 8);
+    EXPECT_EQ(panel->ACT(), 1);
+    drag(400, 8);
+    EXPECT_EQ(panel->ACT(), 1) << "there is nothing before the first act";
+    EXPECT_FALSE(player.shown("EnterGamePanel"));
+}
+
+TEST_F(StoryMapTest, KeepsThePlaceInTheRowWhenTheChapterChanges) {
+    const struct {
+        int act, next;
+    } cases[] = {{1, 6}, {3, 8}, {5, 8}};
+    for (auto [act, next] : cases) {
+        map->SetCurrentAct(act);
+        panel->OnChapterChange();
+        EXPECT_EQ(panel->ACT(), next);
+        while (panel->CHAPTER() != 1) panel->OnChapterChange();
+    }
+}
+
+TEST_F(StoryMapTest, ShowsHowFarThePlayerIs) {
+    forget(1, 6);
+    stage(1, 5)->clear = false;
+    forget(2, 1);
+    map->Initialize(false);
+    World::run(3);
+    auto look = [](const char* name) { return findObject(name)->component<StageMark>(); };
+    EXPECT_TRUE(look("1_4")->done->isShown());
+    EXPECT_TRUE(look("1_5")->next->isShown());
+    EXPECT_TRUE(look("1_6")->locked->isShown());
+    const WorldMapRailContainer* first = map->worldMapActs[0]->component<WorldMapRailContainer>();
+    EXPECT_EQ(first->cursor->parent()->name(), "Stage5");
+    player.touch("1_6");
+    EXPECT_FALSE(player.shown("EnterGamePanel"));
+
+    const WorldMapRailContainer* second = map->worldMapActs[1]->component<WorldMapRailContainer>();
+    EXPECT_TRUE(second->CLOSED());
+    EXPECT_TRUE(second->closed_object->isShown());
+}
+
+TEST_F(StoryMapTest, TellsOfEachNewActOnce) {
+    stage(2, 1)->bNewStage = stage(3, 1)->bNewStage = stage(3, 2)->bNewStage = true;
+    map->Initialize(false);
+    for (int act : {2, 3}) {
+        World::run(30);
+        EXPECT_EQ(MessageBox::waitCount, 1) << "act " << act;
+        player.touch("MessagePopup/Quit");
+    }
+    World::run(30);
+    map->Initialize(false);
+    World::run(30);
+    EXPECT_EQ(MessageBox::waitCount, 0);
+}
+
+} // namespace
+} // namespace game
