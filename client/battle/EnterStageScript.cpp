@@ -2,6 +2,7 @@
 
 #include "client/battle/Units.h"
 #include "client/model/LobbyMenu.h"
+#include "client/model/StageEntry.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
@@ -158,6 +159,25 @@ void EnterStageScript::CleanupLobbyParty() {
         hero.destroy();
     }
 }
+
+// ---- The start of the game leaves by the same panel ----
+
+static EnterStageScript* loaderOn(const Object* panel) {
+    return panel ? panel->component<EnterStageScript>() : nullptr;
+}
+
+static const bool playsOpening = StageEntry::DoScenario.always(
+    [](Object* panel, WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty, SCENE_TYPE scene) {
+        EnterStageScript* loader = loaderOn(panel);
+        if (!loader || !EnterStageScript::hasScenario(world, difficulty, act, stage, scene)) return false;
+        loader->DoScenario(world, act, stage, difficulty, scene, nullptr);
+        return true;
+    });
+static const bool leadsToLobby = StageEntry::ToWorld.always([](Object* panel, bool goTown) {
+    EnterStageScript* loader = loaderOn(panel);
+    if (loader) loader->ToWorld(goTown);
+    return loader != nullptr;
+});
 
 EnterStageScript* UtilFunctions::CloneEnterStage(Object& loader) {
     if (!loader.component<EnterStageScript>()) return nullptr;

@@ -52,7 +52,9 @@ Routine PlayerController::EscapeJam() {
             SetRotation(LandPosition() - crowd.normalized());
         }
         const float step = animator ? animator->moved().length() : 0;
-        LimitMove(LandPosition() + transform().forward() * step);
+        const Vector3 before = LandPosition();
+        LimitMove(before + transform().forward() * step);
+        if (step > 0 && (LandPosition() - before).length() < step / 2) break; // at the edge of the ground
         co_await nextFrame();
     }
     if (moves) ManualDeltaPositionMode = false;

@@ -22,6 +22,7 @@
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/TweenScale.h"
 
 namespace game {
 
@@ -76,6 +77,14 @@ std::vector<ResultScript::Gem> ResultScript::GemsOf(const RewardInformation& rew
 
 // ---- The list ----
 
+static void appear(Object& slot, float delay) {
+    auto& tween = slot.add<TweenScale>();
+    tween.from = {};
+    tween.delay = delay;
+    tween.duration = 0.15f;
+    tween.easing = Easing::Out;
+}
+
 void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {
     const RewardInformation& reward = *info.reward;
     const std::vector<Ref<Component>> sources{rewardEtcSlot, rewardHeroSlot, rewardItemSlot, rewardRuneSlot};
@@ -84,7 +93,9 @@ void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {
     auto add = [&count]<class Slot>(const Ref<Slot>& source, auto fill) {
         count++;
         if (!source) return;
-        fill(*UtilFunctions::MakeClone(&source->object())->template component<Slot>());
+        Object& copy = *UtilFunctions::MakeClone(&source->object());
+        fill(*copy.component<Slot>());
+        appear(copy, 0.25f + 0.08f * static_cast<float>(count));
     };
     auto addCounted = [&](REWARD_TYPE type, const std::string& value0, const std::string& value1 = "") {
         add(rewardEtcSlot, [&](RewardETCSlot& slot) { slot.Initialize(type, value0, value1); });

@@ -21,6 +21,7 @@
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
@@ -85,6 +86,8 @@ Task<> ResultScript::ShowOutcome(eRESULT eWin, Shared<ResultPendingInfo> info) {
         while (RankUpObj && RankUpObj->isActive()) co_await nextFrame();
     }
     setShown(isWon ? BattleResultSceneWin : BattleResultSceneLose, true);
+    using enum UISoundManager::UISOUNDKEY;
+    UISoundManager::PlaySound(isWon ? UI_Winner : UI_Loser);
     skipsWaits = false;
     const double until = gameTime() + (isWon ? ResultPanelTimingWin : ResultPanelTimingLose);
     while (!skipsWaits && gameTime() < until) co_await nextFrame();
@@ -215,6 +218,9 @@ Task<> ResultScript::GiveExperience(Shared<ResultPendingInfo> info) {
     co_await UserDataManager::Instance->GetCharacterInfo();
     do co_await nextFrame();
     while (std::ranges::any_of(levelBars, [](auto& bar) { return bar && !bar->COMPLETED(); }));
+    auto hasNewLevel = [](auto& bar) { return bar && bar->levelObject && bar->levelObject->isShown(); };
+    if (std::ranges::any_of(levelBars, hasNewLevel))
+        UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_HeroLevelUp);
 }
 
 // ---- The buttons ----

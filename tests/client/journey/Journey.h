@@ -16,10 +16,12 @@
 #include "client/records/Party.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/core/Scene.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Label.h"
 #include "tests/Tap.h"
 
 namespace game {
@@ -43,6 +45,7 @@ public:
             const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
             return lobby && lobby->IsReady() && !shown("Loading_PageDoor");
         }));
+        gameRandom().seed(1); // the same battles each time
         UserDataManager& user = *UserDataManager::Instance;
         for (auto& request : {user.start(user.SetParty(PARTY_TYPE::DUNGEON, 0, party())),
                               user.start(user.GetWorldInfo(WORLD_TYPE::DUNGEON))}) // as the map does
@@ -102,7 +105,7 @@ public:
         const Ref<Battle> last = Battle::Current();
         EXPECT_TRUE(until([&] {
             return Battle::Current() && Battle::Current() != last.get() && !shown("Loading_PageDoor");
-        })) << "no battle begins";
+        })) << "no battle begins: " << scene();
     }
 
     // Waits for the result, and closes what lies over it until its buttons work.
@@ -117,7 +120,7 @@ public:
                         return false;
                     }
             return result->mapButton && result->mapButton->isActive();
-        })) << "the buttons of the result do not work";
+        })) << "the buttons of the result do not work: " << scene();
     }
 
     static void goHome() {
@@ -129,6 +132,15 @@ public:
     }
 
 private:
+    // For messages: the scene, and what lies in its middle.
+    static std::string scene() {
+        const Object* touched = Touches::at({640, 360});
+        std::string text = currentScene() + ", " + (touched ? touched->path() : "nothing");
+        for (const Object* above = touched; above; above = above->parent())
+            if (above->name().starts_with("MessagePopup"))
+                for (const Label* label : above->allBelow<Label>()) text += ", \"" + label->text + "\"";
+        return text;
+    }
     static bool reaches(Object& button) {
         const Area* area = button.below<Area>();
         const Object* touched = area ? Touches::at(Touches::screenRect(*area).centre()) : nullptr;
