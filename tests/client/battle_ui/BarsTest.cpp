@@ -10,6 +10,11 @@ using namespace game;
 
 namespace {
 
+struct Angry : AI_Base {
+    Ref<Object> target;
+    Object* AggroTarget() const override { return target.get(); }
+};
+
 struct Bars : HudGround {
     Bars() { makeHud(); }
     UIBattleHUD::HPBarInfo& barOf(PlayerController& unit) { return hud->characterBars.at(unit); }
@@ -20,7 +25,7 @@ struct Bars : HudGround {
     PlayerController& boss(int place, int level = 10) {
         PlayerController& made = ground.monster(902100, level, place);
         made.Boss = true;
-        made.object().add<AI_Base>();
+        made.object().add<Angry>();
         return made;
     }
     static void setHealth(PlayerController& unit, float share) {
@@ -156,6 +161,24 @@ TEST_F(Bars, BossesShareOnePanel) {
     World::run(60 * 2);
     EXPECT_EQ(widths(), std::vector({0, 0, 0, 0}));
     EXPECT_FLOAT_EQ(part<TextureWidget>(hud->bossContainer, "Face").alpha(), 0.3f);
+}
+
+TEST_F(Bars, WhomTheBossIsAfterIsMarked) {
+    PlayerController &hero = ground.hero(1100, 10, 0), &other = ground.hero(3100, 10, 1), &king = boss(0);
+    begin();
+    auto marked = [&](PlayerController* target) {
+        king.object().component<Angry>()->target = target ? &target->object() : nullptr;
+        World::run(2);
+        return std::tuple(barOf(hero).AggroMarker->isShown(), barOf(other).AggroMarker->isShown(),
+                          hud->bossCurrentAggroMarker != nullptr);
+    };
+    EXPECT_EQ(marked(&hero), std::tuple(true, false, true));
+    const Ref<Object> ring = hud->bossCurrentAggroMarker;
+    EXPECT_TRUE(ring->find("P")->isShown());
+    EXPECT_FALSE(ring->find("M")->isShown());
+    EXPECT_EQ(marked(&other), std::tuple(false, true, true));
+    EXPECT_FALSE(ring);
+    EXPECT_EQ(marked(nullptr), std::tuple(false, false, false));
 }
 
 } // namespace
