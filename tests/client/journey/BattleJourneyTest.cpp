@@ -59,3 +59,20 @@ TEST(Journey, CanSetOutAgainAfterARefusal) {
     player.touch("PartySetupPanel/SetOut");
     player.arrive();
 }
+
+TEST(Journey, LeadsHomeFromEachDungeon) {
+    using enum WORLD_TYPE;
+    Journey player;
+    UserDataManager& user = *UserDataManager::Instance;
+    for (const WORLD_TYPE world : {PROP, GUERILLA, GOLDENCAT, SOUL, EXAM, ADVENT, CULVERT}) {
+        SCOPED_TRACE(enumText(world));
+        user.userinfo->dungeonCost = user.userinfo->goldenticket = 100;
+        user.userinfo->soulDungeonCost = user.userinfo->adventCost = user.userinfo->guerillaCost = 100;
+        PlayerPrefsScript::SetInt("AutoBattle", 1);
+        const Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
+        loader->Initialize(world, 1, 1, DUNGEON_DIFFICULTY::EASY, player.party(), user.charInfo);
+        player.arrive();
+        player.fight();
+        player.goHome();
+    }
+}
