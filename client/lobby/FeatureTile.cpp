@@ -6,10 +6,12 @@
 
 namespace game {
 
-void FeatureTile::onStarted() {
+bool FeatureTile::IsThere() const {
     const PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
-    setShown(lock, !panel.empty() && !(panels && panels->Exists(panel)));
+    return panel.empty() || (panels && panels->Exists(panel));
 }
+
+void FeatureTile::onStarted() { setShown(lock, !IsThere()); }
 
 REGISTER(FeatureTile, Component) { FIELDS(panel, lock); }
 

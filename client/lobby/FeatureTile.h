@@ -13,6 +13,7 @@ public:
     std::string panel; // empty: always there
     Ref<Object> lock;
 
+    bool IsThere() const;
     void onStarted() override;
 };
 

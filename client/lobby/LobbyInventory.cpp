@@ -1,8 +1,8 @@
 // The ways to heroes and items, and to the catalogue of all heroes.
 #include "client/assets/UtilAssets.h"
-#include "client/story/WorldInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/story/WorldInfoScript.h"
 #include "client/ui/PageDoorScript.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"

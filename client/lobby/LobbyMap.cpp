@@ -1,8 +1,8 @@
 // What the story's map asks of the hub.
 #include "client/assets/UtilAssets.h"
 #include "client/lobby/ActKey.h"
-#include "client/story/WorldInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/story/WorldInfoScript.h"
 #include "client/ui/UILoadManager.h"
 
 namespace game {

@@ -7,6 +7,7 @@
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/Log.h"
+#include "engine/widgets/Localization.h"
 
 // Members of records and tables that compare their dates with the server's clock.
 namespace game {
@@ -49,6 +50,18 @@ bool GameDataTable::IsSellTime(const Row<CShopCostumeData>& data) const {
 }
 
 bool GameDataTable::IsSellTime(int Id) const { return IsSellTime(GetShopCostumeData(Id)); }
+
+bool FestivalInformation::HAS_INSPECTION() const {
+    const DateTime now = UserDataManager::Now();
+    return startDate <= now && now < endDate;
+}
+
+std::string FestivalInformation::RemainTime() const {
+    const TimeSpan left = endDate - UserDataManager::Now();
+    if (left.days() != 0) return localized("Text_Festival_LobbyRemain02", left.days(), left.hours(), left.minutes());
+    if (left.hours() != 0) return localized("Text_Festival_LobbyRemain01", left.hours(), left.minutes());
+    return localized("Text_Festival_LobbyRemain00", left.minutes());
+}
 
 bool AttendanceInformation::NEED_REFRESH() const { return last_login.date() != UserDataManager::Today(); }
 

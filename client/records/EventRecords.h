@@ -13,6 +13,9 @@ struct FestivalInformation {
     DateTime startDate;
     DateTime endDate;
     DateTime myDate; // the first day for this player
+
+    bool HAS_INSPECTION() const;    // it is running
+    std::string RemainTime() const; // for the lobby
 };
 
 // An event with higher rewards: a range of dates and the hours of each day.

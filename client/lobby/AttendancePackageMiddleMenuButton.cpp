@@ -1,0 +1,34 @@
+#include "client/lobby/AttendancePackageMiddleMenuButton.h"
+
+#include "client/data/Shop.h"
+#include "client/data/UtilRewards.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Format.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void AttendancePackageMiddleMenuButton::Initialize(Row<CProductData> product, bool isPurchased) {
+    productData = product;
+    purchased = isPurchased;
+    setText(ProductName, localized(format("Text_Attendance_{0}_Package", product->id)));
+    setSprite(ProductIcon,
+              !product->iconName.empty()
+                  ? product->iconName
+                  : UtilFunctions::GetRewardSpriteName(product->productType, "RewardIcon_Atlas").value_or(""));
+    setShown(CanPurchaseObj, !purchased);
+}
+
+void AttendancePackageMiddleMenuButton::OnButtonClicked() {
+    if (!productData) return;
+    if (purchased) UtilFunctions::CreateAttendancePackagePopUpPanel(productData->productType);
+    else UtilFunctions::CreateAttendancePackagePurchasePopUpPanel(*productData);
+}
+
+REGISTER(AttendancePackageMiddleMenuButton, Component) {
+    FIELDS(ProductName, ProductIcon, CanPurchaseObj);
+    OPERATIONS(OnButtonClicked);
+}
+
+} // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "client/Game.h"
+#include "client/data/Row.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+class Sprite;
+} // namespace engine
+
+namespace game {
+
+struct CProductData;
+
+// A package with a gift for each day: offers it, or shows the gifts of one that the player owns.
+class AttendancePackageMiddleMenuButton : public Component {
+public:
+    Ref<Label> ProductName;
+    Ref<Sprite> ProductIcon;
+    Ref<Object> CanPurchaseObj;
+
+    void Initialize(Row<CProductData> product, bool isPurchased);
+    bool IsPurchased() const { return purchased; }
+    void OnButtonClicked();
+
+private:
+    Row<CProductData> productData;
+    bool purchased = false;
+};
+
+} // namespace game

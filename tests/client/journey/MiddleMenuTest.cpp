@@ -1,0 +1,110 @@
+#include "client/lobby/AttendancePackageMiddleMenuButton.h"
+#include "client/lobby/MiddleMenuScript.h"
+#include "client/records/EventRecords.h"
+#include "client/records/ShopRecords.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+#include "tests/client/journey/Journey.h"
+
+namespace game {
+namespace {
+
+using enum PRODUCT_TYPE;
+
+struct MiddleMenuTest : testing::Test {
+    Journey journey;
+    UserDataManager& player = *UserDataManager::Instance;
+    MiddleMenuScript& menu = World::make("Menu").add<MiddleMenuScript>();
+    const DateTime now = UserDataManager::Now();
+
+    Ref<Object> entry(const char* name) { return menu.object().addChild(name); }
+    Ref<Label> label(const char* name) { return menu.object().addChild(name).add<Label>(); }
+};
+
+TEST_F(MiddleMenuTest, TellsWhichGiftsAreLeft) {
+    menu.AttandenceRemainObj = entry("Gifts");
+    menu.AttandenceRemainLabel = label("Left");
+    const struct {
+        int book, done;
+        std::string text; // empty: hidden
+    } cases[] = {{1, 10, localized("Text_MiddleMenu_Attendance_Notice", 18)},
+                 {1, 28, ""},
+                 {2, 3, localized("Text_MiddleMenu_Attendance_Notice", 4)},
+                 {2, 7, localized("Text_MiddleMenu_Attendance_Notice2")},
+                 {2, 28, ""}};
+    player.attendanceInfomation = make<AttendanceInformation>();
+    for (auto& [book, done, text] : cases) {
+        player.attendanceInfomation->book_id = book;
+        player.attendanceInfomation->progression = done;
+        menu.RefreshInfo();
+        EXPECT_EQ(menu.AttandenceRemainObj->isShown(), !text.empty()) << book << " " << done;
+        if (!text.empty()) EXPECT_EQ(menu.AttandenceRemainLabel->text, text);
+    }
+}
+
+TEST_F(MiddleMenuTest, ShowsTheMonthlyBonusThatStillWaits) {
+    menu.FMPackageObject = entry("Buy");
+    menu.FMRemainObject = entry("Waits");
+    menu.FMRecievedObject = entry("Done");
+    menu.FMRemainTime = label("Days");
+    struct Bonus {
+        int days; // 0: expired
+        bool received;
+    };
+    const struct {
+        Bonus first, second;
+        std::string shown;
+        int days;
+    } cases[] = {{{0, false}, {0, false}, "Buy", 0},
+                 {{5, false}, {9, false}, "Waits", 5},
+                 {{5, true}, {9, false}, "Waits", 9},
+                 {{5, true}, {0, false}, "Done", 5},
+                 {{0, false}, {9, true}, "Done", 9}};
+    for (auto& [first, second, shown, days] : cases) {
+        for (auto& [type, bonus] : {std::pair{MONTHLY, first}, {MONTHLY_2, second}}) {
+            auto info = make<DailyBonusInfo>();
+            info->bonus_expire = now.addDays(bonus.days);
+            info->last_receive_date = bonus.received ? now : now.addDays(-1);
+            player.dailyBonusInformation.set(type, info);
+        }
+        menu.RefreshInfo();
+        for (auto& state : {menu.FMPackageObject, menu.FMRemainObject, menu.FMRecievedObject})
+            EXPECT_EQ(state->isShown(), state->name() == shown) << state->name() << " instead of " << shown;
+        if (days) EXPECT_EQ(menu.FMRemainTime->text, localized("Text_CashBonusRemainDay", days));
+    }
+}
+
+TEST_F(MiddleMenuTest, OffersPackagesWhileTheyAreOnSale) {
+    const PRODUCT_TYPE type = KV_ATTENDANCE_PACKAGE_1;
+    menu.AttendancePackageBase = entry("Package");
+    menu.AttendancePackageBase->add<AttendancePackageMiddleMenuButton>();
+    menu.AttendancePackageBase->hide();
+    player.attendancePackageInformation.clear();
+    player.attendanceProductsInformation.clear();
+    player.limitedGoodsInformation.clear();
+    auto sale = make<AttendancePackageInformation>();
+    sale->opendate = now.addDays(-1);
+    player.attendancePackageInformation.set(type, sale);
+
+    auto shown = [&]() -> std::string {
+        menu.RefreshInfo();
+        for (auto* button : menu.object().allBelow<AttendancePackageMiddleMenuButton>())
+            return button->IsPurchased() ? "owned" : "offered";
+        return "nothing";
+    };
+    sale->closedate = now.addDays(1);
+    EXPECT_EQ(shown(), "offered");
+    auto owned = make<AttendanceProductStatusInfo>();
+    owned->bonus_expire = now.addDays(3);
+    owned->last_receive_date = now;
+    player.attendanceProductsInformation.set(type, owned);
+    EXPECT_EQ(shown(), "owned");
+    owned->last_receive_date = now.addDays(-1);
+    EXPECT_EQ(shown(), "nothing") << "today's gift waits elsewhere";
+    player.attendanceProductsInformation.clear();
+    sale->closedate = now.addDays(-1);
+    EXPECT_EQ(shown(), "nothing") << "the sale is over";
+}
+
+} // namespace
+} // namespace game
