@@ -9,6 +9,7 @@
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
+#include "client/ui/OptionScript.h"
 #include "engine/base/Number.h"
 #include "engine/core/Template.h"
 #include "engine/core/Time.h"
@@ -285,6 +286,10 @@ void UIBattleHUD::UpdateBossAggroMarker(const AI_Base* boss) {
 }
 
 // ---- Bars over heads ----
+
+static const bool followsOptions = OptionScript::setHPBarDisplay.always([](int mode) {
+    if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->HPBarDisplay = mode;
+});
 
 void UIBattleHUD::UpdateMonsterStatus() {
     const AI_Base* boss = UpdateBossPanel();
