@@ -62,8 +62,9 @@ Request<> UserDataManagerNetwork::GetCharacterInfo(std::optional<std::vector<int
     }
     if (bFirstConnection)
         for (auto& [key, hero] : answer->charInfos) hero->bNewItem = true;
-    auto before = std::exchange(charInfo, byUid(answer->charInfos));
-    keepNewMarks(*before, *charInfo);
+    const auto fresh = byUid(answer->charInfos);
+    keepNewMarks(*charInfo, *fresh);
+    *charInfo = *fresh; // refilled: the battle loader knows the player's own heroes by this object
     ValidateCharacterEquipments();
     bFirstConnection = false;
 }
