@@ -105,7 +105,8 @@ public:
         const Ref<Battle> last = Battle::Current();
         EXPECT_TRUE(until([&] {
             return Battle::Current() && Battle::Current() != last.get() && !shown("Loading_PageDoor");
-        })) << "no battle begins: " << scene();
+        })) << "no battle begins: "
+            << scene();
     }
 
     // Waits for the result, and closes what lies over it until its buttons work.
@@ -120,7 +121,8 @@ public:
                         return false;
                     }
             return result->mapButton && result->mapButton->isActive();
-        })) << "the buttons of the result do not work: " << scene();
+        })) << "the buttons of the result do not work: "
+            << scene();
     }
 
     static void goHome() {

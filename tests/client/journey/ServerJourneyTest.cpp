@@ -1,0 +1,39 @@
+// Battles of a player whose requests are answered by a game server.
+#include "client/records/LobbyRecords.h"
+#include "engine/store/Json.h"
+#include "tests/client/journey/Journey.h"
+#include "tests/client/net/GameServer.cpp" // belongs to another test program
+
+namespace game {
+
+TEST(ServerJourney, LeadsFromStageToStage) {
+    Journey player;
+    const UserDataManager& device = *UserDataManager::Instance;
+    GameServer server;
+    content::remove(package); // the game has its own
+    server.player.userinfo = make<UserInfo>(*device.userinfo);
+    server.player.charInfo = device.charInfo;
+    server.player.partyInfo = device.partyInfo;
+    server.player.worldInfos = device.worldInfos;
+    server.player.questInfos = device.questInfos;
+    server.answers["getCharInfo"] = R"("charInfos":)" + toJson(*device.charInfo);
+    server.answers["getWorldInfo"] = R"("worldInfos":)" + toJson(device.worldInfos);
+    server.answers["dungeonEnter"] = R"("userLevel":1,"dungeonCost":20)";
+    server.answers["dungeonLeave"] = R"("battleReward":{"GOLD":70,"EXP":10})";
+    const int gold = server.player.userinfo->gold;
+    player.choose(WORLD_TYPE::DUNGEON, 1, 1);
+    for (int battle = 1; battle <= 10 && !testing::Test::HasFailure(); battle++) {
+        if (battle > 1) player.touch("Next");
+        player.setOut();
+        player.fight();
+    }
+    EXPECT_EQ(server.player.userinfo->gold, gold + 700);
+    std::string asked;
+    for (auto& request : server.sent)
+        if (request.act.starts_with("dungeon")) asked += request.act.substr(7, 1);
+    EXPECT_EQ(asked, "ELELELELELELELELELEL");
+    EXPECT_EQ(server.events().find("box"), std::string::npos);
+    player.goHome();
+}
+
+} // namespace game
