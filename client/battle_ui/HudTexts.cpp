@@ -30,6 +30,7 @@ Vector3 UIBattleHUD::GetInfoWorldPoint(PlayerController& target, float offset) {
     Vector3 point = GetHPScreenPoint(target);
     const float unit = static_cast<float>(Graphics::height()) / 720;
     point.y += offset * unit;
+    if (const HPBarInfo* bar = characterBars.find(target)) point.y += bar->Lift;
     if (bossContainer && bossContainer->isShown()) point.y = std::min(point.y, 570 * unit); // below the boss's panel
     return uiCamera ? uiCamera->screenToWorld({point.x, point.y, 0}) : Vector3();
 }
