@@ -9,7 +9,7 @@ namespace {
 // One cast in a battle of its own. All enemies carry a blessing and all friends a curse, for skills that take them.
 class HeroCast : public SkillCasts {
 public:
-    HeroCast(const CHeroData& hero, int slot) {
+    HeroCast(const CHeroData& hero, int slot, EffectType before = EffectType::None) { // what the target has already
         for (auto type :
              {EffectType::Blood, EffectType::RecoveryCost, EffectType::InterruptCost, EffectType::AddDurationBuff,
               EffectType::AddDurationDebuff, EffectType::RemoveBuff, EffectType::RemoveDebuff, EffectType::Aggro})
@@ -26,6 +26,7 @@ public:
         cast->ApplySkillData(row, {{"Status1_Rate", "1"}, {"Status2_Rate", "1"}, {"Status3_Rate", "1"}});
         eachUnit(names::Monster, [](auto& enemy) { enemy.Status.ActiveStatus(blessing, 0.1f, 60, nullptr); });
         eachUnit(names::Player, [](auto& ally) { ally.Status.ActiveStatus(curse, 0.1f, 60, nullptr); });
+        if (before != EffectType::None) unit("near").Status.ActiveStatus(before, 0.1f, 60, unit("caster"));
         SkillCasts::cast(*cast, cast->Target() == Skill::TargetType::Team ? "hurt" : "near", 7);
     }
     void TestBody() override {}
@@ -48,6 +49,13 @@ public:
         eachUnit(names::Player, [&](auto&) { allies++; });
         if (std::string(cast->className()).starts_with("Skill_Summon") && allies <= 3) found += " nobody came";
         return found.empty() ? found : found + ": " + seen();
+    }
+
+    int dealt() {
+        int sum = 0;
+        for (const char* enemy : {"near", "side", "far"})
+            for (auto& hit : witness(enemy).hits) sum += hit.Damage;
+        return sum;
     }
 
 private:
@@ -92,6 +100,20 @@ TEST(HeroSkills, DoWhatTheirRowsSay) {
     for (auto& [hero, slot] : casts) {
         const std::string faults = HeroCast(*hero, slot).faults();
         if (!faults.empty()) ADD_FAILURE() << hero->Name << " " << slot << faults;
+    }
+}
+
+TEST(HeroSkills, AreStrongerTogether) {
+    struct {
+        int hero, slot;
+        EffectType before;
+    } cases[] = {{32500, 0, EffectType::Stun}, {28200, 1, EffectType::Addicted}};
+    for (auto& [number, slot, before] : cases) {
+        const Row<CHeroData> hero = [&] {
+            Emulation device;
+            return GameDataTable::Instance().GetHeroInfo(number);
+        }();
+        EXPECT_GT(HeroCast(*hero, slot, before).dealt(), HeroCast(*hero, slot).dealt()) << number;
     }
 }
 
