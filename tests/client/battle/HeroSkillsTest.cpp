@@ -113,7 +113,9 @@ TEST(HeroSkills, AreStrongerTogether) {
             Emulation device;
             return GameDataTable::Instance().GetHeroInfo(number);
         }();
-        EXPECT_GT(HeroCast(*hero, slot, before).dealt(), HeroCast(*hero, slot).dealt()) << number;
+        const int alone = HeroCast(*hero, slot).dealt();
+        const int together = HeroCast(*hero, slot, before).dealt();
+        EXPECT_GT(together, alone) << number;
     }
 }
 
