@@ -246,6 +246,7 @@ void ResultScript::SetResultButtons(eRESULT eWin) {
     setShown(EqupmentButton, true);
     setShown(battleReportButton, !isRaid);
     setShown(TopMenuPanel, true);
+    if (TopMenuPanel) TopMenuPanel->send("SetResultExpression", world);
     setShown(TopMenuMailNotify, player.hasNewMailEvent());
 }
 

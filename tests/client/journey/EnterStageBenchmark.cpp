@@ -1,6 +1,5 @@
 // Prints the time from the start of an entry to the first picture of the battle, in real time and with drawing: the first
-// battle after the start of the game, another stage, and the same stage again. The picture is small, because a software
-// renderer would take most of the time otherwise.
+// battle after the start of the game, another stage, and the same stage again.
 #include <cstdio>
 #include <filesystem>
 
@@ -18,7 +17,7 @@ using namespace game;
 
 int main() {
     log::setConsole(false);
-    Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 320, .height = 180});
+    Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 1280, .height = 720});
     if (!StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package")) return 1;
     while (currentScene() != "WorldMap" || findObject("Loading_PageDoor")) {
         World::frame(1.0 / 10);
