@@ -70,7 +70,6 @@ static bool hasCompletedFirstAct() {
 }
 
 Task<> ResultScript::ShowChapterMissions() {
-    if (!chapterMissionPanel) co_return;
     Object& panel = *UtilFunctions::MakeClone(chapterMissionPanel.get());
     panel.setParent(object(), Place::Local);
     panel.show();
@@ -88,7 +87,7 @@ Task<> ResultScript::ProcessChapterReward() {
     co_await player->GetQuestInfo();
     co_await player->GetChapterRewardInfo();
     const bool isSeries = PlayerPrefsScript::GetInt("AutoBattle") == 0;
-    if (isSeries && PlayerPrefsScript::GetInt("ChapterFinish") == 1) co_return;
+    if (!chapterMissionPanel || (isSeries && PlayerPrefsScript::GetInt("ChapterFinish") == 1)) co_return;
 
     if (Tutorial::IsPlayingTutorial() || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) {
         if (!hasCompletedFirstAct()) co_return;

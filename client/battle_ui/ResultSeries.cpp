@@ -93,12 +93,12 @@ Task<> ResultScript::WaitForKeys(Shared<ResultPendingInfo> info, int cost) {
         UtilFunctions::CreateTooltipBox(place, localized("Text_AutoBattle_Message_StandbyKey"), false, false, 0, 5);
     setShown(waitingPanel, true);
     const Ref<UserDataManager> player = UserDataManager::Instance;
-    std::string error;
-    while (true) {
-        while (player->userinfo->dungeonCost < cost) {
+    auto isWanted = [] { return PlayerPrefsScript::GetInt("AutoBattle") == 0; }; // the panel has a button to stop
+    for (std::string error; isWanted();) {
+        if (player->userinfo->dungeonCost < cost) {
             player->SimultedUpdateCosts();
             co_await nextFrame();
-            if (PlayerPrefsScript::GetInt("AutoBattle") != 0) co_return; // the player has ended the series
+            continue;
         }
         co_await player->UpdateInfo();
         if (canPay(*info, error)) break;

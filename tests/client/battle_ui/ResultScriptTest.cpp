@@ -138,6 +138,27 @@ TEST(ResultScript, EndsASeriesForEachReasonAndTellsIt) {
     }
 }
 
+TEST(ResultScript, WaitsForKeysUntilThePlayerStopsIt) {
+    for (const bool stops : {false, true}) {
+        Result result;
+        PlayerPrefsScript::SetInt("AutoBattle", 0);
+        PlayerPrefsScript::SetInt("KeyNotEnough", 1);
+        int opened = 0;
+        PartyScreen::Open = [&](const PartyScreen::Request&) -> Object* { return opened++, nullptr; };
+        result.data.userinfo->dungeonCost = 0;
+        result.data.userinfo->dungeonUpdateTS = UserDataManager::Now();
+        result.screen.start(result.screen.RepeatProcess(ResultScript::eRESULT::WIN, result.info));
+        result.wait(2);
+        EXPECT_TRUE(result.screen.waitingPanel->isShown());
+        EXPECT_EQ(opened, 0);
+        if (stops) result.screen.CloseWaitingPanel();
+        else result.data.userinfo->dungeonCost = 100;
+        result.wait(1);
+        EXPECT_FALSE(result.screen.waitingPanel->isShown());
+        EXPECT_EQ(opened, !stops);
+    }
+}
+
 TEST(ResultScript, AdvisesAfterADefeatUntilThePlayerHasEnough) {
     Result result;
     auto advises = [&](bool isFirst) {
