@@ -15,12 +15,16 @@
 // A stage is fought by a party of heroes of its level: ./play picture DUNGEON-1-3 out.png --party 1100,3100 --at 12
 // With --cast 3100,0,1.5 hero or monster 3100 casts its first skill 1.5 seconds before the picture. With --status
 // Stun,Sleep the units have got these effects a second before it, one each. With --result WIN or LOSE the player's own heroes
-// fight for --at seconds, then the result is shown and the steps follow.
+// fight for --at seconds, then the result is shown and the steps follow. With --measure 20 as many units fight at least,
+// and the time that frames take is printed. --quality 0 to 2 chooses the graphics quality.
 //
 // Other templates are shown alone. A template without a camera gets one: flat things stand on a screen that is 720 units
 // high, others are looked in the face and fill the picture, or are seen from the place that --from x,y,z names.
+#include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
 #include <numbers>
 #include <optional>
@@ -53,6 +57,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "engine/draw/ObjectRenderer.h"
+#include "engine/draw/WarmUp.h"
 #include "engine/input/Input.h"
 #include "engine/store/Content.h"
 #include "engine/widgets/Area.h"
@@ -85,6 +90,8 @@ struct Wish {
     std::optional<Cast> cast;
     std::optional<game::ResultScript::eRESULT> result;
     std::vector<game::EffectType> statuses;
+    int units = 0; // to measure
+    int quality = Graphics::highestQuality;
 };
 
 Vector2 readPlace(const std::string& text) {
@@ -133,6 +140,10 @@ Wish read(const std::vector<std::string>& words) {
             if (!wish.result) throw ArgumentError("a result is WIN or LOSE");
         } else if (word == "--status") {
             for (auto status : split(value, ',')) wish.statuses.push_back(toEnum<game::EffectType>(status));
+        } else if (word == "--measure") {
+            wish.units = toInt(value);
+        } else if (word == "--quality") {
+            wish.quality = toInt(value);
         } else if (word == "--wait") {
             wish.steps.push_back({{}, toDouble(value)});
         } else if (word == "--content") {
@@ -219,6 +230,7 @@ void startGraphics(const Wish& wish) {
             {.mode = Graphics::Mode::Offscreen, .width = wish.width, .height = wish.height, .samples = 4}) ==
         Graphics::Mode::None)
         throw Error("there is no graphics to draw with");
+    Graphics::setQuality(wish.quality);
 }
 
 // ---- A battle ----
@@ -310,6 +322,65 @@ void giveStatuses(const std::vector<game::EffectType>& types) {
     }
 }
 
+// ---- What a frame takes ----
+
+double processorTime() { // of this thread, in milliseconds
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+double drawingBegins = 0, drawing = 0;
+
+void addMonsters(int units) {
+    using namespace game;
+    Battle& battle = *Battle::Current();
+    const EnterBattleInfo& info = *battle.BATTLE_INFO();
+    const auto& tables = GameDataTable::Instance();
+    const auto wave = tables.GetStageData(info.world, info.Act, info.Stage, info.difficult).front();
+    for (PlayerController& unit : componentsOf<PlayerController>()) units -= !unit.IsDead();
+    const auto monsters = tables.GetMonsterInfos(wave->waveNo);
+    for (int i = 0; i < units; i++)
+        if (const auto& monster = monsters[static_cast<size_t>(i) % monsters.size()])
+            battle.InstantiateMob(*wave, *monster, 1, false);
+    for (PlayerController& unit : componentsOf<PlayerController>()) unit.bTutorialUndead = true;
+}
+
+void measure(int units) {
+    addMonsters(units);
+    const auto warm = game::Battle::Current()->start(warmUpAll()); // as the game does before a battle
+    while (warm.isRunning()) World::frame(1.0 / 30);
+    World::run(3); // the first frames of this renderer
+    World::addTurn(World::Turn::Layout, [] { drawingBegins = processorTime(); });
+    World::addTurn(World::Turn::Draw, [] { drawing = processorTime() - drawingBegins; });
+    struct Frame {
+        double own, all;
+        int number;
+    };
+    std::vector<Frame> frames;
+    int drawCalls = 0, triangles = 0;
+    const auto begin = std::chrono::steady_clock::now();
+    for (int i = 0; i < 120; i++) {
+        const double start = processorTime();
+        World::frame(1.0 / 30);
+        const double all = processorTime() - start;
+        frames.push_back({all - drawing + Graphics::figures().preparing * 1000, all, i});
+        drawCalls = std::max(drawCalls, Graphics::figures().drawCalls);
+        triangles = std::max(triangles, Graphics::figures().triangles);
+    }
+    Graphics::picture(); // waits until all is drawn
+    const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - begin;
+    std::ranges::sort(frames, {}, &Frame::own);
+    std::printf(
+        "%s, quality %d: the game takes %.2f ms of a frame, usually; at most %d draw calls and %d triangles; %.0f "
+        "frames a second\n",
+        Graphics::cardName().c_str(), Graphics::quality(), frames[frames.size() / 2].own, drawCalls, triangles,
+        static_cast<double>(frames.size()) / passed.count());
+    for (size_t i = 0; i < 3; i++) {
+        const Frame& slow = frames[frames.size() - 1 - i];
+        std::printf("  frame %d: %.1f ms, %.1f with drawing\n", slow.number, slow.own, slow.all);
+    }
+}
+
 // The fight runs without being drawn until shortly before the picture.
 bool showBattle(Wish& wish) {
     const auto parts = split(wish.name, '-');
@@ -344,6 +415,7 @@ bool showBattle(Wish& wish) {
     }
     runTo(drawn);
     startGraphics(wish);
+    if (wish.units) measure(wish.units);
     return true;
 }
 

@@ -15,6 +15,7 @@
 #include "client/records/UserInfo.h"
 #include "client/settings/GameVersion.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/AutoQuality.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
 #include "client/ui/UILoadManager.h"
@@ -87,7 +88,7 @@ void OptionScript::ApplyOption() {
     for (auto& known : Graphics::resolutions())
         log::info("[res] {0}x{1} {2}", known.width, known.height, known.refreshRate);
     Graphics::setScale(static_cast<float>(size.height) / static_cast<float>(native.height));
-    Graphics::setQuality(PlayerPrefsScript::GetInt("QualityLevel", Graphics::highestQuality));
+    AutoQuality::Begin();
     World::setTargetFrameRate(frameRate);
     Graphics::keepAwake(true);
     UISoundManager::SetUIVolume(SoundManager::SFXVolume());
@@ -110,6 +111,7 @@ void OptionScript::Initialize() {
     choices.clear();
     for (auto& choice : choiceTable)
         choices.set(choice.group, PlayerPrefsScript::GetInt(choice.setting, choice.standard));
+    choices.set("Quality", AutoQuality::Level());
     for (Toggle* toggle : object().allBelow<Toggle>(Hidden::Include)) {
         auto name = split(toggle->object().name(), '_');
         if (name.size() < 2) continue;

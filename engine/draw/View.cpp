@@ -60,11 +60,12 @@ void Renderer::draw() {
     for (Camera* camera : Camera::all()) {
         View view = camera->look();
         if (view.width <= 0 || view.height <= 0 || camera->isCovered()) continue;
-        auto start = Clock::now();
+        const auto start = Clock::now();
+        const double early = Device::drawnEarly;
         list.clear();
         for (auto* collect : sources()) collect(view, list);
         list.sort();
-        figures.preparing += std::chrono::duration<double>(Clock::now() - start).count();
+        figures.preparing += std::chrono::duration<double>(Clock::now() - start).count() - (Device::drawnEarly - early);
         Device::beginCamera(view);
         list.draw(view);
     }

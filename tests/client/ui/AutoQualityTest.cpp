@@ -1,0 +1,42 @@
+#include <gtest/gtest.h>
+
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/AutoQuality.h"
+#include "engine/core/World.h"
+#include "engine/draw/Graphics.h"
+
+namespace game {
+namespace {
+
+struct Quality : testing::Test {
+    void SetUp() override {
+        Graphics::setQuality(Graphics::highestQuality);
+        World::make("Measures").add<AutoQuality>();
+    }
+    ~Quality() override {
+        World::reset();
+        Graphics::setQuality(Graphics::highestQuality);
+    }
+};
+
+TEST_F(Quality, FallsOnSlowMachines) {
+    World::run(20 * 30, 1.0 / 30);
+    EXPECT_EQ(Graphics::quality(), 2);
+    World::run(10, 0.1); // a scene that loads, for example
+    World::run(20 * 30, 1.0 / 30);
+    EXPECT_EQ(Graphics::quality(), 2);
+    World::run(60, 0.1);
+    EXPECT_EQ(Graphics::quality(), 1);
+    EXPECT_EQ(AutoQuality::Level(), 1); // for the next start
+    World::run(200, 0.1);
+    EXPECT_EQ(Graphics::quality(), 0);
+}
+
+TEST_F(Quality, StaysWhereThePlayerWantsIt) {
+    PlayerPrefsScript::SetInt("QualityLevel", 2);
+    World::run(300, 0.1);
+    EXPECT_EQ(Graphics::quality(), 2);
+}
+
+} // namespace
+} // namespace game
