@@ -1,4 +1,6 @@
 // Ways to go on from a result.
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BattleReportTableScript.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
@@ -189,6 +191,11 @@ bool ResultScript::MayOpenInventory(Object* button) {
     return false;
 }
 
+static Object* inventoryScreen() {
+    const PrefabLoadManager* screens = UtilFunctions::GetPrefabLoadManager();
+    return screens && screens->Exists(InventoryMenu::panel) ? GetScreen(InventoryMenu::panel) : nullptr;
+}
+
 void ResultScript::OpenInventory(Object& inventory, InventoryMenu::CurrentMenu menu, bool hidesStopButton) {
     Ref<Object> covered;
     for (auto& panel : {worldBossResultScript, arenaResultScript, ResultWidgetObject})
@@ -203,7 +210,7 @@ void ResultScript::OpenInventory(Object& inventory, InventoryMenu::CurrentMenu m
 
 void ResultScript::OnEquipment(Object* Button) {
     if (!MayOpenInventory(Button)) return;
-    Object* inventory = GetScreen(InventoryMenu::panel);
+    Object* inventory = inventoryScreen();
     if (!inventory) return OpenInfo();
     UILoadManager::Instance().Open(*inventory);
     const UIBattleHUD* screen = UIBattleHUD::Current();
@@ -213,7 +220,7 @@ void ResultScript::OnEquipment(Object* Button) {
 
 void ResultScript::OnRune(Object* Button) {
     if (!MayOpenInventory(Button)) return;
-    Object* inventory = GetScreen(InventoryMenu::panel);
+    Object* inventory = inventoryScreen();
     if (!inventory) return OpenInfo();
     inventory->show();
     OpenInventory(*inventory, InventoryMenu::CurrentMenu::RUNE, true);

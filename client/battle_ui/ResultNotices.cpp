@@ -1,5 +1,6 @@
 // Notices over the result: a rank, the reward of a chapter, advice after a defeat.
 #include "client/assets/LoadFaceIcons.h"
+#include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
 #include "client/battle_ui/BattleRankingSlot.h"
 #include "client/battle_ui/DefeatResultScript.h"
@@ -7,6 +8,7 @@
 #include "client/data/Chapters.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
+#include "client/lobby/ActKey.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
@@ -73,8 +75,7 @@ Task<> ResultScript::ShowChapterMissions() {
     Object& panel = *UtilFunctions::MakeClone(chapterMissionPanel.get());
     panel.setParent(object(), Place::Local);
     panel.show();
-    panel.send("Initialize",
-               ChapterShown{currentResultInfo->world, currentResultInfo->Act, currentResultInfo->difficult});
+    panel.send("Initialize", ActKey{currentResultInfo->world, currentResultInfo->Act, currentResultInfo->difficult});
     const Ref<Object> open = panel;
     while (open && open->isActive()) co_await nextFrame();
 }
@@ -86,6 +87,9 @@ Task<> ResultScript::ProcessChapterReward() {
     co_await player->UpdateInfo();
     co_await player->GetQuestInfo();
     co_await player->GetChapterRewardInfo();
+    PrefabLoadManager* screens = UtilFunctions::GetPrefabLoadManager();
+    if (!chapterMissionPanel && screens && screens->Exists("ChapterMission"))
+        chapterMissionPanel = screens->GetPrefab("ChapterMission");
     const bool isSeries = PlayerPrefsScript::GetInt("AutoBattle") == 0;
     if (!chapterMissionPanel || (isSeries && PlayerPrefsScript::GetInt("ChapterFinish") == 1)) co_return;
 

@@ -67,7 +67,8 @@ public:
     Ref<Object> noItemLabel;
     Ref<Localized> battleSceneName;
     Ref<Object> heroPopupPanel, ItemPopupPanel, EtcPopupPanel;
-    Ref<Object> DefeatPanel, chapterMissionPanel;
+    Ref<Object> DefeatPanel;
+    Ref<Object> chapterMissionPanel; // null: the screen "ChapterMission"; it gets "Initialize" with an ActKey
     float CoinLengthT = 1; // seconds for which the numbers count
     Ref<Button> prevStageButton, nextStageButton, replayButton, mapButton, EqupmentButton, battleReportButton,
         townButton;
@@ -163,13 +164,6 @@ public:
     void SetRankupInfo(const ResultPendingInfo& resultInfo);
     Task<> ProcessChapterReward();
     Task<> OpenDefeatPanel(bool bFirstDefeat); // ends when the player closes it
-
-    struct ChapterShown { // the argument of "Initialize" of the chapter's missions
-        WORLD_TYPE world{};
-        int Act = 0;
-        DUNGEON_DIFFICULTY difficult{};
-        bool isResultOnLoaded = true; // over a result: closing it destroys it
-    };
 
 private:
     Task<> ShowChapterMissions();
