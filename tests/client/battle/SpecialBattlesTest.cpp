@@ -293,6 +293,10 @@ TEST_F(Raid, ADrawnZoneCountsAsCleared) {
         ASSERT_EQ(server.reports.size(), isLast ? 0u : 1u);
         if (isLast) continue;
         EXPECT_GT(server.reports[0]->BOSS, 0);
+        EXPECT_EQ(server.reports[0]->clear_zone, zone);
+        EXPECT_EQ(chat.size(), 2u);
+        EXPECT_EQ(ground.entry.raidInfo->current_zone, zone);
+        EXPECT_EQ(ground.entry.raidInfo->current_boss_hp, 0);
         EXPECT_EQ(BuildPlayData()->BOSS, 0); // those of the next zone are unhurt
         EXPECT_FALSE(battle.RaidElite[3]);
         battle.object().destroyNow();
