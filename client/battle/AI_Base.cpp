@@ -144,7 +144,7 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
     if (skill && Owner) CurrentAggroTarget = ChooseTarget(*skill, aggroType);
     co_await ReadySkill(slotNo);
     while (skill && !skill->DoSkill(false)) co_await nextFrame();
-    for (const float latest = gameTime() + 1; skill && !skill->IsPlaying() && gameTime() < latest;)
+    for (const float latest = battleTime() + 1; skill && !skill->IsPlaying() && battleTime() < latest;)
         co_await nextFrame();
     while (skill && skill->IsPlaying()) co_await nextFrame();
     CurrentAggroTarget = nullptr;

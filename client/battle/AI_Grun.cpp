@@ -11,8 +11,8 @@ Task<> AI_Grun::ReadySkill(int slotNo) {
     if (!battle) co_return co_await nextFrame();
     const Vector3 goal = -Owner->LandPosition().normalized() * battle->GroundSize;
     Owner->SelectTargetPos(goal, false);
-    const float latest = gameTime() + Slot_FarawayTimeout;
-    while (Owner && !Owner->IsDead() && gameTime() < latest &&
+    const float latest = battleTime() + Slot_FarawayTimeout;
+    while (Owner && !Owner->IsDead() && battleTime() < latest &&
            distance(goal, Owner->LandPosition()) > Owner->move_radius())
         co_await nextFrame();
 }

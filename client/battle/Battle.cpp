@@ -178,6 +178,7 @@ static const bool answersPanels = UILoadManager::isIgnore.always([](const std::s
 void Battle::HandOver(Battle& next) const {
     next.bAutoCamera = bAutoCamera;
     next.playTime = PlayTime();
+    next.clock = (clearedAt > 0 ? clearedAt : clock) + 10; // however long the way was
     next.friendUsed = friendUsed;
     next.boxCount = boxCount;
     next.KillMobs = KillMobs;

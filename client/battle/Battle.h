@@ -214,6 +214,7 @@ public:
     void onFrame() override;
     void onPhysicsStep() override;
 
+    double clock = 0, clearedAt = 0; // see battleTime; the second one when the zone was won
     float slomo = 1, slomoTime = 0;
     bool bDragSlomo = false;
     float saveTimeScale = 1;

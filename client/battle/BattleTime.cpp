@@ -12,6 +12,11 @@
 
 namespace game {
 
+float battleTime() {
+    const Battle* battle = Battle::Current();
+    return battle ? static_cast<float>(battle->clock) : gameTime();
+}
+
 // ---- The speed ----
 
 static float normalSpeed() { return Battle::b2xMode() ? Battle::GameSpeed : 1; }
@@ -23,8 +28,9 @@ static void setSpeed(float scale) {
 }
 
 void Battle::onPhysicsStep() {
-    if (gameTime() > slomoTime) {
-        const float share = slomo > 0 ? (gameTime() - slomoTime) / slomo * 2 : 1;
+    clock += static_cast<double>(stepLength());
+    if (battleTime() > slomoTime) {
+        const float share = slomo > 0 ? (battleTime() - slomoTime) / slomo * 2 : 1;
         setSpeed(IsPlaying() && bDragSlomo ? 0.05f : mix(slomo, normalSpeed(), share));
     }
     if (IsPlaying()) playTime = PlayTime() + frameTime();
@@ -39,7 +45,7 @@ void Battle::onFrame() {
 
 void Battle::SetSlomo(float scale, float times, bool useParticleEffect) {
     slomo = scale;
-    slomoTime = gameTime() + scale * times;
+    slomoTime = battleTime() + scale * times;
     setSpeed((scale > 0 ? scale : 1) * normalSpeed());
     Camera* camera = useParticleEffect ? Camera::main() : nullptr;
     if (auto* lines = camera ? camera->object().below<ParticleSystem>() : nullptr) lines->play();

@@ -121,6 +121,7 @@ Task<> Battle::Wave() {
     co_await physicsStep();
 
     const bool isWon = co_await Fight();
+    clearedAt = clock;
     if (isWon && HasNextStage()) bGameStart = false;
     else StopClock();
     if (isWon)
@@ -228,7 +229,7 @@ static bool mayBuyRevival(WORLD_TYPE world) {
 }
 
 Task<bool> Battle::FightsOn() {
-    for (const float latest = gameTime() + 5; gameTime() < latest;) {
+    for (const float latest = battleTime() + 5; battleTime() < latest;) {
         co_await physicsStep();
         if (anyAlive(players_objects)) co_return true;
     }

@@ -94,7 +94,7 @@ Task<> Battle::RemoveFallenHeroes() {
     bool any = false;
     for (size_t i = dieHeroCheckTime.size(); i-- > 0;) {
         const Ref<PlayerController> hero = dieHeroCheckTime[i];
-        if (hero && hero->dieCheckTime > gameTime()) continue;
+        if (hero && hero->dieCheckTime > battleTime()) continue;
         dieHeroCheckTime.erase(dieHeroCheckTime.begin() + static_cast<std::ptrdiff_t>(i));
         if (!hero) continue;
         for (auto* skill : hero->object().all<Skill>()) skill->DeleteHero_EndSkill();
@@ -124,11 +124,11 @@ Task<> Battle::FightWorldBoss() {
     for (; PlayTime() < BattleConstants::WORLDBOSS_PLAYTIME; co_await physicsStep()) {
         for (auto& monster : std::vector(monsters_objects))
             if (PlayerController* unit = unitOf(monster.get())) unit->CheckSpecialTime(PlayTime());
-        for (const float latest = gameTime() + 5;; co_await physicsStep()) {
+        for (const float latest = battleTime() + 5;; co_await physicsStep()) {
             co_await RemoveFallenHeroes();
             for (auto& next : std::exchange(nextPartyHero, {})) start(CallNextHero(next));
             if (anyAlive(players_objects) || heroesOnTheWay > 0) break;
-            if (gameTime() >= latest) co_return;
+            if (battleTime() >= latest) co_return;
         }
     }
     for (auto& object : players_objects) {

@@ -72,7 +72,7 @@ void BombController::Fly() {
 }
 
 void BombController::Rest() {
-    StartHitTime = gameTime();
+    StartHitTime = battleTime();
     if (marker || !areaMarker) return;
     Object& shown =
         clone(*areaMarker, transform().position() - Vector3{0, 0.01f, 0}, areaMarker->transform().localRotation());
@@ -91,7 +91,7 @@ void BombController::Glow(Color color) const {
 
 // It turns red, and blinks in its last half second.
 void BombController::Burn() {
-    const float burnt = gameTime() - StartHitTime;
+    const float burnt = battleTime() - StartHitTime;
     if (burnt > LifeTime) return Explosion(false, true);
     if (burnt < LifeTime - 0.5f) {
         const float red = 0.5f * burnt / (LifeTime - 0.5f);

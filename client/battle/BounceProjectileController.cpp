@@ -69,7 +69,7 @@ bool BounceProjectileController::TurnTo(const Object* unit) {
 
 void BounceProjectileController::onFrame() {
     if (isDeaded) Vanish();
-    if (waitTime > gameTime()) return;
+    if (waitTime > battleTime()) return;
     if (!isDeaded && !TurnTo(currentTarget())) isDeaded = IsOutside();
     Fly();
 }
@@ -112,7 +112,7 @@ void BounceProjectileController::Strike(Object& unit) {
     }
     CurrentTargetIdx++;
     Speed = std::min(MaxSpeed, Speed + HitIncreaseSpeed);
-    if (NextTargetDelay > 0) waitTime = gameTime() + NextTargetDelay;
+    if (NextTargetDelay > 0) waitTime = battleTime() + NextTargetDelay;
 }
 
 void BounceProjectileController::TurnAway() {

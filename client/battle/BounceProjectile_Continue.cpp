@@ -32,7 +32,7 @@ void BounceProjectile_Continue::Leave() {
 
 void BounceProjectile_Continue::onFrame() {
     if (isDeaded) Vanish();
-    if (waitTime > gameTime()) return Follow();
+    if (waitTime > battleTime()) return Follow();
     targetLandPos = {};
     if (!isDeaded && !isOut) Choose();
     if (isOut && IsOutside()) isDeaded = true;

@@ -39,8 +39,8 @@ void EliteScript::Give(PlayerController& unit, float amount, float duration) con
 void EliteScript::ShareAura() {
     const bool isOn = !PC->IsStone() && !PC->IsAirHolding() && !PC->IsGroggy() && !PC->IsFrozen();
     if (radiusEffect) radiusEffect->show(isOn);
-    if (!isOn || gameTime() - auraLastTime < 0.1f) return;
-    auraLastTime = gameTime();
+    if (!isOn || battleTime() - auraLastTime < 0.1f) return;
+    auraLastTime = battleTime();
     eachUnit(object().tag(), [&](PlayerController& ally) {
         if (ally.IsDead() || (ExcludeSelf && &ally == PC.get())) return;
         if (distance(ally.LandPosition(), PC->LandPosition()) <= Radius + ally.move_radius()) Give(ally, 0, 1);

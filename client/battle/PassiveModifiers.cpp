@@ -85,11 +85,11 @@ int Mod_BarelyDeathAddStatusAll::Damage(PlayerController& unit, int damage) {
 }
 
 HitInfo Mod_CloakingWhenEmergency::OnHit(PlayerController& unit, HitInfo hit) {
-    if (unit.HP() > hit.Damage || gameTime() <= lastTime) return hit;
+    if (unit.HP() > hit.Damage || battleTime() <= lastTime) return hit;
     hit.bUseHitEffect = false;
     hit.Damage = hit.FixedDamage = 0;
     hit.Accuracy = 0;
-    lastTime = gameTime() + coolTime;
+    lastTime = battleTime() + coolTime;
     unit.object().send("OnInvisible", duration);
     return hit;
 }

@@ -263,6 +263,7 @@ void PlayerController::Initialize() {
     enterTheGround(*this, battle);
 
     bBackToEndComplete = bReserveBackToEnd = false;
+    dotDamageTime = dotHealTime = MoveAccumulate = 0;
     if (battle) {
         moveManager = battle->object().component<MoveManager>();
         if (moveManager) moveManager->RegistMoveActor(*this);

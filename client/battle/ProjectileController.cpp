@@ -36,7 +36,7 @@ void ProjectileController::SetNotify(Object* handler) { HandleObject = handler; 
 void ProjectileController::onCreated() { liveInSteps(object()); }
 void ProjectileController::onStarted() {
     rotationSpeed = InitialRotationSpeed;
-    startTime = gameTime();
+    startTime = battleTime();
     particleTerminator = object().component<ParticleTerminator>();
 }
 
@@ -62,7 +62,7 @@ void ProjectileController::onPhysicsStep() {
 void ProjectileController::Steer() {
     rotationSpeed += rotationAcceleration * 0.005f * stepLength() / 0.016666668f;
     const Vector3 to = TargetPosition - transform().position();
-    if (PierceShot || !(Target || gameTime() - startTime < 1) || to.length() <= 0.01f) return;
+    if (PierceShot || !(Target || battleTime() - startTime < 1) || to.length() <= 0.01f) return;
     transform().setRotation(slerp(transform().rotation(), Quaternion::looking(to), clamp01(rotationSpeed)));
 }
 
@@ -89,11 +89,11 @@ bool ProjectileController::Accepts(Object& touched, const PlayerController* unit
         return &touched == Target.get() && !(bDurationMode && (before || touched.tag() == attacker.object().tag()));
     if (touched.tag() != (HealMode ? attacker.MemberTag() : attacker.EnemyTag())) return false;
     if (!before) {
-        hitList.push_back({touched, gameTime()});
+        hitList.push_back({touched, battleTime()});
         return true;
     }
-    if (gameTime() < before->HitTime + PierceShotInterval || before->Count >= PierceShotMaxCount) return false;
-    before->HitTime = gameTime();
+    if (battleTime() < before->HitTime + PierceShotInterval || before->Count >= PierceShotMaxCount) return false;
+    before->HitTime = battleTime();
     before->Count++;
     return true;
 }
@@ -137,7 +137,7 @@ void ProjectileController::Impact() {
 }
 
 void ProjectileController::GoOn() {
-    hitList.push_back({Target, gameTime()});
+    hitList.push_back({Target, battleTime()});
     Target = nullptr;
     const bool isHero = hitInfo.Attacker && hitInfo.Attacker->object().tag() == names::Player;
     for (Object& next : objectsWithTag(isHero ? names::Monster : names::Player)) {

@@ -14,7 +14,7 @@ void Skill_Aura::OnSkillAttack(int impact) {
     if (!inSkillAction) return;
     Clear();
     auraTarget = target;
-    auraEndTime = gameTime() + AuraDuration;
+    auraEndTime = battleTime() + AuraDuration;
     if (Object* effect = HitEffect(impact)) ImpactEffect = effect;
     if (AuraEffect && auraTarget) {
         const Transform& source = AuraEffect->transform();
@@ -36,7 +36,7 @@ void Skill_Aura::Clear() {
 }
 
 void Skill_Aura::onPhysicsStep() {
-    const float now = gameTime();
+    const float now = battleTime();
     if (!owner || owner->IsDead() || now > auraEndTime || now <= auraNextTime) return;
     auraNextTime = now + AuraInterval;
     if (auraTarget && !auraTarget->IsDead()) Tick();

@@ -57,8 +57,8 @@ Routine Skill_LineEnemy::SkillAction() {
     while (!skillStarted) co_await nextFrame();
     co_await owner->WaitForAISeconds(LineWakeTime);
 
-    const float endTime = gameTime() + LineDuration;
-    while (gameTime() <= endTime && !skillCancel && Strike()) {
+    const float endTime = battleTime() + LineDuration;
+    while (battleTime() <= endTime && !skillCancel && Strike()) {
         if (LineInterval > 0) co_await owner->WaitForAISeconds(LineInterval);
         else co_await physicsStep();
         if (!skillCancel) AmountMultiplier += LineIncAmountRate;

@@ -52,14 +52,14 @@ Task<> Skill_MagicRandom::CountTargetIE() {
         std::erase_if(units, [&](auto* unit) { return !IsInRadius(*unit); });
         if (PlayerController* unit = UtilFunctions::GetRandValue(units)) {
             show(IsAlly(*unit) ? Team_PreImpact : Enemy_PreImpact, *unit, MagicInterval);
-            magicInfos.push_back({unit, gameTime() + MagicInterval});
+            magicInfos.push_back({unit, battleTime() + MagicInterval});
         }
         co_await seconds(MagicInterval);
     }
 }
 
 void Skill_MagicRandom::onPhysicsStep() {
-    auto isDue = [](const MagicInfo& strike) { return strike.goalTime <= gameTime(); };
+    auto isDue = [](const MagicInfo& strike) { return strike.goalTime <= battleTime(); };
     for (auto due = magicInfos.begin(); (due = std::ranges::find_if(magicInfos, isDue)) != magicInfos.end();) {
         const Ref<PlayerController> unit = due->target;
         magicInfos.erase(due);

@@ -69,11 +69,11 @@ void Skill_Rush::Strike(PlayerController& unit) {
 
 Routine Skill_Rush::Charge() {
     hitTargets.clear();
-    float goalTime = gameTime() + RushDuration, impactCheckTime = gameTime();
-    while (gameTime() < goalTime && inSkillAction) {
+    float goalTime = battleTime() + RushDuration, impactCheckTime = battleTime();
+    while (battleTime() < goalTime && inSkillAction) {
         owner->LimitMove(owner->transform().position() + owner->transform().forward() * (RushSpeed * stepLength()));
         const auto units = Held(FindTargets(false, false, false));
-        const bool isDue = impactCheckTime <= gameTime();
+        const bool isDue = impactCheckTime <= battleTime();
         bool hasHit = false;
         for (size_t i = 0; isDue && i < units.size(); i++) {
             if (!inSkillAction || !units[i] || !CanStrike(*units[i])) continue;
@@ -84,7 +84,7 @@ Routine Skill_Rush::Charge() {
             owner->SetFreeze(RushHitFreeze, false);
             co_await owner->WaitForAISeconds(RushHitFreeze);
         }
-        if (hasHit) impactCheckTime = gameTime() + RushAttackInterval;
+        if (hasHit) impactCheckTime = battleTime() + RushAttackInterval;
         co_await physicsStep();
     }
 }

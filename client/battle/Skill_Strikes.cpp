@@ -8,11 +8,11 @@ namespace game {
 
 Skill_Strikes::AttackInfo Skill_Strikes::MakeSeries(int impact) const {
     AttackInfo info;
-    info.StartTime = gameTime() + GlobalWake;
+    info.StartTime = battleTime() + GlobalWake;
     info.Position = owner->LandPosition();
     info.Forward = transform().forward();
     info.Impact = HitEffect(impact);
-    info.EffectTime = gameTime();
+    info.EffectTime = battleTime();
     return info;
 }
 
@@ -33,8 +33,8 @@ void Skill_Strikes::onPhysicsStep() {
     if (!owner || owner->IsDead()) return;
     for (size_t i = 0; i < AttackInfos.size(); i++) {
         AttackInfo& info = AttackInfos[i];
-        if (!info.isMarked && info.EffectTime <= gameTime()) Mark(info);
-        if (info.StartTime > gameTime() || info.AttackCount >= GlobalAttackCount) continue;
+        if (!info.isMarked && info.EffectTime <= battleTime()) Mark(info);
+        if (info.StartTime > battleTime() || info.AttackCount >= GlobalAttackCount) continue;
         const AttackInfo now = info;
         info.StartTime += GlobalDelay;
         info.AttackCount++;

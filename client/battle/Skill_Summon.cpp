@@ -96,13 +96,13 @@ void Skill_Summon::NotifyImpactProjectile(Object* projectile) {
 
 void Skill_Summon::SummonOne(Vector3 position) {
     if (impactEffect) clone(*impactEffect, position, transform().rotation() * impactEffect->transform().rotation());
-    summonInfos.push_back({gameTime() + SummonDelay, position});
+    summonInfos.push_back({battleTime() + SummonDelay, position});
 }
 
 // ---- The summoned units ----
 
 void Skill_Summon::onFrame() {
-    auto isDue = [](const SummonInfo& info) { return info.summonTime <= gameTime(); };
+    auto isDue = [](const SummonInfo& info) { return info.summonTime <= battleTime(); };
     for (auto due = summonInfos.begin(); (due = std::ranges::find_if(summonInfos, isDue)) != summonInfos.end();) {
         const Vector3 place = due->position;
         summonInfos.erase(due);

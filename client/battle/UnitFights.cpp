@@ -30,13 +30,13 @@ static void chooseMotion(PlayerController& unit) {
 Routine PlayerController::Attack(Ref<Object> Target) {
     const Battle* battle = battleScript();
     const float interval = (1 + (battle ? battle->TestAttackTerm : 0)) / ModifyAttackSpeed(characterInfo->AtkSpeed);
-    const float elapsed = gameTime() - lastAttackTime;
+    const float elapsed = battleTime() - lastAttackTime;
     if (!Target || !CanBeAttack(Target.get())) co_await Become(DoNextAI());
     if (animator) animator->set(names::Move, false);
     attackTarget = moveTarget = Target;
     if (interval > elapsed) co_await Become(AttackDelay(interval - elapsed));
 
-    lastAttackTime = gameTime();
+    lastAttackTime = battleTime();
     AttackMove = 1;
     Attacking = true;
     bMoveState = false;
@@ -181,7 +181,7 @@ Routine PlayerController::BeThrown(HitInfo info, bool wasHeld) {
     ForcePushPower = {};
     bJump = true;
     if (bNewCrush) { // the rising lasts until the highest point
-        const float frozen = std::max(0.0f, FreezeTime - gameTime());
+        const float frozen = std::max(0.0f, FreezeTime - battleTime());
         animSpeed = GetCurrentAnimatorStateInfo_Length(0) / (riseTime(JumpPower) + frozen);
     }
     while (JumpPower > 0 && bJump) co_await nextFrame();
@@ -199,7 +199,7 @@ Routine PlayerController::BeKnockedDown(HitInfo info) {
     beginFall(*this);
     if (animator) animator->set(names::FlyDamage, false);
     co_await WaitForFall();
-    if (bNewCrush) animSpeed = GetCurrentAnimatorStateInfo_Length(0) / (std::max(0.0f, FreezeTime - gameTime()) + 0.3f);
+    if (bNewCrush) animSpeed = GetCurrentAnimatorStateInfo_Length(0) / (std::max(0.0f, FreezeTime - battleTime()) + 0.3f);
     ForceHitPower = info.Power;
     HitPower = 0;
     ForcePushPower = {};

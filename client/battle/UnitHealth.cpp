@@ -181,7 +181,7 @@ static void leaveWorldBoss(PlayerController& unit) {
         unit.hud->DieHero(id);
         unit.hud->ResetSelectionMarker(unit.characterInfo->PLACE_INDEX);
     }
-    unit.dieCheckTime = gameTime() + 3;
+    unit.dieCheckTime = battleTime() + 3;
     battle->dieHeroCheckTime.emplace_back(unit);
     battle->AddResultLine(unit);
 }

@@ -30,7 +30,7 @@ static bool isBeaten(const PlayerController& unit) {
 static void addBlow(PlayerController& unit, Vector3& moved) {
     moved *= unit.HitPower;
     const bool isHit = unit.StateName() == "Hit";
-    if (isHit && unit.FreezeTime > gameTime()) return;
+    if (isHit && unit.FreezeTime > battleTime()) return;
     const float time = frameTime();
     if (unit.bJump) {
         moved.y += unit.JumpPower * time;

@@ -180,7 +180,7 @@ void PlayerController::onFrame() {
         if (isWaiting) return;
     }
     if (!animator || IsPlayingCinematicSkill()) return;
-    animator->speed = FreezeTime >= gameTime() ? 0 : ModifyAnimSpeed(animSpeed);
+    animator->speed = FreezeTime >= battleTime() ? 0 : ModifyAnimSpeed(animSpeed);
     const float warning = animator->number(names::HealthWarn);
     animator->set(names::HealthWarn, clamp01(warning + (IsHealthWarn() ? frameTime() : -frameTime())));
 }
@@ -298,7 +298,7 @@ Routine PlayerController::SetNextAI() {
         SetStayMode(false);
         co_await Become(Attack(target));
     }
-    if (bStayMode && gameTime() < StayModeTime + 3) co_await Become(DoNextAI());
+    if (bStayMode && battleTime() < StayModeTime + 3) co_await Become(DoNextAI());
     co_await Become(MoveTarget(target, false));
 }
 
@@ -313,13 +313,13 @@ Routine PlayerController::Idle() {
 // ---- Orders from outside ----
 
 void PlayerController::SetFreeze(float seconds, bool replace) {
-    const float until = gameTime() + seconds;
+    const float until = battleTime() + seconds;
     if (replace || until > FreezeTime) FreezeTime = until;
 }
 
 void PlayerController::SetStayMode(bool on) {
     bStayMode = on;
-    StayModeTime = gameTime();
+    StayModeTime = battleTime();
 }
 
 void PlayerController::OnVictory(bool bHasNextStage) {

@@ -280,7 +280,7 @@ void PlayerController::OnInvisible(float seconds) {
             return;
         enemy.attackTarget = enemy.selectedTarget = enemy.moveTarget = nullptr;
     });
-    InvisibleRemainTime = gameTime() + seconds;
+    InvisibleRemainTime = battleTime() + seconds;
     cancelCalls("OnInvisibleEnd");
     callLater("OnInvisibleEnd", seconds);
     for (auto* effect : {&Marker, &floorCondition})

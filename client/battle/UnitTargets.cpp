@@ -7,7 +7,7 @@
 
 namespace game {
 
-bool PlayerController::IsInvisible() const { return stat_NonTarget || InvisibleRemainTime > gameTime(); }
+bool PlayerController::IsInvisible() const { return stat_NonTarget || InvisibleRemainTime > battleTime(); }
 
 static float groundDistance(const PlayerController& a, const PlayerController& b) {
     return distance(a.LandPosition(), b.LandPosition());

@@ -99,7 +99,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target, bool) {
         if (animator) animator->set(names::Move, false);
         co_await WaitForAISeconds(0.3f);
     }
-    if (bStayMode) StayModeTime = gameTime();
+    if (bStayMode) StayModeTime = battleTime();
     Tutorial::SendTutorialMessage("EVENT_BATTLE_PLAYERMOVE");
     co_await Become(DoNextAI());
 }

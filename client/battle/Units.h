@@ -15,6 +15,10 @@ void eachUnit(Name tag, F&& f) {
         if (unit.object().tag() == tag) f(unit);
 }
 
+// The clock for every time that decides a fight, in seconds. It counts physics steps and rests between two zones, so
+// that a battle is the same at any frame rate and however long its zones take to load.
+float battleTime();
+
 inline PlayerController* unitOf(const Object* object) {
     return object ? object->component<PlayerController>() : nullptr;
 }

@@ -85,7 +85,11 @@ void CameraController::SaveCamera() {
     savedMatrix = cameraComponent->projection();
 }
 
-// ---- The opening ----
+// ---- The opening: the fight begins with it, so it runs in physics steps, the same at any frame rate ----
+
+static Task<> steps(float seconds) {
+    for (float left = seconds; left > 0; left -= stepLength()) co_await physicsStep();
+}
 
 Task<> CameraController::Open() {
     if (cinematicMode) co_await OpenWithCinematic();
@@ -127,9 +131,9 @@ Task<> CameraController::OpenWithCinematic() {
     if (cameraComponent) cameraComponent->fieldOfView = savedTargetFov;
     SetupIntroUI(0);
     showLeaderSkill(Battle::Current());
-    co_await seconds(1);
+    co_await steps(1);
     StartGame();
-    co_await seconds(0.5);
+    co_await steps(0.5);
     introCameraComplete = true;
     Tutorial::SendTutorialMessage("EVENT_INTRO_CAMERA_END");
 }
@@ -145,7 +149,7 @@ Task<> CameraController::OpenWithHeroes() {
     Ref<Object> leader;
     for (auto& hero : Battle::Current()->Players())
         if (const auto* unit = unitOf(hero.get()); unit && !unit->IsDead() && !leader) leader = hero;
-    co_await seconds(0.4);
+    co_await steps(0.4);
     StartZoneEntry();
 
     const Battle* battle = Battle::Current();
@@ -166,13 +170,13 @@ Task<> CameraController::OpenWithHeroes() {
     do co_await physicsStep();
     while (isWalkingIn());
     showLeaderSkill(Battle::Current());
-    co_await seconds(0.5);
+    co_await steps(0.5);
     if (Object* root = UtilFunctions::GetUIRoot()) root->send("GameReady");
-    co_await seconds(0.5);
+    co_await steps(0.5);
     SetupIntroUI(0);
-    co_await seconds(0.5);
+    co_await steps(0.5);
     StartGame();
-    co_await seconds(0.5);
+    co_await steps(0.5);
     introCameraComplete = true;
     co_await nextFrame();
 }
@@ -204,9 +208,10 @@ void CameraController::PlayIntroMotion() {
 bool CameraController::IsFirstBattleCam() const { return Battle::Zone == 1 && IntroCamera && !Force2DCam; }
 float CameraController::IntroShare() const { return clamp01(gameTime() - StartTime - 2); }
 
-// The units wait for the end of the opening, so it must not depend on the frame rate.
+// The units wait for the end of the opening.
 void CameraController::onPhysicsStep() {
-    if (bIntroCam && !cinematicMode && IsFirstBattleCam() && IntroShare() >= 1) introCameraComplete = true;
+    openedFor += stepLength();
+    if (bIntroCam && !cinematicMode && IsFirstBattleCam() && openedFor >= 3) introCameraComplete = true;
 }
 
 void CameraController::onFrame() {

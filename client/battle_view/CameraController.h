@@ -115,6 +115,7 @@ private:
     Random random{id()};
 
     float StartTime = 0;
+    float openedFor = 0; // seconds of physics steps
     bool bIntroCam = true, bIntroCamTransition = false;
     float IntroToGameCamTime = 0;
     bool introCameraComplete = false;

@@ -149,7 +149,7 @@ bool WaveTimeChecker::Check() {
         startT = gameTime();
         first_check = true;
     }
-    return gameTime() - startT >= value;
+    return gameTime() - startT + stepLength() / 2 >= value; // the same step whatever the times are rounded to
 }
 
 void WaveTimeChecker::Clear() {

@@ -25,7 +25,7 @@ class TestScreen : public BattleDisplay {
 public:
     void ShowResult(int result) override { results.push_back(result); }
     void OnDamage(PlayerController& unit, int amount, bool critical) override {
-        damage.push_back(format("{0} {1} {2} {3}", gameTime(), unit.characterInfo->Id, amount, critical));
+        damage.push_back(format("{0} {1} {2} {3}", battleTime(), unit.characterInfo->Id, amount, critical));
     }
     void OnImmune(PlayerController&, ImmuneType type) override { notices.push_back("immune"); }
     void OnMagicResist(PlayerController&) override { notices.push_back("resisted"); }

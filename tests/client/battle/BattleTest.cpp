@@ -56,24 +56,26 @@ TEST(ABattle, IsTheSameHitByHitAtAnyFrameRate) {
 }
 
 // A stage of two zones in its own scenes, with figures, effects and camera.
-static std::vector<std::string> fightInScenes(Graphics::Mode mode) {
+static std::vector<std::string> fightInScenes(int framesPerSecond, Graphics::Mode mode = Graphics::Mode::None) {
     Graphics::start({.mode = mode, .width = 64, .height = 36});
     Graphics::setQuality(0);
     BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 2);
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
     int place = 0;
     for (int hero : {1100, 3100, 11100, 32500}) ground.heroOfLevel(hero, 30, place++);
-    ground.runStage(200, 3);
+    ground.runStage(200, framesPerSecond);
     EXPECT_EQ(Battle::Zone, 2);
     EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
     Graphics::stop();
     return ground.screen->damage;
 }
 
-TEST(ABattle, IsTheSameWithAndWithoutAWindow) {
-    const auto unseen = fightInScenes(Graphics::Mode::None);
-    EXPECT_GT(unseen.size(), 20u);
-    EXPECT_EQ(fightInScenes(Graphics::Mode::Offscreen), unseen);
+TEST(ABattle, IsTheSameAcrossItsZonesWithAndWithoutAWindow) {
+    const auto first = fightInScenes(60);
+    EXPECT_GT(first.size(), 20u);
+    EXPECT_EQ(fightInScenes(30), first);
+    EXPECT_EQ(fightInScenes(7), first);
+    EXPECT_EQ(fightInScenes(3, Graphics::Mode::Offscreen), first);
 }
 
 TEST(Stages, AllEnd) {
