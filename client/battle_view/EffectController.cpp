@@ -233,8 +233,8 @@ RECORD(EffectController::StatusMaterial) { FIELDS(BaseMaterial, ProgressMaterial
 
 REGISTER(EffectController, UnitEffects) {
     FIELDS(deathEffect, DeathShader, stateEffect, skillSounds, talkSounds, moveSounds, attackSounds, hitSounds,
-           winSound, deathSound, swingSounds, blowSounds, HealthWarningPrefab, centerObject, attachedEffects,
-           hitEffects, StatusMaterials);
+           winSound, deathSound, blessingSounds, curseSounds, swingSounds, blowSounds, HealthWarningPrefab,
+           centerObject, attachedEffects, hitEffects, StatusMaterials);
     OPERATIONS(EffectOn, EffectOff, PlayEffect, PlaySound, CameraShake, OnShake, OnSlomo, OnSkillFocus, OnFace, OnHit,
                OnPreDead, OnSwing, OnTalk, OnMove, OnStunStart, OnStunEnd, OnGroggy, OnGroggyEnd, OnAggroDamageEnd,
                OnSkillAggro, OnAggroEnd, OnDefenseMode, OnDefenseEnd, OnPowerupMode, OnPowerupEnd, UpdateEnvironment,

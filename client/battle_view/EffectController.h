@@ -47,6 +47,7 @@ public:
     std::vector<Ref<SoundClip>> skillSounds; // by slot
     std::vector<Ref<SoundClip>> talkSounds, moveSounds, attackSounds, hitSounds; // one of them is picked
     Ref<SoundClip> winSound, deathSound;
+    std::vector<Ref<SoundClip>> blessingSounds, curseSounds; // when it gets a status
     std::vector<Ref<SoundClip>> swingSounds, blowSounds; // of the weapon: before a blow, and when it lands
     Ref<Object> HealthWarningPrefab;
     Ref<Object> centerObject; // null: found by its name
@@ -89,6 +90,7 @@ public:
     void OnTalk();
     void OnMove();
     void OnWinSound() override;
+    void OnStatusActive(StatusEffectManager::Status entry) override;
 
     void OnStunStart();
     void OnStunEnd();

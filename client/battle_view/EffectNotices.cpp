@@ -4,6 +4,7 @@
 #include "client/model/SoundManager.h"
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
+#include "engine/core/World.h"
 #include "engine/sound/SoundClip.h"
 
 namespace game {
@@ -41,6 +42,17 @@ void EffectController::OnSkill(int slot) {
 }
 void EffectController::OnTalk() { PlayOneOf(talkSounds); }
 void EffectController::OnWinSound() { PlaySound(winSound.get()); }
+
+// A spell often reaches a whole party at once: one of them is heard.
+static float nextStatusSound = 0;
+[[maybe_unused]] static const bool forgets = (World::addReset([] { nextStatusSound = 0; }), true);
+
+void EffectController::OnStatusActive(StatusEffectManager::Status entry) {
+    const bool isBuff = StatusEffectManager::IsBuff(entry.type);
+    if ((!isBuff && !StatusEffectManager::IsDebuff(entry.type)) || gameTime() < nextStatusSound) return;
+    nextStatusSound = gameTime() + 0.25f;
+    PlayOneOf(isBuff ? blessingSounds : curseSounds);
+}
 
 void EffectController::OnMove() {
     if (realTime() <= lastMoveSoundTime) return;
