@@ -1,6 +1,8 @@
 #include <malloc.h>
 
+#include "client/battle/Units.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
+#include "client/records/CharacterStatInfo.h"
 #include "client/records/UserInfo.h"
 #include "tests/client/journey/Journey.h"
 
@@ -58,6 +60,25 @@ TEST(Journey, CanSetOutAgainAfterARefusal) {
     keys = std::max(before, 20);
     player.touch("PartySetupPanel/SetOut");
     player.arrive();
+}
+
+TEST(Journey, FindsAdviceAfterADefeat) {
+    Journey player;
+    player.choose(WORLD_TYPE::DUNGEON, 1, 8);
+    player.setOut();
+    EXPECT_TRUE(player.until([&] { // an unfair fight
+        for (auto& hero : Battle::Current()->Players())
+            if (auto* unit = unitOf(hero.get())) unit->characterInfo->HP = std::min(unit->characterInfo->HP, 1);
+        for (auto& monster : Battle::Current()->Monsters())
+            if (auto* unit = unitOf(monster.get()))
+                unit->characterInfo->HP = unit->characterInfo->HPMaximum = 1'000'000;
+        return player.shown("MessagePopup");
+    }));
+    player.touch("MessagePopup/Retry"); // the heroes stay down
+    player.fight();
+    EXPECT_EQ(ResultScript::Current->BattleResultSceneLose->isActive(), true);
+    player.touch("DefeatAdvice/Summon");
+    EXPECT_TRUE(player.until([] { return currentScene() == "WorldMap"; }));
 }
 
 TEST(Journey, LeadsHomeFromEachDungeon) {

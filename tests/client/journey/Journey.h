@@ -76,6 +76,7 @@ public:
     static void touch(const std::string& name) {
         ASSERT_TRUE(until([&] { return pressable(name) && reaches(*pressable(name)); }))
             << name << (pressable(name) ? " lies below something else" : " does not appear");
+        World::run(15); // nobody is faster, and nothing moves any more
         tap(*pressable(name));
     }
 
