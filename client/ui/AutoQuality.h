@@ -16,12 +16,16 @@ public:
     void onStarted() override { Wait(); }
     void onFrame() override;
     void onSceneLoaded(const std::string&) override { Wait(); }
+    void onPaused(bool paused) override { SetAway(paused); }
+    void onFocused(bool focused) override { SetAway(!focused); }
 
 private:
     void Wait(); // the first frames of a scene say nothing
+    void SetAway(bool away); // a hidden window may get few frames
 
     double begin = 0; // of the measurement, in real time
-    int frames = 0;
+    int frames = 0, slow = 0;
+    bool isAway = false;
 };
 
 } // namespace game

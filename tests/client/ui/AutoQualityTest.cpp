@@ -25,6 +25,10 @@ TEST_F(Quality, FallsOnSlowMachines) {
     World::run(10, 0.1); // a scene that loads, for example
     World::run(20 * 30, 1.0 / 30);
     EXPECT_EQ(Graphics::quality(), 2);
+    World::setFocused(false);
+    World::run(60, 0.1); // hidden behind other windows
+    World::setFocused(true);
+    EXPECT_EQ(Graphics::quality(), 2);
     World::run(60, 0.1);
     EXPECT_EQ(Graphics::quality(), 1);
     EXPECT_EQ(AutoQuality::Level(), 1); // for the next start
