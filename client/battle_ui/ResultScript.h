@@ -72,8 +72,7 @@ public:
     float CoinLengthT = 1; // seconds for which the numbers count
     Ref<Button> prevStageButton, nextStageButton, replayButton, mapButton, EqupmentButton, battleReportButton,
         townButton;
-    Ref<Button> repeatFirstButton,
-        nextAfterwardsButton; // take the places of two of them if repeating is the better choice
+    Ref<Button> repeatFirstButton, nextAfterwardsButton; // replace two of them where repeating is the better choice
     Ref<Object> nextStageNewObject, nextAreaRecommend;
     Ref<Object> ReplayLockIcon, PreviousLockIcon, NextLockIcon, EquipLockIcon;
     Ref<Object> waitingPanel; // a repeated battle waits for keys

@@ -104,6 +104,7 @@ void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float w
     const EnterBattleInfo& entry = *Battle::BATTLE_INFO();
     std::vector<Object*> figures;
     for (auto& hero : info.players) {
+        if (figures.size() == 6) break; // a world boss is fought by more
         const auto record = recordOf(hero);
         if (Object* figure = EnterStageScript::InstantiateHero(entry.LoadedPrefabs, *record)) figures.push_back(figure);
     }
@@ -131,8 +132,9 @@ void ResultStage::ShowEnemies() {
     if (left.size() == 3) std::swap(left[0], left[1]);
     std::vector<Object*> figures;
     for (const PlayerController* unit : left) {
-        const Ref<Object> model =
-            Battle::BATTLE_INFO()->LoadedMobPrefabs.valueOr(unit->characterInfo->prefab_path, nullptr);
+        const EnterBattleInfo& entry = *Battle::BATTLE_INFO();
+        const std::string& name = unit->characterInfo->prefab_path;
+        const Ref<Object> model = entry.LoadedMobPrefabs.valueOr(name, entry.LoadedPrefabs.valueOr(name, nullptr));
         if (!model) continue;
         Object& figure = clone(*model);
         figure.transform().setLocalScale(unit->transform().scale());
