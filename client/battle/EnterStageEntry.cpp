@@ -8,6 +8,7 @@
 #include "client/model/GuildChat.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/RefusedEntry.h"
+#include "client/model/Stopwatch.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
@@ -314,24 +315,6 @@ static void tellGuilds(const Entry& entry) {
 
 // ---- The whole way ----
 
-// Logs how long each phase takes.
-class Stopwatch {
-public:
-    void lap(const char* phase) {
-        const float now = realTime();
-        text += format(" {0} {1},", phase, roundToInt((now - last) * 1000));
-        last = now;
-    }
-    ~Stopwatch() {
-        log::info("[EnterStageScript] Milliseconds:{0} in all {1}", text, roundToInt((last - first) * 1000));
-    }
-
-private:
-    const float first = realTime();
-    float last = first;
-    std::string text;
-};
-
 static void removeUnits(const Ref<EnterBattleInfo>& info) {
     if (!info) return;
     for (auto& hero : std::exchange(info->heroes, {}))
@@ -357,7 +340,7 @@ Task<> EnterStageScript::StartEntering(Entry given) {
 }
 
 Task<> EnterStageScript::Enter(Shared<Entry> entry) {
-    Stopwatch watch;
+    Stopwatch watch("EnterStageScript");
     if (!entry->enterParty || !entry->characterDict) throw Error("[EnterStageScript] enterParty is null!");
     if (entry->friendInfo && !co_await RefreshLentHero(entry)) co_return Cancel();
     if (isPaid(*entry)) {

@@ -9,6 +9,7 @@
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/lobby/heroPositions.h"
+#include "client/model/Stopwatch.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
@@ -26,6 +27,7 @@ namespace game {
 static constexpr int shownSlots = 4; // of the party
 
 Task<> WorldMapScript::Initialize() {
+    Stopwatch watch("WorldMapScript");
     UserDataManager& player = *UserDataManager::Instance;
     for (Object& unit : objectsWithTag("Player")) { // left over from a battle
         unit.hide();
@@ -36,6 +38,7 @@ Task<> WorldMapScript::Initialize() {
         battle->destroyNow();
         co_await AssetBundleManager::Instance().UnloadUnusedAssets(true);
     }
+    watch.lap("last scene");
     if (novisitContainer) novisitContainer->show(!bVisitOtherUserMode);
     if (returnMyWorldBtn) returnMyWorldBtn->show(bVisitOtherUserMode);
     InitializeThemeAndParty = false;
@@ -43,6 +46,7 @@ Task<> WorldMapScript::Initialize() {
         co_await InitializeUserData();
         co_await InitializeDungeons();
     }
+    watch.lap("player");
     std::vector<Object*> base;
     for (Object* panel : {bottomLeftMenu.get(), middleMenu.get(), myInfoScript ? &myInfoScript->object() : nullptr})
         if (panel) base.push_back(panel);
@@ -53,7 +57,9 @@ Task<> WorldMapScript::Initialize() {
     if (std::ranges::find(inTown, currentMenu) != std::end(inTown)) {
         InitializeThemeAndParty = true;
         co_await LoadThemeProcess();
+        watch.lap("place");
         co_await LoadPaties(false);
+        watch.lap("heroes");
         ClearObjects();
         UtilFunctions::ClearUtilAssets();
     }
@@ -75,6 +81,7 @@ Task<> WorldMapScript::Initialize() {
     ReopenMenu(wanted);
     if (!bVisitOtherUserMode) connectChat();
     bStarted = true;
+    watch.lap("panels");
 }
 
 void WorldMapScript::ReopenMenu(ECurrentMenu menu) {

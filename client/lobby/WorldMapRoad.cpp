@@ -83,7 +83,8 @@ static const bool answers[] = {
         lobby()->SwitchToScenario(world, act, stage, difficulty, std::move(party));
     }),
     LobbyRoad::OnNoInput.always([](bool on) {
-        if (Object* map = WorldMapScript::MadePanel("WorldUI")) map->broadcast("OnNoInput", on);
+        for (const char* name : {"World", "WorldUI"})
+            if (Object* map = WorldMapScript::MadePanel(name)) map->broadcast("OnNoInput", on);
     }),
     LobbyRoad::DirectToInventory_Dungeon.always([](SLOT_TYPE full) {
         markFull(full);

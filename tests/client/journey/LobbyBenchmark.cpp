@@ -1,0 +1,65 @@
+// Reports how long the lobby takes to open, from the last touch in the title, and what a frame of the town and of the
+// story's map costs. The picture is small, because a software renderer would take most of the time otherwise.
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <ctime>
+#include <filesystem>
+
+#include "client/boot/StartGame.h"
+#include "client/lobby/WorldMapScript.h"
+#include "engine/base/Log.h"
+#include "engine/core/Scene.h"
+#include "engine/core/World.h"
+#include "engine/draw/Graphics.h"
+
+using namespace game;
+
+static double seconds() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+static double threadTime() { // milliseconds; what other threads draw does not count
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+}
+
+static void reportFrames(const char* view, int frames) {
+    std::vector<double> costs;
+    for (int i = 0; i < frames; i++) {
+        const double start = threadTime();
+        World::frame(1.0 / 60);
+        costs.push_back(threadTime() - start);
+    }
+    std::ranges::sort(costs);
+    std::printf("%s: a frame takes %.2f ms, the longest %.2f ms, with %d draw calls\n", view, costs[costs.size() / 2],
+                costs.back(), Graphics::figures().drawCalls);
+}
+
+int main() {
+    log::setConsole(false);
+    Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 64, .height = 36});
+    if (!StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package")) return 1;
+    log::addReceiver([](const LogEntry& entry) {
+        if (entry.message.starts_with("[WorldMapScript] Milli")) std::printf("%s\n", entry.message.c_str());
+    });
+    double touched = 0;
+    auto isOpen = [] {
+        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+        return lobby && lobby->IsReady() && !findObject("Loading_PageDoor");
+    };
+    while (!isOpen()) {
+        World::measuredFrame();
+        if (Object* touch = findObject("Touch"); touch && currentScene() == "Title") {
+            touch->send("OnClick");
+            touched = seconds();
+        }
+    }
+    std::printf("The lobby answers %.2f s after the last touch in the title\n", seconds() - touched);
+    reportFrames("The town", 300);
+    UtilFunctions::GetWorldMapScript()->SwitchTownToWorldMap();
+    reportFrames("Opening the story's map", 3);
+    reportFrames("The story's map", 300);
+    World::reset();
+    Graphics::stop();
+}
