@@ -18,18 +18,21 @@ using namespace game;
 static double seconds() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
-static double threadTime() { // milliseconds; what other threads draw does not count
+static double threadTime() { // in milliseconds
     timespec now{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
     return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
 }
+
+// Without what the renderer takes.
+static double drawingBegins = 0, drawing = 0;
 
 static void reportFrames(const char* view, int frames) {
     std::vector<double> costs;
     for (int i = 0; i < frames; i++) {
         const double start = threadTime();
         World::frame(1.0 / 60);
-        costs.push_back(threadTime() - start);
+        costs.push_back(threadTime() - start - drawing + Graphics::figures().preparing * 1000);
     }
     std::ranges::sort(costs);
     std::printf("%s: a frame takes %.2f ms, the longest %.2f ms, with %d draw calls\n", view, costs[costs.size() / 2],
@@ -43,6 +46,8 @@ int main() {
     log::addReceiver([](const LogEntry& entry) {
         if (entry.message.starts_with("[WorldMapScript] Milli")) std::printf("%s\n", entry.message.c_str());
     });
+    World::addTurn(World::Turn::Layout, [] { drawingBegins = threadTime(); });
+    World::addTurn(World::Turn::Draw, [] { drawing = threadTime() - drawingBegins; });
     double touched = 0;
     auto isOpen = [] {
         const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
