@@ -42,6 +42,11 @@ Task<> WorldMapScript::Initialize() {
     if (novisitContainer) novisitContainer->show(!bVisitOtherUserMode);
     if (returnMyWorldBtn) returnMyWorldBtn->show(bVisitOtherUserMode);
     InitializeThemeAndParty = false;
+    using enum ECurrentMenu;
+    static constexpr ECurrentMenu inTown[] = {Town, Guild, Friend, GuildRaid, GuildWar, GuildWarBattle, WorldBoss};
+    const bool beginsInTown = std::ranges::find(inTown, currentMenu) != std::end(inTown);
+    Running<> town; // loads while the requests are on their way
+    if (beginsInTown && !bVisitOtherUserMode && player.charInfo) town = start(LoadTown());
     if (!bVisitOtherUserMode) {
         co_await InitializeUserData();
         co_await InitializeDungeons();
@@ -52,14 +57,12 @@ Task<> WorldMapScript::Initialize() {
         if (panel) base.push_back(panel);
     UILoadManager::Instance().OnWorldMapScene(base);
 
-    using enum ECurrentMenu;
-    static constexpr ECurrentMenu inTown[] = {Town, Guild, Friend, GuildRaid, GuildWar, GuildWarBattle, WorldBoss};
-    if (std::ranges::find(inTown, currentMenu) != std::end(inTown)) {
+    if (beginsInTown) {
         InitializeThemeAndParty = true;
-        co_await LoadThemeProcess();
-        watch.lap("place");
-        co_await LoadPaties(false);
-        watch.lap("heroes");
+        if (town.isRunning()) co_await town;
+        if (!loadedTheme) co_await LoadThemeProcess();
+        co_await LoadPaties(false); // the requests may have changed the party
+        watch.lap("town");
         ClearObjects();
         UtilFunctions::ClearUtilAssets();
     }
@@ -82,6 +85,11 @@ Task<> WorldMapScript::Initialize() {
     if (!bVisitOtherUserMode) connectChat();
     bStarted = true;
     watch.lap("panels");
+}
+
+Task<> WorldMapScript::LoadTown() {
+    co_await LoadThemeProcess();
+    co_await LoadPaties(false);
 }
 
 void WorldMapScript::ReopenMenu(ECurrentMenu menu) {
@@ -126,10 +134,11 @@ Task<> WorldMapScript::InitializeUserData() {
     UserDataManager& player = *UserDataManager::Instance;
     co_await player.Initialize();
     co_await player.UpdateInfo();
-    co_await player.GetDungeonOpenInfo(WORLD_TYPE::GUERILLA);
-    co_await player.GetDungeonOpenInfo(WORLD_TYPE::ADVENT);
-    co_await player.GetHotTimeEvents();
+    auto guerilla = player.start(player.GetDungeonOpenInfo(WORLD_TYPE::GUERILLA));
+    auto advent = player.start(player.GetDungeonOpenInfo(WORLD_TYPE::ADVENT));
+    auto events = player.start(player.GetHotTimeEvents());
     co_await player.GetLobbyNewInfo();
+    co_await until([&] { return !guerilla.isRunning() && !advent.isRunning() && !events.isRunning(); });
     UpdateNotifies();
 }
 

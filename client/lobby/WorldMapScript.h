@@ -99,6 +99,7 @@ public:
     Task<> InitializeDungeons();
     void StartInitializeUserData();
     Task<> LoadThemeProcess();
+    Task<> LoadTown();
     Task<> LoadPaties(bool bForceLoad);
     void ReopenMenu(ECurrentMenu menu);
     void PlaceHero(Object& source, Object& place);
