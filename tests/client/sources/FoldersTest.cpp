@@ -10,7 +10,7 @@
 static const std::vector<std::vector<std::string>> order = {
     {"check"},
     {"boot"},
-    {"lobby", "party", "battle_ui", "heroes", "items", "shop", "events", "social", "guild", "arena", "story"},
+    {"lobby", "party", "battle_ui", "heroes", "items", "shop", "events", "social", "guild", "arena", "story", "dungeons"},
     {"battle_view"},
     {"battle"},
     {"emulation", "net"},

@@ -1,0 +1,195 @@
+#include "client/dungeons/DungeonListBaseSlot.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "client/assets/LoadFaceIcons.h"
+#include "client/assets/UtilAssets.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Monsters.h"
+#include "client/data/Waves.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterStatInfo.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Log.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+using enum WORLD_TYPE;
+
+void DungeonListBaseSlot::Initialize(const WorldDungeonRewardData& stage) {
+    dungeonData = stage;
+    std::string name = GameDataTable::Instance().GetStageName(stage.world, stage.act, stage.stage, stage.difficulty);
+    if (name.empty()) name = "Text_Guerilla_Unknown_StageName";
+    for (auto& label : {dungeonTitle, titleShadow}) setText(label, localized(name));
+
+    const auto monster = GetBestMob(stage);
+    if (!monster) {
+        log::error("Dungeon Wave Mob Not Find!!");
+        return;
+    }
+    const bool isHellStory = stage.world == DUNGEON && stage.difficulty == DUNGEON_DIFFICULTY::HELL;
+    if (stage.world == PROP || stage.world == ADVENT || isHellStory) setText(floor, std::to_string(stage.stage));
+    ShowDifficulty(monster->Type);
+
+    face_path = monster->face_path;
+    if (const auto* faces = UtilFunctions::GetTextureLoader()) setTexture(face, faces->GetFace(face_path));
+    setText(face_level, "LV." + std::to_string(monster->LEVEL));
+    Resetmarkers();
+    ResetTypeMarker(monster->Job);
+    ResetPropertyMarker(monster->Type);
+    SetStarMarker(monster->STAR_RATE + 12);
+    ShowProgress();
+}
+
+void DungeonListBaseSlot::ShowDifficulty(PROPERTY_TYPE element) {
+    static constexpr const char* difficulties[] = {"Easy", "Normal",  "Hard",     "Hell",     "Penance",
+                                                   "Cry",  "Inferno", "Intimate", "Eternity", "Boss"};
+    static constexpr const char* elements[] = {"Fire", "Water", "Forest", "Light", "Dark"}; // by act
+    const int stage = dungeonData.stage, act = dungeonData.act;
+    if (stage >= 1 && stage <= static_cast<int>(std::size(difficulties)))
+        setText(difficulty, "[" + localized(std::string("Text_PropDungeon_") + difficulties[stage - 1]) + "]");
+
+    const std::string condition = "Text_GuerillaCondition_PROP_";
+    if (dungeonData.world == ADVENT) {
+        if (element == PROPERTY_TYPE::None) element = PROPERTY_TYPE::Fire;
+        setText(difficultyTitle, localized(condition + enumText(element)));
+    } else if (dungeonData.world == DUNGEON) {
+        if (!difficultyTitle) return;
+        setShown(difficultyTitle, false);
+        setShown(difficulty, false);
+    } else if (act >= 1 && act <= static_cast<int>(std::size(elements))) {
+        setText(difficultyTitle, localized(condition + elements[act - 1]));
+    }
+}
+
+void DungeonListBaseSlot::ShowProgress() {
+    const auto progress = UserDataManager::Instance->GetStageInfo(dungeonData.world, dungeonData.act, dungeonData.stage,
+                                                                  dungeonData.difficulty);
+    setShown(disable, !progress);
+    setShown(lockBtn, !progress);
+    setShown(clear, progress && progress->clear);
+    if (!progress) dungeonData.act = 0;
+}
+
+bool DungeonListBaseSlot::Enter() const {
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (dungeonData.act == 0 || !lobby) return false;
+    const bool isNamed = difficulty && difficulty->object().isShown(); // the story's stages have no such name
+    lobby->OpenBattleInfo(dungeonData.world, dungeonData.act, dungeonData.stage, dungeonData.difficulty,
+                          isNamed ? difficulty->text : "");
+    return true;
+}
+
+// ---- The strongest monster ----
+
+Shared<CharacterStatInfo> DungeonListBaseSlot::GetBestMob(const WorldDungeonRewardData& stage) {
+    const auto& tables = GameDataTable::Instance();
+    const int lastZone = tables.GetZoneCount(stage.world, stage.act, stage.stage, stage.difficulty);
+    if (lastZone == 0) return nullptr;
+    const auto waves = tables.GetWaveData(stage.world, stage.act, stage.stage, lastZone, stage.difficulty);
+    if (waves.empty())
+        log::warning("[SWaveInfo Null : {0}_{1}_{2}_{3}_{4}", enumText(stage.world), stage.act, stage.stage, lastZone,
+                     enumText(stage.difficulty));
+
+    Shared<SMonsterInfo> best;
+    for (auto& wave : waves) {
+        std::vector<Shared<SMonsterInfo>> monsters;
+        try {
+            monsters = tables.GetMonsterInfos(wave->waveNo);
+        } catch (const MissingKeyError&) {
+            continue;
+        }
+        for (auto& monster : monsters) {
+            if (monster->No == 0) continue; // an empty place
+            const auto strength = [](const SMonsterInfo& of) { return std::pair(of.monsterType, of.Level); };
+            if (!best || strength(*monster) > strength(*best)) best = monster;
+        }
+    }
+    if (!best) return nullptr;
+    auto stats = tables.GetCharacterInfo(0, best->No, best->Level, false);
+    if (!stats)
+        MessageBox::Show(
+            {.text = "Not found hero's vnum = " + std::to_string(best->No), .bNoLocalization = true, .onlyOk = true});
+    return stats;
+}
+
+// ---- Its marks ----
+
+void DungeonListBaseSlot::Resetmarkers() {
+    for (auto& mark : {typeMelee, typeHealer, typeRange, typeSupport, typeTanker, attrFire, attrWater, attrForest,
+                       attrLight, attrDark})
+        setShown(mark, false);
+    for (auto& stars : {star, awakenStar, awakenTwoLevelStar}) setShown(stars, false);
+}
+
+void DungeonListBaseSlot::ResetTypeMarker(JOB_TYPE job) {
+    switch (job) {
+        case JOB_TYPE::Healer: return setShown(typeHealer, true);
+        case JOB_TYPE::Ranged: return setShown(typeRange, true);
+        case JOB_TYPE::Support: return setShown(typeSupport, true);
+        case JOB_TYPE::Melee: return setShown(typeMelee, true);
+        case JOB_TYPE::Tanker: return setShown(typeTanker, true);
+        default: return;
+    }
+}
+
+void DungeonListBaseSlot::ResetPropertyMarker(PROPERTY_TYPE element) {
+    switch (element) {
+        case PROPERTY_TYPE::Water: return setShown(attrWater, true);
+        case PROPERTY_TYPE::Fire: return setShown(attrFire, true);
+        case PROPERTY_TYPE::Forest: return setShown(attrForest, true);
+        case PROPERTY_TYPE::Light: return setShown(attrLight, true);
+        case PROPERTY_TYPE::Dark: return setShown(attrDark, true);
+        case PROPERTY_TYPE::None: return;
+    }
+}
+
+void DungeonListBaseSlot::SetStarMarker(int stars) {
+    const int row = stars <= 6 ? 0 : stars <= 12 ? 1 : 2;
+    const Ref<Sprite>& shown = row == 0 ? star : row == 1 ? awakenStar : awakenTwoLevelStar;
+    if (!shown) return;
+    shown->width = 16 * (stars - 6 * row);
+    shown->object().show();
+}
+
+// ---- Lists ----
+
+void DungeonRows::Clear() {
+    for (auto& slot : slots)
+        with(slot, [](DungeonListBaseSlot& old) {
+            old.object().hide();
+            old.object().destroy();
+        });
+    slots.clear();
+}
+
+void DungeonRows::Add(const Ref<Object>& row, const WorldDungeonRewardData& stage) {
+    Object& copy = *UtilFunctions::MakeClone(row.get());
+    copy.show();
+    auto* slot = copy.component<DungeonListBaseSlot>();
+    slot->Initialize(stage);
+    slots.emplace_back(slot);
+}
+
+void DungeonRows::Arrange(const Ref<Grid>& grid, const Ref<ScrollView>& view) {
+    if (!grid || !view) return;
+    grid->perLine = std::max(1, static_cast<int>(view->panel().rect().width / grid->cellWidth));
+    grid->RepositionLater();
+    view->ResetPosition();
+}
+
+REGISTER(DungeonListBaseSlot, Component) {
+    FIELDS(dungeonTitle, titleShadow, difficultyTitle, difficulty, floor, disable, clear, lockBtn, star, awakenStar,
+           awakenTwoLevelStar, typeMelee, typeHealer, typeRange, typeSupport, typeTanker, attrFire, attrWater,
+           attrForest, attrLight, attrDark, face, face_path, face_level);
+}
+
+} // namespace game

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/data/Enumerations.h"
+#include "client/data/Stages.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+class Sprite;
+class TextureWidget;
+} // namespace engine
+
+namespace game {
+
+struct CharacterStatInfo;
+
+// A stage in the list of a dungeon: its name, its strongest monster, and whether the player has been there.
+class DungeonListBaseSlot : public Component {
+public:
+    WorldDungeonRewardData dungeonData; // its act is 0 if the player cannot enter it
+
+    // All are optional.
+    Ref<Label> dungeonTitle, titleShadow, floor;
+    Ref<Label> difficulty; // the battle's panel shows it too
+    Ref<Label> difficultyTitle; // the element
+    Ref<Object> disable, clear, lockBtn;
+    Ref<TextureWidget> face;
+    Ref<Label> face_level;
+    Ref<Sprite> star, awakenStar, awakenTwoLevelStar;
+    Ref<Object> typeMelee, typeHealer, typeRange, typeSupport, typeTanker;
+    Ref<Object> attrFire, attrWater, attrForest, attrLight, attrDark;
+    std::string face_path;
+
+    void Initialize(const WorldDungeonRewardData& stage);
+    bool Enter() const; // opens the panel of the battle; false if the stage is closed
+
+    static Shared<CharacterStatInfo> GetBestMob(const WorldDungeonRewardData& stage); // null if it has no monster
+
+    void Resetmarkers();
+    void ResetTypeMarker(JOB_TYPE job);
+    void ResetPropertyMarker(PROPERTY_TYPE element);
+    void SetStarMarker(int stars); // 7 to 12: awakened, 13 to 18: awakened twice
+
+private:
+    void ShowDifficulty(PROPERTY_TYPE element);
+    void ShowProgress();
+};
+
+// The rows of a list. Each is a copy of a hidden row.
+struct DungeonRows {
+    std::vector<Ref<DungeonListBaseSlot>> slots;
+
+    void Clear();
+    void Add(const Ref<Object>& row, const WorldDungeonRewardData& stage);
+    static void Arrange(const Ref<Grid>& grid, const Ref<ScrollView>& view); // as many columns as there is room for
+};
+
+} // namespace game

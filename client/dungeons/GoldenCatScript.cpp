@@ -1,0 +1,61 @@
+#include "client/dungeons/GoldenCatScript.h"
+
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Format.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void GoldenCatScript::Initialize() { start(IntializeProcess()); }
+
+Task<> GoldenCatScript::IntializeProcess() {
+    const BusySign busy;
+    const UserDataManager& player = *UserDataManager::Instance;
+    co_await UserDataManager::Instance->GetWorldInfo(WORLD_TYPE::GOLDENCAT);
+    closeTime = DateTime::min();
+    places.Clear();
+    for (auto& stage : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::GOLDENCAT)) {
+        const auto progress = player.GetStageInfo(stage.world, stage.act, stage.stage, stage.difficulty);
+        if (!progress || progress->CLOSED()) continue;
+        closeTime = std::max(closeTime, progress->closeDate);
+        places.Add(listBase, stage);
+    }
+    setShown(listBase, false);
+    DungeonRows::Arrange(listGrid, scrollView);
+    setShown(remainTime, false);
+    Tutorial::SendTutorialMessage("EVENT_GOLDENCAT");
+}
+
+void GoldenCatScript::onFrame() {
+    if (closeTime != DateTime::min()) UpdateRemainTime();
+}
+
+int64_t GoldenCatScript::RemainTicks(int64_t close_ticks) {
+    return std::max<int64_t>(0, close_ticks - UserDataManager::Now().ticks());
+}
+
+void GoldenCatScript::UpdateRemainTime() {
+    const TimeSpan rest(RemainTicks(closeTime.ticks()));
+    setShown(remainTime, true);
+    setText(remainTime, format("{0}:{1}:{2}", rest.hours(), rest.minutes(), rest.seconds()));
+}
+
+void GoldenCatScript::OnClose() {
+    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->CloseGoldenCat();
+}
+
+REGISTER(GoldenCatScript, Component) {
+    FIELDS(scrollView, listGrid, listBase, remainTime);
+    OPERATIONS(Initialize, OnEnterGoldenCat, OnClose, UpdateRemainTime);
+}
+
+} // namespace game

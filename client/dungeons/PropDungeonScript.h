@@ -1,0 +1,111 @@
+#pragma once
+
+#include <vector>
+
+#include "client/dungeons/DungeonListBaseSlot.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Button;
+class Grid;
+class ScrollView;
+class Toggle;
+class Widget;
+} // namespace engine
+
+namespace game {
+
+class GemRefinerySlot;
+
+// The dungeons of the elements, of the souls, and the ambushes: one panel for three kinds. Each has a tab for every act.
+// Elements can be opened for crystals on days when they are closed.
+class PropDungeonScript : public Component {
+public:
+    WORLD_TYPE dungeonType = WORLD_TYPE::PROP;
+
+    Ref<Label> title;
+    Ref<Object> propContainer; // hidden until everything is known
+    Ref<Object> propBG, guerillaBG, soulBG;
+
+    // The tabs by act, and what covers closed ones. Their names begin with the act: "1_Fire".
+    std::vector<Ref<Toggle>> propButtons, guerillaButtons, soulButtons;
+    std::vector<Ref<Object>> propLocks, guerillaLocks, soulLocks;
+    std::vector<Ref<Label>> propUnlockRemainTimeLabels;
+
+    Ref<ScrollView> contentScrollView;
+    Ref<Grid> listGrid;
+    Ref<Object> propListBase, guerillaListBase, GemHardListBase; // rows to copy
+
+    // Only for elements.
+    Ref<Object> myGemInfoContainer, PropDungeonUnlockInfo;
+    std::vector<Ref<Object>> myGemPropIcons;
+    Ref<Label> myGemPropLabel;
+    Ref<GemRefinerySlot> gemSlot;
+    Ref<Object> GemDifficultyContainer, GemDifficultyEnterInfo, GemHardEffect;
+    Ref<Label> GemDifficultyLabel, GemDifficultyEnterInfoLabel;
+
+    // Only for souls.
+    Ref<Object> soulCoinsContainer, mySoulInfoContainer;
+    std::vector<Ref<Widget>> soulPropIcons; // in the order of PROPERTY_TYPE
+    Ref<Label> soulCoinLabel, soulBattleAmountLabel;
+
+    // Only for ambushes.
+    Ref<Object> GuerillaContainer, myGuerillaResetBtn;
+    Ref<Label> myGuerillaCountLabel, myGuerillaResetCountLabel;
+
+    // The act that was entered last; -1: none since the game has started.
+    static inline int LastTabIndexForProp = -1, LastTabIndexForGuerilla = -1, LastTabIndexForSoul = -1;
+
+    void Initialize(WORLD_TYPE kind); // does nothing while it is busy with an earlier call
+    void OnToggleDungeon(Toggle* tab);
+    void OnGemDungeonDiffculty();
+    void OnEnterPropDungeon(DungeonListBaseSlot* slot);
+    void ToLobby();
+    void ToSoulShop();
+
+    // ---- Crystals for entries (PropDungeonUnlocks.cpp) ----
+
+    OrderedMap<int, DateTime> unlockedPropDungeons; // until when, by act; also those that are over
+
+    void UnlockPropDungeon(Button* lock);
+    void UpdatePropDungeonInfo();
+    void UpdateRemainTimes();
+    Task<> UpdateGuerillaDungeonInfo();
+    void OnGuerillaReset();
+    void UpdateSoulDungeonInfo();
+
+    void onFrame() override { UpdateRemainTimes(); }
+
+    DUNGEON_DIFFICULTY GemDifficulty = DUNGEON_DIFFICULTY::EASY;
+    DungeonRows dungeonListInfos;
+    std::vector<WorldDungeonRewardData> openActs; // all stages of this kind
+    bool bInitializing = false;
+    bool bFristShow = true; // the first tab is chosen silently
+
+private:
+    struct Tabs {
+        std::vector<Ref<Toggle>>& buttons;
+        std::vector<Ref<Object>>& locks;
+        int& last;
+    };
+    Tabs TabsOf(WORLD_TYPE kind);
+    static int ActOf(const Object& tab);
+
+    Task<> InitializeProcess();
+    void ShowKind();
+    void ShowDifficulty();
+    std::vector<int> ReadActs(); // that have an open stage
+    int ShowTabs(const std::vector<int>& validActs); // returns the first open one
+    void Select(Toggle& tab);
+    void InitMyGemInfo(int act);
+    void UpdateGemDungeonEnterProp(int act);
+    void InitLists(int act);
+
+    Task<> ReadUnlocks();
+    Task<> UnlockPropDungeonProcess(int act);
+    Task<> GuerillaResetPorcess();
+};
+
+} // namespace game

@@ -1,0 +1,153 @@
+// Entries that the player buys for crystals, and how many are left.
+#include <algorithm>
+
+#include "client/battle/LobbyRoad.h"
+#include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/UtilTexts.h"
+#include "client/dungeons/PropDungeonScript.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+static constexpr int price = 300; // crystals for an element, and for more ambushes
+static constexpr int ambushes = 10; // a day
+
+static bool canPay() { return UserDataManager::Instance->userinfo->cash >= price; }
+
+// ---- Elements ----
+
+Task<> PropDungeonScript::ReadUnlocks() {
+    const auto unlocked = co_await UserDataManager::Instance->GetUnlockedPropDungeonInfo();
+    if (!unlocked) co_return;
+    for (auto& [act, until] : *unlocked) unlockedPropDungeons.set(act, until);
+}
+
+void PropDungeonScript::UpdatePropDungeonInfo() {
+    const UserDataManager& player = *UserDataManager::Instance;
+    for (auto& [act, until] : unlockedPropDungeons) {
+        const size_t i = static_cast<size_t>(act) - 1;
+        if (i >= propButtons.size() || i >= propLocks.size() || !propButtons[i]) continue;
+        Toggle& tab = *propButtons[i];
+        const bool isUnlocked = player.Now() < until;
+        if (!isUnlocked) {
+            const auto progress = player.GetStageInfo(dungeonType, act, 1, DUNGEON_DIFFICULTY::EASY);
+            if (progress && !progress->CLOSED()) continue; // open today for everybody
+            tab.set(false);
+        }
+        tab.object().show();
+        setShown(propLocks[i], !isUnlocked);
+        setEnabled(tab.object().component<Button>(), isUnlocked);
+    }
+}
+
+void PropDungeonScript::UpdateRemainTimes() {
+    if (dungeonType != WORLD_TYPE::PROP) return;
+    const DateTime now = UserDataManager::Now();
+    for (auto& [act, until] : unlockedPropDungeons) {
+        const size_t i = static_cast<size_t>(act) - 1;
+        if (i >= propUnlockRemainTimeLabels.size() || !propUnlockRemainTimeLabels[i]) continue;
+        Label& label = *propUnlockRemainTimeLabels[i];
+        const auto stage = GameDataTable::Instance().GetWorldDungeonInfo(dungeonType, act, 1, DUNGEON_DIFFICULTY::EASY);
+        if (until > now && !std::ranges::count(stage.open_day, static_cast<int>(now.weekday()))) {
+            label.object().show();
+            label.text =
+                localized("Text_PropDungeon_RemainUnlockTime", UtilFunctions::MakeTimeSpanStringOnly(until - now));
+        } else if (label.object().isShown()) {
+            label.object().hide();
+            if (i < propButtons.size() && propButtons[i] && propButtons[i]->isOn()) start(InitializeProcess());
+            else UpdatePropDungeonInfo();
+        }
+    }
+}
+
+void PropDungeonScript::UnlockPropDungeon(Button* lock) {
+    if (dungeonType == WORLD_TYPE::PROP) start(UnlockPropDungeonProcess(ActOf(lock->object())));
+}
+
+Task<> PropDungeonScript::UnlockPropDungeonProcess(int act) {
+    if (!canPay()) {
+        co_await MessageBox::ShowOk("Text_NotEnoughCash");
+        co_return;
+    }
+    static constexpr const char* elements[] = {"Fire", "Water", "Forest", "Light", "Dark"};
+    const bool isElement = act >= 1 && act <= static_cast<int>(std::size(elements));
+    const std::string element = isElement ? localized(std::string("Text_Common_Prop_") + elements[act - 1]) : "";
+    const std::string question = localized("Text_PropDungeon_UnlockConfirm", element, price);
+    if (!co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_return;
+
+    const BusySign busy;
+    UserDataManager& player = *UserDataManager::Instance;
+    co_await player.UnlockPropDungeon(act);
+    co_await ReadUnlocks(); // also after a refusal: the tabs show how it really is
+    UpdatePropDungeonInfo();
+    co_await player.GetWorldInfo(WORLD_TYPE::PROP);
+}
+
+// ---- Ambushes ----
+
+Task<> PropDungeonScript::UpdateGuerillaDungeonInfo() {
+    UserDataManager& player = *UserDataManager::Instance;
+    co_await player.GetLimitedGoodsInfo();
+    co_await player.UpdateInfo();
+    const auto* offer = player.limitedGoodsInformation.find(PRODUCT_TYPE::GUERRILLACOST_1);
+    const bool canReset = offer && *offer && (*offer)->buy_enable;
+    setText(myGuerillaCountLabel, format("{0} / {1}", player.userinfo->guerillaCost, ambushes));
+    setText(myGuerillaResetCountLabel, localized("Text_GuerillaDungeon_ResetCount", canReset ? 1 : 0, 1));
+    setShown(myGuerillaResetBtn, canReset);
+    co_await nextFrame();
+}
+
+void PropDungeonScript::OnGuerillaReset() { start(GuerillaResetPorcess()); }
+
+Task<> PropDungeonScript::GuerillaResetPorcess() {
+    UserDataManager& player = *UserDataManager::Instance;
+    const char* refusal = !myGuerillaResetBtn || !myGuerillaResetBtn->isShown() ? "Text_NotResetGuerilla"
+                          : player.userinfo->guerillaCost != 0                  ? "Text_GuerillaReset_02"
+                                                                                : nullptr;
+    if (!refusal) {
+        if (!co_await MessageBox::Confirm("Text_GuerillaReset_01")) co_return;
+        if (!canPay()) refusal = "Text_NotEnoughCash";
+        else if (!co_await player.BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {})) refusal = "Text_NotResetGuerilla";
+    }
+    co_await MessageBox::ShowOk(refusal ? refusal : "Text_GuerillaReset_03");
+    if (!refusal) co_await UpdateGuerillaDungeonInfo();
+}
+
+// ---- Souls ----
+
+void PropDungeonScript::UpdateSoulDungeonInfo() {
+    const UserInfo& user = *UserDataManager::Instance->userinfo;
+    setText(soulCoinLabel, UtilFunctions::GetMoneyUnit(user.soulcoin));
+    setText(soulBattleAmountLabel, format("{0} / {1}", user.soulDungeonCost, Constants::MAX_SOUL_COST));
+}
+
+// ---- The party screen sells entries too ----
+
+static PropDungeonScript* panel() {
+    Object* made = WorldMapScript::MadePanel("PropDungeon");
+    return made ? made->component<PropDungeonScript>() : nullptr;
+}
+
+static const bool isKnown[] = {
+    LobbyRoad::UpdateGuerillaDungeonInfo.always([]() -> Running<> {
+        PropDungeonScript* dungeon = panel();
+        return dungeon ? dungeon->start(dungeon->UpdateGuerillaDungeonInfo()) : Running<>();
+    }),
+    LobbyRoad::UpdateSoulDungeonInfo.always([]() -> Running<> {
+        if (PropDungeonScript* dungeon = panel()) dungeon->UpdateSoulDungeonInfo();
+        return {};
+    }),
+};
+
+} // namespace game

@@ -1,0 +1,183 @@
+#include "client/dungeons/TowerOfExamCulvertScript.h"
+
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Stages.h"
+#include "client/dungeons/CulvertFloor.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+static constexpr int weeks = 5;
+static constexpr int resetPrice = 300; // crystals
+
+static int userLevel() {
+    const auto& user = UserDataManager::Instance->userinfo;
+    return user ? user->level : 1;
+}
+
+WorldDungeonRewardData TowerOfExamCulvertScript::Definition(int floor) const {
+    return GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::CULVERT, DungeonActIndx, floor, Difficulty);
+}
+bool TowerOfExamCulvertScript::IsCleared(int floor) const {
+    const auto progress =
+        UserDataManager::Instance->GetStageInfo(WORLD_TYPE::CULVERT, DungeonActIndx, floor, Difficulty);
+    return progress && progress->clear;
+}
+
+// ---- Opening ----
+
+void TowerOfExamCulvertScript::Initialize() {
+    for (auto& button : {ChangeDungeonIndxBtn, ResetTowerBtn}) setShown(button, false);
+    start(InitializeProcess());
+}
+
+Task<> TowerOfExamCulvertScript::InitializeProcess() {
+    const BusySign busy;
+    UserDataManager& player = *UserDataManager::Instance;
+    const Shared<CulvertInfo> info = co_await player.GetCulvertInfo();
+    if (!info) {
+        ToLobby();
+        co_return;
+    }
+    culvertInfo = info;
+    co_await player.GetWorldInfo(WORLD_TYPE::CULVERT);
+    // The server may name no week at all. Then the first one is shown.
+    if (!IsChangeDungeonIndx) DungeonActIndx = std::clamp(culvertInfo->openWeek + 1, 1, weeks);
+    ShowWeek();
+    ShowFloors();
+}
+
+void TowerOfExamCulvertScript::ShowWeek() {
+    const TimeSpan rest = culvertInfo->resetDate - UserDataManager::Now();
+    setText(RemainDaysLabel, localized("Text_Culvert_RemainTime", rest.days(), rest.hours()));
+    setShown(RemainDaysLabel, true);
+    setShown(ChangeDungeonIndxBtn, false);
+    setShown(ResetTowerBtn, culvertInfo->IsReset);
+    BuffIconCheck(DungeonActIndx);
+}
+
+// The others lie below a veil.
+void TowerOfExamCulvertScript::BuffIconCheck(int week) {
+    for (size_t i = 0; i < BuffIcons.size(); i++)
+        with(BuffIcons[i], [&](Widget& icon) { icon.depth = static_cast<int>(i) + 1 == week ? 52 : 45; });
+    setText(BuffIntroLabel, localized(format("Text_EnterProp_{0}", week)));
+}
+
+void TowerOfExamCulvertScript::ShowFloors() {
+    setShown(CurrentMarkerObj, false);
+    lastClearStage = -1;
+    int levelBefore = 0;
+    float first = 0, current = 0; // heights
+    for (size_t i = 0; i < StageObjects.size(); i++) {
+        if (!StageObjects[i]) continue;
+        CulvertFloor& floor = *StageObjects[i];
+        const int index = static_cast<int>(i);
+        const auto stage = Definition(floor.FLOOR());
+        const bool isCleared = IsCleared(floor.FLOOR()), isNext = !isCleared && index == lastClearStage + 1;
+        const float height = floor.transform().localPosition().y;
+        if (index == 0) first = current = height;
+        if (isCleared) {
+            current = height;
+            lastClearStage = index;
+        }
+        const int level = stage.limited_userlevel;
+        floor.Initialize(stage, isCleared || (isNext && userLevel() >= level), isCleared,
+                         level >= 1 && level != std::exchange(levelBefore, level));
+        if (isNext && CurrentMarkerObj) {
+            CurrentMarkerObj->setParent(floor.object(), Place::Local);
+            CurrentMarkerObj->show();
+        }
+    }
+    with(scrollView, [&](ScrollView& view) {
+        view.ResetPosition();
+        view.setPosition(view.position() + Vector2(0, first - current));
+        view.Restrict();
+    });
+}
+
+void TowerOfExamCulvertScript::ChangeDungeonIndx() {
+    DungeonActIndx = DungeonActIndx % weeks + 1;
+    IsChangeDungeonIndx = true;
+    if (ChangeDungeonIndxBtn)
+        if (Label* label = ChangeDungeonIndxBtn->below<Label>(Hidden::Include))
+            label->text = std::to_string(DungeonActIndx);
+    start(InitializeProcess());
+}
+
+void TowerOfExamCulvertScript::ToLobby() {
+    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->CloseCulvert();
+}
+
+// ---- Entering ----
+
+void TowerOfExamCulvertScript::OnStageClick(CulvertFloor* floor) {
+    if (floor->IsOpen()) {
+        start(ProcessEnterDungeon(floor->FLOOR()));
+        return;
+    }
+    const int level = Definition(floor->FLOOR()).limited_userlevel;
+    UtilFunctions::CreateTooltipBox(floor->transform().position(), userLevel() < level
+                                                                       ? localized("Text_Tower_LevelLock", level)
+                                                                       : localized("Text_Tower_Not_Opened"));
+}
+
+Task<> TowerOfExamCulvertScript::ProcessEnterDungeon(int floor) {
+    if (IsCleared(floor) && !co_await MessageBox::Confirm("Text_TowerOfExam_Clear", "Text_OK", "Text_Cancel"))
+        co_return;
+    const auto stage = Definition(floor);
+    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript())
+        lobby->OpenBattleInfo(stage.world, stage.act, stage.stage, stage.difficulty);
+    else co_await MessageBox::ShowOk("Not found world!", {}, "Text_OK");
+}
+
+// ---- Beginning anew ----
+
+void TowerOfExamCulvertScript::DungeonReset() {
+    if (bResetInit) start(ProcessReset());
+}
+
+Task<bool> TowerOfExamCulvertScript::ConfirmReset() {
+    BoxText box{.noText = "Text_OK", .yesText = "Text_Cancel", .bNoLocalization = true};
+    box.text = lastClearStage == 9 ? localized("Text_Culvert_ResetTry10")
+                                   : localized("Text_Culvert_ResetTry", lastClearStage + 2);
+    co_return co_await MessageBox::Confirm(box);
+}
+
+Task<> TowerOfExamCulvertScript::ProcessReset() {
+    bResetInit = false;
+    const Guard done([this] { bResetInit = true; });
+    if (!co_await ConfirmReset()) co_return;
+    UserDataManager& player = *UserDataManager::Instance;
+    if (player.userinfo->cash < resetPrice) {
+        WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+        if (co_await MessageBox::Confirm("Text_Culvert_ResetTry_ToShop") && lobby)
+            lobby->OpenCrystalShop(OpendCondition::ETC, OpenPageType::CRYSTAL);
+        co_return;
+    }
+    if (!co_await player.CulvertReset()) {
+        co_await MessageBox::ShowOk("Text_Culvert_ResetFail", {}, "Text_OK");
+        co_return;
+    }
+    for (auto& floor : StageObjects) with(floor, [](CulvertFloor& closed) { closed.Close(); });
+    co_await nextFrame();
+    co_await InitializeProcess();
+    co_await MessageBox::ShowOk("Text_Culvert_ResetSuccess", {}, "Text_OK");
+}
+
+REGISTER(TowerOfExamCulvertScript, Component) {
+    FIELDS(StageObjects, scrollView, CurrentMarkerObj, RemainDaysLabel, ResetTowerBtn, ChangeDungeonIndxBtn, BuffIcons,
+           BuffIntroLabel, Difficulty);
+    OPERATIONS(Initialize, OnStageClick, DungeonReset, ChangeDungeonIndx, ToLobby);
+}
+
+} // namespace game
