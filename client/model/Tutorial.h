@@ -7,20 +7,22 @@
 
 namespace game {
 
-// What the tutorial answers to the folders below it. Until it is there, all features are open.
+// What the tutorial answers to the folders below it.
 struct Tutorial {
     MEMBER_ENUM(LOCK_CATEGORY, HERO_INV, HERO_INV_ENHANCE, REPEAT_BATTLE, ARENA, SOUL_DUNGEON, CAT_DUNGEON,
                 PROP_DUNGEON, GUERILLA_DUNGEON, TOWER_OF_EXAM, HEROADVENT, CRYSTAL_STORE, BASE_TUTORIAL, WROLD_BOSS,
                 GUERILLA, GUILD, ETC);
 
-    static inline Hook<bool(LOCK_CATEGORY, std::string* why)> isLocked; // `why`: what opens it; may be null
+    static inline bool bNoTutorial = false; // switches the tutorial and all locks off
+
     static inline Hook<bool()> isPlaying;
     static inline Hook<bool()> isInTutorials; // the player has not finished them all
     static inline Hook<bool(std::string_view step)> isAtStep;
     static inline Hook<void()> reset; // the player has logged out
     static inline Hook<void(std::string_view event)> notice; // the player has done something that a step waits for
 
-    static bool IsLock(LOCK_CATEGORY category, std::string* why = nullptr) { return isLocked(category, why); }
+    // Whether a feature is still closed to the player. `why` gets the text that says what opens it.
+    static bool IsLock(LOCK_CATEGORY category, std::string* why = nullptr);
     static bool IsPlayingTutorial() { return isPlaying(); }
     static bool IsInTutorials() { return isInTutorials(); }
     static bool CheckCondition(std::string_view step) { return isAtStep(step); }

@@ -1,9 +1,62 @@
 #include "client/story/HellDungeonScript.h"
 
+#include "client/data/GameDataTable.h"
+#include "client/model/UserDataManager.h"
+#include "client/story/WorldInfoScript.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+
 namespace game {
 
-void HellDungeonScript::Initialize(int) {}
+void HellDungeonScript::Initialize(int act) {
+    if (object().isShown()) return; // it follows the panel
+    ShowAct(act);
+    object().show();
+}
 
-REGISTER(HellDungeonScript, Component) {}
+void HellDungeonScript::ShowAct(int act) {
+    SelectAct = act;
+    setText(TitleLabel, localized("Text_StageName_Act_" + std::to_string(act)));
+}
+
+Task<> HellDungeonScript::InitializeProcess() {
+    co_await UserDataManager::Instance->GetWorldInfo(WORLD_TYPE::DUNGEON);
+    DungeonDataRefresh();
+    DungeonListRefresh();
+    const auto* panel = object().above<WorldInfoScript>();
+    while (panel) {
+        co_await seconds(0.2);
+        if (panel->ACT() == SelectAct) continue;
+        ShowAct(panel->ACT());
+        DungeonListRefresh();
+    }
+}
+
+void HellDungeonScript::DungeonDataRefresh() {
+    const int last = GameDataTable::Instance().GetLastHellDifficultAct();
+    openActs = GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::DUNGEON);
+    std::erase_if(openActs, [&](const WorldDungeonRewardData& stage) {
+        return stage.difficulty != DUNGEON_DIFFICULTY::HELL || stage.act < 1 || stage.act > last;
+    });
+}
+
+void HellDungeonScript::DungeonListRefresh() {
+    dungeonListInfos.Clear();
+    for (auto& stage : openActs)
+        if (stage.act == SelectAct) dungeonListInfos.Add(ListBase, stage);
+    DungeonRows::Arrange(listGrid, contentScrollView);
+}
+
+void HellDungeonScript::OnClose() {
+    dungeonListInfos.Clear();
+    object().hide();
+}
+
+REGISTER(HellDungeonScript, Component) {
+    FIELDS(TitleLabel, contentScrollView, listGrid, ListBase);
+    OPERATIONS(OnEnterPropDungeon, OnClose);
+}
 
 } // namespace game

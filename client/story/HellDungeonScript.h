@@ -1,14 +1,36 @@
 #pragma once
 
-#include "client/Game.h"
-#include "engine/core/Component.h"
+#include <string>
+#include <vector>
+
+#include "client/dungeons/DungeonListBaseSlot.h"
+#include "engine/core/Task.h"
 
 namespace game {
 
-// Lists the stages of an act at the highest difficulty, on the panel over the story's map.
+// Lists the stages of an act at the highest difficulty, on the panel over the story's map. It follows that panel to
+// other acts.
 class HellDungeonScript : public Component {
 public:
+    Ref<Label> TitleLabel;
+    Ref<ScrollView> contentScrollView;
+    Ref<Grid> listGrid;
+    Ref<Object> ListBase; // a stage
+
     void Initialize(int act);
+    void OnEnterPropDungeon(DungeonListBaseSlot* slot) { slot->Enter(); }
+    void OnClose();
+    void onEnabled() override { start(InitializeProcess()); }
+
+    int SelectAct = 0;
+    DungeonRows dungeonListInfos;
+    std::vector<WorldDungeonRewardData> openActs; // the stages of all acts
+
+private:
+    Task<> InitializeProcess();
+    void DungeonDataRefresh();
+    void ShowAct(int act);
+    void DungeonListRefresh();
 };
 
 } // namespace game

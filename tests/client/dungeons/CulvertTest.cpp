@@ -1,0 +1,88 @@
+#include "client/dungeons/CulvertFloor.h"
+#include "client/dungeons/TowerOfExamCulvertScript.h"
+#include "engine/widgets/Localization.h"
+#include "tests/client/dungeons/Dungeons.h"
+
+using namespace game;
+using enum WORLD_TYPE;
+
+namespace {
+
+// Three floors of the second week are won. The level that floors ask for grows with each: 12, 14, 16, 18 and so on.
+struct Culvert : Dungeons {
+    Shared<CulvertInfo> week = make<CulvertInfo>();
+
+    Culvert() {
+        week->openWeek = 1;
+        week->IsReset = true;
+        week->resetDate = tomorrow();
+        player.answers("GetCulvertInfo", week);
+        player.userinfo->level = 18;
+        for (int floor : {1, 2, 3}) reach(CULVERT, 2, floor, true);
+    }
+    TowerOfExamCulvertScript& openCulvert() { return open<TowerOfExamCulvertScript>("Culvert"); }
+    static std::string openFloors(TowerOfExamCulvertScript& panel) {
+        std::string floors;
+        for (auto& floor : panel.StageObjects) floors += floor->IsOpen() ? 'o' : '-';
+        return floors;
+    }
+    static std::string hint() {
+        Object* box = findObject("TooltipBoxPanel");
+        Label* label = box && box->isActive() ? box->below<Label>() : nullptr;
+        return label ? label->text : "";
+    }
+};
+
+} // namespace
+
+TEST_F(Culvert, OpensTheNextFloorToPlayersOfItsLevel) {
+    TowerOfExamCulvertScript& panel = openCulvert();
+    EXPECT_EQ(openFloors(panel), "oooo------");
+    EXPECT_EQ(panel.CurrentMarkerObj->parent(), &panel.StageObjects[3]->object());
+    EXPECT_EQ(panel.BuffIntroLabel->text, localized("Text_EnterProp_2"));
+    tap(panel.StageObjects[3]->object());
+    EXPECT_EQ(entered(), "CULVERT-2-4");
+    CloseScreen("EnterGamePanel");
+    World::run(60);
+
+    player.userinfo->level = 17;
+    panel.Initialize();
+    World::run(30);
+    EXPECT_EQ(openFloors(panel), "ooo-------");
+    tap(panel.StageObjects[3]->object());
+    EXPECT_EQ(hint(), localized("Text_Tower_LevelLock", 18));
+}
+
+// The server has closed all floors meanwhile.
+TEST_F(Culvert, BeginsAtTheFirstFloorInANewWeek) {
+    TowerOfExamCulvertScript& panel = openCulvert();
+    player.culvertInfos.clear();
+    panel.Initialize();
+    World::run(30);
+    EXPECT_EQ(openFloors(panel), "o---------");
+}
+
+TEST_F(Culvert, ClosesAllFloorsForCrystals) {
+    TowerOfExamCulvertScript& panel = openCulvert();
+    player.userinfo->cash = 299;
+    boxes.answer = [](const BoxText& box) { return box.text == "Text_Culvert_ResetTry_ToShop"; }; // refuses this
+    tap(*panel.ResetTowerBtn);
+    World::run(10);
+    ASSERT_EQ(boxes.shown.size(), 2);
+    EXPECT_EQ(boxes.shown[0].text, localized("Text_Culvert_ResetTry", 4));
+    EXPECT_EQ(boxes.shown[1].text, "Text_Culvert_ResetTry_ToShop");
+
+    player.userinfo->cash = 300;
+    player.answers("CulvertReset", false);
+    tap(*panel.ResetTowerBtn);
+    World::run(10);
+    EXPECT_EQ(lastBox(), "Text_Culvert_ResetFail");
+    EXPECT_EQ(openFloors(panel), "oooo------");
+
+    player.answers("CulvertReset", true);
+    player.changes["CulvertReset"] = [&] { player.culvertInfos.clear(); };
+    tap(*panel.ResetTowerBtn);
+    World::run(30);
+    EXPECT_EQ(lastBox(), "Text_Culvert_ResetSuccess");
+    EXPECT_EQ(openFloors(panel), "o---------");
+}

@@ -1,0 +1,135 @@
+#include "client/dungeons/PropDungeonScript.h"
+
+#include "client/records/ShopRecords.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/Toggle.h"
+#include "tests/client/dungeons/Dungeons.h"
+
+using namespace game;
+using enum WORLD_TYPE;
+
+namespace {
+
+struct PropDungeon : Dungeons {
+    PropDungeon() { PropDungeonScript::LastTabIndexForProp = -1; }
+
+    PropDungeonScript& openElements() { return open<PropDungeonScript>("PropDungeon", PROP); }
+    static int chosen(const std::vector<Ref<Toggle>>& tabs) { // its act
+        for (size_t i = 0; i < tabs.size(); i++)
+            if (tabs[i]->isOn()) return static_cast<int>(i) + 1;
+        return 0;
+    }
+    static size_t rows(PropDungeonScript& panel) { return panel.dungeonListInfos.slots.size(); }
+};
+
+} // namespace
+
+TEST_F(PropDungeon, OpensTheActThatWasEnteredLastIfItIsStillOpen) {
+    reach(PROP, 2, 1);
+    reach(PROP, 3, 1, true);
+    reach(PROP, 4, 1, true, UserDataManager::Now().addDays(-1));
+    PropDungeonScript& panel = openElements();
+    EXPECT_EQ(chosen(panel.propButtons), 2);
+    EXPECT_FALSE(panel.propLocks[1]->isShown());
+    EXPECT_TRUE(panel.propLocks[3]->isShown()); // it has closed
+    EXPECT_EQ(rows(panel), 10);
+
+    tap(panel.propButtons[2]->object());
+    tap(panel.dungeonListInfos.slots[1]->object()); // not reached yet
+    EXPECT_EQ(entered(), "");
+    tap(panel.dungeonListInfos.slots[0]->object());
+    EXPECT_EQ(entered(), "PROP-3-1");
+    CloseScreen("EnterGamePanel");
+    World::run(60);
+    panel.Initialize(PROP);
+    World::run(30);
+    EXPECT_EQ(chosen(panel.propButtons), 3);
+    player.propDungeonInfos.remove(UserDataManager::GetActKey(PROP, 3, DUNGEON_DIFFICULTY::EASY));
+    panel.Initialize(PROP);
+    World::run(30);
+    EXPECT_EQ(chosen(panel.propButtons), 2);
+}
+
+TEST_F(PropDungeon, ListsHardStagesWithTheirRule) {
+    reach(PROP, 3, 1);
+    PropDungeonScript& panel = openElements();
+    tap(*panel.object().find("Switch"));
+    EXPECT_EQ(rows(panel), 5);
+    for (auto& row : panel.dungeonListInfos.slots) EXPECT_EQ(row->dungeonData.difficulty, DUNGEON_DIFFICULTY::HARD);
+    EXPECT_TRUE(panel.GemDifficultyEnterInfo->isActive());
+    EXPECT_EQ(panel.GemDifficultyEnterInfoLabel->text, localized("Text_EnterProp_3"));
+    tap(*panel.object().find("Switch"));
+    EXPECT_EQ(rows(panel), 10);
+    EXPECT_FALSE(panel.GemDifficultyEnterInfo->isActive());
+}
+
+TEST_F(PropDungeon, OpensAnElementForCrystalsUntilItsTimeIsOver) {
+    reach(PROP, 3, 1);
+    PropDungeonScript& panel = openElements();
+    player.userinfo->cash = 299;
+    tap(*panel.propLocks[0]);
+    EXPECT_EQ(lastBox(), "Text_NotEnoughCash");
+
+    player.userinfo->cash = 300;
+    boxes.answer = [](const BoxText&) { return true; }; // refuses
+    player.asked.clear();
+    tap(*panel.propLocks[0]);
+    EXPECT_TRUE(player.asked.empty());
+    boxes.answer = [](const BoxText&) { return false; };
+    auto unlocked = make<OrderedMap<int, DateTime>>();
+    unlocked->set(1, UserDataManager::Now().addMinutes(2));
+    player.answers("GetUnlockedPropDungeonInfo", unlocked);
+    tap(*panel.propLocks[0]);
+    World::run(30);
+    EXPECT_FALSE(panel.propLocks[0]->isShown());
+    EXPECT_TRUE(panel.propUnlockRemainTimeLabels[0]->object().isShown());
+
+    DateTime::advanceClock(TimeSpan::minutes(3));
+    World::run(2);
+    EXPECT_FALSE(panel.propUnlockRemainTimeLabels[0]->object().isShown());
+    EXPECT_TRUE(panel.propLocks[0]->isShown());
+    EXPECT_EQ(chosen(panel.propButtons), 3);
+}
+
+TEST_F(PropDungeon, LightsTheElementOfTheSouls) {
+    for (int act : {1, 3}) reach(SOUL, act, 1);
+    PropDungeonScript& panel = open<PropDungeonScript>("PropDungeon", SOUL);
+    tap(panel.soulButtons[2]->object());
+    std::vector<float> lights;
+    for (auto& icon : panel.soulPropIcons) lights.push_back(icon->alpha());
+    EXPECT_EQ(lights, (std::vector<float>{0.3f, 1, 0.3f, 0.3f, 0.3f})); // fire
+}
+
+TEST_F(PropDungeon, SellsMoreAmbushesOnlyToThoseWhoHaveNoneLeft) {
+    player.dungeonCloseTimes.set(GUERILLA, tomorrow());
+    reach(GUERILLA, 1, 1);
+    auto offer = make<BuyGoodsInfo>();
+    offer->buy_enable = true;
+    player.limitedGoodsInformation.set(PRODUCT_TYPE::GUERRILLACOST_1, offer);
+    player.userinfo->guerillaCost = 3;
+    player.userinfo->cash = 300;
+    PropDungeonScript& panel = open<PropDungeonScript>("PropDungeon", GUERILLA);
+    EXPECT_EQ(panel.myGuerillaCountLabel->text, "3 / 10");
+    auto& button = *panel.myGuerillaResetBtn;
+    tap(button);
+    EXPECT_EQ(lastBox(), "Text_GuerillaReset_02");
+
+    player.userinfo->guerillaCost = 0;
+    player.answers("BuyResource", false);
+    tap(button);
+    World::run(10);
+    EXPECT_EQ(lastBox(), "Text_NotResetGuerilla");
+    player.answers("BuyResource", true);
+    player.changes["BuyResource"] = [&] { player.userinfo->guerillaCost = 10; };
+    tap(button);
+    World::run(10);
+    EXPECT_EQ(lastBox(), "Text_GuerillaReset_03");
+    EXPECT_EQ(panel.myGuerillaCountLabel->text, "10 / 10");
+}
+
+TEST_F(PropDungeon, TellsThatTheAmbushIsOver) {
+    reach(GUERILLA, 1, 1);
+    open<PropDungeonScript>("PropDungeon", GUERILLA);
+    EXPECT_EQ(lastBox(), "Text_Guerilla_Closed");
+}
