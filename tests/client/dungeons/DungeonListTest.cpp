@@ -24,11 +24,14 @@ TEST_F(DungeonLists, ShowTheStrongestMonsterOfTheLastZone) {
                  {"900100,35,Boss", "900200,35,Boss", 900100}};
     const auto stage = GameDataTable::Instance().GetStageRewardInfo(SOUL, 1, 1, DUNGEON_DIFFICULTY::EASY);
     const auto gameTables = GameDataTable::LoadGameData;
+    const std::string index = gameTables("mob_data_dict").value();
+    const int row = toInt(index.substr(index.find("\n13010121,") + 10, 4));
     for (auto& [wave1, wave2, strongest] : cases) {
         GameDataTable::LoadGameData = [&](const std::string& name) -> std::optional<std::string> {
-            if (name == "mob_data_dict") return "no,row\n13010111,0\n13010121,1\n13010122,2\n";
-            return std::string("No,Monster_1_No,Monster_1_Level,Monster_1_MobType\n13010111,900300,99,Boss\n") +
-                   "13010121," + wave1 + "\n13010122," + wave2 + "\n";
+            if (name != "mob_table") return gameTables(name);
+            std::string text = "No,Monster_1_No,Monster_1_Level,Monster_1_MobType\n";
+            for (int i = 0; i < row; i++) text += "1,900300,99,Boss\n"; // other waves, and the first zone
+            return text + "13010121," + wave1 + "\n13010122," + wave2 + "\n";
         };
         GameDataTable::Instance().Initialize_MobDataTable();
         const auto best = DungeonListBaseSlot::GetBestMob(stage);
@@ -89,12 +92,11 @@ TEST_F(DungeonLists, FollowTheMapToAnotherAct) {
     Object& map = root.addChild("Map");
     WorldInfoScript& info = map.add<WorldInfoScript>();
     info.Component::setEnabled(false);
-    info.act = 1;
     HellDungeonScript& panel = *clone(*loadTemplate("HellDungeon"), map).component<HellDungeonScript>();
     panel.Initialize(1);
     World::run(30);
     ASSERT_EQ(panel.dungeonListInfos.slots.size(), 8);
-    info.act = 2;
+    info.SetAct(2);
     World::run(30);
     ASSERT_EQ(panel.dungeonListInfos.slots.size(), 8);
     tap(panel.dungeonListInfos.slots[0]->object());

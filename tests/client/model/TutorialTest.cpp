@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "client/model/Tutorial.h"
 
 #include "tests/client/emulation/Emulation.h"
