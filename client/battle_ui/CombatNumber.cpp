@@ -20,7 +20,7 @@ void CombatNumber::layOut() const {
                     .letterSpacing = letterSpacing,
                     .codes = codes};
     number.set(std::string_view(text).substr(0, end), style);
-    style.size = wordSize;
+    style.size = size * wordScale;
     word.set(end < text.size() ? std::string_view(text).substr(end + 1) : "", style);
 }
 
@@ -38,6 +38,6 @@ void CombatNumber::paint(Brush& brush, const Rect& where, Color tinted) {
     brush.text(number, {middle - number.size().x / 2, where.top()}, look);
 }
 
-REGISTER(CombatNumber, Label) { FIELDS(wordSize); }
+REGISTER(CombatNumber, Label) { FIELDS(wordScale); }
 
 } // namespace game

@@ -7,7 +7,7 @@ namespace game {
 // A number over a head. Further lines below it are smaller: "+1284" and "Critical!".
 class CombatNumber : public engine::Label {
 public:
-    float wordSize = 28;
+    float wordScale = 0.47f; // of the size
 
     void paint(engine::Brush& brush, const engine::Rect& where, engine::Color color) override;
     engine::Vector2 contentSize() const override;

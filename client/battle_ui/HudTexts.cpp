@@ -45,11 +45,28 @@ void UIBattleHUD::OnHeal(PlayerController& unit, int amount) {
 // Many enemies stand close together, so their numbers are smaller and take turns at going to the left and right. So do
 // numbers that would cover another one.
 static constexpr int crowdSize = 8;
-static constexpr float crowdScale = 0.72f, crowdStep = 26, coveredStep = 44;
+static constexpr float crowdScale = 0.7f, leastInCrowd = 26, mostInCrowd = 36;
+static constexpr float crowdStep = 26;
 
 bool UIBattleHUD::IsCrowded() const {
     const Battle* battle = Battle::Current();
     return battle && std::ranges::count_if(battle->Monsters(), isAlive) >= crowdSize;
+}
+
+// The way to the side that a new number goes so that it covers no other one.
+float UIBattleHUD::FreeStep(const Label& label) const {
+    const auto isFree = [&](float step) {
+        return std::ranges::none_of(damageInfos, [&](const DamageInfo& other) {
+            if (!other.text || other.text == &label || gameTime() - other.time > 0.5f) return false;
+            const Vector3 way = other.text->transform().localPosition() - label.transform().localPosition();
+            return std::abs(way.x - step) < (other.text->extent().x + label.extent().x) / 2 &&
+                   std::abs(way.y) < std::max(label.size, other.text->size);
+        });
+    };
+    const float width = numberSide * label.extent().x;
+    for (const float step : {0.0f, width, -width, 2 * width, -2 * width})
+        if (isFree(step)) return step;
+    return 0;
 }
 
 void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical) {
@@ -77,17 +94,11 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
     label.depth = ++lastNumberDepth; // the newest lies on top
     label.transform().setPosition(pos);
     const bool isCrowded = IsCrowded();
-    label.size = source->size * (isCrowded ? crowdScale : 1);
+    label.size = isCrowded ? std::clamp(source->size * crowdScale, leastInCrowd, mostInCrowd) : source->size;
+    numberSide = -numberSide;
     const Vector3 place = label.transform().localPosition();
-    const bool isCovering = std::ranges::any_of(damageInfos, [&](const DamageInfo& other) {
-        return other.text && other.text != info->text && gameTime() - other.time < 0.5f &&
-               (other.text->transform().localPosition() - place).length() < coveredStep;
-    });
-    if (isCrowded || isCovering) {
-        numberSide = -numberSide;
-        const float step = isCrowded ? crowdStep : coveredStep;
-        label.transform().setLocalPosition(place + Vector3(numberSide * step, 0, 0));
-    }
+    const float step = isCrowded ? numberSide * crowdStep : FreeStep(label);
+    label.transform().setLocalPosition(place + Vector3(step, 0, 0));
     label.object().show(choiceTargets.empty());
 }
 

@@ -278,6 +278,7 @@ public:
 private:
     void ShowNotice(PlayerController& target, const Ref<Object>& source);
     bool IsCrowded() const;
+    float FreeStep(const Label& label) const;
     int lastNumberDepth = 0;
     float numberSide = 1; // -1: the last number went to the left
 
