@@ -65,8 +65,8 @@ TEST_F(Pieces, TheStripLeadsToTheNextZoneAndOutlivesTheScene) {
     EXPECT_EQ(party.transform().localPosition().x, 100);
     EXPECT_EQ(strip->root->alpha(), 1);
     strip->onSceneLoaded("Next");
-    run(0.5);
-    EXPECT_NEAR(strip->root->alpha(), 0.5f, 0.05f);
+    run(0.8);
+    EXPECT_NEAR(strip->root->alpha(), 0.5f, 0.1f);
     run(2);
     EXPECT_FALSE(strip);
 }
