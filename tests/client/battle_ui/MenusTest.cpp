@@ -16,6 +16,7 @@ using namespace game;
 namespace {
 
 struct BattleMenus : TouchBattle {
+    BattleMenus() { Tutorial::bNoTutorial = true; } // which keeps new players in their battles
     Object& part(const char* name) const { return *hud->object().find(name); }
     static bool hintIsShown() {
         for (TooltipBox& hint : componentsOf<TooltipBox>())

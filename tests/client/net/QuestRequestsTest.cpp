@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/model/Tutorial.h"
 #include "client/records/EventRecords.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -26,6 +27,7 @@ static void givenQuests(GameServer& server) {
 const std::vector<RequestRow> questRequests = {
     {"GetQuestInfo marks unseen quests as new",
      [](auto& s) {
+         Tutorial::bNoTutorial = true; // new players see no marks
          s.player.AddQuestNewFlag(51);
          s.player.SaveQuestNewFlag();
          return s.player.GetQuestInfo();
