@@ -12,13 +12,13 @@ namespace game {
 class PlacePiece final : public Component {
 public:
     MEMBER_ENUM(Kind, Tree, Fir, FarTree, Bush, Rock, Rubble, Wall, Column, BrokenColumn, Arch, Banner, Barrel, Crate,
-                Mushroom, Basin, Torch, Crystals, Log, Tent, Ridge, Grass, Flowers, Shaft);
+                Mushroom, Basin, Torch, Crystals, Log, Tent, Ridge, Grass, Flowers, Shaft, Tower);
     Kind kind = Kind::Rock;
     int count = 1;
     Vector3 spread; // the pieces lie up to so far from this object; with count=1 it lies there exactly
     Vector2 sizes{1, 1}; // the smallest and the largest
     float height = 0; // metres; 0: as usual for its kind
-    float width = 0; // of walls and arches; 0: as usual
+    float width = 0; // of walls, arches and towers; 0: as usual
     float sink = 0; // metres into the ground
     bool onGround = true; // false: at its own height
     Color dark{0, 0, 0, 0}; // of leaves, cloth, stone and grass; without alpha: as usual for its kind

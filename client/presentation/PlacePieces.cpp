@@ -252,6 +252,56 @@ struct Builder {
         }
     }
 
+    // The front of a round tower. Each floor is 2.05 metres high and has a door, to the left and to the right in turn.
+    void tower() {
+        constexpr float floorHeight = 2.05f, row = floorHeight / 6, side = 24, sill = 0.06f; // side: in degrees
+        constexpr float doorWide = 0.37f, doorHigh = 0.86f; // half the width; up to where its arch begins
+        const float radius = piece.width > 0 ? piece.width / 2 : 2.25f, high = piece.height > 0 ? piece.height : 8.2f;
+        const float perMetre = 180 / pi / radius; // degrees
+        const auto onWall = [&](float degrees, float up, float out) { return aside(180 + degrees, radius + out, up); };
+
+        solid.paint("15101A", "15101A"); // what is seen through a closed door, and between the stones
+        solid.sheet(1, 40, [&](float along, float across) { return onWall(105 - 210 * across, high * along, -0.42f); });
+        for (int i = 0; static_cast<float>(i) * row < high - 0.01f; i++) {
+            const int floor = i / 6, inFloor = i % 6;
+            const float door = floor % 2 ? -side : side, y = (static_cast<float>(i) + 0.5f) * row;
+            const float above = y - static_cast<float>(floor) * floorHeight - sill - doorHigh; // the arch's middle
+            const bool ledge = inFloor == 5; // below the next door
+            const float arch = doorWide + 0.2f;
+            const float open = ledge ? 0 : above <= 0 ? arch : std::sqrt(std::max(0.0f, arch * arch - above * above));
+            for (float at = -100 - solid.between(0, 8); at < 100;) {
+                const float length = solid.between(0.36f, 0.66f), middle = at + length / 2 * perMetre;
+                at += length * perMetre;
+                float from = middle - length / 2 * perMetre, to = middle + length / 2 * perMetre;
+                const float left = door - open * perMetre, right = door + open * perMetre;
+                if (open > 0 && from < right && to > left) { // cut at the door
+                    if (middle < door) to = std::min(to, left);
+                    else from = std::max(from, right);
+                    if (to - from < 0.09f * perMetre) continue;
+                }
+                const float half = (to - from) / perMetre / 2, where = (from + to) / 2;
+                hewn(onWall(where, y, ledge ? 0.02f : -0.1f), {half * 1.03f, row * 0.52f, ledge ? 0.24f : 0.2f},
+                     Quaternion::euler(solid.around(1.5f), where, solid.around(1.2f)),
+                     solid.between(0.84f, 1.08f) * (ledge ? 1.08f : 1));
+            }
+            if (inFloor != 0) continue;
+            const float foot = static_cast<float>(floor) * floorHeight + sill;
+            for (int k = 0; k < 9; k++) { // the arch
+                const float a = (static_cast<float>(k) + 0.5f) / 9 * 180 - 90;
+                const float out = std::sin(a * pi / 180) * (doorWide + 0.14f);
+                hewn(onWall(door + out * perMetre, foot + doorHigh + std::cos(a * pi / 180) * (doorWide + 0.14f), 0),
+                     {0.1f, 0.16f, 0.22f}, Quaternion::euler(0, door, 0) * Quaternion::euler(0, 0, a),
+                     solid.between(0.95f, 1.12f));
+            }
+            for (float post : {-1.0f, 1.0f})
+                for (int k = 0; k < 3; k++)
+                    hewn(onWall(door + post * (doorWide + 0.12f) * perMetre,
+                                foot + doorHigh * (static_cast<float>(k) + 0.5f) / 3, 0),
+                         {0.13f, doorHigh / 6 * 1.03f, 0.21f}, Quaternion::euler(0, door, 0),
+                         solid.between(0.92f, 1.08f));
+        }
+    }
+
     // ---- Things ----
 
     void banner() {
@@ -459,6 +509,7 @@ struct Builder {
             case Kind::Grass: return grass(false);
             case Kind::Flowers: return grass(true);
             case Kind::Shaft: return shaft({});
+            case Kind::Tower: return tower();
         }
     }
 

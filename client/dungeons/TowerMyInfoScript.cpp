@@ -1,0 +1,109 @@
+#include "client/dungeons/TowerMyInfoScript.h"
+
+#include <algorithm>
+
+#include "client/dungeons/TowerRows.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/LobbyRecords.h"
+#include "client/social/FriendRankInfoSlot.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+// ---- The record ----
+
+static void showRecord(int rank, int stage, int timespan, const Ref<Label>& rankLabel, const Ref<Label>& stageLabel,
+                       const Ref<Label>& timeLabel, const std::vector<Ref<Object>>& marks) {
+    setText(rankLabel, std::to_string(rank));
+    setShown(rankLabel, rank > 0);
+    for (size_t i = 0; rank > 0 && i < marks.size(); i++) setShown(marks[i], rank == static_cast<int>(i) + 1);
+    setText(stageLabel, stage == 0 ? "-" : std::to_string(stage));
+    setShown(stageLabel, rank == 0);
+    setText(timeLabel, FriendRankInfoSlot::MakeTimeSpanString(timespan));
+    setShown(timeLabel, timespan >= 1 && rank > 0);
+}
+
+Task<> TowerMyInfoScript::InitializeProcess(int towerNo) {
+    const BusySign busy;
+    const Shared<TowerMyInfo> info = co_await UserDataManager::Instance->GetTowerMyInfo();
+    TowerNo = towerNo;
+    ShowPlayer();
+    if (!info) {
+        log::info("Info is null");
+        co_return;
+    }
+    showRecord(info->clearRank, info->clearStage, info->clearTimespan, RankLabel, ClearStageLabel, ClearTimespan,
+               RankMarkObjs);
+    showRecord(info->highestRank, info->highestStage, info->highestTimespan, HighestRankLabel, HighestStageLabel,
+               HighestTimespan, HighestRankMarkObjs);
+}
+
+void TowerMyInfoScript::ShowPlayer() {
+    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& user = player.userinfo;
+    if (!UserInfo || !user || !player.charInfo) return;
+    const auto* hero = player.charInfo->find(user->leaderHeroID);
+    if (!hero || !*hero) return;
+    auto leader = make<CharacterInformationFriend>();
+    leader->vnum = (*hero)->vnum;
+    leader->cnum = (*hero)->cnum;
+    leader->bHideCostume = (*hero)->bHideCostume;
+    auto card = make<FriendStageInfo>();
+    card->friendInfo = make<FriendInformation>();
+    card->friendInfo->name = user->username;
+    card->friendInfo->level = user->level;
+    card->friendInfo->leaderInfo = leader;
+    card->friendInfo->guildId = user->guildId;
+    card->friendInfo->guildInfo =
+        make<FriendGuidlInfo>(FriendGuidlInfo{user->guildEmblem, user->guildName.value_or("")});
+    UserInfo->Initialize(card);
+}
+
+// ---- Earlier towers ----
+
+Task<> TowerMyInfoScript::HistoryProcess(int inCurrentNo) {
+    const BusySign busy;
+    currentNo = inCurrentNo;
+    int limit = PAGE_LENGTH, offset = currentNo - PAGE_LENGTH;
+    if (offset <= 0) {
+        limit = currentNo;
+        offset = 1;
+    }
+    setShown(HistoryPrevObj, offset > 1);
+    setShown(HistoryNextObj, currentNo < TowerNo);
+    if (const auto answer = co_await UserDataManager::Instance->GetTowerHistory(offset, limit)) {
+        auto towers = *answer;
+        std::ranges::stable_sort(towers, std::greater(), [](auto& tower) { return tower->no; });
+        fillTowerRows(HistoryGrid, HistoryBase, towers, [](TowerHistoryRow& row, const auto& tower) {
+            setText(row.RoundLabel, std::to_string(tower->no));
+            if (tower->rank > 0) setText(row.RankLabel, std::to_string(tower->rank));
+            else if (tower->stage > 0) setText(row.RankLabel, localized("Text_Tower_Floor", tower->stage));
+            setText(row.TimeLabel, MakeTimeSpanString(tower->timespan));
+        });
+    }
+    setShown(HistoryButtonObj, false);
+    setShown(HistoryObj, true);
+}
+
+void TowerMyInfoScript::OnHideHistory() {
+    setShown(HistoryObj, false);
+    setShown(HistoryButtonObj, true);
+}
+
+std::string TowerMyInfoScript::MakeTimeSpanString(int64_t seconds) {
+    return format("{0:D2}:{1:D2}:{2:D2}", seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60);
+}
+
+REGISTER(TowerMyInfoScript, Component) {
+    FIELDS(UserInfo, RankLabel, ClearStageLabel, ClearTimespan, HighestRankLabel, HighestStageLabel, HighestTimespan,
+           RankMarkObjs, HighestRankMarkObjs, HistoryButtonObj, HistoryObj, HistoryPrevObj, HistoryNextObj, HistoryGrid,
+           HistoryBase);
+    OPERATIONS(Initialize, OnShowHistory, OnPrevHistory, OnNextHistory, OnHideHistory);
+}
+REGISTER(TowerHistoryRow, Component) { FIELDS(RoundLabel, RankLabel, TimeLabel); }
+
+} // namespace game

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Grid;
+class Label;
+} // namespace engine
+
+namespace game {
+
+class FriendStageInfoSlot;
+class TowerHistoryRow;
+
+// How far the player has come: in this tower, at best, and in earlier ones.
+class TowerMyInfoScript : public Component {
+public:
+    Ref<FriendStageInfoSlot> UserInfo;
+    Ref<Label> RankLabel, ClearStageLabel, ClearTimespan;
+    Ref<Label> HighestRankLabel, HighestStageLabel, HighestTimespan;
+    std::vector<Ref<Object>> RankMarkObjs, HighestRankMarkObjs; // for the ranks 1, 2, 3 and so on
+    Ref<Object> HistoryButtonObj, HistoryPrevObj, HistoryNextObj;
+    Ref<Object> HistoryObj; // the list of them; while it is shown, the button is hidden
+    Ref<Grid> HistoryGrid;
+    Ref<TowerHistoryRow> HistoryBase; // hidden
+
+    void Initialize(int towerNo) { start(InitializeProcess(towerNo)); }
+    Task<> InitializeProcess(int towerNo);
+    void OnShowHistory() { start(HistoryProcess(TowerNo)); }
+    Task<> HistoryProcess(int inCurrentNo);
+    void OnPrevHistory() { start(HistoryProcess(currentNo - 6)); }
+    void OnNextHistory() { start(HistoryProcess(currentNo + 6)); }
+    void OnHideHistory();
+    static std::string MakeTimeSpanString(int64_t seconds); // days, hours and minutes: "01:01:01"
+
+    static constexpr int PAGE_LENGTH = 5;
+    int TowerNo = 0;
+    int currentNo = 0; // the newest tower on the page
+
+private:
+    void ShowPlayer();
+};
+
+// An earlier tower.
+class TowerHistoryRow : public Component {
+public:
+    Ref<Label> RoundLabel, RankLabel, TimeLabel;
+};
+
+} // namespace game

@@ -1,0 +1,69 @@
+#include "client/dungeons/TowerRankingScript.h"
+
+#include "client/dungeons/TowerRows.h"
+#include "client/records/LobbyRecords.h"
+#include "client/social/FriendRankInfoSlot.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+void TowerRankingScript::Initialize(int currentNo) {
+    TodayTowerNo = currentNo;
+    start(InitializeProcess(currentNo, 0));
+}
+
+Task<> TowerRankingScript::InitializeProcess(int no, int page) {
+    if (std::exchange(bInitializing, true)) co_return;
+    const Guard done([this] { bInitializing = false; });
+    log::info("InitializeProcess-");
+    const BusySign busy;
+    CurrentTowerNo = no;
+    CurrentPage = page;
+    setText(TowerNoLabel, std::to_string(no));
+    setShown(PrevButtonObj, no > 1);
+    setShown(NextButtonObj, no < TodayTowerNo);
+    fillTowerRows(Grid, SlotBase, std::vector<Shared<TowerRankInfo>>());
+
+    const auto [rows, pages] = co_await UserDataManager::Instance->GetTowerRank(no, page, PAGE_LENGTH, RankMode);
+    setShown(PrevPageObj, page > 0);
+    setShown(NextPageObj, page + 1 < pages);
+    setText(PageLabel, format("{0}/{1}", page + 1, pages));
+    if (rows)
+        fillTowerRows(Grid, SlotBase, *rows, [](FriendRankInfoSlot& row, const Shared<TowerRankInfo>& info) {
+            row.object().setName(format("{0:D8}_Info", info->rank));
+            row.Initialize(info);
+        });
+    with(ScrollView, [](engine::ScrollView& view) { view.ResetPosition(); });
+    log::info("InitializeProcess-Done");
+}
+
+void TowerRankingScript::OnPrevRanking() {
+    if (CurrentTowerNo > 1) start(InitializeProcess(CurrentTowerNo - 1, 0));
+}
+void TowerRankingScript::OnNextRanking() {
+    if (CurrentTowerNo < TodayTowerNo) start(InitializeProcess(CurrentTowerNo + 1, 0));
+}
+void TowerRankingScript::OnPrevPage() {
+    if (CurrentPage > 0) start(InitializeProcess(CurrentTowerNo, CurrentPage - 1));
+}
+void TowerRankingScript::OnNextPage() { start(InitializeProcess(CurrentTowerNo, CurrentPage + 1)); }
+
+void TowerRankingScript::Choose(const Toggle& toggle, UserDataManager::TOWER_RANK_MODE mode) {
+    if (!toggle.isOn()) return;
+    RankMode = mode;
+    start(InitializeProcess(CurrentTowerNo, 0));
+}
+
+void TowerRankingScript::OnClose() { object().hide(); }
+
+REGISTER(TowerRankingScript, Component) {
+    FIELDS(ScrollView, Grid, SlotBase, TowerNoLabel, PrevButtonObj, NextButtonObj, PrevPageObj, NextPageObj, PageLabel);
+    OPERATIONS(Initialize, OnPrevRanking, OnNextRanking, OnPrevPage, OnNextPage, OnRankAll, OnRankGuild, OnRankFriend,
+               OnClose);
+}
+
+} // namespace game

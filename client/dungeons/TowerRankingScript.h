@@ -1,0 +1,48 @@
+#pragma once
+
+#include "client/model/UserDataManager.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+class Toggle;
+} // namespace engine
+
+namespace game {
+
+class FriendRankInfoSlot;
+
+// The ranking of a tower, page by page, also of earlier towers: of all players, the guild or the friends.
+class TowerRankingScript : public Component {
+public:
+    Ref<engine::ScrollView> ScrollView;
+    Ref<engine::Grid> Grid;
+    Ref<FriendRankInfoSlot> SlotBase; // hidden
+    Ref<Label> TowerNoLabel, PageLabel;
+    Ref<Object> PrevButtonObj, NextButtonObj; // other towers
+    Ref<Object> PrevPageObj, NextPageObj;
+
+    void Initialize(int currentNo);
+    Task<> InitializeProcess(int no, int page); // does nothing while another page is on its way
+    void OnPrevRanking();
+    void OnNextRanking();
+    void OnPrevPage();
+    void OnNextPage();
+    void OnRankAll(Toggle* toggle) { Choose(*toggle, UserDataManager::TOWER_RANK_MODE::All); }
+    void OnRankGuild(Toggle* toggle) { Choose(*toggle, UserDataManager::TOWER_RANK_MODE::Guild); }
+    void OnRankFriend(Toggle* toggle) { Choose(*toggle, UserDataManager::TOWER_RANK_MODE::Friend); }
+    void OnClose();
+
+    static constexpr int PAGE_LENGTH = 100;
+    int CurrentPage = 0; // from 0
+    int TodayTowerNo = 0, CurrentTowerNo = 0;
+    UserDataManager::TOWER_RANK_MODE RankMode = UserDataManager::TOWER_RANK_MODE::All;
+
+private:
+    void Choose(const Toggle& toggle, UserDataManager::TOWER_RANK_MODE mode);
+    bool bInitializing = false;
+};
+
+} // namespace game

@@ -1,0 +1,265 @@
+#include "client/dungeons/TowerScript.h"
+
+#include <algorithm>
+
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Stages.h"
+#include "client/dungeons/TowerFloor.h"
+#include "client/dungeons/TowerMyInfoScript.h"
+#include "client/dungeons/TowerRankingScript.h"
+#include "client/dungeons/TowerScrollScript.h"
+#include "client/dungeons/TowerStageFriendInfo.h"
+#include "client/dungeons/TowerView.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/LobbyRecords.h"
+#include "client/social/FriendRankInfoSlot.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/core/Time.h"
+#include "engine/widgets/Follow.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+using enum WORLD_TYPE;
+
+constexpr const char* viewName = "TowerWorld";
+constexpr float lowest = 1.4f, middle = 4.1f, highest = 6.2f; // where floors lie in the picture, in metres
+
+static int userLevel() {
+    const auto& user = UserDataManager::Instance->userinfo;
+    return user ? user->level : 1;
+}
+
+WorldDungeonRewardData TowerScript::Definition(int floor) const {
+    return GameDataTable::Instance().GetStageRewardInfo(EXAM, 1, floor, Difficulty);
+}
+bool TowerScript::IsCleared(int floor) const {
+    bool isLocked = false, isCleared = false;
+    IsCheck(0, EXAM, 1, floor, Difficulty, 0, isLocked, isCleared);
+    return isCleared;
+}
+void TowerScript::IsCheck(int, WORLD_TYPE world, int act, int number, DUNGEON_DIFFICULTY difficult, int lockLv,
+                          bool& bLockLevel, bool& bClear) {
+    const UserDataManager& player = *UserDataManager::Instance;
+    bLockLevel = player.userinfo && player.userinfo->level < lockLv;
+    const auto progress = player.GetStageInfo(world, act, number, difficult);
+    bClear = progress && progress->clear;
+}
+
+// ---- Opening ----
+
+void TowerScript::Initialize() {
+    MakeFloors();
+    setShown(view, true);
+    start(InitializeProcess());
+}
+
+Task<> TowerScript::InitializeProcess() {
+    const BusySign busy;
+    UserDataManager& player = *UserDataManager::Instance;
+    co_await player.GetWorldInfo(EXAM);
+    const Shared<TowerInfo> info = co_await player.GetTowerInfo();
+    if (!info) {
+        OnClose();
+        co_return;
+    }
+    towerInfo = info;
+    setText(TowerNoLabel, localized("Text_Tower_No", towerInfo->no));
+    ShowDays();
+    setShown(CurrentMarkerObj, false);
+    co_await ShowBest();
+    ShowFloors();
+    OnShowMyInfo();
+    bInitialized = true;
+}
+
+void TowerScript::ShowDays() {
+    const TimeSpan rest = towerInfo->resetDate - UserDataManager::Now();
+    setText(ResetNoticeLabel, localized("Text_Tower_Tip", rest.days() + (rest.hours() > 0 ? 1 : 0)));
+    setShown(ResetNoticeObj, true);
+}
+
+Task<> TowerScript::ShowBest() {
+    const auto [rows, pages] =
+        co_await UserDataManager::Instance->GetTowerRank(towerInfo->no, 0, 3, UserDataManager::TOWER_RANK_MODE::All);
+    std::vector<Shared<TowerRankInfo>> best;
+    if (rows) best = *rows;
+    std::ranges::stable_sort(best, {}, [](auto& row) { return row->rank; });
+    for (size_t i = 0; i < RankInfoSlots.size(); i++) {
+        setShown(RankInfoSlots[i], i < best.size());
+        if (i < best.size() && RankInfoSlots[i]) RankInfoSlots[i]->Initialize(best[i]);
+    }
+    setShown(RankInfoEmpty, best.empty());
+}
+
+// ---- Floors ----
+
+void TowerScript::MakeFloors() {
+    if (!view)
+        if ((panels = UtilFunctions::GetPrefabLoadManager()))
+            if (Object* world = panels->GetAsset(viewName)) view = world->component<TowerView>();
+    if (!StageObjects.empty() || !FloorBase) return;
+    for (auto& stage : GameDataTable::Instance().GetDungeonInfos(EXAM)) {
+        if (stage.act != 1 || stage.difficulty != Difficulty) continue;
+        Object& copy = *UtilFunctions::MakeClone(&FloorBase->object());
+        copy.setName(std::to_string(stage.stage) + "_Floor");
+        copy.show();
+        auto* floor = copy.component<TowerFloor>();
+        StageObjects.emplace_back(floor);
+        if (!TowerView::IsLeft(stage.stage)) floor->Mirror();
+        if (!view) continue;
+        Object& door = view->AddDoor(stage.stage);
+        floor->light = door.find("Light");
+        if (Follow* follow = copy.component<Follow>()) follow->target = door;
+    }
+    if (!Scroll || !view) return;
+    Scroll->scrollObject = view->stairs;
+    Scroll->MinY = lowest;
+    Scroll->MaxY = std::min(lowest, highest - static_cast<float>(StageObjects.size() - 1) * view->floorHeight);
+}
+
+void TowerScript::ShowFloors() {
+    int lastClear = -1, lastLevel = 0;
+    next = nullptr;
+    for (size_t i = 0; i < StageObjects.size(); i++) {
+        if (!StageObjects[i]) continue;
+        TowerFloor& floor = *StageObjects[i];
+        const int index = static_cast<int>(i);
+        const auto stage = Definition(floor.FLOOR());
+        const bool isCleared = IsCleared(floor.FLOOR()), isNext = !isCleared && index == lastClear + 1;
+        const int level = stage.limited_userlevel;
+        floor.Initialize(stage, isCleared || (isNext && userLevel() >= level), isCleared,
+                         level >= 1 && level != std::exchange(lastLevel, level));
+        floor.ShowFriends(FriendsOn(stage.id));
+        floor.ShowLight();
+        if (isNext) {
+            next = floor;
+            if (CurrentMarkerObj) {
+                CurrentMarkerObj->setParent(floor.object(), Place::Local);
+                CurrentMarkerObj->show();
+            }
+        }
+        if (isCleared) lastClear = index;
+    }
+    const int shown = std::min(lastClear + 1, static_cast<int>(StageObjects.size()) - 1);
+    setText(CurrentFloorLabel, localized("Text_Tower_Climb", shown + 1));
+    if (Scroll && view) Scroll->MoveTo(middle - static_cast<float>(shown) * view->floorHeight);
+}
+
+// The last one to come stands first.
+std::vector<Shared<FriendStageInfo>> TowerScript::FriendsOn(int dungeon_id) const {
+    std::vector<Shared<FriendStageInfo>> friends;
+    if (towerInfo && towerInfo->friendStageInfos)
+        for (auto& one : *towerInfo->friendStageInfos)
+            if (one && one->dungeon_id == dungeon_id) friends.push_back(one);
+    std::ranges::stable_sort(friends, std::greater(), [](auto& one) { return one->clearTS; });
+    return friends;
+}
+
+// ---- Entering ----
+
+void TowerScript::OnStageClick(TowerFloor* floor) {
+    if (floor->IsOpen()) {
+        start(ProcessEnterDungeon(floor->FLOOR()));
+        return;
+    }
+    const int level = Definition(floor->FLOOR()).limited_userlevel;
+    UtilFunctions::CreateTooltipBox(floor->transform().position(), userLevel() < level
+                                                                       ? localized("Text_Tower_LevelLock", level)
+                                                                       : localized("Text_Tower_Not_Opened"));
+}
+void TowerScript::OnNextFloor() {
+    if (TowerFloor* floor = next ? next.get() : StageObjects.empty() ? nullptr : StageObjects.back().get())
+        OnStageClick(floor);
+}
+
+Task<> TowerScript::ProcessEnterDungeon(int stageNum) {
+    if (IsCleared(stageNum) && !co_await MessageBox::Confirm("Text_TowerOfExam_Clear", "Text_OK", "Text_Cancel"))
+        co_return;
+    const auto stage = Definition(stageNum);
+    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript())
+        lobby->OpenBattleInfo(stage.world, stage.act, stage.stage, stage.difficulty);
+    else co_await MessageBox::ShowOk("Not found world!", {}, "Text_OK");
+}
+
+// ---- Other players ----
+
+void TowerScript::OnShowFriendInfo(FriendStageInfoSlot* slot) {
+    if (!FriendInfo || !slot->Info()) return;
+    FriendInfo->object().show();
+    FriendInfo->Initialize(FriendsOn(slot->Info()->dungeon_id));
+}
+
+void TowerScript::ShowTowerRanking() {
+    if (!TowerRankingObj || !towerInfo) return;
+    const bool opens = !TowerRankingObj->object().isShown();
+    TowerRankingObj->object().show(opens);
+    if (opens) TowerRankingObj->Initialize(towerInfo->no);
+}
+
+void TowerScript::OnShowMyInfo() {
+    setShown(TopRankObj, false);
+    setShown(MyInfo, true);
+    if (MyInfo && towerInfo) MyInfo->Initialize(towerInfo->no);
+}
+void TowerScript::OnShowTopRank() {
+    setShown(MyInfo, false);
+    setShown(TopRankObj, true);
+}
+void TowerScript::ToggleMyInfo() {
+    if (MyInfo && MyInfo->object().isShown()) OnShowTopRank();
+    else OnShowMyInfo();
+}
+
+void TowerScript::OnRankUserInfo(FriendRankInfoSlot* slot) { OnStageUserInfo(slot); }
+void TowerScript::OnStageUserInfo(FriendStageInfoSlot* slot) {
+    if (UserInfoPopupObj && slot->friendInfo) UserInfoPopupObj->send("Initialize", slot->friendInfo);
+}
+
+// ---- The time that is left ----
+
+void TowerScript::onLateFrame() {
+    if (!towerInfo || !ResetNoticeLabel || !bInitialized || realTime() < lastTime + 0.2f) return;
+    lastTime = realTime();
+    const TimeSpan rest = towerInfo->resetDate - UserDataManager::Now();
+    if (rest.days() != 0) return;
+    if (rest.hours() >= 1) setText(ResetNoticeLabel, localized("Text_Tower_Tip_Hours", rest.hours()));
+    else if (rest.minutes() >= 1) setText(ResetNoticeLabel, localized("Text_Tower_Tip_Minutes", rest.minutes()));
+    else if (rest.seconds() >= 1) setText(ResetNoticeLabel, localized("Text_Tower_Tip_Seconds", rest.seconds()));
+    // The server may not have begun the new tower yet.
+    if (rest.totalSeconds() > 0 || lastTime < lastReload + 10) return;
+    lastReload = lastTime;
+    bInitialized = false;
+    start(InitializeProcess());
+}
+
+// ---- Closing ----
+
+void TowerScript::DoClose() {
+    bInitialized = false;
+    for (auto& floor : StageObjects) with(floor, [](TowerFloor& left) { left.ShowFriends({}); });
+    setShown(FriendInfo, false);
+}
+void TowerScript::OnClose() {
+    DoClose();
+    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->CloseTowerOfExam();
+}
+void TowerScript::onDisabled() { setShown(view, false); }
+void TowerScript::onDestroyed() {
+    if (panels) panels->Release(viewName);
+}
+
+REGISTER(TowerScript, Component) {
+    FIELDS(FloorBase, Scroll, TowerRankingObj, RankInfoSlots, RankInfoEmpty, FriendInfo, Difficulty, ResetNoticeLabel,
+           ResetNoticeObj, CurrentMarkerObj, CurrentFloorLabel, UserInfoPopupObj, TowerNoLabel, MyInfo, TopRankObj);
+    OPERATIONS(Initialize, OnStageClick, OnNextFloor, OnShowFriendInfo, ShowTowerRanking, OnShowMyInfo, OnShowTopRank,
+               ToggleMyInfo, OnRankUserInfo, OnStageUserInfo, OnClose, DoClose);
+}
+
+} // namespace game

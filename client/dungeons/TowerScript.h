@@ -1,0 +1,90 @@
+#pragma once
+
+#include <vector>
+
+#include "client/data/Enumerations.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+class FriendRankInfoSlot;
+class FriendStageInfoSlot;
+class PrefabLoadManager;
+class TowerFloor;
+class TowerMyInfoScript;
+class TowerRankingScript;
+class TowerScrollScript;
+class TowerStageFriendInfo;
+class TowerView;
+struct FriendStageInfo;
+struct TowerInfo;
+struct WorldDungeonRewardData;
+
+// The tower: one floor opens the next until all are closed again and a new tower begins. It shows the friends on each
+// floor, the best players and the player's own record.
+class TowerScript : public Component {
+public:
+    Ref<TowerFloor> FloorBase;                 // hidden
+    std::vector<Ref<TowerFloor>> StageObjects; // from the first one on; made when the tower is first shown
+    Ref<TowerScrollScript> Scroll;
+    Ref<TowerRankingScript> TowerRankingObj;
+    std::vector<Ref<FriendRankInfoSlot>> RankInfoSlots; // the best
+    Ref<Object> RankInfoEmpty;
+    Ref<TowerStageFriendInfo> FriendInfo;
+    DUNGEON_DIFFICULTY Difficulty = DUNGEON_DIFFICULTY::EASY;
+    Ref<Label> ResetNoticeLabel;
+    Ref<Object> ResetNoticeObj;
+    Ref<Object> CurrentMarkerObj; // stands on the next floor
+    Ref<Label> CurrentFloorLabel; // its number, on the button that leads there
+    Ref<Object> UserInfoPopupObj;
+    Ref<Label> TowerNoLabel;
+    Ref<TowerMyInfoScript> MyInfo;
+    Ref<Object> TopRankObj;
+
+    void Initialize();
+    void OnStageClick(TowerFloor* floor);
+    void OnNextFloor(); // enters the floor that the marker stands on
+    void OnShowFriendInfo(FriendStageInfoSlot* slot);
+    void ShowTowerRanking();
+    void OnShowMyInfo();
+    void OnShowTopRank();
+    void ToggleMyInfo();
+    void OnRankUserInfo(FriendRankInfoSlot* slot);
+    void OnStageUserInfo(FriendStageInfoSlot* slot);
+    void OnClose();
+    void DoClose();
+
+    // Whether the player's level is below lockLv, and whether he has won this stage.
+    static void IsCheck(int stage, WORLD_TYPE world, int act, int number, DUNGEON_DIFFICULTY difficult, int lockLv,
+                        bool& bLockLevel, bool& bClear);
+
+    void onLateFrame() override; // the countdown
+    void onDisabled() override;
+    void onDestroyed() override;
+
+    Shared<TowerInfo> towerInfo;
+    bool bInitialized = false;
+    float lastTime = 0; // of the countdown
+
+private:
+    Task<> InitializeProcess();
+    Task<> ProcessEnterDungeon(int stageNum);
+    Task<> ShowBest();
+    void MakeFloors();
+    void ShowFloors();
+    void ShowDays();
+    std::vector<Shared<FriendStageInfo>> FriendsOn(int dungeon_id) const;
+    WorldDungeonRewardData Definition(int floor) const;
+    bool IsCleared(int floor) const;
+
+    Ref<PrefabLoadManager> panels; // the view comes from there
+    Ref<TowerView> view;
+    Ref<TowerFloor> next;
+    float lastReload = -1e9f; // because the tower was over
+};
+
+} // namespace game

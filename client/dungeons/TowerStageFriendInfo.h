@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+} // namespace engine
+
+namespace game {
+
+class FriendStageInfoSlot;
+struct FriendStageInfo;
+
+// The friends on one floor of the tower.
+class TowerStageFriendInfo : public Component {
+public:
+    Ref<FriendStageInfoSlot> FriendSlotBase; // hidden
+    Ref<engine::Grid> Grid;
+    Ref<engine::ScrollView> ScrollView;
+    Ref<Label> Title, Floor;
+
+    void Initialize(const std::vector<Shared<FriendStageInfo>>& infos);
+    void OnClose();
+};
+
+} // namespace game

@@ -1,0 +1,40 @@
+#include "client/social/FriendRankInfoSlot.h"
+
+#include "client/records/LobbyRecords.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void FriendRankInfoSlot::Initialize(Shared<TowerRankInfo> info) {
+    rankInfo = std::move(info);
+    FriendStageInfoSlot::Initialize(rankInfo);
+    setText(ClearTime, MakeTimeSpanString(rankInfo->timespan));
+    setText(RankLabel, std::to_string(rankInfo->rank));
+    setShown(WorldRankLabel, rankInfo->worldRank != 0);
+    setText(WorldRankLabel, std::to_string(rankInfo->worldRank));
+    for (auto& mark : {RankFluctuationUp, RankFluctuationDown, RankFluctuationEqual}) setShown(mark, false);
+    setShown(RankFluctuationNew, true);
+    setShown(RankFluctationValue, false);
+}
+
+std::string FriendRankInfoSlot::MakeTimeSpanString(int64_t timespan) {
+    const auto piece = [](const char* form, int64_t number, const char* unit) {
+        return replaced(localized(form, number, localized(unit)), " ", "");
+    };
+    std::string text;
+    if (timespan >= 86400) text = piece("Text_Days", timespan / 86400, "days");
+    if (const int64_t hours = timespan / 3600 % 24; hours > 0) text += " " + piece("Text_Hours", hours, "hours");
+    if (const int64_t minutes = timespan / 60 % 60; minutes > 0)
+        text += " " + piece("Text_Minutes", minutes, "minutes");
+    if (const int64_t seconds = timespan % 60; seconds > 0) text += " " + piece("Text_Seconds", seconds, "seconds");
+    return text;
+}
+
+REGISTER(FriendRankInfoSlot, FriendStageInfoSlot) {
+    FIELDS(WorldRankLabel, RankFluctationValue, RankFluctuationUp, RankFluctuationDown, RankFluctuationEqual,
+           RankFluctuationNew);
+}
+
+} // namespace game

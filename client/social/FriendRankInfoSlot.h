@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "client/social/FriendStageInfoSlot.h"
+
+namespace game {
+
+struct TowerRankInfo;
+
+// A row of the tower's ranking.
+class FriendRankInfoSlot : public FriendStageInfoSlot {
+public:
+    Ref<Label> WorldRankLabel; // hidden if the rank in the whole world is unknown
+    Ref<Label> RankFluctationValue;
+    Ref<Object> RankFluctuationUp, RankFluctuationDown, RankFluctuationEqual, RankFluctuationNew;
+
+    void Initialize(Shared<TowerRankInfo> info);
+    const Shared<TowerRankInfo>& towerRankInfo() const { return rankInfo; }
+
+    // "1days 2hours 5minutes". All but days begin with a blank.
+    static std::string MakeTimeSpanString(int64_t timespan); // seconds
+
+private:
+    Shared<TowerRankInfo> rankInfo;
+};
+
+} // namespace game
