@@ -76,6 +76,7 @@ Task<> ResultScript::ShowChapterMissions() {
     panel.setParent(object(), Place::Local);
     panel.show();
     panel.send("Initialize", ActKey{currentResultInfo->world, currentResultInfo->Act, currentResultInfo->difficult});
+    panel.send("SetResultOnLoaded");
     const Ref<Object> open = panel;
     while (open && open->isActive()) co_await nextFrame();
 }

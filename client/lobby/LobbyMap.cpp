@@ -2,7 +2,9 @@
 #include "client/assets/UtilAssets.h"
 #include "client/lobby/ActKey.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/story/ChapterRewardScript.h"
 #include "client/story/WorldInfoScript.h"
+#include "client/ui/Screens.h"
 #include "client/ui/UILoadManager.h"
 
 namespace game {
@@ -11,8 +13,7 @@ Object* WorldMapScript::GetWorldMap() { return Panel("World"); }
 WorldInfoScript* WorldMapScript::GetWorldInfo() { return Panel<WorldInfoScript>("WorldUI"); }
 
 void WorldMapScript::OpenChapterReward(WORLD_TYPE world, int act, DUNGEON_DIFFICULTY difficult) {
-    if (!IsThere("ChapterMission")) return;
-    if (Object* panel = OpenPanel("ChapterMission")) panel->send("Initialize", ActKey{world, act, difficult});
+    if (auto* panel = OpenScreen<ChapterRewardScript>("ChapterMission")) panel->Initialize({world, act, difficult});
 }
 
 void WorldMapScript::OpenWorldDropInfo() {

@@ -1,16 +1,51 @@
 #pragma once
 
+#include <vector>
+
 #include "client/Game.h"
+#include "client/data/Enumerations.h"
 #include "engine/core/Component.h"
+
+namespace engine {
+class ProgressBar;
+class TweenScale;
+} // namespace engine
 
 namespace game {
 
-// The progress of an act's chapter mission, on the panel over the story's map.
+class WorldInfoScript;
+
+// The progress of an act's chapter mission, on the panel over the story's map: a bar with a lamp for each quest, and a
+// chest that opens when all are done.
 class RewardSummaryScript : public Component {
 public:
-    void Initialize();
+    // Set by the template.
+    Ref<engine::ProgressBar> ProgressBar;
+    Ref<Object> BoxLock, BoxUnLock;            // the closed and the open chest
+    std::vector<Ref<Object>> NumbersOff, NumbersOn; // four lamps; the lit ones lie over the dark ones
+    Ref<Object> Disable;                       // shown in place of the box while the act has no mission
+    Ref<TweenScale> twwnScale;                 // lets the chest pulse
+
+    void Initialize(); // once
     void ActiveShow(bool bActive);
-    void CalculatValue();
+    void CalculatValue(); // shows the mission of the panel's act and difficulty
+
+    float RewardProgressValue() const; // 0 to 1; -1 without a bar
+    void RewardProgressValue(float value);
+
+    void onStarted() override { CalculatValue(); }
+    void onFrame() override;
+
+private:
+    bool ExceptionCheck();
+    void CheckData();
+    void PlayTween();
+    void StopTween();
+
+    Ref<WorldInfoScript> WorldInfo;
+    bool bInitialize = false, bPlayTween = false;
+    int PreAct = 0, PreChapter = 0;
+    DUNGEON_DIFFICULTY PreDifficult{};
 };
 
 } // namespace game

@@ -1,0 +1,22 @@
+#include "client/story/ChapterMissions.h"
+
+#include "client/data/Chapters.h"
+#include "client/data/GameDataTable.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/LobbyRecords.h"
+
+namespace game {
+
+static Shared<QuestInformation> findQuest(int quest_proto_id) {
+    for (auto& [id, quest] : *UserDataManager::Instance->questInfos)
+        if (quest->proto_id == quest_proto_id) return quest;
+    return nullptr;
+}
+
+std::array<Shared<QuestInformation>, 4> questsOf(const ChapterMissionInformation& mission) {
+    const auto row = GameDataTable::Instance().GetChapterRewardData(mission.proto_id);
+    if (!row) return {};
+    return {findQuest(row->mission_0), findQuest(row->mission_1), findQuest(row->mission_2), findQuest(row->mission_3)};
+}
+
+} // namespace game

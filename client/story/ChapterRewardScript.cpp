@@ -1,0 +1,176 @@
+#include "client/story/ChapterRewardScript.h"
+
+#include "client/data/Chapters.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Quests.h"
+#include "client/items/CommonRewardPopup.h"
+#include "client/items/RewardSlot.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
+#include "client/story/ChapterMissionDetailInfo.h"
+#include "client/story/ChapterMissionSlot.h"
+#include "client/story/ChapterMissions.h"
+#include "client/story/DropSlots.h"
+#include "client/story/RewardSummaryScript.h"
+#include "client/story/WorldInfoScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/Screens.h"
+#include "client/ui/UILoadManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+static std::vector<RewardInfo> rewardsOf(const ChapterMissionInformation& mission) {
+    const auto row = GameDataTable::Instance().GetChapterRewardData(mission.proto_id);
+    if (!row) return {};
+    auto line = [](REWARD_TYPE type, int value0, int value1) {
+        return RewardInfo{type, std::to_string(value0), std::to_string(value1)};
+    };
+    return {line(row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1),
+            line(row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1),
+            line(row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1)};
+}
+
+void ChapterRewardScript::Initialize(const ActKey& of) {
+    place = of;
+    setText(stageNameLabel, localized("Text_StageName_Act_" + std::to_string(of.act)) + " - " +
+                                localized("Text_Difficulty_" + enumText(of.difficulty)));
+    setText(rewardCountLabel, localized("Text_ChapterMission_Title"));
+    setShown(missionDetailInfoScript, false);
+    currentInfo = UserDataManager::Instance->GetCpaterRewardQuestCurrent(of.world, of.act, of.difficulty);
+    ShowQuests();
+    ShowRewards();
+    if (currentInfo) PlayerPrefsScript::SetInt(StoredKeys::ChapterReward(currentInfo->proto_id), 1);
+    Tutorial::SendTutorialMessage("EVENT_CHAPTER_REWARD_ALL_CLEAR");
+}
+
+void ChapterRewardScript::ShowQuests() {
+    clearSlots(questSlots);
+    setShown(missionSlotBase, false);
+    setShown(missionSlotHeroBase, false);
+    if (!currentInfo || !missionGrid) return;
+    for (auto& quest : questsOf(*currentInfo)) {
+        const auto row = quest ? GameDataTable::Instance().GetQuestData(quest->proto_id) : nullptr;
+        const auto& base = row && row->type == QUEST_TYPE::KILL ? missionSlotHeroBase : missionSlotBase;
+        if (!row || !base) continue;
+        Object& copy = missionGrid->addChild(base->object());
+        questSlots.emplace_back(copy);
+        copy.component<ChapterMissionSlot>()->Initialize(quest, place, static_cast<int>(questSlots.size()));
+    }
+    missionGrid->Reposition();
+}
+
+void ChapterRewardScript::ShowRewards() {
+    const auto rewards = currentInfo ? rewardsOf(*currentInfo) : std::vector<RewardInfo>();
+    for (size_t i = 0; i < slot.size(); i++) {
+        const size_t line = slot.size() - 1 - i;
+        const bool isThere = line < rewards.size() && rewards[line].reward != REWARD_TYPE::NONE;
+        setShown(slot[i], isThere);
+        if (slot[i] && isThere)
+            slot[i]->Initialize(rewards[line].reward, rewards[line].value0, rewards[line].value1, false);
+    }
+    setEnabled(chapterRewardBtn, currentInfo && currentInfo->status == QUEST_STATUS::COMPLETED);
+}
+
+void ChapterRewardScript::OnMissionDetailInfo(ChapterMissionSlot* slot) {
+    if (!missionDetailInfoScript) return;
+    missionDetailInfoScript->object().show();
+    missionDetailInfoScript->Initialize(slot->currentInfo);
+}
+
+// ---- The reward ----
+
+bool ChapterRewardScript::UserValueExceed(REWARD_TYPE type, int UserValue, int MaxValue) const {
+    for (auto& line : rewardsOf(*currentInfo))
+        if (line.reward == type) return MaxValue < int64_t{UserValue} + toInt(line.value0);
+    return false;
+}
+
+bool ChapterRewardScript::CheckUserDataExceed() const {
+    const UserInfo& user = *UserDataManager::Instance->userinfo;
+    const struct {
+        REWARD_TYPE type;
+        int has, most;
+        const char* message;
+    } caps[] = {
+        {REWARD_TYPE::GOLD, user.gold, 99'999'999, "Text_Exceed_UserGold"},
+        {REWARD_TYPE::KEY, user.dungeonCost, 999, "Text_Exceed_UserDGCost"},
+        {REWARD_TYPE::FRIENDSHIP, user.friendshipScore, 1000, "Text_Exceed_UserFriendship"},
+        {REWARD_TYPE::ARENA_KEY, user.arenaCost, 99, "Text_Exceed_UserArenaCost"},
+        {REWARD_TYPE::GOLDEN_TICKET, user.goldenticket, 999, "Text_Exceed_UserGoldenTicket"},
+        {REWARD_TYPE::SOUL_COIN, user.soulcoin, 999'999, "Text_Exceed_UserSoulCoin"},
+    };
+    for (auto& [type, has, most, message] : caps)
+        if (UserValueExceed(type, has, most)) {
+            MessageBox::ShowOk(message, {}, "Text_OK");
+            return true;
+        }
+    return false;
+}
+
+void ChapterRewardScript::OnRecieveReward() {
+    if (!isReceiving && currentInfo) start(RecieveRewardProcess());
+}
+
+Task<> ChapterRewardScript::RecieveRewardProcess() {
+    if (CheckUserDataExceed()) co_return;
+    isReceiving = true;
+    const Guard done([this] { isReceiving = false; });
+    UserDataManager& player = *UserDataManager::Instance;
+    Ref<Object> popup;
+    {
+        const BusySign busy;
+        Shared<RewardInformation> reward;
+        co_await player.GetChapterReward(currentInfo->id, tiedToTask([&](auto got) { reward = got; }));
+        if (reward) popup = UtilFunctions::CreateCommonRewardPopup(object());
+        if (popup)
+            popup->component<CommonRewardPopup>()->Initialize(rewardsOf(*currentInfo),
+                                                              "[" + localized("Text_ChapterMission_Title") + "]");
+        co_await player.UpdateInfo();
+        co_await player.GetChapterRewardInfo();
+        if (const auto next = player.GetCpaterRewardQuestCurrent(place.world, place.act, place.difficulty);
+            next && reward)
+            for (auto& quest : questsOf(*next))
+                if (quest) player.RemoveQusetFirstview(quest->id);
+        if (!reward) co_return Initialize(place); // the request has told why; the player may try again
+    }
+    Tutorial::SendTutorialMessage("EVENT_CHAPTER_REWARD_RECEIVE_OPEN");
+    while (popup && popup->isActive()) co_await nextFrame();
+    OnClose();
+}
+
+// ---- Closing ----
+
+void ChapterRewardScript::OnClose() {
+    if (isResultOnLoaded) {
+        isResultOnLoaded = false;
+        UILoadManager::Instance().Close(object());
+        object().hide();
+        return object().destroy();
+    }
+    setEnabled(chapterRewardBtn, false);
+    if (UtilFunctions::GetWorldMapScript())
+        if (const WorldInfoScript* info = WorldMapScript::GetWorldInfo(); info && info->RewardSummary)
+            info->RewardSummary->CalculatValue();
+    CloseScreen(object());
+    Tutorial::SendTutorialMessage("EVENT_CHAPTER_REWARD_RECEIVE_CLOSE");
+}
+
+REGISTER(ChapterRewardScript, Component) {
+    FIELDS(missionSlotBase, missionSlotHeroBase, missionGrid, stageNameLabel, rewardCountLabel, slot, chapterRewardBtn,
+           missionDetailInfoScript);
+    OPERATIONS(Initialize, SetResultOnLoaded, OnRecieveReward, OnMissionDetailInfo, OnClose);
+}
+
+} // namespace game
