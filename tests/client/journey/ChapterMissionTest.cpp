@@ -153,5 +153,29 @@ TEST_F(ChapterMissionTest, TellsThatTheStageIsNotOpen) {
     EXPECT_FALSE(player.shown("EnterGamePanel"));
 }
 
+// The battle has completed the first quest.
+TEST(ChapterMissionResultTest, ShowsTheMissionAndLeadsToAStage) {
+    Journey player;
+    player.choose(WORLD_TYPE::DUNGEON, 1, 2);
+    player.setOut();
+    UserDataManager& user = *UserDataManager::Instance;
+    for (auto& [id, quest] : *user.questInfos)
+        if (quest->proto_id == 1011) user.completedQuestInfos.push_back(quest);
+    Ref<ChapterRewardScript> panel;
+    ASSERT_TRUE(player.until([&] {
+        if (const ResultScript* result = ResultScript::Current.get(); result && !player.closeNotice())
+            panel = result->object().below<ChapterRewardScript>();
+        return panel.get() != nullptr;
+    }));
+    World::run(60);
+    tap(*panel->object().below<ChapterMissionSlot>()->object().find("Go"));
+    player.touch("MessagePopup/Quit");
+    EXPECT_TRUE(player.until([&] { return player.shown("EnterGamePanel") != nullptr; }));
+    EXPECT_FALSE(panel);
+    player.touch("EnterGamePanel/Close");
+    player.fight();
+    player.goHome();
+}
+
 } // namespace
 } // namespace game

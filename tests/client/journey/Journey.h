@@ -115,15 +115,21 @@ public:
         EXPECT_TRUE(until([] {
             const ResultScript* result = ResultScript::Current.get();
             if (!result) return false;
-            for (const char* notice : {"HeroPopup", "FoundItem", "FoundOther", "LevelUpPanel", "MessagePopup", "Rank"})
-                for (const char* button : {"Close", "Ok", "Quit"})
-                    if (Object* close = pressable(std::string(notice) + "/" + button); close && reaches(*close)) {
-                        tap(*close);
-                        return false;
-                    }
+            if (closeNotice()) return false;
             return result->mapButton && result->mapButton->isActive();
         })) << "the buttons of the result do not work: "
             << scene();
+    }
+
+    // Closes one of the notices over a result. False: there is none.
+    static bool closeNotice() {
+        for (const char* notice : {"HeroPopup", "FoundItem", "FoundOther", "LevelUpPanel", "MessagePopup", "Rank"})
+            for (const char* button : {"Close", "Ok", "Quit"})
+                if (Object* close = pressable(std::string(notice) + "/" + button); close && reaches(*close)) {
+                    tap(*close);
+                    return true;
+                }
+        return false;
     }
 
     static void goHome() {
