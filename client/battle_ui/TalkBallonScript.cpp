@@ -15,9 +15,7 @@ static MeshRenderer* boxOf(const Ref<Object>& chatBox) {
 
 void TalkBallonScript::onStarted() {
     if (initialScale == Vector3()) SetSize(2, 2);
-    SetBallonType(look == 0 ? -1 : look); // -1: keeps its size
-    if (MeshRenderer* box = boxOf(chatBox); box && !materials.empty())
-        box->setMaterial(materials[static_cast<size_t>(look)].get());
+    ShowLook();
     SetAlpha(0);
 }
 
@@ -52,11 +50,15 @@ void TalkBallonScript::SetSize(float width, float height) {
     transform().setLocalScale(initialScale);
 }
 
+void TalkBallonScript::ShowLook() {
+    const auto index = static_cast<size_t>(look);
+    if (MeshRenderer* box = boxOf(chatBox); box && index < materials.size()) box->setMaterial(materials[index].get());
+}
+
 void TalkBallonScript::SetBallonType(int idx) {
     if (idx != 0 && idx != 1) return;
     look = idx;
-    if (MeshRenderer* box = boxOf(chatBox); box && static_cast<size_t>(idx) < materials.size())
-        box->setMaterial(materials[static_cast<size_t>(idx)].get());
+    ShowLook();
     if (idx == 0) SetSize(0.1f, 0.1f);
     else SetSize(0.07f, 0.1f);
 }

@@ -31,6 +31,7 @@ public:
 private:
     void SetAlpha(float alpha);
     void SetSize(float width, float height);
+    void ShowLook();
 
     float lapsedTime = 0;
     int look = 0; // of materials
