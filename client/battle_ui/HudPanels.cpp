@@ -1,6 +1,7 @@
 // Warnings and side panels.
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Units.h"
@@ -37,6 +38,7 @@ void UIBattleHUD::SetWarningMarker(Vector3 pos, float radius, float times) {
         ring->play();
     }
     cancelCalls("HideWarningMarker");
+    cancelCalls("CloseWarningMarker"); // of the warning before
     callLater("HideWarningMarker", times);
 }
 
@@ -64,15 +66,20 @@ void UIBattleHUD::SetWarningLine(Vector3 s, Vector3 e, float times) {
             material->setTextureScale("_MainTex", {place.localScale().x, size.y / size.x});
         }
     if (isCallPending("HideWarningLine")) cancelCalls("HideWarningLine"); // it is out already, and only moves
-    else start(StartScaleXIn(line));
+    else ScaleWarningLine(StartScaleXIn(line));
+    cancelCalls("CloseWarningLine"); // of the warning before
     callLater("HideWarningLine", times);
 }
 
 void UIBattleHUD::HideWarningLine() {
     cancelCalls("HideWarningLine");
     if (!skillWarningLine) return;
-    start(StartScaleXOut(skillWarningLine));
+    ScaleWarningLine(StartScaleXOut(skillWarningLine));
     callLater("CloseWarningLine", 0.5f);
+}
+void UIBattleHUD::ScaleWarningLine(Task<> scaling) {
+    warningLineScaling.stop();
+    warningLineScaling = start(std::move(scaling));
 }
 void UIBattleHUD::CloseWarningLine() { setShown(skillWarningLine, false); }
 

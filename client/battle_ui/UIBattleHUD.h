@@ -459,6 +459,7 @@ public:
     Ref<Object> appreanceCatObject, boxObject, ArenaZone;
 
     Vector3 skillWarningLine_OriginalScale{1, 1, 1};
+    Running<> warningLineScaling;
     std::string LastThinkBoxTag;
     Ref<PlayerController> LastPC;
     int goldencat_Coins = 0, goldencat_CurrentCoins = 0;
@@ -472,6 +473,7 @@ public:
     void CloseWarningLine();
     Task<> StartScaleXIn(Ref<Object> obj);
     Task<> StartScaleXOut(Ref<Object> obj);
+    void ScaleWarningLine(Task<> scaling); // instead of what still scales it
     void ShowThinkBox(PlayerController& pc, Object& target);
     void HideThinkBox();
     void UpdateThinkBox();

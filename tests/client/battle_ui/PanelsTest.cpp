@@ -70,6 +70,19 @@ TEST_F(Panels, WarningsLastUntilTheLastCall) {
     EXPECT_FALSE(hud->skillWarningMarker->isShown());
 }
 
+TEST_F(Panels, AWarningOutlastsTheEndOfTheOneBefore) {
+    begin();
+    hud->SetWarningLine({-1, 0, 0}, {3, 0, 0}, 0.5f);
+    hud->SetWarningMarker({1, 0, 1}, 2, 0.5f);
+    World::run(35);
+    hud->SetWarningLine({-1, 0, 0}, {3, 0, 0}, 2);
+    hud->SetWarningMarker({1, 0, 1}, 2, 2);
+    World::run(60);
+    EXPECT_TRUE(hud->skillWarningMarker->isShown());
+    EXPECT_TRUE(hud->skillWarningLine->isShown());
+    EXPECT_GT(hud->skillWarningLine->transform().localScale().x, hud->skillWarningLine_OriginalScale.x * 0.8f);
+}
+
 TEST_F(Panels, TheBoardClearsAwayAndComesBack) {
     begin();
     EXPECT_TRUE(hud->BlackBoard->isShown());
