@@ -201,7 +201,8 @@ void ResultScript::OpenInventory(Object& inventory, InventoryMenu::CurrentMenu m
     for (auto& panel : {worldBossResultScript, arenaResultScript, ResultWidgetObject})
         if (!covered && panel && panel->isActive()) covered = panel;
     if (covered && covered == ResultWidgetObject && hidesStopButton) {
-        if (UIBattleHUD* screen = UIBattleHUD::Current()) screen->SetAutoStopButton(false);
+        // As a whole: the inventory shows it again when it closes.
+        if (UIBattleHUD* screen = UIBattleHUD::Current()) setShown(screen->autoStopButton, false);
         AutoRepeatInfo::bHide = true;
     }
     inventory.send("Initialize", InventoryMenu::Opening{menu, covered});
