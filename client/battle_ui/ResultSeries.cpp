@@ -16,6 +16,7 @@
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/Screens.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/widgets/Localization.h"
@@ -144,18 +145,22 @@ Task<bool> ResultScript::EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info
 Task<> ResultScript::RepeatProcess(eRESULT eWin, Shared<ResultPendingInfo> info) {
     AddToTotals(eWin, info->reward);
     EnableButtons(true);
-    if (co_await EndsSeries(eWin, info)) co_return EndSeries();
+    auto isStopped = [] { return PlayerPrefsScript::GetInt("AutoBattle") != 0; }; // by the player, at any time
+    if (co_await EndsSeries(eWin, info) || isStopped()) co_return EndSeries();
 
     const Ref<Object> busy = UtilFunctions::GetLoadingProgress();
     Guard quiet([busy] {
         if (busy) busy->send("SetDestroy");
     });
+    partyScript = nullptr;
     OnRepeat(nullptr);
-    if (UIBattleHUD* screen = UIBattleHUD::Current()) screen->SetAutoStopButton(false);
     const Ref<Object> party = partyScript;
-    if (!party) co_return;
+    if (!party) co_return EndSeries(); // the player has been told why
+    if (UIBattleHUD* screen = UIBattleHUD::Current()) screen->SetAutoStopButton(false);
     while (party && !PartyScreen::IsReady(*party)) co_await nextFrame();
-    if (party) party->send("OnEnterDungeon");
+    if (!party) co_return EndSeries();
+    if (isStopped()) co_return CloseScreen(*party);
+    party->send("OnEnterDungeon");
 }
 
 } // namespace game

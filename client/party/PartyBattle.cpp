@@ -14,6 +14,7 @@
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
 #include "engine/core/Scene.h"
@@ -25,7 +26,15 @@ namespace game {
 
 void PartyScript::OnEnterDungeon() {
     Tutorial::SendTutorialMessage("EVENT_BATTLE_ENTER");
-    start(StartEnterDungeon());
+    start(EnterOrShow());
+}
+
+// Nobody sees the screen while a battle repeats itself. If the next run cannot begin, the player gets it back.
+Task<> PartyScript::EnterOrShow() {
+    co_await StartEnterDungeon();
+    if (_bEnterDungeon || !m_bInitialized || !partyMainContainer || partyMainContainer->isShown()) co_return;
+    PlayerPrefsScript::SetInt("AutoBattle", 1);
+    OnCancelEnterStage();
 }
 
 // Ends as soon as something speaks against the battle. The guard lets the player try again.

@@ -87,10 +87,8 @@ void PartyScript::MarkHeroesElsewhere() {
         case GUILDARENA:
         case GUILDARENA_DEFENCE_DECK: heroInv->SetBannedHeroesByCharacter(banned_vnums); [[fallthrough]];
         case WORLDBOSS: return heroInv->SetDisableHeroesByCharacter(used_vnums);
-        case GUILDRAID:
+        default:
             if (ignore_uids) heroInv->SetDisableHeroes({ignore_uids->begin(), ignore_uids->end()});
-            return;
-        default: ignore_uids = nullptr;
     }
 }
 

@@ -161,6 +161,7 @@ public:
     // ---- Entering the battle (PartyBattle.cpp) ----
 
     void OnEnterDungeon();
+    Task<> EnterOrShow();
     Task<> StartEnterDungeon();
     Task<bool> EnterWorldBossProcess(); // PartyWorldBoss.cpp
     void OnCancelEnterStage(); // the loader has given up

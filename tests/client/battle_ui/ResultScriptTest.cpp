@@ -115,6 +115,13 @@ TEST(ResultScript, EndsASeriesForEachReasonAndTellsIt) {
          WIN, "Text_HeroFull_Message"},
         {"a closed stage", [](Result& r) { r.data.worldInfos.clear(); }, WIN, "TEXT_DUNGEON_NOTENTER"},
         {"keys", [](Result& r) { r.data.userinfo->dungeonCost = 0; }, WIN, localized("Text_NotEnoughCost")},
+        {"a dungeon that has closed meanwhile",
+         [](Result& r) {
+             r.info->world = WORLD_TYPE::GUERILLA;
+             r.data.guerillaDungeonInfos.set("GUERILLA_1_EASY", *r.data.worldInfos.find("DUNGEON_1_EASY"));
+             r.data.userinfo->guerillaCost = 1;
+         },
+         WIN, "Text_Guerilla_Closed"},
     };
     for (auto& each : cases) {
         SCOPED_TRACE(each.why);
@@ -126,8 +133,9 @@ TEST(ResultScript, EndsASeriesForEachReasonAndTellsIt) {
         int opened = 0;
         PartyScreen::Open = [&](const PartyScreen::Request& request) -> Object* {
             opened += !request.bIgnoreAutoBattle;
-            return nullptr;
+            return &World::make("Party");
         };
+        PartyScreen::IsReady = [](const Object&) { return true; };
         result.screen.start(result.screen.RepeatProcess(each.outcome, result.info));
         result.wait(2);
         EXPECT_EQ(opened, each.told.empty());

@@ -291,7 +291,17 @@ TEST_F(PartyRoad, StaysHiddenWhileABattleRepeatsItself) {
         Object* screen =
             PartyScreen::Open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3, .bIgnoreAutoBattle = isPressed});
         for (int frame = 0; frame < 600 && !PartyScreen::IsReady(*screen); frame++) World::frame(1.0 / 60);
-        EXPECT_EQ(screen->component<PartyScript>()->partyMainContainer->isShown(), isPressed);
+        PartyScript& party = *screen->component<PartyScript>();
+        EXPECT_EQ(party.partyMainContainer->isShown(), isPressed);
+        if (isPressed) continue;
+
+        party.temp_parties[0].Clear(); // the next run cannot begin
+        boxes.answer = [](const BoxText&) { return true; };
+        party.OnEnterDungeon();
+        wait(2);
+        EXPECT_TRUE(party.partyMainContainer->isShown());
+        EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), 1);
+        PlayerPrefsScript::SetInt("AutoBattle", 0);
     }
 }
 
@@ -310,6 +320,10 @@ TEST_F(PartyRoad, GivesABattleHeroesToGoOnWith) {
     wait(2);
     auto& party = *findObject(PartyScreen::panel)->component<PartyScript>();
     EXPECT_EQ(shown(party).COUNT(), 1);
+    for (auto& entry : party.heroInv->heroInfos)
+        if (HeroSlot* card = party.heroInv->GetViewSlot(entry->key()); card && card->UID == battle.used_hero_ids[0])
+            party.OnHeroInventorySlotClick(card);
+    EXPECT_EQ(shown(party).COUNT(), 1); // the fallen one stays away
     tap(*party.continueButton);
     wait(2);
     ASSERT_TRUE(answer->isChosen);
