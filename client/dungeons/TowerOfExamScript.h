@@ -1,0 +1,64 @@
+#pragma once
+
+#include <vector>
+
+#include "client/data/Stages.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Area;
+class Button;
+class Label;
+class TweenScale;
+} // namespace engine
+
+namespace game {
+
+// The reward at a door of the tower.
+class TowerOfExamSlotRewardScript : public Component {
+public:
+    MEMBER_ENUM(OpenCondition, CLOSE, OPEN, CLEAR);
+
+    Ref<TweenScale> tweenScale; // both: that of its own object if none is set
+    Ref<Area> uiPanel;
+    OpenCondition SlotCondition = OpenCondition::CLEAR;
+
+    void Initialize(OpenCondition con);
+    void ConditionEffect();
+};
+
+// A door of the tower.
+class TowerOfExamSlot : public Component {
+public:
+    Ref<Object> closeDoor, openDoor, clear, currentObj;
+    Ref<Object> levelLock; // with a label
+    std::vector<Ref<Label>> floorLabels;
+    Ref<TowerOfExamSlotRewardScript> RewardScript; // below it if none is set
+
+    void Initialize(const WorldDungeonRewardData& data);
+    void SetFloor(const std::string& floor);
+
+    WorldDungeonRewardData dungeonData;
+};
+
+// The tower as a column of doors.
+class TowerOfExamScript : public Component {
+public:
+    std::vector<Ref<TowerOfExamSlot>> slots;
+    Ref<Object> linePoints; // shown once the doors are filled
+    Ref<Label> RemainDaysLabel;
+
+    void Initialize() { start(RefreshProcess()); }
+    void OnRefresh() { start(RefreshProcess()); }
+    void OnEnterDungeon(Object* button) { start(ProcessEnterDungeon(button)); }
+    void ToLobby();
+    void OnNextStep() {}
+    static void IsCheck(int stage, WORLD_TYPE world, int act, int number, DUNGEON_DIFFICULTY difficult, int lockLv,
+                        bool& bLockLevel, bool& bClear);
+
+private:
+    Task<> RefreshProcess();
+    Task<> ProcessEnterDungeon(Ref<Object> button);
+};
+
+} // namespace game

@@ -1,0 +1,233 @@
+#include <algorithm>
+
+#include "client/dungeons/TowerFloor.h"
+#include "client/dungeons/TowerMyInfoScript.h"
+#include "client/dungeons/TowerOfExamScript.h"
+#include "client/dungeons/TowerRankingScript.h"
+#include "client/dungeons/TowerScript.h"
+#include "client/dungeons/TowerScrollScript.h"
+#include "client/dungeons/TowerStageFriendInfo.h"
+#include "client/records/LobbyRecords.h"
+#include "client/social/FriendRankInfoSlot.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Toggle.h"
+#include "tests/client/dungeons/Dungeons.h"
+
+using namespace game;
+using enum WORLD_TYPE;
+
+namespace {
+
+// Three floors are won. All floors ask for level 10.
+struct Tower : Dungeons {
+    Shared<TowerInfo> tower = make<TowerInfo>();
+    ListOf<TowerRankInfo> ranking = make<std::vector<Shared<TowerRankInfo>>>();
+
+    Tower() {
+        Localization::merge(
+            "Key,English\nText_Days,{0} {1}\nText_Hours,{0} {1}\nText_Minutes,{0} {1}\n"
+            "Text_Seconds,{0} {1}\nText_Tower_Tip,{0} days\nText_Tower_Tip_Hours,{0} hours\n"
+            "Text_Tower_Tip_Minutes,{0} minutes\nText_Tower_LevelLock,Level {0}\n");
+        tower->no = 3;
+        tower->resetDate = UserDataManager::Now().addDays(2);
+        player.answers("GetTowerInfo", tower);
+        player.answers("GetTowerRank", ranking, 3);
+        player.answers("GetTowerMyInfo", make<TowerMyInfo>());
+        player.userinfo->level = 10;
+        for (int floor : {1, 2, 3}) reach(EXAM, 1, floor, true);
+    }
+    ~Tower() override { Localization::clear(); }
+    TowerScript& openTower() { return open<TowerScript>("TowerOfExam_r"); }
+    static TowerFloor& floor(TowerScript& panel, int number) {
+        return *panel.StageObjects[static_cast<size_t>(number) - 1];
+    }
+    static int openFloors(const TowerScript& panel) {
+        return static_cast<int>(std::ranges::count_if(panel.StageObjects, [](auto& one) { return one->IsOpen(); }));
+    }
+    static Shared<FriendInformation> somebody(const std::string& name) {
+        auto person = make<FriendInformation>();
+        person->name = person->kId = name;
+        return person;
+    }
+    void stands(const std::string& name, int dungeon_id, int hoursAgo) {
+        auto one = make<FriendStageInfo>();
+        one->dungeon_id = dungeon_id;
+        one->clearTS = UserDataManager::Now().addHours(-hoursAgo);
+        one->friendInfo = somebody(name);
+        if (!tower->friendStageInfos) tower->friendStageInfos.emplace();
+        tower->friendStageInfos->push_back(one);
+    }
+};
+
+} // namespace
+
+TEST_F(Tower, OpensTheNextFloorToPlayersOfItsLevel) {
+    TowerScript& panel = openTower();
+    EXPECT_EQ(openFloors(panel), 4);
+    EXPECT_EQ(panel.CurrentMarkerObj->parent(), &floor(panel, 4).object());
+    panel.OnNextFloor();
+    World::run(10);
+    EXPECT_EQ(entered(), "EXAM-1-4");
+    CloseScreen("EnterGamePanel");
+    World::run(60);
+
+    player.userinfo->level = 9;
+    panel.Initialize();
+    World::run(30);
+    EXPECT_EQ(openFloors(panel), 3);
+    EXPECT_EQ(panel.CurrentMarkerObj->parent(), &floor(panel, 4).object());
+    panel.OnNextFloor();
+    World::run(10);
+    EXPECT_EQ(entered(), "");
+    EXPECT_EQ(findObject("TooltipBoxPanel")->below<Label>()->text, "Level 10");
+}
+
+TEST_F(Tower, AsksBeforeAFloorThatIsWon) {
+    TowerScript& panel = openTower();
+    boxes.answer = [](const BoxText&) { return true; }; // refuses
+    panel.OnStageClick(&floor(panel, 2));
+    World::run(10);
+    EXPECT_EQ(lastBox(), "Text_TowerOfExam_Clear");
+    EXPECT_EQ(entered(), "");
+    boxes.answer = [](const BoxText&) { return false; };
+    panel.OnStageClick(&floor(panel, 2));
+    World::run(10);
+    EXPECT_EQ(entered(), "EXAM-1-2");
+}
+
+TEST_F(Tower, ShowsTheFriendWhoCameLast) {
+    stands("Early", 140102, 9);
+    stands("Elsewhere", 140103, 1);
+    stands("Late", 140102, 2);
+    TowerScript& panel = openTower();
+    TowerFloor& second = floor(panel, 2);
+    EXPECT_EQ(second.PlayerBase->friendInfo->name, "Late");
+    EXPECT_EQ(second.MemberCount->text, "+1");
+    EXPECT_FALSE(floor(panel, 3).MemberCount->isActive());
+    EXPECT_FALSE(floor(panel, 1).PlayerBase->isActive());
+
+    panel.OnShowFriendInfo(second.PlayerBase.get());
+    const auto rows = panel.FriendInfo->Grid->object().allBelow<FriendStageInfoSlot>();
+    ASSERT_EQ(rows.size(), 2);
+    EXPECT_EQ(rows[1]->friendInfo->name, "Early");
+}
+
+TEST_F(Tower, TellsWhenItEnds) {
+    const struct {
+        TimeSpan left;
+        std::string text;
+    } cases[] = {{TimeSpan::hours(2 * 24 + 5.9), "3 days"},
+                 {TimeSpan::hours(2 * 24 + 0.9), "2 days"},
+                 {TimeSpan::hours(5.5), "5 hours"},
+                 {TimeSpan::hours(0.51), "30 minutes"}};
+    TowerScript& panel = openTower();
+    for (auto& [left, text] : cases) {
+        tower->resetDate = UserDataManager::Now() + left;
+        panel.Initialize();
+        World::run(60);
+        EXPECT_EQ(panel.ResetNoticeLabel->text, text);
+    }
+}
+
+// The server still names the old tower.
+TEST_F(Tower, WaitsBeforeItAsksAgainForANewTower) {
+    openTower();
+    tower->resetDate = UserDataManager::Now() - TimeSpan::hours(1);
+    const auto before = std::ranges::count(player.asked, "GetTowerInfo");
+    World::run(9 * 60);
+    EXPECT_EQ(std::ranges::count(player.asked, "GetTowerInfo"), before + 1);
+    World::run(3 * 60);
+    EXPECT_EQ(std::ranges::count(player.asked, "GetTowerInfo"), before + 2);
+}
+
+TEST_F(Tower, ClosesWithoutAnAnswer) {
+    player.answers("GetTowerInfo", Shared<TowerInfo>());
+    EXPECT_FALSE(openTower().bInitialized);
+}
+
+TEST_F(Tower, TurnsThePagesOfTheRanking) {
+    for (int rank : {1, 2}) {
+        auto row = make<TowerRankInfo>();
+        row->rank = rank;
+        row->friendInfo = somebody("Rank" + std::to_string(rank));
+        ranking->push_back(row);
+    }
+    TowerScript& panel = openTower();
+    panel.ShowTowerRanking();
+    World::run(10);
+    TowerRankingScript& list = *panel.TowerRankingObj;
+    EXPECT_EQ(list.PageLabel->text, "1/3");
+    EXPECT_EQ(list.Grid->object().allBelow<FriendRankInfoSlot>().size(), 2);
+    EXPECT_FALSE(list.PrevPageObj->isShown() || list.NextButtonObj->isShown());
+    for (int page : {2, 3}) {
+        list.OnNextPage();
+        list.OnNextPage(); // the first one is still on its way
+        World::run(10);
+        EXPECT_EQ(list.CurrentPage + 1, page);
+    }
+    EXPECT_FALSE(list.NextPageObj->isShown());
+    list.OnPrevRanking();
+    World::run(10);
+    EXPECT_EQ(list.CurrentTowerNo, 2);
+    EXPECT_EQ(list.CurrentPage, 0);
+}
+
+TEST_F(Tower, WritesTimes) {
+    const struct {
+        int64_t time;
+        const char *text, *brief;
+    } cases[] = {{0, "", "00:00:00"},
+                 {59, " 59seconds", "00:00:00"},
+                 {3600, " 1hours", "00:01:00"},
+                 {86400, "1days", "01:00:00"},
+                 {90061, "1days 1hours 1minutes 1seconds", "01:01:01"}};
+    for (auto& [time, text, brief] : cases) {
+        EXPECT_EQ(FriendRankInfoSlot::MakeTimeSpanString(time), text);
+        EXPECT_EQ(TowerMyInfoScript::MakeTimeSpanString(time), brief);
+    }
+}
+
+TEST_F(Tower, StopsAtItsEnds) {
+    Object& thing = World::make("Thing");
+    auto& scroll = World::make("Scroll").add<TowerScrollScript>();
+    scroll.scrollObject = thing;
+    scroll.availUpArrow = World::make("Up");
+    scroll.availDownArrow = World::make("Down");
+    scroll.MaxY = -500;
+    const struct {
+        float drag, y;
+        bool up, down;
+    } cases[] = {{120, 0, true, false}, {-200, -200, true, true}, {-420, -500, false, true}};
+    for (auto& [drag, y, up, down] : cases) {
+        scroll.OnDrag({5, drag});
+        World::run(1);
+        EXPECT_EQ(thing.transform().localPosition(), Vector3(0, y, 0));
+        EXPECT_EQ(scroll.availUpArrow->isShown(), up);
+        EXPECT_EQ(scroll.availDownArrow->isShown(), down);
+    }
+}
+
+TEST_F(Tower, FillsAColumnOfDoors) {
+    reach(EXAM, 1, 4);
+    auto& column = root.addChild("Column").add<TowerOfExamScript>();
+    for (int i = 0; i < 5; i++) {
+        Object& door = column.object().addChild("Door");
+        auto& slot = door.add<TowerOfExamSlot>();
+        for (Ref<Object>* part : {&slot.closeDoor, &slot.openDoor, &slot.clear, &slot.currentObj})
+            *part = door.addChild("Part");
+        column.slots.emplace_back(slot);
+    }
+    column.Initialize();
+    World::run(10);
+    std::string seen;
+    for (auto& slot : column.slots)
+        seen += slot->closeDoor->isShown()    ? '-'
+                : slot->clear->isShown()      ? 'c'
+                : slot->currentObj->isShown() ? 'o'
+                                              : '?';
+    EXPECT_EQ(seen, "ccco-");
+    column.OnEnterDungeon(&column.slots[3]->object());
+    World::run(10);
+    EXPECT_EQ(entered(), "EXAM-1-4");
+}
