@@ -1,4 +1,7 @@
+#include "client/battle/CoinController.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
+#include "engine/input/Input.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
 #include "tests/client/battle_ui/HudGround.h"
@@ -110,6 +113,17 @@ TEST_F(CatDungeon, CoinsRunUpToTheLastHit) {
         }
         EXPECT_EQ(hud->GoldencatCoinLabel->text, std::to_string(coins));
     }
+}
+
+TEST_F(CatDungeon, ATouchPicksACoin) {
+    begin();
+    Object& coin = World::make("Coin");
+    coin.setTag("Item");
+    const Ref<CoinController> lying = coin.add<CoinController>();
+    World::run(1);
+    Input::feedTouch(0, TouchPhase::Began, Camera::main()->worldToScreen(coin.transform().position()).xy());
+    World::run(2);
+    EXPECT_TRUE(lying->picked);
 }
 
 struct Arena : HudGround {
