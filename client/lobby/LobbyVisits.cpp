@@ -1,4 +1,4 @@
-// Another player's town. His heroes, items and parties stand in for the player's own, which are fetched again at the end.
+// Another player's town. His heroes, items and parties stand in for the player's own, which are kept aside meanwhile.
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
@@ -8,6 +8,13 @@
 #include "client/ui/UtilPanels.h"
 
 namespace game {
+
+static struct {
+    ById<CharacterInformation> charInfo;
+    ById<NewItemInformation> newItemInfo;
+    ById<RuneInformation> runeInfo;
+    decltype(UserDataManager::partyInfo) partyInfo;
+} own; // during a visit
 
 void WorldMapScript::OpenOtherUser(int64_t pzguid) {
     if (myInfoScript) myInfoScript->stopTasks();
@@ -27,7 +34,8 @@ Task<> WorldMapScript::GoOtherUser() {
             if (myInfoScript) myInfoScript->Restart();
             co_return;
         }
-        bVisitOtherUserMode = true;
+        if (!std::exchange(bVisitOtherUserMode, true)) // otherwise the way leads from one visit to the next
+            own = {player.charInfo, player.newItemInfo, player.runeInfo, player.partyInfo};
         visitOtherUserFI = info;
         const Shared<CharacterInformation> any = heroes->empty() ? nullptr : heroes->begin()->second;
         player.charInfo = heroes;
@@ -46,8 +54,18 @@ Task<> WorldMapScript::CloseOtherUserProcess() {
     UserDataManager& player = *UserDataManager::Instance;
     {
         BusySign busy;
+        if (own.charInfo) {
+            player.charInfo = std::exchange(own.charInfo, nullptr);
+            player.newItemInfo = std::exchange(own.newItemInfo, nullptr);
+            player.runeInfo = std::exchange(own.runeInfo, nullptr);
+            player.partyInfo = std::exchange(own.partyInfo, std::nullopt);
+        }
+        const auto items = *player.newItemInfo;
         co_await player.GetItems();
+        if (player.newItemInfo->empty()) *player.newItemInfo = items; // refused
+        const auto grinders = *player.GrinderInfos;
         co_await player.GetGrinderInformation();
+        if (player.GrinderInfos->empty()) *player.GrinderInfos = grinders;
         co_await player.GetRunes();
         co_await player.GetCharacterInfo();
         co_await player.GetPartyInfo();
