@@ -75,11 +75,12 @@ Task<> WorldMapScript::Initialize() {
     TutorialGuildMakerInit();
     UpdateDailyQuestClearStatus();
 
-    const ECurrentMenu wanted = currentMenu;
+    ECurrentMenu wanted = currentMenu;
     if (wanted == Guerilla || wanted == HeroAdvent || wanted == GuildRaid || wanted == WorldBoss ||
         wanted == ScenarioReplay) {
         co_await ShowTownMapProcess();
-        currentMenu = wanted;
+        if (currentMenu == Town) currentMenu = wanted;
+        else wanted = NONE; // the player has opened something else meanwhile
     }
     ReopenMenu(wanted);
     if (!bVisitOtherUserMode) connectChat();

@@ -1,4 +1,6 @@
 // The town, the story's map and the sub-menus, and the ways between them.
+#include <algorithm>
+
 #include "client/assets/UtilAssets.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/SubmenuScript.h"
@@ -30,13 +32,25 @@ void WorldMapScript::SetMiddleMenu(bool bActive) { setShown(middleMenu, bActive 
 
 void WorldMapScript::ShowTownMap() { start(ShowTownMapProcess()); }
 
+// Whether the town stays in sight below this menu, or at least appears when it closes. From all others the way back
+// shows it anew.
+static bool liesOverTown(ECurrentMenu menu) {
+    using enum ECurrentMenu;
+    static constexpr ECurrentMenu menus[] = {Town,      Shop,     Quest,          Friend,   Guild,
+                                             GuildRaid, GuildWar, GuildWarBattle, WorldBoss};
+    return std::ranges::find(menus, menu) != std::end(menus);
+}
+
 Task<> WorldMapScript::ShowTownMapProcess() {
     currentMenu = ECurrentMenu::Town;
     TellTop("TogglePortrait", true);
     TellTop("SetBasePortrait");
     if (!InitializeThemeAndParty) co_await LoadThemeProcess();
     co_await LoadPaties(false);
+    if (bLoadingTheme || bLoadingPaties) // begun by somebody else
+        co_await until([this] { return !bLoadingTheme && !bLoadingPaties; });
     InitializeThemeAndParty = true;
+    if (!liesOverTown(currentMenu)) co_return; // opened meanwhile
     SetFadePanel(true, false, 10);
     hideMapPanels();
     if (IsShown("CostumeShop")) UILoadManager::Instance().Close(*Panel("CostumeShop"));

@@ -42,5 +42,17 @@ TEST_F(LobbyTest, ReturnsFromAVisitWithAllThatThePlayerOwns) {
     EXPECT_EQ(belongings(), before);
 }
 
+TEST_F(LobbyTest, LeavesTheTownHiddenWhenAnotherViewIsOpenedWhileItLoads) {
+    hub().InitializeThemeAndParty = false;
+    hub().HideMap();
+    hub().ReturnMap();
+    EXPECT_TRUE(hub().bLoadingTheme);
+    hub().ShowWorldMap();
+    World::run(60);
+    waitForLobby();
+    EXPECT_TRUE(journey.shown("World"));
+    EXPECT_FALSE(hub().TownMap->isShown());
+}
+
 } // namespace
 } // namespace game
