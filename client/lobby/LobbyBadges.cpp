@@ -159,7 +159,7 @@ bool WorldMapScript::QuestShortCut(QUEST_CATEGORY category, QUEST_SHORTCUT short
     return true;
 }
 
-// Covers the screen and closes everything. Returns false if the town is gone by then.
+// Covers the screen and closes everything.
 Task<> WorldMapScript::LeavePresentView() {
     BusySign busy;
     co_await until([this] { return !bLoadingTheme; });
