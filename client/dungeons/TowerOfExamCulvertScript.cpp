@@ -92,7 +92,7 @@ void TowerOfExamCulvertScript::ShowFloors() {
         }
         const int level = stage.limited_userlevel;
         floor.Initialize(stage, isCleared || (isNext && userLevel() >= level), isCleared,
-                         level >= 1 && level != std::exchange(levelBefore, level));
+                         level != std::exchange(levelBefore, level) && level >= 1);
         if (isNext && CurrentMarkerObj) {
             CurrentMarkerObj->setParent(floor.object(), Place::Local);
             CurrentMarkerObj->show();

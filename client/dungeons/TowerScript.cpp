@@ -135,7 +135,7 @@ void TowerScript::ShowFloors() {
         const bool isCleared = IsCleared(floor.FLOOR()), isNext = !isCleared && index == lastClear + 1;
         const int level = stage.limited_userlevel;
         floor.Initialize(stage, isCleared || (isNext && userLevel() >= level), isCleared,
-                         level >= 1 && level != std::exchange(lastLevel, level));
+                         level != std::exchange(lastLevel, level) && level >= 1);
         floor.ShowFriends(FriendsOn(stage.id));
         floor.ShowLight();
         if (isNext) {

@@ -8,7 +8,9 @@
 namespace game {
 
 static Shared<QuestInformation> findQuest(int quest_proto_id) {
-    for (auto& [id, quest] : *UserDataManager::Instance->questInfos)
+    const auto& quests = UserDataManager::Instance->questInfos;
+    if (!quests) return nullptr;
+    for (auto& [id, quest] : *quests)
         if (quest->proto_id == quest_proto_id) return quest;
     return nullptr;
 }
