@@ -68,7 +68,7 @@ static void markFull(SLOT_TYPE full) {
     lobby()->bHasRuneFullChecker = full == SLOT_TYPE::RUNE;
 }
 
-static const bool answers[] = {
+static const bool ways[] = {
     LobbyRoad::isOpen.always([] { return lobby() != nullptr; }),
     LobbyRoad::OpenBattleInfo.always(
         [](WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty, const std::string& text) {
