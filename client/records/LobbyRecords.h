@@ -88,10 +88,6 @@ struct ChapterMissionInformation {
     int proto_id = 0;
     int count = 0;
     QUEST_STATUS status = QUEST_STATUS::IN_PROGRESS;
-    Shared<QuestInformation> quest_info_1; // set by the client, not part of the answer
-    Shared<QuestInformation> quest_info_2;
-    Shared<QuestInformation> quest_info_3;
-    Shared<QuestInformation> quest_info_4;
 };
 
 } // namespace game
