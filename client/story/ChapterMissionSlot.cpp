@@ -30,7 +30,7 @@ static Row<CQuestData> rowOf(const QuestInformation& quest) {
 void ChapterMissionSlot::Initialize(const Shared<QuestInformation>& questInfo, const ActKey& act, int SlotIndex) {
     currentInfo = questInfo;
     place = act;
-    setText(missionContentsLabel, localized("Text_Quest_T" + std::to_string(questInfo->proto_id) + "_Name"));
+    setText(missionContentsLabel, localized(format("Text_Quest_T{0}_Name", questInfo->proto_id)));
     ShowProgress();
     ShowPicture();
     ShowClearMark(SlotIndex);
