@@ -14,6 +14,7 @@
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/SlotCopies.h"
 #include "engine/base/Log.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
@@ -162,14 +163,7 @@ void DungeonListBaseSlot::SetStarMarker(int stars) {
 
 // ---- Lists ----
 
-void DungeonRows::Clear() {
-    for (auto& slot : slots)
-        with(slot, [](DungeonListBaseSlot& old) {
-            old.object().hide();
-            old.object().destroy();
-        });
-    slots.clear();
-}
+void DungeonRows::Clear() { clearSlots(slots); }
 
 void DungeonRows::Add(const Ref<Object>& row, const WorldDungeonRewardData& stage) {
     Object& copy = *UtilFunctions::MakeClone(row.get());

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "client/dungeons/TowerRows.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "client/social/FriendRankInfoSlot.h"
+#include "client/ui/SlotCopies.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/widgets/Localization.h"
@@ -78,7 +78,7 @@ Task<> TowerMyInfoScript::HistoryProcess(int inCurrentNo) {
     if (const auto answer = co_await UserDataManager::Instance->GetTowerHistory(offset, limit)) {
         auto towers = *answer;
         std::ranges::stable_sort(towers, std::greater(), [](auto& tower) { return tower->no; });
-        fillTowerRows(HistoryGrid, HistoryBase, towers, [](TowerHistoryRow& row, const auto& tower) {
+        fillGrid(HistoryGrid, HistoryBase, towers, [](TowerHistoryRow& row, const auto& tower) {
             setText(row.RoundLabel, std::to_string(tower->no));
             if (tower->rank > 0) setText(row.RankLabel, std::to_string(tower->rank));
             else if (tower->stage > 0) setText(row.RankLabel, localized("Text_Tower_Floor", tower->stage));

@@ -5,6 +5,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/dungeons/CulvertFloor.h"
+#include "client/dungeons/Floors.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/LobbyRecords.h"
@@ -19,11 +20,6 @@ namespace game {
 
 static constexpr int weeks = 5;
 static constexpr int resetPrice = 300; // crystals
-
-static int userLevel() {
-    const auto& user = UserDataManager::Instance->userinfo;
-    return user ? user->level : 1;
-}
 
 WorldDungeonRewardData TowerOfExamCulvertScript::Definition(int floor) const {
     return GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::CULVERT, DungeonActIndx, floor, Difficulty);
@@ -75,29 +71,23 @@ void TowerOfExamCulvertScript::BuffIconCheck(int week) {
 
 void TowerOfExamCulvertScript::ShowFloors() {
     setShown(CurrentMarkerObj, false);
-    lastClearStage = -1;
-    int levelBefore = 0;
+    FloorWalk walk;
     float first = 0, current = 0; // heights
     for (size_t i = 0; i < StageObjects.size(); i++) {
         if (!StageObjects[i]) continue;
         CulvertFloor& floor = *StageObjects[i];
-        const int index = static_cast<int>(i);
         const auto stage = Definition(floor.FLOOR());
-        const bool isCleared = IsCleared(floor.FLOOR()), isNext = !isCleared && index == lastClearStage + 1;
+        const auto state = walk.next(stage, static_cast<int>(i), IsCleared(floor.FLOOR()));
         const float height = floor.transform().localPosition().y;
-        if (index == 0) first = current = height;
-        if (isCleared) {
-            current = height;
-            lastClearStage = index;
-        }
-        const int level = stage.limited_userlevel;
-        floor.Initialize(stage, isCleared || (isNext && userLevel() >= level), isCleared,
-                         level != std::exchange(levelBefore, level) && level >= 1);
-        if (isNext && CurrentMarkerObj) {
+        if (i == 0) first = current = height;
+        if (state.isCleared) current = height;
+        floor.Initialize(stage, state.isOpen, state.isCleared, state.showsLevel);
+        if (state.isNext && CurrentMarkerObj) {
             CurrentMarkerObj->setParent(floor.object(), Place::Local);
             CurrentMarkerObj->show();
         }
     }
+    lastClearStage = walk.lastClear();
     with(scrollView, [&](ScrollView& view) {
         view.ResetPosition();
         view.setPosition(view.position() + Vector2(0, first - current));
@@ -121,23 +111,11 @@ void TowerOfExamCulvertScript::ToLobby() {
 // ---- Entering ----
 
 void TowerOfExamCulvertScript::OnStageClick(CulvertFloor* floor) {
-    if (floor->IsOpen()) {
-        start(ProcessEnterDungeon(floor->FLOOR()));
-        return;
-    }
-    const int level = Definition(floor->FLOOR()).limited_userlevel;
-    UtilFunctions::CreateTooltipBox(floor->transform().position(), userLevel() < level
-                                                                       ? localized("Text_Tower_LevelLock", level)
-                                                                       : localized("Text_Tower_Not_Opened"));
+    if (floor->IsOpen()) start(ProcessEnterDungeon(floor->FLOOR()));
+    else tellWhyClosed(floor->object(), Definition(floor->FLOOR()));
 }
-
 Task<> TowerOfExamCulvertScript::ProcessEnterDungeon(int floor) {
-    if (IsCleared(floor) && !co_await MessageBox::Confirm("Text_TowerOfExam_Clear", "Text_OK", "Text_Cancel"))
-        co_return;
-    const auto stage = Definition(floor);
-    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript())
-        lobby->OpenBattleInfo(stage.world, stage.act, stage.stage, stage.difficulty);
-    else co_await MessageBox::ShowOk("Not found world!", {}, "Text_OK");
+    return enterFloor(Definition(floor), IsCleared(floor));
 }
 
 // ---- Beginning anew ----

@@ -1,13 +1,12 @@
 #include "client/dungeons/TowerOfExamScript.h"
 
 #include "client/data/GameDataTable.h"
+#include "client/dungeons/Floors.h"
 #include "client/dungeons/TowerScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/LobbyRecords.h"
-#include "client/ui/MessageBox.h"
-#include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/widgets/Button.h"
@@ -96,14 +95,8 @@ Task<> TowerOfExamScript::ProcessEnterDungeon(Ref<Object> button) {
     const WorldDungeonRewardData stage = door->dungeonData;
     bool isLocked = false, isCleared = false;
     IsCheck(0, stage.world, stage.act, stage.stage, stage.difficulty, stage.limited_userlevel, isLocked, isCleared);
-    if (isLocked) {
-        UtilFunctions::CreateTooltipBox(door->transform().position(),
-                                        localized("Text_Tower_LevelLock", stage.limited_userlevel));
-        co_return;
-    }
-    if (isCleared && !co_await MessageBox::Confirm("Text_TowerOfExam_Clear", "Text_OK", "Text_Cancel")) co_return;
-    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript())
-        lobby->OpenBattleInfo(stage.world, stage.act, stage.stage, stage.difficulty);
+    if (isLocked) tellWhyClosed(door->object(), stage);
+    else co_await enterFloor(stage, isCleared);
 }
 
 REGISTER(TowerOfExamSlotRewardScript, Component) { FIELDS(tweenScale, uiPanel, SlotCondition); }

@@ -1,8 +1,8 @@
 #include "client/dungeons/TowerRankingScript.h"
 
-#include "client/dungeons/TowerRows.h"
 #include "client/records/LobbyRecords.h"
 #include "client/social/FriendRankInfoSlot.h"
+#include "client/ui/SlotCopies.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/widgets/ScrollView.h"
@@ -26,14 +26,14 @@ Task<> TowerRankingScript::InitializeProcess(int no, int page) {
     setText(TowerNoLabel, std::to_string(no));
     setShown(PrevButtonObj, no > 1);
     setShown(NextButtonObj, no < TodayTowerNo);
-    fillTowerRows(Grid, SlotBase, std::vector<Shared<TowerRankInfo>>());
+    fillGrid(Grid, SlotBase, std::vector<Shared<TowerRankInfo>>());
 
     const auto [rows, pages] = co_await UserDataManager::Instance->GetTowerRank(no, page, PAGE_LENGTH, RankMode);
     setShown(PrevPageObj, page > 0);
     setShown(NextPageObj, page + 1 < pages);
     setText(PageLabel, format("{0}/{1}", page + 1, pages));
     if (rows)
-        fillTowerRows(Grid, SlotBase, *rows, [](FriendRankInfoSlot& row, const Shared<TowerRankInfo>& info) {
+        fillGrid(Grid, SlotBase, *rows, [](FriendRankInfoSlot& row, const Shared<TowerRankInfo>& info) {
             row.object().setName(format("{0:D8}_Info", info->rank));
             row.Initialize(info);
         });

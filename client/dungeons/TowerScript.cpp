@@ -6,6 +6,7 @@
 #include "client/assets/UtilAssets.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
+#include "client/dungeons/Floors.h"
 #include "client/dungeons/TowerFloor.h"
 #include "client/dungeons/TowerMyInfoScript.h"
 #include "client/dungeons/TowerRankingScript.h"
@@ -17,7 +18,6 @@
 #include "client/presentation/UtilScene.h"
 #include "client/records/LobbyRecords.h"
 #include "client/social/FriendRankInfoSlot.h"
-#include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/Follow.h"
@@ -30,11 +30,6 @@ using enum WORLD_TYPE;
 
 constexpr const char* viewName = "TowerWorld";
 constexpr float lowest = 1.4f, middle = 4.1f, highest = 6.2f; // where floors lie in the picture, in metres
-
-static int userLevel() {
-    const auto& user = UserDataManager::Instance->userinfo;
-    return user ? user->level : 1;
-}
 
 WorldDungeonRewardData TowerScript::Definition(int floor) const {
     return GameDataTable::Instance().GetStageRewardInfo(EXAM, 1, floor, Difficulty);
@@ -125,29 +120,25 @@ void TowerScript::MakeFloors() {
 }
 
 void TowerScript::ShowFloors() {
-    int lastClear = -1, lastLevel = 0;
+    FloorWalk walk;
     next = nullptr;
     for (size_t i = 0; i < StageObjects.size(); i++) {
         if (!StageObjects[i]) continue;
         TowerFloor& floor = *StageObjects[i];
-        const int index = static_cast<int>(i);
         const auto stage = Definition(floor.FLOOR());
-        const bool isCleared = IsCleared(floor.FLOOR()), isNext = !isCleared && index == lastClear + 1;
-        const int level = stage.limited_userlevel;
-        floor.Initialize(stage, isCleared || (isNext && userLevel() >= level), isCleared,
-                         level != std::exchange(lastLevel, level) && level >= 1);
+        const auto state = walk.next(stage, static_cast<int>(i), IsCleared(floor.FLOOR()));
+        floor.Initialize(stage, state.isOpen, state.isCleared, state.showsLevel);
         floor.ShowFriends(FriendsOn(stage.id));
         floor.ShowLight();
-        if (isNext) {
+        if (state.isNext) {
             next = floor;
             if (CurrentMarkerObj) {
                 CurrentMarkerObj->setParent(floor.object(), Place::Local);
                 CurrentMarkerObj->show();
             }
         }
-        if (isCleared) lastClear = index;
     }
-    const int shown = std::min(lastClear + 1, static_cast<int>(StageObjects.size()) - 1);
+    const int shown = std::min(walk.lastClear() + 1, static_cast<int>(StageObjects.size()) - 1);
     setText(CurrentFloorLabel, localized("Text_Tower_Climb", shown + 1));
     if (Scroll && view) Scroll->MoveTo(middle - static_cast<float>(shown) * view->floorHeight);
 }
@@ -165,27 +156,13 @@ std::vector<Shared<FriendStageInfo>> TowerScript::FriendsOn(int dungeon_id) cons
 // ---- Entering ----
 
 void TowerScript::OnStageClick(TowerFloor* floor) {
-    if (floor->IsOpen()) {
-        start(ProcessEnterDungeon(floor->FLOOR()));
-        return;
-    }
-    const int level = Definition(floor->FLOOR()).limited_userlevel;
-    UtilFunctions::CreateTooltipBox(floor->transform().position(), userLevel() < level
-                                                                       ? localized("Text_Tower_LevelLock", level)
-                                                                       : localized("Text_Tower_Not_Opened"));
+    if (floor->IsOpen()) start(ProcessEnterDungeon(floor->FLOOR()));
+    else tellWhyClosed(floor->object(), Definition(floor->FLOOR()));
 }
+Task<> TowerScript::ProcessEnterDungeon(int stageNum) { return enterFloor(Definition(stageNum), IsCleared(stageNum)); }
 void TowerScript::OnNextFloor() {
     if (TowerFloor* floor = next ? next.get() : StageObjects.empty() ? nullptr : StageObjects.back().get())
         OnStageClick(floor);
-}
-
-Task<> TowerScript::ProcessEnterDungeon(int stageNum) {
-    if (IsCleared(stageNum) && !co_await MessageBox::Confirm("Text_TowerOfExam_Clear", "Text_OK", "Text_Cancel"))
-        co_return;
-    const auto stage = Definition(stageNum);
-    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript())
-        lobby->OpenBattleInfo(stage.world, stage.act, stage.stage, stage.difficulty);
-    else co_await MessageBox::ShowOk("Not found world!", {}, "Text_OK");
 }
 
 // ---- Other players ----

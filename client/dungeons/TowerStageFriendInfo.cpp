@@ -2,9 +2,9 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
-#include "client/dungeons/TowerRows.h"
 #include "client/records/LobbyRecords.h"
 #include "client/social/FriendStageInfoSlot.h"
+#include "client/ui/SlotCopies.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
@@ -18,7 +18,7 @@ void TowerStageFriendInfo::Initialize(const std::vector<Shared<FriendStageInfo>>
         setText(Title, localized(tables.GetStageName(stage.world, stage.act, stage.stage, stage.difficulty)));
         setText(Floor, std::to_string(stage.stage));
     }
-    fillTowerRows(Grid, FriendSlotBase, infos);
+    fillGrid(Grid, FriendSlotBase, infos);
     with(ScrollView, [](engine::ScrollView& view) { view.ResetPosition(); });
 }
 

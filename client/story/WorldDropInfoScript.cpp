@@ -9,7 +9,7 @@
 #include "client/items/ItemSetInfoSlot.h"
 #include "client/items/RuneTypeInfoSlot.h"
 #include "client/lobby/WorldMapScript.h"
-#include "client/story/DropSlots.h"
+#include "client/ui/SlotCopies.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
