@@ -42,7 +42,7 @@ static std::unique_ptr<Mesh> groundMesh(SOIL soil, float side, const std::vector
 }
 
 void PlaceGround::buildUp() {
-    PlaceMeshes parts{soil, {}, {}, {}, {}, {}, {}, transform().position()};
+    PlaceMeshes parts{.soil = soil, .origin = transform().position()};
     for (PlacePiece* piece : object().allBelow<PlacePiece>()) build(parts, *piece);
     show("Ground", "place", groundMesh(soil, side, parts.spots), false)
         .ownMaterial()
@@ -51,11 +51,9 @@ void PlaceGround::buildUp() {
         const char *name, *material;
         const PlaceShapes& shapes;
         bool casts;
-    } merged[] = {{"Solid", "place", parts.solid, true},
-                  {"Leaves", "greenery", parts.leaves, true},
-                  {"Grass", "greenery", parts.grass, false},
-                  {"Far", "greenery", parts.far, false},
-                  {"Shafts", "shaft", parts.shafts, false}};
+    } merged[] = {{"Solid", "place", parts.solid, true},     {"Leaves", "greenery", parts.leaves, true},
+                  {"Grass", "greenery", parts.grass, false}, {"Far", "greenery", parts.far, false},
+                  {"Water", "water", parts.water, false},    {"Shafts", "shaft", parts.shafts, false}};
     for (auto& [name, material, shapes, casts] : merged) {
         if (shapes.triangles.empty()) continue;
         auto mesh = std::make_unique<Mesh>(name);

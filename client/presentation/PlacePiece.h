@@ -12,7 +12,10 @@ namespace game {
 class PlacePiece final : public Component {
 public:
     MEMBER_ENUM(Kind, Tree, Fir, FarTree, Bush, Rock, Rubble, Wall, Column, BrokenColumn, Arch, Banner, Barrel, Crate,
-                Mushroom, Basin, Torch, Crystals, Log, Tent, Ridge, Grass, Flowers, Shaft, Tower);
+                Mushroom, Basin, Torch, Crystals, Log, Tent, Ridge, Grass, Flowers, Shaft, Tower,
+                // landmarks
+                GreatTree, Trunk, Fungus, Reeds, Bridge, Water, Fountain, Statue, Face, Steps, Throne, Window, Candles,
+                Shelf, Turret, Pipe, Drain, Spikes);
     Kind kind = Kind::Rock;
     int count = 1;
     Vector3 spread; // the pieces lie up to so far from this object; with count=1 it lies there exactly

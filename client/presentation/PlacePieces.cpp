@@ -7,21 +7,37 @@
 #include "engine/core/Object.h"
 
 namespace game {
-namespace {
 
-constexpr float pi = std::numbers::pi_v<float>;
-using Ring = PlaceShapes::Ring;
+static constexpr float pi = std::numbers::pi_v<float>;
 
-Vector3 aside(float degrees, float far, float up = 0) {
+// ---- For all kinds ----
+
+Vector3 aside(float degrees, float far, float up) {
     return {std::sin(degrees * pi / 180) * far, up, std::cos(degrees * pi / 180) * far};
 }
 
-struct Colors {
-    Color dark, light;
-};
-Colors colorsOf(const PlacePiece& piece, const char* dark, const char* light) {
+PieceColors colorsOf(const PlacePiece& piece, const char* dark, const char* light) {
     return {piece.dark.a > 0 ? piece.dark : tinted(dark), piece.light.a > 0 ? piece.light : tinted(light)};
 }
+
+static bool isIndoors(SOIL soil) { return soil == SOIL::Cellar || soil == SOIL::Castle; }
+
+PieceColors stoneOf(SOIL soil, const PlacePiece& piece) {
+    return isIndoors(soil) ? colorsOf(piece, "6A6070", "A89A98") : colorsOf(piece, "7C6E74", "D8C6AC");
+}
+
+void hewn(PlaceShapes& into, PieceColors colors, Vector3 at, Vector3 half, Quaternion turn, float bright) {
+    const size_t from = into.here();
+    into.paint(dimmed(colors.dark, bright), dimmed(colors.light, bright), 0.08f);
+    into.ball({}, half, 8, 7);
+    into.dent(from, 0.035f, 3);
+    into.lay(from, at, turn, Vector3::one());
+}
+
+namespace {
+
+using Colors = PieceColors;
+using Ring = PlaceShapes::Ring;
 
 // A piece is built around 0,0,0 and moved to its place afterwards, in all meshes alike.
 struct Builder {
@@ -155,17 +171,9 @@ struct Builder {
 
     // ---- Stone ----
 
-    Colors stone() const {
-        return into.soil == SOIL::Cellar || into.soil == SOIL::Castle ? colorsOf(piece, "6A6070", "A89A98")
-                                                                      : colorsOf(piece, "7C6E74", "D8C6AC");
-    }
+    Colors stone() const { return stoneOf(into.soil, piece); }
     void hewn(Vector3 at, Vector3 half, Quaternion turn, float bright) { // a block with worn edges
-        const Colors colors = stone();
-        const size_t from = solid.here();
-        solid.paint(dimmed(colors.dark, bright), dimmed(colors.light, bright), 0.08f);
-        solid.ball({}, half, 8, 7);
-        solid.dent(from, 0.035f, 3);
-        solid.lay(from, at, turn, Vector3::one());
+        game::hewn(solid, stone(), at, half, turn, bright);
     }
 
     void rock() {
@@ -188,8 +196,8 @@ struct Builder {
 
     void wall() { // along x, with a ragged top
         const float wide = piece.width > 0 ? piece.width : 3, high = piece.height > 0 ? piece.height : 2;
-        const float b = into.soil == SOIL::Cellar || into.soil == SOIL::Castle ? 0.5f : 0.42f;
-        const bool ragged = into.soil != SOIL::Cellar && into.soil != SOIL::Castle;
+        const bool ragged = !isIndoors(into.soil);
+        const float b = ragged ? 0.42f : 0.5f;
         for (int row = 0; static_cast<float>(row) * 0.72f * b < high; row++) {
             const float y = (static_cast<float>(row) + 0.5f) * 0.72f * b;
             for (float x = -wide / 2 - (row % 2 ? 0.6f * b : 0); x < wide / 2;) {
@@ -510,11 +518,12 @@ struct Builder {
             case Kind::Flowers: return grass(true);
             case Kind::Shaft: return shaft({});
             case Kind::Tower: return tower();
+            default: return buildLandmark(into, piece);
         }
     }
 
     void all() {
-        PlaceShapes* const shapes[] = {&solid, &leaves, &far};
+        PlaceShapes* const shapes[] = {&solid, &leaves, &far, &into.water};
         for (PlaceShapes* each : shapes)
             each->random.seed(static_cast<uint64_t>(piece.seed) * 977 + static_cast<uint64_t>(piece.kind));
         if (piece.kind == PlacePiece::Kind::Grass || piece.kind == PlacePiece::Kind::Flowers) return one();
@@ -533,14 +542,15 @@ struct Builder {
                 shaft(at);
                 continue;
             }
-            if (piece.onGround && piece.kind != PlacePiece::Kind::Ridge)
+            if (piece.onGround && piece.kind != PlacePiece::Kind::Ridge && piece.kind != PlacePiece::Kind::Water)
                 at.y += soilHeight(into.soil, at.x, at.z) - piece.sink;
-            const size_t from[] = {solid.here(), leaves.here(), far.here()}, spot = into.spots.size();
+            const size_t from[] = {solid.here(), leaves.here(), far.here(), into.water.here()},
+                         spot = into.spots.size();
             one();
             const Quaternion turn =
                 piece.transform().rotation() * Quaternion::euler(0, piece.count > 1 ? where.range(0.0f, 360.0f) : 0, 0);
             const float size = where.range(piece.sizes.x, piece.sizes.y);
-            for (size_t k = 0; k < 3; k++) shapes[k]->lay(from[k], at, turn, scale * size);
+            for (size_t k = 0; k < 4; k++) shapes[k]->lay(from[k], at, turn, scale * size);
             for (size_t k = spot; k < into.spots.size(); k++)
                 into.spots[k] = {at, into.spots[k].reach * size * scale.x};
         }

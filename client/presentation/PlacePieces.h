@@ -14,6 +14,7 @@ struct PlaceMeshes {
     PlaceShapes grass;  // casts no shadow
     PlaceShapes far;    // distant things, without shadows too
     PlaceShapes shafts;
+    PlaceShapes water;  // flat, mirrors the sky
     struct Spot {
         Vector3 at;
         float reach;
@@ -23,5 +24,15 @@ struct PlaceMeshes {
 };
 
 void build(PlaceMeshes& into, const PlacePiece& piece);
+
+// For the kinds of pieces, which are built around 0,0,0.
+struct PieceColors {
+    Color dark, light;
+};
+PieceColors colorsOf(const PlacePiece& piece, const char* dark, const char* light); // its own, or else these
+PieceColors stoneOf(SOIL soil, const PlacePiece& piece);
+void hewn(PlaceShapes& into, PieceColors colors, Vector3 at, Vector3 half, Quaternion turn = {}, float bright = 1);
+Vector3 aside(float degrees, float far, float up = 0);
+void buildLandmark(PlaceMeshes& into, const PlacePiece& piece); // PlaceLandmarks.cpp
 
 } // namespace game

@@ -145,6 +145,26 @@ void PlaceShapes::tube(const std::vector<Ring>& rings, int sides, bool hard) {
         hard);
 }
 
+void PlaceShapes::branch(const std::vector<Ring>& rings, int sides) {
+    const int last = static_cast<int>(rings.size()) - 1;
+    std::vector<Vector3> sideways;
+    for (int i = 0; i <= last; i++) {
+        const Vector3 along =
+            (rings[static_cast<size_t>(std::min(i + 1, last))].at - rings[static_cast<size_t>(std::max(i - 1, 0))].at)
+                .normalized();
+        const Vector3 before = i ? sideways.back() : std::abs(along.y) > 0.9f ? Vector3{1, 0, 0} : Vector3::up();
+        sideways.push_back((before - along * dot(before, along)).normalized());
+    }
+    sheet(last, sides, [&](float along, float across) {
+        const auto row = static_cast<size_t>(std::lround(along * static_cast<float>(last)));
+        const Vector3 way =
+            (rings[std::min<size_t>(row + 1, static_cast<size_t>(last))].at - rings[row ? row - 1 : 0].at).normalized();
+        const float angle = across * 2 * pi;
+        return rings[row].at +
+               (sideways[row] * std::cos(angle) + cross(way, sideways[row]) * std::sin(angle)) * rings[row].radius;
+    });
+}
+
 void PlaceShapes::box(Vector3 at, Vector3 half, Quaternion turn) { ball(at, half * 1.05f, 8, 20, turn, true); }
 
 void PlaceShapes::triangle(Vector3 a, Vector3 b, Vector3 c, Vector3 normal, Color root, Color tip) {
@@ -168,6 +188,15 @@ void PlaceShapes::dent(size_t from, float depth, float fineness) {
 
 void PlaceShapes::shade(size_t from, Color by) {
     for (size_t i = from; i < vertices.size(); i++) vertices[i].color = vertices[i].color * by;
+}
+
+void PlaceShapes::grow(size_t from, Color moss, float share) {
+    for (size_t i = from; i < vertices.size(); i++) {
+        Mesh::Vertex& vertex = vertices[i];
+        const float patch = cloud(1.7f * vertex.place.x + 20, 1.7f * (vertex.place.z + vertex.place.y));
+        vertex.color = mixed(vertex.color, dimmed(moss, 0.75f + 0.6f * patch),
+                             smooth(1.1f - share, 1.5f - share, 0.6f * vertex.normal.y + patch));
+    }
 }
 
 void PlaceShapes::lay(size_t from, Vector3 at, Quaternion turn, Vector3 scale) {

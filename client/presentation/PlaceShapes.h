@@ -38,13 +38,15 @@ public:
     void sheet(int rows, int columns, const Surface& at, bool hard = false);
     void ball(Vector3 at, Vector3 radius, int sides = 10, float square = 2, Quaternion turn = {}, bool hard = false);
     void tube(const std::vector<Ring>& rings, int sides = 8, bool hard = false); // closed at both ends
+    void branch(const std::vector<Ring>& rings, int sides = 8); // a tube whose rings stand across its way
     void box(Vector3 at, Vector3 half, Quaternion turn = {});
     void triangle(Vector3 a, Vector3 b, Vector3 c, Vector3 normal, Color root, Color tip); // the colours of a, b and c
 
     // Changes what was added since a point.
     size_t here() const { return vertices.size(); }
     void dent(size_t from, float depth, float fineness); // moves vertices by noise; normals stay
-    void shade(size_t from, Color by);
+    void shade(size_t from, Color by); // an alpha below 1 makes it glow by itself
+    void grow(size_t from, Color moss, float share); // on what faces upwards
     void lay(size_t from, Vector3 at, Quaternion turn, Vector3 scale);
 
     void fill(Mesh& mesh) const { mesh.set(vertices, triangles); }

@@ -179,7 +179,7 @@ vec4 lit(vec4 base) {
 )";
 
 // For the things of a place: a mesh without bones and with colours in its vertices. All but the shadow of the sun is
-// computed per vertex. _Color multiplies the picture, fog included. A place can get dark around a circle of light:
+// computed per vertex. A vertex with an alpha below 1 glows by itself. _Color multiplies the picture, fog included. A place can get dark around a circle of light:
 // _CenterAlpha is 2 by day and falls with the light outside, _RADIUS and _CenterPosition are the circle on the ground.
 // _GrayValue takes the colours away, _TimerValue0 dims what stands aside.
 constexpr const char* place = R"(
@@ -208,8 +208,8 @@ void main() {
     facing = normalize(mat3(world) * normal);
     place = uv;
     tint = vertexColor.rgb;
-    shade = skyLight(facing) + lampLight(facing);
-    sunny = _Sun.rgb * sunSide(facing);
+    shade = mix(vec3(1.25), skyLight(facing) + lampLight(facing), vertexColor.a);
+    sunny = _Sun.rgb * sunSide(facing) * vertexColor.a;
     mist = _FogRange.z > 0.0 ? fog() : vec4(0.0);
     gl_Position = viewProjection * vec4(spot, 1.0);
 }
