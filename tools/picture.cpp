@@ -16,7 +16,8 @@
 // With --cast 3100,0,1.5 hero or monster 3100 casts its first skill 1.5 seconds before the picture. With --status
 // Stun,Sleep the units have got these effects a second before it, one each. With --result WIN or LOSE the player's own heroes
 // fight for --at seconds, then the result is shown and the steps follow. With --measure 20 as many units fight at least,
-// and the time that frames take is printed. --quality 0 to 2 chooses the graphics quality.
+// and the time that frames take is printed. --quality 0 to 2 chooses the graphics quality. --film 8 takes eight pictures,
+// a tenth of a second apart: out.png becomes out1.png to out8.png.
 //
 // Other templates are shown alone. A template without a camera gets one: flat things stand on a screen that is 720 units
 // high, others are looked in the face and fill the picture, or are seen from the place that --from x,y,z names.
@@ -92,6 +93,7 @@ struct Wish {
     std::vector<game::EffectType> statuses;
     int units = 0; // to measure
     int quality = Graphics::highestQuality;
+    int pictures = 1; // a tenth of a second apart
 };
 
 Vector2 readPlace(const std::string& text) {
@@ -144,6 +146,8 @@ Wish read(const std::vector<std::string>& words) {
             wish.units = toInt(value);
         } else if (word == "--quality") {
             wish.quality = toInt(value);
+        } else if (word == "--film") {
+            wish.pictures = toInt(value);
         } else if (word == "--wait") {
             wish.steps.push_back({{}, toDouble(value)});
         } else if (word == "--content") {
@@ -518,7 +522,12 @@ int main(int count, char** words) {
     try {
         Wish wish = read({words + 1, words + count});
         show(wish);
-        if (!Graphics::picture().write(wish.file)) throw Error("\"" + wish.file + "\" cannot be written");
+        for (int i = 1; i <= wish.pictures; i++) {
+            const std::string number = wish.pictures > 1 ? std::to_string(i) : "";
+            const std::string file = std::filesystem::path(wish.file).replace_extension().string() + number + ".png";
+            if (i > 1) World::run(6);
+            if (!Graphics::picture().write(file)) throw Error("\"" + file + "\" cannot be written");
+        }
         World::reset();
         Graphics::stop();
         return 0;

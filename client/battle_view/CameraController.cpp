@@ -105,8 +105,8 @@ static void showLeaderSkill(Battle* battle) {
 }
 
 void CameraController::StartGame() const {
-    const auto monsters = UtilFunctions::GetPlayers(names::Monster);
-    const bool hasBoss = std::ranges::any_of(monsters, [](Object* monster) { return unitOf(monster)->Boss; });
+    bool hasBoss = false;
+    eachUnit(names::Monster, [&](PlayerController& monster) { hasBoss |= monster.Boss; });
     if (const auto& call = hasBoss ? bossCall : waveCall) SoundManager::Instance().PlaySound(call, {}, 1, true);
     if (Object* root = UtilFunctions::GetUIRoot()) root->send("GameStart");
     if (Battle* battle = Battle::Current()) battle->GameStart();
@@ -253,14 +253,10 @@ void CameraController::FrameIntro() {
         return;
     }
     const float passed = bIntroCamTransition ? clamp01((gameTime() - IntroToGameCamTime) * 0.5f) : 0;
-    if (WinCameraEnd && passed < 1) {
-        const float weight = std::cos(passed * quarterTurn);
-        BlendTo(*WinCameraEnd, weight);
-        Calculate(Now(), 1 - weight);
-        return;
-    }
-    if (!WinCameraEnd) Calculate(Now(), 1);
-    if (!bIntroCamTransition) return;
+    const float weight = WinCameraEnd && passed < 1 ? std::cos(passed * quarterTurn) : 0;
+    if (WinCameraEnd) BlendTo(*WinCameraEnd, weight);
+    Calculate(Now(), 1 - weight);
+    if (weight > 0 || !bIntroCamTransition) return;
     EndBlend();
     bIntroCam = false;
     Tutorial::SendTutorialMessage("EVENT_INTRO_CAMERA_END");

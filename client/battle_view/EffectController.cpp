@@ -56,6 +56,7 @@ void EffectController::OnDestroy() {
     for (auto& effect : instanceEffects)
         if (effect) effect->destroy();
     instanceEffects.clear();
+    ActiveEffectHash.clear();
 }
 void EffectController::onDestroyed() { OnDestroy(); }
 

@@ -12,13 +12,17 @@ void GameInsideAnimParam::Set(float value) {
 
 static bool walksIn(std::string_view state) { return state == "BackToStart" || state == "FirstGoInside"; }
 
+static bool isInFight(const Object& unit) {
+    return Battle::Current() && unit.tag() != Name() && unit.tag() != Name("Untagged");
+}
+
 void GameInsideAnimParam::onStarted() {
-    if (!Battle::Current() || object().tag() == Name("Untagged") || object().tag() == Name()) Set(InsideValue);
+    if (!isInFight(object())) Set(InsideValue);
 }
 
 void GameInsideAnimParam::OnStateChange(const std::string& state) {
     const auto* unit = unitOf(&object());
-    if (!Battle::Current() || !unit || object().tag() == Name()) return;
+    if (!unit || !isInFight(object())) return;
     if (walksIn(unit->PrevStateName())) Set(EndValue);
     if (walksIn(state)) Set(InsideValue);
 }

@@ -138,6 +138,7 @@ void EffectController::UpdateMaterial(Material* material) {
         for (auto& renderer : list->shown)
             if (renderer) renderer->setMaterial(material);
     UpdateEnvironment();
+    if (deathTime > 0) StartDeathLook();
 }
 
 void EffectController::ResetMaterial() {
@@ -146,6 +147,7 @@ void EffectController::ResetMaterial() {
         for (size_t i = 0; i < list->shown.size(); i++)
             if (list->shown[i]) list->shown[i]->setMaterial(list->saved[i].get());
     CaptureMaterials();
+    if (deathTime > 0) StartDeathLook();
 }
 
 void EffectController::UpdateStatusMaterial() {
@@ -157,14 +159,15 @@ void EffectController::UpdateStatusMaterial() {
         CurrentStatusIndex = -1;
     }
     const float before = StatusProgress;
+    const bool isNew = !bUpdatedMaterial; // stone may take over from frost at any time, and frost from stone
     StatusProgress = clamp01(StatusProgress + (CurrentStatusIndex >= 0 ? frameTime() : -frameTime()));
     if (StatusProgress == 1) {
-        if (before < 1 && statusBase) UpdateMaterial(statusBase.get());
+        if ((before < 1 || isNew) && statusBase) UpdateMaterial(statusBase.get());
     } else if (StatusProgress == 0) {
         ResetMaterial();
     } else if (statusProgress) {
         statusProgress->set("_Progress", StatusProgress);
-        if (before == 0 || before == 1) UpdateMaterial(statusProgress.get());
+        if (before == 0 || before == 1 || isNew) UpdateMaterial(statusProgress.get());
         for (auto* list : {&skinnedMeshes, &meshes})
             for (Material* material : list->own) material->set("_Progress", StatusProgress);
     }

@@ -1,5 +1,7 @@
 #include "client/presentation/CSOffsetAnimation.h"
 
+#include <cmath>
+
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
 #include "engine/draw/MeshRenderer.h"
@@ -11,7 +13,7 @@ void CSOffsetAnimation::onFrame() {
     Material* material = renderer ? renderer->ownMaterial() : nullptr;
     if (!material) return;
     const Vector2 offset = material->textureOffset("_MainTex");
-    material->setTextureOffset("_MainTex", {offset.x - Speed * realFrameTime(), offset.y});
+    material->setTextureOffset("_MainTex", {std::fmod(offset.x - Speed * realFrameTime(), 1.0f), offset.y});
 }
 
 REGISTER(CSOffsetAnimation, Component) { FIELDS(Speed); }

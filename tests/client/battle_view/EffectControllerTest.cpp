@@ -70,6 +70,37 @@ TEST_F(Effects, MoveOverToACostume) {
     EXPECT_EQ(effects->attachedEffects[0].parentObject.get(), &hand);
 }
 
+TEST_F(Effects, EndWithTheirUnit) {
+    effects->EffectOn(0);
+    effects->OnDestroy();
+    effects->EffectOff(0);
+    effects->EffectOn(0);
+    World::frame(0.02);
+    EXPECT_EQ(shown(), 0);
+}
+
+TEST_F(Effects, ShowStoneAndFrostAsTheyReplaceEachOther) {
+    auto& mesh = unit->object().addChild("Body").add<MeshRenderer>();
+    mesh.materials = {loadAsset<Material>("lit")};
+    effects->StatusMaterials = {{loadAsset<Material>("petrified"), loadAsset<Material>("petrified")},
+                                {loadAsset<Material>("frozen"), loadAsset<Material>("frozen")}};
+    effects->onStarted(); // finds the body
+    const Shader* own = mesh.material()->shader();
+    auto look = [&] { return mesh.material() ? mesh.material()->color("_CoverColor") : Color(); };
+    auto give = [&](EffectType type) { unit->ActiveStatus(*unit, type, 1, 60, 0, 999, true, true); };
+    for (const double seconds : {0.4, 1.5}) { // before and after the body is covered
+        give(EffectType::Frost);
+        World::run(static_cast<int>(seconds * 50), 0.02);
+        const Color frost = look();
+        give(EffectType::Stone);
+        World::run(3, 0.02);
+        EXPECT_NE(look(), frost);
+        unit->Status.Clear();
+        World::run(100, 0.02);
+        EXPECT_EQ(mesh.material()->shader(), own);
+    }
+}
+
 TEST_F(Effects, FlashWithoutTurningWhite) {
     Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 32, .height = 32});
     World::make("Environment").add<EnvironmentScript>();
