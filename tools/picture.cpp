@@ -13,6 +13,7 @@
 //     --stage CULVERT-1-3     which stage EnterGamePanel or PartySetupPanel is opened for; -HARD behind it: how hard
 //
 // A stage is fought by a party of heroes of its level: ./play picture DUNGEON-1-3 out.png --party 1100,3100 --at 12
+// In the lobby the same words choose which of the player's heroes are in the town.
 // With --cast 3100,0,1.5 hero or monster 3100 casts its first skill 1.5 seconds before the picture. With --status
 // Stun,Sleep the units have got these effects a second before it, one each. With --result WIN or LOSE the player's own heroes
 // fight for --at seconds, then the result is shown and the steps follow. With --measure 20 as many units fight at least,
@@ -44,6 +45,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
 #include "client/data/Waves.h"
+#include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -84,6 +86,7 @@ struct Wish {
     std::optional<Vector3> from;
     std::vector<Step> steps;
     std::vector<int> party{1100, 3100, 28500}; // hero numbers
+    bool hasParty = false; // chosen by the caller
     struct Cast {
         int number = 0, slot = 0;
         double before = 0; // seconds
@@ -131,6 +134,7 @@ Wish read(const std::vector<std::string>& words) {
             step.lifts = word != "--hold";
             if (step.way.size() != (word == "--tap" ? 1 : 2)) throw ArgumentError(word + " does not take " + value);
         } else if (word == "--party") {
+            wish.hasParty = true;
             wish.party.clear();
             for (auto& hero : split(value, ',')) wish.party.push_back(toInt(hero));
         } else if (word == "--cast") {
@@ -271,10 +275,9 @@ Task<> enterStage(game::WORLD_TYPE world, int act, int stage, std::vector<int> h
     co_await enter(waves.front()->SceneName);
 }
 
-// Like a player does it: with the account's own heroes, those of the wished kinds first.
-void fightForResult(const Wish& wish, game::WORLD_TYPE world, int act, int stage) {
-    using namespace game;
-    const auto& owned = UserDataManager::Instance->charInfo;
+// The account's own heroes of the wished kinds.
+std::vector<int64_t> ownHeroes(const Wish& wish) {
+    const auto& owned = game::UserDataManager::Instance->charInfo;
     std::vector<int64_t> ids;
     for (int number : wish.party)
         for (auto& [id, hero] : *owned)
@@ -284,6 +287,14 @@ void fightForResult(const Wish& wish, game::WORLD_TYPE world, int act, int stage
             }
     for (auto& [id, hero] : *owned)
         if (ids.empty()) ids.push_back(id);
+    return ids;
+}
+
+// Like a player does it.
+void fightForResult(const Wish& wish, game::WORLD_TYPE world, int act, int stage) {
+    using namespace game;
+    const auto& owned = UserDataManager::Instance->charInfo;
+    const std::vector<int64_t> ids = ownHeroes(wish);
     Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
     PlayerPrefsScript::SetInt("AutoBattle", 1);
     loader->Initialize(world, act, stage, DUNGEON_DIFFICULTY::EASY, make<Party>(0, ids), owned);
@@ -440,6 +451,13 @@ void openForStage(const std::string& screen, const std::string& stage) {
 
 void showInGame(const Wish& wish, const std::string& path) {
     startGame();
+    if (wish.hasParty) {
+        using namespace game;
+        *UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON) = Party(0, ownHeroes(wish));
+        WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
+        auto placing = hub->start(hub->LoadPaties(true));
+        runUntil("the heroes", [&] { return !placing.isRunning(); });
+    }
     startGraphics(wish); // not earlier: nothing of the way here needs to be drawn
     const std::string inKind = path.substr(path.find('/') + 1, path.rfind('.') - path.find('/') - 1);
     const std::string name = inKind.substr(inKind.rfind('/') + 1);

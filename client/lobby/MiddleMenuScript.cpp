@@ -16,6 +16,7 @@
 #include "client/ui/ArenaTwo.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
+#include "engine/base/Text.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -47,8 +48,11 @@ static void showLeft(const Ref<Label>& label, const std::string& text, bool on =
     setText(label, text);
     setEnabled(label, on);
 }
-static std::string timeAndCount(const std::string& time, int left, int most) {
-    return format("{0}\n({1}/{2})", time, left, most);
+// One short line: "2/3 · 5 hours".
+static std::string countAndTime(int left, int most, TimeSpan time) {
+    const std::string text = UtilFunctions::MakeTimeSpanStringOnly(time);
+    const std::string_view rest = trimmed(text);
+    return rest.empty() ? format("{0}/{1}", left, most) : format("{0}/{1} · {2}", left, most, rest);
 }
 
 void MiddleMenuScript::ShowTimed(const Ref<Object>& entry, const Ref<Object>& lock, bool isOpen,
@@ -70,20 +74,18 @@ void MiddleMenuScript::RefreshInfo() {
         const int most = Constants::MAX_ADVENT_COST;
         const bool ends = until.year() < UserDataManager::Now().year() + 10;
         showLeft(heroAdventRemainTime,
-                 ends ? timeAndCount(UtilFunctions::MakeRemainTimeStr(until), info->adventCost, most)
-                      : format("{0}/{1}", info->adventCost, most));
+                 countAndTime(info->adventCost, most, ends ? until - UserDataManager::Now() : TimeSpan()));
     }
 
     Show(guildRaidObject, player.CAN_GUILDRAID());
     if (player.CAN_GUILDRAID())
         showLeft(remainGuildRaidCost,
-                 timeAndCount(UtilFunctions::MakeRemainTimeStr(player.myRaidCloseDate), 3 - player.myRaidCost, 3),
+                 countAndTime(3 - player.myRaidCost, 3, player.myRaidCloseDate - UserDataManager::Now()),
                  player.myRaidCost < 3);
     Show(guildWarObject, player.CAN_GUILDWAR());
     if (player.CAN_GUILDWAR() && info)
         showLeft(remainGuildWarCost,
-                 timeAndCount(UtilFunctions::MakeRemainTimeStr(player.RemainingTimeForGuildArenaOffence()),
-                              2 - info->myGuildWarTodayAttackCount, 2),
+                 countAndTime(2 - info->myGuildWarTodayAttackCount, 2, player.RemainingTimeForGuildArenaOffence()),
                  info->myGuildWarTodayAttackCount < 2);
     UpdateWorldBoss();
 
@@ -114,7 +116,7 @@ void MiddleMenuScript::UpdateWorldBoss() {
     }
     const int used = player.MyWorldBossCost();
     const auto next = player.NextWorldBossDay();
-    showLeft(remainWorldBossCost, next ? timeAndCount(UtilFunctions::MakeRemainTimeStr(*next), 2 - used, 2) : "",
+    showLeft(remainWorldBossCost, next ? countAndTime(2 - used, 2, *next - UserDataManager::Now()) : "",
              next && used < 2);
 }
 
