@@ -18,7 +18,9 @@
 // Stun,Sleep the units have got these effects a second before it, one each. With --result WIN or LOSE the player's own heroes
 // fight for --at seconds, then the result is shown and the steps follow. With --measure 20 as many units fight at least,
 // and the time that frames take is printed. --quality 0 to 2 chooses the graphics quality. --film 8 takes eight pictures,
-// a tenth of a second apart: out.png becomes out1.png to out8.png.
+// a tenth of a second apart: out.png becomes out1.png to out8.png. --sound fight.wav records all that can be heard from the
+// way into the battle on, or with --hear music,ui only the sounds whose names contain one of these words.
+// "./play sounds content --measure fight.wav" measures it.
 //
 // Other templates are shown alone. A template without a camera gets one: flat things stand on a screen that is 720 units
 // high, others are looked in the face and fill the picture, or are seen from the place that --from x,y,z names.
@@ -62,7 +64,9 @@
 #include "engine/draw/ObjectRenderer.h"
 #include "engine/draw/WarmUp.h"
 #include "engine/input/Input.h"
+#include "engine/sound/Sound.h"
 #include "engine/store/Content.h"
+#include "engine/store/Files.h"
 #include "engine/widgets/Area.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/UIRoot.h"
@@ -97,6 +101,8 @@ struct Wish {
     int units = 0; // to measure
     int quality = Graphics::highestQuality;
     int pictures = 1; // a tenth of a second apart
+    std::string sound;
+    std::vector<std::string> heard;
 };
 
 Vector2 readPlace(const std::string& text) {
@@ -150,6 +156,10 @@ Wish read(const std::vector<std::string>& words) {
             wish.units = toInt(value);
         } else if (word == "--quality") {
             wish.quality = toInt(value);
+        } else if (word == "--sound") {
+            wish.sound = value;
+        } else if (word == "--hear") {
+            wish.heard = split(value, ',');
         } else if (word == "--film") {
             wish.pictures = toInt(value);
         } else if (word == "--wait") {
@@ -396,12 +406,38 @@ void measure(int units) {
     }
 }
 
+// ---- What can be heard ----
+
+std::optional<SoundRecording> recording;
+
+void beginSound(const Wish& wish) {
+    if (wish.sound.empty()) return;
+    recording.emplace([heard = wish.heard](const std::string& clip) {
+        return heard.empty() ||
+               std::ranges::any_of(heard, [&](auto& word) { return clip.find(word) != std::string::npos; });
+    });
+}
+
+void writeSound(const std::string& file) { // as 32-bit numbers, so that values beyond the range stay
+    if (!recording) return;
+    auto number = [](auto value) { return std::string(reinterpret_cast<const char*>(&value), sizeof(value)); };
+    const auto size = static_cast<uint32_t>(recording->samples.size() * 4);
+    constexpr uint32_t rate = SoundRecording::rate;
+    std::string bytes = "RIFF" + number(size + 36) + "WAVEfmt " + number(16u) + number(uint16_t(3)) +
+                        number(uint16_t(2)) + number(rate) + number(rate * 8) + number(uint16_t(8)) +
+                        number(uint16_t(32)) + "data" + number(size);
+    bytes.append(reinterpret_cast<const char*>(recording->samples.data()), size);
+    Files::write(file, bytes);
+    recording.reset();
+}
+
 // The fight runs without being drawn until shortly before the picture.
 bool showBattle(Wish& wish) {
     const auto parts = split(wish.name, '-');
     const auto world = tryEnum<game::WORLD_TYPE>(parts[0]);
     if (parts.size() != 3 || !world) return false;
     startGame();
+    beginSound(wish);
     if (wish.result) {
         fightForResult(wish, *world, toInt(parts[1]), toInt(parts[2]));
         World::run(wish.at * 60);
@@ -546,6 +582,7 @@ int main(int count, char** words) {
             if (i > 1) World::run(6);
             if (!Graphics::picture().write(file)) throw Error("\"" + file + "\" cannot be written");
         }
+        writeSound(wish.sound);
         World::reset();
         Graphics::stop();
         return 0;

@@ -3,9 +3,11 @@
 //     sounds CONTENT-FOLDER [NAME...]       all, or those whose names contain one of these words
 //     sounds CONTENT-FOLDER --check         measures the files and fails where one has not the loudness of its score
 //     sounds CONTENT-FOLDER --lines NAME    measures each line of a piece: the melody should be the loudest by 3 dB
+//     sounds CONTENT-FOLDER --measure FILE  measures a recording of the game, see --sound in tools/picture.cpp
 //
 // docs/sounds.md describes the scores.
 #include <cstdio>
+#include <cstring>
 #include <future>
 
 #include "engine/base/Error.h"
@@ -61,6 +63,34 @@ bool check(const Job& job, const ContentFolder& content) {
     return isRight;
 }
 
+Stereo readRecording(const std::string& path) { // samples are 32-bit numbers behind a header of 44 bytes
+    const std::string bytes = Files::read(path);
+    if (bytes.size() < 44 || !bytes.starts_with("RIFF")) throw Error("\"" + path + "\" is no recording");
+    Samples samples((bytes.size() - 44) / 8 * 2);
+    std::memcpy(samples.data(), bytes.data() + 44, samples.size() * sizeof(float));
+    Stereo sound;
+    for (size_t i = 0; i < samples.size(); i += 2)
+        sound.left.push_back(samples[i]), sound.right.push_back(samples[i + 1]);
+    return sound;
+}
+
+void measure(const std::string& path) {
+    const Stereo sound = readRecording(path);
+    auto show = [&](const char* what, const Stereo& part) {
+        std::printf("%-12s %6.1f LUFS  loudest 0.4 s %6.1f  peak %5.1f dB\n", what,
+                    static_cast<double>(loudnessOf(part, false, true)),
+                    static_cast<double>(loudnessOf(part, false, false)), static_cast<double>(peakOf(part)));
+    };
+    show("all", sound);
+    constexpr size_t step = 5 * rate;
+    for (size_t at = 0; at + rate < sound.size(); at += step) {
+        const auto from = static_cast<std::ptrdiff_t>(at),
+                   to = static_cast<std::ptrdiff_t>(std::min(at + step, sound.size()));
+        show(format("from {0} s", at / rate).c_str(), {{sound.left.begin() + from, sound.left.begin() + to},
+                                                       {sound.right.begin() + from, sound.right.begin() + to}});
+    }
+}
+
 } // namespace
 
 int main(int count, char** arguments) {
@@ -68,6 +98,7 @@ int main(int count, char** arguments) {
     try {
         const ContentFolder content(arguments[1]);
         std::vector<std::string> names(arguments + 2, arguments + count);
+        if (names.size() == 2 && names[0] == "--measure") return measure(names[1]), 0;
         const bool onlyChecks = std::erase(names, "--check") > 0, onlyLines = std::erase(names, "--lines") > 0;
         Scores scores;
         for (auto& path : content.paths())

@@ -11,6 +11,12 @@
 #include "engine/sound/Speakers.h"
 
 namespace engine {
+
+struct Recorder {
+    static bool hears(const std::string& clip);
+    static void record(); // the sound of this frame
+};
+
 namespace {
 
 // A playing sound. Its end follows from the real-time clock, so it is the same without a sound device.
@@ -30,6 +36,7 @@ std::unique_ptr<Speakers> speakers;
 std::vector<Playing> playing;
 std::vector<SoundListener*> listeners;
 std::vector<SoundCapture*> captures;
+SoundRecording* recording = nullptr; // its sounds go into memory
 std::optional<Ears> ears; // last sent to the speakers
 uint32_t lastVoice = 0;
 
@@ -54,7 +61,7 @@ uint32_t begin(const Ref<SoundClip>& clip, const Hearing& hearing, SoundSource* 
     playing.push_back({++lastVoice, clip, source, hearing, realTimeExact(), clip->length()});
     PlayedSound played{clip->name(), hearing.volume, hearing.looping, hearing.positioned, hearing.position};
     for (SoundCapture* capture : captures) capture->played.push_back(played);
-    if (speakers) {
+    if (speakers && Recorder::hears(clip->name())) {
         listen();
         speakers->play(lastVoice, clip->file(), hearing);
     }
@@ -86,6 +93,7 @@ void update() {
         sound.hearing = now;
         if (speakers) speakers->change(sound.voice, now);
     }
+    Recorder::record();
 }
 
 const bool takesPart = [] {
@@ -125,6 +133,25 @@ void Playback::forget(SoundListener& listener) { std::erase(listeners, &listener
 
 SoundCapture::SoundCapture() { captures.push_back(this); }
 SoundCapture::~SoundCapture() { std::erase(captures, this); }
+
+SoundRecording::SoundRecording(std::function<bool(const std::string&)> isHeard) : isHeard(std::move(isHeard)) {
+    Sound::stop();
+    speakers = std::make_unique<Speakers>(Speakers::To::Memory);
+    recording = this;
+}
+SoundRecording::~SoundRecording() {
+    recording = nullptr;
+    Sound::stop();
+}
+bool Recorder::hears(const std::string& clip) { return !recording || !recording->isHeard || recording->isHeard(clip); }
+void Recorder::record() {
+    if (!recording) return;
+    recording->seconds += realFrameTime();
+    const auto wanted = static_cast<size_t>(recording->seconds * SoundRecording::rate);
+    const auto more = speakers->mix(wanted - recording->samples.size() / 2);
+    recording->samples.insert(recording->samples.end(), more.begin(), more.end());
+}
+
 int SoundCapture::count(const std::string& clip) const {
     return static_cast<int>(std::ranges::count(played, clip, &PlayedSound::clip));
 }

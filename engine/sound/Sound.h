@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -38,6 +39,23 @@ public:
 
     std::vector<PlayedSound> played;
     int count(const std::string& clip) const;
+};
+
+// Mixes the sounds that start during its lifetime into memory instead of playing them. Each frame adds its length. For
+// tools and tests.
+class SoundRecording {
+public:
+    explicit SoundRecording(std::function<bool(const std::string& clip)> isHeard = {}); // empty: all sounds
+    SoundRecording(const SoundRecording&) = delete;
+    ~SoundRecording();
+
+    static constexpr int rate = 44100;
+    std::vector<float> samples; // left and right in turn
+
+private:
+    friend struct Recorder;
+    std::function<bool(const std::string&)> isHeard;
+    double seconds = 0;
 };
 
 } // namespace engine

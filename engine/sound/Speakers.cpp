@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <chrono>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/sound/Decoder.h"
@@ -91,30 +92,86 @@ private:
     ALuint buffers[bufferCount] = {};
 };
 
-class Output {
+} // namespace
+
+// A device with the sounds that play on it.
+class Speakers::Output {
 public:
-    Output() : device(alcOpenDevice(nullptr)), context(device ? alcCreateContext(device, nullptr) : nullptr) {
+    explicit Output(To to) : device(to == To::Device ? alcOpenDevice(nullptr) : openMemory()) {
+        if (!device) return;
+        // The sum of many sounds can be louder than the device can play: it is turned down for that moment.
+        std::vector<ALCint> wishes = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE};
+        if (to == To::Memory)
+            wishes.insert(wishes.end(), {ALC_FREQUENCY, rate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
+                                         ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT});
+        wishes.push_back(0);
+        context = alcCreateContext(device, wishes.data());
         if (!context) return;
         alcMakeContextCurrent(context);
         alDistanceModel(AL_LINEAR_DISTANCE_CLAMPED);
     }
     Output(const Output&) = delete;
     ~Output() {
+        voices.clear();
         alcMakeContextCurrent(nullptr);
         if (context) alcDestroyContext(context);
         if (device) alcCloseDevice(device);
     }
     explicit operator bool() const { return context; }
+    bool isSilent() const { return voices.empty(); }
+
+    void follow(Order& order) {
+        if (order.voice == 0) {
+            const Ears& ears = order.ears;
+            float directions[] = {ears.forward.x, ears.forward.y, -ears.forward.z, ears.up.x, ears.up.y, -ears.up.z};
+            alListener3f(AL_POSITION, ears.position.x, ears.position.y, -ears.position.z);
+            alListenerfv(AL_ORIENTATION, directions);
+        } else if (order.file) {
+            voices[order.voice] = std::make_unique<Voice>(std::move(order.file), order.hearing);
+        } else if (auto at = voices.find(order.voice); at != voices.end()) {
+            if (order.stops) voices.erase(at);
+            else at->second->set(order.hearing);
+        }
+    }
+    void feed() {
+        std::erase_if(voices, [](auto& voice) { return !voice.second->feed(); });
+    }
+
+    std::vector<float> mix(size_t count) {
+        std::vector<float> samples(count * 2);
+        static const auto render = memoryCall<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT");
+        if (context && render) render(device, samples.data(), static_cast<ALCsizei>(count));
+        return samples;
+    }
 
 private:
+    template <class F>
+    static F memoryCall(const char* name) {
+        return alcIsExtensionPresent(nullptr, "ALC_SOFT_loopback")
+                   ? reinterpret_cast<F>(alcGetProcAddress(nullptr, name))
+                   : nullptr;
+    }
+    static ALCdevice* openMemory() {
+        const auto open = memoryCall<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT");
+        return open ? open(nullptr) : nullptr;
+    }
+
     ALCdevice* device;
-    ALCcontext* context;
+    ALCcontext* context = nullptr;
+    std::unordered_map<uint32_t, std::unique_ptr<Voice>> voices;
 };
 
-} // namespace
-
-Speakers::Speakers() : thread([this](std::stop_token stop) { run(stop); }) {}
+Speakers::Speakers(To to) {
+    if (to == To::Memory) memory = std::make_unique<Output>(to);
+    else thread = std::jthread([this](std::stop_token stop) { run(stop); });
+}
 Speakers::~Speakers() = default;
+
+std::vector<float> Speakers::mix(size_t count) {
+    for (Order& order : std::exchange(orders, {})) memory->follow(order);
+    memory->feed();
+    return memory->mix(count);
+}
 
 void Speakers::play(uint32_t voice, std::shared_ptr<const std::string> file, const Hearing& hearing) {
     give({voice, std::move(file), false, hearing, {}});
@@ -132,34 +189,20 @@ void Speakers::give(Order order) {
 }
 
 void Speakers::run(std::stop_token stop) {
-    Output output;
+    Output output(To::Device);
     if (!output) log::warning("No sound device found, sounds are disabled");
-    std::unordered_map<uint32_t, std::unique_ptr<Voice>> voices;
     while (!stop.stop_requested()) {
         std::vector<Order> taken;
         {
             std::unique_lock guard(lock);
             auto ordered = [this] { return !orders.empty(); };
-            if (voices.empty()) wake.wait(guard, stop, ordered);
+            if (output.isSilent()) wake.wait(guard, stop, ordered);
             else wake.wait_for(guard, stop, rest, ordered);
             taken.swap(orders);
         }
         if (!output) continue;
-        for (Order& order : taken) {
-            if (order.voice == 0) {
-                const Ears& ears = order.ears;
-                float directions[] = {ears.forward.x, ears.forward.y, -ears.forward.z,
-                                      ears.up.x,      ears.up.y,      -ears.up.z};
-                alListener3f(AL_POSITION, ears.position.x, ears.position.y, -ears.position.z);
-                alListenerfv(AL_ORIENTATION, directions);
-            } else if (order.file) {
-                voices[order.voice] = std::make_unique<Voice>(std::move(order.file), order.hearing);
-            } else if (auto at = voices.find(order.voice); at != voices.end()) {
-                if (order.stops) voices.erase(at);
-                else at->second->set(order.hearing);
-            }
-        }
-        std::erase_if(voices, [](auto& voice) { return !voice.second->feed(); });
+        for (Order& order : taken) output.follow(order);
+        output.feed();
     }
 }
 

@@ -32,7 +32,8 @@ struct Ears {
 // frames and a long frame does not interrupt sounds. Without a device, calls are accepted and have no effect.
 class Speakers {
 public:
-    Speakers();
+    enum class To { Device, Memory };
+    explicit Speakers(To to = To::Device);
     ~Speakers();
 
     void play(uint32_t voice, std::shared_ptr<const std::string> file, const Hearing& hearing);
@@ -40,9 +41,14 @@ public:
     void stop(uint32_t voice);
     void listen(const Ears& ears);
 
+    // With To::Memory nothing plays by itself: each call returns the next samples of the mix, left and right in turn.
+    static constexpr int rate = 44100;
+    std::vector<float> mix(size_t count);
+
 private:
+    class Output;
     struct Order {
-        uint32_t voice;                          // 0: sets the listener
+        uint32_t voice; // 0: sets the listener
         std::shared_ptr<const std::string> file; // set: starts the voice
         bool stops;
         Hearing hearing;
@@ -54,6 +60,7 @@ private:
     std::mutex lock;
     std::condition_variable_any wake;
     std::vector<Order> orders;
+    std::unique_ptr<Output> memory;
     std::jthread thread;
 };
 

@@ -142,7 +142,7 @@ protected:
         std::string settings = Files::dataFolder() + "/device.conf";
         Files::write(settings,
                      "[general]\ndrivers = wave\nchannels = stereo\nsample-type = int16\nfrequency = 44100\n"
-                     "hrtf = false\noutput-limiter = false\n[wave]\nfile = " +
+                     "hrtf = false\n[wave]\nfile = " +
                          recording + "\n");
         setenv("ALSOFT_CONF", settings.c_str(), 1);
     }
@@ -183,6 +183,19 @@ protected:
 };
 
 } // namespace
+
+TEST_F(SoundDeviceTest, ManySoundsTogetherStayWithinTheRange) {
+    for (const int sounds : {1, 12}) {
+        SoundRecording recording([](auto& clip) { return clip == "second"; });
+        for (int i = 0; i < sounds; i++) Sound::play(second);
+        SoundClip other("other", tone(441));
+        Sound::play(other);
+        World::run(50, 0.02);
+        ASSERT_GT(recording.samples.size(), 88000u);
+        const float peak = *std::ranges::max_element(recording.samples);
+        EXPECT_NEAR(peak, sounds == 1 ? 0.22f : 0.95f, 0.051f) << sounds;
+    }
+}
 
 TEST_F(SoundDeviceTest, VolumeDependsOnFieldsAndDistance) {
     SoundClip stereo("stereo", tone(441, 2));
