@@ -14,6 +14,7 @@
 //
 // A stage is fought by a party of heroes of its level: ./play picture DUNGEON-1-3 out.png --party 1100,3100 --at 12
 // In the lobby the same words choose which of the player's heroes are in the town.
+// With --place 001_Forest/ForestBrook it is fought there, to judge a place that a later zone leads to.
 // With --cast 3100,0,1.5 hero or monster 3100 casts its first skill 1.5 seconds before the picture. With --status
 // Stun,Sleep the units have got these effects a second before it, one each. With --result WIN or LOSE the player's own heroes
 // fight for --at seconds, then the result is shown and the steps follow. With --measure 20 as many units fight at least,
@@ -84,7 +85,7 @@ struct Step {
 struct Wish {
     std::string name, file;
     std::string content = "content";
-    std::string language, stage;
+    std::string language, stage, place;
     int width = 1280, height = 720;
     double at = 0.5; // seconds after it has appeared
     std::optional<Vector3> from;
@@ -132,6 +133,8 @@ Wish read(const std::vector<std::string>& words) {
             wish.language = value;
         } else if (word == "--stage") {
             wish.stage = value;
+        } else if (word == "--place") {
+            wish.place = value;
         } else if (word == "--at") {
             wish.at = toDouble(value);
         } else if (word == "--tap" || word == "--drag" || word == "--hold") {
@@ -253,7 +256,7 @@ void startGraphics(const Wish& wish) {
 
 // ---- A battle ----
 
-Task<> enterStage(game::WORLD_TYPE world, int act, int stage, std::vector<int> heroes) {
+Task<> enterStage(game::WORLD_TYPE world, int act, int stage, std::vector<int> heroes, std::string place) {
     using namespace game;
     const auto& tables = GameDataTable::Instance();
     auto& info = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
@@ -282,7 +285,7 @@ Task<> enterStage(game::WORLD_TYPE world, int act, int stage, std::vector<int> h
     co_await EnterStageScript::LoadCharacterPrefabs(info, party, {}, infos, true, {});
     co_await EnterStageScript::LoadMobPrefabs(info);
     EnterStageScript::BuildHeroes(info.LoadedPrefabs, EnterStageScript::BuildCharacterPartyArray(*party, infos), 0);
-    co_await enter(waves.front()->SceneName);
+    co_await enter(place.empty() ? waves.front()->SceneName : place);
 }
 
 // The account's own heroes of the wished kinds.
@@ -446,8 +449,8 @@ bool showBattle(Wish& wish) {
         wish.at = 0;
         return true;
     }
-    auto entering =
-        game::AssetBundleManager::Instance().start(enterStage(*world, toInt(parts[1]), toInt(parts[2]), wish.party));
+    auto entering = game::AssetBundleManager::Instance().start(
+        enterStage(*world, toInt(parts[1]), toInt(parts[2]), wish.party, wish.place));
     runUntil("the battle", [&] { return !entering.isRunning(); });
     if (entering.hasFailed()) throw Error("the battle is broken");
     constexpr double drawn = 0.3; // seconds

@@ -20,8 +20,6 @@ PieceColors colorsOf(const PlacePiece& piece, const char* dark, const char* ligh
     return {piece.dark.a > 0 ? piece.dark : tinted(dark), piece.light.a > 0 ? piece.light : tinted(light)};
 }
 
-static bool isIndoors(SOIL soil) { return soil == SOIL::Cellar || soil == SOIL::Castle; }
-
 PieceColors stoneOf(SOIL soil, const PlacePiece& piece) {
     return isIndoors(soil) ? colorsOf(piece, "6A6070", "A89A98") : colorsOf(piece, "7C6E74", "D8C6AC");
 }
@@ -426,11 +424,12 @@ struct Builder {
 
     void tuft(Vector3 at, float share) {
         PlaceShapes& grass = into.grass;
+        const bool isRuins = into.soil == SOIL::Ruins || into.soil == SOIL::Mosaic;
         const Colors colors = colorsOf(piece,
-                                       into.soil == SOIL::Ruins  ? "5E7048"
+                                       isRuins                   ? "5E7048"
                                        : into.soil == SOIL::Camp ? "4E7050"
                                                                  : "3F7040",
-                                       into.soil == SOIL::Ruins  ? "C2AE62"
+                                       isRuins                   ? "C2AE62"
                                        : into.soil == SOIL::Camp ? "A6B468"
                                                                  : "9CBC58");
         const Color root = mixed(soilColor(into.soil, at.x, at.z), colors.dark, 0.5f);

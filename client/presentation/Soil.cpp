@@ -101,6 +101,103 @@ static Color snow(float x, float z) {
     return mixed(way, drift, smooth(-0.1f, 0.2f, p + 0.5f * (fine - 0.5f)));
 }
 
+static float fromBrook(float x, float z) { // metres beside its water; below 0 in it
+    return std::abs(z - 5.6f - 0.9f * std::sin(0.45f * x + 1)) - 1.9f - 0.5f * (cloud(0.9f * x, 0.9f * z + 40) - 0.5f);
+}
+
+static Color brook(float x, float z) {
+    const float shore = fromBrook(x, z);
+    if (shore > 0.6f) return forest(x, z);
+    const float fine = cloud(6 * x, 6 * z);
+    const float pebble = noise(7 * x, 9 * z);
+    Color gravel = mixed(tinted("8E8468"), tinted("C6B894"), pebble + 0.3f * (fine - 0.5f));
+    gravel = mixed(gravel, tinted("4E5A48"), smooth(0.1f, -0.5f, shore));
+    return mixed(gravel, forest(x, z), smooth(0.05f, 0.3f, shore + 0.4f * (fine - 0.5f)));
+}
+
+static Color hollow(float x, float z) { // trodden earth among moss and old leaves
+    const float coarse = cloud(0.9f * x + 30, 0.9f * z), fine = cloud(7 * x, 7 * z);
+    Color earth = mixed(tinted("6A5444"), tinted("937A5E"), 1.5f * coarse - 0.25f);
+    earth = mixed(earth, tinted("4A3A36"), 0.6f * smooth(0.55f, 0.8f, fine));
+    if (noise(9 * x + 4, 12 * z) > 0.84f) earth = mixed(earth, tinted("B0743E"), 0.6f); // leaves
+    Color moss = mixed(tinted("34523A"), tinted("6A8444"), 1.5f * coarse - 0.3f);
+    moss = mixed(moss, tinted("284034"), 0.6f * smooth(0.5f, 0.8f, fine));
+    const float out =
+        std::hypot(0.62f * x, z - 0.1f) + 1.7f * (cloud(0.8f * x, 0.8f * z) - 0.5f) + 0.4f * (fine - 0.5f);
+    return mixed(earth, moss, smooth(2.2f, 2.7f, out));
+}
+
+// A sun of coloured stones, set into the paving of the ruins.
+static Color mosaic(float x, float z) {
+    const float out = std::hypot(x, z - 0.2f), way = std::atan2(z - 0.2f, x), fine = cloud(9 * x, 9 * z);
+    if (out > 4.5f) return ruins(x, z);
+    const Color gold = tinted("D6A858"), blue = tinted("6A7A9C"), light = tinted("D8C8B0"), red = tinted("B0705A");
+    const float ray = std::abs(std::fmod(way / 6.2831853f * 16 + 32, 1.0f) - 0.5f) * 2; // 0 in the middle of a ray
+    Color seen = light;
+    float line = std::min({std::abs(out - 0.95f), std::abs(out - 2.75f), std::abs(out - 3.15f), std::abs(out - 4.0f),
+                           std::abs(out - 4.45f)});
+    if (out < 0.95f) seen = gold;
+    else if (out < 2.75f) {
+        const float edge = (2.75f - out) / 1.8f;
+        seen = ray < edge ? gold : blue;
+        line = std::min(line, std::abs(ray - edge) * out * 0.19f);
+    } else if (out < 3.15f) seen = red;
+    else if (out < 4.0f) {
+        seen = mixed(light, tinted("B8A898"), noise(std::floor(way / 6.2831853f * 32) * 3 + 7, 3));
+        line = std::min(line, std::abs(std::fmod(way / 6.2831853f * 32 + 64.5f, 1.0f) - 0.5f) * out * 0.196f);
+    } else seen = blue;
+    const float tile = noise(13 * x, 13 * z); // small stones
+    seen = dimmed(seen, 0.86f + 0.26f * tile);
+    seen = mixed(seen, tinted("8C8088"), 0.5f * smooth(0.5f, 0.75f, fine));
+    seen = mixed(seen, tinted("5C5048"), 0.85f * smooth(0.045f, 0.015f, line));
+    const float worn = cloud(0.7f * x + 60, 0.7f * z);
+    return mixed(seen, ruins(x, z), smooth(0.62f, 0.66f, worn + 0.1f * (fine - 0.5f)));
+}
+
+static Color hall(float x, float z) { // polished tiles, and a carpet that leads to the back
+    const float u = (x + z) / 1.27f, v = (x - z) / 1.27f, fine = cloud(6 * x, 6 * z);
+    const bool isDark = static_cast<int>(std::floor(u) + std::floor(v)) & 1;
+    const float id = noise(std::floor(u) * 3 + 5, std::floor(v) * 5 + 2);
+    const float edge = std::min({u - std::floor(u), std::ceil(u) - u, v - std::floor(v), std::ceil(v) - v}) * 1.27f;
+    Color stone =
+        isDark ? mixed(tinted("6E6A80"), tinted("827C90"), id) : mixed(tinted("B8AEB0"), tinted("D2C6C0"), id);
+    stone = mixed(stone, dimmed(stone, 0.85f), smooth(0.5f, 0.75f, fine));
+    stone = mixed(stone, tinted("3E3A4A"), 0.8f * smooth(0.035f, 0.012f, edge));
+    const float side = std::abs(x);
+    if (side > 1.62f) return mixed(stone, dimmed(stone, 0.6f), smooth(1.78f, 1.62f, side));
+    Color cloth = dimmed(tinted("9A2E44"), 0.9f + 0.2f * noise(40 * x, 12 * z));
+    const float diamond = std::abs(std::fmod(z + 64.0f, 1.6f) - 0.8f) + side;
+    if (std::abs(diamond - 0.62f) < 0.05f || diamond < 0.16f) cloth = tinted("D6A04E");
+    if (side > 1.2f) cloth = tinted("6E2038");
+    if (std::abs(side - 1.2f) < 0.04f || side > 1.5f) cloth = tinted("E0B25E");
+    return dimmed(cloth, 0.92f + 0.16f * fine);
+}
+
+constexpr float canalNear = 3.5f, canalFar = 6.3f;
+
+static Color canal(float x, float z) {
+    const float coarse = cloud(0.8f * x + 9, 0.8f * z), fine = cloud(8 * x, 8 * z);
+    if (z > canalNear && z < canalFar) return mixed(tinted("2A3A34"), tinted("4A5E48"), coarse);
+    Color stone = mixed(cellar(x, z), tinted("6E8A6E"), 0.35f);
+    stone = mixed(stone, tinted("4E7A48"),
+                  0.75f * smooth(0.52f, 0.66f, coarse + 0.25f * (fine - 0.5f) + 0.05f * std::max(0.0f, z - 1)));
+    const float puddle = cloud(0.55f * x + 70, 0.9f * z + 12);
+    return mixed(stone, tinted("3E5A5E"), 0.55f * smooth(0.64f, 0.67f, puddle));
+}
+
+static Color cave(float x, float z) {
+    const float coarse = cloud(0.8f * x + 20, 0.8f * z), fine = cloud(6 * x, 6 * z);
+    const float out = std::hypot(0.55f * x, z - 0.2f) + 1.4f * (coarse - 0.5f);
+    Color rock = mixed(tinted("5A4E6A"), tinted("8A7C92"), 1.5f * coarse - 0.25f);
+    rock = mixed(rock, tinted("3E3650"), 0.6f * smooth(0.52f, 0.78f, fine));
+    Color sand = mixed(tinted("9A8698"), tinted("C2AEAE"), 1.3f * coarse - 0.1f + 0.3f * (noise(24 * x, 9 * z) - 0.5f));
+    sand = mixed(sand, tinted("7A6A80"), 0.5f * smooth(0.58f, 0.8f, fine));
+    Color seen = mixed(sand, rock, smooth(2.3f, 2.8f, out + 0.5f * (fine - 0.5f)));
+    const float crack = std::abs(cloud(0.7f * x + 3, 0.7f * z + 31) - 0.5f); // something shines below
+    seen = mixed(seen, tinted("2E2644"), 0.8f * smooth(0.016f, 0.008f, crack) * smooth(2, 3, out));
+    return seen;
+}
+
 // ---- Islands ----
 
 float fromShore(float x, float z) {
@@ -156,12 +253,36 @@ Color soilColor(SOIL soil, float x, float z) {
         case SOIL::IsleRuins: return isle({"E0C79A", "AC9068", "7E8E4A", "B9AE5E", "5E7444", "D8BE92"}, x, z);
         case SOIL::IsleCastle: return isle({"C9C2B4", "8E8A8C", "5E7A66", "8EA07A", "485E5A", "CFC4B0"}, x, z);
         case SOIL::IsleSnow: return isle({"BFC6D2", "8A94A8", "D2DEEC", "F6FAFE", "AEC0D8", "A8A2A8"}, x, z);
+        case SOIL::Brook: return brook(x, z);
+        case SOIL::Hollow: return hollow(x, z);
+        case SOIL::Mosaic: return mosaic(x, z);
+        case SOIL::Hall: return hall(x, z);
+        case SOIL::Canal: return canal(x, z);
+        case SOIL::Cave: return cave(x, z);
     }
     return {};
 }
 
+bool isIndoors(SOIL soil) {
+    return soil == SOIL::Cellar || soil == SOIL::Castle || soil == SOIL::Hall || soil == SOIL::Canal ||
+           soil == SOIL::Cave;
+}
+
 float soilHeight(SOIL soil, float x, float z) {
     switch (soil) {
+        case SOIL::Brook: {
+            const float bank = soilHeight(SOIL::Forest, x, z), shore = smooth(-0.9f, 0.5f, fromBrook(x, z));
+            return std::lerp(-0.75f, bank, shore);
+        }
+        case SOIL::Hollow: {
+            const float r = std::max(0.0f, std::hypot(0.6f * x, z - 0.3f) - 3.6f);
+            return 0.05f * r * r + 0.6f * (cloud(0.35f * x, 0.35f * z) - 0.4f) * std::min(1.0f, r / 2);
+        }
+        case SOIL::Canal: return z > canalNear && z < canalFar ? -0.9f : 0;
+        case SOIL::Cave: {
+            const float r = std::max(0.0f, std::hypot(0.55f * x, z - 0.3f) - 3.4f);
+            return 0.06f * r * r + 0.7f * (cloud(0.6f * x, 0.6f * z) - 0.35f) * std::min(1.0f, r / 1.5f);
+        }
         case SOIL::Forest:
         case SOIL::Snow: {
             const float r = std::max(0.0f, std::hypot(0.6f * x, z - 0.5f) - 4.2f);
@@ -169,7 +290,8 @@ float soilHeight(SOIL soil, float x, float z) {
                    0.5f * (cloud(0.3f * x, 0.3f * z) - 0.5f) * std::min(1.0f, r / 2) +
                    0.1f * smooth(-0.2f, 0.5f, beside(x, z));
         }
-        case SOIL::Ruins: {
+        case SOIL::Ruins:
+        case SOIL::Mosaic: {
             const float r = std::max(0.0f, std::hypot(0.55f * x, z - 0.6f) - 4.6f);
             return -0.05f * r * r + 0.35f * (cloud(0.35f * x, 0.35f * z) - 0.5f) * std::min(1.0f, r);
         }
@@ -189,7 +311,8 @@ float soilHeight(SOIL soil, float x, float z) {
                    0.75f * smooth(1, 0.1f, hill) * smooth(-0.3f, -0.9f, shore) + 0.06f * (cloud(x, z) - 0.5f);
         }
         case SOIL::Cellar:
-        case SOIL::Castle: return 0;
+        case SOIL::Castle:
+        case SOIL::Hall: return 0;
     }
     return 0;
 }
@@ -198,13 +321,21 @@ float grassShare(SOIL soil, float x, float z) {
     switch (soil) {
         case SOIL::Forest: return smooth(0, 0.5f, beside(x, z)) * smooth(0.35f, 0.6f, cloud(0.8f * x + 9, 0.8f * z));
         case SOIL::Ruins: return smooth(3.7f, 4.6f, fromMiddle(x, z)) * smooth(0.3f, 0.55f, cloud(x + 9, z));
+        case SOIL::Brook: {
+            const float share = grassShare(SOIL::Forest, x, z);
+            return share > 0 ? share * smooth(0.1f, 0.5f, fromBrook(x, z)) : 0;
+        }
+        case SOIL::Hollow:
+            return smooth(3, 4.2f, std::hypot(0.6f * x, z)) * smooth(0.4f, 0.6f, cloud(0.8f * x + 9, 0.8f * z));
+        case SOIL::Mosaic: return grassShare(SOIL::Ruins, x, z) * smooth(4.4f, 4.8f, std::hypot(x, z - 0.2f));
         case SOIL::Camp: return z < 5 ? smooth(2, 2.7f, fromFire(x, z)) * smooth(0.3f, 0.55f, cloud(x + 9, z)) : 0;
         default: return 0;
     }
 }
 
 float flowerShare(SOIL soil, float x, float z) {
-    const bool grows = soil == SOIL::Forest && beside(x, z) > 0.25f && cloud(0.6f * x + 40, 0.6f * z) > 0.5f;
+    const bool grows = (soil == SOIL::Forest || (soil == SOIL::Brook && fromBrook(x, z) > 0.3f)) &&
+                       beside(x, z) > 0.25f && cloud(0.6f * x + 40, 0.6f * z) > 0.5f;
     return grows ? 1 : 0;
 }
 

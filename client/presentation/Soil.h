@@ -8,7 +8,8 @@
 // by "./play places"; the rest is computed when the place is shown.
 namespace game {
 
-ENUM(SOIL, Forest, Ruins, Cellar, Camp, Castle, Snow, IsleWood, IsleRuins, IsleCastle, IsleSnow);
+ENUM(SOIL, Forest, Ruins, Cellar, Camp, Castle, Snow, IsleWood, IsleRuins, IsleCastle, IsleSnow, Brook, Hollow, Mosaic,
+     Hall, Canal, Cave);
 
 constexpr float SoilSide = 32; // metres that one picture covers, around the middle
 
@@ -18,6 +19,7 @@ constexpr Vector2 isleStages[] = {{-4.35f, -0.35f}, {-3.2f, -1.75f}, {-1.95f, -0
                                   {0.35f, -0.65f},  {1.6f, -1.75f},  {2.85f, -0.45f},  {3.75f, 1.15f}};
 float fromShore(float x, float z);
 
+bool isIndoors(SOIL soil);
 float soilHeight(SOIL soil, float x, float z);
 Color soilColor(SOIL soil, float x, float z);
 float grassShare(SOIL soil, float x, float z); // 0..1

@@ -179,9 +179,9 @@ vec4 lit(vec4 base) {
 )";
 
 // For the things of a place: a mesh without bones and with colours in its vertices. All but the shadow of the sun is
-// computed per vertex. A vertex with an alpha below 1 glows by itself. _Color multiplies the picture, fog included. A place can get dark around a circle of light:
-// _CenterAlpha is 2 by day and falls with the light outside, _RADIUS and _CenterPosition are the circle on the ground.
-// _GrayValue takes the colours away, _TimerValue0 dims what stands aside.
+// computed per vertex; a vertex with an alpha below 1 glows by itself. _Color multiplies the picture, fog included. A
+// place can get dark around a circle of light: _CenterAlpha is 2 by day and falls with the light outside, _RADIUS and
+// _CenterPosition are the circle on the ground. _GrayValue takes the colours away, _TimerValue0 dims what stands aside.
 constexpr const char* place = R"(
 PASS vec3 spot;
 PASS vec3 facing;
