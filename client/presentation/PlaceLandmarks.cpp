@@ -46,8 +46,8 @@ struct Landmark {
             solid.branch({{thick * 1.25f, aside(way, 0.55f * r, 1.05f * r)},
                           {thick * 1.1f, aside(way, 1.05f * r, 0.5f * r)},
                           {thick * 0.85f, aside(way + 0.3f * bend, std::lerp(r, reach, 0.4f), 0.2f * r)},
-                          {thick * 0.6f, aside(way + 0.7f * bend, std::lerp(r, reach, 0.7f), 0.1f * r)},
-                          {thick * 0.25f, aside(way + bend, reach, -0.1f * r)}},
+                          {thick * 0.6f, aside(way + 0.7f * bend, std::lerp(r, reach, 0.7f), -0.05f * r)},
+                          {thick * 0.25f, aside(way + bend, reach, -0.55f * r)}},
                          9);
         }
         solid.grow(from, tinted("5E7A3C"), 0.42f);
