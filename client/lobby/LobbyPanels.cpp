@@ -26,8 +26,8 @@ bool WorldMapScript::IsThere(const std::string& panel) {
     PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
     if (panels && panels->Exists(panel)) return true;
     ShowNotYet();
-    if (currentMenu != ECurrentMenu::Town && !IsShown("World") && (!TownMap || !TownMap->isShown()))
-        ShowTownMap(); // the lobby was to open it
+    if (!bStarted && currentMenu != ECurrentMenu::Town && (!TownMap || !TownMap->isShown()))
+        ShowTownMap(); // the lobby was to open with it
     return false;
 }
 

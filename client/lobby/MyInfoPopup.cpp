@@ -65,12 +65,16 @@ Task<> MyInfoPopup::ChangeLeaderProcess() {
 // ---- Ways ----
 
 void MyInfoPopup::OnChangeNickName() {
-    if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript())
-        hub->OpenCrystalShop(OpendCondition::Worldmap_TopBtnFrom, OpenPageType::KEY);
-    object().hide();
+    WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
+    if (!hub || !hub->IsThere(UtilFunctions::crystalShopAssetName)) return;
+    hub->CloseMyInfoPopup();
+    hub->OpenCrystalShop(OpendCondition::Worldmap_TopBtnFrom, OpenPageType::KEY);
 }
 void MyInfoPopup::OnLevelUpRewardPanel() { UtilFunctions::CreateLevelUpRewardPanel(false); }
-void MyInfoPopup::OnScenarioReplay() { UtilFunctions::CreateScenarioReplayPanel(); }
+void MyInfoPopup::OnScenarioReplay() {
+    WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
+    if (hub && hub->IsThere("ScenarioReplayPanel")) UtilFunctions::CreateScenarioReplayPanel();
+}
 void MyInfoPopup::ToLobby() {
     if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) hub->CloseMyInfoPopup();
 }
