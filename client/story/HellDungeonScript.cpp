@@ -18,7 +18,7 @@ void HellDungeonScript::Initialize(int act) {
 
 void HellDungeonScript::ShowAct(int act) {
     SelectAct = act;
-    setText(TitleLabel, localized("Text_StageName_Act_" + std::to_string(act)));
+    setText(TitleLabel, WorldInfoScript::ActName(act));
 }
 
 Task<> HellDungeonScript::InitializeProcess() {

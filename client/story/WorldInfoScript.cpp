@@ -53,9 +53,14 @@ void WorldInfoScript::Initialize() {
 
 // ---- What the act is and gives ----
 
+std::string WorldInfoScript::ActName(int act) {
+    const std::string key = "Text_StageName_Act_" + std::to_string(act);
+    return localized(Localization::has(key) ? key : "Text_StageName_Act_Unknown");
+}
+
 void WorldInfoScript::UpdateActDifficulty() {
     IntializeStars();
-    setText(stageNameLabel, localized("Text_StageName_Act_" + std::to_string(act)));
+    setText(stageNameLabel, ActName(act));
     const auto level = static_cast<size_t>(difficult);
     if (level < difficulty_colors.size()) setColor(stageNameLabel, difficulty_colors[level]);
     CheckAndShowChapterReward();

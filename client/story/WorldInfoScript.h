@@ -63,6 +63,7 @@ public:
     bool CheckAndShowChapterReward(); // whether the act has a chapter mission
     static bool CheckChapterRewardNew(const Shared<ChapterMissionInformation>& info);
     static bool IsAllStageCleared(WORLD_TYPE world, int act, DUNGEON_DIFFICULTY difficult);
+    static std::string ActName(int act); // acts that the game does not have yet share one
 
     void OpenHellDungeon();
     void CloseHellDungeon();

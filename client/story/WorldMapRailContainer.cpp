@@ -48,7 +48,7 @@ void WorldMapRailContainer::Initialize(int act, DUNGEON_DIFFICULTY difficult) {
 
     WorldMapGrid* grid = object().above<WorldMapGrid>();
     WorldRailTouchScript* touches = grid ? grid->railTouchScript.get() : nullptr;
-    if (!touches) return;
+    if (!touches || bClosed) return;
     if (isHell) touches->AddTouch(*this, Act, 1, HELL, hellIconObject.get());
     else
         for (size_t i = 0; i < rails.size(); i++)
@@ -123,6 +123,8 @@ void WorldMapRailContainer::StopLandEffect() {
     auto& effect = currentDifficult == HELL ? hellIconEffect : LandEffect;
     if (effect) effect->PlzDestroy();
 }
+
+bool WorldMapRailContainer::IsOpen(int stage) const { return stageOf(Act, stage, currentDifficult) != nullptr; }
 
 void WorldMapRailContainer::OpenStageFromTouch(int stage) {
     WorldMapScript* hub = UtilFunctions::GetWorldMapScript();

@@ -28,6 +28,7 @@ public:
     Color GetBGColor(DUNGEON_DIFFICULTY difficulty) const;
 
     void Initialize(int act, DUNGEON_DIFFICULTY difficult);
+    bool IsOpen(int stage) const; // for the player
     void OpenStageFromTouch(int stage);
     void SetRailAlpha(float aside); // how far the island is from the middle, in islands
     void PlayLandEffect();

@@ -1,15 +1,19 @@
 #include "client/story/WorldRailTouchScript.h"
 
+#include "client/data/GameDataTable.h"
+#include "client/data/Stages.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/presentation/UtilScene.h"
 #include "client/story/StageMark.h"
 #include "client/story/WorldInfoScript.h"
 #include "client/story/WorldMapGrid.h"
 #include "client/story/WorldMapRailContainer.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Follow.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Widget.h"
 
@@ -45,11 +49,22 @@ void WorldRailTouchScript::onLateFrame() {
     }
 }
 
+static void showCondition(const Button& mark, const WorldMapRailContainer& rail, int stage,
+                          DUNGEON_DIFFICULTY difficulty) {
+    const auto& tables = GameDataTable::Instance();
+    const int id = tables.GetStageOpendKey(WORLD_TYPE::DUNGEON, rail.ACT(), stage, difficulty);
+    if (!id) return;
+    const auto first = tables.GetWorldDungeonInfo(id);
+    UtilFunctions::CreateTooltipBox(mark.transform().position(), localized("Text_LockStage", first.act, first.stage));
+}
+
 void WorldRailTouchScript::OnRailTouch(Button* btn) {
     for (auto& [button, info] : railInfos) {
         if (button.get() != btn || !info.railContainer) continue;
         const WorldMapGrid* grid = info.railContainer->object().above<WorldMapGrid>();
         if (grid && !grid->CanOtherClick()) return; // a drag: the mark has moved with the finger
+        if (!info.railContainer->IsOpen(info.stage))
+            return showCondition(*btn, *info.railContainer, info.stage, info.difficult);
         return info.railContainer->OpenStageFromTouch(info.stage);
     }
 }
