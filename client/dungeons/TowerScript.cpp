@@ -196,7 +196,9 @@ void TowerScript::ToggleMyInfo() {
 
 void TowerScript::OnRankUserInfo(FriendRankInfoSlot* slot) { OnStageUserInfo(slot); }
 void TowerScript::OnStageUserInfo(FriendStageInfoSlot* slot) {
-    if (UserInfoPopupObj && slot->friendInfo) UserInfoPopupObj->send("Initialize", slot->friendInfo);
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (!UserInfoPopupObj && lobby) lobby->ShowNotYet();
+    else if (UserInfoPopupObj && slot->friendInfo) UserInfoPopupObj->send("Initialize", slot->friendInfo);
 }
 
 // ---- The time that is left ----

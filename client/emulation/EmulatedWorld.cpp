@@ -147,6 +147,7 @@ Request<bool, ListOf<DungeonRankInfo>> UserDataManagerStandalone::GetDungeonRank
             static_cast<CharacterInformation&>(*ranked) = *hero;
             entry.heroInfo.push_back(ranked);
         }
+    for (auto& [id, item] : *arenaOpponentItems) entry.itemInfo.push_back(item);
 
     auto ranking = make<std::vector<Shared<DungeonRankInfo>>>();
     const int split = gameRandom().range(0, 9); // the ranks after it have a gap before them
