@@ -1,0 +1,221 @@
+#pragma once
+
+#include <algorithm>
+#include <functional>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "client/ui/BackBtnComponent.h"
+#include "client/ui/LoadingProgressScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UILoadManager.h"
+#include "engine/widgets/Localized.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/TextureWidget.h"
+#include "engine/widgets/Toggle.h"
+#include "tests/client/journey/Journey.h"
+
+namespace game {
+
+// Presses everything that a touch can reach, enters what opens, and comes back. Finds the buttons by itself, so a new
+// screen needs no line here. What it finds broken is in `faults`.
+class Explorer {
+public:
+    std::vector<std::string> faults;
+    std::vector<std::string> skipped; // parts of the names of buttons that are not to be pressed
+    std::vector<std::string> silent;  // the same for buttons that need not answer
+
+    // Until everything has been pressed that the present place leads to, and the player is back there.
+    void explore() {
+        settle();
+        places = {where()};
+        remember("");
+        const int panels = UILoadManager::Instance().Count();
+        for (int presses = 0; presses < 5000; presses++) {
+            const std::string here = where();
+            Object* button = next();
+            if (places.size() == 1 && (!button || isLeaving)) return;
+            if (!button) return fault("cannot be left");
+            const std::string name = nameOf(*button);
+            const Look before = look();
+            press(*button);
+            const std::string now = where();
+            if (now == here && look() == before && !contains(name, silent)) fault("nothing answers " + name);
+            const bool isKnown = std::ranges::count(places, now) > 0;
+            if (!isKnown) places.push_back(now);
+            else if (now != here || !isLeaving) forgetLost(now);
+            while (isKnown && places.back() != now) places.pop_back();
+            remember(name);
+            if (places.size() == 1 && UILoadManager::Instance().Count() != panels)
+                return fault("panels stay open behind it after " + name);
+        }
+        fault("there is no end of buttons");
+    }
+
+private:
+    static constexpr const char* Town = "Town";
+    const bool tells = std::getenv("SHOW_STEPS"); // prints each touch
+
+    LogCapture log;
+    size_t logged = 0;
+    std::set<std::string> pressed; // names of buttons
+    std::map<std::string, int> again; // since this round
+    std::vector<std::string> places; // from the first one to the present one
+    std::string last; // the button that was pressed last
+
+    static bool contains(const std::string& name, const std::vector<std::string>& parts) {
+        return std::ranges::any_of(parts, [&](auto& part) { return name.find(part) != std::string::npos; });
+    }
+    void fault(const std::string& what) {
+        std::string text = places.empty() ? what : places.back() + ": " + what;
+        if (std::ranges::find(faults, text) == faults.end()) faults.push_back(text);
+        if (tells) std::printf("FAULT %s\n", text.c_str());
+    }
+
+    // ---- What is on the screen ----
+
+    static bool reaches(const Object& object) {
+        const Area* area = object.below<Area>();
+        const Object* touched = area ? Touches::at(Touches::screenRect(*area).centre()) : nullptr;
+        return touched == &object;
+    }
+    static bool takesClicks(const Object& object) {
+        const Button* button = object.component<Button>();
+        const Toggle* toggle = object.component<Toggle>();
+        if (toggle && toggle->isOn() && !toggle->group.empty()) return false; // chosen already
+        return button ? button->isActive() : toggle && toggle->isActive();
+    }
+    static std::vector<Object*> buttons() {
+        std::vector<Object*> found;
+        for (Object* object : activeObjects())
+            if (takesClicks(*object) && reaches(*object)) found.push_back(object);
+        return found;
+    }
+    // The button that leads back from what lies on top. Null in the town.
+    static Object* wayBack() {
+        static const std::vector<std::string> names = {"Ok",   "Done", "Close",
+                                                       "Back", "Quit", "Retry"}; // the last one wins
+        Object* found = nullptr;
+        size_t best = 0;
+        for (Object* button : buttons()) {
+            const size_t rank = std::ranges::find(names, button->name()) - names.begin();
+            if (rank < names.size() && (!found || rank >= best)) {
+                found = button;
+                best = rank;
+            }
+        }
+        return found;
+    }
+    static std::string where() {
+        if (currentScene() != "WorldMap") return currentScene();
+        const Object* back = wayBack();
+        return back ? nameOf(*back) : Town;
+    }
+    static std::string nameOf(const Object& object) {
+        std::string name = enumText(WorldMapScript::currentMenu) + " " + object.path();
+        if (const MessageBox* box = object.above<MessageBox>()) {
+            const Localized* key = box->messageLabel->component<Localized>();
+            name += " \"" + (key && key->isEnabled() ? key->key : box->messageLabel->component<Label>()->text) + "\"";
+        }
+        return name;
+    }
+
+    // What a player sees, roughly.
+    using Look = std::map<const Object*, std::string>;
+    static Look look() {
+        Look look;
+        for (const Object* object : activeObjects()) {
+            const Area* area = object->component<Area>();
+            if (!area) continue;
+            std::string& state = look[object];
+            if (const Label* label = object->component<Label>()) state += label->text;
+            if (const Sprite* sprite = object->component<Sprite>()) state += sprite->name;
+            if (const Toggle* toggle = object->component<Toggle>()) state += toggle->isOn() ? "on" : "off";
+        }
+        return look;
+    }
+
+    // ---- Steps ----
+
+    static bool isReady() {
+        if (Journey::shown("Loading_PageDoor") || LoadingProgressScript::LoadingCount > 0) return false;
+        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+        return !lobby || lobby->IsReady();
+    }
+    void settle() {
+        int calm = 0, frames = 0;
+        while (calm < 20 && frames++ < 60 * 20) {
+            World::frame(1.0 / 60);
+            calm = isReady() ? calm + 1 : 0;
+        }
+        if (calm < 20) fault("the game is busy for 20 s after " + last);
+        for (; logged < log.entries.size(); logged++) {
+            const LogEntry& entry = log.entries[logged];
+            if (entry.kind == LogKind::Error || entry.kind == LogKind::Exception || entry.kind == LogKind::Assert)
+                fault("\"" + entry.message.substr(0, 300) + "\" after " + last);
+        }
+        for (const Object* object : activeObjects())
+            if (const Label* label = object->component<Label>(); label && label->text.starts_with("Text_"))
+                fault("the text \"" + label->text + "\" on " + object->path() + " after " + last);
+    }
+    void press(Object& button) {
+        last = nameOf(button);
+        pressed.insert(last);
+        again.erase(last);
+        if (tells) std::printf("%*s%s\n", static_cast<int>(places.size()) * 2, "", last.c_str());
+        tap(button);
+        settle();
+    }
+
+    // What has appeared last comes first, toggles after other buttons, since they change what else is there, and the way
+    // back at the end.
+    Object* next() {
+        Object* best = nullptr;
+        int bestOrder = 0;
+        const Object* back = wayBack();
+        for (Object* button : buttons()) {
+            const std::string name = nameOf(*button);
+            if (contains(name, skipped)) continue;
+            int order = 0;
+            if (button == back) order = pressed.contains(name) ? 1 : 2;
+            else if (again.contains(name)) order = button->component<Toggle>() ? 3 : 4 + 2 * again[name];
+            else if (!pressed.contains(name)) order = 4 + 2 * waiting[name].round + !button->component<Toggle>();
+            if (order <= bestOrder) continue;
+            best = button;
+            bestOrder = order;
+        }
+        isLeaving = best && best == back;
+        return best;
+    }
+    // What has appeared after a press belongs to that button.
+    void remember(const std::string& opener) {
+        round++;
+        for (const Object* button : buttons())
+            if (const std::string name = nameOf(*button); !pressed.contains(name) && !contains(name, skipped))
+                waiting.try_emplace(name, Waiting{opener, places.back(), round});
+    }
+    // Some buttons are gone before they have been pressed, as with the choices of a list. What has shown them is pressed again.
+    void forgetLost(const std::string& now) {
+        std::set<std::string> there;
+        for (const Object* button : buttons()) there.insert(nameOf(*button));
+        const auto open = std::ranges::find(places, now);
+        std::erase_if(waiting, [&](const auto& entry) {
+            auto& [name, from] = entry;
+            if (pressed.contains(name)) return true;
+            if (there.contains(name) || std::find(places.begin(), open, from.place) != open) return false;
+            again[from.opener] = round;
+            return true;
+        });
+    }
+    struct Waiting {
+        std::string opener, place;
+        int round = 0;
+    };
+    std::map<std::string, Waiting> waiting; // seen, but not pressed yet
+    int round = 0;
+    bool isLeaving = false;
+};
+
+} // namespace game

@@ -1,0 +1,30 @@
+#include "tests/client/journey/Explorer.h"
+
+namespace game {
+namespace {
+
+struct ExplorerTest : testing::Test {
+    Journey player;
+    Explorer explorer;
+
+    ExplorerTest() {
+        explorer.skipped = {"PartySetupPanel/Main/Party/Enter/SetOut", "Quit \"Text_AskLogout"};
+        explorer.silent = {"PartySetupPanel/Main/Party/Places", // an empty place
+                           "WorldUI/Acts/Row"};                 // the act in view
+    }
+    ~ExplorerTest() override {
+        for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
+    }
+};
+
+TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheLobby) { explorer.explore(); }
+
+TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHellDungeons) {
+    explorer.silent.push_back("WorldUI/Touch"); // the gate, while the list stays open
+    player.touch("SetOut");
+    player.touch("Choice_Hell");
+    explorer.explore();
+}
+
+} // namespace
+} // namespace game
