@@ -581,7 +581,7 @@ struct Landmark {
             case Kind::Pipe: return pipe();
             case Kind::Drain: return drain();
             case Kind::Spikes: return spikes();
-            default: return;
+            default: return buildSight(into, piece);
         }
     }
 };

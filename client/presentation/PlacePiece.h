@@ -15,7 +15,10 @@ public:
                 Mushroom, Basin, Torch, Crystals, Log, Tent, Ridge, Grass, Flowers, Shaft, Tower,
                 // landmarks
                 GreatTree, Trunk, Fungus, Reeds, Bridge, Water, Fountain, Statue, Face, Steps, Throne, Window, Candles,
-                Shelf, Turret, Pipe, Drain, Spikes);
+                Shelf, Turret, Pipe, Drain, Spikes,
+                // sights
+                Battlement, Bastion, Grille, Stairs, Feast, Hoard, Treasures, Cat, Stand, Palisade, Pavilion, Catapult,
+                Horn, Volcano);
     Kind kind = Kind::Rock;
     int count = 1;
     Vector3 spread; // the pieces lie up to so far from this object; with count=1 it lies there exactly

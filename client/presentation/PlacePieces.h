@@ -34,5 +34,6 @@ PieceColors stoneOf(SOIL soil, const PlacePiece& piece);
 void hewn(PlaceShapes& into, PieceColors colors, Vector3 at, Vector3 half, Quaternion turn = {}, float bright = 1);
 Vector3 aside(float degrees, float far, float up = 0);
 void buildLandmark(PlaceMeshes& into, const PlacePiece& piece); // PlaceLandmarks.cpp
+void buildSight(PlaceMeshes& into, const PlacePiece& piece); // PlaceSights.cpp
 
 } // namespace game

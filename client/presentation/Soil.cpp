@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "client/presentation/PlaceShapes.h"
 #include "engine/base/Number.h"
@@ -241,6 +242,111 @@ static Color isle(const IsleLook& look, float x, float z) {
     return mixed(seen, dimmed(seen, 0.62f), 0.8f * std::exp(-900 * (stone - 0.52f) * (stone - 0.52f)));
 }
 
+// ---- Great fights ----
+
+static Color scorched(float x, float z) { // cracked plates, and embers in the cracks away from the fight
+    const float bentX = x + 0.5f * (cloud(1.3f * x, 1.3f * z) - 0.5f), bentZ = z + 0.5f * (cloud(1.3f * z, x) - 0.5f);
+    float nearest = 9, second = 9; // distances to the middles of two plates
+    const float cellX = std::floor(bentX / 1.3f), cellZ = std::floor(bentZ / 1.3f);
+    for (float i = cellX - 1; i <= cellX + 1; i++)
+        for (float k = cellZ - 1; k <= cellZ + 1; k++) {
+            const float far = std::hypot(bentX / 1.3f - i - 0.15f - 0.7f * noise(i * 3 + 1, k * 5 + 2),
+                                         bentZ / 1.3f - k - 0.15f - 0.7f * noise(i * 5 + 7, k * 3 + 4));
+            if (far < nearest) second = std::exchange(nearest, far);
+            else second = std::min(second, far);
+        }
+    const float edge = second - nearest, coarse = cloud(0.9f * x + 30, 0.9f * z), fine = cloud(8 * x, 8 * z);
+    Color plate = mixed(tinted("6A5250"), tinted("A08678"), 1.5f * coarse - 0.3f);
+    plate = mixed(plate, tinted("4E3C40"), 0.55f * smooth(0.5f, 0.78f, fine));
+    plate = dimmed(plate, 0.86f + 0.2f * smooth(0.1f, 0.3f, edge));
+    const float hot = smooth(2.6f, 4.2f, std::hypot(0.6f * x, z - 0.2f) + 2 * (coarse - 0.5f));
+    const float crack = 1 - smooth(0.03f + 0.05f * hot, 0.07f + 0.09f * hot, edge);
+    const Color ember = mixed(tinted("E8501C"), tinted("FFD468"), 1 - smooth(0, 0.06f, edge));
+    return mixed(plate, mixed(tinted("2A1A1E"), ember, hot), crack);
+}
+
+static Color sand(float x, float z) { // raked, with a ring of stone around the fight
+    const float coarse = cloud(0.8f * x + 12, 0.8f * z), fine = cloud(7 * x, 7 * z),
+                r = std::hypot(0.78f * x, z - 0.1f);
+    Color seen = mixed(tinted("C89C64"), tinted("E6C68C"), 1.5f * coarse - 0.25f);
+    seen = mixed(seen, tinted("B08A58"), 0.5f * smooth(0.55f, 0.8f, fine));
+    seen = dimmed(seen, 1 + 0.045f * std::sin(30 * r + 5 * coarse) * smooth(3.6f, 4.4f, r));
+    const float ring = std::abs(r - 3.5f);
+    const Color stone = mixed(tinted("A8664A"), tinted("C8845C"), fine);
+    seen = mixed(seen, stone, (1 - smooth(0.13f, 0.17f, ring)) * smooth(0.8f, 0.5f, fine));
+    return mixed(seen, dimmed(seen, 0.7f), 0.8f * std::exp(-900 * (ring - 0.17f) * (ring - 0.17f)));
+}
+
+static Color marble(float x, float z) { // polished tiles with a carpet that leads away from the camera
+    constexpr float side = 1.1f;
+    const float column = std::floor(x / side), row = std::floor(z / side), u = x / side - column, v = z / side - row;
+    const float id = noise(column * 5 + 1, row * 3 + 2), edge = std::min({u, 1 - u, v, 1 - v}) * side;
+    const bool isDark = static_cast<int>(column + row) % 2 != 0;
+    const float vein = std::abs(cloud(2.2f * x + 9 * id, 2.2f * z) - 0.5f);
+    Color stone = isDark ? tinted("6E6480") : tinted("B4A8AC");
+    stone = mixed(dimmed(stone, 0.94f + 0.12f * id), isDark ? tinted("9488A4") : tinted("DCD0CC"),
+                  0.7f * (1 - smooth(0, 0.035f, vein)));
+    stone = mixed(stone, tinted("3E3648"), 0.8f * (1 - smooth(0.012f, 0.035f, edge)));
+    const float out = std::abs(x), weave = cloud(22 * x, 22 * z);
+    if (out > 1.5f) return mixed(stone, dimmed(stone, 0.6f), 1 - smooth(1.5f, 1.62f, out));
+    const float diamond = std::abs(std::fmod(std::abs(z) + 8, 1.0f) - 0.5f) + out * 0.9f;
+    Color carpet = mixed(tinted("8E2430"), tinted("B23A40"), weave);
+    if (std::abs(diamond - 0.5f) < 0.05f) carpet = mixed(carpet, tinted("E0A850"), 0.75f);
+    if (out > 1.2f && out < 1.36f) carpet = mixed(tinted("D09A40"), tinted("F0C870"), weave);
+    return carpet;
+}
+
+static Color planks(float x, float z) { // worn boards and a round rug
+    constexpr float side = 0.34f;
+    const float row = std::floor(z / side), v = z / side - row, along = x / 2.6f + noise(row * 7 + 3, 2) * 5;
+    const float column = std::floor(along), id = noise(column * 5 + 1, row * 3 + 2);
+    const float edge = std::min({v * side, (1 - v) * side, (along - column) * 2.6f, (column + 1 - along) * 2.6f});
+    const float grain = cloud(1.5f * x + 20 * id, 22 * z);
+    Color wood = mixed(tinted("7E5436"), tinted("B98A58"), 0.65f * id + 0.5f * grain - 0.1f);
+    wood = mixed(wood, tinted("3A2418"), 0.85f * (1 - smooth(0.008f, 0.028f, edge)));
+    const float r = std::hypot(x / 1.55f, z - 0.1f), weave = cloud(20 * x, 20 * z);
+    if (r > 2.5f) return mixed(wood, dimmed(wood, 0.6f), 1 - smooth(2.5f, 2.6f, r));
+    Color rug = mixed(tinted("34588A"), tinted("4A74A4"), weave);
+    if (r > 2.3f || std::abs(r - 1.25f) < 0.05f) rug = mixed(tinted("C89A48"), tinted("E8C47A"), weave);
+    else if (r > 1.9f) rug = mixed(tinted("8E3A44"), tinted("AA5250"), weave);
+    const float star = std::abs(std::sin(4 * std::atan2(z - 0.1f, x / 1.55f)));
+    if (r < 1.05f * (0.45f + 0.55f * star) && r > 0.2f) rug = mixed(rug, tinted("D8B878"), 0.6f);
+    return rug;
+}
+
+static Color vault(float x, float z) { // dark slabs joined with gold, and the print of a paw in the middle
+    const Slab slab = slabAt(x, z, 1.15f);
+    const float fine = cloud(8 * x, 8 * z), shine = cloud(20 * x, 3 * z);
+    Color stone = dimmed(mixed(tinted("5E5674"), tinted("7E7690"), slab.id), 0.6f + 0.4f * slab.shade);
+    stone = mixed(stone, tinted("4A4460"), 0.4f * smooth(0.5f, 0.8f, fine));
+    const Color gold = mixed(tinted("C88A2C"), tinted("FFDC7C"), shine);
+    const float middle = z - 0.1f, r = std::hypot(x, middle * 1.1f);
+    float inlay = std::abs(r - 2.1f) < 0.07f || std::abs(r - 2.3f) < 0.025f ? 1 : 0;
+    if (std::hypot(x / 0.85f, (middle + 0.45f) / 0.62f) < 1) inlay = 1;
+    const float toes[][2] = {{-0.98f, 0.25f}, {-0.36f, 0.72f}, {0.36f, 0.72f}, {0.98f, 0.25f}};
+    for (auto& [toeX, toeZ] : toes)
+        if (std::hypot((x - toeX) / 0.27f, (middle - toeZ) / 0.36f) < 1) inlay = 1;
+    return mixed(stone, gold, r < 2.35f ? inlay : slab.joint);
+}
+
+static float trodden(float x, float z) { // below 0 where armies have walked
+    return std::hypot(0.42f * x, 0.9f * (z - 0.2f)) - 2.5f + 2 * (cloud(0.9f * x + 4, 0.9f * z) - 0.5f);
+}
+
+static Color field(float x, float z) {
+    const float coarse = cloud(1.1f * x + 30, 1.1f * z), fine = cloud(7 * x, 7 * z), p = trodden(x, z);
+    Color green = mixed(tinted("5E7A3C"), tinted("A6AA54"), 1.6f * coarse - 0.3f);
+    green = mixed(green, tinted("4A6436"), 0.5f * smooth(0.5f, 0.8f, fine));
+    Color earth =
+        mixed(tinted("8E6C4C"), tinted("C09A6C"), 1.5f * coarse - 0.2f + 0.3f * (noise(20 * x, 7 * z) - 0.5f));
+    earth = mixed(earth, tinted("6E5038"), 0.55f * smooth(0.56f, 0.78f, fine));
+    for (float rut : {-1.1f, -0.35f}) { // of a wagon
+        const float off = z - rut - 0.5f * std::sin(0.3f * x) + 0.05f * (fine - 0.5f);
+        earth = mixed(earth, tinted("5E4432"), 0.6f * std::exp(-160 * off * off));
+    }
+    return mixed(earth, green, smooth(-0.1f, 0.25f, p + 0.7f * (fine - 0.5f)));
+}
+
 Color soilColor(SOIL soil, float x, float z) {
     switch (soil) {
         case SOIL::Forest: return forest(x, z);
@@ -252,6 +358,12 @@ Color soilColor(SOIL soil, float x, float z) {
         case SOIL::IsleWood: return isle({"E4CF9A", "B59A6C", "4C8A3E", "8CB84E", "3A7038", "DCC48C"}, x, z);
         case SOIL::IsleRuins: return isle({"E0C79A", "AC9068", "7E8E4A", "B9AE5E", "5E7444", "D8BE92"}, x, z);
         case SOIL::IsleCastle: return isle({"C9C2B4", "8E8A8C", "5E7A66", "8EA07A", "485E5A", "CFC4B0"}, x, z);
+        case SOIL::Scorched: return scorched(x, z);
+        case SOIL::Sand: return sand(x, z);
+        case SOIL::Marble: return marble(x, z);
+        case SOIL::Planks: return planks(x, z);
+        case SOIL::Vault: return vault(x, z);
+        case SOIL::Field: return field(x, z);
         case SOIL::IsleSnow: return isle({"BFC6D2", "8A94A8", "D2DEEC", "F6FAFE", "AEC0D8", "A8A2A8"}, x, z);
         case SOIL::Brook: return brook(x, z);
         case SOIL::Hollow: return hollow(x, z);
@@ -264,8 +376,9 @@ Color soilColor(SOIL soil, float x, float z) {
 }
 
 bool isIndoors(SOIL soil) {
-    return soil == SOIL::Cellar || soil == SOIL::Castle || soil == SOIL::Hall || soil == SOIL::Canal ||
-           soil == SOIL::Cave;
+    constexpr SOIL those[] = {SOIL::Cellar, SOIL::Castle, SOIL::Hall,   SOIL::Canal,
+                              SOIL::Cave,   SOIL::Marble, SOIL::Planks, SOIL::Vault};
+    return std::ranges::count(those, soil) > 0;
 }
 
 float soilHeight(SOIL soil, float x, float z) {
@@ -310,9 +423,22 @@ float soilHeight(SOIL soil, float x, float z) {
             return 0.4f * smooth(0.1f, -0.7f, shore) - 0.5f * smooth(-0.1f, 1.2f, shore) +
                    0.75f * smooth(1, 0.1f, hill) * smooth(-0.3f, -0.9f, shore) + 0.06f * (cloud(x, z) - 0.5f);
         }
+        case SOIL::Scorched: { // a plateau
+            const float r = std::max(0.0f, std::hypot(0.6f * x, z - 0.5f) - 5.5f);
+            return 0.3f * (cloud(0.5f * x, 0.5f * z) - 0.5f) * std::min(1.0f, r) - 0.09f * r * r;
+        }
+        case SOIL::Field: {
+            const float r = std::max(0.0f, std::hypot(0.6f * x, z - 0.5f) - 4.2f);
+            return (0.006f * r * r + 0.5f * (cloud(0.3f * x + 8, 0.3f * z) - 0.5f)) * std::min(1.0f, r / 3) +
+                   0.07f * smooth(-0.2f, 0.5f, trodden(x, z));
+        }
         case SOIL::Cellar:
         case SOIL::Castle:
-        case SOIL::Hall: return 0;
+        case SOIL::Hall:
+        case SOIL::Sand:
+        case SOIL::Marble:
+        case SOIL::Planks:
+        case SOIL::Vault: return 0;
     }
     return 0;
 }
@@ -329,6 +455,7 @@ float grassShare(SOIL soil, float x, float z) {
             return smooth(3, 4.2f, std::hypot(0.6f * x, z)) * smooth(0.4f, 0.6f, cloud(0.8f * x + 9, 0.8f * z));
         case SOIL::Mosaic: return grassShare(SOIL::Ruins, x, z) * smooth(4.4f, 4.8f, std::hypot(x, z - 0.2f));
         case SOIL::Camp: return z < 5 ? smooth(2, 2.7f, fromFire(x, z)) * smooth(0.3f, 0.55f, cloud(x + 9, z)) : 0;
+        case SOIL::Field: return smooth(0.1f, 0.6f, trodden(x, z)) * smooth(0.3f, 0.55f, cloud(x + 9, z));
         default: return 0;
     }
 }

@@ -9,7 +9,7 @@
 namespace game {
 
 ENUM(SOIL, Forest, Ruins, Cellar, Camp, Castle, Snow, IsleWood, IsleRuins, IsleCastle, IsleSnow, Brook, Hollow, Mosaic,
-     Hall, Canal, Cave);
+     Hall, Canal, Cave, Scorched, Sand, Marble, Planks, Vault, Field);
 
 constexpr float SoilSide = 32; // metres that one picture covers, around the middle
 
