@@ -344,17 +344,21 @@ struct Landmark {
     void steps() { // rising away
         const float w = wide(4), h = high(1);
         const int count = std::max(1, static_cast<int>(std::lround(h / 0.2f)));
+        const float rise = h / static_cast<float>(count);
+        const PieceColors stone = stoneOf(into.soil, piece);
         for (int i = 0; i < count; i++) {
-            const float y = h / static_cast<float>(count) * (static_cast<float>(i) + 0.5f),
-                        z = 0.38f * static_cast<float>(i);
-            for (float x = -w / 2; x < w / 2 - 0.05f;) {
-                const float length = std::min(solid.between(0.8f, 1.4f), w / 2 - x);
-                block({x + length / 2, y, z + 0.3f},
-                      {length / 2 * 1.02f, h / static_cast<float>(count) / 2 * 1.06f, 0.36f},
-                      Quaternion::euler(0, solid.around(0.6f), 0), solid.between(0.9f, 1.08f));
+            const float top = rise * static_cast<float>(i + 1), z = 0.38f * static_cast<float>(i) + 0.19f;
+            solid.paint(dimmed(stone.dark, 0.8f), mixed(stone.dark, stone.light, 0.6f), 0.12f);
+            solid.box({0, top / 2 - 0.1f, z}, {w / 2 - 0.04f, top / 2, 0.18f});
+            for (float x = -w / 2; x < w / 2 - 0.05f;) { // the treads jut out a little
+                float length = std::min(solid.between(0.7f, 1.2f), w / 2 - x);
+                if (w / 2 - x - length < 0.4f) length = w / 2 - x;
+                solid.paint(stone.dark, dimmed(stone.light, solid.between(0.9f, 1.08f)), 0.06f);
+                solid.ball({x + length / 2, top - 0.05f, z - 0.03f}, {length / 2, 0.06f, 0.23f}, 8, 12);
                 x += length;
             }
         }
+        for (int i = 0; i < 3; i++) into.spots.push_back({{0, 0, 0.38f * static_cast<float>(count * i) / 2}, 0.6f * w});
     }
 
     void spikes() { // grown from the ground, or turned over from the ceiling
