@@ -10,13 +10,17 @@
 
 namespace game {
 
+void StoryLeader::onEnabled() {
+    if (!figure) hasBegun = false; // hiding it has ended the loading
+}
+
 void StoryLeader::onFrame() {
     const auto* act = object().above<WorldMapRailContainer>();
     const float seen = act ? act->railAlpha() : 1;
     if (seen > 0 && !std::exchange(hasBegun, true)) start(Load());
     if (!figure) return;
     figure->show(seen > 0);
-    figure->transform().setLocalScale(Vector3{scale * seen});
+    figure->transform().setLocalScale(Vector3::one() * (scale * seen));
 }
 
 Task<> StoryLeader::Load() {

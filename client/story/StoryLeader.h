@@ -10,6 +10,7 @@ class StoryLeader : public Component {
 public:
     float scale = 0.62f;
 
+    void onEnabled() override;
     void onFrame() override;
 
 private:

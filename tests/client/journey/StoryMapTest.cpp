@@ -1,3 +1,4 @@
+#include "client/battle/PlayerController.h"
 #include "client/battle_ui/BattleEnterInfoScript.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
@@ -97,6 +98,10 @@ TEST_F(StoryMapTest, ShowsHowFarThePlayerIs) {
     EXPECT_TRUE(look("1_6")->locked->isShown());
     const WorldMapRailContainer* first = map->worldMapActs[0]->component<WorldMapRailContainer>();
     EXPECT_EQ(first->cursor->parent()->name(), "Stage5");
+    const PlayerController* leader = nullptr;
+    ASSERT_TRUE(player.until([&] { return (leader = first->cursor->below<PlayerController>()); }));
+    World::run(3);
+    EXPECT_NEAR(leader->transform().localScale().y, 0.62f, 0.01f);
     player.touch("1_6");
     EXPECT_FALSE(player.shown("EnterGamePanel"));
 
