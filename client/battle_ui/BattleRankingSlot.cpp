@@ -68,12 +68,11 @@ std::string BattleRankingSlot::MakeTimeSpanString(int64_t timespan) {
 }
 
 void BattleRankingSlot::OnUserInfo() {
-    if (!rankInfo || !rankInfo->friendInfo) return;
-    with(InfoPopup, [&](Object& popup) { popup.send("Initialize", rankInfo->friendInfo); });
+    with(UserInfoSlot, [](FriendStageInfoSlot& player) { player.OnUserInfo(); });
 }
 
 REGISTER(BattleRankingSlot, Component) {
-    FIELDS(PlayTime, Rank, UserInfoSlot, HeroSlots, Top10MarkObj, MyRankObj, InfoPopup);
+    FIELDS(PlayTime, Rank, UserInfoSlot, HeroSlots, Top10MarkObj, MyRankObj);
     OPERATIONS(OnUserInfo);
 }
 

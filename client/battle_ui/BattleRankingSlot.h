@@ -23,7 +23,6 @@ public:
     Ref<FriendStageInfoSlot> UserInfoSlot;
     std::vector<Ref<HeroSlot>> HeroSlots; // by place in the party
     Ref<Object> Top10MarkObj, MyRankObj;
-    Ref<Object> InfoPopup; // more about the player; gets "Initialize" with the FriendInformation
 
     void Initialize(Shared<DungeonRankInfo> info);
     static std::string MakeTimeSpanString(int64_t timespan); // seconds: "1h 2m 5s"

@@ -6,6 +6,7 @@
 #include "client/battle_ui/AutoRepeatInfo.h"
 #include "client/battle_ui/BattleEnterInfoScript.h"
 #include "client/battle_ui/BattleReportScript.h"
+#include "client/battle_ui/Floors.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/GameDataTable.h"
@@ -88,29 +89,23 @@ void ResultScript::OnNextStage() {
             OpenBattleEnterPanel(info.world, info.Act, info.Stage + 1, info.difficult, false, BUTTONTYPE::NEXT_BUTTON));
 }
 
-// Whether a floor of the tower may be entered. It tells the player why not, and asks if he has cleared it before.
-static Task<bool> mayClimb(ResultPendingInfo floor, bool isHigher) {
-    const UserDataManager& player = *UserDataManager::Instance;
-    const int level =
-        isHigher ? GameDataTable::Instance().GetLimited_UserLevel(floor.world, floor.Act, floor.Stage, floor.difficult)
-                 : 0;
-    if (player.userinfo->level < level) {
-        MessageBox::Show({.text = localized("Text_Tower_LevelLock", level), .bNoLocalization = true, .onlyOk = true});
+// Whether the player wants and may enter a floor of the tower. Only a higher one may ask for more than his level.
+static Task<bool> mayClimb(WorldDungeonRewardData floor, bool isHigher) {
+    if (isHigher && !hasLevelFor(floor)) {
+        MessageBox::Show({.text = levelText(floor), .bNoLocalization = true, .onlyOk = true});
         co_return false;
     }
-    const auto progress = player.GetStageInfo(floor.world, floor.Act, floor.Stage, floor.difficult);
-    if (!progress || !progress->clear) co_return true;
-    co_return co_await MessageBox::Confirm("Text_TowerOfExam_Clear", "Text_OK", "Text_Cancel");
+    const auto progress =
+        UserDataManager::Instance->GetStageInfo(floor.world, floor.act, floor.stage, floor.difficulty);
+    co_return co_await confirmFloor(progress && progress->clear);
 }
 
 Task<> ResultScript::OpenBattleEnterPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult,
                                           bool missionShortcut, BUTTONTYPE btnType) {
-    ResultPendingInfo target;
-    target.world = world;
-    target.Act = act;
-    target.Stage = stage;
-    target.difficult = difficult;
-    if (world == WORLD_TYPE::EXAM && !co_await mayClimb(target, btnType == BUTTONTYPE::NEXT_BUTTON)) co_return;
+    if (world == WORLD_TYPE::EXAM) {
+        const auto floor = GameDataTable::Instance().GetStageRewardInfo(world, act, stage, difficult);
+        if (!co_await mayClimb(floor, btnType == BUTTONTYPE::NEXT_BUTTON)) co_return;
+    }
     if ((world == WORLD_TYPE::DUNGEON || world == WORLD_TYPE::PROP) && (stage > 8 || stage == 0)) {
         const auto neighbour = GameDataTable::Instance().GetDungeonMinMaxStageData(world, act, stage, difficult);
         if (neighbour) {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "client/battle_ui/Floors.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/dungeons/CulvertFloor.h"
-#include "client/dungeons/Floors.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/LobbyRecords.h"

@@ -1,7 +1,7 @@
 #include "client/dungeons/TowerOfExamScript.h"
 
+#include "client/battle_ui/Floors.h"
 #include "client/data/GameDataTable.h"
-#include "client/dungeons/Floors.h"
 #include "client/dungeons/TowerScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/Tutorial.h"

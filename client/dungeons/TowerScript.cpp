@@ -4,9 +4,9 @@
 
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
+#include "client/battle_ui/Floors.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
-#include "client/dungeons/Floors.h"
 #include "client/dungeons/TowerFloor.h"
 #include "client/dungeons/TowerMyInfoScript.h"
 #include "client/dungeons/TowerRankingScript.h"
@@ -194,12 +194,8 @@ void TowerScript::ToggleMyInfo() {
     else OnShowMyInfo();
 }
 
-void TowerScript::OnRankUserInfo(FriendRankInfoSlot* slot) { OnStageUserInfo(slot); }
-void TowerScript::OnStageUserInfo(FriendStageInfoSlot* slot) {
-    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-    if (!UserInfoPopupObj && lobby) lobby->ShowNotYet();
-    else if (UserInfoPopupObj && slot->friendInfo) UserInfoPopupObj->send("Initialize", slot->friendInfo);
-}
+void TowerScript::OnRankUserInfo(FriendRankInfoSlot* slot) { slot->OnUserInfo(); }
+void TowerScript::OnStageUserInfo(FriendStageInfoSlot* slot) { slot->OnUserInfo(); }
 
 // ---- The time that is left ----
 
@@ -236,7 +232,7 @@ void TowerScript::onDestroyed() {
 
 REGISTER(TowerScript, Component) {
     FIELDS(FloorBase, Scroll, TowerRankingObj, RankInfoSlots, RankInfoEmpty, FriendInfo, Difficulty, ResetNoticeLabel,
-           ResetNoticeObj, CurrentMarkerObj, CurrentFloorLabel, UserInfoPopupObj, TowerNoLabel, MyInfo, TopRankObj);
+           ResetNoticeObj, CurrentMarkerObj, CurrentFloorLabel, TowerNoLabel, MyInfo, TopRankObj);
     OPERATIONS(Initialize, OnStageClick, OnNextFloor, OnShowFriendInfo, ShowTowerRanking, OnShowMyInfo, OnShowTopRank,
                ToggleMyInfo, OnRankUserInfo, OnStageUserInfo, OnClose, DoClose);
 }

@@ -40,7 +40,6 @@ public:
     Ref<Object> ResetNoticeObj;
     Ref<Object> CurrentMarkerObj; // stands on the next floor
     Ref<Label> CurrentFloorLabel; // its number, on the button that leads there
-    Ref<Object> UserInfoPopupObj;
     Ref<Label> TowerNoLabel;
     Ref<TowerMyInfoScript> MyInfo;
     Ref<Object> TopRankObj;

@@ -1,10 +1,14 @@
 #include "client/social/FriendInfoSlot.h"
 
 #include "client/assets/LoadFaceIcons.h"
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/Screens.h"
 #include "engine/base/Format.h"
 #include "engine/draw/PlainText.h"
 #include "engine/widgets/Set.h"
@@ -50,9 +54,19 @@ bool FriendInfoSlot::SetHeart() {
     return bSendHeart;
 }
 
+void FriendInfoSlot::OnUserInfo() {
+    if (!friendInfo) return;
+    static constexpr const char* name = "UserInfoPopup";
+    const PrefabLoadManager* screens = UtilFunctions::GetPrefabLoadManager();
+    Object* popup = screens && screens->Exists(name) ? OpenPopup(name) : nullptr;
+    if (popup) popup->send("Initialize", friendInfo);
+    else MessageBox::ShowOk("Text_NotYet");
+}
+
 REGISTER(FriendInfoSlot, Component) {
     FIELDS(myFriendBtn, recommendFriendBtn, requestsReceivedBtn, requestsSendBtn, nextSendTimeLabel, sendDisableObject,
            friendLevelLabel, friendNameLabel, lastTimeLabel, friendLeaderCharacterTex);
+    OPERATIONS(OnUserInfo);
 }
 
 } // namespace game

@@ -26,6 +26,7 @@ public:
 
     virtual void Initialize(Shared<FriendInformation> player, FRIEND_MODE mode, int index);
     bool SetHeart(); // whether one can be sent now
+    void OnUserInfo(); // tells more about the player
 
     void onFrame() override;
 

@@ -1,6 +1,10 @@
+#include "client/battle_ui/BattleRankingScript.h"
+#include "client/battle_ui/BattleRankingSlot.h"
 #include "client/dungeons/GoldenCatScript.h"
 #include "client/dungeons/HeroAdventScript.h"
 #include "client/records/CharacterStatInfo.h"
+#include "client/records/FriendInformation.h"
+#include "client/records/LobbyRecords.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/story/HellDungeonScript.h"
 #include "client/story/WorldInfoScript.h"
@@ -85,6 +89,18 @@ TEST_F(DungeonLists, TellHowLongTheGoldenCatStays) {
     panel.Initialize();
     World::run(30);
     EXPECT_TRUE(panel.places.slots.empty());
+}
+
+TEST_F(DungeonLists, AnswerTouchesInTheRankingOfAStage) {
+    auto first = make<DungeonRankInfo>();
+    first->rank = 1;
+    first->friendInfo = make<FriendInformation>();
+    player.answers("GetDungeonRankInfo", true, make<std::vector<Shared<DungeonRankInfo>>>(1, first));
+    auto& panel = *clone(*loadTemplate("StageRanking"), root).component<BattleRankingScript>();
+    panel.Initialize(DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HELL);
+    World::run(30);
+    tap(panel.object().below<BattleRankingSlot>()->object());
+    EXPECT_EQ(lastBox(), "Text_NotYet");
 }
 
 TEST_F(DungeonLists, FollowTheMapToAnotherAct) {

@@ -173,6 +173,30 @@ TEST_F(Tower, TurnsThePagesOfTheRanking) {
     EXPECT_EQ(list.CurrentPage, 0);
 }
 
+TEST_F(Tower, AnswersTouchesOnPlayers) {
+    auto best = make<TowerRankInfo>();
+    best->rank = 1;
+    best->friendInfo = somebody("Best");
+    ranking->push_back(best);
+    stands("Friend", 140102, 2);
+    TowerScript& panel = openTower();
+    const auto answerTo = [&](Object& row) {
+        boxes.shown.clear();
+        tap(row);
+        return lastBox();
+    };
+    panel.ToggleMyInfo();
+    World::run(30);
+    EXPECT_EQ(answerTo(panel.RankInfoSlots[0]->object()), "Text_NotYet");
+    tap(floor(panel, 2).PlayerBase->object());
+    World::run(30);
+    EXPECT_EQ(answerTo(panel.FriendInfo->Grid->object().below<FriendStageInfoSlot>()->object()), "Text_NotYet");
+    panel.FriendInfo->OnClose();
+    panel.ShowTowerRanking();
+    World::run(30);
+    EXPECT_EQ(answerTo(panel.TowerRankingObj->Grid->object().below<FriendRankInfoSlot>()->object()), "Text_NotYet");
+}
+
 TEST_F(Tower, WritesTimes) {
     const struct {
         int64_t time;

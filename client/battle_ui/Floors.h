@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "client/Game.h"
 #include "client/data/Stages.h"
 #include "engine/core/Task.h"
@@ -22,7 +24,11 @@ private:
     int last = -1, level = 0;
 };
 
+bool hasLevelFor(const WorldDungeonRewardData& stage);
+std::string levelText(const WorldDungeonRewardData& stage); // "Opens at level 10"
 void tellWhyClosed(const Object& floor, const WorldDungeonRewardData& stage);
-Task<> enterFloor(WorldDungeonRewardData stage, bool isCleared); // asks first if the player has been there
+
+Task<bool> confirmFloor(bool isCleared); // asks a player who has been there before
+Task<> enterFloor(WorldDungeonRewardData stage, bool isCleared);
 
 } // namespace game

@@ -1,8 +1,8 @@
-#include "client/dungeons/Floors.h"
+#include "client/battle_ui/Floors.h"
 
 #include <utility>
 
-#include "client/lobby/WorldMapScript.h"
+#include "client/battle/LobbyRoad.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -11,7 +11,7 @@
 
 namespace game {
 
-static bool hasLevelFor(const WorldDungeonRewardData& stage) {
+bool hasLevelFor(const WorldDungeonRewardData& stage) {
     const auto& user = UserDataManager::Instance->userinfo;
     return (user ? user->level : 1) >= stage.limited_userlevel;
 }
@@ -23,16 +23,22 @@ FloorWalk::Floor FloorWalk::next(const WorldDungeonRewardData& stage, int index,
     return {isCleared, isNext, isCleared || (isNext && hasLevelFor(stage)), showsLevel};
 }
 
+std::string levelText(const WorldDungeonRewardData& stage) {
+    return localized("Text_Tower_LevelLock", stage.limited_userlevel);
+}
+
 void tellWhyClosed(const Object& floor, const WorldDungeonRewardData& stage) {
     UtilFunctions::CreateTooltipBox(floor.transform().position(),
-                                    hasLevelFor(stage) ? localized("Text_Tower_Not_Opened")
-                                                       : localized("Text_Tower_LevelLock", stage.limited_userlevel));
+                                    hasLevelFor(stage) ? localized("Text_Tower_Not_Opened") : levelText(stage));
+}
+
+Task<bool> confirmFloor(bool isCleared) {
+    co_return !isCleared || co_await MessageBox::Confirm("Text_TowerOfExam_Clear", "Text_OK", "Text_Cancel");
 }
 
 Task<> enterFloor(WorldDungeonRewardData stage, bool isCleared) {
-    if (isCleared && !co_await MessageBox::Confirm("Text_TowerOfExam_Clear", "Text_OK", "Text_Cancel")) co_return;
-    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript())
-        lobby->OpenBattleInfo(stage.world, stage.act, stage.stage, stage.difficulty);
+    if (!co_await confirmFloor(isCleared)) co_return;
+    if (LobbyRoad::isOpen()) LobbyRoad::OpenBattleInfo(stage.world, stage.act, stage.stage, stage.difficulty, "");
     else co_await MessageBox::ShowOk("Not found world!", {}, "Text_OK");
 }
 
