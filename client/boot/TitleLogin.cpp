@@ -3,6 +3,7 @@
 #include "client/assets/UtilAssets.h"
 #include "client/boot/TitleScript.h"
 #include "client/data/GameDataTable.h"
+#include "client/lobby/WorldMapScript.h"
 #include "client/model/StageEntry.h"
 #include "client/model/UserDataManager.h"
 #include "client/platform/OrvanePlatform.h"
@@ -92,6 +93,7 @@ Task<> TitleScript::LoginProcess() {
         setShown(firstLoginButton, false);
         setShown(TestIDLoginButton, false);
         co_await Status(localized("Text_TryLogin"));
+        WorldMapScript::EndVisit(); // he may have left another player's town for the title
         loggedIn = co_await UserDataManager::Instance->Login(Platform::facts().model, bGuestMode, testID);
     }
     co_await StatusAway();

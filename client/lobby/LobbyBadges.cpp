@@ -161,8 +161,10 @@ bool WorldMapScript::QuestShortCut(QUEST_CATEGORY category, QUEST_SHORTCUT short
 
 // Covers the screen and closes everything.
 Task<> WorldMapScript::LeavePresentView() {
-    BusySign busy;
-    co_await until([this] { return !bLoadingTheme; });
+    {
+        BusySign busy;
+        co_await until([this] { return !bLoadingTheme; });
+    }
     StartFading(true);
     co_await seconds(0.5);
     currentSubMenus = nullptr;
@@ -173,8 +175,8 @@ void WorldMapScript::GoQuestMenu(QUEST_CATEGORY desiredCate) {
     if (currentMenu != ECurrentMenu::Quest && IsThere("Quest")) start(GoQuestMenuProcess(desiredCate));
 }
 Task<> WorldMapScript::GoQuestMenuProcess(QUEST_CATEGORY desiredCate) {
-    LobbyMenu::questCategory = desiredCate;
     co_await LeavePresentView();
+    LobbyMenu::questCategory = desiredCate;
     if (currentMenu == ECurrentMenu::Adventure) {
         co_await SwitchWorldToQuestProcess();
         co_return;

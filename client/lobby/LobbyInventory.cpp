@@ -1,6 +1,9 @@
 // The ways to heroes and items, and to the catalogue of all heroes.
+#include <algorithm>
+
 #include "client/assets/UtilAssets.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/InventoryMenu.h"
 #include "client/model/UserDataManager.h"
 #include "client/story/WorldInfoScript.h"
 #include "client/ui/PageDoorScript.h"
@@ -12,7 +15,11 @@
 
 namespace game {
 
-static constexpr const char* inventory = "NewInventory";
+static constexpr const char* inventory = InventoryMenu::panel;
+
+using enum InventoryMenu::CurrentMenu;
+static constexpr InventoryMenu::CurrentMenu menus[] = {INFO,  EQUIP,         RUNE,   ENHANCE,
+                                                       AWAKE, TRANSCENDENCE, GRINDER}; // by INVENTORY_TYPE
 
 void WorldMapScript::OnOpenHeroInventory(Button* button) {
     if (ShowsLock(Tutorial::LOCK_CATEGORY::HERO_INV, button ? &button->object() : nullptr)) return;
@@ -34,6 +41,11 @@ void WorldMapScript::OnOpenItemInventory(Toggle* toggle) {
     else if (Object* panel = MadePanel(inventory)) panel->send("CloseInventory");
 }
 
+void WorldMapScript::ReopenInventory() {
+    const auto menu = std::ranges::find(menus, InventoryMenu::currentMenu);
+    OpenInventory(static_cast<INVENTORY_TYPE>(menu - std::begin(menus)));
+}
+
 void WorldMapScript::OpenInventory(INVENTORY_TYPE type) {
     if (!IsThere(inventory)) return;
     currentMenu = ECurrentMenu::Inventory;
@@ -49,7 +61,7 @@ Task<> WorldMapScript::StartOpenInventory(INVENTORY_TYPE type) {
     currentMenu = ECurrentMenu::Inventory;
     if (Object* panel = Panel(inventory)) {
         UILoadManager::Instance().Open(*panel);
-        panel->send("Initialize", type);
+        panel->send("Initialize", InventoryMenu::Opening{menus[static_cast<size_t>(type)]});
     }
     TellTop("TogglePortrait", false);
 }
@@ -87,9 +99,13 @@ Task<> WorldMapScript::GoToHeroCatalogue() {
         ShowNotYet();
         co_return;
     }
-    UtilFunctions::GetLoadingProgress();
+    const Ref<Object> sign = UtilFunctions::GetLoadingProgress();
     Object* door = UtilFunctions::GetPageDoor();
-    if (!door) co_return;
+    if (!door) {
+        with(sign, [](Object& left) { left.send("SetDestroy"); });
+        bEnterCatalogue = false;
+        co_return;
+    }
     door->show();
     PageDoorScript& script = *door->component<PageDoorScript>();
     const WorldInfoScript* info = GetWorldInfo();

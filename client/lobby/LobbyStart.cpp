@@ -3,12 +3,14 @@
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/EnterBattleInfo.h"
+#include "client/battle_view/SetupEnvironmentMaterial.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/lobby/ModelTouchAnimSlot.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/lobby/heroPositions.h"
+#include "client/model/InventoryMenu.h"
 #include "client/model/Stopwatch.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
@@ -67,8 +69,10 @@ Task<> WorldMapScript::Initialize() {
         UtilFunctions::ClearUtilAssets();
     }
     if (currentMenu == Adventure) ShowWorldMap();
-    if (LobbyMenu::IsDefeatResultGo && currentMenu >= Inventory && currentMenu <= Inventory_Grinder) {
-        LobbyMenu::IsDefeatResultGo = false;
+    const bool followsAdvice =
+        InventoryMenu::IsDefeatResultGo && currentMenu >= Inventory && currentMenu <= Inventory_Grinder;
+    if (followsAdvice) {
+        InventoryMenu::IsDefeatResultGo = false;
         co_await LoadThemeProcess();
     }
     LockIconInit();
@@ -82,7 +86,8 @@ Task<> WorldMapScript::Initialize() {
         if (currentMenu == Town) currentMenu = wanted;
         else wanted = NONE; // the player has opened something else meanwhile
     }
-    ReopenMenu(wanted);
+    if (followsAdvice) ReopenInventory();
+    else ReopenMenu(wanted);
     if (!bVisitOtherUserMode) connectChat();
     bStarted = true;
     watch.lap("panels");
@@ -223,6 +228,7 @@ void WorldMapScript::PlaceHero(Object& source, Object& place) {
     to.setRotation(source.transform().rotation() * place.transform().rotation());
     to.setLocalScale(place.transform().localScale() * source.transform().localScale());
     hero.need<ModelTouchAnimSlot>();
+    hero.need<SetupEnvironmentMaterial>();
     prev_heroes.emplace_back(hero);
 }
 

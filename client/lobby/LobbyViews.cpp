@@ -236,6 +236,7 @@ void WorldMapScript::TownSkipToInventoryProcess() {
     if (std::exchange(bHasHeroFullChecher, false)) OnOpenHeroInventory();
     else if (std::exchange(bHasItemFullChecker, false)) OpenItemInventory();
     else if (std::exchange(bHasRuneFullChecker, false)) OpenRuneInventory();
+    if (currentMenu == ECurrentMenu::Town && !InitializeThemeAndParty) ShowTownMap(); // the town stays, but is empty
 }
 
 Task<> WorldMapScript::SwitchWorldToQuestProcess() {

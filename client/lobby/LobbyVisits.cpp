@@ -16,6 +16,18 @@ static struct {
     decltype(UserDataManager::partyInfo) partyInfo;
 } own; // during a visit
 
+void WorldMapScript::EndVisit() {
+    UserDataManager& player = *UserDataManager::Instance;
+    if (std::exchange(bVisitOtherUserMode, false)) {
+        player.charInfo = std::exchange(own.charInfo, nullptr);
+        player.newItemInfo = std::exchange(own.newItemInfo, nullptr);
+        player.runeInfo = std::exchange(own.runeInfo, nullptr);
+        player.partyInfo = std::exchange(own.partyInfo, std::nullopt);
+    }
+    visitOtherUserNID = 0;
+    visitOtherUserFI = nullptr;
+}
+
 void WorldMapScript::OpenOtherUser(int64_t pzguid) {
     if (myInfoScript) myInfoScript->stopTasks();
     visitOtherUserNID = pzguid;
@@ -29,7 +41,7 @@ Task<> WorldMapScript::GoOtherUser() {
         BusySign busy;
         auto [info, heroes, party] = co_await player.GetUserInfo(visitOtherUserNID);
         if (!info || !heroes) { // the request has said why
-            visitOtherUserNID = 0;
+            visitOtherUserNID = visitOtherUserFI ? visitOtherUserFI->pzguid : 0;
             StartFading(false);
             if (myInfoScript) myInfoScript->Restart();
             co_return;
@@ -54,12 +66,7 @@ Task<> WorldMapScript::CloseOtherUserProcess() {
     UserDataManager& player = *UserDataManager::Instance;
     {
         BusySign busy;
-        if (own.charInfo) {
-            player.charInfo = std::exchange(own.charInfo, nullptr);
-            player.newItemInfo = std::exchange(own.newItemInfo, nullptr);
-            player.runeInfo = std::exchange(own.runeInfo, nullptr);
-            player.partyInfo = std::exchange(own.partyInfo, std::nullopt);
-        }
+        EndVisit();
         const auto items = *player.newItemInfo;
         co_await player.GetItems();
         if (player.newItemInfo->empty()) *player.newItemInfo = items; // refused
@@ -70,9 +77,6 @@ Task<> WorldMapScript::CloseOtherUserProcess() {
         co_await player.GetCharacterInfo();
         co_await player.GetPartyInfo();
     }
-    bVisitOtherUserMode = false;
-    visitOtherUserNID = 0;
-    visitOtherUserFI = nullptr;
     ReloadLobby();
 }
 

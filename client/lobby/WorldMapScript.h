@@ -154,6 +154,7 @@ public:
     void OpenRuneInventory();
     void OpenItemGrinderInventory();
     void OpenInventory(INVENTORY_TYPE type);
+    void ReopenInventory(); // on the menu that InventoryMenu names
     Task<> StartOpenInventory(INVENTORY_TYPE type);
     void CloseInventory();
     void InvokeCloseInventory();
@@ -338,6 +339,7 @@ public:
     static inline Shared<FriendInformation> visitOtherUserFI;
 
     void OpenOtherUser(int64_t pzguid);
+    static void EndVisit(); // gives the player the own belongings back. The next lobby is the own one
     void ShowOtherUser();
     Task<> GoOtherUser();
     void CloseOtherUser();

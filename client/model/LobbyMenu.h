@@ -18,7 +18,6 @@ struct LobbyMenu {
     static inline bool bVisitOtherUserMode = false; // the lobby shows another player's town and heroes
 
     static inline QUEST_CATEGORY questCategory = QUEST_CATEGORY::NONE; // that the quests open with
-    static inline bool IsDefeatResultGo = false; // on the way from a defeat to the heroes
     static inline bool CHANGE_COSTUME = false; // the player has dressed a hero otherwise
 
     // The menu from which battles of this kind begin. Kinds without one change nothing.

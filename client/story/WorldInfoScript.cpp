@@ -31,9 +31,12 @@ void WorldInfoScript::FindGrid() {
 }
 
 void WorldInfoScript::onStarted() {
-    if (PlayerPrefsScript::GetInt("ResultToInventroy", 0) == 1) { // a battle has ended with a full store
+    if (PlayerPrefsScript::GetInt("ResultToInventroy", 0) == 1) { // after a battle there was no room for more heroes
         PlayerPrefsScript::SetInt("ResultToInventroy", 0);
-        if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) hub->DirectToInventory_Dungeon();
+        if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) {
+            hub->bHasHeroFullChecher = true;
+            hub->DirectToInventory_Dungeon();
+        }
     }
     FindGrid();
     UpdateActDifficulty();

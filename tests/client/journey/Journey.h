@@ -10,6 +10,7 @@
 #include "client/battle/LobbyRoad.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/boot/StartGame.h"
+#include "client/dungeons/DungeonListBaseSlot.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -46,10 +47,10 @@ public:
             return lobby && lobby->IsReady() && !shown("Loading_PageDoor");
         }));
         gameRandom().seed(1); // the same battles each time
+        save(PARTY_TYPE::DUNGEON);
         UserDataManager& user = *UserDataManager::Instance;
-        for (auto& request : {user.start(user.SetParty(PARTY_TYPE::DUNGEON, 0, party())),
-                              user.start(user.GetWorldInfo(WORLD_TYPE::DUNGEON))}) // as the map does
-            EXPECT_TRUE(until([&] { return !request.isRunning(); }));
+        const auto request = user.start(user.GetWorldInfo(WORLD_TYPE::DUNGEON)); // as the map does
+        EXPECT_TRUE(until([&] { return !request.isRunning(); }));
     }
     ~Journey() {
         World::reset();
@@ -92,8 +93,27 @@ public:
         return make<Party>(0, ids);
     }
 
+    static void save(PARTY_TYPE type) {
+        UserDataManager& user = *UserDataManager::Instance;
+        const auto request = user.start(user.SetParty(type, 0, party()));
+        EXPECT_TRUE(until([&] { return !request.isRunning(); }));
+    }
+
     static void choose(WORLD_TYPE world, int act, int stage) {
         LobbyRoad::OpenBattleInfo(world, act, stage, DUNGEON_DIFFICULTY::EASY, "");
+    }
+
+    // Of the dungeon whose list is shown.
+    static void touchFirstStage() {
+        auto first = []() -> Object* {
+            for (Object* object : activeObjects())
+                if (auto* row = object->component<DungeonListBaseSlot>(); row && row->dungeonData.act != 0)
+                    return object;
+            return nullptr;
+        };
+        ASSERT_TRUE(until([&] { return first() && reaches(*first()); })) << "no stage can be touched: " << scene();
+        World::run(15);
+        tap(*first());
     }
 
     static void setOut() {

@@ -1,7 +1,21 @@
+#include "client/assets/UtilAssets.h"
+#include "client/model/InventoryMenu.h"
 #include "client/records/FriendInformation.h"
 #include "tests/client/journey/Journey.h"
 
 namespace game {
+
+// Stands in for the inventory of heroes.
+class TestInventory : public Component {
+public:
+    void Initialize(const InventoryMenu::Opening& opening) {
+        opened.push_back(opening.SelectMenu);
+        UtilFunctions::GetWorldMapScript()->StartFading(false);
+    }
+    static inline std::vector<InventoryMenu::CurrentMenu> opened;
+};
+REGISTER(TestInventory, Component) { OPERATIONS(Initialize); }
+
 namespace {
 
 struct LobbyTest : testing::Test {
@@ -15,24 +29,45 @@ struct LobbyTest : testing::Test {
             return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
         }));
     }
-};
-
-TEST_F(LobbyTest, ReturnsFromAVisitWithAllThatThePlayerOwns) {
-    auto belongings = [&] {
+    static void reopen(ECurrentMenu menu) { // as after a battle
+        WorldMapScript::currentMenu = menu;
+        loadScene("WorldMap");
+        World::run(10);
+        waitForLobby();
+    }
+    std::vector<int64_t> belongings() const {
         std::vector<int64_t> ids;
         for (auto& [id, hero] : *player.charInfo) ids.push_back(id);
         for (auto& [id, item] : *player.newItemInfo) ids.push_back(id);
         for (auto& [id, rune] : *player.runeInfo) ids.push_back(id);
         for (int slot = 0; slot < 4; slot++) ids.push_back(player.GetParty(PARTY_TYPE::DUNGEON)->Get(slot));
         return ids;
-    };
-    const auto before = belongings();
-    for (int64_t friendId : {5, 6}) { // from one to the next
+    }
+    void visit(int64_t friendId) {
         hub().OpenOtherUser(friendId);
         ASSERT_TRUE(journey.until(
             [&] { return WorldMapScript::visitOtherUserFI && WorldMapScript::visitOtherUserFI->pzguid == friendId; }));
         World::run(30);
         waitForLobby();
+    }
+    static void addInventory() {
+        Object& source = World::make(InventoryMenu::panel);
+        source.add<TestInventory>();
+        source.hide();
+        source.keep();
+        PrefabLoadManager::LoadInfo info;
+        info.assetName = InventoryMenu::panel;
+        info.bPreloading = info.bFindInScene = true;
+        info.prefab = source;
+        UtilFunctions::GetPrefabLoadManager()->loadInfos.push_back(info);
+        TestInventory::opened.clear();
+    }
+};
+
+TEST_F(LobbyTest, ReturnsFromAVisitWithAllThatThePlayerOwns) {
+    const auto before = belongings();
+    for (int64_t friendId : {5, 6}) { // from one to the next
+        visit(friendId);
         EXPECT_NE(belongings(), before);
     }
     hub().CloseOtherUser();
@@ -40,6 +75,60 @@ TEST_F(LobbyTest, ReturnsFromAVisitWithAllThatThePlayerOwns) {
     World::run(30);
     waitForLobby();
     EXPECT_EQ(belongings(), before);
+}
+
+TEST_F(LobbyTest, EndsAVisitWhenThePlayerLogsInAgain) {
+    const auto before = belongings();
+    visit(5);
+    loadScene("Title");
+    journey.touch("Touch");
+    World::run(30);
+    waitForLobby();
+    EXPECT_FALSE(WorldMapScript::bVisitOtherUserMode);
+    EXPECT_EQ(belongings(), before);
+    EXPECT_TRUE(journey.shown("Heroes"));
+    EXPECT_FALSE(journey.shown("Return"));
+}
+
+TEST_F(LobbyTest, LeadsToTheHeroesWhenABattleHasFilledTheirStore) {
+    addInventory();
+    PlayerPrefsScript::SetInt("ResultToInventroy", 1);
+    reopen(ECurrentMenu::Adventure);
+    EXPECT_EQ(TestInventory::opened, std::vector{InventoryMenu::CurrentMenu::INFO});
+    EXPECT_EQ(PlayerPrefsScript::GetInt("ResultToInventroy"), 0);
+    hub().CloseInventory();
+    World::run(30);
+    waitForLobby();
+    EXPECT_TRUE(hub().TownMap->isShown());
+    EXPECT_TRUE(hub().loadedTheme);
+    EXPECT_FALSE(hub().prev_heroes.empty());
+}
+
+// As long as the lobby cannot open the store, the player stands in a whole town.
+TEST_F(LobbyTest, ShowsTheTownWhenAFullStoreCannotBeOpened) {
+    PlayerPrefsScript::SetInt("ResultToInventroy", 1);
+    WorldMapScript::currentMenu = ECurrentMenu::Adventure;
+    loadScene("WorldMap");
+    World::run(10);
+    journey.touch("MessagePopup/Quit");
+    waitForLobby();
+    EXPECT_TRUE(hub().TownMap->isShown());
+    EXPECT_FALSE(journey.shown("World"));
+    EXPECT_TRUE(hub().loadedTheme);
+    EXPECT_FALSE(hub().prev_heroes.empty());
+}
+
+TEST_F(LobbyTest, FollowsTheAdviceAfterADefeat) {
+    addInventory();
+    using enum InventoryMenu::CurrentMenu;
+    for (auto menu : {ENHANCE, EQUIP}) {
+        TestInventory::opened.clear();
+        InventoryMenu::currentMenu = menu;
+        InventoryMenu::IsDefeatResultGo = true;
+        reopen(ECurrentMenu::Inventory);
+        EXPECT_EQ(TestInventory::opened, std::vector{menu});
+        EXPECT_FALSE(InventoryMenu::IsDefeatResultGo);
+    }
 }
 
 TEST_F(LobbyTest, LeavesTheTownHiddenWhenAnotherViewIsOpenedWhileItLoads) {
