@@ -18,8 +18,8 @@
 // With --cast 3100,0,1.5 hero or monster 3100 casts its first skill 1.5 seconds before the picture. With --status
 // Stun,Sleep the units have got these effects a second before it, one each. With --result WIN or LOSE the player's own heroes
 // fight for --at seconds, then the result is shown and the steps follow. With --measure 20 as many units fight at least,
-// and the time that frames take is printed. --quality 0 to 2 chooses the graphics quality. --film 8 takes eight pictures,
-// a tenth of a second apart: out.png becomes out1.png to out8.png. --sound fight.wav records all that can be heard from the
+// and the time that frames take is printed. --quality 0 to 2 chooses the graphics quality. --film 8,0.1 takes eight
+// pictures, a tenth of a second apart: out.png becomes out1.png to out8.png. --sound fight.wav records all that can be heard from the
 // way into the battle on, or with --hear music,ui only the sounds whose names contain one of these words.
 // "./play sounds content --measure fight.wav" measures it.
 //
@@ -101,7 +101,8 @@ struct Wish {
     std::vector<game::EffectType> statuses;
     int units = 0; // to measure
     int quality = Graphics::highestQuality;
-    int pictures = 1; // a tenth of a second apart
+    int pictures = 1;
+    double between = 0.1; // seconds
     std::string sound;
     std::vector<std::string> heard;
 };
@@ -164,7 +165,9 @@ Wish read(const std::vector<std::string>& words) {
         } else if (word == "--hear") {
             wish.heard = split(value, ',');
         } else if (word == "--film") {
-            wish.pictures = toInt(value);
+            const auto parts = split(value, ',');
+            wish.pictures = toInt(parts[0]);
+            if (parts.size() > 1) wish.between = toDouble(parts[1]);
         } else if (word == "--wait") {
             wish.steps.push_back({{}, toDouble(value)});
         } else if (word == "--content") {
@@ -582,7 +585,7 @@ int main(int count, char** words) {
         for (int i = 1; i <= wish.pictures; i++) {
             const std::string number = wish.pictures > 1 ? std::to_string(i) : "";
             const std::string file = std::filesystem::path(wish.file).replace_extension().string() + number + ".png";
-            if (i > 1) World::run(6);
+            if (i > 1) World::run(std::max(1.0, wish.between * 60));
             if (!Graphics::picture().write(file)) throw Error("\"" + file + "\" cannot be written");
         }
         writeSound(wish.sound);

@@ -172,7 +172,9 @@ vec4 lit(vec4 base) {
         seen = mix(seen, mist.rgb * base.a, mist.a);
     }
     seen *= _MultiplyColor.rgb;
-    seen += _AdditiveColor.rgb * max(base.a - seen, 0.0); // only the rest up to white, so that shapes stay visible
+    // Brighter in its own colours, and white only at the highest light, so that shapes and colours stay visible.
+    vec3 flash = _AdditiveColor.rgb;
+    seen += flash * (seen + flash) * max(base.a - seen, 0.0);
     return vec4(seen, base.a) * _MultiplyColor.a;
 }
 #endif

@@ -43,7 +43,7 @@ std::string numbers(std::initializer_list<float> values) {
 
 std::string clipJson(File& file, const Sculptor& figure, const Clip& clip, float scale) {
     std::vector<std::string> channels, samplers;
-    const int frames = std::max(1, static_cast<int>(std::lround(clip.length * 15)));
+    const int frames = std::max(1, static_cast<int>(std::lround(clip.length * 30)));
     std::vector<float> times;
     for (int i = 0; i <= frames; i++) times.push_back(clip.length * static_cast<float>(i) / static_cast<float>(frames));
     int when = file.add(times, "SCALAR", 5126, 1, format(",\"min\":[0],\"max\":[{0}]", textOf(clip.length)));
@@ -61,13 +61,18 @@ std::string clipJson(File& file, const Sculptor& figure, const Clip& clip, float
                 if (q.x * before.x + q.y * before.y + q.z * before.z + q.w * before.w < 0) q = {-q.x, -q.y, -q.z, -q.w};
                 before = q;
                 values.insert(values.end(), {q.x, -q.y, -q.z, q.w});
+            } else if (track.what == Clip::What::Scale) {
+                values.insert(values.end(), {v[0], v[1], v[2]});
             } else {
                 values.insert(values.end(), {-v[0] * scale, v[1] * scale, v[2] * scale});
             }
         }
         int output = file.add(values, turns ? "VEC4" : "VEC3", 5126, turns ? 4 : 3);
         channels.push_back(format("{{\"sampler\":{0},\"target\":{{\"node\":{1},\"path\":\"{2}\"}}}}", samplers.size(),
-                                  bone - figure.bones.begin() + 1, turns ? "rotation" : "translation"));
+                                  bone - figure.bones.begin() + 1,
+                                  turns                             ? "rotation"
+                                  : track.what == Clip::What::Scale ? "scale"
+                                                                    : "translation"));
         samplers.push_back(format("{{\"input\":{0},\"output\":{1}}}", when, output));
     }
     return format("{{\"name\":\"{0}\",\"channels\":{1},\"samplers\":{2}}}", clip.name(), list(channels),

@@ -10,3 +10,5 @@ struct Move {
 };
 extern const Move moves[];
 extern const int moveCount;
+extern const Move slimeMoves[]; // the same clips
+extern const int slimeMoveCount;

@@ -541,6 +541,12 @@ void beginAndEnd(Clip& clip, const Clip& pose, bool begins, bool ends) {
 } // namespace
 
 std::vector<std::unique_ptr<Clip>> movesOf(const Recipe& recipe) {
+    if (recipe.has("slime")) {
+        std::vector<std::unique_ptr<Clip>> all;
+        for (int i = 0; i < slimeMoveCount; i++)
+            all.push_back(std::make_unique<Clip>(slimeMoves[i].name, slimeMoves[i].text));
+        return all;
+    }
     const std::string atEase = moves[0].text; // "Idle"
     Clip pose("pose", recipe.stance.empty() ? atEase : named(stances, recipe.stance).text);
     if (!recipe.stance.empty()) { // with what the stance leaves open

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/draw/ObjectRenderer.h"
+#include "engine/draw/Ribbon.h"
+
+namespace game {
+
+// The arc of light that a weapon draws through the air while it is swung. It belongs on a child of a figure and finds the
+// weapon by the names of its bones.
+class BladeTrail final : public ObjectRenderer {
+public:
+    Color color{1, 0.62f, 0.26f, 1};
+    float duration = 0.2f; // seconds that each piece stays visible
+    float slowest = 17, quickest = 27; // metres per second of the tip: from here on it can be seen, and shines fully
+
+    BladeTrail();
+    Box bounds() const override;
+    void collect(const View& view, DrawList& list, float distance) override;
+    void draw(const View& view, int part) override;
+    void onStarted() override;
+    void onLateFrame() override;
+    void onDisabled() override;
+
+private:
+    struct Edge { // of the blade at one moment
+        Vector3 grip, tip;
+        double time;
+        float light;
+    };
+    Edge Between(size_t before, float share) const;
+
+    std::vector<Edge> edges; // the newest is the last
+    Ref<Object> grip, tip;
+    Vector3 seen; // the tip, from the middle of the figure
+    double seenAt = 0;
+    Geometry geometry;
+};
+
+} // namespace game
