@@ -518,6 +518,36 @@ struct Landmark {
         far.shade(lit, {1, 1, 1, 0.3f});
     }
 
+    void laundry() { // a line between two posts, along x
+        const float half = wide(4) / 2, h = high(2.1f);
+        solid.paint("5A3C28", "9A7048", 0.1f);
+        for (float side : {-1.0f, 1.0f}) {
+            solid.tube({{0.05f, {side * half, -0.1f, 0}}, {0.04f, {side * half, h + 0.1f, 0}}}, 8);
+            solid.branch({{0.03f, {side * half, h, -0.25f}}, {0.03f, {side * half, h, 0.25f}}}, 6);
+        }
+        auto line = [&](float x) { return h - 0.22f * (1 - x * x / (half * half)); };
+        solid.paint("C8B48A", "E0D0A8");
+        std::vector<Ring> rope;
+        for (int i = 0; i <= 10; i++) {
+            const float x = (static_cast<float>(i) / 5 - 1) * half;
+            rope.push_back({0.012f, {x, line(x), 0}});
+        }
+        solid.branch(rope, 5);
+        const char* const cloths[] = {"F4EEE0", "C8505A", "F0D8A0", "6E9ABE", "F4EEE0", "8ABE8E", "E8A0A8"};
+        float x = -half + 0.25f;
+        for (size_t i = 0; x < half - 0.5f; i++) {
+            const float w = solid.between(0.4f, 0.75f), tall = solid.between(0.5f, 1.05f), start = solid.between(0, 6);
+            const Color cloth = tinted(cloths[i % std::size(cloths)]);
+            leaves.paint(dimmed(cloth, 0.8f), cloth);
+            leaves.sheet(5, 8, [&](float along, float across) { // from its hem up
+                const float down = 1 - along, at = x + w * across;
+                return Vector3{at + 0.05f * down * std::sin(start), line(at) - tall * down,
+                               0.07f * down * std::sin(9 * across + start + 2 * down) + 0.12f * down * down};
+            });
+            x += w + 0.1f;
+        }
+    }
+
     // ---- Of drains ----
 
     void pipe() { // of iron, along x; its axis at half its height
@@ -582,6 +612,7 @@ struct Landmark {
             case Kind::Candles: return candles();
             case Kind::Shelf: return shelf();
             case Kind::Turret: return turret();
+            case Kind::Laundry: return laundry();
             case Kind::Pipe: return pipe();
             case Kind::Drain: return drain();
             case Kind::Spikes: return spikes();

@@ -15,7 +15,7 @@ public:
                 Mushroom, Basin, Torch, Crystals, Log, Tent, Ridge, Grass, Flowers, Shaft, Tower,
                 // landmarks
                 GreatTree, Trunk, Fungus, Reeds, Bridge, Water, Fountain, Statue, Face, Steps, Throne, Window, Candles,
-                Shelf, Turret, Pipe, Drain, Spikes,
+                Shelf, Turret, Pipe, Drain, Spikes, Laundry,
                 // sights
                 Battlement, Bastion, Grille, Stairs, Feast, Hoard, Treasures, Cat, Stand, Palisade, Pavilion, Catapult,
                 Horn, Volcano);

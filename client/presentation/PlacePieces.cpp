@@ -375,6 +375,7 @@ struct Builder {
 
     void crystals() {
         const Colors colors = colorsOf(piece, "1E6E9A", "9CF4F4");
+        const size_t from = solid.here();
         solid.paint(colors.dark, colors.light);
         for (int i = 0; i < 7; i++) {
             const float high = i ? solid.between(0.5f, 0.9f) : 1.35f, way = 52.0f * static_cast<float>(i);
@@ -384,6 +385,7 @@ struct Builder {
                         {0.004f, root + lean + Vector3{0, high, 0}}},
                        6, true);
         }
+        solid.shade(from, {1, 1, 1, 0.5f}); // they shine
     }
 
     void log() {

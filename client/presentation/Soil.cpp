@@ -161,7 +161,7 @@ static Color hall(float x, float z) { // polished tiles, and a carpet that leads
     const float id = noise(std::floor(u) * 3 + 5, std::floor(v) * 5 + 2);
     const float edge = std::min({u - std::floor(u), std::ceil(u) - u, v - std::floor(v), std::ceil(v) - v}) * 1.27f;
     Color stone =
-        isDark ? mixed(tinted("6E6A80"), tinted("827C90"), id) : mixed(tinted("B8AEB0"), tinted("D2C6C0"), id);
+        isDark ? mixed(tinted("7C7280"), tinted("8E8490"), id) : mixed(tinted("A89C9C"), tinted("C0B2AC"), id);
     stone = mixed(stone, dimmed(stone, 0.85f), smooth(0.5f, 0.75f, fine));
     stone = mixed(stone, tinted("3E3A4A"), 0.8f * smooth(0.035f, 0.012f, edge));
     const float side = std::abs(x);
