@@ -12,7 +12,8 @@
 
 namespace game {
 
-static std::unique_ptr<Mesh> groundMesh(SOIL soil, float side, const std::vector<PlaceMeshes::Spot>& spots) {
+static std::unique_ptr<Mesh> groundMesh(SOIL soil, Color tint, float side,
+                                        const std::vector<PlaceMeshes::Spot>& spots) {
     constexpr int cells = 64;
     std::vector<Mesh::Vertex> vertices;
     std::vector<uint32_t> triangles;
@@ -24,10 +25,8 @@ static std::unique_ptr<Mesh> groundMesh(SOIL soil, float side, const std::vector
             for (auto& [at, reach] : spots)
                 if (const float share = std::hypot(at.x - x, at.z - z) / reach; share < 1)
                     bright *= 1 - 0.45f * (1 - share) * (1 - share);
-            vertices.push_back({{x, soilHeight(soil, x, z), z},
-                                {},
-                                {x / SoilSide + 0.5f, z / SoilSide + 0.5f},
-                                {bright, bright, bright, 1}});
+            vertices.push_back(
+                {{x, soilHeight(soil, x, z), z}, {}, {x / SoilSide + 0.5f, z / SoilSide + 0.5f}, dimmed(tint, bright)});
         }
     constexpr auto width = static_cast<uint32_t>(cells + 1);
     for (uint32_t row = 0; row + 1 < width; row++)
@@ -44,7 +43,7 @@ static std::unique_ptr<Mesh> groundMesh(SOIL soil, float side, const std::vector
 void PlaceGround::buildUp() {
     PlaceMeshes parts{.soil = soil, .origin = transform().position()};
     for (PlacePiece* piece : object().allBelow<PlacePiece>()) build(parts, *piece);
-    show("Ground", "place", groundMesh(soil, side, parts.spots), false)
+    show("Ground", "place", groundMesh(soil, tint, side, parts.spots), false)
         .ownMaterial()
         ->setMainTexture(loadAsset<Texture>("places/" + enumText(soil)).get());
     struct {
@@ -53,7 +52,8 @@ void PlaceGround::buildUp() {
         bool casts;
     } merged[] = {{"Solid", "place", parts.solid, true},     {"Leaves", "greenery", parts.leaves, true},
                   {"Grass", "greenery", parts.grass, false}, {"Far", "greenery", parts.far, false},
-                  {"Water", "water", parts.water, false},    {"Shafts", "shaft", parts.shafts, false}};
+                  {"Lights", "bright", parts.lights, false}, {"Water", "water", parts.water, false},
+                  {"Shafts", "shaft", parts.shafts, false}};
     for (auto& [name, material, shapes, casts] : merged) {
         if (shapes.triangles.empty()) continue;
         auto mesh = std::make_unique<Mesh>(name);
@@ -87,6 +87,6 @@ void PlaceGround::onFrame() {
     for (auto& extra : extras) setEnabled(extra, Graphics::quality() > 0);
 }
 
-REGISTER(PlaceGround, Component) { FIELDS(soil, side); }
+REGISTER(PlaceGround, Component) { FIELDS(soil, side, tint); }
 
 } // namespace game

@@ -21,6 +21,7 @@ class PlaceGround final : public Component {
 public:
     SOIL soil = SOIL::Forest;
     float side = SoilSide; // metres of ground around the middle
+    Color tint{1, 1, 1, 1}; // multiplies the picture of the soil
 
     void set(Name value, Vector4 to); // on the materials of all its parts; nothing before it is built
     void set(Name value, float to) { set(value, Vector4{to, 0, 0, 0}); }

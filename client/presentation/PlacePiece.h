@@ -18,7 +18,10 @@ public:
                 Shelf, Turret, Pipe, Drain, Spikes, Laundry,
                 // sights
                 Battlement, Bastion, Grille, Stairs, Feast, Hoard, Treasures, Cat, Stand, Palisade, Pavilion, Catapult,
-                Horn, Volcano);
+                Horn, Volcano,
+                // things
+                Monolith, Cliff, Well, Oven, House, Lantern, Willow, Boat, Jetty, Fence, Table, Cart, Bed, Gable, Cloud,
+                Hedge, Stars, Moon, Ship);
     Kind kind = Kind::Rock;
     int count = 1;
     Vector3 spread; // the pieces lie up to so far from this object; with count=1 it lies there exactly

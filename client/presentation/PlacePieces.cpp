@@ -524,7 +524,7 @@ struct Builder {
     }
 
     void all() {
-        PlaceShapes* const shapes[] = {&solid, &leaves, &far, &into.water};
+        PlaceShapes* const shapes[] = {&solid, &leaves, &far, &into.water, &into.lights};
         for (PlaceShapes* each : shapes)
             each->random.seed(static_cast<uint64_t>(piece.seed) * 977 + static_cast<uint64_t>(piece.kind));
         if (piece.kind == PlacePiece::Kind::Grass || piece.kind == PlacePiece::Kind::Flowers) return one();
@@ -545,13 +545,13 @@ struct Builder {
             }
             if (piece.onGround && piece.kind != PlacePiece::Kind::Ridge && piece.kind != PlacePiece::Kind::Water)
                 at.y += soilHeight(into.soil, at.x, at.z) - piece.sink;
-            const size_t from[] = {solid.here(), leaves.here(), far.here(), into.water.here()},
+            const size_t from[] = {solid.here(), leaves.here(), far.here(), into.water.here(), into.lights.here()},
                          spot = into.spots.size();
             one();
             const Quaternion turn =
                 piece.transform().rotation() * Quaternion::euler(0, piece.count > 1 ? where.range(0.0f, 360.0f) : 0, 0);
             const float size = where.range(piece.sizes.x, piece.sizes.y);
-            for (size_t k = 0; k < 4; k++) shapes[k]->lay(from[k], at, turn, scale * size);
+            for (size_t k = 0; k < 5; k++) shapes[k]->lay(from[k], at, turn, scale * size);
             for (size_t k = spot; k < into.spots.size(); k++)
                 into.spots[k] = {at, into.spots[k].reach * size * scale.x};
         }

@@ -8,11 +8,12 @@ namespace game {
 
 // What a place is merged into. Each becomes one mesh with a material of its own.
 struct PlaceMeshes {
-    SOIL soil;
+    SOIL soil = SOIL::Forest;
     PlaceShapes solid;  // seen from outside
     PlaceShapes leaves; // leaves and cloth, seen from both sides
     PlaceShapes grass;  // casts no shadow
     PlaceShapes far;    // distant things, without shadows too
+    PlaceShapes lights; // shine by themselves: windows, embers, signs
     PlaceShapes shafts;
     PlaceShapes water;  // flat, mirrors the sky
     struct Spot {
@@ -24,6 +25,7 @@ struct PlaceMeshes {
 };
 
 void build(PlaceMeshes& into, const PlacePiece& piece);
+void buildThing(PlaceMeshes& into, const PlacePiece& piece); // one of those in PlaceThings.cpp, around 0,0,0
 
 // For the kinds of pieces, which are built around 0,0,0.
 struct PieceColors {

@@ -599,7 +599,7 @@ void buildSight(PlaceMeshes& into, const PlacePiece& piece) {
         case Kind::Catapult: return sight(0, 0, &Sight::catapult);
         case Kind::Horn: return sight(4, 0.55f, &Sight::horn);
         case Kind::Volcano: return sight(16, 40, &Sight::volcano);
-        default: return;
+        default: return buildThing(into, piece);
     }
 }
 

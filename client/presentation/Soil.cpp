@@ -199,6 +199,108 @@ static Color cave(float x, float z) {
     return seen;
 }
 
+static float fromCircle(float x, float z) { // metres from the middle of the round of slabs, on its short side
+    return std::hypot(0.62f * x, z - 0.8f) + 0.5f * (cloud(0.8f * x + 5, 0.8f * z) - 0.5f);
+}
+
+static Color circle(float x, float z) { // rings of slabs; pale, so that places can tint it
+    const float far = std::hypot(0.72f * x, z - 0.4f) + 0.05f * (cloud(x, z) - 0.5f), ring = std::floor(far / 0.78f);
+    const float count = std::max(1.0f, std::round((ring + 0.5f) * 3.4f));
+    const float along = (std::atan2(z - 0.4f, 0.72f * x) / 6.2831853f + 0.5f + 0.137f * ring) * count;
+    const float id = noise(std::fmod(std::floor(along), count) * 5 + 2, ring * 3 + 1);
+    const float in = far - ring * 0.78f,
+                part = (along - std::floor(along)) * (ring + 0.5f) * 0.78f * 6.2831853f / count;
+    const float edge = std::min({in, 0.78f - in, part, (ring + 0.5f) * 0.78f * 6.2831853f / count - part});
+    const float fine = cloud(9 * x, 9 * z), coarse = cloud(1.3f * x, 1.3f * z);
+    const float joint = 1 - smooth(0.02f, 0.055f, edge + 0.015f * (noise(14 * x, 14 * z) * 2 - 1));
+    Color stone = dimmed(mixed(tinted("B4B0AC"), tinted("E4DED4"), id), 0.92f + 0.14f * coarse);
+    if (static_cast<int>(ring) == 2 || static_cast<int>(ring) == 5) stone = dimmed(stone, 0.78f); // two darker rings
+    stone = mixed(stone, tinted("9A949A"), 0.4f * smooth(0.5f, 0.78f, fine));
+    stone = mixed(stone, tinted("6A6264"), 0.85f * joint);
+    const Color earth = mixed(tinted("8C8880"), tinted("B2ACA0"), 1.6f * cloud(2.3f * x, 2.3f * z) - 0.3f);
+    const float out = fromCircle(x, z) + 0.5f * joint + (id > 0.85f ? 0.7f : 0);
+    return mixed(stone, dimmed(earth, 0.86f + 0.28f * fine), smooth(4.0f, 4.5f, out));
+}
+
+static float fromCauseway(float x, float z) { // metres; below 0 on its stones
+    return std::max(z - 4.5f, -2.7f - z) - 0.6f * (cloud(0.9f * x + 3, z > 0 ? 2.0f : 7.0f) - 0.4f);
+}
+
+static Color causeway(float x, float z) { // worn slabs between earth, as pale as the round
+    const Slab slab = slabAt(x, z, 0.86f);
+    const float fine = cloud(9 * x, 9 * z), coarse = cloud(1.3f * x, 1.3f * z);
+    Color stone = dimmed(mixed(tinted("B0ACA8"), tinted("E0DAD0"), slab.id), slab.shade);
+    stone = mixed(stone, tinted("9A949A"), 0.4f * smooth(0.5f, 0.78f, fine));
+    stone = mixed(stone, tinted("6A6264"), 0.85f * slab.joint);
+    const Color earth = mixed(tinted("8C8880"), tinted("B2ACA0"), 1.6f * cloud(2.3f * x, 2.3f * z) - 0.3f);
+    const float out = fromCauseway(x, z) + 1.5f * (coarse - 0.5f) + 0.5f * slab.joint + (slab.id > 0.84f ? 0.8f : 0);
+    return mixed(stone, dimmed(earth, 0.86f + 0.28f * fine), smooth(-1.5f, -0.9f, out));
+}
+
+static float fromLake(float x, float z) { // metres; below 0 in the water
+    return 4.6f + 0.5f * std::sin(0.55f * x + 0.6f) + 0.7f * (cloud(0.7f * x, 3) - 0.5f) - z;
+}
+
+static Color shore(float x, float z) {
+    const float p = beside(x, z), coarse = cloud(1.1f * x + 30, 1.1f * z), fine = cloud(7 * x, 7 * z);
+    Color green = mixed(tinted("4C6E62"), tinted("7E9C7C"), 1.5f * coarse - 0.3f);
+    green = mixed(green, tinted("3C5C58"), 0.6f * smooth(0.5f, 0.8f, fine));
+    Color sand = mixed(tinted("A09A94"), tinted("CFC6B6"), 1.4f * coarse - 0.2f + 0.3f * (noise(24 * x, 9 * z) - 0.5f));
+    if (noise(9 * x + 4, 9 * z) > 0.88f) sand = mixed(sand, tinted("ECE6DA"), 0.7f);
+    const float lake = fromLake(x, z) + 0.3f * (fine - 0.5f);
+    const float grown = smooth(-0.05f, 0.14f, p + 0.5f * (fine - 0.5f)) * smooth(0.5f, 0.8f, lake);
+    const Color seen = mixed(sand, green, grown);
+    return mixed(seen, dimmed(seen, 0.55f), smooth(0.3f, -0.1f, lake));
+}
+
+static Color yard(float x, float z) { // cobbles, worn in the middle, with grass between them at the rim
+    const float size = 0.36f, row = std::floor(z / size), shifted = x + (static_cast<int>(row) % 2 ? 0.5f * size : 0);
+    const float column = std::floor(shifted / size), id = noise(column * 5 + 1, row * 3 + 2);
+    const float u = (shifted / size - column - 0.5f) + 0.12f * (id - 0.5f), v = z / size - row - 0.5f;
+    const float round = std::pow(std::pow(std::abs(u), 2.6f) + std::pow(std::abs(v), 2.6f), 1 / 2.6f);
+    const float fine = cloud(8 * x, 8 * z), coarse = cloud(0.9f * x + 12, 0.9f * z);
+    Color stone = mixed(tinted("94806E"), tinted("CDB698"), id);
+    stone = dimmed(stone, 1.08f - 0.5f * round * round + 0.1f * v);
+    stone = mixed(stone, tinted("7C6C66"), 0.35f * smooth(0.5f, 0.8f, fine));
+    const Color sand = mixed(tinted("A8845C"), tinted("C8A478"), 1.3f * fine - 0.1f);
+    const Color green = mixed(tinted("7C7A4E"), tinted("9C9458"), 1.4f * fine - 0.2f);
+    const float rim = std::hypot(0.55f * x, z - 0.6f) + 1.8f * (coarse - 0.5f);
+    const Color between = mixed(dimmed(sand, 0.72f), green, smooth(3.2f, 4.0f, rim));
+    const Color seen = mixed(stone, between, smooth(0.4f, 0.5f, round + 0.06f * (fine - 0.5f)));
+    return mixed(seen, sand, 0.85f * smooth(0.56f, 0.7f, coarse + 0.25f * (fine - 0.5f)));
+}
+
+static constexpr float quayEdge = 4.4f;
+
+static Color quay(float x, float z) { // large slabs, a kerb and the sea's salt
+    const Slab slab = slabAt(x, z, 0.95f);
+    const float coarse = cloud(1.2f * x, 1.2f * z), fine = cloud(9 * x, 9 * z);
+    Color stone = dimmed(mixed(tinted("A0948C"), tinted("D2C2AC"), slab.id), slab.shade);
+    stone = mixed(stone, tinted("84787C"), 0.45f * smooth(0.5f, 0.75f, fine));
+    stone = mixed(stone, tinted("E6DACA"), 0.35f * smooth(0.6f, 0.8f, coarse));
+    stone = mixed(stone, tinted("5A4E50"), 0.85f * slab.joint);
+    if (z < quayEdge - 0.55f) return stone;
+    const float part = x / 1.5f - std::floor(x / 1.5f);
+    const float joint =
+        std::max(smooth(0.03f, 0.01f, std::min(part, 1 - part)), smooth(0.06f, 0.02f, z - quayEdge + 0.55f));
+    return mixed(dimmed(tinted("D8C8B0"), 0.88f + 0.2f * fine), tinted("5A4E50"), 0.9f * joint);
+}
+
+static Color gorge(float x, float z) { // a road of trodden earth between scree
+    const float p = beside(x, z) + 0.35f, coarse = cloud(1.1f * x + 30, 1.1f * z), fine = cloud(7 * x, 7 * z);
+    Color road = mixed(tinted("8E7664"), tinted("B89E82"), 1.3f * coarse - 0.1f + 0.4f * (noise(22 * x, 7 * z) - 0.5f));
+    for (float rut : {-0.45f, 0.65f}) {
+        const float away = z - 0.7f * std::sin(0.35f * x) - rut - 0.1f * std::sin(1.3f * x);
+        road = mixed(road, tinted("6C5648"), 0.55f * std::exp(-90 * away * away));
+    }
+    if (noise(8 * x + 4, 8 * z) > 0.87f) road = mixed(road, tinted("D2C0A8"), 0.7f);
+    const float stones = noise(4.2f * x, 4.2f * z);
+    Color scree = mixed(tinted("6C6468"), tinted("9C9290"), stones);
+    scree = mixed(scree, tinted("4C464E"), 0.7f * smooth(0.45f, 0.75f, fine));
+    scree = mixed(scree, tinted("6E7454"), 0.6f * smooth(0.6f, 0.75f, coarse));
+    return mixed(road, scree, smooth(-0.1f, 0.25f, p + 0.7f * (fine - 0.5f)));
+}
+
 // ---- Islands ----
 
 float fromShore(float x, float z) {
@@ -371,6 +473,12 @@ Color soilColor(SOIL soil, float x, float z) {
         case SOIL::Hall: return hall(x, z);
         case SOIL::Canal: return canal(x, z);
         case SOIL::Cave: return cave(x, z);
+        case SOIL::Circle: return circle(x, z);
+        case SOIL::Causeway: return causeway(x, z);
+        case SOIL::Shore: return shore(x, z);
+        case SOIL::Yard: return yard(x, z);
+        case SOIL::Quay: return quay(x, z);
+        case SOIL::Gorge: return gorge(x, z);
     }
     return {};
 }
@@ -432,6 +540,23 @@ float soilHeight(SOIL soil, float x, float z) {
             return (0.006f * r * r + 0.5f * (cloud(0.3f * x + 8, 0.3f * z) - 0.5f)) * std::min(1.0f, r / 3) +
                    0.07f * smooth(-0.2f, 0.5f, trodden(x, z));
         }
+        case SOIL::Circle: {
+            const float out = fromCircle(x, z);
+            return 0.1f * smooth(4.2f, 4.8f, out) - 1.7f * smooth(5.2f, 6.9f, out);
+        }
+        case SOIL::Causeway: return -1.7f * smooth(0, 0.7f, fromCauseway(x, z));
+        case SOIL::Shore: {
+            const float lake = fromLake(x, z), r = std::max(0.0f, std::hypot(0.6f * x, z + 1.5f) - 4.2f);
+            return 0.1f * smooth(-0.2f, 0.5f, beside(x, z)) * smooth(0.3f, 1, lake) - 1.2f * smooth(0.7f, -2, lake) +
+                   0.3f * (cloud(0.4f * x, 0.4f * z) - 0.4f) * std::min(1.0f, r / 2) * smooth(0.2f, 1, lake);
+        }
+        case SOIL::Gorge: {
+            const float r = std::max(0.0f, std::abs(z - 0.3f) - 3.2f);
+            return 0.12f * r * r * std::min(1.0f, r) + 0.1f * smooth(-0.2f, 0.5f, beside(x, z)) +
+                   0.5f * (cloud(0.8f * x, 0.8f * z) - 0.4f) * std::min(1.0f, r);
+        }
+        case SOIL::Quay: return -2 * smooth(quayEdge, quayEdge + 0.5f, z);
+        case SOIL::Yard:
         case SOIL::Cellar:
         case SOIL::Castle:
         case SOIL::Hall:
@@ -456,12 +581,25 @@ float grassShare(SOIL soil, float x, float z) {
         case SOIL::Mosaic: return grassShare(SOIL::Ruins, x, z) * smooth(4.4f, 4.8f, std::hypot(x, z - 0.2f));
         case SOIL::Camp: return z < 5 ? smooth(2, 2.7f, fromFire(x, z)) * smooth(0.3f, 0.55f, cloud(x + 9, z)) : 0;
         case SOIL::Field: return smooth(0.1f, 0.6f, trodden(x, z)) * smooth(0.3f, 0.55f, cloud(x + 9, z));
+        case SOIL::Circle:
+            return smooth(4.3f, 4.8f, fromCircle(x, z)) * smooth(5.9f, 5.3f, fromCircle(x, z)) *
+                   smooth(0.3f, 0.5f, cloud(x + 9, z));
+        case SOIL::Causeway:
+            return smooth(-1.2f, -0.7f, fromCauseway(x, z)) * smooth(0.1f, -0.2f, fromCauseway(x, z)) *
+                   smooth(0.3f, 0.5f, cloud(x + 9, z));
+        case SOIL::Shore:
+            return smooth(0, 0.5f, beside(x, z)) * smooth(0.4f, 0.9f, fromLake(x, z)) *
+                   smooth(0.32f, 0.58f, cloud(0.8f * x + 9, 0.8f * z));
+        case SOIL::Yard:
+            return smooth(4.0f, 4.8f, std::hypot(0.55f * x, z - 0.6f)) * smooth(0.4f, 0.6f, cloud(x + 9, z));
+        case SOIL::Gorge: return smooth(0.1f, 0.8f, beside(x, z)) * smooth(0.55f, 0.7f, cloud(1.1f * x + 30, 1.1f * z));
         default: return 0;
     }
 }
 
 float flowerShare(SOIL soil, float x, float z) {
-    const bool grows = (soil == SOIL::Forest || (soil == SOIL::Brook && fromBrook(x, z) > 0.3f)) &&
+    const bool grows = (soil == SOIL::Forest || (soil == SOIL::Brook && fromBrook(x, z) > 0.3f) ||
+                        (soil == SOIL::Shore && fromLake(x, z) > 0.8f)) &&
                        beside(x, z) > 0.25f && cloud(0.6f * x + 40, 0.6f * z) > 0.5f;
     return grows ? 1 : 0;
 }

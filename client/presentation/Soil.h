@@ -9,7 +9,7 @@
 namespace game {
 
 ENUM(SOIL, Forest, Ruins, Cellar, Camp, Castle, Snow, IsleWood, IsleRuins, IsleCastle, IsleSnow, Brook, Hollow, Mosaic,
-     Hall, Canal, Cave, Scorched, Sand, Marble, Planks, Vault, Field);
+     Hall, Canal, Cave, Scorched, Sand, Marble, Planks, Vault, Field, Circle, Causeway, Shore, Yard, Quay, Gorge);
 
 constexpr float SoilSide = 32; // metres that one picture covers, around the middle
 
