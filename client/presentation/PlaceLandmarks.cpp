@@ -592,6 +592,17 @@ struct Landmark {
             const float x = static_cast<float>(i) * r * 0.36f, reach = std::sqrt(r * r - x * x);
             solid.tube({{0.035f, {x, -reach, -0.1f}}, {0.035f, {x, reach, -0.1f}}}, 6);
         }
+        if (piece.height <= 0) return;
+        const size_t from = into.water.here();
+        into.water.paint("F4FFFA", "7ABAA8"); // what runs out falls so far
+        into.water.sheet(8, 22, [&](float along, float across) { // from below
+            const float down = 1 - along, x = (across * 2 - 1) * r * (0.42f + 0.12f * down);
+            return Vector3{x, -0.78f * r - piece.height * down * down, -0.15f - 0.4f * std::sqrt(down)};
+        });
+        for (size_t i = from; i < into.water.vertices.size(); i++) {
+            auto& vertex = into.water.vertices[i];
+            vertex.color = dimmed(vertex.color, 0.55f + 0.9f * noise(11 * vertex.place.x + 3, vertex.place.y));
+        }
     }
 
     void build() {

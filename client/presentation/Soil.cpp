@@ -179,8 +179,8 @@ constexpr float canalNear = 3.5f, canalFar = 6.3f;
 static Color canal(float x, float z) {
     const float coarse = cloud(0.8f * x + 9, 0.8f * z), fine = cloud(8 * x, 8 * z);
     if (z > canalNear && z < canalFar) return mixed(tinted("2A3A34"), tinted("4A5E48"), coarse);
-    Color stone = mixed(cellar(x, z), tinted("6E8A6E"), 0.35f);
-    stone = mixed(stone, tinted("4E7A48"),
+    Color stone = mixed(cellar(x, z), tinted("7E8A7A"), 0.35f);
+    stone = mixed(stone, tinted("566E50"),
                   0.75f * smooth(0.52f, 0.66f, coarse + 0.25f * (fine - 0.5f) + 0.05f * std::max(0.0f, z - 1)));
     const float puddle = cloud(0.55f * x + 70, 0.9f * z + 12);
     return mixed(stone, tinted("3E5A5E"), 0.55f * smooth(0.64f, 0.67f, puddle));
