@@ -261,6 +261,7 @@ void startGraphics(const Wish& wish) {
 
 Task<> enterStage(game::WORLD_TYPE world, int act, int stage, std::vector<int> heroes, std::string place) {
     using namespace game;
+    PlayerPrefsScript::SetInt("AutoBattle", 1); // as a stage does that is entered from the lobby
     const auto& tables = GameDataTable::Instance();
     auto& info = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
     info.object().keep();
@@ -370,6 +371,7 @@ void addMonsters(int units) {
     const auto wave = tables.GetStageData(info.world, info.Act, info.Stage, info.difficult).front();
     for (PlayerController& unit : componentsOf<PlayerController>()) units -= !unit.IsDead();
     const auto monsters = tables.GetMonsterInfos(wave->waveNo);
+    tables.LoadPrefabs(monsters);
     for (int i = 0; i < units; i++)
         if (const auto& monster = monsters[static_cast<size_t>(i) % monsters.size()])
             battle.InstantiateMob(*wave, *monster, 1, false);

@@ -42,31 +42,65 @@ void UIBattleHUD::OnHeal(PlayerController& unit, int amount) {
     SpawnDamageInfo(unit.object(), GetInfoWorldPoint(unit, 20), false, amount, false);
 }
 
-// Many enemies stand close together, so their numbers are smaller and take turns at going to the left and right. So do
-// numbers that would cover another one.
+// Where many enemies stand close together, their numbers are smaller.
 static constexpr int crowdSize = 8;
 static constexpr float crowdScale = 0.7f, leastInCrowd = 26, mostInCrowd = 36;
-static constexpr float crowdStep = 26;
 
 bool UIBattleHUD::IsCrowded() const {
     const Battle* battle = Battle::Current();
     return battle && std::ranges::count_if(battle->Monsters(), isAlive) >= crowdSize;
 }
 
-// The way to the side that a new number goes so that it covers no other one.
-float UIBattleHUD::FreeStep(const Label& label) const {
-    const auto isFree = [&](float step) {
-        return std::ranges::none_of(damageInfos, [&](const DamageInfo& other) {
-            if (!other.text || other.text == &label || gameTime() - other.time > 0.5f) return false;
-            const Vector3 way = other.text->transform().localPosition() - label.transform().localPosition();
-            return std::abs(way.x - step) < (other.text->extent().x + label.extent().x) / 2 &&
-                   std::abs(way.y) < std::max(label.size, other.text->size);
-        });
-    };
-    const float width = numberSide * label.extent().x;
-    for (const float step : {0.0f, width, -width, 2 * width, -2 * width})
-        if (isFree(step)) return step;
-    return 0;
+static float sharedArea(const Rect& a, const Rect& b) {
+    const float width = std::min(a.right(), b.right()) - std::max(a.x, b.x);
+    const float height = std::min(a.top(), b.top()) - std::max(a.y, b.y);
+    return width > 0 && height > 0 ? width * height : 0;
+}
+
+// Numbers that can still be read, and the gauges: what a new number should not cover.
+std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& label) const {
+    constexpr float readable = 0.7f; // seconds; then a number has almost faded
+    std::vector<Obstacle> obstacles;
+    for (const DamageInfo& other : damageInfos) {
+        const float age = gameTime() - other.time;
+        if (!other.text || other.text == &label || age > readable) continue;
+        const Vector3 place = other.text->transform().localPosition();
+        const Vector2 size = other.text->extent();
+        obstacles.push_back({{place.x - size.x / 2, place.y, size.x, size.y}, 1 - age / 2});
+    }
+    for (auto& [unit, bar] : characterBars) {
+        if (!bar.Panel || !bar.Panel->isShown()) continue;
+        const Vector3 place = bar.Panel->transform().localPosition();
+        const float left = bar.isSmall ? 30.0f : 74.0f, right = bar.isSmall ? 30.0f : 46.0f;
+        const float low = bar.isSmall ? 6.0f : 14.0f, high = bar.HasSigns() ? 44.0f : low;
+        obstacles.push_back({{place.x - left, place.y - low, left + right, low + high}, bar.isSmall ? 0.3f : 0.6f});
+    }
+    return obstacles;
+}
+
+// The place near the wanted one where a new number covers least.
+Vector3 UIBattleHUD::NumberPlace(const Label& label) const {
+    constexpr float columns[] = {0, 0.6f, -0.6f, 1.2f, -1.2f}, rows[] = {0, 0.5f, 1, 1.5f, 2}; // of its size
+    constexpr float covering = 260; // units that a number rather moves than to cover another one
+    const Vector3 wanted = label.transform().localPosition();
+    const Vector2 size = label.extent();
+    const float screen = 360 * static_cast<float>(Graphics::width()) / static_cast<float>(Graphics::height());
+    const float side = std::max(screen - size.x / 2, 0.0f);
+    const float highest = (bossContainer && bossContainer->isShown() ? 250.0f : 340.0f) - size.y;
+    const std::vector<Obstacle> obstacles = NumberObstacles(label);
+    Vector3 best = wanted;
+    float least = std::numeric_limits<float>::max();
+    for (const float row : rows)
+        for (const float column : columns) {
+            const Vector3 place{std::clamp(wanted.x + column * numberSide * size.x, -side, side),
+                                std::min(wanted.y + row * size.y, highest), wanted.z};
+            const Rect rect = Rect{place.x - size.x / 2, place.y, size.x, size.y}.grown(size.x * 0.08f); // it pops up
+            float cost = (place - wanted).length();
+            for (const Obstacle& other : obstacles)
+                cost += covering * other.weight * sharedArea(rect, other.rect) / (size.x * size.y);
+            if (cost < least) least = cost, best = place;
+        }
+    return best;
 }
 
 void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical) {
@@ -93,12 +127,9 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
     else label.text = bEnemy ? number : "-" + number;
     label.depth = ++lastNumberDepth; // the newest lies on top
     label.transform().setPosition(pos);
-    const bool isCrowded = IsCrowded();
-    label.size = isCrowded ? std::clamp(source->size * crowdScale, leastInCrowd, mostInCrowd) : source->size;
+    label.size = IsCrowded() ? std::clamp(source->size * crowdScale, leastInCrowd, mostInCrowd) : source->size;
     numberSide = -numberSide;
-    const Vector3 place = label.transform().localPosition();
-    const float step = isCrowded ? numberSide * crowdStep : FreeStep(label);
-    label.transform().setLocalPosition(place + Vector3(step, 0, 0));
+    label.transform().setLocalPosition(NumberPlace(label));
     label.object().show(choiceTargets.empty());
 }
 

@@ -12,6 +12,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
 #include "engine/core/Task.h"
+#include "engine/draw/Rect.h"
 
 namespace engine {
 class Camera;
@@ -278,9 +279,14 @@ public:
 private:
     void ShowNotice(PlayerController& target, const Ref<Object>& source);
     bool IsCrowded() const;
-    float FreeStep(const Label& label) const;
+    struct Obstacle {
+        Rect rect;
+        float weight;
+    };
+    std::vector<Obstacle> NumberObstacles(const Label& label) const;
+    Vector3 NumberPlace(const Label& label) const;
     int lastNumberDepth = 0;
-    float numberSide = 1; // -1: the last number went to the left
+    float numberSide = 1; // -1: numbers that step aside try the left first
 
 public:
     // ---- Picking and dragging heroes, and the camera (HudPicking.cpp) ----
