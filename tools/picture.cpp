@@ -15,6 +15,7 @@
 // A stage is fought by a party of heroes of its level: ./play picture DUNGEON-1-3 out.png --party 1100,3100 --at 12
 // In the lobby the same words choose which of the player's heroes are in the town.
 // With --place 001_Forest/ForestBrook it is fought there, to judge a place that a later zone leads to.
+// The account's own heroes fight in WORLDBOSS-1-1 and FRIEND_BATTLE-0-0.
 // With --cast 3100,0,1.5 hero or monster 3100 casts its first skill 1.5 seconds before the picture. With --status
 // Stun,Sleep the units have got these effects a second before it, one each. With --result WIN or LOSE the player's own heroes
 // fight for --at seconds, then the result is shown and the steps follow. With --measure 20 as many units fight at least,
@@ -285,9 +286,19 @@ Task<> enterStage(game::WORLD_TYPE world, int act, int stage, std::vector<int> h
         infos.set(hero->id, hero);
         ids.push_back(hero->id);
     }
+    if (world == WORLD_TYPE::WORLDBOSS) { // three parties of the account's heroes, one after another
+        infos = *UserDataManager::Instance->charInfo;
+        ids.clear();
+        for (auto& [id, hero] : infos)
+            if (ids.size() < 18) ids.push_back(id);
+        for (size_t i = 0; i + 6 <= ids.size(); i += 6)
+            info.WorldBossParties.push_back(make<Party>(0, std::vector(&ids[i], &ids[i] + 6)));
+        for (int rank = 1; rank <= 100; rank++) info.WorldBossScoreTable.set(rank, 1000000 / rank);
+    }
     auto party = make<Party>(0, ids);
     co_await EnterStageScript::LoadCharacterPrefabs(info, party, {}, infos, true, {});
     co_await EnterStageScript::LoadMobPrefabs(info);
+    if (!info.WorldBossParties.empty()) party = info.WorldBossParties.front();
     EnterStageScript::BuildHeroes(info.LoadedPrefabs, EnterStageScript::BuildCharacterPartyArray(*party, infos), 0);
     co_await enter(place.empty() ? waves.front()->SceneName : place);
 }
@@ -307,14 +318,19 @@ std::vector<int64_t> ownHeroes(const Wish& wish) {
     return ids;
 }
 
-// Like a player does it.
-void fightForResult(const Wish& wish, game::WORLD_TYPE world, int act, int stage) {
+// Like a player does it. Against a friend the same heroes stand on both sides.
+void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act, int stage) {
     using namespace game;
     const auto& owned = UserDataManager::Instance->charInfo;
     const std::vector<int64_t> ids = ownHeroes(wish);
     Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
     PlayerPrefsScript::SetInt("AutoBattle", 1);
-    loader->Initialize(world, act, stage, DUNGEON_DIFFICULTY::EASY, make<Party>(0, ids), owned);
+    const auto party = make<Party>(0, ids);
+    if (world == WORLD_TYPE::FRIEND_BATTLE) {
+        loader->InitializeFriendBattle(party, owned, party, owned, "Marigold");
+    } else {
+        loader->Initialize(world, act, stage, DUNGEON_DIFFICULTY::EASY, party, owned);
+    }
     runUntil("the battle", [&] { return !loader; });
 }
 
@@ -447,17 +463,21 @@ bool showBattle(Wish& wish) {
     startGame();
     beginSound(wish);
     if (wish.result) {
-        fightForResult(wish, *world, toInt(parts[1]), toInt(parts[2]));
+        fightWithOwnHeroes(wish, *world, toInt(parts[1]), toInt(parts[2]));
         World::run(wish.at * 60);
         endFight(*wish.result == game::ResultScript::eRESULT::WIN);
         startGraphics(wish);
         wish.at = 0;
         return true;
     }
-    auto entering = game::AssetBundleManager::Instance().start(
-        enterStage(*world, toInt(parts[1]), toInt(parts[2]), wish.party, wish.place));
-    runUntil("the battle", [&] { return !entering.isRunning(); });
-    if (entering.hasFailed()) throw Error("the battle is broken");
+    if (world == game::WORLD_TYPE::FRIEND_BATTLE) {
+        fightWithOwnHeroes(wish, *world, toInt(parts[1]), toInt(parts[2]));
+    } else {
+        auto entering = game::AssetBundleManager::Instance().start(
+            enterStage(*world, toInt(parts[1]), toInt(parts[2]), wish.party, wish.place));
+        runUntil("the battle", [&] { return !entering.isRunning(); });
+        if (entering.hasFailed()) throw Error("the battle is broken");
+    }
     constexpr double drawn = 0.3; // seconds
     auto runTo = [&](double before) { // the picture
         const double seconds = std::max(0.0, wish.at - before);
@@ -568,6 +588,7 @@ void take(const Step& step) {
 }
 
 void show(Wish wish) {
+    Graphics::resize(wish.width, wish.height); // screens look at their size before anything is drawn
     auto content = std::make_shared<ContentFolder>(wish.content);
     if (!wish.language.empty()) Localization::setLanguage(wish.language);
     const std::string path = pathInGame(*content, wish.name);

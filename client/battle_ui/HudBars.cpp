@@ -168,9 +168,18 @@ void UIBattleHUD::AddBar(PlayerController& unit) {
     if (unit.Boss) {
         setShown(bar.SPBar, unit.object().component<AI_Base>() && !unit.skills.empty());
         bossPC.emplace_back(unit);
-        if (bossContainer && !bossContainer->isShown()) SetUpBossPanel(unit, bar);
+        if (bossContainer && !bossContainer->isShown()) {
+            SetUpBossPanel(unit, bar);
+            AnnounceBoss();
+        }
     }
     characterBars.set(unit, std::move(bar));
+}
+
+void UIBattleHUD::AnnounceBoss() {
+    const Battle* battle = Battle::Current();
+    if (battle && battle->IsPlaying() && bossContainer && bossContainer->isShown())
+        if (Object* name = FindChild(bossContainer.get(), "Arrival")) name->show();
 }
 
 static void showPercent(Object& panel, float share) {

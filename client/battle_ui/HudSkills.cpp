@@ -24,7 +24,8 @@ void UIBattleHUD::FitSkillButtons() {
     Object* grid = skillButton ? skillButton->parent() : nullptr;
     const auto* cells = grid ? grid->component<Grid>() : nullptr;
     if (!cells || skillButtons.empty()) return;
-    const float room = UIRoot::sizeFor(*grid).x - taken;
+    const float outer = grid->parent() ? grid->parent()->transform().localScale().x : 1; // smaller on narrow screens
+    const float room = UIRoot::sizeFor(*grid).x / outer - taken;
     const float scale = std::min(1.0f, room / (cells->cellWidth * static_cast<float>(skillButtons.size())));
     if (grid->transform().localScale().x != scale) grid->transform().setLocalScale(Vector3::one() * scale);
 }

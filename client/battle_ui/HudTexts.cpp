@@ -42,13 +42,15 @@ void UIBattleHUD::OnHeal(PlayerController& unit, int amount) {
     SpawnDamageInfo(unit.object(), GetInfoWorldPoint(unit, 20), false, amount, false);
 }
 
-// Where many enemies stand close together, their numbers are smaller.
+// Where many enemies stand close together, and while many numbers are read, new ones are smaller.
 static constexpr int crowdSize = 8;
 static constexpr float crowdScale = 0.7f, leastInCrowd = 26, mostInCrowd = 36;
 
 bool UIBattleHUD::IsCrowded() const {
     const Battle* battle = Battle::Current();
-    return battle && std::ranges::count_if(battle->Monsters(), isAlive) >= crowdSize;
+    const auto isNew = [](const DamageInfo& info) { return gameTime() - info.time < 0.5f; };
+    return (battle && std::ranges::count_if(battle->Monsters(), isAlive) >= crowdSize) ||
+           std::ranges::count_if(damageInfos, isNew) >= crowdSize;
 }
 
 static float sharedArea(const Rect& a, const Rect& b) {
@@ -75,6 +77,12 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
         const float low = bar.isSmall ? 6.0f : 14.0f, high = bar.HasSigns() ? 44.0f : low;
         obstacles.push_back({{place.x - left, place.y - low, left + right, low + high}, bar.isSmall ? 0.3f : 0.6f});
     }
+    if (const auto* info = SkillInfoPanel ? SkillInfoPanel->component<Widget>() : nullptr;
+        info && info->object().isShown()) {
+        const Vector3 middle = info->transform().localPosition();
+        const Vector2 size = info->extent() * info->transform().localScale().x;
+        obstacles.push_back({{middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y}, 1});
+    }
     return obstacles;
 }
 
@@ -86,7 +94,7 @@ Vector3 UIBattleHUD::NumberPlace(const Label& label) const {
     const Vector2 size = label.extent();
     const float screen = 360 * static_cast<float>(Graphics::width()) / static_cast<float>(Graphics::height());
     const float side = std::max(screen - size.x / 2, 0.0f);
-    const float highest = (bossContainer && bossContainer->isShown() ? 250.0f : 340.0f) - size.y;
+    const float highest = (bossContainer && bossContainer->isShown() ? 250.0f : 350.0f) - 1.7f * size.y; // it pops up
     const std::vector<Obstacle> obstacles = NumberObstacles(label);
     Vector3 best = wanted;
     float least = std::numeric_limits<float>::max();
@@ -94,7 +102,7 @@ Vector3 UIBattleHUD::NumberPlace(const Label& label) const {
         for (const float column : columns) {
             const Vector3 place{std::clamp(wanted.x + column * numberSide * size.x, -side, side),
                                 std::min(wanted.y + row * size.y, highest), wanted.z};
-            const Rect rect = Rect{place.x - size.x / 2, place.y, size.x, size.y}.grown(size.x * 0.08f); // it pops up
+            const Rect rect = Rect{place.x - size.x / 2, place.y, size.x, size.y}.grown(size.x * 0.08f);
             float cost = (place - wanted).length();
             for (const Obstacle& other : obstacles)
                 cost += covering * other.weight * sharedArea(rect, other.rect) / (size.x * size.y);
@@ -206,8 +214,13 @@ void UIBattleHUD::UpdateGlobalAttackUp() {
             if (Object* effect = findObject("ArenaEffect")) effect->send("Play");
         prev_arena_globalMode = mode;
     }
-    with(meterArenaEnemy, [&](KVMeterLabelComponent& meter) { meter.SetDestMeter(battle->ArenaEnemyDeals); });
-    with(meterArenaOwner, [&](KVMeterLabelComponent& meter) { meter.SetDestMeter(battle->ArenaOwnerDeals); });
+    const auto count = [](const Ref<KVMeterLabelComponent>& meter, int deals) {
+        if (!meter) return;
+        meter->SetDestMeter(deals);
+        meter->object().show(deals > 0); // not every kind of arena counts
+    };
+    count(meterArenaEnemy, battle->ArenaEnemyDeals);
+    count(meterArenaOwner, battle->ArenaOwnerDeals);
 }
 
 void UIBattleHUD::UpdateDPS() {

@@ -5,6 +5,7 @@
 #include "engine/core/World.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Widget.h"
 
 namespace game {
 
@@ -42,6 +43,14 @@ void MinimapPathRenderer::AddMarks() {
 
 void MinimapPathRenderer::onStarted() {
     if (Positions.size() >= 2) BuildMesh();
+}
+
+// A mesh knows nothing of the widgets around it, and would stay behind when they fade.
+void MinimapPathRenderer::onFrame() {
+    const Widget* around = object().above<Widget>();
+    auto* renderer = object().component<MeshRenderer>();
+    Material* material = around && renderer ? renderer->ownMaterial() : nullptr;
+    if (material) material->setColor(material->color().withAlpha(around->finalAlpha()));
 }
 
 Vector3 MinimapPathRenderer::PointAt(float distance) const {

@@ -19,6 +19,7 @@ public:
 
     void onCreated() override;
     void onStarted() override;
+    void onFrame() override;
 
 private:
     void AddMarks();

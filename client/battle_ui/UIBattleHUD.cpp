@@ -242,6 +242,7 @@ void UIBattleHUD::OnDeadCharacter(PlayerController& unit) {
 void UIBattleHUD::GameReady() { setShown(ReadyLabel, true); }
 
 void UIBattleHUD::GameStart() {
+    callLater("AnnounceBoss", 1.2f); // the banner is gone then
     if (!StartLabel) return;
     StartLabel->show();
     const auto zone = static_cast<size_t>(Battle::Zone - 1);
@@ -336,7 +337,7 @@ REGISTER(UIBattleHUD, BattleDisplay) {
            speedButton, autoSkillButton);
     FIELDS(skillWarningMarker, skillWarningLine, ThinkBox, BlackBoard, ResultBoardFront, GoldencatCoinContainer,
            GoldencatCoinLabel, GoldencatCoinTween, GoldencatPlayTimeTween, appreanceCatObject, boxObject, ArenaZone);
-    OPERATIONS(HideWorldBossRankLabel, CloseSkillDesc, HideWarningMarker, CloseWarningMarker, HideWarningLine,
+    OPERATIONS(AnnounceBoss, HideWorldBossRankLabel, CloseSkillDesc, HideWarningMarker, CloseWarningMarker, HideWarningLine,
                CloseWarningLine, HideBlackboard, TutorEventTimer_Cat, OnPressPortrait, CancelSkillInteraction,
                OpenPauseMenu, ClosePauseMenu, OnOptionMenu, OnGiveupButton, OnRestartButton, OpenChatMenu, OpenMailMenu,
                CloseMailMenu, OnAutoBattleStop, OnClickedAutoSkill, OnClickedSpeedMode, OnClickedFreeCamera);

@@ -178,6 +178,7 @@ public:
 
     void InitializeStatusTextureMap();
     void UpdateMonsterStatus();
+    void AnnounceBoss(); // the first one, as soon as the fight has begun
 
 private:
     void AddBar(PlayerController& unit);

@@ -6,6 +6,7 @@
 #include "engine/draw/LineRenderer.h"
 #include "engine/motion/Clip.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Widget.h"
 
 namespace game {
 
@@ -17,6 +18,7 @@ void UIBattleMiniMap::onEnabled() {
     if (level < prevLevel) { // back at the start of a stage
         cursorMoveTimeStorage = 0;
         linePositions.clear();
+        prevCursorPosition = {};
     }
     auto* cursor = cursorObject ? cursorObject->component<ClipPlayer>() : nullptr;
     aniState = nullptr;
@@ -47,6 +49,7 @@ void UIBattleMiniMap::onPhysicsStep() {
     }
     if (fadein && fadein->IsPlaying()) return;
     setShown(lineObject, true);
+    ShowTrail();
     if (!aniState) return;
     if (aniState->time < static_cast<float>(Battle::Zone)) {
         cursorMoveTimeStorage = aniState->time;
@@ -57,20 +60,24 @@ void UIBattleMiniMap::onPhysicsStep() {
     }
 }
 
-void UIBattleMiniMap::AddToTrail() {
+void UIBattleMiniMap::AddToTrail() const {
     if (!lineObject) return;
     Vector3 place = cursorObject->transform().localPosition();
     place.z = lineObject->transform().localPosition().z;
-    if ((place - prevCursorPosition).length() > 20) {
-        prevCursorPosition = place;
-        linePositions.push_back(place);
-    }
-    with(line, [&](LineRenderer& trail) {
-        trail.points = linePositions;
-        float length = 0;
-        for (size_t i = 1; i < linePositions.size(); i++) length += (linePositions[i] - linePositions[i - 1]).length();
-        if (Material* material = trail.ownMaterial()) material->setTextureScale("_MainTex", {length * 0.03125f, 1});
-    });
+    if ((place - prevCursorPosition).length() <= 20) return;
+    prevCursorPosition = place;
+    linePositions.push_back(place);
+}
+
+void UIBattleMiniMap::ShowTrail() const {
+    if (!line) return;
+    // A line knows nothing of the widgets around it, and would stay behind when they fade.
+    if (const auto* around = object().component<Widget>()) line->startColor.a = line->endColor.a = around->finalAlpha();
+    if (line->points.size() == linePositions.size()) return;
+    line->points = linePositions;
+    float length = 0;
+    for (size_t i = 1; i < linePositions.size(); i++) length += (linePositions[i] - linePositions[i - 1]).length();
+    if (Material* material = line->ownMaterial()) material->setTextureScale("_MainTex", {length * 0.03125f, 1});
 }
 
 REGISTER(UIBattleMiniMap, Component) { FIELDS(lineObject, cursorObject, cursorMoveClip); }

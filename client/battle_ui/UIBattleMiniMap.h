@@ -27,18 +27,20 @@ public:
     void onStarted() override;
     void onPhysicsStep() override;
 
-    std::vector<Vector3> linePositions;
+    // Each zone has a map of its own, which goes on where the one before it ended.
+    static inline std::vector<Vector3> linePositions;
 
 private:
-    void AddToTrail();
+    void AddToTrail() const;
+    void ShowTrail() const;
 
     Ref<LineRenderer> line;
     Ref<WidgColorController> fadein;
     ClipPlayer::Handle aniState;
-    Vector3 prevCursorPosition;
+    static inline Vector3 prevCursorPosition;
+    static inline float cursorMoveTimeStorage = 0; // time of the clip so far
+    static inline int prevLevel = 0; // zone in which it was shown last
     float delayTime = 0;
-    float cursorMoveTimeStorage = 0; // time of the clip so far
-    int prevLevel = 0; // zone in which it was shown last
     bool bFading = false;
 };
 
