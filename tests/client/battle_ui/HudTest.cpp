@@ -1,5 +1,12 @@
+#include <map>
+
 #include "client/battle_ui/SkillButton.h"
+#include "client/battle_ui/UIWorldBossImmuneInfo.h"
+#include "engine/draw/Graphics.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/Touches.h"
 #include "engine/widgets/Tween.h"
 #include "tests/client/battle_ui/HudGround.h"
 
@@ -76,6 +83,80 @@ TEST_F(Hud, ANewPartyGetsItsOwnMarkersAndPlates) {
     EXPECT_EQ(hud->selectionMarkers[0]->parent(), &first.object());
     ASSERT_EQ(hud->skillButtons.size(), 2u);
     EXPECT_EQ(hud->skillButtons[1]->component<SkillButton>()->pc, &second);
+}
+
+// Rectangles on the screen of all that stays there during a fight against a boss.
+TEST(HudLayout, PiecesKeepApartOnAnyScreen) {
+    struct Ground : HudGround {
+        explicit Ground(WORLD_TYPE world) : HudGround(world) { makeHud(); }
+        void TestBody() override {}
+        std::map<std::string, Rect> pieces() {
+            std::map<std::string, Rect> found;
+            for (const char* name : {"Clock", "Boss", "Pause", "AutoSkill", "Speed", "FreeCamera", "Total"})
+                if (Object* piece = hud->object().find(name); piece && piece->isActive())
+                    found[name] = Touches::screenRect(*piece->component<Widget>());
+            for (auto& plate : hud->skillButtons)
+                found[std::string(plate->name())] = Touches::screenRect(*plate->component<Widget>());
+            return found;
+        }
+        using HudGround::begin;
+        using HudGround::ground;
+    };
+    for (const float width : {960.0f, 1200.0f, 1280.0f, 1600.0f})
+        for (const auto& [world, heroes] : {std::pair(WORLD_TYPE::DUNGEON, 5), std::pair(WORLD_TYPE::WORLDBOSS, 6)}) {
+            Graphics::resize(static_cast<int>(width), 720);
+            Ground battle(world);
+            for (int i = 0; i < heroes; i++) battle.ground.realHero(1100, 3, 10, i);
+            battle.ground.monster(902100, 10, 0).Boss = true;
+            battle.begin();
+            World::run(5);
+            const auto pieces = battle.pieces();
+            EXPECT_GE(pieces.size(), static_cast<size_t>(heroes + 4));
+            for (auto& [name, place] : pieces) {
+                EXPECT_TRUE(place.x >= 0 && place.y >= 0 && place.right() <= width && place.top() <= 720)
+                    << name << " leaves the screen of " << width << ": " << place.x << "," << place.y << " "
+                    << place.width << "x" << place.height;
+                for (auto& [other, taken] : pieces)
+                    if (name < other) EXPECT_FALSE(place.grown(-1).meets(taken)) << name << other << width;
+            }
+        }
+    Graphics::resize(1280, 720);
+}
+
+TEST_F(Hud, TheBossIsAnnouncedAfterTheBanner) {
+    Battle& battle = begin();
+    battle.TestGame = false; // the opening
+    PlayerController& king = ground.monster(902100, 10, 0);
+    king.Boss = true;
+    World::run(2);
+    Object& plate = *hud->bossContainer->find("Arrival");
+    EXPECT_FALSE(plate.isShown());
+    hud->object().send("GameStart");
+    battle.TestGame = true;
+    World::run(30);
+    EXPECT_TRUE(hud->StartLabel->find("Word")->isActive());
+    EXPECT_FALSE(plate.isShown());
+    World::run(60);
+    EXPECT_FALSE(hud->StartLabel);
+    EXPECT_TRUE(plate.isActive());
+    EXPECT_EQ(plate.find("Title")->component<Label>()->text, localized(king.characterInfo->NAME));
+    World::run(60 * 3);
+    EXPECT_FALSE(plate.isShown());
+}
+
+TEST_F(Hud, ShowsWhatTheWorldBossIsImmuneTo) {
+    World::run(1);
+    const auto shown = [&] {
+        std::vector<std::string> names;
+        for (auto& icon : hud->worldBossImmuneInfo->immuneList)
+            if (icon->object().isShown()) names.push_back(icon->name);
+        return names;
+    };
+    hud->SetImmune(0b111);
+    const auto three = shown();
+    EXPECT_EQ(three.size(), 3u);
+    hud->SetImmune(0b100);
+    EXPECT_EQ(shown(), std::vector{three[2]});
 }
 
 struct Zones : testing::Test {};

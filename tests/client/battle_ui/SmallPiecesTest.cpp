@@ -8,8 +8,8 @@
 #include "client/battle_ui/UIBattleMiniMap.h"
 #include "client/battle_ui/UIBattleScript.h"
 #include "engine/core/Scene.h"
-#include "engine/motion/Clip.h"
 #include "engine/widgets/Sprite.h"
+#include "tests/client/battle_ui/HudGround.h"
 #include "tests/client/battle_ui/TouchBattle.h"
 #include "tests/client/ui/FromTemplate.h"
 
@@ -86,24 +86,34 @@ TEST_F(Pieces, APathIsARowOfTilesWithMarks) {
     EXPECT_EQ(mark.transform().localScale().x, 0.5f);
 }
 
-TEST_F(Pieces, TheCursorOfTheMapWaitsAtItsZone) {
-    Clip way("UI_Battle_MiniMap_GoblinForest_Cursor_move", "length=5\n[.]\n    at 0: 0,0,0  5: 500,0,0\n");
-    Battle::Zone = 2;
-    Object& map = buildInWorld("[Map]\n  [Line]\n  [Cursor] : ClipPlayer playsAutomatically=false\n");
-    map.hide();
-    map.find("Cursor")->component<ClipPlayer>()->clips = {way};
-    auto& script = map.add<UIBattleMiniMap>();
-    script.lineObject = map.find("Line");
-    script.cursorObject = map.find("Cursor");
-    map.show();
-    run(6);
-    EXPECT_NEAR(map.find("Cursor")->transform().localPosition().x, 200, 5);
-    EXPECT_GT(script.linePositions.size(), 5u);
-    EXPECT_LT(script.linePositions.size(), 11u); // steps of more than 20 units
-    map.hide();
-    Battle::Zone = 1;
-    map.show();
-    EXPECT_TRUE(script.linePositions.empty());
+// Each zone has a scene and a map of its own.
+struct StageMap : HudGround {};
+TEST_F(StageMap, GoesOnInTheNextZoneWhereItEnded) {
+    const auto enter = [&](int zone) -> UIBattleMiniMap& {
+        Battle::Zone = zone;
+        return *clone(*loadTemplate("screens/battle/hud/ZoneMap")).component<UIBattleMiniMap>();
+    };
+    const auto place = [](const UIBattleMiniMap& map) { return map.cursorObject->transform().localPosition().x; };
+    enter(0).object().destroyNow(); // earlier than all zones
+    UIBattleMiniMap& first = enter(1);
+    World::run(84);
+    EXPECT_FALSE(first.lineObject->isShown());
+    World::run(120);
+    EXPECT_NEAR(place(first), 200, 5);
+    const size_t steps = UIBattleMiniMap::linePositions.size();
+    EXPECT_GT(steps, 5u);
+    EXPECT_LT(steps, 11u); // of more than 20 units
+    first.object().destroyNow();
+
+    UIBattleMiniMap& second = enter(2);
+    World::run(6);
+    EXPECT_NEAR(place(second), 200, 5);
+    World::run(240);
+    EXPECT_NEAR(place(second), 400, 5);
+    EXPECT_GT(UIBattleMiniMap::linePositions.size(), steps);
+    second.object().destroyNow();
+    enter(1);
+    EXPECT_TRUE(UIBattleMiniMap::linePositions.empty());
 }
 
 } // namespace

@@ -65,6 +65,25 @@ TEST_F(BattleTexts, TheNewestOfManyNumbersLiesOnTop) {
     EXPECT_EQ(newest().text->text, "+95\nCritical!");
 }
 
+TEST_F(BattleTexts, NumbersOfACloseFightCoverNeitherEachOtherNorTheGauge) {
+    World::run(60 * 2); // older numbers are gone
+    hud->damageInfos.clear();
+    hud->OnDamage(monster(), 127, false);
+    hud->OnDamage(monster(), 217, true);
+    hud->OnDamage(monster(), 285, false);
+    hud->OnHeal(monster(), 90);
+    std::vector<Rect> taken;
+    const Vector3 gauge = hud->characterBars.at(monster()).Panel->transform().localPosition();
+    taken.push_back({gauge.x - 46, gauge.y - 13, 92, 26});
+    for (auto& info : hud->damageInfos) {
+        const Vector3 place = info.text->transform().localPosition();
+        const Vector2 size = info.text->extent();
+        const Rect number{place.x - size.x / 2, place.y, size.x, size.y};
+        for (const Rect& other : taken) EXPECT_FALSE(number.grown(-3).meets(other)) << info.text->text;
+        taken.push_back(number);
+    }
+}
+
 TEST_F(BattleTexts, TheWorldBossRankGetsBetterStepByStep) {
     for (int rank = 1; rank <= 100; rank++) hud->worldBossRank.set(rank, 100000 - rank * 100);
     for (int rank = 200; rank <= 600; rank += 100) hud->worldBossRank.set(rank, 6600 - rank * 10);
