@@ -386,11 +386,11 @@ void addMonsters(int units) {
     const auto& tables = GameDataTable::Instance();
     const auto wave = tables.GetStageData(info.world, info.Act, info.Stage, info.difficult).front();
     for (PlayerController& unit : componentsOf<PlayerController>()) units -= !unit.IsDead();
-    const auto monsters = tables.GetMonsterInfos(wave->waveNo);
+    auto monsters = tables.GetMonsterInfos(wave->waveNo);
+    std::erase(monsters, nullptr); // empty places
     tables.LoadPrefabs(monsters);
-    for (int i = 0; i < units; i++)
-        if (const auto& monster = monsters[static_cast<size_t>(i) % monsters.size()])
-            battle.InstantiateMob(*wave, *monster, 1, false);
+    for (size_t i = 0; i < static_cast<size_t>(std::max(units, 0)) && !monsters.empty(); i++)
+        battle.InstantiateMob(*wave, *monsters[i % monsters.size()], 1, false);
     for (PlayerController& unit : componentsOf<PlayerController>()) unit.bTutorialUndead = true;
 }
 
@@ -408,6 +408,7 @@ void measure(int units) {
     std::vector<Frame> frames;
     int drawCalls = 0, triangles = 0;
     const auto begin = std::chrono::steady_clock::now();
+    const clock_t allThreads = clock();
     for (int i = 0; i < 120; i++) {
         const double start = processorTime();
         World::frame(1.0 / 30);
@@ -418,12 +419,13 @@ void measure(int units) {
     }
     Graphics::picture(); // waits until all is drawn
     const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - begin;
+    const double work = static_cast<double>(clock() - allThreads) * 1000 / CLOCKS_PER_SEC;
     std::ranges::sort(frames, {}, &Frame::own);
     std::printf(
         "%s, quality %d: the game takes %.2f ms of a frame, usually; at most %d draw calls and %d triangles; %.0f "
-        "frames a second\n",
+        "frames a second, and %.0f ms of a frame in all threads\n",
         Graphics::cardName().c_str(), Graphics::quality(), frames[frames.size() / 2].own, drawCalls, triangles,
-        static_cast<double>(frames.size()) / passed.count());
+        static_cast<double>(frames.size()) / passed.count(), work / static_cast<double>(frames.size()));
     for (size_t i = 0; i < 3; i++) {
         const Frame& slow = frames[frames.size() - 1 - i];
         std::printf("  frame %d: %.1f ms, %.1f with drawing\n", slow.number, slow.own, slow.all);

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <ctime>
 
 #include "engine/base/Log.h"
 #include "engine/core/Time.h"
@@ -15,6 +16,12 @@
 namespace engine {
 
 int Device::drawCalls = 0;
+
+double Device::workTime() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
 int Device::triangles = 0;
 ShaderValues Device::sceneValues;
 

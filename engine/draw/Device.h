@@ -59,6 +59,7 @@ public:
     static Image read(const RenderTexture& texture);
 
     static int drawCalls, triangles; // since beginFrame
+    static double workTime(); // seconds in which this thread has been running, whatever else the machine does
     static inline double drawnEarly = 0; // seconds for what is drawn while the frame is prepared, such as shadows
     static ShaderValues sceneValues; // looked up last, by all shaders
 

@@ -1,7 +1,6 @@
 #include "engine/draw/SceneLight.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cmath>
 #include <vector>
 
@@ -82,12 +81,12 @@ void drawSunMap(const View& view, const LightSettings& light) {
     from.viewProjection = from.projection * from.view;
     from.width = from.height = 1024;
     values.set("_SunMap", static_cast<const Texture*>(nullptr)); // not while it is drawn into
-    const auto start = std::chrono::steady_clock::now();
+    const double start = Device::workTime();
     Device::beginTexture(map, {1, 1, 1, 1});
     for (ObjectRenderer* renderer : ObjectRenderer::shown())
         if (auto* mesh = dynamic_cast<MeshDrawing*>(renderer); mesh && castsShadow(*mesh, view))
             mesh->drawWith(distanceOnly(), from);
-    Device::drawnEarly += std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    Device::drawnEarly += Device::workTime() - start;
     values.set("_SunMap", &map);
     values.set("_ToSunMap", &from.viewProjection, 1);
 }

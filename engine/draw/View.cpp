@@ -1,7 +1,6 @@
 #include "engine/draw/View.h"
 
 #include <algorithm>
-#include <chrono>
 
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
@@ -53,19 +52,18 @@ void Renderer::drawFrame() {
 }
 
 void Renderer::draw() {
-    using Clock = std::chrono::steady_clock;
     static DrawList list;
     Graphics::Figures figures;
     Device::beginFrame();
     for (Camera* camera : Camera::all()) {
         View view = camera->look();
         if (view.width <= 0 || view.height <= 0 || camera->isCovered()) continue;
-        const auto start = Clock::now();
+        const double start = Device::workTime();
         const double early = Device::drawnEarly;
         list.clear();
         for (auto* collect : sources()) collect(view, list);
         list.sort();
-        figures.preparing += std::chrono::duration<double>(Clock::now() - start).count() - (Device::drawnEarly - early);
+        figures.preparing += Device::workTime() - start - (Device::drawnEarly - early);
         Device::beginCamera(view);
         list.draw(view);
     }

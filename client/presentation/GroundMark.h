@@ -1,0 +1,18 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/draw/ObjectRenderer.h"
+
+namespace game {
+
+// A flat picture on the ground, one metre wide and turned like the mesh "square". All that have the same material are
+// drawn together, so that the rings and shadows of a crowd cost no more than those of one unit.
+class GroundMark final : public ObjectRenderer {
+public:
+    GroundMark() { shadow = Shadow::Never; }
+    Box bounds() const override;
+    void collect(const View& view, DrawList& list, float distance) override;
+    void draw(const View& view, int part) override;
+};
+
+} // namespace game
