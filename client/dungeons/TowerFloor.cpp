@@ -24,9 +24,10 @@ static void mirror(Component* part) {
 }
 void TowerFloor::Mirror() {
     mirror(ItemBase.get());
+    mirror(socket.get());
     mirror(PlayerBase.get());
 }
 
-REGISTER(TowerFloor, CulvertFloor) { FIELDS(PlayerBase, MemberCount); }
+REGISTER(TowerFloor, CulvertFloor) { FIELDS(PlayerBase, socket, MemberCount); }
 
 } // namespace game

@@ -13,6 +13,7 @@ struct FriendStageInfo;
 class TowerFloor : public CulvertFloor {
 public:
     Ref<FriendStageInfoSlot> PlayerBase;
+    Ref<Widget> socket;     // behind the rewards
     Ref<Label> MemberCount; // how many friends more
     Ref<Object> light;      // in the door
 
