@@ -39,7 +39,7 @@ void NewEnterScript::OnOpenDifficulty() {
         if (auto& button = difficult_popup_buttons[static_cast<size_t>(i)]) show(*button, i, nullptr);
     const auto toggles = DifficultPopup->allBelow<Toggle>(Hidden::Include);
     if (const auto current = static_cast<size_t>(CurrentDifficulty); current < toggles.size())
-        toggles[current]->setQuietly(true);
+        toggles[current]->set(true);
 }
 
 void NewEnterScript::OnDifficult(Toggle* toggle) {

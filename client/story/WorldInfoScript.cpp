@@ -127,9 +127,9 @@ void WorldInfoScript::SetDiffcult(DUNGEON_DIFFICULTY _diffcult, bool changeToggl
         UpdateActDifficulty();
         if (RewardSummary) RewardSummary->Initialize();
     }
-    const auto level = static_cast<size_t>(_diffcult);
-    if (changeToggle && level < difficultyToggles.size() && difficultyToggles[level])
-        difficultyToggles[level]->setQuietly(true);
+    if (!changeToggle) return;
+    for (size_t i = 0; i < difficultyToggles.size(); i++)
+        with(difficultyToggles[i], [&](Toggle& toggle) { toggle.setQuietly(i == static_cast<size_t>(_diffcult)); });
 }
 
 void WorldInfoScript::SetChapter(int to) {
@@ -137,9 +137,8 @@ void WorldInfoScript::SetChapter(int to) {
     const auto chosen = static_cast<size_t>(to - 1);
     if (chosen < chapterObjects.size())
         for (size_t i = 0; i < chapterObjects.size(); i++) setShown(chapterObjects[i], i == chosen);
-    if (chosen < chapterToggles.size() && chapterToggles[chosen]) chapterToggles[chosen]->setQuietly(true);
     for (size_t i = 0; i < chapterToggles.size(); i++)
-        if (i != chosen && chapterToggles[i] && chapterToggles[i]->isOn()) chapterToggles[i]->setQuietly(false);
+        with(chapterToggles[i], [&](Toggle& toggle) { toggle.setQuietly(i == chosen); });
     SetChapterLabel();
     const DUNGEON_DIFFICULTY last = GameDataTable::Instance().GetLastDifficultFromChapter(chapter);
     if (last < difficult) SetDiffcult(last, true);

@@ -131,6 +131,16 @@ TEST_F(LobbyTest, FollowsTheAdviceAfterADefeat) {
     }
 }
 
+TEST_F(LobbyTest, IgnoresTouchesWhileTheViewChanges) {
+    const Vector2 map = Touches::screenRect(*journey.shown("SetOut")->below<Area>()).centre();
+    tap(*journey.shown("Dungeons"));
+    Input::tap(map);
+    World::run(30);
+    waitForLobby();
+    EXPECT_TRUE(journey.shown("DungeonSubMenu"));
+    EXPECT_FALSE(journey.shown("World"));
+}
+
 TEST_F(LobbyTest, LeavesTheTownHiddenWhenAnotherViewIsOpenedWhileItLoads) {
     hub().InitializeThemeAndParty = false;
     hub().HideMap();

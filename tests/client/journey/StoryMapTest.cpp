@@ -8,6 +8,7 @@
 #include "client/story/WorldMapRailContainer.h"
 #include "client/ui/MessageBox.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Toggle.h"
 #include "tests/client/journey/Journey.h"
 
 namespace game {
@@ -84,6 +85,18 @@ TEST_F(StoryMapTest, KeepsThePlaceInTheRowWhenTheChapterChanges) {
         EXPECT_EQ(panel->ACT(), next);
         while (panel->CHAPTER() != 1) panel->OnChapterChange();
     }
+}
+
+TEST_F(StoryMapTest, OpensWithTheChoiceOfTheLastVisit) {
+    PlayerPrefsScript::SetInt("LastAct", 7);
+    PlayerPrefsScript::SetInt("LastDifficult", static_cast<int>(HARD));
+    map->Initialize(true);
+    EXPECT_EQ(panel->CHAPTER(), 2);
+    EXPECT_EQ(panel->ACT(), 7);
+    std::string lit;
+    for (auto& toggle : panel->difficultyToggles)
+        if (toggle->isOn()) lit += toggle->object().name();
+    EXPECT_EQ(lit, "Choice_Hard");
 }
 
 TEST_F(StoryMapTest, ShowsHowFarThePlayerIs) {
