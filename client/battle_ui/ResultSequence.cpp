@@ -341,8 +341,7 @@ Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info,
     SetResultButtons(eWin);
     CheckTutorialLockIcons();
     EnableButtons(false);
-    for (auto& guide : TutorialGuildMakers)
-        if (guide) guide->send("Initialize");
+    for (auto& guide : TutorialGuildMakers) UtilFunctions::CallPanel(guide.get(), "Initialize");
     if (info->world == WORLD_TYPE::GUERILLA) co_await UserDataManager::Instance->GetWorldInfo(info->world);
     co_await TellHighestLevels(info);
     if (isRepeated()) co_await RepeatProcess(eWin, info);

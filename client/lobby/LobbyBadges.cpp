@@ -72,8 +72,7 @@ void WorldMapScript::LockIconInit() {
 }
 
 void WorldMapScript::TutorialGuildMakerInit() {
-    for (auto& mark : TutorialGuideMakers)
-        if (mark) mark->send("Initialize");
+    for (auto& mark : TutorialGuideMakers) UtilFunctions::CallPanel(mark.get(), "Initialize"); // most are hidden
 }
 
 void WorldMapScript::UpdateDailyQuestClearStatus() {
@@ -222,8 +221,8 @@ void WorldMapScript::StartSummmonCard(std::vector<Shared<CharacterInformation>> 
     if (summonType == NORMAL_SCROLL_10 || summonType == CRYSTAL_SCROLL_10 || summonType == CRYSTAL_SCROLL_10_1) {
         if (!summonCard10Prefab) return;
         Object& cards = clone(*summonCard10Prefab);
-        cards.send("Initialize", summoned);
         cards.show();
+        cards.send("Initialize", summoned);
         return;
     }
     if (summonCardInstance) {

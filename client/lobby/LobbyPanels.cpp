@@ -264,7 +264,8 @@ Object* WorldMapScript::CrystalShopPanel() {
 void WorldMapScript::OpenCrystalShop(OpendCondition condition, OpenPageType page) {
     if (!IsThere(UtilFunctions::crystalShopAssetName)) return;
     Tutorial::SendTutorialMessage("EVENT_SHOP_SUBMENU_CLICK");
-    if (Object* shop = CrystalShopPanel()) shop->send("Initialize", CrystalShopPage{condition, page});
+    const CrystalShopPage opening{condition, page};
+    UtilFunctions::CallPanel(CrystalShopPanel(), "Initialize", Argument::of(opening)); // shows itself
     TellTop("TogglePortrait", false);
 }
 void WorldMapScript::OpenSoulShop() { OpenCrystalShop(OpendCondition::ETC, OpenPageType::SOUL); }
@@ -490,8 +491,7 @@ void WorldMapScript::OpenOptionMenu() {
     if (OptionScript* options = Panel<OptionScript>("OptionPanel")) options->OpenOptionMenu();
 }
 void WorldMapScript::OpenMailMenu() {
-    if (!IsThere("MailPanel")) return;
-    if (Object* panel = Panel("MailPanel")) panel->send("OpenMailMenu");
+    if (IsThere("MailPanel")) UtilFunctions::CallPanel(Panel("MailPanel"), "OpenMailMenu");
 }
 void WorldMapScript::CloseMailMenu() { setShown(MailNotify, UserDataManager::Instance->hasNewMailEvent()); }
 void WorldMapScript::OpenChatMenu(Button* chatBtn) {

@@ -54,7 +54,8 @@ void MyInfoScript::OpenCashShop(OpenPageType page) {
     const WORLD_TYPE world = Battle::World();
     const bool isArena = world == WORLD_TYPE::ARENA_OFFENSE || world == WORLD_TYPE::ARENATWO;
     setShown(isArena ? result->arenaResultScript : result->ResultWidgetObject, false);
-    crystalShopPanel->send("Initialize", CrystalShopPage{OpendCondition::Result_TopBtnFrom, page});
+    const CrystalShopPage opening{OpendCondition::Result_TopBtnFrom, page};
+    UtilFunctions::CallPanel(crystalShopPanel.get(), "Initialize", Argument::of(opening));
 }
 
 Task<> MyInfoScript::StartResourceBuy(UserResourceType type) {
@@ -112,8 +113,12 @@ void MyInfoScript::OpenOption() {
 void MyInfoScript::OpenChat() {
     if (ChatPrefab) {
         if (!chatPanelInst) chatPanelInst = findObject("ChatInst");
-        if (!chatPanelInst && OwnPanel(chatPanelInst, ChatPrefab, "ChatInst")) chatPanelInst->send("StartUp");
-        if (chatPanelInst) chatPanelInst->send("Open", Ref<Object>());
+        if (!chatPanelInst && OwnPanel(chatPanelInst, ChatPrefab, "ChatInst")) {
+            chatPanelInst->show();
+            chatPanelInst->send("StartUp");
+        }
+        const Ref<Object> noButton;
+        UtilFunctions::CallPanel(chatPanelInst.get(), "Open", Argument::of(noButton));
     } else if (worldScript) {
         worldScript->OpenChatMenu();
     } else if (battle()) {
@@ -127,7 +132,7 @@ void MyInfoScript::OpenMail() {
         if (mailButton) UtilFunctions::CreateTooltipBox(mailButton->transform().position(), why, true, true);
         return;
     }
-    if (Object* panel = OwnPanel(mailPanelInst, MailPrefab, "Mail")) panel->send("OpenMailMenu");
+    if (Object* panel = OwnPanel(mailPanelInst, MailPrefab, "Mail")) UtilFunctions::CallPanel(panel, "OpenMailMenu");
     else if (worldScript) worldScript->OpenMailMenu();
     else if (battle()) battle()->OpenMailMenu();
 }

@@ -32,7 +32,7 @@ void SubmenuScript::Initialize() {
     setShown(TowerOfExamNew, (player.IS_TOWER_NEW() || player.IS_CULVERT_NEW()) && !isTowerClosed);
     setShown(CashShopNew, summons && summons->bScrollGet);
     setShown(StoreNew, player.IS_STOREREFRESH());
-    if (ShopGuideMaker) ShopGuideMaker->send("Initialize");
+    UtilFunctions::CallPanel(ShopGuideMaker.get(), "Initialize");
     if (player.serverLockInfo) setShown(TowerDownLock, !player.serverLockInfo->bGrinder);
 }
 

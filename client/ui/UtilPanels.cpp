@@ -93,8 +93,7 @@ Object* UtilFunctions::OpenWebView(const std::string& url, const std::string& su
     return view;
 }
 
-// Called directly, since messages do not reach a panel that is still hidden.
-static Object* fill(Object* panel, Name operation, const Argument& data = {}) {
+Object* UtilFunctions::CallPanel(Object* panel, Name operation, const Argument& data) {
     bool known = false, taken = false;
     if (!panel) return nullptr;
     for (Component& component : panel->components()) taken |= component.call(operation, data, known);
@@ -102,16 +101,18 @@ static Object* fill(Object* panel, Name operation, const Argument& data = {}) {
     return panel;
 }
 
-Object* UtilFunctions::CreateBattleEquipmentPanel() { return fill(GetScreen(battleEquipmentAssetName), "Initialize"); }
+Object* UtilFunctions::CreateBattleEquipmentPanel() {
+    return CallPanel(GetScreen(battleEquipmentAssetName), "Initialize");
+}
 Object* UtilFunctions::CreateLevelUpRewardPanel(bool bLevelUpOpen) {
-    return fill(GetScreen(levelupRewardPanelAssetName), "Initialize", Argument::of(bLevelUpOpen));
+    return CallPanel(GetScreen(levelupRewardPanelAssetName), "Initialize", Argument::of(bLevelUpOpen));
 }
 Object* UtilFunctions::CreateQuestCompletePopup(Shared<QuestInformation> completeQuest) {
-    return fill(GetScreen(questCompleteAssetName), "Initialize", Argument::of(completeQuest));
+    return CallPanel(GetScreen(questCompleteAssetName), "Initialize", Argument::of(completeQuest));
 }
 Object* UtilFunctions::CreateSkillInfoPanel(Row<CSkillDesc> desc, int Level) {
     const SkillInfo skill{std::move(desc), Level};
-    return fill(GetScreen(skillInfoAssetName), "Open", Argument::of(skill));
+    return CallPanel(GetScreen(skillInfoAssetName), "Open", Argument::of(skill));
 }
 
 Object* UtilFunctions::CreateCommonRewardPopup(Object& parentObj) {
@@ -132,7 +133,7 @@ template <class Data>
 static Object* openFilled(const std::string& name, const char* component, const Data& data) {
     const ClassInfo* kind = ClassInfo::find(component);
     Component* panel = kind ? OpenScreen(name, *kind, true) : nullptr;
-    return panel ? fill(&panel->object(), "Initialize", Argument::of(data)) : GetScreen(name);
+    return panel ? UtilFunctions::CallPanel(&panel->object(), "Initialize", Argument::of(data)) : GetScreen(name);
 }
 
 static std::vector<CProductData> copied(const Rows<CProductData>& products) {
@@ -197,7 +198,7 @@ void UtilFunctions::CreateScenarioReplayPanel() {
     replay->transform().setLocalRotation({});
     replay->transform().setLocalScale({1, 1, 1});
     UILoadManager::Instance().Open(*replay);
-    fill(replay, "Initialize");
+    CallPanel(replay, "Initialize");
 }
 
 // ---- Memory ----

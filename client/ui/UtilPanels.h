@@ -32,6 +32,9 @@ Object* GetLoadingProgress(int addDepth = 0); // a new busy sign over the curren
 Object* CreateTooltipBox(Vector3 position, const std::string& text, bool TBreverse = false, bool LRreverse = false,
                          int TBLR = 0, float timeout = 5);
 
+// Calls an operation of a panel that may still be hidden: messages would not reach it. Returns the panel, or null.
+Object* CallPanel(Object* panel, Name operation, const Argument& data = {});
+
 // ---- There is one of each; the caller shows it ----
 
 Object* GetBattleZoneProgress();

@@ -9,7 +9,8 @@ struct ExplorerTest : testing::Test {
 
     ExplorerTest() {
         explorer.skipped = {"PartySetupPanel/Main/Party/Enter/SetOut", "Quit \"Text_AskLogout"};
-        explorer.silent = {"PartySetupPanel/Main/Party/Places", // an empty place
+        explorer.silent = {"Town UI Root/Touch",                // the ground between the heroes
+                           "PartySetupPanel/Main/Party/Places", // an empty place
                            "WorldUI/Acts/Row"};                 // the act in view
     }
     ~ExplorerTest() override {

@@ -1,6 +1,8 @@
 #include "client/assets/UtilAssets.h"
 #include "client/model/InventoryMenu.h"
 #include "client/records/FriendInformation.h"
+#include "engine/draw/Camera.h"
+#include "engine/motion/Animator.h"
 #include "tests/client/journey/Journey.h"
 
 namespace game {
@@ -15,6 +17,16 @@ public:
     static inline std::vector<InventoryMenu::CurrentMenu> opened;
 };
 REGISTER(TestInventory, Component) { OPERATIONS(Initialize); }
+
+// Stands in for the mail and the chat.
+class TestLetters : public Component {
+public:
+    void OpenMailMenu() { heard += "mail "; }
+    void StartUp() { heard += "start "; }
+    void Open() { heard += "chat "; }
+    static inline std::string heard;
+};
+REGISTER(TestLetters, Component) { OPERATIONS(OpenMailMenu, StartUp, Open); }
 
 namespace {
 
@@ -50,16 +62,20 @@ struct LobbyTest : testing::Test {
         World::run(30);
         waitForLobby();
     }
-    static void addInventory() {
-        Object& source = World::make(InventoryMenu::panel);
-        source.add<TestInventory>();
+    template <class T>
+    static void addPanel(const char* name) {
+        Object& source = World::make(name);
+        source.add<T>();
         source.hide();
         source.keep();
         PrefabLoadManager::LoadInfo info;
-        info.assetName = InventoryMenu::panel;
+        info.assetName = name;
         info.bPreloading = info.bFindInScene = true;
         info.prefab = source;
         UtilFunctions::GetPrefabLoadManager()->loadInfos.push_back(info);
+    }
+    static void addInventory() {
+        addPanel<TestInventory>(InventoryMenu::panel);
         TestInventory::opened.clear();
     }
 };
@@ -81,6 +97,7 @@ TEST_F(LobbyTest, EndsAVisitWhenThePlayerLogsInAgain) {
     const auto before = belongings();
     visit(5);
     loadScene("Title");
+    ASSERT_TRUE(journey.until([] { return currentScene() == "Title"; }));
     journey.touch("Touch");
     World::run(30);
     waitForLobby();
@@ -128,6 +145,28 @@ TEST_F(LobbyTest, FollowsTheAdviceAfterADefeat) {
         reopen(ECurrentMenu::Inventory);
         EXPECT_EQ(TestInventory::opened, std::vector{menu});
         EXPECT_FALSE(InventoryMenu::IsDefeatResultGo);
+    }
+}
+
+TEST_F(LobbyTest, OpensMailAndChatFromTheTop) {
+    for (const char* name : {"MailPanel", "Chatting"}) addPanel<TestLetters>(name);
+    TestLetters::heard.clear();
+    journey.touch("Mail");
+    journey.touch("Chat");
+    EXPECT_EQ(TestLetters::heard, "mail start chat ");
+}
+
+TEST_F(LobbyTest, HeroesCheerWhenTouched) {
+    auto heroes = [&] { return hub().prev_heroes; };
+    ASSERT_FALSE(heroes().empty());
+    const Camera& eye = *hub().GetMainCamera()->component<Camera>();
+    for (auto& hero : heroes()) {
+        const Animator& figure = *hero->component<Animator>();
+        const Vector3 chest = eye.worldToScreen(hero->transform().position() + Vector3(0, 0.6f, 0));
+        Input::tap({chest.x, chest.y});
+        World::run(10);
+        EXPECT_TRUE(figure.isIn("Victory01"));
+        EXPECT_TRUE(journey.until([&] { return figure.isIn("Idle"); }));
     }
 }
 

@@ -1,0 +1,219 @@
+#include <algorithm>
+
+#include "client/assets/UtilAssets.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Quests.h"
+#include "client/lobby/MyInfoScript.h"
+#include "client/records/EventRecords.h"
+#include "client/records/QuestInformation.h"
+#include "client/records/SocialRecords.h"
+#include "client/settings/GameVersion.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/widgets/Localization.h"
+#include "tests/client/dungeons/Dungeons.h"
+
+namespace game {
+
+// These stand in for panels of other features. `opened` tells what the player has seen.
+static std::string opened;
+
+class TestNotice : public Component {
+public:
+    void Initialize(const Shared<NoticeInformation>& notice) { opened += notice->title + " "; }
+};
+class TestBook : public Component {
+public:
+    void Initialize() { opened += object().name() + " "; }
+};
+class TestQuestNotice : public Component {
+public:
+    void Initialize(const Shared<QuestInformation>& quest) { opened += std::to_string(quest->proto_id) + " "; }
+};
+REGISTER(TestNotice, Component) { OPERATIONS(Initialize); }
+REGISTER(TestBook, Component) { OPERATIONS(Initialize); }
+REGISTER(TestQuestNotice, Component) { OPERATIONS(Initialize); }
+
+namespace {
+
+struct Hub : Dungeons {
+    WorldMapScript& hub = *root.component<WorldMapScript>();
+
+    Hub() {
+        opened.clear();
+        Tutorial::bNoTutorial = true;
+        player.serverLockInfo = make<ServerLockInfo>();
+    }
+    template <class T>
+    static void add(const char* name) {
+        Object& source = World::make(name);
+        source.add<T>();
+        source.hide();
+        PrefabLoadManager::LoadInfo info;
+        info.assetName = name;
+        info.bPreloading = info.bFindInScene = true;
+        info.prefab = source;
+        UtilFunctions::GetPrefabLoadManager()->loadInfos.push_back(info);
+    }
+    // The player closes each panel that appears. Returns what he has seen.
+    std::string greet(Task<> task) {
+        opened.clear();
+        auto greeting = player.start(std::move(task));
+        for (int frame = 0; frame < 300 && greeting.isRunning(); frame++) {
+            World::run(1);
+            for (Object* panel : activeObjects())
+                if (panel->component<TestNotice>() || panel->component<TestBook>()) {
+                    panel->hide();
+                    break;
+                }
+        }
+        EXPECT_FALSE(greeting.isRunning()) << "after " << opened;
+        return opened;
+    }
+    static int questOf(QUEST_CATEGORY category, bool isLogin = false) {
+        for (auto& row : GameDataTable::Instance().GetQuestDatas())
+            if (row->category == category && (row->type == QUEST_TYPE::LOGIN) == isLogin) return row->id;
+        return 0;
+    }
+};
+
+TEST_F(Hub, ShowsNoticesForThisVersionOnce) {
+    ASSERT_EQ(GameVersion::Major * 100 + GameVersion::Minor, 627);
+    add<TestNotice>(UtilFunctions::newNoticePanelAssetName);
+    WorldMapScript::AlreadyShowNotice.clear();
+    WorldMapScript::isNoticeDeclined = [](int64_t notice) { return notice == 2; };
+    const struct {
+        const char *title, *less, *more;
+    } cases[] = {{"all", "", ""},          {"declined", "", ""},        {"below7", "7.1", ""},    {"upTo6", "6", ""},
+                 {"upTo6.20", "6.20", ""}, {"exactly", "6.27", "6.27"}, {"from6.30", "", "6.30"}, {"from7", "", "7"},
+                 {"from5.99", "", "5.99"}, {"unreadable", "new", ""}};
+    auto notices = make<std::vector<Shared<NoticeInformation>>>();
+    for (auto& [title, less, more] : cases) {
+        auto notice = make<NoticeInformation>();
+        notice->id = static_cast<int64_t>(notices->size()) + 1;
+        notice->title = title;
+        notice->apply_version_less = less;
+        notice->apply_version_more = more;
+        notices->push_back(notice);
+    }
+    player.answers("RequestNotice", ListOf<NoticeInformation>(notices));
+    EXPECT_EQ(greet(hub.CheckNotice(false)), "all below7 upTo6 exactly from5.99 unreadable ");
+    EXPECT_EQ(greet(hub.CheckNotice(false)), "");
+    EXPECT_EQ(greet(hub.CheckNotice(true)), "all declined below7 upTo6 exactly from5.99 unreadable ");
+}
+
+TEST_F(Hub, OpensTheBooksOfAttendance) {
+    add<TestBook>("NewbieAttendancePanel");
+    add<TestBook>("AttendancePanel");
+    player.attendanceInfomation = make<AttendanceInformation>();
+    player.attendanceInfomation->last_login = UserDataManager::Now();
+    player.comboAttendanceInformation = make<ComboAttendanceInformation>();
+    player.newbieAttendanceInformation = make<NewbieAttendanceInformation>();
+    player.newbieAttendanceInformation->end_progress = 7;
+    EXPECT_EQ(greet(hub.CheckAttendance(false)), "") << "there is no new stamp";
+    player.attendanceInfomation->new_event = true;
+    EXPECT_EQ(greet(hub.CheckAttendance(false)), "NewbieAttendancePanel AttendancePanel ");
+    EXPECT_EQ(greet(hub.CheckAttendance(false)), "");
+    player.newbieAttendanceInformation->progress = 7;
+    EXPECT_EQ(greet(hub.CheckAttendance(true)), "AttendancePanel ");
+
+    player.attendanceInfomation->last_login = UserDataManager::Now().addDays(-1);
+    player.changes["GetAttendenceInfo"] = [&] { player.attendanceInfomation->new_event = true; };
+    EXPECT_EQ(greet(hub.CheckAttendance(false)), "AttendancePanel ") << "a new day has begun";
+}
+
+TEST_F(Hub, TellsOfTheLastQuestThatAnAnswerCompletes) {
+    add<TestQuestNotice>(UtilFunctions::questCompleteAssetName);
+    const int daily = questOf(QUEST_CATEGORY::DAILY), scenario = questOf(QUEST_CATEGORY::SCENARIO);
+    const int login = questOf(QUEST_CATEGORY::DAILY, true), mission = questOf(QUEST_CATEGORY::MISSION);
+    ASSERT_TRUE(daily && scenario && login && mission);
+    const struct {
+        std::vector<int> quests;
+        int told;
+        ECurrentMenu menu = ECurrentMenu::Town;
+    } cases[] = {{{daily, scenario}, scenario},
+                 {{daily, login}, 0},
+                 {{daily, mission}, 0},
+                 {{daily}, 0, ECurrentMenu::Quest}};
+    for (auto& [quests, told, menu] : cases) {
+        opened.clear();
+        WorldMapScript::currentMenu = menu;
+        for (int id : quests)
+            player.completedQuestInfos.push_back(make<QuestInformation>(QuestInformation{.proto_id = id}));
+        hub.ShowCompletedQuest();
+        WorldMapScript::currentMenu = ECurrentMenu::Town;
+        hub.ShowCompletedQuest(); // the list has been emptied in any case
+        EXPECT_EQ(opened, told ? std::to_string(told) + " " : "");
+        hub.CompleteQuestEnd();
+        World::run(1);
+    }
+}
+
+TEST_F(Hub, ShortensTheLatestMessageOfTheGuild) {
+    Localization::merge("Key,English\nText_Now,now\n");
+    const struct {
+        const char *message, *shown;
+    } cases[] = {{"Anna: eight ab", "Anna -\neight ab (now)"},
+                 {"Anna:  nine abcd ", "Anna -\nnine ab... (now)"},
+                 {"no author", "no author (now)"},
+                 {"two: colons: here", "two: colons: here (now)"}};
+    GuildInfo guild;
+    guild.guildBoardLastUpdate = UserDataManager::Now();
+    for (auto& [message, shown] : cases) {
+        guild.guildBoardRecentMessage = message;
+        EXPECT_EQ(WorldMapScript::latestMessage(guild), shown);
+    }
+}
+
+TEST_F(Hub, LeadsFromQuestsOnlyToWhatIsOpen) {
+    Tutorial::bNoTutorial = false;
+    player.lobbyNewInfo = make<LobbyNewInfo>();
+    using enum QUEST_SHORTCUT;
+    const struct {
+        QUEST_SHORTCUT shortcut;
+        bool isOpen;
+    } cases[] = {{CULVERT, false}, {PROP, false}, {GUILDARENA, false}, {GUILDRAID, false}, {NONE, true}};
+    for (auto& [shortcut, isOpen] : cases) {
+        WorldMapScript::currentMenu = ECurrentMenu::Quest;
+        std::string why = "old";
+        EXPECT_EQ(hub.QuestShortCut(QUEST_CATEGORY::DAILY, shortcut, why), isOpen) << enumText(shortcut);
+        EXPECT_EQ(why.empty(), isOpen);
+        EXPECT_EQ(WorldMapScript::currentMenu, ECurrentMenu::Quest);
+    }
+    player.userinfo->level = 10;
+    std::string why;
+    EXPECT_TRUE(hub.QuestShortCut(QUEST_CATEGORY::DAILY, CULVERT, why));
+    EXPECT_EQ(WorldMapScript::currentMenu, ECurrentMenu::Culvert);
+    WorldMapScript::currentMenu = ECurrentMenu::Town;
+}
+
+TEST_F(Hub, FillsUpKeysAndTicketsForCrystals) {
+    MyInfoScript& top = root.addChild("Top").add<MyInfoScript>();
+    UserInfo& user = *player.userinfo;
+    using enum MyInfoScript::UserResourceType;
+    const struct {
+        MyInfoScript::UserResourceType type;
+        int cash, dungeonCost, arenaCost;
+        const char* answer; // empty: it asks
+    } cases[] = {{DUNGEON_COST_MAX, 9, 0, 0, "Text_NotEnoughCash"},
+                 {DUNGEON_COST_MAX, 10, 0, 0, ""},
+                 {DUNGEON_COST_MAX, 10, 999, 0, "Text_Buy_AlreadyDungeonCostMax"},
+                 {ARENA_COST_MAX, 29, 0, 0, "Text_NotEnoughCash"},
+                 {ARENA_COST_MAX, 30, 0, 0, ""},
+                 {ARENA_COST_MAX, 30, 0, 10, "Text_Buy_AlreadyArenaCostMax"}};
+    for (bool refuses : {true, false})
+        for (auto& [type, cash, dungeonCost, arenaCost, answer] : cases) {
+            user.cash = cash;
+            user.dungeonCost = dungeonCost;
+            user.arenaCost = arenaCost;
+            player.asked.clear();
+            boxes.answer = [&](const BoxText&) { return refuses; };
+            player.start(top.StartResourceBuy(type));
+            World::run(10);
+            const bool asks = !*answer;
+            if (!asks) EXPECT_EQ(lastBox(), answer);
+            EXPECT_EQ(std::ranges::count(player.asked, "BuyResource"), asks && !refuses);
+        }
+}
+
+} // namespace
+} // namespace game
