@@ -16,6 +16,7 @@
 // In the lobby the same words choose which of the player's heroes are in the town.
 // With --place 001_Forest/ForestBrook it is fought there, to judge a place that a later zone leads to.
 // The account's own heroes fight in WORLDBOSS-1-1 and FRIEND_BATTLE-0-0.
+// With --runs 3 it repeats itself, for the fourth time.
 // With --cast 3100,0,1.5 hero or monster 3100 casts its first skill 1.5 seconds before the picture. With --status
 // Stun,Sleep the units have got these effects a second before it, one each. With --result WIN or LOSE the player's own heroes
 // fight for --at seconds, then the result is shown and the steps follow. With --measure 20 as many units fight at least,
@@ -44,6 +45,7 @@
 #include "client/battle/LobbyRoad.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/AutoRepeatInfo.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/boot/StartGame.h"
 #include "client/data/GameDataTable.h"
@@ -101,6 +103,7 @@ struct Wish {
     std::optional<game::ResultScript::eRESULT> result;
     std::vector<game::EffectType> statuses;
     int units = 0; // to measure
+    int runs = 0; // of a series of battles, before this one
     int quality = Graphics::highestQuality;
     int pictures = 1;
     double between = 0.1; // seconds
@@ -159,6 +162,8 @@ Wish read(const std::vector<std::string>& words) {
             for (auto status : split(value, ',')) wish.statuses.push_back(toEnum<game::EffectType>(status));
         } else if (word == "--measure") {
             wish.units = toInt(value);
+        } else if (word == "--runs") {
+            wish.runs = toInt(value);
         } else if (word == "--quality") {
             wish.quality = toInt(value);
         } else if (word == "--sound") {
@@ -260,9 +265,14 @@ void startGraphics(const Wish& wish) {
 
 // ---- A battle ----
 
-Task<> enterStage(game::WORLD_TYPE world, int act, int stage, std::vector<int> heroes, std::string place) {
+Task<> enterStage(game::WORLD_TYPE world, int act, int stage, std::vector<int> heroes, std::string place, int runs) {
     using namespace game;
-    PlayerPrefsScript::SetInt("AutoBattle", 1); // as a stage does that is entered from the lobby
+    PlayerPrefsScript::SetInt("AutoBattle", runs > 0 ? 0 : 1);
+    AutoRepeatInfo::PlayRepeatCount = runs;
+    AutoRepeatInfo::PlayRepeatWin = runs - runs / 3;
+    AutoRepeatInfo::AddReward(REWARD_TYPE::GOLD, 5143 * runs);
+    if (runs > 0)
+        for (auto& [id, item] : *UserDataManager::Instance->ITEMS()) AutoRepeatInfo::AddItemReward(*item);
     const auto& tables = GameDataTable::Instance();
     auto& info = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
     info.object().keep();
@@ -476,7 +486,7 @@ bool showBattle(Wish& wish) {
         fightWithOwnHeroes(wish, *world, toInt(parts[1]), toInt(parts[2]));
     } else {
         auto entering = game::AssetBundleManager::Instance().start(
-            enterStage(*world, toInt(parts[1]), toInt(parts[2]), wish.party, wish.place));
+            enterStage(*world, toInt(parts[1]), toInt(parts[2]), wish.party, wish.place, wish.runs));
         runUntil("the battle", [&] { return !entering.isRunning(); });
         if (entering.hasFailed()) throw Error("the battle is broken");
     }
