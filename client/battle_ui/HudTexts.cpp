@@ -59,6 +59,13 @@ static float sharedArea(const Rect& a, const Rect& b) {
     return width > 0 && height > 0 ? width * height : 0;
 }
 
+// Where a number stands while it has grown by a factor.
+static Rect numberRect(const Label& label, Vector3 place, float scale) {
+    const Vector2 size = label.extent() * scale;
+    return {place.x - size.x / 2, place.y, size.x, size.y};
+}
+static constexpr float popScale = 1.9f;
+
 // Numbers that can still be read, and the gauges: what a new number should not cover.
 std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& label) const {
     constexpr float readable = 0.7f; // seconds; then a number has almost faded
@@ -66,9 +73,9 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
     for (const DamageInfo& other : damageInfos) {
         const float age = gameTime() - other.time;
         if (!other.text || other.text == &label || age > readable) continue;
+        const bool pops = age < 0.2f;
         const Vector3 place = other.text->transform().localPosition();
-        const Vector2 size = other.text->extent();
-        obstacles.push_back({{place.x - size.x / 2, place.y, size.x, size.y}, 1 - age / 2});
+        obstacles.push_back({numberRect(*other.text, place, pops ? popScale : 1), 1 - age / 2, pops});
     }
     for (auto& [unit, bar] : characterBars) {
         if (!bar.Panel || !bar.Panel->isShown()) continue;
@@ -88,7 +95,8 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
 
 // The place near the wanted one where a new number covers least.
 Vector3 UIBattleHUD::NumberPlace(const Label& label) const {
-    constexpr float columns[] = {0, 0.6f, -0.6f, 1.2f, -1.2f}, rows[] = {0, 0.5f, 1, 1.5f, 2}; // of its size
+    constexpr float columns[] = {0, 0.6f, -0.6f, 1.2f, -1.2f, 1.8f, -1.8f},
+                    rows[] = {0, 0.5f, 1, 1.5f, 2}; // of its size
     constexpr float covering = 260; // units that a number rather moves than to cover another one
     const Vector3 wanted = label.transform().localPosition();
     const Vector2 size = label.extent();
@@ -102,10 +110,11 @@ Vector3 UIBattleHUD::NumberPlace(const Label& label) const {
         for (const float column : columns) {
             const Vector3 place{std::clamp(wanted.x + column * numberSide * size.x, -side, side),
                                 std::min(wanted.y + row * size.y, highest), wanted.z};
-            const Rect rect = Rect{place.x - size.x / 2, place.y, size.x, size.y}.grown(size.x * 0.08f);
+            const Rect calm = numberRect(label, place, 1.1f), popped = numberRect(label, place, popScale);
             float cost = (place - wanted).length();
             for (const Obstacle& other : obstacles)
-                cost += covering * other.weight * sharedArea(rect, other.rect) / (size.x * size.y);
+                cost +=
+                    covering * other.weight * sharedArea(other.pops ? popped : calm, other.rect) / (size.x * size.y);
             if (cost < least) least = cost, best = place;
         }
     return best;

@@ -283,6 +283,7 @@ private:
     struct Obstacle {
         Rect rect;
         float weight;
+        bool pops = false; // has just appeared, too, and grows at the same time
     };
     std::vector<Obstacle> NumberObstacles(const Label& label) const;
     Vector3 NumberPlace(const Label& label) const;

@@ -92,7 +92,7 @@ TEST(HudLayout, PiecesKeepApartOnAnyScreen) {
         void TestBody() override {}
         std::map<std::string, Rect> pieces() {
             std::map<std::string, Rect> found;
-            for (const char* name : {"Clock", "Boss", "Pause", "AutoSkill", "Speed", "FreeCamera", "Total"})
+            for (const char* name : {"Clock", "Boss", "Chests/Frame", "Pause", "AutoSkill", "Speed", "FreeCamera", "Total"})
                 if (Object* piece = hud->object().find(name); piece && piece->isActive())
                     found[name] = Touches::screenRect(*piece->component<Widget>());
             for (auto& plate : hud->skillButtons)
@@ -101,6 +101,7 @@ TEST(HudLayout, PiecesKeepApartOnAnyScreen) {
         }
         using HudGround::begin;
         using HudGround::ground;
+        using HudGround::hud;
     };
     for (const float width : {960.0f, 1200.0f, 1280.0f, 1600.0f})
         for (const auto& [world, heroes] : {std::pair(WORLD_TYPE::DUNGEON, 5), std::pair(WORLD_TYPE::WORLDBOSS, 6)}) {
@@ -109,9 +110,10 @@ TEST(HudLayout, PiecesKeepApartOnAnyScreen) {
             for (int i = 0; i < heroes; i++) battle.ground.realHero(1100, 3, 10, i);
             battle.ground.monster(902100, 10, 0).Boss = true;
             battle.begin();
+            battle.hud->OpenBox(3);
             World::run(5);
             const auto pieces = battle.pieces();
-            EXPECT_GE(pieces.size(), static_cast<size_t>(heroes + 4));
+            EXPECT_GE(pieces.size(), static_cast<size_t>(heroes + 6));
             for (auto& [name, place] : pieces) {
                 EXPECT_TRUE(place.x >= 0 && place.y >= 0 && place.right() <= width && place.top() <= 720)
                     << name << " leaves the screen of " << width << ": " << place.x << "," << place.y << " "
