@@ -1,4 +1,5 @@
-// Reports what the screen of a battle costs in each frame, with twenty gauges and a hundred numbers over the units.
+// Reports what the screen of a battle costs in each frame, with twenty gauges, a hundred numbers over the units, the panel
+// of a boss and the line of the arena.
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
@@ -48,7 +49,10 @@ void report() {
     Object& root = clone(*loadTemplate("BattleHUD"));
     root.setName("UI Root");
     for (int i = 0; i < heroes; i++) ground.hero(1100, 10, i).bTutorialUndead = true;
-    for (int i = 0; i < monsters; i++) ground.monster(900100, 10, i).bTutorialUndead = true;
+    for (int i = 1; i < monsters; i++) ground.monster(900100, 10, i).bTutorialUndead = true;
+    PlayerController& boss = ground.monster(902100, 10, 0);
+    boss.bTutorialUndead = boss.Boss = true;
+    ground.entry.world = WORLD_TYPE::ARENA_OFFENSE;
     ground.begin(true).GroundSize = 50;
     World::run(120);
 
