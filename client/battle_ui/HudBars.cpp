@@ -389,6 +389,7 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
 void UIBattleHUD::PlaceBars() {
     const float pixels = static_cast<float>(Graphics::height()) / 720;
     const float width = 100 * pixels, height = 27 * pixels, signs = 29 * pixels, highest = 70 * pixels;
+    const float top = (bossContainer && bossContainer->isShown() ? 592 : 720) * pixels; // below the boss's panel
     std::vector<HPBarInfo*> shown;
     for (auto& [unit, bar] : characterBars)
         if (bar.Panel && bar.Panel->isShown()) shown.push_back(&bar);
@@ -409,7 +410,7 @@ void UIBattleHUD::PlaceBars() {
             std::ranges::for_each(taken, lift);
             taken.insert(std::ranges::upper_bound(taken, place.low, {}, &Place::low), place);
         }
-        const float wanted = std::min(place.low - point.y, highest);
+        const float wanted = std::min({place.low - point.y, highest, top - point.y});
         bar->Lift = std::lerp(bar->Lift, wanted, std::min(realFrameTime() * 8, 1.0f));
         if (uiCamera) bar->Panel->transform().setPosition(uiCamera->screenToWorld(point + Vector3::up() * bar->Lift));
     }
