@@ -40,6 +40,7 @@ public:
         UtilFunctions::PlayUITweens(object(), true, false);
         if (longest > 0) co_await realSeconds(longest);
         takeAway(object());
+        remove(); // a screen that its owner keeps can be opened and closed again
     }
 };
 
