@@ -63,7 +63,7 @@ Request<> UserDataManagerStandalone::RefreshArenaOpponents() { co_await NotEmula
 
 Request<bool> UserDataManagerStandalone::EnterArena(int64_t target_pzguid, int stage, bool bRevenge, int64_t battleID,
                                                     Callback<bool> response) {
-    co_await NotEmulated("EnterArena");
+    co_await NeedsServer("EnterArena");
 }
 
 Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> UserDataManagerStandalone::LeaveArena(

@@ -28,7 +28,7 @@ Request<bool, std::string> UserDataManagerStandalone::EnterGuildRaidCheck(Shared
 Request<bool, std::string> UserDataManagerStandalone::EnterGuildRaid(Shared<Party> enterParty,
                                                                      Shared<GuildMemberInformation> mercenary,
                                                                      Callback<bool, std::string> onResponse) {
-    co_await NotEmulated("EnterGuildRaid");
+    co_await NeedsServer("EnterGuildRaid");
 }
 
 Request<bool> UserDataManagerStandalone::ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) {

@@ -44,7 +44,7 @@ Request<> UserDataManagerStandalone::SetGuildWarJoinIn(bool bJoinIn) { co_await 
 
 Request<bool> UserDataManagerStandalone::EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
                                                              Shared<Party> offenceParty, Callback<bool> onResponse) {
-    co_await NotEmulated("EnterGuildWarBattle");
+    co_await NeedsServer("EnterGuildWarBattle");
 }
 
 Request<bool> UserDataManagerStandalone::EnterCheckGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,

@@ -14,7 +14,7 @@ Request<bool, Shared<WorldBossInfo>> UserDataManagerStandalone::GetWorldBossInfo
 Request<bool, std::string> UserDataManagerStandalone::EnterWorldBoss(int boss_id,
                                                                      std::vector<Shared<Party>> enterParties,
                                                                      Callback<bool, std::string> onResponse) {
-    co_await NotEmulated("EnterWorldBoss");
+    co_await NeedsServer("EnterWorldBoss");
 }
 
 Request<bool, Shared<OrderedMap<int64_t, int64_t>>> UserDataManagerStandalone::GetWorldBossScore(
