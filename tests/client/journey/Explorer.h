@@ -37,7 +37,7 @@ public:
             const std::string here = where();
             Object* button = next();
             if (places.size() == 1 && (!button || isLeaving)) return;
-            if (!button) return fault("cannot be left");
+            if (!button || (isLeaving && last == nameOf(*button))) return fault("cannot be left");
             const std::string name = nameOf(*button);
             const Look before = look();
             press(*button);
@@ -109,9 +109,8 @@ private:
         return found;
     }
     static std::string where() {
-        if (currentScene() != "WorldMap") return currentScene();
         const Object* back = wayBack();
-        return back ? nameOf(*back) : Town;
+        return back ? nameOf(*back) : currentScene() == "WorldMap" ? Town : currentScene();
     }
     static std::string nameOf(const Object& object) {
         std::string name = enumText(WorldMapScript::currentMenu) + " " + object.path();

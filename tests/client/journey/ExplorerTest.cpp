@@ -8,7 +8,7 @@ struct ExplorerTest : testing::Test {
     Explorer explorer;
 
     ExplorerTest() {
-        explorer.skipped = {"PartySetupPanel/Main/Party/Enter/SetOut", "Quit \"Text_AskLogout"};
+        explorer.skipped = {"PartySetupPanel/Main/Party/Enter/SetOut", "Quit \"Text_AskLogout", "Quit \"Ask_Giveup"};
         explorer.silent = {"Town UI Root/Touch",                // the ground between the heroes
                            "PartySetupPanel/Main/Party/Places", // an empty place
                            "WorldUI/Acts/Row"};                 // the act in view
@@ -24,6 +24,17 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHellDungeons) {
     explorer.silent.push_back("WorldUI/Touch"); // the gate, while the list stays open
     player.touch("SetOut");
     player.touch("Choice_Hell");
+    explorer.explore();
+}
+
+TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfABattleAndItsResult) {
+    player.choose(WORLD_TYPE::DUNGEON, 1, 1);
+    player.setOut();
+    player.touch("Speed");
+    explorer.explore();
+    player.fight();
+    for (const char* leaves : {"Map", "Inventory", "Town", "Previous", "Again", "Next"})
+        explorer.skipped.push_back("Result/" + std::string(leaves));
     explorer.explore();
 }
 

@@ -8,11 +8,15 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/LobbyRoad.h"
+#include "client/battle/Units.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/boot/StartGame.h"
 #include "client/dungeons/DungeonListBaseSlot.h"
+#include "client/heroes/HeroInventoryView.h"
+#include "client/heroes/HeroSlot.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -116,6 +120,28 @@ public:
         tap(*first());
     }
 
+    // On the party screen: the first heroes of the list who may come.
+    static void chooseHeroes() {
+        ASSERT_TRUE(
+            until([] { return pressable("PartySetupPanel/SetOut") && reaches(*pressable("PartySetupPanel/SetOut")); }));
+        World::run(30);
+        const PartyScript& screen = *shown("PartySetupPanel")->component<PartyScript>();
+        auto isFull = [&] {
+            return std::ranges::count_if(screen.GetPartySlots(), [](auto& place) { return place->UID != 0; }) >= 4;
+        };
+        for (int page = 0; page < 20 && !isFull(); page++) {
+            std::vector<Ref<Object>> cards;
+            for (Object* object : activeObjects())
+                if (object->name() == "HeroSlot" && object->above<HeroInventoryView>()) cards.emplace_back(*object);
+            for (auto& card : cards) {
+                if (!isFull() && card && reaches(*card)) tap(*card);
+                if (shown("MessagePopup")) touch("MessagePopup/Quit"); // not this one
+            }
+            Input::feedWheel(-3); // the pointer is still over the list
+            World::run(30);
+        }
+    }
+
     static void setOut() {
         touch("EnterGamePanel/Enter");
         touch("PartySetupPanel/SetOut");
@@ -130,11 +156,15 @@ public:
             << scene();
     }
 
-    // Waits for the result, and closes what lies over it until its buttons work.
+    // Waits for the result, and closes what lies over it until its buttons work. Fallen heroes stay down.
     static void fight() {
         EXPECT_TRUE(until([] {
             const ResultScript* result = ResultScript::Current.get();
-            if (!result) return false;
+            if (!result) {
+                Object* refuse = pressable("MessagePopup/Retry");
+                if (refuse && !anyAlive(Battle::Current()->Players()) && reaches(*refuse)) tap(*refuse);
+                return false;
+            }
             if (closeNotice()) return false;
             return result->mapButton && result->mapButton->isActive();
         })) << "the buttons of the result do not work: "
@@ -160,6 +190,22 @@ public:
         }));
     }
 
+    // By the buttons that lead back.
+    static void returnToTown() {
+        EXPECT_TRUE(until([] {
+            const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+            if (!lobby->IsReady()) return false;
+            if (Object* way = pressable("Bottom/SetOut"); way && reaches(*way)) return true;
+            for (const char* button : {"Back", "Close"})
+                if (Object* back = pressable(button); back && reaches(*back)) {
+                    tap(*back);
+                    return false;
+                }
+            return false;
+        })) << "the town is out of reach: "
+            << scene();
+    }
+
 private:
     // For messages: the scene, and what lies in its middle.
     static std::string scene() {
@@ -175,7 +221,7 @@ private:
         const Object* touched = area ? Touches::at(Touches::screenRect(*area).centre()) : nullptr;
         return touched && touched->isBelow(button);
     }
-    // The last one of that name, which lies on top.
+    // The last one of that name that a touch reaches; if there is none, the last one.
     static Object* pressable(const std::string& name) {
         const auto parts = split(name, '/');
         Object* found = nullptr;
@@ -186,7 +232,7 @@ private:
             bool isThere = parts.size() == 1;
             for (const Object* above = object; above && !isThere; above = above->parent())
                 isThere = above->name() == parts[0] || above->name() == parts[0] + "(Clone)";
-            if (isThere) found = object;
+            if (isThere && (!found || reaches(*object) || !reaches(*found))) found = object;
         }
         return found;
     }

@@ -1,0 +1,83 @@
+#include "client/battle/EnterBattleInfo.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Stages.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/UserInfo.h"
+#include "engine/widgets/Localization.h"
+#include "tests/client/journey/Journey.h"
+
+namespace game {
+
+using enum WORLD_TYPE;
+using enum DUNGEON_DIFFICULTY;
+
+struct Kind {
+    WORLD_TYPE world;
+    DUNGEON_DIFFICULTY difficulty;
+    std::vector<const char*> way; // the touches from the town to the stage's pop-up
+};
+
+TEST(BattleKindsJourney, LeadsFromTheTownThroughABattleOfEachKindAndHome) {
+    const std::vector<Kind> kinds = {
+        {DUNGEON, EASY, {"SetOut", "Choice_Easy", "1_1"}},
+        {DUNGEON, HARD, {"SetOut", "Choice_Hard", "1_1"}},
+        {DUNGEON, HELL, {"SetOut", "Choice_Hell", "1_1", "HellStage"}},
+        {PROP, EASY, {"Dungeons", "Elements", "PropDungeon/Stage"}},
+        {SOUL, EASY, {"Dungeons", "Souls", "PropDungeon/Place"}},
+        {GOLDENCAT, EASY, {"Dungeons", "Cat", "GoldenCat/Place"}},
+        {EXAM, EASY, {"Dungeons", "Tower", "Up", "Climb", "MessagePopup/Quit"}},
+        {CULVERT, EASY, {"Dungeons", "Tower", "Down", "10_Floor", "MessagePopup/Quit"}},
+        {GUERILLA, EASY, {"Guerilla", "PropDungeon/Place"}},
+        {ADVENT, EASY, {"Advent", "HeroAdvent/Stage"}},
+    };
+    Journey player;
+    const LogCapture log;
+    const UserDataManager& user = *UserDataManager::Instance;
+    for (auto& [world, difficulty, way] : kinds) {
+        SCOPED_TRACE(enumText(world) + " " + enumText(difficulty));
+        for (const char* button : way) player.touch(button);
+        player.touch("EnterGamePanel/Enter");
+        player.chooseHeroes();
+        const int keys = user.userinfo->dungeonCost, gold = user.userinfo->gold;
+        const size_t runes = user.runeInfo->size();
+        player.touch("PartySetupPanel/SetOut");
+        player.arrive();
+        if (&way == &kinds.front().way) player.touch("Speed"); // it stays so
+        const EnterBattleInfo& battle = *UtilFunctions::GetBattleInfo();
+        EXPECT_EQ(battle.world, world);
+        EXPECT_EQ(battle.difficult, difficulty);
+        const int cost = GameDataTable::Instance().GetStageRewardInfo(world, battle.Act, battle.Stage, difficulty).cost;
+        EXPECT_NEAR(user.userinfo->dungeonCost, keys - cost, cost > 1); // one may have come back meanwhile
+        player.fight();
+        EXPECT_GT(user.userinfo->gold, gold);
+        const bool isWon = ResultScript::Current->BattleResultSceneWin->isActive();
+        EXPECT_EQ(user.runeInfo->size(), runes + isWon);
+        player.goHome();
+        player.returnToTown();
+        EXPECT_EQ(log.count(LogKind::Error) + log.count(LogKind::Exception), 0);
+        if (HasFailure()) return;
+    }
+}
+
+TEST(BattleKindsJourney, TellsWhichBattlesNeedAServer) {
+    Journey player;
+    const auto heroes = UserDataManager::Instance->charInfo;
+    const auto party = player.party();
+    const std::function<void(EnterStageScript&)> entries[] = {
+        [&](auto& loader) {
+            loader.InitializeArena(ARENA_TIER::LINEN, party, heroes, party, heroes, false, 0, 1, "A");
+        },
+        [&](auto& loader) { loader.InitializeGuildArena(party, heroes, 1, 0, "A", party, heroes); },
+        [&](auto& loader) { loader.InitializeWorldBoss(WORLDBOSS, 1, 1, EASY, {party}, heroes); },
+    };
+    for (auto& enter : entries) {
+        enter(*WorldMapScript::BuildEnterStageScript());
+        ASSERT_TRUE(player.until([&] { return player.shown("MessagePopup"); }));
+        EXPECT_EQ(player.shown("MessagePopup")->below<Label>()->text, localized("Text_NeedsServer"));
+        player.touch("MessagePopup/Quit");
+        player.returnToTown();
+    }
+}
+
+} // namespace game
