@@ -21,7 +21,7 @@
 // Stun,Sleep the units have got these effects a second before it, one each. With --result WIN or LOSE the player's own heroes
 // fight for --at seconds, then the result is shown and the steps follow. With --measure 20 as many units fight at least,
 // and the time that frames take is printed. --quality 0 to 2 chooses the graphics quality. --film 8,0.1 takes eight
-// pictures, a tenth of a second apart: out.png becomes out1.png to out8.png. --sound fight.wav records all that can be heard from the
+// pictures, a tenth of a second apart, from the last touch on: out.png becomes out1.png to out8.png. --sound fight.wav records all that can be heard from the
 // way into the battle on, or with --hear music,ui only the sounds whose names contain one of these words.
 // "./play sounds content --measure fight.wav" measures it.
 //
@@ -596,7 +596,7 @@ void take(const Step& step) {
         }
         if (step.lifts) Input::feedButton(0, false);
     }
-    run(step.seconds);
+    if (step.seconds > 0) run(step.seconds);
 }
 
 void show(Wish wish) {
@@ -607,6 +607,8 @@ void show(Wish wish) {
     if (!path.empty()) showInGame(wish, path);
     else if (!showBattle(wish)) showAlone(wish, content);
     run(wish.at);
+    if (wish.pictures > 1 && !wish.steps.empty() && !wish.steps.back().way.empty())
+        wish.steps.back().seconds = 0; // the film shows what the last touch begins
     for (auto& step : wish.steps) take(step);
     aim(wish);
 }
