@@ -40,9 +40,27 @@ static std::unique_ptr<Mesh> groundMesh(SOIL soil, Color tint, float side,
     return mesh;
 }
 
+// The backs of walls are almost half of a room.
+static void dropBacks(PlaceShapes& shapes, Vector3 origin, float radius) {
+    constexpr float lowest = 0.5f, highest = 6; // of the cameras
+    std::vector<uint32_t> seen;
+    for (size_t i = 0; i < shapes.triangles.size(); i += 3) {
+        const Vector3 a = shapes.vertices[shapes.triangles[i]].place;
+        const Vector3 front = cross(shapes.vertices[shapes.triangles[i + 2]].place - a,
+                                    shapes.vertices[shapes.triangles[i + 1]].place - a);
+        const float nearest = radius * std::hypot(front.x, front.z) +
+                              std::max(front.y * (lowest - origin.y), front.y * (highest - origin.y));
+        if (nearest > dot(front, a))
+            seen.insert(seen.end(), shapes.triangles.begin() + static_cast<std::ptrdiff_t>(i),
+                        shapes.triangles.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+    }
+    shapes.triangles = std::move(seen);
+}
+
 void PlaceGround::buildUp() {
     PlaceMeshes parts{.soil = soil, .origin = transform().position()};
     for (PlacePiece* piece : object().allBelow<PlacePiece>()) build(parts, *piece);
+    if (seenWithin > 0) dropBacks(parts.solid, parts.origin, seenWithin);
     show("Ground", "place", groundMesh(soil, tint, side, parts.spots), false)
         .ownMaterial()
         ->setMainTexture(loadAsset<Texture>("places/" + enumText(soil)).get());
@@ -87,6 +105,6 @@ void PlaceGround::onFrame() {
     for (auto& extra : extras) setEnabled(extra, Graphics::quality() > 0);
 }
 
-REGISTER(PlaceGround, Component) { FIELDS(soil, side, tint); }
+REGISTER(PlaceGround, Component) { FIELDS(soil, side, seenWithin, tint); }
 
 } // namespace game

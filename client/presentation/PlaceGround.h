@@ -22,6 +22,7 @@ public:
     SOIL soil = SOIL::Forest;
     float side = SoilSide; // metres of ground around the middle
     Color tint{1, 1, 1, 1}; // multiplies the picture of the soil
+    float seenWithin = 0; // metres around the middle where cameras stand: what turns its back on them all is left out
 
     void set(Name value, Vector4 to); // on the materials of all its parts; nothing before it is built
     void set(Name value, float to) { set(value, Vector4{to, 0, 0, 0}); }

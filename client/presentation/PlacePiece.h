@@ -17,8 +17,9 @@ public:
                 GreatTree, Trunk, Fungus, Reeds, Bridge, Water, Fountain, Statue, Face, Steps, Throne, Window, Candles,
                 Shelf, Turret, Pipe, Drain, Spikes, Laundry,
                 // sights
-                Battlement, Bastion, Grille, Stairs, Feast, Hoard, Treasures, Cat, Stand, Palisade, Pavilion, Catapult,
-                Horn, Volcano,
+                Battlement, Bastion, Grille, Stairs, Feast, Kettle, Hearth, Globe, Hoard, Treasures, Cat, Stand,
+                Palisade, Pavilion, Catapult, Horn, CloudSea, Volcano,
+
                 // things
                 Monolith, Cliff, Well, Oven, House, Lantern, Willow, Boat, Jetty, Fence, Table, Cart, Bed, Gable, Cloud,
                 Hedge, Stars, Moon, Ship);

@@ -165,7 +165,18 @@ void PlaceShapes::branch(const std::vector<Ring>& rings, int sides) {
     });
 }
 
-void PlaceShapes::box(Vector3 at, Vector3 half, Quaternion turn) { ball(at, half * 1.05f, 8, 20, turn, true); }
+void PlaceShapes::box(Vector3 at, Vector3 half, Quaternion turn) {
+    const auto firstVertex = static_cast<uint32_t>(vertices.size());
+    const size_t firstTriangle = triangles.size();
+    for (int i = 0; i < 8; i++)
+        vertices.push_back(
+            {at + turn * (Vector3{i & 1 ? 1.0f : -1.0f, i & 2 ? 1.0f : -1.0f, i & 4 ? 1.0f : -1.0f} * half)});
+    constexpr uint32_t faces[][4] = {{0, 2, 3, 1}, {4, 5, 7, 6}, {0, 1, 5, 4},
+                                     {2, 6, 7, 3}, {0, 4, 6, 2}, {1, 3, 7, 5}};
+    for (auto& [a, b, c, d] : faces)
+        for (uint32_t corner : {a, b, c, a, c, d}) triangles.push_back(firstVertex + corner);
+    finish(firstVertex, firstTriangle, true);
+}
 
 void PlaceShapes::triangle(Vector3 a, Vector3 b, Vector3 c, Vector3 normal, Color root, Color tip) {
     const auto first = static_cast<uint32_t>(vertices.size());

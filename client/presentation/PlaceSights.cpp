@@ -193,7 +193,106 @@ struct Sight {
         spot(1.2f);
     }
 
-    // ---- Treasure and books ----
+    void soup(Vector3 at, float radius) { // in an iron kettle
+        solid.paint("1E1A22", "5E5662", 0.04f);
+        solid.sheet(9, 20, [&](float along, float across) { // from its foot up over the rim
+            const float a = across * 2 * pi, bow = std::min(along / 0.8f, 1.0f) * 2.05f;
+            const float out = along == 0 ? 0 : radius * (along > 0.85f ? 1.04f : std::sin(bow));
+            return at + Vector3{std::sin(a) * out,
+                                radius * (along > 0.85f ? 0.5f + 0.6f * (along - 0.85f) : -std::cos(bow)),
+                                std::cos(a) * out};
+        });
+        lights.paint("C86A1E", "F0B048", 0.2f);
+        lights.ball(at + Vector3{0, 0.47f * radius, 0}, {0.95f * radius, 0.08f * radius, 0.95f * radius}, 18);
+        lights.paint("E89A3C", "FFE090");
+        for (int i = 0; i < 7; i++)
+            lights.ball(at + aside(solid.between(0, 360), radius * solid.between(0.1f, 0.75f), 0.52f * radius),
+                        Vector3::one() * (radius * solid.between(0.07f, 0.15f)), 8);
+    }
+
+    void kettle() { // on three poles, over a fire that the place adds
+        solid.paint("4A3226", "9A6E4A", 0.1f);
+        for (float way : {30.0f, 150.0f, 270.0f}) beam(aside(way, 0.42f * height), {0, height, 0}, 0.05f);
+        solid.paint("1E1A22", "5E5662");
+        solid.tube({{0.02f, {0, 0.62f * height, 0}}, {0.02f, {0, 0.97f * height, 0}}}, 5);
+        soup({0, 0.42f * height, 0}, width / 2);
+        solid.paint("3A2A24", "7A5A40", 0.2f);
+        for (int i = 0; i < 6; i++) {
+            const float way = 60.0f * static_cast<float>(i);
+            beam(aside(way, 0.55f, 0.05f), aside(way, 0.05f, 0.24f), 0.07f);
+        }
+        spot(1.3f);
+    }
+
+    void hearth() { // high enough to roast an ox in, with a hood; the place adds its fire
+        const Color low = dark("6A4E48"), high = light("D0AE94");
+        const float half = width / 2, open = 0.46f * height;
+        for (float side : {-1.0f, 1.0f})
+            for (int i = 0; static_cast<float>(i) * 0.36f < open; i++)
+                stone({side * (half - 0.3f), 0.18f + 0.36f * static_cast<float>(i), -0.25f},
+                      {i % 2 ? 0.36f : 0.31f, 0.19f, 0.5f}, Quaternion::euler(0, solid.around(2), 0), low, high);
+        solid.paint("4A2E20", "8A5C3C", 0.06f);
+        solid.box({0, open + 0.16f, -0.4f}, {half + 0.22f, 0.16f, 0.5f});
+        const int rows = static_cast<int>((height - open) / 0.36f);
+        for (int row = 0; row < rows; row++) {
+            const float t = (static_cast<float>(row) + 0.5f) / static_cast<float>(rows),
+                        reach = std::lerp(half, 0.52f * half, t);
+            const int blocks = std::max(3, static_cast<int>(reach / 0.36f));
+            for (int i = 0; i < blocks; i++) {
+                const float each = 2 * reach / static_cast<float>(blocks),
+                            x = (static_cast<float>(i) + (row % 2 ? 0.6f : 0.4f)) * each - reach;
+                stone({x, open + 0.5f + 0.36f * static_cast<float>(row), std::lerp(-0.42f, 0.0f, t)},
+                      {each * 0.51f, 0.19f, 0.34f}, Quaternion::euler(0, solid.around(2), 0), low, high);
+            }
+        }
+        solid.paint("140E12", "2A1A18");
+        solid.box({0, open / 2, 0.3f}, {half - 0.3f, open / 2, 0.05f});
+        solid.paint("3A2A24", "7A5A40", 0.2f);
+        for (int i = 0; i < 4; i++) {
+            const float x = (static_cast<float>(i) - 1.5f) * 0.42f;
+            beam({x - 0.4f, 0.1f + 0.08f * static_cast<float>(i % 2), -0.25f}, {x + 0.4f, 0.14f, 0.05f}, 0.09f);
+        }
+        lights.paint("D8381C", "FFB040", 0.4f);
+        lights.ball({0, 0.08f, -0.05f}, {half - 0.55f, 0.13f, 0.3f}, 16, 2, {}, true);
+        solid.paint("A07A34", "F2CE74");
+        for (int i = 0; i < 5; i++) { // plates on the mantel
+            const float x = (static_cast<float>(i) - 2) * 0.4f * half;
+            solid.ball({x, open + 0.56f, -0.62f}, {0.24f, 0.24f, 0.035f}, 14, 2, Quaternion::euler(-10, 0, 0));
+        }
+        spot(half + 0.8f);
+    }
+
+    void globe() { // of the heavens, in rings of brass
+        const float radius = 0.36f * height;
+        const Vector3 middle{0, height - radius - 0.08f, 0};
+        solid.paint(dark("1E3A6E"), light("4E86C0"), 0.03f);
+        solid.ball(middle, Vector3::one() * (0.86f * radius), 22);
+        lights.paint("FFE9A0", "FFF8DC");
+        for (int i = 0; i < 26; i++) {
+            const Vector3 out = Vector3{solid.around(1), solid.around(0.9f), -solid.between(0.1f, 1)}.normalized();
+            lights.ball(middle + out * (0.86f * radius), Vector3::one() * solid.between(0.012f, 0.03f), 6);
+        }
+        solid.paint("8A5E22", "F2C868");
+        auto ring = [&](Quaternion turn) {
+            const size_t from = solid.here();
+            solid.sheet(4, 36, [&](float along, float across) {
+                const float a = across * 2 * pi, b = along * 2 * pi;
+                return aside(a * 180 / pi, radius + 0.03f * std::cos(b), 0.05f * std::sin(b));
+            });
+            solid.lay(from, middle, turn, Vector3::one());
+        };
+        ring(Quaternion::euler(0, 0, 12));
+        ring(Quaternion::euler(90, 20, 0));
+        ring(Quaternion::euler(60, -40, 0));
+        solid.paint("4A2E20", "8A5C3C", 0.06f);
+        for (float way : {0.0f, 120.0f, 240.0f})
+            beam(aside(way, 0.9f * radius), middle - Vector3{0, radius, 0} + aside(way, 0.2f * radius), 0.05f);
+        solid.tube({{0.16f, middle - Vector3{0, radius + 0.12f, 0}}, {0.1f, middle - Vector3{0, radius - 0.02f, 0}}},
+                   10);
+        spot(radius + 0.4f);
+    }
+
+    // ---- Treasure ----
 
     void coin(Vector3 at, Vector3 up, Color color) {
         const Vector3 side = cross(up, Vector3{0.3f, 0.2f, 1}).normalized(), along = cross(side, up);
@@ -320,14 +419,22 @@ struct Sight {
             const float t = (static_cast<float>(i) + 0.5f) / static_cast<float>(steps), x = width * (t - 0.5f),
                         y = height * t;
             stone({x, y, 0}, {width / static_cast<float>(steps) * 0.56f, 0.13f, 0.62f}, {}, low, high);
-            solid.paint(dimmed(low, 0.6f), dimmed(high, 0.62f), 0.12f);
-            solid.box({x, y / 2 - 0.06f, 0.1f}, {width / static_cast<float>(steps) * 0.51f, y / 2 + 0.02f, 0.48f});
             if (i % 3 == 1) {
                 solid.paint(low, high);
                 solid.tube({{0.09f, {x, y + 0.1f, -0.52f}},
                             {0.06f, {x, y + 0.34f, -0.52f}},
                             {0.09f, {x, y + 0.66f, -0.52f}}},
                            8);
+            }
+        }
+        for (int row = 0; static_cast<float>(row) * 0.36f < height - 0.2f; row++) { // the wall below
+            const float y = 0.36f * (static_cast<float>(row) + 0.5f);
+            for (float x = width * ((y + 0.12f) / height - 0.5f) + 0.1f; x < width / 2;) {
+                const float length = std::min(solid.between(0.5f, 0.9f), width / 2 - x);
+                if (length > 0.15f)
+                    stone({x + length / 2, y, 0.05f}, {length * 0.515f, 0.187f, 0.5f},
+                          Quaternion::euler(0, solid.around(1), 0), dimmed(low, 0.85f), dimmed(high, 0.85f));
+                x += length;
             }
         }
         solid.paint(dimmed(low, 0.9f), high);
@@ -525,8 +632,27 @@ struct Sight {
 
     // ---- Wasteland ----
 
+    void cloudSea() { // seen from above, out to the horizon; its tops are at 0
+        const Color low = dark("7E90C8"), high = light("FFF2E6");
+        for (int row = 0; row < 7; row++) {
+            const float size = 2.2f * std::pow(1.5f, static_cast<float>(row)), z = 2.8f * size;
+            for (int i = 0; i < 15; i++) {
+                const Vector3 at{(static_cast<float>(i) - 7 + far.around(0.4f)) * 0.85f * size,
+                                 far.between(-0.75f, -0.3f) * size, z + far.around(0.4f) * size};
+                const float half = size * far.between(0.5f, 0.8f);
+                far.paint(low, high);
+                far.ball(at, Vector3{1, 0.72f, 1} * half, 12);
+                for (int k = 0; k < 3; k++) {
+                    far.paint(mixed(low, high, 0.45f), high);
+                    far.ball(at + Vector3{far.around(0.9f), far.between(0.15f, 0.5f), far.between(-0.7f, 0)} * half,
+                             Vector3{1, 0.8f, 1} * (half * far.between(0.3f, 0.55f)), 10);
+                }
+            }
+        }
+    }
+
     void volcano() { // far away, with streams of fire
-        const Color low = dark("3A2A44"), high = light("7A5A6A");
+        const Color low = dark("1C1226"), high = light("3E2634");
         const float radius = width / 2, crater = 0.11f * width;
         constexpr int rows = 9;
         auto hill = [&](float t, float across) { // from its foot up to the rim
@@ -543,11 +669,11 @@ struct Sight {
         for (auto [way, lowest] : {std::pair{0.455f, 5}, {0.52f, 2}, {0.585f, 6}}) {
             const float middle = way;
             const int foot = lowest;
-            lights.paint("E84818", "FFC860");
+            lights.paint("FF5010", "FFB040");
             lights.sheet(rows - foot, 1, [&](float along, float across) { // over the edges of the mountain's own rows
                 const float t = std::lerp(static_cast<float>(foot) / rows, 1.0f, along);
-                const float bent = middle + 0.012f * std::sin(19 * t + 40 * middle);
-                const Vector3 on = hill(t, bent + (across - 0.5f) * 0.022f * (0.25f + along));
+                const float bent = middle + 0.006f * std::sin(11 * t + 40 * middle);
+                const Vector3 on = hill(t, bent + (across - 0.5f) * 0.014f * (0.35f + along));
                 return on + Vector3{on.x, 0, on.z}.normalized() * (0.008f * width);
             });
         }
@@ -590,6 +716,9 @@ void buildSight(PlaceMeshes& into, const PlacePiece& piece) {
         case Kind::Grille: return sight(2.6f, 2.4f, &Sight::grille);
         case Kind::Stairs: return sight(3, 5, &Sight::stairs);
         case Kind::Feast: return sight(0, 5, &Sight::feast);
+        case Kind::Kettle: return sight(2.3f, 1.3f, &Sight::kettle);
+        case Kind::Hearth: return sight(4.6f, 4, &Sight::hearth);
+        case Kind::Globe: return sight(2, 0, &Sight::globe);
         case Kind::Hoard: return sight(0.8f, 2.4f, &Sight::hoard);
         case Kind::Treasures: return sight(3.4f, 1.9f, &Sight::treasures);
         case Kind::Cat: return sight(3, 0, &Sight::cat);
@@ -598,6 +727,7 @@ void buildSight(PlaceMeshes& into, const PlacePiece& piece) {
         case Kind::Pavilion: return sight(2.7f, 2.4f, &Sight::pavilion);
         case Kind::Catapult: return sight(0, 0, &Sight::catapult);
         case Kind::Horn: return sight(4, 0.55f, &Sight::horn);
+        case Kind::CloudSea: return sight(0, 0, &Sight::cloudSea);
         case Kind::Volcano: return sight(16, 40, &Sight::volcano);
         default: return buildThing(into, piece);
     }

@@ -379,23 +379,16 @@ static Color sand(float x, float z) { // raked, with a ring of stone around the 
     return mixed(seen, dimmed(seen, 0.7f), 0.8f * std::exp(-900 * (ring - 0.17f) * (ring - 0.17f)));
 }
 
-static Color marble(float x, float z) { // polished tiles with a carpet that leads away from the camera
-    constexpr float side = 1.1f;
-    const float column = std::floor(x / side), row = std::floor(z / side), u = x / side - column, v = z / side - row;
-    const float id = noise(column * 5 + 1, row * 3 + 2), edge = std::min({u, 1 - u, v, 1 - v}) * side;
-    const bool isDark = static_cast<int>(column + row) % 2 != 0;
-    const float vein = std::abs(cloud(2.2f * x + 9 * id, 2.2f * z) - 0.5f);
-    Color stone = isDark ? tinted("6E6480") : tinted("B4A8AC");
-    stone = mixed(dimmed(stone, 0.94f + 0.12f * id), isDark ? tinted("9488A4") : tinted("DCD0CC"),
-                  0.7f * (1 - smooth(0, 0.035f, vein)));
-    stone = mixed(stone, tinted("3E3648"), 0.8f * (1 - smooth(0.012f, 0.035f, edge)));
-    const float out = std::abs(x), weave = cloud(22 * x, 22 * z);
-    if (out > 1.5f) return mixed(stone, dimmed(stone, 0.6f), 1 - smooth(1.5f, 1.62f, out));
-    const float diamond = std::abs(std::fmod(std::abs(z) + 8, 1.0f) - 0.5f) + out * 0.9f;
-    Color carpet = mixed(tinted("8E2430"), tinted("B23A40"), weave);
-    if (std::abs(diamond - 0.5f) < 0.05f) carpet = mixed(carpet, tinted("E0A850"), 0.75f);
-    if (out > 1.2f && out < 1.36f) carpet = mixed(tinted("D09A40"), tinted("F0C870"), weave);
-    return carpet;
+static Color tiles(float x, float z) { // of baked clay, cream and red, laid aslant
+    constexpr float side = 0.62f;
+    const float u = (x + z) * 0.7071f / side, v = (x - z) * 0.7071f / side, column = std::floor(u), row = std::floor(v);
+    const float id = noise(column * 5 + 1, row * 3 + 2), fine = cloud(9 * x, 9 * z);
+    const float edge = std::min({u - column, column + 1 - u, v - row, row + 1 - v}) * side;
+    const bool isRed = static_cast<int>(column + row) % 2 != 0;
+    Color clay = isRed ? mixed(tinted("8E4E40"), tinted("B4694E"), id) : mixed(tinted("C4AE90"), tinted("E2CFAE"), id);
+    clay = mixed(clay, dimmed(clay, 0.8f), smooth(0.5f, 0.78f, fine));
+    clay = dimmed(clay, 0.94f + 0.1f * smooth(0.02f, 0.08f, edge));
+    return mixed(clay, tinted("4A3230"), 0.85f * (1 - smooth(0.012f, 0.034f, edge)));
 }
 
 static Color planks(float x, float z) { // worn boards and a round rug
@@ -431,6 +424,19 @@ static Color vault(float x, float z) { // dark slabs joined with gold, and the p
     return mixed(stone, gold, r < 2.35f ? inlay : slab.joint);
 }
 
+static Color drowned(float x, float z) { // slabs below a hand of clear water, with light playing on them
+    const float waveX = x + 0.06f * std::sin(7 * z + 2 * std::sin(2 * x)), waveZ = z + 0.05f * std::sin(6 * x + z);
+    const Slab slab = slabAt(waveX, waveZ, 0.95f);
+    const float coarse = cloud(0.8f * x + 21, 0.8f * z), fine = cloud(7 * x, 7 * z);
+    Color stone = dimmed(mixed(tinted("4E8086"), tinted("7CAAA4"), slab.id), 0.5f + 0.5f * slab.shade);
+    stone = mixed(stone, tinted("3E7068"), 0.6f * smooth(0.5f, 0.75f, fine));
+    stone = mixed(stone, tinted("26505C"), 0.75f * slab.joint);
+    const float deep = smooth(5.2f, 8.5f, std::hypot(0.62f * x, z - 0.4f) + 2 * (coarse - 0.5f));
+    stone = mixed(stone, tinted("1E4A5A"), 0.85f * deep);
+    const float play = 1 - std::abs(2 * cloud(1.7f * waveX + 3, 1.7f * waveZ + fine * 0.3f) - 1);
+    return mixed(stone, tinted("C8F4E4"), 0.6f * smooth(0.93f, 1, play) * (1 - 0.6f * deep));
+}
+
 static float trodden(float x, float z) { // below 0 where armies have walked
     return std::hypot(0.42f * x, 0.9f * (z - 0.2f)) - 2.5f + 2 * (cloud(0.9f * x + 4, 0.9f * z) - 0.5f);
 }
@@ -462,10 +468,11 @@ Color soilColor(SOIL soil, float x, float z) {
         case SOIL::IsleCastle: return isle({"C9C2B4", "8E8A8C", "5E7A66", "8EA07A", "485E5A", "CFC4B0"}, x, z);
         case SOIL::Scorched: return scorched(x, z);
         case SOIL::Sand: return sand(x, z);
-        case SOIL::Marble: return marble(x, z);
+        case SOIL::Tiles: return tiles(x, z);
         case SOIL::Planks: return planks(x, z);
         case SOIL::Vault: return vault(x, z);
         case SOIL::Field: return field(x, z);
+        case SOIL::Drowned: return drowned(x, z);
         case SOIL::IsleSnow: return isle({"BFC6D2", "8A94A8", "D2DEEC", "F6FAFE", "AEC0D8", "A8A2A8"}, x, z);
         case SOIL::Brook: return brook(x, z);
         case SOIL::Hollow: return hollow(x, z);
@@ -485,7 +492,7 @@ Color soilColor(SOIL soil, float x, float z) {
 
 bool isIndoors(SOIL soil) {
     constexpr SOIL those[] = {SOIL::Cellar, SOIL::Castle, SOIL::Hall,   SOIL::Canal,
-                              SOIL::Cave,   SOIL::Marble, SOIL::Planks, SOIL::Vault};
+                              SOIL::Cave,   SOIL::Tiles,  SOIL::Planks, SOIL::Vault};
     return std::ranges::count(those, soil) > 0;
 }
 
@@ -560,8 +567,9 @@ float soilHeight(SOIL soil, float x, float z) {
         case SOIL::Cellar:
         case SOIL::Castle:
         case SOIL::Hall:
+        case SOIL::Drowned:
         case SOIL::Sand:
-        case SOIL::Marble:
+        case SOIL::Tiles:
         case SOIL::Planks:
         case SOIL::Vault: return 0;
     }

@@ -9,7 +9,8 @@
 namespace game {
 
 ENUM(SOIL, Forest, Ruins, Cellar, Camp, Castle, Snow, IsleWood, IsleRuins, IsleCastle, IsleSnow, Brook, Hollow, Mosaic,
-     Hall, Canal, Cave, Scorched, Sand, Marble, Planks, Vault, Field, Circle, Causeway, Shore, Yard, Quay, Gorge);
+     Hall, Canal, Cave, Scorched, Sand, Tiles, Planks, Vault, Field, Circle, Causeway, Shore, Yard, Quay, Gorge,
+     Drowned);
 
 constexpr float SoilSide = 32; // metres that one picture covers, around the middle
 

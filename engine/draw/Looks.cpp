@@ -181,9 +181,10 @@ vec4 lit(vec4 base) {
 )";
 
 // For the things of a place: a mesh without bones and with colours in its vertices. All but the shadow of the sun is
-// computed per vertex; a vertex with an alpha below 1 glows by itself. _Color multiplies the picture, fog included. A
-// place can get dark around a circle of light: _CenterAlpha is 2 by day and falls with the light outside, _RADIUS and
-// _CenterPosition are the circle on the ground. _GrayValue takes the colours away, _TimerValue0 dims what stands aside.
+// computed per vertex; a vertex with an alpha below 1 glows by itself, also through fog. _Color multiplies the picture,
+// fog included. A place can get dark around a circle of light: _CenterAlpha is 2 by day and falls with the light outside,
+// _RADIUS and _CenterPosition are the circle on the ground. _GrayValue takes the colours away, _TimerValue0 dims what
+// stands aside.
 constexpr const char* place = R"(
 PASS vec3 spot;
 PASS vec3 facing;
@@ -213,6 +214,7 @@ void main() {
     shade = mix(vec3(1.25), skyLight(facing) + lampLight(facing), vertexColor.a);
     sunny = _Sun.rgb * sunSide(facing) * vertexColor.a;
     mist = _FogRange.z > 0.0 ? fog() : vec4(0.0);
+    mist.a *= 0.4 + 0.6 * vertexColor.a;
     gl_Position = viewProjection * vec4(spot, 1.0);
 }
 #else
