@@ -634,10 +634,10 @@ struct Sight {
 
     void cloudSea() { // seen from above, out to the horizon; its tops are at 0
         const Color low = dark("7E90C8"), high = light("FFF2E6");
-        for (int row = 0; row < 7; row++) {
-            const float size = 2.2f * std::pow(1.5f, static_cast<float>(row)), z = 2.8f * size;
-            for (int i = 0; i < 15; i++) {
-                const Vector3 at{(static_cast<float>(i) - 7 + far.around(0.4f)) * 0.85f * size,
+        for (int row = 0; row < 6; row++) {
+            const float size = 2.2f * std::pow(1.45f, static_cast<float>(row)), z = 2.8f * size;
+            for (int i = row / 2 - 7; i <= 7 - row / 2; i++) {
+                const Vector3 at{(static_cast<float>(i) + far.around(0.4f)) * 0.85f * size,
                                  far.between(-0.75f, -0.3f) * size, z + far.around(0.4f) * size};
                 const float half = size * far.between(0.5f, 0.8f);
                 far.paint(low, high);
