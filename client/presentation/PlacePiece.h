@@ -22,7 +22,7 @@ public:
 
                 // things
                 Monolith, Cliff, Well, Oven, House, Lantern, Willow, Boat, Jetty, Fence, Table, Cart, Bed, Gable, Cloud,
-                Hedge, Stars, Moon, Ship);
+                Hedge, Stars, Moon, Ship, PaperLight);
     Kind kind = Kind::Rock;
     int count = 1;
     Vector3 spread; // the pieces lie up to so far from this object; with count=1 it lies there exactly

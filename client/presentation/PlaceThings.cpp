@@ -70,34 +70,37 @@ struct Thing {
 
     void cliff() { // layers of rock with ledges, round at both ends
         const Color low = dark("4A4658"), high = light("8E8494");
-        const float seed = static_cast<float>(piece.seed) * 7.3f, half = width / 2;
-        const int rows = std::max(5, static_cast<int>(height * 1.5f)),
-                  columns = std::max(6, static_cast<int>(width * 1.6f));
+        const float seed = static_cast<float>(piece.seed) * 7.3f, half = width / 2, thick = 1.05f;
+        const int layers = std::max(2, static_cast<int>(std::lround(height / thick)));
+        const int rows = 2 * layers, columns = std::max(8, static_cast<int>(width * 2.1f));
         const size_t from = leaves.here();
-        leaves.paint("FFFFFF", "FFFFFF", 0.12f);
+        leaves.paint("FFFFFF", "FFFFFF", 0.1f);
         leaves.sheet(
             rows, columns,
             [&](float along, float across) {
-                const float x = across * 2 - 1, row = std::round(along * static_cast<float>(rows)), column = x * half;
-                const float top = height * (0.8f + 0.45f * (noise(column * 0.55f + seed, 3) - 0.3f));
-                const float ledge = noise(row * 1.9f + seed, std::floor(column * 0.45f + 0.3f * row)) - 0.5f;
-                const float bulge = cloud(column * 0.5f + seed, row * 0.45f) - 0.5f;
-                const float in = along > 0.999f ? 1.6f : 0.9f * along;
-                return Vector3{column * (1 - 0.14f * along) + 0.5f * (noise(column * 2 + seed, row * 3) - 0.5f),
-                               top * along - 0.6f + 0.3f * (noise(column * 1.7f, row + seed) - 0.5f),
-                               in + 2.2f * std::pow(std::abs(x), 3.0f) - 0.9f * ledge - 1.5f * bulge};
+                const int row = static_cast<int>(std::lround(along * static_cast<float>(rows)));
+                const auto layer = static_cast<float>(row / 2);
+                const float x = across * 2 - 1, column = x * half, up = layer / static_cast<float>(layers);
+                const float block = std::floor(column / 1.15f + 0.37f * layer + 0.3f * noise(column, seed));
+                const float out = 2.2f * (cloud(0.3f * column + seed, 1.7f * layer) - 0.5f) +
+                                  0.9f * (noise(block + seed, 2.3f * layer) - 0.5f);
+                const float top = 1 + 0.35f * (noise(0.5f * column + seed, 3) - 0.5f) * up;
+                return Vector3{column * (1 - 0.12f * up) + 0.25f * (noise(2 * column + seed, layer * 3) - 0.5f),
+                               (layer + (row % 2 ? 0.86f : 0.0f)) * thick * top - 0.6f +
+                                   0.22f * (noise(1.4f * column, layer + seed) - 0.5f),
+                               1.3f * up + 2.2f * std::pow(std::abs(x), 3.0f) - out + (row == rows ? 2.0f : 0.0f)};
             },
             true);
         for (size_t i = from; i + 2 < leaves.vertices.size(); i += 3) { // each face has corners of its own
             const Vector3 middle =
                 (leaves.vertices[i].place + leaves.vertices[i + 1].place + leaves.vertices[i + 2].place) / 3.0f;
-            const float up = std::clamp(middle.y / height, 0.0f, 1.0f);
-            const float band = noise(middle.y * 1.9f, seed) * 0.5f + 0.55f * up + 0.1f * leaves.around(1);
+            const float layer = std::floor((middle.y + 0.6f) / thick);
+            const float share = 0.1f + 0.45f * noise(layer * 1.9f, seed) + 0.4f * middle.y / height;
             for (size_t k = i; k < i + 3; k++) {
                 Mesh::Vertex& vertex = leaves.vertices[k];
-                if (vertex.normal.z > 0.3f * vertex.normal.y) vertex.normal = -vertex.normal;
+                if (vertex.normal.z > 0.4f * std::abs(vertex.normal.y)) vertex.normal = -vertex.normal;
                 if (vertex.normal.y < -0.6f) vertex.normal = -vertex.normal;
-                vertex.color = vertex.color * mixed(low, high, band);
+                vertex.color = vertex.color * mixed(low, high, share);
             }
         }
         spot(1.6f);
@@ -332,6 +335,14 @@ struct Thing {
             solid.tube({{0.005f, {x, y - 0.34f, -0.32f}}, {0.085f, {x, y, -0.3f}}}, 6, true);
         }
         spot(half);
+    }
+
+    void paperLight() { // a small light that swims on a lake
+        const Color color = light("FFC878");
+        solid.paint("4A3A34", "7A6250");
+        solid.box({0, 0.02f, 0}, {0.17f, 0.03f, 0.17f});
+        lights.paint(color, mixed(color, tinted("FFFFFF"), 0.45f));
+        lights.tube({{0.11f, {0, 0.05f, 0}}, {0.15f, {0, 0.18f, 0}}, {0.12f, {0, 0.32f, 0}}}, 8);
     }
 
     void willow() { // a pale trunk under a veil of leaves
@@ -638,6 +649,7 @@ void buildThing(PlaceMeshes& into, const PlacePiece& piece) {
         case Kind::Oven: return thing(0, 3).oven();
         case Kind::House: return thing(2.6f, 5).house();
         case Kind::Lantern: return thing(2.1f, 0).lantern();
+        case Kind::PaperLight: return thing(0, 0).paperLight();
         case Kind::Willow: return thing(0, 0).willow();
         case Kind::Boat: return thing(0, 2.6f).boat();
         case Kind::Jetty: return thing(5, 1.3f).jetty();

@@ -295,7 +295,7 @@ static Color gorge(float x, float z) { // a road of trodden earth between scree
     }
     if (noise(8 * x + 4, 8 * z) > 0.87f) road = mixed(road, tinted("D2C0A8"), 0.7f);
     const float stones = noise(4.2f * x, 4.2f * z);
-    Color scree = mixed(tinted("6C6468"), tinted("9C9290"), stones);
+    Color scree = mixed(tinted("70645E"), tinted("A2927E"), stones);
     scree = mixed(scree, tinted("4C464E"), 0.7f * smooth(0.45f, 0.75f, fine));
     scree = mixed(scree, tinted("6E7454"), 0.6f * smooth(0.6f, 0.75f, coarse));
     return mixed(road, scree, smooth(-0.1f, 0.25f, p + 0.7f * (fine - 0.5f)));
@@ -558,8 +558,8 @@ float soilHeight(SOIL soil, float x, float z) {
                    0.3f * (cloud(0.4f * x, 0.4f * z) - 0.4f) * std::min(1.0f, r / 2) * smooth(0.2f, 1, lake);
         }
         case SOIL::Gorge: {
-            const float r = std::max(0.0f, std::abs(z - 0.3f) - 3.2f);
-            return 0.12f * r * r * std::min(1.0f, r) + 0.1f * smooth(-0.2f, 0.5f, beside(x, z)) +
+            const float r = std::max(0.0f, z - 3.5f);
+            return std::min(0.12f * r * r, 0.7f) + 0.1f * smooth(-0.2f, 0.5f, beside(x, z)) +
                    0.5f * (cloud(0.8f * x, 0.8f * z) - 0.4f) * std::min(1.0f, r);
         }
         case SOIL::Quay: return -2 * smooth(quayEdge, quayEdge + 0.5f, z);

@@ -109,11 +109,12 @@ public:
         while (star < 6 && tables.GetMinLevel(star + 1) <= level) star++;
         return realHero(number, star, std::max(1, level - tables.GetMinLevel(star) + 1), place);
     }
-    static int levelOf(int act, int stage, DUNGEON_DIFFICULTY difficulty) { // 0: there is no such stage
+    // 0: there is no such stage
+    static int levelOf(int act, int stage, DUNGEON_DIFFICULTY difficulty, WORLD_TYPE world = WORLD_TYPE::DUNGEON) {
         Emulation device;
         const auto& tables = GameDataTable::Instance();
         int level = 0;
-        for (auto& wave : tables.GetStageData(WORLD_TYPE::DUNGEON, act, stage, difficulty))
+        for (auto& wave : tables.GetStageData(world, act, stage, difficulty))
             for (auto& monster : tables.GetMonsterInfos(wave->waveNo))
                 if (monster) level = std::max(level, monster->Level);
         return level;

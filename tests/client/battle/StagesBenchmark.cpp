@@ -1,11 +1,13 @@
-// Lets parties fight every stage of the dungeon, and reports who wins and how long it takes: a party of the monsters'
+// Lets parties fight every stage of the story or of another world, and reports who wins and how long it takes: a party of the monsters'
 // level, and one that is a third weaker. For balancing the tables.
 //
 //     build/StagesBenchmark                             these heroes: 1100,3100,11100,32500
 //     build/StagesBenchmark 28500,39500,28200,54200 7   others, and other dice
+//     build/StagesBenchmark 1100,3100,11100,32500 1 SOUL
 #include <cstdio>
 
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "tests/client/battle/BattleGround.cpp" // this program has no other source
 
 namespace game {
@@ -18,10 +20,11 @@ struct Outcome {
 
 std::vector<int> party{1100, 3100, 11100, 32500};
 uint64_t seed = 1;
+WORLD_TYPE world = WORLD_TYPE::DUNGEON;
 
 Outcome fight(int act, int stage, DUNGEON_DIFFICULTY difficulty, int level) {
-    BattleGround ground(seed, WORLD_TYPE::DUNGEON, act, stage, difficulty);
-    PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
+    BattleGround ground(seed, world, act, stage, difficulty);
+    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(world), 1);
     int place = 0;
     for (int hero : party) ground.heroOfLevel(hero, level, place++);
     const float seconds = ground.runStage(600);
@@ -35,7 +38,7 @@ void report() {
     for (auto difficulty : {DUNGEON_DIFFICULTY::EASY, DUNGEON_DIFFICULTY::HARD, DUNGEON_DIFFICULTY::HELL})
         for (int act = 1; act <= 12; act++)
             for (int stage = 1; stage <= 10; stage++) {
-                const int level = BattleGround::levelOf(act, stage, difficulty);
+                const int level = BattleGround::levelOf(act, stage, difficulty, world);
                 if (level == 0) continue;
                 const Outcome own = fight(act, stage, difficulty, level),
                               less = fight(act, stage, difficulty, level * 2 / 3);
@@ -60,5 +63,6 @@ int main(int count, char** arguments) {
         for (auto number : engine::split(arguments[1], ',')) game::party.push_back(engine::toInt(number));
     }
     if (count > 2) game::seed = static_cast<uint64_t>(engine::toInt(arguments[2]));
+    if (count > 3) game::world = engine::toEnum<game::WORLD_TYPE>(arguments[3]);
     game::report();
 }
