@@ -172,6 +172,9 @@ private:
     void needPicture(const Sheet& sheet, int row, const std::string& path);
     void needSprite(const Sheet& sheet, int row, const std::string& name);
     void needHero(const Sheet& sheet, int row, const std::string& name);
+    void needFile(const Sheet& sheet, int row, const std::string& path) {
+        if (!files.contains(path)) fault(sheet, row, "there is no " + path);
+    }
     void needText(const Sheet& sheet, int row, const std::string& key) {
         if (!Localization::has(key)) fault(sheet, row, key + " has no text");
     }
@@ -188,6 +191,7 @@ private:
     void checkQuests();
     void checkStages();
     void checkWaves();
+    void checkScenes();
     void checkZone(const Sheet& sheet, const std::vector<int>& rows, const std::vector<Shared<SWaveInfo>>& waves);
     void checkMonsters();
     void checkStory();
@@ -468,6 +472,24 @@ void TableCheck::checkWaves() {
     });
 }
 
+void TableCheck::checkScenes() {
+    auto& sheet = table("wave_table");
+    std::map<std::string, std::string> last; // the scene of the row before, by stage
+    each(sheet, [&](int row) {
+        std::string stage, scene(sheet.GetData(row, "SceneName"));
+        for (const char* column : {"World", "Act", "Stage", "Difficult"})
+            stage.append(sheet.GetData(row, column)).append(" ");
+        if (scene.empty()) return;
+        auto nameOf = [](const std::string& path) { return path.substr(path.rfind('/') + 1); };
+        const auto [before, isFirst] = last.try_emplace(stage, scene);
+        needFile(sheet, row, "scenes/" + scene + ".txt");
+        if (isFirst) needFile(sheet, row, "pictures/stages/" + nameOf(scene) + ".jpg");
+        else if (scene != before->second && scene.ends_with(nameOf(before->second))) // as the battle compares them
+            fault(sheet, row, format("the battle stays in {0}: {1} ends alike", before->second, scene));
+        before->second = scene;
+    });
+}
+
 // Releases the waves of a zone one after the other, as if the players always won.
 void TableCheck::checkZone(const Sheet& sheet, const std::vector<int>& rows,
                            const std::vector<Shared<SWaveInfo>>& waves) {
@@ -556,8 +578,7 @@ void TableCheck::needSprite(const Sheet& sheet, int row, const std::string& name
 // A face, and a template in the folder of its thousands.
 void TableCheck::needHero(const Sheet& sheet, int row, const std::string& name) {
     needPicture(sheet, row, name);
-    std::string path = format("templates/heroes/{0}/{1}.txt", AssetBundleManager::HeroShadKey(name), name);
-    if (!files.contains(path)) fault(sheet, row, "there is no " + path);
+    needFile(sheet, row, format("templates/heroes/{0}/{1}.txt", AssetBundleManager::HeroShadKey(name), name));
 }
 
 void TableCheck::checkPictures() {
@@ -573,8 +594,7 @@ void TableCheck::checkPictures() {
         if (auto costume = tables.GetHeroCostumeData(rows.GetDataInt(row, "Id"))) needHero(rows, row, costume->FACE());
     });
     eachOf("ShopCostumeData", [&](const Sheet& rows, int row) {
-        std::string path = format("pictures/costumes/{0}.png", rows.GetData(row, "IconName"));
-        if (!files.contains(path)) fault(rows, row, "there is no " + path);
+        needFile(rows, row, format("pictures/costumes/{0}.png", rows.GetData(row, "IconName")));
     });
     eachOf("skill_data", [&](const Sheet& rows, int row) {
         needPicture(rows, row, "Skill/" + std::string(rows.GetData(row, "IconPath")));
@@ -634,6 +654,7 @@ std::vector<std::string> TableCheck::run() {
     checkQuests();
     checkStages();
     checkWaves();
+    checkScenes();
     checkMonsters();
     checkStory();
     checkPictures();

@@ -25,6 +25,8 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
     const std::string waves =
         "World,Act,Stage,Difficult,Zone,WaveRound,WaveNo,Condition,RelatedWaveNo\n"
         "DUNGEON,1,1,EASY,1,1,1010111,FIRST\n";
+    const std::string scenes =
+        "World,Act,Stage,Difficult,Zone,WaveRound,WaveNo,Condition,SceneName\nDUNGEON,1,1,EASY,1,";
     struct {
         std::string file, text, fault;
     } cases[] = {
@@ -45,6 +47,11 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
          "3: Wave 2 of DUNGEON_1_1_EASY has an unknown condition DEAD"},
         {"tables/wave_table.csv", waves + "DUNGEON,1,1,EASY,1,2,1010112,DIE,7\n",
          "3: wave 2 of zone 1 never comes: its conditions watch rounds or places without monsters"},
+        {"tables/wave_table.csv", scenes + "1,1010111,FIRST,001_Forest/Wood\n",
+         "2: there is no scenes/001_Forest/Wood.txt"},
+        {"tables/wave_table.csv",
+         scenes + "1,1010111,FIRST,003_Ruins/Ruins\nDUNGEON,1,1,EASY,2,1,1010111,FIRST,Isle/IsleRuins\n",
+         "3: the battle stays in 003_Ruins/Ruins: Isle/IsleRuins ends alike"},
         {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Level,Monster_1_Skills\n1010111,900100,8,9:10\n",
          "2: monster 900100 has no skill 9"},
         {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Level,Monster_1_Stats\n1010111,900100,8,HpPercnt:2\n",
