@@ -40,6 +40,8 @@ void MiddleMenuScript::Show(const Ref<Object>& entry, bool on) {
     if (entry->isShown() == on) return;
     entry->show(on);
     if (topGrid) topGrid->Reposition();
+    Grid* grid = entry->parent() ? entry->parent()->component<Grid>() : nullptr; // the links have another one
+    if (grid && grid != topGrid.get()) grid->Reposition();
 }
 
 // ---- What is open ----
