@@ -171,7 +171,8 @@ vec4 lit(vec4 base) {
         vec4 mist = fog();
         seen = mix(seen, mist.rgb * base.a, mist.a);
     }
-    seen *= _MultiplyColor.rgb;
+    vec3 hue = _MultiplyColor.rgb; // colours less than brightness, or a red pulse would hide the face
+    seen *= mix(hue, vec3(max(hue.r, max(hue.g, hue.b))), 0.4);
     // Brighter in its own colours, and white only at the highest light, so that shapes and colours stay visible.
     vec3 flash = _AdditiveColor.rgb;
     seen += flash * (seen + flash) * max(base.a - seen, 0.0);
