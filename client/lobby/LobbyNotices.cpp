@@ -22,6 +22,9 @@ static bool isUndisturbed() {
     return !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC) && !Tutorial::IsPlayingTutorial();
 }
 
+// While a request is on its way, the player can open the map or a dungeon. What he has missed greets him next time.
+static bool hasLeftTown(const WorldMapScript& hub) { return hub.TownMap && !hub.TownMap->isShown(); }
+
 static bool exists(const char* panel) {
     PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
     return panels && panels->Exists(panel);
@@ -43,6 +46,7 @@ Task<> WorldMapScript::CheckArrival() {
     if (isUndisturbed()) co_await CheckAttendance(false);
     if (!isUndisturbed()) co_return;
     co_await CheckRefreshLimitedGoodsInfo();
+    if (hasLeftTown(*this)) co_return;
     co_await CheckLuckMallPackagePopUp();
     co_await CheckEventPackagePopUp();
     co_await CheckSeason3PackagePopUp();
@@ -75,6 +79,7 @@ static int compareVersion(const std::string& bound) {
 
 Task<> WorldMapScript::CheckNotice(bool bForceOpen) {
     auto notices = co_await UserDataManager::Instance->RequestNotice();
+    if (!bForceOpen && hasLeftTown(*this)) co_return;
     if (notices && exists(UtilFunctions::newNoticePanelAssetName))
         for (const Shared<NoticeInformation>& notice : std::vector(*notices)) {
             if (compareVersion(notice->apply_version_less) > 0 || compareVersion(notice->apply_version_more) < 0)
@@ -108,7 +113,7 @@ Task<> WorldMapScript::CheckAttendance(bool bForce) {
         log::info("[CheckAttendance]AttendanceInformation is null.");
         co_return;
     }
-    if (!player.attendanceInfomation->new_event && !bForce) co_return;
+    if (!bForce && (!player.attendanceInfomation->new_event || hasLeftTown(*this))) co_return;
     if (!exists(UtilFunctions::attendanceAssetName)) {
         if (bForce) ShowNotYet();
         co_return;

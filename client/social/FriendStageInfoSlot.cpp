@@ -30,7 +30,7 @@ void FriendStageInfoSlot::Initialize(Shared<FriendStageInfo> info) {
 void FriendStageInfoSlot::SetGuildMark(int emblem) {
     if (!GuildMark) return;
     const auto row = GameDataTable::Instance().GetGuildMarkData(emblem);
-    if (!row) return log::error("Not found guild marker {0}", emblem);
+    if (row->id != emblem) return log::error("Not found guild marker {0}", emblem);
     setTexture(GuildMark, LoadFaceIcons().GetIcon(row->EMBLEM_PATH()));
     setShown(GuildMark, static_cast<bool>(GuildMark->texture));
 }

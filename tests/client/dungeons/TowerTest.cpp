@@ -197,6 +197,28 @@ TEST_F(Tower, AnswersTouchesOnPlayers) {
     EXPECT_EQ(answerTo(panel.TowerRankingObj->Grid->object().below<FriendRankInfoSlot>()->object()), "Text_NotYet");
 }
 
+TEST_F(Tower, ShowsTheGuildsOfPlayers) {
+    TowerScript& panel = openTower();
+    FriendRankInfoSlot& row = *panel.RankInfoSlots[0];
+    const struct {
+        int64_t guild;
+        int emblem;
+        bool hasName;
+        const char* complaint;
+    } cases[] = {{0, 1, false, ""}, {5, 1, true, ""}, {5, 999, true, "Not found guild marker 999"}};
+    device.complaints();
+    for (auto& [guild, emblem, hasName, complaint] : cases) {
+        auto info = make<TowerRankInfo>();
+        info->friendInfo = somebody("Player");
+        info->friendInfo->guildId = guild;
+        info->friendInfo->guildInfo = make<FriendGuidlInfo>(FriendGuidlInfo{emblem, "Guild"});
+        row.Initialize(info);
+        EXPECT_EQ(row.GuildName->object().isShown(), hasName);
+        EXPECT_EQ(row.NoGuildObj->isShown(), !hasName);
+        EXPECT_EQ(device.complaints(), complaint);
+    }
+}
+
 TEST_F(Tower, WritesTimes) {
     const struct {
         int64_t time;

@@ -101,6 +101,20 @@ TEST_F(Hub, ShowsNoticesForThisVersionOnce) {
     EXPECT_EQ(greet(hub.CheckNotice(true)), "all declined below7 upTo6 exactly from5.99 unreadable ");
 }
 
+TEST_F(Hub, GreetsThePlayerOnlyInTheTown) {
+    add<TestNotice>(UtilFunctions::newNoticePanelAssetName);
+    WorldMapScript::AlreadyShowNotice.clear();
+    auto notice = make<NoticeInformation>();
+    notice->title = "news";
+    player.answers("RequestNotice", make<std::vector<Shared<NoticeInformation>>>(1, notice));
+    player.changes["RequestNotice"] = [&] { hub.TownMap->hide(); }; // meanwhile he has opened the map
+    hub.TownMap = root.addChild("Town");
+    EXPECT_EQ(greet(hub.CheckNotice(false)), "");
+    player.changes.clear();
+    hub.TownMap->show();
+    EXPECT_EQ(greet(hub.CheckNotice(false)), "news ");
+}
+
 TEST_F(Hub, OpensTheBooksOfAttendance) {
     add<TestBook>("NewbieAttendancePanel");
     add<TestBook>("AttendancePanel");
