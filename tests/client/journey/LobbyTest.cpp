@@ -18,6 +18,9 @@ public:
 };
 REGISTER(TestInventory, Component) { OPERATIONS(Initialize); }
 
+class TestScreen : public Component {};
+REGISTER(TestScreen, Component) {}
+
 // Stands in for the mail and the chat.
 class TestLetters : public Component {
 public:
@@ -148,12 +151,62 @@ TEST_F(LobbyTest, FollowsTheAdviceAfterADefeat) {
     }
 }
 
+TEST_F(LobbyTest, LeadsToTheQuestsAndTheFestivalFromEachView) {
+    addInventory();
+    for (const char* name : {"Quest", "FestivalPanel"}) addPanel<TestScreen>(name);
+    void (*const views[])() = {[] { hub().ReturnMap(); }, [] { hub().SwitchTownToWorldMap(); },
+                               [] { hub().OpenItemInventory(); }, [] { hub().OpenPropDungeon(); }};
+    for (auto open : views) {
+        SCOPED_TRACE(enumText(WorldMapScript::currentMenu));
+        open();
+        World::run(60);
+        waitForLobby();
+        hub().GoQuestMenu(QUEST_CATEGORY::WEEKLY);
+        EXPECT_TRUE(journey.until([&] { return journey.shown("Quest"); }));
+        waitForLobby();
+        EXPECT_EQ(WorldMapScript::currentMenu, ECurrentMenu::Quest);
+        EXPECT_EQ(LobbyMenu::questCategory, QUEST_CATEGORY::WEEKLY);
+        EXPECT_TRUE(hub().TownMap->isShown() && hub().GetMainCamera()->isActive());
+        EXPECT_FALSE(journey.shown("World") || journey.shown("PropDungeon") || journey.shown("NewInventory"));
+        hub().CloseQuest();
+        World::run(60);
+
+        open();
+        World::run(60);
+        waitForLobby();
+        hub().GoFestivalMenu(7);
+        World::run(120);
+        waitForLobby();
+        if (journey.shown("Quest")) hub().CloseQuest(); // from the map it leads over the quests
+        EXPECT_TRUE(journey.until([&] { return journey.shown("FestivalPanel"); }));
+        hub().CloseFestival();
+        World::run(60);
+    }
+}
+
 TEST_F(LobbyTest, OpensMailAndChatFromTheTop) {
     for (const char* name : {"MailPanel", "Chatting"}) addPanel<TestLetters>(name);
     TestLetters::heard.clear();
     journey.touch("Mail");
     journey.touch("Chat");
     EXPECT_EQ(TestLetters::heard, "mail start chat ");
+}
+
+TEST_F(LobbyTest, GathersThePartyInTheTown) {
+    const auto gather = [&](std::vector<int64_t> heroes) {
+        *player.GetParty(PARTY_TYPE::DUNGEON) = Party(0, heroes);
+        hub().ReturnMap();
+        World::run(30);
+        waitForLobby();
+        return hub().prev_heroes;
+    };
+    const Party party = *journey.party();
+    const auto four = gather({party.Get(0), party.Get(1), party.Get(2), party.Get(3)});
+    ASSERT_EQ(four.size(), 4);
+    EXPECT_EQ(gather({party.Get(0), party.Get(1), party.Get(2), party.Get(3)}), four) << "nobody has changed";
+    EXPECT_EQ(gather({party.Get(1), 0, party.Get(0)}).size(), 2);
+    EXPECT_FALSE(four[0]) << "the others have left";
+    EXPECT_TRUE(gather({}).empty());
 }
 
 TEST_F(LobbyTest, HeroesCheerWhenTouched) {
