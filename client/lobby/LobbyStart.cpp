@@ -1,5 +1,6 @@
 // The start of the lobby's scene, and what stands in the town.
 #include <algorithm>
+#include <optional>
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/EnterBattleInfo.h"
@@ -31,6 +32,7 @@ static constexpr int shownSlots = 4; // of the party
 Task<> WorldMapScript::Initialize() {
     Stopwatch watch("WorldMapScript");
     UserDataManager& player = *UserDataManager::Instance;
+    std::optional<BusySign> busy(std::in_place); // panels that open earlier could not be closed
     for (Object& unit : objectsWithTag("Player")) { // left over from a battle
         unit.hide();
         unit.destroy();
@@ -78,6 +80,7 @@ Task<> WorldMapScript::Initialize() {
     LockIconInit();
     TutorialGuildMakerInit();
     UpdateDailyQuestClearStatus();
+    busy.reset();
 
     ECurrentMenu wanted = currentMenu;
     if (wanted == Guerilla || wanted == HeroAdvent || wanted == GuildRaid || wanted == WorldBoss ||

@@ -223,6 +223,21 @@ TEST_F(LobbyTest, HeroesCheerWhenTouched) {
     }
 }
 
+TEST_F(LobbyTest, TakesNoTouchesBeforeItHasStarted) {
+    WorldMapScript::currentMenu = ECurrentMenu::Town;
+    loadScene("WorldMap");
+    World::run(10);
+    journey.touch("Dungeons");
+    World::run(30);
+    waitForLobby();
+    World::run(60);
+    EXPECT_TRUE(journey.shown("DungeonSubMenu"));
+    journey.touch("DungeonSubMenu/Close");
+    World::run(60);
+    EXPECT_FALSE(journey.shown("DungeonSubMenu"));
+    EXPECT_TRUE(journey.shown("Bottom"));
+}
+
 TEST_F(LobbyTest, IgnoresTouchesWhileTheViewChanges) {
     const Vector2 map = Touches::screenRect(*journey.shown("SetOut")->below<Area>()).centre();
     tap(*journey.shown("Dungeons"));
