@@ -453,17 +453,18 @@ struct Sight {
         const Color low = dark("8A6A50"), high = light("E8CFA4");
         const float wall = 1.5f, deep = 0.8f, step = 0.52f;
         const int tiers = height > 0 ? static_cast<int>(height) : 5;
-        constexpr float side = 105; // how far it reaches around, in degrees
-        const int blocks = static_cast<int>(width * side / 180 * pi / 0.52f);
+        constexpr float left = -105, right = 130; // the camera that opens a fight looks to the right
+        auto around = [](float share) { return std::lerp(left, right, share); };
+        const float length = width * (right - left) / 180 * pi; // of its wall
+        const int blocks = static_cast<int>(length / 1.04f);
         for (int row = 0; row < 3; row++)
             for (int i = 0; i < blocks; i++) {
-                const float way =
-                    ((static_cast<float>(i) + (row % 2 ? 0.5f : 0)) / static_cast<float>(blocks) * 2 - 1) * side;
+                const float way = around((static_cast<float>(i) + (row % 2 ? 0.5f : 0)) / static_cast<float>(blocks));
                 stone(aside(way, width, 0.22f + 0.44f * static_cast<float>(row)), {0.54f, 0.23f, 0.2f},
                       Quaternion::euler(0, way, 0), low, dimmed(high, 0.92f));
             }
         for (int i = 0; i < blocks / 2; i++) { // the coping
-            const float way = ((static_cast<float>(i) + 0.5f) / static_cast<float>(blocks / 2) * 2 - 1) * side;
+            const float way = around((static_cast<float>(i) + 0.5f) / static_cast<float>(blocks / 2));
             stone(aside(way, width, wall - 0.08f), {1.07f, 0.11f, 0.3f}, Quaternion::euler(0, way, 0),
                   mixed(low, high, 0.5f), mixed(high, tinted("FFFFFF"), 0.25f));
         }
@@ -484,7 +485,7 @@ struct Sight {
                 static_cast<int>(outline.size()) - 1, 44,
                 [&](float along, float across) {
                     const auto at = static_cast<size_t>(std::lround(along * static_cast<float>(outline.size() - 1)));
-                    return aside((across * 2 - 1) * side, outline[at].x, outline[at].y);
+                    return aside(around(across), outline[at].x, outline[at].y);
                 },
                 true);
         };
@@ -496,11 +497,10 @@ struct Sight {
                         y = wall - 0.35f + step * static_cast<float>(i);
             far.paint(mixed(low, tinted("40303C"), 0.35f), mixed(low, high, 0.55f), 0.08f);
             lathe({{out, y}, {out + deep, y}, {out + deep, y + step}});
-            const int seats = static_cast<int>(out * 85 / 90 * pi / 0.62f);
+            const int seats = static_cast<int>(length / width * out / 0.8f);
             for (int k = 0; k < seats; k++) {
                 if (far.random.unit() < 0.14f) continue;
-                const float way =
-                    ((static_cast<float>(k) + far.between(0.2f, 0.8f)) / static_cast<float>(seats) * 2 - 1) * 85;
+                const float way = around((static_cast<float>(k) + far.between(0.2f, 0.8f)) / static_cast<float>(seats));
                 const Vector3 seat = aside(way, out + 0.45f, y);
                 const float tall = far.between(0.42f, 0.56f);
                 auto any = [&](auto& colors) {
@@ -535,9 +535,9 @@ struct Sight {
                {out - 0.3f, y + 2.1f},
                {out - 0.3f, y + 2.5f},
                {out + 0.5f, y + 2.5f}});
-        const int posts = static_cast<int>(out * side / 180 * 2 * pi / 1.5f);
+        const int posts = static_cast<int>(length / width * out / 1.5f);
         for (int i = 0; i <= posts; i++) {
-            const float way = (static_cast<float>(i) / static_cast<float>(posts) * 2 - 1) * side;
+            const float way = around(static_cast<float>(i) / static_cast<float>(posts));
             far.paint(low, high, 0.06f);
             far.tube({{0.26f, aside(way, out, y + 0.2f)},
                       {0.2f, aside(way, out, y + 0.4f)},

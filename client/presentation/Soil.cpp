@@ -385,7 +385,7 @@ static Color tiles(float x, float z) { // of baked clay, cream and red, laid asl
     const float id = noise(column * 5 + 1, row * 3 + 2), fine = cloud(9 * x, 9 * z);
     const float edge = std::min({u - column, column + 1 - u, v - row, row + 1 - v}) * side;
     const bool isRed = static_cast<int>(column + row) % 2 != 0;
-    Color clay = isRed ? mixed(tinted("8E4E40"), tinted("B4694E"), id) : mixed(tinted("C4AE90"), tinted("E2CFAE"), id);
+    Color clay = isRed ? mixed(tinted("8A4C40"), tinted("A8604A"), id) : mixed(tinted("B49C7E"), tinted("CDB696"), id);
     clay = mixed(clay, dimmed(clay, 0.8f), smooth(0.5f, 0.78f, fine));
     clay = dimmed(clay, 0.94f + 0.1f * smooth(0.02f, 0.08f, edge));
     return mixed(clay, tinted("4A3230"), 0.85f * (1 - smooth(0.012f, 0.034f, edge)));
