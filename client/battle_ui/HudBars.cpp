@@ -385,11 +385,22 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     bar.Point = GetHPScreenPoint(unit);
 }
 
+bool UIBattleHUD::IsTopTaken() const {
+    return (bossContainer && bossContainer->isShown()) || (ArenaZone && ArenaZone->isShown());
+}
+
+// Below the panels at the top and the name of a skill. In units of a screen 720 high, from its lower left corner.
+float UIBattleHUD::HighestBar(float x) const {
+    const float half = 360 * static_cast<float>(Graphics::width()) / static_cast<float>(Graphics::height());
+    const Rect info = SkillInfoRect();
+    if (info.width > 0 && x - half - 46 < info.right()) return 360 + info.y - 16;
+    return IsTopTaken() ? 592 : 720;
+}
+
 // Over their heads. Where fighters crowd together, the bars of those behind are lifted a little, so that all can be read.
 void UIBattleHUD::PlaceBars() {
     const float pixels = static_cast<float>(Graphics::height()) / 720;
     const float width = 100 * pixels, height = 27 * pixels, signs = 29 * pixels, highest = 70 * pixels;
-    const float top = (bossContainer && bossContainer->isShown() ? 592 : 720) * pixels; // below the boss's panel
     std::vector<HPBarInfo*> shown;
     for (auto& [unit, bar] : characterBars)
         if (bar.Panel && bar.Panel->isShown()) shown.push_back(&bar);
@@ -410,7 +421,7 @@ void UIBattleHUD::PlaceBars() {
             std::ranges::for_each(taken, lift);
             taken.insert(std::ranges::upper_bound(taken, place.low, {}, &Place::low), place);
         }
-        const float wanted = std::min({place.low - point.y, highest, top - point.y});
+        const float wanted = std::min({place.low - point.y, highest, HighestBar(point.x / pixels) * pixels - point.y});
         bar->Lift = std::lerp(bar->Lift, wanted, std::min(realFrameTime() * 8, 1.0f));
         if (uiCamera) bar->Panel->transform().setPosition(uiCamera->screenToWorld(point + Vector3::up() * bar->Lift));
     }

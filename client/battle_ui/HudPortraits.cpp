@@ -120,14 +120,14 @@ void UIBattleHUD::DestroyPortrait(Ref<Object> character) {
 // ---- Each frame ----
 
 // Badges stand above the gauges, or below them where the screen ends. In a crowd they move aside, so that each can be
-// touched. While the player aims, the description and the boss are above them, and the menus in the corner.
+// touched. While the player aims, the description and the panels at the top are above them, and the menus in the corner.
 Vector3 UIBattleHUD::PortraitPlace(Vector3 head, const std::vector<Vector3>& taken) const {
     const float unit = static_cast<float>(Graphics::height()) / 720, right = static_cast<float>(Graphics::width());
     const Vector2 size = Vector2{88, 98} * unit;
-    const bool isBossShown = bossContainer && bossContainer->isShown();
+    const bool isTopTaken = IsTopTaken();
     auto highest = [&](float x) {
         if (!isAiming) return 590 * unit;
-        if (isBossShown && x - size.x / 2 < 600 * unit) return 412 * unit;
+        if (isTopTaken && x - size.x / 2 < 600 * unit) return 412 * unit;
         return (x + size.x / 2 > right - 336 * unit ? 440 : 490) * unit;
     };
     if (head.y > highest(head.x)) head.y = std::min(head.y - 140 * unit, highest(head.x));

@@ -31,7 +31,7 @@ Vector3 UIBattleHUD::GetInfoWorldPoint(PlayerController& target, float offset) {
     const float unit = static_cast<float>(Graphics::height()) / 720;
     point.y += offset * unit;
     if (const HPBarInfo* bar = characterBars.find(target)) point.y += bar->Lift;
-    if (bossContainer && bossContainer->isShown()) point.y = std::min(point.y, 570 * unit); // below the boss's panel
+    if (IsTopTaken()) point.y = std::min(point.y, 570 * unit);
     return uiCamera ? uiCamera->screenToWorld({point.x, point.y, 0}) : Vector3();
 }
 
@@ -84,25 +84,20 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
         const float low = bar.isSmall ? 6.0f : 14.0f, high = bar.HasSigns() ? 44.0f : low;
         obstacles.push_back({{place.x - left, place.y - low, left + right, low + high}, bar.isSmall ? 0.3f : 0.6f});
     }
-    if (const auto* info = SkillInfoPanel ? SkillInfoPanel->component<Widget>() : nullptr;
-        info && info->object().isShown()) {
-        const Vector3 middle = info->transform().localPosition();
-        const Vector2 size = info->extent() * info->transform().localScale().x;
-        obstacles.push_back({{middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y}, 1});
-    }
+    if (const Rect info = SkillInfoRect(); info.width > 0) obstacles.push_back({info, 1});
     return obstacles;
 }
 
 // The place near the wanted one where a new number covers least.
 Vector3 UIBattleHUD::NumberPlace(const Label& label) const {
     constexpr float columns[] = {0, 0.6f, -0.6f, 1.2f, -1.2f, 1.8f, -1.8f},
-                    rows[] = {0, 0.5f, 1, 1.5f, 2}; // of its size
-    constexpr float covering = 260; // units that a number rather moves than to cover another one
+                    rows[] = {0, 0.5f, 1, 1.5f, 2, 2.5f}; // of its size
+    constexpr float covering = 400; // units that a number rather moves than to cover another one
     const Vector3 wanted = label.transform().localPosition();
     const Vector2 size = label.extent();
     const float screen = 360 * static_cast<float>(Graphics::width()) / static_cast<float>(Graphics::height());
     const float side = std::max(screen - size.x / 2, 0.0f);
-    const float highest = (bossContainer && bossContainer->isShown() ? 250.0f : 350.0f) - 1.7f * size.y; // it pops up
+    const float highest = (IsTopTaken() ? 250.0f : 350.0f) - 1.7f * size.y; // it pops up
     const std::vector<Obstacle> obstacles = NumberObstacles(label);
     Vector3 best = wanted;
     float least = std::numeric_limits<float>::max();

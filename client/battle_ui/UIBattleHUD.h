@@ -187,6 +187,8 @@ private:
     void UpdateBossAggroMarker(const AI_Base* boss);
     void UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget);
     void PlaceBars();
+    float HighestBar(float x) const;
+    bool IsTopTaken() const; // by the boss's panel or the names of two parties
     bool IsBarShown(const PlayerController& unit, const AI_Base* ai) const;
 
 public:
@@ -370,6 +372,7 @@ public:
     void CloseSkillDesc();
     void UpdateSkillDesc();
     void PlaceSkillInfo();
+    Rect SkillInfoRect() const; // from the middle of the screen; without width while it is hidden
 
     // ---- Aiming a skill, and the darkness around its caster (HudTargeting.cpp) ----
 
