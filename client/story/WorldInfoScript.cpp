@@ -101,8 +101,9 @@ void WorldInfoScript::UpdateSetDropInfo() {
     clearSlots(dropInfoSlotList);
     const CWorldDropInfo drop = GameDataTable::Instance().BuildDropData(world, act, difficult);
     if (setBG) setBG->height = drop.item_setList.size() < 5 ? 60 : 110;
-    setShown(dropInfoObject, act != 0);
-    if (act == 0) return;
+    const bool isEmpty = drop.item_setList.empty() && drop.rune_typeList.empty(); // an act that has no stages yet
+    setShown(dropInfoObject, act != 0 && !isEmpty);
+    if (act == 0 || isEmpty) return;
 
     fillSlots(dropInfoSlotList, runeTypeSlot, drop.rune_typeList,
               [](RuneTypeInfoSlot& slot, RUNE_TYPE type) { slot.Initialize(type); });
