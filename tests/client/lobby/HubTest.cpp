@@ -135,6 +135,41 @@ TEST_F(Hub, OpensTheBooksOfAttendance) {
     EXPECT_EQ(greet(hub.CheckAttendance(false)), "AttendancePanel ") << "a new day has begun";
 }
 
+TEST_F(Hub, OffersPackagesOnceADay) {
+    using enum PRODUCT_TYPE;
+    for (PRODUCT_TYPE type : {KV_ATTENDANCE_PACKAGE_1, KV_ATTENDANCE_PACKAGE_2})
+        player.attendancePackageInformation.set(type, make<AttendancePackageInformation>());
+    player.attendanceProductsInformation.set(KV_ATTENDANCE_PACKAGE_1, make<AttendanceProductStatusInfo>());
+    const auto offer = [](const std::string& name) {
+        Object& panel = World::make(name);
+        panel.add<TestBook>().Initialize();
+        return &panel;
+    };
+    WorldMapScript::openAttendanceOffer = [&](PRODUCT_TYPE type) { return offer(enumText(type)); };
+    WorldMapScript::openOffer = [&](WorldMapScript::PackageOffer kind) {
+        using enum WorldMapScript::PackageOffer;
+        return kind == Event ? offer("Event") : kind == Starter ? offer("Starter") : nullptr;
+    };
+    bool isMarked = false;
+    WorldMapScript::wasOfferedToday = [&] { return isMarked; };
+    WorldMapScript::markOfferedToday = [&] { isMarked = true; };
+    EXPECT_EQ(greet(hub.CheckArrival()), "KV_ATTENDANCE_PACKAGE_2 Event Starter ");
+    EXPECT_EQ(greet(hub.CheckArrival()), "Event Starter ");
+    Tutorial::isPlaying = [] { return true; };
+    EXPECT_EQ(greet(hub.CheckArrival()), "");
+}
+
+TEST_F(Hub, StaysAtHomeWhenAVisitFails) {
+    player.charInfo = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
+    const auto own = player.charInfo;
+    WorldMapScript::visitOtherUserNID = 5;
+    player.start(hub.GoOtherUser());
+    World::run(10);
+    EXPECT_FALSE(WorldMapScript::bVisitOtherUserMode);
+    EXPECT_EQ(WorldMapScript::visitOtherUserNID, 0);
+    EXPECT_EQ(player.charInfo, own);
+}
+
 TEST_F(Hub, TellsOfTheLastQuestThatAnAnswerCompletes) {
     add<TestQuestNotice>(UtilFunctions::questCompleteAssetName);
     const int daily = questOf(QUEST_CATEGORY::DAILY), scenario = questOf(QUEST_CATEGORY::SCENARIO);
