@@ -125,6 +125,7 @@ void WorldInfoScript::SetAct(int Act) {
 void WorldInfoScript::SetDiffcult(DUNGEON_DIFFICULTY _diffcult, bool changeToggle) {
     if (_diffcult != difficult) {
         difficult = _diffcult;
+        if (difficult != DUNGEON_DIFFICULTY::HELL) CloseHellDungeon();
         UpdateActDifficulty();
         if (RewardSummary) RewardSummary->Initialize();
     }

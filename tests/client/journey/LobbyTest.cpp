@@ -1,6 +1,8 @@
 #include "client/assets/UtilAssets.h"
 #include "client/model/InventoryMenu.h"
 #include "client/records/FriendInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
 #include "tests/client/journey/Journey.h"
@@ -182,6 +184,26 @@ TEST_F(LobbyTest, LeadsToTheQuestsAndTheFestivalFromEachView) {
         hub().CloseFestival();
         World::run(60);
     }
+}
+
+TEST_F(LobbyTest, TellsBeginnersWhatOpensAFeature) {
+    for (int stage : {2, 4})
+        player.GetStageInfo(WORLD_TYPE::DUNGEON, 1, stage, DUNGEON_DIFFICULTY::EASY)->clear = false;
+    hub().ReturnMap();
+    World::run(30);
+    waitForLobby();
+    EXPECT_FALSE(journey.shown("Middle"));
+    for (auto [button, stage] : {std::pair("Dungeons", "1-4"), {"Heroes", "1-2"}, {"Quests", "1-4"}}) {
+        journey.touch(button);
+        World::run(10);
+        const Object* hint = journey.shown(UtilFunctions::tooltipAssetName);
+        ASSERT_TRUE(hint) << button;
+        EXPECT_NE(hint->below<Label>()->text.find(stage), std::string::npos) << hint->below<Label>()->text;
+        EXPECT_EQ(WorldMapScript::currentMenu, ECurrentMenu::Town);
+    }
+    hub().OpenDungeonSubMenu(); // as after a battle
+    World::run(30);
+    EXPECT_TRUE(journey.shown("DungeonSubMenu"));
 }
 
 TEST_F(LobbyTest, OpensMailAndChatFromTheTop) {

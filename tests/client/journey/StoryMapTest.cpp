@@ -99,6 +99,17 @@ TEST_F(StoryMapTest, OpensWithTheChoiceOfTheLastVisit) {
     EXPECT_EQ(lit, "Choice_Hard");
 }
 
+TEST_F(StoryMapTest, ListsTheStagesOfHellOnlyThere) {
+    player.touch("Choice_Hell");
+    player.touch("1_1");
+    World::run(30);
+    EXPECT_TRUE(player.shown("HellDungeon"));
+    EXPECT_FALSE(player.shown("EnterGamePanel"));
+    player.touch("Choice_Easy");
+    World::run(30);
+    EXPECT_FALSE(player.shown("HellDungeon"));
+}
+
 TEST_F(StoryMapTest, ShowsHowFarThePlayerIs) {
     forget(1, 6);
     stage(1, 5)->clear = false;
