@@ -178,8 +178,7 @@ void UIBattleHUD::AddBar(PlayerController& unit) {
 
 void UIBattleHUD::AnnounceBoss() {
     const Battle* battle = Battle::Current();
-    if (battle && battle->IsPlaying() && bossContainer && bossContainer->isShown())
-        if (Object* name = FindChild(bossContainer.get(), "Arrival")) name->show();
+    if (battle && battle->IsPlaying()) setShown(bossArrival, true);
 }
 
 static void showPercent(Object& panel, float share) {
@@ -210,6 +209,7 @@ void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {
     initialBossHPWidth = bossHP.empty() ? 0 : bossHP.back()->width;
     showPercent(*panel, 1);
     bossLoss = panel->below<ProgressBar>(Hidden::Include);
+    bossArrival = FindChild(panel, "Arrival");
     bossSkillGauge = childOf<Sprite>(panel, "SkillGauge");
     initialSkillGaugeWidth = bossSkillGauge ? bossSkillGauge->width : 0;
 
@@ -389,12 +389,17 @@ bool UIBattleHUD::IsTopTaken() const {
     return (bossContainer && bossContainer->isShown()) || (ArenaZone && ArenaZone->isShown());
 }
 
-// Below the panels at the top and the name of a skill. In units of a screen 720 high, from its lower left corner.
-float UIBattleHUD::HighestBar(float x) const {
-    const float half = 360 * static_cast<float>(Graphics::width()) / static_cast<float>(Graphics::height());
-    const Rect info = SkillInfoRect();
-    if (info.width > 0 && x - half - 46 < info.right()) return 360 + info.y - 16;
-    return IsTopTaken() ? 592 : 720;
+std::vector<Rect> UIBattleHUD::Announcements() const {
+    std::vector<Rect> places;
+    for (const auto& object : {SkillInfoPanel, bossArrival}) {
+        const auto* widget = object && uiCamera && object->isShown() ? object->component<Widget>() : nullptr;
+        if (!widget) continue;
+        const Matrix way = between(*object, uiCamera->object());
+        const Rect own = widget->rect();
+        const Vector3 low = way.point({own.x, own.y, 0}), high = way.point({own.right(), own.top(), 0});
+        places.push_back({low.x, low.y, high.x - low.x, high.y - low.y});
+    }
+    return places;
 }
 
 // Over their heads. Where fighters crowd together, the bars of those behind are lifted a little, so that all can be read.
@@ -409,6 +414,15 @@ void UIBattleHUD::PlaceBars() {
         float x, low, high;
     };
     std::vector<Place> taken; // from below to above
+    const std::vector<Rect> told = Announcements();
+    const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
+    auto ceiling = [&](float x) {
+        float lowest = (IsTopTaken() ? 592 : 720) * pixels;
+        for (const Rect& text : told)
+            if (x + width / 2 > middle.x + text.x * pixels && x - width / 2 < middle.x + text.right() * pixels)
+                lowest = std::min(lowest, middle.y + (text.y - 16) * pixels);
+        return lowest;
+    };
     for (HPBarInfo* bar : shown) {
         const Vector3 point = bar->Point;
         Place place{point.x, point.y, point.y + height + (bar->HasSigns() ? signs : 0)};
@@ -421,7 +435,7 @@ void UIBattleHUD::PlaceBars() {
             std::ranges::for_each(taken, lift);
             taken.insert(std::ranges::upper_bound(taken, place.low, {}, &Place::low), place);
         }
-        const float wanted = std::min({place.low - point.y, highest, HighestBar(point.x / pixels) * pixels - point.y});
+        const float wanted = std::min({place.low - point.y, highest, ceiling(point.x) - point.y});
         bar->Lift = std::lerp(bar->Lift, wanted, std::min(realFrameTime() * 8, 1.0f));
         if (uiCamera) bar->Panel->transform().setPosition(uiCamera->screenToWorld(point + Vector3::up() * bar->Lift));
     }

@@ -70,14 +70,6 @@ void UIBattleHUD::PlaceSkillInfo() {
     if (place) place->upper = {1, isFree ? -14.0f : -106.0f};
 }
 
-Rect UIBattleHUD::SkillInfoRect() const {
-    const auto* panel = SkillInfoPanel && SkillInfoPanel->isShown() ? SkillInfoPanel->component<Widget>() : nullptr;
-    if (!panel) return {};
-    const Vector2 size = panel->extent() * panel->transform().localScale().x;
-    const Vector3 middle = panel->transform().localPosition();
-    return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
-}
-
 void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& message) {
     if (!SkillInfoPanel) return;
     PlaceSkillInfo();

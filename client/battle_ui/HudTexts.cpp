@@ -84,7 +84,7 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
         const float low = bar.isSmall ? 6.0f : 14.0f, high = bar.HasSigns() ? 44.0f : low;
         obstacles.push_back({{place.x - left, place.y - low, left + right, low + high}, bar.isSmall ? 0.3f : 0.6f});
     }
-    if (const Rect info = SkillInfoRect(); info.width > 0) obstacles.push_back({info, 1});
+    for (const Rect& told : Announcements()) obstacles.push_back({told, 1});
     return obstacles;
 }
 

@@ -170,6 +170,7 @@ public:
     std::vector<Ref<PlayerController>> bossPC; // also dead ones
     std::vector<Ref<Sprite>> bossHP;
     Ref<ProgressBar> bossLoss;
+    Ref<Object> bossArrival; // tells its name for a moment
     Ref<Sprite> bossSkillGauge;
     Ref<Label> worldBossCrazyLabel;
     int initialBossHPWidth = 0, initialSkillGaugeWidth = 0;
@@ -187,8 +188,8 @@ private:
     void UpdateBossAggroMarker(const AI_Base* boss);
     void UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget);
     void PlaceBars();
-    float HighestBar(float x) const;
     bool IsTopTaken() const; // by the boss's panel or the names of two parties
+    std::vector<Rect> Announcements() const; // what is told for a moment; in units from the middle of the screen
     bool IsBarShown(const PlayerController& unit, const AI_Base* ai) const;
 
 public:
@@ -372,7 +373,6 @@ public:
     void CloseSkillDesc();
     void UpdateSkillDesc();
     void PlaceSkillInfo();
-    Rect SkillInfoRect() const; // from the middle of the screen; without width while it is hidden
 
     // ---- Aiming a skill, and the darkness around its caster (HudTargeting.cpp) ----
 
