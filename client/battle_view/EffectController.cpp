@@ -8,6 +8,7 @@
 #include "client/battle/Units.h"
 #include "client/battle_view/CameraController.h"
 #include "client/battle_view/Hero_HideParts.h"
+#include "client/battle_view/Posture.h"
 #include "client/presentation/CharacterShadow.h"
 #include "client/presentation/EffectPlayStop.h"
 #include "client/presentation/EnvironmentScript.h"
@@ -202,6 +203,7 @@ void EffectController::OnHit(HitInfo hit) {
     auto* other = attacker ? attacker->component<EffectController>() : nullptr;
     if (!other) return;
     other->PlayBlow(transform().position());
+    if (auto* posture = object().below<Posture>()) posture->TakeBlow(attacker->transform().position());
     if (!hit.ImpactEffect || Graphics::mode() == Graphics::Mode::None) return;
     const Object* spine = UtilFunctions::FindChild(&object(), "Bip001 Spine1", false);
     const Vector3 place = withoutGaps(spine ? spine->transform().position() : transform().position() + CenterOffset);

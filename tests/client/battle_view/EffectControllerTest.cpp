@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "client/battle_view/EffectController.h"
+#include "client/battle_view/Posture.h"
 #include "client/presentation/EnvironmentScript.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "engine/draw/MeshRenderer.h"
 #include "tests/client/battle/BattleGround.h"
@@ -77,6 +79,25 @@ TEST_F(Effects, EndWithTheirUnit) {
     effects->EffectOn(0);
     World::frame(0.02);
     EXPECT_EQ(shown(), 0);
+}
+
+TEST_F(Effects, ShowTheFigureToTheCameraAndLetItFeelBlows) {
+    Camera& camera = World::make("Camera").add<Camera>();
+    camera.object().setTag("MainCamera");
+    Object& hips = unit->object().addChild("Hips");
+    auto& posture = hips.add<Posture>();
+    const Vector3 ahead{0, 0, 1}; // the unit shows the camera its back
+    unit->transform().setRotation(Quaternion::looking(ahead));
+    for (int i = 0; i < 60; i++) World::frame(0.017);
+    const float angle = std::acos(dot(hips.transform().forward(), ahead)) * 57.3f;
+    EXPECT_NEAR(angle, posture.most, 1);
+    EXPECT_NEAR(distance(unit->transform().forward(), ahead), 0, 0.001f);
+
+    posture.TakeBlow(unit->transform().position() - Vector3{2, 0, 0});
+    World::frame(0.001);
+    EXPECT_GT(hips.transform().up().x, 0.1f); // away from who struck
+    for (int i = 0; i < 60; i++) World::frame(0.017);
+    EXPECT_NEAR(hips.transform().up().x, 0, 0.001f);
 }
 
 TEST_F(Effects, ShowStoneAndFrostAsTheyReplaceEachOther) {

@@ -1,4 +1,4 @@
-#include "client/battle_view/FaceCamera.h"
+#include "client/battle_view/Posture.h"
 
 #include <algorithm>
 #include <cmath>
@@ -14,13 +14,29 @@
 namespace game {
 
 // The animation fades from the pose that it finds, which must be its own.
-void FaceCamera::onPhysicsStep() {
+void Posture::onPhysicsStep() {
     if (std::exchange(isTurned, false)) transform().setLocalRotation(rest);
+}
+
+void Posture::TakeBlow(Vector3 from) {
+    const Object* unit = object().parent();
+    if (!unit) return;
+    Vector3 way = unit->transform().position() - from;
+    way.y = 0;
+    axis = unit->transform().rotation().inverse() * cross(Vector3::up(), way.normalized());
+    hitAt = gameTimeExact();
+}
+
+// Back at once, then to and fro until it stands again.
+Quaternion Posture::Recoil() const {
+    const auto passed = static_cast<float>(gameTimeExact() - hitAt);
+    if (hitAt < 0 || passed > 0.35f) return {};
+    return Quaternion::around(axis, recoil * std::exp(-9 * passed) * std::cos(22 * passed));
 }
 
 static float heading(Vector3 way) { return std::atan2(way.x, way.z) * 57.29578f; }
 
-void FaceCamera::onLateFrame() {
+void Posture::onLateFrame() {
     const PlayerController* unit = unitOf(object().parent());
     const Camera* camera = Camera::main();
     if (!unit || !camera || !livesInSteps(unit->object())) return;
@@ -33,9 +49,9 @@ void FaceCamera::onLateFrame() {
     turn += (goal - turn) * (1 - std::exp(-9 * frameTime()));
     if (!isTurned) rest = transform().localRotation();
     isTurned = true;
-    transform().setLocalRotation(Quaternion::around(Vector3::up(), turn) * rest);
+    transform().setLocalRotation(Recoil() * Quaternion::around(Vector3::up(), turn) * rest);
 }
 
-REGISTER(FaceCamera, Component) { FIELDS(wanted, most, mostInMotion); }
+REGISTER(Posture, Component) { FIELDS(wanted, most, mostInMotion, recoil); }
 
 } // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/base/Vector.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// How the figure of a fighting unit stands, besides its animation: turned a little towards the camera, so that the player
+// sees a face and not a back, and thrown back for a moment by each blow. It belongs on the hips. The unit itself, and with
+// it the fight, keeps its direction.
+class Posture final : public Component {
+public:
+    float wanted = 112; // degrees; 180 looks straight into the camera, 0 away from it
+    float most = 62, mostInMotion = 16; // degrees by which the figure is turned
+    float recoil = 13; // degrees by which a blow bends it
+
+    void TakeBlow(Vector3 from);
+
+    void onPhysicsStep() override;
+    void onLateFrame() override;
+
+private:
+    Quaternion Recoil() const;
+
+    Quaternion rest; // as the animation has turned the hips
+    bool isTurned = false;
+    float turn = 0, side = 0;
+    Vector3 axis; // about which the last blow bends it
+    double hitAt = -1;
+};
+
+} // namespace game
