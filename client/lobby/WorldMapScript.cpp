@@ -11,6 +11,7 @@
 #include "client/records/UserInfo.h"
 #include "client/ui/BackBtnComponent_Lobby.h"
 #include "client/ui/LoadingProgressScript.h"
+#include "client/ui/PageDoorScript.h"
 #include "client/ui/StartFadeScript.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/World.h"
@@ -119,6 +120,10 @@ WorldMapScript* UtilFunctions::GetWorldMapScript() {
     return root ? root->component<WorldMapScript>() : nullptr;
 }
 
+static const bool keepsDoorClosed = PageDoorScript::isSceneBusy.always([] {
+    const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    return lobby && !lobby->IsReady();
+});
 static const bool answersBackKey = BackBtnComponent_Lobby::ShowsTown.always(
     [] { return WorldMapScript::currentMenu == WorldMapScript::ECurrentMenu::Town; });
 

@@ -186,6 +186,12 @@ void PageDoorScript::OnLoaded() {
     log::info("[OnSceneLoaded] {0}, Single", currentScene());
     if (lower(currentScene()).find("trans_map") != std::string::npos) return; // the way leads on to another scene
     NewProgressValue = 1;
+    start(Opening());
+}
+
+Task<> PageDoorScript::Opening() {
+    const float latest = realTime() + 3;
+    while (isSceneBusy() && realTime() < latest) co_await nextFrame();
     closeMode = true;
     if (auto* cover = object().component<FullScreen>()) cover->remove();
     if (ClipPlayer* player = object().below<ClipPlayer>()) {

@@ -26,6 +26,7 @@ namespace game {
 class PageDoorScript : public Component {
 public:
     static inline float& NewProgressValue = AssetBundleManager::sceneProgress;
+    static inline Hook<bool()> isSceneBusy; // the door stays closed for it, three seconds at most
     static inline Hook<void()> clearBattleReport; // the player leaves the battle that the report shows
 
     Ref<TextAsset> TableCSV; // pictures and tips of each stage
@@ -55,6 +56,7 @@ private:
     void SetProgress(float p);
     void SetMeshAlpha(float alpha);
     void OnLoaded();
+    Task<> Opening();
 
     OrderedMap<std::string, LoadingInfo> LoadingInfos;
     bool closeMode = false; // the new scene is loaded and the door opens

@@ -190,13 +190,13 @@ public:
         }));
     }
 
-    // By the buttons that lead back.
+    // By the buttons that lead back, and past messages.
     static void returnToTown() {
         EXPECT_TRUE(until([] {
             const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
             if (!lobby->IsReady()) return false;
             if (Object* way = pressable("Bottom/SetOut"); way && reaches(*way)) return true;
-            for (const char* button : {"Back", "Close"})
+            for (const char* button : {"Back", "Close", "MessagePopup/Quit"})
                 if (Object* back = pressable(button); back && reaches(*back)) {
                     tap(*back);
                     return false;
