@@ -303,11 +303,11 @@ struct Sight {
         for (int i = 0; i < 4; i++) leaves.triangle(rim(0), rim(i + 1), rim(i + 2), up, color, dimmed(color, 1.15f));
     }
 
-    void cup(Vector3 at, float size, Quaternion turn = {}) {
+    void cup(Vector3 at, float size, int sides = 8, Quaternion turn = {}) {
         const size_t from = solid.here();
         solid.tube(
             {{0.13f, {}}, {0.03f, {0, 0.05f, 0}}, {0.03f, {0, 0.2f, 0}}, {0.15f, {0, 0.3f, 0}}, {0.17f, {0, 0.46f, 0}}},
-            12);
+            sides);
         solid.lay(from, at, turn, Vector3::one() * size);
     }
 
@@ -347,7 +347,7 @@ struct Sight {
         if (radius < 0.7f) return;
         solid.paint("A87420", "FFE58A");
         const Vector3 at = aside(200, 0.45f * radius);
-        cup({at.x, hill(at.x, at.z) - 0.03f, at.z}, 1.2f, Quaternion::euler(-14, 0, 20));
+        cup({at.x, hill(at.x, at.z) - 0.03f, at.z}, 1.2f, 14, Quaternion::euler(-14, 0, 20));
         spot(radius + 0.4f);
     }
 
