@@ -294,10 +294,12 @@ static Color gorge(float x, float z) { // a road of trodden earth between scree
         road = mixed(road, tinted("6C5648"), 0.55f * std::exp(-90 * away * away));
     }
     if (noise(8 * x + 4, 8 * z) > 0.87f) road = mixed(road, tinted("D2C0A8"), 0.7f);
-    const float stones = noise(4.2f * x, 4.2f * z);
-    Color scree = mixed(tinted("70645E"), tinted("A2927E"), stones);
-    scree = mixed(scree, tinted("4C464E"), 0.7f * smooth(0.45f, 0.75f, fine));
+    Color scree = mixed(tinted("70645E"), tinted("8E8072"), 1.5f * coarse - 0.25f);
     scree = mixed(scree, tinted("6E7454"), 0.6f * smooth(0.6f, 0.75f, coarse));
+    const float stones = 0.7f * noise(3.3f * x, 4.1f * z) + 0.3f * noise(7.7f * x + 9, 8.3f * z);
+    scree = mixed(scree, tinted("453E46"), 0.6f * smooth(0.5f, 0.56f, stones)); // their shade
+    const float lit = 0.7f * noise(3.3f * x, 4.1f * z - 0.14f) + 0.3f * noise(7.7f * x + 9, 8.3f * z - 0.28f);
+    scree = mixed(scree, mixed(tinted("8C827A"), tinted("AC9E90"), fine), smooth(0.58f, 0.62f, std::min(stones, lit)));
     return mixed(road, scree, smooth(-0.1f, 0.25f, p + 0.7f * (fine - 0.5f)));
 }
 
@@ -600,7 +602,8 @@ float grassShare(SOIL soil, float x, float z) {
                    smooth(0.32f, 0.58f, cloud(0.8f * x + 9, 0.8f * z));
         case SOIL::Yard:
             return smooth(4.0f, 4.8f, std::hypot(0.55f * x, z - 0.6f)) * smooth(0.4f, 0.6f, cloud(x + 9, z));
-        case SOIL::Gorge: return smooth(0.1f, 0.8f, beside(x, z)) * smooth(0.55f, 0.7f, cloud(1.1f * x + 30, 1.1f * z));
+        case SOIL::Gorge:
+            return smooth(0.1f, 0.8f, beside(x, z)) * smooth(0.45f, 0.62f, cloud(1.1f * x + 30, 1.1f * z));
         default: return 0;
     }
 }
