@@ -18,7 +18,7 @@ public:
                 Shelf, Turret, Pipe, Drain, Spikes, Laundry,
                 // sights
                 Battlement, Bastion, Grille, Stairs, Feast, Kettle, Hearth, Globe, Hoard, Treasures, Cat, Stand,
-                Palisade, Pavilion, Catapult, Horn, CloudSea, Volcano,
+                Palisade, Pavilion, Catapult, Horn, Skull, CloudSea, Volcano,
 
                 // things
                 Monolith, Cliff, Well, Oven, House, Lantern, Willow, Boat, Jetty, Fence, Table, Cart, Bed, Gable, Cloud,

@@ -632,6 +632,42 @@ struct Sight {
 
     // ---- Wasteland ----
 
+    void skull() { // of a giant king, still with his crown
+        const Color low = dark("5E4A42"), high = light("E8D6B8");
+        const size_t from = solid.here();
+        auto bone = [&](Vector3 at, Vector3 half, Quaternion turn = {}) { solid.ball(at, half, 18, 2.4f, turn); };
+        solid.paint(low, high, 0.05f);
+        bone({0, 0.6f, 0.06f}, {0.46f, 0.4f, 0.5f});
+        bone({0, 0.3f, -0.24f}, {0.27f, 0.2f, 0.26f});
+        for (float side : {-1.0f, 1.0f}) {
+            bone({side * 0.2f, 0.62f, -0.4f}, {0.19f, 0.055f, 0.1f}, Quaternion::euler(0, 0, side * 14));
+            bone({side * 0.33f, 0.36f, -0.27f}, {0.12f, 0.07f, 0.17f}, Quaternion::euler(0, side * -28, 0));
+        }
+        for (int i = 0; i < 7; i++) {
+            const float a = (static_cast<float>(i) - 3) * 17;
+            bone(aside(180 + a, 0.25f, 0.09f) + Vector3{0, 0, -0.23f}, {0.038f, 0.075f, 0.035f},
+                 Quaternion::euler(0, a, 0));
+        }
+        solid.paint("140A10", "1E1014");
+        for (float side : {-1.0f, 1.0f}) bone({side * 0.19f, 0.49f, -0.37f}, {0.13f, 0.115f, 0.1f});
+        for (float side : {-1.0f, 1.0f})
+            bone({side * 0.045f, 0.34f, -0.49f}, {0.035f, 0.06f, 0.03f}, Quaternion::euler(0, 0, side * -14));
+        solid.paint("7A4E1C", "F0C25A", 0.05f);
+        const size_t crown = solid.here();
+        for (int i = 0; i < 12; i++) {
+            const float way = 30.0f * static_cast<float>(i);
+            if (i == 3) continue; // broken
+            solid.box(aside(way, 0.37f, 0.05f), {0.105f, 0.05f, 0.02f}, Quaternion::euler(0, way, 0));
+            if (i % 2 == 0) solid.tube({{0.05f, aside(way, 0.37f, 0.08f)}, {0.006f, aside(way, 0.39f, 0.27f)}}, 6);
+        }
+        solid.lay(crown, {0.07f, 0.88f, 0.06f}, Quaternion::euler(-9, 10, -13), Vector3::one());
+        solid.lay(from, {0, -0.06f * height, 0}, {}, Vector3::one() * height);
+        lights.paint("C83A14", "FFA040");
+        for (float side : {-1.0f, 1.0f})
+            lights.ball(Vector3{side * 0.19f, 0.42f, -0.45f} * height, Vector3{0.035f, 0.03f, 0.03f} * height, 8);
+        spot(0.7f * height);
+    }
+
     void cloudSea() { // seen from above, out to the horizon; its tops are at 0
         const Color low = dark("7E90C8"), high = light("FFF2E6");
         for (int row = 0; row < 6; row++) {
@@ -727,6 +763,7 @@ void buildSight(PlaceMeshes& into, const PlacePiece& piece) {
         case Kind::Pavilion: return sight(2.7f, 2.4f, &Sight::pavilion);
         case Kind::Catapult: return sight(0, 0, &Sight::catapult);
         case Kind::Horn: return sight(4, 0.55f, &Sight::horn);
+        case Kind::Skull: return sight(2.6f, 0, &Sight::skull);
         case Kind::CloudSea: return sight(0, 0, &Sight::cloudSea);
         case Kind::Volcano: return sight(16, 40, &Sight::volcano);
         default: return buildThing(into, piece);
