@@ -622,11 +622,14 @@ struct Thing {
                 far.tube({{0.05f, {x * half - wide, y, 0}}, {0.05f, {x * half - wide, y + 0.1f, 0}}}, 4);
                 far.box({x * half, y + 0.05f, 0}, {wide * 1.1f, 0.06f, 0.06f});
                 far.paint(dimmed(sail, 0.72f), sail);
+                const size_t cloth = far.here();
                 far.sheet(5, 6, [&](float along, float across) {
                     const float side = across * 2 - 1;
                     return Vector3{x * half + side * wide * (1 + 0.12f * (1 - along)), std::lerp(low, y, along),
                                    -0.45f * std::sin(along * pi) * (1 - 0.4f * side * side) - 0.05f};
                 });
+                for (size_t k = cloth; k < far.vertices.size(); k++) // the sun shines through
+                    far.vertices[k].normal = (Vector3::up() + far.vertices[k].normal * 0.35f).normalized();
             }
             far.paint("C04A3A", "E86A4A");
             far.sheet(1, 5, [&](float along, float across) {
