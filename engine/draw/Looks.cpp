@@ -159,7 +159,7 @@ vec4 lit(vec4 base) {
     vec3 rim = mix(_ShadowRim.rgb, _RimColor.rgb, open);
 
     float day = sunSide(n);
-    if (_SunShadow > 0.0 && day > 0.0) day *= visible(n);
+    if (_SunShadow > 0.0 && day > 0.0) day *= mix(1.0, visible(n), 0.35); // hats don't hide faces
     float front = max(dot(n, eye), 0.0), aside = pow(1.0 - front, max(_RimPower, 0.01));
     vec3 sum = skyLight(n) + _Sun.rgb * day + lamps + _FillLight.rgb * _Fill * front;
     vec3 seen = base.rgb * sum * ambient;
