@@ -196,6 +196,12 @@ struct Builder {
         const float wide = piece.width > 0 ? piece.width : 3, high = piece.height > 0 ? piece.height : 2;
         const bool ragged = !isIndoors(into.soil);
         const float b = ragged ? 0.42f : 0.5f;
+        if (!ragged) { // nothing shines through the joints
+            const Color joint = dimmed(stone().dark, 0.4f);
+            const float top = std::floor(high / (0.72f * b) + 0.5f) * 0.72f * b - 0.12f; // of the rows below
+            solid.paint(joint, joint);
+            solid.box({0, top / 2, 0}, {wide / 2 - 0.06f, top / 2, 0.1f});
+        }
         for (int row = 0; static_cast<float>(row) * 0.72f * b < high; row++) {
             const float y = (static_cast<float>(row) + 0.5f) * 0.72f * b;
             for (float x = -wide / 2 - (row % 2 ? 0.6f * b : 0); x < wide / 2;) {
