@@ -22,12 +22,16 @@ namespace game {
 
 void WorldMapScript::ShowNotYet() { MessageBox::ShowOk("Text_NotYet"); }
 
+// The menu that the lobby was to open with cannot be opened.
+void WorldMapScript::ShowTownInstead() {
+    if (!bStarted) ShowTownMap();
+}
+
 bool WorldMapScript::IsThere(const std::string& panel) {
     PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
     if (panels && panels->Exists(panel)) return true;
     ShowNotYet();
-    if (!bStarted && currentMenu != ECurrentMenu::Town && (!TownMap || !TownMap->isShown()))
-        ShowTownMap(); // the lobby was to open with it
+    ShowTownInstead();
     return false;
 }
 
@@ -293,7 +297,7 @@ void WorldMapScript::OpenCostumeShop() {
     if (!locks || !locks->bCostumeShop) {
         if (LockIcons.size() > 4 && LockIcons[4])
             UtilFunctions::CreateTooltipBox(LockIcons[4]->transform().position(), localized("Text_ScheduledUpdates"));
-        return;
+        return ShowTownInstead();
     }
     if (!IsThere("CostumeShop")) return;
     currentMenu = ECurrentMenu::CostumeShop;

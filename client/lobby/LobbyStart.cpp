@@ -82,15 +82,16 @@ Task<> WorldMapScript::Initialize() {
     UpdateDailyQuestClearStatus();
     busy.reset();
 
-    ECurrentMenu wanted = currentMenu;
+    const ECurrentMenu wanted = currentMenu;
+    bool hasLeft = false;
     if (wanted == Guerilla || wanted == HeroAdvent || wanted == GuildRaid || wanted == WorldBoss ||
         wanted == ScenarioReplay) {
         co_await ShowTownMapProcess();
-        if (currentMenu == Town) currentMenu = wanted;
-        else wanted = NONE; // the player has opened something else meanwhile
+        hasLeft = currentMenu != Town; // the player has opened something else meanwhile
+        if (!hasLeft) currentMenu = wanted;
     }
     if (followsAdvice) ReopenInventory();
-    else ReopenMenu(wanted);
+    else if (!hasLeft) ReopenMenu(wanted);
     if (!bVisitOtherUserMode) connectChat();
     bStarted = true;
     watch.lap("panels");
@@ -133,7 +134,8 @@ void WorldMapScript::ReopenMenu(ECurrentMenu menu) {
         case GuildWarBattle: OpenGuild(); return OpenGuildWar(true);
         case WorldBoss: return OpenWorldBoss();
         case ScenarioReplay: return OpenScenarioReplay();
-        default: return; // the map is open already, the others wait for the player
+        case Adventure: return; // open already
+        default: return ShowTownMap(); // it would stay without place and heroes
     }
 }
 

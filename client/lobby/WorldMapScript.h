@@ -257,6 +257,7 @@ public:
     bool IsThere(const std::string& panel); // otherwise says so
 
 private:
+    void ShowTownInstead();
     void Cover(const std::string& panel, ECurrentMenu menu, const char* then);
     Object* OpenPanel(const std::string& name, bool popup = false);
     void HideMenus();

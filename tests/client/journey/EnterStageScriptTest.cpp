@@ -110,7 +110,8 @@ TEST(EnterStageScript, LeadsToTheLobbyIfTheBattleIsBrokenOrRefusedLate) {
         {"nobody is in the party", WORLD_TYPE::DUNGEON, [](Road& road) { road.party = make<Party>(); },
          "Text_Battle_CannotLoad"},
         {"the guild's raid has ended", WORLD_TYPE::GUILDRAID,
-         [](Road& road) { road.data.answers("EnterGuildRaid", false, std::string("too late")); }, ""},
+         [](Road& road) { road.data.answers("EnterGuildRaid", false, std::string("too late")); },
+         "Text_NotYet"}, // the lobby cannot open the raid again
     };
     for (auto& each : cases) {
         SCOPED_TRACE(each.why);
@@ -118,12 +119,11 @@ TEST(EnterStageScript, LeadsToTheLobbyIfTheBattleIsBrokenOrRefusedLate) {
         each.happens(road);
         road.enter(each.world);
         EXPECT_EQ(currentScene(), "WorldMap");
-        EXPECT_TRUE(each.told.empty() || road.told() == each.told) << road.told();
+        EXPECT_EQ(road.told(), each.told);
         EXPECT_FALSE(objectWithTag("Player"));
     }
     EXPECT_TRUE(std::exchange(RefusedEntry::bGuildRaidEnterError, false));
     EXPECT_EQ(RefusedEntry::GuildRaidEnterError_msg, "too late");
-    EXPECT_EQ(LobbyMenu::current, ECurrentMenu::GuildRaid);
 }
 
 // The borrowed leader leads. If he may not come after all, somebody else does.

@@ -2,6 +2,8 @@
 #include "client/model/InventoryMenu.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
@@ -126,6 +128,30 @@ TEST_F(LobbyTest, LeadsToTheHeroesWhenABattleHasFilledTheirStore) {
     EXPECT_FALSE(hub().prev_heroes.empty());
 }
 
+TEST_F(LobbyTest, LeadsFromAPartyToTheStoreThatIsFull) {
+    addInventory();
+    using enum InventoryMenu::CurrentMenu;
+    const struct {
+        SLOT_TYPE full;
+        InventoryMenu::CurrentMenu menu;
+    } cases[] = {{SLOT_TYPE::HERO, INFO}, {SLOT_TYPE::ITEM, EQUIP}, {SLOT_TYPE::RUNE, RUNE}};
+    for (bool fromMap : {true, false})
+        for (auto [full, menu] : cases) {
+            TestInventory::opened.clear();
+            reopen(fromMap ? ECurrentMenu::Adventure : ECurrentMenu::PropDungeon);
+            World::run(60);
+            if (fromMap) LobbyRoad::DirectToInventory_Dungeon(full);
+            else LobbyRoad::DirectToInventory_SubDungen(full);
+            World::run(60);
+            EXPECT_EQ(TestInventory::opened, std::vector{menu});
+            EXPECT_FALSE(journey.shown("World") || journey.shown("PropDungeon"));
+            hub().CloseInventory();
+            World::run(60);
+            waitForLobby();
+            EXPECT_TRUE(hub().TownMap->isShown() && hub().loadedTheme && journey.shown("Bottom"));
+        }
+}
+
 // As long as the lobby cannot open the store, the player stands in a whole town.
 TEST_F(LobbyTest, ShowsTheTownWhenAFullStoreCannotBeOpened) {
     PlayerPrefsScript::SetInt("ResultToInventroy", 1);
@@ -138,6 +164,19 @@ TEST_F(LobbyTest, ShowsTheTownWhenAFullStoreCannotBeOpened) {
     EXPECT_FALSE(journey.shown("World"));
     EXPECT_TRUE(hub().loadedTheme);
     EXPECT_FALSE(hub().prev_heroes.empty());
+}
+
+TEST_F(LobbyTest, OpensWithEachMenuOrTheWholeTown) {
+    const int base = UILoadManager::Instance().Count();
+    for (ECurrentMenu menu : enumValues<ECurrentMenu>()) {
+        SCOPED_TRACE(enumText(menu));
+        const BoxScript boxes; // some panels are not there yet
+        reopen(menu);
+        World::run(60);
+        if (UILoadManager::Instance().Count() > base || journey.shown("World")) continue;
+        EXPECT_EQ(WorldMapScript::currentMenu, ECurrentMenu::Town);
+        EXPECT_TRUE(hub().TownMap->isShown() && hub().loadedTheme && !hub().prev_heroes.empty());
+    }
 }
 
 TEST_F(LobbyTest, FollowsTheAdviceAfterADefeat) {
