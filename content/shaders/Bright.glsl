@@ -1,7 +1,6 @@
-// What shines by itself in a place: windows, embers, signs. The values are those of the built-in shader "place".
+// What shines by itself in a place: windows, embers, signs.
 PASS vec3 tint;
 uniform vec4 _Color = vec4(1);
-uniform float _CenterAlpha = 2;
 uniform float _GrayValue = 0;
 #ifdef VERTEX
 IN vec3 position;
@@ -12,7 +11,7 @@ void main() {
 }
 #else
 void main() {
-    vec3 seen = tint * _Color.rgb * min(0.5 + 0.25 * _CenterAlpha, 1.0);
+    vec3 seen = tint * _Color.rgb;
     color = vec4(mix(seen, vec3(dot(seen, vec3(0.3, 0.59, 0.11))), 0.8 * _GrayValue), 1.0);
 }
 #endif

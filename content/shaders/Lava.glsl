@@ -1,9 +1,9 @@
 // Molten rock under plates of crust that drift slowly.
 #pragma queue 2300
 PASS vec3 spot;
-uniform vec4 _Color = vec4(1.0, 0.42, 0.1, 1);
+uniform vec4 _Color = vec4(1);
+uniform vec4 _Embers = vec4(1.0, 0.42, 0.1, 1);
 uniform vec4 _Crust = vec4(0.17, 0.07, 0.08, 1);
-uniform float _CenterAlpha = 2;
 #pragma use light
 #ifdef VERTEX
 IN vec3 position;
@@ -26,9 +26,9 @@ void main() {
             nearest = min(nearest, far);
         }
     float crack = 1.0 - smoothstep(0.03, 0.24, second - nearest), pulse = 0.85 + 0.15 * sin(t + 0.7 * spot.x);
-    vec3 seen = mix(_Crust.rgb * (1.0 + 0.5 * nearest), _Color.rgb * pulse, crack);
+    vec3 seen = mix(_Crust.rgb * (1.0 + 0.5 * nearest), _Embers.rgb * pulse, crack);
     seen += vec3(0.35, 0.3, 0.1) * crack * crack * crack;
     vec4 haze = fog();
-    color = vec4(mix(seen, haze.rgb, 0.7 * haze.a) * min(0.5 + 0.25 * _CenterAlpha, 1.0), 1.0);
+    color = vec4(mix(seen, haze.rgb, 0.7 * haze.a) * _Color.rgb, 1.0);
 }
 #endif
