@@ -170,7 +170,12 @@ void ResultScript::ShowHeroes(const ResultPendingInfo& info) {
     }
     heroBaseSlot->object().hide();
     if (heroGrid) heroGrid->Reposition();
-    if (heroes_bg_widget) heroes_bg_widget->width = info.players.size() < 5 ? heroes_4_width : heroes_5_width;
+    if (!heroes_bg_widget) return;
+    heroes_bg_widget->width = info.players.size() < 5 ? heroes_4_width : heroes_5_width;
+    if (!heroGrid || levelBars.empty()) return;
+    const float needed = heroGrid->cellWidth * static_cast<float>(levelBars.size());
+    const float scale = std::min(1.0f, static_cast<float>(heroes_bg_widget->width) / needed);
+    heroGrid->transform().setLocalScale({scale, scale, 1});
 }
 
 void ResultScript::ShowStageName(const ResultPendingInfo& info) {
