@@ -174,7 +174,7 @@ void HeroSlot::ShowFace() {
 
 void HeroSlot::SetLevel(int Level) {
     if (!currentInfo) return;
-    setText(level, LevelPrefix + (Level >= currentInfo->MAX_LEVEL() ? "MAX" : std::to_string(Level)));
+    setText(level, LevelPrefix + (!mobInfo && Level >= currentInfo->MAX_LEVEL() ? "MAX" : std::to_string(Level)));
 }
 
 void HeroSlot::SetStarMarker(int Star) {
