@@ -124,8 +124,10 @@ static const bool keepsDoorClosed = PageDoorScript::isSceneBusy.always([] {
     const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     return lobby && !lobby->IsReady();
 });
-static const bool answersBackKey = BackBtnComponent_Lobby::ShowsTown.always(
-    [] { return WorldMapScript::currentMenu == WorldMapScript::ECurrentMenu::Town; });
+static const bool answersBackKey = BackBtnComponent_Lobby::ShowsTown.always([] {
+    const WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
+    return WorldMapScript::currentMenu == ECurrentMenu::Town && hub && !hub->IsFading();
+});
 
 REGISTER(WorldMapScript, Component) {
     FIELDS(myInfoScript, bottomLeftMenu, middleMenu, ShopSubMenu, DungeonSubMenus, TownMap, mainCam, previewCamForInv,
@@ -157,9 +159,9 @@ REGISTER(WorldMapScript, Component) {
                CloseMyInfoPopup, OpenScenarioReplay, OpenUserForum, ShowNotYet, OpenOptionMenu, OpenMailMenu,
                CloseMailMenu, OpenChatMenu);
     OPERATIONS(CloseBattleInfo, CloseBattleParty, EnterScenario, OpenWorldDropInfo, CloseWorldDropInfo, UpdateNotifies,
-               UpdateDailyQuestClearStatus, CompleteQuestEnd, GoQuestMenu, GoFestivalMenu, CheckUserLevelUpResult,
-               DoCheckUserLevelUpResult, OnCBTSurvey, RefreshMyInfo, OpenOtherUser, ShowOtherUser, CloseOtherUser,
-               SwitchOtherUser, OpenNotice, OpenAttendance);
+               TutorialGuildMakerInit, UpdateDailyQuestClearStatus, CompleteQuestEnd, GoQuestMenu, GoFestivalMenu,
+               CheckUserLevelUpResult, DoCheckUserLevelUpResult, OnCBTSurvey, RefreshMyInfo, OpenOtherUser,
+               ShowOtherUser, CloseOtherUser, SwitchOtherUser, OpenNotice, OpenAttendance);
 }
 
 } // namespace game
