@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 #include "client/presentation/PlacePieces.h"
 #include "engine/core/Object.h"
@@ -42,7 +43,7 @@ static std::unique_ptr<Mesh> groundMesh(SOIL soil, Color tint, float side,
 
 // The backs of walls are almost half of a room.
 static void dropBacks(PlaceShapes& shapes, Vector3 origin, float radius) {
-    constexpr float lowest = 0.5f, highest = 6; // of the cameras
+    constexpr float lowest = 0.5f, highest = 6; // from where it is seen
     std::vector<uint32_t> seen;
     for (size_t i = 0; i < shapes.triangles.size(); i += 3) {
         const Vector3 a = shapes.vertices[shapes.triangles[i]].place;
@@ -58,31 +59,47 @@ static void dropBacks(PlaceShapes& shapes, Vector3 origin, float radius) {
 }
 
 void PlaceGround::buildUp() {
-    PlaceMeshes parts{.soil = soil, .origin = transform().position()};
-    for (PlacePiece* piece : object().allBelow<PlacePiece>()) build(parts, *piece);
-    if (seenWithin > 0) dropBacks(parts.solid, parts.origin, seenWithin);
-    show("Ground", "place", groundMesh(soil, tint, side, parts.spots), false)
+    std::map<Object*, PlaceMeshes> groups; // by the object that holds the meshes
+    auto groupOf = [&](Object& holder) -> PlaceMeshes& {
+        return groups.try_emplace(&holder, PlaceMeshes{.soil = soil, .origin = transform().position()}).first->second;
+    };
+    for (PlacePiece* piece : object().allBelow<PlacePiece>(Hidden::Include)) {
+        const PlacePart* part = piece->object().above<PlacePart>();
+        build(groupOf(part ? part->object() : object()), *piece);
+    }
+    std::vector<PlaceMeshes::Spot> spots;
+    for (auto& [holder, merged] : groups) {
+        if (seenWithin > 0) dropBacks(merged.solid, merged.origin, seenWithin);
+        spots.insert(spots.end(), merged.spots.begin(), merged.spots.end());
+        show(*holder, merged);
+    }
+    show(object(), "Ground", "place", groundMesh(soil, tint, side, spots), false)
         .ownMaterial()
         ->setMainTexture(loadAsset<Texture>("places/" + enumText(soil)).get());
+}
+
+void PlaceGround::show(Object& holder, const PlaceMeshes& merged) {
     struct {
         const char *name, *material;
         const PlaceShapes& shapes;
         bool casts;
-    } merged[] = {{"Solid", "place", parts.solid, true},     {"Leaves", "greenery", parts.leaves, true},
-                  {"Grass", "greenery", parts.grass, false}, {"Far", "greenery", parts.far, false},
-                  {"Lights", "bright", parts.lights, false}, {"Water", "water", parts.water, false},
-                  {"Shafts", "shaft", parts.shafts, false}};
-    for (auto& [name, material, shapes, casts] : merged) {
+    } kinds[] = {{"Solid", "place", merged.solid, true},     {"Leaves", "greenery", merged.leaves, true},
+                 {"Grass", "greenery", merged.grass, false}, {"Far", "greenery", merged.far, false},
+                 {"Lights", "bright", merged.lights, false}, {"Water", "water", merged.water, false},
+                 {"Shafts", "shaft", merged.shafts, false}};
+    for (auto& [name, material, shapes, casts] : kinds) {
         if (shapes.triangles.empty()) continue;
         auto mesh = std::make_unique<Mesh>(name);
         shapes.fill(*mesh);
-        auto& renderer = show(name, material, std::move(mesh), casts);
-        if (&shapes == &parts.grass || &shapes == &parts.shafts) extras.emplace_back(renderer);
+        auto& renderer = show(holder, name, material, std::move(mesh), casts);
+        if (&shapes == &merged.grass || &shapes == &merged.shafts) extras.emplace_back(renderer);
     }
 }
 
-MeshRenderer& PlaceGround::show(const char* name, const char* material, std::unique_ptr<Mesh> mesh, bool casts) {
-    Object& part = World::make(name, &object());
+MeshRenderer& PlaceGround::show(Object& holder, const char* name, const char* material, std::unique_ptr<Mesh> mesh,
+                                bool casts) {
+    Object& part = World::make(name, &holder);
+    part.transform().setPosition(transform().position());
     part.setLayer(layerNumber("Background"));
     auto& renderer = part.add<MeshRenderer>();
     renderer.mesh = *mesh;
@@ -105,6 +122,7 @@ void PlaceGround::onFrame() {
     for (auto& extra : extras) setEnabled(extra, Graphics::quality() > 0);
 }
 
+REGISTER(PlacePart, Component) {}
 REGISTER(PlaceGround, Component) { FIELDS(soil, side, seenWithin, tint); }
 
 } // namespace game

@@ -44,5 +44,18 @@ TEST_F(Places, StandOnTheirGround) {
     EXPECT_NEAR(box.low.y, soilHeight(SOIL::Ruins, 9, 9), 0.1f);
 }
 
+TEST_F(Places, HideAPartWithoutTheOthers) {
+    auto& ground = World::make("Ground").add<PlaceGround>();
+    Object& behind = ground.object().addChild("Behind");
+    behind.add<PlacePart>();
+    behind.addChild("Wall").add<PlacePiece>().kind = PlacePiece::Kind::Wall;
+    ground.object().addChild("Barrel").add<PlacePiece>().kind = PlacePiece::Kind::Barrel;
+    shown();
+    auto drawn = [&] { return ground.object().allBelow<MeshRenderer>().size(); };
+    EXPECT_EQ(drawn(), 3u); // with the ground
+    behind.hide();
+    EXPECT_EQ(drawn(), 2u);
+}
+
 } // namespace
 } // namespace game
