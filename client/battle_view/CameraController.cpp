@@ -104,10 +104,20 @@ static void showLeaderSkill(Battle* battle) {
     if (battle) battle->ShowLeaderSkill();
 }
 
-void CameraController::StartGame() const {
-    bool hasBoss = false;
-    eachUnit(names::Monster, [&](PlayerController& monster) { hasBoss |= monster.Boss; });
-    if (const auto& call = hasBoss ? bossCall : waveCall) SoundManager::Instance().PlaySound(call, {}, 1, true);
+// Bosses often come with a later wave.
+void CameraController::HearBoss() {
+    if (!hasBegun || hasHeardBoss) return;
+    eachUnit(names::Monster, [&](PlayerController& monster) { hasHeardBoss |= monster.Boss && !monster.IsDead(); });
+    if (!hasHeardBoss) return;
+    auto& sound = SoundManager::Instance();
+    sound.PlaySound(bossCall, {}, 1, true);
+    if (bossMusic && sound.Music() != bossMusic.get()) sound.PlayBGM(bossMusic);
+}
+
+void CameraController::StartGame() {
+    hasBegun = true;
+    HearBoss();
+    if (!hasHeardBoss) SoundManager::Instance().PlaySound(waveCall, {}, 1, true);
     if (Object* root = UtilFunctions::GetUIRoot()) root->send("GameStart");
     if (Battle* battle = Battle::Current()) battle->GameStart();
 }
@@ -210,6 +220,7 @@ float CameraController::IntroShare() const { return clamp01(gameTime() - StartTi
 
 // The units wait for the end of the opening.
 void CameraController::onPhysicsStep() {
+    HearBoss();
     openedFor += stepLength();
     if (bIntroCam && !cinematicMode && IsFirstBattleCam() && openedFor >= 3) introCameraComplete = true;
 }
@@ -327,7 +338,7 @@ void CameraController::UnsetSkillCameraPos(Object* skill) {
 
 REGISTER(CameraController, BattleCamera) {
     FIELDS(Force2DCam, zoom_in_fov, zoom_out_fov, IntroCamera, WinCameraEnd, VictoryCamera, FixedCamera, waveCall,
-           bossCall, rotateX, rotateY, limitRotateX, limitRotateY);
+           bossCall, bossMusic, rotateX, rotateY, limitRotateX, limitRotateY);
     OPERATIONS(RegisterHideObject, CameraControl, OnSelectTarget, SetSkillCameraPos, UnsetSkillCameraPos,
                SetSkillCameraTarget, PlayIntroMotion);
 }

@@ -37,6 +37,7 @@ public:
     Ref<Camera> VictoryCamera; // at the end of the stage
     bool FixedCamera = false; // only shakes move it
     Ref<SoundClip> waveCall, bossCall; // heard when the fight of a zone begins
+    Ref<SoundClip> bossMusic; // from the fight against a boss on
     float rotateX = 0, rotateY = 0; // degrees in each frame by which it orbits; only above 0
     float limitRotateX = 0, limitRotateY = 0; // where it turns back; 0: never
 
@@ -80,7 +81,8 @@ private:
     Task<> Open();
     Task<> OpenWithCinematic();
     Task<> OpenWithHeroes();
-    void StartGame() const;
+    void StartGame();
+    void HearBoss();
     void StartZoneEntry();
     void SetupIntroUI(int group);
     void Talk(Object* unit, int number) const;
@@ -119,6 +121,7 @@ private:
     bool bIntroCam = true, bIntroCamTransition = false;
     float IntroToGameCamTime = 0;
     bool introCameraComplete = false;
+    bool hasBegun = false, hasHeardBoss = false; // the fight of this zone; a boss in it
     bool cinematicMode = false;
     bool bWinCameraMode = false;
     float WinCameraTime = 0;

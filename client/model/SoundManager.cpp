@@ -74,6 +74,8 @@ void SoundManager::StopBGM() {
     FadeOut();
 }
 
+const SoundClip* SoundManager::Music() const { return music->isPlaying() ? music->clip.get() : nullptr; }
+
 Running<> SoundManager::FadeOut() {
     if (!fade.isRunning()) fade = start(StopMusic());
     return fade;

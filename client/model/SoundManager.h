@@ -22,6 +22,7 @@ public:
     // Music that is playing fades out first. original_volume is multiplied with the player's own volume.
     void PlayBGM(Ref<SoundClip> clip, float original_volume = 1, bool bLooping = true);
     void StopBGM(); // fades out
+    const SoundClip* Music() const; // null without any
 
     void PlaySound(Ref<SoundClip> clip, Vector3 position, float volume = 1, bool b2DSound = false);
     // Plays on an object and moves with it. Returns null if nothing can be heard.
