@@ -1,4 +1,5 @@
 #include "client/assets/UtilAssets.h"
+#include "client/lobby/MyInfoScript.h"
 #include "client/model/InventoryMenu.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/UserInfo.h"
@@ -92,6 +93,9 @@ TEST_F(LobbyTest, ReturnsFromAVisitWithAllThatThePlayerOwns) {
     for (int64_t friendId : {5, 6}) { // from one to the next
         visit(friendId);
         EXPECT_NE(belongings(), before);
+        EXPECT_EQ(hub().GetMyInfo()->nameLabel->text, WorldMapScript::visitOtherUserFI->name);
+        EXPECT_TRUE(hub().GetMyInfo()->nameLabel->isActive() && journey.shown("Bottom")->find("Heroes")->isActive());
+        EXPECT_FALSE(journey.shown("Quests") || journey.shown("Costs"));
     }
     hub().CloseOtherUser();
     ASSERT_TRUE(journey.until([] { return !WorldMapScript::bVisitOtherUserMode; }));
@@ -110,7 +114,7 @@ TEST_F(LobbyTest, EndsAVisitWhenThePlayerLogsInAgain) {
     waitForLobby();
     EXPECT_FALSE(WorldMapScript::bVisitOtherUserMode);
     EXPECT_EQ(belongings(), before);
-    EXPECT_TRUE(journey.shown("Heroes"));
+    EXPECT_TRUE(journey.shown("Quests"));
     EXPECT_FALSE(journey.shown("Return"));
 }
 
