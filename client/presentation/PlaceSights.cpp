@@ -115,10 +115,15 @@ struct Sight {
         for (int i = 0; i < 2; i++) {
             const float way = i ? 152.0f : 196.0f, y = height * (i ? 0.42f : 0.72f);
             const Quaternion turn = Quaternion::euler(0, way, 0);
-            solid.paint(dimmed(low, 0.7f), dimmed(low, 0.8f));
-            solid.box(aside(way, radius + 0.09f, y + 0.04f), {0.17f, 0.42f, 0.07f}, turn);
+            solid.paint(dimmed(low, 0.7f), dimmed(low, 0.9f));
+            solid.box(aside(way, radius + 0.09f, y - 0.02f), {0.18f, 0.32f, 0.07f}, turn);
+            solid.ball(aside(way, radius + 0.09f, y + 0.28f), {0.18f, 0.18f, 0.07f}, 12, 2, turn);
             lights.paint("F08A30", "FFD070");
-            lights.box(aside(way, radius + 0.15f, y), {0.1f, 0.29f, 0.05f}, turn);
+            lights.box(aside(way, radius + 0.14f, y - 0.02f), {0.11f, 0.27f, 0.05f}, turn);
+            lights.ball(aside(way, radius + 0.14f, y + 0.25f), {0.11f, 0.12f, 0.05f}, 12, 2, turn);
+            for (float bar : {-0.06f, 0.16f})
+                solid.box(aside(way, radius + 0.2f, y + bar), {0.12f, 0.014f, 0.01f}, turn);
+            solid.box(aside(way, radius + 0.2f, y + 0.03f), {0.014f, 0.33f, 0.01f}, turn);
         }
         spot(radius + 1);
     }
