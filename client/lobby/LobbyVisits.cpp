@@ -6,10 +6,11 @@
 #include "client/records/FriendInformation.h"
 #include "client/records/Party.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/core/World.h"
 
 namespace game {
 
-static struct {
+static struct Belongings {
     ById<CharacterInformation> charInfo;
     ById<NewItemInformation> newItemInfo;
     ById<RuneInformation> runeInfo;
@@ -79,6 +80,14 @@ Task<> WorldMapScript::CloseOtherUserProcess() {
     }
     ReloadLobby();
 }
+
+static const bool forgets = (World::addReset([] {
+                                 own = {};
+                                 WorldMapScript::bVisitOtherUserMode = false;
+                                 WorldMapScript::visitOtherUserNID = 0;
+                                 WorldMapScript::visitOtherUserFI = nullptr;
+                             }),
+                             true);
 
 void WorldMapScript::ReloadLobby() {
     if (EnterStageScript* loader = Panel<EnterStageScript>("StartEnterPanel")) loader->ToWorld(true);

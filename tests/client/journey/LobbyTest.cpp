@@ -4,7 +4,6 @@
 #include "client/records/FriendInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
-#include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
@@ -170,16 +169,18 @@ TEST_F(LobbyTest, ShowsTheTownWhenAFullStoreCannotBeOpened) {
     EXPECT_FALSE(hub().prev_heroes.empty());
 }
 
-TEST_F(LobbyTest, OpensWithEachMenuOrTheWholeTown) {
-    const int base = UILoadManager::Instance().Count();
+TEST_F(LobbyTest, LeadsFromEachMenuToTheWholeTown) {
     for (ECurrentMenu menu : enumValues<ECurrentMenu>()) {
         SCOPED_TRACE(enumText(menu));
         const BoxScript boxes; // some panels are not there yet
         reopen(menu);
         World::run(60);
-        if (UILoadManager::Instance().Count() > base || journey.shown("World")) continue;
+        journey.returnToTown();
+        World::run(60);
         EXPECT_EQ(WorldMapScript::currentMenu, ECurrentMenu::Town);
-        EXPECT_TRUE(hub().TownMap->isShown() && hub().loadedTheme && !hub().prev_heroes.empty());
+        EXPECT_TRUE(hub().TownMap->isShown() && hub().loadedTheme && hub().GetMainCamera()->isActive());
+        EXPECT_FALSE(hub().prev_heroes.empty());
+        EXPECT_TRUE(journey.shown("Middle") && hub().GetMyInfo()->PortraitContainer->isActive());
     }
 }
 
