@@ -57,6 +57,8 @@ void ResultScript::ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& inf
     setShown(leadsOn ? nextAfterwardsButton : nextStageButton, false);
     if (leadsOn) return;
     if (repeatFirstButton) replayButton = repeatFirstButton;
+    Localized* caption = replayButton ? replayButton->object().below<Localized>(Hidden::Include) : nullptr;
+    if (caption && eWin == eRESULT::WIN) caption->key = "Text_Result_Again"; // not "Try again"
     if (nextAfterwardsButton) nextStageButton = nextAfterwardsButton;
 }
 
