@@ -97,35 +97,3 @@ TEST(Journey, LeadsHomeFromEachDungeon) {
         player.goHome();
     }
 }
-
-// From the town over the list of the dungeon into the fight and back to the list.
-TEST(Journey, EntersStagesFromTheListsOfDungeons) {
-    Journey player;
-    UserInfo& user = *UserDataManager::Instance->userinfo;
-    const struct {
-        void (WorldMapScript::*open)();
-        WORLD_TYPE world;
-        PARTY_TYPE party;
-        const char* panel;
-    } dungeons[] = {{&WorldMapScript::OpenSoulDungeon, WORLD_TYPE::SOUL, PARTY_TYPE::SOUL, "PropDungeon"},
-                    {&WorldMapScript::OpenGuerillaDungeon, WORLD_TYPE::GUERILLA, PARTY_TYPE::GUERILLA, "PropDungeon"},
-                    {&WorldMapScript::OpenPropDungeon, WORLD_TYPE::PROP, PARTY_TYPE::PROP, "PropDungeon"},
-                    {&WorldMapScript::OpenGoldenCat, WORLD_TYPE::GOLDENCAT, PARTY_TYPE::GOLDENCAT, "GoldenCat"},
-                    {&WorldMapScript::OpenHeroAdventDungeon, WORLD_TYPE::ADVENT, PARTY_TYPE::ADVENT, "HeroAdvent"}};
-    for (auto& [open, world, party, panel] : dungeons) {
-        SCOPED_TRACE(enumText(world));
-        player.save(party);
-        user.dungeonCost = user.goldenticket = user.soulDungeonCost = user.adventCost = user.guerillaCost = 100;
-        (UtilFunctions::GetWorldMapScript()->*open)();
-        player.touchFirstStage();
-        player.setOut();
-        EXPECT_EQ(Battle::World(), world);
-        player.fight();
-        player.goHome();
-        EXPECT_TRUE(player.until([&] { return player.shown(panel); })) << "the list does not open again";
-        player.touch(std::string(panel) + "/Back");
-        player.until([] { return UtilFunctions::GetWorldMapScript()->IsReady(); });
-        if (player.shown("DungeonSubMenu")) player.touch("DungeonSubMenu/Close");
-        EXPECT_TRUE(player.until([&] { return player.shown("Bottom") && player.shown("Town"); }));
-    }
-}

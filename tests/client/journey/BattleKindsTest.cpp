@@ -54,6 +54,7 @@ TEST(BattleKindsJourney, LeadsFromTheTownThroughABattleOfEachKindAndHome) {
         const bool isWon = ResultScript::Current->BattleResultSceneWin->isActive();
         EXPECT_EQ(user.runeInfo->size(), runes + isWon);
         player.goHome();
+        EXPECT_NE(WorldMapScript::currentMenu, ECurrentMenu::Town) << "the map or list does not open again";
         player.returnToTown();
         EXPECT_EQ(log.count(LogKind::Error) + log.count(LogKind::Exception), 0);
         if (HasFailure()) return;

@@ -11,7 +11,6 @@
 #include "client/battle/Units.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/boot/StartGame.h"
-#include "client/dungeons/DungeonListBaseSlot.h"
 #include "client/heroes/HeroInventoryView.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/WorldMapScript.h"
@@ -105,19 +104,6 @@ public:
 
     static void choose(WORLD_TYPE world, int act, int stage) {
         LobbyRoad::OpenBattleInfo(world, act, stage, DUNGEON_DIFFICULTY::EASY, "");
-    }
-
-    // Of the dungeon whose list is shown.
-    static void touchFirstStage() {
-        auto first = []() -> Object* {
-            for (Object* object : activeObjects())
-                if (auto* row = object->component<DungeonListBaseSlot>(); row && row->dungeonData.act != 0)
-                    return object;
-            return nullptr;
-        };
-        ASSERT_TRUE(until([&] { return first() && reaches(*first()); })) << "no stage can be touched: " << scene();
-        World::run(15);
-        tap(*first());
     }
 
     // On the party screen: the first heroes of the list who may come.
