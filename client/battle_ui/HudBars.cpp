@@ -20,6 +20,7 @@
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Tween.h"
+#include "engine/widgets/UIRoot.h"
 
 namespace game {
 
@@ -404,7 +405,7 @@ std::vector<Rect> UIBattleHUD::Announcements() const {
 
 // Over their heads. Where fighters crowd together, the bars of those behind are lifted a little, so that all can be read.
 void UIBattleHUD::PlaceBars() {
-    const float pixels = static_cast<float>(Graphics::height()) / 720;
+    const float pixels = UIRoot::pixelsFor(object());
     const float width = 100 * pixels, height = 27 * pixels, signs = 29 * pixels, highest = 70 * pixels;
     std::vector<HPBarInfo*> shown;
     for (auto& [unit, bar] : characterBars)
@@ -417,7 +418,7 @@ void UIBattleHUD::PlaceBars() {
     const std::vector<Rect> told = Announcements();
     const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
     auto ceiling = [&](float x) {
-        float lowest = (IsTopTaken() ? 592 : 720) * pixels;
+        float lowest = middle.y * 2 - (IsTopTaken() ? 128 * pixels : 0);
         for (const Rect& text : told)
             if (x + width / 2 > middle.x + text.x * pixels && x - width / 2 < middle.x + text.right() * pixels)
                 lowest = std::min(lowest, middle.y + (text.y - 16) * pixels);

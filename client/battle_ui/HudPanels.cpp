@@ -24,14 +24,23 @@
 #include "engine/draw/PlainText.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Tween.h"
+#include "engine/widgets/UIRoot.h"
 
 namespace game {
 
 // ---- Where an attack will strike ----
 
+// The group of the warnings lies on the screen, whose units have another size on each device.
+static void countInMetres(Object& warning) {
+    Object* group = warning.parent();
+    if (group && group->parent())
+        group->transform().setLocalScale(Vector3::one() / group->parent()->transform().scale().x);
+}
+
 void UIBattleHUD::SetWarningMarker(Vector3 pos, float radius, float times) {
     if (!skillWarningMarker) return;
     skillWarningMarker->show();
+    countInMetres(*skillWarningMarker);
     skillWarningMarker->transform().setPosition(pos + Vector3{0, 0.01f, 0});
     if (auto* ring = skillWarningMarker->component<ParticleSystem>()) {
         ring->startSize = 2 * radius;
@@ -55,6 +64,7 @@ void UIBattleHUD::SetWarningLine(Vector3 s, Vector3 e, float times) {
     Object& line = *skillWarningLine;
     Transform& place = line.transform();
     const Vector3 way = e - s;
+    countInMetres(line);
     const Vector3 outer = line.parent() ? line.parent()->transform().scale() : Vector3::one();
     line.show();
     place.setPosition(s + way * 0.5f + Vector3{0, 0.001f, 0});
@@ -142,9 +152,10 @@ Vector3 UIBattleHUD::GetHPScreenPoint(const PlayerController& pc) const {
     if (!camera) return {};
     const float height = pc.RealHPBarHeight() * pc.transform().scale().y;
     const Vector3 point = camera->worldToScreen(pc.LandPosition() + Vector3::up() * height);
-    const auto wide = static_cast<float>(Graphics::width());
-    const float unit = static_cast<float>(Graphics::height()) / 720;
-    return {std::max(std::min(point.x, wide - 45 * unit), 45 * unit), std::clamp(point.y, 50 * unit, 650 * unit), 0};
+    const auto wide = static_cast<float>(Graphics::width()), high = static_cast<float>(Graphics::height());
+    const float unit = UIRoot::pixelsFor(object());
+    return {std::max(std::min(point.x, wide - 45 * unit), 45 * unit), std::clamp(point.y, 50 * unit, high - 70 * unit),
+            0};
 }
 
 // ---- The boards that cover the scene ----

@@ -19,6 +19,7 @@
 #include "engine/store/Settings.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Touches.h"
+#include "engine/widgets/UIRoot.h"
 
 namespace game {
 
@@ -27,7 +28,6 @@ static const Color heroColor{1, 0.86f, 0.3f, 1}, enemyColor{1, 0.3f, 0.2f, 1};
 
 static bool isHero(const Object* object) { return object && object->tag() == names::Player; }
 static bool isMonster(const Object* object) { return object && object->tag() == names::Monster; }
-static float pixelsPerUnit() { return static_cast<float>(Graphics::height()) / 720; }
 
 // ---- The pointer ----
 
@@ -101,7 +101,8 @@ UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     uint64_t layers = ~layerMask({"Ignore Raycast", "UI"});
     if (isFighter) layers &= ~layerMask({"Player"});
     Vector3 aim{Input::pointer().x, Input::pointer().y, 0};
-    if (bPickDragModeValue) aim = aim + FingerAdjustValue * pixelsPerUnit(); // the finger covers what is below it
+    if (bPickDragModeValue)
+        aim = aim + FingerAdjustValue * UIRoot::pixelsFor(object()); // the finger covers what is below it
     const Ray ray = camera->ray({aim.x, aim.y});
     const Battle* battle = Battle::Current();
     auto mayBe = [&](const Object& object) {
@@ -390,10 +391,10 @@ void UIBattleHUD::UpdateCameraInput() {
             camera->object().send("CameraControl", pointer - lastCameraInput, Receiver::Required);
         slowDown();
     } else if (hasRect) {
-        const float unit = pixelsPerUnit();
+        const float unit = UIRoot::pixelsFor(object());
         const Vector3 from = firstCameraInput / unit, to = lastCameraInput / unit;
         const Vector2 low{std::min(from.x, to.x), std::min(from.y, to.y)};
-        const Vector2 half{static_cast<float>(Graphics::width()) / unit / 2, 360};
+        const Vector2 half = UIRoot::sizeFor(object()) / 2;
         DragRect->width = static_cast<int>(std::abs(from.x - to.x));
         DragRect->height = static_cast<int>(std::abs(from.y - to.y));
         DragRect->transform().setLocalPosition({low.x - half.x, low.y - half.y, 0});

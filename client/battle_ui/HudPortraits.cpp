@@ -18,6 +18,7 @@
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Touches.h"
+#include "engine/widgets/UIRoot.h"
 
 namespace game {
 
@@ -122,13 +123,14 @@ void UIBattleHUD::DestroyPortrait(Ref<Object> character) {
 // Badges stand above the gauges, or below them where the screen ends. In a crowd they move aside, so that each can be
 // touched. While the player aims, the description and the panels at the top are above them, and the menus in the corner.
 Vector3 UIBattleHUD::PortraitPlace(Vector3 head, const std::vector<Vector3>& taken) const {
-    const float unit = static_cast<float>(Graphics::height()) / 720, right = static_cast<float>(Graphics::width());
+    const float unit = UIRoot::pixelsFor(object());
+    const auto right = static_cast<float>(Graphics::width()), top = static_cast<float>(Graphics::height());
     const Vector2 size = Vector2{88, 98} * unit;
     const bool isTopTaken = IsTopTaken();
     auto highest = [&](float x) {
-        if (!isAiming) return 590 * unit;
-        if (isTopTaken && x - size.x / 2 < 600 * unit) return 412 * unit;
-        return (x + size.x / 2 > right - 336 * unit ? 440 : 490) * unit;
+        if (!isAiming) return top - 130 * unit;
+        if (isTopTaken && x - size.x / 2 < 600 * unit) return top - 308 * unit;
+        return top - (x + size.x / 2 > right - 336 * unit ? 280 : 230) * unit;
     };
     if (head.y > highest(head.x)) head.y = std::min(head.y - 140 * unit, highest(head.x));
     std::vector<Vector3> places{head}; // and those that touch another badge

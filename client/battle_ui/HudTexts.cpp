@@ -19,6 +19,7 @@
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/TweenAlpha.h"
+#include "engine/widgets/UIRoot.h"
 
 namespace game {
 
@@ -28,10 +29,10 @@ bool UIBattleHUD::DamageInfo::IsActive() const { return gameTime() - time <= 1; 
 
 Vector3 UIBattleHUD::GetInfoWorldPoint(PlayerController& target, float offset) {
     Vector3 point = GetHPScreenPoint(target);
-    const float unit = static_cast<float>(Graphics::height()) / 720;
+    const float unit = UIRoot::pixelsFor(object());
     point.y += offset * unit;
     if (const HPBarInfo* bar = characterBars.find(target)) point.y += bar->Lift;
-    if (IsTopTaken()) point.y = std::min(point.y, 570 * unit);
+    if (IsTopTaken()) point.y = std::min(point.y, static_cast<float>(Graphics::height()) - 150 * unit);
     return uiCamera ? uiCamera->screenToWorld({point.x, point.y, 0}) : Vector3();
 }
 
@@ -95,9 +96,9 @@ Vector3 UIBattleHUD::NumberPlace(const Label& label) const {
     constexpr float covering = 400; // units that a number rather moves than to cover another one
     const Vector3 wanted = label.transform().localPosition();
     const Vector2 size = label.extent();
-    const float screen = 360 * static_cast<float>(Graphics::width()) / static_cast<float>(Graphics::height());
-    const float side = std::max(screen - size.x / 2, 0.0f);
-    const float highest = (IsTopTaken() ? 250.0f : 350.0f) - 1.7f * size.y; // it pops up
+    const Vector2 corner = UIRoot::sizeFor(object()) / 2;
+    const float side = std::max(corner.x - size.x / 2, 0.0f);
+    const float highest = corner.y - (IsTopTaken() ? 110.0f : 10.0f) - 1.7f * size.y; // it pops up
     const std::vector<Obstacle> obstacles = NumberObstacles(label);
     Vector3 best = wanted;
     float least = std::numeric_limits<float>::max();

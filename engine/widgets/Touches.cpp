@@ -214,9 +214,7 @@ struct TouchReader {
         auto at = std::ranges::find(state.fingers, number, &Finger::number);
         return at == state.fingers.end() ? nullptr : &*at;
     }
-    static float unitsPerPixel(const Object& object) {
-        return UIRoot::sizeFor(object).y / static_cast<float>(std::max(Graphics::height(), 1));
-    }
+    static float unitsPerPixel(const Object& object) { return 1 / UIRoot::pixelsFor(object); }
     // The nearest scroll view above that can move in that direction.
     static ScrollView* viewFor(const Object& object, Vector2 way) {
         for (const Object* at = &object; at; at = at->parent())

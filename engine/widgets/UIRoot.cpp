@@ -21,7 +21,11 @@ Vector2 UIRoot::size() const {
 
 Vector2 UIRoot::sizeFor(const Object& object) {
     const UIRoot* root = object.above<UIRoot>();
-    return root ? root->size() : sizeOf(1280, 720, false, true);
+    return root ? root->size() : sizeOf(1280, 720, true, true);
+}
+
+float UIRoot::pixelsFor(const Object& object) {
+    return static_cast<float>(std::max(Graphics::height(), 1)) / sizeFor(object).y;
 }
 
 void UIRoot::scale() { transform().setLocalScale(Vector3::one() * (2 / size().y)); }
