@@ -4,7 +4,7 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "client/presentation/Soil.h"
+#include "client/places/Soil.h"
 #include "engine/base/Enum.h"
 #include "engine/draw/Image.h"
 
@@ -26,7 +26,7 @@ int main(int count, char** words) {
                     return (static_cast<float>(pixel) + 0.5f) / size * SoilSide - SoilSide / 2;
                 };
                 const Color color =
-                    soilColor(static_cast<SOIL>(value), metres(x), -metres(y)); // the upper row is the far one
+                    soilOf(static_cast<SOIL>(value)).color(metres(x), -metres(y)); // the upper row is the far one
                 const float parts[] = {color.r, color.g, color.b};
                 for (int i = 0; i < 3; i++)
                     image.at(x, y)[i] = static_cast<uint8_t>(std::lround(std::clamp(parts[i], 0.0f, 1.0f) * 255));

@@ -8,7 +8,7 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
-#include "client/presentation/PlaceGround.h"
+#include "client/places/PlaceGround.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/story/RewardSummaryScript.h"

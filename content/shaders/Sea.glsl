@@ -1,5 +1,5 @@
 // The sea around the islands of the story's map. They stand _Distance metres apart, the first one at -_Scroll. The shore is
-// that of client/presentation/Soil.cpp.
+// that of client/places/soils/Isles.cpp.
 #pragma queue 2300
 PASS vec3 spot;
 uniform float _Scroll = 0;

@@ -16,7 +16,7 @@ static const std::vector<std::vector<std::string>> order = {
     {"emulation", "net"},
     {"ui"},
     {"assets"},
-    {"presentation"},
+    {"places", "presentation"},
     {"platform"},
     {"model"},
     {"settings"},

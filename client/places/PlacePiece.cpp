@@ -1,4 +1,4 @@
-#include "client/presentation/PlacePiece.h"
+#include "client/places/PlacePiece.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
-#include "client/presentation/PlaceGround.h"
-#include "client/presentation/PlacePiece.h"
+#include "client/places/PlaceGround.h"
+#include "client/places/PlacePiece.h"
 #include "engine/core/Object.h"
 #include "engine/draw/MeshRenderer.h"
 #include "tests/engine/draw/Screen.h"
@@ -14,12 +14,12 @@ TEST_F(Places, AreDrawnAsAFewMeshes) {
     camera.transform().setPosition({0, 3, -9});
     camera.transform().lookAt({0, 1, 0});
     auto& ground = World::make("Ground").add<PlaceGround>();
-    const auto& kinds = enumTable<PlacePiece::Kind>().members();
+    const auto& kinds = enumTable<PieceKind>().members();
     for (auto& [name, value] : kinds) { // one of each, in a row
         auto& piece = ground.object().addChild(name).add<PlacePiece>();
-        piece.kind = static_cast<PlacePiece::Kind>(value);
+        piece.kind = static_cast<PieceKind>(value);
         piece.transform().setPosition({static_cast<float>(value) - static_cast<float>(kinds.size()) / 2, 0, 3});
-        if (piece.kind == PlacePiece::Kind::Grass) piece.count = 500, piece.spread = {8, 0, 4};
+        if (name == "Grass") piece.count = 500, piece.spread = {8, 0, 4}, piece.transform().setPosition({0, 0, 3});
     }
     shown();
     const auto best = Graphics::figures();
@@ -35,21 +35,21 @@ TEST_F(Places, AreDrawnAsAFewMeshes) {
 
 TEST_F(Places, StandOnTheirGround) {
     auto& ground = World::make("Ground").add<PlaceGround>();
-    ground.soil = SOIL::Ruins;
+    ground.soil = toEnum<SOIL>("Ruins");
     auto& piece = ground.object().addChild("Column").add<PlacePiece>();
-    piece.kind = PlacePiece::Kind::Column;
+    piece.kind = toEnum<PieceKind>("Column");
     piece.transform().setPosition({9, 0, 9});
     shown();
     const Box box = ground.object().find("Solid")->component<MeshRenderer>()->bounds();
-    EXPECT_NEAR(box.low.y, soilHeight(SOIL::Ruins, 9, 9), 0.1f);
+    EXPECT_NEAR(box.low.y, soilOf(ground.soil).height(9, 9), 0.1f);
 }
 
 TEST_F(Places, HideAPartWithoutTheOthers) {
     auto& ground = World::make("Ground").add<PlaceGround>();
     Object& behind = ground.object().addChild("Behind");
     behind.add<PlacePart>();
-    behind.addChild("Wall").add<PlacePiece>().kind = PlacePiece::Kind::Wall;
-    ground.object().addChild("Barrel").add<PlacePiece>().kind = PlacePiece::Kind::Barrel;
+    behind.addChild("Wall").add<PlacePiece>().kind = toEnum<PieceKind>("Wall");
+    ground.object().addChild("Barrel").add<PlacePiece>().kind = toEnum<PieceKind>("Barrel");
     shown();
     auto drawn = [&] { return ground.object().allBelow<MeshRenderer>().size(); };
     EXPECT_EQ(drawn(), 3u); // with the ground

@@ -1,14 +1,15 @@
-#include "client/presentation/PlaceShapes.h"
+#include "client/places/PlaceShapes.h"
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 namespace game {
 
-static constexpr float pi = std::numbers::pi_v<float>;
+// ---- Directions, noise and colours ----
 
-// ---- Noise and colours ----
+Vector3 aside(float degrees, float far, float up) {
+    return {std::sin(degrees * pi / 180) * far, up, std::cos(degrees * pi / 180) * far};
+}
 
 static float chance(int x, int z) {
     uint32_t h = static_cast<uint32_t>(x) * 374761393u + static_cast<uint32_t>(z) * 668265263u;

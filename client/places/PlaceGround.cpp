@@ -1,10 +1,10 @@
-#include "client/presentation/PlaceGround.h"
+#include "client/places/PlaceGround.h"
 
 #include <algorithm>
 #include <cmath>
 #include <map>
 
-#include "client/presentation/PlacePieces.h"
+#include "client/places/PieceBuilder.h"
 #include "engine/core/Object.h"
 #include "engine/core/World.h"
 #include "engine/draw/Graphics.h"
@@ -26,8 +26,10 @@ static std::unique_ptr<Mesh> groundMesh(SOIL soil, Color tint, float side,
             for (auto& [at, reach] : spots)
                 if (const float share = std::hypot(at.x - x, at.z - z) / reach; share < 1)
                     bright *= 1 - 0.45f * (1 - share) * (1 - share);
-            vertices.push_back(
-                {{x, soilHeight(soil, x, z), z}, {}, {x / SoilSide + 0.5f, z / SoilSide + 0.5f}, dimmed(tint, bright)});
+            vertices.push_back({{x, soilOf(soil).height(x, z), z},
+                                {},
+                                {x / SoilSide + 0.5f, z / SoilSide + 0.5f},
+                                dimmed(tint, bright)});
         }
     constexpr auto width = static_cast<uint32_t>(cells + 1);
     for (uint32_t row = 0; row + 1 < width; row++)

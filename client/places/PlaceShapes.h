@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <numbers>
 #include <vector>
 
 #include "client/Game.h"
@@ -10,6 +11,10 @@
 // Rounded shapes with colours in their vertices. The things of a place are made of them.
 namespace game {
 
+constexpr float pi = std::numbers::pi_v<float>;
+
+Vector3 aside(float degrees, float far,
+              float up = 0); // from 0,0,0; 0 degrees lead away from the camera, 90 to the right
 float noise(float x, float z); // 0..1, random at whole numbers and smooth between them
 float cloud(float x, float z); // three layers of noise, coarse to fine
 float smooth(float from, float to, float value); // 0 at from, 1 at to

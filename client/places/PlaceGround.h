@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "client/presentation/Soil.h"
+#include "client/places/Soil.h"
 #include "engine/core/Component.h"
 #include "engine/draw/Mesh.h"
 
@@ -21,7 +21,7 @@ struct PlaceMeshes;
 //       [Oak]  at=-5.6,0,4.4 : PlacePiece kind=Tree
 class PlaceGround final : public Component {
 public:
-    SOIL soil = SOIL::Forest;
+    SOIL soil = toEnum<SOIL>("Forest");
     float side = SoilSide; // metres of ground around the middle
     Color tint{1, 1, 1, 1}; // multiplies the picture of the soil
     // Metres around the middle. What turns its back on all of them is left out.

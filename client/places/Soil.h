@@ -1,0 +1,41 @@
+#pragma once
+
+#include <initializer_list>
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/base/Vector.h"
+
+namespace game {
+
+// The soils by name. The tables in client/places/soils fill it.
+enum class SOIL : int32_t {};
+const char* enumMembers(SOIL);
+constexpr const char* enumName(SOIL) { return "soil"; }
+
+constexpr float SoilSide = 32; // metres that one picture covers, around the middle
+
+// The ground of a place, at each point in metres from its middle. Its picture is made by "./play places"; the rest is
+// computed when the place is shown. Each soil is a function for its colour, others where it differs from a bare plane,
+// and a line in the table at the end of a source in client/places/soils.
+struct Soil {
+    static float none(float, float) { return 0; }
+
+    const char* name;
+    Color (*color)(float x, float z);
+    float (*height)(float x, float z) = none;
+    float (*grass)(float x, float z) = none; // 0..1: how much of it grows there
+    float (*flowers)(float x, float z) = none;
+    struct {
+        const char *dark = "3F7040", *light = "9CBC58";
+    } blades; // the usual colours of grass
+    bool indoors = false; // its walls are whole, and of a darker stone
+};
+
+struct Soils {
+    Soils(std::initializer_list<Soil> soils);
+};
+
+const Soil& soilOf(SOIL soil);
+
+} // namespace game
