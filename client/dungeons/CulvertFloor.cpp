@@ -43,7 +43,10 @@ void CulvertFloor::ShowItems(const WorldDungeonRewardData& stage) {
             if (drops.empty()) continue;
             Object& copy = *UtilFunctions::MakeClone(&SlotBase->object());
             copy.show();
-            copy.component<RewardSlot>()->Initialize(*drops.front(), stage.world);
+            RewardSlot& slot = *copy.component<RewardSlot>();
+            slot.Initialize(*drops.front(), stage.world);
+            setShown(slot.amountLabel, !slot.IS_HERO() && !slot.IS_ITEM() && !slot.IS_GRINDER());
+            setText(slot.amountLabel, std::to_string(drops.front()->RewardMaxValue));
         } catch (const Error& fault) {
             log::error("Floor {0}: {1}", FLOOR(), fault.what());
         }

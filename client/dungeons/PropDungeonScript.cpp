@@ -83,6 +83,7 @@ void PropDungeonScript::ShowKind() {
     for (auto& part : {guerillaBG, GuerillaContainer}) setShown(part, isGuerilla);
     for (auto& part : {soulBG, soulCoinsContainer, mySoulInfoContainer}) setShown(part, isSoul);
     for (auto& part : {GemDifficultyEnterInfo, GemHardEffect, myGuerillaResetBtn}) setShown(part, false);
+    for (auto& time : propUnlockRemainTimeLabels) setShown(time, false); // onFrame shows those of elements
     setText(title, localized(isProp       ? "Text_PropDungeon_Title"
                              : isGuerilla ? "Text_GuerillaDungeon_Title"
                                           : "Text_SoulDungeon_Title"));
@@ -121,7 +122,7 @@ int PropDungeonScript::ShowTabs(const std::vector<int>& validActs) {
         if (!std::ranges::count(openActs, act, &WorldDungeonRewardData::act)) continue;
         tab->object().show();
         setEnabled(tab->object().component<Button>(), isOpen);
-        if (!isOpen) tab->set(false);
+        if (!isOpen) tab->setQuietly(false);
         else if (first == 0) first = act;
     }
     return first;

@@ -43,7 +43,7 @@ void PropDungeonScript::UpdatePropDungeonInfo() {
         if (!isUnlocked) {
             const auto progress = player.GetStageInfo(dungeonType, act, 1, DUNGEON_DIFFICULTY::EASY);
             if (progress && !progress->CLOSED()) continue; // open today for everybody
-            tab.set(false);
+            tab.setQuietly(false);
         }
         tab.object().show();
         setShown(propLocks[i], !isUnlocked);

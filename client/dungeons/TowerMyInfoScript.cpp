@@ -20,7 +20,7 @@ static void showRecord(int rank, int stage, int timespan, const Ref<Label>& rank
                        const Ref<Label>& timeLabel, const std::vector<Ref<Object>>& marks) {
     setText(rankLabel, std::to_string(rank));
     setShown(rankLabel, rank > 0);
-    for (size_t i = 0; rank > 0 && i < marks.size(); i++) setShown(marks[i], rank == static_cast<int>(i) + 1);
+    for (size_t i = 0; i < marks.size(); i++) setShown(marks[i], rank == static_cast<int>(i) + 1);
     setText(stageLabel, stage == 0 ? "-" : std::to_string(stage));
     setShown(stageLabel, rank == 0);
     setText(timeLabel, FriendRankInfoSlot::MakeTimeSpanString(timespan));

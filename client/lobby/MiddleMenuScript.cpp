@@ -16,7 +16,6 @@
 #include "client/ui/ArenaTwo.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
-#include "engine/base/Text.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -50,11 +49,8 @@ static void showLeft(const Ref<Label>& label, const std::string& text, bool on =
     setText(label, text);
     setEnabled(label, on);
 }
-// One short line: "2/3 · 5 hours".
-static std::string countAndTime(int left, int most, TimeSpan time) {
-    const std::string text = UtilFunctions::MakeTimeSpanStringOnly(time);
-    const std::string_view rest = trimmed(text);
-    return rest.empty() ? format("{0}/{1}", left, most) : format("{0}/{1} · {2}", left, most, rest);
+static std::string timeAndCount(TimeSpan time, int left, int most) {
+    return format("{0}\n({1}/{2})", UtilFunctions::MakeRemainTimeStr(time), left, most);
 }
 
 void MiddleMenuScript::ShowTimed(const Ref<Object>& entry, const Ref<Object>& lock, bool isOpen,
@@ -73,21 +69,21 @@ void MiddleMenuScript::RefreshInfo() {
     ShowTimed(HeroAdventObject, heroAdventLockObj, player.IS_HEROADVENT(), HEROADVENT);
     if (player.IS_HEROADVENT() && info) {
         const DateTime until = player.dungeonCloseTimes.at(WORLD_TYPE::ADVENT);
-        const int most = Constants::MAX_ADVENT_COST;
+        const int left = info->adventCost, most = Constants::MAX_ADVENT_COST;
         const bool ends = until.year() < UserDataManager::Now().year() + 10;
         showLeft(heroAdventRemainTime,
-                 countAndTime(info->adventCost, most, ends ? until - UserDataManager::Now() : TimeSpan()));
+                 ends ? timeAndCount(until - UserDataManager::Now(), left, most) : format("{0}/{1}", left, most));
     }
 
     Show(guildRaidObject, player.CAN_GUILDRAID());
     if (player.CAN_GUILDRAID())
         showLeft(remainGuildRaidCost,
-                 countAndTime(3 - player.myRaidCost, 3, player.myRaidCloseDate - UserDataManager::Now()),
+                 timeAndCount(player.myRaidCloseDate - UserDataManager::Now(), 3 - player.myRaidCost, 3),
                  player.myRaidCost < 3);
     Show(guildWarObject, player.CAN_GUILDWAR());
     if (player.CAN_GUILDWAR() && info)
         showLeft(remainGuildWarCost,
-                 countAndTime(2 - info->myGuildWarTodayAttackCount, 2, player.RemainingTimeForGuildArenaOffence()),
+                 timeAndCount(player.RemainingTimeForGuildArenaOffence(), 2 - info->myGuildWarTodayAttackCount, 2),
                  info->myGuildWarTodayAttackCount < 2);
     UpdateWorldBoss();
 
@@ -118,7 +114,7 @@ void MiddleMenuScript::UpdateWorldBoss() {
     }
     const int used = player.MyWorldBossCost();
     const auto next = player.NextWorldBossDay();
-    showLeft(remainWorldBossCost, next ? countAndTime(2 - used, 2, *next - UserDataManager::Now()) : "",
+    showLeft(remainWorldBossCost, next ? timeAndCount(*next - UserDataManager::Now(), 2 - used, 2) : "",
              next && used < 2);
 }
 

@@ -66,7 +66,8 @@ Task<> MyInfoPopup::ChangeLeaderProcess() {
 
 void MyInfoPopup::OnChangeNickName() {
     WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
-    if (!hub || !hub->IsThere(UtilFunctions::crystalShopAssetName)) return;
+    if (!hub) return object().hide();
+    if (!hub->IsThere(UtilFunctions::crystalShopAssetName)) return;
     hub->CloseMyInfoPopup();
     hub->OpenCrystalShop(OpendCondition::Worldmap_TopBtnFrom, OpenPageType::KEY);
 }

@@ -43,19 +43,21 @@ bool SubmenuScript::IsClosed(Tutorial::LOCK_CATEGORY category, const Ref<Object>
     return true;
 }
 
-static WorldMapScript& hub() { return *UtilFunctions::GetWorldMapScript(); }
+static void inHub(void (WorldMapScript::*open)()) {
+    if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) (hub->*open)();
+}
 
 void SubmenuScript::OnArena() {
-    if (!IsClosed(ARENA, aranaObject)) hub().OpenArena();
+    if (!IsClosed(ARENA, aranaObject)) inHub(&WorldMapScript::OpenArena);
 }
 void SubmenuScript::OnGoldencat() {
-    if (!IsClosed(CAT_DUNGEON, catObject)) hub().OpenGoldenCat();
+    if (!IsClosed(CAT_DUNGEON, catObject)) inHub(&WorldMapScript::OpenGoldenCat);
 }
 void SubmenuScript::OnSoul() {
-    if (!IsClosed(SOUL_DUNGEON, soulObject)) hub().OpenSoulDungeon();
+    if (!IsClosed(SOUL_DUNGEON, soulObject)) inHub(&WorldMapScript::OpenSoulDungeon);
 }
 void SubmenuScript::OnProp() {
-    if (!IsClosed(PROP_DUNGEON, propObject)) hub().OpenPropDungeon();
+    if (!IsClosed(PROP_DUNGEON, propObject)) inHub(&WorldMapScript::OpenPropDungeon);
 }
 void SubmenuScript::OnTowerOfExam() {
     if (IsClosed(TOWER_OF_EXAM, towerObject)) return;
@@ -63,18 +65,21 @@ void SubmenuScript::OnTowerOfExam() {
     setShown(TowerTopNew, UserDataManager::Instance->IS_TOWER_NEW());
     setShown(TowerBottomNew, UserDataManager::Instance->IS_CULVERT_NEW());
 }
-void SubmenuScript::OnTowerOfExam_Top() { hub().OpenTowerOfExam(); }
+void SubmenuScript::OnTowerOfExam_Top() { inHub(&WorldMapScript::OpenTowerOfExam); }
 void SubmenuScript::OnTowerOfExam_Down() {
     const auto& locks = UserDataManager::Instance->serverLockInfo;
-    if (locks && locks->bGrinder) hub().OpenCulvert();
+    if (locks && locks->bGrinder) inHub(&WorldMapScript::OpenCulvert);
     else if (TowerDownLock)
         UtilFunctions::CreateTooltipBox(TowerDownLock->transform().position(), localized("Text_ScheduledUpdates"));
 }
-void SubmenuScript::OnCashStore() { hub().OpenCrystalShop(OpendCondition::Worldmap_ShopFrom, OpenPageType::SUMMON); }
-void SubmenuScript::OnStore() { hub().OpenStore(); }
-void SubmenuScript::OnCraft() { hub().OpenCraft(); }
-void SubmenuScript::OnHeroMix() { hub().OpenHeroMix(); }
-void SubmenuScript::OnClose() { hub().CloseSubMenu(); }
+void SubmenuScript::OnCashStore() {
+    if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript())
+        hub->OpenCrystalShop(OpendCondition::Worldmap_ShopFrom, OpenPageType::SUMMON);
+}
+void SubmenuScript::OnStore() { inHub(&WorldMapScript::OpenStore); }
+void SubmenuScript::OnCraft() { inHub(&WorldMapScript::OpenCraft); }
+void SubmenuScript::OnHeroMix() { inHub(&WorldMapScript::OpenHeroMix); }
+void SubmenuScript::OnClose() { inHub(&WorldMapScript::CloseSubMenu); }
 void SubmenuScript::OnClose_TowerSelect() { setShown(TowerSelectObject, false); }
 
 REGISTER(SubmenuScript, Component) {

@@ -35,6 +35,7 @@ public:
 
     void onStarted() override { CalculatValue(); }
     void onFrame() override;
+    void onDisabled() override { PreAct = 0; } // quests may go on meanwhile
 
 private:
     bool ExceptionCheck();

@@ -49,6 +49,10 @@ TEST_F(PropDungeon, OpensTheActThatWasEnteredLastIfItIsStillOpen) {
     panel.Initialize(PROP);
     World::run(30);
     EXPECT_EQ(chosen(panel.propButtons), 2);
+    player.propDungeonInfos.clear();
+    panel.Initialize(PROP);
+    World::run(30);
+    EXPECT_EQ(chosen(panel.propButtons), 0);
 }
 
 TEST_F(PropDungeon, ListsHardStagesWithTheirRule) {
@@ -83,6 +87,12 @@ TEST_F(PropDungeon, OpensAnElementForCrystalsUntilItsTimeIsOver) {
     tap(*panel.propLocks[0]);
     World::run(30);
     EXPECT_FALSE(panel.propLocks[0]->isShown());
+    EXPECT_TRUE(panel.propUnlockRemainTimeLabels[0]->object().isShown());
+    panel.Initialize(SOUL);
+    World::run(30);
+    EXPECT_FALSE(panel.propUnlockRemainTimeLabels[0]->object().isShown());
+    panel.Initialize(PROP);
+    World::run(30);
     EXPECT_TRUE(panel.propUnlockRemainTimeLabels[0]->object().isShown());
 
     DateTime::advanceClock(TimeSpan::minutes(3));

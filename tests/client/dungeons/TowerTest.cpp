@@ -141,6 +141,18 @@ TEST_F(Tower, WaitsBeforeItAsksAgainForANewTower) {
     EXPECT_EQ(std::ranges::count(player.asked, "GetTowerInfo"), before + 2);
 }
 
+TEST_F(Tower, TakesTheMedalsBackWhenANewTowerBegins) {
+    auto record = make<TowerMyInfo>();
+    record->clearRank = 2;
+    player.answers("GetTowerMyInfo", record);
+    TowerScript& panel = openTower();
+    EXPECT_TRUE(panel.MyInfo->RankMarkObjs[1]->isShown());
+    record->clearRank = 0;
+    panel.Initialize();
+    World::run(30);
+    EXPECT_FALSE(panel.MyInfo->RankMarkObjs[1]->isShown());
+}
+
 TEST_F(Tower, ClosesWithoutAnAnswer) {
     player.answers("GetTowerInfo", Shared<TowerInfo>());
     EXPECT_FALSE(openTower().bInitialized);

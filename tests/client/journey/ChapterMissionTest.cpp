@@ -70,6 +70,17 @@ TEST_F(ChapterMissionTest, LightsALampForEachQuestThatIsDone) {
     }
 }
 
+TEST_F(ChapterMissionTest, CountsWhatThePlayerHasDoneInTheTown) {
+    for (size_t i = 0; i < 4; i++) setQuest(i, IN_PROGRESS, 0);
+    box->CalculatValue();
+    Object& map = WorldMapScript::GetWorldInfo()->object();
+    map.hide();
+    setQuest(2, COMPLETED, 0);
+    map.show();
+    World::run(2);
+    EXPECT_TRUE(box->NumbersOn[0]->isActive());
+}
+
 TEST_F(ChapterMissionTest, GivesTheRewardAndMarksTheNextQuestsAsUnseen) {
     ChapterRewardScript* panel = open();
     ASSERT_TRUE(panel);

@@ -1,7 +1,9 @@
 #include "client/lobby/AttendancePackageMiddleMenuButton.h"
 #include "client/lobby/MiddleMenuScript.h"
+#include "client/model/UtilTime.h"
 #include "client/records/EventRecords.h"
 #include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/journey/Journey.h"
@@ -39,6 +41,21 @@ TEST_F(MiddleMenuTest, TellsWhichGiftsAreLeft) {
         menu.RefreshInfo();
         EXPECT_EQ(menu.AttandenceRemainObj->isShown(), !text.empty()) << book << " " << done;
         if (!text.empty()) EXPECT_EQ(menu.AttandenceRemainLabel->text, text);
+    }
+}
+
+TEST_F(MiddleMenuTest, TellsHowLongVisitorsStay) {
+    menu.heroAdventRemainTime = label("Left");
+    player.userinfo->adventCost = 4;
+    const struct {
+        DateTime until;
+        std::string text;
+    } cases[] = {{now.addDays(2).addHours(5.5), UtilFunctions::MakeRemainTimeStr(TimeSpan::hours(53.5)) + "\n(4/10)"},
+                 {now.addDays(4000), "4/10"}};
+    for (auto& [until, text] : cases) {
+        player.dungeonCloseTimes.set(WORLD_TYPE::ADVENT, until);
+        menu.RefreshInfo();
+        EXPECT_EQ(menu.heroAdventRemainTime->text, text);
     }
 }
 
