@@ -145,6 +145,7 @@ Task<> WorldMapScript::InitializeUserData() {
     UserDataManager& player = *UserDataManager::Instance;
     co_await player.Initialize();
     co_await player.UpdateInfo();
+    // Nothing depends on the order of the next four, and the player waits for them.
     auto guerilla = player.start(player.GetDungeonOpenInfo(WORLD_TYPE::GUERILLA));
     auto advent = player.start(player.GetDungeonOpenInfo(WORLD_TYPE::ADVENT));
     auto events = player.start(player.GetHotTimeEvents());

@@ -1,3 +1,5 @@
+#include "client/records/LobbyRecords.h"
+#include "client/records/UserInfo.h"
 #include "tests/client/journey/Explorer.h"
 
 namespace game {
@@ -19,6 +21,31 @@ struct ExplorerTest : testing::Test {
 };
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheLobby) { explorer.explore(); }
+
+TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonForBeginners) {
+    UserDataManager& user = *UserDataManager::Instance;
+    const std::string first = UserDataManager::GetActKey(WORLD_TYPE::DUNGEON, 1, DUNGEON_DIFFICULTY::EASY);
+    for (auto& [key, act] : *user.GetActInfos(WORLD_TYPE::DUNGEON))
+        for (int stage = 1; stage <= 8; stage++)
+            if (key != first || stage > 1) act->stageInfos.remove(std::to_string(stage));
+    user.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY)->clear = false;
+    user.userinfo->level = 1;
+    UtilFunctions::GetWorldMapScript()->ReturnMap();
+    explorer.explore();
+}
+
+TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfAnotherTown) {
+    explorer.skipped.push_back("UI Root/Return");   // leads home
+    explorer.silent.push_back("Player/Self/Portrait"); // has no panel
+    UtilFunctions::GetWorldMapScript()->OpenOtherUser(5);
+    ASSERT_TRUE(player.until([] { return WorldMapScript::bVisitOtherUserMode; }));
+    World::run(30);
+    ASSERT_TRUE(player.until([] {
+        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+        return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
+    }));
+    explorer.explore();
+}
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHellDungeons) {
     explorer.silent.push_back("WorldUI/Touch"); // the gate, while the list stays open
