@@ -155,6 +155,34 @@ TEST_F(LobbyTest, LeadsFromAPartyToTheStoreThatIsFull) {
         }
 }
 
+TEST_F(LobbyTest, LeadsFromShopsToTheHeroes) {
+    addInventory();
+    for (const char* name : {"Store", "Guild", "CrystalShopPanel"}) addPanel<TestScreen>(name);
+    player.userinfo->heroSlotBuyCount = -10; // there is no room for heroes
+    const struct {
+        const char* shop;
+        void (*open)();
+        void (*leave)();
+    } ways[] = {{"Store", [] { hub().OpenStore(); }, [] { hub().CloseStoreToInventroy(); }},
+                {"Guild", [] { hub().OpenGuild(); }, [] { hub().CloseGuildShopToInventroy(); }},
+                {"CrystalShopPanel", [] { hub().OpenSummonHero(); }, [] { hub().CloseSummonHeroToInventroy(); }}};
+    for (auto& [shop, open, leave] : ways) {
+        SCOPED_TRACE(shop);
+        TestInventory::opened.clear();
+        open();
+        World::run(60);
+        leave();
+        World::run(60);
+        waitForLobby();
+        EXPECT_EQ(TestInventory::opened, std::vector{InventoryMenu::CurrentMenu::INFO});
+        EXPECT_FALSE(journey.shown("ShopSubMenu") || journey.shown("Bottom") || hub().TownMap->isShown());
+        hub().CloseInventory();
+        World::run(60);
+        waitForLobby();
+        EXPECT_TRUE(hub().TownMap->isShown() && hub().prev_heroes[0]->isActive() && journey.shown("Bottom"));
+    }
+}
+
 // As long as the lobby cannot open the store, the player stands in a whole town.
 TEST_F(LobbyTest, ShowsTheTownWhenAFullStoreCannotBeOpened) {
     PlayerPrefsScript::SetInt("ResultToInventroy", 1);
