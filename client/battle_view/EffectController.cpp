@@ -236,7 +236,7 @@ RECORD(EffectController::StatusMaterial) { FIELDS(BaseMaterial, ProgressMaterial
 
 REGISTER(EffectController, UnitEffects) {
     FIELDS(deathEffect, DeathShader, stateEffect, skillSounds, talkSounds, moveSounds, attackSounds, hitSounds,
-           winSound, deathSound, blessingSounds, curseSounds, swingSounds, blowSounds, HealthWarningPrefab,
+           winSound, deathSound, blessingSounds, curseSounds, swingSounds, blowSounds, castEffect, HealthWarningPrefab,
            centerObject, attachedEffects, hitEffects, StatusMaterials);
     OPERATIONS(EffectOn, EffectOff, PlayEffect, PlaySound, CameraShake, OnShake, OnSlomo, OnSkillFocus, OnFace, OnHit,
                OnPreDead, OnSwing, OnTalk, OnMove, OnStunStart, OnStunEnd, OnGroggy, OnGroggyEnd, OnAggroDamageEnd,

@@ -49,6 +49,7 @@ public:
     Ref<SoundClip> winSound, deathSound;
     std::vector<Ref<SoundClip>> blessingSounds, curseSounds; // when it gets a status
     std::vector<Ref<SoundClip>> swingSounds, blowSounds; // of the weapon: before a blow, and when it lands
+    Ref<Object> castEffect; // when it begins a skill
     Ref<Object> HealthWarningPrefab;
     Ref<Object> centerObject; // null: found by its name
     std::vector<AttachedEffect> attachedEffects;

@@ -5,6 +5,7 @@
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
+#include "engine/draw/Graphics.h"
 #include "engine/sound/SoundClip.h"
 
 namespace game {
@@ -37,6 +38,7 @@ void EffectController::OnHitSound(HitInfo) {
     else PlayOneOf(hitSounds);
 }
 void EffectController::OnSkill(int slot) {
+    if (castEffect && Graphics::mode() != Graphics::Mode::None) clone(*castEffect, object()).show();
     if (slot >= 0 && static_cast<size_t>(slot) < skillSounds.size())
         PlaySound(skillSounds[static_cast<size_t>(slot)].get());
 }
