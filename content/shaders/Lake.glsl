@@ -1,24 +1,18 @@
 // A lake or the sea: it mirrors the sky of the scene, and glitters below its sun or moon.
 #pragma queue 2300
-PASS vec3 spot;
-uniform vec4 _Color = vec4(1);
+#pragma use surface
 uniform vec4 _Water = vec4(0.16, 0.21, 0.38, 1);
 uniform float _Glitter = 0.7;
 uniform vec4 _Zenith = vec4(0.66, 0.72, 0.69, 1);
 uniform vec4 _Horizon = vec4(0.86, 0.85, 0.75, 1);
 #pragma use light
 #ifdef VERTEX
-IN vec3 position;
-void main() {
-    spot = (world * vec4(position, 1.0)).xyz;
-    gl_Position = viewProjection * vec4(spot, 1.0);
-}
+void main() { lie(); }
 #else
 void main() {
     float t = time.y;
     vec3 w = normalize(spot - cameraPlace);
-    float v = sin(0.9 * spot.x + 3.1 * spot.z + 0.7 * t) + 0.6 * sin(5.3 * spot.z - 1.7 * spot.x - t) +
-              0.35 * sin(3.7 * spot.x + 9.0 * spot.z + 1.3 * t);
+    float v = waves(spot.xz, t);
     float u = clamp(2.4 * (-w.y + 0.035 * v), 0.0, 1.0);
     float g = dot(normalize(w.xz + vec2(0.0001)), normalize(_TowardsSun.xz + vec2(0.0001))) * 0.5 + 0.5;
     vec3 mirrored = mix(mix(_Horizon.rgb, _Zenith.rgb, sqrt(u)), _Glow.rgb, pow(g, 8.0) * (1.0 - u));

@@ -1,16 +1,11 @@
 // Molten rock under plates of crust that drift slowly.
 #pragma queue 2300
-PASS vec3 spot;
-uniform vec4 _Color = vec4(1);
+#pragma use surface
 uniform vec4 _Embers = vec4(1.0, 0.42, 0.1, 1);
 uniform vec4 _Crust = vec4(0.17, 0.07, 0.08, 1);
 #pragma use light
 #ifdef VERTEX
-IN vec3 position;
-void main() {
-    spot = (world * vec4(position, 1.0)).xyz;
-    gl_Position = viewProjection * vec4(spot, 1.0);
-}
+void main() { lie(); }
 #else
 vec2 chance(vec2 p) { return fract(sin(vec2(dot(p, vec2(127.1, 311.7)), dot(p, vec2(269.5, 183.3)))) * 43758.5453); }
 void main() {

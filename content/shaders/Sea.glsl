@@ -1,20 +1,15 @@
 // The sea around the islands of the story's map. They stand _Distance metres apart, the first one at -_Scroll. The shore is
 // that of client/places/soils/Isles.cpp.
 #pragma queue 2300
-PASS vec3 spot;
+#pragma use surface
 uniform float _Scroll = 0;
 uniform float _Distance = 12.3;
 uniform float _Isles = 5;
-uniform vec4 _Color = vec4(1);
 uniform vec4 _Deep = vec4(0.12, 0.44, 0.47, 1);
 uniform vec4 _Shallow = vec4(0.22, 0.54, 0.6, 1);
 uniform vec4 _Horizon = vec4(0.78, 0.86, 0.78, 1);
 #ifdef VERTEX
-IN vec3 position;
-void main() {
-    spot = (world * vec4(position, 1.0)).xyz;
-    gl_Position = viewProjection * vec4(spot, 1.0);
-}
+void main() { lie(); }
 #else
 float fromShore(vec2 p) {
     float ragged = 0.035 * sin(2.9 * p.x + 1.4 * sin(2.1 * p.y)) + 0.025 * sin(5.3 * p.y + 1.7 * p.x);

@@ -2,31 +2,27 @@
 // own. Waves run along x.
 #pragma cull none
 #pragma queue 2310
-PASS vec3 spot;
+#pragma use surface
 PASS vec3 own;
 PASS vec3 lamps;
 PASS vec4 mist;
-uniform vec4 _Color = vec4(1);
 uniform vec4 _Zenith = vec4(0.66, 0.72, 0.69, 1);
 uniform vec4 _Horizon = vec4(0.86, 0.85, 0.75, 1);
 #pragma use light
 #ifdef VERTEX
-IN vec3 position;
 IN vec4 vertexColor;
 void main() {
-    spot = (world * vec4(position, 1.0)).xyz;
+    lie();
     vec3 up = vec3(0.0, 1.0, 0.0);
     lamps = lampLight(up);
     own = vertexColor.rgb * (skyLight(up) + 0.6 * _Sun.rgb + lamps);
     mist = _FogRange.z > 0.0 ? fog() : vec4(0.0);
-    gl_Position = viewProjection * vec4(spot, 1.0);
 }
 #else
 void main() {
     vec3 w = normalize(spot - cameraPlace);
     float t = time.y;
-    float v = sin(1.1 * spot.x + 4.1 * spot.z + 0.9 * t) + 0.6 * sin(6.3 * spot.z - 1.9 * spot.x - 1.2 * t) +
-              0.35 * sin(4.7 * spot.x + 10.0 * spot.z + 1.7 * t);
+    float v = waves(1.2 * spot.xz, 1.25 * t);
     float u = clamp(-1.6 * w.y + 0.07 * v, 0.0, 1.0), flat_ = pow(1.0 + w.y, 4.0);
     vec3 mirrored = mix(_Horizon.rgb, _Zenith.rgb, sqrt(u));
     vec3 seen = mix(own, mirrored, 0.12 + 0.7 * flat_ + 0.05 * v);

@@ -4,6 +4,7 @@
 //     atlases/NAME.atlas          packed atlas: its index, with the pages NAME.0.png, NAME.1.png and so on beside it
 //     atlases/NAME/sprites.txt    atlas packed when it is loaded, from the pictures in that folder (see Atlas.h)
 //     shaders/NAME.glsl           shader (see Shader.h)
+//     shaders/NAME.part           what several shaders use
 //     materials/NAME.material     material:
 //                                     shader = lit
 //                                     _Color = F1CF7F          (or numbers: 1, 0.5, 0, 1)

@@ -6,6 +6,7 @@
 #include "engine/base/Error.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/store/Content.h"
 
 namespace engine {
 namespace {
@@ -14,6 +15,17 @@ std::map<std::string, std::string>& pieces() {
     static std::map<std::string, std::string> all;
     return all;
 }
+
+// A piece that several shaders of the content use.
+struct ShaderPart : Asset {
+    static constexpr const char* kind = "part of shaders";
+    ShaderPart(std::string name, std::string text) : Asset(std::move(name)), text(std::move(text)) {}
+    std::string text;
+};
+const AssetKind parts(ShaderPart::kind, "shaders", {".part"},
+                      [](std::string name, std::string text, const ContentSource&) {
+                          return std::make_unique<ShaderPart>(std::move(name), std::move(text));
+                      });
 
 bool isWordPart(char c) {
     return c == '_' || (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
@@ -100,12 +112,13 @@ void Shader::readLine(const std::string& line, int depth) {
     if (first == "#" && next(rest) == "pragma") {
         std::string_view pragma = rest;
         if (next(rest) != "use") return readPragma(pragma, state_);
-        auto found = pieces().find(std::string(trimmed(rest)));
-        if (found == pieces().end())
-            throw FormatError("there is no shared piece \"" + std::string(trimmed(rest)) + "\"");
+        const std::string piece(trimmed(rest));
+        const auto found = pieces().find(piece);
+        auto* file = found == pieces().end() ? static_cast<ShaderPart*>(findAsset(ShaderPart::kind, piece)) : nullptr;
+        if (found == pieces().end() && !file) throw FormatError("there is no shared piece \"" + piece + "\"");
         if (text_.size() > 1 << 20) throw FormatError("the shader is too long");
         if (depth > 8) throw FormatError("shared pieces use each other without end");
-        return read(found->second, found->first, depth + 1);
+        return read(file ? file->text : found->second, piece, depth + 1);
     }
     if (first != "uniform") {
         text_ += line + "\n";

@@ -41,8 +41,8 @@ struct DrawState {
 //
 // Available without declaration: mat4 world, view, projection, viewProjection; vec3 cameraPlace; vec4 time (game time,
 // real time, frame time, 0). Textures and colours are premultiplied; the fragment shader writes a premultiplied color.
-// "#pragma use NAME" inserts a piece registered with Shader::share. Unknown pragmas and values are logged with their
-// line. A shader that does not compile is logged once and draws a placeholder.
+// "#pragma use NAME" inserts a piece registered with Shader::share, or the file shaders/NAME.part. Unknown pragmas and
+// values are logged with their line. A shader that does not compile is logged once and draws a placeholder.
 class Shader : public Asset {
 public:
     static constexpr const char* kind = "shader";

@@ -48,6 +48,15 @@ TEST_F(DrawnContent, LoadsAtlasesFromPicturesAndPacked) {
     EXPECT_EQ(packed->sprite("gem")->border, icons->sprite("gem")->border);
 }
 
+TEST_F(DrawnContent, ShadersShareFiles) {
+    source->files["shaders/flat.part"] = "uniform float _Depth = 3;\n";
+    source->files["shaders/Pond.glsl"] = "#pragma use flat\nuniform float _Wind = 1;\n";
+    Ref<Shader> pond = loadAsset<Shader>("Pond");
+    ASSERT_TRUE(pond && pond->property("_Depth"));
+    EXPECT_EQ(pond->property("_Depth")->initial.x, 3);
+    EXPECT_TRUE(pond->property("_Wind"));
+}
+
 TEST_F(DrawnContent, LoadsMaterialsWithTheirValues) {
     source->files["pictures/etc/ground.png"] = Image(8, 8).png();
     source->files["shaders/lit.glsl"] =
