@@ -97,15 +97,16 @@ void BattleReportScript::ActionShow() {
 Task<> BattleReportScript::CountUp(bool mine) {
     TeamTotalInfo& team = mine ? myTeamInfo : enemyTeamInfo;
     if (team.totalValue == 0) co_return;
-    constexpr float length = BattleReportSlot::ActionLengthT;
-    for (float clock = frameTime(); clock < length; clock += frameTime()) {
-        const float share = clock / length;
+    const auto show = [&](float share) {
         setText(team.value, std::to_string(static_cast<int64_t>(static_cast<double>(team.totalValue) * share)));
         with(team.slider, [&](ProgressBar& bar) { bar.set(team.SliderValue * share); });
+    };
+    Guard whole([&] { show(1); }); // also if the window closes before
+    constexpr float length = BattleReportSlot::ActionLengthT;
+    for (float clock = frameTime(); clock < length; clock += frameTime()) {
+        show(clock / length);
         co_await nextFrame();
     }
-    setText(team.value, std::to_string(team.totalValue));
-    with(team.slider, [&](ProgressBar& bar) { bar.set(team.SliderValue); });
 }
 
 void BattleReportScript::OnClose() { object().hide(); }

@@ -53,14 +53,15 @@ void BattleReportSlot::onStarted() { start(CountUp()); }
 
 Task<> BattleReportSlot::CountUp() {
     if (ReportValue == 0) co_return;
-    for (float clock = frameTime(); clock < ActionLengthT; clock += frameTime()) {
-        const float share = clock / ActionLengthT;
+    const auto show = [this](float share) {
         setText(value, std::to_string(static_cast<int64_t>(static_cast<double>(ReportValue) * share)));
         with(slider, [&](ProgressBar& bar) { bar.set(SliderValue * share); });
+    };
+    Guard whole([&] { show(1); }); // also if the window closes before
+    for (float clock = frameTime(); clock < ActionLengthT; clock += frameTime()) {
+        show(clock / ActionLengthT);
         co_await nextFrame();
     }
-    setText(value, std::to_string(ReportValue));
-    with(slider, [&](ProgressBar& bar) { bar.set(SliderValue); });
 }
 
 REGISTER(BattleReportSlot, Component) { FIELDS(heroSlot, value, perSecondLabel, slider); }

@@ -143,28 +143,23 @@ void UIBattleHUD::OnRestartButton(Object* button) {
         MessageBox::ShowOk(refusal);
         return;
     }
-    // The fight ends only if the player really leaves it.
-    const EnterBattleInfo* info = Battle::BATTLE_INFO();
-    if (info && OpenPartyPanel(world, info->Act, info->Stage, info->difficult))
-        with(Ref<Battle>(Battle::Current()), [](Battle& fight) { fight.SetLevelEnded(); });
+    // The player may come back from there and fight on: only the way into the next battle ends this one.
+    if (const EnterBattleInfo* info = Battle::BATTLE_INFO())
+        OpenPartyPanel(world, info->Act, info->Stage, info->difficult);
 }
 
-bool UIBattleHUD::OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) {
+void UIBattleHUD::OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) {
     const UserDataManager* player = UserDataManager::Instance.get();
     if (player && player->HasHeroFull()) {
         MessageBox::ShowOk("Text_HeroFull_Message", {}, "Text_OK");
-        return false;
+        return;
     }
     if (player && world == WORLD_TYPE::GUERILLA && !player->IS_GUERILLA()) {
         MessageBox::ShowOk("Text_Guerilla_Closed", {}, "Text_OK");
-        return false;
+        return;
     }
-    if (!openParty(*this, world, act, stage, difficult)) {
-        log::warning("PartyPrefab Not Find");
-        return false;
-    }
-    PlayerPrefsScript::SetInt("AutoBattle", endsHere);
-    return true;
+    if (openParty(*this, world, act, stage, difficult)) PlayerPrefsScript::SetInt("AutoBattle", endsHere);
+    else log::warning("PartyPrefab Not Find");
 }
 
 Object* UIBattleHUD::InstantiateToOthers(const Ref<Object>& source) {

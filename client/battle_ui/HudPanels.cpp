@@ -73,7 +73,7 @@ void UIBattleHUD::SetWarningLine(Vector3 s, Vector3 e, float times) {
     if (auto* strip = line.component<ObjectRenderer>())
         if (Material* material = strip->ownMaterial()) {
             const Vector3 size = place.scale();
-            material->setTextureScale("_MainTex", {place.localScale().x, size.y / size.x});
+            material->setTextureScale("_MainTex", {material->textureScale("_MainTex").x, size.y / size.x});
         }
     if (isCallPending("HideWarningLine")) cancelCalls("HideWarningLine"); // it is out already, and only moves
     else ScaleWarningLine(StartScaleXIn(line));

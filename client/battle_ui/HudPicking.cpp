@@ -63,9 +63,9 @@ int UIBattleHUD::GetSelectedPC() const {
 bool UIBattleHUD::IsDragSelecting() const { return bSkillButtonPressed || isHero(pickingObject.get()); }
 void UIBattleHUD::OnSkillButton(Object*, bool pressed) { bSkillButtonPressed = pressed; }
 
-void UIBattleHUD::ResetSelectionMarker(int slot) {
-    const auto index = static_cast<size_t>(slot);
-    if (slot < 0 || index >= selectionMarkers.size() || !selectionMarkers[index]) return;
+void UIBattleHUD::ResetSelectionMarker(int placeIndex) {
+    const size_t index = IndexOf(placeIndex);
+    if (index >= selectionMarkers.size() || !selectionMarkers[index]) return;
     selectionMarkers[index]->setParent(object());
     selectionMarkers[index]->hide();
 }
@@ -78,8 +78,16 @@ void UIBattleHUD::UpdateSelectionMarker() {
     if (Battle::ForceAutoMode()) return;
     for (size_t i = 0; i < characters.size(); i++) {
         const bool isSelected = characters[i] && IsSelected(characters[i].get());
-        if (i < selectionMarkers.size()) setShown(selectionMarkers[i], isSelected);
-        else log::warning("[UpdateSelectionMarker] selectionMarkers.Count < characters.Count");
+        if (i >= selectionMarkers.size()) {
+            log::warning("[UpdateSelectionMarker] selectionMarkers.Count < characters.Count");
+            continue;
+        }
+        Ref<Object>& marker = selectionMarkers[i];
+        if (isSelected && marker && marker->parent() != characters[i].get()) { // it was left by a hero who fell
+            marker->destroy();
+            marker = MakeSelectionMarker(unitOf(characters[i].get()));
+        }
+        setShown(marker, isSelected);
     }
     for (auto& object : skillButtons)
         if (auto* plate = object ? object->component<SkillButton>() : nullptr)
@@ -179,6 +187,7 @@ void UIBattleHUD::EndPick() {
     SetPickDragMode(false);
     lastTargetObject = nullptr;
     HideThinkBox();
+    SetAllDestroyPortraits();
 }
 
 // What shows an order stands in the world, not on the screen.
@@ -227,9 +236,8 @@ void UIBattleHUD::MarkTarget(Object* target) {
         if (!unit) return;
         setShown(unit->Marker, !on);
         setShown(unit->floorCondition, !on);
-        if (!CharacterOutlineShader || unit->heroChoiceNotApply) return;
-        const Color usual = isHero(object.get()) ? heroColor : enemyColor;
-        looks.Outline(*object, *CharacterOutlineShader, on ? Color() : usual);
+        if (!CharacterOutlineShader || unit->heroChoiceNotApply || isHero(object.get())) return;
+        looks.Outline(*object, *CharacterOutlineShader, on ? Color() : enemyColor);
     };
     mark(lastTargetObject, false);
     lastTargetObject = target;

@@ -194,11 +194,12 @@ void UIBattleHUD::OnPressPortrait(Object* touched) {
 }
 
 void UIBattleHUD::OnSelectPortrait(Object& badge) {
-    for (auto& entry : std::vector(sorted_portrait_infos)) {
-        if (entry->portrait.get() != &badge) continue;
-        allowTouch(entry->portrait, false);
-        if (entry->delegateFunc && entry->target) entry->delegateFunc(*entry->target);
-    }
+    const auto found =
+        std::ranges::find_if(portraits, [&](auto& entry) { return entry.second->portrait.get() == &badge; });
+    if (found == portraits.end()) return;
+    const auto chosen = found->second;
+    allowTouch(chosen->portrait, false);
+    if (chosen->delegateFunc && chosen->target) chosen->delegateFunc(*chosen->target);
 }
 
 // The player touches a unit itself instead of its portrait.

@@ -30,18 +30,28 @@ void UIBattleHUD::FitSkillButtons() {
     if (grid->transform().localScale().x != scale) grid->transform().setLocalScale(Vector3::one() * scale);
 }
 
+static std::string plateName(size_t hero) { return format("Skill{0:D2}", hero); }
+
+// The hero himself may be gone already.
+SkillButton* UIBattleHUD::PlateOf(int placeIndex) const {
+    const std::string name = plateName(IndexOf(placeIndex));
+    for (auto& plate : skillButtons)
+        if (plate && plate->name() == name) return plate->component<SkillButton>();
+    return nullptr;
+}
+
 void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
     Object* grid = skillButton ? skillButton->parent() : nullptr;
     if (!grid) return;
     skillButtons.clear();
     for (Object& old : grid->children())
         if (&old != skillButton.get()) old.destroy();
-    std::vector<int> heroes;
-    for (int i = 0; i < static_cast<int>(characters.size()); i++)
-        if (charIdx == -1 || charIdx == i) heroes.push_back(i);
-    for (const int hero : heroes) {
+    std::vector<size_t> heroes;
+    for (size_t i = 0; i < characters.size(); i++)
+        if (charIdx == -1 || charIdx == static_cast<int>(i)) heroes.push_back(i);
+    for (const size_t hero : heroes) {
         Object& button = skillButtons.empty() ? *skillButton : cloneBeside(*skillButton);
-        button.setName(format("Skill{0:D2}", hero));
+        button.setName(plateName(hero));
         skillButtons.emplace_back(button);
     }
     skillButton->hide();
@@ -49,12 +59,15 @@ void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
     const EnterBattleInfo* entry = Battle::World() == WORLD_TYPE::WORLDBOSS ? Battle::BATTLE_INFO() : nullptr;
     for (size_t i = 0; i < skillButtons.size(); i++) {
         Object& button = *skillButtons[i];
-        if (entry)
-            if (const auto face = entry->nextPartyFace.find({1, static_cast<int>(i)});
-                face != entry->nextPartyFace.end())
-                if (auto* plate = button.component<SkillButton>()) plate->SetNextHeroFace(face->second);
+        auto* unit = unitOf(characters[heroes[i]].get());
+        if (auto* plate = entry && unit ? button.component<SkillButton>() : nullptr) {
+            // Who has the same place in the party after his.
+            const auto next =
+                entry->nextPartyFace.find({unit->characterInfo->partyIndex + 1, unit->characterInfo->PLACE_INDEX});
+            plate->SetNextHeroFace(next == entry->nextPartyFace.end() ? "" : next->second);
+        }
         button.show();
-        if (auto* unit = unitOf(characters[static_cast<size_t>(heroes[i])].get())) button.send("Init", unit);
+        if (unit) button.send("Init", unit);
     }
     if (auto* cells = grid->component<Grid>()) cells->Reposition();
 }

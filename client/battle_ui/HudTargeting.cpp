@@ -110,7 +110,8 @@ bool UIBattleHUD::UpdateSkillInteraction() {
     const Skill* skill = CurrentSkillInteractionObject.get();
     const Battle* battle = Battle::Current();
     // The caster may fall, and the fight may end, while the player thinks.
-    const bool isOver = !skill || !skill->Owner() || skill->Owner()->IsDead() || (battle && battle->LEVEL_ENDED());
+    const bool isOver = !skill || !skill->Owner() || skill->Owner()->IsDead() ||
+                        (battle && (!battle->IsPlaying() || battle->LEVEL_ENDED()));
     const auto selected = static_cast<size_t>(GetSelectedPC());
     const bool isReplaced = skill && bSkillInteractionUpdateMode && selected < characters.size() &&
                             unitOf(characters[selected].get()) != skill->Owner();
@@ -177,6 +178,11 @@ void UIBattleHUD::InitSkillInteraction() {
     const int background = layerNumber("Background");
     for (auto* renderer : ObjectRenderer::shown())
         if (renderer->object().layer() == background) collect(*renderer);
+    auto others = skillInterractionDestOtherBG;
+    others.push_back(skillInteractionDestBG);
+    for (auto& other : others)
+        if (auto* renderer = other && other->layer() != background ? other->component<ObjectRenderer>() : nullptr)
+            collect(*renderer);
 }
 
 void UIBattleHUD::RestoreBackground() {

@@ -178,7 +178,7 @@ void SkillButton::ReloadHero(Object* owner, const std::string& nextFace) {
 
 void SkillButton::ReloadHeroSkill() {
     Init(unitOf(goReloadHero.get()));
-    if (auto* turn = object().component<TweenRotation>()) turn->setEnabled(false);
+    if (auto* turn = object().component<TweenRotation>()) turn->finish(0); // ready for the next hero
     transform().setLocalRotation({});
     LayOut();
 }

@@ -105,6 +105,8 @@ void UIBattleHUD::InitCharacters() {
     if (characters.empty())
         for (Object& hero : objectsWithTag(names::Player)) characters.emplace_back(hero);
     sortByPlace(characters);
+    places.clear();
+    for (auto& hero : characters) places.push_back(placeOf(hero));
 
     RemoveSelectionMarkers(); // of the fallen party
     Lighten();
@@ -233,8 +235,9 @@ void UIBattleHUD::OnNewCharacter(PlayerController* unit) {
 }
 
 void UIBattleHUD::OnDeadCharacter(PlayerController& unit) {
-    const HPBarInfo* bar = characterBars.find(unit);
+    HPBarInfo* bar = characterBars.find(unit);
     if (!bar) return;
+    bar->UpdateStatus({}, StatusTextureMap); // those of a boss are also in its panel, which stays
     if (bar->Panel) bar->Panel->destroy();
     characterBars.remove(unit);
 }
@@ -274,31 +277,26 @@ void UIBattleHUD::ShowResult(int result) {
 
 // ---- Heroes of the reserve, who fight the world boss when others have fallen ----
 
-void UIBattleHUD::ResetPlayer(int slot, PlayerController& unit, const std::string& nextFace) {
-    if (slot >= 0 && slot < static_cast<int>(characters.size())) characters.erase(characters.begin() + slot);
-    characters.emplace_back(unit.object());
-    sortByPlace(characters);
-    ReloadHero(slot, unit, nextFace);
+size_t UIBattleHUD::IndexOf(int placeIndex) const {
+    return static_cast<size_t>(std::ranges::find(places, placeIndex) - places.begin());
 }
 
-void UIBattleHUD::ReloadHero(int slot, PlayerController& unit, const std::string& nextFace) {
-    Object& plate = *skillButtons.at(static_cast<size_t>(slot));
-    auto* button = plate.component<SkillButton>();
-    if (!button) return;
+void UIBattleHUD::ResetPlayer(int placeIndex, PlayerController& unit, const std::string& nextFace) {
+    const size_t index = IndexOf(placeIndex);
+    if (index < characters.size()) characters[index] = unit.object();
+    ReloadHero(placeIndex, unit, nextFace);
+}
+
+void UIBattleHUD::ReloadHero(int placeIndex, PlayerController& unit, const std::string& nextFace) {
+    SkillButton* button = PlateOf(placeIndex);
+    if (!button) return; // only the plate of the selected hero is there
+    Object& plate = button->object();
     if (!plate.isShown()) {
         plate.show();
         return button->ReloadSkills(&unit.object(), nextFace);
     }
     button->ReloadHero(&unit.object(), nextFace);
     if (auto* turn = plate.component<TweenRotation>()) turn->PlayForward();
-}
-
-SkillButton* UIBattleHUD::PlateOf(int placeIndex) const {
-    for (auto& object : skillButtons) {
-        auto* plate = object ? object->component<SkillButton>() : nullptr;
-        if (plate && plate->pc && plate->pc->characterInfo->PLACE_INDEX == placeIndex) return plate;
-    }
-    return nullptr;
 }
 
 void UIBattleHUD::SetUnbeatable(int placeIndex, bool on) {
@@ -333,14 +331,15 @@ REGISTER(UIBattleHUD, BattleDisplay) {
     FIELDS(skillDragTarget, SkillCancelButton, skillInteractionPullPrefab, skillInteractionDestBG,
            skillInterractionDestOtherBG, SkillInteractionCoolTime_Target_Point, SkillInteractionCoolTime_Land_Point,
            SkillInteractionCoolTime_Sliding);
-    FIELDS(pauseMenu, optionLockObj, optionPrefab, mailPanel, MailNotify, PartyPrefab, BattleMenuLocks, autoStopButton,
-           speedButton, autoSkillButton);
+    FIELDS(pauseMenu, optionLockObj, optionPrefab, mailPanel, MailNotify, BattleMenuLocks, autoStopButton, speedButton,
+           autoSkillButton);
     FIELDS(skillWarningMarker, skillWarningLine, ThinkBox, BlackBoard, ResultBoardFront, GoldencatCoinContainer,
            GoldencatCoinLabel, GoldencatCoinTween, GoldencatPlayTimeTween, appreanceCatObject, boxObject, ArenaZone);
-    OPERATIONS(AnnounceBoss, HideWorldBossRankLabel, CloseSkillDesc, HideWarningMarker, CloseWarningMarker, HideWarningLine,
-               CloseWarningLine, HideBlackboard, TutorEventTimer_Cat, OnPressPortrait, CancelSkillInteraction,
-               OpenPauseMenu, ClosePauseMenu, OnOptionMenu, OnGiveupButton, OnRestartButton, OpenChatMenu, OpenMailMenu,
-               CloseMailMenu, OnAutoBattleStop, OnClickedAutoSkill, OnClickedSpeedMode, OnClickedFreeCamera);
+    OPERATIONS(AnnounceBoss, HideWorldBossRankLabel, CloseSkillDesc, HideWarningMarker, CloseWarningMarker,
+               HideWarningLine, CloseWarningLine, HideBlackboard, TutorEventTimer_Cat, OnPressPortrait,
+               CancelSkillInteraction, OpenPauseMenu, ClosePauseMenu, OnOptionMenu, OnGiveupButton, OnRestartButton,
+               OpenChatMenu, OpenMailMenu, CloseMailMenu, OnAutoBattleStop, OnClickedAutoSkill, OnClickedSpeedMode,
+               OnClickedFreeCamera);
 }
 
 } // namespace game

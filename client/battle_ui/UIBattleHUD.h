@@ -64,6 +64,7 @@ public:
     Ref<EnterStageScript> enterStageScript; // begins the next battle from here
 
     std::vector<Ref<Object>> characters; // the heroes, by place
+    std::vector<int> places; // in the party, of each of them: some may be empty
     Ref<Camera> uiCamera;
     bool drawZonePanel = false;
     std::vector<Ref<Object>> zoneIcons;
@@ -85,8 +86,8 @@ public:
     void GameStart() override;
     void FadeGamePanel(int group) override;
     void ShowResult(int result) override;
-    void ResetPlayer(int slot, PlayerController& unit, const std::string& nextFace) override;
-    void ReloadHero(int slot, PlayerController& unit, const std::string& nextFace);
+    void ResetPlayer(int placeIndex, PlayerController& unit, const std::string& nextFace) override;
+    void ReloadHero(int placeIndex, PlayerController& unit, const std::string& nextFace);
     void SetUnbeatable(int placeIndex, bool on) override;
     void OnSkillUsingFx(int placeIndex, int slot) override;
     Task<> SetThumbnail(Ref<TextureWidget> faceTex, std::string faceName);
@@ -96,7 +97,7 @@ private:
     void RemoveSelectionMarkers();
     void SetUpZonePanel();
     void SetUpChat();
-    SkillButton* PlateOf(int placeIndex) const;
+    size_t IndexOf(int placeIndex) const; // in the list of heroes; its size: nobody had that place
     void FollowSkillDisplay(); // the setting "SkillMenuDisplay"
     bool EndRepeatedBattle(); // after 20 minutes; true: it has ended
     void UpdateInput(bool isAiming);
@@ -332,7 +333,7 @@ public:
     void ShowTargetMarker(bool bEnable);
     void UpdateTargetLine(Object* targetObject, Object* ownerObject, Object* pickObject);
     void SetChoiceMaterial(bool bEnable, const std::vector<Ref<Object>>* targets); // null: no targets
-    void ResetSelectionMarker(int slot) override;
+    void ResetSelectionMarker(int placeIndex) override;
     void UpdateSelectionMarker();
     void UpdatePickupSelection();
     void UpdateCameraInput();
@@ -364,6 +365,7 @@ public:
     float showSkillDescTime = 0;
 
     void SetSkillDisplayMode(int charIdx = -1);
+    SkillButton* PlateOf(int placeIndex) const; // null: it is not there
     void FitSkillButtons(); // to the width of the screen
     void ShowMessage(PlayerController* unit, const std::string& message);
     void ShowSkillDesc(Skill& skill) override;
@@ -377,8 +379,9 @@ public:
     // ---- Aiming a skill, and the darkness around its caster (HudTargeting.cpp) ----
 
     Ref<Object> skillDragTarget, SkillCancelButton;
-    Ref<Object> skillInteractionDestBG; // the ground that shows the circle of light
-    std::vector<Ref<Object>> skillInterractionDestOtherBG; // what else gets dark
+    // Beside all that is in the layer Background: a ground that shows the circle of light, and what else gets dark.
+    Ref<Object> skillInteractionDestBG;
+    std::vector<Ref<Object>> skillInterractionDestOtherBG;
     float SkillInteractionCoolTime_Target_Point = 10; // real seconds to choose
     float SkillInteractionCoolTime_Land_Point = 10, SkillInteractionCoolTime_Sliding = 10;
 
@@ -421,7 +424,7 @@ private:
 public:
     // ---- Menus, and the buttons for speed, skills and camera (HudMenus.cpp) ----
 
-    Ref<Object> pauseMenu, optionLockObj, optionPrefab, mailPanel, MailNotify, PartyPrefab;
+    Ref<Object> pauseMenu, optionLockObj, optionPrefab, mailPanel, MailNotify;
     std::vector<Ref<Object>> BattleMenuLocks;
     Ref<Object> autoStopButton, speedButton, autoSkillButton;
 
@@ -443,7 +446,7 @@ public:
     void OnGiveupButton(Object* button);
     Task<> GiveupGame();
     void OnRestartButton(Object* button);
-    bool OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult); // false: it stays closed
+    void OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult);
     Object* InstantiateToOthers(const Ref<Object>& source);
     void OpenChatMenu(Object* chatBtn);
     void OpenMailMenu();

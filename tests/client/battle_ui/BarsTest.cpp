@@ -155,7 +155,13 @@ TEST_F(Bars, BossesShareOnePanel) {
         for (auto& piece : hud->bossHP) list.push_back(piece->object().isShown() ? piece->width : 0);
         return list;
     };
+    first.Status.ActiveStatus(EffectType::Stun, 1, 60, nullptr);
+    World::run(2);
+    const Ref<Object> sign = barOf(first).statusObjectsProgress.at(0);
+    EXPECT_TRUE(sign->isShown());
     first.characterInfo->HP = 0;
+    hud->OnDeadCharacter(first);
+    EXPECT_FALSE(sign->isShown());
     World::run(60 * 2);
     EXPECT_EQ(widths(), std::vector({full, full, 0, 0})) << "the middle of both";
     second.characterInfo->HP = 0;

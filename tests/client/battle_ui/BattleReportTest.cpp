@@ -84,4 +84,15 @@ TEST_F(BattleReport, AnotherViewCountsUpFromZero) {
     EXPECT_EQ(report->object().find("Share")->component<ProgressBar>()->value(), 0);
 }
 
+TEST_F(BattleReport, IsCompleteWhenItIsOpenedAgain) {
+    show(10);
+    tap(*report->object().find("Tab_HEAL"));
+    run(0.3);
+    report->OnClose();
+    report->object().show();
+    run(0.1);
+    EXPECT_EQ(text("MySum"), "30");
+    EXPECT_EQ(values(), "30 0 0 ");
+}
+
 } // namespace

@@ -1,8 +1,10 @@
 #include <map>
 
+#include "client/battle/Skill.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIWorldBossImmuneInfo.h"
 #include "engine/draw/Graphics.h"
+#include "engine/input/Input.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Sprite.h"
@@ -85,6 +87,49 @@ TEST_F(Hud, ANewPartyGetsItsOwnMarkersAndPlates) {
     EXPECT_EQ(hud->skillButtons[1]->component<SkillButton>()->pc, &second);
 }
 
+// Parties may have empty places.
+TEST_F(Hud, AHeroOfTheReserveTakesThePlaceOfTheFallen) {
+    PlayerController &first = ground.hero(1100, 10, 1), &fallen = ground.hero(3100, 10, 3);
+    begin();
+    fallen.hud->ResetSelectionMarker(3);
+    fallen.object().destroyNow();
+    PlayerController& next = ground.hero(11100, 10, 3);
+    hud->ResetPlayer(3, next, "");
+    World::run(30);
+    EXPECT_EQ(hud->characters, (std::vector<Ref<Object>>{first.object(), next.object()}));
+    EXPECT_EQ(hud->skillButtons[0]->component<SkillButton>()->pc, &first);
+    EXPECT_EQ(hud->skillButtons[1]->component<SkillButton>()->pc, &next);
+    Input::feedButton(0, true);
+    World::run(2);
+    for (auto* hero : {&first, &next}) {
+        hud->pickingObject = hero->object();
+        hud->UpdateSelectionMarker();
+        const Ref<Object>& marker = hud->selectionMarkers[hero == &next];
+        EXPECT_EQ(marker->parent(), &hero->object());
+        EXPECT_TRUE(marker->isShown());
+    }
+}
+
+TEST_F(Hud, TheEndOfTheFightEndsWhatThePlayerBegan) {
+    PlayerController &healer = ground.realHero(3100, 3, 10, 0), &friendly = ground.realHero(1100, 3, 10, 1);
+    for (const bool isAiming : {false, true}) {
+        Battle& battle = begin();
+        if (isAiming) {
+            hud->SetSkillInteraction(*healer.object().component<Skill>());
+        } else {
+            hud->pickingObject = healer.object();
+            hud->SetPickDragMode(true);
+            hud->SpawnPortrait(friendly.object(), false, {});
+        }
+        EXPECT_FALSE(hud->choiceTargets.empty());
+        battle.TestGame = false;
+        World::run(60);
+        EXPECT_TRUE(hud->choiceTargets.empty()) << isAiming;
+        EXPECT_TRUE(hud->portraits.empty()) << isAiming;
+        battle.object().destroyNow();
+    }
+}
+
 // Rectangles on the screen of all that stays there during a fight against a boss.
 TEST(HudLayout, PiecesKeepApartOnAnyScreen) {
     struct Ground : HudGround {
@@ -92,7 +137,8 @@ TEST(HudLayout, PiecesKeepApartOnAnyScreen) {
         void TestBody() override {}
         std::map<std::string, Rect> pieces() {
             std::map<std::string, Rect> found;
-            for (const char* name : {"Clock", "Boss", "Chests/Frame", "Pause", "AutoSkill", "Speed", "FreeCamera", "Total"})
+            for (const char* name :
+                 {"Clock", "Boss", "Chests/Frame", "Pause", "AutoSkill", "Speed", "FreeCamera", "Total"})
                 if (Object* piece = hud->object().find(name); piece && piece->isActive())
                     found[name] = Touches::screenRect(*piece->component<Widget>());
             for (auto& plate : hud->skillButtons)

@@ -71,10 +71,16 @@ TEST_F(BattleMenus, StartingOverOpensThePartyScreen) {
     tap(part("Pause"));
     tap(part("Restart"));
     World::run(30);
-    EXPECT_TRUE(Battle::Current()->LEVEL_ENDED());
-    const Object* party = findObject(PartyScreen::panel);
+    Object* party = findObject(PartyScreen::panel);
     ASSERT_TRUE(party);
     EXPECT_TRUE(party->isActive());
+    party->send("OnBackButton"); // the player has thought better of it
+    World::run(30);
+    EXPECT_FALSE(party->isActive());
+    tap(part("Resume"));
+    World::run(5);
+    EXPECT_FALSE(Battle::Current()->LEVEL_ENDED()) << "the heroes would not reach the next zone";
+    EXPECT_GT(timeScale(), 0);
 }
 
 TEST_F(BattleMenus, AFullInnEndsNothing) {

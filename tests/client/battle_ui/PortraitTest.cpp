@@ -27,6 +27,7 @@ TEST_F(Portraits, FadeInRealTimeAndComeBackWhenTheyAreWantedAgain) {
     hud->SpawnPortrait(monster().object(), true, [&](Object& unit) { chosen = unit; });
     pass(20);
     EXPECT_EQ(alpha(), 1);
+    hud->SpawnPortrait(fighter().object(), false, {}); // they come and go while a finger is on its way
     tap(*portrait->portrait->find("Badge"));
     EXPECT_EQ(chosen.get(), &monster().object());
     hud->SetDestroyPortrait(monster().object(), true, false); // chosen: it grows, and stays for the next time
@@ -34,7 +35,7 @@ TEST_F(Portraits, FadeInRealTimeAndComeBackWhenTheyAreWantedAgain) {
     EXPECT_EQ(alpha(), 0);
     EXPECT_FLOAT_EQ(portrait->portrait->transform().localScale().x, 2 * portrait->creationScale.x);
     hud->SetAllDestroyPortraits();
-    pass(1);
+    pass(20);
     EXPECT_TRUE(hud->portraits.empty());
 }
 TEST_F(Portraits, OfACrowdDoNotCoverEachOther) {
