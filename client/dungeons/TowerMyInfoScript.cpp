@@ -27,6 +27,11 @@ static void showRecord(int rank, int stage, int timespan, const Ref<Label>& rank
     setShown(timeLabel, timespan >= 1 && rank > 0);
 }
 
+void TowerMyInfoScript::Initialize(int towerNo) {
+    OnHideHistory(); // the player may have left the tower from there
+    start(InitializeProcess(towerNo));
+}
+
 Task<> TowerMyInfoScript::InitializeProcess(int towerNo) {
     const BusySign busy;
     const Shared<TowerMyInfo> info = co_await UserDataManager::Instance->GetTowerMyInfo();

@@ -28,7 +28,7 @@ public:
     Ref<Grid> HistoryGrid;
     Ref<TowerHistoryRow> HistoryBase; // hidden
 
-    void Initialize(int towerNo) { start(InitializeProcess(towerNo)); }
+    void Initialize(int towerNo);
     Task<> InitializeProcess(int towerNo);
     void OnShowHistory() { start(HistoryProcess(TowerNo)); }
     Task<> HistoryProcess(int inCurrentNo);

@@ -93,10 +93,9 @@ void MyInfoScript::ShowIdentity() {
     const int level = visited ? visited->level : user.level, exp = visited ? visited->exp : user.exp;
     setText(nameLabel, withoutCodes(visited ? visited->name : user.username));
     setText(levelLabel, format("Lv.{0}", level));
-    const double share =
-        static_cast<double>(exp) / std::max(1, GameDataTable::Instance().GetUserExpData(level)->NeedExp);
-    setFill(expProgress, static_cast<float>(share));
-    setText(expLabel, level == Constants::USER_MAX_LEVEL ? "MAX" : format("{0}%", static_cast<int>(share * 100)));
+    const int needed = std::max(1, GameDataTable::Instance().GetUserExpData(level)->NeedExp);
+    setFill(expProgress, static_cast<float>(exp) / static_cast<float>(needed));
+    setText(expLabel, level == Constants::USER_MAX_LEVEL ? "MAX" : format("{0}%", int64_t{100} * exp / needed));
 
     Shared<CharacterInformation> leader;
     if (visited) leader = visited->leaderInfo;

@@ -235,6 +235,25 @@ TEST_F(Hub, LeadsFromQuestsOnlyToWhatIsOpen) {
     WorldMapScript::currentMenu = ECurrentMenu::Town;
 }
 
+TEST_F(Hub, CountsDownToTheNextKey) {
+    MyInfoScript& top = root.addChild("Top").add<MyInfoScript>();
+    top.dungeonCostLabel = {top.object().addChild("Keys").add<Label>()};
+    top.refreshTimeLabel = {top.object().addChild("Time").add<Label>()};
+    const Label &keys = *top.dungeonCostLabel[0], &time = *top.refreshTimeLabel[0];
+    UserInfo& user = *player.userinfo;
+    const int most = user.maxKey();
+    user.dungeonCost = most - 1;
+    user.dungeonUpdateTS = UserDataManager::Now();
+    DateTime::advanceClock(TimeSpan::seconds(0.5));
+    top.RefreshInfo();
+    EXPECT_EQ(keys.text, format("{0}/{1}", most - 1, most));
+    EXPECT_EQ(time.text, "02:59");
+    DateTime::advanceClock(TimeSpan::minutes(3));
+    World::run(90); // it looks twice a second
+    EXPECT_EQ(keys.text, format("{0}/{0}", most));
+    EXPECT_FALSE(time.isEnabled());
+}
+
 TEST_F(Hub, FillsUpKeysAndTicketsForCrystals) {
     MyInfoScript& top = root.addChild("Top").add<MyInfoScript>();
     UserInfo& user = *player.userinfo;
