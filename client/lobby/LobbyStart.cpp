@@ -100,6 +100,7 @@ Task<> WorldMapScript::Initialize() {
 Task<> WorldMapScript::LoadTown() {
     co_await LoadThemeProcess();
     co_await LoadPaties(false);
+    InitializeThemeAndParty = true;
 }
 
 void WorldMapScript::ReopenMenu(ECurrentMenu menu) {

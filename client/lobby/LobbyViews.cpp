@@ -176,6 +176,7 @@ void WorldMapScript::OpenDungeonSubMenu(Button* button) {
 
 void WorldMapScript::ShowDungeonSubMenu() {
     StartFading(false);
+    if (!InitializeThemeAndParty) start(LoadTown()); // a battle has led to a dungeon, without the town
     open(DungeonSubMenus);
     currentSubMenus = DungeonSubMenus;
     TellTop("TogglePortrait", false);

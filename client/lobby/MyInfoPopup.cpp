@@ -50,6 +50,7 @@ void MyInfoPopup::HeroSelected(HeroSlot* slot) {
     heroInv_doc->SetSelectHeroStatus(heroUID, true);
 }
 
+void MyInfoPopup::OnCloseLeaderChoice() { setShown(heroInvContainer, false); }
 void MyInfoPopup::OnChangeLeaderHero() { start(ChangeLeaderProcess()); }
 
 Task<> MyInfoPopup::ChangeLeaderProcess() {
@@ -82,8 +83,8 @@ void MyInfoPopup::ToLobby() {
 
 REGISTER(MyInfoPopup, Component) {
     FIELDS(nickName, membershipNumber, heroAmount, heroSlot, heroInvContainer, heroInv_doc, LevelUprewardBtn);
-    OPERATIONS(Initialize, OnCopyMembershipNumber, OnMyHeroInfo, HeroSelected, OnChangeLeaderHero, OnChangeNickName,
-               OnLevelUpRewardPanel, OnScenarioReplay, ToLobby);
+    OPERATIONS(Initialize, OnCopyMembershipNumber, OnMyHeroInfo, HeroSelected, OnChangeLeaderHero, OnCloseLeaderChoice,
+               OnChangeNickName, OnLevelUpRewardPanel, OnScenarioReplay, ToLobby);
 }
 
 } // namespace game

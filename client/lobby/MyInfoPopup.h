@@ -26,6 +26,7 @@ public:
     void OnMyHeroInfo();
     void HeroSelected(HeroSlot* slot);
     void OnChangeLeaderHero();
+    void OnCloseLeaderChoice(); // keeps the present one
     void OnChangeNickName();
     void OnLevelUpRewardPanel();
     void OnScenarioReplay();

@@ -40,7 +40,8 @@ public:
             if (!button || (isLeaving && last == nameOf(*button))) return fault("cannot be left");
             const std::string name = nameOf(*button);
             const Look before = look();
-            press(*button);
+            if (isLeaving && pressed.contains(name) && !button->above<MessageBox>()) pressBackKey(here);
+            else press(*button);
             const std::string now = where();
             if (now == here && look() == before && !contains(name, silent)) fault("nothing answers " + name);
             const bool isKnown = std::ranges::count(places, now) > 0;
@@ -166,6 +167,18 @@ private:
         if (tells) std::printf("%*s%s\n", static_cast<int>(places.size()) * 2, "", last.c_str());
         tap(button);
         settle();
+    }
+    void pressBackKey(const std::string& here) {
+        last = "the back key";
+        if (tells) std::printf("%*s%s\n", static_cast<int>(places.size()) * 2, "", last.c_str());
+        for (bool down : {true, false}) {
+            Input::feedKey(Key::Back, down);
+            World::run(2);
+        }
+        settle();
+        if (where() != here) return;
+        fault("the back key does not lead back");
+        press(*wayBack());
     }
 
     // What has appeared last comes first, toggles after other buttons, since they change what else is there, and the way

@@ -35,8 +35,8 @@ static void reportFrames(const char* view, int frames) {
         costs.push_back(threadTime() - start - drawing + Graphics::figures().preparing * 1000);
     }
     std::ranges::sort(costs);
-    std::printf("%s: a frame takes %.2f ms, the longest %.2f ms, with %d draw calls and %d triangles\n", view, costs[costs.size() / 2],
-                costs.back(), Graphics::figures().drawCalls, Graphics::figures().triangles);
+    std::printf("%s: a frame takes %.2f ms, the longest %.2f ms, with %d draw calls and %d triangles\n", view,
+                costs[costs.size() / 2], costs.back(), Graphics::figures().drawCalls, Graphics::figures().triangles);
 }
 
 int main() {

@@ -30,5 +30,23 @@ TEST(TowerJourney, LeadsFromTheLobbyToAFloorAndBack) {
     EXPECT_TRUE(lobby->GetMainCamera()->isActive());
 }
 
+// After a battle the lobby opens with the tower, without having loaded the town.
+TEST(TowerJourney, ShowsTheTownBehindTheDungeonsAfterABattle) {
+    Journey player;
+    for (const char* button : {"Dungeons", "Tower", "Up", "Climb", "MessagePopup/Quit", "EnterGamePanel/Enter"})
+        player.touch(button);
+    player.chooseHeroes();
+    player.touch("PartySetupPanel/SetOut");
+    player.arrive();
+    player.fight();
+    player.goHome();
+    const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    EXPECT_FALSE(lobby->loadedTheme);
+    player.touch("TowerOfExam_r/Back");
+    EXPECT_TRUE(player.until([&] { return player.shown("DungeonSubMenu") && lobby->loadedTheme; }));
+    player.returnToTown();
+    EXPECT_TRUE(lobby->loadedTheme->isActive());
+}
+
 } // namespace
 } // namespace game
