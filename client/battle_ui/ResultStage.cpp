@@ -1,6 +1,8 @@
 #include "client/battle_ui/ResultStage.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 #include "client/battle/Battle.h"
 #include "client/battle/EnterStageScript.h"
@@ -46,7 +48,9 @@ static void aimCamera() {
     if (!camera) return;
     camera->transform().setPosition({0, 2, -8.9f});
     camera->transform().setRotation(Quaternion::euler(11.2f, 0, 0));
-    camera->fieldOfView = 36;
+    constexpr float half = 18 * std::numbers::pi_v<float> / 180; // of the field of view
+    const float narrowness = std::max(16.0f / 9 / camera->aspect(), 1.0f); // shows as much from side to side
+    camera->fieldOfView = std::atan(std::tan(half) * narrowness) * 360 / std::numbers::pi_v<float>;
 }
 
 void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& info) {
