@@ -137,7 +137,11 @@ void build(PlaceMeshes& into, const PlacePiece& piece) {
         const Quaternion turn = piece.transform().rotation() * Quaternion::euler(0, way, 0);
         const float size = scatter.random.range(piece.sizes.x, piece.sizes.y);
         for (size_t k = 0; k < std::size(shapes); k++) shapes[k]->lay(from[k], at, turn, scale * size);
-        for (size_t k = spot; k < into.spots.size(); k++) into.spots[k] = {at, into.spots[k].reach * size * scale.x};
+        for (size_t k = spot; k < into.spots.size(); k++) {
+            auto& [place, reach] = into.spots[k];
+            place = at + turn * (place * scale * size);
+            reach *= size * scale.x;
+        }
     }
 }
 
