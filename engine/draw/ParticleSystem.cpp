@@ -2,13 +2,16 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <numbers>
+#include <utility>
 
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Graphics.h"
 #include "engine/draw/Ribbon.h"
+#include "engine/draw/Shader.h"
 
 namespace engine {
 
@@ -147,13 +150,42 @@ Box ParticleSystem::bounds() const {
     return inWorld ? all : all.moved(transform().world());
 }
 
+// Light that is added to the picture looks the same in any order. So the first of these systems draws all that have the
+// same material, and the sparks of a crowd cost no more calls than those of one unit.
+using Together = std::vector<const ParticleSystem*>;
+static Together& together(const Material* material, int order) { // empty between two cameras
+    static std::map<std::pair<const Material*, int>, Together> all;
+    static uint32_t frame = 0;
+    if (std::exchange(frame, frameNumber()) != frameNumber()) all.clear();
+    return all[{material, order}];
+}
+static bool addsLight(const Material& material) {
+    const Shader* shader = material.shader();
+    return shader && shader->state().blend == DrawState::Blend::Add;
+}
+
 void ParticleSystem::collect(const View&, DrawList& list, float distance) {
-    if (!particles.empty() && material()) list.add(*this, 0, material()->queue(), distance, order);
+    if (particles.empty() || !material()) return;
+    if (addsLight(*material())) {
+        Together& others = together(material(), order);
+        others.push_back(this);
+        if (others.size() > 1) return;
+    }
+    list.add(*this, 0, material()->queue(), distance, order);
 }
 
 void ParticleSystem::draw(const View& view, int) {
     static std::vector<RibbonVertex> corners;
     corners.clear();
+    if (addsLight(*material()))
+        for (const ParticleSystem* system : std::exchange(together(material(), order), {}))
+            system->addCorners(view, corners);
+    else addCorners(view, corners);
+    geometry.setVertices(corners);
+    Graphics::draw(view, geometry, *material(), {});
+}
+
+void ParticleSystem::addCorners(const View& view, std::vector<RibbonVertex>& corners) const {
     const Matrix& world = transform().world();
     Vector3 toRight{view.view.at(0, 0), view.view.at(0, 1), view.view.at(0, 2)},
         toTop{view.view.at(1, 0), view.view.at(1, 1), view.view.at(1, 2)};
@@ -186,8 +218,6 @@ void ParticleSystem::draw(const View& view, int) {
         corners.emplace_back(place + right + up, corner + part, color);
         corners.emplace_back(place - right + up, corner + Vector2{0, part.y}, color);
     }
-    geometry.setVertices(corners);
-    Graphics::draw(view, geometry, *material(), {});
 }
 
 RECORD(Burst) { FIELDS(time, count); }

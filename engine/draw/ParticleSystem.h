@@ -10,6 +10,8 @@
 
 namespace engine {
 
+struct RibbonVertex;
+
 ENUM(Emitter, Point, Ball, Cone, Box, Ring); // Cone: along the forward axis, `spread` degrees wide
 ENUM(Facing, Camera, Motion, Ground);        // Motion turns particles along their way and stretches them
 
@@ -84,6 +86,7 @@ private:
     void giveBirths(float from, float to, float left);
     void giveBirth(float age);
     void move(Particle& particle, float seconds) const;
+    void addCorners(const View& view, std::vector<RibbonVertex>& corners) const;
 
     std::vector<Particle> particles;
     Random random{1};
