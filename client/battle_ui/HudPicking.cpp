@@ -210,7 +210,6 @@ void UIBattleHUD::SetPickDragMode(bool on) {
     SetChoiceMaterial(on, &targets);
     PlaceMarks();
     ShowTargetMarker(on);
-    setShown(DragRect, false); // the press on the hero may have begun one
 }
 
 void UIBattleHUD::ShowDrag(const Pick& hit) {
@@ -373,12 +372,15 @@ void UIBattleHUD::SetChoiceMaterial(bool bEnable, const std::vector<Ref<Object>>
 
 bool UIBattleHUD::IsFreeCam() const { return Settings::integer("freecam", 0) == 1; }
 
+void UIBattleHUD::EndCameraInput() {
+    if (std::exchange(bCameraInput, false)) setShown(DragRect, false);
+}
+
 void UIBattleHUD::UpdateCameraInput() {
     Battle* battle = Battle::Current();
     const bool hasRect = DragRect && !IsFreeCam();
     if (!getMouseButton()) {
-        if (bCameraInput && hasRect) setShown(DragRect, false);
-        bCameraInput = false;
+        EndCameraInput();
         firstCameraInput = lastCameraInput = {};
         return;
     }

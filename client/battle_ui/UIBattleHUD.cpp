@@ -197,6 +197,9 @@ bool UIBattleHUD::EndRepeatedBattle() {
     if (!battle || !battle->IsPlaying() || battle->PlayTime() < longest) return false;
     if (!isRepeated() || PlayerPrefsScript::GetInt("RetryAfter20Min") != 0) return false;
     bAutoRetry = true;
+    if (CurrentSkillInteractionObject) CancelSkillInteraction();
+    EndPick(); // nothing here would end the slow motion later
+    EndCameraInput();
     battle->TestGame = true; // no further wave or zone
     if (Object* root = objectWithTag("UIRoot")) root->send("ShowResult", static_cast<int>(Battle::LOSE));
     return true;
@@ -211,13 +214,16 @@ void UIBattleHUD::UpdateInput(bool isAiming) {
         UpdateSelectionMarker();
     } else {
         const Battle* battle = Battle::Current();
-        if (battle && !battle->IsPlaying()) return UpdateSelectionMarker();
+        if (battle && !battle->IsPlaying()) {
+            EndCameraInput();
+            return UpdateSelectionMarker();
+        }
         UpdateSkillDesc();
         UpdateSelectionMarker();
         UpdatePickupSelection();
         if (!bPickDragModeValue && !curDragObject && !bLastCamUpdateButtonDown) return UpdateCameraInput();
     }
-    bCameraInput = false;
+    EndCameraInput();
     bLastCamUpdateButtonDown = getMouseButton();
 }
 

@@ -350,6 +350,7 @@ private:
     void MarkTarget(Object* target);
     void GiveOrder(PlayerController& hero, const Pick& hit);
     void EndPick();
+    void EndCameraInput();
     ChoiceLooks looks;
     bool bPressOnWidget = false; // the finger went down on something that is not the world
 

@@ -3,11 +3,13 @@
 #include "client/battle/Skill.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIWorldBossImmuneInfo.h"
+#include "engine/core/Time.h"
 #include "engine/draw/Graphics.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Sprite.h"
+#include "engine/widgets/TextureWidget.h"
 #include "engine/widgets/Touches.h"
 #include "engine/widgets/Tween.h"
 #include "tests/client/battle_ui/HudGround.h"
@@ -40,12 +42,15 @@ TEST_F(Hud, ARepeatedBattleIsLostAfterTwentyMinutes) {
         PlayerPrefsScript::SetInt("AutoBattle", endsHere);
         PlayerPrefsScript::SetInt("RetryAfter20Min", ignoresTime);
         battle.SetPlayTime(time);
+        hud->SetPickDragMode(true);
         hud->onFrame();
         EXPECT_EQ(results(), expected) << endsHere << ignoresTime << time;
     }
     hud->onFrame();
     hud->object().send("ShowResult", static_cast<int>(Battle::LOSE)); // the heroes fall below the result
     EXPECT_EQ(results(), 1);
+    World::run(2);
+    EXPECT_GT(timeScale(), 0.5f) << "no finger holds the time of the result";
 }
 
 TEST_F(Hud, ComingBackToTheGamePausesIt) {
@@ -112,20 +117,27 @@ TEST_F(Hud, AHeroOfTheReserveTakesThePlaceOfTheFallen) {
 
 TEST_F(Hud, TheEndOfTheFightEndsWhatThePlayerBegan) {
     PlayerController &healer = ground.realHero(3100, 3, 10, 0), &friendly = ground.realHero(1100, 3, 10, 1);
-    for (const bool isAiming : {false, true}) {
+    const std::function<void()> doings[] = {[&] { hud->SetSkillInteraction(*healer.object().component<Skill>()); },
+                                            [&] {
+                                                hud->pickingObject = healer.object();
+                                                hud->SetPickDragMode(true);
+                                                hud->SpawnPortrait(friendly.object(), false, {});
+                                            },
+                                            [&] { // a frame on the ground
+                                                Input::feedPointer({640, 660});
+                                                Input::feedButton(0, true);
+                                                World::run(4);
+                                                EXPECT_TRUE(hud->DragRect->object().isShown());
+                                            }};
+    for (auto& begins : doings) {
         Battle& battle = begin();
-        if (isAiming) {
-            hud->SetSkillInteraction(*healer.object().component<Skill>());
-        } else {
-            hud->pickingObject = healer.object();
-            hud->SetPickDragMode(true);
-            hud->SpawnPortrait(friendly.object(), false, {});
-        }
-        EXPECT_FALSE(hud->choiceTargets.empty());
+        begins();
         battle.TestGame = false;
         World::run(60);
-        EXPECT_TRUE(hud->choiceTargets.empty()) << isAiming;
-        EXPECT_TRUE(hud->portraits.empty()) << isAiming;
+        EXPECT_FALSE(hud->CurrentSkillInteractionObject);
+        EXPECT_TRUE(hud->choiceTargets.empty());
+        EXPECT_TRUE(hud->portraits.empty());
+        EXPECT_FALSE(hud->DragRect->object().isShown());
         battle.object().destroyNow();
     }
 }
