@@ -301,8 +301,11 @@ Task<> enterStage(game::WORLD_TYPE world, int act, int stage, std::vector<int> h
         ids.clear();
         for (auto& [id, hero] : infos)
             if (ids.size() < 18) ids.push_back(id);
-        for (size_t i = 0; i + 6 <= ids.size(); i += 6)
-            info.WorldBossParties.push_back(make<Party>(0, std::vector(&ids[i], &ids[i] + 6)));
+        for (size_t i = 0; i < ids.size() / 6 * 6; i++) {
+            const auto [number, slot] = std::pair(static_cast<int>(i / 6), static_cast<int>(i % 6));
+            if (slot == 0) info.WorldBossParties.push_back(make<Party>(0, std::vector(&ids[i], &ids[i] + 6)));
+            if (number > 0) info.nextPartyFace[{number, slot}] = infos.at(ids[i])->FACE();
+        }
         for (int rank = 1; rank <= 100; rank++) info.WorldBossScoreTable.set(rank, 1000000 / rank);
     }
     auto party = make<Party>(0, ids);
