@@ -1,5 +1,6 @@
 #include "client/places/PieceBuilder.h"
 
+#include <array>
 #include <cmath>
 
 #include "engine/core/Name.h"
@@ -118,10 +119,21 @@ Vector3 Scatter::next() {
     return at;
 }
 
+static std::array<PlaceShapes*, 5> begin(PlaceMeshes& into, const PlacePiece& piece) {
+    const std::array shapes{&into.solid, &into.leaves, &into.far, &into.water, &into.lights};
+    const uint64_t start = static_cast<uint64_t>(piece.seed) * 977 + startOf(kindOf(piece).name);
+    for (PlaceShapes* each : shapes) each->random.seed(start);
+    return shapes;
+}
+
+void buildAlone(PlaceMeshes& into, const PlacePiece& piece) {
+    begin(into, piece);
+    kindOf(piece).make(into, piece);
+}
+
 void build(PlaceMeshes& into, const PlacePiece& piece) {
     const PieceKinds::Kind& kind = kindOf(piece);
-    PlaceShapes* const shapes[] = {&into.solid, &into.leaves, &into.far, &into.water, &into.lights};
-    for (PlaceShapes* each : shapes) each->random.seed(static_cast<uint64_t>(piece.seed) * 977 + startOf(kind.name));
+    const auto shapes = begin(into, piece);
     if (kind.stands == Stands::WhereItLikes) return kind.make(into, piece);
     const Vector3 scale = piece.transform().localScale();
     Scatter scatter(into, piece);
@@ -129,14 +141,14 @@ void build(PlaceMeshes& into, const PlacePiece& piece) {
         Vector3 at = scatter.next();
         if (piece.onGround && kind.stands == Stands::OnGround)
             at.y += soilOf(into.soil).height(at.x, at.z) - piece.sink;
-        size_t from[std::size(shapes)];
-        for (size_t k = 0; k < std::size(shapes); k++) from[k] = shapes[k]->here();
+        std::array<size_t, 5> from;
+        for (size_t k = 0; k < shapes.size(); k++) from[k] = shapes[k]->here();
         const size_t spot = into.spots.size();
         kind.make(into, piece);
         const float way = piece.count > 1 ? scatter.random.range(0.0f, 360.0f) : 0;
         const Quaternion turn = piece.transform().rotation() * Quaternion::euler(0, way, 0);
         const float size = scatter.random.range(piece.sizes.x, piece.sizes.y);
-        for (size_t k = 0; k < std::size(shapes); k++) shapes[k]->lay(from[k], at, turn, scale * size);
+        for (size_t k = 0; k < shapes.size(); k++) shapes[k]->lay(from[k], at, turn, scale * size);
         for (size_t k = spot; k < into.spots.size(); k++) {
             auto& [place, reach] = into.spots[k];
             place = at + turn * (place * scale * size);

@@ -28,7 +28,8 @@ struct PlaceMeshes {
     Vector3 origin; // of the ground in the world
 };
 
-void build(PlaceMeshes& into, const PlacePiece& piece);
+void build(PlaceMeshes& into, const PlacePiece& piece); // all of them, where the scene has them
+void buildAlone(PlaceMeshes& into, const PlacePiece& piece); // one, around 0,0,0
 
 struct PieceColors {
     Color dark, light;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
@@ -110,14 +111,14 @@ static void lightBehind(Image& face, int form) {
         }
 }
 
-void drawFace(const std::string& hero, const std::string& file, int size) {
-    if (Graphics::mode() == Graphics::Mode::None &&
-        Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 16, .height = 16}) == Graphics::Mode::None)
-        throw Error("there is no graphics to draw with");
-    Object* made = loadTemplate(hero);
-    const Figure* own = made ? made->component<Figure>() : nullptr;
-    if (!own) throw Error("the template \"" + hero + "\" has no figure");
-    Object& figure = stand({own->model, own->colors}, 0, 0, 202, 0, 0);
+namespace {
+struct View {
+    Vector3 middle;
+    float reach; // half of a head
+};
+
+View ofFigure(const Figure& own) {
+    Object& figure = stand({own.model, own.colors}, 0, 0, 202, 0, 0);
     Transform& head = figure.find("Bip001 Head")->transform();
     // However it stands, it looks past the viewer, and holds nothing before its face.
     constexpr float yaw = 202;
@@ -126,17 +127,39 @@ void drawFace(const std::string& hero, const std::string& file, int size) {
     head.setRotation(Quaternion::euler(-2, yaw, 0));
     for (const char* held : {"Weapon", "Shield"})
         if (Object* hand = figure.find(held)) hand->transform().setLocalScale({0, 0, 0});
+    const float reach = head.scale().y * distance(head.position(), figure.transform().position()) * 0.33f;
+    const Vector3 middle = head.position() + Vector3{0, reach * 0.98f, 0};
+    const Box all = figure.below<SkinRenderer>()->bounds();
+    if (all.high.y >= middle.y) return {middle, reach};
+    return {all.centre(), std::max(all.size().x, all.size().y) * 0.34f}; // has no neck
+}
+
+View ofThing(const Object& source) { // its upper part
+    Object& thing = clone(source);
+    thing.show();
+    thing.transform().setRotation(Quaternion::euler(0, 202, 0));
+    World::run(60); // until its flames burn
+    std::optional<Box> all;
+    for (auto* part : thing.allBelow<MeshRenderer>()) all = all ? all->with(part->bounds()) : part->bounds();
+    if (!all) throw Error("the template \"" + source.name() + "\" has nothing to draw");
+    const float width = all->size().x;
+    return {{all->centre().x, all->high.y - 0.34f * width, all->centre().z}, 0.25f * width};
+}
+} // namespace
+
+void drawFace(const std::string& hero, const std::string& file, int size) {
+    if (Graphics::mode() == Graphics::Mode::None &&
+        Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 16, .height = 16}) == Graphics::Mode::None)
+        throw Error("there is no graphics to draw with");
+    Object* made = loadTemplate(hero);
+    if (!made) throw Error("there is no template \"" + hero + "\"");
+    const Figure* own = made->component<Figure>();
+    const auto [middle, reach] = own ? ofFigure(*own) : ofThing(*made);
     RenderTexture picture(hero, size * 4, size * 4); // smooth when it is made smaller
     Camera& camera = World::make("Camera").add<Camera>();
     camera.target = picture;
     camera.background = {0, 0, 0, 0};
     camera.fieldOfView = 17.5f;
-    float reach = head.scale().y * distance(head.position(), figure.transform().position()) * 0.33f; // half of a head
-    Vector3 middle = head.position() + Vector3{0, reach * 0.98f, 0};
-    if (Box all = figure.below<SkinRenderer>()->bounds(); all.high.y < middle.y) { // has no neck
-        middle = all.centre();
-        reach = std::max(all.size().x, all.size().y) * 0.34f;
-    }
     camera.transform().setPosition(middle + Vector3{0, 0.3f, -10} * reach);
     camera.transform().lookAt(middle);
     World::frame(1.0 / 60);

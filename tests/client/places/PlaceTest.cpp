@@ -1,3 +1,4 @@
+#include "client/places/PieceModel.h"
 #include "client/places/PlaceGround.h"
 #include "client/places/PlacePiece.h"
 #include "engine/core/Object.h"
@@ -42,6 +43,18 @@ TEST_F(Places, StandOnTheirGround) {
     shown();
     const Box box = ground.object().find("Solid")->component<MeshRenderer>()->bounds();
     EXPECT_NEAR(box.low.y, soilOf(ground.soil).height(9, 9), 0.1f);
+}
+
+TEST_F(Places, PiecesOfUnitsMoveWithThem) {
+    Object& unit = World::make("Unit");
+    unit.transform().setPosition({5, 0, 0});
+    unit.add<PlacePiece>().kind = toEnum<PieceKind>("Idol");
+    unit.add<PieceModel>();
+    auto* stone = unit.below<MeshRenderer>(); // there at once, since a unit collects what it shades when it starts
+    ASSERT_TRUE(stone);
+    EXPECT_NEAR(stone->bounds().centre().x, 5, 0.1f);
+    unit.transform().setPosition({-3, 0, 0});
+    EXPECT_NEAR(stone->bounds().centre().x, -3, 0.1f);
 }
 
 TEST_F(Places, HideAPartWithoutTheOthers) {
