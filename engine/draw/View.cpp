@@ -51,6 +51,42 @@ void Renderer::drawFrame() {
     Graphics::drawn();
 }
 
+// Without a GPU, pixels cost most. At the lowest quality the world has half as many of them; screens stay sharp.
+static bool isCoarse(const Camera& camera, const View& view) {
+    return Graphics::quality() == 0 && Device::isSoftware() && !camera.orthographic && !camera.target &&
+           camera.clearsColor && view.height > 400;
+}
+
+static void drawCoarse(const View& view, DrawList& list) {
+    static Shader& shader = *new Shader("coarse", R"(
+        #pragma depth none
+        #pragma cull none
+        uniform sampler2D _MainTex;
+        PASS vec2 place;
+        #ifdef VERTEX
+        IN vec3 position;
+        void main() { place = position.xy * 0.5 + 0.5; gl_Position = vec4(position, 1.0); }
+        #else
+        void main() { color = vec4(texture(_MainTex, place).rgb, 1.0); }
+        #endif
+    )");
+    static Geometry& screen = *new Geometry({{Attribute::Position, 3}}, Geometry::Shape::Strip);
+    if (screen.vertexCount() == 0)
+        screen.setVertices(std::vector<Vector3>{{-1, -1, 0}, {1, -1, 0}, {-1, 1, 0}, {1, 1, 0}});
+    static RenderTexture& picture = *new RenderTexture("coarse", 1, 1);
+    View small = view;
+    small.x = small.y = 0;
+    small.width = view.width * 7 / 10;
+    small.height = view.height * 7 / 10;
+    if (picture.width() != small.width || picture.height() != small.height) picture.resize(small.width, small.height);
+    Device::beginTexture(picture, view.camera->background);
+    list.draw(small);
+    Device::beginCamera(view);
+    ShaderValues values;
+    values.set("_MainTex", static_cast<const Texture*>(&picture));
+    Device::draw(View(), {.geometry = screen, .shader = &shader, .own = &values});
+}
+
 void Renderer::draw() {
     static DrawList list;
     Graphics::Figures figures;
@@ -64,6 +100,10 @@ void Renderer::draw() {
         for (auto* collect : sources()) collect(view, list);
         list.sort();
         figures.preparing += Device::workTime() - start - (Device::drawnEarly - early);
+        if (isCoarse(*camera, view)) {
+            drawCoarse(view, list);
+            continue;
+        }
         Device::beginCamera(view);
         list.draw(view);
     }
