@@ -1,31 +1,33 @@
 #pragma once
 
 #include <algorithm>
-#include <functional>
+#include <cstdlib>
 #include <map>
 #include <set>
 #include <string>
 #include <vector>
 
-#include "client/ui/BackBtnComponent.h"
 #include "client/ui/LoadingProgressScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UILoadManager.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/Sprite.h"
-#include "engine/widgets/TextureWidget.h"
 #include "engine/widgets/Toggle.h"
 #include "tests/client/journey/Journey.h"
 
 namespace game {
 
 // Presses everything that a touch can reach, enters what opens, and comes back. Finds the buttons by itself, so a new
-// screen needs no line here. What it finds broken is in `faults`.
+// screen needs no line here. What it finds broken is in `faults`. With SHOW_STEPS=1 it prints each touch.
 class Explorer {
 public:
     std::vector<std::string> faults;
     std::vector<std::string> skipped; // parts of the names of buttons that are not to be pressed
     std::vector<std::string> silent;  // the same for buttons that need not answer
+
+    bool hasPressed(const std::string& part) const { // something with this in its name
+        return std::ranges::any_of(pressed, [&](auto& name) { return name.find(part) != std::string::npos; });
+    }
 
     // Until everything has been pressed that the present place leads to, and the player is back there.
     void explore() {
@@ -57,7 +59,7 @@ public:
 
 private:
     static constexpr const char* Town = "Town";
-    const bool tells = std::getenv("SHOW_STEPS"); // prints each touch
+    const bool tells = std::getenv("SHOW_STEPS");
 
     LogCapture log;
     size_t logged = 0;
@@ -208,7 +210,8 @@ private:
             if (const std::string name = nameOf(*button); !pressed.contains(name) && !contains(name, skipped))
                 waiting.try_emplace(name, Waiting{opener, places.back(), round});
     }
-    // Some buttons are gone before they have been pressed, as with the choices of a list. What has shown them is pressed again.
+    // Some buttons are gone before they have been pressed, as with the choices of a list. What has shown them is pressed
+    // again.
     void forgetLost(const std::string& now) {
         std::set<std::string> there;
         for (const Object* button : buttons()) there.insert(nameOf(*button));

@@ -20,7 +20,13 @@ struct ExplorerTest : testing::Test {
     }
 };
 
-TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheLobby) { explorer.explore(); }
+TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheLobby) {
+    explorer.explore();
+    for (const char* panel :
+         {"MyInfoPanel", "OptionPanel", "ShopSubMenu", "WorldUI", "ChapterMission", "WorldDropInfo", "EnterGamePanel",
+          "PartySetupPanel", "PropDungeon", "HeroAdvent", "GoldenCat", "TowerOfExam_r/Ranking", "Culvert"})
+        EXPECT_TRUE(explorer.hasPressed(panel)) << panel << " has not been found";
+}
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonForBeginners) {
     UserDataManager& user = *UserDataManager::Instance;
