@@ -385,7 +385,6 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
 
     const Heroes heroes = co_await chooseHeroes(entry);
     CleanupLobbyParty();
-    if (Battle* last = Battle::Current()) last->SetLevelEnded();
     info->heroes = BuildHeroes(info->LoadedPrefabs, heroes, leaderOf(*entry->enterParty, heroes));
     markFifthLeader(*entry, *info);
     co_await AssetBundleManager::Instance().UnloadUnusedAssets(true);

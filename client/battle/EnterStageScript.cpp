@@ -1,5 +1,6 @@
 #include "client/battle/EnterStageScript.h"
 
+#include "client/battle/Battle.h"
 #include "client/battle/Units.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/StageEntry.h"
@@ -146,6 +147,7 @@ void EnterStageScript::ToWorld(bool goTown) {
 
 void EnterStageScript::CleanupLobbyParty() {
     if (!UtilFunctions::GetUIRoot() || removeLobbyHeroes()) return;
+    if (Battle* last = Battle::Current()) last->SetLevelEnded();
     for (Object& hero : objectsWithTag(names::Player)) {
         PlayerController* unit = unitOf(&hero);
         if (!unit) {
