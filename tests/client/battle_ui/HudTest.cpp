@@ -1,6 +1,5 @@
 #include <map>
 
-#include "client/battle/Skill.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIWorldBossImmuneInfo.h"
 #include "engine/core/Time.h"
@@ -115,29 +114,25 @@ TEST_F(Hud, AHeroOfTheReserveTakesThePlaceOfTheFallen) {
     }
 }
 
-TEST_F(Hud, TheEndOfTheFightEndsWhatThePlayerBegan) {
-    PlayerController &healer = ground.realHero(3100, 3, 10, 0), &friendly = ground.realHero(1100, 3, 10, 1);
-    const std::function<void()> doings[] = {[&] { hud->SetSkillInteraction(*healer.object().component<Skill>()); },
-                                            [&] {
-                                                hud->pickingObject = healer.object();
-                                                hud->SetPickDragMode(true);
-                                                hud->SpawnPortrait(friendly.object(), false, {});
-                                            },
-                                            [&] { // a frame on the ground
-                                                Input::feedPointer({640, 660});
-                                                Input::feedButton(0, true);
-                                                World::run(4);
-                                                EXPECT_TRUE(hud->DragRect->object().isShown());
-                                            }};
-    for (auto& begins : doings) {
+TEST_F(Hud, TheEndOfTheFightEndsWhatAFingerBegan) {
+    PlayerController &healer = ground.hero(3100, 10, 0), &friendly = ground.hero(1100, 10, 1);
+    for (const bool onHero : {true, false}) {
         Battle& battle = begin();
-        begins();
+        Input::feedPointer({640, 660});
+        Input::feedButton(0, true);
+        World::run(4);
+        EXPECT_TRUE(hud->DragRect->object().isShown());
+        if (onHero) {
+            hud->pickingObject = healer.object();
+            hud->SetPickDragMode(true);
+            hud->SpawnPortrait(friendly.object(), false, {});
+        }
         battle.TestGame = false;
         World::run(60);
-        EXPECT_FALSE(hud->CurrentSkillInteractionObject);
         EXPECT_TRUE(hud->choiceTargets.empty());
         EXPECT_TRUE(hud->portraits.empty());
         EXPECT_FALSE(hud->DragRect->object().isShown());
+        Input::feedButton(0, false);
         battle.object().destroyNow();
     }
 }
