@@ -12,13 +12,30 @@ Vector2 TextureWidget::contentSize() const {
     return natural;
 }
 
+Vector4 TextureWidget::seenPart(Vector2 size) const {
+    Vector4 part = uv;
+    if (!cropped || size.x <= 0 || size.y <= 0) return part;
+    const float width = part.z * static_cast<float>(texture->width()),
+                height = part.w * static_cast<float>(texture->height());
+    const float share = size.x / size.y * height / width; // of the width that is seen
+    if (share < 1) {
+        part.x += part.z * (1 - share) / 2;
+        part.z *= share;
+    } else {
+        part.y += part.w * (1 - 1 / share) / 2;
+        part.w /= share;
+    }
+    return part;
+}
+
 void TextureWidget::paint(Brush& brush, const Rect& where, Color tinted) {
     if (!texture) return;
     brush.material(material.get());
     SpriteLook look{tinted, kind, flip, direction, clamp01(fill)};
-    brush.texture(texture.get(), where, look, {uv.x, uv.y, uv.z, uv.w});
+    const Vector4 part = seenPart({where.width, where.height});
+    brush.texture(texture.get(), where, look, {part.x, part.y, part.z, part.w});
 }
 
-REGISTER(TextureWidget, Widget) { FIELDS(texture, uv, material, kind, flip, fill, direction); }
+REGISTER(TextureWidget, Widget) { FIELDS(texture, uv, cropped, material, kind, flip, fill, direction); }
 
 } // namespace engine

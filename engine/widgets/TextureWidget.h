@@ -11,6 +11,7 @@ class TextureWidget : public Widget {
 public:
     Ref<Texture> texture;
     Vector4 uv{0, 0, 1, 1}; // the visible part: x, y, width, height from the lower left corner
+    bool cropped = false; // keeps its proportions in a widget of any shape: what is too wide or too high is cut off
     Ref<Material> material; // null: the default one
     SpriteKind kind = SpriteKind::Simple;
     SpriteFlip flip = SpriteFlip::Nothing;
@@ -19,6 +20,9 @@ public:
 
     void paint(Brush& brush, const Rect& where, Color color) override;
     Vector2 contentSize() const override;
+
+private:
+    Vector4 seenPart(Vector2 size) const; // like uv
 };
 
 } // namespace engine

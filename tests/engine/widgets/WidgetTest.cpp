@@ -9,7 +9,9 @@
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/TextInput.h"
+#include "engine/widgets/TextureWidget.h"
 #include "engine/widgets/Touches.h"
+#include "tests/engine/draw/Screen.h"
 #include "tests/engine/widgets/Stage.h"
 
 using namespace engine;
@@ -258,6 +260,32 @@ TEST_F(Writing, TouchElsewhereOrBackKeyEndsEditing) {
     frame();
     EXPECT_FALSE(input->isWriting());
     EXPECT_FALSE(Input::wentDown(Key::Back));
+}
+
+using Drawn = Screen;
+
+TEST_F(Drawn, ACroppedPictureFillsAnyShapeWithItsMiddle) {
+    Object& root = World::make("UI Root");
+    root.add<UIRoot>();
+    Camera& camera = root.addChild("Camera").add<Camera>();
+    camera.orthographic = true;
+    camera.nearPlane = -10;
+    Image stripes(90, 30, {1, 0, 0, 1}); // red, green, blue
+    stripes.paste(Image(30, 30, {0, 1, 0, 1}), 30, 0);
+    stripes.paste(Image(30, 30, {0, 0, 1, 1}), 60, 0);
+    Texture texture("stripes", stripes);
+    TextureWidget& widget = Stage::add<TextureWidget>(root, "Picture", {}, 700, 700);
+    widget.texture = texture;
+    widget.cropped = true;
+    const Image narrow = shown(); // 320 by 180 pixels, four units each
+    expectColor(narrow, 80, 90, {0, 1, 0, 1});
+    expectColor(narrow, 240, 90, {0, 1, 0, 1});
+    widget.width = 1280;
+    widget.height = 200;
+    const Image wide = shown();
+    expectColor(wide, 4, 90, {1, 0, 0, 1});
+    expectColor(wide, 160, 90, {0, 1, 0, 1});
+    expectColor(wide, 316, 90, {0, 0, 1, 1});
 }
 
 } // namespace
