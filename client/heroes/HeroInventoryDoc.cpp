@@ -1,5 +1,7 @@
 #include "client/heroes/HeroInventoryDoc.h"
 
+#include <algorithm>
+
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroInventoryView.h"
 #include "client/heroes/HeroSlot.h"
@@ -85,6 +87,10 @@ void HeroInventoryDoc::ApplySort() {
     order = HeroOrder::current();
     if (view && view->SelectSellMode) return; // heroes stay in the order in which the player has chosen them
     order.sort(heroInfos, [](auto& entry) { return std::pair(entry->heroInfo.get(), entry->bJoined); });
+    PutBannedLast();
+}
+void HeroInventoryDoc::PutBannedLast() {
+    std::ranges::stable_partition(heroInfos, [](auto& entry) { return !entry->bBanned; });
 }
 
 void HeroInventoryDoc::ApplySort(std::vector<Shared<CharacterInformation>>& heroList) const {
@@ -204,6 +210,7 @@ void HeroInventoryDoc::SetBannedHeroesByCharacter(const std::set<int>& character
 }
 void HeroInventoryDoc::SetBannedHeroesByProp(PROPERTY_TYPE prop) {
     for (auto& entry : heroInfos) entry->bBanned = entry->heroInfo && entry->heroInfo->proto()->Prop != prop;
+    PutBannedLast();
 }
 
 // ---- The sort menu ----

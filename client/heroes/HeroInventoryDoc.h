@@ -123,6 +123,7 @@ protected:
 private:
     void Load(std::vector<Shared<HeroSlotInfo>> entries, bool bInventory, bool bFixedScrollView);
     void ShowOrder();
+    void PutBannedLast(); // the player need not look for those who may come
     Shared<HeroSlotInfo> find(int64_t key) const;
 
     OrderedMap<int64_t, Shared<HeroSlotInfo>> heroInfosDict; // by key
