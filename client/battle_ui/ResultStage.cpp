@@ -1,8 +1,6 @@
 #include "client/battle_ui/ResultStage.h"
 
 #include <algorithm>
-#include <cmath>
-#include <numbers>
 
 #include "client/battle/Battle.h"
 #include "client/battle/EnterStageScript.h"
@@ -11,6 +9,7 @@
 #include "client/battle_view/CameraController.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
+#include "client/presentation/WholeWidth.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/UserInfo.h"
@@ -48,9 +47,7 @@ static void aimCamera() {
     if (!camera) return;
     camera->transform().setPosition({0, 2, -8.9f});
     camera->transform().setRotation(Quaternion::euler(11.2f, 0, 0));
-    constexpr float half = 18 * std::numbers::pi_v<float> / 180; // of the field of view
-    const float narrowness = std::max(16.0f / 9 / camera->aspect(), 1.0f); // shows as much from side to side
-    camera->fieldOfView = std::atan(std::tan(half) * narrowness) * 360 / std::numbers::pi_v<float>;
+    camera->fieldOfView = WholeWidth::FieldOfView(*camera, 36);
 }
 
 void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& info) {
