@@ -13,7 +13,7 @@
 //     --stage CULVERT-1-3     which stage EnterGamePanel or PartySetupPanel is opened for; -HARD behind it: how hard
 //
 // A stage is fought by a party of heroes of its level: ./play picture DUNGEON-1-3 out.png --party 1100,3100 --at 12
-// In the lobby the same words choose which of the player's heroes are in the town.
+// In the lobby the same words choose which of the player's heroes are in the town; --visit 5 shows that of friend 5.
 // With --place 001_Forest/ForestBrook it is fought there, to judge a place that a later zone leads to.
 // The account's own heroes fight in WORLDBOSS-1-1 and FRIEND_BATTLE-0-0.
 // With --runs 3 it repeats itself, for the fourth time.
@@ -102,6 +102,7 @@ struct Wish {
     std::optional<Cast> cast;
     std::optional<game::ResultScript::eRESULT> result;
     std::vector<game::EffectType> statuses;
+    int64_t friendId = 0; // whose town is visited
     int units = 0; // to measure
     int runs = 0; // of a series of battles, before this one
     int quality = Graphics::highestQuality;
@@ -151,6 +152,8 @@ Wish read(const std::vector<std::string>& words) {
             wish.hasParty = true;
             wish.party.clear();
             for (auto& hero : split(value, ',')) wish.party.push_back(toInt(hero));
+        } else if (word == "--visit") {
+            wish.friendId = toInt(value);
         } else if (word == "--cast") {
             const auto parts = split(value, ',');
             if (parts.size() != 3) throw ArgumentError("a cast is written 3100,0,1.5");
@@ -536,6 +539,12 @@ void showInGame(const Wish& wish, const std::string& path) {
         WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
         auto placing = hub->start(hub->LoadPaties(true));
         runUntil("the heroes", [&] { return !placing.isRunning(); });
+    }
+    if (wish.friendId) {
+        game::UtilFunctions::GetWorldMapScript()->OpenOtherUser(wish.friendId);
+        runUntil("the friend", [] { return game::WorldMapScript::visitOtherUserFI != nullptr; });
+        World::run(30);
+        runUntil("the town", [] { return currentScene() == "WorldMap" && !isShown("Loading_PageDoor"); });
     }
     startGraphics(wish); // not earlier: nothing of the way here needs to be drawn
     const std::string inKind = path.substr(path.find('/') + 1, path.rfind('.') - path.find('/') - 1);
