@@ -7,6 +7,7 @@
 #include "client/data/Heroes.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/places/PieceModel.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/ServerInfo.h"
 #include "client/ui/MessageBox.h"
@@ -99,7 +100,8 @@ TEST_F(SeenStart, ReachesTheLobby) {
 static Task<> lookAt(Rows<CHeroData> heroes) {
     for (auto& hero : heroes) {
         Ref<Object> body = co_await AssetBundleManager::Instance().LoadHero(hero->MODEL());
-        const bool isSeen = body && (body->component<Figure>() || body->below<MeshRenderer>());
+        const bool isSeen =
+            body && (body->component<Figure>() || body->below<PieceModel>() || body->below<MeshRenderer>());
         EXPECT_TRUE(isSeen && body->component<CapsuleCollider>()) << hero->MODEL();
         EXPECT_TRUE(AssetBundleManager::GetIcon(hero->FACE())) << hero->FACE();
     }
