@@ -150,18 +150,23 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
             float u[] = {area.x, area.x + left * texel.x, area.right() - right * texel.x, area.right()};
             float v[] = {area.y, area.y + lower * texel.y, area.top() - upper * texel.y, area.top()};
             // Stretched parts stay half a texel away from the borders; otherwise filtering would stretch border
-            // colours.
-            auto across = [](const float* edges, int part, float texel, float border, float other) {
+            // colours. Of those that have little room only the middle is seen: pressed together they would be blurred.
+            auto across = [&](const float* edges, const float* places, int part, float texel, float border,
+                              float other) {
                 float from = edges[part], to = edges[part + 1];
-                if (part == 1 && std::abs(to - from) >= std::abs(texel))
+                if (part != 1) return std::pair(from, to - from);
+                const float room = (places[2] - places[1]) / look.pixelSize * std::abs(texel);
+                const float excess = std::abs(to - from) - std::max(room, std::abs(texel));
+                if (excess > 0) from += std::copysign(excess / 2, texel), to -= std::copysign(excess / 2, texel);
+                else if (std::abs(to - from) >= std::abs(texel))
                     from += border > 0 ? texel / 2 : 0, to -= other > 0 ? texel / 2 : 0;
                 return std::pair(from, to - from);
             };
             for (int row = 0; row < 3; row++)
                 for (int column = 0; column < 3; column++) {
                     if (!look.fillCentre && row == 1 && column == 1) continue;
-                    auto [fromU, width] = across(u, column, texel.x, left, right);
-                    auto [fromV, height] = across(v, row, texel.y, lower, upper);
+                    auto [fromU, width] = across(u, x, column, texel.x, left, right);
+                    auto [fromV, height] = across(v, y, row, texel.y, lower, upper);
                     patch(texture, {x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]},
                           {fromU, fromV, width, height}, where, look);
                 }
