@@ -22,7 +22,10 @@ Atlas::Picture frame() {
 TEST_F(Canvases, SpritesOfAllKinds) {
     Image flag(10, 10, Blue); // white above, blue below
     flag.paste(Image(10, 5, White), 0, 0);
-    Atlas atlas("test", {frame(), {"flag", flag, {}}});
+    Image high(20, 60, Red); // as a frame its middle is higher than the box has room for
+    high.paste(Image(20, 40, Blue), 0, 10);
+    high.paste(Image(20, 22, Green), 0, 19);
+    Atlas atlas("test", {frame(), {"flag", flag, {}}, {"high", high, {0, 0, 10, 10}}});
     const Atlas::Sprite& frame = *atlas.sprite("frame");
     const Atlas::Sprite& flagSprite = *atlas.sprite("flag");
     struct Row {
@@ -35,6 +38,9 @@ TEST_F(Canvases, SpritesOfAllKinds) {
         {frame, {.kind = Simple}, {{{5, 20}, Red}, {{20, 20}, Green}, {{11, 20}, Red}}},
         {frame, {.kind = Sliced}, {{{2, 20}, Red}, {{6, 20}, Green}, {{33, 33}, Green}, {{38, 20}, Red}}},
         {frame, {.kind = Sliced, .pixelSize = 2, .fillCentre = false}, {{{6, 20}, Red}, {{12, 20}, Background}}},
+        {*atlas.sprite("high"),
+         {.kind = Sliced},
+         {{{20, 5}, Red}, {{20, 13}, Green}, {{20, 27}, Green}, {{20, 35}, Red}}},
         {frame, {.kind = Tiled}, {{{6, 6}, Green}, {{18, 30}, Green}, {{12, 6}, Red}, {{37, 6}, Red}}},
         {flagSprite, {.flip = SpriteFlip::Vertically}, {{{20, 30}, Blue}, {{20, 10}, White}}},
         {flagSprite,
