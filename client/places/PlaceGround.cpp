@@ -2,19 +2,18 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
 
 #include "client/places/PieceBuilder.h"
 #include "engine/core/Object.h"
 #include "engine/core/World.h"
 #include "engine/draw/Graphics.h"
 #include "engine/draw/MeshRenderer.h"
+#include "engine/draw/WarmUp.h"
 #include "engine/store/Content.h"
 
 namespace game {
 
-static std::unique_ptr<Mesh> groundMesh(SOIL soil, Color tint, float side,
-                                        const std::vector<PlaceMeshes::Spot>& spots) {
+static void makeGround(Mesh& mesh, SOIL soil, Color tint, float side, const std::vector<PlaceMeshes::Spot>& spots) {
     constexpr int cells = 64;
     std::vector<Mesh::Vertex> vertices;
     std::vector<uint32_t> triangles;
@@ -37,10 +36,8 @@ static std::unique_ptr<Mesh> groundMesh(SOIL soil, Color tint, float side,
             const uint32_t a = row * width + column;
             triangles.insert(triangles.end(), {a, a + 1, a + width + 1, a, a + width + 1, a + width});
         }
-    auto mesh = std::make_unique<Mesh>("ground");
-    mesh->set(std::move(vertices), std::move(triangles));
-    mesh->smooth();
-    return mesh;
+    mesh.set(std::move(vertices), std::move(triangles));
+    mesh.smooth();
 }
 
 // The backs of walls are almost half of a room.
@@ -60,54 +57,132 @@ static void dropBacks(PlaceShapes& shapes, Vector3 origin, float radius) {
     shapes.triangles = std::move(seen);
 }
 
-void PlaceGround::buildUp() {
-    std::map<Object*, PlaceMeshes> groups; // by the object that holds the meshes
-    auto groupOf = [&](Object& holder) -> PlaceMeshes& {
-        return groups.try_emplace(&holder, PlaceMeshes{.soil = soil, .origin = transform().position()}).first->second;
+// ---- Merging ----
+
+struct MergedKind {
+    const char *name, *material;
+    PlaceShapes PlaceMeshes::*shapes;
+    bool casts, isExtra;
+};
+static constexpr MergedKind mergedKinds[] = {{"Solid", "place", &PlaceMeshes::solid, true, false},
+                                             {"Leaves", "greenery", &PlaceMeshes::leaves, true, false},
+                                             {"Grass", "greenery", &PlaceMeshes::grass, false, true},
+                                             {"Far", "greenery", &PlaceMeshes::far, false, false},
+                                             {"Lights", "bright", &PlaceMeshes::lights, false, false},
+                                             {"Water", "water", &PlaceMeshes::water, false, false},
+                                             {"Shafts", "shaft", &PlaceMeshes::shafts, false, true}};
+
+// Has copies of all pieces, because the scene can change or end meanwhile.
+struct PlaceGround::Merging {
+    struct Group {
+        Ref<Object> holder;
+        std::vector<const PlacePiece*> pieces;
+        PlaceMeshes merged;
+        std::vector<std::unique_ptr<Mesh>> meshes; // one for each kind
     };
-    for (PlacePiece* piece : object().allBelow<PlacePiece>(Hidden::Include)) {
+    SOIL soil;
+    Color tint;
+    float side, seenWithin;
+    Vector3 origin;
+    Object& copies = World::makeTemplate("Pieces");
+    std::vector<Group> groups;
+    std::unique_ptr<Mesh> ground = std::make_unique<Mesh>("Ground");
+
+    explicit Merging(const PlaceGround& of)
+        : soil(of.soil), tint(of.tint), side(of.side), seenWithin(of.seenWithin), origin(of.transform().position()) {}
+    ~Merging() { copies.destroy(); }
+    Merging(const Merging&) = delete;
+
+    void add(const PlacePiece& piece, Object& holder) {
+        auto group = std::ranges::find_if(groups, [&](Group& each) { return each.holder.get() == &holder; });
+        if (group == groups.end()) {
+            group = groups.insert(group, Group{.holder = holder, .merged = {.soil = soil, .origin = origin}});
+            for (const MergedKind& kind : mergedKinds) group->meshes.push_back(std::make_unique<Mesh>(kind.name));
+        }
+        Object& copy = World::makeTemplate("Piece", &copies);
+        Transform& to = copy.transform();
+        to.setLocalPosition(piece.transform().position());
+        to.setLocalRotation(piece.transform().rotation());
+        to.setLocalScale(piece.transform().localScale());
+        group->pieces.push_back(static_cast<const PlacePiece*>(&copyComponent(piece, copy)));
+    }
+
+    void run() {
+        std::vector<PlaceMeshes::Spot> spots;
+        for (Group& group : groups) {
+            for (const PlacePiece* piece : group.pieces) build(group.merged, *piece);
+            if (seenWithin > 0) dropBacks(group.merged.solid, origin, seenWithin);
+            spots.insert(spots.end(), group.merged.spots.begin(), group.merged.spots.end());
+            for (size_t i = 0; i < std::size(mergedKinds); i++) {
+                (group.merged.*mergedKinds[i].shapes).fill(*group.meshes[i]);
+                group.meshes[i]->geometry(); // computes it
+            }
+            group.merged = {};
+        }
+        makeGround(*ground, soil, tint, side, spots);
+        ground->geometry();
+    }
+};
+
+void PlaceGround::beginMerging() {
+    merging = std::make_shared<Merging>(*this);
+    for (const PlacePiece* piece : object().allBelow<PlacePiece>(Hidden::Include)) {
         const PlacePart* part = piece->object().above<PlacePart>();
-        build(groupOf(part ? part->object() : object()), *piece);
+        merging->add(*piece, part ? part->object() : object());
     }
-    std::vector<PlaceMeshes::Spot> spots;
-    for (auto& [holder, merged] : groups) {
-        if (seenWithin > 0) dropBacks(merged.solid, merged.origin, seenWithin);
-        spots.insert(spots.end(), merged.spots.begin(), merged.spots.end());
-        show(*holder, merged);
-    }
-    show(object(), "Ground", "place", groundMesh(soil, tint, side, spots), false)
-        .ownMaterial()
-        ->setMainTexture(loadAsset<Texture>("places/" + enumText(soil)).get());
+    work = Background([merging = merging] { merging->run(); });
 }
 
-void PlaceGround::show(Object& holder, const PlaceMeshes& merged) {
-    struct {
-        const char *name, *material;
-        const PlaceShapes& shapes;
-        bool casts;
-    } kinds[] = {{"Solid", "place", merged.solid, true},     {"Leaves", "greenery", merged.leaves, true},
-                 {"Grass", "greenery", merged.grass, false}, {"Far", "greenery", merged.far, false},
-                 {"Lights", "bright", merged.lights, false}, {"Water", "water", merged.water, false},
-                 {"Shafts", "shaft", merged.shafts, false}};
-    for (auto& [name, material, shapes, casts] : kinds) {
-        if (shapes.triangles.empty()) continue;
-        auto mesh = std::make_unique<Mesh>(name);
-        shapes.fill(*mesh);
-        auto& renderer = show(holder, name, material, std::move(mesh), casts);
-        if (&shapes == &merged.grass || &shapes == &merged.shafts) extras.emplace_back(renderer);
+Ref<Texture> PlaceGround::picture() const { return loadAsset<Texture>("places/" + enumText(soil)); }
+
+bool PlaceGround::prepare() {
+    if (Graphics::mode() == Graphics::Mode::None || !meshes.empty()) return true;
+    const Ref<Texture> ground = picture();
+    const bool isDecoded = !ground || ground->decodeAhead();
+    if (!merging) beginMerging();
+    if (!work.isDone() || !isDecoded) return false;
+    work.wait();
+    const size_t kinds = std::size(mergedKinds), all = merging->groups.size() * kinds;
+    while (uploaded < all) { // one in each frame
+        const size_t kind = uploaded % kinds;
+        const Mesh& mesh = *merging->groups[uploaded++ / kinds].meshes[kind];
+        if (mesh.triangles().empty()) continue;
+        warmUp(mesh, *loadAsset<Material>(mergedKinds[kind].material));
+        return false;
     }
+    const auto floor = loadAsset<Material>("place")->copy();
+    floor->setMainTexture(ground.get());
+    warmUp(*merging->ground, *floor);
+    return true;
 }
 
-MeshRenderer& PlaceGround::show(Object& holder, const char* name, const char* material, std::unique_ptr<Mesh> mesh,
-                                bool casts) {
-    Object& part = World::make(name, &holder);
+// ---- What is seen ----
+
+void PlaceGround::show() {
+    if (!merging) beginMerging();
+    work.wait();
+    for (Merging::Group& group : merging->groups)
+        for (size_t i = 0; i < std::size(mergedKinds); i++) {
+            if (!group.holder || group.meshes[i]->triangles().empty()) continue;
+            const MergedKind& kind = mergedKinds[i];
+            auto& renderer = show(*group.holder, *group.meshes[i], kind.material, kind.casts);
+            if (kind.isExtra) extras.emplace_back(renderer);
+            meshes.push_back(std::move(group.meshes[i]));
+        }
+    show(object(), *merging->ground, "place", false).ownMaterial()->setMainTexture(picture().get());
+    meshes.push_back(std::move(merging->ground));
+    merging.reset();
+    work = {};
+}
+
+MeshRenderer& PlaceGround::show(Object& holder, Mesh& mesh, const char* material, bool casts) {
+    Object& part = World::make(mesh.name(), &holder);
     part.transform().setPosition(transform().position());
     part.setLayer(layerNumber("Background"));
     auto& renderer = part.add<MeshRenderer>();
-    renderer.mesh = *mesh;
+    renderer.mesh = mesh;
     renderer.materials = {loadAsset<Material>(material)};
     renderer.shadow = casts ? ObjectRenderer::Shadow::Always : ObjectRenderer::Shadow::Never;
-    meshes.push_back(std::move(mesh));
     parts.emplace_back(renderer);
     return renderer;
 }
@@ -120,7 +195,7 @@ void PlaceGround::set(Name value, Vector4 to) {
 
 void PlaceGround::onFrame() {
     if (Graphics::mode() == Graphics::Mode::None) return;
-    if (meshes.empty()) buildUp();
+    if (meshes.empty()) show();
     for (auto& extra : extras) setEnabled(extra, Graphics::quality() > 0);
 }
 

@@ -4,22 +4,24 @@
 #include <vector>
 
 #include "client/places/Soil.h"
+#include "engine/core/Background.h"
 #include "engine/core/Component.h"
+#include "engine/core/Scene.h"
 #include "engine/draw/Mesh.h"
 
 namespace engine {
 class MeshRenderer;
-}
+class Texture;
+} // namespace engine
 
 namespace game {
 
-struct PlaceMeshes;
-
-// The ground of a place with all PlacePiece objects below it. Without graphics it builds nothing.
+// The ground of a place with all PlacePiece objects below it. Without graphics it builds nothing. Another thread merges
+// the pieces; if nothing has prepared the ground, its first frame waits for that.
 //
 //     [Surroundings] : PlaceGround soil=Forest
 //       [Oak]  at=-5.6,0,4.4 : PlacePiece kind=Tree
-class PlaceGround final : public Component {
+class PlaceGround final : public Component, public Preparable {
 public:
     SOIL soil = toEnum<SOIL>("Forest");
     float side = SoilSide; // metres of ground around the middle
@@ -30,12 +32,19 @@ public:
     void set(Name value, Vector4 to); // on the materials of all its parts; nothing before it is built
     void set(Name value, float to) { set(value, Vector4{to, 0, 0, 0}); }
 
+    bool prepare() override;
     void onFrame() override;
 
 private:
-    void buildUp();
-    void show(Object& holder, const PlaceMeshes& merged);
-    MeshRenderer& show(Object& holder, const char* name, const char* material, std::unique_ptr<Mesh> mesh, bool casts);
+    struct Merging;
+    void beginMerging();
+    void show();
+    MeshRenderer& show(Object& holder, Mesh& mesh, const char* material, bool casts);
+    Ref<Texture> picture() const;
+
+    std::shared_ptr<Merging> merging; // only the thread uses it until the work is done
+    Background work;
+    size_t uploaded = 0; // meshes
     std::vector<std::unique_ptr<Mesh>> meshes;
     std::vector<Ref<MeshRenderer>> parts;
     std::vector<Ref<MeshRenderer>> extras; // grass and beams of light: not at the lowest quality

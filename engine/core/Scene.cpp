@@ -9,6 +9,30 @@
 
 namespace engine {
 
+static void collect(const Object& tree, std::vector<Preparable*>& into) {
+    for (Component& component : tree.components())
+        if (auto* found = dynamic_cast<Preparable*>(&component)) into.push_back(found);
+    for (Object& child : tree.children()) collect(child, into);
+}
+
+static bool prepareAll(std::vector<Preparable*>& list) {
+    std::erase_if(list, [](Preparable* each) {
+        try {
+            return each->prepare();
+        } catch (...) { // the scene is shown without it
+            log::exception("A component that was prepared");
+            return true;
+        }
+    });
+    return list.empty();
+}
+
+bool prepare(const Object& tree) {
+    std::vector<Preparable*> list;
+    collect(tree, list);
+    return prepareAll(list);
+}
+
 struct SceneLoader {
     static inline std::vector<std::string> list;
     static inline std::string current;
@@ -33,8 +57,14 @@ struct SceneLoader {
     static void goOn(const std::shared_ptr<SceneLoad>& load) {
         constexpr int linesAtOnce = 2000; // a few milliseconds at most
         if (load->progress_ < 0.9f) {
-            bool more = load->reader->read(linesAtOnce);
-            load->progress_ = more ? 0.89f * load->reader->progress() : 0.9f;
+            if (load->isRead) {
+                if (prepareAll(load->unprepared)) load->progress_ = 0.9f;
+            } else if (load->reader->read(linesAtOnce)) {
+                load->progress_ = 0.89f * load->reader->progress();
+            } else {
+                load->isRead = true;
+                for (const Object* root : load->reader->objects()) collect(*root, load->unprepared);
+            }
         } else if (load->allowed) {
             return enter(*load);
         }

@@ -9,7 +9,19 @@
 
 namespace engine {
 
+class Object;
 class TemplateReader;
+
+// Base of components that take long before they can be seen, because they merge or decode something. A scene is ready
+// when they are. What is cloned into a running scene can be kept hidden meanwhile:
+//
+//     co_await until([box] { return !box || prepare(*box); });
+class Preparable {
+public:
+    virtual ~Preparable() = default;
+    virtual bool prepare() = 0; // does a few milliseconds of work, also on a template; returns true when all is done
+};
+bool prepare(const Object& tree);
 
 // A scene that is being loaded. It is built in the background over several frames, while the old scene keeps running.
 //
@@ -43,6 +55,8 @@ private:
     bool allowed = false;
     std::string error_;
     std::shared_ptr<TemplateReader> reader;
+    bool isRead = false;
+    std::vector<Preparable*> unprepared; // in the objects of the reader
 };
 
 enum class SceneStart { AtOnce, Held }; // Held: the scene does not start before allow()

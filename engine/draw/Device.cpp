@@ -8,6 +8,7 @@
 #include <ctime>
 
 #include "engine/base/Log.h"
+#include "engine/core/Background.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Shader.h"
@@ -151,7 +152,44 @@ std::vector<uint8_t> forCard(const Image& image) {
     return turned;
 }
 
+bool isPowerOfTwo(int size) { return (size & (size - 1)) == 0; }
+
+// A picture for the GPU with all its smaller copies, each half as large as the one before. Pictures of other sizes than
+// 2, 4, 8 and so on have none: the driver knows how to halve them.
+struct Levels {
+    int width = 0, height = 0;
+    std::vector<std::vector<uint8_t>> list; // empty: the picture cannot be read
+
+    Levels() = default;
+    Levels(const Image& image, bool smaller) : width(image.width), height(image.height) {
+        if (image.empty()) return;
+        list.push_back(forCard(image));
+        if (!smaller || !isPowerOfTwo(width) || !isPowerOfTwo(height)) return;
+        for (int w = width, h = height; w > 1 || h > 1; w = std::max(w / 2, 1), h = std::max(h / 2, 1))
+            list.push_back(halved(list.back(), w, h));
+    }
+
+    static std::vector<uint8_t> halved(const std::vector<uint8_t>& from, int width, int height) {
+        const size_t right = width > 1 ? 4 : 0, down = height > 1 ? static_cast<size_t>(width) * 4 : 0;
+        std::vector<uint8_t> to;
+        to.reserve(from.size() / 2);
+        for (int y = 0; y < height; y += 2) {
+            const uint8_t* at = &from[static_cast<size_t>(y) * static_cast<size_t>(width) * 4];
+            for (int x = 0; x < width; x += 2, at += 4 + right)
+                for (size_t i = 0; i < 4; i++)
+                    to.push_back(
+                        static_cast<uint8_t>((at[i] + at[i + right] + at[i + down] + at[i + down + right] + 2) / 4));
+        }
+        return to;
+    }
+};
+
 } // namespace
+
+struct Texture::Decoding {
+    std::shared_ptr<Levels> levels = std::make_shared<Levels>();
+    Background work;
+};
 
 struct Texture::OnCard {
     uint32_t context = 0;
@@ -228,6 +266,18 @@ void Texture::setImage(Image image) {
     bytes_.clear();
     broken_ = false;
     card_->free();
+    decoding_.reset();
+}
+
+bool Texture::decodeAhead() {
+    if (broken_ || bytes_.empty() || context == 0 || card_->context == context) return true;
+    if (!decoding_) {
+        decoding_ = std::make_unique<Decoding>();
+        decoding_->work = Background([levels = decoding_->levels, bytes = bytes_, smaller = sampling_.mipmaps] {
+            *levels = Levels(Image::decode(bytes).value_or(Image()), smaller);
+        });
+    }
+    return decoding_->work.isDone();
 }
 
 Image Texture::image() const {
@@ -237,6 +287,7 @@ Image Texture::image() const {
 }
 
 void Texture::change(int x, int y, const Image& part) {
+    decoding_.reset();
     if (image_.empty()) image_ = image();
     bytes_.clear();
     image_.paste(part, x, y);
@@ -255,6 +306,7 @@ void Texture::change(int x, int y, const Image& part) {
 void Texture::setSampling(Sampling sampling) {
     sampling_ = sampling;
     card_->free();
+    decoding_.reset();
 }
 
 Texture& Texture::white() {
@@ -284,17 +336,24 @@ static void sample(const Texture::Sampling& sampling, bool mipmaps) {
 }
 
 void Device::uploadPicture(Texture& texture) {
-    Image image = texture.image();
-    if (image.empty()) {
+    Levels levels;
+    if (const auto decoding = std::move(texture.decoding_)) {
+        decoding->work.wait();
+        levels = std::move(*decoding->levels);
+    } else {
+        levels = Levels(texture.image(), false);
+    }
+    if (levels.list.empty()) {
         if (!texture.broken_) log::error("The picture \"{0}\" is damaged", texture.name());
         texture.broken_ = true;
         return;
     }
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    auto pixels = forCard(image);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    for (size_t i = 0; i < levels.list.size(); i++)
+        glTexImage2D(GL_TEXTURE_2D, static_cast<GLint>(i), GL_RGBA8, std::max(levels.width >> i, 1),
+                     std::max(levels.height >> i, 1), 0, GL_RGBA, GL_UNSIGNED_BYTE, levels.list[i].data());
     sample(texture.sampling_, texture.sampling_.mipmaps);
-    if (texture.sampling_.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+    if (texture.sampling_.mipmaps && levels.list.size() == 1) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
 void Device::uploadTarget(Texture& texture) {

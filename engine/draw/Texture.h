@@ -30,6 +30,10 @@ public:
     void change(int x, int y, const Image& part); // replaces some pixels
     Image image() const; // empty if it cannot be read
 
+    // Decodes the picture on another thread, so that the first drawing only uploads it. Returns true as soon as that
+    // is done, or if there is nothing to do. What is decoded takes memory until it is drawn.
+    bool decodeAhead();
+
     struct Sampling {
         bool smooth = true;
         bool mipmaps = true; // avoids flicker where it is drawn smaller than it is
@@ -38,19 +42,21 @@ public:
     void setSampling(Sampling sampling);
     Sampling sampling() const { return sampling_; }
 
-    static Texture& white();       // one white pixel
+    static Texture& white(); // one white pixel
     static Texture& placeholder(); // shown for missing pictures
 
 protected:
     friend class Device;
     struct OnCard; // GPU objects
+    struct Decoding;
     int width_ = 0, height_ = 0;
     Sampling sampling_;
-    Image image_;       // either this,
+    Image image_; // either this,
     std::string bytes_; // or the file
     bool broken_ = false;
     enum class Source : uint8_t { Picture, Target, Coverage } source_ = Source::Picture;
     std::unique_ptr<OnCard> card_;
+    std::unique_ptr<Decoding> decoding_;
 };
 
 // A texture as a camera's target.

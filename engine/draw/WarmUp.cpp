@@ -101,6 +101,12 @@ void warmUp(const Object& source) {
     WarmUp().object(source);
 }
 
+void warmUp(const Mesh& mesh, const Material& material) {
+    if (!Device::isOpen() || mesh.triangles().empty()) return;
+    Device::beginPixel();
+    MeshDrawing::draw(View(), mesh, {0, 3}, material, {});
+}
+
 Task<> warmUpAll(std::vector<Ref<Object>> templates) {
     if (!Device::isOpen()) co_return;
     using Clock = std::chrono::steady_clock;

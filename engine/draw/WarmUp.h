@@ -7,6 +7,9 @@
 
 namespace engine {
 
+class Material;
+class Mesh;
+
 // Brings what a template shows to the graphics card: textures, meshes and shaders, each drawn once into a single pixel.
 // Without it the first frame that shows a new kind of figure or effect takes 10 to 60 ms longer. It only reads fields,
 // also those of the templates and assets that they refer to: nothing is cloned, no hook runs, nothing is heard or
@@ -16,5 +19,8 @@ void warmUp(const Object& source);
 // The same for a list of templates, or for all that are loaded when the list is empty. It works for a few milliseconds
 // in each frame: await it behind a loading screen.
 Task<> warmUpAll(std::vector<Ref<Object>> templates = {});
+
+// The same for one mesh.
+void warmUp(const Mesh& mesh, const Material& material);
 
 } // namespace engine
