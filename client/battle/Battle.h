@@ -11,6 +11,7 @@
 #include "engine/core/Task.h"
 
 namespace engine {
+class SceneLoad;
 class SoundClip;
 }
 
@@ -222,6 +223,7 @@ public:
     float playTime = 0;
     bool bSetStartRealTime = false;
     float startRealTime = 0, loadStartTime = 0, startRealTimeGap = 0;
+    Running<std::shared_ptr<SceneLoad>> nextScene; // loads while the heroes leave a zone
     bool bSetEndRealTime = false;
     float endRealTimePlayTime = 0;
     int globalAttackModifierIdx = -1, globalHealModifierIdx = -1;

@@ -1,5 +1,6 @@
 // One zone of a battle against waves of monsters: who comes when, who has won, and what follows.
 #include <algorithm>
+#include <utility>
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/AI_Minion.h"
@@ -374,7 +375,29 @@ Task<> Battle::EndWon() {
 
 // ---- On to the next zone ----
 
+// The scene that a zone names, or else the present one.
+static std::string sceneOf(int zone) {
+    const std::string here = currentScene();
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    const auto waves = info ? wavesOf(*info, zone) : std::vector<Shared<SWaveInfo>>();
+    const bool leadsOn =
+        !waves.empty() && !waves.front()->LevelName.empty() && !waves.front()->SceneName.ends_with(here);
+    return leadsOn ? waves.front()->SceneName : here;
+}
+
+// A scene in another folder has another bundle, and that of the present scene is closed first.
+static bool isInSameFolder(const std::string& scene, int zone) {
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    const auto waves = info ? wavesOf(*info, zone) : std::vector<Shared<SWaveInfo>>();
+    const size_t folder = scene.find('/');
+    return folder == scene.npos ||
+           (!waves.empty() && waves.front()->SceneName.starts_with(scene.substr(0, folder + 1)));
+}
+
 Task<> Battle::Leave() {
+    auto& content = AssetBundleManager::Instance();
+    if (const std::string scene = sceneOf(Zone + 1); isInSameFolder(scene, Zone))
+        nextScene = content.start(content.LoadScene(scene));
     eachAlive(players_objects, [](PlayerController& hero) {
         if (hero.StateName() != "MoveNextStage") hero.object().send("OnNextStage", Receiver::Required);
     });
@@ -397,13 +420,10 @@ Task<> Battle::NextStage(bool bFillHPSP) {
     }
     object().keep();
     bLevelTraveled = true;
-    const std::string here = currentScene();
-    std::string scene = here;
-    if (const EnterBattleInfo* info = BATTLE_INFO())
-        if (const auto waves = wavesOf(*info, Zone);
-            !waves.empty() && !waves.front()->LevelName.empty() && !waves.front()->SceneName.ends_with(here))
-            scene = waves.front()->SceneName;
-    if (const auto load = co_await AssetBundleManager::Instance().LoadScene(scene)) load->allow();
+    auto& content = AssetBundleManager::Instance();
+    auto load = std::exchange(nextScene, {});
+    if (!load.state.get()) load = content.start(content.LoadScene(sceneOf(Zone)));
+    if (const auto scene = co_await load) scene->allow();
     co_await nextFrame();
 }
 

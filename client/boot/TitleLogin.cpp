@@ -92,11 +92,11 @@ Task<> TitleScript::LoginProcess() {
         setShown(startLabel, false);
         setShown(firstLoginButton, false);
         setShown(TestIDLoginButton, false);
-        co_await Status(localized("Text_TryLogin"));
+        start(Status(localized("Text_TryLogin"))); // fades in meanwhile
         WorldMapScript::EndVisit(); // he may have left another player's town for the title
         loggedIn = co_await UserDataManager::Instance->Login(Platform::facts().model, bGuestMode, testID);
     }
-    co_await StatusAway();
+    start(StatusAway());
     const bool bFirstLogin = UserDataManager::Instance->userinfo->username.empty();
     if (bFirstLogin && nicknameBox) {
         nicknameBox->show();

@@ -21,7 +21,9 @@
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/core/Scene.h"
 #include "engine/core/World.h"
+#include "engine/draw/WarmUp.h"
 #include "engine/motion/CapsuleCollider.h"
 #include "engine/widgets/Set.h"
 
@@ -145,23 +147,25 @@ void WorldMapScript::StartInitializeUserData() { start(InitializeUserData()); }
 Task<> WorldMapScript::InitializeUserData() {
     UserDataManager& player = *UserDataManager::Instance;
     co_await player.Initialize();
-    co_await player.UpdateInfo();
-    // Nothing depends on the order of the next four, and the player waits for them.
+    // Nothing depends on the order of the next five, and the player waits for them.
+    auto info = player.start(player.UpdateInfo());
     auto guerilla = player.start(player.GetDungeonOpenInfo(WORLD_TYPE::GUERILLA));
     auto advent = player.start(player.GetDungeonOpenInfo(WORLD_TYPE::ADVENT));
     auto events = player.start(player.GetHotTimeEvents());
     co_await player.GetLobbyNewInfo();
+    co_await info;
     co_await until([&] { return !guerilla.isRunning() && !advent.isRunning() && !events.isRunning(); });
     UpdateNotifies();
 }
 
 Task<> WorldMapScript::InitializeDungeons() {
     UserDataManager& player = *UserDataManager::Instance;
-    co_await player.GetWorldInfo(WORLD_TYPE::DUNGEON);
+    const Running<> dungeons = player.start(player.GetWorldInfo(WORLD_TYPE::DUNGEON));
     if (!player.IS_WORLD_BOSS_INSPECTION() && player.userinfo && player.userinfo->level >= 10)
         co_await player.GetWorldBossInfo();
     if (!player.IS_GUILD_RAID_INSPECTION() && player.userinfo && player.userinfo->guildId != 0)
         co_await player.GetGuildRaidInfo(player.userinfo->guildId, {}, true);
+    co_await dungeons;
 }
 
 // ---- The place ----
@@ -180,6 +184,9 @@ Task<> WorldMapScript::LoadThemeProcess() {
     if (Ref<Object> theme = co_await AssetBundleManager::Instance().LoadThemePrefab(scene.substr(0, scene.find('/')))) {
         if (loadedTheme) loadedTheme->destroy();
         loadedTheme = TownMap ? clone(*theme, *TownMap) : clone(*theme);
+        loadedTheme->hide();
+        co_await until([place = loadedTheme] { return !place || prepare(*place); });
+        if (loadedTheme) loadedTheme->show();
     }
     co_await nextFrame();
 }
@@ -220,6 +227,7 @@ Task<> WorldMapScript::LoadPaties(bool bForceLoad) {
     std::vector<Ref<Object>> heroes;
     if (!models.empty()) heroes = co_await AssetBundleManager::Instance().LoadHeros(models);
     std::erase(heroes, nullptr);
+    if (!heroes.empty()) co_await warmUpAll(heroes);
     std::ranges::stable_sort(heroes, {}, widthOf);
     for (size_t i = 0; i < heroes.size() && !hero_positions.empty(); i++)
         PlaceHero(*heroes[i], *hero_positions[(i + 1) % hero_positions.size()]); // the first place comes last

@@ -62,9 +62,10 @@ Task<> UserDataManager::Initialize() {
             bHasNewMailEvent = true;
             break;
         }
-    co_await GetAddAwaitingList({});
-    co_await GetQuestInfo();
+    const Running<> friends = start(GetAddAwaitingList({})), quests = start(GetQuestInfo());
     co_await GetChapterRewardInfo();
+    co_await friends;
+    co_await quests;
 }
 
 // ---- Links that the server opens or closes ----

@@ -131,15 +131,13 @@ void PlaceGround::beginMerging() {
         merging->add(*piece, part ? part->object() : object());
     }
     work = Background([merging = merging] { merging->run(); });
+    picture = loadAsset<Texture>("places/" + enumText(soil));
 }
-
-Ref<Texture> PlaceGround::picture() const { return loadAsset<Texture>("places/" + enumText(soil)); }
 
 bool PlaceGround::prepare() {
     if (Graphics::mode() == Graphics::Mode::None || !meshes.empty()) return true;
-    const Ref<Texture> ground = picture();
-    const bool isDecoded = !ground || ground->decodeAhead();
     if (!merging) beginMerging();
+    const bool isDecoded = !picture || picture->decodeAhead();
     if (!work.isDone() || !isDecoded) return false;
     work.wait();
     const size_t kinds = std::size(mergedKinds), all = merging->groups.size() * kinds;
@@ -151,7 +149,7 @@ bool PlaceGround::prepare() {
         return false;
     }
     const auto floor = loadAsset<Material>("place")->copy();
-    floor->setMainTexture(ground.get());
+    floor->setMainTexture(picture.get());
     warmUp(*merging->ground, *floor);
     return true;
 }
@@ -169,7 +167,7 @@ void PlaceGround::show() {
             if (kind.isExtra) extras.emplace_back(renderer);
             meshes.push_back(std::move(group.meshes[i]));
         }
-    show(object(), *merging->ground, "place", false).ownMaterial()->setMainTexture(picture().get());
+    show(object(), *merging->ground, "place", false).ownMaterial()->setMainTexture(picture.get());
     meshes.push_back(std::move(merging->ground));
     merging.reset();
     work = {};

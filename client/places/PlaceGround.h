@@ -40,8 +40,8 @@ private:
     void beginMerging();
     void show();
     MeshRenderer& show(Object& holder, Mesh& mesh, const char* material, bool casts);
-    Ref<Texture> picture() const;
 
+    Ref<Texture> picture;
     std::shared_ptr<Merging> merging; // only the thread uses it until the work is done
     Background work;
     size_t uploaded = 0; // meshes

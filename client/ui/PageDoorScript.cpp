@@ -16,7 +16,6 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/WarmUp.h"
-#include "engine/input/Input.h"
 #include "engine/motion/Clip.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/store/Content.h"
@@ -31,7 +30,6 @@
 namespace game {
 
 static constexpr float closing = 0.3f, opening = 0.4f; // seconds
-static constexpr float readingTime = 2.5f;             // seconds that a tip stays at least
 
 template <class T>
 static T* childWith(Object& object, std::string_view name) {
@@ -95,7 +93,6 @@ void PageDoorScript::Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DI
         pictureUntil = realTime() + 5;
     }
     log::info("[PageDoor] Key: {0}, Contains: {1}", key, info ? "True" : "False");
-    hasTip = !tip.empty();
     if (Label* label = childWith<Label>(object(), "Tip")) label->text = tip;
     if (auto* bar = childWith<Widget>(object(), "Progress")) ProgressInitialWidth = bar->width;
     goalTime = gameTime() + closing;
@@ -165,7 +162,6 @@ bool PageDoorScript::IsClosed() const {
 Task<> PageDoorScript::MovingStage(std::string stageName) {
     object().root().keep();
     co_await until([this] { return IsClosed(); });
-    const float readUntil = realTime() + (hasTip ? readingTime : 0);
     std::shared_ptr<SceneLoad> load;
     try {
         load = co_await AssetBundleManager::Instance().LoadScene(stageName);
@@ -178,7 +174,6 @@ Task<> PageDoorScript::MovingStage(std::string stageName) {
         co_return;
     }
     co_await warmUpAll(); // the first frame of the new scene would upload everything at once
-    co_await until([readUntil] { return realTime() >= readUntil || Input::pointerWentDown(); });
     load->allow();
 }
 

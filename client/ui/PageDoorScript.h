@@ -64,7 +64,6 @@ private:
     float lastProgress = 0;
     int ProgressInitialWidth = 0;
     bool ToWorld = false;
-    bool hasTip = false;
     Running<> picture;
     float pictureUntil = 0; // real time until which the door waits for its picture
     int listener = 0;

@@ -49,13 +49,24 @@ struct SceneLoader {
         }
         load->reader = std::make_shared<TemplateReader>(text->text, "scenes/" + text->name() + ".txt");
         loading.push_back(load);
-        World::post([load] { goOn(load); });
+        continueLater(load);
         return load;
+    }
+
+    static void continueLater(const std::weak_ptr<SceneLoad>& load) {
+        World::post([load] {
+            if (const auto found = load.lock()) goOn(found);
+        });
     }
 
     // Called between frames until the scene is complete.
     static void goOn(const std::shared_ptr<SceneLoad>& load) {
         constexpr int linesAtOnce = 2000; // a few milliseconds at most
+        constexpr int ownUses = 2;        // here and in the list
+        if (!load->allowed && load.use_count() == ownUses) {
+            std::erase(loading, load);
+            return;
+        }
         if (load->progress_ < 0.9f) {
             if (load->isRead) {
                 if (prepareAll(load->unprepared)) load->progress_ = 0.9f;
@@ -68,7 +79,7 @@ struct SceneLoader {
         } else if (load->allowed) {
             return enter(*load);
         }
-        World::post([load] { goOn(load); });
+        continueLater(load);
     }
 
     static void enter(SceneLoad& load) {

@@ -1,10 +1,12 @@
 #include "engine/draw/WarmUp.h"
 
+#include <algorithm>
 #include <chrono>
 #include <set>
 #include <utility>
 
 #include "engine/core/Template.h"
+#include "engine/core/World.h"
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Device.h"
@@ -20,6 +22,9 @@ namespace {
 
 class WarmUp {
 public:
+    explicit WarmUp(bool onlyPictures = false) : onlyPictures(onlyPictures) {}
+    std::vector<Ref<Texture>> pictures;
+
     void object(const Object& object) {
         if (!isNew(&object)) return;
         for (Component& component : object.components()) {
@@ -58,15 +63,27 @@ private:
         if (auto* object = dynamic_cast<Object*>(target)) {
             if (object->isTemplate()) this->object(*object);
         } else if (auto* texture = dynamic_cast<Texture*>(target)) {
-            if (isNew(texture)) Device::makeReady(*texture);
+            if (isNew(texture)) picture(*texture);
         } else if (auto* atlas = dynamic_cast<Atlas*>(target)) {
             if (!isNew(atlas)) return;
             for (const Atlas::Sprite& sprite : atlas->sprites()) reference(sprite.texture.get());
         } else if (auto* material = dynamic_cast<Material*>(target)) {
-            if (isNew(material)) Graphics::draw(View(), band(), *material, {});
+            if (!isNew(material)) return;
+            if (onlyPictures) picturesOf(*material);
+            else Graphics::draw(View(), band(), *material, {});
         } else if (auto* shader = dynamic_cast<Shader*>(target)) {
-            if (isNew(shader)) Graphics::draw(View(), band(), Material("warm up", *shader), {});
+            if (!onlyPictures && isNew(shader)) Graphics::draw(View(), band(), Material("warm up", *shader), {});
         }
+    }
+
+    void picture(Texture& texture) {
+        if (onlyPictures) pictures.emplace_back(texture);
+        else Device::makeReady(texture);
+    }
+    void picturesOf(const Material& material) {
+        if (!material.shader()) return;
+        for (const Shader::Property& property : material.shader()->properties())
+            if (Texture* texture = material.texture(property.name); texture && isNew(texture)) picture(*texture);
     }
 
     void figure(const Figure& figure) {
@@ -80,7 +97,10 @@ private:
     void draw(const Mesh* mesh, const std::vector<Ref<Material>>& materials) {
         if (!mesh) return;
         for (const Ref<Material>& material : materials)
-            if (material && isNew(mesh, material.get())) MeshDrawing::draw(View(), *mesh, {0, 3}, *material, {});
+            if (material && isNew(mesh, material.get())) {
+                if (onlyPictures) picturesOf(*material);
+                else MeshDrawing::draw(View(), *mesh, {0, 3}, *material, {});
+            }
     }
 
     // What particles, trails and lines are made of.
@@ -90,6 +110,7 @@ private:
         return only;
     }
 
+    const bool onlyPictures;
     std::set<std::pair<const void*, const void*>> met;
 };
 
@@ -110,19 +131,45 @@ void warmUp(const Mesh& mesh, const Material& material) {
 Task<> warmUpAll(std::vector<Ref<Object>> templates) {
     if (!Device::isOpen()) co_return;
     using Clock = std::chrono::steady_clock;
-    constexpr auto share = std::chrono::milliseconds(6); // of a frame
+    const auto share = std::chrono::duration<double>(0.7 / World::targetFrameRate());
     if (templates.empty())
         for (Asset* asset : content::loaded())
             if (auto* loaded = dynamic_cast<Template*>(asset)) templates.emplace_back(loaded->root);
-    WarmUp all;
     auto start = Clock::now();
     Device::beginPixel();
+    const auto isLate = [&start, share] { return Clock::now() - start > share; };
+    const auto begin = [&start] {
+        start = Clock::now();
+        Device::beginPixel();
+    };
+
+    // Other threads decode the pictures, a few at a time because each takes up to 20 MB until it is uploaded.
+    WarmUp finding(true);
+    for (const Ref<Object>& source : templates) {
+        if (isLate()) {
+            co_await nextFrame();
+            begin();
+        }
+        if (source) finding.object(*source);
+    }
+    constexpr size_t ahead = 8;
+    const std::vector<Ref<Texture>>& pictures = finding.pictures;
+    for (size_t i = 0, next = 0; i < pictures.size(); i++) {
+        for (; next < std::min(i + ahead, pictures.size()); next++)
+            if (pictures[next]) pictures[next]->decodeAhead();
+        while (isLate() || (pictures[i] && !pictures[i]->decodeAhead())) {
+            co_await nextFrame();
+            begin();
+        }
+        if (pictures[i]) Device::makeReady(*pictures[i]);
+    }
+
+    WarmUp all;
     Canvas::warmUp();
     for (const Ref<Object>& source : templates) {
-        if (Clock::now() - start > share) {
+        if (isLate()) {
             co_await nextFrame();
-            start = Clock::now();
-            Device::beginPixel();
+            begin();
         }
         if (source) all.object(*source);
     }

@@ -16,8 +16,8 @@ class Mesh;
 // found.
 void warmUp(const Object& source);
 
-// The same for a list of templates, or for all that are loaded when the list is empty. It works for a few milliseconds
-// in each frame: await it behind a loading screen.
+// The same for a list of templates, or for all that are loaded when the list is empty. It takes most of each
+// frame: await it behind a loading screen.
 Task<> warmUpAll(std::vector<Ref<Object>> templates = {});
 
 // The same for one mesh.

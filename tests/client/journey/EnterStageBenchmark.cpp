@@ -1,19 +1,90 @@
 // Prints the time from the start of an entry to the first picture of the battle, in real time and with drawing: the first
-// battle after the start of the game, another stage, and the same stage again.
+// battle after the start of the game, another stage, and the same stage again. Then it wins the last one and returns to
+// the lobby, and prints how long the changes of zone and the way home take, and the longest frames.
+#include <algorithm>
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
 
+#include "client/battle/Battle.h"
 #include "client/battle/EnterStageScript.h"
+#include "client/battle/Units.h"
+#include "client/battle_ui/ResultScript.h"
 #include "client/boot/StartGame.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/PageDoorScript.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/core/Scene.h"
 #include "engine/core/World.h"
 #include "engine/draw/Graphics.h"
 
 using namespace game;
+
+// What the main thread does in a frame, in milliseconds; the renderer's part counts on its own.
+struct Costs {
+    static inline double drawingBegins = 0, drawing = 0;
+    std::vector<double> rules, pictures;
+
+    static double threadTime() {
+        timespec now{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+        return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+    }
+    void frame() {
+        drawing = 0;
+        const double start = threadTime();
+        World::measuredFrame();
+        rules.push_back(threadTime() - start - drawing);
+        pictures.push_back(drawing);
+    }
+    static std::string longest(std::vector<double> list) {
+        std::ranges::sort(list, std::greater());
+        std::string text;
+        for (size_t i = 0; i < std::min<size_t>(list.size(), 5); i++) text += format(" {0:F1}", list[i]);
+        return text;
+    }
+    void report(const char* of) const {
+        std::printf("%s: the longest frames take%s ms, and%s ms for drawing\n", of, longest(rules).c_str(),
+                    longest(pictures).c_str());
+    }
+};
+
+static void fight() {
+    Costs fighting, changing;
+    PlayerPrefsScript::SetInt("AutoBattle", 1);
+    const float start = realTime();
+    float left = 0; // since when the screen is dark between two zones
+    for (int zone = Battle::Zone; !ResultScript::Current && realTime() < start + 120;) {
+        const std::string scene = currentScene();
+        (left > 0 ? changing : fighting).frame();
+        if (Battle* battle = Battle::Current())
+            for (auto& monster : battle->Monsters())
+                if (auto* unit = unitOf(monster.get())) unit->characterInfo->HP = std::min(unit->characterInfo->HP, 40);
+        if (Battle::Zone != zone && left == 0) left = realTime();
+        if (left > 0 && Battle::Current() && Battle::Current()->Monsters().size() > 0) {
+            std::printf("Zone %d begins %.2f s after the last one has ended\n", Battle::Zone, realTime() - left);
+            zone = Battle::Zone;
+            left = 0;
+        }
+    }
+    fighting.report("The battle");
+    changing.report("The changes of zone");
+}
+
+static void goHome() {
+    Costs costs;
+    const float start = realTime();
+    PageDoorScript* door = UtilFunctions::GetPageDoor()->below<PageDoorScript>();
+    door->MoveToWorldMap();
+    door->Initialize(WORLD_TYPE::DUNGEON, 1, 2, DUNGEON_DIFFICULTY::EASY);
+    while (currentScene() != "WorldMap" || findObject("Loading_PageDoor")) costs.frame();
+    std::printf("The lobby answers %.2f s after the battle\n", realTime() - start);
+    costs.report("The way home");
+}
 
 int main() {
     log::setConsole(false);
@@ -26,6 +97,8 @@ int main() {
     log::addReceiver([](const LogEntry& entry) {
         if (entry.message.starts_with("[EnterStageScript] ")) std::printf("%s\n", entry.message.c_str());
     });
+    World::addTurn(World::Turn::Layout, [] { Costs::drawingBegins = Costs::threadTime(); });
+    World::addTurn(World::Turn::Draw, [] { Costs::drawing = Costs::threadTime() - Costs::drawingBegins; });
     const auto& heroes = UserDataManager::Instance->charInfo;
     auto party = make<Party>();
     for (auto& [id, hero] : *heroes)
@@ -37,6 +110,8 @@ int main() {
         loader->Initialize(WORLD_TYPE::DUNGEON, 1, stage, DUNGEON_DIFFICULTY::EASY, party, heroes);
         while (loader) World::measuredFrame();
     }
+    fight();
+    goHome();
     World::reset();
     Graphics::stop();
 }

@@ -1,7 +1,11 @@
 #include "client/places/PieceModel.h"
 #include "client/places/PlaceGround.h"
+
+#include <thread>
+
 #include "client/places/PlacePiece.h"
 #include "engine/core/Object.h"
+#include "engine/core/Scene.h"
 #include "engine/draw/MeshRenderer.h"
 #include "tests/engine/draw/Screen.h"
 
@@ -68,6 +72,37 @@ TEST_F(Places, HideAPartWithoutTheOthers) {
     EXPECT_EQ(drawn(), 3u); // with the ground
     behind.hide();
     EXPECT_EQ(drawn(), 2u);
+}
+
+TEST_F(Places, CanBeLeftWhileTheyAreMerged) {
+    for (int i = 0; i < 20; i++) {
+        auto& ground = World::make("Ground").add<PlaceGround>();
+        auto& piece = ground.object().addChild("Trees").add<PlacePiece>();
+        piece.kind = toEnum<PieceKind>("Tree");
+        piece.count = 20;
+        ground.prepare();
+        if (i % 2) World::run(1);
+        if (i % 3) ground.object().destroy();
+        else World::reset();
+        World::run(1);
+    }
+}
+
+TEST_F(Places, LookTheSameWhenTheyWerePrepared) {
+    auto& camera = World::make("Camera").add<Camera>();
+    camera.transform().setPosition({0, 3, -9});
+    auto& ground = World::make("Ground").add<PlaceGround>();
+    auto& piece = ground.object().addChild("Behind").add<PlacePart>().object().addChild("Tower").add<PlacePiece>();
+    piece.kind = toEnum<PieceKind>("Tower");
+    piece.transform().setPosition({1, 0, 6});
+    Object& prepared = clone(ground.object());
+    prepared.hide();
+    const Image atOnce = shown();
+    ground.object().hide();
+    EXPECT_NE(shown().pixels, atOnce.pixels);
+    while (!prepare(prepared)) std::this_thread::yield();
+    prepared.show();
+    EXPECT_EQ(shown().pixels, atOnce.pixels);
 }
 
 } // namespace

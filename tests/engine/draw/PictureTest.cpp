@@ -1,4 +1,5 @@
 #include <cstdlib>
+#include <thread>
 
 #include "engine/base/Log.h"
 #include "engine/draw/Fader.h"
@@ -80,6 +81,33 @@ TEST_F(Pictures, SolidAndTransparentThings) {
     expectColor(image, 160, 90 + 14, {0, 0.5f, 0.5f, 1});              // green glass over blue
     expectColor(image, 160, 90 + 5, {0.25f, 0.75f, 0.5f, 1});          // with white glass between
     EXPECT_EQ(Graphics::figures().drawCalls, 3);
+}
+
+// Also where they are drawn smaller than they are, and after a change.
+TEST_F(Pictures, LookTheSameWhenTheyWereDecodedAhead) {
+    Image image(64, 32, {1, 0, 0, 1});
+    image.paste(Image(40, 8, {0, 1, 0, 0.5f}), 3, 5);
+    Camera& camera = World::make("Camera").add<Camera>();
+    camera.fieldOfView = 90;
+    auto drawn = [&](Texture& texture) {
+        const auto look = loadAsset<Material>("plain")->copy();
+        look->setMainTexture(&texture);
+        Squares squares;
+        squares.list = {{{0, 0, 12}, 1, look.get()}, {{-4, 0, 5}, 2, look.get()}};
+        return shown();
+    };
+    Texture usual("usual", image.png()), early("early", image.png()), damaged("damaged", image.png().substr(0, 60));
+    for (Texture* texture : {&early, &damaged})
+        while (!texture->decodeAhead()) std::this_thread::yield();
+    const Image wanted = drawn(usual), seen = drawn(early);
+    int most = 0;
+    for (size_t i = 0; i < wanted.pixels.size(); i++)
+        most = std::max(most, std::abs(wanted.pixels[i] - seen.pixels[i]));
+    EXPECT_LE(most, 3);
+    EXPECT_EQ(drawn(damaged).pixels, drawn(Texture::placeholder()).pixels);
+    early.decodeAhead();
+    early.setImage(Image(64, 32, {0, 0, 1, 1}));
+    EXPECT_NE(drawn(early).pixels, seen.pixels);
 }
 
 TEST_F(Pictures, FaderCoversAllCameras) {

@@ -35,6 +35,13 @@ public:
 };
 REGISTER(Traveller, Component) {}
 
+class Oven : public Component, public Preparable {
+public:
+    int heat = 0; // frames until it is hot
+    bool prepare() override { return --heat <= 0; }
+};
+REGISTER(Oven, Component) { FIELDS(heat); }
+
 class Scenes : public ContentTest {
 protected:
     Scenes() {
@@ -67,6 +74,23 @@ TEST_F(Scenes, StartOnlyWhenAllowed) {
                                                        "Far created", "Meadow loaded", "Gate started", "Far started"}));
     auto* gate = findObject("Gate")->component<Lantern>();
     EXPECT_EQ(gate->next->next, gate); // references between roots work
+}
+
+TEST_F(Scenes, AreReadyWhenTheirPartsArePrepared) {
+    write("scenes/Meadow", "[House]\n  [Oven] : Oven heat=1\n  [Other]  hidden : Oven heat=4\n");
+    auto load = loadScene("Meadow", SceneStart::Held);
+    World::run(4);
+    EXPECT_LT(load->progress(), 0.9f);
+    World::run(4);
+    EXPECT_FLOAT_EQ(load->progress(), 0.9f);
+}
+
+TEST_F(Scenes, AreDroppedWhenNobodyCanLetThemIn) {
+    write("scenes/Meadow", "[Gate]\n");
+    loadScene("Meadow", SceneStart::Held);
+    EXPECT_TRUE(isSceneLoading());
+    World::run(3);
+    EXPECT_FALSE(isSceneLoading());
 }
 
 TEST_F(Scenes, LoadByNumberAndCanBeAwaited) {

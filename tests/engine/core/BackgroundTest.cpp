@@ -1,0 +1,56 @@
+#include "engine/core/Background.h"
+
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/core/World.h"
+
+using namespace engine;
+
+namespace {
+
+const auto mainThread = std::this_thread::get_id();
+
+void runUntil(const std::atomic<bool>& done) {
+    for (int i = 0; i < 5000 && !done; i++) {
+        World::run(1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_TRUE(done);
+}
+
+// What it holds is destroyed on the main thread, because that may be an object or an asset.
+TEST(Background, FreesWhatItHoldsOnTheMainThreadThoughNobodyWaits) {
+    struct Held {
+        std::atomic<bool>& freed;
+        std::thread::id& by;
+        ~Held() { by = std::this_thread::get_id(), freed = true; }
+    };
+    std::atomic<bool> freed = false, begun = false, mayEnd = false;
+    std::thread::id by;
+    {
+        Background work([&begun, &mayEnd, held = std::make_shared<Held>(freed, by)] {
+            begun = true;
+            mayEnd.wait(false);
+        });
+        begun.wait(false);
+        EXPECT_FALSE(work.isDone());
+    }
+    EXPECT_FALSE(freed);
+    mayEnd = true;
+    mayEnd.notify_all();
+    runUntil(freed);
+    EXPECT_EQ(by, mainThread);
+    World::reset();
+}
+
+TEST(Background, PassesFailuresToWhoWaits) {
+    Background work([] { throw std::runtime_error("broken"); });
+    EXPECT_THROW(work.wait(), std::runtime_error);
+    EXPECT_TRUE(work.isDone());
+}
+
+} // namespace
