@@ -137,8 +137,7 @@ void PlaceGround::beginMerging() {
 bool PlaceGround::prepare() {
     if (Graphics::mode() == Graphics::Mode::None || !meshes.empty()) return true;
     if (!merging) beginMerging();
-    const bool isDecoded = !picture || picture->decodeAhead();
-    if (!work.isDone() || !isDecoded) return false;
+    if ((picture && !warmUp(*picture)) || !work.isDone()) return false;
     work.wait();
     const size_t kinds = std::size(mergedKinds), all = merging->groups.size() * kinds;
     while (uploaded < all) { // one in each frame

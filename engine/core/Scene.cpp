@@ -69,7 +69,7 @@ struct SceneLoader {
         }
         if (load->progress_ < 0.9f) {
             if (load->isRead) {
-                if (prepareAll(load->unprepared)) load->progress_ = 0.9f;
+                if (prepareAll(load->unprepared) || load->patience-- == 0) load->progress_ = 0.9f;
             } else if (load->reader->read(linesAtOnce)) {
                 load->progress_ = 0.89f * load->reader->progress();
             } else {

@@ -56,6 +56,7 @@ private:
     std::string error_;
     std::shared_ptr<TemplateReader> reader;
     bool isRead = false;
+    int patience = 60; // frames for what is unprepared; after that, its first frame takes longer
     std::vector<Preparable*> unprepared; // in the objects of the reader
 };
 

@@ -6,6 +6,7 @@
 #include <cmath>
 #include <cstring>
 #include <ctime>
+#include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/core/Background.h"
@@ -189,6 +190,13 @@ struct Levels {
 struct Texture::Decoding {
     std::shared_ptr<Levels> levels = std::make_shared<Levels>();
     Background work;
+    GLuint begun = 0; // the texture while only a part of it is uploaded
+    uint32_t context = 0;
+    size_t level = 0;
+    int row = 0;
+    ~Decoding() {
+        if (begun != 0 && context == engine::context) glDeleteTextures(1, &begun);
+    }
 };
 
 struct Texture::OnCard {
@@ -354,6 +362,52 @@ void Device::uploadPicture(Texture& texture) {
                      std::max(levels.height >> i, 1), 0, GL_RGBA, GL_UNSIGNED_BYTE, levels.list[i].data());
     sample(texture.sampling_, texture.sampling_.mipmaps);
     if (texture.sampling_.mipmaps && levels.list.size() == 1) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+// Drawing it earlier uploads it whole.
+bool Device::uploadSlice(Texture& texture) {
+    constexpr int slice = 1 << 19; // pixels
+    if (context == 0) return true;
+    if (!texture.decodeAhead()) return false;
+    if (!texture.decoding_ || texture.decoding_->levels->list.empty() || texture.card_->context == context) {
+        makeReady(texture);
+        return true;
+    }
+    Texture::Decoding& part = *texture.decoding_;
+    const Levels& levels = *part.levels;
+    const auto sizeOf = [](int whole, size_t level) { return std::max(whole >> level, 1); };
+    if (part.begun == 0 || part.context != context) {
+        part.context = context;
+        part.level = 0;
+        part.row = 0;
+        glGenTextures(1, &part.begun);
+        bindTexture(Bound::Work, part.begun);
+        for (size_t i = 0; i < levels.list.size(); i++)
+            glTexImage2D(GL_TEXTURE_2D, static_cast<GLint>(i), GL_RGBA8, sizeOf(levels.width, i),
+                         sizeOf(levels.height, i), 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        sample(texture.sampling_, texture.sampling_.mipmaps);
+    }
+    bindTexture(Bound::Work, part.begun);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    for (int left = slice; left > 0 && part.level < levels.list.size();) {
+        const int width = sizeOf(levels.width, part.level), height = sizeOf(levels.height, part.level);
+        const int rows = std::clamp(left / width, 1, height - part.row);
+        glTexSubImage2D(GL_TEXTURE_2D, static_cast<GLint>(part.level), 0, part.row, width, rows, GL_RGBA,
+                        GL_UNSIGNED_BYTE,
+                        &levels.list[part.level][static_cast<size_t>(part.row) * static_cast<size_t>(width) * 4]);
+        left -= rows * width;
+        part.row += rows;
+        if (part.row < height) continue;
+        part.level++;
+        part.row = 0;
+    }
+    if (part.level < levels.list.size()) return false;
+    if (texture.sampling_.mipmaps && levels.list.size() == 1) glGenerateMipmap(GL_TEXTURE_2D);
+    texture.card_->free();
+    texture.card_->context = context;
+    texture.card_->texture = std::exchange(part.begun, 0);
+    texture.decoding_.reset();
+    return true;
 }
 
 void Device::uploadTarget(Texture& texture) {

@@ -43,6 +43,7 @@ public:
     static void beginTexture(RenderTexture& target, Color clear); // targets a whole texture
     static void beginPixel(); // targets a single pixel, which the next frame clears
     static void makeReady(const Texture& texture); // uploads it
+    static bool uploadSlice(Texture& texture); // returns true once all of it is there
     struct Call {
         const Geometry& geometry;
         const Shader* shader;

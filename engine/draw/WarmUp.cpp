@@ -122,6 +122,8 @@ void warmUp(const Object& source) {
     WarmUp().object(source);
 }
 
+bool warmUp(Texture& picture) { return Device::uploadSlice(picture); }
+
 void warmUp(const Mesh& mesh, const Material& material) {
     if (!Device::isOpen() || mesh.triangles().empty()) return;
     Device::beginPixel();

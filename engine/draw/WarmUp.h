@@ -9,6 +9,7 @@ namespace engine {
 
 class Material;
 class Mesh;
+class Texture;
 
 // Brings what a template shows to the graphics card: textures, meshes and shaders, each drawn once into a single pixel.
 // Without it the first frame that shows a new kind of figure or effect takes 10 to 60 ms longer. It only reads fields,
@@ -20,7 +21,11 @@ void warmUp(const Object& source);
 // frame: await it behind a loading screen.
 Task<> warmUpAll(std::vector<Ref<Object>> templates = {});
 
-// The same for one mesh.
+// Decodes a picture on another thread and then uploads a slice of it in each call, for large ones that are needed soon.
+// Returns true once all of it is there.
+bool warmUp(Texture& picture);
+
+// The same for one mesh, at once.
 void warmUp(const Mesh& mesh, const Material& material);
 
 } // namespace engine

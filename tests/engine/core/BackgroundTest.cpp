@@ -34,6 +34,7 @@ TEST(Background, FreesWhatItHoldsOnTheMainThreadThoughNobodyWaits) {
     {
         Background work([&begun, &mayEnd, held = std::make_shared<Held>(freed, by)] {
             begun = true;
+            begun.notify_all();
             mayEnd.wait(false);
         });
         begun.wait(false);

@@ -97,13 +97,20 @@ TEST_F(Pictures, LookTheSameWhenTheyWereDecodedAhead) {
         return shown();
     };
     Texture usual("usual", image.png()), early("early", image.png()), damaged("damaged", image.png().substr(0, 60));
+    Texture large("large", image.scaled(2048, 1024).png()), sliced("sliced", large.image().png());
     for (Texture* texture : {&early, &damaged})
         while (!texture->decodeAhead()) std::this_thread::yield();
-    const Image wanted = drawn(usual), seen = drawn(early);
-    int most = 0;
-    for (size_t i = 0; i < wanted.pixels.size(); i++)
-        most = std::max(most, std::abs(wanted.pixels[i] - seen.pixels[i]));
-    EXPECT_LE(most, 3);
+    while (!sliced.decodeAhead()) std::this_thread::yield();
+    EXPECT_FALSE(warmUp(sliced)); // more than one slice
+    while (!warmUp(sliced)) continue;
+    const Image seen = drawn(early);
+    auto difference = [](const Image& a, const Image& b) {
+        int most = 0;
+        for (size_t i = 0; i < a.pixels.size(); i++) most = std::max(most, std::abs(a.pixels[i] - b.pixels[i]));
+        return most;
+    };
+    EXPECT_LE(difference(seen, drawn(usual)), 3);
+    EXPECT_LE(difference(drawn(sliced), drawn(large)), 3);
     EXPECT_EQ(drawn(damaged).pixels, drawn(Texture::placeholder()).pixels);
     early.decodeAhead();
     early.setImage(Image(64, 32, {0, 0, 1, 1}));
