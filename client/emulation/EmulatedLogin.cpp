@@ -37,16 +37,17 @@ Request<bool> UserDataManagerStandalone::Login(std::string userId, bool guestMod
     // A request that fails because of a faulty table must not stop the login.
     co_await outcomeOf(GetCharacterInfo({}));
     if (!charInfo->empty()) userinfo->leaderHeroID = charInfo->begin()->first;
-    co_await outcomeOf(GetItems());
-    co_await outcomeOf(GetRunes());
-    co_await outcomeOf(GetUserGemInformation());
-    co_await outcomeOf(GetUserSummonResourceInformation());
-    co_await outcomeOf(GetPartyInfo());
-    co_await outcomeOf(UpdateMailInfo());
-    co_await outcomeOf(GetAttendenceInfo());
-    co_await outcomeOf(GetLimitedGoodsInfo());
-    co_await outcomeOf(GetCostumeInformation());
-    co_await outcomeOf(GetGrinderInformation());
+    const Running<> others[] = {start(GetItems()),
+                                start(GetRunes()),
+                                start(GetUserGemInformation()),
+                                start(GetUserSummonResourceInformation()),
+                                start(GetPartyInfo()),
+                                start(UpdateMailInfo()),
+                                start(GetAttendenceInfo()),
+                                start(GetLimitedGoodsInfo()),
+                                start(GetCostumeInformation()),
+                                start(GetGrinderInformation())}; // the player waits for them
+    for (const Running<>& request : others) co_await outcomeOf(request);
     SetSchedules();
     co_await outcomeOf(GetFavoriteHeroes());
 
