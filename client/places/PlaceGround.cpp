@@ -1,6 +1,7 @@
 #include "client/places/PlaceGround.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 
 #include "client/places/PieceBuilder.h"
@@ -137,15 +138,18 @@ void PlaceGround::beginMerging() {
 bool PlaceGround::prepare() {
     if (Graphics::mode() == Graphics::Mode::None || !meshes.empty()) return true;
     if (!merging) beginMerging();
-    if ((picture && !warmUp(*picture)) || !work.isDone()) return false;
+    using Clock = std::chrono::steady_clock;
+    const auto until = Clock::now() + std::chrono::milliseconds(5);
+    if (picture && !picture->decodeAhead()) return false;
+    while (picture && !warmUp(*picture))
+        if (Clock::now() > until) return false;
+    if (!work.isDone()) return false;
     work.wait();
     const size_t kinds = std::size(mergedKinds), all = merging->groups.size() * kinds;
-    while (uploaded < all) { // one in each frame
+    for (; uploaded < all; uploaded++) {
+        if (Clock::now() > until) return false;
         const size_t kind = uploaded % kinds;
-        const Mesh& mesh = *merging->groups[uploaded++ / kinds].meshes[kind];
-        if (mesh.triangles().empty()) continue;
-        warmUp(mesh, *loadAsset<Material>(mergedKinds[kind].material));
-        return false;
+        warmUp(*merging->groups[uploaded / kinds].meshes[kind], *loadAsset<Material>(mergedKinds[kind].material));
     }
     const auto floor = loadAsset<Material>("place")->copy();
     floor->setMainTexture(picture.get());
