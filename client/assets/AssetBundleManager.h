@@ -90,7 +90,7 @@ public:
     // ---- Content by kind (AssetBundleContent.cpp) ----
 
     Task<Ref<SoundClip>> LoadBGM(std::string bgm);
-    Task<Ref<Object>> LoadThemePrefab(std::string theme); // "001_GoblinForest"
+    Task<Ref<Object>> LoadThemePrefab(std::string theme); // "001_Forest"
     static int HeroShadKey(std::string_view prefabName);  // "H045300_Harpy": 45
     Task<Ref<Object>> LoadHero(std::string heroName, bool bNoCache = false);
     Task<std::vector<Ref<Object>>> LoadHeros(std::vector<std::string> heroNames,
