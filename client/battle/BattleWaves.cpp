@@ -395,15 +395,16 @@ static bool isInSameFolder(const std::string& scene, int zone) {
 }
 
 Task<> Battle::Leave() {
-    auto& content = AssetBundleManager::Instance();
-    if (const std::string scene = sceneOf(Zone + 1); isInSameFolder(scene, Zone))
-        nextScene = content.start(content.LoadScene(scene));
     eachAlive(players_objects, [](PlayerController& hero) {
         if (hero.StateName() != "MoveNextStage") hero.object().send("OnNextStage", Receiver::Required);
     });
     co_await seconds(1);
     if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("SetBlackBoard", false);
     co_await seconds(0.5);
+    // Only now, in the dark: new pictures can take the driver longer than a frame.
+    auto& content = AssetBundleManager::Instance();
+    if (const std::string scene = sceneOf(Zone + 1); isInSameFolder(scene, Zone))
+        nextScene = content.start(content.LoadScene(scene));
     if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("ShowZoneProgress", Zone - 1);
     co_await seconds(0.5);
     Zone++;
