@@ -8,6 +8,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
 #include "tests/client/journey/Journey.h"
+#include "tests/client/ui/TestPanels.h"
 
 namespace game {
 
@@ -69,20 +70,8 @@ struct LobbyTest : testing::Test {
         World::run(30);
         waitForLobby();
     }
-    template <class T>
-    static void addPanel(const char* name) {
-        Object& source = World::make(name);
-        source.add<T>();
-        source.hide();
-        source.keep();
-        PrefabLoadManager::LoadInfo info;
-        info.assetName = name;
-        info.bPreloading = info.bFindInScene = true;
-        info.prefab = source;
-        UtilFunctions::GetPrefabLoadManager()->loadInfos.push_back(info);
-    }
     static void addInventory() {
-        addPanel<TestInventory>(InventoryMenu::panel);
+        addPanel<TestInventory>(InventoryMenu::panel).keep();
         TestInventory::opened.clear();
     }
 };
@@ -157,7 +146,7 @@ TEST_F(LobbyTest, LeadsFromAPartyToTheStoreThatIsFull) {
 
 TEST_F(LobbyTest, LeadsFromShopsToTheHeroes) {
     addInventory();
-    for (const char* name : {"Store", "Guild", "CrystalShopPanel"}) addPanel<TestScreen>(name);
+    for (const char* name : {"Store", "Guild", "CrystalShopPanel"}) addPanel<TestScreen>(name).keep();
     player.userinfo->heroSlotBuyCount = -10; // there is no room for heroes
     const struct {
         const char* shop;
@@ -227,7 +216,7 @@ TEST_F(LobbyTest, FollowsTheAdviceAfterADefeat) {
 
 TEST_F(LobbyTest, LeadsToTheQuestsAndTheFestivalFromEachView) {
     addInventory();
-    for (const char* name : {"Quest", "FestivalPanel"}) addPanel<TestScreen>(name);
+    for (const char* name : {"Quest", "FestivalPanel"}) addPanel<TestScreen>(name).keep();
     void (*const views[])() = {[] { hub().ReturnMap(); }, [] { hub().SwitchTownToWorldMap(); },
                                [] { hub().OpenItemInventory(); }, [] { hub().OpenPropDungeon(); }};
     for (auto open : views) {
@@ -279,7 +268,7 @@ TEST_F(LobbyTest, TellsBeginnersWhatOpensAFeature) {
 }
 
 TEST_F(LobbyTest, OpensMailAndChatFromTheTop) {
-    for (const char* name : {"MailPanel", "Chatting"}) addPanel<TestLetters>(name);
+    for (const char* name : {"MailPanel", "Chatting"}) addPanel<TestLetters>(name).keep();
     TestLetters::heard.clear();
     journey.touch("Mail");
     journey.touch("Chat");

@@ -11,6 +11,7 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/dungeons/Dungeons.h"
+#include "tests/client/ui/TestPanels.h"
 
 namespace game {
 
@@ -43,17 +44,6 @@ struct Hub : Dungeons {
         Tutorial::bNoTutorial = true;
         player.serverLockInfo = make<ServerLockInfo>();
     }
-    template <class T>
-    static void add(const char* name) {
-        Object& source = World::make(name);
-        source.add<T>();
-        source.hide();
-        PrefabLoadManager::LoadInfo info;
-        info.assetName = name;
-        info.bPreloading = info.bFindInScene = true;
-        info.prefab = source;
-        UtilFunctions::GetPrefabLoadManager()->loadInfos.push_back(info);
-    }
     // The player closes each panel that appears. Returns what he has seen.
     std::string greet(Task<> task) {
         opened.clear();
@@ -78,7 +68,7 @@ struct Hub : Dungeons {
 
 TEST_F(Hub, ShowsNoticesForThisVersionOnce) {
     ASSERT_EQ(GameVersion::Major * 100 + GameVersion::Minor, 627);
-    add<TestNotice>(UtilFunctions::newNoticePanelAssetName);
+    addPanel<TestNotice>(UtilFunctions::newNoticePanelAssetName);
     WorldMapScript::AlreadyShowNotice.clear();
     WorldMapScript::isNoticeDeclined = [](int64_t notice) { return notice == 2; };
     const struct {
@@ -102,7 +92,7 @@ TEST_F(Hub, ShowsNoticesForThisVersionOnce) {
 }
 
 TEST_F(Hub, GreetsThePlayerOnlyInTheTown) {
-    add<TestNotice>(UtilFunctions::newNoticePanelAssetName);
+    addPanel<TestNotice>(UtilFunctions::newNoticePanelAssetName);
     WorldMapScript::AlreadyShowNotice.clear();
     auto notice = make<NoticeInformation>();
     notice->title = "news";
@@ -116,8 +106,8 @@ TEST_F(Hub, GreetsThePlayerOnlyInTheTown) {
 }
 
 TEST_F(Hub, OpensTheBooksOfAttendance) {
-    add<TestBook>("NewbieAttendancePanel");
-    add<TestBook>("AttendancePanel");
+    addPanel<TestBook>("NewbieAttendancePanel");
+    addPanel<TestBook>("AttendancePanel");
     player.attendanceInfomation = make<AttendanceInformation>();
     player.attendanceInfomation->last_login = UserDataManager::Now();
     player.comboAttendanceInformation = make<ComboAttendanceInformation>();
@@ -171,7 +161,7 @@ TEST_F(Hub, StaysAtHomeWhenAVisitFails) {
 }
 
 TEST_F(Hub, TellsOfTheLastQuestThatAnAnswerCompletes) {
-    add<TestQuestNotice>(UtilFunctions::questCompleteAssetName);
+    addPanel<TestQuestNotice>(UtilFunctions::questCompleteAssetName);
     const int daily = questOf(QUEST_CATEGORY::DAILY), scenario = questOf(QUEST_CATEGORY::SCENARIO);
     const int login = questOf(QUEST_CATEGORY::DAILY, true), mission = questOf(QUEST_CATEGORY::MISSION);
     ASSERT_TRUE(daily && scenario && login && mission);

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "client/ui/UtilPanels.h"
+#include "engine/core/World.h"
+
+namespace game {
+
+// Lets a component stand in for a panel whose feature is not part of the test.
+template <class T>
+Object& addPanel(const char* name) {
+    Object& source = World::make(name);
+    source.add<T>();
+    source.hide();
+    PrefabLoadManager::LoadInfo info;
+    info.assetName = name;
+    info.bPreloading = info.bFindInScene = true;
+    info.prefab = source;
+    UtilFunctions::GetPrefabLoadManager()->loadInfos.push_back(info);
+    return source;
+}
+
+} // namespace game
