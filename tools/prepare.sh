@@ -1,7 +1,7 @@
 # Sourced by ./play and ./test: installs what is missing and sets up a build folder.
 
 packages=(
-    clang-16 libclang-rt-16-dev mold ccache cmake ninja-build pkg-config
+    clang-16 clang-format-16 libclang-rt-16-dev mold ccache cmake ninja-build pkg-config
     libsdl2-dev libepoxy-dev libegl-dev libegl-mesa0 libgl1-mesa-dri
     libfreetype-dev libharfbuzz-dev libglm-dev libtinygltf-dev libpng-dev libturbojpeg0-dev
     fonts-noto-cjk fonts-woowa-bm fonts-reggae fonts-averia-serif-gwf fonts-averia-sans-gwf

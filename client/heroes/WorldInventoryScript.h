@@ -121,8 +121,8 @@ public:
 
     void RefreshAllHeroes(bool bForce, bool bIgnoreFavorite);
     std::vector<Shared<CharacterInformation>> GetFusionMaterial() const;
-    void RefreshHeroInventory(const std::vector<Shared<CharacterInformation>>& data, bool bForce,
-                              bool bFixedScrollView, bool bIgnoreFavorite);
+    void RefreshHeroInventory(const std::vector<Shared<CharacterInformation>>& data, bool bForce, bool bFixedScrollView,
+                              bool bIgnoreFavorite);
     void OnRefreshHeroes(); // sets the marks of the open menu
     void UpdateSelectedPartyInventory();
     void SetCantHeroTransDisable(bool bDisable, const std::vector<int64_t>& heroUIDs);
