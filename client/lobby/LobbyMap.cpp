@@ -13,7 +13,7 @@ Object* WorldMapScript::GetWorldMap() { return Panel("World"); }
 WorldInfoScript* WorldMapScript::GetWorldInfo() { return Panel<WorldInfoScript>("WorldUI"); }
 
 void WorldMapScript::OpenChapterReward(WORLD_TYPE world, int act, DUNGEON_DIFFICULTY difficult) {
-    if (auto* panel = OpenScreen<ChapterRewardScript>("ChapterMission")) panel->Initialize({world, act, difficult});
+    OpenScreen<ChapterRewardScript>("ChapterMission", ActKey{world, act, difficult});
 }
 
 void WorldMapScript::OpenWorldDropInfo() {

@@ -11,13 +11,12 @@ constexpr const char* loaderPanel = "StartEnterPanel";
 
 void WorldMapScript::OpenBattleInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty,
                                     const std::string& DungenNewDiffculty) {
-    if (auto* panel = OpenScreen<BattleEnterInfoScript>(stagePanel))
-        panel->Initialize(world, Act, Stage, difficulty, false, DungenNewDiffculty);
+    OpenScreen<BattleEnterInfoScript>(stagePanel, world, Act, Stage, difficulty, false, DungenNewDiffculty);
 }
 void WorldMapScript::CloseBattleInfo() { CloseScreen(stagePanel); }
 
 void WorldMapScript::OpenBattleParty(const PartyScreen::Request& request) {
-    if (auto* panel = OpenScreen<PartyScript>(PartyScreen::panel)) panel->Initialize(request);
+    OpenScreen<PartyScript>(PartyScreen::panel, request);
 }
 void WorldMapScript::CloseBattleParty() { CloseScreen(PartyScreen::panel); }
 

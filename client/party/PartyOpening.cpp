@@ -10,9 +10,8 @@ namespace game {
 static PartyScript& partyOf(const Object& screen) { return *screen.component<PartyScript>(); }
 
 static const bool openScreen = PartyScreen::Open.always([](const PartyScreen::Request& request) -> Object* {
-    auto* screen = OpenScreen<PartyScript>(PartyScreen::panel);
+    auto* screen = OpenScreen<PartyScript>(PartyScreen::panel, request);
     if (!screen) return nullptr;
-    screen->Initialize(request);
     screen->BringToFront();
     return &screen->object();
 });

@@ -7,8 +7,9 @@
 #include "client/presentation/UtilScene.h"
 #include "client/ui/BackBtnComponent.h"
 #include "client/ui/UILoadManager.h"
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "engine/core/Task.h"
+#include "engine/base/TypeName.h"
 #include "engine/widgets/Tween.h"
 
 namespace game {
@@ -54,6 +55,16 @@ void show(Object& screen, bool IsPopup) {
     UILoadManager::Instance().Open(screen, IsPopup);
 }
 
+// An operation without parameter would ignore the argument.
+bool takes(Component& component, Name operation, const Argument& argument) {
+    size_t count = 0;
+    const ClassInfo* info = component.kind().info;
+    const Operation* candidate = info ? info->operations(operation, count) : nullptr;
+    for (; count > 0; candidate++, count--)
+        if (candidate->parameter && candidate->tryCall(component, argument)) return true;
+    return false;
+}
+
 Object* openByName(const std::string& name, bool IsPopup) {
     Object* screen = GetScreen(name);
     if (!screen) return nullptr;
@@ -66,6 +77,24 @@ Object* openByName(const std::string& name, bool IsPopup) {
 
 Object* OpenScreen(const std::string& name) { return openByName(name, false); }
 Object* OpenPopup(const std::string& name) { return openByName(name, true); }
+
+Object* detail::openWith(const std::string& name, bool IsPopup, const Argument& argument, const std::type_info& type) {
+    Ref<Object> screen = GetScreen(name);
+    if (!screen) return nullptr;
+    show(*screen, IsPopup);
+    bool isFilled = false;
+    try {
+        for (Component& component : screen->components()) isFilled |= takes(component, "Initialize", argument);
+    } catch (...) {
+        log::exception(format("\"Initialize\" of the screen \"{0}\"", name));
+        return screen.get();
+    }
+    if (isFilled) return screen.get(); // null if the screen has closed itself
+    log::error("The screen \"{0}\" cannot be opened: its Initialize takes no {1}", name, readableName(type));
+    UILoadManager::Instance().Pop(*screen);
+    takeAway(*screen);
+    return nullptr;
+}
 
 Component* OpenScreen(const std::string& name, const ClassInfo& component, bool IsPopup) {
     Object* screen = GetScreen(name);

@@ -1,13 +1,18 @@
 #pragma once
 
 #include <string>
+#include <type_traits>
+#include <typeinfo>
+#include <utility>
 
 #include "client/Game.h"
 #include "engine/core/Object.h"
+#include "engine/core/Task.h"
 
 // Opens and closes screens. docs/screens.md shows how one is built.
 //
-//     if (MailBox* box = OpenScreen<MailBox>()) box->Initialize(mails);
+//     OpenScreen<MailBox>(mails);      // the class is known: the compiler checks the argument of its Initialize
+//     OpenScreen("MailBox", mails);    // by name
 //     CloseScreen(box->object());
 //
 // A screen is a template in content/templates/screens/FOLDER with the component on its root object. There is one of
@@ -19,6 +24,13 @@ namespace game {
 Object* OpenScreen(const std::string& name);
 Object* OpenPopup(const std::string& name); // beside the screen below it, not in its place
 
+// The same with an argument for "Initialize". Null, and an error in the log, if the screen has no "Initialize" that
+// takes a value of this type; then nothing is opened.
+template <class A>
+Object* OpenScreen(const std::string& name, const A& argument);
+template <class A>
+Object* OpenPopup(const std::string& name, const A& argument);
+
 Object* GetScreen(const std::string& name); // to fill it before it is opened
 
 // Plays the tweens of the screen's root object backwards, then removes the screen. Does nothing while another screen
@@ -26,7 +38,8 @@ Object* GetScreen(const std::string& name); // to fill it before it is opened
 void CloseScreen(Object& screen);
 void CloseScreen(const std::string& name);
 
-// By its component; the template has the same name unless another one is given. The caller fills the screen.
+// By its component; the template has the same name unless another one is given. The caller fills the screen, or gives
+// the arguments of its Initialize. A text as first argument needs the name before it.
 Component* OpenScreen(const std::string& name, const ClassInfo& component, bool IsPopup);
 template <class T>
 T* OpenScreen(const std::string& name = registered<T>->name()) {
@@ -35,6 +48,58 @@ T* OpenScreen(const std::string& name = registered<T>->name()) {
 template <class T>
 T* OpenPopup(const std::string& name = registered<T>->name()) {
     return static_cast<T*>(OpenScreen(name, *registered<T>, true));
+}
+
+namespace detail {
+
+Object* openWith(const std::string& name, bool IsPopup, const Argument& argument, const std::type_info& type);
+
+template <class A>
+Object* openWith(const std::string& name, bool IsPopup, const A& argument) {
+    auto open = [&](const auto& value) { return openWith(name, IsPopup, Argument::of(value), typeid(A)); };
+    if constexpr (std::is_convertible_v<const A&, std::string>) return open(std::string(argument));
+    else if constexpr (std::is_pointer_v<A>) return open(Ref<std::remove_cv_t<std::remove_pointer_t<A>>>(argument));
+    else if constexpr (std::is_base_of_v<Tracked, A>) return open(Ref<A>(const_cast<A&>(argument)));
+    else return open(argument);
+}
+
+template <class T, class... A>
+T* filled(T* screen, A&&... arguments) {
+    if (!screen) return nullptr;
+    if constexpr (requires { typename decltype(screen->Initialize(std::forward<A>(arguments)...))::IsTask; })
+        screen->start(screen->Initialize(std::forward<A>(arguments)...));
+    else screen->Initialize(std::forward<A>(arguments)...);
+    return screen;
+}
+
+template <class A>
+concept NoName = !std::is_convertible_v<A, std::string>;
+
+} // namespace detail
+
+template <class A>
+Object* OpenScreen(const std::string& name, const A& argument) {
+    return detail::openWith(name, false, argument);
+}
+template <class A>
+Object* OpenPopup(const std::string& name, const A& argument) {
+    return detail::openWith(name, true, argument);
+}
+template <class T, class First, class... A>
+T* OpenScreen(const std::string& name, First&& first, A&&... more) {
+    return detail::filled(OpenScreen<T>(name), std::forward<First>(first), std::forward<A>(more)...);
+}
+template <class T, class First, class... A>
+T* OpenPopup(const std::string& name, First&& first, A&&... more) {
+    return detail::filled(OpenPopup<T>(name), std::forward<First>(first), std::forward<A>(more)...);
+}
+template <class T, detail::NoName First, class... A>
+T* OpenScreen(First&& first, A&&... more) {
+    return detail::filled(OpenScreen<T>(), std::forward<First>(first), std::forward<A>(more)...);
+}
+template <class T, detail::NoName First, class... A>
+T* OpenPopup(First&& first, A&&... more) {
+    return detail::filled(OpenPopup<T>(), std::forward<First>(first), std::forward<A>(more)...);
 }
 
 } // namespace game

@@ -129,13 +129,6 @@ Object* UtilFunctions::CreateCommonRewardPopup(Object& parentObj) {
 
 // ---- There is one of each; it opens as a pop-up ----
 
-template <class Data>
-static Object* openFilled(const std::string& name, const char* component, const Data& data) {
-    const ClassInfo* kind = ClassInfo::find(component);
-    Component* panel = kind ? OpenScreen(name, *kind, true) : nullptr;
-    return panel ? UtilFunctions::CallPanel(&panel->object(), "Initialize", Argument::of(data)) : GetScreen(name);
-}
-
 static std::vector<CProductData> copied(const Rows<CProductData>& products) {
     std::vector<CProductData> copies;
     for (auto& product : products) copies.push_back(*product);
@@ -144,35 +137,34 @@ static std::vector<CProductData> copied(const Rows<CProductData>& products) {
 
 Object* UtilFunctions::CreateLevelUpPanel(int inNewLevel, int inPrevKey, int inNewKey, RewardType rewardType,
                                           int inRewardAmount) {
-    return openFilled(levelupPanelAssetName, "LevelUpScript",
-                      LevelUpInfo{inNewLevel, inPrevKey, inNewKey, rewardType, inRewardAmount});
+    return OpenPopup(levelupPanelAssetName, LevelUpInfo{inNewLevel, inPrevKey, inNewKey, rewardType, inRewardAmount});
 }
 Object* UtilFunctions::CreateSeaon3PackagePurchasePopUpPanel(const CProductData& product) {
-    return openFilled(season3PackageAssetName, "Season3PackagePurchaseScript", product);
+    return OpenPopup(season3PackageAssetName, product);
 }
 Object* UtilFunctions::CreateEventPackagePurchasePopUpPanel(const CProductData& product) {
-    return openFilled(eventPackageAssetName, "EventPackagePurchaseScript", product);
+    return OpenPopup(eventPackageAssetName, product);
 }
 Object* UtilFunctions::CreateEventPackageThreePurchasePopupPanel(const Rows<CProductData>& products) {
-    return openFilled(eventPackageThreeAssetName, "EventPackageThreePurchaseScript", copied(products));
+    return OpenPopup(eventPackageThreeAssetName, copied(products));
 }
 Object* UtilFunctions::CreateCostumePackagePurchasePopupPanel(const CProductData& product) {
-    return openFilled(costumePackageAssetName, "CostumePackagePurchaseScript", product);
+    return OpenPopup(costumePackageAssetName, product);
 }
 Object* UtilFunctions::CreateSequentialPackagePurchasePopUpPanel(const CProductData& product) {
-    return openFilled(sequentialPackageAssetName, "SequentialPackagePurchaseScript", product);
+    return OpenPopup(sequentialPackageAssetName, product);
 }
 Object* UtilFunctions::CreateStarterPackagePurchasePopUpPanel(const CProductData& product) {
-    return openFilled(starterPackageAssetName, "StarterPackagePurchaseScript", product);
+    return OpenPopup(starterPackageAssetName, product);
 }
 Object* UtilFunctions::CreateAttendancePackagePurchasePopUpPanel(const CProductData& product) {
-    return openFilled(attendancePackagePurchaseAssetName, "AttendancePackagePurchaseScript", product);
+    return OpenPopup(attendancePackagePurchaseAssetName, product);
 }
 Object* UtilFunctions::CreateAttendancePackagePopUpPanel(PRODUCT_TYPE productType) {
-    return openFilled(attendancePackageAssetName, "AttendancePackageScript", productType);
+    return OpenPopup(attendancePackageAssetName, productType);
 }
 Object* UtilFunctions::CreateEquipmentPackagePurchasePopUpPanel(const Rows<CProductData>& products) {
-    return openFilled(equipmentPackageAssetName, "EquipmentPackagePurchaseScript", copied(products));
+    return OpenPopup(equipmentPackageAssetName, copied(products));
 }
 
 // ---- A new one with each call, on the lobby or else on the result of a battle ----

@@ -5,9 +5,11 @@
 #include <cstdlib>
 #include <typeinfo>
 
+#include "engine/base/TypeName.h"
+
 namespace engine {
 
-static std::string readableName(const std::type_info& type) {
+std::string readableName(const std::type_info& type) {
     int status = 0;
     char* plain = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
     std::string name = plain ? plain : type.name();

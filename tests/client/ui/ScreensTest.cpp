@@ -77,6 +77,57 @@ TEST_F(Screens, OpenByTheirComponentOrName) {
     EXPECT_FALSE(findObject("Map"));
 }
 
+namespace {
+
+struct QuestScreen : Component {
+    Shared<QuestInformation> quest;
+    void Initialize(Shared<QuestInformation> shown) { quest = shown; }
+};
+REGISTER(QuestScreen, Component) { OPERATIONS(Initialize); }
+
+struct PageScreen : Component {
+    std::string title;
+    int page = 0;
+    Task<> Initialize(std::string shown, int at) {
+        title = shown;
+        co_await nextFrame();
+        page = at;
+    }
+};
+REGISTER(PageScreen, Component) {}
+
+} // namespace
+
+TEST_F(Screens, OpenWithAnArgument) {
+    const Ref<Bundle> more = Bundle::openBytes(
+        "more", packBundle({{"templates/screens/quest/QuestScreen.txt", "[QuestScreen]  hidden : QuestScreen\n"},
+                            {"templates/screens/quest/PageScreen.txt", "[PageScreen] : PageScreen\n"}}));
+    const auto quest = make<QuestInformation>();
+    Object* byName = OpenScreen("QuestScreen", quest);
+    ASSERT_TRUE(byName);
+    EXPECT_EQ(byName->component<QuestScreen>()->quest, quest);
+    const auto other = make<QuestInformation>();
+    EXPECT_EQ(OpenScreen<QuestScreen>(other)->quest, other);
+
+    PageScreen* page = OpenPopup<PageScreen>("PageScreen", "Daily", 2); // a task is started
+    frame();
+    EXPECT_EQ(page->title, "Daily");
+    EXPECT_EQ(page->page, 2);
+    more->close(Bundle::Taken::Goes);
+}
+
+TEST_F(Screens, AreNotOpenedWithAnArgumentOfTheWrongType) {
+    ASSERT_TRUE(OpenScreen("Map"));
+    log.entries.clear();
+    EXPECT_FALSE(OpenPopup("MailBox", 5)); // its Initialize takes nothing
+    EXPECT_EQ(UILoadManager::Instance().Count(), 1);
+    frame();
+    EXPECT_EQ(boxes(), 0u);
+    ASSERT_EQ(log.entries.size(), 1u);
+    EXPECT_EQ(log.entries[0].kind, LogKind::Error);
+    EXPECT_NE(log.entries[0].message.find("takes no int"), std::string::npos) << log.entries[0].message;
+}
+
 TEST_F(Screens, OpenAgainWhateverHappenedBefore) {
     MailBox* box = OpenScreen<MailBox>();
     pressBack();
