@@ -103,7 +103,7 @@ void Battle::StopClock() {
 
 Task<bool> Battle::BeginZone() {
     if (!co_await LoadMobPrefabs()) {
-        co_await MessageBox::ShowOk("TEXT_DUNGEON_NOTENTER");
+        co_await MessageBox::Tell("TEXT_DUNGEON_NOTENTER");
         ReturnToLobby();
         co_return false;
     }
@@ -252,11 +252,11 @@ Task<bool> Battle::CheckAndContinue() {
     info = BATTLE_INFO();
     if (!player || !player->userinfo || !info) co_return false;
     if (player->userinfo->cash < price) {
-        co_await MessageBox::ShowOk("Text_NotEnoughCash", {}, "Text_OK");
+        co_await MessageBox::Tell("Text_NotEnoughCash");
         co_return false;
     }
     if (!player->GetStageInfo(info->world, info->Act, info->Stage, info->difficult)) {
-        MessageBox::ShowOk("TEXT_DUNGEON_NOTENTER", {}, "Text_OK");
+        MessageBox::Tell("TEXT_DUNGEON_NOTENTER");
         co_return false;
     }
     IsContinueGame = true;

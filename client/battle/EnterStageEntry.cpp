@@ -58,7 +58,7 @@ Task<bool> EnterStageScript::RefreshLentHero(Shared<Entry> entry) {
     const int now = entry->lentHero ? entry->lentHero->vnum : 0;
     if (now != 0 && now == chosen) co_return true;
     log::error("Friend leader changed : {0} -> {1}", chosen, now);
-    co_await MessageBox::ShowOk("Text_FriendLeaderChanged");
+    co_await MessageBox::Tell("Text_FriendLeaderChanged");
     co_return false;
 }
 
@@ -331,7 +331,7 @@ Task<> EnterStageScript::StartEntering(Entry given) {
     // Something is missing: the log says what. The player must not be left behind a closed door.
     if (Object* door = findObject("Loading_PageDoor")) door->destroy();
     removeUnits(UtilFunctions::GetBattleInfo());
-    co_await MessageBox::ShowOk("Text_Battle_CannotLoad");
+    co_await MessageBox::Tell("Text_Battle_CannotLoad");
     bEnteringLevel = false;
     if (PlayerPrefsScript::GetInt("AutoBattle") == 0) PlayerPrefsScript::SetInt("AutoBattle", 1);
     LobbyMenu::SetWorldMapForDungeon(entry->world);
@@ -348,7 +348,7 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
         MessageBox::PopupType ignored{};
         if (!UtilFunctions::CheckDungeonCost(entry->world, entry->act, entry->stage, entry->difficult, error,
                                              ignored)) {
-            co_await MessageBox::ShowOk(error);
+            co_await MessageBox::Tell(error);
             co_return Cancel();
         }
         const ServerAnswer answer = co_await askToEnter(entry);

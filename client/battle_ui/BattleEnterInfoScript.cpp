@@ -68,7 +68,7 @@ void BattleEnterInfoScript::Initialize(WORLD_TYPE World, int Act, int Stage, DUN
     if (!fault && GameDataTable::Instance().GetStageData(world, act, stage, difficulty).empty())
         fault = "Text_Error_NoSettingWaveData";
     if (fault) {
-        MessageBox::ShowOk(fault);
+        MessageBox::Tell(fault);
         return OnClose();
     }
     bInit = true;

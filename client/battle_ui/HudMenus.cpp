@@ -115,7 +115,7 @@ Task<> UIBattleHUD::GiveupGame() {
     if (isGivingUp) co_return;
     isGivingUp = true;
     Guard done([this] { isGivingUp = false; });
-    if (co_await MessageBox::ShowYesNo("Ask_Giveup", {}, "Text_Giveup", "Text_Cancel")) co_return;
+    if (!co_await MessageBox::Confirm("Ask_Giveup", "Text_Giveup", "Text_Cancel")) co_return;
 
     ClosePauseMenu();
     if (drawZonePanel) setShown(zonePanel, false);
@@ -140,7 +140,7 @@ void UIBattleHUD::OnRestartButton(Object* button) {
                           : world == WORLD_TYPE::WORLDBOSS     ? "Text_WorldBossNotReplay"
                                                                : nullptr;
     if (refusal) {
-        MessageBox::ShowOk(refusal);
+        MessageBox::Tell(refusal);
         return;
     }
     // The player may come back from there and fight on: only the way into the next battle ends this one.
@@ -151,11 +151,11 @@ void UIBattleHUD::OnRestartButton(Object* button) {
 void UIBattleHUD::OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) {
     const UserDataManager* player = UserDataManager::Instance.get();
     if (player && player->HasHeroFull()) {
-        MessageBox::ShowOk("Text_HeroFull_Message", {}, "Text_OK");
+        MessageBox::Tell("Text_HeroFull_Message");
         return;
     }
     if (player && world == WORLD_TYPE::GUERILLA && !player->IS_GUERILLA()) {
-        MessageBox::ShowOk("Text_Guerilla_Closed", {}, "Text_OK");
+        MessageBox::Tell("Text_Guerilla_Closed");
         return;
     }
     if (openParty(*this, world, act, stage, difficult)) PlayerPrefsScript::SetInt("AutoBattle", endsHere);
@@ -195,7 +195,7 @@ Task<> UIBattleHUD::AutoBattleStopProcess() {
     if (isAskingToStop) co_return;
     isAskingToStop = true;
     Guard done([this] { isAskingToStop = false; });
-    if (co_await MessageBox::ShowYesNo("Text_AutoBattle_Stop")) co_return;
+    if (!co_await MessageBox::Confirm("Text_AutoBattle_Stop")) co_return;
     SetAutoStopButton(false);
     PlayerPrefsScript::SetInt("AutoBattle", endsHere);
 }

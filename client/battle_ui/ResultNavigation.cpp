@@ -32,7 +32,7 @@
 
 namespace game {
 
-static void tell(const std::string& text) { MessageBox::ShowOk(text, {}, "Text_OK"); }
+static void tell(const std::string& text) { MessageBox::Tell(text); }
 static void hint(const Object& at, const std::string& text) {
     UtilFunctions::CreateTooltipBox(at.transform().position(), text);
 }

@@ -271,8 +271,6 @@ void ResultScript::CheckTutorialLockIcons() {
 
 // ---- Notices ----
 
-static Task<> tell(std::string text) { co_await MessageBox::ShowOk(std::move(text), {}, "Text_OK", 10000, true); }
-
 Task<> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
     if (isRepeated() && PlayerPrefsScript::GetInt("PopupIgnore") == 0 && PlayerPrefsScript::GetInt("HeroMaxLevel") != 0)
         co_return;
@@ -287,16 +285,16 @@ Task<> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
         const int total = GameDataTable::Instance().GetMaxLevelTotalReward(heroes);
         const std::string name = localized(heroes.front()->proto()->NAME());
         const auto others = static_cast<int>(heroes.size()) - 1;
-        co_await tell(others == 0 ? localized("Text_MaxLevelReward", name, total)
-                                  : localized("Text_MaxLevelReward2", name, others, total));
+        co_await MessageBox::Tell(others == 0 ? localized("Text_MaxLevelReward", name, total)
+                                              : localized("Text_MaxLevelReward2", name, others, total));
         co_await UserDataManager::Instance->UpdateMailInfo();
         setShown(TopMenuMailNotify, UserDataManager::Instance->hasNewMailEvent());
     }
     if (!transcended.empty()) {
         const std::string name = localized(transcended.front()->proto()->NAME());
         const auto others = static_cast<int>(transcended.size()) - 1;
-        co_await tell(others == 0 ? localized("Text_MaxLevelNotice", name)
-                                  : localized("Text_MaxLevelNotice2", name, others));
+        co_await MessageBox::Tell(others == 0 ? localized("Text_MaxLevelNotice", name)
+                                              : localized("Text_MaxLevelNotice2", name, others));
     }
 }
 
@@ -305,7 +303,7 @@ static Task<> tellOpenedContents(Shared<ResultPendingInfo> info) {
     const auto notices =
         UtilFunctions::IsOepnContentsFlag_Dungeon(info->world, info->difficult, info->Act, info->Stage);
     if (notices.empty()) co_return;
-    for (auto& notice : notices) co_await MessageBox::ShowOk(notice, {}, "Text_OK");
+    for (auto& notice : notices) co_await MessageBox::Tell(notice);
     PlayerPrefsScript::SetInt("DUNGEON_FIRSTCLEAR", 0);
 }
 

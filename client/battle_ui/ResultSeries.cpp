@@ -48,8 +48,6 @@ void ResultScript::AddToTotals(eRESULT eWin, const Shared<RewardInformation>& re
     for (auto& gem : GemsOf(*reward)) AutoRepeatInfo::AddGemReward(gem.type, gem.grade, gem.count);
 }
 
-static Task<> tell(std::string text) { co_await MessageBox::ShowOk(std::move(text), {}, "Text_OK"); }
-
 // ---- What ends a series. Each of these tells the player why, and returns true if it does. ----
 
 Task<bool> ResultScript::EndsByNotice() {
@@ -73,7 +71,7 @@ static Task<bool> endsByFullInventory() {
                       : player.HasItemFull() ? "Text_ItemFull_Message"
                       : player.HasRuneFull() ? "Text_RuneFull_Message"
                                              : nullptr;
-    if (why) co_await tell(why);
+    if (why) co_await MessageBox::Tell(why);
     co_return why;
 }
 
@@ -119,14 +117,14 @@ Task<bool> ResultScript::EndsByCost(Shared<ResultPendingInfo> info) {
         co_await WaitForKeys(info, row.cost);
         co_return PlayerPrefsScript::GetInt("AutoBattle") != 0;
     }
-    co_await tell(error);
+    co_await MessageBox::Tell(error);
     co_return true;
 }
 
 Task<bool> ResultScript::EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info) {
     const UserDataManager& player = *UserDataManager::Instance;
     if (player.userinfo->gold < Constants::GetAutoBattleNeedGold(info->difficult)) {
-        co_await tell("Text_NotEnoughGold");
+        co_await MessageBox::Tell("Text_NotEnoughGold");
         co_return true;
     }
     if (co_await EndsByNotice()) co_return true;
@@ -135,7 +133,7 @@ Task<bool> ResultScript::EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info
     log::info("[ResultProcess] world = {0} chapter = {1} stage = {2}difficult = {3}", enumText(info->world), info->Act,
               info->Stage, enumText(info->difficult));
     if (!player.GetStageInfo(info->world, info->Act, info->Stage, info->difficult)) {
-        co_await tell("TEXT_DUNGEON_NOTENTER");
+        co_await MessageBox::Tell("TEXT_DUNGEON_NOTENTER");
         co_return true;
     }
     if (co_await EndsByDefeat(eWin, info->bFirstDefeat)) co_return true;

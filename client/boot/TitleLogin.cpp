@@ -38,7 +38,7 @@ void TitleScript::OnTestIDButton() {
 void TitleScript::InputTestIDOK(const std::string& text) {
     if (!ServerInfo::Current().DevMode) return; // players could enter any account
     if (characterCount(text) <= 4) {
-        MessageBox::ShowOk("Test id length is greater 4.(minumum 5.)", {}, "", 10000, true);
+        MessageBox::Tell("Test id length is greater 4.(minumum 5.)");
         return;
     }
     testID = text;
@@ -122,7 +122,7 @@ Task<> TitleScript::OrvaneLoginProcess() {
 
 Task<> TitleScript::SetNickname(std::string nickname) {
     if (nickname.empty()) {
-        co_await MessageBox::ShowOk("Text_TypeNickname", {}, "Text_OK");
+        co_await MessageBox::Tell("Text_TypeNickname");
         co_return;
     }
     if (co_await UserDataManager::Instance->SetNickname(nickname)) setShown(nicknameBox, false);

@@ -96,7 +96,7 @@ Task<bool> TitleScript::MayPlay() {
             log::info("Ignore apk download.");
             co_return false;
         }
-    } else co_await MessageBox::ShowOk("Text_UpdateAPK", {}, "Text_OK");
+    } else co_await MessageBox::Tell("Text_UpdateAPK");
     Platform::openAddress(ServerInfo::Current().APK);
     co_await realSeconds(1);
     World::quit();
@@ -151,7 +151,7 @@ Task<> TitleScript::DownloadContent() {
                 });
             });
         if (success) break;
-        co_await MessageBox::ShowOk("Error_NetworkUnknown", {}, "Text_OK");
+        co_await MessageBox::Tell("Error_NetworkUnknown");
         co_await GetBundleList();
     }
     with(downloadPanel, [](DownloadProgressScript& download) { download.EndDownload(); });

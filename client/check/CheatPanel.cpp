@@ -41,7 +41,7 @@ Task<> CheatPanel::CheatProcess(std::string cheat, Values values) {
         co_await UserDataManager::Instance->TestSetup(std::move(cheat), values[0], values[1], values[2], values[3], {});
         co_await Reload();
     }
-    co_await MessageBox::ShowOk("Cheatting! Go to lobby or retry login!!!", {}, {}, 160000, true);
+    co_await MessageBox::Tell("Cheatting! Go to lobby or retry login!!!", {}, 160000);
 }
 
 REGISTER(CheatPanel, Component) {

@@ -53,7 +53,7 @@ Task<> HeroAdventScript::InitializeProcess() {
 
 bool HeroAdventScript::CheckHeroAdventDungeon() {
     if (UserDataManager::Instance->IS_HEROADVENT()) return true;
-    MessageBox::ShowOk("Text_HeroAdvent_Closed");
+    MessageBox::Tell("Text_HeroAdvent_Closed");
     bInitializeing = false;
     ToLobby();
     return false;

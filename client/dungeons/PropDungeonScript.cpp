@@ -58,7 +58,7 @@ Task<> PropDungeonScript::InitializeProcess() {
         co_await UpdateGuerillaDungeonInfo();
         if (!player.IS_GUERILLA()) {
             busy.reset();
-            co_await MessageBox::ShowOk("Text_Guerilla_Closed");
+            co_await MessageBox::Tell("Text_Guerilla_Closed");
             ToLobby();
             co_return;
         }

@@ -77,7 +77,7 @@ void PropDungeonScript::UnlockPropDungeon(Button* lock) {
 
 Task<> PropDungeonScript::UnlockPropDungeonProcess(int act) {
     if (!canPay()) {
-        co_await MessageBox::ShowOk("Text_NotEnoughCash");
+        co_await MessageBox::Tell("Text_NotEnoughCash");
         co_return;
     }
     static constexpr const char* elements[] = {"Fire", "Water", "Forest", "Light", "Dark"};
@@ -120,7 +120,7 @@ Task<> PropDungeonScript::GuerillaResetPorcess() {
         if (!canPay()) refusal = "Text_NotEnoughCash";
         else if (!co_await player.BuyResource(PRODUCT_TYPE::GUERRILLACOST_1, {})) refusal = "Text_NotResetGuerilla";
     }
-    co_await MessageBox::ShowOk(refusal ? refusal : "Text_GuerillaReset_03");
+    co_await MessageBox::Tell(refusal ? refusal : "Text_GuerillaReset_03");
     if (!refusal) co_await UpdateGuerillaDungeonInfo();
 }
 

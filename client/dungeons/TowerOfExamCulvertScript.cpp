@@ -143,13 +143,13 @@ Task<> TowerOfExamCulvertScript::ProcessReset() {
         co_return;
     }
     if (!co_await player.CulvertReset()) {
-        co_await MessageBox::ShowOk("Text_Culvert_ResetFail", {}, "Text_OK");
+        co_await MessageBox::Tell("Text_Culvert_ResetFail");
         co_return;
     }
     for (auto& floor : StageObjects) with(floor, [](CulvertFloor& closed) { closed.Close(); });
     co_await nextFrame();
     co_await InitializeProcess();
-    co_await MessageBox::ShowOk("Text_Culvert_ResetSuccess", {}, "Text_OK");
+    co_await MessageBox::Tell("Text_Culvert_ResetSuccess");
 }
 
 REGISTER(TowerOfExamCulvertScript, Component) {

@@ -124,7 +124,7 @@ Request<bool, std::string> UserDataManagerStandalone::AnswerToFriendAddRequest(b
     co_await WaitForRandom();
     if (answer && gameRandom().range(0, 2) == 1) {
         response(false, "UNKNOWN_ERROR");
-        MessageBox::ShowOk("TARGET_FRIEND_OVERFLOW");
+        MessageBox::Tell("TARGET_FRIEND_OVERFLOW");
         co_return;
     }
     const auto player = awaitingDict ? awaitingDict->valueOr(targetPZGUID, nullptr) : nullptr;

@@ -31,7 +31,7 @@ Task<> UserDataManagerStandalone::NotEmulated(std::string name) {
 
 Task<> UserDataManagerStandalone::NeedsServer(std::string name) {
     co_await NotEmulated(std::move(name));
-    co_await MessageBox::ShowOk("Text_NeedsServer");
+    co_await MessageBox::Tell("Text_NeedsServer");
 }
 
 Task<> UserDataManagerStandalone::WaitForRandom() {

@@ -62,7 +62,7 @@ Task<> LevelUpScript::CloseProcess() {
     Guard done([this] { isClosing = false; });
     for (auto& reward : growthRewards) {
         if (reward.level != currentLevel || !hasBought(reward.package)) continue;
-        co_await MessageBox::ShowOk(localized(reward.key, currentLevel, reward.amount), {}, {}, 10002, true);
+        co_await MessageBox::Tell(localized(reward.key, currentLevel, reward.amount), {}, 10002);
     }
     if (UserDataManager::Instance->userinfo->level > 40) UtilFunctions::CreateLevelUpRewardPanel(true);
     CloseScreen(object());

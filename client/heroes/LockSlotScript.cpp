@@ -40,7 +40,7 @@ Task<> LockSlotScript::ProcessBuy(Ref<SlotExtendPopupScript> popup, Row<SlotsDat
     const bool isCash = row->sellType == SlotsData::SELL_TYPE::CASH;
     const int current = player.userinfo->HERO_SLOTS();
     if ((isCash ? player.userinfo->cash : player.userinfo->gold) < row->SellPrice) {
-        co_await MessageBox::ShowOk(isCash ? "Text_Store_NotEnoughCASH" : "Text_Store_NotEnoughGOLD", {}, "Text_OK");
+        co_await MessageBox::Tell(isCash ? "Text_Store_NotEnoughCASH" : "Text_Store_NotEnoughGOLD");
         popup->PressCancel();
         co_return;
     }

@@ -20,7 +20,7 @@ namespace game {
 
 // ---- What they share ----
 
-void WorldMapScript::ShowNotYet() { MessageBox::ShowOk("Text_NotYet"); }
+void WorldMapScript::ShowNotYet() { MessageBox::Tell("Text_NotYet"); }
 
 // The menu that the lobby was to open with cannot be opened.
 void WorldMapScript::ShowTownInstead() {
@@ -382,7 +382,7 @@ Object* WorldMapScript::guildWarScript() {
 }
 void WorldMapScript::OpenGuildWarBattle() {
     if (UserDataManager::Instance->GuildWarOpenState() != GuildWarOpenState::OffenceTime) {
-        MessageBox::ShowOk("Text_GuildWar_NotAvailableTimeToAttack");
+        MessageBox::Tell("Text_GuildWar_NotAvailableTimeToAttack");
         return;
     }
     if (Object* panel = guildWarScript()) {

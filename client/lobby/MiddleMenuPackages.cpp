@@ -60,7 +60,7 @@ static Task<> receive(PRODUCT_TYPE package, std::string text) {
                                               amount = received;
                                           }));
     }
-    if (success) co_await MessageBox::ShowOk(localized(text, amount), {}, {}, 10000, true);
+    if (success) co_await MessageBox::Tell(localized(text, amount));
     BusySign busy;
     co_await player.GetLimitedGoodsInfo();
 }

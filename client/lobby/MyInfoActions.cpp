@@ -69,13 +69,13 @@ Task<> MyInfoScript::StartResourceBuy(UserResourceType type) {
     Offer offer;
     if (type == UserResourceType::DUNGEON_COST_MAX) {
         if (user.dungeonCost >= user.maxKey()) {
-            MessageBox::ShowOk("Text_Buy_AlreadyDungeonCostMax");
+            MessageBox::Tell("Text_Buy_AlreadyDungeonCostMax");
             co_return;
         }
         offer = {localized("Text_Buy_BattleCost", 10), 10, PRODUCT_TYPE::KEY_100};
     } else if (type == UserResourceType::ARENA_COST_MAX) {
         if (user.arenaCost >= Constants::MAX_ARENA_COST(user.level)) {
-            MessageBox::ShowOk("Text_Buy_AlreadyArenaCostMax");
+            MessageBox::Tell("Text_Buy_AlreadyArenaCostMax");
             co_return;
         }
         offer = {localized("Text_Buy_ArenaCost", 30), 30, PRODUCT_TYPE::ARENA_MAX};
@@ -83,7 +83,7 @@ Task<> MyInfoScript::StartResourceBuy(UserResourceType type) {
         co_return; // nothing is sold for the others
     }
     if (user.cash < offer.price) {
-        MessageBox::ShowOk("Text_NotEnoughCash");
+        MessageBox::Tell("Text_NotEnoughCash");
         co_return;
     }
     if (co_await MessageBox::Confirm({.text = offer.question, .bNoLocalization = true}))

@@ -58,7 +58,7 @@ Task<> MyInfoPopup::ChangeLeaderProcess() {
     if (heroUID != player.userinfo->leaderHeroID) {
         if (!co_await player.SetPlayerLeader(heroUID)) co_return;
         Initialize();
-        co_await MessageBox::ShowOk("Text_MyInfo_ChangeLeader_Success", {}, "Text_OK");
+        co_await MessageBox::Tell("Text_MyInfo_ChangeLeader_Success");
     }
     setShown(heroInvContainer, false);
 }

@@ -56,14 +56,11 @@ static std::string decoded(const std::string& body, const std::string& key) {
 static Task<> leaveToTitle(int begunIn) {
     static Running<bool> box;
     if (begunIn == sessionsLeft && !leaving && !box.isRunning())
-        box = MessageBox::ShowOk(
-            "Text_SessionOut",
-            [](bool) {
-                sessionsLeft++;
-                leaving = true;
-                loadScene(1);
-            },
-            "Text_OK", 10000);
+        box = MessageBox::Show({.text = "Text_SessionOut", .noText = "Text_OK", .onlyOk = true}, [](bool) {
+            sessionsLeft++;
+            leaving = true;
+            loadScene(1);
+        });
     co_await outcomeOf(box);
 }
 

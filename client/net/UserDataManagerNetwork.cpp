@@ -59,7 +59,7 @@ Task<Shared<NetworkResponse>> UserDataManagerNetwork::ServerRequest(NetworkForm 
 }
 
 Task<> UserDataManagerNetwork::NetworkFail(std::string errCode) {
-    co_await outcomeOf(MessageBox::ShowOk("Error_" + errCode, {}, "Text_Quit", 200000));
+    co_await outcomeOf(MessageBox::Tell("Error_" + errCode, "Text_Quit", 200000));
     World::quit();
     co_await forever();
 }
@@ -72,13 +72,13 @@ Task<> UserDataManagerNetwork::RefusedBox(std::string e, int depth) {
 }
 
 void UserDataManagerNetwork::ShowRefused(const DefaultResult& answer) {
-    MessageBox::ShowOk(answer.e);
+    MessageBox::Tell(answer.e);
     Refused(answer);
 }
 
 // A scene load that destroys the box also ends the wait, so that callers of the request always continue.
 Task<> UserDataManagerNetwork::TellPlayer(std::string text, int depth, std::string okText) {
-    co_await outcomeOf(MessageBox::ShowOk(std::move(text), {}, std::move(okText), depth));
+    co_await outcomeOf(MessageBox::Tell(std::move(text), std::move(okText), depth));
 }
 
 // ---- The envelope of answers ----

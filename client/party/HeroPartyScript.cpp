@@ -163,7 +163,7 @@ bool HeroPartyScript::Leave(Party& party, int slot) {
     int members = 0;
     for (int i = 0; i < static_cast<int>(GetCurrentSlots().size()); i++) members += party.Get(i) != 0;
     if (currentPartyType == ARENA_DEFENCE && members == 1) {
-        MessageBox::ShowOk("Text_Arena_DefenceDeck_NotEmpty");
+        MessageBox::Tell("Text_Arena_DefenceDeck_NotEmpty");
         return false;
     }
     UISoundManager::PlaySound(UI_SlotOff);
@@ -184,7 +184,7 @@ void HeroPartyScript::Join(Party& party, const Shared<CharacterInformation>& her
         if (party.Get(i) == 0) place = i;
         const auto member = heroes.valueOr(party.Get(i), nullptr);
         if (!member || !PartyScript::CheckSameFamily(member->vnum, hero->vnum)) continue;
-        MessageBox::ShowOk("Text_CannotAddToParty_Duplicated_Vnum", {}, "Text_OK");
+        MessageBox::Tell("Text_CannotAddToParty_Duplicated_Vnum");
         return;
     }
     if (place < 0) return;

@@ -59,27 +59,27 @@ Task<> PartyScript::StartEnterDungeon() {
     if (!bNoCost && !co_await CanPay()) co_return;
     std::string closed;
     if (!UtilFunctions::CheckDungeonOpen(world, act, stage, difficult, closed)) {
-        co_await MessageBox::ShowOk(closed);
+        co_await MessageBox::Tell(closed);
         co_return;
     }
 
     if (world == WORLD_TYPE::WORLDBOSS) {
         const auto [isAnswered, boss] = co_await UserDataManager::Instance->GetWorldBossInfo();
         if (isAnswered && boss) isOnTheWay = co_await EnterWorldBossProcess();
-        else co_await MessageBox::ShowOk("Text_WorldBoss_Closed");
+        else co_await MessageBox::Tell("Text_WorldBoss_Closed");
         co_return;
     }
 
     const TempPartyInfo* shown = ShownParty();
     const int borrowed = shown && (shown->HAS_FRIEND() || shown->HAS_MERCENERY()) ? 1 : 0;
     if (!shown || shown->COUNT() <= borrowed) {
-        co_await MessageBox::ShowOk("Text_Party_SelectParty_Plz", {}, "Text_OK");
+        co_await MessageBox::Tell("Text_Party_SelectParty_Plz");
         co_return;
     }
     const TempPartyInfo party = *shown;
     for (int i = 0; i < MAX_SLOT; i++)
         if (TempPartyInfo::isOpen(i, currentInfo.slots) && party.IsMyHero(i) && CheckUsedHero(*party.heroesInfo[i])) {
-            MessageBox::ShowOk("Text_GuildWar_NotAvailableHeroInOffenceParty");
+            MessageBox::Tell("Text_GuildWar_NotAvailableHeroInOffenceParty");
             co_return;
         }
     if (IsRaid() && !co_await IsRaidFree(party)) co_return;
@@ -108,7 +108,7 @@ Task<bool> PartyScript::CanPay() {
     std::string why;
     PopupType box{};
     if (UtilFunctions::CheckDungeonCost(world, act, stage, difficult, why, box)) co_return true;
-    if (box == PopupType::POPUP_OK) co_await MessageBox::ShowOk(why);
+    if (box == PopupType::POPUP_OK) co_await MessageBox::Tell(why);
     else if (co_await MessageBox::Confirm(why)) co_await BuyEntries();
     co_return false;
 }
@@ -117,17 +117,17 @@ Task<> PartyScript::BuyEntries() {
     auto& player = *UserDataManager::Instance;
     const bool forSoul = world == WORLD_TYPE::SOUL;
     if (player.userinfo->cash < (forSoul ? 100 : 300)) {
-        co_await MessageBox::ShowOk("Text_NotEnoughCash");
+        co_await MessageBox::Tell("Text_NotEnoughCash");
         co_return;
     }
     const bool isBought =
         co_await player.BuyResource(forSoul ? PRODUCT_TYPE::SOULDUNGEONCOST_1 : PRODUCT_TYPE::GUERRILLACOST_1, {});
     setbEnterDungeon(false);
     if (!isBought) {
-        co_await MessageBox::ShowOk(forSoul ? "Unknown Error!" : "Text_NotResetGuerilla");
+        co_await MessageBox::Tell(forSoul ? "Unknown Error!" : "Text_NotResetGuerilla");
         co_return;
     }
-    co_await MessageBox::ShowOk("Text_CrystalShop_BuySuccess", {}, "Text_OK", 10001);
+    co_await MessageBox::Tell("Text_CrystalShop_BuySuccess", {}, 10001);
     co_await (forSoul ? LobbyRoad::UpdateSoulDungeonInfo() : LobbyRoad::UpdateGuerillaDungeonInfo());
     if (forSoul) ShowPrice();
 }
@@ -139,7 +139,7 @@ Task<bool> PartyScript::IsRaidFree(TempPartyInfo party) {
     const Shared<GuildInfo> guild = co_await player.GetGuildInfo(guildId);
     const Shared<GuildRaidInfo> raid = guild ? co_await player.GetGuildRaidInfo(guildId, {}) : nullptr;
     if (!guild || (!raid && currentInfo.world == WORLD_TYPE::GUILDRAID)) {
-        co_await MessageBox::ShowOk("Text_GuildInfo_Failed");
+        co_await MessageBox::Tell("Text_GuildInfo_Failed");
         co_return false;
     }
     if (currentInfo.world == WORLD_TYPE::GUILDRAID && raid->currentJoinUserPZGUID != 0) {

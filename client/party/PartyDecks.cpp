@@ -28,7 +28,7 @@ static Shared<Party> deckOf(const TempPartyInfo& party) {
 Task<> PartyScript::ProcessSaveArenaDeck() {
     const TempPartyInfo party = temp_parties[LastActivePartyIndex()];
     if (party.COUNT() == 0) {
-        co_await MessageBox::ShowOk("Text_League_ArenaDeck_NoOrganization");
+        co_await MessageBox::Tell("Text_League_ArenaDeck_NoOrganization");
         co_return;
     }
     const bool isFull = party.COUNT() >= currentInfo.slots;
@@ -37,7 +37,7 @@ Task<> PartyScript::ProcessSaveArenaDeck() {
     const Shared<Party> deck = deckOf(party);
     co_await player.SetArenaDefenceParty(deck);
     if (*player.GetParty(PARTY_TYPE::ARENA_DEFENCE) == *deck) co_return CloseScreen(object());
-    co_await MessageBox::ShowOk("Text_League_ArenaSave_Failed");
+    co_await MessageBox::Tell("Text_League_ArenaSave_Failed");
 }
 
 Task<> PartyScript::ProcessSaveGuildArenaDeck() {

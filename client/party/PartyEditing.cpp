@@ -41,7 +41,7 @@ bool PartyScript::CheckCulvertBannedHero(const CharacterInformation& hero) const
 }
 bool PartyScript::IsIgnored(int64_t uid) const { return ignore_uids && std::ranges::count(*ignore_uids, uid) > 0; }
 
-static void refuse(const char* why) { MessageBox::ShowOk(why, {}, "Text_OK"); }
+static void refuse(const char* why) { MessageBox::Tell(why); }
 
 // Tells the player why not, unless the card shows it.
 bool PartyScript::MayJoin(const TempPartyInfo& party, const HeroSlot& card) const {

@@ -165,7 +165,7 @@ Task<> PartyScript::FriendsProcess() {
         case ARENA_DEFENCE_DECK:
         case ARENA_OFFENSE:
         case ARENATWO:
-            co_await MessageBox::ShowOk("Text_League_Deck_NoFriends");
+            co_await MessageBox::Tell("Text_League_Deck_NoFriends");
             with(myHeroesToggle, [](Toggle& toggle) { toggle.set(true); });
             co_return;
         default: break;

@@ -36,7 +36,7 @@ Task<> PartyScript::StartAutoBattleEnter() {
     if (PlayerPrefsScript::GetInt("AutoBattle") != 0) co_return;
     const int gold = Constants::GetAutoBattleNeedGold(difficult);
     if (UserDataManager::Instance->userinfo->gold < gold) {
-        MessageBox::ShowOk("Text_NotEnoughGold", {}, "Text_OK");
+        MessageBox::Tell("Text_NotEnoughGold");
         co_return;
     }
     if (!co_await MessageBox::Confirm({.text = localized("Text_AutoBattle_Notice", gold),

@@ -18,11 +18,11 @@ Task<bool> PartyScript::EnterWorldBossProcess() {
     }
     auto isFull = [](const Shared<Party>& party) { return party->Count() >= fullParty; };
     if (std::ranges::all_of(parties, [](auto& party) { return party->Count() == 0; })) {
-        co_await MessageBox::ShowOk("Text_WorldBossParty_Empty_Warring");
+        co_await MessageBox::Tell("Text_WorldBossParty_Empty_Warring");
         co_return false;
     }
     if (!isFull(parties[0])) {
-        co_await MessageBox::ShowOk("Text_WorldBossParty1slot_Empty_Warring");
+        co_await MessageBox::Tell("Text_WorldBossParty1slot_Empty_Warring");
         co_return false;
     }
     if (!std::ranges::all_of(parties, isFull) &&

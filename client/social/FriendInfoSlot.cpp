@@ -60,7 +60,7 @@ void FriendInfoSlot::OnUserInfo() {
     const PrefabLoadManager* screens = UtilFunctions::GetPrefabLoadManager();
     Object* popup = screens && screens->Exists(name) ? OpenPopup(name) : nullptr;
     if (popup) popup->send("Initialize", friendInfo);
-    else MessageBox::ShowOk("Text_NotYet");
+    else MessageBox::Tell("Text_NotYet");
 }
 
 REGISTER(FriendInfoSlot, Component) {

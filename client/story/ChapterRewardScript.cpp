@@ -113,7 +113,7 @@ bool ChapterRewardScript::CheckUserDataExceed() const {
     };
     for (auto& [type, has, most, message] : caps)
         if (UserValueExceed(type, has, most)) {
-            MessageBox::ShowOk(message, {}, "Text_OK");
+            MessageBox::Tell(message);
             return true;
         }
     return false;

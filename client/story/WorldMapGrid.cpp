@@ -220,7 +220,7 @@ Task<> WorldMapGrid::TellNewStages() {
             const std::string news =
                 localized("Text_World_NewStage", localized("Text_StageName_Act_" + std::to_string(row.act)),
                           localized("Text_Difficulty_" + enumText(row.difficulty)));
-            co_await MessageBox::ShowOk(news, {}, {}, 10000, true);
+            co_await MessageBox::Tell(news);
         }
         stage->bNewStage = false;
     }

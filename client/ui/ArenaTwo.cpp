@@ -18,7 +18,7 @@ Task<> UtilFunctions::BattleProcess(Shared<Party> enterParty) {
                           make<ById<CharacterInformation>::element_type>(tables.GetArenaHeroInfo(group))};
     if (!battle.opponent) co_return;
     if (battle.opponent->Count() == 0) {
-        co_await MessageBox::ShowOk("Text_OpponentDeckIsEmpty");
+        co_await MessageBox::Tell("Text_OpponentDeckIsEmpty");
         co_return;
     }
     Object* root = GetUIRoot();

@@ -180,6 +180,9 @@ Task<bool> MessageBox::Confirm(BoxText box, Callback<bool> onAnswer) {
 Task<bool> MessageBox::Confirm(std::string text, std::string confirm, std::string refuse) {
     return Confirm({.text = std::move(text), .noText = std::move(confirm), .yesText = std::move(refuse)});
 }
+Running<> MessageBox::Tell(std::string text, std::string button, int depth) {
+    return Show({.text = std::move(text), .noText = std::move(button), .depth = depth, .onlyOk = true});
+}
 
 // AssetBundleManager lies in a folder below this one.
 static Task<bool> askForBundles(std::string text, std::string confirm, std::string refuse) {

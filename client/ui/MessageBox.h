@@ -36,7 +36,11 @@ public:
     static Task<bool> Confirm(std::string text, std::string confirm = {}, std::string refuse = {});
     static Task<bool> Confirm(BoxText box, Callback<bool> onAnswer = {});
 
-    // These return true for the second button, which mostly refuses. Prefer Confirm.
+    // A notice with one button. It opens at once, also if nobody waits for it.
+    static Running<> Tell(std::string text, std::string button = {}, int depth = 10000);
+
+    // What Confirm and Tell are made of. These return true for the second button, which mostly refuses: use Confirm and
+    // Tell instead.
     static Running<bool> ShowOk(std::string localizeKey, Callback<bool> onSelected = {}, std::string okText = {},
                                 int depth = 10000, bool bNoLocalization = false, std::string iconPath = {},
                                 std::string iconName = {}, bool bHero = false);

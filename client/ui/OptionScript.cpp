@@ -241,7 +241,7 @@ void OptionScript::OnLogout() { start(ToTitle("Text_Yes", "Text_No", true)); }
 void OptionScript::OnUnRegister() { start(ToTitle("Text_Option_UnRegist", "Text_Cancel", false)); }
 
 void OptionScript::OnCoupon() {
-    if (Tutorial::IsInTutorials()) MessageBox::ShowOk("Text_CheckTutorial_NotPlay", {}, "Text_OK");
+    if (Tutorial::IsInTutorials()) MessageBox::Tell("Text_CheckTutorial_NotPlay");
     else if (!UtilFunctions::OpenWebView(AssetBundleManager::couponUrl(), localized("Text_WebView_Coupon")))
         Platform::openAddress(AssetBundleManager::couponUrl());
 }
@@ -249,7 +249,7 @@ void OptionScript::OnTerms() { OrvanePlatform::GoFunPage(); }
 void OptionScript::OnNoticeUrl() { OrvanePlatform::GoBahamutPage(); }
 void OptionScript::OnCSUrl() { OrvanePlatform::GoOfficialPage(); }
 void OptionScript::OnCafe() { OrvanePlatform::GoServicePage(); }
-void OptionScript::OnNotYet() { MessageBox::ShowOk("Text_NotYet"); }
+void OptionScript::OnNotYet() { MessageBox::Tell("Text_NotYet"); }
 
 void OptionScript::OnMemberNumberCopy(Button* button) {
     if (!memberNumber) return;

@@ -38,8 +38,7 @@ Task<> UserDataManager::LevelUpResult() {
             bLevelUpState = true;
             Ref<Object> panel = openPanel(level);
             while (panel) co_await nextFrame();
-            for (auto& notice : UtilFunctions::IsOepnContentsFlag_levelup(level))
-                co_await MessageBox::ShowOk(notice, {}, "Text_OK");
+            for (auto& notice : UtilFunctions::IsOepnContentsFlag_levelup(level)) co_await MessageBox::Tell(notice);
             prev_Level++;
         }
     }

@@ -132,7 +132,7 @@ Request<> UserDataManagerNetwork::UpdateServerLockInfo() {
     auto answer = co_await Ask<ServerLockInfoResult>(NetworkForm("lockInfo"));
     if (!answer->r) {
         Refused(*answer);
-        MessageBox::ShowOk(answer->e);
+        MessageBox::Tell(answer->e);
         co_return;
     }
     if (answer->serverLockInfo) serverLockInfo = answer->serverLockInfo;

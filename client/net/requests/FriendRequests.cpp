@@ -144,7 +144,7 @@ Task<> UserDataManagerNetwork::RequestAddFriendForChat(int64_t targetPZGUID, Cal
     auto answer = co_await Ask<AddFriendResult>(form);
     if (!answer->r) {
         Refused(*answer);
-        MessageBox::ShowOk(answer->e, {}, "Text_OK", 150010);
+        MessageBox::Tell(answer->e, "Text_OK", 150010);
         co_return response(false);
     }
     log::info("{0}", answer->status);
@@ -180,7 +180,7 @@ Request<bool, std::string> UserDataManagerNetwork::AnswerToFriendAddRequest(bool
         if (auto& word = result->answerfriendresult) log::info("{0}", word->result);
     } else {
         Refused(*result);
-        MessageBox::ShowOk(result->e, {}, "Text_OK", 15000);
+        MessageBox::Tell(result->e, "Text_OK", 15000);
     }
     response(result->r, result->e);
 }

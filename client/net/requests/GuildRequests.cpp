@@ -127,7 +127,7 @@ Request<bool> UserDataManagerNetwork::SetGuildJoinType(int64_t guild_id, bool bF
     response(answer->r);
     if (answer->r) co_return;
     Refused(*answer);
-    MessageBox::ShowOk(answer->e);
+    MessageBox::Tell(answer->e);
 }
 
 Request<bool> UserDataManagerNetwork::AgreeGuildRequest(int64_t guild_id, int64_t pzguid, Callback<bool> onResponse) {

@@ -189,7 +189,7 @@ Request<Shared<CharacterInformation>> UserDataManagerNetwork::HeroMix(int target
     form.AddField("materials[]", materials);
     auto answer = co_await Ask<HeroMixResult>(form, &HeroMixResult::hero);
     if (!answer->r) {
-        MessageBox::ShowOk(answer->e, {}, {}, 10000);
+        MessageBox::Tell(answer->e);
         co_return response(nullptr);
     }
     removeItemsOf(*this, materials, 6);

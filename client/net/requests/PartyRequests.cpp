@@ -79,7 +79,7 @@ Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerNetwork::GetUs
     if (!answer->r) {
         response(nullptr, nullptr);
         Refused(*answer);
-        MessageBox::ShowOk(answer->e);
+        MessageBox::Tell(answer->e);
         co_return;
     }
     response(answer->partyInfo, equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo));

@@ -83,7 +83,7 @@ Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> Us
     } else {
         response(nullptr, nullptr, nullptr);
         Refused(*answer);
-        MessageBox::ShowOk(answer->e, {}, {}, 10000);
+        MessageBox::Tell(answer->e);
     }
     co_await nextFrame();
 }

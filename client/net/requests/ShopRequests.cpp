@@ -118,7 +118,7 @@ Request<bool, int> UserDataManagerNetwork::GetDailyBonusInfo(PRODUCT_TYPE type, 
     form.AddField("type", type);
     auto answer = co_await Ask<DailyBonusResult>(form);
     if (!answer->r) {
-        MessageBox::ShowOk(answer->e, {}, {}, 10000);
+        MessageBox::Tell(answer->e);
         co_return;
     }
     if (auto& bonus = answer->daily_bonus_info) dailyBonusInformation.set(bonus->product_type, bonus);

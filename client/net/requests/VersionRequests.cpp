@@ -97,12 +97,9 @@ Task<> UserDataManagerNetwork::PZCheckVersion(Callback<bool> responseNeedUpdate)
 
     PZVersionResult answer;
     if (!tryFromJson(res->jsonString, answer)) co_return;
-    auto quitAfter = [](std::string text) {
-        return MessageBox::ShowOk(
-            std::move(text), [](bool) { World::quit(); }, "Text_Quit");
-    };
     if (!answer.isSuccess || !answer.data) {
-        co_await quitAfter(answer.msg);
+        co_await MessageBox::Tell(answer.msg, "Text_Quit");
+        World::quit();
         co_return;
     }
 
@@ -122,7 +119,8 @@ Task<> UserDataManagerNetwork::PZCheckVersion(Callback<bool> responseNeedUpdate)
         if (visits) Platform::openAddress(ServerInfo::Current().CafeURL);
         World::quit();
     } else {
-        co_await quitAfter(data.desc);
+        co_await MessageBox::Tell(data.desc, "Text_Quit");
+        World::quit();
     }
 }
 

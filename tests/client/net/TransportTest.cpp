@@ -165,7 +165,7 @@ TEST(Transport, ShowsALoadingIndicator) {
     EXPECT_FALSE(spins());
     server.player.start(server.player.DungeonRevive({}));
     EXPECT_TRUE(spins());
-    auto box = MessageBox::ShowOk("Text");
+    auto box = MessageBox::Tell("Text");
     EXPECT_FALSE(spins()); // hidden while a box is open
     server.boxes.keepsOpen = false;
     World::run(2);

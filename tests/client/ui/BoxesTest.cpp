@@ -70,7 +70,7 @@ TEST_F(Boxes, ButtonsOfTheThemePlayOneSound) {
     EXPECT_EQ(sounds.count("ui/UI_BtTouch"), 1);
     button.destroy();
 
-    MessageBox::ShowOk("Done");
+    MessageBox::Tell("Done");
     frame();
     sounds.played.clear();
     tap(*findObject("MessagePopup")->find("Quit"));
@@ -79,7 +79,7 @@ TEST_F(Boxes, ButtonsOfTheThemePlayOneSound) {
 }
 
 TEST_F(Boxes, CountBoxesThatWaitForAnAnswer) {
-    MessageBox::ShowOk("One");
+    MessageBox::Tell("One");
     MessageBox::ShowYesNoWithTimer("Two", {}, 1);
     EXPECT_EQ(MessageBox::waitCount, 2);
     World::run(70);
@@ -119,7 +119,7 @@ TEST_F(Boxes, BackKeyClicksTheButtonShownLast) {
         frame();
     };
     auto first = button("First"), second = button("Second");
-    MessageBox::ShowOk("Done");
+    MessageBox::Tell("Done");
     frame();
     back(); // a message box blocks it
     EXPECT_EQ(second->clicks, 0);
