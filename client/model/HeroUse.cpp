@@ -1,0 +1,79 @@
+#include "client/model/HeroUse.h"
+
+#include <algorithm>
+
+#include "client/data/Heroes.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/UserInfo.h"
+
+namespace game {
+
+static Shared<CharacterInformation> heroOf(int64_t id) {
+    const auto& heroes = UserDataManager::Instance->charInfo;
+    return heroes ? heroes->valueOr(id, nullptr) : nullptr;
+}
+static bool isIn(PARTY_TYPE type, int64_t id) {
+    const auto hero = heroOf(id);
+    return hero && UserDataManager::Instance->IsInParty(type, *hero);
+}
+
+bool IsLeader(int64_t id) { return id != 0 && UserDataManager::Instance->userinfo->leaderHeroID == id; }
+bool IsLock(int64_t id) {
+    const auto hero = heroOf(id);
+    return hero && hero->is_lock;
+}
+bool IsArenaDeck(int64_t id) { return isIn(PARTY_TYPE::ARENA_DEFENCE, id); }
+bool IsGuildWarDefenceDeck(int64_t id) { return isIn(PARTY_TYPE::GUILD_ARENA_DEFENCE, id); }
+bool IsFavoriteHero(int64_t id) {
+    const auto& sets = UserDataManager::Instance->heroFavorites;
+    return sets && std::ranges::any_of(*sets, [&](auto& set) { return std::ranges::count(set, id) > 0; });
+}
+bool IsParty(int64_t id) {
+    const auto hero = heroOf(id);
+    return hero && UserDataManager::Instance->GetHeroParty(*hero) != PARTY_TYPE::NONE;
+}
+bool IsHeroWarn(int64_t id) {
+    const auto hero = heroOf(id);
+    return hero && (hero->proto()->IS_AWAKE() || hero->star_rate > 3 ||
+                    std::max({hero->skill_level_0, hero->skill_level_1, hero->skill_level_2}) > 1);
+}
+
+std::string HeroUse::WhyNotRelease(int64_t id) const {
+    if (IsArenaDeck(id)) return arenaDeck;
+    if (IsGuildWarDefenceDeck(id)) return guildWarDeck;
+    return {};
+}
+std::string HeroUse::WhyNot(int64_t id) const {
+    if (IsLock(id)) return locked;
+    if (IsLeader(id)) return leader;
+    return WhyNotRelease(id);
+}
+
+const HeroUse HeroUse::Fusion = {"Text_Inventory_HeroisLocked", "Text_FusionMaterialHeroLeader",
+                                 "Text_FusionMtlArenaMember", "Text_FusionMaterial_GuildWarDefencePartyMember"};
+const HeroUse HeroUse::Promotion = {"Text_Inventory_HeroisLocked", "Text_FusionMaterialHeroLeader",
+                                    "Text_PromoteMtlArenaMember",
+                                    "Text_TranscendenceMaterial_GuildWarDefencePartyMember"};
+const HeroUse HeroUse::Transcendence = {"Text_Inv_Transcendence_IsLock", "Text_Inv_Transcendence_LeaderCantBeTrans",
+                                        "Text_FusionMtlArenaMember",
+                                        "Text_TranscendenceMaterial_GuildWarDefencePartyMember"};
+const HeroUse HeroUse::Mix = {"Text_HeroMix_HeroisLocked", "Text_HeroMix_LeaderCantBeMtl", "Text_FusionMtlArenaMember",
+                              "Text_FusionMaterial_GuildWarDefencePartyMember"};
+const HeroUse HeroUse::Sale = {"Text_Inventory_HeroisLocked", "Text_CantSellPlayerLeader",
+                               "Text_CantSellArenaMember",    "Text_SelectSellHero_GuildWarDefencePartyMember",
+                               "Text_SelectSell_HeroParty",   "Text_SelectSell_RemoveFavoriteHero"};
+const HeroUse HeroUse::SelectSale = {"Text_SelectSell_HeroLeaderArenaDeck",
+                                     "Text_SelectSell_HeroLeaderArenaDeck",
+                                     "Text_SelectSell_HeroLeaderArenaDeck",
+                                     "Text_SelectSellHero_GuildWarDefencePartyMember",
+                                     "Text_SelectSell_HeroParty",
+                                     "Text_SelectSell_RemoveFavoriteHero"};
+const HeroUse HeroUse::SoulExtraction = {"Text_SoulExtraction_HeroLeaderArenaDeck",
+                                         "Text_SoulExtraction_HeroLeaderArenaDeck",
+                                         "Text_SoulExtraction_HeroLeaderArenaDeck",
+                                         "Text_SoulExtraction_HeroLeaderArenaDeck",
+                                         "Text_SelectSell_HeroParty",
+                                         "Text_SoulExtraction_RemoveFavoriteHero"};
+
+} // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "client/Game.h"
+
+// Whether one of the player's heroes may be consumed or sold. All screens that take heroes away ask here.
+namespace game {
+
+// What ties a hero to the player. False for heroes that the player does not have.
+bool IsLeader(int64_t id); // stands for the player
+bool IsLock(int64_t id);
+bool IsArenaDeck(int64_t id); // defends the arena
+bool IsGuildWarDefenceDeck(int64_t id);
+bool IsFavoriteHero(int64_t id);
+bool IsParty(int64_t id); // in any saved party
+bool IsHeroWarn(int64_t id); // worth a question: awakened, more than three stars, or with a raised skill
+
+// What a hero is taken for, with the texts that belong to it. The first reason that applies counts.
+struct HeroUse {
+    const char* locked;
+    const char* leader;
+    const char* arenaDeck;
+    const char* guildWarDeck;
+    // Questions: he has to leave his parties and favourites first.
+    const char* leaveParties = "Text_FusionMaterialPartyMemberRelease";
+    const char* leaveFavorites = "Text_RemoveFavoriteHero";
+
+    // The key of the text that says why not, or an empty text. `WhyNotRelease` looks at the defence decks only.
+    std::string WhyNot(int64_t id) const;
+    std::string WhyNotRelease(int64_t id) const;
+
+    static const HeroUse Fusion, Promotion, Transcendence, Mix, Sale, SelectSale, SoulExtraction;
+};
+
+} // namespace game
