@@ -9,6 +9,11 @@
 
 namespace engine {
 
+// With premultiplied colours, what has no alpha is added to the picture below.
+static uint32_t blended(Color color, const SpriteLook& look) {
+    return look.blend == PictureBlend::Add ? premultiplied(color) & 0x00FFFFFF : premultiplied(color);
+}
+
 uint32_t premultiplied(Color color) {
     float alpha = clamp01(color.a) * 255;
     auto part = [&](float v) { return static_cast<uint32_t>(clamp01(v) * alpha + 0.5f); };
@@ -38,10 +43,10 @@ void Brush::box(const Rect& where, Color color) { texture(&Texture::white(), whe
 void Brush::patch(const Texture* texture, const Rect& where, const Rect& area, const Rect& whole,
                   const SpriteLook& look) {
     if (where.width <= 0 || where.height <= 0) return;
-    uint32_t upper = premultiplied(look.color), lower = upper;
+    uint32_t upper = blended(look.color, look), lower = upper;
     if (look.lowerColor) {
         auto at = [&](float y) {
-            return premultiplied(mix(*look.lowerColor, look.color, (y - whole.y) / std::max(whole.height, 0.001f)));
+            return blended(mix(*look.lowerColor, look.color, (y - whole.y) / std::max(whole.height, 0.001f)), look);
         };
         lower = at(where.y);
         upper = at(where.top());
@@ -90,7 +95,7 @@ void Brush::radial(const Texture* texture, const Rect& where, const Rect& area, 
         Color color = look.lowerColor ? mix(*look.lowerColor, look.color, p.y) : look.color;
         return CanvasPaint::Vertex{{where.x + p.x * where.width, where.y + p.y * where.height, 0},
                                    {area.x + p.x * area.width, area.y + p.y * area.height},
-                                   premultiplied(color),
+                                   blended(color, look),
                                    0};
     };
     CanvasPaint::Vertex* to = paint.add(texture, static_cast<int>(stops.size()) - 1);

@@ -34,6 +34,7 @@ namespace engine {
 ENUM(SpriteKind, Simple, Sliced, Tiled, Filled);
 ENUM(FillDirection, Horizontal, Vertical, Radial90, Radial180, Radial360);
 ENUM(SpriteFlip, Nothing, Horizontally, Vertically, Both);
+ENUM(PictureBlend, Mix, Add); // Add: light, which never darkens what lies below
 ENUM(TextEffect, None, Shadow, Outline, Outline8);
 
 struct SpriteLook {
@@ -46,6 +47,7 @@ struct SpriteLook {
     float pixelSize = 1; // units per pixel of borders and of tiled pictures
     bool fillCentre = true; // false: a sliced sprite is only a frame
     std::optional<Color> lowerColor; // vertical gradient from color at the top to this at the bottom
+    PictureBlend blend = PictureBlend::Mix;
 };
 
 struct TextLook {

@@ -58,16 +58,20 @@ void Sprite::paint(Brush& brush, const Rect& where, Color tinted) {
                     fillInverted,
                     pixelSize,
                     fillCentre,
-                    {}};
+                    {},
+                    blend};
+    look.color.a *= plateAlpha;
     if (lowerColor) {
         look.color.a *= upperAlpha;
         look.lowerColor = *lowerColor * tint;
+        look.lowerColor->a *= plateAlpha;
     }
     brush.sprite(*shown, where, look);
 }
 
 REGISTER(Sprite, Widget) {
-    FIELDS(atlas, name, kind, flip, direction, fill, fillInverted, pixelSize, fillCentre, lowerColor, upperAlpha);
+    FIELDS(atlas, name, kind, flip, direction, fill, fillInverted, pixelSize, fillCentre, lowerColor, upperAlpha,
+           plateAlpha, blend);
 }
 
 } // namespace engine

@@ -19,6 +19,8 @@ public:
     bool fillCentre = true;
     std::optional<Color> lowerColor; // a vertical gradient, from color to this one
     float upperAlpha = 1;            // of the gradient's upper end; the alpha of color fades the whole widget
+    float plateAlpha = 1;            // of the picture alone: what stands on it stays as it is
+    PictureBlend blend = PictureBlend::Mix;
 
     void showInstead(const std::string& name); // overrides the name, as a pressed button does; "" ends it
 

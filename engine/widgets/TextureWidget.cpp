@@ -32,10 +32,11 @@ void TextureWidget::paint(Brush& brush, const Rect& where, Color tinted) {
     if (!texture) return;
     brush.material(material.get());
     SpriteLook look{tinted, kind, flip, direction, clamp01(fill)};
+    look.blend = blend;
     const Vector4 part = seenPart({where.width, where.height});
     brush.texture(texture.get(), where, look, {part.x, part.y, part.z, part.w});
 }
 
-REGISTER(TextureWidget, Widget) { FIELDS(texture, uv, cropped, material, kind, flip, fill, direction); }
+REGISTER(TextureWidget, Widget) { FIELDS(texture, uv, cropped, material, kind, flip, fill, direction, blend); }
 
 } // namespace engine

@@ -17,6 +17,7 @@ public:
     SpriteFlip flip = SpriteFlip::Nothing;
     float fill = 1; // 0..1, with SpriteKind::Filled
     FillDirection direction = FillDirection::Horizontal;
+    PictureBlend blend = PictureBlend::Mix;
 
     void paint(Brush& brush, const Rect& where, Color color) override;
     Vector2 contentSize() const override;
