@@ -20,6 +20,7 @@
 #include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Stars.h"
 
 namespace game {
 
@@ -178,14 +179,14 @@ void HeroSlot::SetLevel(int Level) {
 }
 
 void HeroSlot::SetStarMarker(int Star) {
-    Sprite* row = starSprite.get();
+    Stars* row = starSprite.get();
     if (!row) return;
     if (Star <= maximumStars && isForceAwakened) Star += 12;
     const int awakened = std::clamp((Star - 1) / maximumStars, 0, 2);
     static const char* const pictures[] = {"star", "star.awakened", "star.radiant"};
     row->name = pictures[awakened];
-    row->width = 16 * (Star - awakened * maximumStars);
-    row->object().show(row->width > 0);
+    row->count = Star - awakened * maximumStars;
+    row->object().show(row->count > 0);
 }
 
 // ---- Marks ----

@@ -22,7 +22,7 @@ public:
     // Set by templates; all are optional.
     Ref<Sprite> rim;  // takes the colour of the star rank
     Ref<Sprite> back; // takes the colour of the element
-    Ref<Sprite> starSprite; // a row of stars; their colour tells how far the hero is awakened
+    Ref<Stars> starSprite; // their colour tells how far the hero is awakened
     Ref<Sprite> typeSprite, attrSprite; // job and element
     Ref<Label> lvLabel; // coloured like `level`
     Ref<Label> transcendenceLabel;

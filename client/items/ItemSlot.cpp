@@ -17,6 +17,7 @@
 #include "engine/widgets/Anchors.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Stars.h"
 #include "engine/widgets/TweenAlpha.h"
 
 namespace game {
@@ -109,11 +110,10 @@ void ItemSlot::SetLevel(int shown, bool bPreviewMode) {
 
 void ItemSlot::SetStarMarker(int star) {
     if (star > 6) return;
-    for (const Ref<Widget>& row : {Ref<Widget>(starSprite), Ref<Widget>(starTextures)}) {
-        if (!row) continue;
-        row->width = 16 * star;
-        row->object().show(star > 0);
-    }
+    with(starSprite, [&](Stars& row) { row.count = star; });
+    with(starTextures, [&](TextureWidget& row) { row.width = 16 * star; });
+    setShown(starSprite, star > 0);
+    setShown(starTextures, star > 0);
 }
 
 // ---- Stats ----

@@ -19,7 +19,7 @@ public:
     Ref<Label> equippedHeroText;
     Ref<Label> itemSetDescription, setLabel;
     Ref<Object> SetAtkObj; // the sign of the set; a child "On" glows while the hero wears the complete set
-    Ref<Sprite> starSprite;
+    Ref<Stars> starSprite;
     Ref<TextureWidget> starTextures;
     Ref<Label> GrinderCount, GrinderMaxLevel; // GrinderMaxLevel replaces the level once the item is ground
     std::vector<Ref<Object>> GrindingUpGradeObjects;

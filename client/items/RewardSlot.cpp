@@ -19,6 +19,7 @@
 #include "engine/core/Template.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Stars.h"
 
 namespace game {
 
@@ -110,7 +111,7 @@ void RewardSlot::ShowStars() {
     setShown(StarSprite, stars > 0);
     static const char* const pictures[] = {"star", "star.awakened", "star.radiant"};
     setSprite(StarSprite, pictures[awakened]);
-    with(StarSprite, [&](Sprite& row) { row.width = 16 * stars; });
+    with(StarSprite, [&](Stars& row) { row.count = stars; });
     setColor(rim, themeColor(format("rank{0}", std::clamp(stars, 1, 6))));
 }
 

@@ -9,6 +9,7 @@
 namespace engine {
 class Label;
 class Sprite;
+class Stars;
 class TextureWidget;
 } // namespace engine
 
@@ -24,7 +25,7 @@ class RewardSlot : public Component {
 public:
     // Set by templates; all are optional.
     Ref<TextureWidget> rewardIcon;
-    Ref<Sprite> StarSprite; // a row of stars, for heroes and items
+    Ref<Stars> StarSprite; // for heroes and items
     Ref<Sprite> rim;        // takes the colour of the star rank
     Ref<Label> amountLabel;
     Ref<Object> heroPopupPrefab, etcPopupPrefab;

@@ -9,6 +9,7 @@
 namespace engine {
 class Label;
 class Sprite;
+class Stars;
 class TextureWidget;
 } // namespace engine
 

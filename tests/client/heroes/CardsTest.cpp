@@ -12,6 +12,7 @@
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Stars.h"
 #include "tests/client/data/TestHeroes.h"
 #include "tests/client/model/TestUserData.h"
 #include "tests/client/ui/FromTemplate.h"
@@ -58,8 +59,8 @@ struct Cards : FromTemplate {
         return hero;
     }
     std::string stars() const {
-        Sprite& row = *card->starSprite;
-        return row.object().isShown() ? row.name + " " + std::to_string(row.width) : "";
+        Stars& row = *card->starSprite;
+        return row.object().isShown() ? row.name + " " + std::to_string(row.count) : "";
     }
     bool isShown(std::string_view part) const { return card->object().find(part)->isShown(); }
 
@@ -77,9 +78,9 @@ TEST_F(Cards, ShowStarsAndLevel) {
         int vnum, star;
         bool forced;
         const char* stars;
-    } cases[] = {{1200, 3, false, "star 48"},          {1201, 3, false, "star.awakened 48"},
-                 {1202, 2, false, "star.radiant 32"},  {1203, 6, false, "star.radiant 96"},
-                 {1200, 3, true, "star.radiant 48"},   {1200, 1, false, "star 16"}};
+    } cases[] = {{1200, 3, false, "star 3"},          {1201, 3, false, "star.awakened 3"},
+                 {1202, 2, false, "star.radiant 2"},  {1203, 6, false, "star.radiant 6"},
+                 {1200, 3, true, "star.radiant 3"},   {1200, 1, false, "star 1"}};
     for (auto& given : cases) {
         if (given.forced) card->SetForceAwaken(true);
         card->Initialize(hero(given.vnum, given.star));
@@ -169,13 +170,13 @@ TEST_F(Cards, OpenAPopupAboutTheirHero) {
     boss->monsterType = MonsterType::Boss;
     boss->statInfo = GameDataTable::Instance().GetCharacterInfo(3, 1500, 1, true);
     card->InitializeMob(boss, true);
-    EXPECT_EQ(stars(), "star.radiant 48");
+    EXPECT_EQ(stars(), "star.radiant 3");
     card->OpenInfo();
     EXPECT_EQ(PopupProbe::last.mob, boss);
 
     // The next hero on the card has nothing of the boss.
     card->Initialize(hero(1200, 3, 7));
-    EXPECT_EQ(stars(), "star 48");
+    EXPECT_EQ(stars(), "star 3");
     card->OpenInfo();
     EXPECT_EQ(PopupProbe::last.mob, nullptr);
     EXPECT_TRUE(PopupProbe::last.bShowSkill);

@@ -10,6 +10,7 @@
 #include "engine/store/Content.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Stars.h"
 #include "tests/client/items/TestEquipment.h"
 #include "tests/client/model/TestUserData.h"
 #include "tests/client/ui/FromTemplate.h"
@@ -71,7 +72,7 @@ TEST_F(EquipmentCards, ShowAnItemAndNothingOfTheOneBefore) {
     EXPECT_TRUE(isShown(sheet, "Name2"));
     EXPECT_FALSE(isShown(sheet, "Added2"));
     EXPECT_TRUE(isShown(sheet, "Locked"));
-    EXPECT_EQ(sheet.find("Stars")->component<Sprite>()->width, 80);
+    EXPECT_EQ(sheet.find("Stars")->component<Stars>()->count, 5);
     const float beside = sheet.find("Value1")->transform().localPosition().x;
 
     card.Initialize(nullptr);

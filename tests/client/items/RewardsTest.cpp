@@ -13,7 +13,7 @@
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
-#include "engine/widgets/Sprite.h"
+#include "engine/widgets/Stars.h"
 #include "engine/widgets/TextureWidget.h"
 #include "tests/client/data/TestHeroes.h"
 #include "tests/client/model/TestUserData.h"
@@ -43,7 +43,7 @@ struct Rewards : FromTemplate {
         return slot.amountLabel->object().isShown() ? slot.amountLabel->text : "";
     }
     static std::string stars(const RewardSlot& slot) {
-        return slot.StarSprite->object().isShown() ? format("{0} {1}", slot.StarSprite->name, slot.StarSprite->width)
+        return slot.StarSprite->object().isShown() ? format("{0} {1}", slot.StarSprite->name, slot.StarSprite->count)
                                                    : "";
     }
 
@@ -66,10 +66,10 @@ TEST_F(Rewards, ShowWhatAndHowMuch) {
         {CASH, "50", "", "50", "", "etc/crystal"},
         {EXP2X, "1440", "", "1 day", "", "etc/exp2x"},
         {GEM_RED, "3", "10", "X 10", "", "etc/Gem_R03"},
-        {HERO, "1200", "", "", "star 48", "H001200_Mira"},
-        {HERO, "1201", "5", "", "star.awakened 80", "H001201_Mira"},
-        {HERO, "1202", "2", "", "star.radiant 32", "H001202_Mira"},
-        {ITEM, "SWORD", "7", "", "star 48", "ItemNew/SWORD03_01"},
+        {HERO, "1200", "", "", "star 3", "H001200_Mira"},
+        {HERO, "1201", "5", "", "star.awakened 5", "H001201_Mira"},
+        {HERO, "1202", "2", "", "star.radiant 2", "H001202_Mira"},
+        {ITEM, "SWORD", "7", "", "star 3", "ItemNew/SWORD03_01"},
         {ITEM, "SWORD", "", "", "", "ItemNew/SWORD01_01"}, // from an unknown box
         {ITEM, "RING", "99", "", "", "ItemNew/RING01_01"},
         {RUNE, "Rune2", "", "", "", "Rune/Rune2_NORMAL"},
@@ -119,7 +119,7 @@ TEST_F(Rewards, AreListedInAPopup) {
     rewards.GEM = {{"red_3", 5}};
     rewards.SOULSTONE = {{"SOULSTONE_BLUE", 7}};
     popup.Initialize(rewards, "Done");
-    EXPECT_EQ(listed(), "ITEM SWORD star 64, ARENA_KEY 2 X 2, SOULSTONE_BLUE 7 X 7, GEM_RED 3 X 5, GOLD 150 X 150, ");
+    EXPECT_EQ(listed(), "ITEM SWORD star 4, ARENA_KEY 2 X 2, SOULSTONE_BLUE 7 X 7, GEM_RED 3 X 5, GOLD 150 X 150, ");
 
     popup.Initialize({RewardInfo{REWARD_TYPE::CASH, "5"}}, "Done"); // not beside the earlier ones
     EXPECT_EQ(listed(), "CASH 5 5, ");
