@@ -203,6 +203,13 @@ void CardGallery::Initialize() {
                         hero.transcendence, hero.costume);
         if (hero.mark) hero.mark(card);
     }
+    constexpr size_t tallOnes = 12;
+    for (size_t i = 0; i < tallOnes; i++) {
+        auto& card = addCard<HeroSlot>(*tallGrid);
+        card.Initialize(heroes[i].vnum, heroes[i].level, heroes[i].star);
+        card.ShowSelectMarker(1, i == 1);
+        card.object().find("Marked", Hidden::Include)->show(i == 1);
+    }
     for (auto& shown : items) {
         auto item = make<NewItemInformation>();
         item->itemType = shown.type;
@@ -236,7 +243,7 @@ void CardGallery::Initialize() {
 }
 
 REGISTER(CardGallery, Component) {
-    FIELDS(heroGrid, itemGrid, runeGrid, rewardGrid, itemSheet, runeSheet, list);
+    FIELDS(heroGrid, itemGrid, runeGrid, rewardGrid, tallGrid, itemSheet, runeSheet, list);
     OPERATIONS(Initialize);
 }
 

@@ -16,7 +16,7 @@ class RuneSlot;
 // Shows cards in all their states, for the people who draw them.
 class CardGallery : public Component {
 public:
-    Ref<Grid> heroGrid, itemGrid, runeGrid, rewardGrid; // the first child is the source of all cards
+    Ref<Grid> heroGrid, itemGrid, runeGrid, rewardGrid, tallGrid; // the first child is the source of all cards
     Ref<ItemSlot> itemSheet;
     Ref<RuneSlot> runeSheet;
     Ref<HeroInventoryDoc> list;

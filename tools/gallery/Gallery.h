@@ -8,9 +8,11 @@
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/LongPress.h"
+#include "engine/widgets/PriceButton.h"
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/Toggle.h"
+#include "engine/widgets/ValueRow.h"
 
 // The code behind the scene "Gallery": its language tabs and its list. Used by the program and by its test.
 namespace gallery {
@@ -44,6 +46,20 @@ inline void bringToLife() {
         row.find("Stars")->component<Sprite>()->width = 16 * (1 + index % 6);
     };
     rows->setCount(1000);
+
+    auto price = [&](const char* button, const char* currency, int amount, bool canBePaid = true) {
+        root->find(button, Hidden::Include)->component<PriceButton>()->show(currency, amount, canBePaid);
+    };
+    price("Golden", "gold", 72000);
+    price("Teal", "crystal", 700);
+    price("Plain", "crystal", 90);
+    price("Missing", "crystal", 1400, false);
+    auto value = [values = root->find("Values", Hidden::Include)](const char* row, int before, int after) {
+        values->find(row, Hidden::Include)->component<ValueRow>()->show(before, after);
+    };
+    value("Health", 4182, 4390);
+    value("Attack", 1265, 1180);
+    value("Defence", 538, 538);
 
     // Holding a card shows its name below.
     const char* names[] = {"Sword", "Bow", "Staff", "Shield"};

@@ -29,17 +29,26 @@ TEST_F(GalleryTest, ShowsAllWidgetsInEachLanguageAndScreenShape) {
         int width = wide / share, height = high / share;
         std::vector<Image> pictures;
         for (const char* language : {"English", "Korean", "Chinese"}) {
-            pictures.push_back(show(width, height, language));
-            if (folder)
-                pictures.back().write(std::string(folder) + "/Gallery-" + language + "-" + std::to_string(width) +
-                                      ".png");
-            EXPECT_LE(Graphics::figures().drawCalls, 40);
+            auto check = [&](const std::string& page) {
+                if (folder)
+                    pictures.back().write(std::string(folder) + "/" + page + "-" + language + "-" +
+                                          std::to_string(width) + ".png");
+                EXPECT_LE(Graphics::figures().drawCalls, 40);
 
-            // Every label has its text and enough room for it.
-            for (Label* label : findObject("UI Root")->allBelow<Label>()) {
-                EXPECT_FALSE(label->text.empty() || label->text.starts_with("Text_")) << label->object().path();
-                EXPECT_GE(label->layout().shrunk(), 0.7f) << label->object().path() << ": " << label->text;
-            }
+                // Every label has its text and enough room for it.
+                for (Label* label : findObject("UI Root")->allBelow<Label>()) {
+                    EXPECT_FALSE(label->text.empty() || label->text.starts_with("Text_")) << label->object().path();
+                    EXPECT_GE(label->layout().shrunk(), 0.7f) << label->object().path() << ": " << label->text;
+                }
+            };
+            pictures.push_back(show(width, height, language));
+            check("Gallery");
+            Toggle& second = *findObject("More")->component<Toggle>();
+            second.set(true);
+            World::run(30);
+            pictures.back() = Graphics::picture();
+            check("Second");
+            second.set(false);
             // These parts lie within the screen.
             for (const char* name : {"Top", "Window", "List", "Card1", "Card4", "Tip"}) {
                 Rect place = Touches::screenRect(*findObject(name)->component<Widget>());

@@ -1,0 +1,38 @@
+#include "engine/widgets/PriceButton.h"
+
+#include "engine/base/Format.h"
+#include "engine/widgets/Set.h"
+
+namespace engine {
+
+void PriceButton::show(const std::string& currency, int64_t amount, bool canBePaid) {
+    showText(format("{0:N0}", amount), canBePaid);
+    setSprite(icon, currency);
+}
+
+void PriceButton::showText(const std::string& text, bool canBePaid) {
+    setSprite(icon, "");
+    setText(price, text);
+    if (!usual && price) usual = price->color;
+    setColor(price, canBePaid ? usual.value_or(Color()) : missing);
+}
+
+// The lower edge of a button is its thickness, so its middle is above that of the picture.
+void PriceButton::onLateFrame() {
+    const Widget* frame = object().component<Widget>();
+    if (!frame) return;
+    constexpr float thickness = 4;
+    const float apart = caption && !caption->text.empty() ? frame->extent().y * 0.185f : 0;
+    auto raise = [](auto& widget, float y) {
+        if (!widget) return;
+        Vector3 place = widget->transform().localPosition();
+        widget->transform().setLocalPosition({place.x, y, place.z});
+    };
+    raise(caption, thickness + apart);
+    raise(price, thickness - apart);
+    raise(icon, thickness - apart);
+}
+
+REGISTER(PriceButton, Component) { FIELDS(caption, price, icon, missing); }
+
+} // namespace engine
