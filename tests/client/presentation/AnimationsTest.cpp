@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "client/presentation/TransformCurveAnimationToGroup.h"
+#include "client/presentation/parts/TransformCurveAnimationToGroup.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/draw/MeshRenderer.h"

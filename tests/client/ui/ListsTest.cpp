@@ -1,12 +1,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/ui/CSEmptyGrid.h"
-#include "client/ui/CSListView.h"
 #include "client/ui/CSUIElementView.h"
 #include "client/ui/CSUIElementViewGrid.h"
 #include "client/ui/CSUIElementViewGrid_Repeat.h"
-#include "client/ui/CSUIElementView_Split.h"
+#include "client/ui/parts/CSEmptyGrid.h"
+#include "client/ui/parts/CSListView.h"
+#include "client/ui/parts/CSUIElementView_Split.h"
 #include "engine/base/Format.h"
 #include "engine/widgets/ScrollView.h"
 #include "tests/engine/widgets/Stage.h"

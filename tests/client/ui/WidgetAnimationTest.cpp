@@ -1,6 +1,6 @@
 #include "client/presentation/ObjectShake.h"
 #include "client/ui/WidgColorController.h"
-#include "client/ui/Widg_HP_Gage.h"
+#include "client/ui/parts/Widg_HP_Gage.h"
 #include "engine/core/Time.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/WorldText.h"

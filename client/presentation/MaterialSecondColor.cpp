@@ -1,7 +1,0 @@
-#include "client/presentation/MaterialSecondColor.h"
-
-namespace game {
-
-REGISTER(MaterialSecondColor, MaterialColor) { FIELDS(colorName); }
-
-} // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/presentation/PlayTime.h"
+#include "client/presentation/parts/MeshMaterials.h"
+#include "engine/core/Component.h"
+#include "engine/motion/Curve.h"
+
+namespace game {
+
+// Colours an object along several gradients, each followed by the one that it names.
+class MaterialColorGradients final : public Component {
+public:
+    struct COLOR_GRADIENT {
+        std::string propname = "_Color";
+        Color initColor; // until the gradient begins
+        Gradient colorGradient;
+        float intensity = 1;
+        float startDelay = 0, durationTime = 1;
+        bool isLoop = false;
+        bool withChild = false; // everything below the object too
+        int nextPlayIndex = 0;  // -1: ends
+    };
+    std::vector<COLOR_GRADIENT> gradients;
+    int gradientIndex = 0;
+    bool isPlayOnAwake = true;
+    bool isAutoDestruction = false; // destroys the object after the first gradient
+
+    void Play();
+    void SetMaterialColorGradient(int index);
+
+    void onEnabled() override;
+    void onStarted() override;
+    void onFrame() override;
+
+private:
+    COLOR_GRADIENT* Current();
+
+    Materials materials;
+    PlayTime time;
+};
+
+} // namespace game

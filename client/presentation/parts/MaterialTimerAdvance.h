@@ -1,0 +1,38 @@
+#pragma once
+
+#include "client/presentation/parts/MeshMaterials.h"
+#include "client/presentation/parts/TimerRamp.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Runs the shader value "_TimerValue0" of everything below its object up, down or both. It is written in each frame.
+class MaterialTimerAdvance final : public Component {
+public:
+    MEMBER_ENUM(TYPE, FADE_IN, FADE_OUT, FADE_IN_OUT, FADE_OUT_IN);
+    TYPE type = TYPE::FADE_IN;
+    int timerID = 0;      // the digit in the value's name
+    float startDelay = 0; // seconds, only before the first round
+    float speed = 0.1f, speed2 = 0.1f; // rounds per second: there, and back
+    float power = 1;
+    bool isAutoStart = true, isLoop = false;
+    bool isAutoDelete = true; // destroys the object at the end of the first round
+
+    void TimerStart();
+    void OnePlay(float speed); // for one round; the timer must be started too
+
+    void onStarted() override;
+    void onFrame() override;
+
+private:
+    void EndRound();
+
+    Materials materials;
+    Name property;
+    TimerRamp ramp;
+    bool bTimerStarted = false, bOneShotPlay = false;
+    float orgSpeed = 0;
+};
+
+} // namespace game

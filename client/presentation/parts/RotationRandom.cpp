@@ -1,0 +1,21 @@
+#include "client/presentation/parts/RotationRandom.h"
+
+#include "client/presentation/Jitter.h"
+#include "engine/core/Object.h"
+#include "engine/core/Time.h"
+
+namespace game {
+
+void RotationRandom::onStarted() {
+    Random random{id()};
+    rot = jitter(random, {180, 180, 180});
+}
+
+void RotationRandom::onFrame() {
+    rot += Vector3{speedX, speedY, speedZ} * frameTime();
+    transform().setLocalRotation(Quaternion::euler(rot));
+}
+
+REGISTER(RotationRandom, Component) { FIELDS(speedX, speedY, speedZ); }
+
+} // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "client/presentation/parts/CurveMotion.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Moves, turns or scales an object along a curve.
+class TransformCurveAnimation final : public Component, public CurveMotion {
+public:
+    MEMBER_ENUM(DISABLE_TYPE, NONE, ONLY_TARGET, ONLY_SELF, SELF_AND_TARGET);
+    Ref<Object> target; // null: its own object
+    DISABLE_TYPE isAutoDisable = DISABLE_TYPE::NONE; // hidden at the end
+
+    void Play();
+    void SetValue(Vector3 value);
+
+    void onEnabled() override;
+    void onFrame() override;
+};
+
+} // namespace game

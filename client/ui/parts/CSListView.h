@@ -1,0 +1,50 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "client/ui/parts/CSEmptyGrid.h"
+
+namespace engine {
+class ScrollView;
+}
+
+namespace game {
+
+// The owner of a list's entries.
+class CListDocInterface {
+public:
+    virtual ~CListDocInterface() = default;
+    virtual int GetObjectCount() = 0;
+    virtual void OnShowObject(int idx, Object& showObject) = 0; // fills a row; called every frame for each visible row
+};
+
+// A list of any length with row objects only for the visible part.
+class CSListView : public Component {
+public:
+    // Filled by templates.
+    Ref<Widget> backScroll; // gets the height of the whole list, which is how far it scrolls
+    Ref<Object> baseObject; // copied for each row; hidden itself
+    Ref<CSEmptyGrid> grid;
+    Ref<ScrollView> scrollView;
+
+    void SetDoc(CListDocInterface* doc) { this->doc = doc; } // null: the list does nothing
+    void Clear(bool bDestroyAll); // call it before the entries are replaced
+    void Reposition(); // sets the height of backScroll
+    void RefreshInfo(int idx); // fills the row of an entry, if it has one
+    int Rows() const { return static_cast<int>(rows.size()); } // row objects, free ones included
+
+    void onFrame() override;
+
+private:
+    struct SlotInfo {
+        Ref<Object> slot;
+        int viewIdx = -1; // -1: free
+    };
+    SlotInfo& RowFor(int idx);
+
+    CListDocInterface* doc = nullptr;
+    std::vector<SlotInfo> rows;
+};
+
+} // namespace game

@@ -1,0 +1,43 @@
+#include "client/ui/parts/WidgCurveAnimation.h"
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+
+namespace game {
+
+void WidgCurveAnimation::onEnabled() {
+    if (isPlayOnAwake) Play();
+}
+
+void WidgCurveAnimation::Play() {
+    startTime = Now();
+    isPlaying = true;
+    Apply(0);
+}
+
+void WidgCurveAnimation::onFrame() {
+    if (!isPlaying) return;
+    auto elapsed = static_cast<float>(Now() - startTime - startDelay);
+    if (elapsed < 0) return;
+    if (elapsed >= duration && playStyle == PLAY_STYLE::ONCE) return Finish();
+    if (elapsed >= duration && playStyle == PLAY_STYLE::LOOP) {
+        elapsed = duration > 0 ? std::fmod(elapsed, duration) : 0;
+        startTime = Now() + elapsed; // keeps the remainder, so that rounds don't drift
+    }
+    Apply(duration > 0 ? elapsed / duration : 1);
+}
+
+double WidgCurveAnimation::Now() const { return gameTimeExact(); }
+
+void WidgCurveAnimation::Finish() {
+    isPlaying = false;
+    Apply(1);
+}
+
+REGISTER(WidgCurveAnimation, Component) {
+    FIELDS(playStyle, animationCurve, duration, startDelay, isPlayOnAwake);
+    OPERATIONS(Play);
+}
+
+} // namespace game
