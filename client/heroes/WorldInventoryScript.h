@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <vector>
 
 #include "client/data/Enumerations.h"
@@ -32,6 +33,7 @@ class HeroSelectSellScript;
 class HeroSlot;
 class HeroTranscendenceScript;
 class SlotExtendPopupScript;
+struct HeroUse;
 
 // The player's heroes: a list, the chosen hero as a living figure, and a row of menus, each with a panel that works on
 // him. The hub knows who is chosen and decides what a touch on a hero of the list means in the open menu. The panels
@@ -121,8 +123,10 @@ public:
 
     void RefreshAllHeroes(bool bForce, bool bIgnoreFavorite);
     std::vector<Shared<CharacterInformation>> GetFusionMaterial() const;
-    void RefreshHeroInventory(const std::vector<Shared<CharacterInformation>>& data, bool bForce, bool bFixedScrollView,
+    void RefreshHeroInventory(std::vector<Shared<CharacterInformation>> data, bool bForce, bool bFixedScrollView,
                               bool bIgnoreFavorite);
+    // Who can be promoted, or consumed for the promotion of the target.
+    std::vector<Shared<CharacterInformation>> GetPromoteMaterial(const Shared<CharacterInformation>& target) const;
     void OnRefreshHeroes(); // sets the marks of the open menu
     void UpdateSelectedPartyInventory();
     void SetCantHeroTransDisable(bool bDisable, const std::vector<int64_t>& heroUIDs);
@@ -167,30 +171,48 @@ public:
     Ref<Widget> bound_top, bound_bottom; // the figure fills the room between them
     Ref<SlotExtendPopupScript> SlotExpendPopup;
     Ref<Object> activeWhenClosing;
-    bool bLoading = false, bPlayingAnim = false, bSavingParty = false;
+    bool bLoading = false;
     int lastLoadedHeroVnum = 0, lastLoadedHeroCnum = 0;
     CostumeState lastLoadedCostumeState{};
-    float targetFov = 0;
 
     void InitModelView();
     void InitHero(int vnum, int cnum, CostumeState costumeState);
     Task<> InitLoadHero(int vnum, int cnum, CostumeState costumeState);
     void OnDrag(Vector2 delta);
     void OnTouchAnim();
-    Task<> TouchAnim();
     void OpenHeroInfoPopup(const Shared<CharacterInformation>& info);
-    Task<> SavePartyInfos();
-    Task<> SavePartyProcess();
+    void SavePartyInfos(); // those that the party menu has shown; goes on when the hub closes
     void ToLobby();
-    Task<> ToLobbyProcess();
     void CloseInventory(); // the lobby closes the hub
     void ToCatalogue();
     void ToUserForum();
     void OnHelp(Object* obj); // its name begins with the page
     void OnNotYet();
 
-    void onStarted() override;
     void onFrame() override;
+    void onDisabled() override;
+
+private:
+    void ForbidChanges();
+    static bool IsTranscendenceOpen();
+    bool Switch(Toggle& menu, bool WorldInventoryScript::*mode, const Ref<Object>& panel);
+    void Refuse(Toggle& menu, const std::string& why);
+    void ShowMixes(int vnum);
+
+    void Select(const Shared<CharacterInformation>& hero);
+    Task<> ChooseForSale(Shared<CharacterInformation> hero);
+    Task<> ChooseForFusion(Shared<CharacterInformation> hero);
+    Task<> ChooseForPromotion(Shared<CharacterInformation> hero);
+    Task<> ChooseForTranscendence(Shared<CharacterInformation> hero);
+    Task<bool> Release(int64_t id, HeroUse use);
+    void ShowLocked(int64_t id);
+    bool IsBarredFromFusion(int vnum) const;
+    std::set<int64_t> HeroesBarredFromFusion(const std::vector<Shared<CharacterInformation>>& heroes) const;
+    void ChooseFavorites(int set); // -1: all heroes
+
+    void ShowFigure(Object& source, Object& anchor);
+
+    bool isChoosing = false, isLocking = false, isUnlockingFavorites = false, isSelling = false;
 };
 
 } // namespace game

@@ -348,6 +348,7 @@ public:
     Task<> ReleaseParty(int64_t heroUID); // out of every saved party
     Task<> ReleaseFavorite(int64_t heroUID, Callback<bool> result);
     int FIRST_LOCKED_FAVORITE_SLOT_INDEX() const;
+    Task<> SaveParties(OrderedMap<std::string, Shared<Party>> parties); // by type and number: "ARENA_DEFENCE_0"
 
     // ---- New levels, which client/ui/UserDataLevelUp.cpp shows ----
 

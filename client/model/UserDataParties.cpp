@@ -4,6 +4,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
@@ -75,6 +76,13 @@ Task<> UserDataManager::ReleaseFavorite(int64_t heroUID, Callback<bool> result) 
         }
     }
     result(true);
+}
+
+Task<> UserDataManager::SaveParties(OrderedMap<std::string, Shared<Party>> parties) {
+    for (auto& [key, party] : parties) {
+        const size_t end = key.rfind('_');
+        co_await SetParty(toEnum<PARTY_TYPE>(key.substr(0, end)), toInt(key.substr(end + 1)), party);
+    }
 }
 
 int UserDataManager::FIRST_LOCKED_FAVORITE_SLOT_INDEX() const {

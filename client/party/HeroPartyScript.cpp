@@ -223,11 +223,7 @@ Task<> HeroPartyScript::SavePartyInfos() {
     bSavingParty = true;
     const Guard done([this] { bSavingParty = false; });
     BusySign busy;
-    for (auto [key, party] : OrderedMap(savedParties)) {
-        const size_t end = key.rfind('_');
-        co_await UserDataManager::Instance->SetParty(toEnum<PARTY_TYPE>(key.substr(0, end)), toInt(key.substr(end + 1)),
-                                                     party);
-    }
+    co_await UserDataManager::Instance->SaveParties(savedParties);
 }
 
 REGISTER(HeroPartyScript, Component) {

@@ -33,6 +33,7 @@ struct FriendInformation {
     int64_t guildId = 0;
     Shared<FriendGuidlInfo> guildInfo; // may be absent
 
+    int HERO_SLOTS() const { return 40 + 4 * heroSlots; }
     bool CAN_USE() const; // whether the leader hero can be borrowed now
 
     virtual ~FriendInformation() = default;

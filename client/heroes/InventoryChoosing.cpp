@@ -1,0 +1,196 @@
+// What a touch on a hero of the list means.
+#include <algorithm>
+
+#include "client/data/Constants.h"
+#include "client/heroes/HeroDetailStatInfoScript.h"
+#include "client/heroes/HeroFavoriteEditScript.h"
+#include "client/heroes/HeroInventoryDoc.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/heroes/LeaveForUse.h"
+#include "client/heroes/WorldInventoryScript.h"
+#include "client/heroes/growth/HeroAwakeScript.h"
+#include "client/heroes/growth/HeroFusionScript.h"
+#include "client/heroes/growth/HeroPromoteScript.h"
+#include "client/heroes/growth/HeroTranscendenceScript.h"
+#include "client/model/HeroUse.h"
+#include "client/model/UserDataManager.h"
+#include "client/party/HeroPartyScript.h"
+#include "client/records/CharacterInformation.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Sprite.h"
+
+namespace game {
+
+using enum UISoundManager::UISOUNDKEY;
+
+void WorldInventoryScript::OnHero(HeroSlot* heroSlot) { start(OnHeroUID(heroSlot->UID, false)); }
+
+Task<> WorldInventoryScript::OnHeroUID(int64_t heroUID, bool bForceSelect) {
+    const auto hero = UserDataManager::Instance->charInfo->valueOr(heroUID, nullptr);
+    if (!hero || isChoosing) co_return; // a question about the last touch is open
+    if (SelectSellMode) co_return co_await ChooseForSale(hero);
+    if (FavoriteEditMode) {
+        with(heroFavoriteEditScript, [&](HeroFavoriteEditScript& editor) { editor.OnHeroFromInventory(heroUID); });
+    } else if (bheroTranscendenceMode) {
+        co_await ChooseForTranscendence(hero);
+    } else if (bHeroPartyMode) {
+        if (heroPartyScript && !bForceSelect) heroPartyScript->OnHero(hero);
+    } else if (bForceSelect || !bHeroFusionMode) {
+        Select(hero);
+    } else if (bHeroPromoteMode) {
+        co_await ChooseForPromotion(hero);
+    } else {
+        co_await ChooseForFusion(hero);
+    }
+}
+
+void WorldInventoryScript::Select(const Shared<CharacterInformation>& hero) {
+    heroInventory->SetSelectHeroStatus(SelectedCharacterID, false);
+    SelectedCharacterID = hero->id;
+    heroInventory->SetSelectHeroStatus(hero->id, true);
+    RefreshHeroInformation(hero);
+    InitHero(hero->vnum, hero->cnum, hero->show_style);
+    if (bHeroAwakeMode) with(heroAwakeScript, [&](HeroAwakeScript& panel) { panel.Initialize(hero); });
+    if (bHeroEquipMode && heroEquipmentScript) heroEquipmentScript->send("OnHero", hero->id, Receiver::Optional);
+    if (bHeroRuneMode && heroRuneScript) heroRuneScript->send("OnHero", hero->id, Receiver::Optional);
+    if (bHeroInofoMode && std::exchange(bHeroInofoFirstShow, true)) UISoundManager::PlaySound(UI_ChangeHero);
+    with(heroDetailstatInfoScript, [&](HeroDetailStatInfoScript& panel) { panel.OnSeletedHeroID(hero->id); });
+}
+
+// Asks whether the hero may leave his parties and favourites, and takes him out.
+Task<bool> WorldInventoryScript::Release(int64_t id, HeroUse use) {
+    isChoosing = true;
+    Guard done([this] { isChoosing = false; });
+    const bool hasLeft = co_await LeaveForUse(id, use);
+    heroInventory->SetJoinHeroSlot(id, IsParty(id));
+    co_return hasLeft;
+}
+
+// ---- Fusion ----
+
+Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) {
+    if (!heroFusionScript) co_return;
+    const int64_t id = hero->id;
+    if (SelectedCharacterID == 0) {
+        heroInventory->SetSelectHeroStatus(id, true);
+        SelectedCharacterID = id;
+        heroFusionScript->Initialize(hero);
+        RefreshHeroInventory(GetFusionMaterial(), false, true, false);
+        UISoundManager::PlaySound(UI_SlotOn);
+        co_return;
+    }
+    if (SelectedCharacterID == id) {
+        heroFusionScript->OnFusionCancel();
+        SelectedCharacterID = 0;
+        heroInventory->SetSelectHeroStatus(id, false);
+        RefreshHeroInventory(GetFusionMaterial(), false, false, false);
+        co_return;
+    }
+    if (heroInventory->IsSelectedHero(id, true)) {
+        heroInventory->SetSelectHeroStatus(id, false);
+        heroFusionScript->OnHero(hero);
+        UISoundManager::PlaySound(UI_SlotOff);
+        co_return;
+    }
+    if (hero->is_lock) co_return ShowLocked(id);
+    if (IsBarredFromFusion(hero->vnum)) co_return;
+    std::string why;
+    if (!heroFusionScript->CanAddMaterial(hero, why)) co_return; // before he leaves his parties for nothing
+    if (!co_await Release(id, HeroUse::Fusion)) co_return;
+    if (!bHeroFusionMode || bHeroPromoteMode || !heroFusionScript->CanAddMaterial(hero, why)) co_return;
+    heroInventory->SetSelectHeroStatus(id, true, true);
+    heroFusionScript->OnHero(hero);
+    UISoundManager::PlaySound(UI_SlotOn);
+}
+
+void WorldInventoryScript::ShowLocked(int64_t id) {
+    if (!heroInventory->IsLock(id)) return;
+    const HeroSlot* card = heroInventory->GetViewSlot(id);
+    if (!card) {
+        MessageBox::Tell("Text_Inventory_HeroisLocked");
+        return;
+    }
+    const Object& place = card->lockSprite ? *card->lockSprite : card->object();
+    UtilFunctions::CreateTooltipBox(place.transform().position(), localized("Text_Inventory_HeroisLocked"));
+}
+
+// Some materials are for named heroes only, others for all but them.
+bool WorldInventoryScript::IsBarredFromFusion(int vnum) const {
+    const auto target = SELECTED_CHARINFO();
+    auto holds = [&](const auto& kinds) { return std::ranges::find(kinds, vnum) != kinds.end(); };
+    return target && (target->IS_NAMED() ? holds(Constants::CANNOT_BE_FUSION_MATERIAL_FOR_NAMED)
+                                         : holds(Constants::CANNOT_BE_FUSION_MATERIAL_FOR_NON_NAMED));
+}
+
+// ---- Promotion ----
+
+Task<> WorldInventoryScript::ChooseForPromotion(Shared<CharacterInformation> hero) {
+    if (!heroPromoteScript) co_return;
+    const int64_t id = hero->id;
+    if (SelectedCharacterID == 0) {
+        heroInventory->SetSelectHeroStatus(id, true);
+        SelectedCharacterID = id;
+        heroPromoteScript->Initialize(hero);
+        UISoundManager::PlaySound(UI_SlotOn);
+        co_return OnRefreshHeroes();
+    }
+    if (SelectedCharacterID == id) {
+        heroPromoteScript->OnEnhanceCancel();
+        SelectedCharacterID = 0;
+        co_return heroInventory->SetSelectHeroStatus(id, false);
+    }
+    if (heroInventory->IsSelectedHero(id, true)) {
+        heroInventory->SetSelectHeroStatus(id, false);
+        heroPromoteScript->OnHero(hero);
+        UISoundManager::PlaySound(UI_SlotOff);
+        co_return;
+    }
+    if (!co_await Release(id, HeroUse::Fusion) || !bHeroPromoteMode) co_return;
+    if (const auto& card = heroPromoteScript->mtlSlot; card && !card->isEmpty())
+        heroInventory->SetSelectHeroStatus(card->UID, false);
+    heroInventory->SetSelectHeroStatus(id, true, true);
+    heroPromoteScript->OnHero(hero);
+    UISoundManager::PlaySound(UI_SlotOn);
+}
+
+// ---- Transcendence ----
+
+Task<> WorldInventoryScript::ChooseForTranscendence(Shared<CharacterInformation> hero) {
+    if (!heroTranscendenceScript) co_return;
+    HeroTranscendenceScript& panel = *heroTranscendenceScript;
+    const int64_t id = hero->id;
+    if (!panel.targetSlot || panel.targetSlot->isEmpty()) {
+        panel.SetTargetHero(hero);
+        SelectedCharacterID = id;
+        RefreshHeroInventory(panel.GetTranscendenceMtl(id), false, false, false);
+        heroInventory->SetSelectHeroStatus(id, true);
+        co_return;
+    }
+    const auto target = panel.targetSlot->GetCharacterInformation();
+    if (!target || target->id == id) co_return;
+    std::string why;
+    if (hero->trans_level != 0) why = "Text_Inv_Transcendence_CantTransHero";
+    else if (target->trans_level >= 2) why = "Text_Inv_Transcendence_Limit";
+    else if (!panel.GetMatchTarget(target)) why = "Text_Inv_Transcendence_TransImpossible";
+    else if (!panel.GetMatchMaterial(hero)) why = "Text_Inv_Transcendence_ImpossibleTranscendence";
+    else why = HeroUse::Transcendence.WhyNot(id);
+    if (!why.empty()) {
+        MessageBox::Tell(why);
+        co_return;
+    }
+    if (!co_await Release(id, HeroUse::Transcendence) || !bheroTranscendenceMode) co_return;
+    if (heroInventory->IsSelectedHero(id, true)) {
+        heroInventory->SetSelectHeroStatus(id, false);
+        panel.SetMtlHero(nullptr);
+        co_return;
+    }
+    if (panel.mtlSlot && !panel.mtlSlot->isEmpty()) heroInventory->SetSelectHeroStatus(panel.mtlSlot->UID, false);
+    panel.SetMtlHero(hero);
+    heroInventory->SetSelectHeroStatus(id, true, true);
+}
+
+} // namespace game

@@ -1,0 +1,187 @@
+// The chosen hero as a living figure, saving the edited parties, and the ways out.
+#include "client/assets/AssetBundleManager.h"
+#include "client/assets/UtilAssets.h"
+#include "client/battle/EnterStageScript.h"
+#include "client/battle_ui/AutoRepeatInfo.h"
+#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle_view/SetupEnvironmentMaterial.h"
+#include "client/heroes/HeroDetailStatInfoScript.h"
+#include "client/heroes/HeroInventoryDoc.h"
+#include "client/heroes/HeroInventoryView.h"
+#include "client/heroes/HeroPopupInfo.h"
+#include "client/heroes/SlotExtendPopupScript.h"
+#include "client/heroes/WorldInventoryScript.h"
+#include "client/heroes/growth/SkillLevelUpScript.h"
+#include "client/lobby/ModelTouchAnimSlot.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/party/HeroPartyScript.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/Party.h"
+#include "client/ui/HelpScript.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UILoadManager.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/World.h"
+#include "engine/draw/WarmUp.h"
+#include "engine/motion/Animator.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/RowList.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+// ---- The figure: only the lobby has a place for it ----
+
+void WorldInventoryScript::InitModelView() {
+    setText(FavoriteMenuLabel, localized("Text_FavoriteMenu"));
+    RefreshAllHeroes(false, false);
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (!lobby) return;
+    lobby->SetInvPreviewMode(true);
+    const auto& heroes = *UserDataManager::Instance->charInfo;
+    if (SelectedCharacterID == 0 && !heroes.empty()) SelectedCharacterID = heroes.begin()->first;
+    if (const auto hero = SELECTED_CHARINFO()) InitHero(hero->vnum, hero->cnum, hero->show_style);
+}
+
+void WorldInventoryScript::InitHero(int vnum, int cnum, CostumeState costumeState) {
+    if (vnum == lastLoadedHeroVnum && cnum == lastLoadedHeroCnum && costumeState == lastLoadedCostumeState) return;
+    lastLoadedHeroVnum = vnum;
+    lastLoadedHeroCnum = cnum;
+    lastLoadedCostumeState = costumeState;
+    if (!bLoading) start(InitLoadHero(vnum, cnum, costumeState));
+}
+
+// Loads until the figure is the one that was asked for last.
+Task<> WorldInventoryScript::InitLoadHero(int vnum, int cnum, CostumeState costumeState) {
+    const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    const Ref<Object> anchor = lobby ? lobby->GetPreviewModelForInv() : nullptr;
+    if (!anchor) co_return;
+    bLoading = true;
+    Guard done([this] { bLoading = false; });
+    BusySign busy;
+    CharacterInformation look;
+    do {
+        look.vnum = vnum = lastLoadedHeroVnum;
+        look.cnum = cnum = lastLoadedHeroCnum;
+        look.show_style = costumeState = lastLoadedCostumeState;
+        const std::string name = EnterStageScript::TemplatesOf(look).back();
+        const Ref<Object> source = co_await AssetBundleManager::Instance().LoadHero(name);
+        if (source) co_await warmUpAll({source});
+        if (vnum != lastLoadedHeroVnum || cnum != lastLoadedHeroCnum || costumeState != lastLoadedCostumeState)
+            continue;
+        if (!source || !anchor) co_return log::warning("[InitHero]{0} is not found", name);
+        ShowFigure(*source, *anchor);
+        break;
+    } while (true);
+}
+
+void WorldInventoryScript::ShowFigure(Object& source, Object& anchor) {
+    if (previewModelInst) previewModelInst->destroy();
+    const Transform& place = anchor.transform();
+    if (changeEffect)
+        clone(*changeEffect, place.position() + changeEffect->transform().position(),
+              place.rotation() * changeEffect->transform().rotation());
+    Object& figure = clone(source, anchor);
+    figure.transform().setLocalPosition({});
+    figure.need<SetupEnvironmentMaterial>();
+    figure.need<ModelTouchAnimSlot>();
+    previewModelInst = figure;
+    figure.show();
+}
+
+void WorldInventoryScript::OnDrag(Vector2 delta) {
+    if (previewModelInst) previewModelInst->transform().turn(Vector3::up(), -delta.x);
+}
+
+void WorldInventoryScript::OnTouchAnim() {
+    if (previewModelInst) previewModelInst->send("Initialize"); // ModelTouchAnimSlot
+}
+
+void WorldInventoryScript::OpenHeroInfoPopup(const Shared<CharacterInformation>& info) {
+    Object* popup = InfoPopup::Open(heroInfoPopupPrefab);
+    if (popup) popup->send("Initialize", HeroPopupInfo{.hero = info});
+}
+
+void WorldInventoryScript::onFrame() {
+    if (!heroInventory || !heroInventory->view || !heroInventory->view->rows) return;
+    ScrollView* list = heroInventory->view->rows->object().above<ScrollView>();
+    if (list && list->isEnabled() == Tutorial::IsPlayingTutorial()) list->setEnabled(!list->isEnabled());
+}
+
+// ---- Leaving ----
+
+void WorldInventoryScript::SavePartyInfos() {
+    if (!heroPartyScript || heroPartyScript->savedParties.empty() || LobbyMenu::bVisitOtherUserMode) return;
+    UserDataManager& player = *UserDataManager::Instance; // saves them although the hub closes
+    player.start(player.SaveParties(std::exchange(heroPartyScript->savedParties, {})));
+}
+
+void WorldInventoryScript::ToLobby() {
+    UserDataManager& player = *UserDataManager::Instance;
+    player.ClearHeroNew();
+    player.ClearHeroItemNew();
+    bHeroInofoFirstShow = false;
+    bFirstShowInfo = true;
+    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) {
+        lobby->CloseInventory(); // fades, then calls CloseInventory
+        if (std::exchange(IsDefeatResultGo, false)) lobby->start(lobby->ShowWorldMapProcess());
+        return;
+    }
+    CloseInventory();
+    UILoadManager::Instance().Close(object());
+    const Ref<Object> covered = activeWhenClosing;
+    if (PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager()) panels->Release(InventoryMenu::panel);
+    setShown(covered, true);
+    if (!covered || !std::exchange(AutoRepeatInfo::bHide, false)) return;
+    if (UIBattleHUD* screen = UIBattleHUD::Current()) setShown(screen->autoStopButton, true);
+}
+
+void WorldInventoryScript::CloseInventory() {
+    SavePartyInfos();
+    OffSelectSell(true);
+    FavoriteEditMode = false;
+    LobbyMenu::CHANGE_COSTUME |= CHANGE_COSTUME(); // the lobby dresses its heroes anew
+    ClearCostume();
+    with(previewModelInst, [](Object& figure) { figure.destroy(); });
+    lastLoadedHeroVnum = 0;
+    for (SkillLevelUpScript* panel : object().allBelow<SkillLevelUpScript>()) panel->object().hide();
+    setShown(heroDetailstatInfoScript, false);
+    setShown(SlotExpendPopup, false);
+}
+
+void WorldInventoryScript::onDisabled() { SavePartyInfos(); } // other screens can close the hub, too
+
+// ---- Small buttons ----
+
+void WorldInventoryScript::ToCatalogue() {
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (!lobby) return;
+    UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BtTouch);
+    SavePartyInfos();
+    lobby->OnGoCatalogue();
+}
+void WorldInventoryScript::ToUserForum() {
+    const auto hero = SELECTED_CHARINFO();
+    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript(); lobby && hero) lobby->OpenUserForum(hero->vnum);
+}
+void WorldInventoryScript::OnHelp(Object* obj) {
+    const int page = toInt(split(obj->name(), '_').front());
+    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript())
+        return lobby->OpenHelp({.ToggleActiveNumber = page});
+    Object* panel = UtilFunctions::CreateHelp({});
+    HelpScript* help = panel ? panel->component<HelpScript>() : nullptr;
+    if (!help) return;
+    UILoadManager::Instance().Open(*panel);
+    help->Initialize(page);
+}
+void WorldInventoryScript::OnNotYet() { MessageBox::Tell("Text_NotYet"); }
+
+} // namespace game

@@ -1,0 +1,287 @@
+// The list of heroes with its marks, favourite sets, the lock of a hero, and the windows that sort and filter.
+#include <algorithm>
+#include <set>
+
+#include "client/data/Constants.h"
+#include "client/heroes/HeroFavoriteEditScript.h"
+#include "client/heroes/HeroInventoryDoc.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/heroes/WorldInventoryScript.h"
+#include "client/heroes/growth/HeroFusionScript.h"
+#include "client/heroes/growth/HeroPromoteScript.h"
+#include "client/heroes/growth/HeroTranscendenceScript.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/HeroUse.h"
+#include "client/model/UserDataManager.h"
+#include "client/party/HeroPartyScript.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
+#include "client/records/Party.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+#include "engine/widgets/TweenScale.h"
+
+namespace game {
+
+static constexpr const char* favoriteKey = "SelectedFavoriteIndex"; // -1: all heroes
+
+static std::vector<Shared<CharacterInformation>> allHeroes() {
+    std::vector<Shared<CharacterInformation>> heroes;
+    for (auto& [id, hero] : *UserDataManager::Instance->charInfo) heroes.push_back(hero);
+    return heroes;
+}
+
+std::vector<Shared<CharacterInformation>> WorldInventoryScript::GetFusionMaterial() const { return allHeroes(); }
+
+std::vector<Shared<CharacterInformation>> WorldInventoryScript::GetPromoteMaterial(
+    const Shared<CharacterInformation>& target) const {
+    std::vector<Shared<CharacterInformation>> heroes = allHeroes();
+    std::erase_if(heroes, [&](auto& hero) {
+        const bool isBarred = std::ranges::count(Constants::CANNOT_BE_PROMOTE_MATERIAL, hero->vnum) > 0;
+        return hero->LEVEL() != hero->MAX_LEVEL() || hero->is_lock || isBarred ||
+               hero->star_rate != (target ? target->star_rate : std::min(hero->star_rate, 5));
+    });
+    return heroes;
+}
+
+// ---- Filling ----
+
+void WorldInventoryScript::RefreshAllHeroes(bool bForce, bool bIgnoreFavorite) {
+    if (!heroInventory) return;
+    RefreshHeroInventory(allHeroes(), bForce, false, bIgnoreFavorite);
+    const bool choosesItself = !SelectSellMode && !FavoriteEditMode && !bheroTranscendenceMode && !bHeroFusionMode &&
+                               !bHeroPartyMode; // there, a touch takes the hero out of the party
+    if (choosesItself && SelectedCharacterID == 0) {
+        int64_t first = heroInventory->GetFirstHeroId();
+        if (auto heroes = allHeroes(); first == 0 && !heroes.empty()) { // the favourite set is empty
+            heroInventory->ApplySort(heroes);
+            first = heroes.front()->id;
+        }
+        start(OnHeroUID(first, false));
+    }
+    OnRefreshHeroes();
+}
+
+void WorldInventoryScript::RefreshHeroInventory(std::vector<Shared<CharacterInformation>> data, bool bForce,
+                                                bool bFixedScrollView, bool bIgnoreFavorite) {
+    if (!heroInventory) return;
+    myHeroAmount = static_cast<int>(data.size());
+    RefreshHeroAmount();
+    const auto& sets = UserDataManager::Instance->heroFavorites;
+    const int set = PlayerPrefsScript::GetInt(favoriteKey, -1);
+    if (!bIgnoreFavorite && !LobbyMenu::bVisitOtherUserMode && set >= 0 && sets &&
+        set < static_cast<int>(sets->size())) {
+        setText(FavoriteMenuLabel, std::to_string(set + 1));
+        const auto& chosen = (*sets)[static_cast<size_t>(set)];
+        std::erase_if(data, [&](auto& hero) { return std::ranges::count(chosen, hero->id) == 0; });
+    }
+
+    // Requests put a new record in the place of a hero.
+    auto isListed = [&](const Shared<CharacterInformation>& hero) {
+        const int index = heroInventory->HasHero(hero->id) ? heroInventory->FindIndex(hero->id) : -1;
+        return index >= 0 && heroInventory->GetHeroInfo(index) == hero;
+    };
+    if (bForce || heroInventory->COUNT() != static_cast<int>(data.size()) || !std::ranges::all_of(data, isListed))
+        heroInventory->Initialize(data, true, bFixedScrollView);
+    heroInventory->SetDisableHeroes(HeroesBarredFromFusion(data));
+    heroInventory->ClearSelectedInfo();
+    const bool mayChoose = !bHeroPartyMode && !SelectSellMode && !FavoriteEditMode;
+    if (mayChoose && SelectedCharacterID != 0 && heroInventory->HasHero(SelectedCharacterID))
+        start(OnHeroUID(SelectedCharacterID, true));
+}
+
+// While a target is chosen: locked heroes, and the materials that are not meant for it.
+std::set<int64_t> WorldInventoryScript::HeroesBarredFromFusion(
+    const std::vector<Shared<CharacterInformation>>& heroes) const {
+    std::set<int64_t> barred;
+    const auto target = SELECTED_CHARINFO();
+    if (!bHeroFusionMode || !target) return barred;
+    const int characters = target->IS_NAMED() ? Constants::CANNOT_BE_FUSION_MATERIAL_FOR_NAMED_VNUM_SHORT[0]
+                                              : Constants::CANNOT_BE_FUSION_MATERIAL_FOR_NON_NAMED_VNUM_SHORT[0];
+    for (auto& hero : heroes)
+        if (hero->id != target->id && (hero->is_lock || hero->vnum / 100 == characters)) barred.insert(hero->id);
+    return barred;
+}
+
+void WorldInventoryScript::RefreshHeroAmount() {
+    const UserDataManager& player = *UserDataManager::Instance;
+    const auto& host = WorldMapScript::visitOtherUserFI;
+    const int places = LobbyMenu::bVisitOtherUserMode && host ? host->HERO_SLOTS() : player.userinfo->HERO_SLOTS();
+    setText(heroAmountLabel, format("{0}/{1}", myHeroAmount, places));
+}
+
+void WorldInventoryScript::RefreshHeroSlot(int64_t id) {
+    if (heroInventory) heroInventory->SetRefreshHeroSlot(id);
+}
+void WorldInventoryScript::SetCantHeroTransDisable(bool bDisable, const std::vector<int64_t>& heroUIDs) {
+    for (int64_t id : heroUIDs) heroInventory->SetDisableHero(id, bDisable);
+}
+
+// ---- Marks ----
+
+void WorldInventoryScript::OnRefreshHeroes() {
+    auto mark = [this](const Ref<HeroSlot>& card, bool isMaterial) {
+        if (card && card->object().isShown() && !card->isEmpty())
+            heroInventory->SetSelectHeroStatus(card->UID, true, isMaterial);
+    };
+    if (bHeroFusionMode && !bHeroPromoteMode) {
+        heroInventory->ClearSelectedInfo();
+        if (!heroFusionScript) return;
+        mark(heroFusionScript->targetSlot, false);
+        for (auto& card : heroFusionScript->mtlSlots) mark(card, true);
+    } else if (SelectSellMode) {
+        heroInventory->ClearSelectedInfo();
+        for (int64_t id : SelectSellHeroUIDs) heroInventory->SetSelectHeroStatus(id, true, true);
+    } else if (bHeroAwakeMode || bHeroInofoMode || bHeroEquipMode) {
+        heroInventory->ClearSelectedInfo();
+        if (!FavoriteEditMode) heroInventory->SetSelectHeroStatus(SelectedCharacterID, true);
+    } else if (bHeroPartyMode) {
+        UpdateSelectedPartyInventory();
+    } else if (bheroTranscendenceMode && heroTranscendenceScript) {
+        const auto& target = heroTranscendenceScript->targetSlot;
+        if (!target || target->isEmpty()) return;
+        const int64_t id = target->UID;
+        RefreshHeroInventory(heroTranscendenceScript->GetTranscendenceMtl(id), false, false, false);
+        mark(target, false);
+        mark(heroTranscendenceScript->mtlSlot, true);
+    } else if (bHeroPromoteMode && heroPromoteScript) {
+        const auto& target = heroPromoteScript->targetSlot;
+        const bool hasTarget = target && !target->isEmpty();
+        RefreshHeroInventory(GetPromoteMaterial(hasTarget ? target->GetCharacterInformation() : nullptr), true, false,
+                             false);
+        mark(target, false);
+        mark(heroPromoteScript->mtlSlot, true);
+    }
+}
+
+void WorldInventoryScript::UpdateSelectedPartyInventory() {
+    if (heroPartyScript) heroPartyScript->UpdateSelectedPartyInventory();
+}
+
+// ---- The lock ----
+
+void WorldInventoryScript::OnHeroLock() {
+    if (!isLocking && SELECTED_CHARINFO()) start(HeroLockProcess());
+}
+
+Task<> WorldInventoryScript::HeroLockProcess() {
+    isLocking = true;
+    Guard done([this] { isLocking = false; });
+    const int64_t id = SelectedCharacterID;
+    const bool bLock = !IsLock(id);
+    Guard shown([this] { SetHeroLock(IsLock(SelectedCharacterID)); }); // the toggle has moved by itself
+    if (!bLock && !co_await MessageBox::Confirm("Text_Inventory_HeroLock", "Text_OK", "Text_Cancel")) co_return;
+    co_await UserDataManager::Instance->LockHero(id, bLock);
+    heroInventory->SetLockHeroSlot(id, IsLock(id));
+}
+
+void WorldInventoryScript::SetHeroLock(bool bActive) {
+    with(lockToggle, [&](Toggle& toggle) {
+        toggle.setQuietly(bActive);
+        if (Sprite* look = toggle.object().component<Sprite>()) look->setEnabled(!bActive);
+    });
+    setText(lockLabel, localized(bActive ? "Text_Inv_HeroLock_Clear" : "Text_Inv_HeroLock"));
+}
+
+// ---- Favourite sets ----
+
+void WorldInventoryScript::ChooseFavorites(int set) {
+    setShown(FavoritePopup, false);
+    if (LobbyMenu::bVisitOtherUserMode) return; // the sets name the player's own heroes
+    PlayerPrefsScript::SetInt(favoriteKey, set);
+    RefreshAllHeroes(true, false);
+    setText(FavoriteMenuLabel, set < 0 ? localized("Text_FavoriteMenu") : std::to_string(set + 1));
+}
+
+void WorldInventoryScript::OnFavoriteMenu() {
+    if (FavoritePopup && !FavoriteEditMode && !LobbyMenu::bVisitOtherUserMode)
+        FavoritePopup->show(!FavoritePopup->isShown());
+}
+void WorldInventoryScript::OnFavoriteSelect(Button* button) {
+    const int set = toInt(split(button->object().name(), '_').at(2)) - 1;
+    ChooseFavorites(set < UserDataManager::Instance->FIRST_LOCKED_FAVORITE_SLOT_INDEX() ? set : -1);
+}
+void WorldInventoryScript::OnNoFavorite() { ChooseFavorites(-1); }
+
+void WorldInventoryScript::OnEditFavoriteMenu() {
+    if (LobbyMenu::bVisitOtherUserMode) return;
+    setShown(FavoritePopup, false);
+    Initialize({CurrentMenu::INFO});
+    setShown(HeroInfoObject, false);
+    FavoriteEditMode = true;
+    RefreshAllHeroes(true, true);
+    heroInventory->ClearSelectedInfo();
+    setShown(heroFavoriteEditScript, true);
+    with(heroFavoriteEditScript, [](HeroFavoriteEditScript& editor) { editor.Initialize(); });
+    setText(FavoriteMenuLabel, localized("Text_FavoriteEditMenu"));
+}
+void WorldInventoryScript::OnCloseEditFavoriteMenu() {
+    FavoriteEditMode = false;
+    setShown(heroFavoriteEditScript, false);
+    Initialize({CurrentMenu::INFO});
+}
+
+void WorldInventoryScript::OnUnlockFavoriteSlot() {
+    if (!isUnlockingFavorites) start(UnlockFavoriteSlotProcess());
+}
+Task<> WorldInventoryScript::UnlockFavoriteSlotProcess() {
+    isUnlockingFavorites = true;
+    Guard done([this] { isUnlockingFavorites = false; });
+    UserDataManager& player = *UserDataManager::Instance;
+    if (!co_await MessageBox::Confirm("Text_HeroFavorite_UnlockSlotWarn")) co_return;
+    if (player.userinfo->cash < 300) {
+        co_await MessageBox::Tell("Text_NotEnoughCash");
+        co_return;
+    }
+    BusySign busy;
+    const int next = player.FIRST_LOCKED_FAVORITE_SLOT_INDEX();
+    if (co_await player.UnlockFavoriteSlot(next)) UnlockFavoriteSlot(next);
+}
+void WorldInventoryScript::UnlockFavoriteSlot(int slotIndex) {
+    if (slotIndex >= 0 && slotIndex < static_cast<int>(favoriteLocks.size()))
+        setShown(favoriteLocks[static_cast<size_t>(slotIndex)], false);
+}
+
+// ---- The windows that sort and filter ----
+
+static void open(const Ref<Object>& window) {
+    if (!window) return;
+    window->show();
+    if (TweenScale* tween = window->component<TweenScale>()) tween->PlayForward();
+}
+
+void WorldInventoryScript::OpenSortWindow() { open(sortWindowPopup); }
+void WorldInventoryScript::OnSort(Button* button) {
+    if (sortWindowPopupClosing) return;
+    const auto parts = split(button->object().name(), '_');
+    HeroOrder order = HeroOrder::stored();
+    order.sortType = toEnum<HeroOrder::SortType>(parts.at(1));
+    order.orderType = parts.at(2) == "ASC" ? HeroOrder::OrderType::ASCENDING : HeroOrder::OrderType::DESCENDING;
+    order.store();
+    RefreshAllHeroes(true, false);
+
+    TweenScale* tween = sortWindowPopup ? sortWindowPopup->component<TweenScale>() : nullptr;
+    if (!tween) return InvokeSortPopupClosing();
+    sortWindowPopupClosing = true;
+    tween->PlayReverse();
+    callLater("InvokeSortPopupClosing", tween->duration);
+}
+void WorldInventoryScript::InvokeSortPopupClosing() {
+    sortWindowPopupClosing = false;
+    setShown(sortWindowPopup, false);
+}
+void WorldInventoryScript::OpenFilterWindow() { open(filterWindowPopup); }
+void WorldInventoryScript::OnFilter(Button*) {}
+void WorldInventoryScript::InvokeFilterPopupClosing() {
+    filterWindowPopupClosing = false;
+    setShown(filterWindowPopup, false);
+}
+
+} // namespace game

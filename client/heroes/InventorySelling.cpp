@@ -1,0 +1,140 @@
+// Selling the chosen hero, or several that the player picks from the list.
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/heroes/HeroCostumeScript.h"
+#include "client/heroes/HeroInformationScript.h"
+#include "client/heroes/HeroInventoryDoc.h"
+#include "client/heroes/HeroSelectSellScript.h"
+#include "client/heroes/LeaveForUse.h"
+#include "client/heroes/WorldInventoryScript.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/UserDataManager.h"
+#include "client/party/HeroPartyScript.h"
+#include "client/records/CharacterInformation.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+static constexpr size_t fewHeroes = 4; // with no more, the player is warned
+
+static int priceOf(const CharacterInformation& hero) {
+    return GameDataTable::Instance().GetSellPrice(hero.star_rate + hero.trans_level, hero.proto()->Awaken);
+}
+
+void WorldInventoryScript::OnSell() {
+    if (isSelling || LobbyMenu::bVisitOtherUserMode) return;
+    if (SelectSellMode) start(SelectedSellProcess());
+    else start(SellProcess());
+}
+
+// ---- The chosen hero ----
+
+Task<> WorldInventoryScript::SellProcess() {
+    isSelling = true;
+    Guard done([this] { isSelling = false; });
+    UserDataManager& player = *UserDataManager::Instance;
+    const auto hero = SELECTED_CHARINFO();
+    if (!hero) co_return;
+    if (player.charInfo->size() <= fewHeroes &&
+        !co_await MessageBox::Confirm("Text_Inventory_HeroSell_Warning", "Text_OK", "Text_Cancel"))
+        co_return;
+    if (const std::string why = HeroUse::Sale.WhyNot(hero->id); !why.empty()) {
+        co_await MessageBox::Tell(why);
+        co_return;
+    }
+    const std::string question = format(localized("Text_AskSellHero"), priceOf(*hero));
+    if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
+
+    BusySign busy;
+    co_await player.GetPartyInfo(); // the defence decks may have changed on another device
+    if (const std::string why = HeroUse::Sale.WhyNot(hero->id); !why.empty()) {
+        co_await MessageBox::Tell(why);
+        co_return;
+    }
+    co_await player.ReleaseParty(hero->id);
+    bool isFree = true;
+    if (IsFavoriteHero(hero->id))
+        co_await player.ReleaseFavorite(hero->id, tiedToTask([&](bool accepted) { isFree = accepted; }));
+    if (isFree) co_await player.SellHero({hero->id});
+    HeroChanged(player.charInfo->contains(hero->id) ? hero->id : 0, hero->id);
+}
+
+// ---- Several heroes ----
+
+void WorldInventoryScript::OnSelectSell() {
+    if (SelectSellMode || LobbyMenu::bVisitOtherUserMode) return;
+    if (bHeroPartyMode) ToHeroInformation(); // saves the edited parties
+    setShown(heroSelectSellScript, true);
+    with(heroSelectSellScript, [](HeroSelectSellScript& panel) { panel.Initialize(); });
+    setShown(heroStatInfo, false);
+    with(heroInformationScript, [](HeroInformationScript& panel) { panel.OnCloseDetailStatInfo(); });
+    setShown(heroCostumeScript, false);
+    SelectSellMode = true;
+    SelectSellHeroUIDs.clear();
+    SelectedSellHeorPrice = 0;
+    heroInventory->ClearSelectedInfo();
+}
+
+void WorldInventoryScript::OffSelectSell(bool bIsExitInv) {
+    if (!SelectSellMode) return;
+    SelectSellMode = false;
+    setShown(heroSelectSellScript, false);
+    setShown(heroStatInfo, true);
+    SelectSellHeroUIDs.clear();
+    SelectedSellHeorPrice = 0;
+    if (!SELECTED_CHARINFO()) SelectedCharacterID = 0;
+    heroInventory->ClearSelectedInfo();
+    if (!bIsExitInv) RefreshAllHeroes(true, false);
+}
+
+Task<> WorldInventoryScript::ChooseForSale(Shared<CharacterInformation> hero) {
+    const int64_t id = hero->id;
+    if (const std::string why = HeroUse::SelectSale.WhyNot(id); !why.empty()) {
+        co_await MessageBox::Tell(why);
+        co_return;
+    }
+    if (!co_await Release(id, HeroUse::SelectSale) || !SelectSellMode) co_return;
+    const int price = priceOf(*hero);
+    const auto chosen = std::ranges::find(SelectSellHeroUIDs, id);
+    const bool isAdded = chosen == SelectSellHeroUIDs.end();
+    if (isAdded) SelectSellHeroUIDs.push_back(id);
+    else SelectSellHeroUIDs.erase(chosen);
+    SelectedSellHeorPrice += isAdded ? price : -price;
+    heroInventory->SetSelectHeroStatus(id, isAdded, true);
+    with(heroSelectSellScript, [&](HeroSelectSellScript& panel) {
+        panel.DataInput(hero, SelectedSellHeorPrice, static_cast<int>(SelectSellHeroUIDs.size()));
+    });
+}
+
+Task<> WorldInventoryScript::SelectedSellProcess() {
+    if (SelectSellHeroUIDs.empty()) co_return log::warning("[SelectedSellProcess]SelectSellHeroUIDs Count 0 !!");
+    isSelling = true;
+    Guard done([this] { isSelling = false; });
+    UserDataManager& player = *UserDataManager::Instance;
+    if (std::ranges::any_of(SelectSellHeroUIDs, IsHeroWarn) &&
+        !co_await MessageBox::Confirm("Text_SelectSell_Hero_SpecialCheck"))
+        co_return;
+    if (player.charInfo->size() <= fewHeroes &&
+        !co_await MessageBox::Confirm("Text_Inventory_HeroSell_Warning", "Text_OK", "Text_Cancel"))
+        co_return;
+    if (!co_await MessageBox::Confirm("Text_SelectSell_Hero_Confirm")) co_return;
+
+    BusySign busy;
+    co_await player.SellHero(SelectSellHeroUIDs);
+    if (std::ranges::any_of(SelectSellHeroUIDs, [&](int64_t id) { return player.charInfo->contains(id); }))
+        co_return; // refused: the selection stays
+    SelectSellHeroUIDs.clear();
+    SelectedSellHeorPrice = 0;
+    with(heroSelectSellScript, [](HeroSelectSellScript& panel) { panel.Initialize(); });
+    RefreshAllHeroes(true, false);
+}
+
+} // namespace game

@@ -1,0 +1,324 @@
+// Opening the hub, and its row of menus.
+#include "client/heroes/WorldInventoryScript.h"
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/data/Mixing.h"
+#include "client/heroes/HeroCostumeScript.h"
+#include "client/heroes/HeroDetailStatInfoScript.h"
+#include "client/heroes/HeroFavoriteEditScript.h"
+#include "client/heroes/HeroInformationScript.h"
+#include "client/heroes/HeroInventoryDoc.h"
+#include "client/heroes/HeroSelectSellScript.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/heroes/SlotExtendPopupScript.h"
+#include "client/heroes/growth/HeroAwakeScript.h"
+#include "client/heroes/growth/HeroFusionScript.h"
+#include "client/heroes/growth/HeroPromoteScript.h"
+#include "client/heroes/growth/HeroTranscendenceScript.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/party/HeroPartyScript.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/Party.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+using enum UISoundManager::UISOUNDKEY;
+
+// The places of the menus in the row.
+enum : size_t { Information, Enhancement, Equipment, Awakening, Transcendence, Runes };
+static size_t placeOf(InventoryMenu::CurrentMenu menu) {
+    using enum InventoryMenu::CurrentMenu;
+    switch (menu) {
+        case ENHANCE: return Enhancement;
+        case AWAKE: return Awakening;
+        case EQUIP:
+        case GRINDER: return Equipment;
+        case TRANSCENDENCE: return Transcendence;
+        case RUNE: return Runes;
+        default: return Information;
+    }
+}
+
+// Opens a menu, also one that is open already.
+static void select(const Ref<Toggle>& menu) {
+    if (!menu) return;
+    if (menu->isOn()) menu->onChange.raise(*menu);
+    else menu->set(true);
+}
+
+Shared<CharacterInformation> WorldInventoryScript::SELECTED_CHARINFO() const {
+    const auto& heroes = UserDataManager::Instance->charInfo;
+    return SelectedCharacterID && heroes ? heroes->valueOr(SelectedCharacterID, nullptr) : nullptr;
+}
+
+// ---- Opening ----
+
+void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
+    const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    activeWhenClosing = opening.activeWhenClosing;
+    setShown(HeroMixInfoObj, PlayerPrefsScript::GetInt("SHOW_HEROMIX_INFO", 0) != 0);
+    if (Runes < LeftMainMenus.size()) setShown(LeftMainMenus[Runes], false); // only the result of a battle opens it
+    if (LobbyMenu::bVisitOtherUserMode) ForbidChanges();
+
+    SelectedCharacterID = 0;
+    lastLoadedHeroVnum = lastLoadedHeroCnum = 0;
+    filterWindowPopupClosing = sortWindowPopupClosing = false;
+    for (auto& part : {filterWindowPopup, sortWindowPopup, FavoritePopup, HeroInfoObject}) setShown(part, false);
+    if (heroInventory) {
+        heroInventory->Clear();
+        heroInventory->SetSortMenu(false);
+    }
+    OffSelectSell(false);
+
+    currentMenu = opening.SelectMenu;
+    bForceToGrinder = currentMenu == CurrentMenu::GRINDER;
+    const size_t place = placeOf(currentMenu);
+    if (place != Information) {
+        if (!LeftMainMenus.empty() && LeftMainMenus[Information]->isOn()) {
+            LeftMainMenus[Information]->setQuietly(false);
+            OnInfo(LeftMainMenus[Information].get());
+        }
+        InitModelView();
+    }
+    if (place < LeftMainMenus.size()) select(LeftMainMenus[place]);
+    currentMenu = CurrentMenu::INFO;
+
+    if (lobby) {
+        const_cast<WorldMapScript*>(lobby)->StartFading(false);
+    } else if (!LeftMainMenus.empty()) {
+        setShown(LeftMainMenus.front(), false);
+        setShown(LeftMainMenus.back(), false);
+    }
+    setShown(FavoriteEditLock, !lobby);
+    const auto owned = static_cast<size_t>(UserDataManager::Instance->FIRST_LOCKED_FAVORITE_SLOT_INDEX());
+    for (size_t i = 0; i < favoriteLocks.size(); i++) setShown(favoriteLocks[i], i >= owned);
+    setShown(EquipmentLockObj, Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC));
+    setShown(TranscendenceLockObj, !IsTranscendenceOpen());
+    Tutorial::SendTutorialMessage("EVENT_HERO_INV_OPEN");
+}
+
+// The heroes are another player's: he shows them, and what they wear.
+void WorldInventoryScript::ForbidChanges() {
+    for (size_t i = 0; i < LeftMainMenus.size(); i++) {
+        if (i == Information || i == Equipment || i == Runes || !LeftMainMenus[i]) continue;
+        if (Area* look = LeftMainMenus[i]->object().component<Area>()) look->setAlpha(0.25f);
+        LeftMainMenus[i]->setEnabled(false);
+    }
+    for (auto& button : {sellButton, lockButton, costumeButton}) setShown(button, false);
+}
+
+bool WorldInventoryScript::IsTranscendenceOpen() {
+    const auto& features = UserDataManager::Instance->serverLockInfo;
+    return features && features->bTranscendence;
+}
+
+void WorldInventoryScript::ToHeroInformation() {
+    if (!LeftMainMenus.empty()) select(LeftMainMenus[Information]);
+}
+
+// ---- The menus ----
+
+// What all menus have in common. Returns whether the menu has been opened.
+bool WorldInventoryScript::Switch(Toggle& menu, bool WorldInventoryScript::*mode, const Ref<Object>& panel) {
+    this->*mode = menu.isOn();
+    setShown(panel, menu.isOn());
+    if (!menu.isOn()) return false;
+    UISoundManager::PlaySound(UI_BtTouch);
+    if (mode != &WorldInventoryScript::bHeroRuneMode) setShown(heroCostumeScript, false);
+    prevToggle = menu;
+    OffSelectSell(false);
+    return true;
+}
+
+template <class T>
+static Ref<Object> objectOf(const Ref<T>& panel) {
+    return panel ? Ref<Object>(panel->object()) : Ref<Object>();
+}
+
+void WorldInventoryScript::OnInfo(Toggle* toggle) {
+    if (toggle->isOn()) {
+        if (!std::exchange(bFirstShowInfo, false)) UISoundManager::PlaySound(UI_BtTouch);
+        bHeroInofoMode = true;
+        setShown(HeroInfoObject, true);
+        setShown(heroCostumeScript, false);
+        prevToggle = *toggle;
+        OffSelectSell(false);
+        InitModelView();
+        return;
+    }
+    OffSelectSell(false);
+    bHeroInofoMode = bFirstShowInfo = bHeroInofoFirstShow = false;
+    setShown(HeroInfoObject, false);
+}
+
+void WorldInventoryScript::OnEnhancement(Toggle* toggle) {
+    setShown(heroPromoteScript, false);
+    bHeroPromoteMode = false;
+    if (!Switch(*toggle, &WorldInventoryScript::bHeroFusionMode, objectOf(heroFusionScript))) return;
+    with(heroFusionScript, [this](HeroFusionScript& panel) { panel.Initialize(SELECTED_CHARINFO()); });
+    RefreshAllHeroes(false, false);
+}
+
+void WorldInventoryScript::OnAwake(Toggle* toggle) {
+    if (!Switch(*toggle, &WorldInventoryScript::bHeroAwakeMode, objectOf(heroAwakeScript))) return;
+    RefreshAllHeroes(false, false);
+    with(heroAwakeScript, [this](HeroAwakeScript& panel) { panel.Initialize(SELECTED_CHARINFO()); });
+}
+
+void WorldInventoryScript::OnEquip(Toggle* toggle) {
+    std::string why;
+    if (toggle->isOn() && Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC, &why)) return Refuse(*toggle, why);
+    if (!Switch(*toggle, &WorldInventoryScript::bHeroEquipMode, heroEquipmentScript)) return;
+    RefreshAllHeroes(false, false);
+    if (!heroEquipmentScript) return;
+    heroEquipmentScript->send("Initialize", SelectedCharacterID, Receiver::Optional);
+    if (std::exchange(bForceToGrinder, false)) heroEquipmentScript->send("ShowGrinders", Receiver::Optional);
+}
+
+void WorldInventoryScript::OnTranscendence(Toggle* toggle) {
+    if (toggle->isOn() && !IsTranscendenceOpen()) return Refuse(*toggle, localized("Text_ScheduledUpdates"));
+    if (!Switch(*toggle, &WorldInventoryScript::bheroTranscendenceMode, objectOf(heroTranscendenceScript))) {
+        if (heroTranscendenceScript) SetCantHeroTransDisable(false, heroTranscendenceScript->GetCantTransHeroes());
+        return;
+    }
+    if (!heroTranscendenceScript) return;
+    heroTranscendenceScript->Initialize(SELECTED_CHARINFO());
+    RefreshHeroInventory(heroTranscendenceScript->GetTranscendenceMtl(SelectedCharacterID), false, false, false);
+    heroInventory->SetSelectHeroStatus(SelectedCharacterID, true);
+}
+
+void WorldInventoryScript::OnRune(Toggle* toggle) {
+    if (!Switch(*toggle, &WorldInventoryScript::bHeroRuneMode, heroRuneScript)) return;
+    RefreshAllHeroes(false, false);
+    if (heroRuneScript) heroRuneScript->send("Initialize", SelectedCharacterID, Receiver::Optional);
+}
+
+void WorldInventoryScript::OnParty(Toggle* toggle) {
+    if (!toggle->isOn() && heroPartyScript && !heroPartyScript->savedParties.empty()) SavePartyInfos();
+    if (!Switch(*toggle, &WorldInventoryScript::bHeroPartyMode, objectOf(heroPartyScript))) return;
+    RefreshAllHeroes(false, false);
+    with(heroPartyScript, [](HeroPartyScript& panel) { panel.Initialize(PARTY_TYPE::DUNGEON, 0); });
+}
+
+// Says why a menu is closed, and returns to the one before. Runes have no place in the row, so they lead to the
+// information; the hub may also have opened on the closed menu.
+void WorldInventoryScript::Refuse(Toggle& menu, const std::string& why) {
+    UtilFunctions::CreateTooltipBox(menu.transform().position(), why, true, false, 3);
+    const bool hasPlace =
+        prevToggle && prevToggle != &menu && (LeftMainMenus.size() <= Runes || prevToggle != LeftMainMenus[Runes]);
+    select(hasPlace ? prevToggle : LeftMainMenus[Information]);
+}
+
+// ---- Promotion in place of fusion ----
+
+void WorldInventoryScript::SetPromoteMode(bool bTurnOn, float changeTime) {
+    if (!bHeroFusionMode) return;
+    bHeroPromoteMode = bTurnOn;
+    if (bTurnOn) callLater("invokeToPromote", changeTime);
+    else callLater("invokeToEnhance", changeTime);
+}
+
+void WorldInventoryScript::invokeToPromote() {
+    if (!bHeroPromoteMode) return; // the player has left the menu
+    RefreshHeroInventory(GetPromoteMaterial(SELECTED_CHARINFO()), true, false, false);
+    setShown(heroFusionScript, false);
+    setShown(heroPromoteScript, true);
+    with(heroPromoteScript, [this](HeroPromoteScript& panel) { panel.Initialize(SELECTED_CHARINFO()); });
+}
+void WorldInventoryScript::invokeToEnhance() {
+    if (!bHeroFusionMode || bHeroPromoteMode) return;
+    RefreshHeroInventory(GetFusionMaterial(), false, false, false);
+    setShown(heroPromoteScript, false);
+    setShown(heroFusionScript, true);
+    with(heroFusionScript, [this](HeroFusionScript& panel) { panel.Initialize(SELECTED_CHARINFO()); });
+}
+
+// ---- The information ----
+
+void WorldInventoryScript::RefreshHeroInformation(const Shared<CharacterInformation>& ci) {
+    if (!ci || !HeroInfoObject || !HeroInfoObject->isShown()) return;
+    log::info("RefreshHeroInformation: {0}", ci->vnum);
+    with(heroInformationScript, [&](HeroInformationScript& panel) { panel.ShowInformation(ci->id); });
+    with(heroSummaryInfo, [&](HeroSlot& card) { card.Initialize(Shared<BaseInformation>(ci)); });
+    SetHeroLock(ci->is_lock);
+    ShowMixes(ci->vnum);
+}
+
+// What can be mixed from this hero.
+void WorldInventoryScript::ShowMixes(int vnum) {
+    if (!HeroMixResultGrid || !HeroMixResultBase) return;
+    Rows<CHeroMixData> recipes;
+    const bool isMaterial = GameDataTable::Instance().FindHeroMixDataByMaterial(vnum, recipes) && !recipes.empty();
+    setShown(HeroMixResultGrid, isMaterial);
+    setShown(HeroMixInfoButton, isMaterial);
+    for (Object& card : HeroMixResultGrid->children())
+        if (&card != &HeroMixResultBase->object()) card.destroy();
+    for (auto& recipe : recipes) {
+        Object& card = clone(HeroMixResultBase->object(), *HeroMixResultGrid);
+        card.show();
+        card.component<HeroSlot>()->Initialize(recipe->HeroVnum(), 1, recipe->StarRate(), true, false, false, false, 0,
+                                               0);
+    }
+    if (Grid* grid = HeroMixResultGrid->component<Grid>()) grid->Reposition();
+}
+
+void WorldInventoryScript::OnHeroMixInfo() {
+    if (!HeroMixInfoObj) return;
+    HeroMixInfoObj->show(!HeroMixInfoObj->isShown());
+    PlayerPrefsScript::SetInt("SHOW_HEROMIX_INFO", HeroMixInfoObj->isShown());
+}
+
+void WorldInventoryScript::OnCostume() {
+    if (!heroCostumeScript || !SELECTED_CHARINFO()) return;
+    heroCostumeScript->object().show();
+    heroCostumeScript->Initialize(SELECTED_CHARINFO());
+}
+void WorldInventoryScript::ClearCostume() {
+    with(heroCostumeScript, [](HeroCostumeScript& panel) { panel.ClearCostume(); });
+}
+bool WorldInventoryScript::CHANGE_COSTUME() const { return heroCostumeScript && heroCostumeScript->CHANGE_COSTUME(); }
+
+// ---- After a change ----
+
+void WorldInventoryScript::HeroChanged(int64_t id, int64_t oldId) {
+    const auto& heroes = *UserDataManager::Instance->charInfo;
+    if (SelectedCharacterID == oldId || !heroes.contains(SelectedCharacterID)) SelectedCharacterID = id;
+    if (!heroes.contains(SelectedCharacterID)) SelectedCharacterID = 0;
+    RefreshAllHeroes(false, false); // marks the chosen hero and shows him anew
+    if (const auto hero = SELECTED_CHARINFO()) {
+        RefreshHeroInformation(hero);
+        InitHero(hero->vnum, hero->cnum, hero->show_style);
+    }
+}
+
+REGISTER(WorldInventoryScript, Component) {
+    FIELDS(heroInventory, heroInformationScript, heroDetailstatInfoScript, heroSummaryInfo, heroFusionScript,
+           heroPromoteScript, heroAwakeScript, heroTranscendenceScript, heroEquipmentScript, heroRuneScript,
+           heroPartyScript, heroCostumeScript, heroSelectSellScript, heroFavoriteEditScript, LeftMainMenus,
+           HeroInfoObject, heroStatInfo, HeroMixInfoObj, HeroMixInfoButton, HeroMixResultGrid, HeroMixResultBase,
+           sellButton, lockButton, costumeButton, EquipmentLockObj, TranscendenceLockObj, lockToggle, lockLabel,
+           heroAmountLabel, FavoriteMenuLabel, FavoriteEditLock, FavoritePopup, filterWindowPopup, sortWindowPopup,
+           favoriteLocks, changeEffect, heroInfoPopupPrefab, bound_top, bound_bottom, SlotExpendPopup);
+    OPERATIONS(Initialize, ToHeroInformation, OnInfo, OnEnhancement, OnEquip, OnAwake, OnTranscendence, OnRune, OnParty,
+               invokeToPromote, invokeToEnhance, OnHeroMixInfo, OnCostume, OnHero, OnRefreshHeroes, RefreshHeroAmount,
+               OnHeroLock, OnFavoriteMenu, OnFavoriteSelect, OnNoFavorite, OnEditFavoriteMenu, OnCloseEditFavoriteMenu,
+               OnUnlockFavoriteSlot, OpenSortWindow, OnSort, InvokeSortPopupClosing, OpenFilterWindow, OnFilter,
+               InvokeFilterPopupClosing, OnSell, OnSelectSell, OnDrag, OnTouchAnim, ToLobby, CloseInventory,
+               ToCatalogue, ToUserForum, OnHelp, OnNotYet);
+}
+
+} // namespace game
