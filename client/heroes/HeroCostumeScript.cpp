@@ -1,19 +1,132 @@
 #include "client/heroes/HeroCostumeScript.h"
 
+#include <algorithm>
+
+#include "client/data/Costumes.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/heroes/HeroCostumeSlot.h"
 #include "client/heroes/WorldInventoryScript.h"
-#include "engine/core/Object.h"
+#include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
+#include "client/ui/SlotCopies.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
 
 namespace game {
 
-void HeroCostumeScript::Initialize(const Shared<CharacterInformation>&) {}
-bool HeroCostumeScript::CHANGE_COSTUME() const { return false; }
-void HeroCostumeScript::ClearCostume() {}
+static Shared<CharacterInformation> heroOf(int64_t id) {
+    return UserDataManager::Instance->charInfo->valueOr(id, nullptr);
+}
+
+CostumeState HeroCostumeScript::EffectiveState(const CharacterInformation& hero) {
+    if (hero.show_style != CostumeState::COSTUME) return hero.show_style;
+    return hero.cnum != 0 ? CostumeState::COSTUME : CostumeState::NONE;
+}
+
+bool HeroCostumeScript::CHANGE_COSTUME() const {
+    return std::ranges::any_of(looks, [](auto& look) {
+        const auto hero = heroOf(look.first);
+        return hero && hero->FACE() != look.second;
+    });
+}
+
+void HeroCostumeScript::Initialize(const Shared<CharacterInformation>& charInfo) {
+    if (!charInfo) return;
+    currentHero = charInfo->id;
+    if (!looks.contains(currentHero)) looks.set(currentHero, charInfo->FACE());
+    SetCostumeStateToggle(*charInfo);
+    ShowCostumes(*charInfo);
+}
+
+// ---- Costumes ----
+
+void HeroCostumeScript::ShowCostumes(const CharacterInformation& hero) {
+    std::vector<int> owned;
+    if (const auto& all = UserDataManager::Instance->costumeInfos)
+        for (auto& costume : *all) owned.push_back(costume->cnum);
+    const auto place = [&](int id) { return std::ranges::find(owned, id) - owned.begin(); };
+    auto costumes = GameDataTable::Instance().GetHeroCostumeDatas(hero.proto()->Prop, hero.proto()->Name);
+    std::ranges::stable_sort(costumes, {}, [&](auto& row) { return place(row->id); });
+    costumes.insert(costumes.begin(), nullptr); // the basic look
+
+    slots.clear();
+    fillGrid(elementViewScript, costumeSlot, costumes, [&](HeroCostumeSlot& slot, auto& row) {
+        slot.Initialize(hero, row);
+        slot.LockSlot(row && place(row->id) == static_cast<std::ptrdiff_t>(owned.size()));
+        slots.emplace_back(slot);
+    });
+    ShowWorn(hero);
+    ScrollView* list = elementViewScript ? elementViewScript->object().above<ScrollView>() : nullptr;
+    if (list) list->ResetPosition();
+}
+
+void HeroCostumeScript::ShowWorn(const CharacterInformation& hero) {
+    for (auto& slot : slots)
+        if (slot) slot->OnSelected(slot->costumeID() == hero.cnum);
+}
+
+void HeroCostumeScript::OnEquipCostume(HeroCostumeSlot* slot) {
+    const auto hero = heroOf(currentHero);
+    if (hero && hero->cnum != slot->costumeID() && !isChanging) start(ProcessEquipCostume(slot->costumeID()));
+}
+
+Task<> HeroCostumeScript::ProcessEquipCostume(int costume) {
+    isChanging = true;
+    Guard done([this] { isChanging = false; });
+    BusySign busy;
+    const int64_t id = currentHero;
+    co_await UserDataManager::Instance->RequestEquipCostume(id, costume);
+    if (const auto hero = heroOf(id); hero && id == currentHero) ShowWorn(*hero);
+    if (invScript) invScript->HeroChanged(id, id);
+}
+
+// ---- The look ----
+
+void HeroCostumeScript::SetCostumeStateToggle(const CharacterInformation& hero) {
+    using enum CostumeState;
+    const auto show = [&](const Ref<Toggle>& toggle, CostumeState state, bool exists) {
+        if (!toggle) return;
+        toggle->object().show(exists);
+        toggle->setQuietly(hero.show_style == state);
+    };
+    const bool isTranscended = hero.trans_level > 0;
+    show(hideCostumeToggle, NONE, true);
+    show(awaken0CostumeToggle, AWAKEN_0, hero.proto()->Awaken > 0 || isTranscended);
+    show(awaken1CostumeToggle, AWAKEN_1, hero.proto()->Awaken > 1 || isTranscended);
+}
+
+void HeroCostumeScript::OnHideCostume(Toggle* toggle) {
+    start(ProcessChangeCostumeState(toggle->isOn() ? CostumeState::NONE : CostumeState::COSTUME));
+}
+void HeroCostumeScript::OnSelectAwaken0Costume(Toggle* toggle) {
+    start(ProcessChangeCostumeState(toggle->isOn() ? CostumeState::AWAKEN_0 : CostumeState::COSTUME));
+}
+void HeroCostumeScript::OnSelectAwaken1Costume(Toggle* toggle) {
+    start(ProcessChangeCostumeState(toggle->isOn() ? CostumeState::AWAKEN_1 : CostumeState::COSTUME));
+}
+
+Task<> HeroCostumeScript::ProcessChangeCostumeState(CostumeState state) {
+    const int64_t id = currentHero;
+    auto hero = heroOf(id);
+    if (!hero || hero->show_style == state) co_return;
+    if (isChanging) co_return SetCostumeStateToggle(*hero);
+    isChanging = true;
+    Guard done([this] { isChanging = false; });
+    BusySign busy;
+    co_await UserDataManager::Instance->RequestChangeCostumeState(id, state);
+    hero = heroOf(id);
+    if (hero && id == currentHero) SetCostumeStateToggle(*hero); // the toggle has moved although it was refused
+    if (invScript) invScript->HeroChanged(id, id);
+}
+
 void HeroCostumeScript::OnClose() { object().hide(); }
 
 REGISTER(HeroCostumeScript, Component) {
-    FIELDS(invScript);
-    OPERATIONS(OnClose);
+    FIELDS(costumeSlot, elementViewScript, hideCostumeToggle, awaken0CostumeToggle, awaken1CostumeToggle, invScript);
+    OPERATIONS(OnEquipCostume, OnHideCostume, OnSelectAwaken0Costume, OnSelectAwaken1Costume, OnClose);
 }
 
 } // namespace game

@@ -1,22 +1,56 @@
 #pragma once
 
-#include "client/Game.h"
+#include <vector>
+
+#include "client/data/Enumerations.h"
+#include "engine/base/OrderedMap.h"
 #include "engine/core/Task.h"
+
+namespace engine {
+class Grid;
+class ScrollView;
+class Toggle;
+} // namespace engine
 
 namespace game {
 
 class CharacterInformation;
+class HeroCostumeSlot;
 class WorldInventoryScript;
 
-// Dresses the chosen hero.
+// The wardrobe of the chosen hero: puts a costume on, or shows him in an awakened look or without a costume. It remembers
+// how each hero looked when he was first shown here, so that the town knows whether to dress its heroes anew.
 class HeroCostumeScript : public Component {
 public:
+    // Set by the template.
+    Ref<HeroCostumeSlot> costumeSlot; // the others are copies of it
+    Ref<Grid> elementViewScript;
+    Ref<Toggle> hideCostumeToggle, awaken0CostumeToggle, awaken1CostumeToggle;
     Ref<WorldInventoryScript> invScript;
 
     void Initialize(const Shared<CharacterInformation>& charInfo);
-    bool CHANGE_COSTUME() const; // a hero looks otherwise than when he was first shown here
-    void ClearCostume(); // forgets the looks
+    bool CHANGE_COSTUME() const;
+    void ClearCostume() { looks.clear(); }
+    void OnEquipCostume(HeroCostumeSlot* slot);
+    void OnHideCostume(Toggle* toggle);
+    void OnSelectAwaken0Costume(Toggle* toggle);
+    void OnSelectAwaken1Costume(Toggle* toggle);
     void OnClose();
+
+    // How the hero is shown. A hero without a costume has none to show.
+    static CostumeState EffectiveState(const CharacterInformation& hero);
+
+private:
+    void ShowCostumes(const CharacterInformation& hero);
+    void SetCostumeStateToggle(const CharacterInformation& hero);
+    void ShowWorn(const CharacterInformation& hero);
+    Task<> ProcessEquipCostume(int costume);
+    Task<> ProcessChangeCostumeState(CostumeState state);
+
+    int64_t currentHero = 0;
+    OrderedMap<int64_t, std::string> looks; // the first one of each hero
+    std::vector<Ref<HeroCostumeSlot>> slots;
+    bool isChanging = false;
 };
 
 } // namespace game

@@ -1,10 +1,63 @@
 #include "client/heroes/HeroDetailStatInfoScript.h"
 
+#include "client/heroes/StatLines.h"
+#include "client/heroes/WorldInventoryScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
+#include "engine/base/Format.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/TweenScale.h"
+
 namespace game {
 
-void HeroDetailStatInfoScript::OnOpen() {}
-void HeroDetailStatInfoScript::OnSeletedHeroID(int64_t) {}
+void HeroDetailStatInfoScript::OnOpen() {
+    if (object().isActive()) return OnClose();
+    const WorldInventoryScript* hub = object().above<WorldInventoryScript>();
+    object().show();
+    with(Tween, [](TweenScale& tween) { tween.PlayForward(); });
+    OnSeletedHeroID(hub ? hub->SelectedCharacterID : 0);
+}
 
-REGISTER(HeroDetailStatInfoScript, Component) { OPERATIONS(OnOpen); }
+void HeroDetailStatInfoScript::OnSeletedHeroID(int64_t heroID) {
+    if (!object().isActive()) return;
+    curHeroID = heroID;
+    ShowInformation();
+}
+
+void HeroDetailStatInfoScript::ShowInformation() {
+    const auto hero = UserDataManager::Instance->charInfo->valueOr(curHeroID, nullptr);
+    if (!hero || !rows) return;
+    const auto stats = hero->STAT(), pure = hero->PureSTAT();
+    for (const StatLine& line : StatLine::all(SpecialMode)) {
+        Object* row = rows->find(line.name);
+        if (!row) continue;
+        auto label = [&](std::string_view name) {
+            Object* found = row->find(name);
+            return Ref<Label>(found ? found->component<Label>() : nullptr);
+        };
+        const double gain = line.value(*stats) - line.value(*pure);
+        const bool isSpeed = !line.isRate && gain != static_cast<int64_t>(gain);
+        setText(label("value"), line.text(*stats));
+        setShown(label("increase"), isSpeed ? gain >= 0.005 : gain >= 1);
+        setText(label("increase"), isSpeed ? format("▲{0:F2}", gain)
+                                           : format("▲{0}{1}", static_cast<int64_t>(gain), line.isRate ? "%" : ""));
+    }
+}
+
+void HeroDetailStatInfoScript::OnClose() {
+    if (object().isActive()) start(CloseProcess());
+}
+Task<> HeroDetailStatInfoScript::CloseProcess() {
+    with(Tween, [](TweenScale& tween) { tween.PlayReverse(); });
+    co_await realSeconds(0.2f);
+    object().hide();
+}
+
+REGISTER(HeroDetailStatInfoScript, Component) {
+    FIELDS(rows, Tween, SpecialMode);
+    OPERATIONS(OnOpen, OnClose);
+}
 
 } // namespace game

@@ -1,12 +1,179 @@
 #include "client/heroes/growth/HeroAwakeScript.h"
 
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/data/Skills.h"
+#include "client/heroes/HeroSlot.h"
 #include "client/heroes/WorldInventoryScript.h"
+#include "client/heroes/growth/AwakenEffectScript.h"
+#include "client/heroes/growth/HeroAwakeCompareScript.h"
+#include "client/items/GemSlot.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/BragChat.h"
+#include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/SlotCopies.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/core/World.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/PriceButton.h"
+#include "engine/widgets/Set.h"
 
 namespace game {
 
-void HeroAwakeScript::Initialize(const Shared<CharacterInformation>&) {}
+int HeroAwakeScript::Price() const { return targetInfo->IS_NAMED() ? 100000 : 50000; }
 
-REGISTER(HeroAwakeScript, Component) { FIELDS(invScript); }
+Shared<CharacterInformation> HeroAwakeScript::GetAwakeCharInfo(const CharacterInformation& target, int vnum) {
+    auto hero = make<CharacterInformation>(target);
+    hero->vnum = vnum;
+    hero->id = hero->owner = 0;
+    hero->runeSlot0 = hero->runeSlot1 = 0;
+    hero->cnum = 0;
+    hero->show_style = {};
+    return hero;
+}
+
+// ---- What is shown ----
+
+void HeroAwakeScript::Initialize(const Shared<CharacterInformation>& target) {
+    if (!target) return;
+    targetInfo = target;
+    auto forms = GameDataTable::Instance().GetSelectHeroAwakeInfos(target->vnum);
+    const bool isTranscended = !forms.empty() && forms.back()->vnum % 10 == 3;
+    const bool hasTwo = forms.size() - isTranscended == 3;
+    const bool canAwake = target->proto()->AwakeDest != 0;
+    const bool isBase = !forms.empty() && forms[0]->vnum == target->vnum;
+    const bool isFirst = forms.size() > 1 && forms[1]->vnum == target->vnum;
+    setShown(firstAwake, !hasTwo);
+    setShown(secondAwake, hasTwo);
+    setShown(first_awakeInfoButton, !hasTwo && canAwake);
+    setShown(second_awakeInfoButton, hasTwo && isBase);
+    setShown(second_awakeInfoButton2, hasTwo && isFirst);
+    ShowForms(hasTwo ? secondAwakeSlot : firstAwakeSlot, forms);
+    ShowStages(isBase, isFirst);
+    setShown(cantAwakeLabel, !canAwake);
+    setShown(gemGrid, canAwake);
+    ShowNeeds(*target->proto());
+}
+
+void HeroAwakeScript::ShowForms(const std::vector<Ref<HeroSlot>>& cards, const Rows<CHeroData>& forms) {
+    for (size_t i = 0; i < cards.size(); i++)
+        with(cards[i], [&](HeroSlot& card) {
+            const auto hero = i < forms.size() ? GetAwakeCharInfo(*targetInfo, forms[i]->vnum) : targetInfo;
+            card.Initialize(Shared<BaseInformation>(hero));
+        });
+}
+
+void HeroAwakeScript::ShowStages(bool isBase, bool isFirst) {
+    setShown(firstFrame, isBase);
+    setShown(secondFrame, !isBase);
+    setShown(secondDisable, isBase);
+    setShown(baseDisable, isFirst);
+    for (auto& label : {firstAwakenLabel, firstAwakenNameLabel})
+        setColor(label, isBase ? onAwakenColor : offAwakenColor);
+    for (auto& label : {secondAwakenLabel, secondAwakenNameLabel})
+        setColor(label, isBase ? offAwakenColor : onAwakenColor);
+}
+
+void HeroAwakeScript::ShowNeeds(const CHeroData& form) {
+    auto needs = form.awakeDatas;
+    std::erase_if(needs, [](auto& need) { return need.GemType == REWARD_TYPE::NONE; });
+    fillGrid(gemGrid, baseGemSlot, needs,
+             [](GemSlot& slot, auto& need) { slot.Initialize(need.GemType, need.Grade, need.Amount); });
+    with(price, [&](PriceButton& button) {
+        button.show("gold", Price(), UserDataManager::Instance->userinfo->gold >= Price());
+    });
+}
+
+void HeroAwakeScript::OnDestHeroClick(HeroSlot* slot) {
+    const auto shown = slot->isEmpty() ? nullptr : slot->GetCharacterInformation();
+    const auto caps = shown ? GameDataTable::Instance().GetSkillSlotInfo(shown->vnum) : nullptr;
+    if (!caps || !invScript) return;
+    auto hero = make<CharacterInformation>(*shown);
+    hero->skill_max_level_0 = caps->active_max_0;
+    hero->skill_max_level_1 = caps->active_max_1;
+    hero->skill_max_level_2 = caps->active_max_2;
+    hero->skill_level_0 = std::min(hero->skill_level_0, hero->skill_max_level_0);
+    hero->skill_level_1 = std::min(hero->skill_level_1, hero->skill_max_level_1);
+    hero->skill_level_2 = std::min(hero->skill_level_2, hero->skill_max_level_2);
+    invScript->OpenHeroInfoPopup(hero);
+}
+
+void HeroAwakeScript::Compare(const std::vector<Ref<HeroSlot>>& cards, size_t from) {
+    if (from + 1 < cards.size()) OnCompareAwakeInfo(cards[from].get(), cards[from + 1].get());
+}
+void HeroAwakeScript::OnCompareAwakeInfo(HeroSlot* baseSlot, HeroSlot* resultSlot) {
+    if (!heroAwakeCompareScript || !baseSlot || !resultSlot) return;
+    heroAwakeCompareScript->object().show();
+    heroAwakeCompareScript->Initialize(baseSlot->GetCharacterInformation(), resultSlot->GetCharacterInformation());
+}
+
+// ---- The awakening ----
+
+void HeroAwakeScript::OnAwake() {
+    if (!isAwaking) start(StartAwakeProcess());
+}
+
+Task<> HeroAwakeScript::StartAwakeProcess() {
+    isAwaking = true;
+    Guard done([this] { isAwaking = false; });
+    UserDataManager& player = *UserDataManager::Instance;
+    std::string why;
+    if (!targetInfo || targetInfo->proto()->AwakeDest == 0) why = "Text_CantAwake";
+    else if (!targetInfo->CAN_AWAKE()) why = "Text_AwakeNotEnoughMaterial";
+    else if (player.userinfo->gold < Price()) why = "Text_Awake_NotEnoughMoney";
+    if (!why.empty()) {
+        co_await MessageBox::Tell(why, "Text_OK");
+        co_return;
+    }
+    if (!co_await MessageBox::Confirm("Text_FusionMaterialDelete", "Text_OK", "Text_Cancel")) co_return;
+
+    // Its models load while the server answers.
+    Ref<Object> effect;
+    if (UtilFunctions::GetWorldMapScript() && AwakenEffectPrefab) {
+        effect = clone(*AwakenEffectPrefab);
+        const GameDataTable& tables = GameDataTable::Instance();
+        if (auto* script = effect->component<AwakenEffectScript>())
+            script->Initialize(targetInfo->proto(), tables.GetHeroInfo(targetInfo->proto()->AwakeDest));
+        effect->show();
+    }
+    const int64_t oldId = targetInfo->id;
+    int64_t id = 0;
+    {
+        BusySign busy;
+        id = co_await player.AwakeHero(oldId);
+    }
+    const auto hero = player.charInfo->valueOr(id, nullptr);
+    if (!hero) {
+        with(effect, [](Object& left) { left.destroy(); });
+        co_return;
+    }
+    UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_Awaken);
+    Initialize(hero);
+    if (invScript) invScript->HeroChanged(id, oldId);
+    if (hero->star_rate > 2) BragChat::SendHeroAwaken(hero);
+    co_await ShowAwakening(effect);
+}
+
+Task<> HeroAwakeScript::ShowAwakening(Ref<Object> effect) {
+    const Ref<AwakenEffectScript> script = effect ? effect->component<AwakenEffectScript>() : nullptr;
+    if (!script) co_return;
+    co_await until([script] { return !script || script->IsReady(); });
+    if (script) script->OnStart();
+    co_await until([effect] { return !effect || !effect->isActive(); });
+}
+
+REGISTER(HeroAwakeScript, Component) {
+    FIELDS(firstAwake, secondAwake, firstAwakeSlot, secondAwakeSlot, firstFrame, secondFrame, baseDisable,
+           secondDisable, firstAwakenLabel, secondAwakenLabel, firstAwakenNameLabel, secondAwakenNameLabel,
+           first_awakeInfoButton, second_awakeInfoButton, second_awakeInfoButton2, gemGrid, baseGemSlot, price,
+           cantAwakeLabel, onAwakenColor, offAwakenColor, invScript, heroAwakeCompareScript, AwakenEffectPrefab);
+    OPERATIONS(OnDestHeroClick, OnCompareFirst, OnCompareSecond, OnCompareSecond2, OnAwake);
+}
 
 } // namespace game

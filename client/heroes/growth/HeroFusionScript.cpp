@@ -1,21 +1,396 @@
 #include "client/heroes/growth/HeroFusionScript.h"
 
+#include <algorithm>
+
+#include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/heroes/ShownSkill.h"
+#include "client/heroes/SkillSlot.h"
+#include "client/heroes/StatLines.h"
 #include "client/heroes/WorldInventoryScript.h"
-#include "engine/core/Object.h"
+#include "client/heroes/growth/SkillLevelUpScript.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/HeroUse.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/TransformMove.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/PriceButton.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+#include "engine/widgets/Tween.h"
 
 namespace game {
 
-void HeroFusionScript::Initialize(const Shared<CharacterInformation>& target) {
-    with(targetSlot, [&](HeroSlot& card) { card.Initialize(Shared<BaseInformation>(target)); });
+using enum UISoundManager::UISOUNDKEY;
+
+static bool isPlaced(const Ref<HeroSlot>& card) { return card && card->object().isShown() && !card->isEmpty(); }
+static void release(HeroSlot& card) {
+    card.SetEmpty();
+    card.object().hide();
 }
-bool HeroFusionScript::CanAddMaterial(const Shared<CharacterInformation>&, std::string&) const { return false; }
-void HeroFusionScript::OnHero(const Shared<CharacterInformation>&) {}
-void HeroFusionScript::OnFusionCancel() {}
+static int skillSum(const CharacterInformation& hero) {
+    return std::min(hero.skill_level_0, hero.skill_max_level_0) + std::min(hero.skill_level_1, hero.skill_max_level_1) +
+           std::min(hero.skill_level_2, hero.skill_max_level_2);
+}
+static int skillCap(const CharacterInformation& hero) {
+    return hero.skill_max_level_0 + hero.skill_max_level_1 + hero.skill_max_level_2;
+}
+static bool isSuperChick(const CharacterInformation& hero) {
+    return hero.proto()->Job == JOB_TYPE::Exp && hero.vnum == Constants::SUPER_CHICK_VNUM;
+}
+
+Shared<CharacterInformation> HeroFusionScript::Target() const {
+    return targetSlot && !targetSlot->isEmpty() ? targetSlot->GetCharacterInformation() : nullptr;
+}
+std::vector<Shared<CharacterInformation>> HeroFusionScript::Materials() const {
+    std::vector<Shared<CharacterInformation>> heroes;
+    for (auto& card : mtlSlots)
+        if (isPlaced(card)) heroes.push_back(card->GetCharacterInformation());
+    return heroes;
+}
+
+// ---- What the materials give ----
+
+int HeroFusionScript::CurrentMTL_COUNT() const { return static_cast<int>(Materials().size()); }
+
+int HeroFusionScript::CurrentMTL_EXP() const {
+    const auto target = Target();
+    int sum = 0;
+    for (auto& hero : target ? Materials() : std::vector<Shared<CharacterInformation>>()) {
+        const bool countsTwice =
+            hero->proto()->Job == JOB_TYPE::Exp && !isSuperChick(*hero) && hero->proto()->Prop == target->proto()->Prop;
+        sum += hero->FUSION_EXP() * (countsTwice ? 2 : 1);
+    }
+    return sum;
+}
+
+HeroFusionScript::Climb HeroFusionScript::climb(const CharacterInformation& hero, int exp) {
+    const GameDataTable& tables = GameDataTable::Instance();
+    const int most = hero.MAX_LEVEL();
+    Climb next{hero.level, 0, hero.exp + exp, tables.GetMaxExp(hero.star_rate, hero.level)};
+    while (next.needed > 0 && next.exp >= next.needed) {
+        if (next.level == most) {
+            next.isCapped = true;
+            next.exp = 0;
+            break;
+        }
+        next.exp -= next.needed;
+        next.level++;
+        next.gained++;
+        next.needed = tables.GetMaxExp(hero.star_rate, next.level);
+    }
+    return next;
+}
+
+bool HeroFusionScript::GivesSkillLevel(const CharacterInformation& material) const {
+    const auto target = Target();
+    return target && (material.proto()->Kind == target->proto()->Kind || material.proto()->Job == JOB_TYPE::Skill);
+}
+
+bool HeroFusionScript::CanAddMaterial(const Shared<CharacterInformation>& candidate, std::string& reasonMessage) const {
+    reasonMessage.clear();
+    const auto target = Target();
+    if (!target) return false;
+    const bool hasRoom = target->level < target->MAX_LEVEL() && !climb(*target, CurrentMTL_EXP()).isCapped;
+    int levels = skillSum(*target);
+    for (auto& material : Materials()) levels += target->trans_level == 0 && GivesSkillLevel(*material);
+    const bool hasSkillRoom = levels < skillCap(*target);
+    if (!hasRoom && !(GivesSkillLevel(*candidate) && hasSkillRoom)) return false;
+    if (!hasSkillRoom && candidate->proto()->Job == JOB_TYPE::Skill) return false;
+    return std::ranges::any_of(mtlSlots, [](auto& card) { return card && !card->object().isShown(); });
+}
+
+bool HeroFusionScript::IsTargetMaxSkillLevel() const {
+    if (!targetSlot) log::info("[HeroFusionScript] Target null");
+    const auto target = Target();
+    return target && target->skill_level_0 == target->skill_max_level_0 &&
+           target->skill_level_1 == target->skill_max_level_1 && target->skill_level_2 == target->skill_max_level_2;
+}
+
+// ---- The preview ----
+
+void HeroFusionScript::UpdateNextStat() {
+    const auto target = Target();
+    setShown(statContainer, target != nullptr);
+    if (!target) {
+        setShown(targetSkillUpEffect1, false);
+        setShown(targetSkillUpEffect2, false);
+        setFill(guageBar, 0);
+        setText(guageLabel, "");
+        return;
+    }
+    const Climb next = climb(*target, CurrentMTL_EXP());
+    setText(prevLevel, format("Lv.{0}", target->level));
+    setText(nextLevel, format("Lv.{0}", next.level));
+    ShowGauge(*target, next);
+    CharacterInformation grown = *target;
+    grown.level = next.level;
+    if (stats) stats->Compare(*target->STAT(), *grown.STAT());
+
+    const int cost = CurrentMTL_COUNT() * target->FUSION_COST();
+    with(price,
+         [&](PriceButton& button) { button.show("gold", cost, UserDataManager::Instance->userinfo->gold >= cost); });
+    const bool canBePromoted = target->level == target->MAX_LEVEL() && target->star_rate <= 5 &&
+                               std::ranges::count(Constants::CANNOT_BE_PROMOTE_MATERIAL, target->vnum) == 0;
+    with(promoteToggle, [&](Toggle& toggle) {
+        toggle.setQuietly(canBePromoted);
+        toggle.object().show(canBePromoted);
+    });
+    ShowSkillGains(*target);
+}
+
+void HeroFusionScript::ShowGauge(const CharacterInformation& target, const Climb& next) {
+    const bool isFull = next.level == target.MAX_LEVEL();
+    const float progress =
+        static_cast<float>(next.gained) + static_cast<float>(next.exp) / static_cast<float>(std::max(next.needed, 1));
+    setFill(guageBar, isFull ? 1 : std::min(progress, 1.0f));
+    setText(guageLabel, isFull ? "(MAX)" : format("({0}%)", static_cast<int>(progress * 100)));
+}
+
+void HeroFusionScript::ShowSkillGains(const CharacterInformation& target) {
+    const int now = skillSum(target), cap = skillCap(target);
+    int next = now;
+    for (auto& card : mtlSlots) {
+        if (!isPlaced(card)) continue;
+        const auto material = card->GetCharacterInformation();
+        const bool gives = target.trans_level == 0 && GivesSkillLevel(*material);
+        setShown(Ref<Object>(UtilFunctions::FindChild(&card->object(), "Marker_SkillUp")), gives && next < cap);
+        setShown(Ref<Object>(UtilFunctions::FindChild(&card->object(), "Marker_Exp")),
+                 target.level < target.MAX_LEVEL() && material->proto()->Job == JOB_TYPE::Exp);
+        next += gives;
+    }
+    const bool rises = now < std::min(cap, next);
+    setShown(targetSkillUpEffect1, rises && target.skill_level_0 < target.skill_max_level_0);
+    setShown(targetSkillUpEffect2, rises && target.skill_level_1 < target.skill_max_level_1);
+}
+
+void HeroFusionScript::TargetSlotInitialize(const Shared<CharacterInformation>& target) {
+    with(targetSlot, [&](HeroSlot& card) { card.Initialize(Shared<BaseInformation>(target)); });
+    for (int i = 0; i < static_cast<int>(targetSkillSlots.size()); i++) {
+        SkillSlot* slot = targetSkillSlots[static_cast<size_t>(i)].get();
+        if (!slot) continue;
+        const ShownSkill skill = target ? activeSkill(*target, i) : ShownSkill();
+        slot->object().parent()->show(skill.DESC != nullptr);
+        if (skill.DESC) slot->Initialize(skill);
+    }
+}
+
+void HeroFusionScript::Initialize(const Shared<CharacterInformation>& target) {
+    setShown(skillLevelupScript, false);
+    setShown(targetSlot, true);
+    TargetSlotInitialize(target);
+    ResetSlots();
+    Tutorial::SendTutorialMessage("EVENT_HERO_INV_ENHANCE_OPEN");
+    for (auto& each : LockObjects) setShown(each, false);
+}
+
+// ---- The cards ----
+
+void HeroFusionScript::ResetSlots() {
+    for (auto& card : mtlSlots)
+        if (card) release(*card);
+    UpdateNextStat();
+}
+
+void HeroFusionScript::OnHero(const Shared<CharacterInformation>& info) {
+    for (auto& card : mtlSlots)
+        if (isPlaced(card) && card->UID == info->id) {
+            release(*card);
+            return UpdateNextStat();
+        }
+    const auto free = std::ranges::find_if(mtlSlots, [](auto& card) { return card && !card->object().isShown(); });
+    if (free == mtlSlots.end()) return;
+    (*free)->object().show();
+    (*free)->Initialize(Shared<BaseInformation>(info));
+    UpdateNextStat();
+    Tutorial::SendTutorialMessage("EVENT_HERO_INV_ENHANCE_ADD_MATERIAL");
+}
+
+void HeroFusionScript::OnMaterialHero(HeroSlot* slot) {
+    if (isFusing) return;
+    if (invScript) invScript->heroInventory->SetSelectHeroStatus(slot->UID, false, true);
+    release(*slot);
+    UpdateNextStat();
+    UISoundManager::PlaySound(UI_SlotOff);
+}
+
+void HeroFusionScript::OnFusionCancel() {
+    const auto target = Target();
+    if (!target || isFusing) return;
+    if (invScript) {
+        HeroInventoryDoc& list = *invScript->heroInventory;
+        list.SetSelectHeroStatus(target->id, false);
+        for (auto& material : Materials()) list.SetSelectHeroStatus(material->id, false, true);
+    }
+    TargetSlotInitialize(nullptr);
+    setShown(targetSlot, false);
+    ResetSlots();
+    with(promoteToggle, [](Toggle& toggle) { toggle.setQuietly(false); });
+    if (invScript) {
+        invScript->SelectedCharacterID = 0;
+        invScript->RefreshHeroInventory(invScript->GetFusionMaterial(), false, true, false);
+    }
+    UISoundManager::PlaySound(UI_SlotOff);
+}
+
+void HeroFusionScript::OnPromote() {
+    const auto target = Target();
+    with(promoteToggle, [](Toggle& toggle) { toggle.setQuietly(false); });
+    if (!target) return;
+    if (target->star_rate == 6) MessageBox::Tell("Text_Inv_AlreadyMaxStarRate");
+    else if (target->LEVEL() != target->MAX_LEVEL()) MessageBox::Tell("Text_Inv_CannotPromote2");
+    else if (invScript) invScript->SetPromoteMode(true, 0.1f);
+}
+
+// ---- The fusion ----
+
+void HeroFusionScript::OnFusion() {
+    if (!isFusing) start(StartFusionProcess());
+}
+
+static Task<bool> ask(std::string text, bool isKey = true) {
+    return MessageBox::Confirm(
+        BoxText{.text = std::move(text), .noText = "Text_OK", .yesText = "Text_Cancel", .bNoLocalization = !isKey});
+}
+
+// Every reason not to fuse, and every question, before anything changes.
+Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
+                                     std::vector<Shared<CharacterInformation>> materials) {
+    UserDataManager& player = *UserDataManager::Instance;
+    std::string why;
+    if (!target) why = "Text_SelectBaseMaterialPlease";
+    else if (materials.empty()) why = "Text_NoMaterialHero";
+    else if (player.userinfo->gold < static_cast<int64_t>(materials.size()) * target->FUSION_COST())
+        why = "Text_FusionNotEnoughMoney";
+    for (auto& material : materials)
+        if (why.empty() && IsLeader(material->id)) why = HeroUse::Fusion.leader;
+    if (!why.empty()) {
+        co_await MessageBox::Tell(why);
+        co_return false;
+    }
+
+    const bool isTaught = Tutorial::IsPlayingTutorial();
+    if (!isTaught && player.charInfo->size() <= 4 && !co_await ask("Text_Inventory_HeroFusion_Warning"))
+        co_return false;
+    if (!isTaught && target->LEVEL() >= target->MAX_LEVEL() &&
+        !co_await ask(format(localized("Text_FusionOnlySkillLevelUp2"), target->star_rate, target->star_rate), false))
+        co_return false;
+    const bool wastesSkill = std::ranges::any_of(materials, [&](auto& hero) {
+        return hero->proto()->Job == JOB_TYPE::Skill || hero->vnum / 10 == target->vnum / 10;
+    });
+    if (target->MAX_ALL_SKILLLEVEL() && wastesSkill && !co_await ask("Text_FusionMaxAllSkillLevel")) co_return false;
+    const bool wastesChick = std::ranges::any_of(materials, [&](auto& hero) {
+        return isSuperChick(*hero) && hero->star_rate > target->star_rate;
+    });
+    if (wastesChick && !co_await ask("Text_FusionSuperChic_Warning")) co_return false;
+    Tutorial::SendTutorialMessage("EVENT_HERO_INV_ENHANCE_NOTICE");
+    co_return co_await ask("Text_FusionMaterialDelete");
+}
+
+Task<> HeroFusionScript::StartFusionProcess() {
+    isFusing = true;
+    Guard done([this] { isFusing = false; });
+    const auto target = Target();
+    const auto materials = Materials();
+    if (!co_await MayFuse(target, materials)) co_return;
+    const int64_t id = target->id;
+    const int level = target->LEVEL(), price = CurrentMTL_COUNT() * target->FUSION_COST();
+    if (skillLevelupScript && target->trans_level == 0) skillLevelupScript->CaptureSkills(id);
+
+    UserDataManager& player = *UserDataManager::Instance;
+    std::vector<int64_t> ids;
+    bool isHuge = false;
+    {
+        BusySign busy;
+        co_await player.GetPartyInfo();
+        for (auto& material : materials) ids.push_back(material->id);
+        for (int64_t material : ids) // all of them, before the first party changes
+            if (const std::string why = HeroUse::Fusion.WhyNotRelease(material); !why.empty()) {
+                co_await MessageBox::Tell(why);
+                co_return;
+            }
+        if (player.userinfo->gold < price) co_return;
+        for (int64_t material : ids)
+            if (player.IsPartyMember(material)) co_await player.ReleaseParty(material);
+        isHuge = co_await player.FusionHero(id, ids);
+    }
+    if (player.charInfo->contains(ids.front())) co_return UpdateNextStat(); // refused: all stay on their cards
+    std::vector<Ref<HeroSlot>> cards;
+    std::ranges::copy_if(mtlSlots, std::back_inserter(cards), isPlaced);
+    co_await ShowFusion(cards, isHuge);
+
+    const auto grown = player.charInfo->valueOr(id, nullptr);
+    if (!grown) co_return;
+    TargetSlotInitialize(grown);
+    ResetSlots();
+    if (invScript) invScript->HeroChanged(id, id);
+    if (levelUpEffect && level < grown->LEVEL()) {
+        levelUpEffect->hide(); // begins anew
+        levelUpEffect->show();
+    }
+    if (level < grown->MAX_LEVEL() && grown->LEVEL() == grown->MAX_LEVEL() && grown->trans_level == 0)
+        co_await TellMaxLevel(grown);
+    if (skillLevelupScript && grown->trans_level == 0) {
+        skillLevelupScript->ProcessSkillLevelUp();
+        co_await until([this] { return !skillLevelupScript || !skillLevelupScript->object().isActive(); });
+    }
+    Tutorial::SendTutorialMessage("EVENT_HERO_INV_ENHACE_COMPLETE");
+}
+
+// The materials fly to the target, one after the other.
+Task<> HeroFusionScript::ShowFusion(std::vector<Ref<HeroSlot>> cards, bool isHuge) {
+    for (auto& card : cards) {
+        if (!card) continue;
+        if (mtlEffectPrefab) {
+            Object* effect = UtilFunctions::MakeClone(mtlEffectPrefab.get(), true);
+            UtilFunctions::SetParent(*effect, card->object());
+            effect->setParent(nullptr);
+            effect->show();
+            for (TransformMove* flight : effect->allBelow<TransformMove>(Hidden::Include)) {
+                flight->startPosition = card->transform().position();
+                if (targetSlot) flight->endPosition = targetSlot->transform().position();
+                flight->object().show();
+            }
+        }
+        co_await seconds(0.2f);
+        with(card, release);
+    }
+    if (!isHuge || !criticalExp) co_return;
+    log::info("[StartFusionProcess]Critical exp up!!!");
+    criticalExp->show();
+    restartTweens(*criticalExp);
+    co_await seconds(2);
+    setShown(criticalExp, false);
+}
+
+Task<> HeroFusionScript::TellMaxLevel(Shared<CharacterInformation> hero) {
+    UserDataManager& player = *UserDataManager::Instance;
+    const int reward = GameDataTable::Instance().GetMaxLevelReward(hero->star_rate);
+    co_await MessageBox::Tell(format(localized("Text_MaxLevelReward"), localized(hero->proto()->NAME()), reward));
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (!lobby) co_return;
+    co_await player.UpdateMailInfo();
+    lobby->UpdateNotifies();
+}
 
 REGISTER(HeroFusionScript, Component) {
-    FIELDS(invScript, targetSlot, mtlSlots);
-    OPERATIONS(OnFusionCancel);
+    FIELDS(targetSlot, mtlSlots, targetSkillSlots, targetSkillUpEffect1, targetSkillUpEffect2, mtlEffectPrefab,
+           statContainer, stats, guageBar, guageLabel, prevLevel, nextLevel, price, promoteToggle, skillLevelupScript,
+           criticalExp, levelUpEffect, invScript, LockObjects);
+    OPERATIONS(OnMaterialHero, OnFusionCancel, OnFusion, OnPromote);
 }
 
 } // namespace game

@@ -2,27 +2,82 @@
 
 #include <string>
 #include <vector>
+
 #include "client/Game.h"
 #include "engine/core/Task.h"
+
+namespace engine {
+class Label;
+class PriceButton;
+class Sprite;
+class Toggle;
+} // namespace engine
 
 namespace game {
 
 class CharacterInformation;
 class HeroSlot;
+class SkillLevelUpScript;
+class SkillSlot;
+class StatLines;
 class WorldInventoryScript;
 
 // Raises a hero by consuming others: the player puts a target and materials on the cards, sees what they will give, and
-// fuses them.
+// fuses them. Materials of the same kind, and skill heroes, also raise the skills.
 class HeroFusionScript : public Component {
 public:
-    Ref<WorldInventoryScript> invScript;
+    // Set by the template.
     Ref<HeroSlot> targetSlot;
     std::vector<Ref<HeroSlot>> mtlSlots; // a card is free while its object is hidden
+    std::vector<Ref<SkillSlot>> targetSkillSlots; // each on an object of its own
+    Ref<Object> targetSkillUpEffect1, targetSkillUpEffect2; // shown when the first or second skill will rise
+    Ref<Object> mtlEffectPrefab; // plays on each material that is consumed
+    Ref<Object> statContainer; // the preview
+    Ref<StatLines> stats;
+    Ref<Sprite> guageBar;
+    Ref<Label> guageLabel, prevLevel, nextLevel;
+    Ref<PriceButton> price;
+    Ref<Toggle> promoteToggle; // on: the target can be promoted
+    Ref<SkillLevelUpScript> skillLevelupScript;
+    Ref<Object> criticalExp, levelUpEffect; // a huge success; a new level
+    Ref<WorldInventoryScript> invScript;
+    std::vector<Ref<Object>> LockObjects; // hidden when the panel opens
 
     void Initialize(const Shared<CharacterInformation>& target); // null: no target
+    void TargetSlotInitialize(const Shared<CharacterInformation>& target);
+    void UpdateNextStat();
+
+    int CurrentMTL_EXP() const;
+    int CurrentMTL_COUNT() const;
+    bool IsTargetMaxSkillLevel() const;
     bool CanAddMaterial(const Shared<CharacterInformation>& materialCandidate, std::string& reasonMessage) const;
     void OnHero(const Shared<CharacterInformation>& info); // puts a material on a card, or takes it away
+    void OnMaterialHero(HeroSlot* slot);
+    void ResetSlots();
     void OnFusionCancel(); // takes everybody away
+
+    void OnFusion();
+    virtual Task<> StartFusionProcess();
+    void OnPromote();
+
+private:
+    // What a hero becomes with more experience.
+    struct Climb {
+        int level = 0, gained = 0, exp = 0, needed = 1;
+        bool isCapped = false; // some of it is lost
+    };
+    static Climb climb(const CharacterInformation& hero, int exp);
+
+    Shared<CharacterInformation> Target() const;
+    std::vector<Shared<CharacterInformation>> Materials() const;
+    bool GivesSkillLevel(const CharacterInformation& material) const;
+    void ShowGauge(const CharacterInformation& target, const Climb& next);
+    void ShowSkillGains(const CharacterInformation& target);
+    Task<bool> MayFuse(Shared<CharacterInformation> target, std::vector<Shared<CharacterInformation>> materials);
+    Task<> ShowFusion(std::vector<Ref<HeroSlot>> cards, bool isHuge);
+    Task<> TellMaxLevel(Shared<CharacterInformation> hero);
+
+    bool isFusing = false;
 };
 
 } // namespace game

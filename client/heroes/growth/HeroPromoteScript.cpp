@@ -1,20 +1,185 @@
 #include "client/heroes/growth/HeroPromoteScript.h"
 
+#include <algorithm>
+
+#include "client/data/Heroes.h"
+#include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/WorldInventoryScript.h"
-#include "engine/core/Object.h"
+#include "client/heroes/growth/SkillLevelUpScript.h"
+#include "client/model/BragChat.h"
+#include "client/model/HeroUse.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/ObjectStarter.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "client/ui/Widg_AlphaCurveAnimation.h"
+#include "engine/base/Format.h"
+#include "engine/core/Time.h"
+#include "engine/widgets/PriceButton.h"
+#include "engine/widgets/Set.h"
 
 namespace game {
 
-void HeroPromoteScript::Initialize(const Shared<CharacterInformation>& target) {
-    with(targetSlot, [&](HeroSlot& card) { card.Initialize(Shared<BaseInformation>(target)); });
+using enum UISoundManager::UISOUNDKEY;
+
+static Shared<CharacterInformation> heroOn(const Ref<HeroSlot>& card) {
+    return card && !card->isEmpty() ? card->GetCharacterInformation() : nullptr;
 }
-void HeroPromoteScript::OnHero(const Shared<CharacterInformation>&) {}
-void HeroPromoteScript::OnEnhanceCancel() {}
+
+// ---- The cards ----
+
+void HeroPromoteScript::Initialize(const Shared<CharacterInformation>& target) {
+    if (!target) return;
+    setShown(targetSlot, true);
+    setShown(resultSlot, true);
+    with(targetSlot, [&](HeroSlot& card) { card.Initialize(Shared<BaseInformation>(target)); });
+    with(resultSlot, [&](HeroSlot& card) {
+        card.Initialize(target->vnum, 1, std::min(6, target->star_rate + 1), false, false, false, false, 0, 0);
+    });
+    ResetSlots();
+    const int cost = target->PROMOTE_COST();
+    with(price,
+         [&](PriceButton& button) { button.show("gold", cost, UserDataManager::Instance->userinfo->gold >= cost); });
+    Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_OPEN");
+}
+
+void HeroPromoteScript::OnHero(const Shared<CharacterInformation>& info) {
+    if (!mtlSlot) return;
+    if (const auto material = heroOn(mtlSlot); material && material->id == info->id) return ResetSlots();
+    mtlSlot->object().show();
+    mtlSlot->Initialize(Shared<BaseInformation>(info));
+    Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_ADD_MATERIAL");
+}
+
+void HeroPromoteScript::OnMaterialHero(HeroSlot* slot) {
+    if (isPromoting) return;
+    if (invScript) invScript->heroInventory->SetSelectHeroStatus(slot->UID, false, true);
+    ResetSlots();
+}
+void HeroPromoteScript::ResetSlots() {
+    with(mtlSlot, [](HeroSlot& card) {
+        card.SetEmpty();
+        card.object().hide();
+    });
+}
+
+void HeroPromoteScript::OnEnhance() {
+    if (invScript && !isPromoting) invScript->SetPromoteMode(false, 0.1f);
+}
+
+void HeroPromoteScript::OnEnhanceCancel() {
+    const auto target = heroOn(targetSlot);
+    if (!target || isPromoting) return;
+    targetSlot->SetEmpty();
+    with(resultSlot, [](HeroSlot& card) { card.SetEmpty(); });
+    if (invScript) {
+        invScript->SelectedCharacterID = 0;
+        invScript->heroInventory->SetSelectHeroStatus(target->id, false);
+    }
+    if (heroOn(mtlSlot)) OnMaterialHero(mtlSlot.get());
+    UISoundManager::PlaySound(UI_SlotOff);
+    ResetPromoteCandidates();
+}
+
+void HeroPromoteScript::ResetPromoteCandidates() {
+    if (invScript) invScript->RefreshHeroInventory(invScript->GetPromoteMaterial(nullptr), true, false, false);
+}
+
+void HeroPromoteScript::OnResultInfo(HeroSlot* slot) {
+    if (invScript && !slot->isEmpty()) invScript->OpenHeroInfoPopup(slot->GetCharacterInformation());
+}
+
+// ---- The promotion ----
+
+std::string HeroPromoteScript::WhyNot(const CharacterInformation& target, const CharacterInformation* material) const {
+    const JOB_TYPE job = target.proto()->Job;
+    if (target.star_rate == 6) return "Text_Inv_AlreadyMaxStarRate";
+    if (target.level != target.MAX_LEVEL()) return "Text_Inv_CannotPromote2";
+    if (job == JOB_TYPE::Skill || job == JOB_TYPE::Exp) return "Text_Inv_CannotPromoteSkillExpMon";
+    if (UserDataManager::Instance->userinfo->gold < target.PROMOTE_COST()) return "Text_Evolve_NotEnoughMoney";
+    if (!material) return "Text_Inv_PromoteMtlPlz";
+    if (IsLeader(material->id)) return HeroUse::Promotion.leader;
+    if (material->level != material->MAX_LEVEL() || material->star_rate != target.star_rate)
+        return "Text_Inv_CannotPromote";
+    return HeroUse::Promotion.WhyNotRelease(material->id);
+}
+
+void HeroPromoteScript::OnEvolve() {
+    if (!isPromoting && heroOn(targetSlot)) start(StartPromoteProcess());
+}
+
+Task<> HeroPromoteScript::StartPromoteProcess() {
+    isPromoting = true;
+    Guard done([this] { isPromoting = false; });
+    UserDataManager& player = *UserDataManager::Instance;
+    const auto target = heroOn(targetSlot), material = heroOn(mtlSlot);
+    if (!Tutorial::IsPlayingTutorial() && player.charInfo->size() <= 4 &&
+        !co_await MessageBox::Confirm("Text_Inventory_HeroPromote_Warning", "Text_OK", "Text_Cancel"))
+        co_return;
+    if (const std::string why = WhyNot(*target, material.get()); !why.empty()) {
+        co_await MessageBox::Tell(why, "Text_OK");
+        co_return;
+    }
+    Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_NOTICE");
+    if (!co_await MessageBox::Confirm("Text_FusionMaterialDelete", "Text_OK", "Text_Cancel")) co_return;
+
+    const int64_t id = target->id, consumed = material->id;
+    const int star = target->star_rate;
+    {
+        BusySign busy;
+        co_await player.GetPartyInfo(); // the defence decks may have changed on another device
+        if (const std::string why = WhyNot(*target, material.get()); !why.empty()) {
+            co_await MessageBox::Tell(why, "Text_OK");
+            co_return;
+        }
+        if (player.IsPartyMember(consumed)) co_await player.ReleaseParty(consumed);
+        if (skillLevelupScript) skillLevelupScript->CaptureSkills(id);
+        co_await player.PromoteHero(id, {consumed});
+    }
+    const auto hero = player.charInfo->valueOr(id, nullptr);
+    if (!hero || player.charInfo->contains(consumed)) co_return; // refused: both stay on their cards
+    ResetSlots();
+    UISoundManager::PlaySound(UI_Preferment);
+    if (invScript) invScript->HeroChanged(id, id);
+    if (hero->star_rate > 5) BragChat::SendHeroPromote(hero);
+    co_await ShowPromotion(hero, star);
+    if (skillLevelupScript) {
+        skillLevelupScript->ProcessSkillLevelUp();
+        co_await until([this] { return !skillLevelupScript || !skillLevelupScript->object().isActive(); });
+    }
+    Initialize(hero);
+    Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_COMPLETE");
+}
+
+Task<> HeroPromoteScript::ShowPromotion(Shared<CharacterInformation> hero, int star) {
+    if (!promoteEffect) co_return;
+    const Ref<Object> step = UtilFunctions::FindChild(promoteEffect.get(), format("Star{0}->{1}", star, star + 1));
+    if (step)
+        for (Sprite* sprite : step->allBelow<Sprite>(Hidden::Include))
+            if (sprite->name.starts_with("advice_star"))
+                sprite->name = format("advice_star0{0}", std::min(3, hero->vnum % 10 + 1));
+    ObjectStarter* timetable = promoteEffect->component<ObjectStarter>();
+    if (timetable && timetable->subs.size() > 4) timetable->subs[4] = step;
+    if (HeroSlot* card = promoteEffect->component<HeroSlot>()) card->Initialize(Shared<BaseInformation>(hero));
+    promoteEffect->hide(); // begins anew
+    promoteEffect->show();
+    skipsEffect = false;
+    const auto* animation = promoteEffect->component<Widg_AlphaCurveAnimation>();
+    const double end = gameTimeExact() + (animation ? animation->duration : 0);
+    co_await until([this, end] { return skipsEffect || gameTimeExact() >= end; });
+    setShown(step, false);
+    if (animation) setShown(promoteEffect, false);
+}
 
 REGISTER(HeroPromoteScript, Component) {
-    FIELDS(invScript, targetSlot, mtlSlot);
-    OPERATIONS(OnEnhanceCancel);
+    FIELDS(targetSlot, resultSlot, mtlSlot, promoteEffect, price, invScript, skillLevelupScript);
+    OPERATIONS(OnMaterialHero, OnEvolve, OnEnhance, OnEnhanceCancel, OnResultInfo, OnSkipEffect);
 }
 
 } // namespace game

@@ -3,21 +3,45 @@
 #include "client/Game.h"
 #include "engine/core/Task.h"
 
+namespace engine {
+class PriceButton;
+}
+
 namespace game {
 
 class CharacterInformation;
 class HeroSlot;
+class SkillLevelUpScript;
 class WorldInventoryScript;
 
 // Gives a hero a further star by consuming another of the same rank. Both are at their highest level.
 class HeroPromoteScript : public Component {
 public:
+    // Set by the template.
+    Ref<HeroSlot> targetSlot, resultSlot;
+    Ref<HeroSlot> mtlSlot; // hidden while it is empty
+    Ref<Object> promoteEffect; // has a part for each step, "Star3->4"
+    Ref<PriceButton> price;
     Ref<WorldInventoryScript> invScript;
-    Ref<HeroSlot> targetSlot, mtlSlot;
+    Ref<SkillLevelUpScript> skillLevelupScript;
 
     void Initialize(const Shared<CharacterInformation>& target);
     void OnHero(const Shared<CharacterInformation>& info); // puts the material on its card, or takes it away
+    void OnMaterialHero(HeroSlot* slot);
+    void ResetSlots();
+    void OnEvolve();
+    virtual Task<> StartPromoteProcess();
+    void OnEnhance(); // back to the fusion
     void OnEnhanceCancel(); // takes everybody away
+    void ResetPromoteCandidates();
+    void OnResultInfo(HeroSlot* slot);
+    void OnSkipEffect() { skipsEffect = true; }
+
+private:
+    std::string WhyNot(const CharacterInformation& target, const CharacterInformation* material) const;
+    Task<> ShowPromotion(Shared<CharacterInformation> hero, int star);
+
+    bool isPromoting = false, skipsEffect = false;
 };
 
 } // namespace game

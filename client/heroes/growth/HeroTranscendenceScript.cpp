@@ -1,22 +1,253 @@
 #include "client/heroes/growth/HeroTranscendenceScript.h"
 
+#include <algorithm>
+
+#include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Growth.h"
+#include "client/data/Heroes.h"
+#include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/heroes/StatLines.h"
 #include "client/heroes/WorldInventoryScript.h"
-#include "engine/core/Object.h"
+#include "client/heroes/growth/transcendenceEffectScript.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/BragChat.h"
+#include "client/model/HeroUse.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Format.h"
+#include "engine/base/Text.h"
+#include "engine/core/World.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/PriceButton.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
 
 namespace game {
 
-void HeroTranscendenceScript::SetTargetHero(const Shared<CharacterInformation>& target) {
-    with(targetSlot, [&](HeroSlot& card) { card.Initialize(Shared<BaseInformation>(target)); });
+static constexpr int steps = 2;
+
+static Shared<CharacterInformation> heroOn(const Ref<HeroSlot>& card) {
+    return card && !card->isEmpty() ? card->GetCharacterInformation() : nullptr;
 }
+bool HeroTranscendenceScript::EMPTY_TARGET() const { return !heroOn(targetSlot); }
+bool HeroTranscendenceScript::EMPTY_MATERIAL() const { return !heroOn(mtlSlot); }
+
+// The number of the hero's transcended form; 0 if he has none.
+static int transcendedForm(const CharacterInformation& hero) {
+    if (hero.trans_level != 0) return hero.vnum;
+    const auto form = GameDataTable::Instance().GetFindTransHero(hero.vnum);
+    return form ? form->vnum : 0;
+}
+
+// ---- Who may take part ----
+
+bool HeroTranscendenceScript::GetMatchTarget(const Shared<CharacterInformation>& hero) const {
+    if (!hero || !hero->CAN_TRANSCENDENCE() || hero->star_rate != 6 || hero->trans_level > 1) return false;
+    if (hero->vnum % 10 == 3)
+        return hero->level == GameDataTable::Instance().GetStarMaxLevel(hero->star_rate, hero->trans_level);
+    return hero->skill_level_0 == hero->skill_max_level_0 && hero->skill_level_1 == hero->skill_max_level_1 &&
+           hero->skill_level_2 == hero->skill_max_level_2 && hero->proto()->Awaken == 2;
+}
+
+static bool isTwin(const CharacterInformation& target, const CharacterInformation& material) {
+    const auto kind = material.proto(), wanted = target.proto();
+    return kind->Kind == wanted->Kind && kind->Prop == wanted->Prop && kind->Awaken == 2 && material.star_rate == 6 &&
+           material.level == material.MAX_LEVEL();
+}
+static bool isHelper(const CharacterInformation& target, const CharacterInformation& material) {
+    return material.proto()->Job == JOB_TYPE::Trans && material.proto()->StartStarRate == target.proto()->StartStarRate;
+}
+
+bool HeroTranscendenceScript::GetMatchMaterial(const Shared<CharacterInformation>& material) const {
+    const auto target = heroOn(targetSlot);
+    return target && material && (isTwin(*target, *material) || isHelper(*target, *material));
+}
+
+std::vector<Shared<CharacterInformation>> HeroTranscendenceScript::GetTranscendenceMtl(int64_t heroUID) const {
+    const auto& heroes = *UserDataManager::Instance->charInfo;
+    const auto target = heroes.valueOr(heroUID, nullptr);
+    std::vector<Shared<CharacterInformation>> materials;
+    if (!target || !target->CAN_TRANSCENDENCE()) return materials;
+    for (auto& [id, hero] : heroes)
+        if (hero->trans_level <= 1 && (isTwin(*target, *hero) || (!target->IS_NAMED() && isHelper(*target, *hero))))
+            materials.push_back(hero);
+    return materials;
+}
+
+std::vector<int64_t> HeroTranscendenceScript::GetCantTransHeroes() const {
+    std::vector<int64_t> ids;
+    for (auto& [id, hero] : *UserDataManager::Instance->charInfo)
+        if (!hero->CAN_TRANSCENDENCE()) ids.push_back(id);
+    return ids;
+}
+
+// ---- The cards ----
+
+void HeroTranscendenceScript::ShowStep(bool on) {
+    for (auto& part : {statContainer, transToggleContainer}) setShown(part, on);
+    for (auto& label : {transInfoLabel, transLevelLabel}) setShown(label, on);
+    for (auto& label : {topInfoLabel, bottomInfoLabel}) setShown(label, !on);
+}
+void HeroTranscendenceScript::ShowPrice(int cost) {
+    with(price,
+         [&](PriceButton& button) { button.show("gold", cost, UserDataManager::Instance->userinfo->gold >= cost); });
+}
+
+void HeroTranscendenceScript::SetTargetHero(const Shared<CharacterInformation>& target) {
+    SetMtlHero(nullptr);
+    with(targetSlot, [&](HeroSlot& card) { card.Initialize(Shared<BaseInformation>(target)); });
+    const bool canBeShown = target && target->trans_level < steps && target->CAN_TRANSCENDENCE();
+    ShowStep(canBeShown);
+    if (!canBeShown) {
+        with(topInfoLabel, [&](Label& label) {
+            label.size = target ? 30 : 22;
+            label.text = localized(target ? "Text_Inv_Transcendence_Impossible_Top"
+                                          : "Text_Inv_Transcendence_TranscendenceCondition");
+        });
+        setText(bottomInfoLabel, localized(target ? "Text_Inv_Transcendence_Impossible_Bottom"
+                                                  : "Text_Inv_Transcendence_PleaseSelectTarget"));
+        return ShowPrice(0);
+    }
+    const auto next = static_cast<size_t>(target->trans_level);
+    for (size_t i = 0; i < transLevelToggle.size(); i++)
+        with(transLevelToggle[i], [&](Toggle& toggle) { toggle.setQuietly(i == next); });
+    SetTransInformation(target->trans_level);
+    const auto rows = GameDataTable::Instance().GetHeroTranscendence(transcendedForm(*target)).size();
+    for (size_t i = 0; i < transLevelLocks.size(); i++) {
+        const bool isOpen = i < steps && i <= rows;
+        setShown(transLevelLocks[i], !isOpen);
+        Toggle* toggle = transLevelLocks[i] ? transLevelLocks[i]->above<Toggle>() : nullptr;
+        if (toggle) toggle->setEnabled(isOpen);
+    }
+}
+
 void HeroTranscendenceScript::SetMtlHero(const Shared<CharacterInformation>& mtlInfo) {
     with(mtlSlot, [&](HeroSlot& card) { card.Initialize(Shared<BaseInformation>(mtlInfo)); });
 }
-std::vector<int64_t> HeroTranscendenceScript::GetCantTransHeroes() const { return {}; }
-std::vector<Shared<CharacterInformation>> HeroTranscendenceScript::GetTranscendenceMtl(int64_t) const { return {}; }
-bool HeroTranscendenceScript::GetMatchTarget(const Shared<CharacterInformation>&) const { return false; }
-bool HeroTranscendenceScript::GetMatchMaterial(const Shared<CharacterInformation>&) const { return false; }
 
-REGISTER(HeroTranscendenceScript, Component) { FIELDS(invScript, targetSlot, mtlSlot); }
+void HeroTranscendenceScript::OnMtlCancel() {
+    if (EMPTY_MATERIAL() || isWorking) return;
+    if (invScript) invScript->heroInventory->SetSelectHeroStatus(mtlSlot->UID, false);
+    SetMtlHero(nullptr);
+}
+
+void HeroTranscendenceScript::OnTargetCancel() {
+    if (EMPTY_TARGET() || isWorking) return;
+    SetTargetHero(nullptr);
+    if (invScript) {
+        invScript->SelectedCharacterID = 0;
+        invScript->RefreshHeroInventory(invScript->GetFusionMaterial(), false, false, false);
+        invScript->SetCantHeroTransDisable(true, GetCantTransHeroes());
+    }
+    UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_SlotOff);
+}
+
+// ---- A step ----
+
+void HeroTranscendenceScript::SetTransInformation(int transLevel) {
+    const auto target = heroOn(targetSlot);
+    const int form = target ? transcendedForm(*target) : 0;
+    if (!form) return;
+    UpdateNextStat(transLevel);
+    setShown(transDisableButton, transLevel != target->trans_level);
+    setText(transInfoLabel, localized(format("Text_Transcendence_H{0}_{1}", form, transLevel + 1)));
+    setText(transLevelLabel, format(localized("Text_Inv_Transcendence_TransLevel"), transLevel + 1,
+                                    GameDataTable::Instance().GetStarMaxLevel(6, transLevel + 1)));
+    ShowPrice(Constants::GetNextTranscendencePrice(transLevel));
+}
+
+void HeroTranscendenceScript::OnTransLevelButton(Toggle* toggle) {
+    if (toggle->isOn()) SetTransInformation(toInt(split(toggle->object().name(), '_').front()) - 1);
+}
+
+// At the highest level of the step and of the next one, with what the hero wears.
+void HeroTranscendenceScript::UpdateNextStat(int transLevel) {
+    const auto target = heroOn(targetSlot);
+    const int form = target ? transcendedForm(*target) : 0;
+    if (!form) return;
+    auto at = [&](int step) {
+        CharacterInformation hero;
+        hero.vnum = form;
+        hero.owner = target->owner;
+        hero.star_rate = 6;
+        hero.trans_level = step;
+        hero.level = hero.MAX_LEVEL();
+        for (size_t i = 0; i < 6; i++) *hero.itemSlots()[i] = *target->itemSlots()[i];
+        for (size_t i = 0; i < 2; i++) *hero.runeSlots()[i] = *target->runeSlots()[i];
+        return hero;
+    };
+    CharacterInformation now = at(transLevel), next = at(transLevel + 1);
+    setText(currentLevel, format("Lv.{0}", now.level));
+    setText(nextLevel, format("Lv.{0}", next.level));
+    if (stats) stats->Compare(*now.STAT(), *next.STAT());
+}
+
+// ---- The transcendence ----
+
+void HeroTranscendenceScript::OnTranscedence() {
+    if (!isWorking) start(ProcessTranscendence());
+}
+
+Task<> HeroTranscendenceScript::ProcessTranscendence() {
+    isWorking = true;
+    Guard done([this] { isWorking = false; });
+    UserDataManager& player = *UserDataManager::Instance;
+    const auto target = heroOn(targetSlot), material = heroOn(mtlSlot);
+    std::string why;
+    if (!target) why = "Text_Inv_Transcendence_PleaseSelectTarget";
+    else if (!material) why = "Text_Inv_Transcendence_PleaseSelectMaterial";
+    else if (player.userinfo->gold < Constants::GetNextTranscendencePrice(target->trans_level))
+        why = "Text_Inv_Transcendence_NotEnoughGold";
+    else if (target->trans_level >= steps) why = "Text_Inv_Transcendence_Limit";
+    else why = HeroUse::Transcendence.WhyNot(material->id);
+    if (!why.empty()) {
+        co_await MessageBox::Tell(why);
+        co_return;
+    }
+    const std::string question =
+        format(localized("Text_Inv_Transcendence_ReallyTranscendence"), localized(target->proto()->NAME()),
+               target->MAX_LEVEL(), GameDataTable::Instance().GetStarMaxLevel(6, target->trans_level + 1));
+    if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
+
+    const int64_t oldId = target->id;
+    Shared<CharacterInformation> hero;
+    {
+        BusySign busy;
+        auto [accepted, answered] = co_await player.TranscendenceHero(oldId, material->id);
+        if (accepted) hero = answered;
+    }
+    if (!hero) co_return;
+    const bool canGoOn = hero->CAN_TRANSCENDENCE() && hero->trans_level < steps;
+    SetTargetHero(canGoOn ? hero : nullptr);
+    if (invScript) {
+        invScript->HeroChanged(canGoOn ? hero->id : 0, oldId);
+        if (!canGoOn) invScript->SetCantHeroTransDisable(true, GetCantTransHeroes());
+    }
+    BragChat::SendHeroTranscendence(hero);
+    co_await ShowTranscendence(hero);
+}
+
+Task<> HeroTranscendenceScript::ShowTranscendence(Shared<CharacterInformation> hero) {
+    if (!UtilFunctions::GetWorldMapScript() || !TranscendanceEffectPrefab) co_return;
+    const Ref<Object> effect = clone(*TranscendanceEffectPrefab);
+    effect->show();
+    if (auto* script = effect->component<transcendenceEffectScript>()) script->Initialize(hero);
+    co_await until([effect] { return !effect || !effect->isActive(); });
+}
+
+REGISTER(HeroTranscendenceScript, Component) {
+    FIELDS(targetSlot, mtlSlot, topInfoLabel, bottomInfoLabel, transInfoLabel, transLevelLabel, price,
+           transDisableButton, transToggleContainer, statContainer, transLevelToggle, transLevelLocks, currentLevel,
+           nextLevel, stats, invScript, TranscendanceEffectPrefab);
+    OPERATIONS(OnMtlCancel, OnTargetCancel, OnTransLevelButton, OnTranscedence);
+}
 
 } // namespace game

@@ -1,10 +1,76 @@
 #include "client/heroes/growth/SkillLevelUpScript.h"
 
+#include "client/assets/LoadFaceIcons.h"
+#include "client/data/Skills.h"
+#include "client/heroes/ShownSkill.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "engine/base/Format.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Set.h"
+
 namespace game {
 
-void SkillLevelUpScript::CaptureSkills(int64_t) {}
-void SkillLevelUpScript::ProcessSkillLevelUp() {}
+static std::array<int, 5> levelsOf(const CharacterInformation& hero) {
+    return {hero.skill_level_0, hero.skill_level_1, hero.skill_level_2, hero.passive_level, hero.leader_level};
+}
+static std::array<int, 5> maximaOf(const CharacterInformation& hero) {
+    return {hero.skill_max_level_0, hero.skill_max_level_1, hero.skill_max_level_2, hero.passive_max_level,
+            hero.leader_max_level};
+}
+static ShownSkill skillOf(const CharacterInformation& hero, size_t index) {
+    return index < 3 ? activeSkill(hero, static_cast<int>(index)) : index == 3 ? passiveSkill(hero) : leaderSkill(hero);
+}
 
-REGISTER(SkillLevelUpScript, Component) { OPERATIONS(ProcessSkillLevelUp); }
+void SkillLevelUpScript::CaptureSkills(int64_t hero) {
+    cancelCalls();
+    heroUID = hero;
+    const auto record = UserDataManager::Instance->charInfo->valueOr(hero, nullptr);
+    current_process_idx = record ? 0 : skills;
+    if (record) original_active_Levels = levelsOf(*record);
+}
+
+void SkillLevelUpScript::ProcessSkillLevelUp() {
+    const auto hero = UserDataManager::Instance->charInfo->valueOr(heroUID, nullptr);
+    for (; hero && current_process_idx < skills; current_process_idx++) {
+        const size_t index = current_process_idx;
+        const int level = levelsOf(*hero)[index], most = maximaOf(*hero)[index];
+        const ShownSkill skill = skillOf(*hero, index);
+        if (original_active_Levels[index] >= level || most <= 0 || !skill.DESC) continue;
+        ShowStep(skill.DESC, ++original_active_Levels[index], most);
+        return;
+    }
+    current_process_idx = skills;
+    object().hide();
+}
+
+void SkillLevelUpScript::ShowStep(const Row<CSkillDesc>& skill, int level, int most) {
+    currentSkillDesc = skill;
+    object().show();
+    setText(skill_icon_level, format("LV.{0}/{1}", level, most));
+    setText(levelup, format("Lv. {0}", level));
+    setText(levelup_before, format("Lv. {0}", level - 1));
+    setShown(leader, skill->SkillType == CSkillDesc::ESkillType::Leader);
+    setShown(passive, skill->SkillType == CSkillDesc::ESkillType::Passive);
+    setText(skill_name, skill->GetSkillName());
+    setTexture(skill_icon, nullptr);
+    onFrame();
+    if (Object* anchor = UtilFunctions::FindChild(&object(), "Anchor")) { // begins its animations anew
+        anchor->hide();
+        anchor->show();
+    }
+}
+
+// The icon may still be loading.
+void SkillLevelUpScript::onFrame() {
+    if (currentSkillDesc && skill_icon && !skill_icon->texture)
+        skill_icon->texture = LoadFaceIcons().GetIcon("Skill/" + currentSkillDesc->IconPath);
+}
+
+REGISTER(SkillLevelUpScript, Component) {
+    FIELDS(skill_icon, passive, leader, skill_name, skill_icon_level, levelup, levelup_before);
+    OPERATIONS(ProcessSkillLevelUp);
+}
 
 } // namespace game

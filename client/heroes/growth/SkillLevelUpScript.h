@@ -1,15 +1,40 @@
 #pragma once
 
-#include "client/Game.h"
-#include "engine/core/Task.h"
+#include <array>
+
+#include "client/data/Row.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+class TextureWidget;
+} // namespace engine
 
 namespace game {
+
+struct CSkillDesc;
 
 // Shows, one after the other, the skill levels that a growth has brought.
 class SkillLevelUpScript : public Component {
 public:
+    // Set by templates.
+    Ref<TextureWidget> skill_icon;
+    Ref<Object> passive, leader; // marks of the kind
+    Ref<Label> skill_name, skill_icon_level, levelup, levelup_before;
+
     void CaptureSkills(int64_t heroUID); // before the request
-    void ProcessSkillLevelUp(); // the next gained level; hides the panel after the last one
+    void ProcessSkillLevelUp(); // shows the next gained level; hides the panel after the last one
+
+    void onFrame() override;
+
+private:
+    void ShowStep(const Row<CSkillDesc>& skill, int level, int most);
+
+    static constexpr size_t skills = 5; // three active ones, the passive skill, the leader skill
+    int64_t heroUID = 0;
+    std::array<int, skills> original_active_Levels{};
+    size_t current_process_idx = skills;
+    Row<CSkillDesc> currentSkillDesc;
 };
 
 } // namespace game

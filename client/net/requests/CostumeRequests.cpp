@@ -30,13 +30,13 @@ Request<> UserDataManagerNetwork::RequestChangeCostumeState(int64_t target, Cost
     if (auto hero = findOwned(charInfo, target)) hero->show_style = costumeState;
 }
 
-// Does not change the hero: the costume screen does that.
 Request<> UserDataManagerNetwork::RequestEquipCostume(int64_t target, int costumeID) {
     NetworkForm form("equipCostume");
     form.AddField("target", target);
     form.AddField("costume_id", costumeID);
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer->r) Refused(*answer);
+    if (!answer->r) co_return Refused(*answer);
+    if (auto hero = findOwned(charInfo, target)) hero->cnum = costumeID;
 }
 
 // ---- Favourites. The server numbers the slots from 1. ----

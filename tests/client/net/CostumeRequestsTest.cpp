@@ -13,7 +13,7 @@ const std::vector<RequestRow> costumeRequests = {
     {"RequestChangeCostumeState", [](auto& s) { return s.player.RequestChangeCostumeState(3, CostumeState::NONE); },
      "hero/setShowStyle target=3 show_style=NONE", "", "charInfo.3.show_style=3", "error ERR"},
     {"RequestEquipCostume", [](auto& s) { return s.player.RequestEquipCostume(3, 7); },
-     "equipCostume target=3 costume_id=7", "", "", "error ERR"},
+     "equipCostume target=3 costume_id=7", "", "charInfo.3.cnum=7", "error ERR"},
     {"GetFavoriteHeroes", [](auto& s) { return s.player.GetFavoriteHeroes(); }, "party/getFavorite",
      R"("favoritePartyInfo":[["3","1"],null,["2","x"]])", "heroFavorites=[[3 1] [] [2]], error Invalid uid \"x\"",
      box + " CHANGES heroFavorites=[]"},

@@ -1,0 +1,72 @@
+#include "client/heroes/StatLines.h"
+
+#include <array>
+#include <cmath>
+
+#include "client/records/CharacterStatInfo.h"
+#include "engine/base/Format.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/ValueRow.h"
+
+namespace game {
+
+using Stats = CharacterStatInfo;
+static constexpr std::array lines = {
+    StatLine{"HP", false, [](const Stats& stats) -> double { return stats.HPMaximum; }},
+    StatLine{"ATK", false, [](const Stats& stats) -> double { return stats.ATK; }},
+    StatLine{"DEF", false, [](const Stats& stats) -> double { return stats.DEF; }},
+    StatLine{"CRITICAL", true, [](const Stats& stats) -> double { return stats.CriRate; }},
+    StatLine{"CRITICAL_DMG", true, [](const Stats& stats) -> double { return stats.CriDmgRate; }},
+    StatLine{"RESIST", false, [](const Stats& stats) -> double { return std::nearbyint(stats.ResistRate); }},
+    StatLine{"ACCURACY", false, [](const Stats& stats) -> double { return std::nearbyint(stats.AccuracyRate); }},
+    StatLine{"ATK_SPEED", false, [](const Stats& stats) -> double { return stats.AtkSpeed; }},
+    StatLine{"RECOVERY", true, [](const Stats& stats) -> double { return stats.RecoveryRate; }},
+    StatLine{"MOVE_SPEED", false, [](const Stats& stats) -> double { return stats.MoveSpeed; }},
+    StatLine{"IGNORE_DEF", true, [](const Stats& stats) -> double { return stats.ignoreDefRate; }},
+    StatLine{"STUN_RATE", true, [](const Stats& stats) -> double { return stats.stunRate; }},
+};
+static constexpr size_t common = 10;
+
+std::span<const StatLine> StatLine::all(bool withSpecial) {
+    return std::span(lines).first(withSpecial ? lines.size() : common);
+}
+
+// Rates are stored as floats: 0.285 is 28.499998 % as a double.
+double StatLine::value(const CharacterStatInfo& stats) const {
+    return isRate ? std::nearbyint(static_cast<float>(read(stats)) * 100.0f) : read(stats);
+}
+std::string StatLine::text(double value) const {
+    if (isRate) return format("+{0}%", static_cast<int>(value));
+    const float shown = static_cast<float>(value);
+    return shown == std::floor(shown) ? format("{0:N0}", static_cast<int64_t>(value)) : format("{0}", shown);
+}
+std::string StatLine::text(const CharacterStatInfo& stats) const { return text(value(stats)); }
+
+template <class F>
+static void forRows(StatLines& lines, F fill) {
+    for (const StatLine& line : StatLine::all(lines.SpecialMode)) {
+        Object* row = lines.object().find(line.name);
+        if (ValueRow* widget = row ? row->component<ValueRow>() : nullptr) fill(line, *widget);
+    }
+}
+
+void StatLines::Show(const CharacterStatInfo& stats) {
+    forRows(*this, [&](const StatLine& line, ValueRow& row) { row.show({}, line.text(stats), 0); });
+}
+void StatLines::ShowOver(const CharacterStatInfo& stats, const CharacterStatInfo& pure) {
+    forRows(*this, [&](const StatLine& line, ValueRow& row) {
+        row.show({}, line.text(stats), 0);
+        if (line.value(stats) > line.value(pure)) setColor(row.after, row.gain);
+    });
+}
+void StatLines::Compare(const CharacterStatInfo& now, const CharacterStatInfo& next) {
+    forRows(*this, [&](const StatLine& line, ValueRow& row) {
+        const double from = line.value(now), to = line.value(next);
+        row.show(line.text(from), line.text(to), to > from ? 1 : to < from ? -1 : 0);
+    });
+}
+
+REGISTER(StatLines, Component) { FIELDS(SpecialMode); }
+
+} // namespace game

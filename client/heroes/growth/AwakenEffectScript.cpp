@@ -1,0 +1,88 @@
+#include "client/heroes/growth/AwakenEffectScript.h"
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle_view/SetupEnvironmentMaterial.h"
+#include "client/data/Heroes.h"
+#include "client/presentation/UtilScene.h"
+#include "engine/core/World.h"
+#include "engine/draw/WarmUp.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/CapsuleCollider.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void AwakenEffectScript::Initialize(const Row<CHeroData>& pre, const Row<CHeroData>& post) {
+    Pre = pre;
+    Post = post;
+    bReady = false;
+    setShown(LabelObject, false);
+    const auto stage = static_cast<size_t>(static_cast<int>(pre->Prop) - 1);
+    for (auto& each : Stages) setShown(each, false);
+    stageObject = stage < Stages.size() ? Stages[stage] : nullptr;
+}
+
+void AwakenEffectScript::onStarted() {
+    if (Pre && Post) {
+        start(Process(Pre->FACE(), Post->FACE()));
+        return;
+    }
+    // The template by itself, for those who work on it.
+    for (auto& each : Stages)
+        if (!stageObject && each && each->isShown()) stageObject = each;
+    bStart = true;
+    start(Process("H045300_Harpy", "H045301_Harpy"));
+}
+
+Task<> AwakenEffectScript::Process(std::string prePrefab, std::string postPrefab) {
+    auto models = co_await AssetBundleManager::Instance().LoadHeros({prePrefab, postPrefab}, true);
+    std::erase(models, nullptr);
+    if (!models.empty()) co_await warmUpAll(models);
+    Object* from = stageObject ? UtilFunctions::FindChild(stageObject.get(), "Spot1") : nullptr;
+    Object* to = stageObject ? UtilFunctions::FindChild(stageObject.get(), "Spot2") : nullptr;
+    if (from && !models.empty()) {
+        originalObject = Place(*models[0], *from);
+        if (const auto* body = originalObject->component<CapsuleCollider>()) { // the feet stand where the spot was
+            Vector3 place = from->transform().position();
+            place.y -= body->centre.y - body->height / 2;
+            from->transform().setPosition(place);
+            if (to) to->transform().setPosition(place);
+        }
+    }
+    if (to && models.size() > 1) awakenObject = Place(*models[1], *to);
+    bReady = true;
+}
+
+Object* AwakenEffectScript::Place(Object& model, Object& spot) {
+    Object& figure = clone(model, spot);
+    figure.transform().setLocalPosition({});
+    figure.transform().setLocalRotation(model.transform().rotation());
+    figure.need<SetupEnvironmentMaterial>();
+    UtilFunctions::ChangeLayer(figure, spot.layer());
+    return &figure;
+}
+
+void AwakenEffectScript::onFrame() {
+    if (!bReady || !bStart || !stageObject || stageObject->isShown()) return;
+    stageObject->show();
+    setShown(LabelObject, true);
+}
+
+void AwakenEffectScript::OnVictory() {
+    Animator* animator = awakenObject ? awakenObject->component<Animator>() : nullptr;
+    if (!animator) return;
+    animator->play("Victory01");
+    awakenObject->send("OnTalk", Receiver::Optional);
+}
+
+void AwakenEffectScript::OnClose() {
+    object().hide();
+    object().destroy();
+}
+
+REGISTER(AwakenEffectScript, Component) {
+    FIELDS(Stages, LabelObject);
+    OPERATIONS(OnVictory, OnClose);
+}
+
+} // namespace game

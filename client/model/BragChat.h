@@ -1,0 +1,19 @@
+#pragma once
+
+#include "client/Hook.h"
+#include "client/data/Enumerations.h"
+
+namespace game {
+
+class CharacterInformation;
+class NewItemInformation;
+
+// What the player has achieved, told to all in the chat. The chat client sets these.
+struct BragChat {
+    using Hero = Shared<CharacterInformation>;
+    static inline Hook<void(Hero hero)> SendHeroPromote, SendHeroAwaken, SendHeroTranscendence;
+    static inline Hook<void(Hero hero, SUMMON_TYPE way)> SendGotHero;
+    static inline Hook<void(Shared<NewItemInformation> item)> SendItemMaxLevel;
+};
+
+} // namespace game
