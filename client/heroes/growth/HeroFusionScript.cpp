@@ -16,7 +16,7 @@
 #include "client/model/HeroUse.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
-#include "client/presentation/TransformMove.h"
+#include "client/presentation/parts/TransformMove.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
