@@ -1,0 +1,28 @@
+#pragma once
+
+#include "client/records/GrinderInformation.h"
+#include "client/ui/SlotBase.h"
+
+namespace game {
+
+// The card of a grinder.
+class GrinderSlot : public SlotBase {
+public:
+    // Set by templates; all are optional.
+    Ref<Object> itemLock, newSprite;
+    Ref<Object> itemPopupPrefab;
+
+    void Initialize(const Shared<BaseInformation>& arg) override; // null empties the card
+    void Initialize(const GrinderSlot* slot); // the grinder of another card
+    const Shared<GrinderInformation>& CurrentInfo() const { return myInfo; }
+    void SetItemLock(bool bActive);
+    void OnClose();
+    void OnItemPopup();
+
+    void onFrame() override;
+
+private:
+    Shared<GrinderInformation> myInfo;
+};
+
+} // namespace game

@@ -1,0 +1,265 @@
+// Grinders, more places, and the ways to improve an item.
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Shop.h"
+#include "client/items/GrinderSlot.h"
+#include "client/items/ItemSlot.h"
+#include "client/items/equipment/GrinderScript.h"
+#include "client/items/equipment/HeroEquipmentScript.h"
+#include "client/items/equipment/HeroItemFusionScript.h"
+#include "client/items/equipment/HeroItemOptionChangeScript.h"
+#include "client/items/equipment/HeroItemSellScript.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+static Shared<GrinderInformation> grinderOf(int64_t id) {
+    return id ? UserDataManager::Instance->GrinderInfos->valueOr(id, nullptr) : nullptr;
+}
+static bool tellsNotYet(const Object& place) {
+    const auto& features = UserDataManager::Instance->serverLockInfo;
+    if (features && features->bGrinder) return false;
+    UtilFunctions::CreateTooltipBox(place.transform().position(), localized("Text_ScheduledUpdates"));
+    return true;
+}
+
+// ---- The list ----
+
+void HeroEquipmentScript::ShowGrinders() {
+    if (mainMenuToggles.empty() || !mainMenuToggles.back()) return;
+    Toggle& menu = *mainMenuToggles.back();
+    if (menu.isOn()) OnGrinderToggle(&menu);
+    else menu.set(true);
+}
+
+void HeroEquipmentScript::OnGrinderToggle(Toggle* toggle) {
+    if (!toggle->isOn() || LobbyMenu::bVisitOtherUserMode) return;
+    currentItemType = {};
+    currentItemSet = {};
+    if (CurrentMode != MenuMode::GRINDING) CurrentMode = MenuMode::GRINDER;
+    if (itemInventory) itemInventory->equipSortType = ItemOrder::EquipSortType::SET_TYPE;
+    UpdateAllItemAmount();
+    if (CurrentMode == MenuMode::GRINDER && itemMenuBackBtn && itemMenuBackBtn->isShown()) OnBackToMainMenu();
+    InitializeSetAmounts();
+    ShowMenu(false);
+    ListAll();
+    Tutorial::SendTutorialMessage("EVENT_ITEM_INV_SETMENU_BUTTON");
+}
+
+void HeroEquipmentScript::RefreshGrinder(ITEM_SET set_type, bool ScorllViewFix) {
+    setShown(sortMenuBtnContainer, true);
+    if (CurrentMode != MenuMode::GRINDING) CurrentMode = MenuMode::GRINDER;
+    currentGrinderSet = set_type;
+    UpdateAllItemAmount();
+    std::vector<Shared<GrinderInformation>> grinders;
+    for (auto& [id, grinder] : *UserDataManager::Instance->GrinderInfos)
+        if (id != 0 && (set_type == ITEM_SET::NONE || grinder->SetType() == set_type) &&
+            !(bItemSaleMode && grinder->is_lock))
+            grinders.push_back(grinder);
+    setShown(itemInventory, true);
+    if (itemInventory) itemInventory->Initialize(std::move(grinders), ScorllViewFix);
+    setShown(subMenuBtnContainer, false);
+    setShown(itemMenuBackBtn, true);
+    OnRefreshGrinders();
+}
+
+void HeroEquipmentScript::OnGrinder(GrinderSlot* slot) {
+    const auto grinder = slot->CurrentInfo();
+    if (!grinder || tellsNotYet(slot->object()) || LobbyMenu::bVisitOtherUserMode) return;
+    if (bItemSaleMode) {
+        const auto chosen = std::ranges::find(selectedSellGrinderIDs, grinder->id);
+        if (chosen == selectedSellGrinderIDs.end()) selectedSellGrinderIDs.push_back(grinder->id);
+        else selectedSellGrinderIDs.erase(chosen);
+        return ShowGrinderSale();
+    }
+    selectedGrinderUID = grinder->id;
+    OnRefreshGrinders();
+    if (CurrentMode == MenuMode::GRINDING) {
+        if (grinderScript && !grinderScript->IsMaxGrinding()) grinderScript->SetGrinder(slot);
+        return;
+    }
+    setShown(CurrentGrinderSlot, true);
+    if (CurrentGrinderSlot) CurrentGrinderSlot->Initialize(slot);
+}
+
+void HeroEquipmentScript::CloseSelectedGrinderWindow() {
+    selectedGrinderUID = 0;
+    setShown(CurrentGrinderSlot, false);
+    OnRefreshGrinders();
+}
+
+void HeroEquipmentScript::OnGrinding(ItemSlot* slot) {
+    const auto item = slot->CurrentInfo();
+    if (!item || !grinderScript || LobbyMenu::bVisitOtherUserMode || tellsNotYet(slot->object())) return;
+    CurrentMode = MenuMode::GRINDING;
+    selectedGrinderUID = 0;
+    setShown(currentItemSlot, false);
+    setShown(CurrentGrinderSlot, false);
+    setShown(equipItemSlot, false);
+    OnCloseEquipInfo();
+    setShown(grinderScript, true);
+    grinderScript->Initialize(slot);
+    OpenGrinderSet(item->set_type);
+}
+
+void HeroEquipmentScript::OpenGrinderSet(ITEM_SET set) {
+    if (CurrentMode != MenuMode::GRINDING) return;
+    if (!mainMenuToggles.empty()) mainMenuToggles.back()->setQuietly(true);
+    for (auto& menu : {equipmentMenuContainer, setMenuContainer}) setShown(menu, false);
+    RefreshGrinder(set, false);
+}
+
+// ---- Selling grinders ----
+
+void HeroEquipmentScript::ShowGrinderSale() {
+    OnRefreshGrinders();
+    int sum = 0;
+    for (int64_t id : selectedSellGrinderIDs) sum += grinderOf(id) ? grinderOf(id)->SellGold() : 0;
+    const auto last = selectedSellGrinderIDs.empty() ? nullptr : grinderOf(selectedSellGrinderIDs.back());
+    if (heroItemSellScript)
+        heroItemSellScript->Initialize_Grinder(last, sum, static_cast<int>(selectedSellGrinderIDs.size()));
+}
+void HeroEquipmentScript::GrinderSellInfoExit() {
+    if (selectedSellGrinderIDs.size() < 2) return PressSaleSaleOffBtn();
+    selectedSellGrinderIDs.pop_back();
+    ShowGrinderSale();
+}
+
+bool HeroEquipmentScript::SellGrinderCheck() const {
+    auto isValuable = [](int64_t id) {
+        const auto grinder = grinderOf(id);
+        return grinder && (grinder->Grade() == ITEM_GRADE::HEROIC || grinder->Grade() == ITEM_GRADE::LEGEND);
+    };
+    return bItemSaleMode ? std::ranges::any_of(selectedSellGrinderIDs, isValuable) : isValuable(selectedGrinderUID);
+}
+
+void HeroEquipmentScript::SellGrinderConfirm() { start(SellGrinderProcess()); }
+
+Task<> HeroEquipmentScript::SellGrinderProcess() {
+    if (isSelling || LobbyMenu::bVisitOtherUserMode) co_return;
+    isSelling = true;
+    Guard done([this] { isSelling = false; });
+    const std::vector<int64_t> ids = bItemSaleMode ? selectedSellGrinderIDs : std::vector{selectedGrinderUID};
+    int price = 0;
+    for (int64_t id : ids) {
+        if (!grinderOf(id)) co_return;
+        price += grinderOf(id)->SellGold();
+    }
+    if (ids.empty()) co_return;
+    if (!co_await MaySell(SellGrinderCheck() ? "Text_Grinder_Sell_Warning_0" : "", "Text_Grinder_Sell_Warning_1",
+                          "Text_Grinder_Sell_Warning_Title", price))
+        co_return;
+    {
+        BusySign busy;
+        co_await UserDataManager::Instance->SellGrinder(ids);
+    }
+    if (grinderOf(ids.front())) co_return RefreshGrinder(currentGrinderSet, true); // refused
+    if (bItemSaleMode) co_return PressSaleSaleOffBtn();
+    CloseSelectedGrinderWindow();
+    RefreshGrinder(currentGrinderSet, true);
+    if (grinderScript && grinderScript->object().isShown()) grinderScript->SelectGrinderSlotSelled();
+}
+
+// ---- More places ----
+
+void HeroEquipmentScript::OnItemExpandItemSlot() {
+    if (!LobbyMenu::bVisitOtherUserMode) start(ExpandProcess(IsInGrinders() ? SLOT_TYPE::GRINDER : SLOT_TYPE::ITEM));
+}
+
+Task<> HeroEquipmentScript::ExpandProcess(SLOT_TYPE type) {
+    if (bExpandGrinderProcessing) co_return;
+    bExpandGrinderProcessing = true;
+    Guard done([this] { bExpandGrinderProcessing = false; });
+    UserDataManager& player = *UserDataManager::Instance;
+    const bool grinders = type == SLOT_TYPE::GRINDER;
+    const int bought = grinders ? player.userinfo->grinderSlotBuyCount : player.userinfo->itemSlotBuyCount;
+    const int places = grinders ? player.userinfo->GRINDER_SLOTS() : player.userinfo->ITEM_SLOTS();
+    const auto offer = GameDataTable::Instance().GetSlotDatas(type, bought + 1);
+    if (!offer) {
+        co_await MessageBox::Tell("Text_Expand_NotMore");
+        co_return;
+    }
+    const std::string question = format(localized(grinders ? "Text_Expand_GrinderSlot" : "Text_Expand_ItemSlot"),
+                                        offer->SellPrice, places, offer->OpenSlots);
+    if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
+    const bool forGold = offer->sellType == SlotsData::SELL_TYPE::GOLD;
+    if ((forGold ? player.userinfo->gold : player.userinfo->cash) < offer->SellPrice) {
+        co_await MessageBox::Tell(forGold ? "Text_Store_NotEnoughGOLD" : "Text_NotEnoughCash");
+        co_return;
+    }
+    BusySign busy;
+    if (co_await player.BuySlots(type)) UpdateAllItemAmount();
+    else log::info("Slot Buy fail!!!");
+}
+
+// ---- Other options ----
+
+void HeroEquipmentScript::ChangeOptions(int64_t id) {
+    if (!OptionChagePopup || !id || LobbyMenu::bVisitOtherUserMode) return;
+    OptionChagePopup->object().show();
+    OptionChagePopup->Initialize(id);
+}
+void HeroEquipmentScript::OnOptionChange() { ChangeOptions(selectedItemUID); }
+void HeroEquipmentScript::OnOptionChangeForEquipped() { ChangeOptions(equipItemSlot ? equipItemSlot->UID : 0); }
+
+void HeroEquipmentScript::RefreshAfterOptionChange(bool forEquipped) {
+    const auto& card = forEquipped ? equipItemSlot : currentItemSlot;
+    if (card && !card->isEmpty())
+        card->Initialize(Shared<BaseInformation>(UserDataManager::Instance->newItemInfo->valueOr(card->UID, nullptr)));
+    if (forEquipped) RefreshEquipSlots();
+    else RefreshItem(currentItemType, currentItemSet, true);
+    RefreshHeroStatWithCurrentSelectedItem();
+}
+
+// ---- Enhancement ----
+
+void HeroEquipmentScript::OnFusionForInv() {
+    if (LobbyMenu::bVisitOtherUserMode || !selectedItemUID) return;
+    fusionItemUID = selectedItemUID;
+    setShown(amountBG, true);
+    OpenFusionWindow();
+}
+void HeroEquipmentScript::OnFusionForEquip() {
+    if (LobbyMenu::bVisitOtherUserMode || !equipItemSlot || equipItemSlot->isEmpty()) return;
+    fusionItemUID = equipItemSlot->UID;
+    OpenFusionWindow();
+}
+
+void HeroEquipmentScript::OpenFusionWindow() {
+    if (!heroItemFusionScript) return;
+    bFusionMode = true;
+    heroItemFusionScript->object().show();
+    heroItemFusionScript->Initialize(UserDataManager::Instance->newItemInfo->valueOr(fusionItemUID, nullptr));
+    if (itemInventory) itemInventory->equipSortType = ItemOrder::EquipSortType::FUSION_TYPE;
+    RefreshItem(ITEM_TYPE::NONE, ITEM_SET::NONE, false);
+    Tutorial::SendTutorialMessage("EVENT_ITEM_INV_ENHANCE_MENU");
+}
+
+void HeroEquipmentScript::OnCloseFusionInfo() {
+    setShown(materialInfo, false);
+    setShown(heroItemFusionScript, false);
+    bFusionMode = false;
+    RefreshItem(currentItemType, currentItemSet, false);
+    RefreshEquipSlots();
+    const auto item = UserDataManager::Instance->newItemInfo->valueOr(fusionItemUID, nullptr);
+    for (auto& card : {equipItemSlot, currentItemSlot})
+        if (item && card && card->object().isShown() && card->UID == fusionItemUID)
+            card->Initialize(Shared<BaseInformation>(item));
+    ShowLockOf(fusionItemUID);
+    RefreshHeroStatWithCurrentSelectedItem();
+}
+
+} // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Label;
+class PriceButton;
+} // namespace engine
+
+namespace game {
+
+class ItemSlot;
+
+// Takes all grindings off an item for soul coins.
+class GrinderResetScript : public Component {
+public:
+    // Set by the template.
+    Ref<ItemSlot> TargetSlot; // as it will be
+    Ref<PriceButton> price;
+    Ref<Label> mySoulCoin;
+
+    void Initialize(ItemSlot* slot);
+    void OnReset();
+    void OnCancel();
+
+private:
+    Task<> ResetProcess();
+    bool isResetting = false;
+};
+
+} // namespace game

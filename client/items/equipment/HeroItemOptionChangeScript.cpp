@@ -1,0 +1,125 @@
+#include "client/items/equipment/HeroItemOptionChangeScript.h"
+
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/items/ItemSlot.h"
+#include "client/items/equipment/HeroEquipmentScript.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Format.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/PriceButton.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+static Shared<NewItemInformation> itemOf(int64_t id) {
+    return UserDataManager::Instance->newItemInfo->valueOr(id, nullptr);
+}
+static int optionsOf(NewItemInformation& item) {
+    const auto options = item.options();
+    return static_cast<int>(
+        std::ranges::count_if(options, [](auto& option) { return option.stat != ITEM_STAT::NONE; }));
+}
+
+void HeroItemOptionChangeScript::Initialize(int64_t id) {
+    targetItemId = id;
+    setShown(ResultPopUp, false);
+    const auto item = itemOf(id);
+    if (!item) return OnClose();
+    with(Item, [&](ItemSlot& card) { card.Initialize(Shared<BaseInformation>(item)); });
+    for (size_t i = 0; i < Locks.size(); i++)
+        with(Locks[i], [&](Toggle& lock) {
+            lock.setQuietly(false);
+            lock.object().show(i < static_cast<size_t>(optionsOf(*item))); // the others do not exist
+        });
+    exchangePay = GameDataTable::Instance().GetItemExchangePay(item->star_rate);
+    lockPay = GameDataTable::Instance().GetItemExchangeLockPay(item->star_rate);
+    ShowPrice();
+}
+
+int HeroItemOptionChangeScript::LockCount() const {
+    return static_cast<int>(std::ranges::count_if(Locks, [](auto& lock) { return lock && lock->isOn(); }));
+}
+int HeroItemOptionChangeScript::Price() const { return exchangePay + LockCount() * lockPay; }
+void HeroItemOptionChangeScript::ShowPrice() {
+    with(Cost, [&](PriceButton& button) {
+        button.show("crystal", Price(), UserDataManager::Instance->userinfo->cash >= Price());
+    });
+}
+
+// One option stays open: otherwise the player would pay for nothing.
+void HeroItemOptionChangeScript::OnLockOption(Toggle* slot) {
+    const auto item = itemOf(targetItemId);
+    if (slot->isOn() && item && LockCount() >= optionsOf(*item)) {
+        slot->setQuietly(false);
+        MessageBox::Tell("Text_CanLockOptionMaximumThree");
+    }
+    ShowPrice();
+}
+
+void HeroItemOptionChangeScript::OnChangeOption() {
+    if (!isChanging) start(ChangeOptionProcess());
+}
+
+Task<> HeroItemOptionChangeScript::ChangeOptionProcess() {
+    isChanging = true;
+    Guard done([this] { isChanging = false; });
+    UserDataManager& player = *UserDataManager::Instance;
+    const int price = Price();
+    if (player.userinfo->cash < price) {
+        if (!co_await MessageBox::Confirm("Text_NotEnoughCash_TryToGoToShop")) co_return;
+        if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript())
+            lobby->OpenCrystalShop(OpendCondition::ETC, OpenPageType::CRYSTAL);
+        co_return;
+    }
+    if (!co_await MessageBox::Confirm(
+            BoxText{.text = format(localized("Text_ConfirmChangeOptionFormat"), price), .bNoLocalization = true}))
+        co_return;
+    const auto old = itemOf(targetItemId);
+    const auto isKept = [this](size_t i) { return i < Locks.size() && Locks[i] && Locks[i]->isOn(); };
+    {
+        BusySign busy;
+        co_await player.ChangeItemOption(targetItemId, isKept(0), isKept(1), isKept(2), isKept(3));
+    }
+    const auto item = itemOf(targetItemId);
+    if (!item || item == old) co_return; // refused
+    if (EquipmentScript) EquipmentScript->RefreshAfterOptionChange(item->equip_char_id != 0);
+    ShowResult(item);
+    OnClose();
+}
+
+void HeroItemOptionChangeScript::ShowResult(const Shared<NewItemInformation>& item) {
+    setShown(ResultPopUp, true);
+    with(ResultItem, [&](ItemSlot& card) { card.Initialize(Shared<BaseInformation>(item)); });
+    const auto options = item->options();
+    for (size_t i = 0; i < options.size(); i++) {
+        const bool isKept = i < Locks.size() && Locks[i] && Locks[i]->isOn();
+        const auto show = [&](const std::vector<Ref<Label>>& labels, const char* key, int count) {
+            if (i >= labels.size()) return;
+            setShown(labels[i], !isKept && count > 0);
+            setText(labels[i], format(localized(key), count));
+        };
+        if (i < ResultLockIcons.size()) setShown(ResultLockIcons[i], isKept);
+        show(ResultEnhanceCounts, "Text_OptionChangeResult_EnhanceCount", options[i].level - 1);
+        show(ResultGrinderCounts, "Text_OptionChangeResult_GrinderCount",
+             std::array{item->opt1_level_01, item->opt2_level_01, item->opt3_level_01, item->opt4_level_01}[i]);
+    }
+}
+
+void HeroItemOptionChangeScript::OnClose() { object().hide(); }
+void HeroItemOptionChangeScript::OnCloseResult() { setShown(ResultPopUp, false); }
+
+REGISTER(HeroItemOptionChangeScript, Component) {
+    FIELDS(Item, Locks, Cost, ResultPopUp, ResultItem, ResultLockIcons, ResultEnhanceCounts, ResultGrinderCounts,
+           EquipmentScript);
+    OPERATIONS(OnLockOption, OnChangeOption, OnClose, OnCloseResult);
+}
+
+} // namespace game

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Label;
+class PriceButton;
+class Toggle;
+} // namespace engine
+
+namespace game {
+
+class HeroEquipmentScript;
+class ItemSlot;
+class NewItemInformation;
+
+// Draws the options of an item anew for crystals. The player can keep some of them for a higher price.
+class HeroItemOptionChangeScript : public Component {
+public:
+    // Set by the template. The lists have an entry for each option.
+    Ref<ItemSlot> Item;
+    std::vector<Ref<Toggle>> Locks;
+    Ref<PriceButton> Cost;
+    Ref<Object> ResultPopUp;
+    Ref<ItemSlot> ResultItem;
+    std::vector<Ref<Object>> ResultLockIcons;
+    std::vector<Ref<Label>> ResultEnhanceCounts, ResultGrinderCounts;
+    Ref<HeroEquipmentScript> EquipmentScript;
+
+    void Initialize(int64_t targetItemId);
+    void OnLockOption(Toggle* slot);
+    void OnChangeOption();
+    void OnClose();
+    void OnCloseResult();
+
+private:
+    int Price() const;
+    int LockCount() const;
+    void ShowPrice();
+    Task<> ChangeOptionProcess();
+    void ShowResult(const Shared<NewItemInformation>& item);
+
+    int64_t targetItemId = 0;
+    int exchangePay = 0, lockPay = 0; // of the change; more for each option that is kept
+    bool isChanging = false;
+};
+
+} // namespace game

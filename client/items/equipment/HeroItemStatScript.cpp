@@ -1,0 +1,38 @@
+#include "client/items/equipment/HeroItemStatScript.h"
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Items.h"
+#include "client/heroes/StatLines.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
+#include "client/records/NewItemInformation.h"
+#include "engine/base/Format.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void HeroItemStatScript::Initialize(const CharacterInformation& info, const CharacterStatInfo& stat,
+                                    const CharacterStatInfo* newStat) {
+    if (stats && newStat) stats->Compare(stat, *newStat);
+    else if (stats) stats->ShowOver(stat, *info.PureSTAT());
+
+    std::vector<ITEM_SET> worn;
+    const auto& items = *UserDataManager::Instance->newItemInfo;
+    for (int64_t id : {info.itemSlot0, info.itemSlot1, info.itemSlot2, info.itemSlot3, info.itemSlot4, info.itemSlot5})
+        if (const auto item = id ? items.valueOr(id, nullptr) : nullptr) worn.push_back(item->set_type);
+    const auto bonuses = GameDataTable::Instance().GetItemSetCompletes(worn);
+    for (size_t i = 0; i < setLabels.size(); i++) {
+        setShown(setLabels[i], i < bonuses.size());
+        if (i < bonuses.size())
+            setText(setLabels[i],
+                    format(localized("Text_Inv_Item_" + enumText(bonuses[i]->SetType)),
+                           static_cast<int>(bonuses[i]->Value1 * 100), static_cast<int>(bonuses[i]->Value2 * 100)));
+    }
+}
+
+REGISTER(HeroItemStatScript, Component) { FIELDS(stats, setLabels); }
+
+} // namespace game
