@@ -16,6 +16,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/Object.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
@@ -195,8 +196,8 @@ void HeroEquipmentScript::ShowSortLabel(const std::string& sortName) {
     setText(sortMenuLabel, localized("Text_ItemSort_" + sortName + "_UP"));
 }
 
-void HeroEquipmentScript::SelectSortMenu(Object* obj) {
-    const std::string sortName = split(obj->name(), '_').at(1);
+void HeroEquipmentScript::SelectSortMenu(Button* button) {
+    const std::string sortName = split(button->object().name(), '_').at(1);
     setShown(sortMenu, false);
     setShown(sortMenu_Grinder, false);
     PlayerPrefsScript::SetString(IsInGrinders() ? ItemOrder::grinderSort : ItemOrder::itemSort, sortName);

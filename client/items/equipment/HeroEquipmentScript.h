@@ -106,7 +106,7 @@ public:
     void OnItemLock();
     void OnUsingItemLock();
     void ShowSortMenu();
-    void SelectSortMenu(Object* obj); // named like Sort_STAR
+    void SelectSortMenu(Button* button); // named like Sort_STAR
     void OnOrderSort(Toggle* toggle);
     void OnRefreshItems();
     void OnRefreshGrinders();
