@@ -168,14 +168,17 @@ std::optional<std::string> ContentFolder::read(const std::string& path) const {
     if (!isPlain(path)) return std::nullopt;
     std::ifstream file(folder + "/" + path, std::ios::binary);
     if (!file || std::filesystem::is_directory(folder + "/" + path)) return std::nullopt;
-    return std::string(std::istreambuf_iterator<char>(file), {});
+    std::string text(static_cast<size_t>(std::filesystem::file_size(folder + "/" + path)), '\0');
+    file.read(text.data(), static_cast<std::streamsize>(text.size()));
+    text.resize(static_cast<size_t>(file.gcount()));
+    return text;
 }
 
 std::vector<std::string> ContentFolder::paths() const {
     std::vector<std::string> all;
     std::error_code none;
     for (auto& entry : std::filesystem::recursive_directory_iterator(folder, none))
-        if (entry.is_regular_file()) all.push_back(std::filesystem::relative(entry.path(), folder).generic_string());
+        if (entry.is_regular_file()) all.push_back(entry.path().lexically_relative(folder).generic_string());
     std::sort(all.begin(), all.end());
     return all;
 }
