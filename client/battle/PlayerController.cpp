@@ -316,7 +316,7 @@ bool PlayerController::IsPlayingSkill() const {
 }
 bool PlayerController::IsPlayingCinematicSkill() const {
     return std::ranges::any_of(skills,
-                               [](auto& skill) { return skill && skill->UseCinematicSlomo && skill->IsPlaying(); });
+                               [](auto& skill) { return skill && skill->UseCinematicSlomo && skill->inSkillAction; });
 }
 
 bool PlayerController::CanUseSkill() const {
