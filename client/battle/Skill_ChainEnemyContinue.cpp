@@ -2,14 +2,14 @@
 
 #include "client/battle/BounceProjectile_Continue.h"
 #include "client/battle/Units.h"
-#include "client/data/UtilRandom.h"
+#include "engine/base/Random.h"
 
 namespace game {
 
 void Skill_ChainEnemyContinue::Send(Object& shot, PlayerController& first, std::vector<PlayerController*> others) {
     auto* flight = shot.component<BounceProjectile_Continue>();
     if (!flight) return;
-    UtilFunctions::ShuffleList(others);
+    gameRandom().shuffle(others);
     others.insert(others.begin(), &first);
     Chain chain = MakeChain(others);
     flight->MaxHitCount = ChainCount;
@@ -26,7 +26,7 @@ void Skill_ChainEnemyContinue::SetFindTarget(int key, Object* last) {
     if (!units.empty()) {
         PlayerController* hit = unitOf(last);
         std::erase(units, hit);
-        UtilFunctions::ShuffleList(units);
+        gameRandom().shuffle(units);
         if (hit) units.push_back(hit);
     }
     Chain chain = MakeChain(units);
