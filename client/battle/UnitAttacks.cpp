@@ -116,7 +116,9 @@ static void strengthen(PlayerController& unit, HitInfo& hit, bool hasElement, bo
     if (hasElement && hit.Victim) {
         const CharacterStatInfo& victim = *hit.Victim->characterInfo;
         const float added = hit.Attacker ? hit.Attacker->characterInfo->addPropValue1 : own.addPropValue1;
-        scale(BattleConstants::GetATKBuff(own.Type, victim.Type, added, victim.decPropValue2));
+        // Without an element, as materials are, a unit fights like any other. Its battles would never end otherwise.
+        if (own.Type != PROPERTY_TYPE::None && victim.Type != PROPERTY_TYPE::None)
+            scale(BattleConstants::GetATKBuff(own.Type, victim.Type, added, victim.decPropValue2));
     }
     if (mayBeCritical && passes(unit.CRI_RATE())) {
         hit.bCritical = true;

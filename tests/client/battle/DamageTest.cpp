@@ -102,7 +102,7 @@ TEST_F(Rules, AnAttackHasItsElementItsLuckAndASmallVariance) {
                  {Forest, 0, 0, false, 1200},
                  {Fire, 1, 0, false, 1200},
                  {Water, 1, 0, false, 1500},
-                 {None, 1, 0, false, 0},
+                 {None, 0, 0, false, 1000}, // a material, for example
                  {None, 0, 0, true, 1000},
                  {Water, 1, HitInfo::NotCritical, false, 1000}};
     for (auto& [attacker, critical, exInfo, heals, damage] : cases) {
