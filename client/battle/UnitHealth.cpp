@@ -25,7 +25,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
                                int exInfo) {
     const int before = HP();
     Battle* battle = battleScript();
-    if (battle && !battle->IsPlaying()) return 0;
+    if (IsDead() || (battle && !battle->IsPlaying())) return 0;
 
     int value = report.value, fixed = report.fixedDamage;
     bool isShown = useDisplay;
