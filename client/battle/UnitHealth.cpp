@@ -49,7 +49,6 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
         heal.value = share(value, exchange.Amount);
         heal.SkillEffect = EffectType::ExchangeDamage;
         heal.AttakerInfo = ReportID();
-        heal.AttakerInfo.id = characterInfo->Id;
         OnHeal(heal, true);
         return 0;
     }

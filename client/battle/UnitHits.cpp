@@ -66,7 +66,6 @@ static void exchange(PlayerController& unit, HitInfo& hit) {
         heal.value = share(added(hit.Damage, keepsFixed ? 0 : hit.FixedDamage), exchanged.Amount);
         heal.SkillEffect = EffectType::ExchangeDamage;
         heal.AttakerInfo = unit.ReportID();
-        heal.AttakerInfo.id = unit.characterInfo->Id;
         unit.OnHeal(heal, true);
         hit.Damage = 0;
         if (!keepsFixed) hit.FixedDamage = 0;
