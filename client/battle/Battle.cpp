@@ -157,6 +157,7 @@ void Battle::BuildBattleInfo() {
             checker->PostInitialize(waveInfos);
         }
     }
+    DropWavesThatNeverCome();
 }
 
 void Battle::FindBoss() {

@@ -155,6 +155,7 @@ public:
 
 private:
     Task<bool> BeginZone(); // false: there is nobody to fight
+    void DropWavesThatNeverCome();
     void CountKeyMonsters();
     Task<> Opening();
     Task<bool> Fight(); // whether the zone is won

@@ -198,9 +198,8 @@ Task<std::vector<Ref<Object>>> Battle::BuildWave(Shared<SWaveInfo> wave) {
         for (auto& other : waveInfos)
             for (auto& checker : other->checkers) checker->InMonster(wave->waveRound, unit.characterInfo);
     }
-    if (units.empty())
-        for (auto& other : waveInfos)
-            for (auto& checker : other->checkers) checker->InNobody(wave->waveRound);
+    for (auto& other : waveInfos)
+        for (auto& checker : other->checkers) checker->InNobody(wave->waveRound);
     if (bFirstWave && isRaid(world)) takeOverRaid(*this, units);
     co_return units;
 }

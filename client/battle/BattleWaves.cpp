@@ -1,5 +1,6 @@
 // One zone of a battle against waves of monsters: who comes when, who has won, and what follows.
 #include <algorithm>
+#include <set>
 #include <utility>
 
 #include "client/assets/AssetBundleManager.h"
@@ -42,15 +43,34 @@ static void tellCamera(Name message) {
 }
 // ---- What is left to come ----
 
-// A row without conditions, or one that watches a round from which nobody came, would never be released.
-static bool canBeReleased(const SWaveInfo& wave) { return !wave.checkers.empty(); }
+static bool canCome(const SWaveInfo& wave, const std::set<int>& rounds) {
+    auto canHold = [&](auto& checker) { return checker->CanHold(rounds); };
+    if (wave.checkerGroupType == SWaveInfo::ECheckerGroupType::ECheckGroupType_Or)
+        return std::ranges::any_of(wave.checkers, canHold);
+    return !wave.checkers.empty() && std::ranges::all_of(wave.checkers, canHold);
+}
+
+// Rows without a condition, and those that wait for a round that never comes, would keep the zone open for ever.
+void Battle::DropWavesThatNeverCome() {
+    std::set<int> rounds;
+    size_t before = 0;
+    do {
+        before = rounds.size();
+        for (auto& wave : waveInfos)
+            if (wave == waveInfos.front() || canCome(*wave, rounds)) rounds.insert(wave->waveRound);
+    } while (rounds.size() > before);
+    std::erase_if(waveInfos, [&](auto& wave) {
+        if (rounds.contains(wave->waveRound)) return false;
+        log::warning("Wave {0} of zone {1} can never come", wave->waveRound, wave->Zone);
+        return true;
+    });
+}
 
 bool Battle::HasNextWave() const {
     if (TestGame) return false;
     if (bTestInfinite) return true;
-    return !bKeyMobAllDeath && std::ranges::any_of(waveInfos, [&](auto& wave) {
-        return !firedWaveInfo.contains(wave) && canBeReleased(*wave);
-    });
+    return !bKeyMobAllDeath &&
+           std::ranges::any_of(waveInfos, [&](auto& wave) { return !firedWaveInfo.contains(wave); });
 }
 
 static std::vector<Shared<SWaveInfo>> wavesOf(const EnterBattleInfo& info, int zone) {
@@ -79,7 +99,10 @@ void Battle::CountKeyMonsters() {
             all++;
             keyMobLength += monster->bKeyMob;
         }
-    bAllKeyMob = keyMobLength == 0 && !HasNextStage();
+    const EnterBattleInfo* info = BATTLE_INFO();
+    const GameDataTable& tables = GameDataTable::Instance();
+    bAllKeyMob = keyMobLength == 0 && info && // never in guild practice, which has no zones of its own
+                 tables.GetZoneCount(info->world, info->Act, info->Stage, info->difficult) == Zone;
     if (bAllKeyMob) keyMobLength = all;
 }
 
@@ -166,7 +189,7 @@ bool Battle::CanFire(const SWaveInfo& wave) const {
     auto holds = [](auto& checker) { return checker->Check(); };
     if (wave.checkerGroupType == SWaveInfo::ECheckerGroupType::ECheckGroupType_Or)
         return std::ranges::any_of(wave.checkers, holds);
-    return std::ranges::count_if(wave.checkers, holds) == std::ssize(wave.checkers) && canBeReleased(wave); // asks all
+    return std::ranges::count_if(wave.checkers, holds) == std::ssize(wave.checkers); // asks all
 }
 
 Task<> Battle::ReleaseWaves() {

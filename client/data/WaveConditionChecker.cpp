@@ -90,9 +90,14 @@ void WaveConditionChecker::InMonster(int waveRound, const Shared<CharacterStatIn
 }
 
 void WaveConditionChecker::InNobody(int waveRound) {
+    if (check_monsters.contains(waveRound)) return;
     auto dead = make<CharacterStatInfo>();
     if (!args.empty()) dead->PLACE_INDEX = static_cast<int>(args.front());
     InMonster(waveRound, dead);
+}
+
+bool WaveConditionChecker::CanHold(const std::set<int>& rounds) const {
+    return std::ranges::all_of(relatedWaveNo, [&](int round) { return rounds.contains(round); });
 }
 
 void WaveConditionChecker::Clear() {
@@ -140,6 +145,10 @@ void WaveTimeChecker::InMonster(int waveRound, const Shared<CharacterStatInfo>&)
     if (!watches(waveRound)) return;
     bStart = true;
     startT = gameTime();
+}
+
+bool WaveTimeChecker::CanHold(const std::set<int>& rounds) const {
+    return std::ranges::any_of(relatedWaveNo, [&](int round) { return rounds.contains(round); });
 }
 
 // The time starts at the first check after the watched round has appeared.

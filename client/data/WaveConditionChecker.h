@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -29,7 +30,8 @@ public:
     bool Initialize(int round, std::string related, std::string arguments, std::string values, std::string& ParseError);
     void PostInitialize(const std::vector<Shared<SWaveInfo>>& waves); // all waves of the zone
     virtual void InMonster(int waveRound, const Shared<CharacterStatInfo>& monster);
-    void InNobody(int waveRound); // a round from which nobody could come counts as dead
+    void InNobody(int waveRound); // after all monsters of a round: a round without a watched one counts as dead
+    virtual bool CanHold(const std::set<int>& rounds) const; // ever, if only these rounds come
     virtual bool Check() = 0;
     virtual void Clear();
 
@@ -53,6 +55,7 @@ class WaveFirstChecker : public WaveConditionChecker {
 public:
     CHECKER_TYPE checkType() const override { return CHECKER_TYPE::FIRST; }
     void InMonster(int, const Shared<CharacterStatInfo>&) override {}
+    bool CanHold(const std::set<int>&) const override { return true; }
     bool Check() override { return true; }
 };
 
@@ -75,6 +78,7 @@ class WaveTimeChecker : public WaveConditionChecker {
 public:
     CHECKER_TYPE checkType() const override { return CHECKER_TYPE::TIME; }
     void InMonster(int waveRound, const Shared<CharacterStatInfo>& monster) override;
+    bool CanHold(const std::set<int>& rounds) const override;
     bool Check() override;
     void Clear() override;
 
