@@ -11,6 +11,7 @@
 #include "client/data/Monsters.h"
 #include "client/data/Waves.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/UserPlayData.h"
 #include "engine/core/Asset.h"
 #include "engine/core/Scene.h"
 #include "engine/core/Template.h"
@@ -39,6 +40,18 @@ public:
     std::vector<std::string> damage, notices;
 };
 
+// Answers the report of a cleared zone.
+class RaidServer : public UserDataManagerStandalone {
+public:
+    Request<bool> ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) override {
+        reports.push_back(playData);
+        co_await nextFrame();
+        onResponse(accepts);
+    }
+    std::vector<Shared<UserPlayData>> reports;
+    bool accepts = true;
+};
+
 // A battle without a window and without scenery: its units are capsules with the game's own animation states.
 class BattleGround {
 public:
@@ -46,6 +59,7 @@ public:
                           DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY) {
         gameRandom().seed(seed);
         Battle::Zone = 1;
+        Battle::mobCreateID = -1;
         entry.world = world;
         entry.Act = act;
         entry.Stage = stage;
@@ -88,14 +102,23 @@ public:
     }
     // One of the game's heroes, as the player sees him.
     PlayerController& realHero(int number, int star, int level, int place) {
-        auto info = make<CharacterInformation>();
+        auto info = recordOf(number, star, level);
         info->id = place + 1;
+        loadHero(*info);
+        return *unitOf(EnterStageScript::BuildHero(entry.LoadedPrefabs, info, place == 0, place, 0));
+    }
+    void oppose(const Shared<CharacterInformation>& hero) { // one of another player's party
+        hero->id = 100 + std::ssize(entry.arenaOpponentHeroes);
+        loadHero(*hero);
+        entry.arenaOpponentHeroes.push_back(hero);
+    }
+    static Shared<CharacterInformation> recordOf(int number, int star, int level) {
+        auto info = make<CharacterInformation>();
         info->vnum = number;
         info->star_rate = star;
         info->level = level;
         info->skill_level_0 = info->skill_level_1 = info->skill_level_2 = info->passive_level = info->leader_level = 1;
-        loadHero(*info);
-        return *unitOf(EnterStageScript::BuildHero(entry.LoadedPrefabs, info, place == 0, place, 0));
+        return info;
     }
     void loadHero(const CharacterInformation& info) {
         for (auto& name : EnterStageScript::TemplatesOf(info)) entry.LoadedPrefabs.set(name, load(name));
@@ -104,10 +127,14 @@ public:
         if (!entry.LoadedMobPrefabs.contains(name)) entry.LoadedMobPrefabs.set(name, load(name));
     }
     PlayerController& heroOfLevel(int number, int level, int place) { // counted over all star ranks
+        const auto [star, ownLevel] = rankOf(level);
+        return realHero(number, star, ownLevel, place);
+    }
+    static std::pair<int, int> rankOf(int level) { // stars, and the level within them
         const auto& tables = GameDataTable::Instance();
         int star = 3;
         while (star < 6 && tables.GetMinLevel(star + 1) <= level) star++;
-        return realHero(number, star, std::max(1, level - tables.GetMinLevel(star) + 1), place);
+        return {star, std::max(1, level - tables.GetMinLevel(star) + 1)};
     }
     // 0: there is no such stage
     static int levelOf(int act, int stage, DUNGEON_DIFFICULTY difficulty, WORLD_TYPE world = WORLD_TYPE::DUNGEON) {
@@ -134,11 +161,11 @@ public:
         return battle;
     }
 
-    // All zones of the stage in their own scenes, until its result or the time.
+    // All zones of the stage from Battle::Zone on in their own scenes, until its result or the time.
     float runStage(float seconds, int framesPerSecond = 30) {
         entry.object().keep();
         screen->object().keep();
-        enterZone(1);
+        enterZone(Battle::Zone);
         float passed = 0;
         for (; passed < seconds && screen->results.empty(); passed += 1.0f / static_cast<float>(framesPerSecond))
             World::frame(1.0 / framesPerSecond);
@@ -147,9 +174,12 @@ public:
 
     void enterZone(int zone) const {
         const auto waves =
-            GameDataTable::Instance().GetWaveData(entry.world, entry.Act, entry.Stage, zone, entry.difficult);
-        const std::string& scene = waves.front()->SceneName;
-        loadScene(scene.substr(scene.find('/') + 1));
+            GameDataTable::Instance().GetWaveData(entry.TableWorld(), entry.Act, entry.Stage, zone, entry.difficult);
+        std::string scene = entry.world == WORLD_TYPE::GUILDARENA ? "GuildWarBattleStage"
+                            : entry.world == WORLD_TYPE::ARENATWO ? "ArenaTwoStage"
+                                                                  : "ArenaStage";
+        if (!waves.empty()) scene = waves.front()->SceneName.substr(waves.front()->SceneName.find('/') + 1);
+        loadScene(scene);
     }
 
     // Until the battle is over, or the time.

@@ -29,17 +29,6 @@ static void makeStrong(PlayerController& unit) {
     unit.characterInfo->ATK = 2'000'000;
 }
 
-// A hero of another player, built like the player's own.
-static void oppose(BattleGround& ground, int number) {
-    auto info = make<CharacterInformation>();
-    info->id = 100 + number;
-    info->vnum = number;
-    info->star_rate = 3;
-    info->skill_level_0 = info->skill_level_1 = info->passive_level = info->leader_level = 1;
-    ground.loadHero(*info);
-    ground.entry.arenaOpponentHeroes.push_back(info);
-}
-
 // ---- Arena ----
 
 class Arena : public testing::Test {
@@ -57,7 +46,7 @@ protected:
 };
 
 TEST_F(Arena, IsWonByTheStrongerParty) {
-    for (int hero : {1100, 3100}) oppose(ground, hero);
+    for (int hero : {1100, 3100}) ground.oppose(BattleGround::recordOf(hero, 3, 1));
     for (int place = 0; place < 3; place++) ground.realHero(1100, 6, 60, place);
     EXPECT_EQ(fight(), std::vector<int>{Battle::WIN});
     const auto report = BuildPlayData();
@@ -69,7 +58,7 @@ TEST_F(Arena, IsWonByTheStrongerParty) {
 }
 
 TEST_F(Arena, IsLostByTheWeakerParty) {
-    for (int hero : {1100, 32500, 11100}) oppose(ground, hero);
+    for (int hero : {1100, 32500, 11100}) ground.oppose(BattleGround::recordOf(hero, 3, 1));
     ground.realHero(3100, 1, 1, 0);
     EXPECT_EQ(fight(), std::vector<int>{Battle::LOSE});
 }
@@ -196,18 +185,6 @@ TEST_F(AgainstTheWorldBoss, TheTimeEndsIt) {
 }
 
 // ---- Guild raid and practice ----
-
-// Answers the report of a cleared zone.
-class RaidServer : public UserDataManagerStandalone {
-public:
-    Request<bool> ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) override {
-        reports.push_back(playData);
-        co_await nextFrame();
-        onResponse(accepts);
-    }
-    std::vector<Shared<UserPlayData>> reports;
-    bool accepts = true;
-};
 
 class Raid : public testing::Test {
 protected:
@@ -438,7 +415,7 @@ TEST_P(SpecialBattles, EndAsTheyShould) {
     if (world == WORLD_TYPE::GUILDPRACTICE) Battle::Zone = 4;
     if (world == WORLD_TYPE::GUILDRAID) World::make("Server").add<RaidServer>().userinfo = make<UserInfo>();
     if (isArena(world))
-        for (int hero : {1100, 32500}) oppose(ground, hero);
+        for (int hero : {1100, 32500}) ground.oppose(BattleGround::recordOf(hero, 3, 1));
     if (end == End::Won)
         for (int place = 0; place < 3; place++) makeStrong(ground.hero(1100, 60, place));
     else ground.realHero(3100, 1, 1, 0).characterInfo->ATK = 1;

@@ -1,0 +1,156 @@
+// Random parties in random battles of every kind. Each must end, log no complaint and repeat exactly with its seed.
+// The environment variable SOAK sets how many there are; tools/soak runs a thousand on all processors.
+#include <cstdlib>
+#include <map>
+
+#include <gtest/gtest.h>
+
+#include "client/data/Heroes.h"
+#include "client/data/Stages.h"
+#include "client/records/GuildRaidInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
+#include "tests/client/battle/BattleGround.h"
+
+namespace game {
+namespace {
+
+struct Stage {
+    WORLD_TYPE world{};
+    int act = 1, number = 1;
+    DUNGEON_DIFFICULTY difficulty{};
+};
+
+// What the dice choose from.
+struct Choice {
+    std::vector<std::vector<Stage>> worlds; // each world with its stages
+    std::vector<int> heroes;
+
+    Choice() {
+        Emulation device;
+        const auto& tables = GameDataTable::Instance();
+        std::map<WORLD_TYPE, std::vector<Stage>> byWorld;
+        for (auto& row : tables.GetAllDungeonInfo())
+            if (!tables.GetStageData(row.world, row.act, row.stage, row.difficulty).empty())
+                byWorld[row.world].push_back({row.world, row.act, row.stage, row.difficulty});
+        using enum WORLD_TYPE;
+        for (auto& stage : byWorld[GUILDRAID])
+            for (auto practice : {GUILDPRACTICE, GUILDPRACTICE_CONTINUE})
+                byWorld[practice].push_back({practice, stage.act, stage.number, stage.difficulty});
+        for (auto arena : {ARENA_OFFENSE, ARENATWO, FRIEND_BATTLE, GUILDARENA}) byWorld[arena].push_back({arena});
+        for (auto& [world, stages] : byWorld) worlds.push_back(stages);
+        for (auto& hero : tables.GetHeroInfos())
+            if (hero->Appearance) heroes.push_back(hero->vnum);
+    }
+};
+
+struct Member {
+    int hero, level;
+};
+
+class Fight {
+public:
+    explicit Fight(uint64_t seed) : seed(seed) {
+        static const Choice choice;
+        Random dice(seed);
+        stage = *dice.pick(*dice.pick(choice.worlds));
+        int level = BattleGround::levelOf(stage.act, stage.number, stage.difficulty,
+                                          isPractice() ? WORLD_TYPE::GUILDRAID : stage.world);
+        if (level == 0) level = dice.range(2, 150); // of an arena
+        auto draw = [&] {
+            std::vector<Member> party(static_cast<size_t>(dice.range(1, 6)));
+            for (auto& member : party)
+                member = {*dice.pick(choice.heroes), std::max(1, dice.range(level / 2, level * 3 / 2))};
+            return party;
+        };
+        party = draw();
+        opponents = draw();
+        zone = stage.world == WORLD_TYPE::GUILDPRACTICE ? dice.range(1, 5) : 1;
+        castsBySelf = dice.chance(0.8f);
+    }
+
+    std::string name() const {
+        std::string text = format("seed {0}: {1} {2}-{3} {4} zone {5}, auto {6}, party", seed, enumText(stage.world),
+                                  stage.act, stage.number, enumText(stage.difficulty), zone, castsBySelf);
+        for (auto& member : party) text += format(" {0}/{1}", member.hero, member.level);
+        if (isArena()) text += " against";
+        if (isArena())
+            for (auto& member : opponents) text += format(" {0}/{1}", member.hero, member.level);
+        return text;
+    }
+
+    struct Outcome {
+        float seconds = 0;
+        std::vector<int> results;
+        std::vector<std::string> damage;
+        std::string complaints;
+    };
+    Outcome run(int framesPerSecond) const {
+        BattleGround ground(seed, isPractice() ? WORLD_TYPE::GUILDRAID : stage.world, stage.act, stage.number,
+                            stage.difficulty);
+        ground.entry.world = stage.world;
+        ground.entry.raidInfo = make<GuildRaidInfo>();
+        Battle::Zone = zone;
+        if (stage.world == WORLD_TYPE::GUILDRAID) World::make("Server").add<RaidServer>().userinfo = make<UserInfo>();
+        PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(stage.world), castsBySelf);
+        int place = 0;
+        for (auto& member : party) ground.heroOfLevel(member.hero, member.level, place++);
+        if (isArena())
+            for (auto& member : opponents) {
+                const auto [star, level] = BattleGround::rankOf(member.level);
+                ground.oppose(BattleGround::recordOf(member.hero, star, level));
+            }
+        Outcome outcome;
+        outcome.seconds = ground.runStage(limit, framesPerSecond);
+        outcome.results = ground.screen->results;
+        outcome.damage = ground.screen->damage;
+        outcome.complaints = ground.device.complaints();
+        return outcome;
+    }
+
+    static constexpr float limit = 1500;
+
+private:
+    bool isArena() const {
+        using enum WORLD_TYPE;
+        return stage.world == ARENA_OFFENSE || stage.world == ARENATWO || stage.world == FRIEND_BATTLE ||
+               stage.world == GUILDARENA;
+    }
+    bool isPractice() const {
+        return stage.world == WORLD_TYPE::GUILDPRACTICE || stage.world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
+    }
+
+    uint64_t seed;
+    Stage stage;
+    std::vector<Member> party, opponents;
+    int zone;
+    bool castsBySelf;
+};
+
+int setting(const char* name, int usual) {
+    const char* wanted = std::getenv(name);
+    return wanted ? std::atoi(wanted) : usual;
+}
+
+class Soak : public testing::TestWithParam<int> {};
+
+TEST_P(Soak, BattlesEndAndRepeat) {
+    const Fight fight(static_cast<uint64_t>(GetParam()));
+    SCOPED_TRACE(fight.name());
+    const auto first = fight.run(30);
+    EXPECT_EQ(first.results.size(), 1u) << "after " << first.seconds << " seconds";
+    EXPECT_EQ(first.complaints, "");
+    if (std::getenv("TELL"))
+        std::printf("%s -> %d in %.0f s\n", fight.name().c_str(), first.results.empty() ? -1 : first.results[0],
+                    static_cast<double>(first.seconds));
+    if (GetParam() % 4 != 0) return;
+    const auto again = fight.run(20);
+    EXPECT_EQ(again.results, first.results);
+    EXPECT_EQ(again.damage, first.damage);
+}
+
+const int first = setting("SOAK_FROM", 1);
+INSTANTIATE_TEST_SUITE_P(Battles, Soak, testing::Range(first, first + setting("SOAK", 30)));
+
+} // namespace
+} // namespace game
