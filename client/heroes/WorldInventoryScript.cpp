@@ -130,6 +130,10 @@ void WorldInventoryScript::ToHeroInformation() {
     if (!LeftMainMenus.empty()) select(LeftMainMenus[Information]);
 }
 
+void WorldInventoryScript::ToRunes() {
+    if (Runes < LeftMainMenus.size()) select(LeftMainMenus[Runes]);
+}
+
 // ---- The menus ----
 
 // What all menus have in common. Returns whether the menu has been opened.
@@ -313,7 +317,7 @@ REGISTER(WorldInventoryScript, Component) {
            sellButton, lockButton, costumeButton, EquipmentLockObj, TranscendenceLockObj, lockToggle, lockLabel,
            heroAmountLabel, FavoriteMenuLabel, FavoriteEditLock, FavoritePopup, filterWindowPopup, sortWindowPopup,
            favoriteLocks, changeEffect, heroInfoPopupPrefab, bound_top, bound_bottom, SlotExpendPopup);
-    OPERATIONS(Initialize, ToHeroInformation, OnInfo, OnEnhancement, OnEquip, OnAwake, OnTranscendence, OnRune, OnParty,
+    OPERATIONS(Initialize, ToHeroInformation, ToRunes, OnInfo, OnEnhancement, OnEquip, OnAwake, OnTranscendence, OnRune, OnParty,
                invokeToPromote, invokeToEnhance, OnHeroMixInfo, OnCostume, OnHero, OnRefreshHeroes, RefreshHeroAmount,
                OnHeroLock, OnFavoriteMenu, OnFavoriteSelect, OnNoFavorite, OnEditFavoriteMenu, OnCloseEditFavoriteMenu,
                OnUnlockFavoriteSlot, OpenSortWindow, OnSort, InvokeSortPopupClosing, OpenFilterWindow, OnFilter,

@@ -85,6 +85,7 @@ public:
 
     void Initialize(const InventoryMenu::Opening& opening);
     void ToHeroInformation();
+    void ToRunes();
     void OnInfo(Toggle* toggle);
     void OnEnhancement(Toggle* toggle);
     void OnEquip(Toggle* toggle);

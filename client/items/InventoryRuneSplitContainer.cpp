@@ -1,0 +1,50 @@
+#include "client/items/InventoryRuneSplitContainer.h"
+
+#include "client/items/RuneSlot.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/RowList.h"
+
+namespace game {
+
+void InventoryRuneSplitContainer::onCreated() {
+    if (!rows) return;
+    rows->fill = tied([this](int index, Object& row) {
+        RuneSlot* card = row.below<RuneSlot>(Hidden::Include);
+        if (!card || index >= static_cast<int>(runeList.size())) return;
+        const auto& rune = runeList[static_cast<size_t>(index)];
+        card->Initialize(Shared<BaseInformation>(rune));
+        card->ShowSelectMarker(0, selected.contains(rune->id));
+    });
+}
+
+void InventoryRuneSplitContainer::Initialze(int64_t targetRuneId, std::vector<Shared<RuneInformation>> runes,
+                                            const std::vector<int64_t>& selectedList, Clicked onClicked) {
+    ItemOrder::sort(runes);
+    runeList = std::move(runes);
+    onSlotClicked = std::move(onClicked);
+    selected = {selectedList.begin(), selectedList.end()};
+    if (targetRuneId) selected.insert(targetRuneId);
+    if (!rows) return;
+    rows->setCount(static_cast<int>(runeList.size()));
+    rows->refresh();
+    rows->scrollToStart();
+}
+
+void InventoryRuneSplitContainer::SelectItem(int64_t id, bool bSelect) {
+    if (bSelect) selected.insert(id);
+    else selected.erase(id);
+    Refresh();
+}
+void InventoryRuneSplitContainer::Refresh() {
+    if (rows) rows->refresh();
+}
+void InventoryRuneSplitContainer::OnSlot(RuneSlot* slot) {
+    if (onSlotClicked && slot->CurrentInfo()) onSlotClicked(*slot);
+}
+
+REGISTER(InventoryRuneSplitContainer, Component) {
+    FIELDS(rows);
+    OPERATIONS(OnSlot);
+}
+
+} // namespace game

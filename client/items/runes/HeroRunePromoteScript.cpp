@@ -1,0 +1,149 @@
+#include "client/items/runes/HeroRunePromoteScript.h"
+
+#include <algorithm>
+
+#include "client/items/InventoryRuneSplitContainer.h"
+#include "client/items/RuneSlot.h"
+#include "client/items/runes/HeroRuneScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/PriceButton.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Tween.h"
+
+namespace game {
+
+using enum UISoundManager::UISOUNDKEY;
+
+static Shared<RuneInformation> runeOn(const Ref<RuneSlot>& card) {
+    return card && !card->isEmpty() ? UserDataManager::Instance->runeInfo->valueOr(card->UID, nullptr) : nullptr;
+}
+static void empty(const Ref<RuneSlot>& card) {
+    if (card) card->Initialize(Shared<BaseInformation>());
+}
+
+void HeroRunePromoteScript::Initialize(const Shared<RuneInformation>& target) {
+    for (auto& card : {MaterialRuneSlot, FixedPromoteResultRuneSlot, RandomPromoteResultRuneSlot}) empty(card);
+    if (TargetRuneSlot) TargetRuneSlot->Initialize(Shared<BaseInformation>(target));
+    std::vector<Shared<RuneInformation>> listed;
+    for (auto& [id, rune] : *UserDataManager::Instance->runeInfo) {
+        const bool isFree = rune->equip_char_id == 0;
+        const bool fits = target && rune->itemType == target->itemType && rune->grade == target->grade &&
+                          rune->level == target->level && isFree && !rune->is_lock;
+        if (target ? fits || id == target->id : isFree && rune->level == rune->MAX_LEVEL()) listed.push_back(rune);
+    }
+    if (MaterialCandidatesContainer)
+        MaterialCandidatesContainer->Initialze(target ? target->id : 0, std::move(listed), {},
+                                               tied([this, hasTarget = target != nullptr](RuneSlot& slot) {
+                                                   if (hasTarget) OnMaterialRuneClick(slot);
+                                                   else OnTargetRuneClick(slot);
+                                               }));
+    if (target) return ShowTarget(*target);
+    for (auto& button : {FixedPromoteCost, RandomPromoteCost})
+        if (button) button->showText("");
+    for (auto& part : {FixedPromoteOnlyText, RandomPromoteOnlyText, FixedPromoteDisabled, RandomPromoteDisabled})
+        setShown(part, false);
+}
+
+void HeroRunePromoteScript::ShowTarget(const RuneInformation& target) {
+    const bool isBest = target.grade == RUNE_GRADE::LEGEND;
+    const auto next = isBest ? target.grade : static_cast<RUNE_GRADE>(static_cast<int>(target.grade) + 1);
+    const bool fixed = target.IS_SPECIAL_RUNE() || target.grade >= RUNE_GRADE::HEROIC,
+               random = !target.IS_SPECIAL_RUNE();
+    auto show = [&](const Ref<RuneSlot>& card, bool isOpen) {
+        setShown(card, isOpen);
+        if (isOpen && card) card->Initialize(next, target.itemType, isBest ? 3 : 1);
+    };
+    show(FixedPromoteResultRuneSlot, fixed);
+    show(RandomPromoteResultRuneSlot, random);
+    setShown(FixedPromoteOnlyText, fixed && !random);
+    setShown(RandomPromoteOnlyText, random && !fixed);
+    setShown(FixedPromoteDisabled, !fixed);
+    setShown(RandomPromoteDisabled, !random);
+    const UserInfo& user = *UserDataManager::Instance->userinfo;
+    const int coins = target.FIXED_PROMOTE_PRICE(), gold = target.RANDOM_PROMOTE_PRICE();
+    with(FixedPromoteCost, [&](PriceButton& button) { button.show("soulstone", coins, user.soulcoin >= coins); });
+    with(RandomPromoteCost, [&](PriceButton& button) { button.show("gold", gold, user.gold >= gold); });
+}
+
+void HeroRunePromoteScript::OnTargetRuneClick(RuneSlot& slot) {
+    const auto rune = slot.CurrentInfo(); // the list is filled anew
+    Initialize(rune);
+}
+
+void HeroRunePromoteScript::OnMaterialRuneClick(RuneSlot& slot) {
+    const auto rune = slot.CurrentInfo();
+    if (isPromoting || !MaterialRuneSlot || !TargetRuneSlot || rune->id == TargetRuneSlot->UID) return;
+    const int64_t old = MaterialRuneSlot->UID;
+    if (old) MaterialCandidatesContainer->SelectItem(old, false);
+    if (old == rune->id) {
+        empty(MaterialRuneSlot);
+        return UISoundManager::PlaySound(UI_SlotOff);
+    }
+    MaterialRuneSlot->Initialize(Shared<BaseInformation>(rune));
+    MaterialCandidatesContainer->SelectItem(rune->id, true);
+    UISoundManager::PlaySound(UI_SlotOn);
+    restartTweens(MaterialRuneSlot->object());
+}
+
+void HeroRunePromoteScript::OnFixedPromote() {
+    if (!isPromoting) start(PromoteProcess(true));
+}
+void HeroRunePromoteScript::OnRandomPromote() {
+    if (!isPromoting) start(PromoteProcess(false));
+}
+
+Task<> HeroRunePromoteScript::PromoteProcess(bool isFixed) {
+    isPromoting = true;
+    Guard done([this] { isPromoting = false; });
+    UserDataManager& player = *UserDataManager::Instance;
+    const auto target = runeOn(TargetRuneSlot), material = runeOn(MaterialRuneSlot);
+    std::string why;
+    if (!target) why = "Text_Rune_NoSelectedRuneToPromote";
+    else if (!material) why = "Text_Rune_NoSelectedMaterialRuneToPromote";
+    else if (isFixed && player.userinfo->soulcoin < target->FIXED_PROMOTE_PRICE())
+        why = "Text_CrystalShop_NotEnoughSoulCoin";
+    else if (!isFixed && player.userinfo->gold < target->RANDOM_PROMOTE_PRICE()) why = "Text_NotEnoughGold";
+    if (!why.empty()) {
+        co_await MessageBox::Tell(why);
+        co_return;
+    }
+    if (!co_await MessageBox::Confirm(isFixed ? "Text_Rune_FixedPromoteConfirm" : "Text_Rune_RandomPromoteConfirm"))
+        co_return;
+    Shared<RuneInformation> rune;
+    {
+        BusySign busy;
+        if (isFixed) rune = co_await player.FixedPromoteRune(target->id, material->id);
+        else rune = co_await player.RandomPromoteRune(target->id, material->id);
+    }
+    if (!rune) co_return;
+    if (ResultRuneSlot) ResultRuneSlot->Initialize(Shared<BaseInformation>(rune));
+    setShown(ResultPopUp, true);
+    UISoundManager::PlaySound(UI_Preferment);
+    Initialize(rune->LEVEL() == rune->MAX_LEVEL() ? rune : nullptr);
+}
+
+void HeroRunePromoteScript::OnClose() {
+    if (RuneScript) {
+        RuneScript->RefreshEquippedSlots();
+        RuneScript->RefreshInventory(false);
+    }
+    object().hide();
+}
+void HeroRunePromoteScript::OnCloseResultPopUp() {
+    empty(ResultRuneSlot);
+    setShown(ResultPopUp, false);
+}
+
+REGISTER(HeroRunePromoteScript, Component) {
+    FIELDS(TargetRuneSlot, MaterialRuneSlot, FixedPromoteResultRuneSlot, RandomPromoteResultRuneSlot, FixedPromoteCost,
+           RandomPromoteCost, FixedPromoteOnlyText, RandomPromoteOnlyText, FixedPromoteDisabled, RandomPromoteDisabled,
+           MaterialCandidatesContainer, ResultRuneSlot, ResultPopUp, RuneScript);
+    OPERATIONS(OnRemoveTargetRune, OnFixedPromote, OnRandomPromote, OnClose, OnCloseResultPopUp);
+}
+
+} // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class PriceButton;
+}
+
+namespace game {
+
+class HeroRuneScript;
+class InventoryRuneSplitContainer;
+class RuneInformation;
+class RuneSlot;
+
+// Turns two runes of the highest level into one of the next grade: for gold a random one, for soul coins the same kind.
+class HeroRunePromoteScript : public Component {
+public:
+    // Set by the template.
+    Ref<RuneSlot> TargetRuneSlot, MaterialRuneSlot, FixedPromoteResultRuneSlot, RandomPromoteResultRuneSlot;
+    Ref<PriceButton> FixedPromoteCost, RandomPromoteCost;
+    Ref<Object> FixedPromoteOnlyText, RandomPromoteOnlyText; // only one way is open for this rune
+    Ref<Object> FixedPromoteDisabled, RandomPromoteDisabled;
+    Ref<InventoryRuneSplitContainer> MaterialCandidatesContainer;
+    Ref<RuneSlot> ResultRuneSlot; // in a pop-up of its own
+    Ref<Object> ResultPopUp;
+    Ref<HeroRuneScript> RuneScript;
+
+    void Initialize(const Shared<RuneInformation>& target); // null: the player chooses it from the list
+    void OnRemoveTargetRune() { Initialize(nullptr); }
+    void OnFixedPromote();
+    void OnRandomPromote();
+    void OnClose();
+    void OnCloseResultPopUp();
+
+private:
+    void ShowTarget(const RuneInformation& target);
+    void OnTargetRuneClick(RuneSlot& slot);
+    void OnMaterialRuneClick(RuneSlot& slot);
+    Task<> PromoteProcess(bool isFixed);
+    bool isPromoting = false;
+};
+
+} // namespace game

@@ -1,0 +1,149 @@
+// The ways to the panels that improve runes, and selling.
+#include <algorithm>
+
+#include "client/items/InventoryRuneSplitContainer.h"
+#include "client/items/RuneSlot.h"
+#include "client/items/runes/HeroRuneBatchSellScript.h"
+#include "client/items/runes/HeroRuneFusionScript.h"
+#include "client/items/runes/HeroRunePromoteScript.h"
+#include "client/items/runes/HeroRuneScript.h"
+#include "client/items/runes/HeroRuneSellScript.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/UserDataManager.h"
+#include "client/ui/UtilPanels.h"
+#include "client/ui/WarningPopupScript.h"
+#include "engine/base/Log.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+static Shared<RuneInformation> runeOf(int64_t id) {
+    return id > 0 ? UserDataManager::Instance->runeInfo->valueOr(id, nullptr) : nullptr;
+}
+
+// ---- Improving ----
+
+void HeroRuneScript::Enhance(const Ref<RuneSlot>& detail) {
+    const auto rune = detail ? detail->CurrentInfo() : nullptr;
+    if (!rune || !RuneFusionScript || LobbyMenu::bVisitOtherUserMode) return;
+    RuneFusionScript->object().show();
+    RuneFusionScript->Initialize(rune);
+    currentMode = Mode::Enhance;
+    OnEquippedRuneDetailClose();
+    OnSelectedRuneDetailClose();
+    ShowTypes(false);
+    RefreshInventory(false);
+}
+void HeroRuneScript::OnEnhanceForEquipped() { Enhance(EquippedRuneDetail); }
+void HeroRuneScript::OnEnhanceForSelected() { Enhance(SelectedRuneDetail); }
+void HeroRuneScript::OnCloseEnhancePopUp() {
+    setShown(MaterialInfo, false);
+    setShown(RuneFusionScript, false);
+    currentMode = Mode::Default;
+    RefreshEquippedSlots();
+    RefreshInventory(false);
+}
+
+void HeroRuneScript::Promote(const Ref<RuneSlot>& detail) {
+    const auto rune = detail ? detail->CurrentInfo() : nullptr;
+    if (!rune || !RunePromoteScript || LobbyMenu::bVisitOtherUserMode) return;
+    RunePromoteScript->object().show();
+    RunePromoteScript->Initialize(rune);
+}
+void HeroRuneScript::OnPromoteForEquipped() {
+    Promote(EquippedRuneDetail);
+    OnEquippedRuneDetailClose();
+}
+void HeroRuneScript::OnPromoteForSelected() {
+    Promote(SelectedRuneDetail);
+    OnSelectedRuneDetailClose();
+}
+
+// ---- Selling ----
+
+bool HeroRuneScript::ShowSaleWarning(const RuneInformation& rune) {
+    return rune.grade > RUNE_GRADE::MAGIC || rune.LEVEL() > 2;
+}
+
+Task<bool> HeroRuneScript::Sell(std::vector<int64_t> ids, bool warnsAlways) {
+    using enum WarningPopupScript::POPUP_STATE;
+    int price = 0;
+    bool isValuable = false;
+    for (int64_t id : ids)
+        if (const auto rune = runeOf(id)) {
+            price += rune->SELL_PRICE();
+            isValuable |= ShowSaleWarning(*rune);
+        }
+    if (!SaleWarningPopupScript) log::error("SaleWarningPopupScript null");
+    if (ids.empty() || !SaleWarningPopupScript) co_return false;
+    const Ref<WarningPopupScript> popup = SaleWarningPopupScript;
+    for (const char* warning : {"Text_Rune_Sell_Warning_0", "Text_Rune_Sell_Warning_1"}) {
+        const bool isFirst = warning == std::string_view("Text_Rune_Sell_Warning_0");
+        if (isFirst ? !isValuable : !warnsAlways) continue;
+        popup->Initialize(warning, price, "Text_Rune_Sell_Warning_Title");
+        co_await until([popup] { return !popup || popup->state != Wait; });
+        if (popup->state != Ok) co_return false;
+    }
+    BusySign busy;
+    co_await UserDataManager::Instance->SellRune(ids);
+    co_return !runeOf(ids.front());
+}
+
+void HeroRuneScript::OnMultipleSell() {
+    if (LobbyMenu::bVisitOtherUserMode) return;
+    if (currentMode == Mode::Sell) return OnCloseSellPopUp();
+    if (currentMode == Mode::Enhance) OnCloseEnhancePopUp();
+    runeIdListToSell.clear();
+    OnSelectedRuneDetailClose();
+    setShown(RuneSellScript, true);
+    currentMode = Mode::Sell;
+    RefreshInventory(false);
+    ShowSale();
+}
+
+void HeroRuneScript::OnSaleRune(RuneSlot& slot) {
+    const int64_t id = slot.UID;
+    const auto picked = std::ranges::find(runeIdListToSell, id);
+    const bool isAdded = picked == runeIdListToSell.end();
+    if (isAdded) runeIdListToSell.push_back(id);
+    else runeIdListToSell.erase(picked);
+    RunePage->SelectItem(id, isAdded);
+    ShowSale();
+}
+
+void HeroRuneScript::ShowSale() {
+    int price = 0;
+    for (int64_t id : runeIdListToSell) price += runeOf(id) ? runeOf(id)->SELL_PRICE() : 0;
+    const auto last = runeIdListToSell.empty() ? nullptr : runeOf(runeIdListToSell.back());
+    if (RuneSellScript) RuneSellScript->Initialize(last, price, static_cast<int>(runeIdListToSell.size()));
+}
+
+void HeroRuneScript::OnCloseSellPopUp() {
+    runeIdListToSell.clear();
+    ShowSale();
+    setShown(RuneSellScript, false);
+    currentMode = Mode::Default;
+    RefreshInventory(false);
+}
+
+void HeroRuneScript::OnConfirmToMultipleSell() { Begin(SellPicked(runeIdListToSell)); }
+void HeroRuneScript::OnSingleSell() {
+    if (SelectedRuneDetail) Begin(SellPicked({SelectedRuneDetail->UID}));
+}
+
+Task<> HeroRuneScript::SellPicked(std::vector<int64_t> ids) {
+    if (!co_await Sell(ids, true)) co_return;
+    runeIdListToSell.clear();
+    ShowSale();
+    if (currentMode == Mode::Default) OnSelectedRuneDetailClose();
+    RefreshInventory(false);
+}
+
+void HeroRuneScript::OnBatchSell() {
+    if (!RuneBatchSellScript || LobbyMenu::bVisitOtherUserMode) return;
+    RuneBatchSellScript->object().show();
+    RuneBatchSellScript->Initialize();
+}
+
+} // namespace game
