@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/data/GameDataTable.h"
-#include "client/lobby/WorldMapScript.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
@@ -49,9 +49,7 @@ void GoldenCatScript::UpdateRemainTime() {
     setText(remainTime, format("{0}:{1}:{2}", rest.hours(), rest.minutes(), rest.seconds()));
 }
 
-void GoldenCatScript::OnClose() {
-    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->CloseGoldenCat();
-}
+void GoldenCatScript::OnClose() { TellLobby("CloseGoldenCat"); }
 
 REGISTER(GoldenCatScript, Component) {
     FIELDS(scrollView, listGrid, listBase, remainTime);

@@ -6,7 +6,7 @@
 #include "client/assets/LoadFaceIcons.h"
 #include "client/assets/UtilAssets.h"
 #include "client/data/GameDataTable.h"
-#include "client/lobby/WorldMapScript.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterStatInfo.h"
@@ -115,9 +115,7 @@ void HeroAdventScript::InitLists(int act) {
     DungeonRows::Arrange(listGrid, ContentScrollView);
 }
 
-void HeroAdventScript::ToLobby() {
-    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->CloseEventDungeon();
-}
+void HeroAdventScript::ToLobby() { TellLobby("CloseEventDungeon"); }
 
 REGISTER(HeroAdventScript, Component) {
     FIELDS(actToggleTemplate, actGrid, menuScrollView, SlotBase, listGrid, ContentScrollView);

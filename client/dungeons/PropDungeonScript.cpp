@@ -6,7 +6,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/items/GemRefinerySlot.h"
-#include "client/lobby/WorldMapScript.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
@@ -205,15 +205,10 @@ void PropDungeonScript::OnEnterPropDungeon(DungeonListBaseSlot* slot) {
 // ---- Leaving ----
 
 void PropDungeonScript::ToLobby() {
-    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-    if (!lobby) return;
-    bFristShow = true;
-    lobby->CloseEventDungeon();
+    if (TellLobby("CloseEventDungeon")) bFristShow = true;
 }
 
-void PropDungeonScript::ToSoulShop() {
-    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->OpenSoulShop();
-}
+void PropDungeonScript::ToSoulShop() { TellLobby("OpenSoulShop"); }
 
 REGISTER(PropDungeonScript, Component) {
     FIELDS(title, propContainer, propBG, guerillaBG, soulBG, propButtons, guerillaButtons, soulButtons, propLocks,

@@ -6,7 +6,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/dungeons/CulvertFloor.h"
-#include "client/lobby/WorldMapScript.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
@@ -104,9 +104,7 @@ void TowerOfExamCulvertScript::ChangeDungeonIndx() {
     start(InitializeProcess());
 }
 
-void TowerOfExamCulvertScript::ToLobby() {
-    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->CloseCulvert();
-}
+void TowerOfExamCulvertScript::ToLobby() { TellLobby("CloseCulvert"); }
 
 // ---- Entering ----
 
@@ -137,9 +135,8 @@ Task<> TowerOfExamCulvertScript::ProcessReset() {
     if (!co_await ConfirmReset()) co_return;
     UserDataManager& player = *UserDataManager::Instance;
     if (player.userinfo->cash < resetPrice) {
-        WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-        if (co_await MessageBox::Confirm("Text_Culvert_ResetTry_ToShop") && lobby)
-            lobby->OpenCrystalShop(OpendCondition::ETC, OpenPageType::CRYSTAL);
+        if (co_await MessageBox::Confirm("Text_Culvert_ResetTry_ToShop"))
+            TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::ETC, OpenPageType::CRYSTAL});
         co_return;
     }
     if (!co_await player.CulvertReset()) {

@@ -3,7 +3,7 @@
 #include "client/battle_ui/Floors.h"
 #include "client/data/GameDataTable.h"
 #include "client/dungeons/TowerScript.h"
-#include "client/lobby/WorldMapScript.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/LobbyRecords.h"
@@ -80,9 +80,7 @@ Task<> TowerOfExamScript::RefreshProcess() {
     Tutorial::SendTutorialMessage("EVENT_EXAM");
 }
 
-void TowerOfExamScript::ToLobby() {
-    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->CloseTowerOfExam();
-}
+void TowerOfExamScript::ToLobby() { TellLobby("CloseTowerOfExam"); }
 
 void TowerOfExamScript::IsCheck(int stage, WORLD_TYPE world, int act, int number, DUNGEON_DIFFICULTY difficult,
                                 int lockLv, bool& bLockLevel, bool& bClear) {

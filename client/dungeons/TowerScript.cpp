@@ -13,7 +13,7 @@
 #include "client/dungeons/TowerScrollScript.h"
 #include "client/dungeons/TowerStageFriendInfo.h"
 #include "client/dungeons/TowerView.h"
-#include "client/lobby/WorldMapScript.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/LobbyRecords.h"
@@ -223,7 +223,7 @@ void TowerScript::DoClose() {
 }
 void TowerScript::OnClose() {
     DoClose();
-    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->CloseTowerOfExam();
+    TellLobby("CloseTowerOfExam");
 }
 void TowerScript::onDisabled() { setShown(view, false); }
 void TowerScript::onDestroyed() {

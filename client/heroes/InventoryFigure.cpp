@@ -12,6 +12,7 @@
 #include "client/heroes/SlotExtendPopupScript.h"
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/heroes/growth/SkillLevelUpScript.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/lobby/ModelTouchAnimSlot.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/Tutorial.h"
@@ -170,7 +171,7 @@ void WorldInventoryScript::ToCatalogue() {
 }
 void WorldInventoryScript::ToUserForum() {
     const auto hero = SELECTED_CHARINFO();
-    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript(); lobby && hero) lobby->OpenUserForum(hero->vnum);
+    if (hero) TellLobby("OpenUserForum", hero->vnum);
 }
 void WorldInventoryScript::OnHelp(Object* obj) {
     const int page = toInt(split(obj->name(), '_').front());

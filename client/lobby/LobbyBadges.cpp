@@ -4,6 +4,7 @@
 #include "client/assets/UtilAssets.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/SummonedHeroes.h"
@@ -33,17 +34,15 @@ namespace game {
 void WorldMapScript::UpdateNotifies() {
     UserDataManager& player = *UserDataManager::Instance;
     const bool isHidden = player.serverLockInfo && player.serverLockInfo->bOffNewForIOS;
-    const auto& summons = player.userSummonResourceInformation;
-    setShown(FriendNotify, player.hasNewFriendEvent);
-    setShown(MailNotify, player.hasNewMailEvent());
-    setShown(HeroNotify, player.HasNewHeroEvent());
-    setShown(QuestNotify, player.IS_NEWQUEST(QUEST_CATEGORY::NONE));
-    setShown(ShopNotify, player.IS_STOREREFRESH() || (summons && summons->bScrollGet));
-    setShown(GuildNotify, !isHidden && player.userinfo && player.userinfo->guildId != 0 &&
-                              (player.CAN_GUILD_ATTENDANCE() || player.IS_NEW_GUILDRAID() || player.IS_NEW_GUILDWAR() ||
-                               player.HAS_GUILD_REWARD()));
-    setShown(DungeonNotify, !isHidden && (player.CAN_PLAY_SOULDUNGEON() || player.HAS_ARENA_REWARD() ||
-                                          player.IS_TOWER_NEW() || player.IS_CULVERT_NEW()));
+    for (const LobbyWay* way : LobbyWay::all()) {
+        const auto mark = way->badge.mark; // several ways may share it
+        if (!mark) continue;
+        const bool mayShow =
+            !isHidden || (mark != &WorldMapScript::GuildNotify && mark != &WorldMapScript::DungeonNotify);
+        setShown(this->*mark, mayShow && std::ranges::any_of(LobbyWay::all(), [&](const LobbyWay* other) {
+                                  return other->badge.mark == mark && other->HasNews();
+                              }));
+    }
     if (!NewGuildMessageNotify || !NewGuildMessage) return;
     NewGuildMessageNotify->show(player.HAS_GUILD_NEW_MESSAGE());
     if (player.HAS_GUILD_NEW_MESSAGE()) setText(NewGuildMessage, latestMessage(*player.userinfo->lastUpdatedGuildInfo));
@@ -108,53 +107,17 @@ void WorldMapScript::CompleteQuestEnd() {
 // ---- Short ways ----
 
 bool WorldMapScript::QuestShortCut(QUEST_CATEGORY category, QUEST_SHORTCUT shortcut, std::string& local_str) {
-    using enum QUEST_SHORTCUT;
     local_str.clear();
-    const UserDataManager& player = *UserDataManager::Instance;
-    auto isClosed = [&](Tutorial::LOCK_CATEGORY lock) { return Tutorial::IsLock(lock, &local_str); };
-    auto leave = [&](bool toTown) {
-        if (category == QUEST_CATEGORY::FESTIVAL) CloseFestival();
-        else if (toTown) SwitchQuestToMap();
-        else CloseQuest_DirectClose();
-    };
-    struct Way {
-        QUEST_SHORTCUT shortcut;
-        bool toTown; // otherwise the panel opens over the present view
-        void (*open)(WorldMapScript&);
-        std::optional<Tutorial::LOCK_CATEGORY> lock = {};
-    };
-    static const Way ways[] = {
-        {ADVENT, false, [](WorldMapScript& hub) { hub.OpenHeroAdventDungeon(); }, Tutorial::LOCK_CATEGORY::HEROADVENT},
-        {WORLDBOSS, true, [](WorldMapScript& hub) { hub.OpenWorldBoss(); }, Tutorial::LOCK_CATEGORY::WROLD_BOSS},
-        {ARENA_OFFENSE, true, [](WorldMapScript& hub) { hub.OpenArena(); }, Tutorial::LOCK_CATEGORY::ARENA},
-        {PROP, true, [](WorldMapScript& hub) { hub.OpenPropDungeon(); }, Tutorial::LOCK_CATEGORY::PROP_DUNGEON},
-        {SOUL, true, [](WorldMapScript& hub) { hub.OpenSoulDungeon(); }, Tutorial::LOCK_CATEGORY::SOUL_DUNGEON},
-        {FRIENDSHIP, true, [](WorldMapScript& hub) { hub.OpenFriends(); }},
-        {HERO_FUSION, false, [](WorldMapScript& hub) { hub.OpenHeroFusionInventory(); }},
-        {HERO_AWAKE, false, [](WorldMapScript& hub) { hub.OpenHeroAwakeInventory(); }},
-        {HERO_TRANS, false, [](WorldMapScript& hub) { hub.OpenHeroTransInventory(); }},
-        {HERO_SUMMON, true,
-         [](WorldMapScript& hub) { hub.OpenCrystalShop(OpendCondition::Worldmap_ShopFrom, OpenPageType::SUMMON); }},
-        {HERO_MIX, true, [](WorldMapScript& hub) { hub.OpenHeroMix(); }},
-        {ITEM_FUSION, false, [](WorldMapScript& hub) { hub.OpenItemInventory(); }},
-        {ITEM_GRINDER, false, [](WorldMapScript& hub) { hub.OpenItemGrinderInventory(); }},
-        {EXAM, true, [](WorldMapScript& hub) { hub.OpenTowerOfExam(); }, Tutorial::LOCK_CATEGORY::TOWER_OF_EXAM},
-        {CULVERT, true, [](WorldMapScript& hub) { hub.OpenCulvert(); }, Tutorial::LOCK_CATEGORY::TOWER_OF_EXAM},
-        {SOUL_EXTRACT, true, [](WorldMapScript& hub) { hub.OpenSoulExtract(); }},
-        {GUILDARENA, true, [](WorldMapScript& hub) { hub.OpenGuildWar(false); }},
-        {GUILDRAID, true, [](WorldMapScript& hub) { hub.OpenGuildRaid(); }},
-        {GOLDENCAT, true, [](WorldMapScript& hub) { hub.OpenGoldenCat(); }, Tutorial::LOCK_CATEGORY::CAT_DUNGEON},
-    };
-    if (shortcut == GUILDARENA && !player.CAN_GUILDWAR())
-        local_str = localized("Text_QuestShortcut_CannotMoveGuildArena");
-    if (shortcut == GUILDRAID && !player.CAN_GUILDRAID())
-        local_str = localized("Text_QuestShortcut_CannotMoveGuildRaid");
-    if (!local_str.empty()) return false;
-    const auto way = std::ranges::find(ways, shortcut, &Way::shortcut);
-    if (way == std::end(ways)) return true;
-    if (way->lock && isClosed(*way->lock)) return false;
-    leave(way->toTown);
-    way->open(*this);
+    const auto& ways = LobbyWay::all();
+    const auto found = std::ranges::find_if(ways, [&](const LobbyWay* way) { return way->shortcut.quest == shortcut; });
+    if (shortcut == QUEST_SHORTCUT::NONE || found == ways.end()) return true;
+    const LobbyWay& way = **found;
+    if (way.shortcut.whyNot) local_str = way.shortcut.whyNot();
+    if (!local_str.empty() || (way.shortcut.lock && Tutorial::IsLock(*way.shortcut.lock, &local_str))) return false;
+    if (category == QUEST_CATEGORY::FESTIVAL) object().send("CloseFestival");
+    else if (way.shortcut.overView) object().send("CloseQuest_DirectClose");
+    else object().send("SwitchQuestToMap");
+    object().send(Name(std::string_view(way.open.name)), Receiver::Required);
     return true;
 }
 
@@ -185,7 +148,7 @@ Task<> WorldMapScript::GoQuestMenuProcess(QUEST_CATEGORY desiredCate) {
         setShown(HeroNotify, false);
         InvokeCloseInventory();
     }
-    ShowQuest();
+    object().send("ShowQuest");
 }
 
 void WorldMapScript::GoFestivalMenu(int questId) {

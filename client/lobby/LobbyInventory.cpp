@@ -57,7 +57,7 @@ Task<> WorldMapScript::StartOpenInventory(INVENTORY_TYPE type) {
     setShown(bottomLeftMenu, false);
     SetMiddleMenu(false);
     HideMap();
-    if (IsShown("GuildRaid")) CloseGuildRaid();
+    if (IsShown("GuildRaid")) object().send("CloseGuildRaid");
     currentMenu = ECurrentMenu::Inventory;
     if (Object* panel = Panel(inventory)) {
         UILoadManager::Instance().Open(*panel);

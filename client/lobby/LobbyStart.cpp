@@ -7,6 +7,7 @@
 #include "client/battle_view/SetupEnvironmentMaterial.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/lobby/ModelTouchAnimSlot.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
@@ -48,9 +49,8 @@ Task<> WorldMapScript::Initialize() {
     if (novisitContainer) novisitContainer->show(!bVisitOtherUserMode);
     if (returnMyWorldBtn) returnMyWorldBtn->show(bVisitOtherUserMode);
     InitializeThemeAndParty = false;
-    using enum ECurrentMenu;
-    static constexpr ECurrentMenu inTown[] = {Town, Guild, Friend, GuildRaid, GuildWar, GuildWarBattle, WorldBoss};
-    const bool beginsInTown = std::ranges::find(inTown, currentMenu) != std::end(inTown);
+    const LobbyWay* way = LobbyWay::To(currentMenu);
+    const bool beginsInTown = currentMenu == ECurrentMenu::Town || (way && way->townLoads);
     Running<> town; // loads while the requests are on their way
     if (beginsInTown && !bVisitOtherUserMode && player.charInfo) town = start(LoadTown());
     if (!bVisitOtherUserMode) {
@@ -72,9 +72,9 @@ Task<> WorldMapScript::Initialize() {
         ClearObjects();
         UtilFunctions::ClearUtilAssets();
     }
-    if (currentMenu == Adventure) ShowWorldMap();
-    const bool followsAdvice =
-        InventoryMenu::IsDefeatResultGo && currentMenu >= Inventory && currentMenu <= Inventory_Grinder;
+    if (currentMenu == ECurrentMenu::Adventure) ShowWorldMap();
+    const bool followsAdvice = InventoryMenu::IsDefeatResultGo && currentMenu >= ECurrentMenu::Inventory &&
+                               currentMenu <= ECurrentMenu::Inventory_Grinder;
     if (followsAdvice) {
         InventoryMenu::IsDefeatResultGo = false;
         co_await LoadThemeProcess();
@@ -86,10 +86,10 @@ Task<> WorldMapScript::Initialize() {
 
     const ECurrentMenu wanted = currentMenu;
     bool hasLeft = false;
-    if (wanted == Guerilla || wanted == HeroAdvent || wanted == GuildRaid || wanted == WorldBoss ||
-        wanted == ScenarioReplay) {
+    way = LobbyWay::To(wanted);
+    if (way && way->townFirst) {
         co_await ShowTownMapProcess();
-        hasLeft = currentMenu != Town; // the player has opened something else meanwhile
+        hasLeft = currentMenu != ECurrentMenu::Town; // the player has opened something else meanwhile
         if (!hasLeft) currentMenu = wanted;
     }
     if (followsAdvice) ReopenInventory();
@@ -106,40 +106,9 @@ Task<> WorldMapScript::LoadTown() {
 }
 
 void WorldMapScript::ReopenMenu(ECurrentMenu menu) {
-    using enum ECurrentMenu;
-    switch (menu) {
-        case Town: return ShowTownMap();
-        case Inventory: return ShowHeroInventory(true);
-        case Inventory_HeroFusion: return OpenHeroFusionInventory();
-        case Inventory_HeroAwake: return OpenHeroAwakeInventory();
-        case Inventory_HeroTrans: return OpenHeroTransInventory();
-        case Inventory_Item: return OpenItemInventory();
-        case Inventory_Grinder: return OpenItemGrinderInventory();
-        case Craft: return OpenCraft();
-        case Craft_SoulExtract: return OpenSoulExtract();
-        case Quest: return OpenQuest();
-        case Friend: return OpenFriends();
-        case PropDungeon: return OpenPropDungeon();
-        case Arena: return OpenArena();
-        case Guerilla: return OpenGuerillaDungeon();
-        case Soul: return OpenSoulDungeon();
-        case TowerOfExam: return OpenTowerOfExam();
-        case Culvert: return OpenCulvert();
-        case GoldenCat: return OpenGoldenCat();
-        case HeroAdvent: return OpenHeroAdventDungeon();
-        case Summon:
-        case CrystalShop_Summon: return OpenSummonHero();
-        case Store: return OpenStore();
-        case CrystalShop: return OpenCrystalShop(OpendCondition::Worldmap_ShopFrom, OpenPageType::SUMMON);
-        case GuildRaid: OpenGuild(); return OpenGuildRaid();
-        case CostumeShop: return OpenCostumeShop();
-        case GuildWar: OpenGuild(); return OpenGuildWar(false);
-        case GuildWarBattle: OpenGuild(); return OpenGuildWar(true);
-        case WorldBoss: return OpenWorldBoss();
-        case ScenarioReplay: return OpenScenarioReplay();
-        case Adventure: return; // open already
-        default: return ShowTownMap(); // it would stay without place and heroes
-    }
+    if (menu == ECurrentMenu::Adventure) return; // open already
+    if (const LobbyWay* way = LobbyWay::To(menu)) way->Reopen(*this);
+    else ShowTownMap(); // it would stay without place and heroes
 }
 
 void WorldMapScript::StartInitializeUserData() { start(InitializeUserData()); }

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "client/assets/UtilAssets.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/SubmenuScript.h"
 #include "client/lobby/WorldMapScript.h"
@@ -35,10 +36,8 @@ void WorldMapScript::ShowTownMap() { start(ShowTownMapProcess()); }
 // Whether the town stays in sight below this menu, or at least appears when it closes. From all others the way back
 // shows it anew.
 static bool liesOverTown(ECurrentMenu menu) {
-    using enum ECurrentMenu;
-    static constexpr ECurrentMenu menus[] = {Town,      Shop,     Quest,          Friend,   Guild,
-                                             GuildRaid, GuildWar, GuildWarBattle, WorldBoss};
-    return std::ranges::find(menus, menu) != std::end(menus);
+    const LobbyWay* way = LobbyWay::To(menu);
+    return menu == ECurrentMenu::Town || menu == ECurrentMenu::Shop || (way && way->isOverTown);
 }
 
 Task<> WorldMapScript::ShowTownMapProcess() {
@@ -59,7 +58,7 @@ Task<> WorldMapScript::ShowTownMapProcess() {
         setShown(bottomLeftMenu, true);
         SetMiddleMenu(!Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC));
     }
-    if (IsActivedFestivalObj) OpenFestival(true);
+    if (IsActivedFestivalObj) object().send("OpenFestival");
     Tutorial::SendTutorialMessage("EVENT_LOBBY");
     co_await CheckArrival();
     if (currentMenu != ECurrentMenu::Town) co_return; // the map may be open again
@@ -253,7 +252,7 @@ Task<> WorldMapScript::SwitchWorldToQuestProcess() {
     setShown(bottomLeftMenu, true);
     SetMiddleMenu(true);
     currentMenu = ECurrentMenu::Town;
-    ShowQuest();
+    object().send("ShowQuest");
 }
 
 } // namespace game

@@ -4,6 +4,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/lobby/FeatureTile.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
@@ -175,26 +176,19 @@ void MiddleMenuScript::UpdateAttendanceNotice() {
 
 // ---- Buttons ----
 
-void MiddleMenuScript::OnGuerillaDungeon() {
-    if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) hub->OpenGuerillaDungeon();
-}
+void MiddleMenuScript::OnGuerillaDungeon() { TellLobby("OpenGuerillaDungeon"); }
 void MiddleMenuScript::OnHeroAdventDungeon() {
     WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
-    if (hub && !hub->ShowsLock(HEROADVENT, HeroAdventObject.get())) hub->OpenHeroAdventDungeon();
+    if (hub && !hub->ShowsLock(HEROADVENT, HeroAdventObject.get())) TellLobby("OpenHeroAdventDungeon");
 }
-void MiddleMenuScript::OnGuildRaid() {
-    if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) hub->OpenGuildRaid();
-}
+void MiddleMenuScript::OnGuildRaid() { TellLobby("OpenGuildRaid"); }
 void MiddleMenuScript::OnGuildWar() {
-    WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
-    if (!hub) return;
-    hub->OpenGuild();
-    hub->OpenGuildWar(false);
+    if (TellLobby("OpenGuild")) TellLobby("OpenGuildWar");
 }
 void MiddleMenuScript::OnWorldBoss() {
     WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
     if (hub && !hub->ShowsLock(WROLD_BOSS, worldBossSprite ? &worldBossSprite->object() : nullptr))
-        hub->OpenWorldBoss();
+        TellLobby("OpenWorldBoss");
 }
 void MiddleMenuScript::OnAttendance() {
     if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) hub->OpenAttendance();
@@ -204,8 +198,7 @@ void MiddleMenuScript::OnNotice() {
 }
 
 static void openShop(OpenPageType page) {
-    if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript())
-        hub->OpenCrystalShop(OpendCondition::Worldmap_TopBtnFrom, page);
+    TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::Worldmap_TopBtnFrom, page});
 }
 void MiddleMenuScript::OnEXPBuff() { openShop(OpenPageType::GOLD); }
 void MiddleMenuScript::OnSpeedGrowthPackage() { openShop(OpenPageType::ITEM); }
@@ -218,9 +211,7 @@ void MiddleMenuScript::OnEvent2() { UtilFunctions::OpenWebView(user().EVENT_URL2
 void MiddleMenuScript::OnCafe() {
     if (const auto address = user().CAFE_URL()) UtilFunctions::OpenWebView(*address, localized("Text_WebView_Cafe"));
 }
-void MiddleMenuScript::OnEvent3() {
-    if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) hub->OpenFestival(false);
-}
+void MiddleMenuScript::OnEvent3() { TellLobby("OpenFestival"); }
 
 void MiddleMenuScript::OnArenaTwoButton() {
     WorldMapScript* hub = UtilFunctions::GetWorldMapScript();

@@ -2,9 +2,9 @@
 #include "client/battle_ui/ResultScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/Constants.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/lobby/MyInfoPopup.h"
 #include "client/lobby/MyInfoScript.h"
-#include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
@@ -44,8 +44,7 @@ void MyInfoScript::RechargeGoldenCatCost(Button* button) { Recharge(button, Open
 void MyInfoScript::RechargeSoulCoinCost(Button* button) { Recharge(button, OpenPageType::SOUL, LOCK::SOUL_DUNGEON); }
 
 void MyInfoScript::OpenCashShop(OpenPageType page) {
-    if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript())
-        return hub->OpenCrystalShop(OpendCondition::Worldmap_TopBtnFrom, page);
+    if (TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::Worldmap_TopBtnFrom, page})) return;
     if (!crystalShopPanel) crystalShopPanel = UtilFunctions::CreateCrystalShopPanel();
     ResultScript* result = nullptr;
     for (Object* above = &object(); above && !result; above = above->parent())
@@ -120,7 +119,7 @@ void MyInfoScript::OpenChat() {
         const Ref<Object> noButton;
         UtilFunctions::CallPanel(chatPanelInst.get(), "Open", Argument::of(noButton));
     } else if (worldScript) {
-        worldScript->OpenChatMenu();
+        worldScript->object().send("OpenChatMenu");
     } else if (battle()) {
         battle()->OpenChatMenu(nullptr);
     }
@@ -133,7 +132,7 @@ void MyInfoScript::OpenMail() {
         return;
     }
     if (Object* panel = OwnPanel(mailPanelInst, MailPrefab, "Mail")) UtilFunctions::CallPanel(panel, "OpenMailMenu");
-    else if (worldScript) worldScript->OpenMailMenu();
+    else if (worldScript) worldScript->object().send("OpenMailMenu");
     else if (battle()) battle()->OpenMailMenu();
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -70,7 +71,7 @@ void MyInfoPopup::OnChangeNickName() {
     if (!hub) return object().hide();
     if (!hub->IsThere(UtilFunctions::crystalShopAssetName)) return;
     hub->CloseMyInfoPopup();
-    hub->OpenCrystalShop(OpendCondition::Worldmap_TopBtnFrom, OpenPageType::KEY);
+    TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::Worldmap_TopBtnFrom, OpenPageType::KEY});
 }
 void MyInfoPopup::OnLevelUpRewardPanel() { UtilFunctions::CreateLevelUpRewardPanel(false); }
 void MyInfoPopup::OnScenarioReplay() {

@@ -1,6 +1,6 @@
 #include "client/lobby/SubmenuScript.h"
 
-#include "client/lobby/WorldMapScript.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
@@ -43,21 +43,17 @@ bool SubmenuScript::IsClosed(Tutorial::LOCK_CATEGORY category, const Ref<Object>
     return true;
 }
 
-static void inHub(void (WorldMapScript::*open)()) {
-    if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) (hub->*open)();
-}
-
 void SubmenuScript::OnArena() {
-    if (!IsClosed(ARENA, aranaObject)) inHub(&WorldMapScript::OpenArena);
+    if (!IsClosed(ARENA, aranaObject)) TellLobby("OpenArena");
 }
 void SubmenuScript::OnGoldencat() {
-    if (!IsClosed(CAT_DUNGEON, catObject)) inHub(&WorldMapScript::OpenGoldenCat);
+    if (!IsClosed(CAT_DUNGEON, catObject)) TellLobby("OpenGoldenCat");
 }
 void SubmenuScript::OnSoul() {
-    if (!IsClosed(SOUL_DUNGEON, soulObject)) inHub(&WorldMapScript::OpenSoulDungeon);
+    if (!IsClosed(SOUL_DUNGEON, soulObject)) TellLobby("OpenSoulDungeon");
 }
 void SubmenuScript::OnProp() {
-    if (!IsClosed(PROP_DUNGEON, propObject)) inHub(&WorldMapScript::OpenPropDungeon);
+    if (!IsClosed(PROP_DUNGEON, propObject)) TellLobby("OpenPropDungeon");
 }
 void SubmenuScript::OnTowerOfExam() {
     if (IsClosed(TOWER_OF_EXAM, towerObject)) return;
@@ -65,21 +61,20 @@ void SubmenuScript::OnTowerOfExam() {
     setShown(TowerTopNew, UserDataManager::Instance->IS_TOWER_NEW());
     setShown(TowerBottomNew, UserDataManager::Instance->IS_CULVERT_NEW());
 }
-void SubmenuScript::OnTowerOfExam_Top() { inHub(&WorldMapScript::OpenTowerOfExam); }
+void SubmenuScript::OnTowerOfExam_Top() { TellLobby("OpenTowerOfExam"); }
 void SubmenuScript::OnTowerOfExam_Down() {
     const auto& locks = UserDataManager::Instance->serverLockInfo;
-    if (locks && locks->bGrinder) inHub(&WorldMapScript::OpenCulvert);
+    if (locks && locks->bGrinder) TellLobby("OpenCulvert");
     else if (TowerDownLock)
         UtilFunctions::CreateTooltipBox(TowerDownLock->transform().position(), localized("Text_ScheduledUpdates"));
 }
 void SubmenuScript::OnCashStore() {
-    if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript())
-        hub->OpenCrystalShop(OpendCondition::Worldmap_ShopFrom, OpenPageType::SUMMON);
+    TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::Worldmap_ShopFrom, OpenPageType::SUMMON});
 }
-void SubmenuScript::OnStore() { inHub(&WorldMapScript::OpenStore); }
-void SubmenuScript::OnCraft() { inHub(&WorldMapScript::OpenCraft); }
-void SubmenuScript::OnHeroMix() { inHub(&WorldMapScript::OpenHeroMix); }
-void SubmenuScript::OnClose() { inHub(&WorldMapScript::CloseSubMenu); }
+void SubmenuScript::OnStore() { TellLobby("OpenStore"); }
+void SubmenuScript::OnCraft() { TellLobby("OpenCraft"); }
+void SubmenuScript::OnHeroMix() { TellLobby("OpenHeroMix"); }
+void SubmenuScript::OnClose() { TellLobby("CloseSubMenu"); }
 void SubmenuScript::OnClose_TowerSelect() { setShown(TowerSelectObject, false); }
 
 REGISTER(SubmenuScript, Component) {

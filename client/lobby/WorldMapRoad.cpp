@@ -1,5 +1,6 @@
 #include "client/battle/LobbyRoad.h"
 #include "client/battle_ui/BattleEnterInfoScript.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/party/PartyScript.h"
 #include "client/ui/Screens.h"
@@ -93,8 +94,8 @@ static const bool ways[] = {
         markFull(full);
         lobby()->DirectToInventory_SubDungen();
     }),
-    LobbyRoad::OpenArenaOppenentDeck.always([] { lobby()->OpenArenaOppenentDeck(); }),
-    LobbyRoad::OpenGuildArenaOppenentDeck.always([] { lobby()->OpenGuildArenaOppenentDeck(); }),
+    LobbyRoad::OpenArenaOppenentDeck.always([] { TellLobby("OpenArenaOppenentDeck"); }),
+    LobbyRoad::OpenGuildArenaOppenentDeck.always([] { TellLobby("OpenGuildArenaOppenentDeck"); }),
 };
 
 } // namespace game

@@ -3,6 +3,7 @@
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/assets/UtilAssets.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/model/SoundManager.h"
 #include "client/model/UserDataManager.h"
@@ -40,13 +41,10 @@ bool WorldMapScript::IsShown(const std::string& name) {
 }
 
 void WorldMapScript::ClearObjects() {
-    for (const char* name :
-         {"StartEnterPanel", "MailPanel",      "NewInventory",  "OptionPanel",    "Chatting",        "Store",
-          "PropDungeon",     "HeroAdvent",     "Friends",       "Arena",          "Quest",           "Craft",
-          "GoldenCat",       "MyInfoPanel",    "WorldDropInfo", "EnterGamePanel", "PartySetupPanel", "WorldUI",
-          "UserForum",       "ChapterMission", "Culvert",       "TowerOfExam_r",  "Guild",           "GuildWarLobby",
-          "HeroMix",         "GuildRaid",      "CostumeShop",   "World",          "WorldBoss",       "FestivalPanel"})
+    for (const char* name : {"StartEnterPanel", "NewInventory", "OptionPanel", "MyInfoPanel", "WorldDropInfo",
+                             "EnterGamePanel", "PartySetupPanel", "WorldUI", "ChapterMission", "World"})
         UtilFunctions::ClearObject(name);
+    for (const LobbyWay* way : LobbyWay::all()) UtilFunctions::ClearObject(way->panel);
 }
 
 // ---- The cover of the screen ----
@@ -142,26 +140,12 @@ REGISTER(WorldMapScript, Component) {
     OPERATIONS(OnOpenHeroInventory, OpenHeroFusionInventory, OpenHeroAwakeInventory, OpenHeroTransInventory,
                OnOpenItemInventory, OpenItemInventory, OpenRuneInventory, OpenItemGrinderInventory, CloseInventory,
                InvokeCloseInventory, SetInvPreviewMode, OnGoCatalogue);
-    OPERATIONS(OpenPropDungeon, ShowPropDungeon, OpenSoulDungeon, ShowSoulDungeon, OpenGuerillaDungeon,
-               ShowGuerillaDungeon, OpenHeroAdventDungeon, ShowHeroAdventDungeon, CloseEventDungeon,
-               SwitchEventDungeonToMap, OpenTowerOfExam, ShowTowerOfExam, CloseTowerOfExam, SwitchTowerOfExamToMap,
-               OpenCulvert, ShowCulvert, CloseCulvert, SwitchCulvertToMap, OpenGoldenCat, ShowGoldenCat, CloseGoldenCat,
-               SwitchGoldenCatToMap, OpenArena, ShowArena, CloseArena, SwitchArenaToMap, OpenArenaOppenentDeck,
-               OpenWorldBoss, CloseWorldBoss);
-    OPERATIONS(OpenStore, ShowStore, CloseStore, SwitchStoreToMap, CloseStoreToInventroy, OpenCraft, ShowCraft,
-               OpenSoulExtract, ShowSoulExtract, CloseCraft, SwitchCraftToMap, OpenHeroMix, ShowHeroMix, CloseHeroMix,
-               SwitchHeroMixToMap, OpenSummonHero, CloseSummonHero, CloseSummonHeroToInventroy, OpenSoulShop,
-               OpenCostumeShop, CloseCostumeShop);
-    OPERATIONS(OpenGuild, CloseGuild, CloseGuildShopToInventroy, OpenGuildRaid, CloseGuildRaid, OpenGuildForum,
-               CloseGuildForum, OpenGuildWar, CloseGuildWar, OpenGuildWarBattle, OpenGuildArenaOppenentDeck, OpenQuest,
-               ShowQuest, CloseQuest, SwitchQuestToMap, CloseQuest_DirectClose, OpenFestival, CloseFestival,
-               SwitchFestivalToMap, OpenFriends, ShowFriend, CloseFriends, SwitchFriendToMap, OpenMyInfoPopup,
-               CloseMyInfoPopup, OpenScenarioReplay, OpenUserForum, ShowNotYet, OpenOptionMenu, OpenMailMenu,
-               CloseMailMenu, OpenChatMenu);
+    OPERATIONS(OpenMyInfoPopup, CloseMyInfoPopup, ShowNotYet, OpenOptionMenu);
     OPERATIONS(CloseBattleInfo, CloseBattleParty, EnterScenario, OpenWorldDropInfo, CloseWorldDropInfo, UpdateNotifies,
                TutorialGuildMakerInit, UpdateDailyQuestClearStatus, CompleteQuestEnd, GoQuestMenu, GoFestivalMenu,
                CheckUserLevelUpResult, DoCheckUserLevelUpResult, OnCBTSurvey, RefreshMyInfo, OpenOtherUser,
                ShowOtherUser, CloseOtherUser, SwitchOtherUser, OpenNotice, OpenAttendance);
+    LobbyWay::AddOperations();
 }
 
 } // namespace game

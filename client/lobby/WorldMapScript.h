@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "client/assets/PrefabLoadManager.h"
@@ -31,8 +32,8 @@ class CharacterInformation;
 struct GuildInfo;
 struct FriendInformation;
 
-// The lobby, on the root of its screen: the camp with the player's heroes, the story's map, and the ways to all other
-// screens. `currentMenu` says what is open. It outlives the scene, so that the lobby opens the same menu after a battle.
+// The lobby, on the root of its screen: the camp with the player's heroes, the story's map, and what the ways to all
+// other screens share. `currentMenu` says what is open. It outlives the scene, so that the lobby opens the same menu after a battle.
 // One source for each heading.
 //
 // A change of the view covers the screen for a tenth of a second. Objects that the scene sets may be null.
@@ -162,117 +163,27 @@ public:
     void OnGoCatalogue();
     Task<> GoToHeroCatalogue();
 
-    // ---- Panels of all features (LobbyPanels.cpp). They cover the screen, then Show... opens the panel. ----
+    // ---- Panels (LobbyPanels.cpp). Each feature declares the ways to its own, see LobbyWay.h. ----
 
     static inline bool IsActivedFestivalObj = false; // open, or opens with the town
     int FestivalQuestId = -1;
     Ref<Object> CrystalShopPanelScript, guildWarScriptObj;
-    Object* CrystalShopPanel();
-    Object* guildWarScript();
     Ref<Object> GuildIcon, friendLockIcon;
 
-    void OpenPropDungeon();
-    void ShowPropDungeon();
-    void OpenSoulDungeon();
-    void ShowSoulDungeon();
-    void OpenGuerillaDungeon();
-    void ShowGuerillaDungeon();
-    void OpenHeroAdventDungeon();
-    void ShowHeroAdventDungeon();
-    void CloseEventDungeon();
-    void SwitchEventDungeonToMap();
-    void OpenTowerOfExam();
-    void ShowTowerOfExam();
-    void CloseTowerOfExam();
-    void SwitchTowerOfExamToMap();
-    void OpenCulvert();
-    void ShowCulvert();
-    void CloseCulvert();
-    void SwitchCulvertToMap();
-    void OpenGoldenCat();
-    void ShowGoldenCat();
-    void CloseGoldenCat();
-    void SwitchGoldenCatToMap();
-    void OpenArena();
-    void ShowArena();
-    void CloseArena();
-    void SwitchArenaToMap();
-    void OpenArenaOppenentDeck();
-    void OpenWorldBoss();
-    void CloseWorldBoss();
-
-    void OpenStore();
-    void ShowStore();
-    void CloseStore();
-    void SwitchStoreToMap();
-    void CloseStoreToInventroy();
-    void OpenCraft();
-    void ShowCraft();
-    void OpenSoulExtract();
-    void ShowSoulExtract();
-    void CloseCraft();
-    void SwitchCraftToMap();
-    void OpenHeroMix();
-    void ShowHeroMix();
-    void CloseHeroMix();
-    void SwitchHeroMixToMap();
-    void OpenCrystalShop(OpendCondition condition, OpenPageType page);
-    void OpenSummonHero();
-    void CloseSummonHero();
-    void CloseSummonHeroToInventroy();
-    void OpenSoulShop();
-    void OpenCostumeShop();
-    void CloseCostumeShop();
-
-    void OpenGuild();
-    void CloseGuild();
-    void CloseGuildShopToInventroy();
-    void OpenGuildRaid();
-    void CloseGuildRaid();
-    void OpenGuildForum();
-    void CloseGuildForum();
-    void OpenGuildWar(bool openWarBattle);
-    void CloseGuildWar();
-    void OpenGuildWarBattle();
-    void OpenGuildArenaOppenentDeck();
-
-    void OpenQuest(Button* button = nullptr);
-    void ShowQuest();
-    void CloseQuest() { SwitchQuestToMap(); }
-    void SwitchQuestToMap();
-    void CloseQuest_DirectClose();
-    void OpenFestival(bool fromCompletePopUp);
-    void CloseFestival();
-    void SwitchFestivalToMap();
-    void OpenFriends();
-    void ShowFriend();
-    void CloseFriends();
-    void SwitchFriendToMap();
-    void OpenMyInfoPopup(Button* button = nullptr);
-    void CloseMyInfoPopup();
-    void OpenScenarioReplay();
-    void OpenUserForum(int vnum);
-    void OpenHelp(const HelpScript::HelpInfo& info);
     void ShowNotYet(); // what the game does not have yet
     bool IsThere(const std::string& panel); // otherwise says so
-
-private:
-    void ShowTownInstead();
-    void Cover(const std::string& panel, ECurrentMenu menu, const char* then);
-    Object* OpenPanel(const std::string& name, bool popup = false);
-    void HideMenus();
+    void ShowTownInstead(); // if the lobby was to open with a menu that is closed
+    static Object* OpenPanel(const std::string& name, bool popup = false); // does not fill it
+    static void ClosePanel(const std::string& name);
+    static void ReleasePanel(const std::string& name); // the next opening makes it anew
+    void HideMenus(); // those at the bottom and in the middle
     void ShowMenus();
-    Object* OpenFromDungeons(ECurrentMenu menu, const std::string& name);
-    void BackToDungeons(const std::string& name);
-    void BackToShops(const std::string& name);
-    void OpenShopPanel(const std::string& name, ECurrentMenu menu, const char* entry, const char* then);
-    Object* ShowShopPanel(const std::string& name);
+    const Object* ShopEntry(std::string_view name) const; // in the sub-menu of the shops
 
-public:
+    void OpenMyInfoPopup(Button* button = nullptr);
+    void CloseMyInfoPopup();
+    void OpenHelp(const HelpScript::HelpInfo& info);
     void OpenOptionMenu();
-    void OpenMailMenu();
-    void CloseMailMenu();
-    void OpenChatMenu(Button* chatBtn = nullptr);
 
     // ---- The road into a battle (WorldMapRoad.cpp) ----
 

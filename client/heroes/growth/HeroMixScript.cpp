@@ -9,12 +9,12 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/LeaveForUse.h"
 #include "client/heroes/growth/HeroMixMtlSlot.h"
-#include "client/lobby/WorldMapScript.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/model/HeroUse.h"
 #include "client/model/SummonedHeroes.h"
 #include "client/model/UserDataManager.h"
-#include "client/presentation/parts/TransformMove.h"
 #include "client/presentation/UtilScene.h"
+#include "client/presentation/parts/TransformMove.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/InfoPopup.h"
@@ -285,9 +285,7 @@ Task<> HeroMixScript::ShowFlight() {
     });
 }
 
-void HeroMixScript::ToLobby() {
-    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->CloseHeroMix();
-}
+void HeroMixScript::ToLobby() { TellLobby("CloseHeroMix"); }
 
 REGISTER(HeroMixScript, Component) {
     FIELDS(price, heroInventory_Doc, mixHeroBase, specialBase, specialBase2, heroMixInfo, specialMixInfo,

@@ -5,7 +5,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/items/ItemSlot.h"
 #include "client/items/equipment/HeroEquipmentScript.h"
-#include "client/lobby/WorldMapScript.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
@@ -74,9 +74,8 @@ Task<> HeroItemOptionChangeScript::ChangeOptionProcess() {
     UserDataManager& player = *UserDataManager::Instance;
     const int price = Price();
     if (player.userinfo->cash < price) {
-        if (!co_await MessageBox::Confirm("Text_NotEnoughCash_TryToGoToShop")) co_return;
-        if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript())
-            lobby->OpenCrystalShop(OpendCondition::ETC, OpenPageType::CRYSTAL);
+        if (co_await MessageBox::Confirm("Text_NotEnoughCash_TryToGoToShop"))
+            TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::ETC, OpenPageType::CRYSTAL});
         co_return;
     }
     if (!co_await MessageBox::Confirm(

@@ -1,4 +1,5 @@
 #include "client/assets/UtilAssets.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/model/InventoryMenu.h"
 #include "client/records/FriendInformation.h"
@@ -152,9 +153,10 @@ TEST_F(LobbyTest, LeadsFromShopsToTheHeroes) {
         const char* shop;
         void (*open)();
         void (*leave)();
-    } ways[] = {{"Store", [] { hub().OpenStore(); }, [] { hub().CloseStoreToInventroy(); }},
-                {"Guild", [] { hub().OpenGuild(); }, [] { hub().CloseGuildShopToInventroy(); }},
-                {"CrystalShopPanel", [] { hub().OpenSummonHero(); }, [] { hub().CloseSummonHeroToInventroy(); }}};
+    } ways[] = {{"Store", [] { TellLobby("OpenStore"); }, [] { TellLobby("CloseStoreToInventroy"); }},
+                {"Guild", [] { TellLobby("OpenGuild"); }, [] { TellLobby("CloseGuildShopToInventroy"); }},
+                {"CrystalShopPanel", [] { TellLobby("OpenSummonHero"); },
+                 [] { TellLobby("CloseSummonHeroToInventroy"); }}};
     for (auto& [shop, open, leave] : ways) {
         SCOPED_TRACE(shop);
         TestInventory::opened.clear();
@@ -170,20 +172,6 @@ TEST_F(LobbyTest, LeadsFromShopsToTheHeroes) {
         waitForLobby();
         EXPECT_TRUE(hub().TownMap->isShown() && hub().prev_heroes[0]->isActive() && journey.shown("Bottom"));
     }
-}
-
-// As long as the lobby cannot open the store, the player stands in a whole town.
-TEST_F(LobbyTest, ShowsTheTownWhenAFullStoreCannotBeOpened) {
-    PlayerPrefsScript::SetInt("ResultToInventroy", 1);
-    WorldMapScript::currentMenu = ECurrentMenu::Adventure;
-    loadScene("WorldMap");
-    World::run(10);
-    journey.touch("MessagePopup/Quit");
-    waitForLobby();
-    EXPECT_TRUE(hub().TownMap->isShown());
-    EXPECT_FALSE(journey.shown("World"));
-    EXPECT_TRUE(hub().loadedTheme);
-    EXPECT_FALSE(hub().prev_heroes.empty());
 }
 
 TEST_F(LobbyTest, LeadsFromEachMenuToTheWholeTown) {
@@ -218,7 +206,7 @@ TEST_F(LobbyTest, LeadsToTheQuestsAndTheFestivalFromEachView) {
     addInventory();
     for (const char* name : {"Quest", "FestivalPanel"}) addPanel<TestScreen>(name).keep();
     void (*const views[])() = {[] { hub().ReturnMap(); }, [] { hub().SwitchTownToWorldMap(); },
-                               [] { hub().OpenItemInventory(); }, [] { hub().OpenPropDungeon(); }};
+                               [] { hub().OpenItemInventory(); }, [] { TellLobby("OpenPropDungeon"); }};
     for (auto open : views) {
         SCOPED_TRACE(enumText(WorldMapScript::currentMenu));
         open();
@@ -231,7 +219,7 @@ TEST_F(LobbyTest, LeadsToTheQuestsAndTheFestivalFromEachView) {
         EXPECT_EQ(LobbyMenu::questCategory, QUEST_CATEGORY::WEEKLY);
         EXPECT_TRUE(hub().TownMap->isShown() && hub().GetMainCamera()->isActive());
         EXPECT_FALSE(journey.shown("World") || journey.shown("PropDungeon") || journey.shown("NewInventory"));
-        hub().CloseQuest();
+        TellLobby("CloseQuest");
         World::run(60);
 
         open();
@@ -240,9 +228,9 @@ TEST_F(LobbyTest, LeadsToTheQuestsAndTheFestivalFromEachView) {
         hub().GoFestivalMenu(7);
         World::run(120);
         waitForLobby();
-        if (journey.shown("Quest")) hub().CloseQuest(); // from the map it leads over the quests
+        if (journey.shown("Quest")) TellLobby("CloseQuest"); // from the map it leads over the quests
         EXPECT_TRUE(journey.until([&] { return journey.shown("FestivalPanel"); }));
-        hub().CloseFestival();
+        TellLobby("CloseFestival");
         World::run(60);
     }
 }

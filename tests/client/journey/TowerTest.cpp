@@ -1,6 +1,7 @@
 #include "client/battle_ui/BattleEnterInfoScript.h"
 #include "client/dungeons/TowerFloor.h"
 #include "client/dungeons/TowerScript.h"
+#include "client/lobby/LobbyWay.h"
 #include "tests/client/journey/Journey.h"
 
 namespace game {
@@ -9,7 +10,7 @@ namespace {
 TEST(TowerJourney, LeadsFromTheLobbyToAFloorAndBack) {
     Journey player;
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-    lobby->OpenTowerOfExam();
+    TellLobby("OpenTowerOfExam");
     ASSERT_TRUE(player.until([&] {
         const Object* panel = player.shown("TowerOfExam_r");
         return panel && panel->component<TowerScript>()->bInitialized;

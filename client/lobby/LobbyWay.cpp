@@ -1,0 +1,86 @@
+#include "client/lobby/LobbyWay.h"
+
+#include <algorithm>
+
+#include "client/ui/UILoadManager.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+const LobbyWay* LobbyWay::To(ECurrentMenu menu) {
+    const auto way = std::ranges::find(all(), menu, &LobbyWay::menu);
+    return menu == ECurrentMenu::NONE || way == all().end() ? nullptr : *way;
+}
+
+static void openUnpressed(WorldMapScript& lobby, const LobbyWay& way) { LobbyWay::Open(lobby, way, nullptr); }
+
+void LobbyWay::AddOperations() {
+    auto add = [](const LobbyWay& way, const LobbyStep& step, auto... standard) {
+        if (step.add) step.add();
+        else if (step.name && *way.panel) (addOperation(way, step.name, standard), ...);
+    };
+    for (const LobbyWay* way : all()) {
+        add(*way, way->open, &LobbyWay::Open, &openUnpressed);
+        add(*way, way->show, &LobbyWay::Show);
+        add(*way, way->close, &LobbyWay::Close);
+        add(*way, way->back, &LobbyWay::Back);
+        for (auto& other : way->others) add(*way, other);
+    }
+}
+
+void LobbyWay::Reopen(WorldMapScript& lobby) const {
+    if (reopen) reopen(lobby);
+    else lobby.object().send(Name(std::string_view(open.name)), Receiver::Required);
+}
+
+static void record(const LobbyWay& way, LobbyWayRow::Records step) {
+    const ECurrentMenu menu = way.recorded == ECurrentMenu::NONE ? way.menu : way.recorded;
+    if (menu != ECurrentMenu::NONE && (way.records == LobbyWayRow::Both || way.records == step))
+        LobbyMenu::current = menu;
+}
+
+void LobbyWay::Open(WorldMapScript& lobby, const LobbyWay& way, const Object* pressed) {
+    const Object* anchor = way.lockAt ? way.lockAt(lobby) : pressed;
+    if (way.lock && lobby.ShowsLock(*way.lock, anchor, false, way.lockToLeft)) return;
+    if (!lobby.IsThere(way.panel)) return;
+    record(way, OnOpen);
+    if (way.show.name) lobby.StartFading(true, way.show.name);
+    else Show(lobby, way);
+}
+
+void LobbyWay::Show(WorldMapScript& lobby, const LobbyWay& way) {
+    record(way, OnShow);
+    lobby.StartFading(false);
+    if (way.from == Dungeons && lobby.DungeonSubMenus) UILoadManager::Instance().Close(*lobby.DungeonSubMenus);
+    if (Object* panel = lobby.OpenPanel(way.panel)) {
+        if (way.hidesTown) setShown(lobby.TownMap, false);
+        if (way.fill) way.fill(*panel);
+        else panel->send("Initialize");
+    }
+    if (way.from == Dungeons) lobby.CloseDungeonToolTip();
+    if (way.costs) lobby.TellTop(Name(std::string_view(way.costs)), true);
+    else lobby.TellTop("TogglePortrait", false);
+    if (way.hidesMenus) lobby.HideMenus();
+}
+
+void LobbyWay::Close(WorldMapScript& lobby, const LobbyWay& way) {
+    if (way.back.name) lobby.StartFading(true, way.back.name);
+    else Back(lobby, way);
+}
+
+void LobbyWay::Back(WorldMapScript& lobby, const LobbyWay& way) {
+    if (way.from != Shops) lobby.StartFading(false);
+    lobby.ClosePanel(way.panel);
+    if (way.hidesTown) setShown(lobby.TownMap, true);
+    if (way.from != Dungeons) {
+        if (way.hidesMenus) lobby.ShowMenus();
+        lobby.ReturnMap();
+    }
+    if (way.costs) lobby.TellTop(Name(std::string_view(way.costs)), false);
+    else lobby.TellTop("TogglePortrait", true);
+    if (way.from == Dungeons) lobby.OpenDungeonSubMenu();
+    if (way.from == Shops) lobby.OpenShopSubMenu();
+    lobby.ReleasePanel(way.panel);
+}
+
+} // namespace game

@@ -1,0 +1,115 @@
+// The ways to the store, the crystal shop with its summons, and the costumes.
+#include "client/lobby/LobbyWay.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/UILoadManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+// ---- The store ----
+
+static void CloseStoreToInventroy(WorldMapScript& lobby) {
+    lobby.object().send("SwitchStoreToMap");
+    lobby.ShowTown(true);
+    lobby.CloseSubMenu();
+    const UserDataManager& player = *UserDataManager::Instance;
+    if (player.HasHeroFull()) lobby.OnOpenHeroInventory();
+    else if (player.HasItemFull()) lobby.OpenItemInventory();
+}
+
+static const LobbyWay store({.open = "OpenStore",
+                             .show = "ShowStore",
+                             .close = "CloseStore",
+                             .back = "SwitchStoreToMap",
+                             .others = {{"CloseStoreToInventroy", CloseStoreToInventroy}},
+                             .panel = "Store",
+                             .menu = ECurrentMenu::Store,
+                             .records = LobbyWay::OnOpen,
+                             .from = LobbyWay::Shops,
+                             .lock = Tutorial::LOCK_CATEGORY::ETC,
+                             .lockAt = [](const WorldMapScript& lobby) { return lobby.ShopEntry("Store"); },
+                             .badge = {&WorldMapScript::ShopNotify,
+                                       [] { return UserDataManager::Instance->IS_STOREREFRESH(); }}});
+
+// ---- The crystal shop. It is made once, and closes itself. ----
+
+static void OpenCrystalShop(WorldMapScript& lobby, const CrystalShopPage& page) {
+    if (!lobby.IsThere(UtilFunctions::crystalShopAssetName)) return;
+    Tutorial::SendTutorialMessage("EVENT_SHOP_SUBMENU_CLICK");
+    if (!lobby.CrystalShopPanelScript) lobby.CrystalShopPanelScript = UtilFunctions::CreateCrystalShopPanel();
+    UtilFunctions::CallPanel(lobby.CrystalShopPanelScript.get(), "Initialize", Argument::of(page)); // shows itself
+    lobby.TellTop("TogglePortrait", false);
+}
+static void OpenSummons(WorldMapScript& lobby) {
+    OpenCrystalShop(lobby, {OpendCondition::Worldmap_ShopFrom, OpenPageType::SUMMON});
+}
+static void OpenSoulShop(WorldMapScript& lobby) { OpenCrystalShop(lobby, {OpendCondition::ETC, OpenPageType::SOUL}); }
+
+static void showHeroes(WorldMapScript& lobby, bool on) {
+    if (!lobby.hero_positions.empty() && lobby.hero_positions[0]) lobby.hero_positions[0]->parent()->show(on);
+}
+static void OpenSummonHero(WorldMapScript& lobby) {
+    if (!lobby.IsThere(UtilFunctions::crystalShopAssetName)) return;
+    LobbyMenu::current = ECurrentMenu::Summon;
+    lobby.StartFading(false);
+    OpenCrystalShop(lobby, {OpendCondition::Result_DefeatPanelFrom, OpenPageType::SUMMON});
+    showHeroes(lobby, false);
+}
+static void CloseSummonHero(WorldMapScript& lobby) {
+    lobby.TellTop("TogglePortrait", true);
+    showHeroes(lobby, true);
+    lobby.ReturnMap();
+}
+static void CloseSummonHeroToInventroy(WorldMapScript& lobby) {
+    UILoadManager::Instance().AllClose();
+    lobby.TellTop("TogglePortrait", true);
+    lobby.OnOpenHeroInventory();
+}
+
+static const LobbyWay crystalShop({.open = {"OpenCrystalShop", OpenCrystalShop},
+                                   .others = {{"OpenCrystalShop", OpenSummons}, {"OpenSoulShop", OpenSoulShop}},
+                                   .menu = ECurrentMenu::CrystalShop,
+                                   .shortcut = {QUEST_SHORTCUT::HERO_SUMMON},
+                                   .badge = {&WorldMapScript::ShopNotify, [] {
+                                                 auto& summons =
+                                                     UserDataManager::Instance->userSummonResourceInformation;
+                                                 return summons && summons->bScrollGet;
+                                             }}});
+static const LobbyWay summons({.open = {"OpenSummonHero", OpenSummonHero},
+                               .close = {"CloseSummonHero", CloseSummonHero},
+                               .others = {{"CloseSummonHeroToInventroy", CloseSummonHeroToInventroy}},
+                               .menu = ECurrentMenu::Summon});
+static const LobbyWay summonsOfShop({.menu = ECurrentMenu::CrystalShop_Summon, .reopen = OpenSummonHero});
+
+// ---- Costumes ----
+
+static void OpenCostumeShop(WorldMapScript& lobby) {
+    auto& locks = UserDataManager::Instance->serverLockInfo;
+    if (!locks || !locks->bCostumeShop) {
+        if (lobby.LockIcons.size() > 4 && lobby.LockIcons[4])
+            UtilFunctions::CreateTooltipBox(lobby.LockIcons[4]->transform().position(),
+                                            localized("Text_ScheduledUpdates"));
+        return lobby.ShowTownInstead();
+    }
+    if (!lobby.IsThere("CostumeShop")) return;
+    LobbyMenu::current = ECurrentMenu::CostumeShop;
+    lobby.HideMenus();
+    lobby.HideMap();
+    if (Object* panel = lobby.OpenPanel("CostumeShop")) panel->send("Initialize");
+    lobby.TellTop("TogglePortrait", false);
+}
+static void CloseCostumeShop(WorldMapScript& lobby) {
+    lobby.ClosePanel("CostumeShop");
+    lobby.ReleasePanel("CostumeShop");
+    lobby.ShowTownMap();
+}
+
+static const LobbyWay costumes({.open = {"OpenCostumeShop", OpenCostumeShop},
+                                .close = {"CloseCostumeShop", CloseCostumeShop},
+                                .panel = "CostumeShop",
+                                .menu = ECurrentMenu::CostumeShop});
+
+} // namespace game
