@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "engine/base/Format.h"
 #include "engine/base/Text.h"
 
 namespace engine {
@@ -99,6 +100,22 @@ static int compareIgnoringCase(std::string_view a, std::string_view b) {
 
 EnumTable::EnumTable(const char* name, const char* declaration) : name_(name) {
     EnumDeclaration(declaration, members_);
+    sort();
+}
+
+int32_t EnumTable::add(std::string_view name) {
+    if (auto value = exact(name)) return *value;
+    uint32_t hash = 2166136261;
+    for (unsigned char c : name) hash = (hash ^ c) * 16777619;
+    const auto value = static_cast<int32_t>((hash & 0x3FFFFFFF) | 0x40000000);
+    if (const Member* other = find(value))
+        throw ArgumentError(format("{0}: \"{1}\" has the same value as \"{2}\"", name_, name, other->name));
+    members_.push_back({std::string(name), value});
+    sort();
+    return value;
+}
+
+void EnumTable::sort() {
     std::stable_sort(members_.begin(), members_.end(), [](auto& a, auto& b) { return a.value < b.value; });
     byName.resize(members_.size());
     for (size_t i = 0; i < byName.size(); i++) byName[i] = static_cast<uint16_t>(i);

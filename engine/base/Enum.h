@@ -10,7 +10,7 @@
 #include "engine/base/Error.h"
 
 // Declares an enumeration whose members can be found by name:  ENUM(Tier, Bronze = 1, Silver, Gold);
-// Values are integers. Use MEMBER_ENUM inside a class.
+// Values are integers. Use MEMBER_ENUM inside a class. Other sources can add members of their own: see addMember.
 #define ENUM(Type, ...)                                                               \
     enum class Type : int32_t { __VA_ARGS__ };                                        \
     [[maybe_unused]] constexpr const char* enumMembers(Type) { return #__VA_ARGS__; } \
@@ -30,6 +30,7 @@ public:
         int32_t value;
     };
     EnumTable(const char* name, const char* declaration); // the declaration between the braces
+    int32_t add(std::string_view name); // the value of the new member, or of the one that has this name already
 
     const std::string& name() const { return name_; }
     const std::vector<Member>& members() const { return members_; } // by value, then by declaration
@@ -40,6 +41,7 @@ public:
     std::optional<int32_t> nameOrNumber(std::string_view text) const; // a name in any letter case, or a decimal number
 
 private:
+    void sort();
     const Member* find(int32_t value) const;
     std::vector<uint16_t>::const_iterator firstLike(std::string_view name) const;
 
@@ -52,9 +54,23 @@ template <class T>
 concept NamedEnum = std::is_enum_v<T> && requires(T value) { enumMembers(value); };
 
 template <NamedEnum T>
-const EnumTable& enumTable() {
-    static const EnumTable table(enumName(T{}), enumMembers(T{}));
+EnumTable& changeableEnumTable() {
+    static EnumTable table(enumName(T{}), enumMembers(T{}));
     return table;
+}
+
+template <NamedEnum T>
+const EnumTable& enumTable() {
+    return changeableEnumTable<T>();
+}
+
+// Adds a member to an enumeration from the source of a feature, as a constant at the top of it:
+//     static const Tier PLATINUM = addMember<Tier>("PLATINUM");
+// Tables, templates and settings then know the name like those of the declaration. The value follows from the name
+// alone, so it is the same in every build and above all declared ones: never use it as an index.
+template <NamedEnum T>
+T addMember(std::string_view name) {
+    return static_cast<T>(changeableEnumTable<T>().add(name));
 }
 
 template <NamedEnum T>

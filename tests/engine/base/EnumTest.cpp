@@ -9,6 +9,7 @@ namespace engine {
 ENUM(Grade, Rare = 3, None = 0, Common, common = 7, Best = Rare, Debt = -2, );
 ENUM(Immunity, Stun = 1 << 0, Frost = 1 << 4, Both = Stun | Frost, Top = 1 << 31, Wide = 0x10 + 1, Rest = ~(Stun | 2),
      Next);
+ENUM(Ticket, Free, Used);
 struct Machine {
     MEMBER_ENUM(State, Idle, Running = 5, Done);
 };
@@ -53,6 +54,20 @@ TEST(Enum, FindsNames) {
     EXPECT_THROW(toEnum<Grade>(""), FormatError);
     EXPECT_EQ(enumOr("debt", Grade::None), Grade::Debt);
     EXPECT_EQ(enumOr("3", Grade::None), Grade::None);
+}
+
+TEST(Enum, TakesMembersFromOtherSources) {
+    const auto lent = addMember<Ticket>("Lent");
+    const auto broken = addMember<Ticket>("Broken");
+    EXPECT_NE(lent, broken);
+    EXPECT_EQ(addMember<Ticket>("Lent"), lent);
+    EXPECT_EQ(addMember<Ticket>("Used"), Ticket::Used);
+    EXPECT_EQ(toEnum<Ticket>("Lent"), lent);
+    EXPECT_EQ(tryEnum<Ticket>("BROKEN"), broken);
+    EXPECT_EQ(enumText(broken), "Broken");
+    EXPECT_EQ(enumText(Ticket::Used), "Used");
+    EXPECT_EQ(enumValues<Ticket>().size(), 4u);
+    EXPECT_GT(static_cast<int32_t>(lent), static_cast<int32_t>(Ticket::Used));
 }
 
 TEST(Enum, RejectsUnknownDeclarations) {
