@@ -203,6 +203,7 @@ void Brush::text(const TextLayout& layout, Vector2 upperLeft, const TextLook& lo
 
     auto write = [&](const Glyphs::Look& how, Vector2 moved, auto&& colorAt) {
         for (const TextLayout::Glyph& glyph : layout.glyphs()) {
+            if (look.characters >= 0 && glyph.character >= look.characters) continue;
             // Letters stand on whole pixels. Small and narrow ones may stand on quarter pixels, for even spacing.
             Vector2 at{(glyph.place.x + moved.x) * pixels, (glyph.place.y + moved.y) * pixels};
             float step = glyph.square && letter.size > 18 ? 1 : 4;

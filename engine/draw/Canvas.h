@@ -56,6 +56,7 @@ struct TextLook {
     TextEffect effect = TextEffect::None;
     Color effectColor{0, 0, 0, 1};
     Vector2 effectDistance{1, 1}; // in units; shadows fall to the lower right
+    int characters = -1; // draws only so many of the layout, from its beginning; -1: all
 };
 
 // Passed to paint(). Places are in units of the item's object: x to the right, y up.

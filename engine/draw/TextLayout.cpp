@@ -106,9 +106,9 @@ struct Typesetter {
     };
     std::vector<Piece> pieces; // in the order of characters
     std::vector<uint32_t> colors; // of each character
-    std::vector<float> widths;    // of each character, in em
+    std::vector<float> widths; // of each character, in em
     std::vector<bool> breaks; // whether a line may end before each character
-    bool torn = false;            // a word was broken
+    bool torn = false; // a word was broken
 
     void read(std::string_view text) {
         std::vector<uint32_t> stack{TextLayout::NoColor};
@@ -342,6 +342,7 @@ struct Typesetter {
                                                {within + piece.x * size, base + piece.y * size},
                                                colors[static_cast<size_t>(c)],
                                                static_cast<int>(i),
+                                               c,
                                                piece.advance > 0.8f});
                     within += piece.advance * size;
                 }

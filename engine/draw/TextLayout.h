@@ -72,7 +72,7 @@ public:
         uint32_t glyph;
         Vector2 place; // of its origin, on the base line
         uint32_t color; // 0xRRGGBBAA from a code, or NoColor
-        int line;
+        int line, character;
         bool square; // an ideograph: these keep equal distances
     };
     static constexpr uint32_t NoColor = 1;

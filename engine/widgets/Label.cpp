@@ -32,7 +32,7 @@ Vector2 Label::textCorner() const {
 }
 
 void Label::paint(Brush& brush, const Rect&, Color tinted) {
-    TextLook look{tinted, {}, effect, effectColor, effectDistance};
+    TextLook look{tinted, {}, effect, effectColor, effectDistance, typed};
     if (lowerColor) look.lowerColor = *lowerColor * tint;
     brush.text(layout(), textCorner(), look);
 }
@@ -44,7 +44,7 @@ std::string Label::linkAt(Vector3 worldPoint) const {
 
 REGISTER(Label, Widget) {
     FIELDS(text, font, size, bold, italic, align, overflow, letterSpacing, lineSpacing, maximumLines, maximumCharacters,
-           codes, lowerColor, effect, effectColor, effectDistance);
+           codes, typed, lowerColor, effect, effectColor, effectDistance);
 }
 
 } // namespace engine

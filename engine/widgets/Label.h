@@ -20,6 +20,9 @@ public:
     float letterSpacing = 0, lineSpacing = 0;
     int maximumLines = 0, maximumCharacters = 0;
     bool codes = true;
+    // Draws only so many characters of the finished layout, so that a text can be typed without words that jump to the
+    // next line: from 0 to layout().shown().size(). -1: all.
+    int typed = -1;
 
     std::optional<Color> lowerColor; // a gradient on each line, from color to this one
     TextEffect effect = TextEffect::None;
@@ -30,7 +33,7 @@ public:
     std::string linkAt(Vector3 worldPoint) const; // the payload of the link at that point, or ""
 
     const TextLayout& layout() const; // up to date with all fields
-    Vector2 textCorner() const;       // the upper left corner of the layout, in units of its object
+    Vector2 textCorner() const; // the upper left corner of the layout, in units of its object
 
     void paint(Brush& brush, const Rect& where, Color color) override;
     Vector2 contentSize() const override { return printedSize(); }

@@ -8,6 +8,7 @@
 #include "engine/widgets/PickList.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Slider.h"
+#include "engine/widgets/Sprite.h"
 #include "engine/widgets/TextInput.h"
 #include "engine/widgets/TextureWidget.h"
 #include "engine/widgets/Touches.h"
@@ -286,6 +287,61 @@ TEST_F(Drawn, ACroppedPictureFillsAnyShapeWithItsMiddle) {
     expectColor(wide, 4, 90, {1, 0, 0, 1});
     expectColor(wide, 160, 90, {0, 1, 0, 1});
     expectColor(wide, 316, 90, {0, 0, 1, 1});
+}
+
+TEST_F(Drawn, PicturesAddLightAndPlatesFadeAlone) {
+    Object& root = World::make("UI Root");
+    root.add<UIRoot>();
+    Camera& camera = root.addChild("Camera").add<Camera>();
+    camera.orthographic = true;
+    camera.nearPlane = -10;
+    camera.background = {0.25f, 0.25f, 0.25f, 1};
+    Texture white("white", Image(4, 4, {1, 1, 1, 1}));
+    const Image pixel(4, 4, {1, 1, 1, 1});
+    Atlas atlas("atlas", {{"plain", pixel, {}}});
+    TextureWidget& light = Stage::add<TextureWidget>(root, "Light", {-400, 0}, 200, 200);
+    light.texture = white;
+    light.color = {0.5f, 0, 0, 1};
+    light.blend = PictureBlend::Add;
+    Sprite& plate = Stage::add<Sprite>(root, "Plate", {200, 0}, 400, 200);
+    plate.atlas = atlas;
+    plate.name = "plain";
+    plate.color = {0, 0, 0, 1};
+    plate.plateAlpha = 0.5f;
+    TextureWidget& onIt = Stage::add<TextureWidget>(plate.object(), "On it", {100, 0}, 100, 100);
+    onIt.texture = white;
+    const Image image = shown(); // four units each pixel
+    expectColor(image, 60, 90, {0.75f, 0.25f, 0.25f, 1});
+    expectColor(image, 170, 90, {0.125f, 0.125f, 0.125f, 1});
+    expectColor(image, 235, 90, {1, 1, 1, 1});
+}
+
+TEST_F(Drawn, TypedTextsStayInTheirLines) {
+    Object& root = World::make("UI Root");
+    root.add<UIRoot>();
+    Camera& camera = root.addChild("Camera").add<Camera>();
+    camera.orthographic = true;
+    camera.nearPlane = -10;
+    Label& label = Stage::add<Label>(root, "Text", {}, 1000, 600);
+    label.size = 160;
+    label.text = "Who [FF0000]is[-] sneezing";
+    auto inkBelow = [&](int from, int to) { // rows from above
+        World::run(6);
+        const Image image = shown();
+        int count = 0;
+        for (int y = from; y < to; y++)
+            for (int x = 0; x < image.width; x++) count += image.color(x, y).r > 0.5f;
+        return count;
+    };
+    const int upper = inkBelow(0, 90), lower = inkBelow(90, 180);
+    label.typed = 6; // the line break comes after these
+    EXPECT_EQ(inkBelow(0, 90), upper);
+    EXPECT_EQ(inkBelow(90, 180), 0);
+    label.typed = 9;
+    const int some = inkBelow(90, 180);
+    EXPECT_TRUE(some > 0 && some < lower);
+    label.typed = 0;
+    EXPECT_EQ(inkBelow(0, 180), 0);
 }
 
 } // namespace
