@@ -7,6 +7,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Lines.h"
 #include "engine/base/Log.h"
+#include "engine/base/Number.h"
 #include "engine/base/Text.h"
 #include "engine/core/Task.h"
 #include "engine/core/Template.h"
@@ -429,6 +430,12 @@ void TemplateReader::readValue(const Type& type, void* into, std::string_view va
         case Kind::List: return readList(type, into, value);
         case Kind::Map: return readMap(type, into, value);
         case Kind::Record: return readRecord(type, into, value);
+        case Kind::Int: // widths and places are often computed: 121.5 counts as 122
+            if (value.find('.') != std::string_view::npos) {
+                *static_cast<int32_t*>(into) = roundToInt(toDouble(withoutQuotes(value)));
+                return;
+            }
+            [[fallthrough]];
         default: setFromText(type, into, withoutQuotes(value));
     }
 }

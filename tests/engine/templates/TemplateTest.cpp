@@ -111,7 +111,7 @@ TEST_F(Templates, AcceptShortForms) {
   route=[0,0,1 2,0,1,
          3,0,1]
   lines=[one "two, too" "[b]three[/b]"] blush=[0,FFFFFF 1,FF000080]
-  gifts=[{Apple 3} Pear,2 {Plum box=Short}]
+  gifts=[{Apple 2.6} Pear,2 {Plum box=Short}]
 )");
     source = loadTemplate("Short");
     ASSERT_TRUE(source);
