@@ -38,6 +38,16 @@ void Tween::onAnimate() {
         passed = 0;
         if (waits > 0) return show();
     }
+    pass(passed);
+}
+
+void Tween::skip(float seconds) {
+    if (!isActive()) return;
+    if (std::exchange(fresh, false)) waits = delay;
+    pass(seconds);
+}
+
+void Tween::pass(float passed) {
     if (waits > 0) {
         waits -= passed;
         if (waits > 0) return;

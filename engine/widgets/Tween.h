@@ -29,6 +29,7 @@ public:
     float factor() const { return factor_; }
     void setFactor(float factor); // applied at once
     void finish(float factor = 1); // applied at once, and it stops
+    void skip(float seconds); // as if so much time had passed
 
     virtual void startFromCurrent() = 0; // takes the current value as the start
     virtual void endAtCurrent() = 0; // and as the end
@@ -43,6 +44,7 @@ protected:
 
 private:
     void play(int direction);
+    void pass(float seconds);
     void show();
     float factor_ = 0;
     int direction = 1;

@@ -1,32 +1,56 @@
 #include "client/presentation/parts/ObjectStarter.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
+#include "engine/widgets/Tween.h"
 
 namespace game {
 
 void ObjectStarter::onEnabled() {
-    myTime = gameTimeExact();
+    passed = 0;
+    lastTime = gameTimeExact();
     isCompleted = false;
     for (size_t i = 0; i < subs.size() && i < startTimes.size(); i++)
         if (startTimes[i] > 0 && subs[i] && subs[i].get() != &object()) subs[i]->hide();
 }
 
 void ObjectStarter::onFrame() {
-    const auto passed = static_cast<float>(gameTimeExact() - myTime);
-    if (endTime != 0 && passed > endTime && !std::exchange(isCompleted, true)) {
+    const double before = std::exchange(lastTime, gameTimeExact());
+    if (!hold) passed += lastTime - before;
+    show();
+}
+
+void ObjectStarter::show() {
+    const float now = time();
+    if (endTime != 0 && now > endTime && !std::exchange(isCompleted, true)) {
         onCompleted.raise();
         if (!isCompleted) return; // shown anew by a listener
     }
     for (size_t i = 0; i < subs.size(); i++) {
         if (!subs[i]) continue;
-        const float start = i < startTimes.size() ? startTimes[i] : 0;
         const float end = i < durationTimes.size() ? durationTimes[i] : 0;
-        if (isCompleted || (end > 0 && passed > end)) subs[i]->hide();
-        else if (passed > start) subs[i]->show();
+        if (isCompleted || (end > 0 && now > end)) subs[i]->hide();
+        else if (now > startOf(i)) subs[i]->show();
     }
 }
 
-REGISTER(ObjectStarter, Component) { FIELDS(subs, startTimes, durationTimes, endTime, onCompleted); }
+void ObjectStarter::skipTo(float seconds) {
+    hold = false;
+    const float skipped = seconds - time();
+    if (skipped <= 0 || !isActive()) return;
+    passed = seconds;
+    show();
+    for (size_t i = 0; i < subs.size(); i++)
+        if (subs[i] && subs[i]->isActive())
+            for (Tween* tween : tweensBelow(*subs[i])) tween->skip(std::min(skipped, seconds - startOf(i)));
+}
+
+REGISTER(ObjectStarter, Component) {
+    FIELDS(subs, startTimes, durationTimes, endTime, hold, onCompleted);
+    OPERATIONS(skipTo);
+}
 
 } // namespace game

@@ -67,6 +67,29 @@ TEST_F(Starters, ReportTheirEndOnce) {
     EXPECT_EQ(ends, 2);
 }
 
+TEST_F(Starters, WaitForAnAnswerAndSkipToALaterMoment) {
+    const std::string text =
+        "[Effect] : ObjectStarter subs=[A B C] startTimes=[0 1 2] durationTimes=[3 0 0] endTime=0 hold=true\n"
+        "  [A]\n  [B] : TweenPosition to=10,0,0 duration=4\n  [C]\n";
+    Object& effect = make(text);
+    auto& show = *effect.component<ObjectStarter>();
+    auto place = [&] { return effect.find("B")->transform().localPosition().x; };
+    run(5);
+    EXPECT_EQ(shown(effect), "A");
+    show.hold = false;
+    run(1.5f);
+    EXPECT_EQ(shown(effect), "AB");
+    EXPECT_NEAR(place(), 1.25f, 0.1f);
+    show.skipTo(1); // has passed
+    EXPECT_NEAR(place(), 1.25f, 0.1f);
+    show.skipTo(3.5f);
+    EXPECT_EQ(shown(effect), "BC");
+    EXPECT_NEAR(place(), 6.25f, 0.1f);
+    Object& another = make(text);
+    another.component<ObjectStarter>()->skipTo(3); // B is shown by this, a second after the beginning
+    EXPECT_NEAR(another.find("B")->transform().localPosition().x, 5, 0.1f);
+}
+
 TEST_F(Starters, EmitCopiesWhileThereIsRoom) {
     Object& effect =
         make("[Effect] at=0,1,0 : ObjectEmitter rate=4 maxCount=2 shape=Box shapeSize=2 shapeHeight=0 shapeDepth=0\n");
