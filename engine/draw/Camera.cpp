@@ -52,6 +52,8 @@ Matrix Camera::projection() const {
         m.at(1, 1) = 1 / half;
         m.at(2, 2) = 2 / depth;
         m.at(2, 3) = -(farPlane + nearPlane) / depth;
+        m.at(0, 3) = shift.x;
+        m.at(1, 3) = shift.y;
     } else {
         float angle = std::clamp(fieldOfView, 0.001f, 179.0f) * std::numbers::pi_v<float> / 360;
         float scale = 1 / std::tan(angle);
@@ -59,6 +61,8 @@ Matrix Camera::projection() const {
         m.at(1, 1) = scale;
         m.at(2, 2) = (farPlane + nearPlane) / depth;
         m.at(2, 3) = -2 * farPlane * nearPlane / depth;
+        m.at(0, 2) = shift.x;
+        m.at(1, 2) = shift.y;
         m.at(3, 2) = 1;
         m.at(3, 3) = 0;
     }

@@ -26,6 +26,9 @@ public:
     std::vector<std::string> layers;        // that it draws; empty: all but "UI"
     std::vector<std::string> withoutLayers;
     Ref<RenderTexture> target;  // null: the screen
+    // Moves the picture without changing what is seen of a thing: with 0.5 what was in the middle stands between the middle
+    // and the right or upper edge.
+    Vector2 shift;
     float left = 0, lower = 0, right = 1, upper = 1; // the part of the target that the camera fills, 0..1
 
     int pixelWidth() const;

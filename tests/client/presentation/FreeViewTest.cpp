@@ -1,0 +1,35 @@
+#include "client/presentation/FreeView.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
+#include "engine/widgets/Touches.h"
+#include "tests/client/ui/FromTemplate.h"
+
+namespace game {
+namespace {
+
+using FreeViews = FromTemplate;
+
+TEST_F(FreeViews, KeepTheSubjectBetweenTwoWidgets) {
+    Object& place = buildInWorld(
+        "[Place]\n  [Camera]  tag=MainCamera at=0.3,1,-6 : Camera fieldOfView=30 layers=[Background]\n  [Hero]\n");
+    Object& screen = build(
+        "[Screen] : FreeView left=Values right=List\n"
+        "  [Values]  at=-500,0 : Widget width=200 height=100\n"
+        "  [List]  at=300,0 : Widget width=400 height=100\n");
+    screen.component<FreeView>()->subject = *place.find("Hero");
+    const Camera& camera = *place.find("Camera")->component<Camera>();
+    auto hero = [&] { return camera.worldToScreen({0, 0, 0}).x; };
+    auto left = [&] { return Touches::screenRect(*screen.find("Values")->component<Widget>()).right(); };
+    auto right = [&] { return Touches::screenRect(*screen.find("List")->component<Widget>()).x; };
+    run(0.05);
+    EXPECT_NEAR(hero(), (left() + right()) / 2, 0.1f);
+    screen.find("List")->hide(); // then all that is right of the other one is free
+    run(0.05);
+    EXPECT_NEAR(hero(), (left() + static_cast<float>(Graphics::width())) / 2, 0.1f);
+    screen.hide();
+    EXPECT_EQ(camera.shift.x, 0);
+}
+
+} // namespace
+} // namespace game
