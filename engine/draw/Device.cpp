@@ -54,6 +54,15 @@ struct Bound { // the current GL state, to skip calls that change nothing
 } bound;
 
 GLuint target = 0; // the framebuffer that is bound for drawing
+int targetWidth = 0, targetHeight = 0;
+
+// A copy of the depths that a camera has drawn, for shaders with a texture _SceneDepth.
+struct SceneDepth {
+    GLuint frame = 0, texture = 0;
+    int width = 0, height = 0;
+    uint32_t context = 0;
+    bool isFresh = false; // since the camera has begun
+} sceneDepth;
 GLuint quadIndices = 0;
 int quadIndexCount = 0;
 
@@ -95,6 +104,39 @@ void applyState(const DrawState& state) {
     }
     bound.state = state;
     bound.known = true;
+}
+
+// Returns 0 if the target is the window, whose depths can't be read.
+GLuint copySceneDepth() {
+    if (target == 0) return 0;
+    SceneDepth& copy = sceneDepth;
+    if (copy.isFresh) return copy.texture;
+    copy.isFresh = true;
+    if (copy.context != context || copy.width != targetWidth || copy.height != targetHeight) {
+        if (copy.context == context) {
+            glDeleteFramebuffers(1, &copy.frame);
+            glDeleteTextures(1, &copy.texture);
+            std::replace(std::begin(bound.textures), std::end(bound.textures), copy.texture, GLuint{0});
+        }
+        copy = {0, 0, targetWidth, targetHeight, context, true};
+        glGenTextures(1, &copy.texture);
+        bindTexture(Bound::Work, copy.texture);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH24_STENCIL8, targetWidth, targetHeight, 0, GL_DEPTH_STENCIL,
+                     GL_UNSIGNED_INT_24_8, nullptr);
+        for (GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+            glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);
+        glGenFramebuffers(1, &copy.frame);
+        glBindFramebuffer(GL_FRAMEBUFFER, copy.frame);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_TEXTURE_2D, copy.texture, 0);
+    }
+    glDisable(GL_SCISSOR_TEST);
+    bound.cut = false;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, target);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, copy.frame);
+    glBlitFramebuffer(0, 0, targetWidth, targetHeight, 0, 0, targetWidth, targetHeight, GL_DEPTH_BUFFER_BIT,
+                      GL_NEAREST);
+    glBindFramebuffer(GL_FRAMEBUFFER, target);
+    return copy.texture;
 }
 
 void free(Frame& frame) {
@@ -625,7 +667,11 @@ void Device::setValues(const View& view, const Call& call, Shader::OnCard& card)
     const ShaderValues* sources[] = {call.own, call.more, &sceneValues};
     for (auto& place : card.places) {
         const Shader::Property& property = *place.property;
-        if (property.kind == Kind::Texture) {
+        static const Name depths("_SceneDepth");
+        if (property.kind == Kind::Texture && property.name == depths) {
+            const GLuint copy = copySceneDepth();
+            bindTexture(place.unit, copy != 0 ? copy : nameOf(&Texture::white(), {}));
+        } else if (property.kind == Kind::Texture) {
             const Texture* texture = nullptr;
             for (const ShaderValues* values : sources) {
                 if (const Ref<Texture>* reference = values ? values->texture(property.name) : nullptr) {
@@ -784,6 +830,9 @@ void Device::draw(const View& view, const Call& call) {
 void Device::beginScreen() {
     if (context == 0) return;
     target = screen.drawn.frame;
+    targetWidth = screen.width;
+    targetHeight = screen.height;
+    sceneDepth.isFresh = false;
     glBindFramebuffer(GL_FRAMEBUFFER, target);
     glViewport(0, 0, screen.width, screen.height);
 }
@@ -792,6 +841,9 @@ void Device::beginTexture(RenderTexture& texture, Color clear) {
     if (context == 0) return;
     if (texture.card_->context != context) upload(texture);
     target = texture.card_->frame;
+    targetWidth = texture.width();
+    targetHeight = texture.height();
+    sceneDepth.isFresh = false;
     glBindFramebuffer(GL_FRAMEBUFFER, target);
     glViewport(0, 0, texture.width(), texture.height());
     glDisable(GL_SCISSOR_TEST);
@@ -825,9 +877,14 @@ void Device::beginCamera(const View& view) {
     if (context == 0) return;
     const Camera& camera = *view.camera;
     target = screen.drawn.frame;
+    targetWidth = screen.width;
+    targetHeight = screen.height;
+    sceneDepth.isFresh = false;
     if (RenderTexture* texture = camera.target.get()) {
         if (texture->card_->context != context) upload(*texture);
         target = texture->card_->frame;
+        targetWidth = texture->width();
+        targetHeight = texture->height();
     }
     glBindFramebuffer(GL_FRAMEBUFFER, target);
     glViewport(view.x, view.y, view.width, view.height);

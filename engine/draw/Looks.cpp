@@ -10,6 +10,8 @@
 //     petrified, frozen   lit, in one colour by the share _Progress: for units turned to stone or ice
 //     dissolve  lit, and falls to pieces while _Value runs from 0 to 1
 //     plain     a transparent picture without light; glow adds its colour to the background
+//     halo      glow that fades near what is behind it, over _Near metres: for large lights that touch the ground. Shaders
+//               with a picture of their own write "#pragma use halo" and multiply with room()
 //     dust      plain with a soft dot as texture, spark the same with glow: for particles
 //
 // Shaders of content can build on the same pieces. "#pragma use lit" provides the vertex shader, the light, skin() for
@@ -338,6 +340,44 @@ void main() {
 constexpr const char* withoutLight =
     "#pragma use body\n#ifdef VERTEX\nvoid main() { stand(); }\n#else\nvoid main() { color = skin(); }\n#endif\n";
 
+constexpr const char* halo = R"(
+#pragma blend add
+#pragma cull none
+#pragma use body
+uniform float _Near = 0.5;
+uniform sampler2D _SceneDepth;
+#ifdef VERTEX
+void main() { stand(); }
+#else
+float away(ivec2 at, bool isFlat) { // metres from the camera to what is behind this pixel
+    if (any(lessThan(at, ivec2(0))) || any(greaterThanEqual(at, textureSize(_SceneDepth, 0)))) return 1e6;
+    float z = texelFetch(_SceneDepth, at, 0).r * 2.0 - 1.0;
+    return isFlat ? (z - projection[3][2]) / projection[2][2] : projection[3][2] / (z - projection[2][2]);
+}
+vec3 point(vec2 way, float z, bool isFlat) { return vec3(isFlat ? way : way * z, z); }
+// A floor that is seen from the side is far behind a light that almost touches it, so there the height above it counts.
+// The neighbours of a pixel tell how its surface lies; of two, the one at a similar distance belongs to it.
+float room() {
+    if (textureSize(_SceneDepth, 0).x <= 1) return 1.0; // unknown
+    bool isFlat = projection[2][3] == 0.0;
+    ivec2 here = ivec2(gl_FragCoord.xy);
+    vec3 own = (view * vec4(spot, 1.0)).xyz;
+    vec2 way = isFlat ? own.xy : own.xy / own.z, stepX = dFdx(way), stepY = dFdy(way);
+    float z = away(here, isFlat);
+    float left = away(here - ivec2(1, 0), isFlat), right = away(here + ivec2(1, 0), isFlat);
+    float lower = away(here - ivec2(0, 1), isFlat), upper = away(here + ivec2(0, 1), isFlat);
+    vec3 behind = point(way, z, isFlat);
+    vec3 across = abs(right - z) < abs(left - z) ? point(way + stepX, right, isFlat) - behind : behind - point(way - stepX, left, isFlat);
+    vec3 up = abs(upper - z) < abs(lower - z) ? point(way + stepY, upper, isFlat) - behind : behind - point(way - stepY, lower, isFlat);
+    vec3 outwards = normalize(cross(across, up));
+    if (dot(outwards, behind) > 0.0) outwards = -outwards; // towards the camera
+    float isFloor = smoothstep(0.8, 0.95, dot(outwards, view[1].xyz));
+    float height = abs(dot(view[1].xyz, own - behind));
+    return smoothstep(0.0, _Near, mix(z - own.z, height, isFloor));
+}
+#endif
+)";
+
 // _Width is a share of the picture's height, whatever the distance. _Behind suppresses lines inside the figure: a line
 // appears only where two parts are that many metres apart.
 constexpr const char* outline = R"(
@@ -418,6 +458,9 @@ private:
             {"shaders/dissolve.glsl", dissolve},
             {"shaders/plain.glsl", std::string("#pragma blend mix\n#pragma cull none\n") + withoutLight},
             {"shaders/glow.glsl", std::string("#pragma blend add\n#pragma cull none\n") + withoutLight},
+            {"shaders/halo.glsl",
+             "#pragma use halo\n#ifdef FRAGMENT\nvoid main() { color = skin() * room(); }\n#endif\n"},
+            {"materials/halo.material", "shader=halo"},
             {"materials/lit.material", "shader=lit"},
             {"materials/place.material", "shader=place"},
             {"materials/greenery.material", "shader=greenery"},
@@ -449,6 +492,7 @@ private:
     Shader::share("body", body);
     Shader::share("light", light);
     Shader::share("lit", lit);
+    Shader::share("halo", halo);
     content::add(std::make_shared<Looks>());
     return true;
 }();

@@ -94,6 +94,26 @@ TEST_F(Meshes, GetTheirOwnMaterialsWhenWritten) {
     shown();
 }
 
+TEST_F(Meshes, HalosFadeNearWhatIsBehindThem) {
+    for (int samples : {0, 4}) {
+        Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 320, .height = 180, .samples = samples});
+        camera->background = {0, 0, 0, 1};
+        camera->transform().setPosition({0, 0, -6});
+        camera->transform().lookAt({0, 0, 0});
+        auto& wall = shape("cube", {"lit"}, {0, 0, 1}, {20, 20, 2}); // its front is at z = 0
+        wall.ownMaterial()->setColor({0, 0, 0, 1});
+        auto& halo = shape("square", {"halo"}, {0, 0, -0.02f}, {3, 3, 1});
+        auto bright = [&] { return shown().color(160, 90).r; };
+        EXPECT_LT(bright(), 0.2f) << samples;
+        halo.transform().setPosition({0, 0, -0.25f});
+        EXPECT_NEAR(bright(), 0.5f, 0.15f) << samples;
+        halo.transform().setPosition({0, 0, -1});
+        EXPECT_GT(bright(), 0.95f) << samples;
+        wall.object().destroyNow();
+        halo.object().destroyNow();
+    }
+}
+
 TEST_F(Meshes, HaveNoSamplesAtLowQuality) {
     Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 320, .height = 180, .samples = 4});
     auto& square = shape("square", {"plain"}, {0, 0.5f, 0});
