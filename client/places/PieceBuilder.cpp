@@ -119,8 +119,8 @@ Vector3 Scatter::next() {
     return at;
 }
 
-static std::array<PlaceShapes*, 5> begin(PlaceMeshes& into, const PlacePiece& piece) {
-    const std::array shapes{&into.solid, &into.leaves, &into.far, &into.water, &into.lights};
+static std::array<PlaceShapes*, 6> begin(PlaceMeshes& into, const PlacePiece& piece) {
+    const std::array shapes{&into.solid, &into.leaves, &into.far, &into.water, &into.lights, &into.signs};
     const uint64_t start = static_cast<uint64_t>(piece.seed) * 977 + startOf(kindOf(piece).name);
     for (PlaceShapes* each : shapes) each->random.seed(start);
     return shapes;
@@ -141,7 +141,7 @@ void build(PlaceMeshes& into, const PlacePiece& piece) {
         Vector3 at = scatter.next();
         if (piece.onGround && kind.stands == Stands::OnGround)
             at.y += soilOf(into.soil).height(at.x, at.z) - piece.sink;
-        std::array<size_t, 5> from;
+        std::array<size_t, 6> from;
         for (size_t k = 0; k < shapes.size(); k++) from[k] = shapes[k]->here();
         const size_t spot = into.spots.size();
         kind.make(into, piece);

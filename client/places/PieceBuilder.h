@@ -17,7 +17,8 @@ struct PlaceMeshes {
     PlaceShapes leaves; // leaves and cloth, seen from both sides
     PlaceShapes grass;  // casts no shadow
     PlaceShapes far;    // distant things, without shadows too
-    PlaceShapes lights; // shine by themselves: windows, embers, signs
+    PlaceShapes lights; // shine by themselves: windows, embers
+    PlaceShapes signs;  // too, in the colour that the place gives them at that moment
     PlaceShapes shafts;
     PlaceShapes water;  // flat, mirrors the sky
     struct Spot {

@@ -16,7 +16,9 @@ void PieceModel::onCreated() {
     struct {
         const char *name, *material;
         const PlaceShapes& shapes;
-    } kinds[] = {{"Solid", "lit", merged.solid}, {"Lights", "bright", merged.lights}};
+    } kinds[] = {{"Solid", "lit", merged.solid},
+                 {"Lights", "bright", merged.lights},
+                 {"Signs", "bright", merged.signs}};
     for (auto& [name, material, shapes] : kinds) {
         if (shapes.triangles.empty()) continue;
         auto& renderer = World::make(name, &object()).add<MeshRenderer>();
@@ -24,7 +26,7 @@ void PieceModel::onCreated() {
         renderer.mesh = *meshes.emplace_back(std::make_unique<Mesh>(name));
         shapes.fill(*meshes.back());
         renderer.materials = {loadAsset<Material>(material)};
-        if (&shapes == &merged.lights) renderer.shadow = ObjectRenderer::Shadow::Never;
+        if (&shapes != &merged.solid) renderer.shadow = ObjectRenderer::Shadow::Never;
     }
 }
 

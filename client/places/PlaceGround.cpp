@@ -65,13 +65,11 @@ struct MergedKind {
     PlaceShapes PlaceMeshes::*shapes;
     bool casts, isExtra;
 };
-static constexpr MergedKind mergedKinds[] = {{"Solid", "place", &PlaceMeshes::solid, true, false},
-                                             {"Leaves", "greenery", &PlaceMeshes::leaves, true, false},
-                                             {"Grass", "greenery", &PlaceMeshes::grass, false, true},
-                                             {"Far", "greenery", &PlaceMeshes::far, false, false},
-                                             {"Lights", "bright", &PlaceMeshes::lights, false, false},
-                                             {"Water", "water", &PlaceMeshes::water, false, false},
-                                             {"Shafts", "shaft", &PlaceMeshes::shafts, false, true}};
+static constexpr MergedKind mergedKinds[] = {
+    {"Solid", "place", &PlaceMeshes::solid, true, false},     {"Leaves", "greenery", &PlaceMeshes::leaves, true, false},
+    {"Grass", "greenery", &PlaceMeshes::grass, false, true},  {"Far", "greenery", &PlaceMeshes::far, false, false},
+    {"Lights", "bright", &PlaceMeshes::lights, false, false}, {"Signs", "bright", &PlaceMeshes::signs, false, false},
+    {"Water", "water", &PlaceMeshes::water, false, false},    {"Shafts", "shaft", &PlaceMeshes::shafts, false, true}};
 
 // Has copies of all pieces, because the scene can change or end meanwhile.
 struct PlaceGround::Merging {
@@ -168,6 +166,7 @@ void PlaceGround::show() {
             const MergedKind& kind = mergedKinds[i];
             auto& renderer = show(*group.holder, *group.meshes[i], kind.material, kind.casts);
             if (kind.isExtra) extras.emplace_back(renderer);
+            if (kind.shapes == &PlaceMeshes::signs) signsShown.emplace_back(renderer);
             meshes.push_back(std::move(group.meshes[i]));
         }
     show(object(), *merging->ground, "place", false).ownMaterial()->setMainTexture(picture.get());
@@ -194,13 +193,26 @@ void PlaceGround::set(Name value, Vector4 to) {
             if (material->vector(value) != to) material->set(value, to);
 }
 
+void PlaceGround::colorSigns() {
+    static const Name color("_Color");
+    for (auto& shown : signsShown) {
+        if (!shown) continue;
+        const PlacePart* part = shown->object().above<PlacePart>();
+        const Color now = part ? part->signs : signs;
+        const Vector4 wanted{now.r, now.g, now.b, 1};
+        if (Material* material = shown->ownMaterial(); material && material->vector(color) != wanted)
+            material->set(color, wanted);
+    }
+}
+
 void PlaceGround::onFrame() {
     if (Graphics::mode() == Graphics::Mode::None) return;
     if (meshes.empty()) show();
+    colorSigns();
     for (auto& extra : extras) setEnabled(extra, Graphics::quality() > 0);
 }
 
-REGISTER(PlacePart, Component) {}
-REGISTER(PlaceGround, Component) { FIELDS(soil, side, seenWithin, tint); }
+REGISTER(PlacePart, Component) { FIELDS(signs); }
+REGISTER(PlaceGround, Component) { FIELDS(soil, side, seenWithin, tint, signs); }
 
 } // namespace game

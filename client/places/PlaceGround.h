@@ -26,6 +26,7 @@ public:
     SOIL soil = toEnum<SOIL>("Forest");
     float side = SoilSide; // metres of ground around the middle
     Color tint{1, 1, 1, 1}; // multiplies the picture of the soil
+    Color signs{1, 1, 1, 1}; // multiplies the signs on its monoliths, at any time
     // Metres around the middle. What turns its back on all of them is left out.
     float seenWithin = 0;
 
@@ -39,6 +40,7 @@ private:
     struct Merging;
     void beginMerging();
     void show();
+    void colorSigns();
     MeshRenderer& show(Object& holder, Mesh& mesh, const char* material, bool casts);
 
     Ref<Texture> picture;
@@ -47,10 +49,14 @@ private:
     size_t uploaded = 0; // meshes
     std::vector<std::unique_ptr<Mesh>> meshes;
     std::vector<Ref<MeshRenderer>> parts;
+    std::vector<Ref<MeshRenderer>> signsShown;
     std::vector<Ref<MeshRenderer>> extras; // grass and beams of light: not at the lowest quality
 };
 
 // The pieces below it get meshes of their own, so that they can be hidden without the others.
-class PlacePart final : public Component {};
+class PlacePart final : public Component {
+public:
+    Color signs{1, 1, 1, 1}; // like those of the ground
+};
 
 } // namespace game

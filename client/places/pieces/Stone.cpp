@@ -117,10 +117,11 @@ struct Stone : PieceBuilder {
         if (piece.light.a <= 0) return;
         const auto stroke = [&](float x, float y, float long_, float turn) {
             const float up = y / height;
-            shine({x + lean * up, y, -0.3f * (1.1f - 0.3f * up) - 0.05f}, {0.028f, long_ / 2, 0.03f}, sign,
-                  Quaternion::euler(0, 0, turn));
+            into.signs.box({x + lean * up, y, -0.3f * (1.1f - 0.3f * up) - 0.05f}, {0.028f, long_ / 2, 0.03f},
+                           Quaternion::euler(0, 0, turn));
         };
         const float middle = 0.56f * height;
+        into.signs.paint(dimmed(sign, 0.86f), sign);
         stroke(0, middle, 0.8f, 0);
         switch (piece.seed % 4) {
             case 0: stroke(0.11f, middle + 0.26f, 0.3f, 45), stroke(0.11f, middle + 0.02f, 0.3f, 45); break;

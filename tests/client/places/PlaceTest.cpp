@@ -28,7 +28,7 @@ TEST_F(Places, AreDrawnAsAFewMeshes) {
     }
     shown();
     const auto best = Graphics::figures();
-    EXPECT_LE(best.drawCalls, 8);
+    EXPECT_LE(best.drawCalls, 9);
     for (auto* renderer : ground.object().allBelow<MeshRenderer>()) {
         const Box box = renderer->bounds(); // not a number: a piece is broken
         EXPECT_LT(box.size().length(), 200) << renderer->object().name();
