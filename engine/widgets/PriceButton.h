@@ -18,7 +18,7 @@ class PriceButton : public Component {
 public:
     Ref<Label> caption, price;
     Ref<Sprite> icon; // of the currency
-    Color missing;    // of a price that can't be paid
+    Color missing; // of a price that can't be paid
 
     void show(const std::string& currency, int64_t price, bool canBePaid = true); // the currency is a sprite
     void showText(const std::string& price, bool canBePaid = true); // without a currency: "Free", "3 left"

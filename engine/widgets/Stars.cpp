@@ -18,8 +18,8 @@ void Stars::paint(Brush& brush, const Rect& where, Color tinted) {
     const float size = std::min(where.width / row.x, where.height / row.y);
     const Vector2 share = pivotShare(pivot);
     const float width = row.x * size / static_cast<float>(count);
-    Rect place{where.x + (where.width - row.x * size) * share.x, where.y + (where.height - row.y * size) * share.y, width,
-               row.y * size};
+    Rect place{where.x + (where.width - row.x * size) * share.x, where.y + (where.height - row.y * size) * share.y,
+               width, row.y * size};
     for (int i = 0; i < count; i++, place.x += width) brush.sprite(*star, place, {.color = tinted, .blend = blend});
 }
 
