@@ -1,4 +1,5 @@
 #include "client/data/Costumes.h"
+#include "client/data/Currency.h"
 #include "client/data/Heroes.h"
 #include "client/data/Items.h"
 #include "client/data/Runes.h"
@@ -42,29 +43,14 @@ std::string GameDataTable::GetRewardIconPath(REWARD_TYPE reward_type, const std:
         case ITEM: return itemBoxIcon(reward_value_0, *GetItemPerData(toInt(reward_value_1)), bMail);
         case RUNE: return runeBoxIcon(reward_value_0, *GetRunePerData(toInt(reward_value_1)), bMail);
         case GRINDER: return GetGrinderIconPath(value).value_or("");
-        case GOLD: return "etc/gold_icon";
         case EXP: return "etc/exp_icon";
         case USER_EXP: return "etc/exp02_icon";
-        case CASH: return "etc/crystal";
-        case SOUL_COIN: return "etc/soul_coin";
-        case FRIENDSHIP: return "etc/friendship_icon";
-        case HONOR: return "etc/honor_icon";
-        case KEY: return "etc/key_icon";
-        case ARENA_KEY: return "etc/arena_key";
-        case GOLDEN_TICKET: return "etc/golden_ticket";
         case GEM_RED:
         case GEM_BLUE:
         case GEM_GREEN:
         case GEM_YELLOW:
         case GEM_GRAY:
         case GEM_RAINBOW: return UtilFunctions::GetGemTexturePath(reward_type, value);
-        case SOULSTONE_RED: return "etc/soulstone_red";
-        case SOULSTONE_BLUE: return "etc/soulstone_blue";
-        case SOULSTONE_GREEN: return "etc/soulstone_green";
-        case SOULSTONE_YELLOW: return "etc/soulstone_light";
-        case SOULSTONE_GRAY: return "etc/soulstone_dark";
-        case NORMAL_SCROLL: return "etc/normal_scroll";
-        case RARE_SCROLL: return "etc/rare_scroll_op";
         case EVENT_SCROLL:
             return value == 4 ? "etc/event_scroll_op" : value == 5 ? "etc/unique_scroll_op" : "etc/job_scroll";
         case JOB_SCROLL: return "etc/job_scroll";
@@ -81,15 +67,15 @@ std::string GameDataTable::GetRewardIconPath(REWARD_TYPE reward_type, const std:
         }
         case SELECT_GRINDER: return "etc/GRINDER_PACKAGE";
         case EXP2X: return "etc/exp2x";
-        case GUILD_POINT: return "etc/guild_coin";
         case EVENT_ITEM_00: return "etc/event_item_00";
         case COSTUME: {
             auto costume = GetHeroCostumeData(value);
             return costume ? costume->FACE() : std::string();
         }
-        case NONE: break;
+        default: break;
     }
-    return {};
+    const Currency* currency = Currency::of(reward_type);
+    return currency ? currency->icon : std::string();
 }
 
 int GameDataTable::GetRewardAmount(REWARD_TYPE reward_type, const std::string& reward_value_0,
@@ -100,24 +86,8 @@ int GameDataTable::GetRewardAmount(REWARD_TYPE reward_type, const std::string& r
         case ITEM:
         case RUNE:
         case COSTUME: return 1;
-        case GOLD:
         case EXP:
         case USER_EXP:
-        case CASH:
-        case SOUL_COIN:
-        case FRIENDSHIP:
-        case HONOR:
-        case KEY:
-        case ARENA_KEY:
-        case GOLDEN_TICKET:
-        case SOULSTONE_RED:
-        case SOULSTONE_BLUE:
-        case SOULSTONE_GREEN:
-        case SOULSTONE_YELLOW:
-        case SOULSTONE_GRAY:
-        case NORMAL_SCROLL:
-        case RARE_SCROLL:
-        case GUILD_POINT:
         case EVENT_ITEM_00: return toInt(reward_value_0);
         case GEM_RED:
         case GEM_BLUE:
@@ -126,7 +96,7 @@ int GameDataTable::GetRewardAmount(REWARD_TYPE reward_type, const std::string& r
         case GEM_GRAY:
         case GEM_RAINBOW: return toInt(reward_value_1); // the first value is the grade
         case EXP2X: return toInt(reward_value_0) / 60; // minutes to hours
-        default: return 0;
+        default: return Currency::of(reward_type) ? toInt(reward_value_0) : 0;
     }
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/data/Currency.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Items.h"
@@ -211,24 +212,9 @@ std::string GetRewardText(REWARD_TYPE reward_type, std::string_view value0, std:
         case USER_EXP:
         case EVENT_SCROLL:
         case SELECT_SCROLL: return filled({value0});
-        case CASH:
-        case SOUL_COIN:
-        case FRIENDSHIP:
-        case HONOR:
-        case KEY:
-        case ARENA_KEY:
-        case GOLDEN_TICKET:
-        case GEM_RED:
-        case GEM_BLUE:
-        case GEM_GREEN:
-        case GEM_YELLOW:
-        case GEM_GRAY:
-        case GEM_RAINBOW:
-        case NORMAL_SCROLL:
-        case RARE_SCROLL:
         case JOB_SCROLL: return filled({value2});
         case EXP2X: return filled({toIntOr(value2, 0) / 1440});
-        default: return pattern;
+        default: return Currency::of(reward_type) ? filled({value2}) : pattern;
     }
 }
 

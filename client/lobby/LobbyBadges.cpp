@@ -7,6 +7,7 @@
 #include "client/lobby/LobbyWay.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/Money.h"
 #include "client/model/SummonedHeroes.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
@@ -47,6 +48,13 @@ void WorldMapScript::UpdateNotifies() {
     NewGuildMessageNotify->show(player.HAS_GUILD_NEW_MESSAGE());
     if (player.HAS_GUILD_NEW_MESSAGE()) setText(NewGuildMessage, latestMessage(*player.userinfo->lastUpdatedGuildInfo));
 }
+
+static const bool isTold = showPurchase.always([] {
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (!lobby) return;
+    lobby->RefreshMyInfo();
+    lobby->UpdateNotifies();
+});
 
 // Who has written on the guild's board, the beginning of the text, and when.
 std::string WorldMapScript::latestMessage(const GuildInfo& guild) {

@@ -44,6 +44,7 @@ struct RewardInformation {
     std::optional<OrderedMap<std::string, int>> GEM; // "red_3": colour and grade
     DateTime EXP2X;                                  // the new end of the double-experience bonus
     int GuildContribution = 0;
+    OrderedMap<std::string, int> CURRENCY; // those that features add, by name
 };
 
 } // namespace game

@@ -62,6 +62,7 @@ public:
     DateTime exp_bonus_expire;
     std::optional<OrderedMap<WORLD_BUFF_TYPE, Shared<BuffInfo>>> world_buff;
     int MileagePoint = 0;
+    OrderedMap<std::string, int> currencies; // those that features add, by name
 
     int maxExp() const; // throws for a level without a row
     int maxKey() const;

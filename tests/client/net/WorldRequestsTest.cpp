@@ -144,7 +144,7 @@ TEST(WorldRequests, LeavingAFightAddsTheRewards) {
     EXPECT_EQ(server.changes(),
               "userinfo.gold=123556, userinfo.friendshipScore=13, userinfo.honor=4, userinfo.soulcoin=1, "
               "userinfo.adventCost=12, userinfo.dungeonCost=14, userinfo.arenaCost=15, "
-              "userinfo.goldenticket=2147483647, userGemInfo.RainbowGems.count=[0 2 0], "
+              "userinfo.goldenticket=999, userGemInfo.RainbowGems.count=[0 2 0], "
               "userSummonResourceInformation.soul_stones=[0 5 0 0 0], "
               "userSummonResourceInformation.normal_scroll=3, "
               "newItemInfo.8.id=8, newItemInfo.8.level=3, newItemInfo.8.bNewItem=true, "

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <limits>
+#include <string>
+
+#include "client/Game.h"
+#include "client/data/Enumerations.h"
+#include "engine/base/Registered.h"
+
+namespace game {
+
+struct RewardInformation;
+class UserDataManager;
+
+// What the game knows of a currency. Its texts are TextCommonEtc_NAME and TextCommonEtc_NAME_Content.
+struct CurrencyRow {
+    std::string name;   // as in tables, mails and answers: a member of REWARD_TYPE
+    std::string price;  // as in prices of products: a member of PRICE_TYPE; empty: the same name
+    std::string icon;   // of rewards: "etc/gold_icon"
+    std::string sprite; // of prices and counters, in the theme's atlas; may be empty
+    int most = std::numeric_limits<int>::max(); // rewards stop here
+    std::string tooFew;  // text for a player who cannot pay; empty: a general one
+    std::string tooMuch; // text for a reward that does not fit; empty: a general one
+
+    // Where the player's data has the total, and a RewardInformation the amount. Features leave both out: theirs are in
+    // UserInfo::currencies and RewardInformation::CURRENCY.
+    int* (*total)(const UserDataManager& player, int grade) = nullptr; // returns null if it is not known yet
+    int RewardInformation::*reward = nullptr;
+};
+
+// Something that the player owns an amount of: gold, keys, scrolls, gems. A feature adds its own from its source:
+//
+//     static const Currency shards({.name = "MOON_SHARD", .icon = "etc/event_item_00", .most = 500});
+//
+// Tables, mails and shops can name it at once. client/model/Money.h counts, gives and takes currencies.
+struct Currency : CurrencyRow, Registered<Currency> {
+    explicit Currency(CurrencyRow row);
+
+    REWARD_TYPE type;
+    PRICE_TYPE priceType;
+
+    std::string text(int grade = 0) const; // its name in the player's language
+
+    static const Currency* of(REWARD_TYPE type); // null for heroes, items and the like
+    static const Currency* named(std::string_view name); // by one of its two names, in any letter case
+};
+
+} // namespace game

@@ -1,0 +1,197 @@
+// The currencies that every player knows. Features register theirs in their own sources.
+#include "client/data/Constants.h"
+#include "client/data/Currency.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/GemInformation.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
+
+namespace game {
+namespace {
+
+template <int UserInfo::*member>
+int* account(const UserDataManager& player, int) {
+    return player.userinfo ? &(player.userinfo.get()->*member) : nullptr;
+}
+
+template <int SummonResourceInformation::*member>
+int* scrolls(const UserDataManager& player, int) {
+    auto& resources = player.userSummonResourceInformation;
+    return resources ? &(resources.get()->*member) : nullptr;
+}
+
+template <size_t colour>
+int* soulStones(const UserDataManager& player, int) {
+    auto& resources = player.userSummonResourceInformation;
+    if (!resources) return nullptr;
+    if (resources->soul_stones.size() <= colour) resources->soul_stones.resize(5);
+    return &resources->soul_stones[colour];
+}
+
+template <GEM_TYPE colour>
+int* gems(const UserDataManager& player, int grade) {
+    const auto ofColour = player.userGemInfo ? player.userGemInfo->GetGemInformation(colour) : nullptr;
+    const bool isThere = ofColour && grade >= 1 && grade <= static_cast<int>(ofColour->count.size());
+    return isThere ? &ofColour->count[static_cast<size_t>(grade - 1)] : nullptr;
+}
+
+using Reward = RewardInformation;
+using Scrolls = SummonResourceInformation;
+using namespace Constants;
+
+const Currency currencies[] = {
+    Currency({.name = "GOLD",
+              .price = "gold",
+              .icon = "etc/gold_icon",
+              .sprite = "gold",
+              .most = USER_GOLD_MAX,
+              .tooFew = "Text_NotEnoughGold",
+              .tooMuch = "Text_Exceed_UserGold",
+              .total = account<&UserInfo::gold>,
+              .reward = &Reward::GOLD}),
+    Currency({.name = "CASH",
+              .price = "cash",
+              .icon = "etc/crystal",
+              .sprite = "crystal",
+              .tooFew = "Text_NotEnoughCash",
+              .total = account<&UserInfo::cash>,
+              .reward = &Reward::CASH}),
+    Currency({.name = "SOUL_COIN",
+              .price = "soulcoin",
+              .icon = "etc/soul_coin",
+              .sprite = "soulstone",
+              .most = USER_SOULCOIN_MAX,
+              .tooFew = "Text_CrystalShop_NotEnoughSoulCoin",
+              .tooMuch = "Text_Exceed_UserSoulCoin",
+              .total = account<&UserInfo::soulcoin>,
+              .reward = &Reward::SOUL_COIN}),
+    Currency({.name = "FRIENDSHIP",
+              .price = "friendshipScore",
+              .icon = "etc/friendship_icon",
+              .sprite = "icon.heart",
+              .most = USER_FRIENDSHIPSCORE_MAX,
+              .tooFew = "Text_CrystalShop_NotEnoughFriendship",
+              .tooMuch = "Text_Exceed_UserFriendship",
+              .total = account<&UserInfo::friendshipScore>,
+              .reward = &Reward::FRIENDSHIP}),
+    Currency({.name = "HONOR",
+              .price = "honor",
+              .icon = "etc/honor_icon",
+              .sprite = "honor",
+              .tooFew = "Text_CrystalShop_NotEnoughHonor",
+              .total = account<&UserInfo::honor>,
+              .reward = &Reward::HONOR}),
+    Currency({.name = "GUILD_POINT", // RewardInformation::GUILD_POINT is a new total, not an amount
+              .price = "guild_point",
+              .icon = "etc/guild_coin",
+              .sprite = "medal",
+              .most = USER_GUILDPOINTMAX,
+              .tooFew = "Text_Guild_Point_Enough",
+              .tooMuch = "Text_Exceed_UserGuildPoint",
+              .total = account<&UserInfo::guildPoint>}),
+
+    // ---- Entries to battles ----
+    Currency({.name = "KEY",
+              .price = "dungeonCost",
+              .icon = "etc/key_icon",
+              .sprite = "stamina",
+              .most = USER_DUNGEONCOST_MAX,
+              .tooFew = "Text_NotEnoughCost",
+              .tooMuch = "Text_Exceed_UserDGCost",
+              .total = account<&UserInfo::dungeonCost>,
+              .reward = &Reward::DUNGEON_COST}),
+    Currency({.name = "ARENA_KEY",
+              .price = "arenaCost",
+              .icon = "etc/arena_key",
+              .sprite = "icon.arena",
+              .most = USER_ARENACOST_MAX,
+              .tooFew = "Text_NotEnoughArena",
+              .tooMuch = "Text_Exceed_UserArenaCost",
+              .total = account<&UserInfo::arenaCost>,
+              .reward = &Reward::ARENA_COST}),
+    Currency({.name = "GOLDEN_TICKET",
+              .price = "goldenticket",
+              .icon = "etc/golden_ticket",
+              .sprite = "ticket",
+              .most = USER_GOLDENTICKET_MAX,
+              .tooFew = "Text_NotEnoughGoldenTicket",
+              .tooMuch = "Text_Exceed_UserGoldenTicket",
+              .total = account<&UserInfo::goldenticket>,
+              .reward = &Reward::GOLDEN_TICKET}),
+    Currency({.name = "ADVENT_KEY",
+              .price = "adventCost",
+              .icon = "etc/key_icon",
+              .sprite = "key",
+              .tooFew = "Text_NotEnoughAdvent",
+              .total = account<&UserInfo::adventCost>,
+              .reward = &Reward::HEROADVENT_COST}),
+    Currency({.name = "GUERILLA_TICKET",
+              .price = "guerillaCost",
+              .sprite = "ticket",
+              .tooFew = "Text_GuerillaReset_01",
+              .total = account<&UserInfo::guerillaCost>}),
+    Currency({.name = "SOUL_TICKET",
+              .price = "soulDungeonCost",
+              .sprite = "ticket",
+              .tooFew = "Text_Soul_Cash",
+              .total = account<&UserInfo::soulDungeonCost>}),
+
+    // ---- Summoning ----
+    Currency({.name = "NORMAL_SCROLL",
+              .icon = "etc/normal_scroll",
+              .sprite = "scroll",
+              .total = scrolls<&Scrolls::normal_scroll>,
+              .reward = &Reward::NORMAL_SCROLL}),
+    Currency({.name = "RARE_SCROLL",
+              .icon = "etc/rare_scroll_op",
+              .sprite = "scroll",
+              .total = scrolls<&Scrolls::rare_scroll>,
+              .reward = &Reward::RARE_SCROLL}),
+    Currency({.name = "SOULSTONE_RED",
+              .price = "fire_soulstone",
+              .icon = "etc/soulstone_red",
+              .sprite = "element.fire",
+              .most = MAX_SOULSTONE_COUNT,
+              .tooFew = "Text_SoulStoneShop_NotEnoughFireSoulStone",
+              .total = soulStones<0>}),
+    Currency({.name = "SOULSTONE_BLUE",
+              .price = "water_soulstone",
+              .icon = "etc/soulstone_blue",
+              .sprite = "element.water",
+              .most = MAX_SOULSTONE_COUNT,
+              .tooFew = "Text_SoulStoneShop_NotEnoughWaterSoulStone",
+              .total = soulStones<1>}),
+    Currency({.name = "SOULSTONE_GREEN",
+              .price = "forest_soulstone",
+              .icon = "etc/soulstone_green",
+              .sprite = "element.wood",
+              .most = MAX_SOULSTONE_COUNT,
+              .tooFew = "Text_SoulStoneShop_NotEnoughForestSoulStone",
+              .total = soulStones<2>}),
+    Currency({.name = "SOULSTONE_YELLOW",
+              .price = "light_soulstone",
+              .icon = "etc/soulstone_light",
+              .sprite = "element.light",
+              .most = MAX_SOULSTONE_COUNT,
+              .tooFew = "Text_SoulStoneShop_NotEnoughLightSoulStone",
+              .total = soulStones<3>}),
+    Currency({.name = "SOULSTONE_GRAY",
+              .price = "dark_soulstone",
+              .icon = "etc/soulstone_dark",
+              .sprite = "element.dark",
+              .most = MAX_SOULSTONE_COUNT,
+              .tooFew = "Text_SoulStoneShop_NotEnoughDarkSoulStone",
+              .total = soulStones<4>}),
+
+    // ---- Gems: their icon depends on the grade ----
+    Currency({.name = "GEM_RED", .tooFew = "Text_RefineNotEnoughGem", .total = gems<GEM_TYPE::RED_GEM>}),
+    Currency({.name = "GEM_BLUE", .tooFew = "Text_RefineNotEnoughGem", .total = gems<GEM_TYPE::BLUE_GEM>}),
+    Currency({.name = "GEM_GREEN", .tooFew = "Text_RefineNotEnoughGem", .total = gems<GEM_TYPE::GREEN_GEM>}),
+    Currency({.name = "GEM_YELLOW", .tooFew = "Text_RefineNotEnoughGem", .total = gems<GEM_TYPE::YELLOW_GEM>}),
+    Currency({.name = "GEM_GRAY", .tooFew = "Text_RefineNotEnoughGem", .total = gems<GEM_TYPE::GRAY_GEM>}),
+    Currency({.name = "GEM_RAINBOW", .tooFew = "Text_RefineNotEnoughGem", .total = gems<GEM_TYPE::RAINBOW_GEM>}),
+};
+
+} // namespace
+} // namespace game
