@@ -130,6 +130,8 @@ void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {
     addAmount(REWARD_TYPE::GOLDEN_TICKET, reward.GOLDEN_TICKET);
     addAmount(REWARD_TYPE::SOUL_COIN, reward.SOUL_COIN);
     addAmount(REWARD_TYPE::EVENT_ITEM_00, reward.EVENT_ITEM_00);
+    for (auto& [name, amount] : reward.CURRENCY)
+        if (REWARD_TYPE type; readKind(name, type)) addAmount(type, amount);
     addAmount(REWARD_TYPE::GOLD, GetGoldReward(reward.GOLD, info));
 
     for (auto& source : sources) setShown(source, false);

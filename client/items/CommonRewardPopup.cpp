@@ -89,6 +89,7 @@ void CommonRewardPopup::Initialize(const RewardInformation& rewards, const std::
     add(GOLDEN_TICKET, rewards.GOLDEN_TICKET);
     add(SOUL_COIN, rewards.SOUL_COIN);
     add(GOLD, rewards.GOLD);
+    for (auto& [name, amount] : rewards.CURRENCY) add(tryEnum<REWARD_TYPE>(name).value_or(NONE), amount);
     LayOut();
 }
 

@@ -10,6 +10,7 @@
 #include "client/lobby/MyInfoPopup.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/LobbyMenu.h"
+#include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
@@ -20,8 +21,6 @@
 #include "engine/widgets/Set.h"
 
 namespace game {
-
-static constexpr int mostGuildPoints = 4999;
 
 void MyInfoScript::onStarted() { Restart(); }
 
@@ -69,7 +68,7 @@ void MyInfoScript::RefreshInfo() {
     setText(crystalLabel, InsertComma(user.cash));
     setText(honorLabel, InsertComma(user.honor));
     setText(friendshipScoreLabel, InsertComma(user.friendshipScore));
-    setText(guildPointLabel, format("{0}/{1}", user.guildPoint, mostGuildPoints));
+    setText(guildPointLabel, format("{0}/{1}", user.guildPoint, Constants::USER_GUILDPOINTMAX));
     ShowIdentity();
     LabelCountMaxColor();
     CheckTutorialLockIcons();
@@ -118,15 +117,19 @@ void MyInfoScript::LabelCountMaxColor() {
         label->color = isFull ? fullTop : top;
         label->lowerColor = isFull ? fullBottom : bottom;
     };
-    const UserInfo& user = *UserDataManager::Instance->userinfo;
-    for (auto& label : dungeonCostLabel) colour(label, user.dungeonCost >= 999);
-    for (auto& label : arenaCostLabel) colour(label, user.arenaCost >= 99);
-    for (auto& label : adventCostLabel) colour(label, user.adventCost >= Constants::MAX_ADVENT_COST);
-    for (auto& label : goldenCatCostLabel) colour(label, user.goldenticket >= 999);
-    for (auto& label : soulCoinLabel) colour(label, user.soulcoin >= 999999);
-    colour(goldLabel, user.gold >= 99999999);
-    colour(friendshipScoreLabel, user.friendshipScore >= 1000);
-    colour(guildPointLabel, user.guildPoint >= mostGuildPoints);
+    const auto isFull = [](REWARD_TYPE type) {
+        return owned(*UserDataManager::Instance, type) >= Currency::of(type)->most;
+    };
+    using enum REWARD_TYPE;
+    for (auto& label : dungeonCostLabel) colour(label, isFull(KEY));
+    for (auto& label : arenaCostLabel) colour(label, isFull(ARENA_KEY));
+    for (auto& label : adventCostLabel)
+        colour(label, UserDataManager::Instance->userinfo->adventCost >= Constants::MAX_ADVENT_COST);
+    for (auto& label : goldenCatCostLabel) colour(label, isFull(GOLDEN_TICKET));
+    for (auto& label : soulCoinLabel) colour(label, isFull(SOUL_COIN));
+    colour(goldLabel, isFull(GOLD));
+    colour(friendshipScoreLabel, isFull(FRIENDSHIP));
+    colour(guildPointLabel, isFull(GUILD_POINT));
 }
 
 void MyInfoScript::CheckTutorialLockIcons() {

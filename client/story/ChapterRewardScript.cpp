@@ -7,6 +7,7 @@
 #include "client/items/RewardSlot.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/Tutorial.h"
+#include "client/model/Money.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/RewardInfo.h"
@@ -98,24 +99,13 @@ bool ChapterRewardScript::UserValueExceed(REWARD_TYPE type, int UserValue, int M
 }
 
 bool ChapterRewardScript::CheckUserDataExceed() const {
-    const UserInfo& user = *UserDataManager::Instance->userinfo;
-    const struct {
-        REWARD_TYPE type;
-        int has, most;
-        const char* message;
-    } caps[] = {
-        {REWARD_TYPE::GOLD, user.gold, 99'999'999, "Text_Exceed_UserGold"},
-        {REWARD_TYPE::KEY, user.dungeonCost, 999, "Text_Exceed_UserDGCost"},
-        {REWARD_TYPE::FRIENDSHIP, user.friendshipScore, 1000, "Text_Exceed_UserFriendship"},
-        {REWARD_TYPE::ARENA_KEY, user.arenaCost, 99, "Text_Exceed_UserArenaCost"},
-        {REWARD_TYPE::GOLDEN_TICKET, user.goldenticket, 999, "Text_Exceed_UserGoldenTicket"},
-        {REWARD_TYPE::SOUL_COIN, user.soulcoin, 999'999, "Text_Exceed_UserSoulCoin"},
-    };
-    for (auto& [type, has, most, message] : caps)
-        if (UserValueExceed(type, has, most)) {
-            MessageBox::Tell(message);
-            return true;
-        }
+    using enum REWARD_TYPE;
+    for (REWARD_TYPE type : {GOLD, KEY, FRIENDSHIP, ARENA_KEY, GOLDEN_TICKET, SOUL_COIN}) {
+        const Currency& currency = *Currency::of(type);
+        if (!UserValueExceed(type, owned(*UserDataManager::Instance, type), currency.most)) continue;
+        MessageBox::Tell(currency.tooMuch);
+        return true;
+    }
     return false;
 }
 
