@@ -1,5 +1,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/Event.h"
+#include "engine/core/StartRound.h"
+#include "engine/core/Time.h"
 #include "engine/core/World.h"
 
 namespace engine {
@@ -9,6 +11,34 @@ struct Cloner {
     std::vector<Component*> copies; // those that hold references
     std::vector<const Object*> sources;
     std::vector<Component*> sourceComponents;
+
+    // A component that clones its own object at its start does so in each copy too, without end. Depth counts copies
+    // that were made while another one came to life. Content stays far below both limits.
+    static constexpr int mostDeep = 100;
+    static constexpr size_t mostObjects = 20'000; // copied in one frame by objects that come to life
+    static inline int nested = 0;
+    static inline uint32_t frame = 0;
+    static inline size_t objects = 0;
+
+    static bool isBorn() { return nested + startRound > 0; }
+    static void checkLimit(const Object& source) {
+        if (!isBorn()) return;
+        if (frame != frameNumber()) {
+            frame = frameNumber();
+            objects = 0;
+        }
+        if (nested + startRound > mostDeep) objects = mostObjects; // the others of this frame end too
+        if (objects >= mostObjects)
+            throw Error(format("\"{0}\" is cloned without end: a component clones its own object", source.name_));
+    }
+    template <class... Parent>
+    static void wake(Object& copy, Parent... parent) {
+        struct Level {
+            Level() { nested++; }
+            ~Level() { nested--; }
+        } level;
+        World::wake(copy, parent...);
+    }
 
     static void copyFields(const ClassInfo& info, const void* from, void* to) {
         for (auto& run : info.plainRuns())
@@ -96,12 +126,14 @@ struct Cloner {
 
     static Object& copy(const Object& source) {
         if (!World::isRunning()) throw Error("No object can be made because the application is quitting");
+        checkLimit(source);
         Cloner cloner;
         Object& root = cloner.copyTree(source, nullptr);
         for (Component* component : cloner.copies)
             for (auto* field : component->kind().info->referenceFields()) bind(*field->type, field->in(component));
         for (const Object* object : cloner.sources) const_cast<Object*>(object)->copy_ = nullptr;
         for (Component* component : cloner.sourceComponents) component->copy_ = nullptr;
+        if (isBorn()) objects += cloner.sources.size();
         root.name_ += "(Clone)";
         return root;
     }
@@ -126,7 +158,7 @@ Object& cloneTemplate(const Object& source, Object* parent) {
 
 Object& clone(const Object& source) {
     Object& copy = Cloner::copy(source);
-    World::wake(copy);
+    Cloner::wake(copy);
     return copy;
 }
 
@@ -134,22 +166,24 @@ Object& clone(const Object& source, Vector3 position, Quaternion rotation) {
     Object& copy = Cloner::copy(source);
     copy.transform().setLocalPosition(position);
     copy.transform().setLocalRotation(rotation);
-    World::wake(copy);
+    Cloner::wake(copy);
     return copy;
 }
 
 Object& clone(const Object& source, Object& parent) {
     Object& copy = Cloner::copy(source);
-    World::wake(copy, &parent);
+    Cloner::wake(copy, &parent);
     return copy;
 }
 
 Object& cloneBeside(const Object& source) {
     Object& copy = Cloner::copy(source);
-    World::wake(copy, source.parent());
+    Cloner::wake(copy, source.parent());
     return copy;
 }
 
 Component& copyComponent(const Component& source, Object& to) { return Cloner::copyComponent(source, to); }
+
+[[maybe_unused]] static const bool forgetful = (World::addReset([] { Cloner::objects = 0; }), true);
 
 } // namespace engine

@@ -8,6 +8,7 @@
 #include <unordered_set>
 
 #include "engine/base/Log.h"
+#include "engine/core/StartRound.h"
 #include "engine/core/Steps.h"
 #include "engine/core/Task.h"
 
@@ -184,7 +185,7 @@ void World::runHooks(Hook hook, void (*call)(Component&)) {
 }
 
 void World::startPending() {
-    while (!state().toStart.empty()) {
+    for (startRound = 1; !state().toStart.empty(); startRound++) {
         auto batch = std::exchange(state().toStart, {});
         std::sort(batch.begin(), batch.end(), [](auto* a, auto* b) { return a->id() < b->id(); });
         for (Component* component : batch) {
@@ -194,6 +195,7 @@ void World::startPending() {
             if (component->kind().has(Hook::Started)) guarded(*component, "onStarted", [&] { component->onStarted(); });
         }
     }
+    startRound = 0;
 }
 
 // Calls them one by one by due time, as each may cancel others. Calls that they add wait for a later frame.

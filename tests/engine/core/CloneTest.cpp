@@ -132,5 +132,45 @@ TEST_F(Cloning, CopiesHaveTheRequestedParentAndTransform) {
     EXPECT_EQ(clone(source, parent).transform().position(), (Vector3{11, 0, 0}));
 }
 
+// Clones its own object when it comes to life, and so do the copies.
+class Mirror : public Component {
+public:
+    bool atOnce = false;
+    int copies = 1;
+    Ref<Object> shown;
+    void onEnabled() override {
+        if (atOnce) Reflect();
+    }
+    void onStarted() override {
+        if (!atOnce) Reflect();
+    }
+    void Reflect() {
+        for (int i = 0; i < copies && shown; i++) clone(*shown, object());
+    }
+};
+REGISTER(Mirror, Component) { FIELDS(atOnce, copies, shown); }
+
+TEST_F(Cloning, OfOnesOwnObjectEnds) {
+    log::setConsole(false);
+    for (const bool atOnce : {true, false})
+        for (const int copies : {1, 10}) {
+            SCOPED_TRACE(format("{0} copies, at once: {1}", copies, atOnce));
+            Object& source = World::makeTemplate("Mirror");
+            auto& mirror = source.add<Mirror>();
+            mirror.atOnce = atOnce;
+            mirror.copies = copies;
+            mirror.shown = source;
+            log.entries.clear();
+            Object& first = clone(source);
+            World::run(1);
+            EXPECT_LT(activeObjects().size(), 50'000u);
+            ASSERT_FALSE(log.entries.empty());
+            EXPECT_NE(log.entries.front().message.find("\"Mirror"), std::string::npos);
+            first.destroy();
+            World::run(1);
+        }
+    log::setConsole(true);
+}
+
 } // namespace
 } // namespace engine
