@@ -56,17 +56,9 @@ Task<std::vector<std::string>> AssetBundleManager::CheckWrongDownloadFiles(Check
     co_return wrong;
 }
 
-static void removeFile(const std::string& file) {
-    try {
-        Files::remove(file);
-    } catch (const FileError&) {
-        log::exception();
-    }
-}
-
 void AssetBundleManager::DeleteVersionFiles(const std::vector<std::string>& files) {
-    removeFile(Files::dataFolder() + "/build.version.json");
-    for (auto& file : files) removeFile(file);
+    RemoveFile(Files::dataFolder() + "/build.version.json");
+    for (auto& file : files) RemoveFile(file);
 }
 
 // ---- One that cannot be used ----
@@ -76,8 +68,8 @@ void AssetBundleManager::ForgetDamagedFile(const std::string& key) {
     auto info = buildVersion ? buildVersion->FindBundleInfo(key) : nullptr;
     const std::string file = DownloadedFile(info ? info->FileName() : key + ".bundle");
     if (Files::exists(file)) {
-        removeFile(file + ".version");
-        removeFile(file);
+        RemoveFile(file + ".version");
+        RemoveFile(file);
     } else damagedPackagedBundles.insert(lower(key));
 }
 

@@ -102,9 +102,9 @@ static bool isStored(const BuildAssetBundleInfo& bundle) {
     }
 }
 
-static void removeFile(const std::string& file) {
+void AssetBundleManager::RemoveFile(const std::string& file) {
     try {
-        Files::remove(file);
+        if (!Files::removeFolder(file)) Files::remove(file);
     } catch (const FileError& error) {
         log::warning("{0}", error.what());
     }
@@ -148,6 +148,7 @@ static bool store(const BuildAssetBundleInfo& bundle, const std::vector<std::str
     const float begin = realTime();
     try {
         Files::remove(file + ".version");
+        Files::removeFolder(file);
         Files::write(file, fragments);
         Files::write(file + ".version", std::to_string(bundle.version));
         log::info("Written: {0}s", realTime() - begin);
@@ -197,8 +198,8 @@ Task<bool> AssetBundleManager::CheckAndDownloadBundles(UpdateProgress onUpdatePr
         if (own && own->version == bundle->version && !damagedPackagedBundles.contains(lower(bundle->bundleName))) {
             log::info("[FullAPK] Skip {0}", own->bundleName);
             if (isStored(*bundle)) continue;
-            removeFile(fileOf(*bundle) + ".version"); // an older download would hide the packaged bundle
-            removeFile(fileOf(*bundle));
+            RemoveFile(fileOf(*bundle) + ".version"); // an older download would hide the packaged bundle
+            RemoveFile(fileOf(*bundle));
         } else candidates.push_back(bundle);
     }
     if (!candidates.empty()) co_await ask("Text_Check_Download", "", "");
@@ -222,7 +223,7 @@ Task<bool> AssetBundleManager::CheckAndDownloadBundles(UpdateProgress onUpdatePr
         for (auto& old : saved->bundles)
             if (!list->FindBundleInfo(old->bundleName)) {
                 log::info("Delete: {0}", old->FileName());
-                removeFile(fileOf(*old));
+                RemoveFile(fileOf(*old));
             }
     if (!candidates.empty()) saveList(toJson(*list));
     co_await nextFrame();

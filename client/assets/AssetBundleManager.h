@@ -54,11 +54,12 @@ public:
     Task<bool> CheckAndDownloadBundles(UpdateProgress onUpdateProgress, DownloadInfo onDownloadInfo);
     static std::optional<std::string> ReadAllBytesFromAPK(const std::string& path);
     static std::string DownloadedFile(const std::string& fileName); // in a folder that holds downloaded bundles only
+    static void RemoveFile(const std::string& file); // or the folder in its place; a failure is only logged
     // Downloads a picture behind a busy sign and does not cache it. The caller keeps the result while it is shown.
     Task<std::shared_ptr<Texture>> GetImageFromURL(std::string url);
 
     Shared<BuildVersion> buildVersion; // the list of bundles
-    bool IsFulldownloadAPK = false;    // the package holds bundles of its own
+    bool IsFulldownloadAPK = false; // the package holds bundles of its own
 
     // ---- Checking downloaded bundles (AssetBundleCheck.cpp) ----
 
@@ -91,7 +92,7 @@ public:
 
     Task<Ref<SoundClip>> LoadBGM(std::string bgm);
     Task<Ref<Object>> LoadThemePrefab(std::string theme); // "001_Forest"
-    static int HeroShadKey(std::string_view prefabName);  // "H045300_Harpy": 45
+    static int HeroShadKey(std::string_view prefabName); // "H045300_Harpy": 45
     Task<Ref<Object>> LoadHero(std::string heroName, bool bNoCache = false);
     Task<std::vector<Ref<Object>>> LoadHeros(std::vector<std::string> heroNames,
                                              bool NoCache = false); // one for each name
@@ -115,7 +116,7 @@ public:
     Task<> MinimizingUsedMemory();
     bool MINIMIZING() const { return minimizing; }
     void OnLowMemory(); // memory is trimmed as soon as nothing loads
-    void CleanUp();     // returns to the state at the start of the game
+    void CleanUp(); // returns to the state at the start of the game
 
     void onPaused(bool paused) override;
     void onLateFrame() override;
@@ -133,7 +134,7 @@ private:
     int processingCount = 0; // 1 while one of the loaders runs that share bundles
     bool minimizing = false;
     bool bPendingLowMemoryWarning = false;
-    bool hasReportedDamage = false;               // until the title is loaded
+    bool hasReportedDamage = false; // until the title is loaded
     std::set<std::string> damagedPackagedBundles; // by key; they are downloaded although the package has them
     int pendingUnloadUnusedAssetsCount = 0;
     std::string lastSceneTheme;

@@ -176,6 +176,14 @@ bool Files::remove(const std::string& path) {
     return false;
 }
 
+bool Files::removeFolder(const std::string& path) {
+    std::error_code error;
+    if (!std::filesystem::is_directory(std::filesystem::symlink_status(path, error))) return false;
+    std::filesystem::remove_all(path, error);
+    if (error) fail("remove", path, error.value());
+    return true;
+}
+
 std::vector<std::string> Files::list(const std::string& folder) {
     std::vector<std::string> names;
     std::error_code error;

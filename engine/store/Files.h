@@ -31,6 +31,7 @@ public:
     static void write(const std::string& path, const std::vector<std::string>& fragments); // concatenated
     static void append(const std::string& path, std::string_view bytes); // creates the file if needed
     static bool remove(const std::string& path); // returns false when it does not exist
+    static bool removeFolder(const std::string& path); // with all that is in it; returns false when there is no folder
     static std::vector<std::string> list(const std::string& folder); // sorted names of files and folders
 };
 

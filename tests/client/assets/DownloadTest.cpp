@@ -160,6 +160,23 @@ TEST_F(Download, FindsBrokenFiles) {
     EXPECT_EQ(stored("ui_Android.bundle"), "panels");
 }
 
+TEST_F(Download, ReplacesAFolderInPlaceOfABundle) {
+    const std::string panels = AssetBundleManager::DownloadedFile("ui_Android.bundle");
+    for (const bool isListed : {false, true}) { // listed: it seems complete until it is opened
+        Files::removeFolder(panels);
+        Files::remove(panels);
+        Files::write(panels + "/inside", "?");
+        if (isListed) {
+            Files::write(panels + ".version", "1");
+            AssetBundleManager::DeleteVersionFiles({panels});
+        }
+        run();
+        EXPECT_EQ(stored("ui_Android.bundle"), "panels");
+        EXPECT_EQ(boxes.shown.size(), 1u); // no trouble is told
+        boxes.shown.clear();
+    }
+}
+
 TEST_F(Download, AsksWhenNothingCanBeStored) {
     Files::write(Files::dataFolder() + "/bundles", "a file where the folder should be");
     boxes.answer = [&](const BoxText& box) {
