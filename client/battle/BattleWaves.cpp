@@ -442,7 +442,7 @@ Task<> Battle::NextStage(bool bFillHPSP) {
         if (bFillHPSP) unit->characterInfo->HP = unit->characterInfo->HPMaximum;
         object->send("SetDontDestroyOnLoad", true);
     }
-    object().keep();
+    UtilFunctions::KeepInSession(object());
     bLevelTraveled = true;
     auto& content = AssetBundleManager::Instance();
     auto load = std::exchange(nextScene, {});

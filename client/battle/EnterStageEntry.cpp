@@ -12,6 +12,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
+#include "client/presentation/UtilScene.h"
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -367,12 +368,12 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
     if (entry->world != WORLD_TYPE::GUILDPRACTICE) Battle::Zone = 1;
     co_await addServerData(entry, info);
 
-    info->object().keep();
+    UtilFunctions::KeepInSession(info->object());
     object().setParent(nullptr);
-    object().keep();
+    UtilFunctions::KeepInSession(object());
     if (Object* door = UtilFunctions::GetPageDoor()) {
         door->show();
-        door->keep();
+        UtilFunctions::KeepInSession(*door);
         const Ref<PageDoorScript> script = door->below<PageDoorScript>(Hidden::Include);
         if (script) script->Initialize(entry->world, entry->act, entry->stage, entry->difficult);
         while (script && !script->IsClosed()) co_await nextFrame();

@@ -82,7 +82,7 @@ void PlayerController::onCreated() {
 
 void PlayerController::SetDontDestroyOnLoad(bool enable) {
     bDontDestroyOnLoad = enable;
-    if (enable && !std::exchange(bSaveDontDestroyOnLoad, true)) object().keep();
+    if (enable && !std::exchange(bSaveDontDestroyOnLoad, true)) UtilFunctions::KeepInSession(object());
 }
 
 // A figure that nobody gave stats, like those of the lobby, only stands there.

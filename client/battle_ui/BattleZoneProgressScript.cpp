@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/presentation/UtilScene.h"
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
@@ -11,7 +12,7 @@ namespace game {
 
 void BattleZoneProgressScript::onStarted() {
     object().setParent(nullptr);
-    object().keep();
+    UtilFunctions::KeepInSession(object());
     setAlpha(root, 0);
     if (Texture* trees = treeRepeat ? treeRepeat->texture.get() : nullptr) trees->setSampling({.repeat = true});
     for (size_t i = 0; i < zoneBars.size(); i++) setShown(zoneBars[i], static_cast<int>(i) == zoneBarIndex);

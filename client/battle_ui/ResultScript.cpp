@@ -222,7 +222,7 @@ Task<> ResultScript::OpenResultProcess(eRESULT bWin) {
             co_await seconds(1);
             if (const EnterBattleInfo* entry = Battle::BATTLE_INFO()) playStory(*entry, entry->Stage, true);
             info->bPending = true;
-            pending->object().keep();
+            UtilFunctions::KeepInSession(pending->object());
             co_return;
         }
     }

@@ -29,6 +29,7 @@ namespace game {
 
 void TitleScript::onCreated() {
     NetworkUtilFunctions::SetCryptKey(""); // a session that has ended leaves its key behind
+    UtilFunctions::EndSession();
     AssetBundleManager::Instance().CleanUp();
     WorldMapScript::currentMenu = WorldMapScript::ECurrentMenu::Town;
     for (auto& hidden : {GuestLoginButton, TestIDLoginButton, TestIDInputObject}) setShown(hidden, false);

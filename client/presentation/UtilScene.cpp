@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/core/Scene.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
@@ -31,6 +32,22 @@ Object* UtilFunctions::FindRootObject(std::string_view name) {
     for (Object* root : rootObjects())
         if (root->name() == name) return root;
     return nullptr;
+}
+
+// ---- The player's session ----
+
+static std::vector<Ref<Object>> inSession;
+
+void UtilFunctions::KeepInSession(Object& object) {
+    object.keep();
+    std::erase_if(inSession, [&](auto& known) { return !known || known.get() == &object; });
+    inSession.emplace_back(object);
+}
+
+void UtilFunctions::EndSession() {
+    dropSceneLoads();
+    for (auto& object : std::exchange(inSession, {}))
+        if (object) object->destroy();
 }
 
 // ---- The tree ----

@@ -37,6 +37,12 @@ Object* MakeClone(Object* source,
 void ChangeLayer(Object& go, int layer, bool includeInactive = true);
 Object* PushToGroup(const std::string& groupName, Object& obj);
 std::string ToObjectPath(const Object& go); // "UI Root/Box/"
+
+// Keeps an object when another scene is loaded, but not when the title begins: EndSession destroys it.
+void KeepInSession(Object& object);
+// Ends what the last player has under way, the loading of scenes too. Called by the title.
+void EndSession();
+
 void PlayUITweens(Object& game_obj, bool bReverse, bool bPlayChilds, int group = -1);
 
 } // namespace game::UtilFunctions

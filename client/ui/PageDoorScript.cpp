@@ -6,6 +6,7 @@
 #include "client/assets/WebImageCache.h"
 #include "client/data/CSVReader.h"
 #include "client/data/UtilRandom.h"
+#include "client/presentation/UtilScene.h"
 #include "client/settings/ServerInfo.h"
 #include "client/ui/FullScreen.h"
 #include "engine/base/Log.h"
@@ -160,7 +161,7 @@ bool PageDoorScript::IsClosed() const {
 }
 
 Task<> PageDoorScript::MovingStage(std::string stageName) {
-    object().root().keep();
+    UtilFunctions::KeepInSession(object().root());
     co_await until([this] { return IsClosed(); });
     std::shared_ptr<SceneLoad> load;
     try {

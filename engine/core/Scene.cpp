@@ -63,6 +63,7 @@ struct SceneLoader {
     static void goOn(const std::shared_ptr<SceneLoad>& load) {
         constexpr int linesAtOnce = 2000; // a few milliseconds at most
         constexpr int ownUses = 2;        // here and in the list
+        if (load->hasFailed()) return;
         if (!load->allowed && load.use_count() == ownUses) {
             std::erase(loading, load);
             return;
@@ -80,6 +81,14 @@ struct SceneLoader {
             return enter(*load);
         }
         continueLater(load);
+    }
+
+    static void dropAll() {
+        for (auto& load : std::exchange(loading, {})) {
+            load->error_ = "The scene \"" + load->name + "\" is no longer wanted";
+            load->reader.reset();
+            load->unprepared.clear();
+        }
     }
 
     static void enter(SceneLoad& load) {
@@ -102,6 +111,8 @@ std::shared_ptr<SceneLoad> loadScene(int number) {
     bool known = number >= 0 && number < static_cast<int>(SceneLoader::list.size());
     return loadScene(known ? SceneLoader::list[static_cast<size_t>(number)] : std::to_string(number));
 }
+
+void dropSceneLoads() { SceneLoader::dropAll(); }
 
 void setSceneList(std::vector<std::string> names) { SceneLoader::list = std::move(names); }
 const std::string& currentScene() { return SceneLoader::current; }

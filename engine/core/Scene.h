@@ -66,6 +66,8 @@ enum class SceneStart { AtOnce, Held }; // Held: it does not start before allow(
 std::shared_ptr<SceneLoad> loadScene(const std::string& name, SceneStart start = SceneStart::AtOnce);
 std::shared_ptr<SceneLoad> loadScene(int number);
 
+void dropSceneLoads(); // none of the scenes that are loading will start; their loads have failed
+
 void setSceneList(std::vector<std::string> names); // the scenes that loadScene(int) knows, from 0
 const std::string& currentScene(); // the name as it was passed to loadScene
 int currentSceneNumber(); // -1 if it is not in the list

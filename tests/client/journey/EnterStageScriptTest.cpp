@@ -146,6 +146,21 @@ TEST(EnterStageScript, TakesOneBattleAtATime) {
     Road road;
     road.loader->Initialize(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY, road.party, road.data.charInfo);
     road.enter();
+// The session is lost at any moment: the title comes back and stays.
+TEST(EnterStageScript, EndsWithThePlayersSession) {
+    for (const int frames : {2, 10, 30, 60, 600}) {
+        SCOPED_TRACE(frames);
+        Road road;
+        road.loader->Initialize(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY, road.party, road.data.charInfo);
+        World::run(frames);
+        loadScene(1);
+        World::run(900);
+        EXPECT_EQ(currentScene(), "Title");
+        EXPECT_EQ(road.told(), "");
+        EXPECT_FALSE(findAny<PlayerController>() || UtilFunctions::GetBattleInfo() || findObject("Loading_PageDoor"));
+    }
+}
+
     EXPECT_EQ(std::ranges::count(road.data.asked, "DungeonEnter"), 1);
 }
 
