@@ -9,6 +9,7 @@
 #include "client/presentation/UtilScene.h"
 #include "client/settings/ServerInfo.h"
 #include "client/ui/FullScreen.h"
+#include "client/ui/MessageBox.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
@@ -215,15 +216,16 @@ void PageDoorScript::SetProgress(float p) {
 }
 
 void PageDoorScript::onFrame() {
+    const bool isAsked = MessageBox::waitCount > 0; // the player could neither see nor answer a box behind the door
+    const bool isOpen = closeMode && !object().below<ClipPlayer>() && gameTime() >= goalTime;
+    if (Camera* camera = object().below<Camera>(Hidden::Include)) camera->object().show(!isAsked && !isOpen);
     CoverScreen();
     SetProgress(NewProgressValue);
     if (object().below<ClipPlayer>()) return;
-    if (!closeMode && IsClosed()) object().need<FullScreen>(); // nobody sees the old scene
+    if (!closeMode && IsClosed()) object().need<FullScreen>().setEnabled(!isAsked); // nobody sees the old scene
     const float left = clamp01((goalTime - gameTime()) * 2);
     SetMeshAlpha(closeMode ? left : 1 - left);
-    if (!closeMode || gameTime() < goalTime) return;
-    if (!picture.isRunning() || realTime() >= pictureUntil) return DestroySelf();
-    if (Camera* camera = object().below<Camera>()) camera->object().hide(); // the next door will show the picture
+    if (isOpen && (!picture.isRunning() || realTime() >= pictureUntil)) DestroySelf(); // the next door shows the picture
 }
 
 REGISTER(PageDoorScript, Component) {

@@ -1,5 +1,6 @@
 #include "client/ui/PageDoorScript.h"
 
+#include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/motion/Clip.h"
 #include "engine/motion/ClipPlayer.h"
@@ -42,6 +43,19 @@ TEST_F(PageDoor, GivesWayToAnotherOneOnlyWhileItOpens) {
     Ref<PageDoorScript> next = open();
     EXPECT_TRUE(next);
     EXPECT_FALSE(first);
+}
+
+TEST_F(PageDoor, DoesNotHideAQuestion) {
+    Ref<PageDoorScript> door = open();
+    World::run(30);
+    const Object& camera = *door->object().find("Camera");
+    EXPECT_TRUE(camera.isActive());
+    MessageBox::waitCount = 1;
+    frame();
+    EXPECT_FALSE(camera.isActive());
+    MessageBox::waitCount = 0;
+    frame();
+    EXPECT_TRUE(camera.isActive());
 }
 
 TEST_F(PageDoor, MayMoveByClips) {
