@@ -110,9 +110,8 @@ Request<bool, bool> UserDataManagerNetwork::DungeonEnter(WORLD_TYPE world, int a
     form.AddField("isAutoRepeat", isAutoRepeat ? "True" : "False");
     auto answer = co_await Ask<DungeonEnterResult>(std::move(form));
     if (!answer->r) {
-        Refused(*answer);
-        responseSuccess(false, false);
-        co_return;
+        co_await RefusedBox(answer->e);
+        co_return responseSuccess(false, false);
     }
     userinfo->dungeonCost = answer->dungeonCost;
     userinfo->goldenticket = answer->goldenticket;

@@ -63,7 +63,7 @@ TEST(WorldRequests, SendFormsAndApplyAnswers) {
              "userinfo.adventCost=3, userinfo.dungeonCost=1, userinfo.goldenticket=2, "
              "userinfo.guerillaCost=4, "
              "battleRewards=[{reward=5 value0=500}], loot_battle_coins=0, callback true true",
-             "error ERR, callback false false CHANGES loot_battle_coins=0"},
+             "error ERR, box ERR [] 100000, callback false false CHANGES loot_battle_coins=0"},
             {"DungeonLeave",
              [](GameServer& s) { return s.player.DungeonLeave(DungeonLeaveReason::CLEAR, playData(), s.callback()); },
              R"(dungeonLeave reason=CLEAR play_data={"dungeon_id":77,"play_time":0,"clear_zone":2,"zone_count":3,)"
