@@ -40,6 +40,8 @@ static bool isPractice(WORLD_TYPE world) {
 // ---- Opening ----
 
 void PartyScript::Initialize(const PartyScreen::Request& request) {
+    openedFor = request;
+    chosenTab = -1;
     setUp.stop();
     setbEnterDungeon(false);
     world = request.world;
@@ -337,6 +339,7 @@ int PartyScript::LastActivePartyIndex() const {
     const PARTY_TYPE type = CurrentPartyType();
     const std::string key = StoredKeys::ActivePartyIndex(type, currentInfo.act);
     if (key.empty()) return 0;
+    if (chosenTab >= 0) return chosenTab; // also an empty party, which the player wants to fill
     const int stored = PlayerPrefsScript::GetInt(key);
     switch (type) {
         using enum PARTY_TYPE;
@@ -357,7 +360,9 @@ int PartyScript::LastActivePartyIndex() const {
 
 void PartyScript::setLastActivePartyIndex(int index) {
     const std::string key = StoredKeys::ActivePartyIndex(CurrentPartyType(), currentInfo.act);
-    if (!key.empty()) PlayerPrefsScript::SetInt(key, index);
+    if (key.empty()) return;
+    PlayerPrefsScript::SetInt(key, index);
+    chosenTab = index;
 }
 
 // ---- Leaving ----

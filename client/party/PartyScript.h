@@ -241,6 +241,8 @@ private:
     static EnterStageScript* MakeLoader(); // for one battle
     static void CloseBattleMenu();
 
+    PartyScreen::Request openedFor; // kept until a battle has begun
+    int chosenTab = -1; // since the screen was opened; -1: none
     bool _bEnterDungeon = false;
     Running<> setUp;
 };

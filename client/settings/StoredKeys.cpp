@@ -17,7 +17,6 @@ std::string StoredKeys::ActivePartyIndex(PARTY_TYPE type, int act) {
     switch (type) {
         using enum PARTY_TYPE;
         case NONE:
-        case CULVERT:
         case LAST_ACTIVE_PARTY:
         case ARENA_DEFENCE:
         case ARENATWO: return {};

@@ -179,6 +179,40 @@ TEST_F(PartyRoad, LetsThePlayerTryAgainAfterARefusal) {
     EXPECT_TRUE(loader());
 }
 
+// An arena takes the party itself, and its fight may be refused.
+TEST_F(PartyRoad, RemembersWhatItWasOpenedFor) {
+    int entered = 0;
+    PartyScreen::Request request{.world = WORLD_TYPE::ARENATWO, .act = 1, .stage = 1, .bNoCost = true};
+    request.function_enter = [&](Shared<Party> given) { entered += given != nullptr; };
+    request.banned_vnums = {player.charInfo->begin()->second->vnum / 100 + 1};
+    auto& party = open(request);
+    const auto banned = party.banned_vnums;
+    for (int attempt = 1; attempt < 4; attempt++) {
+        if (shown(party).COUNT() == 0) tap(joiner(party)->object());
+        party.OnEnterDungeon();
+        wait(1.5);
+        EXPECT_EQ(entered, attempt);
+        EXPECT_FALSE(loader());
+        party.object().send("OnCancelEnterStage");
+        for (int frame = 0; frame < 600 && !party.bAutoReady; frame++) World::frame(1.0 / 60);
+        EXPECT_EQ(party.banned_vnums, banned);
+        World::run(3);
+    }
+}
+
+TEST_F(PartyRoad, ShowsThePartyOfEachTab) {
+    for (WORLD_TYPE world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::CULVERT}) {
+        SCOPED_TRACE(enumText(world));
+        auto& party = open({.world = world, .act = 1, .stage = 1});
+        tap(party.partyIndex[3]->object());
+        wait(0.5);
+        EXPECT_EQ(party.LastActivePartyIndex(), 3);
+        tap(joiner(party)->object());
+        EXPECT_EQ(party.temp_parties[3].COUNT(), 1);
+    }
+    EXPECT_EQ(PlayerPrefsScript::GetInt("ACTIVE_CULVERT_PARTY_INDEX"), 3);
+}
+
 TEST_F(PartyRoad, TakesHeroesByTheRulesOfTheBattle) {
     auto twin = make<CharacterInformation>(*player.charInfo->begin()->second);
     twin->id = 1'000'000;
