@@ -1,12 +1,14 @@
 // The way from the party screen into the battle's scene.
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Battle.h"
+#include "client/battle/BattleReportTableScript.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/GuildChat.h"
 #include "client/model/LobbyMenu.h"
+#include "client/model/PartyScreen.h"
 #include "client/model/RefusedEntry.h"
 #include "client/model/Stopwatch.h"
 #include "client/model/UserDataManager.h"
@@ -140,7 +142,8 @@ void EnterStageScript::Cancel() {
     bEnteringLevel = false;
     if (PlayerPrefsScript::GetInt("AutoBattle") == 0) PlayerPrefsScript::SetInt("AutoBattle", 1);
     onCancelled();
-    if (Object* screen = eventObject.get()) // hidden meanwhile, so that no message would reach it
+    Object* screen = eventObject ? eventObject.get() : findObject(PartyScreen::panel); // other screens use its party
+    if (screen) // hidden meanwhile, so that no message would reach it
         for (Component& component : screen->components()) {
             bool known = false;
             component.call("OnCancelEnterStage", {}, known);
@@ -410,3 +413,6 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
 }
 
 } // namespace game
+    const Battle* last = Battle::Current(); // its statistics can be read until the next battle begins
+    if (!last || !last->IsContinueGame)
+        if (auto* report = BattleReportTableScript::Instance()) report->BattleReportClear();

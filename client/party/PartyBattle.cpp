@@ -1,7 +1,5 @@
 #include <algorithm>
 
-#include "client/battle/Battle.h"
-#include "client/battle/BattleReportTableScript.h"
 #include "client/battle/LobbyRoad.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
@@ -49,9 +47,6 @@ Task<> PartyScript::StartEnterDungeon() {
         if (!isOnTheWay) setbEnterDungeon(false);
     });
 
-    const Battle* battle = Battle::Current();
-    if (!battle || !battle->IsContinueGame)
-        if (auto* report = BattleReportTableScript::Instance()) report->BattleReportClear();
     if (HasFullInventory()) {
         start(CheckInventoryFull());
         co_return;
@@ -183,7 +178,8 @@ PartyScript::Entry PartyScript::EntryOf(const TempPartyInfo& party) const {
 void PartyScript::HandOver(const Entry& entry) {
     auto& player = *UserDataManager::Instance;
     if (enterDelegate) {
-        std::exchange(enterDelegate, {})(entry.party);
+        const EnterFunc enter = enterDelegate; // kept: the battle may not begin
+        enter(entry.party);
         return player.ClearHeroNew();
     }
     CloseBattleMenu();
@@ -225,15 +221,6 @@ void PartyScript::PlayStory(EnterStageScript::CScenarioPartyInfo party) {
     }
 }
 
-void PartyScript::OnCancelEnterStage() {
-    Initialize({.world = currentInfo.world,
-                .act = act,
-                .stage = stage,
-                .difficulty = difficult,
-                .function_enter = enterDelegate,
-                .ignore_ids = ignore_uids,
-                .bNoCost = bNoCost,
-                .bIgnoreFriendScenario = bIgnoreFriendScenario});
-}
+void PartyScript::OnCancelEnterStage() { Initialize(PartyScreen::Request(openedFor)); }
 
 } // namespace game
