@@ -111,7 +111,8 @@ void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {
             const auto& upgraded = reward.ITEM_UPGRADE_BY_RUNE;
             if (upgraded && std::ranges::find(*upgraded, item->id) != upgraded->end()) slot.UpgradedByRune();
         });
-    for (auto& grinder : ListOr(reward.GRINDER)) addCounted(REWARD_TYPE::GRINDER, std::to_string(grinder->id));
+    for (auto& grinder : ListOr(reward.GRINDER))
+        addCounted(REWARD_TYPE::GRINDER, std::to_string(grinder->grinder_id()));
     for (auto& rune : ListOr(reward.RUNE)) add(rewardRuneSlot, [&](RuneSlot& slot) { slot.Initialize(rune); });
     addAmount(REWARD_TYPE::KEY, reward.DUNGEON_COST);
     if (reward.DUNGEON_COST_BY_RUNE > 0)
@@ -160,7 +161,7 @@ Task<> ResultScript::PopupReward(Shared<RewardInformation> info, std::string, Sh
     amounts = soulStonesOf(reward);
     for (auto& gem : GemsOf(reward)) amounts.push_back({gem.type, gem.grade, ""});
     for (auto& grinder : ListOr(reward.GRINDER))
-        amounts.push_back({REWARD_TYPE::GRINDER, std::to_string(grinder->id), ""});
+        amounts.push_back({REWARD_TYPE::GRINDER, std::to_string(grinder->grinder_id()), ""});
     add(REWARD_TYPE::GOLDEN_TICKET, reward.GOLDEN_TICKET);
     add(REWARD_TYPE::KEY, reward.DUNGEON_COST);
     add(REWARD_TYPE::ARENA_KEY, reward.ARENA_COST);

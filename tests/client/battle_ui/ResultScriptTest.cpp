@@ -87,6 +87,15 @@ TEST(ResultScript, ListsAllRewardsOfKnownKinds) {
     reward = {.GOLD = 1500};
     EXPECT_EQ(shown(), std::pair(localized("Text_BattleResult_Reward", 0), true)); // the story's gold is counted above
 
+    auto stone = make<GrinderInformation>(); // named by its kind, not by its number among the player's stones
+    stone->id = 1'000'000;
+    stone->set_type = ITEM_SET::SetATK;
+    stone->grade = ITEM_GRADE::RARE;
+    reward.GRINDER = {{stone}};
+    result.device.complaints();
+    shown();
+    EXPECT_EQ(result.device.complaints(), "");
+
     const auto floors = GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::EXAM);
     if (floors.empty()) return;
     result.info->world = WORLD_TYPE::EXAM;
