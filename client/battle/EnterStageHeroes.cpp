@@ -6,6 +6,7 @@
 #include "client/battle/PassiveScript.h"
 #include "client/battle/PassiveStack.h"
 #include "client/battle/Skill.h"
+#include "client/battle/UnitEffects.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
@@ -58,6 +59,9 @@ void EnterStageScript::ApplyCostume(const Object& model, Object& costume) {
     copyAll<PassiveScript>(model, costume);
     copyAll<PassiveStack>(model, costume);
     for (auto* skill : costume.all<Skill>()) skill->ApplyShootBone(costume);
+    const auto* effects = model.component<UnitEffects>();
+    auto* shown = costume.component<UnitEffects>();
+    if (effects && shown) shown->ApplyCostumeEffectData(*effects);
 }
 
 Object* EnterStageScript::InstantiateHero(const Templates& templates, const CharacterInformation& info) {

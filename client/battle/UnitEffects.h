@@ -20,6 +20,7 @@ public:
 
     virtual Object* HitEffect(int nType) const { return nullptr; } // a template for the victim of this blow
     virtual Object* CenterObject() const { return nullptr; } // moves with the middle of the body
+    virtual void ApplyCostumeEffectData(const UnitEffects& base) {} // on a costume, with those of the hero's own model
     virtual void ShowMesh(bool bShow) {}
     virtual void PlayAttackSound(bool critical) {}
     virtual void ShowSkillPart(const Skill& skill) {} // a part of the model that belongs to an aura

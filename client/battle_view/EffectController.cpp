@@ -158,7 +158,10 @@ void EffectController::PlayEffect(Object* effect) {
 }
 
 // The base model's effects move over to the costume. Each is tied to the bone of the same name there.
-void EffectController::ApplyCostumeEffectData(const EffectController& base) {
+void EffectController::ApplyCostumeEffectData(const UnitEffects& model) {
+    const auto* source = dynamic_cast<const EffectController*>(&model);
+    if (!source) return;
+    const EffectController& base = *source;
     if (attachedEffects.size() != base.attachedEffects.size()) {
         log::error("[ApplyCostumeEffectData] name : {0} and name : {1} are different!.", object().name(),
                    base.object().name());

@@ -63,7 +63,7 @@ public:
     Object* CenterObject() const override { return centerObject.get(); }
     Object* HitEffect(int nType) const override;
     void ShowMesh(bool show) override;
-    void ApplyCostumeEffectData(const EffectController& base);
+    void ApplyCostumeEffectData(const UnitEffects& base) override;
 
     void EffectOn(int index);
     void EffectOff(int index);

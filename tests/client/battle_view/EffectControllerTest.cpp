@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/battle/EnterStageScript.h"
 #include "client/battle_view/EffectController.h"
 #include "client/battle_view/Posture.h"
 #include "client/presentation/EnvironmentScript.h"
@@ -65,7 +66,7 @@ TEST_F(Effects, MoveOverToACostume) {
     effects->attachedEffects[0].parentObject = hand;
     auto& worn = *costume.component<EffectController>();
     LogCapture log;
-    worn.ApplyCostumeEffectData(*effects);
+    EnterStageScript::ApplyCostume(unit->object(), costume);
     EXPECT_TRUE(log.contains("are different!"));
     ASSERT_EQ(worn.attachedEffects.size(), 2u);
     EXPECT_EQ(worn.attachedEffects[0].parentObject.get(), costume.find("Hand"));
