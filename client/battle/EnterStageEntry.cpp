@@ -12,9 +12,9 @@
 #include "client/model/RefusedEntry.h"
 #include "client/model/Stopwatch.h"
 #include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
-#include "client/presentation/UtilScene.h"
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -103,8 +103,26 @@ static Task<ServerAnswer> askToEnter(Shared<Entry> entry) {
     }
 }
 
+// Before its second check the server counts no battle of these kinds.
+static bool hasSecondCheck(WORLD_TYPE world) {
+    return world == WORLD_TYPE::GUILDRAID || world == WORLD_TYPE::GUILDARENA || world == WORLD_TYPE::WORLDBOSS;
+}
+
+Task<> EnterStageScript::Surrender(WORLD_TYPE world, int act) {
+    const Ref<UserDataManager> player = UserDataManager::Instance;
+    if (!player || world == WORLD_TYPE::GUILDPRACTICE || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE) co_return;
+    if (world == WORLD_TYPE::ARENA_OFFENSE) {
+        auto* report = BattleReportTableScript::Instance();
+        co_await outcomeOf(player->LeaveArena(Battle::LOSE, {}, nullptr, report ? report->ToJson() : ""));
+    } else if (world == WORLD_TYPE::WORLDBOSS) {
+        co_await outcomeOf(player->LeaveWorldBoss(DungeonLeaveReason::SURRENDER, nullptr, act));
+    } else {
+        co_await outcomeOf(player->DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr));
+    }
+}
+
 // Only the player's own heroes cost something.
-static bool isPaid(const Entry& entry) {
+static bool costsSomething(const Entry& entry) {
     const UserDataManager* player = UserDataManager::Instance.get();
     return player && player->userinfo && entry.characterDict == player->charInfo;
 }
@@ -234,6 +252,16 @@ static std::string sceneOf(const Entry& entry) {
 
 // ---- The party ----
 
+// Throws if something is missing that can be seen before the player pays.
+static void checkParts(const Entry& entry) {
+    const auto heroes = EnterStageScript::PartyTemplates(*entry.enterParty, entry.scenarioHeroes, *entry.characterDict);
+    if (heroes.empty() && !entry.lentHero) throw Error("Nobody is in the party");
+    if (entry.arenaParty && entry.arenaInfo) EnterStageScript::PartyTemplates(*entry.arenaParty, {}, *entry.arenaInfo);
+    EnterStageScript::MobTemplates(isRaid(entry.world) ? WORLD_TYPE::GUILDRAID : entry.world, entry.act, entry.stage,
+                                   entry.difficult);
+    sceneOf(entry);
+}
+
 static Task<> loadTemplates(Shared<Entry> entry, Ref<EnterBattleInfo> info, EnterStageScript::Templates known) {
     float& progress = PageDoorScript::NewProgressValue;
     co_await EnterStageScript::LoadCharacterPrefabs(info, entry->enterParty, entry->scenarioHeroes,
@@ -332,9 +360,16 @@ Task<> EnterStageScript::StartEntering(Entry given) {
     entry->scenarioHeroes.resize(8);
     if (co_await outcomeOf(Enter(entry)) != Outcome::Failed) co_return;
 
-    // Something is missing: the log says what. The player must not be left behind a closed door.
+    // Something is missing: the log says what. The player must not be left behind a closed door, nor the server with a
+    // battle that never ends.
     if (Object* door = findObject("Loading_PageDoor")) door->destroy();
+    if (!entry->isChecked) {
+        co_await MessageBox::ShowOk("Text_Battle_Missing");
+        co_return Cancel();
+    }
     removeUnits(UtilFunctions::GetBattleInfo());
+    if (auto* report = BattleReportTableScript::Instance()) report->BattleReportClear(); // no result of this battle
+    if (entry->isPaid) co_await Surrender(entry->world, entry->act);
     co_await MessageBox::Tell("Text_Battle_CannotLoad");
     bEnteringLevel = false;
     if (PlayerPrefsScript::GetInt("AutoBattle") == 0) PlayerPrefsScript::SetInt("AutoBattle", 1);
@@ -347,7 +382,9 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
     Stopwatch watch("EnterStageScript");
     if (!entry->enterParty || !entry->characterDict) throw Error("[EnterStageScript] enterParty is null!");
     if (entry->friendInfo && !co_await RefreshLentHero(entry)) co_return Cancel();
-    if (isPaid(*entry)) {
+    checkParts(*entry);
+    entry->isChecked = true;
+    if (costsSomething(*entry)) {
         std::string error;
         MessageBox::PopupType ignored{};
         if (!UtilFunctions::CheckDungeonCost(entry->world, entry->act, entry->stage, entry->difficult, error,
@@ -360,6 +397,7 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
             if (entry->world != WORLD_TYPE::GUILDRAID && entry->world != WORLD_TYPE::WORLDBOSS) co_return Cancel();
             co_return leaveRefused(*entry, answer.error);
         }
+        entry->isPaid = entry->world != WORLD_TYPE::ARENATWO && !hasSecondCheck(entry->world);
     }
     co_await useGuests(entry);
     noteLastStage(*entry);
@@ -398,6 +436,9 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
     watch.lap("scene");
     co_await warmUpAll(); // otherwise the first frames of the battle would stand still
     watch.lap("graphics card");
+    const Battle* last = Battle::Current(); // its statistics can be read until the next battle begins
+    if (!last || !last->IsContinueGame)
+        if (auto* report = BattleReportTableScript::Instance()) report->BattleReportClear();
     load->allow();
     log::info("[EnterStageScript.StartEntering] Loaded scene : {0}", scene);
     co_await load->done();
@@ -413,6 +454,3 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
 }
 
 } // namespace game
-    const Battle* last = Battle::Current(); // its statistics can be read until the next battle begins
-    if (!last || !last->IsContinueGame)
-        if (auto* report = BattleReportTableScript::Instance()) report->BattleReportClear();

@@ -119,11 +119,19 @@ public:
         std::vector<Shared<Party>> WorldBossParties;
 
         Shared<CharacterInformationFriend> lentHero; // as the server knows it now
+        bool isChecked = false; // nothing is known to be missing
+        bool isPaid = false; // the server waits for the end of the battle
     };
     Task<> StartEntering(Entry entry);
     static inline Hook<void()> onCancelled; // the player remains where he is
+    static Task<> Surrender(WORLD_TYPE world, int act); // tells the server that the battle has ended
 
     // ---- Templates (EnterStageTemplates.cpp). A template that is there is not loaded again; a missing one throws. ----
+
+    // The names of those that are needed. A hero or monster who is gone throws.
+    static std::vector<std::string> PartyTemplates(const Party& party, const Guests& guests,
+                                                   const HeroInfos& heroInfos);
+    static std::vector<std::string> MobTemplates(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty);
 
     static Task<> LoadCharacterPrefabs(Ref<EnterBattleInfo> enterInfo, Shared<Party> party, Guests scenarioHeroes,
                                        HeroInfos heroInfos, bool bNoCache, Templates cachePrefabs);

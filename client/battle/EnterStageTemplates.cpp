@@ -32,20 +32,44 @@ static Task<> load(Ref<EnterBattleInfo> info, Templates EnterBattleInfo::*known,
     }
 }
 
-Task<> EnterStageScript::LoadCharacterPrefabs(Ref<EnterBattleInfo> enterInfo, Shared<Party> party, Guests guests,
-                                              HeroInfos heroInfos, bool bNoCache, Templates cachePrefabs) {
+std::vector<std::string> EnterStageScript::PartyTemplates(const Party& party, const Guests& guests,
+                                                          const HeroInfos& heroInfos) {
     std::vector<std::string> names;
-    const auto ids = party->GetPartySlotArr();
+    const auto ids = party.GetPartySlotArr();
     for (size_t i = 0; i < ids.size(); i++) {
         Shared<CharacterInformation> hero = i < guests.size() ? guests[i] : nullptr;
         if (!hero && ids[i] == 0) continue;
         if (!hero) hero = heroInfos.valueOr(ids[i], nullptr);
         if (!hero) throw MissingKeyError(format("[LoadCharacterPrefabs]Not found hero id: {0}", ids[i]));
-        for (auto& name : TemplatesOf(*hero)) {
-            names.push_back(name);
-            const Ref<Object>* known = cachePrefabs.find(name);
-            if (known && *known && !enterInfo->LoadedPrefabs.contains(name)) enterInfo->LoadedPrefabs.set(name, *known);
+        for (auto& name : TemplatesOf(*hero)) names.push_back(name);
+    }
+    return names;
+}
+
+std::vector<std::string> EnterStageScript::MobTemplates(WORLD_TYPE world, int act, int stage,
+                                                        DUNGEON_DIFFICULTY difficulty) {
+    std::vector<std::string> names;
+    const GameDataTable& tables = GameDataTable::Instance();
+    for (auto& wave : tables.GetStageData(world, act, stage, difficulty))
+        for (auto& monster : tables.GetMonsterInfos(wave->waveNo)) {
+            if (!monster) continue;
+            const auto stats = tables.GetCharacterInfo(0, monster->No, monster->Level, false);
+            if (!stats)
+                throw MissingKeyError(
+                    format("[LoadMobInfos]Not found mob info\n\tVnum : {0}\tWorld:{1} Act:{2} Stage:{3}"
+                           " Zone:{4} Wave:{5}",
+                           monster->No, enumText(world), act, stage, wave->Zone, wave->waveRound));
+            names.push_back(stats->prefab_path);
         }
+    return names;
+}
+
+Task<> EnterStageScript::LoadCharacterPrefabs(Ref<EnterBattleInfo> enterInfo, Shared<Party> party, Guests guests,
+                                              HeroInfos heroInfos, bool bNoCache, Templates cachePrefabs) {
+    const std::vector<std::string> names = PartyTemplates(*party, guests, heroInfos);
+    for (auto& name : names) {
+        const Ref<Object>* known = cachePrefabs.find(name);
+        if (known && *known && !enterInfo->LoadedPrefabs.contains(name)) enterInfo->LoadedPrefabs.set(name, *known);
     }
     co_await load(enterInfo, &EnterBattleInfo::LoadedPrefabs, names, bNoCache,
                   "[LoadCharacterPrefabs]Prefab load error path:");
@@ -58,21 +82,8 @@ Task<> EnterStageScript::LoadFriendPrefabs(Ref<EnterBattleInfo> enterInfo, Share
 }
 
 Task<> EnterStageScript::LoadMobPrefabs(Ref<EnterBattleInfo> enterInfo) {
-    std::vector<std::string> names;
-    const GameDataTable& tables = GameDataTable::Instance();
-    for (auto& wave :
-         tables.GetStageData(enterInfo->TableWorld(), enterInfo->Act, enterInfo->Stage, enterInfo->difficult))
-        for (auto& monster : tables.GetMonsterInfos(wave->waveNo)) {
-            if (!monster) continue;
-            const auto stats = tables.GetCharacterInfo(0, monster->No, monster->Level, false);
-            if (!stats)
-                throw MissingKeyError(
-                    format("[LoadMobInfos]Not found mob info\n\tVnum : {0}\tWorld:{1} Act:{2} Stage:{3}"
-                           " Zone:{4} Wave:{5}",
-                           monster->No, enumText(enterInfo->world), enterInfo->Act, enterInfo->Stage, wave->Zone,
-                           wave->waveRound));
-            names.push_back(stats->prefab_path);
-        }
+    const std::vector<std::string> names =
+        MobTemplates(enterInfo->TableWorld(), enterInfo->Act, enterInfo->Stage, enterInfo->difficult);
     co_await load(enterInfo, &EnterBattleInfo::LoadedMobPrefabs, names, false, "[LoadMobInfos]Prefab load error path:");
 }
 

@@ -1,5 +1,5 @@
 // Menus, and the buttons for speed, skills and camera.
-#include "client/battle/BattleReportTableScript.h"
+#include "client/battle/EnterStageScript.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -95,22 +95,6 @@ void UIBattleHUD::OnGiveupButton(Object* button) {
     if (!isLockedByTutorial(button)) start(GiveupGame());
 }
 
-static Task<> tellServer(WORLD_TYPE world, int act) {
-    const Ref<UserDataManager> player = UserDataManager::Instance;
-    if (!player) co_return;
-    if (world == WORLD_TYPE::ARENA_OFFENSE) {
-        auto* report = BattleReportTableScript::Instance();
-        co_await outcomeOf(player->LeaveArena(Battle::LOSE, {}, nullptr, report ? report->ToJson() : ""));
-        co_return;
-    }
-    const bool isPractice = world == WORLD_TYPE::GUILDPRACTICE || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
-    if (world == WORLD_TYPE::WORLDBOSS)
-        co_await outcomeOf(player->LeaveWorldBoss(DungeonLeaveReason::SURRENDER, nullptr, act));
-    else if (!UIBattleHUD::bScenarioGame && !isPractice)
-        co_await outcomeOf(player->DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr));
-    UIBattleHUD::bScenarioGame = false;
-}
-
 Task<> UIBattleHUD::GiveupGame() {
     if (isGivingUp) co_return;
     isGivingUp = true;
@@ -124,7 +108,10 @@ Task<> UIBattleHUD::GiveupGame() {
     bPauseMenu = true; // nothing moves until the player has left
     PlayerPrefsScript::SetInt("AutoBattle", endsHere);
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
-    co_await tellServer(Battle::World(), info ? info->Act : 0);
+    const WORLD_TYPE world = Battle::World();
+    const bool isStory = std::exchange(bScenarioGame, false);
+    if (!isStory || world == WORLD_TYPE::ARENA_OFFENSE || world == WORLD_TYPE::WORLDBOSS)
+        co_await EnterStageScript::Surrender(world, info ? info->Act : 0);
     co_await nextFrame();
     bPauseMenu = false;
     with(battle, [](Battle& fight) { fight.ReturnToLobby(); });

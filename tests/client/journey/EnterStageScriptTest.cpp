@@ -83,6 +83,9 @@ TEST(EnterStageScript, GivesTheScreenBackIfTheBattleCannotBegin) {
         {"the keys are used up", [](Road& road) { road.data.userinfo->dungeonCost = 0; }, 0, "You have too few keys."},
         {"the server refuses", [](Road& road) { road.data.answers("DungeonEnter", false, false); }, 0, ""},
         {"the friend has another leader", [](Road& road) { road.lends(28500); }, 3100, "Text_FriendLeaderChanged"},
+        {"a hero has left the player", [](Road& road) { road.party->slot1 = 8; }, 0, "Text_Battle_Missing"},
+        {"a hero is unknown", [](Road& road) { road.data.charInfo->at(7)->vnum = 424200; }, 0, "Text_Battle_Missing"},
+        {"nobody is in the party", [](Road& road) { road.party = make<Party>(); }, 0, "Text_Battle_Missing"},
         {"the friend's hero is gone", [](Road& road) {}, 3100, "Text_FriendLeaderChanged"},
     };
     for (auto& each : cases) {
@@ -93,6 +96,7 @@ TEST(EnterStageScript, GivesTheScreenBackIfTheBattleCannotBegin) {
         EXPECT_TRUE(road.screen.isBack);
         EXPECT_EQ(road.told(), each.told);
         EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), 1); // a series does not try again
+        EXPECT_TRUE(road.told() != "Text_Battle_Missing" || !road.asked("DungeonEnter")); // nothing is paid
         EXPECT_FALSE(UtilFunctions::GetBattleInfo());
         EXPECT_NE(currentScene(), "Forest");
     }
@@ -105,9 +109,8 @@ TEST(EnterStageScript, LeadsToTheLobbyIfTheBattleIsBrokenOrRefusedLate) {
         std::function<void(Road&)> happens;
         std::string told;
     } cases[] = {
-        {"a hero is unknown", WORLD_TYPE::DUNGEON, [](Road& road) { road.data.charInfo->at(7)->vnum = 424200; },
-         "Text_Battle_CannotLoad"},
-        {"nobody is in the party", WORLD_TYPE::DUNGEON, [](Road& road) { road.party = make<Party>(); },
+        {"a hero goes meanwhile", WORLD_TYPE::DUNGEON,
+         [](Road& road) { road.data.changes["DungeonEnter"] = [&road] { road.data.charInfo->at(7)->vnum = 424200; }; },
          "Text_Battle_CannotLoad"},
         {"the guild's raid has ended", WORLD_TYPE::GUILDRAID,
          [](Road& road) { road.data.answers("EnterGuildRaid", false, std::string("too late")); },
@@ -120,6 +123,7 @@ TEST(EnterStageScript, LeadsToTheLobbyIfTheBattleIsBrokenOrRefusedLate) {
         road.enter(each.world);
         EXPECT_EQ(currentScene(), "WorldMap");
         EXPECT_EQ(road.told(), each.told);
+        EXPECT_EQ(road.asked("DungeonLeave"), road.asked("DungeonEnter")); // the server waits for no fight
         EXPECT_FALSE(objectWithTag("Player"));
     }
     EXPECT_TRUE(std::exchange(RefusedEntry::bGuildRaidEnterError, false));
@@ -142,10 +146,6 @@ TEST(EnterStageScript, LetsABorrowedHeroJoin) {
     }
 }
 
-TEST(EnterStageScript, TakesOneBattleAtATime) {
-    Road road;
-    road.loader->Initialize(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY, road.party, road.data.charInfo);
-    road.enter();
 // The session is lost at any moment: the title comes back and stays.
 TEST(EnterStageScript, EndsWithThePlayersSession) {
     for (const int frames : {2, 10, 30, 60, 600}) {
@@ -161,6 +161,10 @@ TEST(EnterStageScript, EndsWithThePlayersSession) {
     }
 }
 
+TEST(EnterStageScript, TakesOneBattleAtATime) {
+    Road road;
+    road.loader->Initialize(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY, road.party, road.data.charInfo);
+    road.enter();
     EXPECT_EQ(std::ranges::count(road.data.asked, "DungeonEnter"), 1);
 }
 
