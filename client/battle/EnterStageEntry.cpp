@@ -364,7 +364,7 @@ Task<> EnterStageScript::StartEntering(Entry given) {
     // battle that never ends.
     if (Object* door = findObject("Loading_PageDoor")) door->destroy();
     if (!entry->isChecked) {
-        co_await MessageBox::ShowOk("Text_Battle_Missing");
+        co_await MessageBox::Tell("Text_Battle_Missing");
         co_return Cancel();
     }
     removeUnits(UtilFunctions::GetBattleInfo());

@@ -136,7 +136,7 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
     Label& label = *info->text;
     const std::string number = std::to_string(amount);
     if (!bDamage) label.text = "+" + number;
-    else if (is_critical) label.text = "+" + number + "\nCritical!";
+    else if (is_critical) label.text = "+" + number + "\n" + localized("Text_Battle_Critical");
     else label.text = bEnemy ? number : "-" + number;
     label.depth = ++lastNumberDepth; // the newest lies on top
     label.transform().setPosition(pos);

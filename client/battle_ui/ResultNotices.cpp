@@ -25,7 +25,7 @@ namespace game {
 
 // ---- A rank by clear time ----
 
-// The texts of a stage, of its act, of its world, or the general ones.
+// The texts of a stage, of its act or of its world. Worlds without any show their stage's name and what the story says.
 static std::string rankText(const char* family, const ResultPendingInfo& info) {
     auto key = [&](int act, int stage, DUNGEON_DIFFICULTY difficulty) {
         return format("Text_Rank_{0}_{1}_{2}_{3}_{4}", family, enumText(info.world), act, stage, enumText(difficulty));
@@ -33,7 +33,11 @@ static std::string rankText(const char* family, const ResultPendingInfo& info) {
     for (auto& candidate :
          {key(info.Act, info.Stage, info.difficult), key(info.Act, 0, info.difficult), key(0, 0, info.difficult)})
         if (Localization::has(candidate)) return localized(candidate);
-    return localized(key(0, 0, DUNGEON_DIFFICULTY::EASY));
+    const std::string general = key(0, 0, DUNGEON_DIFFICULTY::EASY);
+    if (Localization::has(general)) return localized(general);
+    if (family == std::string_view("StageName"))
+        return localized(GameDataTable::Instance().GetStageName(info.world, info.Act, info.Stage, info.difficult));
+    return localized(format("Text_Rank_{0}_DUNGEON_0_0_EASY", family));
 }
 
 void ResultScript::SetRankupInfo(const ResultPendingInfo& info) {

@@ -119,7 +119,7 @@ Task<> PartyScript::BuyEntries() {
         co_await player.BuyResource(forSoul ? PRODUCT_TYPE::SOULDUNGEONCOST_1 : PRODUCT_TYPE::GUERRILLACOST_1, {});
     setbEnterDungeon(false);
     if (!isBought) {
-        co_await MessageBox::Tell(forSoul ? "Unknown Error!" : "Text_NotResetGuerilla");
+        co_await MessageBox::Tell(forSoul ? "Text_NotBought" : "Text_NotResetGuerilla");
         co_return;
     }
     co_await MessageBox::Tell("Text_CrystalShop_BuySuccess", {}, 10001);

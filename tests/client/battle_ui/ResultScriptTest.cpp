@@ -106,6 +106,16 @@ TEST(ResultScript, ListsAllRewardsOfKnownKinds) {
     EXPECT_EQ(ResultScript::GetGoldReward(floors[0].gold, *result.info), 0);
 }
 
+TEST(ResultScript, PraisesARankOfAnyWorld) {
+    Localization::merge("KEY,English\nText_Rank_Title_DUNGEON_0_0_EASY,Fast\nText_Rank_Title_EXAM_0_0_EASY,High\n");
+    for (auto& [world, title] : {std::pair(WORLD_TYPE::GUERILLA, "Fast"), std::pair(WORLD_TYPE::EXAM, "High")}) {
+        Result result(world);
+        result.screen.SetRankupInfo(*result.info);
+        EXPECT_EQ(result.screen.RankUpObj->find("TitleName")->component<Label>()->text, title);
+    }
+    Localization::clear();
+}
+
 TEST(ResultScript, EndsASeriesForEachReasonAndTellsIt) {
     using enum ResultScript::eRESULT;
     const struct {

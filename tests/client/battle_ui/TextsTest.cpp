@@ -30,8 +30,8 @@ struct BattleTexts : TouchBattle {
 TEST_F(BattleTexts, NumbersTellWhatHappened) {
     EXPECT_EQ(shown(monster(), true, 412, false), "412");
     EXPECT_EQ(shown(fighter(), true, 96, false), "-96");
-    EXPECT_EQ(shown(fighter(), true, 1284, true), "+1284\nCritical!");
-    EXPECT_EQ(shown(monster(), true, 1284, true), "+1284\nCritical!");
+    EXPECT_EQ(shown(fighter(), true, 1284, true), "+1284\nText_Battle_Critical");
+    EXPECT_EQ(shown(monster(), true, 1284, true), "+1284\nText_Battle_Critical");
     EXPECT_EQ(shown(fighter(), false, 180, false), "+180");
 }
 
@@ -62,7 +62,7 @@ TEST_F(BattleTexts, NumbersHideWhileThePlayerChoosesATarget) {
 
 TEST_F(BattleTexts, TheNewestOfManyNumbersLiesOnTop) {
     for (int i = 0; i < 96; i++) hud->OnDamage(monster(), i, i % 5 == 0);
-    EXPECT_EQ(newest().text->text, "+95\nCritical!");
+    EXPECT_EQ(newest().text->text, "+95\nText_Battle_Critical");
 }
 
 TEST_F(BattleTexts, NumbersOfACloseFightCoverNeitherEachOtherNorTheGauge) {

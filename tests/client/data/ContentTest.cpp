@@ -67,6 +67,7 @@ TEST_F(ShippedTablesTest, ContainTheTextsUsedByTheGame) {
                     << file.path() << ": " << (*match)[1] << " has no text";
         }
     EXPECT_GT(found, 50u);
+    EXPECT_TRUE(Localization::has("Text_StageName_Act_0")); // the opening
 }
 
 // Pictures that tables refer to are tested by HaveNoFaults.
