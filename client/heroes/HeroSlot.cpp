@@ -75,7 +75,8 @@ void HeroSlot::Initialize(int vnum, int level, int star_rate, bool bSkill, bool 
     hero->star_rate = star_rate;
     hero->trans_level = TransLevel;
     hero->cnum = Cnum;
-    if (auto skills = GameDataTable::Instance().GetSkillSlotInfo(vnum)) {
+    constexpr int firstMonster = 900'000; // the skills of monsters cannot be raised
+    if (auto skills = vnum < firstMonster ? GameDataTable::Instance().GetSkillSlotInfo(vnum) : nullptr) {
         hero->skill_max_level_0 = skills->active_max_0;
         hero->skill_max_level_1 = skills->active_max_1;
         hero->skill_level_0 = bTrans ? TransLevel : skills->active_max_0;
