@@ -79,6 +79,17 @@ TEST_F(GalleryTest, ReactsToTouches) {
     Input::tap(middle("UI Root/Top/Mail"));
     World::run(25);
     EXPECT_EQ(Touches::at(button), findPath("UI Root/Window/Buttons/Set"));
+
+    // A spotlight leaves one button to press.
+    Input::tap(middle("UI Root/Top/More"));
+    World::run(3);
+    Object* tile = findPath("UI Root/Second/Menu/Friends");
+    Object* small = findPath("UI Root/Second/Small");
+    EXPECT_EQ(Touches::at(middle("UI Root/Second/Menu/Friends")), tile);
+    Input::tap(middle("UI Root/Second/Small"));
+    World::run(3);
+    EXPECT_NE(Touches::at(middle("UI Root/Second/Menu/Friends")), tile);
+    EXPECT_EQ(Touches::at(middle("UI Root/Second/Small")), small);
     Graphics::resize(1280, 720);
     Settings::remove("Language");
 }
