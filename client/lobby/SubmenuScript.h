@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/model/Tutorial.h"
+#include "client/lobby/LobbyWay.h"
 #include "engine/core/Component.h"
 
 namespace engine {
@@ -35,6 +35,7 @@ public:
     void OnClose_TowerSelect();
 
 private:
+    static void UpdateDoors(LobbyWay::From menu, Object* entries);
     bool IsClosed(Tutorial::LOCK_CATEGORY category, const Ref<Object>& entry) const; // shows why
 };
 

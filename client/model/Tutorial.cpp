@@ -5,6 +5,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
+#include "client/model/FeatureLock.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "engine/core/World.h"
@@ -34,44 +35,48 @@ static bool hasCleared(StoryStage stage) {
     return progress && progress->clear;
 }
 
+bool FeatureLock::IsClosed(std::string& why) const {
+    if (isClosed) return isClosed(why);
+    if (act) {
+        const StoryStage wanted = existing({act, stage});
+        why = localized("Text_LockStage", wanted.first, wanted.second);
+        return !hasCleared(wanted);
+    }
+    why = localized("Text_LockUserLevel", level);
+    const UserDataManager* player = UserDataManager::Instance.get();
+    return !player || !player->userinfo || player->userinfo->level < level;
+}
+
+static bool isInBaseTutorial(std::string& why) {
+    why = localized("Text_CheckTutorial_Basic");
+    return !hasCleared({1, 4}) || Tutorial::CheckCondition("Tutor_6"); // it has not shown how to put on equipment
+}
+
+using enum Tutorial::LOCK_CATEGORY;
+static const FeatureLock locks[] = {FeatureLockRow{.category = HERO_INV, .act = 1, .stage = 2},
+                                    FeatureLockRow{.category = REPEAT_BATTLE, .act = 1, .stage = 2},
+                                    FeatureLockRow{.category = HERO_INV_ENHANCE, .act = 1, .stage = 4},
+                                    FeatureLockRow{.category = ETC, .act = 1, .stage = 4},
+                                    FeatureLockRow{.category = ARENA, .act = 2, .stage = 8},
+                                    FeatureLockRow{.category = SOUL_DUNGEON, .act = 3, .stage = 8},
+                                    FeatureLockRow{.category = CAT_DUNGEON, .act = 4, .stage = 1},
+                                    FeatureLockRow{.category = PROP_DUNGEON, .act = 4, .stage = 8},
+                                    FeatureLockRow{.category = GUERILLA_DUNGEON, .act = 5, .stage = 8},
+                                    FeatureLockRow{.category = GUERILLA, .act = 5, .stage = 8},
+                                    FeatureLockRow{.category = TOWER_OF_EXAM, .level = 10},
+                                    FeatureLockRow{.category = HEROADVENT, .level = 10},
+                                    FeatureLockRow{.category = WROLD_BOSS, .level = 10},
+                                    FeatureLockRow{.category = GUILD, .level = 10},
+                                    FeatureLockRow{.category = BASE_TUTORIAL, .isClosed = isInBaseTutorial}};
+
 bool Tutorial::IsLock(LOCK_CATEGORY category, std::string* why) {
     std::string none;
     std::string& message = why ? *why : none;
     message.clear();
     if (bNoTutorial) return false;
-
-    auto byStage = [&](int act, int number) {
-        const StoryStage stage = existing({act, number});
-        message = localized("Text_LockStage", stage.first, stage.second);
-        return !hasCleared(stage);
-    };
-    switch (category) {
-        using enum LOCK_CATEGORY;
-        case HERO_INV:
-        case REPEAT_BATTLE: return byStage(1, 2);
-        case HERO_INV_ENHANCE:
-        case ETC: return byStage(1, 4);
-        case ARENA: return byStage(2, 8);
-        case SOUL_DUNGEON: return byStage(3, 8);
-        case CAT_DUNGEON: return byStage(4, 1);
-        case PROP_DUNGEON: return byStage(4, 8);
-        case GUERILLA_DUNGEON:
-        case GUERILLA: return byStage(5, 8);
-        case TOWER_OF_EXAM:
-        case HEROADVENT:
-        case WROLD_BOSS:
-        case GUILD: {
-            constexpr int level = 10;
-            message = localized("Text_LockUserLevel", level);
-            const UserDataManager* player = UserDataManager::Instance.get();
-            return !player || !player->userinfo || player->userinfo->level < level;
-        }
-        case BASE_TUTORIAL:
-            message = localized("Text_CheckTutorial_Basic");
-            return !hasCleared({1, 4}) || CheckCondition("Tutor_6"); // it has not shown how to put on equipment
-        case CRYSTAL_STORE: return true;
-    }
-    return true;
+    const auto& all = FeatureLock::all();
+    const auto lock = std::ranges::find(all, category, &FeatureLock::category);
+    return lock == all.end() || (*lock)->IsClosed(message); // CRYSTAL_STORE never opens
 }
 
 static const bool forgets = (World::addReset([] { Tutorial::bNoTutorial = false; }), true);

@@ -1,6 +1,7 @@
 #include "client/assets/UtilAssets.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/lobby/MyInfoScript.h"
+#include "client/model/FeatureLock.h"
 #include "client/model/InventoryMenu.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/UserInfo.h"
@@ -36,6 +37,29 @@ public:
     static inline std::string heard;
 };
 REGISTER(TestLetters, Component) { OPERATIONS(OpenMailMenu, StartUp, Open); }
+
+// A whole new dungeon, as a feature declares it in its own source.
+class TestGarden : public Component {
+public:
+    void Initialize() { visits++; }
+    static inline int visits = 0;
+};
+REGISTER(TestGarden, Component) { OPERATIONS(Initialize); }
+
+static const auto GARDEN_LOCK = addMember<Tutorial::LOCK_CATEGORY>("GARDEN");
+static const auto GARDEN_MENU = addMember<ECurrentMenu>("Garden");
+static const auto GARDEN_SHORTCUT = addMember<QUEST_SHORTCUT>("GARDEN");
+static const FeatureLock gardenLock({.category = GARDEN_LOCK, .level = 12});
+static const LobbyWay garden({.open = "OpenGarden",
+                              .show = "ShowGarden",
+                              .close = "CloseGarden",
+                              .back = "SwitchGardenToMap",
+                              .panel = "Garden",
+                              .menu = GARDEN_MENU,
+                              .from = LobbyWay::Dungeons,
+                              .lock = GARDEN_LOCK,
+                              .shortcut = {GARDEN_SHORTCUT, GARDEN_LOCK},
+                              .door = "caption=Text_Menu_Souls note=Text_Menu_Souls_Note picture=Doors/Souls"});
 
 namespace {
 
@@ -187,6 +211,36 @@ TEST_F(LobbyTest, LeadsFromEachMenuToTheWholeTown) {
         EXPECT_FALSE(hub().prev_heroes.empty());
         EXPECT_TRUE(journey.shown("Middle") && hub().GetMyInfo()->PortraitContainer->isActive());
     }
+}
+
+TEST_F(LobbyTest, LeadsToAFeatureThatDeclaresItsWay) {
+    addPanel<TestGarden>("Garden").keep();
+    TestGarden::visits = 0;
+    player.userinfo->level = 11;
+    journey.touch("Dungeons");
+    World::run(30);
+    journey.touch("OpenGarden");
+    World::run(10);
+    ASSERT_TRUE(journey.shown(UtilFunctions::tooltipAssetName)) << "it opens with level 12";
+    std::string why;
+    EXPECT_FALSE(hub().QuestShortCut(QUEST_CATEGORY::DAILY, GARDEN_SHORTCUT, why));
+    EXPECT_NE(why.find("12"), std::string::npos);
+    EXPECT_FALSE(journey.shown("Garden"));
+
+    player.userinfo->level = 12;
+    journey.touch("OpenGarden");
+    World::run(30);
+    EXPECT_TRUE(journey.shown("Garden"));
+    EXPECT_FALSE(journey.shown("DungeonSubMenu"));
+    EXPECT_EQ(WorldMapScript::currentMenu, GARDEN_MENU);
+    EXPECT_TRUE(TellLobby("CloseGarden"));
+    World::run(30);
+    EXPECT_FALSE(journey.shown("Garden"));
+    EXPECT_TRUE(journey.shown("DungeonSubMenu"));
+
+    reopen(GARDEN_MENU);
+    EXPECT_TRUE(journey.shown("Garden"));
+    EXPECT_EQ(TestGarden::visits, 2);
 }
 
 TEST_F(LobbyTest, FollowsTheAdviceAfterADefeat) {
