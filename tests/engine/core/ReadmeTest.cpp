@@ -62,6 +62,8 @@ struct Prize {
 };
 RECORD(Prize) { FIELDS(name, count); }
 ENUM(Tier, Bronze = 1, Silver, Gold);
+[[maybe_unused]] // the next line is that of the guide
+static const Tier PLATINUM = addMember<Tier>("PLATINUM");
 
 TEST(Lamp, LightsTheNextOne) {
     Object& object = World::make("Lamp");
