@@ -1,9 +1,12 @@
 #include "client/ui/AutoQuality.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/LoadingProgressScript.h"
 #include "engine/base/Log.h"
+#include "engine/core/Scene.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/draw/Graphics.h"
@@ -16,6 +19,13 @@ static constexpr float enough = 0.8f; // of the wanted frames, of which 30 a sec
 int AutoQuality::Level() {
     const bool isChosen = PlayerPrefsScript::HasKey("QualityLevel"); // reading a value would store it
     return PlayerPrefsScript::GetInt(isChosen ? "QualityLevel" : "FoundQuality", Graphics::highestQuality);
+}
+
+// While something loads, frames are slow at any quality.
+static bool isPlayed() {
+    const int scene = currentSceneNumber();
+    const bool isTitle = scene == 0 || scene == 1;
+    return !isTitle && !isSceneLoading() && LoadingProgressScript::LoadingCount == 0 && !findObject("Loading_PageDoor");
 }
 
 void AutoQuality::Begin() {
@@ -38,19 +48,33 @@ void AutoQuality::SetAway(bool away) {
 
 void AutoQuality::onFrame() {
     const double passed = realTimeExact() - begin;
-    if (passed <= 0 || isAway) return;
+    if (isAway) return;
+    if (!isPlayed()) return Wait();
+    if (passed <= 0) return;
     frames++;
     slow += realFrameTime() * enough * static_cast<float>(std::min(World::targetFrameRate(), 30)) > 1;
     if (passed < measured) return;
     const bool isTooSlow = slow * 2 > frames; // one long frame, in which something loads, doesn't count
+    smooth = slow * 20 > frames ? 0 : smooth + 1;
     const double perSecond = frames / passed;
     begin = realTimeExact();
     frames = slow = 0;
     const int level = Graphics::quality();
-    if (!isTooSlow || level == 0 || PlayerPrefsScript::HasKey("QualityLevel")) return;
-    log::info("AutoQuality: {0:F1} frames a second, from level {1} to {2}", perSecond, level, level - 1);
-    PlayerPrefsScript::SetInt("FoundQuality", level - 1);
-    Graphics::setQuality(level - 1);
+    if (PlayerPrefsScript::HasKey("QualityLevel")) return;
+    if (isTooSlow && level > 0) {
+        if (std::exchange(isTrying, false)) patience *= 4; // or the picture would change for ever
+        Change(level - 1, perSecond);
+    } else if (smooth >= patience) {
+        isTrying = level < Graphics::highestQuality;
+        if (isTrying) Change(level + 1, perSecond);
+    }
+}
+
+void AutoQuality::Change(int level, double perSecond) {
+    log::info("AutoQuality: {0:F1} frames a second, from level {1} to {2}", perSecond, Graphics::quality(), level);
+    PlayerPrefsScript::SetInt("FoundQuality", level);
+    Graphics::setQuality(level);
+    smooth = 0;
     Wait();
 }
 

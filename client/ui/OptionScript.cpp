@@ -39,14 +39,13 @@ namespace game {
 
 namespace {
 
-// The choices of the first page by the group in the names of their toggles.
+// The choices of the first page by the group in the names of their toggles, besides the quality.
 struct Choice {
     const char* group;
     const char* setting;
     int standard;
 };
-const Choice choiceTable[] = {{"Quality", "QualityLevel", Graphics::highestQuality},
-                              {"Resolution", "Resolution", 2},
+const Choice choiceTable[] = {{"Resolution", "Resolution", 2},
                               {"FrameRate", "Framerates", 2},
                               {"HPBar", "HPBarDisplay", 1},
                               {"Skill", "SkillMenuDisplay", 1}};
@@ -111,7 +110,8 @@ void OptionScript::Initialize() {
     choices.clear();
     for (auto& choice : choiceTable)
         choices.set(choice.group, PlayerPrefsScript::GetInt(choice.setting, choice.standard));
-    choices.set("Quality", AutoQuality::Level());
+    shownQuality = AutoQuality::Level();
+    choices.set("Quality", shownQuality);
     for (Toggle* toggle : object().allBelow<Toggle>(Hidden::Include)) {
         auto name = split(toggle->object().name(), '_');
         if (name.size() < 2) continue;
@@ -139,6 +139,9 @@ void OptionScript::onDisabled() {
 void OptionScript::Ok() {
     for (auto& choice : choiceTable)
         PlayerPrefsScript::SetInt(choice.setting, choices.valueOr(choice.group, choice.standard));
+    // What the player has not touched goes on following the machine.
+    const int quality = choices.valueOr("Quality", shownQuality);
+    if (quality != shownQuality) PlayerPrefsScript::SetInt("QualityLevel", quality);
     if (PushToggle) PlatformScript::SetPushEnable(PushToggle->isOn());
     if (ChatToggle) {
         PlayerPrefsScript::SetInt("ChatToggleActive", ChatToggle->isOn() ? 1 : 0);

@@ -81,6 +81,7 @@ private:
     std::string locale;                   // the language when the screen opened
     SoundChoice sound{};                  // what Cancel restores
     OrderedMap<std::string, int> choices; // by group
+    int shownQuality = 0; // when the screen opened
     bool isOpen = false;
 };
 

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <utility>
+
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/AutoQuality.h"
 #include "engine/core/World.h"
@@ -34,6 +36,27 @@ TEST_F(Quality, FallsOnSlowMachines) {
     EXPECT_EQ(AutoQuality::Level(), 1); // for the next start
     World::run(200, 0.1);
     EXPECT_EQ(Graphics::quality(), 0);
+}
+
+TEST_F(Quality, RisesAgainAndLearnsWhatIsTooMuch) {
+    World::run(200, 0.1);
+    ASSERT_EQ(Graphics::quality(), 0);
+    World::run(60 * 60, 1.0 / 60);
+    EXPECT_EQ(Graphics::quality(), 2);
+
+    int rises = 0;
+    for (int i = 0, level = 2; i < 60 * 200; i++) { // the highest level is too much
+        World::frame(Graphics::quality() == 2 ? 0.1 : 1.0 / 60);
+        rises += Graphics::quality() > std::exchange(level, Graphics::quality());
+    }
+    EXPECT_EQ(Graphics::quality(), 1);
+    EXPECT_EQ(rises, 1); // it waits longer after each failure
+}
+
+TEST_F(Quality, DoesNotCountLoading) {
+    World::make("Loading_PageDoor");
+    World::run(300, 0.1);
+    EXPECT_EQ(Graphics::quality(), 2);
 }
 
 TEST_F(Quality, StaysWhereThePlayerWantsIt) {

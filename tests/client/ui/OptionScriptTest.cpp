@@ -65,6 +65,19 @@ TEST_F(Options, StoreChoicesOnlyWithOk) {
     EXPECT_EQ(inBattle, 2);
 }
 
+TEST_F(Options, ShowTheQualityInUseAndStoreOnlyWhatWasChosen) {
+    PlayerPrefsScript::SetInt("FoundQuality", 0);
+    options->Initialize();
+    EXPECT_TRUE(choice("0_Quality_Low").isOn());
+    options->Ok();
+    EXPECT_FALSE(PlayerPrefsScript::HasKey("QualityLevel"));
+
+    options->Initialize();
+    choice("1_Quality_Medium").set(true);
+    options->Ok();
+    EXPECT_EQ(PlayerPrefsScript::GetInt("QualityLevel"), 1);
+}
+
 TEST_F(Options, CancelRestoresLanguageAndVolumes) {
     Card& card = root->addChild("Card").add<Card>();
     choice("0_Nation_Korean").set(true);
