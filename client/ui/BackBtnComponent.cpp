@@ -12,7 +12,6 @@
 namespace game {
 
 static std::vector<BackBtnComponent*> backBtns; // only the last one reacts
-static Running<> question;
 
 int BackBtnComponent::BackBtnsCount() { return static_cast<int>(backBtns.size()); }
 
@@ -27,7 +26,7 @@ void BackBtnComponent::onDisabled() { std::erase(backBtns, this); }
 void BackBtnComponent::BtnSoundPlay() { UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BackBtTouch); }
 
 bool BackBtnComponent::HearsBackKey() const {
-    return Input::wentDown(Key::Back) && !question.isRunning() && !Tutorial::IsPlayingTutorial();
+    return Input::wentDown(Key::Back) && MessageBox::waitCount == 0 && !Tutorial::IsPlayingTutorial();
 }
 
 void BackBtnComponent::onFrame() {
@@ -41,7 +40,7 @@ void BackBtnComponent::onFrame() {
     Touches::dropAll(); // a finger that is still down must not press what the panel has covered
 }
 
-void BackBtnComponent::AskToQuit() { question = start(ConfirmQuit()); }
+void BackBtnComponent::AskToQuit() { start(ConfirmQuit()); }
 
 Task<> BackBtnComponent::ConfirmQuit() {
     if (co_await MessageBox::Confirm("Text_Quit_Content", "Text_Quit", "Text_Cancel")) World::quit();

@@ -18,7 +18,7 @@ public:
     void onFrame() override;
 
 protected:
-    bool HearsBackKey() const; // the key went down in this frame, and neither a question nor a tutorial blocks it
+    bool HearsBackKey() const; // the key went down in this frame, and neither a box nor a tutorial blocks it
     void AskToQuit();
 
 private:

@@ -13,6 +13,7 @@
 #include "engine/core/Template.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
+#include "engine/input/Input.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
@@ -60,11 +61,23 @@ Running<bool> MessageBox::ShowYesNoWithTimer(std::string localizeKey, Callback<b
                 std::move(onSelected));
 }
 
+// In the order in which they opened: only the last one hears the keys.
+static std::vector<const MessageBox*> waiting;
+
+static bool hearsKey(const MessageBox& box) {
+    if (waiting.back() != &box) return false;
+    for (const Key key : {Key::Back, Key::Enter})
+        if (Input::wentDown(key)) return Input::use(key), true;
+    return false;
+}
+
 Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected) {
     {
         waitCount++;
-        Guard answered([] { // before the callback, which may open the next box
+        waiting.push_back(this);
+        Guard answered([this] { // before the callback, which may open the next box
             waitCount--;
+            std::erase(waiting, this);
             hideCards(false);
         });
         isOk = bSelected = false;
@@ -77,6 +90,7 @@ Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected) {
         co_await nextFrame();
         while (true) {
             if (script && !script->keepsOpen && !bSelected) script->answer(box) ? OnRetry() : OnQuit();
+            if (box.onlyOk && !bSelected && hearsKey(*this)) OnQuit();
             if (box.waitSeconds >= 0 && left <= clockRounding && !bSelected) OnQuit();
             left -= realTimeExact() - std::exchange(last, realTimeExact());
             if (bSelected) break;

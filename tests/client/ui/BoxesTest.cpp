@@ -63,6 +63,28 @@ TEST_F(Boxes, ReturnWhichButtonWasPressed) {
     EXPECT_EQ(findObject("MessagePopup"), nullptr);
 }
 
+TEST_F(Boxes, KeysAnswerTheTopmostNotice) {
+    auto strike = [](Key key) {
+        Input::feedKey(key, true);
+        frame();
+        Input::feedKey(key, false);
+        frame();
+    };
+    MessageBox::Tell("First");
+    MessageBox::Tell("Second");
+    frame();
+    strike(Key::Enter);
+    ASSERT_EQ(MessageBox::waitCount, 1);
+    EXPECT_EQ(findObject("MessagePopup")->find("Message")->component<Label>()->text, "First");
+    strike(Key::Back);
+    EXPECT_EQ(MessageBox::waitCount, 0);
+
+    MessageBox::Show({.text = "Sell?"});
+    frame();
+    strike(Key::Enter); // might be the wrong answer
+    EXPECT_EQ(MessageBox::waitCount, 1);
+}
+
 TEST_F(Boxes, ButtonsOfTheThemePlayOneSound) {
     SoundCapture sounds;
     Object& button = clone(*loadTemplate("theme/Button"), *root);
@@ -119,7 +141,7 @@ TEST_F(Boxes, BackKeyClicksTheButtonShownLast) {
         frame();
     };
     auto first = button("First"), second = button("Second");
-    MessageBox::Tell("Done");
+    MessageBox::Show({.text = "Done?"});
     frame();
     back(); // a message box blocks it
     EXPECT_EQ(second->clicks, 0);
