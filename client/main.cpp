@@ -4,6 +4,7 @@
 #include "client/boot/StartGame.h"
 #include "engine/core/World.h"
 #include "engine/draw/Graphics.h"
+#include "engine/input/Input.h"
 #include "engine/sound/Sound.h"
 #include "engine/store/Files.h"
 
@@ -17,7 +18,10 @@ int main(int, char** arguments) {
     }
     Sound::start();
     if (!StartGame(std::filesystem::path(arguments[0]).parent_path() / "package")) return 1;
-    while (!World::wantsToQuit()) World::measuredFrame();
+    while (!World::wantsToQuit()) {
+        World::measuredFrame();
+        if (Input::wentDown(Key::F11)) Graphics::setFullScreen(!Graphics::isFullScreen());
+    }
     World::shutDown();
     Sound::stop();
     Graphics::stop();

@@ -295,7 +295,7 @@ void World::step(double real, double counted) {
     runHooks(Hook::LateFrame, [](Component& c) { c.onLateFrame(); });
     startPending(); // components made by late hooks start before they are drawn
     runTurn(Turn::Layout);
-    runTurn(Turn::Draw);
+    if (!s.paused) runTurn(Turn::Draw); // nobody sees a minimised window
     Tasks::resumeFrameEnd();
 
     free();
@@ -313,11 +313,15 @@ void World::run(double frames, double eachSeconds) {
     for (int i = 0; i < frames; i++) frame(eachSeconds);
 }
 
+// A window in the background gets few frames, but no fewer than the longest frame allows: the game goes on at its pace.
+static constexpr int backgroundRate = 15;
+
 void World::measuredFrame() {
     using Clock = std::chrono::steady_clock;
     static Clock::time_point last = Clock::now();
-    auto earliest =
-        last + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / state().targetRate));
+    const State& s = state();
+    const int rate = s.focused && !s.paused ? s.targetRate : std::min(s.targetRate, backgroundRate);
+    auto earliest = last + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / rate));
     std::this_thread::sleep_until(earliest);
     auto now = Clock::now();
     double real = std::chrono::duration<double>(now - last).count();

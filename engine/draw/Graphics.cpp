@@ -195,9 +195,13 @@ Vector2 inPixels(int x, int y) { // from window points, whose y counts from abov
 void hear(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED: measureWindow(); break;
-        case SDL_WINDOWEVENT_FOCUS_GAINED: World::setFocused(true); break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            World::setPaused(false); // not every system reports that a window was restored
+            World::setFocused(true);
+            break;
         case SDL_WINDOWEVENT_FOCUS_LOST: World::setFocused(false); break;
         case SDL_WINDOWEVENT_MINIMIZED: World::setPaused(true); break;
+        case SDL_WINDOWEVENT_MAXIMIZED:
         case SDL_WINDOWEVENT_RESTORED: World::setPaused(false); break;
         default: break;
     }
