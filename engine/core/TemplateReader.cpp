@@ -448,7 +448,7 @@ void TemplateReader::readList(const Type& type, void* into, std::string_view val
 }
 
 void TemplateReader::readMap(const Type& type, void* into, std::string_view value) {
-    if (!standsIn(value, '{')) throw FormatError(format("\"{0}\" should be written {one=1 two=2}", value));
+    if (!standsIn(value, '{')) throw FormatError(format("\"{0}\" should be written {{one=1 two=2}}", value));
     type.resize(into, 0);
     for (auto& part : entries(value, false)) {
         auto [name, inner, whole] = cut(part);
