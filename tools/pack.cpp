@@ -2,7 +2,8 @@
 //
 //     pack CONTENT-FOLDER [TARGET-FOLDER]
 //
-// Without a target it only checks. engine/store/Packer.h tells how files are spread over bundles. What goes
+// Without a target it only checks. "pack --classes FILE" writes what templates can reach by name; the build packs the
+// unchanged content again only when that has changed. engine/store/Packer.h tells how files are spread over bundles. What goes
 // into none becomes the application's own, beside the target.
 #include <algorithm>
 #include <cstdio>
@@ -10,7 +11,9 @@
 
 #include "client/settings/BuildVersion.h"
 #include "client/settings/GameVersion.h"
+#include "engine/base/Format.h"
 #include "engine/base/Text.h"
+#include "engine/core/Class.h"
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
 #include "engine/store/Packer.h"
@@ -49,12 +52,48 @@ static void write(const PackedContent& packed, const std::string& target) {
             std::filesystem::remove(file);
 }
 
+// Fields and operations as templates see them.
+static void describe(const Type& type, std::string& to) {
+    to += std::to_string(static_cast<int>(type.kind));
+    if (type.members)
+        for (auto& member : type.members().members()) to += "," + member.name;
+    if (type.record && type.record()) to += std::string(" ") + type.record()->name();
+    if (type.kind == Type::Kind::Reference) {
+        to += "@" + std::to_string(static_cast<int>(type.target));
+        if (const ClassInfo* target = type.targetClass ? type.targetClass() : nullptr) to += target->name();
+        if (type.targetName && type.targetName()) to += type.targetName();
+    }
+    for (auto* part : {type.key, type.element})
+        if (part) to += "<", describe(part(), to), to += ">";
+}
+
+static std::string describeClasses() {
+    std::string text;
+    for (const ClassInfo* info : ClassInfo::all()) {
+        text += std::string(info->name()) + " : " + (info->base() ? info->base()->name() : "") + "\n";
+        for (auto& field : info->fields())
+            text += format("  {0} ", field.name.text()), describe(*field.type, text), text += "\n";
+        for (auto& operation : info->operations()) {
+            text += format("  {0}(", operation.name.text());
+            if (operation.parameter) describe(*operation.parameter, text);
+            text += ")\n";
+        }
+    }
+    return text;
+}
+
 int main(int count, char** arguments) {
     if (count < 2 || count > 3) {
         std::fprintf(stderr, "pack CONTENT-FOLDER [TARGET-FOLDER]\n");
         return 2;
     }
     try {
+        if (arguments[1] == std::string_view("--classes") && count == 3) {
+            const std::string classes = describeClasses();
+            if (!Files::exists(arguments[2]) || Files::read(arguments[2]) != classes)
+                Files::write(arguments[2], classes);
+            return 0;
+        }
         auto content = std::make_shared<ContentFolder>(arguments[1]);
         content::add(content);
         if (count == 3) {

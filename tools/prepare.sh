@@ -9,9 +9,10 @@ packages=(
     nlohmann-json3-dev libssl-dev libzip-dev zlib1g-dev libgtest-dev libgmock-dev libbenchmark-dev
 )
 
+installed=$(dpkg-query -W -f='${Package} ${Status}\n' "${packages[@]}" 2>/dev/null | sed -n 's/ install ok installed$//p')
 missing=()
 for package in "${packages[@]}"; do
-    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+    [[ $'\n'$installed$'\n' == *$'\n'"$package"$'\n'* ]] || missing+=("$package")
 done
 if [ ${#missing[@]} -gt 0 ]; then
     echo "Installing: ${missing[*]}"
@@ -22,8 +23,12 @@ if [ ${#missing[@]} -gt 0 ]; then
 fi
 
 # configure FOLDER [CMAKE OPTION ...]
+# Does nothing if the folder was set up with these options before: each build looks for changes itself.
 configure() {
     local folder=$1
     shift
-    cmake -S . -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-16 "$@" >/dev/null
+    local options="-G Ninja -DCMAKE_CXX_COMPILER=clang++-16 $*"
+    [ -f "$folder/build.ninja" ] && [ "$(cat "$folder/options" 2>/dev/null)" = "$options" ] && return
+    cmake -S . -B "$folder" $options >/dev/null
+    echo "$options" >"$folder/options"
 }
