@@ -21,34 +21,20 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Toggle.h"
-#include "tests/Tap.h"
-#include "tests/client/emulation/Emulation.h"
+#include "tests/client/emulation/RealScreen.h"
 
 using namespace game;
 
 namespace {
 
-struct PartyRoad : testing::Test {
-    Emulation device;
-    UserDataManagerStandalone& player = device.player;
-    Object* root = nullptr;
-    BoxScript boxes;
-
+struct PartyRoad : RealScreen {
     PartyRoad() {
-        device.run(player.Login("", true, "", {}));
         for (WORLD_TYPE world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::CULVERT}) device.run(player.GetWorldInfo(world));
         // One of each family, and no more than can be seen at once.
         std::set<int> families;
         for (auto& [id, hero] : OrderedMap(*player.charInfo))
             if (families.size() == 18 || !families.insert(hero->vnum / 10).second) player.charInfo->remove(id);
-        root = &clone(*loadTemplate("theme/Root"));
-        root->add<WorldMapScript>();
-        for (int frame = 0; frame < 600 && !lobby().IsReady(); frame++) World::frame(1.0 / 60);
-        device.complaints();
     }
-    WorldMapScript& lobby() { return *root->component<WorldMapScript>(); }
-
-    static void wait(double seconds) { World::run(static_cast<int>(seconds * 60)); }
     PartyScript& open(PartyScreen::Request request) {
         lobby().OpenBattleParty(request);
         PartyScript& party = *findObject(PartyScreen::panel)->component<PartyScript>();

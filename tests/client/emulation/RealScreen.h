@@ -1,0 +1,60 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <string_view>
+#include <utility>
+
+#include "client/lobby/WorldMapScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/Screens.h"
+#include "engine/core/Template.h"
+#include "tests/Tap.h"
+#include "tests/client/emulation/Emulation.h"
+
+namespace game {
+
+// A screen as the game ships it, for a player without a server who has logged in:
+//
+//     TEST_F(RealScreen, SellsAHero) {
+//         HeroShop& shop = open<HeroShop>("HeroShop");
+//         tap(part("Sell"));
+//         EXPECT_EQ(boxes.shown.size(), 1u);
+//     }
+struct RealScreen : testing::Test {
+    Emulation device;
+    UserDataManagerStandalone& player = device.player;
+    BoxScript boxes; // agrees to everything; set boxes.answer for another reply
+    Object* root = nullptr;
+
+    RealScreen() {
+        device.run(player.Login("", true, "", {}));
+        root = &clone(*loadTemplate("theme/Root"));
+        root->add<WorldMapScript>();
+        for (int frame = 0; frame < 600 && !lobby().IsReady(); frame++) World::frame(1.0 / 60);
+        device.complaints();
+    }
+    WorldMapScript& lobby() { return *root->component<WorldMapScript>(); }
+
+    // Calls its Initialize with the arguments, and waits until it has settled.
+    template <class T, class... A>
+    T& open(const std::string& name, A&&... arguments) {
+        T* opened = OpenScreen<T>(name);
+        if (!opened) throw Error("There is no screen " + name);
+        screen = opened->object();
+        detail::filled(opened, std::forward<A>(arguments)...);
+        wait(0.5);
+        return *opened;
+    }
+    Object& part(std::string_view name) { // of the screen that was opened last
+        Object* found = screen ? screen->find(name) : nullptr;
+        if (!found) throw Error("The screen has no visible " + std::string(name));
+        return *found;
+    }
+    static void wait(double seconds) { World::run(static_cast<int>(seconds * 60)); }
+
+private:
+    Ref<Object> screen;
+};
+
+} // namespace game
