@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle/PlayerController.h"
+#include "client/battle/StatusKind.h"
 #include "client/data/UtilRandom.h"
 #include "engine/base/Log.h"
 #include "engine/core/Object.h"
@@ -11,22 +12,10 @@ namespace game {
 
 // ---- Classes of effects ----
 
-static bool isBetween(EffectType type, EffectType first, EffectType last) { return first <= type && type <= last; }
-
-bool StatusEffectManager::IsAllow(EffectType type) {
-    return isBetween(type, EffectType::AttackPointUp, EffectType::ExchangeDamage) ||
-           type == EffectType::StatusReflection || type == EffectType::Curse;
-}
-bool StatusEffectManager::IsBuff(EffectType type) {
-    return isBetween(type, EffectType::AttackPointUp, EffectType::TakeHealUp) ||
-           isBetween(type, EffectType::Invincibility, EffectType::ExchangeDamage) ||
-           type == EffectType::StatusReflection;
-}
-bool StatusEffectManager::IsDebuff(EffectType type) { return type != EffectType::Stone && !IsBuff(type); }
-bool StatusEffectManager::IsReflectionEffectType(EffectType type) {
-    return isBetween(type, EffectType::AttackPointDown, EffectType::AirHold) || type == EffectType::InterruptCost ||
-           type == EffectType::AddDurationDebuff || type == EffectType::Curse;
-}
+bool StatusEffectManager::IsAllow(EffectType type) { return StatusKind::Of(type).lasts; }
+bool StatusEffectManager::IsBuff(EffectType type) { return StatusKind::Of(type).sign == StatusKind::Good; }
+bool StatusEffectManager::IsDebuff(EffectType type) { return StatusKind::Of(type).sign == StatusKind::Bad; }
+bool StatusEffectManager::IsReflectionEffectType(EffectType type) { return StatusKind::Of(type).isReflected; }
 
 // ---- Questions ----
 

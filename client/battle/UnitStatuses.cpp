@@ -4,6 +4,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -11,37 +12,11 @@
 
 namespace game {
 
-// The strongest first. A weaker one does not begin while a stronger one lasts, and ends when a stronger one begins.
-static constexpr EffectType controls[] = {EffectType::Stone, EffectType::Frost,   EffectType::AirHold,
-                                          EffectType::Fear,  EffectType::Charmed, EffectType::Stun,
-                                          EffectType::Hold,  EffectType::Sleep};
-static constexpr int sleepPlace = 6; // sleep does not mind Hold
-
-static bool stopsSkills(EffectType type) {
-    static constexpr EffectType types[] = {EffectType::Fear,    EffectType::Hold,   EffectType::Frost,
-                                           EffectType::Stone,   EffectType::Stun,   EffectType::Sleep,
-                                           EffectType::Silence, EffectType::AirHold};
-    return std::ranges::find(types, type) != std::end(types);
-}
-
 // ---- Resistance and immunity ----
 
 // Some statuses are halved by resistance (kind 1), others are avoided (kind 2), the rest always land.
 void PlayerController::BuffCheckType(EffectType type, bool& check, int& kind) {
-    static constexpr EffectType halved[] = {
-        EffectType::AttackPointDown, EffectType::DefPointDown,  EffectType::AttackSpeedDown,
-        EffectType::MoveSpeedDown,   EffectType::SkillCostDown, EffectType::CriticalDown,
-        EffectType::ResistDown,      EffectType::HitRateDown,   EffectType::TakeHealDown,
-        EffectType::Bleed,           EffectType::Hold,          EffectType::Blind,
-        EffectType::NotHeal,         EffectType::NotAdd,        EffectType::Poison,
-        EffectType::Venom,           EffectType::InterruptCost, EffectType::AddDurationDebuff};
-    static constexpr EffectType avoided[] = {EffectType::Charmed, EffectType::Fear,      EffectType::Frost,
-                                             EffectType::Stone,   EffectType::Stun,      EffectType::Sleep,
-                                             EffectType::Silence, EffectType::Bomb,      EffectType::AirHold,
-                                             EffectType::Crush,   EffectType::FlyDamage, EffectType::Curse};
-    kind = std::ranges::find(halved, type) != std::end(halved)     ? 1
-           : std::ranges::find(avoided, type) != std::end(avoided) ? 2
-                                                                   : 0;
+    kind = StatusKind::Of(type).resistance;
     check = kind != 0;
 }
 
@@ -69,18 +44,7 @@ int PlayerController::CheckAccuracy(float accuracy, bool dontDisplay) {
     return 0;
 }
 
-ImmuneType PlayerController::ConvertImmuneType(EffectType type) {
-    if (EffectType::AttackPointDown <= type && type <= EffectType::AirHold) // one bit after the other
-        return static_cast<ImmuneType>(static_cast<int>(ImmuneType::AttackPointDown)
-                                       << (static_cast<int>(type) - static_cast<int>(EffectType::AttackPointDown)));
-    switch (type) {
-        case EffectType::InterruptCost: return ImmuneType::InterruptCost;
-        case EffectType::AddDurationDebuff: return ImmuneType::AddDurationDebuff;
-        case EffectType::RemoveBuff: return ImmuneType::RemoveBuff;
-        case EffectType::Blood: return ImmuneType::Blood;
-        default: return ImmuneType();
-    }
-}
+ImmuneType PlayerController::ConvertImmuneType(EffectType type) { return StatusKind::Of(type).immunity; }
 bool PlayerController::IsImmune(EffectType type) const {
     return type != EffectType::Curse && IsImmune(ConvertImmuneType(type));
 }
@@ -89,12 +53,13 @@ bool PlayerController::IsImmune(EffectType type) const {
 
 // Returns false if a stronger control lasts; otherwise ends the weaker ones.
 static bool takeControl(PlayerController& unit, EffectType type) {
-    const auto* place = std::ranges::find(controls, type);
-    if (place == std::end(controls)) return true;
-    const auto index = type == EffectType::Sleep ? sleepPlace : static_cast<int>(place - controls);
-    for (int i = 0; i < index; i++)
-        if (unit.Has(controls[i])) return false;
-    for (int i = index + 1; i < static_cast<int>(std::size(controls)); i++) unit.Status.ClearStatus(controls[i]);
+    if (StatusKind::Of(type).control == 0) return true;
+    // Hold does not interrupt Sleep, which replaces an earlier Sleep.
+    const int place = StatusKind::Of(type == EffectType::Sleep ? EffectType::Hold : type).control;
+    for (const StatusKind& other : StatusKind::All())
+        if (other.control != 0 && other.control < place && unit.Has(other.type)) return false;
+    for (const StatusKind& other : StatusKind::All())
+        if (other.control > place) unit.Status.ClearStatus(other.type);
     return true;
 }
 
@@ -143,7 +108,7 @@ bool PlayerController::ActiveStatus(Ref<PlayerController> attacker, EffectType t
     if ((isDebuff || type == EffectType::Stone) && Has(EffectType::StatusBarrier)) accuracy = 0;
     if (StatusEffectManager::IsBuff(type) && Has(EffectType::NotAdd)) return false;
     if (!CheckApplyEffect(type, time, time, accuracy, dontDisplay) || !takeControl(*this, type)) return false;
-    if (stopsSkills(type)) object().send("OnSkillCancel");
+    if (StatusKind::Of(type).stopsSkills) object().send("OnSkillCancel");
     Status.ActiveStatus(type, amount, time, attacker, amountSkillType);
     beginControl(*this, type, true);
     PlayEffect(type, time);
@@ -156,7 +121,7 @@ bool PlayerController::SetChangeDebuffStatus(Ref<PlayerController> attacker, Eff
     const Battle* battle = battleScript();
     if (IsDead() || !StatusEffectManager::IsAllow(type)) return false;
     if (StatusEffectManager::IsDebuff(type) && battle && !battle->IsPlaying()) return false;
-    if (stopsSkills(type)) object().send("OnSkillCancel");
+    if (StatusKind::Of(type).stopsSkills) object().send("OnSkillCancel");
     Status.ActiveStatus(type, amount, time, std::move(attacker));
     beginControl(*this, type, false);
     PlayEffect(type, time);
