@@ -7,6 +7,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/data/Heroes.h"
+#include "client/data/SpecialUnits.h"
 #include "client/data/UtilRandom.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -111,7 +112,7 @@ Task<> AI_Base::AI() {
         if (next >= 0) {
             SequenceIndex = next;
             co_await PlayStep(static_cast<size_t>(next));
-        } else if (Owner->characterInfo->No == 901500) SequenceIndex = 0; // this one begins again
+        } else if (hasRule(Owner->characterInfo->No, RepeatsSequence)) SequenceIndex = 0;
     }
 }
 

@@ -15,6 +15,7 @@
 #include "client/data/GuildRaidBosses.h"
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
+#include "client/data/SpecialUnits.h"
 #include "client/data/UtilRandom.h"
 #include "client/data/WaveConditionChecker.h"
 #include "client/data/Waves.h"
@@ -331,7 +332,7 @@ Object* Battle::InstantiateMob(const SWaveInfo&, SMonsterInfo& monster, float di
 Object* Battle::AppearanceGoldenCat() {
     const EnterBattleInfo* info = BATTLE_INFO();
     const Ref<Object> source = info ? info->LoadedMobPrefabs.valueOr(goldenCat, nullptr) : nullptr;
-    const auto stats = GameDataTable::Instance().GetCharacterInfo(1, 902301, 1, false);
+    const auto stats = GameDataTable::Instance().GetCharacterInfo(1, goldenCatNumber, 1, false);
     Pose pose;
     GetEnemyPositionLook(3, 1, pose.position, pose.look);
     PlayerController* cat = source && stats ? enter(*this, *source, pose, *stats) : nullptr;

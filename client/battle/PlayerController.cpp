@@ -13,6 +13,7 @@
 #include "client/battle/PassiveScript.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
+#include "client/data/SpecialUnits.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -228,7 +229,7 @@ static void enterTheBattle(PlayerController& unit, Battle& battle) {
 void PlayerController::Initialize() {
     SetStayMode(false);
     AggroValue = aggroOf(characterInfo->Job);
-    if (characterInfo->No / 10 == 18310) heroSpecialInfo = 1; // this healer fights
+    if (hasRule(characterInfo->No, NeverHealer)) heroSpecialInfo = 1;
     skills.clear();
     for (auto* skill : object().all<Skill>()) skills.emplace_back(skill);
     animator = object().component<Animator>();

@@ -7,6 +7,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/Units.h"
+#include "client/data/SpecialUnits.h"
 #include "client/data/UtilRandom.h"
 #include "client/model/Tutorial.h"
 #include "engine/base/Log.h"
@@ -119,7 +120,7 @@ static bool wantsNearest(const Skill& skill) {
     const PlayerController& owner = *skill.owner;
     if (owner.attackTarget || owner.AggroTarget()) return false;
     return (skill.IsKind("Skill_Attack") && skill.Target() == Skill::TargetType::Enemy && skill.TargetCount == 1) ||
-           (skill.IsKind("Skill_HideTargetAround") && owner.characterInfo->No / 10 == 70410);
+           (skill.IsKind("Skill_HideTargetAround") && hasRule(owner.characterInfo->No, HidesNearTarget));
 }
 
 std::vector<PlayerController*> Skill::FindTargets(bool ignoreTargetCount, bool includeInvisibleTeam, bool insideArea) {

@@ -1,10 +1,10 @@
 #include "client/battle/Skill_Heal.h"
 
 #include <algorithm>
-#include <array>
 #include <tuple>
 
 #include "client/battle/Units.h"
+#include "client/data/SpecialUnits.h"
 #include "engine/base/Number.h"
 
 namespace game {
@@ -58,9 +58,7 @@ PlayerController* Skill_Heal::WorstOff(const PlayerController& caster, const std
 }
 
 void Skill_Heal::AutoSelect_HeroFamilies() {
-    static constexpr std::array families{10830, 10840, 11740, 70330};
-    const int number = owner->characterInfo->No;
-    if (std::ranges::find(families, number / 10) == families.end() && number != 33505) return;
+    if (!hasRule(owner->characterInfo->No, HealsWorstOff)) return;
     if (PlayerController* unit = WorstOff(*owner, FindCharacters(owner->MemberTag(), true, false))) target = unit;
 }
 

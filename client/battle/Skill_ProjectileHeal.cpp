@@ -3,6 +3,7 @@
 #include "client/battle/ProjectileController.h"
 #include "client/battle/Skill_Heal.h"
 #include "client/battle/Units.h"
+#include "client/data/SpecialUnits.h"
 
 namespace game {
 
@@ -13,7 +14,7 @@ bool Skill_ProjectileHeal::AutoSelect() {
 }
 
 void Skill_ProjectileHeal::AutoSelect_HeroFamily() {
-    if (owner->characterInfo->No / 10 != 11740) return;
+    if (!hasRule(owner->characterInfo->No, ShootsAtWorstOff)) return;
     auto allies = FindCharacters(owner->MemberTag(), true, false);
     std::erase_if(allies, [](auto* unit) { return unit->IsInvisible(); });
     if (PlayerController* unit = Skill_Heal::WorstOff(*owner, allies)) target = unit;

@@ -1,6 +1,7 @@
 #include "client/battle/Skill_SummonState.h"
 
 #include "client/battle/PlayerController.h"
+#include "client/data/SpecialUnits.h"
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
 
@@ -19,7 +20,7 @@ void Skill_SummonState::SetupStatus(PlayerController& unit) {
     stats.RecoveryRate = owner->RecoveryRate();
     stats.AtkSpeed = own.AtkSpeed;
     stats.MoveSpeed = own.MoveSpeed;
-    if (stats.No == 33505) {
+    if (hasRule(stats.No, SturdySummon)) {
         stats.DEF = PlayerController::MaxDEF;
         unit.BecomeImmune(ImmuneType::Poison);
         unit.BecomeImmune(ImmuneType::Venom);

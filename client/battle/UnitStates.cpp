@@ -6,6 +6,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
+#include "client/data/SpecialUnits.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
@@ -363,7 +364,7 @@ void PlayerController::OnTutorialControl(const std::string& event, const std::st
     else if (what == "DO_BATTLE_START") {
         bTutorialControl = false;
         if (object().tag() == names::Player) bTutorialUndead = true;
-    } else if (characterInfo && characterInfo->No == 6310) { // the goblin king of the tutorial
+    } else if (characterInfo && hasRule(characterInfo->No, GoblinKing)) {
         if (what == "DO_TUTORIAL_BATTLE_SET_GOBLINKING") {
             BecomeImmune(ImmuneType::Stun);
             bTutorialUndead = true;

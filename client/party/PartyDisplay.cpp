@@ -1,4 +1,5 @@
 #include "client/assets/LoadFaceIcons.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Skills.h"
 #include "client/heroes/HeroSlot.h"
@@ -13,7 +14,7 @@
 
 namespace game {
 
-constexpr int trainingDummy = 908500; // stands in an empty deck
+constexpr int trainingDummy = Constants::GUILD_WAR_EMPTY_BOT_VNUM; // stands in an empty deck
 
 // ---- Layouts ----
 

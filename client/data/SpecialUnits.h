@@ -1,0 +1,39 @@
+#pragma once
+
+// Heroes and monsters with rules of their own.
+namespace game {
+
+enum UnitRule : unsigned {
+    NeverHealer = 1 << 0,     // a healer who fights
+    HealsWorstOff = 1 << 1,   // chooses whom to heal by itself
+    ShootsAtWorstOff = 1 << 2, // the same with shots that heal
+    HidesNearTarget = 1 << 3, // appears beside the nearest enemy
+    RepeatsSequence = 1 << 4, // begins its row of attacks again
+    GoblinKing = 1 << 5,      // obeys the tutorial
+    SturdySummon = 1 << 6,    // summoned with the highest defence, immune to poison
+    BarredInTutorial = 1 << 7, // not offered while the tutorial teaches to form a party
+};
+
+// The number is that of one unit, or of a family: the number without its last digit.
+struct SpecialUnit {
+    int number = 0, family = 0;
+    unsigned rules = 0;
+};
+inline constexpr SpecialUnit specialUnits[] = {
+    {.number = 6310, .rules = GoblinKing},         {.family = 10830, .rules = HealsWorstOff},
+    {.family = 10840, .rules = HealsWorstOff},     {.family = 11740, .rules = HealsWorstOff | ShootsAtWorstOff},
+    {.family = 18310, .rules = NeverHealer},       {.number = 33505, .rules = HealsWorstOff | SturdySummon},
+    {.family = 70330, .rules = HealsWorstOff},     {.family = 70410, .rules = HidesNearTarget},
+    {.number = 802400, .rules = BarredInTutorial}, {.number = 803500, .rules = BarredInTutorial},
+    {.number = 901500, .rules = RepeatsSequence},
+};
+inline constexpr int goldenCatNumber = 902301;
+
+constexpr bool hasRule(int number, UnitRule rule) {
+    for (auto& unit : specialUnits)
+        if ((unit.rules & rule) && (unit.number == number || (unit.family != 0 && unit.family == number / 10)))
+            return true;
+    return false;
+}
+
+} // namespace game
