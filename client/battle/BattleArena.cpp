@@ -2,9 +2,9 @@
 #include <algorithm>
 
 #include "client/battle/Battle.h"
-#include "client/battle/BattleConstants.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/Units.h"
+#include "client/model/BattleKind.h"
 #include "client/records/CharacterInformation.h"
 #include "engine/core/World.h"
 
@@ -25,16 +25,11 @@ void Battle::BuildOpponents() {
     }
 }
 
-static float limitOf(WORLD_TYPE world) {
-    if (world == WORLD_TYPE::ARENA_OFFENSE) return BattleConstants::BATTLE_PLAYTIME;
-    return world == WORLD_TYPE::GUILDARENA ? BattleConstants::GUILDARENA_PLAYTIME : 0;
-}
-
 std::optional<Battle::Result> Battle::ArenaOutcome() {
     const bool hasHeroes = anyAlive(players_objects);
     if (!anyAlive(monsters_objects)) return hasHeroes ? WIN : DRAW;
     if (!hasHeroes) return LOSE;
-    const float limit = limitOf(World());
+    const float limit = kindOf(World()).timeLimit;
     if (limit > 0 && PlayTime() >= limit) return EndArenaByTime();
     return {};
 }

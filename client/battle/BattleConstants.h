@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/data/Enumerations.h"
+#include "client/model/BattleKind.h"
 
 namespace game {
 
@@ -8,11 +9,11 @@ namespace game {
 class BattleConstants {
 public:
     // Seconds.
-    static constexpr float GOLDENCAT_PLAYTIME = 90;
-    static constexpr float GUILDRAID_PLAYTIME = 600; // practice too
-    static constexpr float BATTLE_PLAYTIME = 180;    // arena
-    static constexpr float GUILDARENA_PLAYTIME = 300;
-    static constexpr float WORLDBOSS_PLAYTIME = 600;
+    static constexpr float GOLDENCAT_PLAYTIME = PlayTimes::GoldenCat;
+    static constexpr float GUILDRAID_PLAYTIME = PlayTimes::GuildRaid; // practice too
+    static constexpr float BATTLE_PLAYTIME = PlayTimes::Arena;
+    static constexpr float GUILDARENA_PLAYTIME = PlayTimes::GuildArena;
+    static constexpr float WORLDBOSS_PLAYTIME = PlayTimes::WorldBoss;
 
     using Factors = float[5][5]; // by PROPERTY_TYPE - 1
     static const Factors PropertyBuff;       // [target][attacker]

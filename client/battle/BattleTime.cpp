@@ -4,6 +4,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleConstants.h"
 #include "client/battle/Units.h"
+#include "client/model/BattleKind.h"
 #include "client/settings/KVGlobalSettings.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/base/Number.h"
@@ -62,35 +63,16 @@ void Battle::UnpauseGame() {
 
 // ---- The clock ----
 
-// Guild battles count real time, without the time between two zones.
-static bool countsRealTime(WORLD_TYPE world) {
-    using enum WORLD_TYPE;
-    return world == GUILDRAID || world == GUILDPRACTICE || world == GUILDPRACTICE_CONTINUE || world == GUILDARENA;
-}
-
 float Battle::PlayTime() const {
-    if (!countsRealTime(World())) return playTime;
+    if (!kindOf(World()).countsRealTime) return playTime;
     if (!bSetStartRealTime) return 0;
     return bSetEndRealTime ? endRealTimePlayTime : std::max(0.0f, realTime() - (startRealTime + startRealTimeGap));
-}
-
-static float limitOf(WORLD_TYPE world) {
-    switch (world) {
-        case WORLD_TYPE::GOLDENCAT: return BattleConstants::GOLDENCAT_PLAYTIME;
-        case WORLD_TYPE::GUILDRAID:
-        case WORLD_TYPE::GUILDPRACTICE:
-        case WORLD_TYPE::GUILDPRACTICE_CONTINUE: return BattleConstants::GUILDRAID_PLAYTIME;
-        case WORLD_TYPE::ARENA_OFFENSE: return BattleConstants::BATTLE_PLAYTIME;
-        case WORLD_TYPE::GUILDARENA: return BattleConstants::GUILDARENA_PLAYTIME;
-        case WORLD_TYPE::WORLDBOSS: return BattleConstants::WORLDBOSS_PLAYTIME;
-        default: return 0;
-    }
 }
 
 float Battle::GetRemainTime() {
     const Battle* battle = Current();
     if (!battle || !BATTLE_INFO()) return 0;
-    const float limit = limitOf(World()), played = battle->PlayTime();
+    const float limit = kindOf(World()).timeLimit, played = battle->PlayTime();
     return std::max(0.0f, limit > 0 ? limit - played : played);
 }
 

@@ -7,7 +7,6 @@
 #include "client/battle/AI_Minion.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BattleCamera.h"
-#include "client/battle/BattleConstants.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/Units.h"
@@ -16,6 +15,7 @@
 #include "client/data/UtilRandom.h"
 #include "client/data/WaveConditionChecker.h"
 #include "client/data/Waves.h"
+#include "client/model/BattleKind.h"
 #include "client/model/SoundManager.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -172,17 +172,12 @@ Task<bool> Battle::Fight() {
 }
 
 bool Battle::IsTimeUp() const {
+    const BattleKind& kind = kindOf(World());
+    if (!kind.isLostAtLimit) return false;
     const float played = PlayTime();
-    switch (World()) {
-        case WORLD_TYPE::GOLDENCAT:
-            if (played >= BattleConstants::GOLDENCAT_PLAYTIME) return true;
-            if (played >= 80) tellScreen("SetGoldencatTimeWarn");
-            return false;
-        case WORLD_TYPE::GUILDRAID:
-        case WORLD_TYPE::GUILDPRACTICE:
-        case WORLD_TYPE::GUILDPRACTICE_CONTINUE: return played >= BattleConstants::GUILDRAID_PLAYTIME;
-        default: return false;
-    }
+    if (played >= kind.timeLimit) return true;
+    if (kind.warnsAt > 0 && played >= kind.warnsAt) tellScreen("SetGoldencatTimeWarn");
+    return false;
 }
 
 bool Battle::CanFire(const SWaveInfo& wave) const {

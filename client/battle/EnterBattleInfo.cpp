@@ -2,15 +2,13 @@
 
 #include "client/battle/SkillFields.h"
 #include "client/data/Heroes.h"
+#include "client/model/BattleKind.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
 
 namespace game {
 
-WORLD_TYPE EnterBattleInfo::TableWorld() const {
-    return world == WORLD_TYPE::GUILDPRACTICE || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE ? WORLD_TYPE::GUILDRAID
-                                                                                             : world;
-}
+WORLD_TYPE EnterBattleInfo::TableWorld() const { return kindOf(world).stages(); }
 
 void EnterBattleInfo::Read(PartyBuffInfo& buff, std::string_view key, std::string_view value) {
     try {

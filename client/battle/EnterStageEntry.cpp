@@ -5,6 +5,7 @@
 #include "client/battle/EnterStageScript.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/GuildChat.h"
 #include "client/model/LobbyMenu.h"
@@ -236,14 +237,9 @@ static Task<> addServerData(Shared<Entry> entry, Ref<EnterBattleInfo> info) {
 }
 
 static std::string sceneOf(const Entry& entry) {
-    switch (entry.world) {
-        case WORLD_TYPE::ARENA_OFFENSE:
-        case WORLD_TYPE::FRIEND_BATTLE: return "Arena/ArenaStage";
-        case WORLD_TYPE::ARENATWO: return "Arena/ArenaTwoStage";
-        case WORLD_TYPE::GUILDARENA: return "GuildWar/GuildWarBattleStage";
-        default: break;
-    }
-    const WORLD_TYPE table = isRaid(entry.world) ? WORLD_TYPE::GUILDRAID : entry.world;
+    const BattleKind& kind = kindOf(entry.world);
+    if (kind.scene) return kind.scene;
+    const WORLD_TYPE table = kind.stages();
     const auto scene = GameDataTable::Instance().GetSceneName(table, entry.act, entry.stage, entry.difficult);
     if (!scene || scene->empty())
         throw MissingKeyError(format("The stage {0} {1}-{2} has no scene", enumText(table), entry.act, entry.stage));

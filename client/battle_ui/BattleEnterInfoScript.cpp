@@ -17,6 +17,7 @@
 #include "client/data/Waves.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/items/RewardSlot.h"
+#include "client/model/BattleKind.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
@@ -105,16 +106,6 @@ std::string BattleEnterInfoScript::MakePlayTimeString(int playTime) {
     return playTime == 0 ? "--:--" : format("{0:D2}:{1:D2}", playTime / 60, playTime % 60);
 }
 
-static const char* costSprite(WORLD_TYPE world) {
-    switch (world) {
-        using enum WORLD_TYPE;
-        case GOLDENCAT:
-        case SOUL: return "ticket";
-        case ADVENT: return "key";
-        default: return "stamina";
-    }
-}
-
 void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
     const auto& tables = GameDataTable::Instance();
     const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, dungeon_difficulty);
@@ -125,7 +116,8 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
     setText(gold_text, format("{0:N0}", info.gold));
     setText(exp_text, format("{0:N0}", info.exp));
     setText(costText, std::to_string(info.cost));
-    setSprite(costIcon, costSprite(world));
+    const EntryPrice* price = kindOf(world).price;
+    setSprite(costIcon, (price ? price : &EntryPrice::Stamina)->icon);
     const std::string place = tables.GetSceneName(world, act, stage, dungeon_difficulty).value_or("");
     setTexture(placePicture, loadAsset<Texture>("stages/" + place.substr(place.rfind('/') + 1)));
     const auto waves = tables.GetStageData(world, act, stage, dungeon_difficulty).size();

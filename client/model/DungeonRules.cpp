@@ -1,18 +1,16 @@
 #include "client/model/DungeonRules.h"
 
-#include <algorithm>
 #include <iterator>
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/data/Story.h"
+#include "client/model/BattleKind.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "engine/widgets/Localization.h"
 
 namespace game::UtilFunctions {
-
-using enum WORLD_TYPE;
 
 static WorldDungeonRewardData rowOf(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) {
     return GameDataTable::Instance().GetStageRewardInfo(world, act, stage, difficulty);
@@ -20,29 +18,11 @@ static WorldDungeonRewardData rowOf(WORLD_TYPE world, int act, int stage, DUNGEO
 
 // ---- The price ----
 
-struct Refusal {
-    const char* key = nullptr; // null: the player can pay
-    PopupType box = PopupType::POPUP_OK;
-};
-
-static Refusal refusalOf(WORLD_TYPE world, int cost, const UserDataManager& player) {
-    const UserInfo& user = *player.userinfo;
-    auto needs = [](bool isEnough, const char* key, PopupType box = PopupType::POPUP_OK) {
-        return isEnough ? Refusal() : Refusal{key, box};
-    };
-    switch (world) {
-        case GUERILLA:
-            if (user.guerillaCost < 1) return {"Text_GuerillaReset_01", PopupType::POPUP_YESNO};
-            return needs(user.dungeonCost >= cost, "Text_NotEnoughCost");
-        case GOLDENCAT: return needs(user.goldenticket >= cost, "Text_NotEnoughGoldenTicket");
-        case ARENA_OFFENSE:
-        case ARENATWO: return needs(user.arenaCost >= cost, "Text_NotEnoughArena");
-        case SOUL: return needs(user.soulDungeonCost >= cost, "Text_Soul_Cash", PopupType::POPUP_YESNO);
-        case ADVENT: return needs(user.adventCost >= cost, "Text_NotEnoughAdvent");
-        case GUILDRAID: return needs(player.myRaidCost < 3, "Text_NotEnoughRaidCount");
-        case WORLDBOSS: return needs(player.myWorldBossCostCnt < 2, "Text_NotEnoughWorldBossCount");
-        default: return needs(user.dungeonCost >= cost, "Text_NotEnoughCost");
-    }
+static EntryRefusal refusalOf(const BattleKind& kind, int cost, const UserDataManager& player) {
+    if (kind.limit)
+        if (const EntryRefusal refusal = kind.limit(player); refusal.key) return refusal;
+    if (!kind.price || kind.price->owned(*player.userinfo) >= cost) return {};
+    return {kind.price->notEnough, kind.price->box};
 }
 
 bool CheckDungeonCost(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULTY difficulty, std::string& error,
@@ -54,10 +34,11 @@ bool CheckDungeonCost(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICUL
         error = localized("Text_UserInfo_Is_Null");
         return false;
     }
-    if (worldType == GUILDPRACTICE || worldType == GUILDPRACTICE_CONTINUE || worldType == GUILDARENA) return true;
+    const BattleKind& kind = kindOf(worldType);
+    if (!kind.price && !kind.limit) return true;
     const auto row = rowOf(worldType, act, stage, difficulty);
-    const Refusal refusal =
-        row.act == 0 ? Refusal{"Text_Not_Found_StageInfo"} : refusalOf(worldType, row.cost, *player);
+    const EntryRefusal refusal =
+        row.act == 0 ? EntryRefusal{"Text_Not_Found_StageInfo"} : refusalOf(kind, row.cost, *player);
     if (!refusal.key) return true;
     error = localized(refusal.key);
     type = refusal.box;
@@ -66,19 +47,6 @@ bool CheckDungeonCost(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICUL
 
 // ---- Opening times ----
 
-static const char* closedText(WORLD_TYPE world) {
-    switch (world) {
-        case PROP: return "Text_Prop_Closed";
-        case GUERILLA: return "Text_Guerilla_Closed";
-        case GOLDENCAT: return "Text_Goldencat_Closed";
-        case SOUL: return "Text_Soul_Closed";
-        case EXAM: return "Text_TowerOfExam_Closed";
-        case ADVENT: return "Text_HeroAdvent_Closed";
-        case CULVERT: return "Text_Culvet_Closed";
-        default: return nullptr;
-    }
-}
-
 static Shared<StageInfo> progressOf(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) {
     const UserDataManager* player = UserDataManager::Instance.get();
     return player ? player->GetStageInfo(world, act, stage, difficulty) : nullptr;
@@ -86,22 +54,21 @@ static Shared<StageInfo> progressOf(WORLD_TYPE world, int act, int stage, DUNGEO
 
 bool CheckDungeonOpen(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULTY difficult, std::string& msg) {
     msg.clear();
-    if (worldType == GUILDPRACTICE || worldType == GUILDPRACTICE_CONTINUE) return true;
+    const BattleKind& kind = kindOf(worldType);
+    if (kind.stagesOf) return true;
     if (rowOf(worldType, act, stage, difficult).act == 0) {
         msg = "Text_Not_Found_StageInfo"; // boxes look up keys
         return false;
     }
-    static constexpr WORLD_TYPE always[] = {ARENA_OFFENSE, FRIEND_BATTLE, GUILDRAID, ARENATWO, GUILDARENA, WORLDBOSS};
-    if (std::ranges::find(always, worldType) != std::end(always)) return true;
+    if (kind.isAlwaysOpen) return true;
     const auto progress = progressOf(worldType, act, stage, difficult);
     if (progress && !progress->CLOSED()) return true;
-    if (const char* key = closedText(worldType)) msg = localized(key);
+    if (kind.closed) msg = localized(kind.closed);
     return false;
 }
 
 bool AvailAutoButton(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULTY difficult) {
-    static constexpr WORLD_TYPE repeatable[] = {DUNGEON, PROP, GUERILLA, GOLDENCAT, EXAM, ADVENT, WORLDBOSS};
-    if (std::ranges::find(repeatable, worldType) == std::end(repeatable)) return false;
+    if (!kindOf(worldType).isRepeatable) return false;
     if (rowOf(worldType, act, stage, difficult).act == 0) return false;
     const auto progress = progressOf(worldType, act, stage, difficult);
     return progress && progress->clear;

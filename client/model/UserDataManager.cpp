@@ -5,6 +5,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
+#include "client/model/BattleKind.h"
 #include "client/model/Tutorial.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
@@ -116,17 +117,8 @@ int UserDataManager::GetNeedSoulStoneCount(int vnum) const {
 // ---- Progress on stages ----
 
 UserDataManager::ActInfos* UserDataManager::GetActInfos(WORLD_TYPE world) {
-    switch (world) {
-        case WORLD_TYPE::DUNGEON: return &worldInfos;
-        case WORLD_TYPE::PROP: return &propDungeonInfos;
-        case WORLD_TYPE::GUERILLA: return &guerillaDungeonInfos;
-        case WORLD_TYPE::GOLDENCAT: return &goldencatDungeonInfos;
-        case WORLD_TYPE::SOUL: return &soulDungeonInfos;
-        case WORLD_TYPE::EXAM: return &towerOfExamInfos;
-        case WORLD_TYPE::ADVENT: return &heroAdventInfos;
-        case WORLD_TYPE::CULVERT: return &culvertInfos;
-        default: return nullptr;
-    }
+    const auto progress = kindOf(world).progress;
+    return progress ? progress(*this) : nullptr;
 }
 
 Shared<StageInfo> UserDataManager::GetStageInfo(WORLD_TYPE world, int Act, int Stage,

@@ -1,8 +1,10 @@
 #include <algorithm>
 
 #include "client/data/Heroes.h"
+#include "client/data/SpecialUnits.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroInventoryView.h"
+#include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -69,7 +71,7 @@ void PartyScript::RefreshMyHeroSlots(std::vector<Shared<CharacterInformation>> h
                  !std::ranges::all_of(heroes, isListed);
     const bool teaches = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // one choice only
     if (teaches) {
-        std::erase_if(heroes, [](auto& hero) { return hero->vnum == 802400 || hero->vnum == 803500; });
+        std::erase_if(heroes, [](auto& hero) { return hasRule(hero->vnum, BarredInTutorial); });
         isNew = true;
     }
     setEnabled(Ref<Component>(heroInv->view->rows->object().above<ScrollView>()), !teaches);
@@ -160,15 +162,10 @@ static std::vector<Shared<FriendInformation>> lendersOf(const auto& players) {
 }
 
 Task<> PartyScript::FriendsProcess() {
-    switch (currentInfo.world) {
-        using enum WORLD_TYPE;
-        case ARENA_DEFENCE_DECK:
-        case ARENA_OFFENSE:
-        case ARENATWO:
-            co_await MessageBox::Tell("Text_League_Deck_NoFriends");
-            with(myHeroesToggle, [](Toggle& toggle) { toggle.set(true); });
-            co_return;
-        default: break;
+    if (kindOf(currentInfo.world).lenders == Lenders::None) {
+        co_await MessageBox::Tell("Text_League_Deck_NoFriends");
+        with(myHeroesToggle, [](Toggle& toggle) { toggle.set(true); });
+        co_return;
     }
     auto& player = *UserDataManager::Instance;
     if (!player.friendInfos) {

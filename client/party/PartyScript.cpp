@@ -8,6 +8,7 @@
 #include "client/data/UtilRewards.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -33,10 +34,6 @@
 
 namespace game {
 
-static bool isPractice(WORLD_TYPE world) {
-    return world == WORLD_TYPE::GUILDPRACTICE || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
-}
-
 // ---- Opening ----
 
 void PartyScript::Initialize(const PartyScreen::Request& request) {
@@ -55,9 +52,9 @@ void PartyScript::Initialize(const PartyScreen::Request& request) {
     SetUsedHeroesByCharacter(request.used_vnums);
     SetBannedHeroesByCharacter(request.banned_vnums);
 
-    const WORLD_TYPE rowWorld = isPractice(world) ? WORLD_TYPE::GUILDRAID : world;
-    currentInfo = GameDataTable::Instance().GetStageRewardInfo(rowWorld, act, stage, difficult);
-    if (isPractice(world)) currentInfo.world = world;
+    const BattleKind& kind = kindOf(world);
+    currentInfo = GameDataTable::Instance().GetStageRewardInfo(kind.stages(), act, stage, difficult);
+    if (kind.stagesOf) currentInfo.world = world;
     scenarioHeroes.clear();
     UtilFunctions::PlayUITweens(object(), false, false);
 
@@ -133,24 +130,14 @@ void PartyScript::ShowOwnCost() {
     const auto* player = UserDataManager::Instance.get();
     if (!player || !player->userinfo) return;
     const UserInfo& user = *player->userinfo;
-    auto show = [&](const char* icon, const std::string& amount) {
-        setShown(Ref<Object>(ownCost ? ownCost->object().parent() : nullptr), true);
-        setSprite(ownCostIcon, icon);
-        setText(ownCost, amount);
-    };
-    switch (currentInfo.world) {
-        using enum WORLD_TYPE;
-        case GOLDENCAT: return show("ticket", std::to_string(user.goldenticket));
-        case ARENA_OFFENSE:
-        case ARENATWO: return show("medal", std::to_string(user.arenaCost));
-        case ADVENT: return show("key", std::to_string(user.adventCost));
-        case DUNGEON:
-        case PROP:
-        case GUERILLA:
-        case EXAM:
-        case CULVERT: return show("stamina", format("{0} / {1}", user.dungeonCost, user.maxKey()));
-        default: setShown(Ref<Object>(ownCost ? ownCost->object().parent() : nullptr), false);
-    }
+    const BattleKind& kind = kindOf(currentInfo.world);
+    const bool isShown = kind.price && kind.showsPurse;
+    setShown(Ref<Object>(ownCost ? ownCost->object().parent() : nullptr), isShown);
+    if (!isShown) return;
+    const int owned = kind.price->owned(user);
+    setSprite(ownCostIcon, kind.price->icon);
+    setText(ownCost,
+            kind.price == &EntryPrice::Stamina ? format("{0} / {1}", owned, user.maxKey()) : std::to_string(owned));
 }
 
 // ---- What the server knows ----
@@ -267,19 +254,9 @@ void PartyScript::ShowPlaces() {
     }
 
     setShown(autoBattleButton, UtilFunctions::AvailAutoButton(world, act, stage, difficult));
-    switch (world) {
-        using enum WORLD_TYPE;
-        case DUNGEON:
-        case PROP:
-        case GUERILLA:
-        case GOLDENCAT:
-        case EXAM:
-        case ADVENT: {
-            const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, difficult);
-            setShown(autoBattleDisable, !progress || !progress->clear);
-            break;
-        }
-        default: break;
+    if (const BattleKind& kind = kindOf(world); kind.isRepeatable && kind.progress) {
+        const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, difficult);
+        setShown(autoBattleDisable, !progress || !progress->clear);
     }
 }
 
@@ -294,44 +271,20 @@ void PartyScript::ShowForPartyType() {
     const PARTY_TYPE type = CurrentPartyType();
     const bool saves = type == ARENA_DEFENCE || type == GUILD_ARENA_DEFENCE;
     const bool attacks = type == ARENA_OFFENSE || type == ARENATWO || type == GUILD_ARENA_OFFENCE;
-    const bool isAlone = saves || attacks || IsWorldBoss() || type == FRIEND_BATTLE;
+    const BattleKind& kind = kindOf(currentInfo.world);
     setShown(ArenaPartySaveContainer, saves);
     setShown(BattleWorldBossContainer, IsWorldBoss());
     setShown(BattleEnterContainer, !saves && !IsWorldBoss());
     setShown(oppenentDeckButton, attacks);
-    setShown(friendsToggle, !isAlone && !IsRaid() && !bIgnoreFriendScenario);
-    setShown(mercenaryToggle, IsRaid());
+    setShown(friendsToggle, kind.lenders == Lenders::Friends && !bIgnoreFriendScenario);
+    setShown(mercenaryToggle, kind.lenders == Lenders::Guild);
 
-    setShown(ActivePartyButtonContainer, type != ARENA_DEFENCE);
-    const int tabs = type == GUILD_ARENA_DEFENCE ? 2 : IsWorldBoss() ? 3 : 5;
-    for (int i = 0; i < static_cast<int>(partyIndex.size()); i++) setShown(partyIndex[i], i < tabs);
+    setShown(ActivePartyButtonContainer, kind.tabs > 1);
+    for (int i = 0; i < static_cast<int>(partyIndex.size()); i++) setShown(partyIndex[i], i < kind.tabs);
     for (Grid* row : object().allBelow<Grid>()) row->RepositionLater(); // without the hidden ones
 }
 
-PARTY_TYPE PartyScript::CurrentPartyType() const {
-    switch (currentInfo.world) {
-        using enum WORLD_TYPE;
-        case DUNGEON: return PARTY_TYPE::DUNGEON;
-        case PROP: return PARTY_TYPE::PROP;
-        case GUERILLA: return PARTY_TYPE::GUERILLA;
-        case GOLDENCAT: return PARTY_TYPE::GOLDENCAT;
-        case SOUL: return PARTY_TYPE::SOUL;
-        case EXAM: return PARTY_TYPE::EXAM;
-        case ADVENT: return PARTY_TYPE::ADVENT;
-        case CULVERT: return PARTY_TYPE::CULVERT;
-        case ARENA_DEFENCE_DECK: return PARTY_TYPE::ARENA_DEFENCE;
-        case ARENA_OFFENSE: return PARTY_TYPE::ARENA_OFFENSE;
-        case FRIEND_BATTLE: return PARTY_TYPE::FRIEND_BATTLE;
-        case GUILDRAID: return PARTY_TYPE::GUILDRAID;
-        case GUILDPRACTICE:
-        case GUILDPRACTICE_CONTINUE: return PARTY_TYPE::GUILDPRACTICE;
-        case ARENATWO: return PARTY_TYPE::ARENATWO;
-        case GUILDARENA_DEFENCE_DECK: return PARTY_TYPE::GUILD_ARENA_DEFENCE;
-        case GUILDARENA: return PARTY_TYPE::GUILD_ARENA_OFFENCE;
-        case WORLDBOSS: return UtilFunctions::GetWorldBossPartyType(act);
-    }
-    return PARTY_TYPE::NONE;
-}
+PARTY_TYPE PartyScript::CurrentPartyType() const { return partyTypeOf(currentInfo.world, act); }
 
 // ---- The tab that was last used ----
 
@@ -398,26 +351,10 @@ Task<> PartyScript::CheckBack() {
     Back();
 }
 
-static bool hasStagePopup(WORLD_TYPE world) {
-    switch (world) {
-        using enum WORLD_TYPE;
-        case ARENA_DEFENCE_DECK:
-        case ARENA_OFFENSE:
-        case FRIEND_BATTLE:
-        case GUILDRAID:
-        case GUILDPRACTICE:
-        case GUILDPRACTICE_CONTINUE:
-        case ARENATWO:
-        case GUILDARENA:
-        case GUILDARENA_DEFENCE_DECK: return false;
-        default: return true;
-    }
-}
-
 void PartyScript::Back() {
     if (LobbyRoad::isOpen()) {
         LobbyRoad::CloseBattleParty();
-        if (hasStagePopup(currentInfo.world)) LobbyRoad::OpenBattleInfo(world, act, stage, difficult, "");
+        if (kindOf(currentInfo.world).hasStagePopup) LobbyRoad::OpenBattleInfo(world, act, stage, difficult, "");
     } else {
         CloseScreen(object());
     }

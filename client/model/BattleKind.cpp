@@ -1,0 +1,210 @@
+#include "client/model/BattleKind.h"
+
+#include <algorithm>
+#include <deque>
+
+#include "client/data/UtilRewards.h"
+#include "client/records/UserInfo.h"
+
+namespace game {
+
+const EntryPrice EntryPrice::Stamina = {"stamina", [](const UserInfo& user) { return user.dungeonCost; },
+                                        "Text_NotEnoughCost"};
+const EntryPrice EntryPrice::GoldenTicket = {"ticket", [](const UserInfo& user) { return user.goldenticket; },
+                                             "Text_NotEnoughGoldenTicket"};
+const EntryPrice EntryPrice::ArenaKey = {"medal", [](const UserInfo& user) { return user.arenaCost; },
+                                         "Text_NotEnoughArena"};
+const EntryPrice EntryPrice::SoulTicket = {"ticket", [](const UserInfo& user) { return user.soulDungeonCost; },
+                                           "Text_Soul_Cash", PopupType::POPUP_YESNO};
+const EntryPrice EntryPrice::AdventKey = {"key", [](const UserInfo& user) { return user.adventCost; },
+                                          "Text_NotEnoughAdvent"};
+
+static std::deque<BattleKind>& allKinds() { // a deque, since rows are referred to
+    static std::deque<BattleKind> all;
+    return all;
+}
+
+static const BattleKind* find(WORLD_TYPE world) {
+    const auto kind = std::ranges::find(allKinds(), world, &BattleKind::world);
+    return kind == allKinds().end() ? nullptr : &*kind;
+}
+
+BattleKinds::BattleKinds(std::initializer_list<BattleKind> kinds) {
+    for (auto& kind : kinds) {
+        if (find(kind.world)) throw ArgumentError("Two rows for the kind of battle " + enumText(kind.world));
+        allKinds().push_back(kind);
+    }
+}
+
+const BattleKind& kindOf(WORLD_TYPE world) {
+    static const BattleKind unknown;
+    const BattleKind* kind = find(world);
+    return kind ? *kind : unknown;
+}
+
+PARTY_TYPE partyTypeOf(WORLD_TYPE world, int act) {
+    const PARTY_TYPE party = kindOf(world).party;
+    return party == PARTY_TYPE::WORLDBOSS ? UtilFunctions::GetWorldBossPartyType(act) : party;
+}
+
+// ---- The kinds ----
+
+using Player = UserDataManager;
+using enum WORLD_TYPE;
+
+static EntryRefusal guerillaLimit(const Player& player) {
+    if (player.userinfo->guerillaCost >= 1) return {};
+    return {"Text_GuerillaReset_01", PopupType::POPUP_YESNO};
+}
+static EntryRefusal raidLimit(const Player& player) {
+    return {player.myRaidCost < 3 ? nullptr : "Text_NotEnoughRaidCount"};
+}
+static EntryRefusal worldBossLimit(const Player& player) {
+    return {player.myWorldBossCostCnt < 2 ? nullptr : "Text_NotEnoughWorldBossCount"};
+}
+
+static const BattleKinds kinds({
+    {.world = DUNGEON,
+     .party = PARTY_TYPE::DUNGEON,
+     .menu = ECurrentMenu::Adventure,
+     .progress = [](Player& player) { return &player.worldInfos; },
+     .isRepeatable = true},
+    {.world = PROP,
+     .party = PARTY_TYPE::PROP,
+     .menu = ECurrentMenu::PropDungeon,
+     .progress = [](Player& player) { return &player.propDungeonInfos; },
+     .closed = "Text_Prop_Closed",
+     .isRepeatable = true},
+    {.world = GUERILLA,
+     .party = PARTY_TYPE::GUERILLA,
+     .menu = ECurrentMenu::Guerilla,
+     .limit = guerillaLimit,
+     .progress = [](Player& player) { return &player.guerillaDungeonInfos; },
+     .closed = "Text_Guerilla_Closed",
+     .isRepeatable = true},
+    {.world = GOLDENCAT,
+     .party = PARTY_TYPE::GOLDENCAT,
+     .menu = ECurrentMenu::GoldenCat,
+     .price = &EntryPrice::GoldenTicket,
+     .progress = [](Player& player) { return &player.goldencatDungeonInfos; },
+     .closed = "Text_Goldencat_Closed",
+     .isRepeatable = true,
+     .timeLimit = PlayTimes::GoldenCat,
+     .warnsAt = 80,
+     .isLostAtLimit = true},
+    {.world = SOUL,
+     .party = PARTY_TYPE::SOUL,
+     .menu = ECurrentMenu::Soul,
+     .price = &EntryPrice::SoulTicket,
+     .progress = [](Player& player) { return &player.soulDungeonInfos; },
+     .closed = "Text_Soul_Closed",
+     .showsPurse = false},
+    {.world = EXAM,
+     .party = PARTY_TYPE::EXAM,
+     .menu = ECurrentMenu::TowerOfExam,
+     .progress = [](Player& player) { return &player.towerOfExamInfos; },
+     .closed = "Text_TowerOfExam_Closed",
+     .isRepeatable = true},
+    {.world = ADVENT,
+     .party = PARTY_TYPE::ADVENT,
+     .menu = ECurrentMenu::HeroAdvent,
+     .price = &EntryPrice::AdventKey,
+     .progress = [](Player& player) { return &player.heroAdventInfos; },
+     .closed = "Text_HeroAdvent_Closed",
+     .isRepeatable = true},
+    {.world = CULVERT,
+     .party = PARTY_TYPE::CULVERT,
+     .menu = ECurrentMenu::Culvert,
+     .progress = [](Player& player) { return &player.culvertInfos; },
+     .closed = "Text_Culvet_Closed"},
+
+    {.world = ARENA_DEFENCE_DECK,
+     .party = PARTY_TYPE::ARENA_DEFENCE,
+     .tabs = 1,
+     .lenders = Lenders::None,
+     .hasStagePopup = false,
+     .showsPurse = false},
+    {.world = ARENA_OFFENSE,
+     .party = PARTY_TYPE::ARENA_OFFENSE,
+     .menu = ECurrentMenu::Arena,
+     .price = &EntryPrice::ArenaKey,
+     .isAlwaysOpen = true,
+     .lenders = Lenders::None,
+     .hasStagePopup = false,
+     .scene = "Arena/ArenaStage",
+     .timeLimit = PlayTimes::Arena},
+    {.world = FRIEND_BATTLE,
+     .party = PARTY_TYPE::FRIEND_BATTLE,
+     .isAlwaysOpen = true,
+     .lenders = Lenders::None,
+     .hasStagePopup = false,
+     .showsPurse = false,
+     .scene = "Arena/ArenaStage"},
+    {.world = ARENATWO,
+     .party = PARTY_TYPE::ARENATWO,
+     .price = &EntryPrice::ArenaKey,
+     .isAlwaysOpen = true,
+     .lenders = Lenders::None,
+     .hasStagePopup = false,
+     .scene = "Arena/ArenaTwoStage"},
+
+    {.world = GUILDRAID,
+     .party = PARTY_TYPE::GUILDRAID,
+     .menu = ECurrentMenu::GuildRaid,
+     .price = nullptr,
+     .limit = raidLimit,
+     .isAlwaysOpen = true,
+     .lenders = Lenders::Guild,
+     .hasStagePopup = false,
+     .timeLimit = PlayTimes::GuildRaid,
+     .isLostAtLimit = true,
+     .countsRealTime = true},
+    {.world = GUILDPRACTICE,
+     .party = PARTY_TYPE::GUILDPRACTICE,
+     .menu = ECurrentMenu::GuildRaid,
+     .stagesOf = GUILDRAID,
+     .price = nullptr,
+     .lenders = Lenders::Guild,
+     .hasStagePopup = false,
+     .timeLimit = PlayTimes::GuildRaid,
+     .isLostAtLimit = true,
+     .countsRealTime = true},
+    {.world = GUILDPRACTICE_CONTINUE,
+     .party = PARTY_TYPE::GUILDPRACTICE,
+     .menu = ECurrentMenu::GuildRaid,
+     .stagesOf = GUILDRAID,
+     .price = nullptr,
+     .lenders = Lenders::Guild,
+     .hasStagePopup = false,
+     .timeLimit = PlayTimes::GuildRaid,
+     .isLostAtLimit = true,
+     .countsRealTime = true},
+    {.world = GUILDARENA,
+     .party = PARTY_TYPE::GUILD_ARENA_OFFENCE,
+     .menu = ECurrentMenu::GuildWarBattle,
+     .price = nullptr,
+     .isAlwaysOpen = true,
+     .lenders = Lenders::None,
+     .hasStagePopup = false,
+     .scene = "GuildWar/GuildWarBattleStage",
+     .timeLimit = PlayTimes::GuildArena,
+     .countsRealTime = true},
+    {.world = GUILDARENA_DEFENCE_DECK,
+     .party = PARTY_TYPE::GUILD_ARENA_DEFENCE,
+     .tabs = 2,
+     .lenders = Lenders::None,
+     .hasStagePopup = false,
+     .showsPurse = false},
+    {.world = WORLDBOSS,
+     .party = PARTY_TYPE::WORLDBOSS,
+     .menu = ECurrentMenu::WorldBoss,
+     .price = nullptr,
+     .limit = worldBossLimit,
+     .isAlwaysOpen = true,
+     .isRepeatable = true,
+     .tabs = 3,
+     .lenders = Lenders::None,
+     .timeLimit = PlayTimes::WorldBoss},
+});
+
+} // namespace game

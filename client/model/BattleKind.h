@@ -1,0 +1,77 @@
+#pragma once
+
+#include <initializer_list>
+#include <optional>
+
+#include "client/data/Enumerations.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/PopupType.h"
+
+namespace game {
+
+// What an entry takes from the player.
+struct EntryPrice {
+    const char* icon; // a sprite
+    int (*owned)(const UserInfo& user);
+    const char* notEnough; // the key of the refusal
+    PopupType box = PopupType::POPUP_OK; // POPUP_YESNO offers to buy more
+
+    static const EntryPrice Stamina, GoldenTicket, ArenaKey, SoulTicket, AdventKey;
+};
+
+// A further limit, such as a number of entries a day. Without a key the player may enter.
+struct EntryRefusal {
+    const char* key = nullptr;
+    PopupType box = PopupType::POPUP_OK;
+};
+
+// Time limits in seconds.
+struct PlayTimes {
+    static constexpr float GoldenCat = 90, Arena = 180, GuildArena = 300, GuildRaid = 600, WorldBoss = 600;
+};
+
+enum class Lenders { None, Friends, Guild };
+
+// What is particular to a kind of battle. A feature declares its own kind in its own source:
+//
+//     static const WORLD_TYPE MINE = addMember<WORLD_TYPE>("MINE");
+//     static const BattleKinds mine({{.world = MINE, .party = addMember<PARTY_TYPE>("MINE"), .menu = MINE_MENU}});
+struct BattleKind {
+    WORLD_TYPE world{};
+    PARTY_TYPE party = PARTY_TYPE::NONE;
+    ECurrentMenu menu = ECurrentMenu::NONE; // where it begins and leads back to; NONE changes nothing
+    std::optional<WORLD_TYPE> stagesOf; // the kind whose stages it borrows
+
+    // The entry.
+    const EntryPrice* price = &EntryPrice::Stamina; // null: nothing is taken
+    EntryRefusal (*limit)(const UserDataManager& player) = nullptr;
+    UserDataManager::ActInfos* (*progress)(UserDataManager& player) = nullptr; // null: not kept
+    const char* closed = nullptr; // the key of the text while it is closed
+    bool isAlwaysOpen = false;
+    bool isRepeatable = false; // by itself, once the stage is cleared
+
+    // The party screen.
+    int tabs = 5; // saved parties to choose from
+    Lenders lenders = Lenders::Friends;
+    bool hasStagePopup = true; // to which the screen leads back
+    bool showsPurse = true;    // what the player owns of the price
+
+    // The battle.
+    const char* scene = nullptr; // null: that of the stage
+    float timeLimit = 0; // seconds; 0: none, the screen counts up
+    float warnsAt = 0;
+    bool isLostAtLimit = false; // else the kind has an end of its own
+    bool countsRealTime = false; // without the time between two zones
+
+    WORLD_TYPE stages() const { return stagesOf.value_or(world); }
+};
+
+struct BattleKinds {
+    BattleKinds(std::initializer_list<BattleKind> kinds);
+};
+
+const BattleKind& kindOf(WORLD_TYPE world); // a row without particulars for an unknown kind
+PARTY_TYPE partyTypeOf(WORLD_TYPE world, int act); // the world boss has a party for each element
+
+} // namespace game
