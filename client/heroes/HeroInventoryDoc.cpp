@@ -5,6 +5,7 @@
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroInventoryView.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/model/PartyRules.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/Party.h"
@@ -17,8 +18,6 @@
 #include "engine/widgets/Toggle.h"
 
 namespace game {
-
-static int characterOf(int vnum) { return vnum / 100; } // the same for all forms of a hero
 
 bool HeroInventoryDoc::HeroSlotInfo::IsScenario() const {
     return dynamic_cast<CharacterInformationScenario*>(heroInfo.get()) != nullptr;
@@ -243,8 +242,7 @@ void HeroInventoryDoc::SelectSortMenu(Button* button) {
 
 void HeroInventoryDoc::OnOrderSort() {
     HeroOrder chosen = HeroOrder::stored();
-    chosen.orderType =
-        chosen.orderType == OrderType::ASCENDING ? OrderType::DESCENDING : OrderType::ASCENDING;
+    chosen.orderType = chosen.orderType == OrderType::ASCENDING ? OrderType::DESCENDING : OrderType::ASCENDING;
     chosen.store();
     ShowOrder();
     if (heroInfos.empty()) return;

@@ -3,7 +3,9 @@
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
+#include "client/model/PartyRules.h"
 #include "client/model/Tutorial.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
@@ -17,11 +19,9 @@ namespace game {
 
 using enum UISoundManager::UISOUNDKEY;
 
-static int characterOf(int vnum) { return vnum / 100; } // the same for all forms of a hero
-
 // ---- Who may join ----
 
-bool PartyScript::CheckSameFamily(int vnum, int other) { return vnum / 10 == other / 10; }
+bool PartyScript::CheckSameFamily(int vnum, int other) { return familyOf(vnum) == familyOf(other); }
 
 bool PartyScript::CheckDuplicateHero(const HeroSlot& card) const {
     const TempPartyInfo* party = temp_parties.find(LastActivePartyIndex());
@@ -41,31 +41,62 @@ bool PartyScript::CheckCulvertBannedHero(const CharacterInformation& hero) const
 }
 bool PartyScript::IsIgnored(int64_t uid) const { return ignore_uids && std::ranges::count(*ignore_uids, uid) > 0; }
 
-static void refuse(const char* why) { MessageBox::Tell(why); }
+static PartyMember memberOf(const CharacterInformation& hero, PartyMember::Owner owner) {
+    return {.id = hero.id, .vnum = hero.vnum, .element = hero.proto()->Prop, .owner = owner};
+}
 
-// Tells the player why not, unless the card shows it.
-bool PartyScript::MayJoin(const TempPartyInfo& party, const HeroSlot& card) const {
-    const int others = party.COUNT() - (party.HAS_MERCENERY() ? 1 : 0);
-    if (others >= currentInfo.slots && !(IsRaid() && card.IS_GUILD())) return false;
+static std::vector<PartyMember> membersOf(const TempPartyInfo& party) {
+    std::vector<PartyMember> members;
+    for (int i = 0; i < TempPartyInfo::slots; i++)
+        if (party.heroesInfo[i])
+            members.push_back(memberOf(*party.heroesInfo[i], party.IsFriend(i)        ? PartyMember::Friend
+                                                             : party.IsGuildMember(i) ? PartyMember::GuildMember
+                                                                                      : PartyMember::Player));
+    return members;
+}
 
-    const auto* guest = dynamic_cast<const CharacterInformationScenario*>(card.currentInfo.get());
-    if (guest && !guest->CAN_USE()) return false;
-    const bool isPractice = world == WORLD_TYPE::GUILDPRACTICE || world == WORLD_TYPE::GUILDPRACTICE_CONTINUE;
-    if (card.IS_FRIEND() && !card.FRIEND_INFO->CAN_USE() && !isPractice) return false;
-    if (card.IS_GUILD() && !card.GUILDMEMBER_INFO->CAN_USE() && !isPractice) return false;
-    if (card.IS_FRIEND() && party.HAS_FRIEND()) return refuse("Text_UseFriendOnlyOneChoice"), false;
-    if (card.IS_GUILD() && party.HAS_MERCENERY()) return refuse("Text_UseGuildOnlyOneChoice"), false;
-    if (currentMode == HERO_MODE::HEROES && IsIgnored(card.UID)) return false;
-    if (CheckDuplicateHero(card)) return refuse("Text_CannotAddToParty_Duplicated_Vnum"), false;
-    if (CheckBannedHero(*card.currentInfo)) return refuse("Text_CannotAddToParty_BannedVnum"), false;
-    if (CheckUsedHero(*card.currentInfo)) {
-        const PARTY_TYPE type = CurrentPartyType();
-        if (type == PARTY_TYPE::GUILD_ARENA_DEFENCE) refuse("Text_CannotAddToParty_UsedAnotherDefenceParty");
-        if (type == PARTY_TYPE::GUILD_ARENA_OFFENCE) refuse("Text_CannotAddToParty_UsedAnotherOffenceParty");
-        if (IsWorldBoss()) refuse("Text_CannotAddToParty_UsedAnotherWorldBossParty");
-        return false;
+static PartyMember memberOf(const HeroSlot& card, bool isPractice) {
+    PartyMember hero = memberOf(*card.currentInfo, card.IS_FRIEND()  ? PartyMember::Friend
+                                                   : card.IS_GUILD() ? PartyMember::GuildMember
+                                                                     : PartyMember::Player);
+    hero.id = card.UID;
+    if (const auto* guest = dynamic_cast<const CharacterInformationScenario*>(card.currentInfo.get()))
+        hero.isReady = guest->CAN_USE();
+    else if (!isPractice && card.IS_FRIEND()) hero.isReady = card.FRIEND_INFO->CAN_USE();
+    else if (!isPractice && card.IS_GUILD()) hero.isReady = card.GUILDMEMBER_INFO->CAN_USE();
+    return hero;
+}
+
+// Null if the card shows the reason.
+static const char* textOf(JoinRefusal why, PARTY_TYPE party) {
+    switch (why) {
+        using enum JoinRefusal;
+        case SecondFriend: return "Text_UseFriendOnlyOneChoice";
+        case SecondGuildMember: return "Text_UseGuildOnlyOneChoice";
+        case SameFamily: return "Text_CannotAddToParty_Duplicated_Vnum";
+        case Banned: return "Text_CannotAddToParty_BannedVnum";
+        case Used:
+            if (party == PARTY_TYPE::GUILD_ARENA_DEFENCE) return "Text_CannotAddToParty_UsedAnotherDefenceParty";
+            if (party == PARTY_TYPE::GUILD_ARENA_OFFENCE) return "Text_CannotAddToParty_UsedAnotherOffenceParty";
+            if (UtilFunctions::IstWorldBossParty(party)) return "Text_CannotAddToParty_UsedAnotherWorldBossParty";
+            return nullptr;
+        default: return nullptr;
     }
-    return !CheckCulvertBannedHero(*card.currentInfo);
+}
+
+// Tells the player why not.
+bool PartyScript::MayJoin(const TempPartyInfo& party, const HeroSlot& card) const {
+    PartyRules rules{.places = currentInfo.slots,
+                     .hasGuildPlace = IsRaid(),
+                     .banned = banned_vnums,
+                     .used = used_vnums};
+    rules.isOneElement = world == WORLD_TYPE::CULVERT || currentInfo.IS_PROPDUNGEON_HARD();
+    if (rules.isOneElement) rules.element = UtilFunctions::EnterCulvertProp(act);
+    if (ignore_uids) rules.elsewhere = *ignore_uids;
+    const bool isPractice = kindOf(world).stagesOf.has_value();
+    const JoinRefusal why = rules.WhyNot(membersOf(party), memberOf(card, isPractice));
+    if (const char* text = textOf(why, CurrentPartyType())) MessageBox::Tell(text);
+    return why == JoinRefusal::None;
 }
 
 int PartyScript::Join(TempPartyInfo& party, const HeroSlot& card) const {
@@ -144,12 +175,6 @@ void PartyScript::UpdateNextSlot() {
 }
 
 // ---- Heroes that fight elsewhere ----
-
-static std::set<int> charactersOf(const std::vector<int>& vnums) {
-    std::set<int> characters;
-    for (int vnum : vnums) characters.insert(characterOf(vnum));
-    return characters;
-}
 
 void PartyScript::SetUsedHeroesByCharacter(const std::vector<int>& vnums) { used_vnums = charactersOf(vnums); }
 void PartyScript::SetUsedHeroesByCharacter(int vnum) { used_vnums.insert(characterOf(vnum)); }

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+#include <set>
+#include <span>
+#include <vector>
+
+#include "client/data/Enumerations.h"
+
+// Who may fight in a party. These rules know no screen: the party screen, arenas and guild wars ask them.
+namespace game {
+
+// The two groups in a hero's number. Heroes of one family cannot share a party; bans and use elsewhere concern all forms
+// of a character.
+constexpr int familyOf(int vnum) { return vnum / 10; }
+constexpr int characterOf(int vnum) { return vnum / 100; }
+std::set<int> charactersOf(const std::vector<int>& vnums);
+
+struct PartyMember {
+    enum Owner { Player, Friend, GuildMember };
+
+    int64_t id = 0;
+    int vnum = 0;
+    PROPERTY_TYPE element{};
+    Owner owner = Player;
+    bool isReady = true; // false: a lent hero or guest who has fought already
+};
+
+enum class JoinRefusal {
+    None,
+    Full,
+    NotReady,
+    SecondFriend,
+    SecondGuildMember,
+    Elsewhere, // this hero is left out by his id
+    SameFamily,
+    Banned,
+    Used, // the character fights in another party
+    WrongElement,
+};
+
+struct PartyRules {
+    int places = 0;
+    bool hasGuildPlace = false; // one more place, for a guild member's hero only
+    PROPERTY_TYPE element = PROPERTY_TYPE::None;
+    bool isOneElement = false; // only heroes of `element` may fight
+    std::vector<int64_t> elsewhere;
+    std::set<int> banned, used; // characters
+
+    // The first reason why the hero may not join the party, which does not contain him yet.
+    JoinRefusal WhyNot(std::span<const PartyMember> party, const PartyMember& hero) const;
+    // The same for a hero alone, whoever else is in the party.
+    JoinRefusal WhyNot(const PartyMember& hero) const;
+};
+
+} // namespace game
