@@ -168,7 +168,15 @@ Request<bool> UserDataManagerStandalone::BuyResource(PRODUCT_TYPE type, Callback
             user.soulcoin -= 10000;
             setLimit(false, 1);
             break;
-        case PRODUCT_TYPE::GUERRILLACOST_1: setLimit(true, 0); break;
+        case PRODUCT_TYPE::GUERRILLACOST_1:
+            user.guerillaCost = Constants::MAX_GUERILLA_COST;
+            user.cash -= 300;
+            setLimit(true, 0);
+            break;
+        case PRODUCT_TYPE::SOULDUNGEONCOST_1:
+            user.soulDungeonCost++;
+            user.cash -= 100;
+            break;
         case PRODUCT_TYPE::FIRE_GHOSTNASSER:
         case PRODUCT_TYPE::WATER_GHOSTNASSER:
         case PRODUCT_TYPE::FOREST_GHOSTNASSER:

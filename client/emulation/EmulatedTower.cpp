@@ -107,6 +107,7 @@ Request<> UserDataManagerStandalone::GetChapterRewardInfo() {
         if (row->County != 1) continue;
         auto mission = make<ChapterMissionInformation>();
         mission->id = id++;
+        if (paidMissions.contains(row->id)) continue;
         mission->proto_id = row->id;
         mission->count = gameRandom().range(0, 30);
         mission->status = QUEST_STATUS::COMPLETED;
@@ -120,11 +121,18 @@ Request<Shared<RewardInformation>> UserDataManagerStandalone::GetChapterReward(
     co_await WaitForRandom();
     auto mission = std::find_if(chapterRewardInfos->begin(), chapterRewardInfos->end(),
                                 [&](auto& known) { return known->id == id; });
-    if (mission == chapterRewardInfos->end()) co_return response(nullptr);
+    if (mission == chapterRewardInfos->end() || !paidMissions.insert((*mission)->proto_id).second)
+        co_return response(nullptr);
     auto row = GameDataTable::Instance().GetChapterRewardData((*mission)->proto_id);
     auto rewards = make<RewardInformation>();
-    SetRewardInformation(row->reward_0_type, std::to_string(row->reward_0_value_0),
-                         std::to_string(row->reward_0_value_1), *rewards);
+    const std::tuple<REWARD_TYPE, int, int> lines[] = {
+        {row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1},
+        {row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1},
+        {row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1}};
+    for (auto& [type, value0, value1] : lines) {
+        SetRewardInformation(type, std::to_string(value0), std::to_string(value1), *rewards);
+        CreateReward(type, value0, value1);
+    }
     response(rewards);
 }
 

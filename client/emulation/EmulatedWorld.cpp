@@ -1,6 +1,9 @@
 #include <algorithm>
+#include <utility>
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Levels.h"
 #include "client/data/Stages.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
@@ -17,20 +20,21 @@
 
 namespace game {
 
-static Shared<StageInfo> clearedStage(const WorldDungeonRewardData& row, DateTime open, DateTime close) {
+static Shared<StageInfo> clearedStage(const WorldDungeonRewardData& row, DateTime open, DateTime close, int lastTime,
+                                      int bestTime) {
     auto stage = make<StageInfo>();
     stage->clear = true;
     stage->clearTS = UserDataManager::Now();
     stage->openDate = open;
     stage->closeDate = close;
-    stage->lastPlayTime = gameRandom().range(0, 1000);
-    stage->bestPlayTime = gameRandom().range(0, 1000);
+    stage->lastPlayTime = lastTime;
+    stage->bestPlayTime = bestTime;
     stage->useRankMode = stage->useUserForum =
         row.world == WORLD_TYPE::DUNGEON && row.difficulty == DUNGEON_DIFFICULTY::HELL;
     return stage;
 }
 
-// Whoever plays here has cleared everything.
+// Whoever plays here has cleared everything, but has clear times only of the stages played.
 Request<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
     co_await WaitForRandom();
     ActInfos* acts = GetActInfos(world);
@@ -40,8 +44,10 @@ Request<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
     for (auto& row : GameDataTable::Instance().GetDungeonInfos(world)) {
         Shared<ActInfo>& act = (*acts)[GetActKey(world, row.act, row.difficulty)];
         if (!act) act = make<ActInfo>();
+        const auto times = clearTimes.find(row.id);
+        const auto [last, best] = times == clearTimes.end() ? ClearTimes() : times->second;
         auto open = [&](DateTime from, DateTime until) {
-            act->stageInfos.set(std::to_string(row.stage), clearedStage(row, from, until));
+            act->stageInfos.set(std::to_string(row.stage), clearedStage(row, from, until, last, best));
         };
         const bool isPlannedToday =
             std::count(row.open_day.begin(), row.open_day.end(), static_cast<int>(now.weekday())) > 0;
@@ -69,12 +75,13 @@ Request<> UserDataManagerStandalone::GetDungeonOpenInfo(WORLD_TYPE world) {
     co_await nextFrame();
 }
 
-static int autoRepeatGold(DUNGEON_DIFFICULTY difficulty) {
-    switch (difficulty) {
-        case DUNGEON_DIFFICULTY::EASY: return 300;
-        case DUNGEON_DIFFICULTY::HARD: return 500;
-        case DUNGEON_DIFFICULTY::HELL: return 1000;
-        default: return 0;
+// What the stage's pop-up and the party screen show as the price of this world.
+static int& purseFor(WORLD_TYPE world, UserInfo& user) {
+    switch (world) {
+        case WORLD_TYPE::GOLDENCAT: return user.goldenticket;
+        case WORLD_TYPE::SOUL: return user.soulDungeonCost;
+        case WORLD_TYPE::ADVENT: return user.adventCost;
+        default: return user.dungeonCost;
     }
 }
 
@@ -93,12 +100,29 @@ Request<bool, bool> UserDataManagerStandalone::DungeonEnter(WORLD_TYPE world, in
     const WorldDungeonRewardData row = GameDataTable::Instance().GetStageRewardInfo(world, act, stage, difficulty);
     hasRankedClear = (world == WORLD_TYPE::DUNGEON && difficulty == DUNGEON_DIFFICULTY::HELL) ||
                      (world == WORLD_TYPE::EXAM && stage == 50);
-    if (userinfo->dungeonCost < row.cost) co_return responseSuccess(false, false);
-    userinfo->dungeonCost -= row.cost;
-    if (isAutoRepeat) userinfo->gold -= autoRepeatGold(difficulty);
+    int& purse = purseFor(world, *userinfo);
+    if (purse < row.cost) co_return responseSuccess(false, false);
+    purse -= row.cost;
+    if (world == WORLD_TYPE::GUERILLA) userinfo->guerillaCost--;
+    if (isAutoRepeat) userinfo->gold -= Constants::GetAutoBattleNeedGold(difficulty);
+    enteredStage = row.id;
+    SetGoldenCatCoinCurrentBattle(0);
     battleRewards = randomBattleRewards();
     responseSuccess(true, false);
-    hasUserLevelUpEvent = true;
+}
+
+void UserDataManagerStandalone::GainUserExp(int exp) {
+    const auto& tables = GameDataTable::Instance();
+    prev_Level = userinfo->level;
+    userinfo->exp += exp;
+    while (userinfo->level < tables.GetUserMaxLevel()) {
+        const int needed = tables.GetUserExpData(userinfo->level)->NeedExp;
+        if (userinfo->exp < needed) break;
+        userinfo->exp -= needed;
+        userinfo->level++;
+        userinfo->cash += Constants::GetLevelupReward(userinfo->level);
+        hasUserLevelUpEvent = true;
+    }
 }
 
 Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
@@ -109,29 +133,38 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
     auto finish = make<DungeonFinishInfo>();
     finish->bFirstDefeat = true;
     finish->reward = make<RewardInformation>();
-    finish->reward->GOLD = 12345;
-    finish->reward->EXP = 5000; // the result of the battle gives it to the heroes
-    userinfo->gold += finish->reward->GOLD;
+    RewardInformation& reward = *finish->reward;
+    const WorldDungeonRewardData row = GameDataTable::Instance().GetWorldDungeonInfo(enteredStage);
+    if (row.world == WORLD_TYPE::GOLDENCAT) reward.GOLD = loot_battle_coins; // also of a cat that got away
     if (reason == DungeonLeaveReason::CLEAR) {
+        reward.GOLD += row.gold;
+        reward.EXP = row.exp; // the result of the battle gives it to the heroes
+        reward.USER_EXP = row.exp * 4 / 5;
+        GainUserExp(reward.USER_EXP);
         auto rune = CreateNewRune(RUNE_TYPE::Rune1, RUNE_GRADE::MAGIC, 1);
-        finish->reward->RUNE = {rune};
+        reward.RUNE = {rune};
         runeInfo->set(rune->id, rune);
         auto item = CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, ITEM_GRADE::NORMAL, 1, 1);
-        finish->reward->ITEM = {item};
+        reward.ITEM = {item};
         newItemInfo->set(item->id, item);
+        const int time = playData ? playData->play_time : 0;
+        ClearTimes& times = clearTimes[enteredStage];
+        times.last = time;
+        if (times.best == 0 || time < times.best) finish->prevBestPlayTime = std::exchange(times.best, time);
         if (hasRankedClear) {
             finish->rankInfo = make<DungeonRankInfo>();
             finish->rankInfo->rank = gameRandom().range(1, 10000);
-            finish->rankInfo->timespan = gameRandom().range(1, 1000000);
+            finish->rankInfo->timespan = time;
         }
     }
+    userinfo->gold += reward.GOLD;
     bInDungeon = false;
     responseSuccess(finish);
 }
 
 Request<bool> UserDataManagerStandalone::DungeonRevive(Callback<bool> response) {
     co_await WaitForRandom();
-    userinfo->cash -= 100;
+    userinfo->cash -= GameDataTable::Instance().GetWorldDungeonInfo(enteredStage).retake;
     response(true);
 }
 

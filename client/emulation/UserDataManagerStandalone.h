@@ -1,5 +1,8 @@
 #pragma once
 
+#include <map>
+#include <set>
+
 #include "client/model/UserDataManager.h"
 #include "client/records/SocialRecords.h"
 
@@ -80,6 +83,7 @@ private:
     Task<> WaitForRandom(); // the latency of a server, with the loading indicator
 
     void SetSchedules();
+    void GainUserExp(int exp); // pays what each new level promises
     void MakeFriends(); // fills friendInfos if it is null
     Shared<Party> MakeArenaOpponentParty(); // adds its heroes and their items to the maps of the arena's opponents
     void BuyCostume(int offerId);
@@ -88,7 +92,13 @@ private:
 
     bool bLogged = false;
     bool bInDungeon = false; // a battle was entered and not left yet
+    int enteredStage = 0; // id of the last one; 0: a battle that the tables lack
     bool hasRankedClear = false; // the last stage entered has a ranking, and a clear gets a rank in it
+    struct ClearTimes {
+        int last = 0, best = 0; // seconds
+    };
+    std::map<int, ClearTimes> clearTimes; // by the id of the stage
+    std::set<int> paidMissions; // chapter missions whose reward the player has
     Shared<OrderedMap<int, DateTime>> unlockedPropDungeonInfos = make<OrderedMap<int, DateTime>>(); // until when
 
     // Lists and maps of the kinds ListOf and ById are null until they are requested.

@@ -379,6 +379,8 @@ TEST(AFallenParty, IsReplacedForAPrice) {
     ground.loadHero(*fresh);
     player.charInfo = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
     player.charInfo->set(7, fresh);
+    EXPECT_TRUE(std::get<0>(ground.device.ask(
+        player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY, false))));
     player.userinfo->cash = 500;
     const auto answer = make<Battle::NewParty>();
     answer->isChosen = true;
@@ -386,7 +388,7 @@ TEST(AFallenParty, IsReplacedForAPrice) {
     EXPECT_FALSE(ground.device.ask(battle.ContinueGame())); // the player thinks better of it
     answer->party = make<Party>(0, std::vector<int64_t>{7, 0, 0, 0, 0, 0, 0, 0});
     EXPECT_TRUE(ground.device.ask(battle.ContinueGame()));
-    EXPECT_EQ(player.userinfo->cash, 400);
+    EXPECT_EQ(player.userinfo->cash, 480);
     ASSERT_EQ(battle.Players().size(), 1u);
     EXPECT_EQ(unitOf(battle.Players()[0].get())->characterInfo->Id, 7);
     EXPECT_TRUE(unitOf(battle.Players()[0].get())->reviveNoDamage);

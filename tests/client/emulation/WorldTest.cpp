@@ -4,6 +4,8 @@
 #include <set>
 
 #include "client/data/Chapters.h"
+#include "client/data/Levels.h"
+#include "client/data/Stages.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
@@ -11,6 +13,7 @@
 #include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/ShopRecords.h"
 #include "client/records/UserPlayData.h"
 #include "engine/store/Json.h"
 #include "tests/client/emulation/Emulation.h"
@@ -31,8 +34,10 @@ struct EmulatedWorld : testing::Test {
     bool enter(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty, bool isAutoRepeat = false) {
         return std::get<0>(device.ask(player.DungeonEnter(world, act, stage, make<Party>(), difficulty, isAutoRepeat)));
     }
-    Shared<DungeonFinishInfo> leave(DungeonLeaveReason reason) {
-        return device.ask(player.DungeonLeave(reason, nullptr));
+    Shared<DungeonFinishInfo> leave(DungeonLeaveReason reason, int seconds = 60) {
+        auto report = make<UserPlayData>();
+        report->play_time = seconds;
+        return device.ask(player.DungeonLeave(reason, report));
     }
 };
 
@@ -121,14 +126,94 @@ TEST_F(EmulatedWorld, StagesHaveARankingOfOtherPlayers) {
     }
 }
 
-TEST_F(EmulatedWorld, ChapterMissionsPayTheirFirstReward) {
+TEST_F(EmulatedWorld, AVictoryPaysWhatTheStagePromisesAndADefeatNothing) {
+    using enum DUNGEON_DIFFICULTY;
+    UserInfo& user = *player.userinfo;
+    const auto stage = GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::DUNGEON, 1, 3, HARD);
+    for (auto reason : {DungeonLeaveReason::CLEAR, DungeonLeaveReason::DEFEATED}) {
+        const int gold = user.gold, cash = user.cash;
+        EXPECT_TRUE(enter(WORLD_TYPE::DUNGEON, 1, 3, HARD));
+        EXPECT_TRUE(device.ask(player.DungeonRevive()));
+        EXPECT_EQ(user.cash, cash - stage.retake);
+        const bool isWon = reason == DungeonLeaveReason::CLEAR;
+        const auto reward = leave(reason)->reward;
+        EXPECT_EQ(reward->EXP, isWon ? stage.exp : 0);
+        EXPECT_EQ(reward->GOLD, isWon ? stage.gold : 0);
+        EXPECT_EQ(user.gold, gold + reward->GOLD);
+    }
+}
+
+TEST_F(EmulatedWorld, EachWorldTakesItsOwnPrice) {
+    UserInfo& user = *player.userinfo;
+    const struct {
+        WORLD_TYPE world;
+        int& purse;
+    } cases[] = {{WORLD_TYPE::DUNGEON, user.dungeonCost},
+                 {WORLD_TYPE::GOLDENCAT, user.goldenticket},
+                 {WORLD_TYPE::SOUL, user.soulDungeonCost},
+                 {WORLD_TYPE::ADVENT, user.adventCost}};
+    for (auto& [world, purse] : cases) {
+        const auto stage = GameDataTable::Instance().GetDungeonInfos(world).front();
+        purse = stage.cost;
+        EXPECT_TRUE(enter(world, stage.act, stage.stage, stage.difficulty)) << enumText(world);
+        EXPECT_EQ(purse, 0) << enumText(world);
+        EXPECT_FALSE(enter(world, stage.act, stage.stage, stage.difficulty)) << enumText(world);
+    }
+}
+
+TEST_F(EmulatedWorld, OnlyStagesThatWereWonHaveATime) {
+    auto times = [&](int stage) {
+        device.run(player.GetWorldInfo(WORLD_TYPE::DUNGEON));
+        const auto info = player.GetStageInfo(WORLD_TYPE::DUNGEON, 1, stage, DUNGEON_DIFFICULTY::EASY);
+        return std::pair(info->bestPlayTime, info->lastPlayTime);
+    };
+    const struct {
+        DungeonLeaveReason reason;
+        int seconds, before; // the best time that this one beats
+        std::pair<int, int> known;
+    } battles[] = {{DungeonLeaveReason::DEFEATED, 20, 0, {0, 0}},
+                   {DungeonLeaveReason::CLEAR, 60, 0, {60, 60}},
+                   {DungeonLeaveReason::CLEAR, 70, 0, {60, 70}},
+                   {DungeonLeaveReason::CLEAR, 50, 60, {50, 50}}};
+    for (auto& [reason, seconds, before, known] : battles) {
+        EXPECT_TRUE(enter(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY));
+        EXPECT_EQ(leave(reason, seconds)->prevBestPlayTime, before);
+        EXPECT_EQ(times(1), known);
+    }
+    EXPECT_EQ(times(2), std::pair(0, 0));
+}
+
+TEST_F(EmulatedWorld, ANewLevelIsToldOnceItIsReached) {
+    UserInfo& user = *player.userinfo;
+    const int needed = GameDataTable::Instance().GetUserExpData(30)->NeedExp;
+    auto win = [&] {
+        EXPECT_TRUE(enter(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY));
+        leave(DungeonLeaveReason::CLEAR);
+        return player.hasUserLevelUpEvent;
+    };
+    EXPECT_FALSE(win());
+    EXPECT_GT(user.exp, 0);
+    user.exp = needed - 1;
+    const int cash = user.cash;
+    EXPECT_TRUE(win());
+    EXPECT_EQ(std::pair(player.prev_Level, user.level), std::pair(30, 31));
+    EXPECT_GT(user.cash, cash);
+    EXPECT_LT(user.exp, needed);
+}
+
+TEST_F(EmulatedWorld, AChapterMissionPaysAllItsRewardsOnce) {
     device.run(player.GetChapterRewardInfo());
-    auto& mission = *player.chapterRewardInfos->front();
-    auto row = GameDataTable::Instance().GetChapterRewardData(mission.proto_id);
-    RewardInformation expected;
-    player.SetRewardInformation(row->reward_0_type, std::to_string(row->reward_0_value_0),
-                                std::to_string(row->reward_0_value_1), expected);
-    EXPECT_EQ(toJson(device.ask(player.GetChapterReward(mission.id))), toJson(expected));
+    const ChapterMissionInformation mission = *player.chapterRewardInfos->front();
+    const auto row = GameDataTable::Instance().GetChapterRewardData(mission.proto_id);
+    UserInfo& user = *player.userinfo;
+    const int cash = user.cash, gold = user.gold, scrolls = player.userSummonResourceInformation->rare_scroll;
+    EXPECT_TRUE(device.ask(player.GetChapterReward(mission.id)));
+    EXPECT_EQ(user.cash, cash + row->reward_0_value_0);
+    EXPECT_EQ(user.gold, gold + row->reward_1_value_0);
+    EXPECT_EQ(player.userSummonResourceInformation->rare_scroll, scrolls + row->reward_2_value_0);
+    EXPECT_FALSE(device.ask(player.GetChapterReward(mission.id)));
+    device.run(player.GetChapterRewardInfo());
+    EXPECT_FALSE(player.GetCpaterRewardQuestCurrent(WORLD_TYPE::DUNGEON, row->Act, row->difficulty));
     EXPECT_FALSE(device.ask(player.GetChapterReward(1)));
 }
 

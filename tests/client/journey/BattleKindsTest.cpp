@@ -47,11 +47,12 @@ TEST(BattleKindsJourney, LeadsFromTheTownThroughABattleOfEachKindAndHome) {
         const EnterBattleInfo& battle = *UtilFunctions::GetBattleInfo();
         EXPECT_EQ(battle.world, world);
         EXPECT_EQ(battle.difficult, difficulty);
-        const int cost = GameDataTable::Instance().GetStageRewardInfo(world, battle.Act, battle.Stage, difficulty).cost;
-        EXPECT_NEAR(user.userinfo->dungeonCost, keys - cost, cost > 1); // one may have come back meanwhile
+        const auto stage = GameDataTable::Instance().GetStageRewardInfo(world, battle.Act, battle.Stage, difficulty);
+        const int price = world == SOUL || world == GOLDENCAT || world == ADVENT ? 0 : stage.cost; // these take tickets
+        EXPECT_NEAR(user.userinfo->dungeonCost, keys - price, 1); // one may have come back meanwhile
         player.fight();
-        EXPECT_GT(user.userinfo->gold, gold);
         const bool isWon = ResultScript::Current->BattleResultSceneWin->isActive();
+        if (isWon) EXPECT_GE(user.userinfo->gold, gold + stage.gold);
         EXPECT_EQ(user.runeInfo->size(), runes + isWon);
         player.goHome();
         EXPECT_NE(WorldMapScript::currentMenu, ECurrentMenu::Town) << "the map or list does not open again";

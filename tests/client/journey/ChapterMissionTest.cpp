@@ -81,7 +81,7 @@ TEST_F(ChapterMissionTest, CountsWhatThePlayerHasDoneInTheTown) {
     EXPECT_TRUE(box->NumbersOn[0]->isActive());
 }
 
-TEST_F(ChapterMissionTest, GivesTheRewardAndMarksTheNextQuestsAsUnseen) {
+TEST_F(ChapterMissionTest, GivesTheRewardOnce) {
     ChapterRewardScript* panel = open();
     ASSERT_TRUE(panel);
     EXPECT_EQ(slots(*panel).size(), 4u);
@@ -95,8 +95,8 @@ TEST_F(ChapterMissionTest, GivesTheRewardAndMarksTheNextQuestsAsUnseen) {
     player.touch("ChapterMission/Receive");
     player.touch("RewardPopup/Ok");
     EXPECT_TRUE(player.until([&] { return !player.shown("ChapterMission"); }));
-    EXPECT_TRUE(UserDataManager::Instance->GetQuestFirstView().empty());
-    EXPECT_TRUE(open()) << "it opens again";
+    World::run(30);
+    EXPECT_FALSE(player.shown("Mission")) << "the act has no other mission";
 }
 
 TEST_F(ChapterMissionTest, ShowsWhatIsThereAndKeepsTheRewardUntilAllIsDone) {

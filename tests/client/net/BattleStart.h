@@ -31,7 +31,7 @@ inline Task<> fightOnce(UserDataManager& player, int64_t hero, DungeonLeaveReaso
     auto finish = co_await player.DungeonLeave(reason, data);
     EXPECT_TRUE(finish && finish->reward);
     if (!finish || !finish->reward) co_return;
-    EXPECT_GT(finish->reward->GOLD, 0);
+    if (reason == DungeonLeaveReason::CLEAR) EXPECT_GT(finish->reward->GOLD, 0);
     EXPECT_EQ(finish->reward->ITEM.has_value(), reason == DungeonLeaveReason::CLEAR);
     if (finish->reward->ITEM)
         for (auto& item : *finish->reward->ITEM) EXPECT_TRUE(player.newItemInfo->contains(item->id));
