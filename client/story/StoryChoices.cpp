@@ -33,6 +33,7 @@ void StoryChoices::Show() {
         act->hide();
         if (acts) acts->Reposition();
     }
+    setShown(nextChapter, panel->NextChapter() != panel->CHAPTER());
     shownChapter = panel->CHAPTER();
     shownAct = panel->ACT();
     for (auto& button : buttons) {
@@ -53,7 +54,7 @@ void StoryChoices::OnAct(Button* button) {
 }
 
 REGISTER(StoryChoices, Component) {
-    FIELDS(panel, acts, act, locks, won);
+    FIELDS(panel, acts, act, locks, won, nextChapter);
     OPERATIONS(OnAct);
 }
 

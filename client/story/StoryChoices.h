@@ -14,13 +14,15 @@ namespace game {
 
 class WorldInfoScript;
 
-// The row of acts under the story's map, with the present one in gold, and how far the player is on each difficulty.
+// The row of acts under the story's map, with the present one in gold, the way to the next chapter, and how far the player
+// is on each difficulty.
 class StoryChoices : public Component {
 public:
     Ref<WorldInfoScript> panel;
     Ref<Grid> acts;
     Ref<Object> act; // one of them; its children "Here" and "Other" have labels
     std::vector<Ref<Object>> locks, won; // for each difficulty
+    Ref<Object> nextChapter; // hidden while no other chapter can be played
 
     void OnAct(Button* button);
     void onFrame() override;

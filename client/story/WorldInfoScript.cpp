@@ -173,7 +173,21 @@ void WorldInfoScript::ChangeChapter(int to) {
     RebuildMap();
     UpdateSetDropInfo();
 }
-void WorldInfoScript::OnChapterChange() { ChangeChapter(chapter < LASTCHAPTER ? chapter + 1 : 1); }
+
+static bool hasStages(int chapter) {
+    const auto& tables = GameDataTable::Instance();
+    for (int act = tables.GetStartActFromChapter(chapter); act <= tables.GetEndActFromChapter(chapter); act++)
+        if (tables.GetStageCount(WORLD_TYPE::DUNGEON, act, DUNGEON_DIFFICULTY::EASY) > 0) return true;
+    return false;
+}
+
+int WorldInfoScript::NextChapter() const {
+    for (int i = 0; i < LASTCHAPTER; i++)
+        if (const int next = (chapter + i) % LASTCHAPTER + 1; hasStages(next)) return next;
+    return chapter;
+}
+
+void WorldInfoScript::OnChapterChange() { ChangeChapter(NextChapter()); }
 void WorldInfoScript::OnChapterToggle(Toggle* toggle) {
     if (!toggle->isOn()) return;
     const std::string& name = toggle->object().name();

@@ -49,6 +49,7 @@ public:
 
     WORLD_TYPE WORLD() const { return world; }
     int CHAPTER() const { return chapter; }
+    int NextChapter() const; // after the last one the first follows; skips those that have no stages yet
     int ACT() const { return act; }
     DUNGEON_DIFFICULTY DIFFICULT() const { return difficult; }
 

@@ -29,6 +29,13 @@ struct StoryMapTest : testing::Test {
         World::run(30);
     }
 
+    void chapter(const char* name) const {
+        Toggle& choice = World::make(name).add<Toggle>();
+        choice.set(true);
+        panel->OnChapterToggle(&choice);
+        choice.object().destroy();
+    }
+
     // Moves a finger that begins on the sea, and waits until the islands stand still.
     void drag(float pixels, int frames) {
         const Vector2 from{640, 200};
@@ -81,10 +88,19 @@ TEST_F(StoryMapTest, KeepsThePlaceInTheRowWhenTheChapterChanges) {
     } cases[] = {{1, 6}, {3, 8}, {5, 8}};
     for (auto [act, next] : cases) {
         map->SetCurrentAct(act);
-        panel->OnChapterChange();
+        chapter("Chapter_2");
         EXPECT_EQ(panel->ACT(), next);
-        while (panel->CHAPTER() != 1) panel->OnChapterChange();
+        EXPECT_TRUE(player.until([&] { return player.shown("NextChapter") != nullptr; })) << "there is a way back";
+        player.touch("NextChapter");
+        EXPECT_EQ(panel->CHAPTER(), 1);
     }
+    World::run(3);
+    EXPECT_FALSE(player.shown("NextChapter")) << "no other chapter has stages";
+}
+
+TEST_F(StoryMapTest, LeavesTheLobbysBarInReach) {
+    player.touch("Settings");
+    EXPECT_TRUE(player.until([&] { return player.shown("OptionPanel") != nullptr; }));
 }
 
 TEST_F(StoryMapTest, OpensWithTheChoiceOfTheLastVisit) {
