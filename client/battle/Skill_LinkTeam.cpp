@@ -59,10 +59,11 @@ void Skill_LinkTeam::ClearEffects() {
 void Skill_LinkTeam::onFrame() {
     Skill::onFrame();
     const Battle* director = battle();
-    if (linkInfos.empty() || !director || !director->IsPlaying()) return;
-    if (!linkTarget || linkTarget->IsDead()) return ClearEffects();
+    if (linkInfos.empty() || !director) return;
+    if (!linkTarget || linkTarget->IsDead()) return ClearEffects(); // also by the last hit of the fight
+    const float passed = director->IsPlaying() ? frameTime() : 0;
     for (auto& info : linkInfos) {
-        info.Duration -= frameTime();
+        info.Duration -= passed;
         if (info.Duration <= 0 || !info.PC || info.PC->IsDead()) End(info);
     }
     std::erase_if(linkInfos, [](auto& info) { return info.Duration <= 0; });

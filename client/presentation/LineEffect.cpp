@@ -145,7 +145,8 @@ void LineEffect::onLateFrame() {
     if (!bEnded) {
         Place();
         const bool isOver = duration > 0 && duration < gameTime() - deltaTime;
-        if (bPlaying && (isOver || destroyRequest)) Stop();
+        const auto isHidden = [](const Ref<Object>& end) { return end && !end->isActive(); }; // as after a battle
+        if (bPlaying && (isOver || destroyRequest || isHidden(parentObject) || isHidden(targetObject))) Stop();
         if (bPlaying || !Fade()) return;
         bEnded = true;
     }

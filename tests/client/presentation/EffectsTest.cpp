@@ -133,6 +133,19 @@ TEST_F(Effects, LinesFollowTheirEndsAndFade) {
     EXPECT_FALSE(line);
 }
 
+TEST_F(Effects, ALineEndsWhenAnEndIsHidden) {
+    auto& effect = object.add<LineEffect>();
+    effect.isAutoDesturct = true;
+    const Ref<Object> line = object;
+    Object& end = World::make("End");
+    effect.SetTarget(&end);
+    run(2);
+    EXPECT_TRUE(line);
+    end.hide();
+    run(effect.afterImageTimeRange + 0.1);
+    EXPECT_FALSE(line);
+}
+
 TEST_F(Effects, SizesAreThoseOfTheTemplateTimesTheLastOne) {
     object.transform().setLocalScale({2, 1, 2});
     auto& sparks = object.addChild("Sparks").add<ParticleSystem>();
