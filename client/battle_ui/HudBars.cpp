@@ -166,6 +166,7 @@ void UIBattleHUD::AddBar(PlayerController& unit) {
     HPBarInfo bar(cloneBeside(*source), unit.bBeyond());
     if (info.Type != PROPERTY_TYPE::None) setColor(bar.PropertySpr, colorOf(info.Type));
     setText(bar.LevelLabel, std::to_string(info.LEVEL));
+    if (auto* stars = childOf<Sprite>(bar.LevelFrame.get(), "Stars")) stars->width = 16 * info.STAR_RATE;
     if (unit.Boss) {
         setShown(bar.SPBar, unit.object().component<AI_Base>() && !unit.skills.empty());
         bossPC.emplace_back(unit);
@@ -403,42 +404,55 @@ std::vector<Rect> UIBattleHUD::Announcements() const {
     return places;
 }
 
-// Over their heads. Where fighters crowd together, the bars of those behind are lifted a little, so that all can be read.
+// Over their heads. Where fighters crowd together, the bars of those behind are lifted, so that all can be read. Below an
+// announcement there is less room: there the bars lie one below the other.
 void UIBattleHUD::PlaceBars() {
     const float pixels = UIRoot::pixelsFor(object());
-    const float width = 100 * pixels, height = 27 * pixels, signs = 29 * pixels, highest = 70 * pixels;
+    const float left = 76 * pixels, right = 48 * pixels; // of the head, with the level
+    const float height = 27 * pixels, signs = 29 * pixels, highest = 70 * pixels;
     std::vector<HPBarInfo*> shown;
     for (auto& [unit, bar] : characterBars)
         if (bar.Panel && bar.Panel->isShown()) shown.push_back(&bar);
     std::ranges::sort(shown, {}, [](auto* bar) { return bar->Point.y; });
     struct Place {
-        float x, low, high;
+        HPBarInfo* bar;
+        float low, high;
     };
-    std::vector<Place> taken; // from below to above
+    auto meet = [&](const Place& a, const Place& b) {
+        return std::abs(a.bar->Point.x - b.bar->Point.x) < left + right && a.high > b.low && a.low < b.high;
+    };
+    std::vector<Place> places; // from below to above
+    for (HPBarInfo* bar : shown) {
+        const float point = bar->Point.y;
+        Place place{bar, point, point + height + (bar->HasSigns() ? signs : 0)};
+        auto moveTo = [&](float low) { place = {bar, low, place.high + low - place.low}; };
+        if (!bar->isSmall)
+            for (const Place& other : places)
+                if (!other.bar->isSmall && meet(place, other)) moveTo(other.high);
+        moveTo(std::min(place.low, point + highest));
+        places.insert(std::ranges::upper_bound(places, place.low, {}, &Place::low), place);
+    }
+
     const std::vector<Rect> told = Announcements();
     const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
     auto ceiling = [&](float x) {
-        float lowest = middle.y * 2 - (IsTopTaken() ? 128 * pixels : 0);
+        float lowest = middle.y * 2 - (IsTopTaken() ? 112 * pixels : 0);
         for (const Rect& text : told)
-            if (x + width / 2 > middle.x + text.x * pixels && x - width / 2 < middle.x + text.right() * pixels)
-                lowest = std::min(lowest, middle.y + (text.y - 16) * pixels);
+            if (x + right > middle.x + text.x * pixels && x - left < middle.x + text.right() * pixels)
+                lowest = std::min(lowest, middle.y + (text.y - 4) * pixels);
         return lowest;
     };
-    for (HPBarInfo* bar : shown) {
-        const Vector3 point = bar->Point;
-        Place place{point.x, point.y, point.y + height + (bar->HasSigns() ? signs : 0)};
-        auto lift = [&](const Place& other) {
-            if (std::abs(other.x - place.x) > width || other.high <= place.low || other.low >= place.high) return;
-            place.high += other.high - place.low;
-            place.low = other.high;
-        };
-        if (!bar->isSmall) {
-            std::ranges::for_each(taken, lift);
-            taken.insert(std::ranges::upper_bound(taken, place.low, {}, &Place::low), place);
-        }
-        const float wanted = std::min({place.low - point.y, highest, ceiling(point.x) - point.y});
-        bar->Lift = std::lerp(bar->Lift, wanted, std::min(realFrameTime() * 8, 1.0f));
-        if (uiCamera) bar->Panel->transform().setPosition(uiCamera->screenToWorld(point + Vector3::up() * bar->Lift));
+    for (size_t i = places.size(); i-- > 0;) {
+        Place& place = places[i];
+        const float size = place.high - place.low;
+        place.high = std::min(place.high, ceiling(place.bar->Point.x) + height / 2);
+        place.low = place.high - size;
+        for (size_t above = places.size(); !place.bar->isSmall && --above > i;)
+            if (!places[above].bar->isSmall && meet(place, places[above]))
+                place = {place.bar, places[above].low - size, places[above].low};
+        HPBarInfo& bar = *place.bar;
+        bar.Lift = std::lerp(bar.Lift, place.low - bar.Point.y, std::min(realFrameTime() * 8, 1.0f));
+        if (uiCamera) bar.Panel->transform().setPosition(uiCamera->screenToWorld(bar.Point + Vector3::up() * bar.Lift));
     }
 }
 

@@ -76,11 +76,11 @@ void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
 
 static constexpr std::string_view afterName = "[FFFFFF] ";
 
-// While the player aims, the upper corner is free, and the heads below it are not covered.
+// As high as the corner allows, since the gauges of the heroes are below: it covers the name of the stage meanwhile.
 void UIBattleHUD::PlaceSkillInfo() {
     auto* place = SkillInfoPanel ? SkillInfoPanel->component<Anchors>() : nullptr;
     const bool isFree = isAiming && !IsTopTaken();
-    if (place) place->upper = {1, isFree ? -14.0f : -106.0f};
+    if (place) place->upper = {1, isFree ? -14.0f : -78.0f};
 }
 
 void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& message) {

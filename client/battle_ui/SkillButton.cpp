@@ -97,10 +97,12 @@ void SkillButton::onFrame() {
     if (!pc) return;
     const bool isDead = pc->IsDead();
     with(hpGauge, [&](ProgressBar& gauge) { gauge.set(pc->HPRate()); });
-    if (hpFill && std::exchange(isLow, pc->IsHealthWarn()) != pc->IsHealthWarn()) {
-        hpFill->color = themeColor(isLow ? "danger" : "health");
-        hpFill->lowerColor = themeColor(isLow ? "dangerFoot" : "healthFoot");
-    }
+    with(hpFill, [&](Sprite& fill) { // the plate may be a copy of one that warned
+        static const Color health = themeColor("health"), healthFoot = themeColor("healthFoot");
+        static const Color danger = themeColor("danger"), dangerFoot = themeColor("dangerFoot");
+        fill.color = pc->IsHealthWarn() ? danger : health;
+        fill.lowerColor = pc->IsHealthWarn() ? dangerFoot : healthFoot;
+    });
     setAlpha(faceTexture, isDead ? 0.3f : 1);
     for (size_t slot = 0; slot < subInfos.size() && slot < skills.size(); slot++)
         if (subInfos[slot].Go && subInfos[slot].Go->isShown() && skills[slot]) ShowSkill(subInfos[slot], *skills[slot]);

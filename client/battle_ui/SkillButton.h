@@ -70,7 +70,6 @@ private:
     void SetUpSlot(size_t slot, bool isWorldBoss);
     void ShowSkill(const SubButton& slot, const Skill& skill) const;
     void LayOut();
-    bool isLow = false; // the gauge warns
 };
 
 } // namespace game

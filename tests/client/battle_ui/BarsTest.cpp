@@ -84,7 +84,14 @@ TEST_F(Bars, ThoseOfFightersBehindOthersAreLifted) {
                static_cast<float>(Graphics::height()) * 720;
     };
     EXPECT_GE(std::abs(height(back) - height(front)), 26);
-    back.transform().setPosition({-3, 0, 0});
+    for (float aside = 0.3f; aside < 3; aside += 0.3f) { // also where they would only form a chain
+        back.transform().setPosition(front.transform().position() + Vector3{aside, 0, 0});
+        World::run(90);
+        const float apart =
+            std::abs(barOf(back).Point.x - barOf(front).Point.x) / static_cast<float>(Graphics::height()) * 720;
+        if (apart < 122) EXPECT_GE(std::abs(height(back) - height(front)), 26) << apart;
+    }
+    back.transform().setPosition(front.transform().position() + Vector3{3, 0, 0});
     World::run(90);
     EXPECT_NEAR(barOf(back).Lift, 0, 0.5f);
 }

@@ -43,6 +43,16 @@ TEST_F(SkillButtons, ShowTheCooldown) {
         EXPECT_EQ(slot.Active->isShown(), isReady) << left;
     }
 }
+// After a revival the plates are copies of the first one, which has warned.
+TEST_F(SkillButtons, WarnOnlyOfTheWounded) {
+    fighter().characterInfo->HP = 1;
+    World::run(2);
+    const Color warning = hud->skillButtons[0]->component<SkillButton>()->hpFill->color;
+    fighter().characterInfo->HP = fighter().characterInfo->HPMaximum;
+    hud->SetSkillDisplayMode(-1);
+    World::run(2);
+    for (auto& plate : hud->skillButtons) EXPECT_NE(plate->component<SkillButton>()->hpFill->color, warning);
+}
 TEST_F(SkillButtons, FollowTheSetting) {
     EXPECT_EQ(plates(), "Skill00 Skill01 Skill02 ");
     PlayerPrefsScript::SetInt("SkillMenuDisplay", 0);
