@@ -131,7 +131,9 @@ Task<> TitleScript::SetNickname(std::string nickname) {
 Task<> TitleScript::StartCheckUnregister() {
     const bool stays = co_await MessageBox::Confirm("Text_UnregisterConfirm", "Text_Cancel", "Text_Unregister");
     if (stays) co_return;
-    if (co_await UserDataManager::Instance->Unregister()) World::quit();
+    if (!co_await UserDataManager::Instance->Unregister()) co_return;
+    co_await MessageBox::Tell("Text_Unregistered");
+    World::quit();
 }
 
 // ---- Into the world ----

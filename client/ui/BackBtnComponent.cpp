@@ -1,6 +1,9 @@
 #include "client/ui/BackBtnComponent.h"
 
 #include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/ServerInfo.h"
 #include "client/ui/LoadingProgressScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UISoundManager.h"
@@ -42,8 +45,15 @@ void BackBtnComponent::onFrame() {
 
 void BackBtnComponent::AskToQuit() { start(ConfirmQuit()); }
 
+// Without a server the account lives in the memory of the program.
+static bool endsAccount() {
+    const auto* player = UserDataManager::Instance.get();
+    return ServerInfo::Current().GameServer.empty() && player && player->userinfo && player->userinfo->pzguid != 0;
+}
+
 Task<> BackBtnComponent::ConfirmQuit() {
-    if (co_await MessageBox::Confirm("Text_Quit_Content", "Text_Quit", "Text_Cancel")) World::quit();
+    const char* text = endsAccount() ? "Text_Quit_EndsAccount" : "Text_Quit_Content";
+    if (co_await MessageBox::Confirm(text, "Text_Quit", "Text_Cancel")) World::quit();
 }
 
 REGISTER(BackBtnComponent, Component) { OPERATIONS(BtnSoundPlay); }

@@ -63,6 +63,13 @@ static const LobbyWay garden({.open = "OpenGarden",
 
 namespace {
 
+static void pressBack() {
+    for (bool down : {true, false}) {
+        Input::feedKey(Key::Back, down);
+        World::run(2);
+    }
+}
+
 struct LobbyTest : testing::Test {
     Journey journey;
     UserDataManager& player = *UserDataManager::Instance;
@@ -383,6 +390,13 @@ TEST_F(LobbyTest, LeavesTheTownHiddenWhenAnotherViewIsOpenedWhileItLoads) {
     waitForLobby();
     EXPECT_TRUE(journey.shown("World"));
     EXPECT_FALSE(hub().TownMap->isShown());
+}
+
+TEST_F(LobbyTest, TellsThatTheAccountEndsWithTheGame) {
+    BoxScript boxes([](const BoxText&) { return false; });
+    pressBack();
+    ASSERT_EQ(boxes.shown.size(), 1u);
+    EXPECT_EQ(boxes.shown[0].text, "Text_Quit_EndsAccount");
 }
 
 } // namespace
