@@ -65,15 +65,15 @@ struct HeroList : FromTemplate {
 TEST_F(HeroList, FollowsThePlayersOrder) {
     *player.GetParty(PARTY_TYPE::DUNGEON, 1) = Party(0, {0, 0, 0, 0, 0, 0, 2}); // a place that other rules leave out
     std::vector<Shared<CharacterInformation>> heroes{
-        hero(1, 1200, 3), hero(2, 1200, 2), hero(3, 1500, 2, 5), hero(4, 1203, 2), hero(5, 1200, 2, 5),
-        hero<CharacterInformationScenario>(1, 1200, 1)};
+        hero(1, 1200, 3), hero(2, 1200, 2),    hero(3, 1500, 2, 5),
+        hero(4, 1203, 2), hero(5, 1200, 2, 5), hero<CharacterInformationScenario>(1, 1200, 1)};
     list->Initialize(heroes);
     EXPECT_EQ(order(), "-1 2 1 5 3 4 "); // guest, in a party, stars, level, attack
 
     struct {
         const char *button, *ids;
-    } cases[] = {{"Sort_ATK", "-1 4 5 1 2 3 "},    {"Sort_LATEST", "-1 5 4 3 2 1 "}, {"Sort_GRADE", "-1 1 5 3 4 2 "},
-                 {"Sort_PROP", "-1 1 5 4 2 3 "},   {"Sort_JOB", "-1 3 1 5 4 2 "},    {"Sort_KIND", "-1 4 1 5 2 3 "}};
+    } cases[] = {{"Sort_ATK", "-1 4 5 1 2 3 "},  {"Sort_LATEST", "-1 5 4 3 2 1 "}, {"Sort_GRADE", "-1 1 5 3 4 2 "},
+                 {"Sort_PROP", "-1 1 5 4 2 3 "}, {"Sort_JOB", "-1 3 1 5 4 2 "},    {"Sort_KIND", "-1 4 1 5 2 3 "}};
     for (auto& given : cases) {
         tap(*list->object().find("Sort"));
         tap(*list->object().find(given.button));
@@ -115,6 +115,21 @@ TEST_F(HeroList, MarksHeroes) {
     list->ClearDisableHeroes();
     frame();
     EXPECT_FALSE(first.disableSprite->isShown());
+}
+
+TEST_F(HeroList, MarksDoNotMoveIt) {
+    auto place = [&](int64_t leader, bool isNew) {
+        player.userinfo->leaderHeroID = leader;
+        const auto first = hero(1);
+        first->bNewItem = isNew;
+        list->Initialize({first, hero(2)});
+        frame();
+        frame();
+        return rows->transform().position().y;
+    };
+    const float usual = place(0, false);
+    EXPECT_EQ(place(1, false), usual) << "a crown";
+    EXPECT_EQ(place(0, true), usual) << "a new hero";
 }
 
 TEST_F(HeroList, ShowsFreePlacesAndSellsMore) {
@@ -161,8 +176,7 @@ TEST_F(HeroList, HasFewCardsForManyHeroes) {
 }
 
 TEST_F(HeroList, RemembersWhoMayNotBeChosen) {
-    auto& strict =
-        *build("[Strict] : InventoryHeroSplitContanier_Fix\n").component<InventoryHeroSplitContanier_Fix>();
+    auto& strict = *build("[Strict] : InventoryHeroSplitContanier_Fix\n").component<InventoryHeroSplitContanier_Fix>();
     strict.SetDisableHeroes({1});
     strict.SetDisableHeroesByCharacter({1503});
     strict.SetBannedHeroesByProp(PROPERTY_TYPE::Fire);
@@ -194,12 +208,13 @@ TEST_F(HeroList, CanHaveAFilterAndAnOrderOfItsOwn) {
 }
 
 TEST_F(HeroList, FillsAGridWithPlainEntries) {
-    Object& object = build("[Heroes] : Grid : CharacterGridScript SlotBase=Entry\n"
-                           "  [Entry] : CharacterSlot faceTex=Face levelLabel=Level starSprite=Stars playerLeaderMarker=Crown\n"
-                           "    [Face] : TextureWidget width=50 height=50\n"
-                           "    [Level] : Label\n"
-                           "    [Stars] : Sprite\n"
-                           "    [Crown]\n");
+    Object& object = build(
+        "[Heroes] : Grid : CharacterGridScript SlotBase=Entry\n"
+        "  [Entry] : CharacterSlot faceTex=Face levelLabel=Level starSprite=Stars playerLeaderMarker=Crown\n"
+        "    [Face] : TextureWidget width=50 height=50\n"
+        "    [Level] : Label\n"
+        "    [Stars] : Sprite\n"
+        "    [Crown]\n");
     auto& grid = *object.component<CharacterGridScript>();
     player.userinfo->leaderHeroID = 2;
     grid.UpdateGrid(std::vector{hero(1, 1200, 2, 4), hero(2), hero(3)});
