@@ -39,22 +39,27 @@ static void readSkill(AI_Base::SequenceData& step, std::string_view text) {
     step.AggroTypes.push_back(static_cast<AI_Base::AggroType>(parts.size() > 1 ? toInt(parts[1]) : 0));
 }
 
+AI_Base::SequenceData AI_Base::ReadStep(const CSVRow& row, std::vector<std::string>& unknown) {
+    SequenceData step;
+    for (auto [key, value] : row) {
+        if (key == "Condition") step.Condition = toEnum<ConditionType>(value);
+        else if (key == "ConditionValue") step.ConditionValue = toFloat(value);
+        else if (key == "Speech") step.Speech = value;
+        else if (key == "Repeat") step.Repeat = toEnum<RepeatType>(value);
+        else if (key == "UseSkill")
+            for (auto skill : split(value, ',')) readSkill(step, trimmed(skill));
+        else unknown.emplace_back(key);
+    }
+    return step;
+}
+
 void AI_Base::ApplyData(const CHeroAIData& data) {
     auto rows = data.Sequence;
     std::ranges::stable_sort(rows, {}, &CHeroAIData::SequenceData::No);
     Sequence.clear();
-    for (auto& row : rows) {
-        SequenceData& step = Sequence.emplace_back();
-        for (auto [key, value] : row.Params) {
-            if (key == "Condition") step.Condition = toEnum<ConditionType>(value);
-            else if (key == "ConditionValue") step.ConditionValue = toFloat(value);
-            else if (key == "Speech") step.Speech = value;
-            else if (key == "Repeat") step.Repeat = toEnum<RepeatType>(value);
-            else if (key == "UseSkill")
-                for (auto skill : split(value, ',')) readSkill(step, trimmed(skill));
-            else log::error("{0}:{1} Unknown parameter", object().name(), key);
-        }
-    }
+    std::vector<std::string> unknown;
+    for (auto& row : rows) Sequence.push_back(ReadStep(row.Params, unknown));
+    for (auto& key : unknown) log::error("{0}:{1} Unknown parameter", object().name(), key);
 }
 
 // ---- What others see ----

@@ -11,6 +11,7 @@
 namespace game {
 
 class PlayerController;
+class CSVRow;
 class Skill;
 struct CHeroAIData;
 
@@ -39,6 +40,8 @@ public:
     std::vector<SequenceData> Sequence; // empty without a pattern
 
     void ApplyData(const CHeroAIData& data);
+    // One row of a pattern. Throws when it cannot be read; adds the names of unknown columns to the list.
+    static SequenceData ReadStep(const CSVRow& row, std::vector<std::string>& unknown);
     virtual float SkillReadyAmount() const; // 0 to 1, of the skill that is next
     virtual Object* AggroTarget() const;
 

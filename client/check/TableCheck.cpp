@@ -7,6 +7,7 @@
 #include <tuple>
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/battle/AI_Base.h"
 #include "client/data/CSUtil.h"
 #include "client/data/Costumes.h"
 #include "client/data/Heroes.h"
@@ -194,6 +195,7 @@ private:
     void checkScenes();
     void checkZone(const Sheet& sheet, const std::vector<int>& rows, const std::vector<Shared<SWaveInfo>>& waves);
     void checkMonsters();
+    void checkPatterns();
     void checkStory();
     void checkPictures();
 
@@ -529,6 +531,16 @@ void TableCheck::checkZone(const Sheet& sheet, const std::vector<int>& rows,
     }
 }
 
+void TableCheck::checkPatterns() {
+    auto& sheet = table("BossPatternData");
+    each(sheet, [&](int row) {
+        std::vector<std::string> unknown;
+        const Shared<const CSVReader> borrowed(Shared<const CSVReader>(), &sheet);
+        AI_Base::ReadStep(CSVRow(borrowed, row, "ID", "No"), unknown);
+        for (auto& column : unknown) fault(sheet, row, "patterns have no column " + column);
+    });
+}
+
 void TableCheck::checkMonsters() {
     auto& tables = GameDataTable::Instance();
     auto& groups = table("mob_table");
@@ -656,6 +668,7 @@ std::vector<std::string> TableCheck::run() {
     checkWaves();
     checkScenes();
     checkMonsters();
+    checkPatterns();
     checkStory();
     checkPictures();
     collector->addUnreadColumns(); // last, since heroes, waves and monsters are read on demand

@@ -56,6 +56,8 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
          "2: monster 900100 has no skill 9"},
         {"tables/mob_table.csv", "No,Monster_1_No,Monster_1_Level,Monster_1_Stats\n1010111,900100,8,HpPercnt:2\n",
          "2: Monster 900100 has an unknown stat \"HpPercnt\""},
+        {"tables/BossPatternData.csv", "ID,No,Condition,UseSkill\n1,1,HP,0[4]\n1,2,HP,1\n",
+         "3: \"1\" is no skill of a pattern"},
         {"tables/HeroTalkBoxData.csv", "id,HeroVnum,Key\n1,0,Text_Nobody\n", "2: Text_Nobody has no text"},
         {"tables/hero_data_dict.csv", "vnum,Kind,row\n1100,11,0\n", "1: is out of date: run \"./play tables\""},
         {"tables/skill_slots.csv", "vnum,active0_maxlevel\n1100,99\n",
