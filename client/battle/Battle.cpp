@@ -16,6 +16,7 @@
 #include "client/presentation/UtilScene.h"
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/RewardInfo.h"
+#include "client/ui/MessageBox.h"
 #include "client/ui/UILoadManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -118,9 +119,18 @@ void Battle::onStarted() {
         }
     }
     if (TestGame) return;
-    if (World() == WORLD_TYPE::WORLDBOSS) start(UpdateWorldBoss());
-    else if (ArenaMode()) start(ArenaChecker());
-    else start(Wave());
+    if (World() == WORLD_TYPE::WORLDBOSS) start(Run(UpdateWorldBoss()));
+    else if (ArenaMode()) start(Run(ArenaChecker()));
+    else start(Run(Wave()));
+}
+
+// A fight that fails, for example because a scene is missing, must not leave the player in the dark.
+Task<> Battle::Run(Task<> fight) {
+    if (co_await outcomeOf(std::move(fight)) != Outcome::Failed) co_return;
+    bGameStart = false;
+    UnpauseGame();
+    co_await MessageBox::ShowOk("Text_Battle_CannotLoad");
+    ReturnToLobby();
 }
 
 void Battle::PreInitialize() {

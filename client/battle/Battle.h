@@ -114,6 +114,7 @@ public:
     bool bDefenseMode = false;
 
 private:
+    Task<> Run(Task<> fight);
     void PreInitialize();
     void BuildBattleInfo();
     void FindBoss();
