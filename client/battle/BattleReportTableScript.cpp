@@ -4,6 +4,7 @@
 
 #include "client/battle/EnterBattleInfo.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Limits.h"
 #include "client/data/Monsters.h"
 #include "client/data/Waves.h"
 #include "client/model/UserDataManager.h"
@@ -68,7 +69,7 @@ void BattleReportTableScript::InputDataCalc(ReportType type, int value, const Re
         log::warning(isGuest ? "ReportDataTable_FS Key Not Find" : "ReportDataTable Key Not Find");
         return;
     }
-    auto add = [&](int& sum) { sum = roundToInt(static_cast<double>(sum) + value); }; // stops at the limit
+    auto add = [&](int& sum) { sum = added(sum, value); };
     switch (type) {
         case ReportType::DAMAGE: return add(row->Damage);
         case ReportType::RECDAMAGE: return add(row->RecDamage);
@@ -82,7 +83,7 @@ void BattleReportTableScript::InputDataCalc(ReportType type, int value, const Re
 
 // The live meters show nothing during the first second.
 static int liveRate(int amount, bool isWanted, float playTime) {
-    return isWanted && playTime >= 1 ? amount / static_cast<int>(playTime) : 0;
+    return isWanted && playTime >= 1 ? amount / cutToInt(playTime) : 0;
 }
 
 BattleReportTableScript::Row BattleReportTableScript::GetBattleInfo(int64_t id, bool bFriendOrScenario) const {
@@ -116,7 +117,7 @@ void BattleReportTableScript::BattleReportDataDPSCacle(int playTime) {
 }
 
 void BattleReportTableScript::DataReporting(std::vector<Row>& myTeam, std::vector<Row>& enemyTeam) {
-    BattleReportDataDPSCacle(static_cast<int>(playTime));
+    BattleReportDataDPSCacle(cutToInt(playTime));
     BattleDataProcess(myTeam, enemyTeam);
 }
 

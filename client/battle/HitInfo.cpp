@@ -8,10 +8,6 @@
 
 namespace game {
 
-int share(int value, float rate) { return roundToInt(static_cast<double>(value) * static_cast<double>(rate)); }
-
-int added(int a, int b) { return roundToInt(static_cast<double>(a) + b); }
-
 bool passes(float rate) { return UtilFunctions::GetRand() <= rate; }
 
 HitInfo::HitInfo(Ref<PlayerController> inAttacker, Ref<PlayerController> inVictim, int inDamage)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/battle/ReportInfo.h"
+#include "client/data/Limits.h"
 #include "engine/base/Vector.h"
 #include "engine/core/Reference.h"
 
@@ -12,9 +13,7 @@ namespace game {
 
 class PlayerController;
 
-int share(int value, float rate); // value * rate, rounded
-int added(int a, int b);          // stops at the limits of int
-bool passes(float rate);          // by chance, from 0 to 1
+bool passes(float rate); // by chance, from 0 to 1
 
 // How a hit turns and pushes its victim.
 ENUM(eForceDirection, Direction_Relative_Back, Direction_Relative_Left, Direction_Relative_Right,

@@ -59,11 +59,11 @@ void PassiveScript::RaiseStats(int count) const {
     CharacterStatInfo& stats = *unit->characterInfo;
     const float x = static_cast<float>(count) * Amount;
     switch (Type) {
-        case PassiveType::Kinship_AttackPointUp: stats.ATK += share(stats.ATK, x); break;
-        case PassiveType::Kinship_DefPointUp: stats.DEF += share(stats.DEF, x); break;
+        case PassiveType::Kinship_AttackPointUp: stats.ATK = added(stats.ATK, share(stats.ATK, x)); break;
+        case PassiveType::Kinship_DefPointUp: stats.DEF = added(stats.DEF, share(stats.DEF, x)); break;
         case PassiveType::Kinship_HPMaximumUp:
-            stats.HP += share(stats.HP, x);
-            stats.HPMaximum += share(stats.HPMaximum, x);
+            stats.HP = added(stats.HP, share(stats.HP, x));
+            stats.HPMaximum = added(stats.HPMaximum, share(stats.HPMaximum, x));
             break;
         case PassiveType::Kinship_CriticalUp: stats.CriRate += x; break;
         case PassiveType::Kinship_CriticalDamageUp: stats.CriDmgRate += x; break;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "client/data/Limits.h"
 #include "client/data/Tables.h"
 #include "engine/base/Text.h"
 
@@ -41,13 +42,13 @@ int GameDataTable::GetStar(int level) const {
     return star;
 }
 
-int GameDataTable::ConvertLevelToRealLevel(int star, int level) const { return level + GetMinLevel(star) - 1; }
+int GameDataTable::ConvertLevelToRealLevel(int star, int level) const { return added(level, GetMinLevel(star) - 1); }
 void GameDataTable::ConvertRealLevelToStarLevel(int realLevel, int& star, int& level) const {
     star = GetStar(realLevel);
     level = realLevel - GetMinLevel(star) + 1;
 }
 int GameDataTable::GetStarMaxLevel(int star, int transcendence) const {
-    return GetMaxLevel(star + transcendence) - GetMinLevel(star) + 1;
+    return GetMaxLevel(added(star, transcendence)) - GetMinLevel(star) + 1;
 }
 
 // ---- Experience ----

@@ -74,7 +74,7 @@ CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const {
 Shared<CharacterStatInfo> GameDataTable::GetCharacterInfo(int star, int no, int level, bool bBossMob) const {
     auto hero = GetHeroInfo(no);
     if (!hero) return nullptr;
-    if (star == 0) {
+    if (!tables->starLevel.contains(star)) { // counted over all star ranks
         ConvertRealLevelToStarLevel(level, star, level);
         level = std::max(level, 1);
     }

@@ -12,6 +12,7 @@
 #include "client/heroes/ImmuneInfoPopupScript.h"
 #include "client/heroes/SkillSlot.h"
 #include "client/records/CharacterStatInfo.h"
+#include "engine/base/Number.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -81,7 +82,7 @@ void CommonHeroPopup::ShowStats(const CharacterStatInfo& stats, const CharacterS
         setText(label, text);
         setColor(label, plain && stats.*value != plain->*value ? Color{0.5f, 1, 0.5f, 1} : Color());
     };
-    const auto whole = [](float value) { return std::to_string(static_cast<int>(value)); };
+    const auto whole = [](float value) { return std::to_string(cutToInt(value)); };
     const auto percent = [&](float rate) {
         const float value = rate * 100;
         return whole(plain ? std::nearbyint(value) : value) + "%";

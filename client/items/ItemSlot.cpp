@@ -111,7 +111,7 @@ void ItemSlot::SetLevel(int shown, bool bPreviewMode) {
 void ItemSlot::SetStarMarker(int star) {
     if (star > 6) return;
     with(starSprite, [&](Stars& row) { row.count = star; });
-    with(starTextures, [&](TextureWidget& row) { row.width = 16 * star; });
+    with(starTextures, [&](TextureWidget& row) { row.width = 16 * std::max(0, star); });
     setShown(starSprite, star > 0);
     setShown(starTextures, star > 0);
 }
@@ -185,10 +185,14 @@ static std::string setSprite(ITEM_SET set) {
     }
 }
 
+static bool isSet(ITEM_SET set) { // records of others may name unknown ones
+    return set != ITEM_SET::NONE && enumTable<ITEM_SET>().has(static_cast<int32_t>(set));
+}
+
 // The pieces of a set count in the order of the hero's slots; those that are left over do not glow.
 bool ItemSlot::IsInCompleteSet() const {
     auto hero = wearerOf(*myInfo);
-    if (!hero || myInfo->set_type == ITEM_SET::NONE) return false;
+    if (!hero || !isSet(myInfo->set_type)) return false;
     auto& items = UserDataManager::Instance->newItemInfo;
     int worn = 0, place = -1;
     for (const int64_t* id : hero->itemSlots()) {
@@ -202,7 +206,7 @@ bool ItemSlot::IsInCompleteSet() const {
 }
 
 void ItemSlot::ShowSet() {
-    const bool hasSet = myInfo->set_type != ITEM_SET::NONE;
+    const bool hasSet = isSet(myInfo->set_type);
     setShown(setLabel, true);
     setText(setLabel, localized("Text_Item_ITEMSET_" + enumText(myInfo->set_type)));
     setShown(itemSetDescription, hasSet);

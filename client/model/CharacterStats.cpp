@@ -7,6 +7,7 @@
 #include "client/data/Growth.h"
 #include "client/data/Heroes.h"
 #include "client/data/Items.h"
+#include "client/data/Limits.h"
 #include "client/data/Story.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -62,8 +63,10 @@ struct Bonuses {
 
     template <class Stat>
     void add(Stat stat, int value, int ground = 0) {
-        points.at(static_cast<size_t>(stat)) += value + ground;
-        rates.at(static_cast<size_t>(stat)) += static_cast<float>(value) + static_cast<float>(ground);
+        int* sum = entryOf(points, stat);
+        if (!sum) return;
+        *sum = added(*sum, added(value, ground));
+        *entryOf(rates, stat) += static_cast<float>(value) + static_cast<float>(ground);
     }
     int operator[](RUNE_STAT stat) const { return points[static_cast<size_t>(stat)]; }
     float sum(RUNE_STAT stat) const { return rates[static_cast<size_t>(stat)]; }
@@ -74,9 +77,9 @@ struct Bonuses {
 
 template <class Row> // of a transcendence step or a costume
 static void addRow(CharacterStatInfo& stats, const Row& row) {
-    stats.ATK += row.ATK;
-    stats.DEF += row.DEF;
-    stats.HPMaximum += row.HP;
+    stats.ATK = added(stats.ATK, row.ATK);
+    stats.DEF = added(stats.DEF, row.DEF);
+    stats.HPMaximum = added(stats.HPMaximum, row.HP);
     stats.AtkSpeed += row.AtkSpeed;
     stats.MoveSpeed += row.MoveSpeed;
     stats.CriRate += row.CriRate;
@@ -86,7 +89,9 @@ static void addRow(CharacterStatInfo& stats, const Row& row) {
     stats.RecoveryRate += row.RecoveryRate;
 }
 
-static void raise(int& stat, float share) { stat += roundToInt(share * static_cast<float>(stat)); }
+static void raise(int& stat, float share) {
+    stat = added(stat, roundToInt(share * static_cast<float>(stat)));
+}
 static void raise(float& stat, float share) {
     const float gain = share * stat;
     stat += static_cast<float>(std::nearbyint(double{gain} * 100) / 100);
@@ -159,9 +164,9 @@ Shared<CharacterStatInfo> CharacterInformation::GetStat(std::array<int64_t, 6>& 
     auto ofSet = [&](ITEM_SET type) { return set[static_cast<size_t>(type)]; };
 
     using enum RUNE_STAT;
-    stats->ATK += bonuses[AtkPoint];
-    stats->DEF += bonuses[DefPoint];
-    stats->HPMaximum += bonuses[HpPoint];
+    stats->ATK = added(stats->ATK, bonuses[AtkPoint]);
+    stats->DEF = added(stats->DEF, bonuses[DefPoint]);
+    stats->HPMaximum = added(stats->HPMaximum, bonuses[HpPoint]);
     raise(stats->HPMaximum, bonuses.share(HpPercent) + ofSet(ITEM_SET::SetHP));
     raise(stats->ATK, bonuses.share(AtkPercent) + ofSet(ITEM_SET::SetATK));
     raise(stats->DEF, bonuses.share(DefPercent) + ofSet(ITEM_SET::SetDEF));
@@ -220,7 +225,7 @@ CharacterSpecialRuneStatInfo CharacterInformation::GetSpecialRuneStat(std::span<
         case BloodsuckingRate: effects.BloodsuckingRate += value; break;
         case CoolTimeDownRate: effects.CoolTimeDownRate1 += value; break;
         case CoolTimeDownRate2: effects.CoolTimeDownRate2 += value; break;
-        case SkillLevelUp: effects.SkillLevelUp += rune.main_value; break;
+        case SkillLevelUp: effects.SkillLevelUp = added(effects.SkillLevelUp, rune.main_value); break;
         case KEYDropRate: effects.KeyDropRate += value; break;
         case CASHDropRate: effects.CashDropRate += value; break;
         case ITEMUpgrade: effects.ItemUpgradeRate += value; break;

@@ -6,6 +6,7 @@
 #include "client/data/Growth.h"
 #include "client/data/Heroes.h"
 #include "client/data/Items.h"
+#include "client/data/Limits.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
@@ -47,9 +48,9 @@ int CharacterInformation::MAX_LEVEL() const {
     return GameDataTable::Instance().GetStarMaxLevel(star_rate, trans_level);
 }
 int CharacterInformation::MAX_EXP() const { return GameDataTable::Instance().GetMaxExp(star_rate, level); }
-int CharacterInformation::REAL_LEVEL() const { return level + GameDataTable::Instance().GetMinLevel(star_rate) - 1; }
+int CharacterInformation::REAL_LEVEL() const { return GameDataTable::Instance().ConvertLevelToRealLevel(star_rate, level); }
 int CharacterInformation::REAL_MAX_LEVEL() const {
-    return GameDataTable::Instance().GetMaxLevel(star_rate + trans_level);
+    return GameDataTable::Instance().GetMaxLevel(added(star_rate, trans_level));
 }
 
 // The column of the fusion table: one per star rank, and special ones for material heroes.
