@@ -1,13 +1,10 @@
 #include "client/social/FriendInfoSlot.h"
 
 #include "client/assets/LoadFaceIcons.h"
-#include "client/assets/PrefabLoadManager.h"
-#include "client/assets/UtilAssets.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
-#include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
 #include "engine/base/Format.h"
 #include "engine/draw/PlainText.h"
@@ -55,12 +52,7 @@ bool FriendInfoSlot::SetHeart() {
 }
 
 void FriendInfoSlot::OnUserInfo() {
-    if (!friendInfo) return;
-    static constexpr const char* name = "UserInfoPopup";
-    const PrefabLoadManager* screens = UtilFunctions::GetPrefabLoadManager();
-    Object* popup = screens && screens->Exists(name) ? OpenPopup(name) : nullptr;
-    if (popup) popup->send("Initialize", friendInfo);
-    else MessageBox::Tell("Text_NotYet");
+    if (friendInfo) OpenPopup("UserInfoPopup", friendInfo);
 }
 
 REGISTER(FriendInfoSlot, Component) {

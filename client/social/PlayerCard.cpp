@@ -1,0 +1,79 @@
+#include "client/social/PlayerCard.h"
+
+#include "client/lobby/WorldMapScript.h"
+#include "client/net/UserDataManagerNetwork.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/draw/PlainText.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Tween.h"
+
+namespace game {
+
+void PlayerCard::Show(const std::string& name, int playerLevel, int64_t player, const std::string& guildName) {
+    object().show();
+    pzguid = player;
+    setText(nickname, withoutCodes(name));
+    setText(level, std::to_string(playerLevel));
+    setText(GuildName, guildName.empty() ? localized("Text_Chat_NoGuild") : withoutCodes(guildName));
+    if (open_closeTweens) open_closeTweens->PlayForward();
+}
+
+void PlayerCard::OnClose() {
+    if (open_closeTweens) start(CloseProcess());
+    else InvokeClose();
+}
+Task<> PlayerCard::CloseProcess() {
+    open_closeTweens->PlayReverse();
+    co_await realSeconds(open_closeTweens->duration);
+    InvokeClose();
+}
+void PlayerCard::InvokeClose() { object().hide(); }
+
+// ---- Friendship ----
+
+void PlayerCard::OnAddFriend() {
+    if (!bRequestAddFriend) start(AddFriendProcess());
+}
+
+// The server client has a request of its own for cards, whose error box lies above the chat.
+static Task<bool> askForFriendship(int64_t player) {
+    UserDataManager& user = *UserDataManager::Instance;
+    auto* server = dynamic_cast<UserDataManagerNetwork*>(&user);
+    if (!server) co_return co_await user.RequestAddFriend(player);
+    const auto accepted = make<bool>(false);
+    co_await server->RequestAddFriendForChat(player, [accepted](bool answer) { *accepted = answer; });
+    co_return *accepted;
+}
+
+Task<> PlayerCard::AddFriendProcess() {
+    bRequestAddFriend = true;
+    Guard done([this] { bRequestAddFriend = false; });
+    if (pzguid == 0 || pzguid == UserDataManager::Instance->userinfo->pzguid) {
+        co_await MessageBox::Tell("Text_Chat_Cant_RequestedAddFriend_Me", {}, 150010);
+        co_return;
+    }
+    bool isAsked = false;
+    {
+        BusySign busy;
+        isAsked = co_await askForFriendship(pzguid);
+    }
+    if (isAsked) co_await MessageBox::Tell("Text_Chat_RequestedAddFriend", {}, 150010);
+}
+
+// ---- The player's town ----
+
+void PlayerCard::OnVisit() {
+    if (pzguid == UserDataManager::Instance->userinfo->pzguid) MessageBox::Tell("Text_CantVisit_Own", {}, 1000000);
+    else if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->OpenOtherUser(pzguid);
+    else MessageBox::Tell("Text_CantVisit_InBattle", {}, 1000000);
+}
+
+REGISTER(PlayerCard, Component) {
+    FIELDS(nickname, level, GuildName, open_closeTweens);
+    OPERATIONS(OnClose, InvokeClose, OnAddFriend, OnVisit);
+}
+
+} // namespace game

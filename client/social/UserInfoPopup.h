@@ -1,0 +1,31 @@
+#pragma once
+
+#include "client/social/PlayerCard.h"
+
+namespace engine {
+class TextureWidget;
+}
+
+namespace game {
+
+struct FriendInformation;
+
+// The card of a player from a list, such as a ranking, a guild or an arena:
+//
+//     OpenPopup("UserInfoPopup", friendInfo);
+//     OpenPopup<UserInfoPopup>("UserInfoPopup", name, leader->FACE(), level, pzguid, guildName);
+class UserInfoPopup : public PlayerCard {
+public:
+    Ref<TextureWidget> faceTex;
+
+    void Initialize(const Shared<FriendInformation>& player);
+    void Initialize(const std::string& name, const std::string& strFace, int playerLevel, int64_t player,
+                    const std::string& guildName = {});
+    void InvokeClose() override;
+
+    void onFrame() override;
+
+    std::string face_path; // of a face that is not there yet
+};
+
+} // namespace game

@@ -1,0 +1,46 @@
+#include "client/social/UserInfoSlot.h"
+
+#include "client/heroes/HeroSlot.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Log.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void UserInfoSlot::Initialize(const std::string& name, int leader_vnum, int leader_cnum, int playerLevel,
+                              int64_t player, const std::string& guildName) {
+    Show(name, playerLevel, player, guildName);
+    auto leader = make<CharacterInformation>();
+    leader->level = playerLevel;
+    leader->vnum = leader_vnum;
+    leader->cnum = leader_cnum;
+    if (portrait) portrait->Initialize(leader);
+    UpdateBlockButton();
+}
+
+void UserInfoSlot::UpdateBlockButton() {
+    const bool isBlocked = isMute(pzguid);
+    setShown(BlockButton, !isBlocked);
+    setShown(UnblockButton, isBlocked);
+}
+
+void UserInfoSlot::OnBlock() {
+    if (pzguid == UserDataManager::Instance->userinfo->pzguid) {
+        MessageBox::Tell("Text_Chat_Cant_BlockMyself", {}, 150010);
+        return;
+    }
+    const bool blocks = !isMute(pzguid);
+    setMute(pzguid, blocks);
+    log::info("[OnBlock] {0} -> {1}", pzguid, blocks);
+    UpdateBlockButton();
+}
+
+REGISTER(UserInfoSlot, PlayerCard) {
+    FIELDS(portrait, BlockButton, UnblockButton);
+    OPERATIONS(OnBlock);
+}
+
+} // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "client/Hook.h"
+#include "client/social/PlayerCard.h"
+
+namespace game {
+
+class HeroSlot;
+
+// The card of a player in the chat. It also silences the player.
+class UserInfoSlot : public PlayerCard {
+public:
+    Ref<HeroSlot> portrait;
+    Ref<Object> BlockButton, UnblockButton; // optional; one of them is shown
+
+    void Initialize(const std::string& name, int leader_vnum, int leader_cnum, int playerLevel, int64_t player,
+                    const std::string& guildName = {});
+    void OnBlock(); // and back
+    void UpdateBlockButton();
+
+    // Set by the chat, which keeps the list of silenced players.
+    static inline Hook<bool(int64_t player)> isMute;
+    static inline Hook<void(int64_t player, bool mute)> setMute;
+};
+
+} // namespace game
