@@ -46,7 +46,10 @@ void HeroCostumeSlot::Initialize(const CharacterInformation& charInfo, const Row
     if (grid) grid->RepositionLater();
 }
 
-void HeroCostumeSlot::OnSelected(bool bSelected) const { setShown(selected, bSelected); }
+void HeroCostumeSlot::OnSelected(bool bSelected) const {
+    setShown(selected, bSelected);
+    if (Widget* row = object().component<Widget>()) row->touchable = !bSelected;
+}
 
 void HeroCostumeSlot::LockSlot(bool bLock) {
     setShown(lockObj, bLock);

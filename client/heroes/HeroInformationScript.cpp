@@ -99,7 +99,7 @@ void HeroInformationScript::OnSkillInfo(SkillSlot* slot) {
     prevSkillSlot = *slot;
 }
 void HeroInformationScript::CloseSkill() {
-    with(prevSkillSlot, [](SkillSlot& slot) { slot.OnClose(); });
+    if (prevSkillSlot) with(prevSkillSlot->detailSkillSlot, [](SkillSlot& detail) { detail.OnClose(); });
 }
 void HeroInformationScript::OnDetailStatInfo() {
     if (!heroDetailStatInfoScript) return;

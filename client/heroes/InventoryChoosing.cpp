@@ -40,6 +40,7 @@ Task<> WorldInventoryScript::OnHeroUID(int64_t heroUID, bool bForceSelect) {
     } else if (bHeroPartyMode) {
         if (heroPartyScript && !bForceSelect) heroPartyScript->OnHero(hero);
     } else if (bForceSelect || !bHeroFusionMode) {
+        if (!bForceSelect && heroUID == SelectedCharacterID) OnTouchAnim();
         Select(hero);
     } else if (bHeroPromoteMode) {
         co_await ChooseForPromotion(hero);

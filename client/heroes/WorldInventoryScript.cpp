@@ -116,9 +116,9 @@ void WorldInventoryScript::ForbidChanges() {
     for (size_t i = 0; i < LeftMainMenus.size(); i++) {
         if (i == Information || i == Equipment || i == Runes || !LeftMainMenus[i]) continue;
         if (Area* look = LeftMainMenus[i]->object().component<Area>()) look->setAlpha(0.25f);
-        LeftMainMenus[i]->setEnabled(false);
+        if (Widget* tile = LeftMainMenus[i]->object().component<Widget>()) tile->touchable = false;
     }
-    for (auto& button : {sellButton, lockButton, costumeButton}) setShown(button, false);
+    for (auto& button : {sellButton, lockButton, costumeButton, favoriteButton}) setShown(button, false);
 }
 
 bool WorldInventoryScript::IsTranscendenceOpen() {
@@ -314,7 +314,7 @@ REGISTER(WorldInventoryScript, Component) {
            heroPromoteScript, heroAwakeScript, heroTranscendenceScript, heroEquipmentScript, heroRuneScript,
            heroPartyScript, heroCostumeScript, heroSelectSellScript, heroFavoriteEditScript, LeftMainMenus,
            HeroInfoObject, heroStatInfo, HeroMixInfoObj, HeroMixInfoButton, HeroMixResultGrid, HeroMixResultBase,
-           sellButton, lockButton, costumeButton, EquipmentLockObj, TranscendenceLockObj, lockToggle, lockLabel,
+           sellButton, lockButton, costumeButton, favoriteButton, EquipmentLockObj, TranscendenceLockObj, lockToggle, lockLabel,
            heroAmountLabel, FavoriteMenuLabel, FavoriteEditLock, FavoritePopup, filterWindowPopup, sortWindowPopup,
            favoriteLocks, changeEffect, heroInfoPopupPrefab, bound_top, bound_bottom, SlotExpendPopup);
     OPERATIONS(Initialize, ToHeroInformation, ToRunes, OnInfo, OnEnhancement, OnEquip, OnAwake, OnTranscendence, OnRune, OnParty,

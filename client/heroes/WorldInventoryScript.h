@@ -72,7 +72,7 @@ public:
     Ref<Object> HeroInfoObject, heroStatInfo;
     Ref<Object> HeroMixInfoObj, HeroMixInfoButton, HeroMixResultGrid;
     Ref<HeroSlot> HeroMixResultBase;
-    Ref<Object> sellButton, lockButton, costumeButton;
+    Ref<Object> sellButton, lockButton, costumeButton, favoriteButton; // only for the player's own heroes
     Ref<Object> EquipmentLockObj, TranscendenceLockObj;
 
     int64_t SelectedCharacterID = 0; // 0: nobody

@@ -91,7 +91,7 @@ void HeroAwakeScript::ShowNeeds(const CHeroData& form) {
 }
 
 void HeroAwakeScript::OnDestHeroClick(HeroSlot* slot) {
-    const auto shown = slot->isEmpty() ? nullptr : slot->GetCharacterInformation();
+    const auto shown = slot->GetCharacterInformation();
     const auto caps = shown ? GameDataTable::Instance().GetSkillSlotInfo(shown->vnum) : nullptr;
     if (!caps || !invScript) return;
     auto hero = make<CharacterInformation>(*shown);

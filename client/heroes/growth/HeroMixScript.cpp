@@ -204,7 +204,7 @@ void HeroMixScript::ShowPopup(const Shared<CharacterInformation>& hero) {
 void HeroMixScript::OnHeroPopup_LongPress(HeroSlot* heroSlot) { ShowPopup(heroSlot->GetCharacterInformation()); }
 
 void HeroMixScript::OnMaterialCondition(HeroSlot* heroSlot) {
-    const auto hero = heroSlot->isEmpty() ? nullptr : heroSlot->GetCharacterInformation();
+    const auto hero = heroSlot->GetCharacterInformation();
     if (!hero || isWorking) return;
     if (HeroMixMtlSlot* slot = GetSelectedMtlSlot(hero)) TakeOut(*slot);
     else ShowPopup(hero);

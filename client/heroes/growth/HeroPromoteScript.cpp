@@ -76,8 +76,11 @@ void HeroPromoteScript::OnEnhance() {
 void HeroPromoteScript::OnEnhanceCancel() {
     const auto target = heroOn(targetSlot);
     if (!target || isPromoting) return;
-    targetSlot->SetEmpty();
-    with(resultSlot, [](HeroSlot& card) { card.SetEmpty(); });
+    for (auto& card : {targetSlot, resultSlot})
+        if (card) {
+            card->SetEmpty();
+            card->object().hide();
+        }
     if (invScript) {
         invScript->SelectedCharacterID = 0;
         invScript->heroInventory->SetSelectHeroStatus(target->id, false);
@@ -92,7 +95,8 @@ void HeroPromoteScript::ResetPromoteCandidates() {
 }
 
 void HeroPromoteScript::OnResultInfo(HeroSlot* slot) {
-    if (invScript && !slot->isEmpty()) invScript->OpenHeroInfoPopup(slot->GetCharacterInformation());
+    const auto hero = slot->GetCharacterInformation();
+    if (invScript && hero) invScript->OpenHeroInfoPopup(hero);
 }
 
 // ---- The promotion ----

@@ -101,9 +101,15 @@ void HeroTranscendenceScript::ShowPrice(int cost) {
          [&](PriceButton& button) { button.show("gold", cost, UserDataManager::Instance->userinfo->gold >= cost); });
 }
 
+// An empty card is hidden: the frame of its place lies below it.
+static void ShowCard(const Ref<HeroSlot>& card, const Shared<CharacterInformation>& hero) {
+    setShown(card, hero != nullptr);
+    if (card) card->Initialize(Shared<BaseInformation>(hero));
+}
+
 void HeroTranscendenceScript::SetTargetHero(const Shared<CharacterInformation>& target) {
     SetMtlHero(nullptr);
-    with(targetSlot, [&](HeroSlot& card) { card.Initialize(Shared<BaseInformation>(target)); });
+    ShowCard(targetSlot, target);
     const bool canBeShown = target && target->trans_level < steps && target->CAN_TRANSCENDENCE();
     ShowStep(canBeShown);
     if (!canBeShown) {
@@ -130,7 +136,7 @@ void HeroTranscendenceScript::SetTargetHero(const Shared<CharacterInformation>& 
 }
 
 void HeroTranscendenceScript::SetMtlHero(const Shared<CharacterInformation>& mtlInfo) {
-    with(mtlSlot, [&](HeroSlot& card) { card.Initialize(Shared<BaseInformation>(mtlInfo)); });
+    ShowCard(mtlSlot, mtlInfo);
 }
 
 void HeroTranscendenceScript::OnMtlCancel() {

@@ -79,6 +79,10 @@ void HeroEquipmentScript::Initialize(int64_t hero) {
     const bool isVisit = LobbyMenu::bVisitOtherUserMode;
     for (auto& toggle : mainMenuToggles) setEnabled(toggle, !isVisit);
     for (auto& button : ownerButtons) setEnabled(button, !isVisit);
+    with(ownThings, [&](Toggle& toggle) {
+        toggle.set(!isVisit);
+        toggle.object().show(!isVisit);
+    });
     if (isVisit)
         for (auto& part : {sortMenuBtnContainer, amountBG, equipmentMenuContainer}) setShown(part, false);
     setShown(visitModeContainer, isVisit);
@@ -220,6 +224,12 @@ static void showAmount(const Ref<Object>& menu, std::string_view name, int amoun
     Object* label = button ? button->find("Amount") : nullptr;
     if (label) setText(Ref<Label>(label->component<Label>()), std::to_string(amount));
 }
+// Lights the button of the kind that the list shows.
+static void showChosen(const Ref<Object>& menu, std::string_view name) {
+    if (!menu) return;
+    for (Object& button : menu->children())
+        if (Object* mark = button.find("Chosen")) mark->show(button.name() == name);
+}
 static bool isFree(const NewItemInformation& item) { return item.equip_char_id == 0; }
 
 void HeroEquipmentScript::InitializeEquipAmounts() {
@@ -272,6 +282,8 @@ void HeroEquipmentScript::RefreshItem(ITEM_TYPE item_type, ITEM_SET set_type, bo
     if (!bFusionMode) {
         currentItemType = item_type;
         currentItemSet = set_type;
+        showChosen(equipmentMenuContainer, enumText(item_type));
+        showChosen(setMenuContainer, enumText(set_type));
     }
     OnRefreshItems();
 }
@@ -292,6 +304,8 @@ void HeroEquipmentScript::OnItem(ItemSlot* slot) {
         else selectedSellItemIDs.erase(chosen);
         return ShowSale();
     }
+    if (currentItemSlot && currentItemSlot->object().isShown() && selectedItemUID == item->id)
+        return slot->OnItemPopup(); // a second touch tells all about it
     OnCloseEquipInfo();
     setShown(equipItemSlot, false);
     setShown(currentItemSlot, true);
@@ -411,7 +425,7 @@ REGISTER(HeroEquipmentScript, Component) {
     FIELDS(equipmentMenuContainer, setMenuContainer, itemInventory, equippedSlots, mainMenuToggles, itemMenuBackBtn,
            mainMenuBtnContainer, subMenuBtnContainer, amountBG, amountLabel, AmountLabel, currentItemSlot,
            equipItemSlot, materialInfo, CurrentGrinderSlot, heroItemStatScript, visitModeContainer, itemCheatScript,
-           ownerButtons, SaleWarningPopupScript, heroItemSellScript, SeletSaleBtnOn, SeletSaleBtnOff, sellDisable,
+           ownerButtons, ownThings, SaleWarningPopupScript, heroItemSellScript, SeletSaleBtnOn, SeletSaleBtnOff, sellDisable,
            optionChangeDisable, optionChangeDisableForEquipped, selectLocked, selectUnlocked, usingLocked,
            usingUnlocked, SelectedItemLockButtonLabel, sortMenuBtnContainer, sortMenu, sortMenu_Grinder, sortMenuLabel,
            orderToggle, grinderScript, heroItemFusionScript, OptionChagePopup);

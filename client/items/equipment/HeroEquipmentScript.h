@@ -49,6 +49,7 @@ public:
     Ref<HeroItemStatScript> heroItemStatScript;
     Ref<Object> visitModeContainer, itemCheatScript;
     std::vector<Ref<Button>> ownerButtons; // do nothing during a visit
+    Ref<Toggle> ownThings; // shows the player's things in place of the heroes; off during a visit
 
     MenuMode CurrentMode = MenuMode::ITEM;
     int64_t selectedItemUID = 0, selectedHeroUID = 0, selectedGrinderUID = 0; // 0: none

@@ -73,6 +73,10 @@ void HeroRuneScript::Initialize(int64_t heroId) {
     const bool isVisit = LobbyMenu::bVisitOtherUserMode;
     for (auto& toggle : MainMenuToggles) setEnabled(toggle, !isVisit);
     for (auto& button : ownerButtons) setEnabled(button, !isVisit);
+    with(ownThings, [&](Toggle& toggle) {
+        toggle.set(!isVisit);
+        toggle.object().show(!isVisit);
+    });
     if (isVisit) setShown(RuneTypePage, false);
     setShown(RuneAmount, !isVisit);
     setShown(VisitModeContainer, isVisit);
@@ -91,8 +95,9 @@ void HeroRuneScript::SetTargetHero() {
     if (!hero) return;
     show(EquippedRuneSlot0, runeOf(hero->runeSlot0));
     show(EquippedRuneSlot1, runeOf(hero->runeSlot1));
-    setShown(EquippedRuneSlot0, true);
-    setShown(EquippedRuneSlot1, true);
+    const bool isOwn = !LobbyMenu::bVisitOtherUserMode; // an empty place of another player leads nowhere
+    setShown(EquippedRuneSlot0, isOwn || hero->runeSlot0 != 0);
+    setShown(EquippedRuneSlot1, isOwn || hero->runeSlot1 != 0);
     setShown(LockSlot1, !hero->IS_SECOND_RUNE_SLOT_OPEN());
     setText(Slot1UnlockCondition,
             localized(hero->trans_level != 0 ? "Text_SecondRuneCanUnlock" : "Text_SecondRuneUnlockCondition"));
@@ -385,7 +390,7 @@ REGISTER(HeroRuneScript, Component) {
     FIELDS(EquippedRuneSlot0, EquippedRuneSlot1, LockSlot1, Slot1UnlockCondition, Stat, MainMenuToggles, RuneTypePage,
            RunePage, EquippedRuneDetail, SelectedRuneDetail, MaterialInfo, EquippedLockState, EquippedUnlockState,
            SelectedLockState, SelectedUnlockState, SelectedSaleDiabled, SelectedEquipBtn, RuneInventorySize, RuneAmount,
-           VisitModeContainer, RuneCheat, ownerButtons, SortMenu, SortMenuLabel, OrderToggle, RuneFusionScript,
+           VisitModeContainer, RuneCheat, ownerButtons, ownThings, SortMenu, SortMenuLabel, OrderToggle, RuneFusionScript,
            RunePromoteScript, RuneSellScript, RuneBatchSellScript, SaleWarningPopupScript);
     OPERATIONS(Initialize, OnHero, OnRuneMenuToggle, SelectRuneType, OnEquippedSlotSelected, OnLockedSlot,
                OnEquippedRuneDetailClose, OnSelectedRuneDetailClose, OnBack, OnEquip, OnUnequip, OnLock,

@@ -47,6 +47,7 @@ public:
     Ref<Label> RuneInventorySize;
     Ref<Object> RuneAmount, VisitModeContainer, RuneCheat;
     std::vector<Ref<Button>> ownerButtons; // do nothing during a visit
+    Ref<Toggle> ownThings; // shows the player's runes in place of the heroes; off during a visit
     Ref<Object> SortMenu;
     Ref<Label> SortMenuLabel;
     Ref<Toggle> OrderToggle; // on: descending

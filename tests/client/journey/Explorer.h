@@ -10,8 +10,10 @@
 #include "client/ui/LoadingProgressScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UILoadManager.h"
+#include "engine/motion/Animator.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/Sprite.h"
+#include "engine/widgets/TextureWidget.h"
 #include "engine/widgets/Toggle.h"
 #include "tests/client/journey/Journey.h"
 
@@ -130,11 +132,15 @@ private:
         Look look;
         for (const Object* object : activeObjects()) {
             const Area* area = object->component<Area>();
+            if (const Animator* figure = object->component<Animator>(); figure && figure->isIn("Victory01"))
+                look[object] = "cheers";
             if (!area) continue;
             std::string& state = look[object];
             if (const Label* label = object->component<Label>()) state += label->text;
             if (const Sprite* sprite = object->component<Sprite>()) state += sprite->name;
             if (const Toggle* toggle = object->component<Toggle>()) state += toggle->isOn() ? "on" : "off";
+            if (const auto* picture = object->component<TextureWidget>())
+                if (picture->texture) state += picture->texture->name();
         }
         return look;
     }
