@@ -115,6 +115,7 @@ public:
     void SetResultButtons(eRESULT eWin);
     void CheckTutorialLockIcons();
     void EnableButtons(bool on);
+    static Task<bool> TellCompletedQuest(); // the last one, until the player closes the notice; false: there is none
     void onFrame() override;
 
 private:
@@ -126,7 +127,6 @@ private:
     Task<> CountUp(Shared<ResultPendingInfo> info);
     Task<> GiveExperience(Shared<ResultPendingInfo> info);
     Task<> TellHighestLevels(Shared<ResultPendingInfo> info);
-    Task<bool> TellCompletedQuest(); // false: there is none
     Task<> SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info);
     std::vector<Ref<Button>> Buttons() const;
     void ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& info);

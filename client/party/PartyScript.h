@@ -165,6 +165,9 @@ public:
     Task<> StartEnterDungeon();
     Task<bool> EnterWorldBossProcess(); // PartyWorldBoss.cpp
     void OnCancelEnterStage(); // the loader has given up
+    // For one battle. Null outside the lobby and battles. Screens that take the party themselves use it, too; if the
+    // battle does not begin, the party screen works again.
+    static EnterStageScript* MakeLoader();
     Task<> CheckInventoryFull();
     void GoToInventory();
     Task<> GoToInventory(Ref<ResultScript> result);
@@ -238,7 +241,6 @@ private:
     bool HasStoryBefore() const;
     void PlayStory(EnterStageScript::CScenarioPartyInfo party);
     static EnterStageScript* LoaderOfBattle();
-    static EnterStageScript* MakeLoader(); // for one battle
     static void CloseBattleMenu();
 
     PartyScreen::Request openedFor; // kept until a battle has begun

@@ -12,7 +12,11 @@
 namespace game {
 
 Task<> UtilFunctions::BattleProcess(Shared<Party> enterParty) {
-    const GameDataTable& tables = GameDataTable::Instance();
+    GameDataTable& tables = GameDataTable::Instance();
+    if (tables.GetArenaPartyLength() == 0) { // the game begins without these tables
+        tables.Initialize_ArenaTwoHeroDataTable();
+        tables.Initialize_ArenaTwoItemDataTable();
+    }
     const int group = gameRandom().range(1, tables.GetArenaPartyLength());
     ArenaTwoBattle battle{enterParty, tables.GetArenaPartyInfo(group), UserDataManager::Instance->charInfo,
                           make<ById<CharacterInformation>::element_type>(tables.GetArenaHeroInfo(group))};

@@ -67,7 +67,9 @@ TEST(ResultScript, LeavesEachKindOfBattleByItsRequest) {
         std::string asked = joined(result.data.asked, " ");
         EXPECT_EQ(asked.substr(0, expected.size()), expected);
         EXPECT_EQ(result.screen.bTransitionToWorld, world == GUILDARENA); // refused: there is nothing to show
-        if (!result.screen.bTransitionToWorld) EXPECT_TRUE(result.screen.mapButton->isActive()); // nobody is locked in
+        if (result.screen.bTransitionToWorld) continue;
+        const Object* exit = result.screen.arenaResultScript->find("Exit"); // of the panel for fights between players
+        EXPECT_TRUE(exit->isActive() || result.screen.mapButton->isActive()) << "nobody may be locked in";
     }
 }
 

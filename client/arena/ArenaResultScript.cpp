@@ -1,0 +1,247 @@
+#include "client/arena/ArenaResultScript.h"
+
+#include <algorithm>
+
+#include "client/battle/Battle.h"
+#include "client/battle/EnterBattleInfo.h"
+#include "client/battle/Units.h"
+#include "client/data/UtilTexts.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/items/RewardSlot.h"
+#include "client/model/PartyScreen.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/GuildWarRecords.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/records/UserPlayData.h"
+#include "client/ui/ArenaTwo.h"
+#include "client/ui/SlotCopies.h"
+#include "engine/base/Log.h"
+#include "engine/draw/PlainText.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+const Color ArenaResultScript::flagOnColor = {255 / 255.0f, 220 / 255.0f, 25 / 255.0f, 1};
+const Color ArenaResultScript::flagOffColor = {144 / 255.0f, 140 / 255.0f, 115 / 255.0f, 1};
+
+void ArenaResultScript::Initialize(const ResultScript::Outcome& outcome) {
+    if (!outcome.resultInfo) return;
+    const ResultPendingInfo& info = *outcome.resultInfo;
+    const WORLD_TYPE world = info.world;
+    ShowOutcome(outcome.eWin);
+    ShowOwnSide(info.arenaResult.get());
+    ShowRewards(outcome, world);
+    ShowButtons(world);
+    ShowOpponent(info);
+    ShowHeroes(info);
+    ShowDamage();
+    if (ResultScript* result = ResultScript::Current.get()) result->start(result->TellCompletedQuest());
+}
+
+void ArenaResultScript::ShowOutcome(ResultScript::eRESULT outcome) {
+    setShown(winIcon, outcome == ResultScript::eRESULT::WIN);
+    setShown(drawIcon, outcome == ResultScript::eRESULT::DRAW);
+    setShown(loseIcon, outcome == ResultScript::eRESULT::LOSE);
+}
+
+// ---- Both sides ----
+
+void ArenaResultScript::ShowScores(const TeamInformation& team, int before, int after, const std::string& text) {
+    setShown(team.scoreContainer, true);
+    setShown(team.scoreUnderLine, true);
+    setText(team.prevScore, std::to_string(before));
+    setText(team.curScore, text);
+    if (before != after) setColor(team.curScore, before < after ? upColor : downColor);
+}
+
+static void hideScores(const ArenaResultScript::TeamInformation& team) {
+    setShown(team.scoreContainer, false);
+    setShown(team.scoreUnderLine, false);
+}
+
+void ArenaResultScript::ShowOwnSide(const ArenaResultInfomation* result) {
+    const UserInfo& user = *UserDataManager::Instance->userinfo;
+    setText(myTeamInfo.userLevel, format("Lv.{0}", user.level));
+    setText(myTeamInfo.userNickName, withoutCodes(user.username));
+    if (!result) return hideScores(myTeamInfo);
+    ShowScores(myTeamInfo, result->my_score_prev, result->my_score_next,
+               format("{0}(+{1})", result->my_score_next - result->bonus_score, result->bonus_score));
+}
+
+void ArenaResultScript::ShowOpponent(const ResultPendingInfo& info) {
+    auto name = [&](const auto& opponent) {
+        setText(enemyTeamInfo.userLevel, format("Lv.{0}", opponent.level));
+        setText(enemyTeamInfo.userNickName, withoutCodes(opponent.name));
+    };
+    if (const ArenaResultInfomation* result = info.arenaResult.get()) {
+        ShowScores(enemyTeamInfo, result->opponent_score_prev, result->opponent_score_next,
+                   std::to_string(result->opponent_score_next));
+        if (result->opponent_info) name(*result->opponent_info);
+        return;
+    }
+    hideScores(enemyTeamInfo);
+    if (!info.guildWarBattleResult) return;
+    if (info.guildWarBattleResult->opponent_info) return name(*info.guildWarBattleResult->opponent_info);
+    log::error("[ArenaResultScript.Initialize] no found opponent info in guild war battle result.");
+}
+
+static Shared<CharacterInformation> opponentOf(const PlayerController& unit) {
+    const EnterBattleInfo* battle = Battle::BATTLE_INFO();
+    if (!battle || !unit.characterInfo) return nullptr;
+    for (auto& hero : battle->arenaOpponentHeroes)
+        if (hero && hero->vnum == unit.characterInfo->No) return hero;
+    return nullptr;
+}
+
+void ArenaResultScript::AddCard(const TeamInformation& team, const Shared<CharacterInformation>& hero) {
+    fillSlots(cards, team.heroSlot, std::vector{hero}, [](HeroSlot& card, auto& shown) { card.Initialize(shown); });
+}
+
+void ArenaResultScript::ShowHeroes(const ResultPendingInfo& info) {
+    constexpr size_t places = 5;
+    const auto& owned = UserDataManager::Instance->charInfo;
+    const Battle* battle = Battle::Current();
+    clearSlots(cards);
+    for (size_t i = 0; i < places; i++) {
+        if (i < info.players.size()) AddCard(myTeamInfo, owned ? owned->valueOr(info.players[i].id, nullptr) : nullptr);
+        if (!battle || i >= battle->Monsters().size()) continue;
+        if (const PlayerController* unit = unitOf(battle->Monsters()[i].get()))
+            AddCard(enemyTeamInfo, opponentOf(*unit));
+    }
+    for (const TeamInformation* team : {&myTeamInfo, &enemyTeamInfo}) {
+        setShown(team->heroSlot, false);
+        with(team->grid, [](Grid& grid) {
+            grid.transform().setLocalScale({0.8f, 0.8f, 1});
+            grid.Reposition();
+        });
+        with(team->scrollView, [](ScrollView& view) { view.ResetPosition(); });
+    }
+}
+
+// ---- What it brought ----
+
+void ArenaResultScript::ShowRewards(const ResultScript::Outcome& outcome, WORLD_TYPE world) {
+    const ResultPendingInfo& info = *outcome.resultInfo;
+    const bool isWar = world == WORLD_TYPE::GUILDARENA;
+    setShown(rewardForGuildArena, isWar);
+    setShown(guildWarRewardContainer, info.reward && isWar);
+    setShown(honorRewardLabel, info.reward && !isWar);
+    if (!info.reward) {
+        setShown(guildWarPointLabel, false);
+        setShown(guildScoreContainer, false);
+        return;
+    }
+    const RewardInformation& reward = *info.reward;
+    if (isWar) ShowGuildWarReward(outcome);
+    else
+        setText(honorRewardLabel, localized("Text_ArenaResult_Honor", reward.HONOR,
+                                            info.arenaResult ? info.arenaResult->bonus_honor : 0));
+    const Ref<Object>& anchor = isWar ? rewardAnchorForGuildWarBattle : rewardAnchorForArena;
+    if (rewardScrollView && anchor) rewardScrollView->transform().setPosition(anchor->transform().position());
+
+    const bool hasGuild = UserDataManager::Instance->userinfo->guildId != 0;
+    setShown(guildScoreContainer, hasGuild && reward.GuildContribution != 0);
+    setText(guildScoreLabel, localized("Text_ArenaResult_GuildScore", reward.GuildContribution));
+    with(rewardScrollView, [](ScrollView& view) { view.ResetPosition(); });
+}
+
+void ArenaResultScript::ShowGuildWarReward(const ResultScript::Outcome& outcome) {
+    with(guildWarKeyReward, [&](RewardSlot& slot) {
+        slot.object().show();
+        slot.Initialize(REWARD_TYPE::KEY, std::to_string(outcome.resultInfo->reward->DUNGEON_COST), "");
+    });
+    const UserPlayData* report = outcome.playData.get();
+    const Battle* battle = Battle::Current();
+    const bool won = outcome.eWin == ResultScript::eRESULT::WIN;
+    const bool allAlive = report && report->remainMyHeroCount == static_cast<int>(report->characters.size());
+    const bool oneMinute = battle && battle->PlayTime() <= 60;
+    start(ShowGuildWarBattleFlags(outcome.resultInfo->guildWarBattleResult, won, won && allAlive, won && oneMinute));
+}
+
+Task<> ArenaResultScript::ShowGuildWarBattleFlags(Shared<BattleResultInformation> result, bool won, bool allAlive,
+                                                  bool oneMinute) {
+    const int taken = result ? result->take_flags : 0;
+    for (int i = 0; i < static_cast<int>(guildWarPointFlags.size()); i++) setShown(guildWarPointFlags[i], i < taken);
+    setShown(guildWarPointLabel, true);
+    setText(guildWarPointLabel, taken > 0 ? "" : "0");
+    const std::pair<Ref<Label>, bool> conditions[] = {{guildWarWinFlag, won},
+                                                      {guildWarAllAliveFlag, allAlive},
+                                                      {guildWarOneMinuteFlag, oneMinute}};
+    for (auto& [label, holds] : conditions) {
+        co_await seconds(0.5);
+        setColor(label, holds ? flagOnColor : flagOffColor);
+    }
+}
+
+void ArenaResultScript::ShowDamage() {
+    const Battle* battle = Battle::Current();
+    const bool isDecidedByDamage = battle && battle->ArenaResultByDeals;
+    setShown(damageDealOwner, isDecidedByDamage);
+    setShown(damageDealEnemy, isDecidedByDamage);
+    if (!isDecidedByDamage) return;
+    auto text = [](int damage) { return localized("Text_ArenaResult_Damage", UtilFunctions::GetMoneyUnit(damage)); };
+    setText(damageDealOwner, text(battle->ArenaOwnerDeals));
+    setText(damageDealEnemy, text(battle->ArenaEnemyDeals));
+}
+
+// ---- Ways to go on ----
+
+void ArenaResultScript::ShowButtons(WORLD_TYPE world) {
+    const bool hasNext = world == WORLD_TYPE::ARENA_OFFENSE;
+    setShown(nextButton, hasNext);
+    setShown(repeatButton, world == WORLD_TYPE::ARENATWO);
+    with(exitButton, [&](Object& button) {
+        Vector3 place = button.transform().localPosition();
+        place.x = hasNext ? -110.0f : 0.0f;
+        button.transform().setLocalPosition(place);
+    });
+}
+
+static void removeOpponents() {
+    for (Object* old : UtilFunctions::GetPlayers("Monster")) {
+        PlayerController* unit = unitOf(old);
+        if (!unit) {
+            log::error("[OnArenaTwoRestart] Invalid oldEnemy");
+            continue;
+        }
+        unit->SetDontDestroyOnLoad(false);
+        old->setName("Deleted");
+        old->setTag("Untagged");
+        old->hide();
+        old->destroy();
+    }
+}
+
+static void enterArenaTwoBattle(const Shared<Party>& party) {
+    if (party) UserDataManager::Instance->start(UtilFunctions::BattleProcess(party));
+}
+
+void ArenaResultScript::OnArenaTwoRestart() {
+    ResultScript::EndSeries(); // a battle that repeats itself would hide the party screen
+    if (PartyScreen::Open({.world = WORLD_TYPE::ARENATWO,
+                           .act = 1,
+                           .stage = 1,
+                           .difficulty = DUNGEON_DIFFICULTY::EASY,
+                           .function_enter = enterArenaTwoBattle}))
+        removeOpponents();
+}
+
+RECORD(ArenaResultScript::TeamInformation) {
+    FIELDS(heroSlot, userLevel, userNickName, scoreContainer, scoreUnderLine, prevScore, curScore, scrollView, grid);
+}
+REGISTER(ArenaResultScript, Component) {
+    FIELDS(myTeamInfo, enemyTeamInfo, winIcon, loseIcon, drawIcon, honorRewardLabel, guildWarRewardContainer,
+           guildWarPointFlags, guildWarWinFlag, guildWarAllAliveFlag, guildWarOneMinuteFlag, guildWarPointLabel,
+           guildWarKeyReward, guildScoreLabel, guildScoreContainer, rewardScrollView, rewardAnchorForArena,
+           rewardAnchorForGuildWarBattle, rewardForGuildArena, nextButton, exitButton, repeatButton, damageDealOwner,
+           damageDealEnemy, upColor, downColor);
+    OPERATIONS(Initialize, OnArenaTwoRestart);
+}
+
+} // namespace game

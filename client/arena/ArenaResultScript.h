@@ -1,0 +1,65 @@
+#pragma once
+
+#include <vector>
+
+#include "client/battle_ui/ResultScript.h"
+
+namespace game {
+
+class RewardSlot;
+
+// The result of a fight between two parties of heroes, in the arena and in a guild war: both sides, what the player gained,
+// and the way to the next opponent. ResultScript shows it and calls Initialize.
+class ArenaResultScript : public Component {
+public:
+    struct TeamInformation {
+        Ref<HeroSlot> heroSlot; // hidden; copied for each hero
+        Ref<Label> userLevel, userNickName;
+        Ref<Object> scoreContainer, scoreUnderLine;
+        Ref<Label> prevScore, curScore;
+        Ref<ScrollView> scrollView;
+        Ref<Grid> grid;
+    };
+
+    // Set by templates.
+    TeamInformation myTeamInfo, enemyTeamInfo;
+    Ref<Object> winIcon, loseIcon, drawIcon;
+    Ref<Label> honorRewardLabel;
+    Ref<Object> guildWarRewardContainer;
+    std::vector<Ref<Object>> guildWarPointFlags; // the first ones are shown, as many as were taken
+    Ref<Label> guildWarWinFlag, guildWarAllAliveFlag, guildWarOneMinuteFlag; // their colour tells if it holds
+    Ref<Label> guildWarPointLabel;
+    Ref<RewardSlot> guildWarKeyReward;
+    Ref<Label> guildScoreLabel;
+    Ref<Object> guildScoreContainer;
+    Ref<ScrollView> rewardScrollView;
+    Ref<Object> rewardAnchorForArena, rewardAnchorForGuildWarBattle; // where it stands
+    Ref<Object> rewardForGuildArena;
+    Ref<Object> nextButton, exitButton, repeatButton;
+    Ref<Label> damageDealOwner, damageDealEnemy;
+    Color upColor, downColor; // of the new score
+
+    static const Color flagOnColor, flagOffColor;
+
+    void Initialize(const ResultScript::Outcome& outcome);
+    Task<> ShowGuildWarBattleFlags(Shared<BattleResultInformation> result, bool won, bool allAlive, bool oneMinute);
+
+    // The second arena: another fight, with another party if the player likes.
+    void OnArenaTwoRestart();
+
+private:
+    void ShowOutcome(ResultScript::eRESULT outcome);
+    void ShowRewards(const ResultScript::Outcome& outcome, WORLD_TYPE world);
+    void ShowGuildWarReward(const ResultScript::Outcome& outcome);
+    void ShowOwnSide(const ArenaResultInfomation* result);
+    void ShowOpponent(const ResultPendingInfo& info);
+    void ShowScores(const TeamInformation& team, int before, int after, const std::string& text);
+    void ShowHeroes(const ResultPendingInfo& info);
+    void ShowDamage();
+    void ShowButtons(WORLD_TYPE world);
+    void AddCard(const TeamInformation& team, const Shared<CharacterInformation>& hero);
+
+    std::vector<Ref<Object>> cards;
+};
+
+} // namespace game
