@@ -8,7 +8,6 @@
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/Money.h"
-#include "client/model/SummonedHeroes.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
@@ -17,6 +16,7 @@
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/LoadingProgressScript.h"
+#include "client/ui/SummonedCards.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
@@ -186,26 +186,9 @@ void WorldMapScript::CheckUserLevelUpResult() {
 void WorldMapScript::DoCheckUserLevelUpResult() { UserDataManager::Instance->ShowUserLevelUpResult(); }
 
 void WorldMapScript::StartSummmonCard(std::vector<Shared<CharacterInformation>> newHeroes, SUMMON_TYPE summonType) {
-    using enum SUMMON_TYPE;
-    if (newHeroes.empty()) return;
-    const SummonedHeroes summoned{newHeroes, summonType};
-    if (summonType == NORMAL_SCROLL_10 || summonType == CRYSTAL_SCROLL_10 || summonType == CRYSTAL_SCROLL_10_1) {
-        if (!summonCard10Prefab) return;
-        Object& cards = clone(*summonCard10Prefab);
-        cards.show();
-        cards.send("Initialize", summoned);
-        return;
-    }
-    if (summonCardInstance) {
-        summonCardInstance->hide();
-        summonCardInstance->destroy();
-    }
-    if (!summonCardPrefab) return;
-    summonCardInstance = clone(*summonCardPrefab, object());
-    summonCardInstance->show();
-    summonCardInstance->send("Initialize", summoned);
-    UISoundManager::PlaySound(newHeroes[0]->star_rate < 3 ? UISoundManager::UISOUNDKEY::UI_NomalSummon
-                                                          : UISoundManager::UISOUNDKEY::UI_RareSummon);
+    SummonedCards cards{summonCardPrefab, summonCard10Prefab, summonCardInstance};
+    cards.Show({std::move(newHeroes), summonType});
+    summonCardInstance = cards.shown;
 }
 
 void WorldMapScript::OnCBTSurvey() {

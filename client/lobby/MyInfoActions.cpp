@@ -50,10 +50,11 @@ void MyInfoScript::OpenCashShop(OpenPageType page) {
     for (Object* above = &object(); above && !result; above = above->parent())
         result = above->component<ResultScript>();
     if (!result || !crystalShopPanel) return;
-    const WORLD_TYPE world = Battle::World();
-    const bool isArena = world == WORLD_TYPE::ARENA_OFFENSE || world == WORLD_TYPE::ARENATWO;
-    setShown(isArena ? result->arenaResultScript : result->ResultWidgetObject, false);
-    const CrystalShopPage opening{OpendCondition::Result_TopBtnFrom, page};
+    Ref<Object> covered;
+    for (auto& panel : {result->worldBossResultScript, result->arenaResultScript, result->ResultWidgetObject})
+        if (!covered && panel && panel->isActive()) covered = panel;
+    setShown(covered, false);
+    const CrystalShopPage opening{OpendCondition::Result_TopBtnFrom, page, covered};
     UtilFunctions::CallPanel(crystalShopPanel.get(), "Initialize", Argument::of(opening));
 }
 

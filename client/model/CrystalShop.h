@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/data/Enumerations.h"
+#include "engine/core/Object.h"
 
 namespace game {
 
@@ -12,6 +13,7 @@ ENUM(OpendCondition, Worldmap_ShopFrom, Worldmap_TopBtnFrom, Result_TopBtnFrom, 
 struct CrystalShopPage {
     OpendCondition condition{};
     OpenPageType page{};
+    Ref<Object> covered; // what the shop hides, and shows again when it closes
 };
 
 } // namespace game

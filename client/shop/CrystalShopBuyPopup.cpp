@@ -1,0 +1,136 @@
+#include "client/shop/CrystalShopBuyPopup.h"
+
+#include "client/data/Shop.h"
+#include "client/data/UtilTexts.h"
+#include "client/model/UserDataManager.h"
+#include "client/shop/CrystalShopScript.h"
+#include "client/shop/CrystalShopSlot.h"
+#include "client/shop/ProductRules.h"
+#include "client/shop/ProductText.h"
+#include "client/shop/summon/Summoning.h"
+#include "client/ui/InputBoxScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/PriceButton.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/TextInput.h"
+
+namespace game {
+
+using enum PRODUCT_TYPE;
+
+void CrystalShopBuyPopup::Initialize(CrystalShopSlot* slot) {
+    productSlot = slot;
+    productData = slot->productData;
+    setText(title, productText(*productData, "_Name"));
+    setText(content, productText(*productData, "_Content"));
+    setSprite(productIcon, game::productIcon(*productData));
+    with(price, [&](PriceButton& button) {
+        const Price cost = nextPrice(*productData);
+        if (cost.empty()) button.showText(localized("Text_Free"));
+        else
+            button.show(Currency::of(cost[0].currency)->sprite, cost[0].amount,
+                        canPay(*UserDataManager::Instance, cost));
+    });
+}
+
+void CrystalShopBuyPopup::OnClose() {
+    if (!isBuying) object().hide();
+}
+void CrystalShopBuyPopup::OnBuy() {
+    if (!isBuying) start(ProcessBuy(productData->productType));
+}
+
+Task<> CrystalShopBuyPopup::ProcessBuy(PRODUCT_TYPE type) {
+    isBuying = true;
+    Guard done([this] { isBuying = false; });
+    if (needsHeroPlace(type) && UserDataManager::Instance->HasHeroFull()) {
+        if (co_await offerToMakeRoom("Text_SlotInsufficiency_Hero")) object().hide();
+        co_return;
+    }
+    if (const std::string why = whyNotBuy(*productData); !why.empty()) {
+        co_await MessageBox::Tell(why, "Text_OK");
+        co_return;
+    }
+    const std::optional<bool> isBought = co_await Request(type);
+    if (!isBought) co_return;
+    co_await MessageBox::Tell(*isBought ? "Text_CrystalShop_BuySuccess" : "Text_CrystalShop_BuyFail",
+                              *isBought ? "" : "Text_OK");
+    {
+        BusySign busy;
+        co_await afterPurchase(*UserDataManager::Instance);
+    }
+    if (productSlot) productSlot->Initialize(productData);
+    if (!*isBought) co_return;
+    if (CrystalShopScript* shop = object().above<CrystalShopScript>()) shop->SetShopProducts();
+    object().hide();
+}
+
+Task<std::optional<bool>> CrystalShopBuyPopup::Request(PRODUCT_TYPE type) {
+    if (type == NICKNAMEEDIT) co_return co_await ChangeNickname();
+    BusySign busy;
+    co_return co_await UserDataManager::Instance->BuyResource(type, {});
+}
+
+Task<std::optional<bool>> CrystalShopBuyPopup::ChangeNickname() {
+    if (!inputBoxScript) {
+        log::error("inputBox null");
+        co_return std::nullopt;
+    }
+    inputBoxScript->object().show();
+    if (!co_await inputBoxScript->Initialize({}, "Text_NickName_Title", "Text_NickName_Box", "Text_NickName_Middle"))
+        co_return std::nullopt;
+    const std::string name = inputBoxScript->Input->text();
+    if (trimmed(name).empty() || UtilFunctions::WordLimitChecker(trimmed(name), 0, 8, false)) {
+        co_await MessageBox::Tell("Text_NickName_Error", "", 15000);
+        co_return std::nullopt;
+    }
+    const BoxText question{.text = localized("Text_NickName_Change", name),
+                           .noText = "Text_OK",
+                           .yesText = "Text_Close",
+                           .bNoLocalization = true};
+    if (!co_await MessageBox::Confirm(question)) co_return std::nullopt;
+    co_return co_await UserDataManager::Instance->BuyNickNameChange(name);
+}
+
+// ---- Growth packages ----
+
+int CrystalShopBuyPopup::GetConvertAchieveLevel(int level, PRODUCT_TYPE type) {
+    if (type == PACKAGE_GROWTH && level >= 21) return 20;
+    if (type == PACKAGE_GROWTH2 && level <= 29) return 0;
+    if (type == PACKAGE_GROWTH2 && level >= 41) return 40;
+    if (type == PACKAGE_GROWTH3 && level <= 42) return 0;
+    if (type == PACKAGE_GROWTH3 && level >= 51) return 50;
+    if (type == PACKAGE_GROWTH4 && level <= 52) return 0;
+    if (type == PACKAGE_GROWTH4 && level >= 61) return 60;
+    if (level >= 25 && level <= 29) return 0;
+    int reached = 0;
+    for (int step : {10, 15, 20, 30, 35, 40, 43, 47, 50, 53, 57, 60})
+        if (level >= step) reached = step;
+    return reached;
+}
+
+int CrystalShopBuyPopup::GetGrowthPackageRewardAmount(int level, PRODUCT_TYPE type) {
+    static constexpr struct {
+        PRODUCT_TYPE type;
+        int level, crystals;
+    } gifts[] = {{PACKAGE_GROWTH, 0, 100},   {PACKAGE_GROWTH, 10, 300},  {PACKAGE_GROWTH, 15, 600},
+                 {PACKAGE_GROWTH, 20, 1100}, {PACKAGE_GROWTH2, 0, 100},  {PACKAGE_GROWTH2, 30, 400},
+                 {PACKAGE_GROWTH2, 35, 750}, {PACKAGE_GROWTH2, 40, 1250}, {PACKAGE_GROWTH3, 0, 250},
+                 {PACKAGE_GROWTH3, 43, 550}, {PACKAGE_GROWTH3, 47, 900}, {PACKAGE_GROWTH3, 50, 900},
+                 {PACKAGE_GROWTH4, 0, 400},  {PACKAGE_GROWTH4, 53, 400}, {PACKAGE_GROWTH4, 57, 400},
+                 {PACKAGE_GROWTH4, 60, 400}};
+    for (auto& gift : gifts)
+        if (gift.type == type && gift.level == level) return gift.crystals;
+    return 0;
+}
+
+REGISTER(CrystalShopBuyPopup, Component) {
+    FIELDS(title, content, productIcon, price, inputBoxScript);
+    OPERATIONS(OnBuy, OnClose);
+}
+
+} // namespace game

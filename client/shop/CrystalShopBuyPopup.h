@@ -1,0 +1,47 @@
+#pragma once
+
+#include "client/Game.h"
+#include "client/data/Enumerations.h"
+#include "client/data/Row.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Label;
+class PriceButton;
+class Sprite;
+} // namespace engine
+
+namespace game {
+
+class CrystalShopSlot;
+class InputBoxScript;
+struct CProductData;
+
+// Tells about a product and buys it.
+class CrystalShopBuyPopup : public Component {
+public:
+    // Set by the template.
+    Ref<Label> title, content;
+    Ref<Sprite> productIcon;
+    Ref<PriceButton> price;
+    Ref<InputBoxScript> inputBoxScript; // asks for a new name
+
+    void Initialize(CrystalShopSlot* slot);
+    void OnBuy();
+    void OnClose();
+
+    // The level whose gift a growth package has reached, and the crystals of a level; 0 stands for the purchase.
+    static int GetConvertAchieveLevel(int level, PRODUCT_TYPE type);
+    static int GetGrowthPackageRewardAmount(int level, PRODUCT_TYPE type);
+
+    Row<CProductData> productData;
+    Ref<CrystalShopSlot> productSlot;
+
+private:
+    Task<> ProcessBuy(PRODUCT_TYPE type);
+    Task<std::optional<bool>> Request(PRODUCT_TYPE type); // no value: the player has changed his mind
+    Task<std::optional<bool>> ChangeNickname();
+    bool isBuying = false;
+};
+
+} // namespace game

@@ -1,0 +1,306 @@
+#include "client/shop/CrystalShopScript.h"
+
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/lobby/MyInfoScript.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/ShopRecords.h"
+#include "client/shop/CrystalShopMoneyScript.h"
+#include "client/shop/CrystalShopSlot.h"
+#include "client/shop/MileageScript.h"
+#include "client/shop/ProductRules.h"
+#include "client/shop/summon/SummonScript.h"
+#include "client/ui/CSUIElementViewGrid.h"
+#include "client/ui/SlotCopies.h"
+#include "client/ui/UILoadManager.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+#include "engine/widgets/TweenAlpha.h"
+
+namespace game {
+
+struct CrystalShopScript::Page {
+    OpenPageType type;
+    SHOP_TYPE shop; // NONE: the summons
+    Ref<Toggle> CrystalShopScript::*toggle;
+    int money;        // of CrystalShopMoneyScript
+    bool needsLimits; // how often products were bought is asked before they are listed
+};
+
+const CrystalShopScript::Page CrystalShopScript::pages[] = {
+    {OpenPageType::SUMMON, SHOP_TYPE::NONE, &CrystalShopScript::summonToggle,
+     CrystalShopMoneyScript::RARE_SCROL | CrystalShopMoneyScript::FRIENDSHIP, true},
+    {OpenPageType::ITEM, SHOP_TYPE::ITEM, &CrystalShopScript::itemToggle,
+     CrystalShopMoneyScript::GOLDEN_TICKET | CrystalShopMoneyScript::FRIENDSHIP | CrystalShopMoneyScript::ADVENT_COST,
+     false},
+    {OpenPageType::SOUL, SHOP_TYPE::SOUL, &CrystalShopScript::soulToggle, CrystalShopMoneyScript::SOUL_COIN, true},
+    {OpenPageType::HONOR, SHOP_TYPE::HONOR, &CrystalShopScript::honorToggle,
+     CrystalShopMoneyScript::RARE_SCROL | CrystalShopMoneyScript::HONOR, false},
+    {OpenPageType::PACKAGE, SHOP_TYPE::PACKAGE, &CrystalShopScript::packageToggle, 0, true},
+    {OpenPageType::CRYSTAL, SHOP_TYPE::CRYSTAL, &CrystalShopScript::crystalToggle, 0, true},
+};
+
+// What the player looks for can be on a page with another name.
+const CrystalShopScript::Page* CrystalShopScript::PageOf(OpenPageType type) const {
+    using enum OpenPageType;
+    switch (type) {
+        case KEY:
+        case GOLD:
+        case ARENA:
+        case ARENA_STAGE:
+        case ADVENT:
+        case ADVENT_STAGE:
+        case GOLDCAT: type = ITEM; break;
+        case FRIENDSHIP: type = HONOR; break;
+        default: break;
+    }
+    const auto page = std::ranges::find(pages, type, &Page::type);
+    return page == std::end(pages) ? nullptr : page;
+}
+
+// ---- Opening ----
+
+void CrystalShopScript::Initialize(const CrystalShopPage& page) {
+    if (!Tween) Tween = object().below<TweenAlpha>(Hidden::Include);
+    setEnabled(Tween, false);
+    MyOpenCondition = page.condition;
+    MyOpenPageType = CurrentPageType = page.page;
+    covered = page.covered;
+    if (!TopMyInfoScript) {
+        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+        const Object* root = UtilFunctions::GetUIRoot();
+        TopMyInfoScript = lobby ? lobby->GetMyInfo() : root ? root->below<MyInfoScript>() : nullptr;
+    }
+    UILoadManager::Instance().Open(object(), false);
+    setShown(packageFilterContainer, page.page == OpenPageType::PACKAGE);
+    SetShopProducts();
+    TopMyInfoSetBasePortrait();
+    CheckLockIconInit();
+    with(mileageScript, [](MileageScript& gifts) { gifts.Initialize(); });
+}
+
+void CrystalShopScript::onEnabled() {
+    if (!Tween) return;
+    Tween->onFinished.clear();
+    Tween->from = 1;
+    Tween->to = 0;
+    Tween->setEnabled(true);
+    Tween->Reset();
+    Tween->PlayForward();
+}
+
+void CrystalShopScript::CheckLockIconInit() {
+    const bool isLocked = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
+    for (auto& icon : LockIcons) setShown(icon, isLocked);
+}
+
+// ---- Pages ----
+
+void CrystalShopScript::SetShopProducts() {
+    const Page* page = PageOf(CurrentPageType);
+    Toggle* toggle = page ? (this->*page->toggle).get() : nullptr;
+    if (!toggle) return;
+    if (toggle->isOn()) OnPage(toggle, *page);
+    else toggle->set(true); // tells the page's operation
+}
+
+void CrystalShopScript::OnSummon(Toggle* toggle) { OnPage(toggle, pages[0]); }
+void CrystalShopScript::OnItem(Toggle* toggle) { OnPage(toggle, pages[1]); }
+void CrystalShopScript::OnSoul(Toggle* toggle) { OnPage(toggle, pages[2]); }
+void CrystalShopScript::OnHonor(Toggle* toggle) { OnPage(toggle, pages[3]); }
+void CrystalShopScript::OnPackage(Toggle* toggle) { OnPage(toggle, pages[4]); }
+void CrystalShopScript::OnCrystal(Toggle* toggle) { OnPage(toggle, pages[5]); }
+
+bool CrystalShopScript::IsPageLocked(Toggle& toggle) {
+    std::string why;
+    if (!Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC, &why)) return false;
+    UtilFunctions::CreateTooltipBox(toggle.transform().position(), why);
+    with(summonToggle, [](Toggle& summons) { summons.set(true); }); // the only page that is open
+    return true;
+}
+
+void CrystalShopScript::OnPage(Toggle* toggle, const Page& page) {
+    if (!toggle->isOn()) return;
+    const bool isSummon = page.shop == SHOP_TYPE::NONE;
+    if (!isSummon && IsPageLocked(*toggle)) return;
+    const bool isPackage = page.shop == SHOP_TYPE::PACKAGE;
+    if (!isPackage && !(isSummon && bFristShowPanel)) UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BtTouch);
+    if (isSummon) bFristShowPanel = false;
+    with(moneyInfoScript, [&](CrystalShopMoneyScript& money) { money.SetFlags(page.money); });
+    setShown(packageFilterContainer, isPackage);
+    if (isPackage) with(packageAllToggle, [](Toggle& all) { all.setQuietly(true); });
+    BeginLoad(page);
+    auto& scrolls = UserDataManager::Instance->userSummonResourceInformation;
+    if (isSummon && scrolls) scrolls->bScrollGet = false;
+}
+
+void CrystalShopScript::OnPackageGroup(Toggle* toggle, int group) {
+    if (!toggle->isOn()) return;
+    UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BtTouch);
+    BeginLoad(*PageOf(OpenPageType::PACKAGE), group);
+}
+
+void CrystalShopScript::BeginLoad(const Page& page, int group) {
+    CurrentPageType = page.type;
+    start(Load(page.type, group, ++loads));
+}
+
+Task<> CrystalShopScript::Load(OpenPageType type, int group, int number) {
+    const Page* page = PageOf(type);
+    UserDataManager& player = *UserDataManager::Instance;
+    {
+        BusySign busy;
+        if (page->shop == SHOP_TYPE::NONE) co_await player.GetUserSummonResourceInformation();
+        if (page->needsLimits) co_await player.GetLimitedGoodsInfo();
+        co_await nextFrame();
+    }
+    if (number != loads) co_return; // the player has chosen another page meanwhile
+    if (page->shop == SHOP_TYPE::NONE) co_return ShowSummons();
+    auto products = GameDataTable::Instance().GetProductDatas(page->shop);
+    if (group != 0) std::erase_if(products, [group](auto& product) { return product->groupType != group; });
+    RefreshProducts(SortProduct(std::move(products)));
+}
+
+void CrystalShopScript::ShowSummons() {
+    DestroySlots();
+    setShown(productPage, false);
+    setShown(summonScript, true);
+    with(summonScript, [](SummonScript& summons) { summons.Initialize(); });
+    Tutorial::SendTutorialMessage("EVENT_SHOP_OPEN");
+}
+
+Rows<CProductData> CrystalShopScript::SortProduct(Rows<CProductData> datas) {
+    std::ranges::stable_sort(datas, {}, [](auto& product) { return product->sortType; });
+    return datas;
+}
+
+void CrystalShopScript::RefreshProducts(const Rows<CProductData>& datas) {
+    setShown(summonScript, false);
+    setShown(productPage, true);
+    DestroySlots();
+    Rows<CProductData> listed;
+    std::ranges::copy_if(datas, std::back_inserter(listed), [](auto& product) { return isListed(*product); });
+    fillSlots(slots, baseSlot, listed, [](CrystalShopSlot& slot, auto& product) { slot.Initialize(product); });
+    with(elementViewScript, [](CSUIElementViewGrid& list) {
+        list.Reposition();
+        with(list.scrollView, [](ScrollView& view) { view.ResetPosition(); });
+    });
+}
+
+void CrystalShopScript::DestroySlots() {
+    with(elementViewScript, [](CSUIElementViewGrid& list) { list.Initialize(); });
+    clearSlots(slots);
+}
+void CrystalShopScript::CleanUp() {
+    loads++; // what still loads comes too late
+    DestroySlots();
+}
+
+// ---- Closing ----
+
+void CrystalShopScript::ToLobby() {
+    CleanUp();
+    if (!Tween) return CloseToPreviousCondition();
+    Tween->from = 0;
+    Tween->to = 1;
+    Tween->setEnabled(true);
+    Tween->Reset();
+    Tween->PlayForward();
+    Tween->onFinished.clear();
+    Tween->onFinished.add(tied([this] {
+        switch (MyOpenCondition) {
+            case OpendCondition::Worldmap_ShopFrom: return CloseToShop();
+            case OpendCondition::Result_TopBtnFrom: return CloseToBattleResult();
+            case OpendCondition::Result_DefeatPanelFrom: return CloseToDefeatPanel();
+            default: return CloseToPreviousCondition();
+        }
+    }));
+}
+
+void CrystalShopScript::CloseToShop() {
+    UILoadManager::Instance().Close(object());
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (lobby && !bGachaBackToInventory) {
+        lobby->OpenShopSubMenu();
+        lobby->SetMiddleMenu(true);
+        lobby->UpdateNotifies();
+    }
+    SetTopButtonRecovery();
+    bGachaBackToInventory = false;
+}
+
+void CrystalShopScript::CloseToPreviousCondition() {
+    UILoadManager::Instance().Close(object());
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (lobby && LobbyMenu::current == ECurrentMenu::Town) {
+        lobby->TellTop("TogglePortrait", true);
+        lobby->SetMiddleMenu(true);
+        lobby->UpdateNotifies();
+    }
+    SetTopButtonRecovery();
+}
+
+void CrystalShopScript::CloseToBattleResult() {
+    UILoadManager::Instance().Close(object());
+    setShown(covered, true);
+    SetTopButtonRecovery();
+    object().destroy();
+}
+
+void CrystalShopScript::CloseToDefeatPanel() {
+    UILoadManager::Instance().Close(object());
+    TellLobby("CloseSummonHero");
+    SetTopButtonRecovery();
+}
+
+// ---- The bar at the top ----
+
+void CrystalShopScript::TellTop(Name message) const {
+    if (TopMyInfoScript) TopMyInfoScript->object().send(message);
+}
+template <class A>
+void CrystalShopScript::TellTop(Name message, A argument) const {
+    if (TopMyInfoScript) TopMyInfoScript->object().send(message, argument);
+}
+
+void CrystalShopScript::TopMyInfoSetBasePortrait() {
+    if (MyOpenCondition == OpendCondition::Result_TopBtnFrom && MyOpenPageType == OpenPageType::GOLDCAT)
+        TellTop("SetResultExpression", WORLD_TYPE::GOLDENCAT);
+    else TellTop("SetBasePortrait");
+}
+
+void CrystalShopScript::SetTopButtonRecovery() {
+    TopMyInfoSetBasePortrait();
+    if (UtilFunctions::GetWorldMapScript() && LobbyMenu::current == ECurrentMenu::HeroAdvent)
+        MyOpenPageType = OpenPageType::ADVENT;
+    using enum OpenPageType;
+    switch (MyOpenPageType) {
+        case HONOR: return TellTop("SetHonorExpression");
+        case FRIENDSHIP: return TellTop("SetFriendshipExpression");
+        case ARENA_STAGE: return TellTop("ToggleArenaCost", true);
+        case ADVENT:
+        case ADVENT_STAGE: return TellTop("SetAdventExpression");
+        case GOLDCAT:
+            if (MyOpenCondition == OpendCondition::Result_TopBtnFrom)
+                return TellTop("SetResultExpression", WORLD_TYPE::GOLDENCAT);
+            return TellTop("ToggleGoldenCatCost", true);
+        default: return;
+    }
+}
+
+REGISTER(CrystalShopScript, Component) {
+    FIELDS(elementViewScript, summonToggle, itemToggle, soulToggle, honorToggle, packageToggle, crystalToggle,
+           packageFilterContainer, packageAllToggle, baseSlot, summonScript, productPage, Tween, moneyInfoScript,
+           mileageScript, LockIcons);
+    OPERATIONS(Initialize, SetShopProducts, RefreshShopProducts, OnSummon, OnItem, OnSoul, OnHonor, OnPackage, OnCrystal,
+               OnPackageAll, OnPackageGroup1, OnPackageGroup2, OnPackageGroup3, OnPackageGroup4, ToLobby);
+}
+
+} // namespace game

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "client/Game.h"
+#include "client/data/Row.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Label;
+class PriceButton;
+class Sprite;
+} // namespace engine
+
+namespace game {
+
+class CrystalShopBuyPopup;
+struct CProductData;
+
+// A product in the shop.
+class CrystalShopSlot : public Component {
+public:
+    // Set by the template; each may be missing.
+    Ref<Label> productName;
+    Ref<Sprite> productIcon;
+    Ref<PriceButton> price; // the button that buys it
+    Ref<Object> saleContainer;
+    Ref<Label> saleValue;
+    Ref<Label> bottomInfoLabel; // what the player gets
+    Ref<Object> crystalBottomContainer;
+    Ref<Label> crystalBonusLabel;
+    Ref<Label> packageTitleLabel;
+    Ref<Object> crystal2XContainer; // the first purchase brings twice as much
+    Ref<Object> purchaseButton, growthDisableButton;
+    Ref<Object> purchaseBeforeObj, purchaseBefore15Obj, purchaseAfterObj; // monthly packages
+    Ref<Label> monthlyRemainLabel;
+    Ref<Object> monthlyReceiveButton, monthlyDisableButton;
+    Ref<CrystalShopBuyPopup> crystalShopBuyPopup;
+
+    void Initialize(const Row<CProductData>& data);
+    void OnBuy(CrystalShopSlot* slot);
+    void OnReceiveFixedMonthly(CrystalShopSlot* slot);
+
+    Row<CProductData> productData;
+
+private:
+    void SetTypeContainer();
+    void ShowPackage();
+    bool ShowMonthly(); // returns whether it is running
+    Task<> ReceiveMonthly();
+    bool isReceiving = false;
+};
+
+} // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "client/Game.h"
+#include "client/data/Row.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+class Sprite;
+} // namespace engine
+
+namespace game {
+
+struct MileageData;
+
+// A line in the list of gifts for regular guests. The first of its gifts stands for all.
+class MileageRewardSlotScript : public Component {
+public:
+    MEMBER_ENUM(DATATYPE, ID, GRADE, TYPE, VALUE0, VALUE1, PERVALUE)
+
+    // Set by the template.
+    Ref<Label> Title;
+    Ref<Sprite> IconSprite;
+
+    void Initialize(const Row<MileageData>& Data);
+    void SpriteInit();
+    void LabelUpdate();
+    int TypeCounting(DATATYPE column, const std::string& value) const; // how many of the gifts have it
+
+    Row<MileageData> Info;
+};
+
+} // namespace game

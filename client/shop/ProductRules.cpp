@@ -1,0 +1,70 @@
+#include "client/shop/ProductRules.h"
+
+#include "client/data/Shop.h"
+#include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+using enum PRODUCT_TYPE;
+
+const BuyGoodsInfo* purchasesOf(PRODUCT_TYPE type) {
+    const auto* bought = UserDataManager::Instance->limitedGoodsInformation.find(type);
+    return bought ? bought->get() : nullptr;
+}
+int purchaseCount(PRODUCT_TYPE type) {
+    const BuyGoodsInfo* bought = purchasesOf(type);
+    return bought ? bought->buy_count : 0;
+}
+bool isBlocked(PRODUCT_TYPE type) {
+    const BuyGoodsInfo* bought = purchasesOf(type);
+    return bought && !bought->buy_enable;
+}
+bool isOnSale(const CProductData& product) {
+    return !UtilFunctions::CheckProductTime(product) && !UtilFunctions::CheckProductOpenDay(product);
+}
+Price nextPrice(const CProductData& product) {
+    return priceOf(product.priceType1, product.GetBuyPrice1(purchaseCount(product.productType)));
+}
+
+bool isListed(const CProductData& product) {
+    const int level = UserDataManager::Instance->userinfo->level;
+    const bool isOutgrown = product.buyExposedLimitLevel >= 1 && purchaseCount(product.productType) >= 1 &&
+                            level >= product.buyExposedLimitLevel;
+    return product.visibleType && isOnSale(product) &&
+           (product.buyLimitLevel < 1 || level <= product.buyLimitLevel) && !isOutgrown;
+}
+
+std::string whyNotSold(const CProductData& product) {
+    const bool isOver = isBlocked(product.productType);
+    if (isOver && product.buyLimitPeriod == 30) return "Text_CantBuyPackageMonthly";
+    if (isOver && product.buyLimitPeriod == 7) return "Text_CantBuyPackageWeekly";
+    if (isOver && product.buyLimitPeriod == 1) return "Text_CantBuyPackageDaily";
+    const int level = UserDataManager::Instance->userinfo->level;
+    if ((product.buyLevel >= 1 && level < product.buyLevel) ||
+        (product.buyLimitLevel >= 1 && level > product.buyLimitLevel))
+        return "Text_CantBuyPackageGrowth";
+    if (isOver && !product.buyLimitGroup.empty()) return "Text_CantBuyPackage" + product.buyLimitGroup;
+    return {};
+}
+
+bool needsHeroPlace(PRODUCT_TYPE type) { return (type >= MAXMON_1 && type <= SKILLMON_HONOR_1) || type == SOULHERO; }
+
+std::string whyNotBuy(const CProductData& product) {
+    const UserDataManager& player = *UserDataManager::Instance;
+    const PRODUCT_TYPE type = product.productType;
+    std::string why;
+    if (type >= KEY_100 && type <= KEY_HONOR_10) why = whyNotCarry(player, REWARD_TYPE::KEY, product.GiveValue);
+    if (type >= GOLD_70000 && type <= GOLD_1020000) why = whyNotCarry(player, REWARD_TYPE::GOLD, product.GiveValue);
+    if (!why.empty()) return why;
+    if (type >= FIRE_GHOSTNASSER && type <= LIGHT_GHOSTNASSER && isBlocked(type)) return "Text_CantBuyGhostNasser";
+    if (player.userinfo->level < product.buyLevel)
+        return localized("Text_CrystalShop_BuyLevelLimit", product.buyLevel);
+    why = whyNotPay(player, nextPrice(product));
+    return !why.empty() && product.priceType1 == PRICE_TYPE::cash ? "Text_CrystalShop_NotEnoughCrystal" : why;
+}
+
+} // namespace game

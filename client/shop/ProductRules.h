@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "client/model/Money.h"
+
+namespace game {
+
+struct BuyGoodsInfo;
+struct CProductData;
+
+// What the player may see and buy. All shops and offers ask here.
+
+const BuyGoodsInfo* purchasesOf(PRODUCT_TYPE type); // null: never bought, and not limited
+int purchaseCount(PRODUCT_TYPE type);
+bool isBlocked(PRODUCT_TYPE type); // the server sells no more of them now
+bool isOnSale(const CProductData& product); // today
+Price nextPrice(const CProductData& product);
+
+bool isListed(const CProductData& product);
+// The key of the reason why a product can't be bought now; empty: it can, if the player has the money.
+std::string whyNotSold(const CProductData& product);
+// The same at the moment of the purchase, with room and money. A ready text or a key.
+std::string whyNotBuy(const CProductData& product);
+bool needsHeroPlace(PRODUCT_TYPE type);
+
+} // namespace game

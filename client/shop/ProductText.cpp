@@ -1,0 +1,19 @@
+#include "client/shop/ProductText.h"
+
+#include "client/data/Shop.h"
+#include "client/data/UtilRewards.h"
+#include "client/shop/ProductRules.h"
+#include "engine/base/Format.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+std::string productText(const CProductData& product, const char* ending) {
+    return localized(format("Text_ShopProduct_P{0}{1}", product.id, ending), purchaseCount(product.productType));
+}
+std::string productIcon(const CProductData& product) {
+    if (!product.iconName.empty()) return product.iconName;
+    return UtilFunctions::GetRewardSpriteName(product.productType, "RewardIcon_Atlas").value_or("");
+}
+
+} // namespace game

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "client/model/SummonedHeroes.h"
+#include "client/shop/summon/Farewell.h"
+
+namespace engine {
+class Grid;
+class Label;
+class Sprite;
+class Texture;
+} // namespace engine
+
+namespace game {
+
+class MaterialColor;
+class ObjectStarter;
+class SummonCard_ContinueDrawing;
+
+// The entrance of a rare hero. The lights tell his rank before he can be seen. A touch leads to the last moment at once.
+class CriticalSummonScript : public Component {
+public:
+    // Set by the template.
+    Ref<Object> HeroSpot; // where he stands
+    Ref<Label> NameLabel;
+    Ref<Grid> StarGrid;
+    std::vector<Ref<Object>> Stars; // six for each awakening step
+    Ref<Object> StageObject;        // shown when the hero has been loaded
+    Ref<Object> GotchaCamera;
+    Ref<Object> CardMesh;
+    Ref<Object> SellButton, SoulExtractButton;
+    Ref<Object> UiPanel; // boxes open above it
+    Ref<SummonCard_ContinueDrawing> ContinueDrawingScript;
+    // What the design adds; each may be missing.
+    Ref<Sprite> element;
+    Ref<Label> trade, greeting;
+    Ref<Object> speech;                    // holds the greeting; some heroes have none
+    std::vector<Ref<MaterialColor>> signs; // lights in the colour of the rank
+    std::vector<Color> rankColors;         // from 3 stars on
+    Ref<ObjectStarter> show;
+    float lastMoment = 0; // of the show
+
+    void Initialize(const SummonedHeroes& summoned); // shows the first
+    void Initialize(const Shared<CharacterInformation>& hero, const Ref<Texture>& cardTexture, SUMMON_TYPE type);
+    void OnAnimationReady() { bAnimReady = true; }
+    void OnSkip();
+    void ShowVictory();
+    void OnSell() { SayFarewell(Farewell::Sale); }
+    void OnSoulExtract() { SayFarewell(Farewell::SoulStones); }
+    void Close();
+
+    // Makes a copy of the template at the top of the scene and shows it.
+    static Ref<Object> Show(Object& prefab, const Shared<CharacterInformation>& hero, SUMMON_TYPE type,
+                            const Ref<Texture>& cardTexture = {});
+
+    Shared<CharacterInformation> Info;
+
+    void onStarted() override;
+    void onFrame() override;
+    void onDestroyed() override;
+
+private:
+    Task<> ShowModel(std::string name);
+    void ShowRank();
+    void SayFarewell(Farewell way);
+    Task<> FarewellProcess(Farewell way);
+
+    SUMMON_TYPE summonType{};
+    Ref<Object> model;
+    bool bReady = false;     // the hero has been loaded, or can't be
+    bool bAnimReady = false; // the opening has ended
+    bool bRequestActiveStageObject = false;
+    bool bVictoried = false;
+    bool isTold = false; // to the chat
+    bool isWorking = false;
+};
+
+} // namespace game

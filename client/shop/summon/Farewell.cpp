@@ -1,0 +1,63 @@
+#include "client/shop/summon/Farewell.h"
+
+#include <algorithm>
+
+#include "client/model/HeroUse.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/shop/summon/SummonCardScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+struct FarewellTexts {
+    std::string question, result;
+    int cost = 0; // gold
+};
+
+static FarewellTexts textsOf(Farewell way, const std::vector<Shared<CharacterInformation>>& heroes) {
+    FarewellTexts texts;
+    if (way == Farewell::Sale) SummonCardScript::MakeSellConfirmString(heroes, texts.question, texts.result);
+    else
+        SummonCardScript::MakeSoulExtractionConfirmStringAndCost(heroes, texts.question, texts.result, texts.cost);
+    return texts;
+}
+std::string resultOf(Farewell way, const std::vector<Shared<CharacterInformation>>& heroes) {
+    return textsOf(way, heroes).result;
+}
+
+Task<bool> agreeTo(Farewell way, std::vector<Shared<CharacterInformation>> heroes) {
+    const char* warning =
+        way == Farewell::Sale ? "Text_SelectSell_Hero_SpecialCheck" : "Text_SoulExtraction_Confirm1";
+    const bool isSpecial = std::ranges::any_of(heroes, [](auto& hero) { return IsHeroWarn(hero->id); });
+    if (isSpecial && !co_await MessageBox::Confirm(warning)) co_return false;
+    const FarewellTexts texts = textsOf(way, heroes);
+    if (const int gold = UserDataManager::Instance->userinfo->gold; gold < texts.cost) {
+        co_await MessageBox::Tell(localized("ERR_Gacha_SoulExtraction_GoldShortage", gold, texts.cost));
+        co_return false;
+    }
+    co_return co_await MessageBox::Confirm(BoxText{.text = texts.question, .bNoLocalization = true});
+}
+
+Task<bool> carryOut(Farewell way, std::vector<Shared<CharacterInformation>> heroes) {
+    UserDataManager& player = *UserDataManager::Instance;
+    std::vector<int64_t> ids;
+    for (auto& hero : heroes) ids.push_back(hero->id);
+    BusySign busy;
+    if (way == Farewell::Sale) co_await player.SellHero(ids);
+    else co_await player.ExtractSoulStone(ids);
+    co_return std::ranges::none_of(ids, [&](int64_t id) { return player.charInfo->contains(id); });
+}
+
+Task<Outcome> sayFarewell(Farewell way, Shared<CharacterInformation> hero) {
+    const std::vector heroes{hero};
+    if (!co_await agreeTo(way, heroes)) co_return Outcome::Kept;
+    if (!co_await carryOut(way, heroes)) co_return Outcome::Refused;
+    co_await MessageBox::Tell(resultOf(way, heroes));
+    co_return Outcome::Left;
+}
+
+} // namespace game

@@ -1,0 +1,156 @@
+#include "client/shop/summon/SummonCardScript.h"
+
+#include <algorithm>
+#include <map>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/data/Shop.h"
+#include "client/heroes/HeroSlotCard.h"
+#include "client/model/BragChat.h"
+#include "client/model/Tutorial.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/shop/summon/CriticalSummonScript.h"
+#include "client/shop/summon/SummonCard_ContinueDrawing.h"
+#include "engine/core/World.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/MeshRenderer.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Tween.h"
+
+namespace game {
+
+bool isRareGuest(SUMMON_TYPE type, int star_rate) {
+    const bool isCommon = type == SUMMON_TYPE::NORMAL_SCROLL || type == SUMMON_TYPE::FRIEND_SCROLL;
+    return star_rate >= (isCommon ? 3 : 4);
+}
+bool SummonCardScript::IsCritical() const { return info && isRareGuest(summonType, info->star_rate); }
+
+Ref<Texture> SummonCardScript::CardTexture() const {
+    const auto index = static_cast<size_t>(summonType);
+    return index < TypeTextures.size() ? TypeTextures[index] : nullptr;
+}
+
+void SummonCardScript::onStarted() {
+    const Ref<Texture> texture = CardTexture();
+    MeshRenderer* mesh = nullptr;
+    if (texture && UtilFunctions::GetChildComponentByName(&object(), "CardMesh", mesh))
+        if (Material* material = mesh->ownMaterial()) material->setMainTexture(texture.get());
+}
+
+static void turn(const Ref<Object>& card) {
+    if (!card) return;
+    card->show();
+    restartTweens(*card);
+}
+
+void SummonCardScript::Initialize(const SummonedHeroes& summoned) {
+    info = summoned.heroes.empty() ? nullptr : summoned.heroes[0];
+    summonType = summoned.type;
+    bFrontMode = false;
+    setShown(SkipButton, true);
+    for (auto& button : {BackButton, SelectAllButton, SellButton, SoulExtractButton}) setShown(button, false);
+    with(heroSlotCard, [&](HeroSlotCard& card) { card.Initialize(info); });
+    setShown(FrontCard, false);
+    turn(BackCard);
+    if (!ContinueDrawingScript)
+        ContinueDrawingScript = object().below<SummonCard_ContinueDrawing>(Hidden::Include);
+
+    if (criticalSummon && IsCritical()) {
+        CriticalSummonScript::Show(*criticalSummon, info, summonType, CardTexture());
+        object().hide();
+        object().destroy();
+    } else if (summonType == SUMMON_TYPE::FRIEND_SCROLL) {
+        setShown(ContinueDrawingScript, false);
+    } else {
+        with(ContinueDrawingScript, [&](SummonCard_ContinueDrawing& again) { again.Initialize(summonType, this); });
+    }
+}
+
+void SummonCardScript::OnSkip() {
+    if (!bFrontMode) OnFrontCardEnd();
+}
+
+void SummonCardScript::OnFrontCardEnd() {
+    if (std::exchange(bFrontMode, true)) return;
+    setShown(SkipButton, false);
+    setShown(BackButton, true);
+    if (!Tutorial::IsPlayingTutorial()) {
+        setShown(SellButton, true);
+        setShown(SoulExtractButton, true);
+    }
+    setShown(BackCard, false);
+    turn(FrontCard);
+    with(ContinueDrawingScript, [](SummonCard_ContinueDrawing& again) { again.ButtonActive(true); });
+    if (info && info->star_rate >= 4) BragChat::SendGotHero(info, summonType);
+}
+
+void SummonCardScript::OnBackBtn() {
+    if (isWorking || (ContinueDrawingScript && ContinueDrawingScript->IsDrawing())) return; // somebody is on his way
+    object().hide();
+    Tutorial::SendTutorialMessage("EVENT_SUMMON_HERO_BACK");
+}
+
+// ---- Selling, soul stones ----
+
+void SummonCardScript::OnSell() {
+    if (info && !isWorking) start(SayFarewell(Farewell::Sale));
+}
+void SummonCardScript::OnSoulExtract() {
+    if (info && !isWorking) start(SayFarewell(Farewell::SoulStones));
+}
+
+Task<> SummonCardScript::SayFarewell(Farewell way) {
+    isWorking = true;
+    Guard done([this] { isWorking = false; });
+    if (co_await sayFarewell(way, info) == Outcome::Kept) co_return;
+    isWorking = false;
+    OnBackBtn();
+}
+
+void SummonCardScript::MakeSellConfirmString(const Heroes& heroes, std::string& confirm, std::string& result) {
+    const GameDataTable& tables = GameDataTable::Instance();
+    int gold = 0;
+    for (auto& hero : heroes) {
+        const auto kind = tables.GetHeroInfo(hero->vnum);
+        gold += tables.GetSellPrice(hero->star_rate + hero->trans_level, kind ? kind->Awaken : 0);
+    }
+    confirm = localized("Text_Gacha_GoldSell", gold);
+    result = localized("Text_Gacha_GoldSell_Success", gold);
+}
+
+void SummonCardScript::MakeSoulExtractionConfirmStringAndCost(const Heroes& heroes, std::string& confirm,
+                                                              std::string& result, int& cost) {
+    const GameDataTable& tables = GameDataTable::Instance();
+    std::map<PROPERTY_TYPE, int> stones;
+    cost = 0;
+    for (auto& hero : heroes) {
+        const auto kind = tables.GetHeroInfo(hero->vnum);
+        const auto row = kind ? tables.GetSoulStoneProductData(std::min(kind->StartStarRate, hero->star_rate)) : nullptr;
+        if (!row) continue;
+        cost += row->NeedGold;
+        stones[kind->Prop] += row->SoulStoneDrop;
+    }
+    using enum PROPERTY_TYPE;
+    std::string text;
+    int parts = 0; // two in a line
+    for (int number = 1; auto element : {Fire, Water, Forest, Light, Dark}) {
+        const std::string key = "Text_Gacha_SoulExtraction" + std::to_string(number++);
+        if (stones[element] <= 0) continue;
+        if (parts > 0) text += parts % 2 ? "  " : "\n";
+        text += localized(key, stones[element]);
+        parts++;
+    }
+    result = text + "\n\n" + localized("Text_Gacha_SoulExtraction_Success");
+    confirm = text + "\n\n" + localized("Text_Gacha_SoulExtraction6", cost);
+}
+
+REGISTER(SummonCardScript, Component) {
+    FIELDS(heroSlotCard, FrontCard, BackCard, SkipButton, BackButton, SelectAllButton, SellButton, SoulExtractButton,
+           TypeTextures, criticalSummon, UiPanel, ContinueDrawingScript);
+    OPERATIONS(Initialize, OnSkip, OnFrontCardEnd, OnBackBtn, OnSell, OnSoulExtract);
+}
+
+} // namespace game

@@ -1,0 +1,127 @@
+#include "client/shop/summon/SummonCard_ContinueDrawing.h"
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Shop.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/shop/summon/CriticalSummonScript.h"
+#include "client/shop/summon/SummonCardScript.h"
+#include "client/shop/summon/Summoning.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/core/World.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/PriceButton.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+// Letters of soul stones are products: their price can grow with each purchase.
+static Price priceOfNext(SUMMON_TYPE type) {
+    if (const SummonWay* way = summonWay(type)) return way->price;
+    const auto product = tryEnum<PRODUCT_TYPE>(enumText(type));
+    for (auto& row : GameDataTable::Instance().GetProductDatas(SHOP_TYPE::SOULSTONE)) {
+        if (!product || row->productType != *product) continue;
+        const auto* bought = UserDataManager::Instance->limitedGoodsInformation.find(*product);
+        return priceOf(row->priceType1, row->GetBuyPrice1(bought ? (*bought)->buy_count : 0));
+    }
+    return {};
+}
+
+void SummonCard_ContinueDrawing::Initialize(SUMMON_TYPE type, SummonCardScript* card, CriticalSummonScript* entrance) {
+    if (!summonCardScript) summonCardScript = card;
+    if (!criticalSummonScript) criticalSummonScript = entrance;
+    summonType = type;
+    ShowStock();
+    setShown(ErroBox, false);
+    ButtonActive(false);
+}
+
+void SummonCard_ContinueDrawing::ShowStock() {
+    using enum SUMMON_TYPE;
+    const std::pair<SUMMON_TYPE, const Ref<Object>*> icons[] = {
+        {NORMAL_SCROLL, &NormalCard},         {RARE_SCROLL, &RareCard},           {CRYSTAL_SCROLL, &Crystal},
+        {SOULSTONE_SCROLL_1, &RedStone},      {SOULSTONE_SCROLL_2, &BlueStone},   {SOULSTONE_SCROLL_3, &GreenStone},
+        {SOULSTONE_SCROLL_4, &YellowStone},   {SOULSTONE_SCROLL_5, &GrayStone}};
+    const Price cost = priceOfNext(summonType);
+    for (auto& [type, icon] : icons) {
+        if (std::ranges::none_of(icons, [&](auto& each) { return each.first == summonType; })) break;
+        setShown(*icon, type == summonType);
+    }
+    if (cost.empty()) return;
+    UserDataManager& player = *UserDataManager::Instance;
+    setText(CardCount, std::to_string(owned(player, cost[0].currency)));
+    with(price, [&](PriceButton& shown) {
+        shown.show(Currency::of(cost[0].currency)->sprite, cost[0].amount, canPay(player, cost));
+    });
+}
+
+void SummonCard_ContinueDrawing::ButtonActive(bool on) {
+    const bool works = on && canPay(*UserDataManager::Instance, priceOfNext(summonType));
+    setEnabled(button, works);
+    bButtonProcess = !works;
+}
+
+void SummonCard_ContinueDrawing::OnButton() {
+    if (bButtonProcess) return;
+    if (UserDataManager::Instance->HasHeroFull()) {
+        start(ShowError("Text_HeroFull_Message"));
+        return;
+    }
+    bButtonProcess = true;
+    start(ProcessSummonHero());
+}
+
+Task<Summoned> SummonCard_ContinueDrawing::Draw() {
+    isDrawing = true;
+    Guard done([this] {
+        isDrawing = false;
+        bButtonProcess = false; // after a refusal or a lost answer the player can try again
+    });
+    BusySign busy;
+    co_return co_await payAndSummon(summonType, false);
+}
+
+Task<> SummonCard_ContinueDrawing::ProcessSummonHero() {
+    const Summoned summoned = co_await Draw();
+    if (summoned.isLost) start(ShowError("Erro_NetworkUnknown"));
+    if (summoned.heroes.empty()) {
+        ShowStock();
+        co_return;
+    }
+    const auto& scrolls = UserDataManager::Instance->userSummonResourceInformation;
+    if (summonType == SUMMON_TYPE::RARE_SCROLL && scrolls && scrolls->rare_scroll < 1)
+        summonType = SUMMON_TYPE::CRYSTAL_SCROLL;
+
+    const SummonedHeroes next{summoned.heroes, summonType};
+    const Ref<CriticalSummonScript> entrance = criticalSummonScript;
+    Object* root = UtilFunctions::GetUIRoot();
+    if (!summonCardScript && SummonCardObj && root)
+        summonCardScript = clone(*SummonCardObj, *root).component<SummonCardScript>();
+    using enum UISoundManager::UISOUNDKEY;
+    UISoundManager::PlaySound(next.heroes[0]->star_rate < 4 ? UI_NomalSummon : UI_RareSummon);
+    if (const Ref<SummonCardScript> card = summonCardScript) {
+        card->object().show();
+        card->Initialize(next); // for a rare guest the card leaves, and this button with it
+    }
+    if (entrance) entrance->Close();
+}
+
+Task<> SummonCard_ContinueDrawing::ShowError(std::string key) {
+    if (!ErroBox || ErroBox->isShown()) co_return;
+    setText(ErroBoxLabel, localized(key));
+    ErroBox->show();
+    Guard hide([box = ErroBox] { setShown(box, false); });
+    co_await seconds(2.4f);
+}
+
+REGISTER(SummonCard_ContinueDrawing, Component) {
+    FIELDS(NormalCard, RareCard, Crystal, RedStone, BlueStone, GreenStone, YellowStone, GrayStone, CardCount, button,
+           price, ErroBox, ErroBoxLabel, SummonCardObj);
+    OPERATIONS(OnButton);
+}
+
+} // namespace game

@@ -1,0 +1,181 @@
+#include "client/shop/summon/SummonScript.h"
+
+#include "client/data/Constants.h"
+#include "client/data/UtilTexts.h"
+#include "client/items/CommonItemPopup.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/shop/MileageScript.h"
+#include "client/shop/summon/Summoning.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/core/World.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/PriceButton.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void SummonScript::onCreated() {
+    cards.single = summonCard;
+    cards.several = summonCards;
+}
+
+void SummonScript::Initialize() {
+    SetAmounts();
+    with(scrollView, [](ScrollView& view) { view.ResetPosition(); });
+    with(grid, [](Grid& buttons) { buttons.RepositionLater(); });
+    ShowGuide();
+}
+
+void SummonScript::ShowGuide() {
+    if (guideMaker) UtilFunctions::CallPanel(guideMaker.get(), "Initialize");
+}
+
+// ---- What the player has, and events ----
+
+static void showEvent(const std::vector<Ref<Object>>& banners, bool isOn, const std::string& name) {
+    for (auto& banner : banners) {
+        setShown(banner, isOn);
+        Label* label = banner && isOn ? banner->component<Label>() : nullptr;
+        if (label) label->text = localized(name);
+    }
+}
+
+void SummonScript::SetAmounts() {
+    const auto& scrolls = UserDataManager::Instance->userSummonResourceInformation;
+    const auto& events = UserDataManager::Instance->userSummonEventInformation;
+    if (!scrolls || !events) return;
+    showEvent(summonEventObj, events->IsSummonEvent(), events->summonEventBannerKey);
+    showEvent(specialSummonObj, events->IsParticularSummonEvent(), events->particularSummonEventBannerKey);
+    setShown(eventTime, events->IsSummonEvent());
+    if (events->IsSummonEvent()) setText(eventTime, UtilFunctions::MakeRemainTimeStr(events->summonEventEndDate));
+
+    const bool hasRare = scrolls->rare_scroll >= 1;
+    setText(normalHeroScrollAmount, UtilFunctions::GetMoneyUnit(scrolls->normal_scroll));
+    setText(normal10ScrollAmount, UtilFunctions::GetMoneyUnit(scrolls->normal_scroll));
+    setText(rareHeroScrollAmount, std::to_string(hasRare ? scrolls->rare_scroll : Constants::SUMMON_CASH_COST));
+    setText(rare10ScrollAmount, std::to_string(Constants::SUMMON_CASH_COST_10));
+    setShown(rareCardIcon, hasRare);
+    setShown(rareCashIcon, !hasRare);
+    with(rareButton, [&](PriceButton& button) {
+        const Cost cost = summonWay(hasRare ? SUMMON_TYPE::RARE_SCROLL : SUMMON_TYPE::CRYSTAL_SCROLL)->price[0];
+        button.show(Currency::of(cost.currency)->sprite, cost.amount);
+    });
+    setShown(rareHeroScrollNew, scrolls->bScrollGet);
+}
+
+void SummonScript::onFrame() { SetAmounts(); }
+
+// ---- Heroes ----
+
+void SummonScript::SummonRare() {
+    const auto& scrolls = UserDataManager::Instance->userSummonResourceInformation;
+    Summon(scrolls && scrolls->rare_scroll >= 1 ? SUMMON_TYPE::RARE_SCROLL : SUMMON_TYPE::CRYSTAL_SCROLL);
+}
+
+void SummonScript::Summon(SUMMON_TYPE type) {
+    if (isSummoning || LobbyMenu::bVisitOtherUserMode) return;
+    currentSummonType = type;
+    start(SummonProcess(type));
+}
+
+Task<> SummonScript::SummonProcess(SUMMON_TYPE type) {
+    isSummoning = true;
+    Guard done([this] { isSummoning = false; });
+    const SummonWay& way = *summonWay(type);
+    UserDataManager& player = *UserDataManager::Instance;
+    if (freeHeroPlaces() < way.places) {
+        co_await offerToMakeRoom("Text_SlotInsufficiency_Hero");
+        co_return;
+    }
+    if (way.isForRegulars && player.userinfo->MileagePoint >= Constants::USER_MILEAGEMAX &&
+        !co_await MessageBox::Confirm("Text_MiliageIsFull"))
+        co_return;
+    if (!canPay(player, way.price)) {
+        co_await MessageBox::Tell(way.tooFew);
+        co_return;
+    }
+    Tutorial::SendTutorialMessage("EVENT_SUMMON_POPUP_OPEN");
+    const BoxText question{.text = localized("Text_SummonHero_Confirm", localized(way.text)),
+                           .noText = "Text_OK",
+                           .yesText = "Text_Cancel",
+                           .bNoLocalization = true};
+    if (!co_await MessageBox::Confirm(question)) co_return;
+    Tutorial::SendTutorialMessage("EVENT_SUMMON_POPUP_OK");
+
+    Summoned summoned;
+    {
+        BusySign busy;
+        summoned = co_await payAndSummon(type);
+    }
+    with(mileageScript, [](MileageScript& gifts) { gifts.Initialize(); });
+    ShowGuide();
+    TellLobby("TutorialGuildMakerInit");
+    StartSummmonCard(summoned.heroes, type);
+}
+
+void SummonScript::StartSummmonCard(std::vector<Shared<CharacterInformation>> heroes, SUMMON_TYPE type) {
+    cards.Show({std::move(heroes), type});
+}
+
+// ---- An item of a friend ----
+
+void SummonScript::SummonNormalItemFriend() {
+    if (isSummoning || LobbyMenu::bVisitOtherUserMode) return;
+    currentSummonType = SUMMON_TYPE::FRIEND_ITEM_SCROLL;
+    start(SummonItemProcess());
+}
+
+Task<> SummonScript::SummonItemProcess() {
+    isSummoning = true;
+    Guard done([this] { isSummoning = false; });
+    UserDataManager& player = *UserDataManager::Instance;
+    if (player.HasItemFull()) {
+        co_await offerToMakeRoom("Text_SlotInsufficiency_Item");
+        co_return;
+    }
+    if (player.userinfo->friendshipScore < Constants::SUMMON_ITEM_FRIENDSHIP_COST) {
+        co_await MessageBox::Tell("Text_SummonHero_Error_Friendship");
+        co_return;
+    }
+    const BoxText question{.text = localized("Text_SummonItem_Confirm", localized("Text_SummonItem_Friendship")),
+                           .noText = "Text_OK",
+                           .yesText = "Text_Cancel",
+                           .bNoLocalization = true};
+    if (!co_await MessageBox::Confirm(question)) co_return;
+    Shared<NewItemInformation> item;
+    {
+        BusySign busy;
+        item = co_await player.SummonItem(SUMMON_TYPE::FRIEND_ITEM_SCROLL); // its answer has the new points
+    }
+    Object* root = UtilFunctions::GetUIRoot();
+    if (!item || !itemPopup || !root) co_return;
+    const Ref<Object> popup = clone(*itemPopup, *root);
+    Guard close([popup] {
+        if (popup) popup->destroy();
+    });
+    popup->show();
+    if (CommonItemPopup* card = popup->component<CommonItemPopup>()) card->Initialize(item);
+    co_await until([&] { return !popup || !popup->isActive(); });
+}
+
+REGISTER(SummonScript, Component) {
+    FIELDS(scrollView, grid, normalHeroScrollAmount, normal10ScrollAmount, rareHeroScrollAmount, rare10ScrollAmount,
+           rareCardIcon, rareCashIcon, rareButton, rareHeroScrollNew, summonEventObj, specialSummonObj, eventTime,
+           summonCard, summonCards, itemPopup, mileageScript, guideMaker);
+    OPERATIONS(Initialize, SummonNormal, SummonNormal10, SummonRare, Summon10, SummonSpecial10, SummonNormalFriend,
+               SummonNormalItemFriend);
+}
+
+} // namespace game

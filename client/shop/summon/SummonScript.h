@@ -1,0 +1,64 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "client/ui/SummonedCards.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Grid;
+class Label;
+class PriceButton;
+class ScrollView;
+} // namespace engine
+
+namespace game {
+
+class MileageScript;
+
+// The page of the shop where heroes are invited.
+class SummonScript : public Component {
+public:
+    // Set by the template; each may be missing.
+    Ref<ScrollView> scrollView;
+    Ref<Grid> grid;
+    Ref<Label> normalHeroScrollAmount, normal10ScrollAmount, rareHeroScrollAmount, rare10ScrollAmount;
+    Ref<Object> rareCardIcon, rareCashIcon; // what a rare summon takes now
+    Ref<PriceButton> rareButton;            // the same on its button
+    Ref<Object> rareHeroScrollNew;
+    std::vector<Ref<Object>> summonEventObj, specialSummonObj; // shown during an event; may have a label for its name
+    Ref<Label> eventTime;                                      // that is left of the event
+    Ref<Object> summonCard, summonCards, itemPopup;            // templates of the results
+    Ref<MileageScript> mileageScript;
+    Ref<Object> guideMaker; // marks what the tutorial asks for
+
+    void Initialize();
+    void SetAmounts();
+
+    void SummonNormal() { Summon(SUMMON_TYPE::NORMAL_SCROLL); }
+    void SummonNormal10() { Summon(SUMMON_TYPE::NORMAL_SCROLL_10); }
+    void SummonRare(); // with a letter, otherwise with crystals
+    void Summon10() { Summon(SUMMON_TYPE::CRYSTAL_SCROLL_10); }
+    void SummonSpecial10() { Summon(SUMMON_TYPE::CRYSTAL_SCROLL_10_1); }
+    void SummonNormalFriend() { Summon(SUMMON_TYPE::FRIEND_SCROLL); }
+    void SummonNormalItemFriend();
+
+    void StartSummmonCard(std::vector<Shared<CharacterInformation>> heroes, SUMMON_TYPE type);
+
+    SUMMON_TYPE currentSummonType{};
+
+    void onCreated() override;
+    void onFrame() override;
+
+private:
+    void Summon(SUMMON_TYPE type);
+    Task<> SummonProcess(SUMMON_TYPE type);
+    Task<> SummonItemProcess();
+    void ShowGuide();
+
+    SummonedCards cards;
+    bool isSummoning = false;
+};
+
+} // namespace game

@@ -1,0 +1,83 @@
+#include "client/shop/summon/Summoning.h"
+
+#include "client/data/Constants.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UISoundManager.h"
+#include "engine/base/Log.h"
+
+namespace game {
+
+const SummonWay* summonWay(SUMMON_TYPE type) {
+    using enum SUMMON_TYPE;
+    using namespace Constants;
+    const auto letters = [](int count) { return Price{{REWARD_TYPE::NORMAL_SCROLL, count}}; };
+    const auto crystals = [](int count) { return Price{{REWARD_TYPE::CASH, count}}; };
+    static const SummonWay ways[] = {
+        {NORMAL_SCROLL, letters(1), 1, "Text_SummonHero_Normal", "Text_SummonHero_Error_Normal", false},
+        {NORMAL_SCROLL_10, letters(10), 10, "Text_SummonHero_Normal10", "Text_SummonHero_Error_Normal10", false},
+        {RARE_SCROLL,
+         {{REWARD_TYPE::RARE_SCROLL, 1}},
+         1,
+         "Text_SummonHero_HighClass",
+         "Text_SummonHero_Error_HighClass",
+         false},
+        {CRYSTAL_SCROLL, crystals(SUMMON_CASH_COST), 1, "Text_SummonHero_HighClassCash",
+         "Text_SummonHero_Error_HighClassCash", true},
+        {CRYSTAL_SCROLL_10, crystals(SUMMON_CASH_COST_10), 11, "Text_SummonHero_HighClassCash10",
+         "Text_SummonHero_Error_HighClassCash10", true},
+        {CRYSTAL_SCROLL_10_1, crystals(SUMMON_CASH_COST_10), 11, "Text_SummonHero_HighClassCash10_Event",
+         "Text_SummonHero_Error_HighClassCash10", true},
+        {FRIEND_SCROLL,
+         {{REWARD_TYPE::FRIENDSHIP, SUMMON_FRIENDSHIP_COST}},
+         1,
+         "Text_SummonHero_Friendship",
+         "Text_SummonHero_Error_Friendship",
+         false},
+    };
+    for (auto& way : ways)
+        if (way.type == type) return &way;
+    return nullptr;
+}
+
+// What the callback of a summon has said.
+struct SummonAnswer : Summoned {
+    bool isAccepted = false;
+};
+
+static Task<bool> ask(SUMMON_TYPE type, bool tellsLoss, Shared<SummonAnswer> answer) {
+    co_await UserDataManager::Instance->SummonHero(
+        type, 0,
+        [answer](auto heroes, auto items, auto gold, auto cash) {
+            answer->isLost = !heroes && !items && !gold; // a refusal does not call back at all
+            answer->isAccepted = !answer->isLost;
+            if (heroes) answer->heroes = *heroes;
+            if (answer->isAccepted && answer->heroes.empty()) log::error("SummonHero -> resultHero is empty.");
+        },
+        tellsLoss);
+    co_return answer->isAccepted;
+}
+
+Task<Summoned> payAndSummon(SUMMON_TYPE type, bool tellsLoss) {
+    const auto answer = make<SummonAnswer>();
+    const SummonWay* way = summonWay(type);
+    co_await payAndAsk(*UserDataManager::Instance, way ? way->price : Price(), ask(type, tellsLoss, answer));
+    co_return *answer;
+}
+
+int freeHeroPlaces() {
+    const UserDataManager& player = *UserDataManager::Instance;
+    return player.userinfo->HERO_SLOTS() - static_cast<int>(player.charInfo->size());
+}
+
+Task<bool> offerToMakeRoom(std::string text) {
+    const bool goes = co_await MessageBox::Confirm(std::move(text), "Text_SlotSceenMove", "Text_Close");
+    if (!goes || !TellLobby("CloseSummonHeroToInventroy")) co_return false;
+    UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_ShopUIOnOff);
+    co_return true;
+}
+
+} // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "client/ui/FullScreen.h"
+#include "engine/core/Object.h"
+
+namespace game {
+
+// A place of the world behind a screen: it is made when the screen is shown, far from everything else, and the cameras of
+// what lies behind draw nothing meanwhile.
+class Backdrop : public FullScreen {
+public:
+    Ref<Object> place; // template, with a camera
+
+    void onEnabled() override;
+    void onDisabled() override;
+
+private:
+    Ref<Object> shown;
+};
+
+} // namespace game
