@@ -4,16 +4,15 @@
 #include "client/battle/EnterStageScript.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
 #include "client/battle_ui/UIBattleHUD.h"
-#include "client/battle_view/SetupEnvironmentMaterial.h"
 #include "client/heroes/HeroDetailStatInfoScript.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroInventoryView.h"
 #include "client/heroes/HeroPopupInfo.h"
+#include "client/heroes/ShownFigure.h"
 #include "client/heroes/SlotExtendPopupScript.h"
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/heroes/growth/SkillLevelUpScript.h"
 #include "client/lobby/LobbyWay.h"
-#include "client/lobby/ModelTouchAnimSlot.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -86,16 +85,7 @@ Task<> WorldInventoryScript::InitLoadHero(int vnum, int cnum, CostumeState costu
 
 void WorldInventoryScript::ShowFigure(Object& source, Object& anchor) {
     if (previewModelInst) previewModelInst->destroy();
-    const Transform& place = anchor.transform();
-    if (changeEffect)
-        clone(*changeEffect, place.position() + changeEffect->transform().position(),
-              place.rotation() * changeEffect->transform().rotation());
-    Object& figure = clone(source, anchor);
-    figure.transform().setLocalPosition({});
-    figure.need<SetupEnvironmentMaterial>();
-    figure.need<ModelTouchAnimSlot>();
-    previewModelInst = figure;
-    figure.show();
+    previewModelInst = showFigure(source, anchor, changeEffect);
 }
 
 void WorldInventoryScript::OnDrag(Vector2 delta) {

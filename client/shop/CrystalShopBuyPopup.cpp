@@ -28,13 +28,7 @@ void CrystalShopBuyPopup::Initialize(CrystalShopSlot* slot) {
     setText(title, productText(*productData, "_Name"));
     setText(content, productText(*productData, "_Content"));
     setSprite(productIcon, game::productIcon(*productData));
-    with(price, [&](PriceButton& button) {
-        const Price cost = nextPrice(*productData);
-        if (cost.empty()) button.showText(localized("Text_Free"));
-        else
-            button.show(Currency::of(cost[0].currency)->sprite, cost[0].amount,
-                        canPay(*UserDataManager::Instance, cost));
-    });
+    showPrice(price, nextPrice(*productData));
 }
 
 void CrystalShopBuyPopup::OnClose() {

@@ -228,8 +228,8 @@ void CrystalShopScript::CloseToShop() {
     UILoadManager::Instance().Close(object());
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (lobby && !bGachaBackToInventory) {
+        lobby->ShowMenus();
         lobby->OpenShopSubMenu();
-        lobby->SetMiddleMenu(true);
         lobby->UpdateNotifies();
     }
     SetTopButtonRecovery();
@@ -241,7 +241,7 @@ void CrystalShopScript::CloseToPreviousCondition() {
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (lobby && LobbyMenu::current == ECurrentMenu::Town) {
         lobby->TellTop("TogglePortrait", true);
-        lobby->SetMiddleMenu(true);
+        lobby->ShowMenus();
         lobby->UpdateNotifies();
     }
     SetTopButtonRecovery();

@@ -31,12 +31,7 @@ void CrystalShopSlot::Initialize(const Row<CProductData>& data) {
 
     setText(productName, productText(*data, "_Name"));
     setSprite(productIcon, game::productIcon(*data));
-    with(price, [&](PriceButton& button) {
-        const Price cost = nextPrice(*data);
-        if (cost.empty()) return button.showText(localized("Text_Free"));
-        const bool canBePaid = canPay(*UserDataManager::Instance, cost);
-        button.show(Currency::of(cost[0].currency)->sprite, cost[0].amount, canBePaid);
-    });
+    showPrice(price, nextPrice(*data));
     setShown(saleContainer, data->saleValue != 0);
     setText(saleValue, format("{0}%", data->saleValue));
     SetTypeContainer();

@@ -123,6 +123,23 @@ sprite("card.chosen", 112, 112, [26], `
     ${round(11, 11, 90, 90, 13, `fill="none" stroke="#FFC95C" stroke-width="9" opacity="0.9" filter="url(#soft)"`)}
     ${round(10, 10, 92, 92, 14, `fill="none" stroke="#FFF0C4" stroke-width="3.4"`)}`);
 
+// Invitations: small ones for prices, and a large one that hides who comes. The seal tells what it is worth.
+function letter(name, width, height, seal, sealLow, border) {
+    const flap = height * 0.42, r = width * 0.17, x = width / 2, y = flap;
+    sprite(name, width, height, border, `
+        ${round(2, 2, width - 4, height - 4, width * 0.07, `fill="url(#paper)" stroke="${c.bark}" stroke-width="${width * 0.025}"`)}
+        <path d="M${width * 0.05} ${height * 0.05} L${x} ${flap} L${width * 0.95} ${height * 0.05}" fill="none" stroke="#8A6A44" stroke-opacity="0.55" stroke-width="${width * 0.018}" stroke-linejoin="round"/>
+        <path d="M${width * 0.05} ${height * 0.95} L${width * 0.36} ${height * 0.55} M${width * 0.95} ${height * 0.95} L${width * 0.64} ${height * 0.55}" stroke="#8A6A44" stroke-opacity="0.3" stroke-width="${width * 0.015}"/>
+        <circle cx="${x}" cy="${y + r * 0.12}" r="${r}" fill="#000" opacity="0.35"/>
+        <circle cx="${x}" cy="${y}" r="${r}" fill="url(#seal)" stroke="#2A1208" stroke-width="${width * 0.014}"/>
+        <circle cx="${x}" cy="${y}" r="${r * 0.72}" fill="none" stroke="#fff" stroke-opacity="0.35" stroke-width="${width * 0.014}"/>
+        <path d="M${x} ${y - r * 0.5} L${x + r * 0.16} ${y - r * 0.14} L${x + r * 0.5} ${y} L${x + r * 0.16} ${y + r * 0.14} L${x} ${y + r * 0.5} L${x - r * 0.16} ${y + r * 0.14} L${x - r * 0.5} ${y} L${x - r * 0.16} ${y - r * 0.14} Z" fill="#fff" opacity="0.8"/>`,
+        down("seal", [0, seal], [1, sealLow]));
+}
+letter("letter", 40, 36, "#E8824A", "#9A3A18");
+letter("letter.rare", 40, 36, "#7ACBFF", "#1E5AA0");
+letter("letter.sealed", 152, 212, "#E8824A", "#9A3A18");
+
 // A small mark to be coloured: levels in battles, zones of a stage. The rim is for those that stand out.
 sprite("mark", 32, 32, [11], `
     ${round(1.5, 1.5, 29, 29, 8, `fill="url(#white)" stroke="#10191C" stroke-width="3"`)}

@@ -7,6 +7,7 @@
 #include "client/data/Heroes.h"
 #include "client/model/BragChat.h"
 #include "client/model/Tutorial.h"
+#include "client/places/PlaceGround.h"
 #include "client/presentation/EnvironmentScript.h"
 #include "client/presentation/UtilScene.h"
 #include "client/presentation/parts/MaterialColor.h"
@@ -16,6 +17,7 @@
 #include "client/ui/HeroMarks.h"
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
+#include "engine/draw/Lamp.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/motion/Animator.h"
@@ -54,6 +56,13 @@ void CriticalSummonScript::Initialize(const Shared<CharacterInformation>& hero, 
     setShown(SoulExtractButton, false);
 }
 
+static void tint(Object& light, Color color) {
+    for (MaterialColor* glow : light.allBelow<MaterialColor>(Hidden::Include))
+        glow->color = {color.r, color.g, color.b, glow->color.a};
+    for (Lamp* lamp : light.allBelow<Lamp>(Hidden::Include)) lamp->color = color;
+    for (PlacePart* stones : light.allBelow<PlacePart>(Hidden::Include)) stones->signs = color;
+}
+
 void CriticalSummonScript::ShowRank() {
     const auto kind = GameDataTable::Instance().GetHeroInfo(Info->vnum);
     setText(NameLabel, localized(kind ? kind->NAME() : ""));
@@ -62,7 +71,7 @@ void CriticalSummonScript::ShowRank() {
     with(StarGrid, [](Grid& grid) { grid.RepositionLater(); });
     if (const auto rank = static_cast<size_t>(std::max(Info->star_rate - 3, 0)); !rankColors.empty())
         for (auto& light : signs)
-            if (light) light->color = rankColors[std::min(rank, rankColors.size() - 1)];
+            if (light) tint(*light, rankColors[std::min(rank, rankColors.size() - 1)]);
     if (!kind) return;
     setSprite(element, elementSprite(kind->Prop));
     setText(trade, localized("TextCommonCharacter_Job_" + enumText(kind->Job)));
@@ -90,6 +99,8 @@ Task<> CriticalSummonScript::ShowModel(std::string name) {
     model->transform().setPosition(spot.position());
     model->transform().setRotation(prefab->transform().localRotation() * spot.rotation());
     model->setLayerBelow(layerNumber("3DUI"));
+    if (Animator* animator = model->below<Animator>(Hidden::Include); animator && animator->hasState("Run"))
+        animator->play("Run"); // out of the light
     Object* surroundings = StageObject ? UtilFunctions::FindChild(StageObject.get(), "Environment") : nullptr;
     EnvironmentScript* environment = surroundings ? surroundings->component<EnvironmentScript>() : nullptr;
     if (auto* effects = model->component<EffectController>(); effects && environment)
@@ -164,7 +175,8 @@ void CriticalSummonScript::onDestroyed() { Tutorial::SendTutorialMessage("EVENT_
 REGISTER(CriticalSummonScript, Component) {
     FIELDS(HeroSpot, NameLabel, StarGrid, Stars, StageObject, GotchaCamera, CardMesh, SellButton, SoulExtractButton,
            UiPanel, ContinueDrawingScript, element, trade, greeting, speech, signs, rankColors, show, lastMoment);
-    OPERATIONS(Initialize, OnAnimationReady, OnSkip, OnSell, OnSoulExtract, Close);
+    OVERLOAD(Initialize, void, const SummonedHeroes&);
+    OPERATIONS(OnAnimationReady, OnSkip, OnSell, OnSoulExtract, Close);
 }
 
 } // namespace game

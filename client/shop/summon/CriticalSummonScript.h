@@ -16,7 +16,6 @@ class Texture;
 
 namespace game {
 
-class MaterialColor;
 class ObjectStarter;
 class SummonCard_ContinueDrawing;
 
@@ -38,7 +37,7 @@ public:
     Ref<Sprite> element;
     Ref<Label> trade, greeting;
     Ref<Object> speech;                    // holds the greeting; some heroes have none
-    std::vector<Ref<MaterialColor>> signs; // lights in the colour of the rank
+    std::vector<Ref<Object>> signs;        // lights in the colour of the rank
     std::vector<Color> rankColors;         // from 3 stars on
     Ref<ObjectStarter> show;
     float lastMoment = 0; // of the show

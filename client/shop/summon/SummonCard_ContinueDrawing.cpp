@@ -6,6 +6,7 @@
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/ShopRecords.h"
+#include "client/shop/ProductRules.h"
 #include "client/shop/summon/CriticalSummonScript.h"
 #include "client/shop/summon/SummonCardScript.h"
 #include "client/shop/summon/Summoning.h"
@@ -23,11 +24,8 @@ namespace game {
 static Price priceOfNext(SUMMON_TYPE type) {
     if (const SummonWay* way = summonWay(type)) return way->price;
     const auto product = tryEnum<PRODUCT_TYPE>(enumText(type));
-    for (auto& row : GameDataTable::Instance().GetProductDatas(SHOP_TYPE::SOULSTONE)) {
-        if (!product || row->productType != *product) continue;
-        const auto* bought = UserDataManager::Instance->limitedGoodsInformation.find(*product);
-        return priceOf(row->priceType1, row->GetBuyPrice1(bought ? (*bought)->buy_count : 0));
-    }
+    for (auto& row : GameDataTable::Instance().GetProductDatas(SHOP_TYPE::SOULSTONE))
+        if (product && row->productType == *product) return nextPrice(*row);
     return {};
 }
 
@@ -54,9 +52,7 @@ void SummonCard_ContinueDrawing::ShowStock() {
     if (cost.empty()) return;
     UserDataManager& player = *UserDataManager::Instance;
     setText(CardCount, std::to_string(owned(player, cost[0].currency)));
-    with(price, [&](PriceButton& shown) {
-        shown.show(Currency::of(cost[0].currency)->sprite, cost[0].amount, canPay(player, cost));
-    });
+    showPrice(price, cost);
 }
 
 void SummonCard_ContinueDrawing::ButtonActive(bool on) {

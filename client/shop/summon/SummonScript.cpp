@@ -14,6 +14,7 @@
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/shop/MileageScript.h"
+#include "client/shop/ProductRules.h"
 #include "client/shop/summon/Summoning.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
@@ -68,10 +69,7 @@ void SummonScript::SetAmounts() {
     setText(rare10ScrollAmount, std::to_string(Constants::SUMMON_CASH_COST_10));
     setShown(rareCardIcon, hasRare);
     setShown(rareCashIcon, !hasRare);
-    with(rareButton, [&](PriceButton& button) {
-        const Cost cost = summonWay(hasRare ? SUMMON_TYPE::RARE_SCROLL : SUMMON_TYPE::CRYSTAL_SCROLL)->price[0];
-        button.show(Currency::of(cost.currency)->sprite, cost.amount);
-    });
+    showPrice(rareButton, summonWay(hasRare ? SUMMON_TYPE::RARE_SCROLL : SUMMON_TYPE::CRYSTAL_SCROLL)->price);
     setShown(rareHeroScrollNew, scrolls->bScrollGet);
 }
 

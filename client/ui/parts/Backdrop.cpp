@@ -1,6 +1,8 @@
 #include "client/ui/parts/Backdrop.h"
 
+#include "client/presentation/FreeView.h"
 #include "engine/core/World.h"
+#include "engine/draw/Camera.h"
 
 namespace game {
 
@@ -10,6 +12,7 @@ void Backdrop::onEnabled() {
     shown = clone(*place);
     shown->transform().setPosition({900, 0, 0});
     shown->show();
+    if (auto* view = object().component<FreeView>()) view->camera = shown->below<Camera>();
 }
 
 void Backdrop::onDisabled() {

@@ -6,10 +6,11 @@
 namespace game {
 
 // A place of the world behind a screen: it is made when the screen is shown, far from everything else, and the cameras of
-// what lies behind draw nothing meanwhile.
+// what lies behind draw nothing meanwhile. A FreeView on the same object follows its camera.
 class Backdrop : public FullScreen {
 public:
     Ref<Object> place; // template, with a camera
+    Object* Place() const { return shown.get(); }
 
     void onEnabled() override;
     void onDisabled() override;

@@ -1,0 +1,101 @@
+#include "client/shop/costumes/CostumeShopBuyPopupScript.h"
+
+#include <algorithm>
+
+#include "client/data/Costumes.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/data/Shop.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/model/CrystalShop.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/Money.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/shop/costumes/CostumeShopListScript.h"
+#include "client/shop/costumes/CostumeShopListSlotScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void CostumeShopBuyPopupScript::Initialize(CostumeShopListSlotScript* slot) {
+    Slot = slot;
+    setText(title, slot->goodName ? slot->goodName->text : "");
+    with(heroSlot, [&](HeroSlot& card) {
+        auto hero = make<CharacterInformation>();
+        hero->vnum = slot->data->HeroVnum;
+        hero->cnum = slot->data->id;
+        card.Initialize(hero);
+    });
+    setText(cashLabel, std::to_string(slot->data->moneyBuy_Cash));
+    setText(soulCoinLabel, std::to_string(slot->data->moneyBuy_SoulCoin));
+}
+
+void CostumeShopBuyPopupScript::OnClose() {
+    if (!isBuying) object().hide();
+}
+void CostumeShopBuyPopupScript::OnBuyCostume() {
+    if (Slot && !isBuying && !LobbyMenu::bVisitOtherUserMode) start(BuyProcess());
+}
+
+// In any of his forms.
+static bool isHeroOwned(int costume) {
+    const GameDataTable& tables = GameDataTable::Instance();
+    const auto row = tables.GetHeroCostumeData(costume);
+    return row && std::ranges::any_of(*UserDataManager::Instance->charInfo, [&](auto& entry) {
+               const auto kind = tables.GetHeroInfo(entry.second->vnum);
+               return kind && kind->Prop == row->prop && kind->Name == row->Name;
+           });
+}
+
+void CostumeShopBuyPopupScript::LeaveShop() {
+    const Ref<CostumeShopListScript> list = costumeShopListScript;
+    object().hide();
+    if (list) list->ToClose();
+    TellLobby("CloseCostumeShop");
+}
+
+Task<> CostumeShopBuyPopupScript::OfferMoney(std::string question) {
+    if (!co_await MessageBox::Confirm(std::move(question))) co_return;
+    LeaveShop();
+    TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::ETC, OpenPageType::CRYSTAL});
+}
+
+Task<> CostumeShopBuyPopupScript::BuyProcess() {
+    isBuying = true;
+    Guard done([this] { isBuying = false; });
+    UserDataManager& player = *UserDataManager::Instance;
+    const Row<CShopCostumeData> costume = Slot->data;
+    if (player.userinfo->cash < costume->moneyBuy_Cash) co_return co_await OfferMoney("Text_Costume_NotEnoughCrystal");
+    if (player.userinfo->soulcoin < costume->moneyBuy_SoulCoin)
+        co_return co_await OfferMoney("Text_Costume_NotEnoughSoulCoin");
+    const bool hasHero = isHeroOwned(costume->id);
+    if (!hasHero && !co_await MessageBox::Confirm("Text_Costume_NoHaveHero")) co_return;
+    bool isBought = false;
+    {
+        BusySign busy;
+        isBought = co_await player.BuyResource(PRODUCT_TYPE::COSTUME, {}, std::to_string(costume->id));
+    }
+    if (!isBought) {
+        co_await MessageBox::Tell("Text_CrystalShop_BuyFail", "Text_OK");
+        co_return;
+    }
+    afterPurchase(player);
+    if (costumeShopListScript) costumeShopListScript->GoodsRefresh();
+    if (hasHero && co_await MessageBox::Confirm("Text_Costume_BuySucess")) {
+        LeaveShop();
+        if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->OnOpenHeroInventory();
+    }
+    object().hide();
+}
+
+REGISTER(CostumeShopBuyPopupScript, Component) {
+    FIELDS(title, heroSlot, cashLabel, soulCoinLabel, costumeShopListScript);
+    OPERATIONS(OnBuyCostume, OnClose);
+}
+
+} // namespace game

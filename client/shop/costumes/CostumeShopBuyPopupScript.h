@@ -1,0 +1,38 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+class CostumeShopListScript;
+class CostumeShopListSlotScript;
+class HeroSlot;
+
+// Asks before a costume is bought.
+class CostumeShopBuyPopupScript : public Component {
+public:
+    // Set by the template.
+    Ref<Label> title;
+    Ref<HeroSlot> heroSlot; // the hero in it
+    Ref<Label> cashLabel, soulCoinLabel;
+    Ref<CostumeShopListScript> costumeShopListScript;
+
+    void Initialize(CostumeShopListSlotScript* slot);
+    void OnBuyCostume();
+    void OnClose();
+
+    Ref<CostumeShopListSlotScript> Slot;
+
+private:
+    Task<> BuyProcess();
+    Task<> OfferMoney(std::string question);
+    void LeaveShop();
+    bool isBuying = false;
+};
+
+} // namespace game

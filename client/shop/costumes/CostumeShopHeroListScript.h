@@ -1,0 +1,51 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "client/data/Row.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class ScrollView;
+}
+
+namespace game {
+
+class CSUIElementView;
+class CostumeShopListScript;
+class HeroCatalogueTitleSlot;
+class HeroSlot;
+struct CHeroData;
+struct CShopCostumeData;
+
+// The heroes who can be dressed, by rank. One list has all, another those with a kind of costume.
+class CostumeShopHeroListScript : public Component {
+public:
+    // Set by the template.
+    Ref<HeroSlot> heroBase;
+    float heroWidth = 120, heroHeight = 124;
+    int heroColumnSize = 8; // heroes in a row
+    Ref<HeroCatalogueTitleSlot> titleBase;
+    float titleHeight = 60;
+    Ref<CSUIElementView> elementViewScript;
+    Ref<ScrollView> heroScrollView;
+    Ref<Object> ListsContainer; // hidden while a hero is dressed
+    Ref<CostumeShopListScript> costumeShopList;
+
+    void Initialize();
+    void Initialize_CostumeSelect(const std::string& iconName);
+    void OnHero(HeroSlot* card);
+    void OnClose();
+
+private:
+    void Show(const Rows<CShopCostumeData>& costumes);
+    void AddRank(int stars, const Rows<CHeroData>& heroes);
+
+    std::map<int, Rows<CHeroData>, std::greater<>> heroGroups; // by stars
+    std::vector<Ref<Object>> entries;
+};
+
+} // namespace game

@@ -1,0 +1,150 @@
+#include "client/shop/costumes/CostumeShopListScript.h"
+
+#include <algorithm>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/EnterStageScript.h"
+#include "client/data/Costumes.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Shop.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/heroes/ShownFigure.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/shop/costumes/CostumeShopBuyPopupScript.h"
+#include "client/shop/costumes/CostumeShopListSlotScript.h"
+#include "client/shop/costumes/StatusLabelScript.h"
+#include "client/ui/CSUIElementViewGrid.h"
+#include "client/ui/SlotCopies.h"
+#include "client/ui/UtilPanels.h"
+#include "client/ui/parts/Backdrop.h"
+#include "engine/base/Log.h"
+#include "engine/draw/WarmUp.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+// ---- The list ----
+
+void CostumeShopListScript::Initialize(HeroSlot* card) {
+    const auto hero = card->GetCharacterInformation();
+    with(heroSlot, [&](HeroSlot& shown) { shown.Initialize(hero); });
+    SelectHeroVnum = hero->vnum;
+    GoodsRefresh();
+}
+
+static bool isOwned(int costume) {
+    const auto& owned = UserDataManager::Instance->costumeInfos;
+    return owned && std::ranges::any_of(*owned, [costume](auto& each) { return each->cnum == costume; });
+}
+
+void CostumeShopListScript::GoodsRefresh() {
+    with(elementViewGrid, [](CSUIElementViewGrid& list) { list.Initialize(); });
+    clearSlots(slotList);
+    lastSlot = nullptr;
+    setText(soulCoinAmount, std::to_string(UserDataManager::Instance->userinfo->soulcoin));
+
+    Rows<CShopCostumeData> costumes{nullptr}; // the hero's own look first
+    for (auto& costume : GameDataTable::Instance().GetHeroVnumCostum(SelectHeroVnum)) costumes.push_back(costume);
+    Ref<CostumeShopListSlotScript> worn;
+    fillSlots(slotList, slotbase, costumes, [&](CostumeShopListSlotScript& slot, auto& costume) {
+        if (!costume) slot.Initialize(SelectHeroVnum);
+        else slot.Initialize(costume, isOwned(costume->id));
+        if (!costume || (slot.ISHAVE() && worn && worn->isBase)) worn = slot;
+    });
+    AssetBundleManager::Instance().ReleaseCommonResourceAssetBundle();
+    with(elementViewGrid, [](CSUIElementViewGrid& list) {
+        list.Reposition();
+        with(list.scrollView, [](ScrollView& view) { view.ResetPosition(); });
+    });
+    if (worn) OnSlotSelect(worn.get());
+}
+
+void CostumeShopListScript::OnSlotSelect(CostumeShopListSlotScript* slot) {
+    if (lastSlot == slot) return;
+    if (lastSlot) lastSlot->Mark(false);
+    slot->Mark(true);
+    lastSlot = slot;
+    InitHero(slot->HeroVnum(), slot->CostumeID());
+    ShowStat(slot->CostumeID());
+}
+
+void CostumeShopListScript::OnBuy(CostumeShopListSlotScript* slot) {
+    if (slot->ISHAVE() || !BuyPopupScript) return;
+    BuyPopupScript->object().show();
+    BuyPopupScript->Initialize(slot);
+}
+
+void CostumeShopListScript::ToClose() {
+    with(previewModelInst, [](Object& figure) { figure.destroy(); });
+    wanted = {};
+    object().hide();
+}
+
+// ---- The hero ----
+
+void CostumeShopListScript::InitHero(int vnum, int costume) {
+    wanted = {vnum, costume};
+    if (!bHeorLoading) start(LoadLook());
+}
+
+// Loads until the hero looks as he was asked to last.
+Task<> CostumeShopListScript::LoadLook() {
+    bHeorLoading = true;
+    Guard done([this] { bHeorLoading = false; });
+    BusySign busy;
+    Look look;
+    do {
+        look = wanted;
+        CharacterInformation hero;
+        hero.vnum = look.vnum;
+        hero.cnum = look.costume;
+        hero.show_style = look.costume == 0 ? CostumeState::NONE : CostumeState::COSTUME;
+        const std::string name = EnterStageScript::TemplatesOf(hero).back();
+        const Ref<Object> source = co_await AssetBundleManager::Instance().LoadHero(name, true);
+        if (source) co_await warmUpAll({source});
+        if (look != wanted) continue;
+        with(previewModelInst, [](Object& figure) { figure.destroy(); });
+        Object* place = stage ? UtilFunctions::FindChild(stage->Place(), "Anchor") : nullptr;
+        if (source && place) previewModelInst = showFigure(*source, *place, changeEffect);
+        else log::warning("[InitHero]{0} is not found", name);
+    } while (look != wanted);
+}
+
+void CostumeShopListScript::OnDrag(Vector2 delta) {
+    if (previewModelInst && !bHeorLoading) previewModelInst->transform().turn(Vector3::up(), -delta.x);
+}
+void CostumeShopListScript::OnTouchAnim() {
+    if (previewModelInst) previewModelInst->send("Initialize");
+}
+
+// ---- What the costume adds ----
+
+void CostumeShopListScript::ShowStat(int id) {
+    for (auto& line : StatusLabelArr) setShown(line, false);
+    if (id == 0) return;
+    const auto costume = GameDataTable::Instance().GetHeroCostumeData(id);
+    if (!costume) return log::warning("[CostumeShopListScript] HeroCostumeData Null");
+    const double values[] = {
+        static_cast<double>(costume->ATK), static_cast<double>(costume->DEF), static_cast<double>(costume->HP),
+        costume->AtkSpeed,  costume->MoveSpeed, costume->AtkRange, static_cast<double>(costume->AtkCount),
+        costume->CriRate, costume->CriDmgRate, static_cast<double>(costume->AccuracyRate),
+        static_cast<double>(costume->ResistRate), costume->RecoveryRate};
+    size_t shown = 0;
+    for (size_t i = 0; i < std::size(values) && shown < StatusLabelArr.size(); i++) {
+        if (values[i] == 0) continue;
+        auto& line = StatusLabelArr[shown++];
+        setShown(line, true);
+        if (line) line->Initialize(static_cast<StatusLabelScript::STATTYPE>(i), values[i]);
+    }
+}
+
+REGISTER(CostumeShopListScript, Component) {
+    FIELDS(heroSlot, slotbase, elementViewGrid, soulCoinAmount, BuyPopupScript, stage, changeEffect, StatusLabelArr);
+    OPERATIONS(OnSlotSelect, OnBuy, OnDrag, OnTouchAnim);
+}
+
+} // namespace game

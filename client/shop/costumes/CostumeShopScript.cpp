@@ -1,0 +1,86 @@
+#include "client/shop/costumes/CostumeShopScript.h"
+
+#include <set>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Shop.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/shop/costumes/CostumeShopHeroListScript.h"
+#include "client/shop/costumes/CostumeShopListScript.h"
+#include "client/shop/costumes/CostumeShopListSlotScript.h"
+#include "client/shop/offers/PackageOffers.h"
+#include "client/ui/CSUIElementViewGrid.h"
+#include "client/ui/SlotCopies.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+void CostumeShopScript::Initialize() {
+    setShown(ListsContainer, true);
+    setShown(costumeShopList, false);
+    if (Toggle* tab = (ToggleIndx == 2 ? HeroListToggle : CostumeListToggle).get()) {
+        if (!tab->isOn()) tab->set(true); // tells its operation
+        else if (ToggleIndx == 2) OnHeroList(tab);
+        else OnCostumeList(tab);
+    }
+    start(ShowOffer());
+}
+
+Task<> CostumeShopScript::ShowOffer() {
+    const Ref<Object> offer = openOffer(PackageOffer::Costume);
+    if (!offer) co_return;
+    co_await until([offer] { return !offer || !offer->isActive(); });
+    if (offer) offer->destroy();
+    co_await AssetBundleManager::Instance().UnloadUnusedAssets(true);
+}
+
+void CostumeShopScript::OnCostumeList(Toggle* toggle) {
+    if (!toggle->isOn()) return;
+    ToggleIndx = 1;
+    setShown(CostumeContainer, true);
+    setShown(HeroContainer, false);
+    ShowKinds();
+}
+void CostumeShopScript::OnHeroList(Toggle* toggle) {
+    if (!toggle->isOn()) return;
+    ToggleIndx = 2;
+    setShown(HeroContainer, true);
+    setShown(CostumeContainer, false);
+    with(HeroListScript, [](CostumeShopHeroListScript& list) { list.Initialize(); });
+}
+
+void CostumeShopScript::ShowKinds() {
+    with(elementViewGridScript_Costume, [](CSUIElementViewGrid& list) { list.Initialize(); });
+    clearSlots(CostumeslotList);
+    std::set<int> kinds;
+    for (auto& costume : GameDataTable::Instance().GetShopCostumeDatas()) kinds.insert(costume->SortType);
+    fillSlots(CostumeslotList, CoustumeBase, kinds,
+              [](CostumeShopListSlotScript& slot, int kind) { slot.Initialize_Sort(kind); });
+    with(elementViewGridScript_Costume, [](CSUIElementViewGrid& list) {
+        list.Reposition();
+        with(list.scrollView, [](ScrollView& view) { view.ResetPosition(); });
+    });
+}
+
+void CostumeShopScript::OnCostumeSlot(CostumeShopListSlotScript* kind) {
+    if (!kind->data || !HeroListPopupScript) return;
+    HeroListPopupScript->object().show();
+    HeroListPopupScript->Initialize_CostumeSelect(kind->data->iconName);
+}
+
+void CostumeShopScript::CloseCostumeShopList() {
+    with(costumeShopList, [](CostumeShopListScript& list) { list.ToClose(); });
+    Initialize();
+}
+void CostumeShopScript::ToLobby() { TellLobby("CloseCostumeShop"); }
+
+REGISTER(CostumeShopScript, Component) {
+    FIELDS(CostumeListToggle, HeroListToggle, ListsContainer, CostumeContainer, HeroContainer, HeroListScript,
+           HeroListPopupScript, costumeShopList, CoustumeBase, elementViewGridScript_Costume);
+    OPERATIONS(Initialize, OnCostumeList, OnHeroList, OnCostumeSlot, CloseCostumeShopList, ToLobby);
+}
+
+} // namespace game

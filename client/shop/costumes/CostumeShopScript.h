@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Toggle;
+}
+
+namespace game {
+
+class CSUIElementViewGrid;
+class CostumeShopHeroListScript;
+class CostumeShopListScript;
+class CostumeShopListSlotScript;
+
+// The costume shop: all kinds of costumes, or all heroes who can be dressed.
+class CostumeShopScript : public Component {
+public:
+    // Set by the template.
+    Ref<Toggle> CostumeListToggle, HeroListToggle;
+    Ref<Object> ListsContainer, CostumeContainer, HeroContainer;
+    Ref<CostumeShopHeroListScript> HeroListScript;
+    Ref<CostumeShopHeroListScript> HeroListPopupScript; // the heroes for a kind of costume
+    Ref<CostumeShopListScript> costumeShopList;
+    Ref<CostumeShopListSlotScript> CoustumeBase;
+    Ref<CSUIElementViewGrid> elementViewGridScript_Costume;
+
+    void Initialize();
+    void OnCostumeList(Toggle* toggle);
+    void OnHeroList(Toggle* toggle);
+    void OnCostumeSlot(CostumeShopListSlotScript* kind);
+    void CloseCostumeShopList();
+    void ToLobby();
+
+    int ToggleIndx = 1; // 1: costumes, 2: heroes
+
+private:
+    Task<> ShowOffer();
+    void ShowKinds();
+    std::vector<Ref<Object>> CostumeslotList;
+};
+
+} // namespace game

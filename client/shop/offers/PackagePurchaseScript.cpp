@@ -1,0 +1,120 @@
+#include "client/shop/offers/PackagePurchaseScript.h"
+
+#include <algorithm>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/model/Money.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/ShopRecords.h"
+#include "client/shop/ProductRules.h"
+#include "client/shop/offers/PackageProductSlot.h"
+#include "client/ui/BackBtnComponent.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UILoadManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/draw/Texture.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void PackagePurchaseScript::Initialize(const std::vector<CProductData>& products) {
+    if (products.empty() || products.size() < ProductSlotList.size()) return log::error("Invalid access");
+    for (size_t i = 0; i < ProductSlotList.size(); i++)
+        if (ProductSlotList[i]) ProductSlotList[i]->Initialize(products[i]);
+    start(InitializeProcess(products[0].productType));
+}
+
+Task<> PackagePurchaseScript::InitializeProcess(PRODUCT_TYPE first) {
+    {
+        BusySign busy;
+        Guard shown([this] { setShown(Container, true); });
+        co_await ShowPicture(first);
+    }
+    if (offer == PackageOffer::Attendance) ShowDuration(first);
+}
+
+Task<> PackagePurchaseScript::ShowPicture(PRODUCT_TYPE first) {
+    const std::string number = split(enumText(first), '_').back(); // PACKAGE_SEQUENTIAL2, KV_ATTENDANCE_PACKAGE_2
+    const std::string name = format(offerRow(offer).picture, number.substr(number.size() - 1));
+    const auto bytes = co_await AssetBundleManager::Instance().LoadBytesJPG(name);
+    auto loaded = std::make_shared<Texture>(name, 1, 1);
+    if (!bytes || !loaded->load(*bytes) || !BgTexture) co_return; // the template's own picture stays
+    picture = loaded;
+    BgTexture->texture = *picture;
+}
+
+// ---- The sale of an attendance package: "from 3/1, 9 am to 3/8, 11:59 pm" ----
+
+static int hourOfClock(const DateTime& time) { return time.hour() % 12 == 0 ? 12 : time.hour() % 12; }
+static std::string halfOfDay(const DateTime& time) {
+    return localized(time.hour() < 12 ? "Text_GuerillaOpenCloseAM" : "Text_GuerillaOpenClosePM");
+}
+
+void PackagePurchaseScript::ShowDuration(PRODUCT_TYPE package) {
+    const auto* sale = UserDataManager::Instance->attendancePackageInformation.find(package);
+    if (!sale) return;
+    const DateTime &from = (*sale)->opendate, &to = (*sale)->closedate;
+    setText(PurchaseDuration,
+            localized("Text_DAY_ATTENDANCE_PACKAGE_1", from.month(), from.day(), halfOfDay(from), hourOfClock(from),
+                      to.month(), to.day(), halfOfDay(to), hourOfClock(to), to.minute()));
+}
+
+// ---- Buying ----
+
+void PackagePurchaseScript::OnBuy(PackageProductSlot* slot) {
+    if (!isWorking) start(ProcessBuy(slot->productData));
+}
+
+Task<> PackagePurchaseScript::ProcessBuy(CProductData product) {
+    isWorking = true;
+    Guard done([this] { isWorking = false; });
+    UserDataManager& player = *UserDataManager::Instance;
+    const OfferRow& row = offerRow(offer);
+    if (row.buyQuestion && !co_await MessageBox::Confirm(row.buyQuestion)) co_return;
+    std::string why = whyNotPay(player, nextPrice(product));
+    {
+        BusySign busy;
+        if (why.empty() && !co_await player.BuyResource(product.productType, {})) why = "Text_CrystalShop_BuyFail";
+        if (why.empty()) co_await afterPurchase(player);
+    }
+    if (!why.empty()) {
+        co_await MessageBox::Tell(why, "Text_OK", 10001);
+        co_return;
+    }
+    if (row.tellsSuccess) co_await MessageBox::Tell("Text_CrystalShop_BuySuccess", "Text_OK", 10001);
+    const auto next = row.kind == OfferRow::InTurn ? productsOf(offer) : Rows<CProductData>();
+    if (next.empty()) OnConfirmToClose();
+    else Initialize(*next[0]);
+}
+
+// ---- Closing ----
+
+void PackagePurchaseScript::OnClose() {
+    if (isWorking) return;
+    if (offerRow(offer).closeWarning) start(CloseProcess());
+    else OnConfirmToClose();
+}
+
+Task<> PackagePurchaseScript::CloseProcess() {
+    isWorking = true;
+    Guard done([this] { isWorking = false; });
+    if (co_await MessageBox::Confirm(offerRow(offer).closeWarning)) OnConfirmToClose();
+    else with(BackButton, [](BackBtnComponent& back) { back.Again(); });
+}
+
+void PackagePurchaseScript::OnConfirmToClose() {
+    if (offerRow(offer).marksShown) markShown(offer);
+    UILoadManager::Instance().Close(object());
+}
+
+REGISTER(PackagePurchaseScript, Component) {
+    FIELDS(offer, Container, BgTexture, BackButton, ProductSlotList, PurchaseDuration);
+    OVERLOAD(Initialize, void, const CProductData&);
+    OVERLOAD(Initialize, void, const std::vector<CProductData>&);
+    OPERATIONS(OnBuy, OnClose, OnConfirmToClose);
+}
+
+} // namespace game

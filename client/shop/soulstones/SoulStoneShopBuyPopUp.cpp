@@ -1,0 +1,78 @@
+#include "client/shop/soulstones/SoulStoneShopBuyPopUp.h"
+
+#include "client/data/Shop.h"
+#include "client/model/UserDataManager.h"
+#include "client/shop/ProductRules.h"
+#include "client/shop/ProductText.h"
+#include "client/shop/soulstones/SoulStoneShopScript.h"
+#include "client/shop/soulstones/SoulStoneShopSlot.h"
+#include "client/shop/summon/SummonScript.h"
+#include "client/shop/summon/Summoning.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void SoulStoneShopBuyPopUp::Initialize(const Row<CProductData>& product) {
+    productData = product;
+    SoulStoneShopSlot::ProductNameInit(*product, ProductName);
+    SoulStoneShopSlot::ProductImageSpriteInit(*product, ProductImage);
+    setText(ProductDesc, productText(*product, "_Content"));
+}
+
+void SoulStoneShopBuyPopUp::OnCancel() {
+    if (!isBuying) object().hide();
+}
+void SoulStoneShopBuyPopUp::OnBuy() {
+    if (!isBuying) start(BuyProcess());
+}
+
+// All stones that are short, one in a line.
+static std::string missingStones(const CProductData& product) {
+    std::string missing;
+    for (const Cost& cost : nextPrice(product))
+        if (const std::string why = whyNotPay(*UserDataManager::Instance, {cost}); !why.empty())
+            missing += (missing.empty() ? "" : "\n") + localized(why);
+    return missing;
+}
+
+Task<> SoulStoneShopBuyPopUp::BuyProcess() {
+    isBuying = true;
+    Guard done([this] { isBuying = false; });
+    if (const std::string missing = missingStones(*productData); !missing.empty()) {
+        co_await MessageBox::Tell(missing);
+        co_return;
+    }
+    if (elementOfLetter(productData->productType) != 0) {
+        co_await Invite(productData->productType);
+    } else {
+        bool isBought = false;
+        {
+            BusySign busy;
+            isBought = co_await UserDataManager::Instance->BuyResource(productData->productType, {});
+        }
+        co_await MessageBox::Tell(isBought ? "Text_CrystalShop_BuySuccess" : "Text_CrystalShop_BuyFail");
+        if (isBought) afterPurchase(*UserDataManager::Instance);
+    }
+    if (ShopScript) ShopScript->Initialize();
+    object().hide();
+}
+
+Task<> SoulStoneShopBuyPopUp::Invite(PRODUCT_TYPE letter) {
+    const auto type = toEnum<SUMMON_TYPE>(enumText(letter)); // they have the same names
+    Summoned summoned;
+    {
+        BusySign busy;
+        summoned = co_await payAndSummon(type);
+    }
+    if (ShopScript) with(ShopScript->SummonScript, [&](SummonScript& cards) { cards.StartSummmonCard(summoned.heroes, type); });
+}
+
+REGISTER(SoulStoneShopBuyPopUp, Component) {
+    FIELDS(ProductName, ProductImage, ProductDesc, ShopScript);
+    OPERATIONS(OnBuy, OnCancel);
+}
+
+} // namespace game

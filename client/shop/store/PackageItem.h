@@ -1,0 +1,18 @@
+#pragma once
+
+#include "client/Game.h"
+#include "client/records/BaseInformation.h"
+
+namespace game {
+
+class GrinderInformation;
+class NewItemInformation;
+class RuneInformation;
+struct ShopPackageItemInformation;
+
+// What a package of the store contains, as a record of its own that nobody owns yet. Throw for unknown names.
+Shared<NewItemInformation> ToItemInfo(const ShopPackageItemInformation& info);
+Shared<RuneInformation> ToRuneInfo(const ShopPackageItemInformation& info);
+Shared<GrinderInformation> ToGrinderInfo(const ShopPackageItemInformation& info);
+
+} // namespace game

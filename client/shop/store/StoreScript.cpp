@@ -1,0 +1,223 @@
+#include "client/shop/store/StoreScript.h"
+
+#include <algorithm>
+
+#include "client/data/Constants.h"
+#include "client/heroes/HeroPopupInfo.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/Money.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/shop/store/GoodsScript.h"
+#include "client/shop/store/PackageItem.h"
+#include "client/ui/CSUIElementViewGrid.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Format.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+using enum UISoundManager::UISOUNDKEY;
+
+static constexpr double shortestReload = 10; // seconds, when the store reloads by itself
+
+// ---- The list ----
+
+void StoreScript::Initialize() {
+    refreshDate.reset();
+    if (!bInitializing) start(Load());
+}
+
+Task<> StoreScript::Load() {
+    bInitializing = true;
+    Guard done([this] { bInitializing = false; });
+    lastReload = UserDataManager::Now();
+    BusySign busy;
+    if (!bBuyAfterFixGrid) setShown(grid, false);
+    TakeOver(co_await UserDataManager::Instance->GetShopPackageList());
+}
+
+void StoreScript::TakeOver(const Answer& answer) {
+    if (const auto& [date, list] = answer; list) { // a refusal leaves the goods and their time
+        refreshDate = date;
+        goods_list = *list;
+    }
+    InitGoodsList();
+}
+
+void StoreScript::InitGoodsList() {
+    setShown(grid, true);
+    if (goods.empty() && goodsBase) {
+        for (int i = 0; i < Constants::STORE_SLOTS_MAX; i++) {
+            Object& place = *UtilFunctions::MakeClone(&goodsBase->object());
+            place.show();
+            goods.emplace_back(place.component<GoodsScript>());
+        }
+        goodsBase->object().hide();
+        with(grid, [](CSUIElementViewGrid& list) {
+            list.Reposition();
+            with(list.scrollView, [](ScrollView& view) { view.ResetPosition(); });
+        });
+    }
+    bool isNext = true; // only the first locked place can be opened
+    for (size_t i = 0; i < goods.size(); i++) {
+        if (!goods[i]) continue;
+        goods[i]->object().show(i < goods_list.size());
+        if (i >= goods_list.size()) continue;
+        const bool isLocked = goods_list[i]->status == PACKAGE_STATUS_TYPE::LOCKED;
+        goods[i]->Initialize(goods_list[i], isLocked && !std::exchange(isNext, isNext && !isLocked));
+    }
+}
+
+void StoreScript::onFrame() {
+    const DateTime now = UserDataManager::Now();
+    const double left = refreshDate ? std::max((*refreshDate - now).totalSeconds(), 0.0) : 0;
+    const int seconds = static_cast<int>(left);
+    setText(refreshTime, format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600, seconds % 3600 / 60, seconds % 60));
+    const bool isOver = refreshDate && *refreshDate < now;
+    if (isOver && !bInitializing && (now - lastReload).totalSeconds() >= shortestReload) start(Load());
+}
+
+// ---- New goods for crystals ----
+
+void StoreScript::OnRefresh() {
+    if (!bInitializing && !LobbyMenu::bVisitOtherUserMode) start(RefreshProcess());
+}
+
+Task<> StoreScript::RefreshProcess() {
+    const BoxText question{.text = localized("Text_Store_Refresh", Constants::STORE_REFRESH_PRICE),
+                           .noText = "Text_Refresh",
+                           .yesText = "Text_Cancel",
+                           .bNoLocalization = true};
+    if (!co_await MessageBox::Confirm(question) || bInitializing) co_return;
+    if (UserDataManager::Instance->userinfo->cash < Constants::STORE_REFRESH_PRICE) {
+        co_await MessageBox::Tell("Text_Store_NotEnoughCASH", "Text_OK");
+        co_return;
+    }
+    bInitializing = true;
+    Guard done([this] { bInitializing = false; });
+    BusySign busy;
+    const Answer answer = co_await UserDataManager::Instance->RefreshShopItems();
+    TakeOver(answer);
+    if (std::get<1>(answer)) UISoundManager::PlaySound(UI_Refresh);
+}
+
+// ---- Buying ----
+
+void StoreScript::OnBuy(GoodsScript* pressed) {
+    const auto& place = pressed->currentInfo;
+    if (!place || isBuying || LobbyMenu::bVisitOtherUserMode || place->status == PACKAGE_STATUS_TYPE::SOLDOUT) return;
+    currentShopItemInfo = place;
+    if (place->status == PACKAGE_STATUS_TYPE::LOCKED) {
+        start(UnlockProcess(place));
+        return;
+    }
+    const UserDataManager& player = *UserDataManager::Instance;
+    const REWARD_TYPE type = place->package->type;
+    if (type == REWARD_TYPE::RUNE && player.HasRuneFull()) start(MakeRoom("Text_SlotInsufficiency_Rune"));
+    else if (type == REWARD_TYPE::ITEM && player.HasItemFull()) start(MakeRoom("Text_SlotInsufficiency_Item"));
+    else if (type == REWARD_TYPE::HERO && player.HasHeroFull()) start(MakeRoom("Text_SlotInsufficiency_Hero"));
+    else OpenPopup(*pressed);
+}
+
+Task<> StoreScript::MakeRoom(std::string text) {
+    if (co_await MessageBox::Confirm(text, "Text_SlotSceenMove", "Text_Close")) TellLobby("CloseStoreToInventroy");
+}
+
+void StoreScript::OpenPopup(const GoodsScript& pressed) {
+    const ShopPackageInformation& package = *currentShopItemInfo->package;
+    const auto open = [this](const Ref<Object>& popup, const auto& content) {
+        currentBuyPopup = popup;
+        if (!popup) return;
+        popup->show();
+        popup->send("Initialize", content);
+    };
+    if (package.type == REWARD_TYPE::RUNE) open(runePopup, ToRuneInfo(*package.info));
+    else if (package.type == REWARD_TYPE::ITEM) open(itemPopup, ToItemInfo(*package.info));
+    else if (package.type == REWARD_TYPE::HERO)
+        open(heroPopup, HeroPopupInfo{.hero = pressed.heroSlot->GetCharacterInformation()});
+    else open(etcPopup, RewardInfo{package.type, "1"});
+}
+
+void StoreScript::CloseBuyPopup() { setShown(std::exchange(currentBuyPopup, nullptr), false); }
+
+Task<bool> StoreScript::CanPay(Shared<ShopPackageInformation> package) {
+    if (canPay(*UserDataManager::Instance, priceOf(package->price_type, package->price))) co_return true;
+    co_await MessageBox::Tell("Text_Store_NotEnough" + enumText(package->price_type), "Text_OK");
+    co_return false;
+}
+
+// The answer does not tell whether the goods were sold: the next list does.
+static Task<bool> buy(int place) {
+    UserDataManager& player = *UserDataManager::Instance;
+    co_await player.BuyShopItem(place);
+    const auto [refresh, goods] = co_await player.GetShopPackageList();
+    const auto index = static_cast<size_t>(place);
+    co_return goods && index < goods->size() && (*goods)[index]->status == PACKAGE_STATUS_TYPE::SOLDOUT;
+}
+
+void StoreScript::Buy() {
+    if (currentShopItemInfo && !isBuying) start(BuyProcess(currentShopItemInfo));
+}
+
+Task<> StoreScript::BuyProcess(Shared<ShopItemInformation> place) {
+    isBuying = true;
+    Guard done([this] { isBuying = false; });
+    if (!co_await CanPay(place->package)) co_return;
+    bool isBought = false;
+    {
+        BusySign busy;
+        const Price price = priceOf(place->package->price_type, place->package->price);
+        isBought = co_await payAndAsk(*UserDataManager::Instance, price, buy(place->package_index));
+    }
+    CloseBuyPopup();
+    if (isBought) UISoundManager::PlaySound(UI_ShopBuy);
+    else co_await MessageBox::Tell("Text_CrystalShop_BuyFail", "Text_OK");
+    bBuyAfterFixGrid = true;
+    Initialize();
+}
+
+static Task<bool> unlock(Shared<Shared<ShopItemInformation>> opened) {
+    *opened = co_await UserDataManager::Instance->ShopUnlockSlot();
+    co_return *opened != nullptr;
+}
+
+Task<> StoreScript::UnlockProcess(Shared<ShopItemInformation> place) {
+    isBuying = true;
+    Guard done([this] { isBuying = false; });
+    if (!co_await MessageBox::Confirm("Text_Store_UnlockSlot", "Text_OK", "Text_Cancel")) co_return;
+    if (!co_await CanPay(place->package)) co_return;
+    const auto opened = make<Shared<ShopItemInformation>>();
+    {
+        BusySign busy;
+        const Price price = priceOf(place->package->price_type, place->package->price);
+        co_await payAndAsk(*UserDataManager::Instance, price, unlock(opened));
+    }
+    if (const auto at = std::ranges::find(goods_list, place); *opened && at != goods_list.end()) *at = *opened;
+    InitGoodsList();
+    co_await MessageBox::Tell(*opened ? "Text_Store_BuyComplete" : "Text_CrystalShop_BuyFail", "Text_OK");
+}
+
+void StoreScript::ToLobby() {
+    if (refreshDate) PlayerPrefsScript::SetString("StoreRefreshDate", refreshDate->text());
+    TellLobby("CloseStore");
+}
+
+REGISTER(StoreScript, Component) {
+    FIELDS(goodsBase, grid, refreshTime, heroPopup, itemPopup, runePopup, etcPopup);
+    OPERATIONS(Initialize, OnRefresh, OnBuy, Buy, CloseBuyPopup, ToLobby);
+}
+
+} // namespace game
