@@ -93,6 +93,7 @@ Request<> UserDataManagerStandalone::GrindingItem(int64_t ItemId, int64_t Grinde
     option.value += value;
     GrinderInfos->remove(GrinderId);
     userinfo->gold -= kind->GrinderGold;
+    CountQuests(QUEST_TYPE::ITEM_GRINDER);
 }
 
 Request<> UserDataManagerStandalone::ItemGrinderReset(int64_t ItemId) {

@@ -50,6 +50,7 @@ Request<bool> UserDataManagerStandalone::FusionHero(int64_t target, std::vector<
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_FillBar);
     if (levelUp(hero)) UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_HeroBuildUp);
     userinfo->gold -= price;
+    CountQuests(QUEST_TYPE::FUSION_HERO);
     response(true);
 }
 
@@ -62,6 +63,7 @@ Request<> UserDataManagerStandalone::PromoteHero(int64_t targetHeroId, std::vect
     hero.level = 1;
     SkillLevelUpProcess(targetHeroId, materialHeroIds);
     for (int64_t id : materialHeroIds) removeHero(*this, id);
+    CountQuests(QUEST_TYPE::PROMOTION_HERO);
 }
 
 Request<int64_t> UserDataManagerStandalone::AwakeHero(int64_t targetHeroId, Callback<int64_t> response) {
@@ -81,6 +83,7 @@ Request<int64_t> UserDataManagerStandalone::AwakeHero(int64_t targetHeroId, Call
     auto hero = CreateCharacter(kind->AwakeDest, old->star_rate, old->level);
     hero->id = old->id;
     replaceHero(*this, *old, hero);
+    CountQuests(QUEST_TYPE::HERO_AWAKE);
     response(targetHeroId);
 }
 
@@ -103,6 +106,7 @@ Request<bool, Shared<CharacterInformation>> UserDataManagerStandalone::Transcend
     hero->id = old->id;
     replaceHero(*this, *old, hero);
     removeHero(*this, material);
+    CountQuests(QUEST_TYPE::HERO_TRANS);
     response(true, hero);
 }
 
@@ -121,6 +125,7 @@ Request<Shared<CharacterInformation>> UserDataManagerStandalone::HeroMix(
     const int star_rate = recipe->bSpecial() ? kind->StartStarRate : recipe->StarRate();
     auto hero = CreateCharacter(kind->vnum, star_rate, recipe->mixHeroLevel);
     charInfo->add(hero->id, hero);
+    CountQuests(QUEST_TYPE::HERO_MIX);
     response(hero);
 }
 
@@ -158,6 +163,7 @@ Request<bool> UserDataManagerStandalone::ExtractSoulStone(std::vector<int64_t> m
     for (int64_t id : materials) removeHero(*this, id);
     userSummonResourceInformation->soul_stones = stones;
     userinfo->gold -= price;
+    CountQuests(QUEST_TYPE::HERO_EXTRACT, static_cast<int>(materials.size()));
     response(true);
 }
 

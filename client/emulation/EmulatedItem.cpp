@@ -105,6 +105,7 @@ Request<> UserDataManagerStandalone::FusionItem(int64_t target, std::vector<int6
         break;
     }
     if (hasGrown) UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_ItemBuildUp);
+    CountQuests(QUEST_TYPE::FUSION_ITEM);
 }
 
 Request<> UserDataManagerStandalone::LockItem(int64_t target, bool is_lock) {

@@ -1,11 +1,25 @@
+// The quests, the festival and the attendance books of a player without a server. Quests count what the other requests
+// report to CountQuests.
+#include <algorithm>
+#include <utility>
+
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/QuestNews.h"
 #include "client/records/EventRecords.h"
 #include "client/records/QuestInformation.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
+
+// ---- Which quests the player has ----
 
 // The quests that the player has seen are stored in the settings.
 static void markSeenQuests(UserDataManager& data) {
@@ -18,37 +32,193 @@ static void markSeenQuests(UserDataManager& data) {
         if (auto* quest = data.questInfos->find(id)) (*quest)->FirstClearView = true;
 }
 
+// Weeks begin on Monday.
+static DateTime weekOf(DateTime day) { return day.addDays(-((static_cast<int>(day.weekday()) + 6) % 7)); }
+static DateTime monthOf(DateTime day) { return day.addDays(1 - day.day()); }
+
+static bool isOffered(const CQuestData& row, DateTime today) {
+    const int day = static_cast<int>(row.add_trigger) - static_cast<int>(QUEST_ADD_TRIGGER::MONDAY);
+    if (day >= 0 && day < 7) return (static_cast<int>(today.weekday()) + 6) % 7 == day;
+    return row.add_trigger != QUEST_ADD_TRIGGER::AFTER_COMPLETE && row.add_trigger != QUEST_ADD_TRIGGER::BEFORE_RECV;
+}
+
+void UserDataManagerStandalone::AddQuest(const CQuestData& row, int64_t id) {
+    auto quest = make<QuestInformation>();
+    quest->id = id;
+    quest->proto_id = row.id;
+    // The account has cleared the story, and so the missions of its chapters. The tasks of the quest screen are still ahead.
+    if (row.category == QUEST_CATEGORY::MISSION) quest->count = row.require_cnt;
+    if (row.type == QUEST_TYPE::LOGIN) quest->count = 1;
+    if (row.type == QUEST_TYPE::USER_LEVEL) quest->count = std::min(userinfo->level, row.require_cnt);
+    if (quest->count >= row.require_cnt) quest->status = QUEST_STATUS::COMPLETED;
+    questInfos->set(id, quest);
+}
+
+// Some quests follow another one as soon as it is completed, most of them when it is paid.
+void UserDataManagerStandalone::AddQuestsAfter(const CQuestData& finished, QUEST_ADD_TRIGGER trigger) {
+    for (auto& row : GameDataTable::Instance().GetQuestDatas())
+        if (row->add_trigger == trigger && toIntOr(row->add_trigger_value, 0) == finished.id)
+            AddQuest(*row, ++lastQuestID);
+}
+
+// Records of a new day have new ids, so that nothing of yesterday can be paid today.
+void UserDataManagerStandalone::RenewQuests() {
+    const DateTime today = Today(), last = std::exchange(questDay, today);
+    if (last == today) return;
+    const bool isFestivalOver = !festivalInfo || Now() >= festivalInfo->endDate;
+    if (isFestivalOver) {
+        festivalInfo = make<FestivalInformation>();
+        festivalInfo->name = "RAMIE FESTIVAL";
+        festivalInfo->startDate = festivalInfo->myDate = Now();
+        festivalInfo->endDate = Now().addDays(14);
+    }
+    const auto isOver = [&](const CQuestData& row) {
+        switch (row.category) {
+            case QUEST_CATEGORY::DAILY: return true;
+            case QUEST_CATEGORY::WEEKLY: return weekOf(last) != weekOf(today);
+            case QUEST_CATEGORY::MONTHLY: return monthOf(last) != monthOf(today);
+            case QUEST_CATEGORY::FESTIVAL: return isFestivalOver;
+            default: return false;
+        }
+    };
+    const bool isFirst = questInfos->empty();
+    for (auto& [id, quest] : OrderedMap(*questInfos))
+        if (const auto row = quest->proto(); row && isOver(*row)) {
+            questInfos->remove(id);
+            forgetCompletedQuest(*this, id);
+        }
+    for (auto& row : GameDataTable::Instance().GetQuestDatas()) {
+        if (isFirst || isOver(*row)) lastQuestID++; // also for quests that come later
+        else continue;
+        if (isOffered(*row, today)) AddQuest(*row, lastQuestID);
+    }
+    CountQuests(QUEST_TYPE::QUEST_DAILY); // the login itself
+    CountQuests(QUEST_TYPE::QUEST_DAILY_COUNT);
+}
+
+// ---- Progress ----
+
+static bool concerns(const CQuestData& row, int kind) {
+    if (row.type == QUEST_TYPE::COLLECT) return static_cast<int>(row.require_type) == kind;
+    const auto& kinds = row.require_type_ids;
+    return std::ranges::all_of(kinds, [](int id) { return id == 0; }) || std::ranges::find(kinds, kind) != kinds.end();
+}
+
+// The counts of other quests that grow when a quest of this category is completed.
+static std::pair<QUEST_TYPE, QUEST_TYPE> countersOf(QUEST_CATEGORY category) {
+    switch (category) {
+        case QUEST_CATEGORY::DAILY: return {QUEST_TYPE::QUEST_DAILY, QUEST_TYPE::QUEST_DAILY_COUNT};
+        case QUEST_CATEGORY::WEEKLY: return {QUEST_TYPE::QUEST_WEEKLY, QUEST_TYPE::QUEST_WEEKLY_COUNT};
+        case QUEST_CATEGORY::MONTHLY: return {QUEST_TYPE::QUEST_MONTHLY, QUEST_TYPE::NONE};
+        default: return {QUEST_TYPE::NONE, QUEST_TYPE::NONE};
+    }
+}
+
+void UserDataManagerStandalone::CountQuests(QUEST_TYPE type, int amount, int kind) {
+    if (questInfos->empty() || type == QUEST_TYPE::NONE || amount <= 0) return;
+    RenewQuests();
+    std::vector<Shared<QuestInformation>> completed;
+    for (auto& [id, quest] : *questInfos) {
+        const auto row = quest->proto();
+        if (!row || row->type != type || quest->status != QUEST_STATUS::IN_PROGRESS || !concerns(*row, kind)) continue;
+        const int64_t count = type == QUEST_TYPE::USER_LEVEL ? amount : int64_t{quest->count} + amount;
+        quest->count = static_cast<int>(std::min<int64_t>(count, row->require_cnt));
+        if (quest->count < row->require_cnt) continue;
+        quest->status = QUEST_STATUS::COMPLETED;
+        completed.push_back(quest);
+    }
+    if (completed.empty()) return;
+    addCompletedQuests(*this, completed);
+    for (auto& quest : completed) {
+        const auto row = quest->proto();
+        AddQuestsAfter(*row, QUEST_ADD_TRIGGER::BEFORE_RECV);
+        const auto [each, total] = countersOf(row->category);
+        if (each != type) CountQuests(each); // "finish 5 daily tasks" is no daily task itself
+        CountQuests(total);
+    }
+}
+
+// ---- Requests ----
+
 Request<> UserDataManagerStandalone::GetQuestInfo() {
     co_await WaitForRandom();
-    if (questInfos->empty())
-        for (int64_t id = 1; auto& kind : GameDataTable::Instance().GetQuestDatas()) {
-            auto quest = make<QuestInformation>();
-            quest->id = id++;
-            quest->proto_id = kind->id;
-            quest->count = kind->require_cnt;
-            quest->status = QUEST_STATUS::COMPLETED;
-            questInfos->set(quest->id, quest);
-        }
+    RenewQuests();
     markSeenQuests(*this);
-
-    festivalInfo = make<FestivalInformation>();
-    festivalInfo->name = "RAMIE FESTIVAL";
-    festivalInfo->startDate = festivalInfo->myDate = Now();
-    festivalInfo->endDate = Now().addDays(14);
 }
 
 Request<Shared<RewardInformation>> UserDataManagerStandalone::GetQuestReward(
     int64_t id, Callback<Shared<RewardInformation>> response) {
-    co_await NotEmulated("GetQuestReward");
+    co_await WaitForRandom();
+    RenewQuests();
+    const auto quest = questInfos->valueOr(id, nullptr);
+    const auto row = quest ? quest->proto() : nullptr;
+    if (!row || quest->status != QUEST_STATUS::COMPLETED) {
+        response(nullptr);
+        MessageBox::Tell(row ? "Text_QuestReward_NotYet" : "Text_QuestReward_Over");
+        co_return;
+    }
+    const auto reward = GiveRewards({{row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1},
+                                     {row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1},
+                                     {row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1}});
+    quest->status = QUEST_STATUS::FINISH;
+    AddQuestsAfter(*row, QUEST_ADD_TRIGGER::AFTER_COMPLETE);
+    if (row->category == QUEST_CATEGORY::FESTIVAL) CountQuests(QUEST_TYPE::FESTIVAL_COMPLETE);
+    response(reward);
 }
 
+// ---- Attendance ----
+
+// What the table of gifts calls the book of the newcomers and that of the rounds.
+static constexpr int newcomerBook = 3, roundBook = 4;
+
+// Gifts arrive by mail.
+static void sendGift(UserDataManager& player, const char* title, int book, int day) {
+    const auto gift = GameDataTable::Instance().GetAttendanceProto(book, day);
+    if (!gift) return;
+    auto line = make<RewardInfo>(RewardInfo{gift->reward_type, gift->reward_value0, gift->reward_value1});
+    auto mail = UserDataManagerStandalone::CreateMail(title, "", {{line}});
+    mail->ExpiredTS = UserDataManager::Now().addDays(30);
+    player.mailInfos->set(mail->id, mail);
+    player.bHasNewMailEvent = true;
+}
+
+void UserDataManagerStandalone::AttendToday() {
+    AttendanceInformation& book = *attendanceInfomation;
+    if (!GameDataTable::Instance().GetAttendanceProto(book.book_id, ++book.progression)) {
+        book.book_id = 1;
+        book.progression = 1;
+    }
+    book.new_event = true;
+    book.last_login = Now();
+    sendGift(*this, "Text_Mail_Reward_Attendance", book.book_id, book.progression);
+
+    ComboAttendanceInformation& rounds = *comboAttendanceInformation;
+    const bool isLast = rounds.combo == 3 && rounds.progress == 10;
+    rounds.new_event = !isLast;
+    if (!isLast && ++rounds.combo > 3) {
+        rounds.progress++;
+        rounds.combo = 1;
+    }
+    if (!isLast && rounds.combo == 3) sendGift(*this, "Text_Mail_Reward_Round", roundBook, rounds.progress);
+
+    NewbieAttendanceInformation& newcomer = *newbieAttendanceInformation;
+    if (newcomer.END_NEWBIE_ATTENDANCE()) return;
+    newcomer.progress++;
+    newcomer.new_event = !newcomer.END_NEWBIE_ATTENDANCE();
+    if (newcomer.new_event) sendGift(*this, "Text_Mail_Reward_Newcomer", newcomerBook, newcomer.progress + 1);
+}
+
+// The player came yesterday for the first time, and has reached the third round.
 Request<> UserDataManagerStandalone::GetAttendenceInfo() {
-    co_await WaitForRandom();
-    attendanceInfomation = make<AttendanceInformation>();
-    attendanceInfomation->book_id = 1;
-    attendanceInfomation->progression = 1;
-    attendanceInfomation->new_event = true;
-    attendanceInfomation->last_login = Now();
+    co_await UpdateMailInfo(); // it fills only an empty mailbox
+    if (!attendanceInfomation) {
+        attendanceInfomation = make<AttendanceInformation>(AttendanceInformation{.book_id = 1});
+        comboAttendanceInformation = make<ComboAttendanceInformation>(ComboAttendanceInformation{3, 1});
+        newbieAttendanceInformation = make<NewbieAttendanceInformation>(NewbieAttendanceInformation{0, 8});
+    }
+    if (attendanceInfomation->NEED_REFRESH()) AttendToday();
+    else if (!attendanceInfomation->new_event)
+        comboAttendanceInformation->new_event = newbieAttendanceInformation->new_event = false;
 }
 
 } // namespace game

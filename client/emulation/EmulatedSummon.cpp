@@ -87,6 +87,7 @@ UserDataManagerStandalone::SummonHero(SUMMON_TYPE type, int targetVnum,
             break;
         default: break;
     }
+    CountQuests(QUEST_TYPE::SUMMON_HERO, static_cast<int>(heroes->size()));
     response(heroes, items, nullptr, nullptr);
 }
 

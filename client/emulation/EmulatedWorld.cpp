@@ -113,7 +113,7 @@ Request<bool, bool> UserDataManagerStandalone::DungeonEnter(WORLD_TYPE world, in
 
 void UserDataManagerStandalone::GainUserExp(int exp) {
     const auto& tables = GameDataTable::Instance();
-    prev_Level = userinfo->level;
+    if (!hasUserLevelUpEvent) prev_Level = userinfo->level; // levels that were not told yet are kept
     userinfo->exp += exp;
     while (userinfo->level < tables.GetUserMaxLevel()) {
         const int needed = tables.GetUserExpData(userinfo->level)->NeedExp;
@@ -123,6 +123,7 @@ void UserDataManagerStandalone::GainUserExp(int exp) {
         userinfo->cash += Constants::GetLevelupReward(userinfo->level);
         hasUserLevelUpEvent = true;
     }
+    CountQuests(QUEST_TYPE::USER_LEVEL, userinfo->level);
 }
 
 Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
@@ -158,7 +159,15 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
         }
     }
     userinfo->gold += reward.GOLD;
-    bInDungeon = false;
+    if (std::exchange(bInDungeon, false)) {
+        if (reason == DungeonLeaveReason::CLEAR) {
+            CountQuests(QUEST_TYPE::CLEAR, 1, enteredStage);
+            CountQuests(QUEST_TYPE::CLEAR_BY_WORLD_TYPE, 1, static_cast<int>(row.world));
+        }
+        if (playData)
+            for (int monster : playData->Kills) CountQuests(QUEST_TYPE::KILL, 1, monster);
+        CountQuests(QUEST_TYPE::COLLECT, reward.GOLD, static_cast<int>(REWARD_TYPE::GOLD));
+    }
     responseSuccess(finish);
 }
 

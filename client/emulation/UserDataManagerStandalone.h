@@ -8,6 +8,7 @@
 
 namespace game {
 
+struct CQuestData;
 struct GuildWarMemberInfo;
 struct GuildWarPlayerInfo;
 
@@ -63,6 +64,13 @@ public:
     static void SetRewardInformation(REWARD_TYPE reward, const std::string& value0, const std::string& value1,
                                      RewardInformation& info);
     void CreateReward(REWARD_TYPE type, int value0, int value1);
+    // Makes what the lines of a table or a mail promise and gives it to the player, new levels included. Returns all of it
+    // as an answer. Throws for vouchers that the player has to choose from, and gives nothing then.
+    Shared<RewardInformation> GiveRewards(const std::vector<RewardInfo>& lines);
+
+    // The player has done something that quests may ask for (EmulatedQuest.cpp). `kind` is the stage, hero or other thing
+    // that it was done to, as quests name it. For USER_LEVEL the amount is the level itself.
+    void CountQuests(QUEST_TYPE type, int amount = 1, int kind = 0);
 
     // Mails, goods and posts (GeneratedMails.cpp, GeneratedGoods.cpp, GeneratedForum.cpp)
     static Shared<MailInformation> CreateMail(std::string title, std::string msg,
@@ -83,12 +91,19 @@ private:
     Task<> WaitForRandom(); // the latency of a server, with the loading indicator
 
     void SetSchedules();
+    void AddQuest(const CQuestData& row, int64_t id);
+    void AddQuestsAfter(const CQuestData& finished, QUEST_ADD_TRIGGER trigger);
+    void RenewQuests(); // those of a former day, week or month
+    void AttendToday(); // stamps the books and sends the gifts
     void GainUserExp(int exp); // pays what each new level promises
     void MakeFriends(); // fills friendInfos if it is null
     Shared<Party> MakeArenaOpponentParty(); // adds its heroes and their items to the maps of the arena's opponents
     void BuyCostume(int offerId);
     Shared<CharacterInformation> SummonWithSoulStones(int vnum);
     Shared<CharacterInformation> SummonWithSoulStoneScroll(int scroll);
+
+    int64_t lastQuestID = 0;
+    DateTime questDay; // of the quests that the player has now
 
     bool bLogged = false;
     bool bInDungeon = false; // a battle was entered and not left yet

@@ -1,3 +1,6 @@
+#include <cmath>
+#include <utility>
+
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/model/UserDataManager.h"
@@ -7,6 +10,8 @@
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/Log.h"
+#include "engine/base/Number.h"
+#include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
 
 // Members of records and tables that compare their dates with the server's clock.
@@ -51,6 +56,8 @@ bool GameDataTable::IsSellTime(const Row<CShopCostumeData>& data) const {
 
 bool GameDataTable::IsSellTime(int Id) const { return IsSellTime(GetShopCostumeData(Id)); }
 
+int FestivalInformation::CurrnetDay() const { return (UserDataManager::Today() - myDate.date()).days() + 1; }
+
 bool FestivalInformation::HAS_INSPECTION() const {
     const DateTime now = UserDataManager::Now();
     return startDate <= now && now < endDate;
@@ -61,6 +68,42 @@ std::string FestivalInformation::RemainTime() const {
     if (left.days() != 0) return localized("Text_Festival_LobbyRemain02", left.days(), left.hours(), left.minutes());
     if (left.hours() != 0) return localized("Text_Festival_LobbyRemain01", left.hours(), left.minutes());
     return localized("Text_Festival_LobbyRemain00", left.minutes());
+}
+
+std::string FestivalInformation::RemainTime2() const {
+    const TimeSpan left = endDate - UserDataManager::Now();
+    return format("{0:D2}:{1:D2}:{2:D2}", left.days(), left.hours(), left.minutes());
+}
+
+// "12:00:00" or "12:00". An unreadable text counts as midnight.
+static TimeSpan timeOfDay(const std::string& text) {
+    std::vector<int> parts;
+    for (auto& part : split(text, ':')) {
+        const auto number = tryInt64(trimmed(part));
+        if (!number || *number < 0 || *number > (parts.empty() ? 23 : 59)) return {};
+        parts.push_back(static_cast<int>(*number));
+    }
+    if (parts.size() < 2 || parts.size() > 3) return {};
+    parts.resize(3);
+    return TimeSpan::seconds(parts[0] * 3600 + parts[1] * 60 + parts[2]);
+}
+
+bool HotTimeInfo::IsHotTime() {
+    if (!std::exchange(bSetTimeSpan, true)) {
+        startTimeSpan = timeOfDay(startTime);
+        endTimeSpan = timeOfDay(endTime);
+    }
+    const DateTime now = UserDataManager::Now();
+    const TimeSpan time = TimeSpan::seconds(now.hour() * 3600 + now.minute() * 60 + now.second());
+    return isBetween(startDate, endDate) && startTimeSpan <= time && time <= endTimeSpan;
+}
+
+std::string HotTimeInfo::HotTimeStr() {
+    const auto percent = [](double rate) { return static_cast<int>(std::nearbyint(static_cast<float>(rate) * 100)); };
+    if (hotTimeStr.empty())
+        hotTimeStr = localized("Text_HotTime", percent(ExpRate), percent(GoldRate), startTimeSpan.hours(),
+                               startTimeSpan.minutes(), endTimeSpan.hours(), endTimeSpan.minutes());
+    return hotTimeStr;
 }
 
 bool AttendanceInformation::NEED_REFRESH() const { return last_login.date() != UserDataManager::Today(); }

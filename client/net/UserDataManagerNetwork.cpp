@@ -4,8 +4,7 @@
 #include <limits>
 
 #include "client/assets/AssetBundleManager.h"
-#include "client/data/GameDataTable.h"
-#include "client/data/Quests.h"
+#include "client/model/QuestNews.h"
 #include "client/net/NetworkUtilFunctions.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
@@ -107,19 +106,7 @@ void UserDataManagerNetwork::TakeEnvelope(const DefaultResult& answer) {
         log::info("The session key has changed");
         NetworkUtilFunctions::SetCryptKey(answer.new_key);
     }
-    if (answer.completed_quests.empty()) return;
-    for (auto& quest : answer.completed_quests) {
-        questInfos->set(quest->id, quest);
-        completedQuestInfos.push_back(quest);
-    }
-    auto isFestival = [](const Shared<QuestInformation>& quest) {
-        auto row = GameDataTable::Instance().GetQuestData(quest->proto_id);
-        return row && row->category == QUEST_CATEGORY::FESTIVAL;
-    };
-    std::stable_sort(completedQuestInfos.begin(), completedQuestInfos.end(), [&](auto& a, auto& b) {
-        bool festival = isFestival(a);
-        return festival != isFestival(b) ? !festival : a->id > b->id;
-    });
+    if (!answer.completed_quests.empty()) addCompletedQuests(*this, answer.completed_quests);
 }
 
 void UserDataManagerNetwork::UpdateServerTime(DateTime serverNow) {

@@ -1,8 +1,14 @@
 #include "client/records/EventRecords.h"
 
+#include "client/data/GameDataTable.h"
+#include "client/data/Quests.h"
 #include "engine/core/Class.h"
 
 namespace game {
+
+Row<CAttendanceInfoProto> AttendanceInformation::proto() const {
+    return GameDataTable::Instance().GetAttendanceProto(book_id, progression);
+}
 
 RECORD(FestivalInformation) { FIELDS(name, startDate, endDate, myDate); }
 RECORD(HotTimeInfo) { FIELDS(startDate, endDate, startTime, endTime, ExpRate, GoldRate); }

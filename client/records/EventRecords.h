@@ -4,9 +4,12 @@
 
 #include "client/Game.h"
 #include "client/data/Enumerations.h"
+#include "client/data/Row.h"
 #include "engine/base/DateTime.h"
 
 namespace game {
+
+struct CAttendanceInfoProto;
 
 struct FestivalInformation {
     std::string name;
@@ -14,8 +17,10 @@ struct FestivalInformation {
     DateTime endDate;
     DateTime myDate; // the first day for this player
 
-    bool HAS_INSPECTION() const;    // it is running
+    int CurrnetDay() const; // of this player, from 1; 0 or less: it has not begun for him
+    bool HAS_INSPECTION() const; // it is running
     std::string RemainTime() const; // for the lobby
+    std::string RemainTime2() const; // "03:04:05": days, hours and minutes
 };
 
 // An event with higher rewards: a range of dates and the hours of each day.
@@ -31,6 +36,9 @@ struct HotTimeInfo {
     TimeSpan startTimeSpan;
     TimeSpan endTimeSpan;
     std::string hotTimeStr;
+
+    bool IsHotTime(); // now
+    std::string HotTimeStr(); // call IsHotTime first
 };
 
 struct AttendanceInformation {
@@ -39,6 +47,7 @@ struct AttendanceInformation {
     bool new_event = false;
     DateTime last_login;
 
+    Row<CAttendanceInfoProto> proto() const; // of the last day that was attended; null before the first one
     bool NEED_REFRESH() const; // it is of another day
 };
 

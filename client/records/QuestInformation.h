@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/Game.h"
+#include "client/data/Row.h"
 #include "engine/base/Enum.h"
 #include "engine/base/OrderedMap.h"
 
@@ -17,6 +18,8 @@ struct QuestInformation {
     int count = 0;
     bool bNew = false;           // not yet listed on this device
     bool FirstClearView = false; // its clear mark has been shown
+
+    Row<CQuestData> proto() const; // null if the table does not have it
 };
 
 } // namespace game

@@ -66,8 +66,9 @@ Request<> UserDataManagerNetwork::UpdateInfo() {
     userinfo->guildPoint = answer->guildPoint;
     userinfo->guerillaCost = answer->guerillaCost;
     userinfo->soulcoin = answer->soulcoin;
-    prev_Level = std::exchange(userinfo->level, answer->level);
-    if (prev_Level < userinfo->level) hasUserLevelUpEvent = true;
+    const int before = std::exchange(userinfo->level, answer->level);
+    if (!hasUserLevelUpEvent) prev_Level = before; // levels that the player has not been told of yet are kept
+    if (before < userinfo->level) hasUserLevelUpEvent = true;
     userinfo->exp = answer->exp;
     hasNewFriendEvent = answer->awaitingFriendCount > 0;
     SetDailyBonusInfo(answer->daily_bonus_info);

@@ -46,7 +46,8 @@ Request<> UserDataManagerNetwork::GetQuestInfo() {
     }
 }
 
-// Returns null for festival quests: the festival screen reloads the player's data itself.
+// Returns null for festival quests, also when they are paid: their status tells. The festival screen reloads the account
+// itself.
 Request<Shared<RewardInformation>> UserDataManagerNetwork::GetQuestReward(
     int64_t id, Callback<Shared<RewardInformation>> response) {
     NetworkForm form("getQuestReward");
@@ -63,8 +64,8 @@ Request<Shared<RewardInformation>> UserDataManagerNetwork::GetQuestReward(
         isFestival = row && row->category == QUEST_CATEGORY::FESTIVAL;
     }
     for (auto& quest : answer->new_quests) questInfos->set(quest->id, quest);
-    if (isFestival) co_return response(nullptr);
     if (answer->rewards) GiveRewardToUser(*answer->rewards);
+    if (isFestival) co_return response(nullptr);
     co_await UpdateInfo();
     response(answer->rewards);
 }

@@ -43,7 +43,7 @@ const std::vector<RequestRow> questRequests = {
      "{HONOR=5}",
      "callback null, error ERR"},
     {"GetQuestReward of a festival quest", [](auto& s) { return s.player.GetQuestReward(57, s.callback()); },
-     "getQuestReward id=57", R"("rewards":{"HONOR":5})", "questInfos.57.status=2, callback null",
+     "getQuestReward id=57", R"("rewards":{"HONOR":5})", "userinfo.honor=5, questInfos.57.status=2, callback null",
      "callback null, error ERR"},
     {"GetQuestReward of an unknown quest", [](auto& s) { return s.player.GetQuestReward(58, s.callback()); },
      "getQuestReward id=58; updateInfo", R"("rewards":{"HONOR":5})",

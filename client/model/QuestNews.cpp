@@ -1,0 +1,43 @@
+#include "client/model/QuestNews.h"
+
+#include <algorithm>
+
+#include "client/data/Quests.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/QuestInformation.h"
+
+namespace game {
+
+static bool isFestival(const QuestInformation& quest) {
+    const auto row = quest.proto();
+    return row && row->category == QUEST_CATEGORY::FESTIVAL;
+}
+
+void addCompletedQuests(UserDataManager& player, const std::vector<Shared<QuestInformation>>& quests) {
+    auto& completed = player.completedQuestInfos;
+    for (auto& quest : quests) {
+        player.questInfos->set(quest->id, quest);
+        completed.push_back(quest);
+    }
+    std::ranges::stable_sort(completed, [](auto& a, auto& b) {
+        const bool festival = isFestival(*a);
+        return festival != isFestival(*b) ? !festival : a->id > b->id;
+    });
+}
+
+Shared<QuestInformation> questToAnnounce(const UserDataManager& player, bool inLobby) {
+    const auto& completed = player.completedQuestInfos;
+    const auto found = std::find_if(completed.rbegin(), completed.rend(), [&](auto& quest) {
+        const auto row = quest->proto();
+        return row && row->category != QUEST_CATEGORY::MISSION && !(inLobby && row->type == QUEST_TYPE::LOGIN);
+    });
+    return found == completed.rend() ? nullptr : *found;
+}
+
+void forgetCompletedQuest(UserDataManager& player, int64_t id) {
+    auto& completed = player.completedQuestInfos;
+    const auto found = std::find_if(completed.rbegin(), completed.rend(), [&](auto& quest) { return quest->id == id; });
+    if (found != completed.rend()) completed.erase(std::next(found).base());
+}
+
+} // namespace game
