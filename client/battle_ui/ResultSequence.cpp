@@ -12,7 +12,9 @@
 #include "client/data/Quests.h"
 #include "client/heroes/HeroLevelupSlot.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/lobby/WorldMapScript.h"
 #include "client/model/DungeonRules.h"
+#include "client/model/QuestNews.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
@@ -308,12 +310,10 @@ static Task<> tellOpenedContents(Shared<ResultPendingInfo> info) {
 }
 
 Task<bool> ResultScript::TellCompletedQuest() {
-    auto& quests = UserDataManager::Instance->completedQuestInfos;
-    if (quests.empty()) co_return false;
-    const Shared<QuestInformation> quest = quests.back();
-    const auto row = GameDataTable::Instance().GetQuestData(quest->proto_id);
-    if (row && row->category == QUEST_CATEGORY::MISSION) co_return false;
-    quests.pop_back();
+    UserDataManager& player = *UserDataManager::Instance;
+    const Shared<QuestInformation> quest = questToAnnounce(player, false);
+    if (!quest || !WorldMapScript::Panel(UtilFunctions::questCompleteAssetName)) co_return false;
+    forgetCompletedQuest(player, quest->id);
     const Ref<Object> notice = UtilFunctions::CreateQuestCompletePopup(quest);
     if (notice) notice->show();
     while (notice && notice->isActive()) co_await nextFrame();

@@ -8,6 +8,7 @@
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/Money.h"
+#include "client/model/QuestNews.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
@@ -89,20 +90,21 @@ void WorldMapScript::UpdateDailyQuestClearStatus() {
     setText(DailyQuestClearStatus, localized("Text_DailyQuestCompleteStatus", done, quests.size()));
 }
 
-// ---- Finished quests: of several that one answer reports, the last is shown ----
+// ---- Finished quests: of several that one answer reports, one is shown ----
 
 void WorldMapScript::ShowCompletedQuest() {
-    if (LoadingProgressScript::LoadingCount > 0 || !UserDataManager::Instance) return;
-    auto& completed = UserDataManager::Instance->completedQuestInfos;
-    if (completed.empty()) return;
-    const Shared<QuestInformation> last = completed.back();
-    completed.clear();
-    if (currentQuestComplete || currentMenu == ECurrentMenu::Quest || IsActivedFestivalObj) return;
-    const auto quest = GameDataTable::Instance().GetQuestData(last->proto_id);
-    if (quest && (quest->category == QUEST_CATEGORY::MISSION || quest->type == QUEST_TYPE::LOGIN)) return;
-    PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
-    if (panels && panels->Exists(UtilFunctions::questCompleteAssetName))
-        currentQuestComplete = UtilFunctions::CreateQuestCompletePopup(last);
+    // A visitor's rewards would mix with the belongings of his host: he hears of them at home.
+    if (LoadingProgressScript::LoadingCount > 0 || !UserDataManager::Instance || bVisitOtherUserMode) return;
+    UserDataManager& player = *UserDataManager::Instance;
+    if (player.completedQuestInfos.empty()) return;
+    const Shared<QuestInformation> quest = questToAnnounce(player, true);
+    player.completedQuestInfos.clear();
+    UpdateNotifies();
+    const bool isTelling = currentQuestComplete && currentQuestComplete->isActive(); // hidden: the player has closed it
+    if (!quest || isTelling || currentMenu == ECurrentMenu::Quest || IsActivedFestivalObj) return;
+    if (!Panel(UtilFunctions::questCompleteAssetName)) return;
+    currentQuestComplete = UtilFunctions::CreateQuestCompletePopup(quest);
+    if (currentQuestComplete) currentQuestComplete->show();
 }
 
 void WorldMapScript::CompleteQuestEnd() {
