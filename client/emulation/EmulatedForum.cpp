@@ -32,15 +32,16 @@ Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerStan
     co_await NotEmulated("GetGuildForumData");
 }
 
-Request<> UserDataManagerStandalone::WriteGuildForumData(std::string message) {
+Request<bool> UserDataManagerStandalone::WriteGuildForumData(std::string message, Callback<bool> onResponse) {
     co_await NotEmulated("WriteGuildForumData");
 }
 
-Request<> UserDataManagerStandalone::DeleteGuildForumData(int64_t DataId, int64_t DataOwner) {
+Request<bool> UserDataManagerStandalone::DeleteGuildForumData(int64_t DataId, int64_t DataOwner,
+                                                              Callback<bool> onResponse) {
     co_await NotEmulated("DeleteGuildForumData");
 }
 
-Request<> UserDataManagerStandalone::LikeGuildForumData(int64_t DataId, bool isLike) {
+Request<bool> UserDataManagerStandalone::LikeGuildForumData(int64_t DataId, bool isLike, Callback<bool> onResponse) {
     co_await NotEmulated("LikeGuildForumData");
 }
 

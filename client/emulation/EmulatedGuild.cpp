@@ -51,7 +51,9 @@ Request<bool> UserDataManagerStandalone::RequestGuildJoin(int64_t id, Callback<b
     co_await NotEmulated("RequestGuildJoin");
 }
 
-Request<> UserDataManagerStandalone::CancelGuildJoin(int64_t id) { co_await NotEmulated("CancelGuildJoin"); }
+Request<bool> UserDataManagerStandalone::CancelGuildJoin(int64_t id, Callback<bool> onResponse) {
+    co_await NotEmulated("CancelGuildJoin");
+}
 
 Request<bool> UserDataManagerStandalone::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {
     co_await NotEmulated("CreateGuild");

@@ -108,30 +108,34 @@ Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerNetw
     response(answer->posts, answer->information());
 }
 
-Request<> UserDataManagerNetwork::WriteGuildForumData(std::string message) {
+Request<bool> UserDataManagerNetwork::WriteGuildForumData(std::string message, Callback<bool> onResponse) {
     NetworkForm form("writeGuildForum");
     form.AddField("message", message);
     auto answer = co_await Ask<DefaultResult>(form);
+    onResponse(answer->r);
     if (answer->r) co_return;
     Refused(*answer);
     co_await TellPlayer("Text_ErrorUserForum_Write", 10000);
 }
 
-Request<> UserDataManagerNetwork::DeleteGuildForumData(int64_t DataId, int64_t DataOwner) {
+Request<bool> UserDataManagerNetwork::DeleteGuildForumData(int64_t DataId, int64_t DataOwner,
+                                                           Callback<bool> onResponse) {
     NetworkForm form("deleteGuildForum");
     form.AddField("postId", DataId);
     form.AddField("postOwner", DataOwner);
     auto answer = co_await Ask<DefaultResult>(form);
+    onResponse(answer->r);
     if (answer->r) co_return;
     Refused(*answer);
     co_await TellPlayer("Text_ErrorUserForum_Delete", 10000);
 }
 
-Request<> UserDataManagerNetwork::LikeGuildForumData(int64_t DataId, bool isLike) {
+Request<bool> UserDataManagerNetwork::LikeGuildForumData(int64_t DataId, bool isLike, Callback<bool> onResponse) {
     NetworkForm form("likeGuildForum");
     form.AddField("postId", DataId);
     form.AddField("likeType", likeType(isLike));
     auto answer = co_await Ask<DefaultResult>(form);
+    onResponse(answer->r);
     if (answer->r) co_return;
     Refused(*answer);
     co_await TellPlayer(likeError(isLike), 10000);

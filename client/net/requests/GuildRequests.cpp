@@ -86,10 +86,11 @@ Request<bool> UserDataManagerNetwork::RequestGuildJoin(int64_t id, Callback<bool
     onDirectJoined(answer->directJoined);
 }
 
-Request<> UserDataManagerNetwork::CancelGuildJoin(int64_t id) {
+Request<bool> UserDataManagerNetwork::CancelGuildJoin(int64_t id, Callback<bool> onResponse) {
     NetworkForm form("cancelGuildJoin");
     form.AddField("id", id);
     auto answer = co_await Ask<DefaultResult>(form);
+    onResponse(answer->r);
     if (!answer->r) Refused(*answer);
 }
 

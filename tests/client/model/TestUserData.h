@@ -209,16 +209,16 @@ public:
     Request<bool, std::string> EnterCheckWorldBoss(int, Callback<bool, std::string> onResponse) override { return answer("EnterCheckWorldBoss", std::move(onResponse)); }
     Request<ListOf<Party>, ById<CharacterInformation>> GetWorldBossPartyInfo(int, int64_t, bool, Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) override { return answer("GetWorldBossPartyInfo", std::move(onResponse)); }
     Request<ListOf<UserForumData>, Shared<UserForumInformation>> GetGuildForumData(int, int, Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) override { return answer("GetGuildForumData", std::move(response)); }
-    Request<> WriteGuildForumData(std::string) override { return answer("WriteGuildForumData"); }
-    Request<> DeleteGuildForumData(int64_t, int64_t) override { return answer("DeleteGuildForumData"); }
-    Request<> LikeGuildForumData(int64_t, bool) override { return answer("LikeGuildForumData"); }
+    Request<bool> WriteGuildForumData(std::string, Callback<bool> onResponse) override { return answer("WriteGuildForumData", std::move(onResponse)); }
+    Request<bool> DeleteGuildForumData(int64_t, int64_t, Callback<bool> onResponse) override { return answer("DeleteGuildForumData", std::move(onResponse)); }
+    Request<bool> LikeGuildForumData(int64_t, bool, Callback<bool> onResponse) override { return answer("LikeGuildForumData", std::move(onResponse)); }
     Request<bool> BuyGuildShopGoods(PRODUCT_TYPE, Callback<bool> response) override { return answer("BuyGuildShopGoods", std::move(response)); }
     Request<bool, int, int> GetGuildPointInfo(Callback<bool, int, int> response) override { return answer("GetGuildPointInfo", std::move(response)); }
     Request<ListOf<GuildInfo>> GetGuildRecommentList(bool, Callback<ListOf<GuildInfo>> onResponse) override { return answer("GetGuildRecommentList", std::move(onResponse)); }
     Request<Shared<GuildInfo>> GetGuildSearch(std::string, Callback<Shared<GuildInfo>> onResponse) override { return answer("GetGuildSearch", std::move(onResponse)); }
     Request<ListOf<GuildInfo>> GetGuildAwaitingList(Callback<ListOf<GuildInfo>> onResponse) override { return answer("GetGuildAwaitingList", std::move(onResponse)); }
     Request<bool> RequestGuildJoin(int64_t, Callback<bool> onDirectJoined) override { return answer("RequestGuildJoin", std::move(onDirectJoined)); }
-    Request<> CancelGuildJoin(int64_t) override { return answer("CancelGuildJoin"); }
+    Request<bool> CancelGuildJoin(int64_t, Callback<bool> onResponse) override { return answer("CancelGuildJoin", std::move(onResponse)); }
     Request<Shared<GuildInfo>> GetGuildInfo(int64_t, Callback<Shared<GuildInfo>> onResponse) override { return answer("GetGuildInfo", std::move(onResponse)); }
     Request<bool> CreateGuild(std::string, bool, Callback<bool> onResponse) override { return answer("CreateGuild", std::move(onResponse)); }
     Request<> UpdateGuildInfo(std::string, std::string) override { return answer("UpdateGuildInfo"); }
