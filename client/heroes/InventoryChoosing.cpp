@@ -54,7 +54,6 @@ void WorldInventoryScript::Select(const Shared<CharacterInformation>& hero) {
     SelectedCharacterID = hero->id;
     heroInventory->SetSelectHeroStatus(hero->id, true);
     RefreshHeroInformation(hero);
-    InitHero(hero->vnum, hero->cnum, hero->show_style);
     if (bHeroAwakeMode) with(heroAwakeScript, [&](HeroAwakeScript& panel) { panel.Initialize(hero); });
     if (bHeroEquipMode && heroEquipmentScript) heroEquipmentScript->send("OnHero", hero->id, Receiver::Optional);
     if (bHeroRuneMode && heroRuneScript) heroRuneScript->send("OnHero", hero->id, Receiver::Optional);
@@ -84,13 +83,7 @@ Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) 
         UISoundManager::PlaySound(UI_SlotOn);
         co_return;
     }
-    if (SelectedCharacterID == id) {
-        heroFusionScript->OnFusionCancel();
-        SelectedCharacterID = 0;
-        heroInventory->SetSelectHeroStatus(id, false);
-        RefreshHeroInventory(GetFusionMaterial(), false, false, false);
-        co_return;
-    }
+    if (SelectedCharacterID == id) co_return heroFusionScript->OnFusionCancel();
     if (heroInventory->IsSelectedHero(id, true)) {
         heroInventory->SetSelectHeroStatus(id, false);
         heroFusionScript->OnHero(hero);
@@ -139,11 +132,7 @@ Task<> WorldInventoryScript::ChooseForPromotion(Shared<CharacterInformation> her
         UISoundManager::PlaySound(UI_SlotOn);
         co_return OnRefreshHeroes();
     }
-    if (SelectedCharacterID == id) {
-        heroPromoteScript->OnEnhanceCancel();
-        SelectedCharacterID = 0;
-        co_return heroInventory->SetSelectHeroStatus(id, false);
-    }
+    if (SelectedCharacterID == id) co_return heroPromoteScript->OnEnhanceCancel();
     if (heroInventory->IsSelectedHero(id, true)) {
         heroInventory->SetSelectHeroStatus(id, false);
         heroPromoteScript->OnHero(hero);
@@ -167,6 +156,7 @@ Task<> WorldInventoryScript::ChooseForTranscendence(Shared<CharacterInformation>
     if (!panel.targetSlot || panel.targetSlot->isEmpty()) {
         panel.SetTargetHero(hero);
         SelectedCharacterID = id;
+        ShowChosen(hero);
         RefreshHeroInventory(panel.GetTranscendenceMtl(id), false, false, false);
         heroInventory->SetSelectHeroStatus(id, true);
         co_return;

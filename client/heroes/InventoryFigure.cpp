@@ -1,14 +1,14 @@
 // The chosen hero as a living figure, saving the edited parties, and the ways out.
-#include "client/assets/AssetBundleManager.h"
 #include "client/assets/UtilAssets.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/heroes/HeroDetailStatInfoScript.h"
+#include "client/heroes/HeroFigure.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroInventoryView.h"
 #include "client/heroes/HeroPopupInfo.h"
-#include "client/heroes/ShownFigure.h"
+#include "client/heroes/HeroSlot.h"
 #include "client/heroes/SlotExtendPopupScript.h"
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/heroes/growth/SkillLevelUpScript.h"
@@ -17,7 +17,6 @@
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/HeroPartyScript.h"
-#include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
 #include "client/ui/HelpScript.h"
@@ -26,11 +25,7 @@
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
-#include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "engine/core/World.h"
-#include "engine/draw/WarmUp.h"
-#include "engine/motion/Animator.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/ScrollView.h"
@@ -48,52 +43,48 @@ void WorldInventoryScript::InitModelView() {
     lobby->SetInvPreviewMode(true);
     const auto& heroes = *UserDataManager::Instance->charInfo;
     if (SelectedCharacterID == 0 && !heroes.empty()) SelectedCharacterID = heroes.begin()->first;
-    if (const auto hero = SELECTED_CHARINFO()) InitHero(hero->vnum, hero->cnum, hero->show_style);
+    ShowChosen(SELECTED_CHARINFO());
+}
+
+HeroFigure* WorldInventoryScript::Figure() const {
+    const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    Object* anchor = lobby ? lobby->GetPreviewModelForInv() : nullptr;
+    return anchor ? &anchor->need<HeroFigure>() : nullptr;
 }
 
 void WorldInventoryScript::InitHero(int vnum, int cnum, CostumeState costumeState) {
-    if (vnum == lastLoadedHeroVnum && cnum == lastLoadedHeroCnum && costumeState == lastLoadedCostumeState) return;
-    lastLoadedHeroVnum = vnum;
-    lastLoadedHeroCnum = cnum;
-    lastLoadedCostumeState = costumeState;
-    if (!bLoading) start(InitLoadHero(vnum, cnum, costumeState));
-}
-
-// Loads until the figure is the one that was asked for last.
-Task<> WorldInventoryScript::InitLoadHero(int vnum, int cnum, CostumeState costumeState) {
-    const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-    const Ref<Object> anchor = lobby ? lobby->GetPreviewModelForInv() : nullptr;
-    if (!anchor) co_return;
-    bLoading = true;
-    Guard done([this] { bLoading = false; });
-    BusySign busy;
+    HeroFigure* figure = Figure();
+    if (!figure) return;
     CharacterInformation look;
-    do {
-        look.vnum = vnum = lastLoadedHeroVnum;
-        look.cnum = cnum = lastLoadedHeroCnum;
-        look.show_style = costumeState = lastLoadedCostumeState;
-        const std::string name = EnterStageScript::TemplatesOf(look).back();
-        const Ref<Object> source = co_await AssetBundleManager::Instance().LoadHero(name);
-        if (source) co_await warmUpAll({source});
-        if (vnum != lastLoadedHeroVnum || cnum != lastLoadedHeroCnum || costumeState != lastLoadedCostumeState)
-            continue;
-        if (!source || !anchor) co_return log::warning("[InitHero]{0} is not found", name);
-        ShowFigure(*source, *anchor);
-        break;
-    } while (true);
+    look.vnum = vnum;
+    look.cnum = cnum;
+    look.show_style = costumeState;
+    figure->Show(EnterStageScript::TemplatesOf(look).back());
 }
 
-void WorldInventoryScript::ShowFigure(Object& source, Object& anchor) {
-    if (previewModelInst) previewModelInst->destroy();
-    previewModelInst = showFigure(source, anchor, changeEffect);
+void WorldInventoryScript::ShowChosen(const Shared<CharacterInformation>& hero) {
+    with(heroSummaryInfo, [&](HeroSlot& card) { card.Initialize(Shared<BaseInformation>(hero)); });
+    if (hero) InitHero(hero->vnum, hero->cnum, hero->show_style);
+    else if (HeroFigure* figure = Figure()) figure->Show("");
+}
+
+void WorldInventoryScript::ChooseNobody() {
+    SelectedCharacterID = 0;
+    ShowChosen(nullptr);
+}
+
+void WorldInventoryScript::ShowStage() {
+    const bool isCovered = bHeroPartyMode || SelectSellMode || FavoriteEditMode;
+    setShown(heroSummaryInfo, !isCovered && !bHeroEquipMode && !bHeroRuneMode);
+    setShown(figureStage, !isCovered && UtilFunctions::GetWorldMapScript());
+    if (const HeroFigure* figure = Figure()) figure->object().show(!isCovered);
 }
 
 void WorldInventoryScript::OnDrag(Vector2 delta) {
-    if (previewModelInst) previewModelInst->transform().turn(Vector3::up(), -delta.x);
+    if (HeroFigure* figure = Figure()) figure->OnDrag(delta);
 }
-
 void WorldInventoryScript::OnTouchAnim() {
-    if (previewModelInst) previewModelInst->send("Initialize"); // ModelTouchAnimSlot
+    if (HeroFigure* figure = Figure()) figure->OnTouchAnim();
 }
 
 void WorldInventoryScript::OpenHeroInfoPopup(const Shared<CharacterInformation>& info) {
@@ -141,8 +132,7 @@ void WorldInventoryScript::CloseInventory() {
     FavoriteEditMode = false;
     LobbyMenu::CHANGE_COSTUME |= CHANGE_COSTUME(); // the lobby dresses its heroes anew
     ClearCostume();
-    with(previewModelInst, [](Object& figure) { figure.destroy(); });
-    lastLoadedHeroVnum = 0;
+    if (HeroFigure* figure = Figure()) figure->Show("");
     for (SkillLevelUpScript* panel : object().allBelow<SkillLevelUpScript>()) panel->object().hide();
     setShown(heroDetailstatInfoScript, false);
     setShown(SlotExpendPopup, false);

@@ -216,6 +216,7 @@ void WorldInventoryScript::OnEditFavoriteMenu() {
     Initialize({CurrentMenu::INFO});
     setShown(HeroInfoObject, false);
     FavoriteEditMode = true;
+    ShowStage();
     RefreshAllHeroes(true, true);
     heroInventory->ClearSelectedInfo();
     setShown(heroFavoriteEditScript, true);

@@ -78,6 +78,7 @@ void WorldInventoryScript::OnSelectSell() {
     with(heroInformationScript, [](HeroInformationScript& panel) { panel.OnCloseDetailStatInfo(); });
     setShown(heroCostumeScript, false);
     SelectSellMode = true;
+    ShowStage();
     SelectSellHeroUIDs.clear();
     SelectedSellHeorPrice = 0;
     heroInventory->ClearSelectedInfo();
@@ -86,6 +87,7 @@ void WorldInventoryScript::OnSelectSell() {
 void WorldInventoryScript::OffSelectSell(bool bIsExitInv) {
     if (!SelectSellMode) return;
     SelectSellMode = false;
+    ShowStage();
     setShown(heroSelectSellScript, false);
     setShown(heroStatInfo, true);
     SelectSellHeroUIDs.clear();

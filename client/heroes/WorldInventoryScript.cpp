@@ -75,7 +75,6 @@ void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
     if (LobbyMenu::bVisitOtherUserMode) ForbidChanges();
 
     SelectedCharacterID = 0;
-    lastLoadedHeroVnum = lastLoadedHeroCnum = 0;
     filterWindowPopupClosing = sortWindowPopupClosing = false;
     for (auto& part : {filterWindowPopup, sortWindowPopup, FavoritePopup, HeroInfoObject}) setShown(part, false);
     if (heroInventory) {
@@ -140,6 +139,7 @@ void WorldInventoryScript::ToRunes() {
 bool WorldInventoryScript::Switch(Toggle& menu, bool WorldInventoryScript::*mode, const Ref<Object>& panel) {
     this->*mode = menu.isOn();
     setShown(panel, menu.isOn());
+    ShowStage();
     if (!menu.isOn()) return false;
     UISoundManager::PlaySound(UI_BtTouch);
     if (mode != &WorldInventoryScript::bHeroRuneMode) setShown(heroCostumeScript, false);
@@ -160,6 +160,7 @@ void WorldInventoryScript::OnInfo(Toggle* toggle) {
         setShown(HeroInfoObject, true);
         setShown(heroCostumeScript, false);
         prevToggle = *toggle;
+        ShowStage();
         OffSelectSell(false);
         InitModelView();
         return;
@@ -167,6 +168,7 @@ void WorldInventoryScript::OnInfo(Toggle* toggle) {
     OffSelectSell(false);
     bHeroInofoMode = bFirstShowInfo = bHeroInofoFirstShow = false;
     setShown(HeroInfoObject, false);
+    ShowStage();
 }
 
 void WorldInventoryScript::OnEnhancement(Toggle* toggle) {
@@ -254,10 +256,10 @@ void WorldInventoryScript::invokeToEnhance() {
 // ---- The information ----
 
 void WorldInventoryScript::RefreshHeroInformation(const Shared<CharacterInformation>& ci) {
+    ShowChosen(ci);
     if (!ci || !HeroInfoObject || !HeroInfoObject->isShown()) return;
     log::info("RefreshHeroInformation: {0}", ci->vnum);
     with(heroInformationScript, [&](HeroInformationScript& panel) { panel.ShowInformation(ci->id); });
-    with(heroSummaryInfo, [&](HeroSlot& card) { card.Initialize(Shared<BaseInformation>(ci)); });
     SetHeroLock(ci->is_lock);
     ShowMixes(ci->vnum);
 }
@@ -303,10 +305,7 @@ void WorldInventoryScript::HeroChanged(int64_t id, int64_t oldId) {
     if (SelectedCharacterID == oldId || !heroes.contains(SelectedCharacterID)) SelectedCharacterID = id;
     if (!heroes.contains(SelectedCharacterID)) SelectedCharacterID = 0;
     RefreshAllHeroes(false, false); // marks the chosen hero and shows him anew
-    if (const auto hero = SELECTED_CHARINFO()) {
-        RefreshHeroInformation(hero);
-        InitHero(hero->vnum, hero->cnum, hero->show_style);
-    }
+    RefreshHeroInformation(SELECTED_CHARINFO());
 }
 
 REGISTER(WorldInventoryScript, Component) {
@@ -316,7 +315,7 @@ REGISTER(WorldInventoryScript, Component) {
            HeroInfoObject, heroStatInfo, HeroMixInfoObj, HeroMixInfoButton, HeroMixResultGrid, HeroMixResultBase,
            sellButton, lockButton, costumeButton, favoriteButton, EquipmentLockObj, TranscendenceLockObj, lockToggle, lockLabel,
            heroAmountLabel, FavoriteMenuLabel, FavoriteEditLock, FavoritePopup, filterWindowPopup, sortWindowPopup,
-           favoriteLocks, changeEffect, heroInfoPopupPrefab, bound_top, bound_bottom, SlotExpendPopup);
+           favoriteLocks, figureStage, heroInfoPopupPrefab, SlotExpendPopup);
     OPERATIONS(Initialize, ToHeroInformation, ToRunes, OnInfo, OnEnhancement, OnEquip, OnAwake, OnTranscendence, OnRune, OnParty,
                invokeToPromote, invokeToEnhance, OnHeroMixInfo, OnCostume, OnHero, OnRefreshHeroes, RefreshHeroAmount,
                OnHeroLock, OnFavoriteMenu, OnFavoriteSelect, OnNoFavorite, OnEditFavoriteMenu, OnCloseEditFavoriteMenu,

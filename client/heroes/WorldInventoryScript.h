@@ -10,11 +10,8 @@
 
 namespace engine {
 class Button;
-class Camera;
 class Label;
-class Sprite;
 class Toggle;
-class Widget;
 } // namespace engine
 
 namespace game {
@@ -24,6 +21,7 @@ class HeroAwakeScript;
 class HeroCostumeScript;
 class HeroDetailStatInfoScript;
 class HeroFavoriteEditScript;
+class HeroFigure;
 class HeroFusionScript;
 class HeroInformationScript;
 class HeroInventoryDoc;
@@ -168,17 +166,15 @@ public:
 
     // ---- The figure, saving parties and leaving (InventoryFigure.cpp) ----
 
-    Ref<Object> previewModelInst, changeEffect, heroInfoPopupPrefab;
-    Ref<Widget> bound_top, bound_bottom; // the figure fills the room between them
+    Ref<Object> figureStage; // takes the touches for the figure, and keeps him in the middle of the free room
+    Ref<Object> heroInfoPopupPrefab;
     Ref<SlotExtendPopupScript> SlotExpendPopup;
     Ref<Object> activeWhenClosing;
-    bool bLoading = false;
-    int lastLoadedHeroVnum = 0, lastLoadedHeroCnum = 0;
-    CostumeState lastLoadedCostumeState{};
 
     void InitModelView();
     void InitHero(int vnum, int cnum, CostumeState costumeState);
-    Task<> InitLoadHero(int vnum, int cnum, CostumeState costumeState);
+    void ShowChosen(const Shared<CharacterInformation>& hero); // his name and his figure; null: nobody
+    void ChooseNobody();
     void OnDrag(Vector2 delta);
     void OnTouchAnim();
     void OpenHeroInfoPopup(const Shared<CharacterInformation>& info);
@@ -211,7 +207,8 @@ private:
     std::set<int64_t> HeroesBarredFromFusion(const std::vector<Shared<CharacterInformation>>& heroes) const;
     void ChooseFavorites(int set); // -1: all heroes
 
-    void ShowFigure(Object& source, Object& anchor);
+    HeroFigure* Figure() const; // only the lobby has a place for it
+    void ShowStage(); // the figure steps aside for panels that cover him, and his name for those that begin at the top
 
     bool isChoosing = false, isLocking = false, isUnlockingFavorites = false, isSelling = false;
 };

@@ -240,7 +240,7 @@ void HeroFusionScript::OnFusionCancel() {
     ResetSlots();
     with(promoteToggle, [](Toggle& toggle) { toggle.setQuietly(false); });
     if (invScript) {
-        invScript->SelectedCharacterID = 0;
+        invScript->ChooseNobody();
         invScript->RefreshHeroInventory(invScript->GetFusionMaterial(), false, true, false);
     }
     UISoundManager::PlaySound(UI_SlotOff);

@@ -82,7 +82,7 @@ void HeroPromoteScript::OnEnhanceCancel() {
             card->object().hide();
         }
     if (invScript) {
-        invScript->SelectedCharacterID = 0;
+        invScript->ChooseNobody();
         invScript->heroInventory->SetSelectHeroStatus(target->id, false);
     }
     if (heroOn(mtlSlot)) OnMaterialHero(mtlSlot.get());

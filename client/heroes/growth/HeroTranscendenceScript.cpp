@@ -149,7 +149,7 @@ void HeroTranscendenceScript::OnTargetCancel() {
     if (EMPTY_TARGET() || isWorking) return;
     SetTargetHero(nullptr);
     if (invScript) {
-        invScript->SelectedCharacterID = 0;
+        invScript->ChooseNobody();
         invScript->RefreshHeroInventory(invScript->GetFusionMaterial(), false, false, false);
         invScript->SetCantHeroTransDisable(true, GetCantTransHeroes());
     }
