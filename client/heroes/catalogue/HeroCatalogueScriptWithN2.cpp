@@ -10,7 +10,7 @@
 #include "client/heroes/HeroFigure.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/catalogue/HeroCatalogueInformation.h"
-#include "client/heroes/catalogue/HeroCatalogueTitleSlot.h"
+#include "client/heroes/HeroCatalogueTitleSlot.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"

@@ -8,6 +8,7 @@
 #include "engine/draw/WarmUp.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/CapsuleCollider.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -19,7 +20,9 @@ void AwakenEffectScript::Initialize(const Row<CHeroData>& pre, const Row<CHeroDa
     setShown(LabelObject, false);
     const auto stage = static_cast<size_t>(static_cast<int>(pre->Prop) - 1);
     for (auto& each : Stages) setShown(each, false);
+    for (size_t i = 0; i < Places.size(); i++) setShown(Places[i], i == stage);
     stageObject = stage < Stages.size() ? Stages[stage] : nullptr;
+    if (post) setText(NameLabel, localized(post->NAME()));
 }
 
 void AwakenEffectScript::onStarted() {
@@ -75,14 +78,9 @@ void AwakenEffectScript::OnVictory() {
     awakenObject->send("OnTalk", Receiver::Optional);
 }
 
-void AwakenEffectScript::OnClose() {
-    object().hide();
-    object().destroy();
-}
-
 REGISTER(AwakenEffectScript, Component) {
-    FIELDS(Stages, LabelObject);
-    OPERATIONS(OnVictory, OnClose);
+    FIELDS(Stages, Places, LabelObject, NameLabel);
+    OPERATIONS(OnVictory);
 }
 
 } // namespace game

@@ -6,6 +6,10 @@
 #include "client/data/Row.h"
 #include "engine/core/Task.h"
 
+namespace engine {
+class Label;
+}
+
 namespace game {
 
 struct CHeroData;
@@ -16,13 +20,14 @@ class AwakenEffectScript : public Component {
 public:
     // Set by the template.
     std::vector<Ref<Object>> Stages; // in the order of PROPERTY_TYPE, from Water on; each has a Spot1 and a Spot2
+    std::vector<Ref<Object>> Places; // in the same order; seen from the beginning, while the heroes load
     Ref<Object> LabelObject; // optional; shown with the stage
+    Ref<Label> NameLabel; // of the new form
 
     void Initialize(const Row<CHeroData>& pre, const Row<CHeroData>& post);
     bool IsReady() const { return bReady; }
     void OnStart() { bStart = true; }
     void OnVictory(); // the new form cheers
-    void OnClose();
 
     void onStarted() override;
     void onFrame() override;

@@ -9,6 +9,7 @@
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/heroes/growth/AwakenEffectScript.h"
 #include "client/heroes/growth/HeroAwakeCompareScript.h"
+#include "client/heroes/growth/HeroMoment.h"
 #include "client/items/GemSlot.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/BragChat.h"
@@ -142,7 +143,8 @@ Task<> HeroAwakeScript::StartAwakeProcess() {
             script->Initialize(targetInfo->proto(), tables.GetHeroInfo(targetInfo->proto()->AwakeDest));
         effect->show();
     }
-    const int64_t oldId = targetInfo->id;
+    const auto old = targetInfo;
+    const int64_t oldId = old->id;
     int64_t id = 0;
     {
         BusySign busy;
@@ -157,6 +159,7 @@ Task<> HeroAwakeScript::StartAwakeProcess() {
     Initialize(hero);
     if (invScript) invScript->HeroChanged(id, oldId);
     if (hero->star_rate > 2) BragChat::SendHeroAwaken(hero);
+    if (auto* moment = effect ? effect->component<HeroMoment>() : nullptr) moment->ShowGains(*old, *hero);
     co_await ShowAwakening(effect);
 }
 

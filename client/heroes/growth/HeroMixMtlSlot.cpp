@@ -8,6 +8,7 @@
 #include "engine/core/Object.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Stars.h"
 
 namespace game {
 
@@ -35,9 +36,9 @@ void HeroMixMtlSlot::Initialize(const CHeroMixMaterial* wanted) {
 }
 
 void HeroMixMtlSlot::SetStarMarker(int star) {
-    with(starSprite, [&](Sprite& stars) {
+    with(starSprite, [&](Stars& stars) {
         stars.object().show();
-        stars.width = 16 * star;
+        stars.count = star;
     });
 }
 

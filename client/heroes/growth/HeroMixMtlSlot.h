@@ -6,7 +6,7 @@
 #include "engine/core/Component.h"
 
 namespace engine {
-class Sprite;
+class Stars;
 class TextureWidget;
 } // namespace engine
 
@@ -22,7 +22,7 @@ public:
     Ref<HeroSlot> heroSlot;
     Ref<Object> kindObj, allObj; // a kind, or any hero, is required
     Ref<TextureWidget> kindObjTexture;
-    Ref<Sprite> starSprite;
+    Ref<Stars> starSprite;
     Ref<Object> injectEffectObj; // begins anew when a hero is put in
 
     void Initialize(const CHeroMixMaterial* material); // null: the recipe needs fewer materials

@@ -129,7 +129,14 @@ void HeroMixScript::SetMixPrice(int cost) {
 void HeroMixScript::ResetMaterial() {
     const auto recipe = GameDataTable::Instance().GetHeroMixData(currentMixID);
     for (size_t i = 0; i < mtlSlots.size(); i++)
-        if (mtlSlots[i]) mtlSlots[i]->Initialize(i < recipe->materialList.size() ? &recipe->materialList[i] : nullptr);
+        if (mtlSlots[i]) {
+            const bool isNeeded = i < recipe->materialList.size();
+            mtlSlots[i]->Initialize(isNeeded ? &recipe->materialList[i] : nullptr);
+            mtlSlots[i]->object().show(isNeeded);
+        }
+    setShown(hint, currentMixID == 0);
+    Object* places = !mtlSlots.empty() && mtlSlots[0] ? mtlSlots[0]->object().parent() : nullptr;
+    if (Grid* grid = places ? places->component<Grid>() : nullptr) grid->Reposition();
 }
 
 HeroMixMtlSlot* HeroMixScript::GetSelectedMtlSlot(const Shared<CharacterInformation>& ci) const {
@@ -288,7 +295,7 @@ Task<> HeroMixScript::ShowFlight() {
 void HeroMixScript::ToLobby() { TellLobby("CloseHeroMix"); }
 
 REGISTER(HeroMixScript, Component) {
-    FIELDS(price, heroInventory_Doc, mixHeroBase, specialBase, specialBase2, heroMixInfo, specialMixInfo,
+    FIELDS(price, heroInventory_Doc, mixHeroBase, specialBase, specialBase2, hint, heroMixInfo, specialMixInfo,
            specialMixInfo2, elementViewScript, heroPopup, mixOnObj, criticalSummonPrefab, mtlSlots, mixEffectPrefab,
            mixedEffectObj);
     OPERATIONS(Initialize, OnMixHeroInfo, OnHeroPopup_LongPress, OnHero, OnMaterialCondition, OnMixHero,

@@ -29,6 +29,7 @@ public:
     Ref<Object> specialMixInfo, specialMixInfo2;
     Ref<Grid> elementViewScript; // the recipes
     Ref<Object> heroPopup;
+    Ref<Object> hint; // shown until a recipe is chosen
     Ref<Object> mixOnObj; // shown when all materials are there
     Ref<Object> criticalSummonPrefab; // shows the new hero
     std::vector<Ref<HeroMixMtlSlot>> mtlSlots;

@@ -6,6 +6,7 @@
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/WorldInventoryScript.h"
+#include "client/heroes/growth/HeroMoment.h"
 #include "client/heroes/growth/SkillLevelUpScript.h"
 #include "client/model/BragChat.h"
 #include "client/model/HeroUse.h"
@@ -18,11 +19,11 @@
 #include "client/ui/MessageBox.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
-#include "client/ui/parts/Widg_AlphaCurveAnimation.h"
 #include "engine/base/Format.h"
-#include "engine/core/Time.h"
+#include "engine/core/World.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Stars.h"
 
 namespace game {
 
@@ -134,7 +135,7 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     if (!co_await MessageBox::Confirm("Text_FusionMaterialDelete", "Text_OK", "Text_Cancel")) co_return;
 
     const int64_t id = target->id, consumed = material->id;
-    const int star = target->star_rate;
+    const CharacterInformation before = *target;
     {
         BusySign busy;
         co_await player.GetPartyInfo(); // the defence decks may have changed on another device
@@ -152,7 +153,7 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     UISoundManager::PlaySound(UI_Preferment);
     if (invScript) invScript->HeroChanged(id, id);
     if (hero->star_rate > 5) BragChat::SendHeroPromote(hero);
-    co_await ShowPromotion(hero, star);
+    co_await ShowPromotion(before, hero);
     if (skillLevelupScript) {
         skillLevelupScript->ProcessSkillLevelUp();
         co_await until([this] { return !skillLevelupScript || !skillLevelupScript->object().isActive(); });
@@ -161,29 +162,32 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_COMPLETE");
 }
 
-Task<> HeroPromoteScript::ShowPromotion(Shared<CharacterInformation> hero, int star) {
-    if (!promoteEffect) co_return;
-    const Ref<Object> step = UtilFunctions::FindChild(promoteEffect.get(), format("Star{0}->{1}", star, star + 1));
+Task<> HeroPromoteScript::ShowPromotion(CharacterInformation before, Shared<CharacterInformation> hero) {
+    Object* place = invScript ? invScript->FigurePlace() : nullptr; // only the lobby has one
+    if (!promoteEffect || !place) co_return;
+    const Ref<Object> show = clone(*promoteEffect, place->transform().position(), Quaternion());
+    Object* step =
+        UtilFunctions::FindChild(show.get(), format("Star{0}->{1}", before.star_rate, before.star_rate + 1));
+    static constexpr const char* stars[] = {"star", "star.awakened", "star.radiant"};
     if (step)
-        for (Sprite* sprite : step->allBelow<Sprite>(Hidden::Include))
-            if (sprite->name.starts_with("advice_star"))
-                sprite->name = format("advice_star0{0}", std::min(3, hero->vnum % 10 + 1));
-    ObjectStarter* timetable = promoteEffect->component<ObjectStarter>();
+        for (Stars* row : step->allBelow<Stars>(Hidden::Include))
+            row->name = stars[std::clamp(hero->vnum % 10, 0, 2)];
+    ObjectStarter* timetable = show->component<ObjectStarter>();
     if (timetable && timetable->subs.size() > 4) timetable->subs[4] = step;
-    if (HeroSlot* card = promoteEffect->component<HeroSlot>()) card->Initialize(Shared<BaseInformation>(hero));
-    promoteEffect->hide(); // begins anew
-    promoteEffect->show();
-    skipsEffect = false;
-    const auto* animation = promoteEffect->component<Widg_AlphaCurveAnimation>();
-    const double end = gameTimeExact() + (animation ? animation->duration : 0);
-    co_await until([this, end] { return skipsEffect || gameTimeExact() >= end; });
-    setShown(step, false);
-    if (animation) setShown(promoteEffect, false);
+    if (HeroSlot* card = show->component<HeroSlot>()) card->Initialize(Shared<BaseInformation>(hero));
+    if (auto* moment = show->component<HeroMoment>()) moment->ShowGains(before, *hero);
+    const Ref<WorldInventoryScript> hub = invScript;
+    hub->SetMoment(true);
+    Guard back([hub] { with(hub, [](WorldInventoryScript& screen) { screen.SetMoment(false); }); });
+    show->show();
+    co_await until([&] { return !show || !show->isActive() || !timetable || timetable->time() > 1; });
+    if (hub) hub->OnTouchAnim(); // he cheers when the light opens
+    co_await until([&] { return !show || !show->isActive(); });
 }
 
 REGISTER(HeroPromoteScript, Component) {
     FIELDS(targetSlot, resultSlot, mtlSlot, promoteEffect, price, invScript, skillLevelupScript);
-    OPERATIONS(OnMaterialHero, OnEvolve, OnEnhance, OnEnhanceCancel, OnResultInfo, OnSkipEffect);
+    OPERATIONS(OnMaterialHero, OnEvolve, OnEnhance, OnEnhanceCancel, OnResultInfo);
 }
 
 } // namespace game

@@ -20,7 +20,7 @@ public:
     // Set by the template.
     Ref<HeroSlot> targetSlot, resultSlot;
     Ref<HeroSlot> mtlSlot; // hidden while it is empty
-    Ref<Object> promoteEffect; // has a part for each step, "Star3->4"
+    Ref<Object> promoteEffect; // the show; it has a part for each step, "Star3->4"
     Ref<PriceButton> price;
     Ref<WorldInventoryScript> invScript;
     Ref<SkillLevelUpScript> skillLevelupScript;
@@ -35,13 +35,12 @@ public:
     void OnEnhanceCancel(); // takes everybody away
     void ResetPromoteCandidates();
     void OnResultInfo(HeroSlot* slot);
-    void OnSkipEffect() { skipsEffect = true; }
 
 private:
     std::string WhyNot(const CharacterInformation& target, const CharacterInformation* material) const;
-    Task<> ShowPromotion(Shared<CharacterInformation> hero, int star);
+    Task<> ShowPromotion(CharacterInformation before, Shared<CharacterInformation> hero);
 
-    bool isPromoting = false, skipsEffect = false;
+    bool isPromoting = false;
 };
 
 } // namespace game

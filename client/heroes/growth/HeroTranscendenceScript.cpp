@@ -10,6 +10,7 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/StatLines.h"
 #include "client/heroes/WorldInventoryScript.h"
+#include "client/heroes/growth/HeroMoment.h"
 #include "client/heroes/growth/transcendenceEffectScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/BragChat.h"
@@ -238,13 +239,15 @@ Task<> HeroTranscendenceScript::ProcessTranscendence() {
         if (!canGoOn) invScript->SetCantHeroTransDisable(true, GetCantTransHeroes());
     }
     BragChat::SendHeroTranscendence(hero);
-    co_await ShowTranscendence(hero);
+    co_await ShowTranscendence(target, hero);
 }
 
-Task<> HeroTranscendenceScript::ShowTranscendence(Shared<CharacterInformation> hero) {
+Task<> HeroTranscendenceScript::ShowTranscendence(Shared<CharacterInformation> before,
+                                                  Shared<CharacterInformation> hero) {
     if (!UtilFunctions::GetWorldMapScript() || !TranscendanceEffectPrefab) co_return;
     const Ref<Object> effect = clone(*TranscendanceEffectPrefab);
     effect->show();
+    if (auto* moment = effect->component<HeroMoment>()) moment->ShowGains(*before, *hero);
     if (auto* script = effect->component<transcendenceEffectScript>()) script->Initialize(hero);
     co_await until([effect] { return !effect || !effect->isActive(); });
 }

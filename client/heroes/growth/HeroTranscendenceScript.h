@@ -56,7 +56,7 @@ private:
     void ShowStep(bool on); // or the two lines in its place
     void ShowPrice(int cost);
     Task<> ProcessTranscendence();
-    Task<> ShowTranscendence(Shared<CharacterInformation> hero);
+    Task<> ShowTranscendence(Shared<CharacterInformation> before, Shared<CharacterInformation> hero);
 
     bool isWorking = false;
 };

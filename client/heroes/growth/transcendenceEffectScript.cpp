@@ -3,6 +3,7 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle_view/SetupEnvironmentMaterial.h"
+#include "client/data/Heroes.h"
 #include "client/presentation/parts/PlayerAnimationPlay.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
@@ -10,6 +11,7 @@
 #include "engine/base/Format.h"
 #include "engine/core/World.h"
 #include "engine/draw/WarmUp.h"
+#include "engine/motion/Animator.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -39,18 +41,19 @@ Task<> transcendenceEffectScript::InitializeTrans(Shared<CharacterInformation> t
     setText(MaxLv_Before, std::to_string(38 + 2 * step));
     for (auto& label : {MaxLv_Now, MaxLv_Now_Splash}) setText(label, std::to_string(40 + 2 * step));
     for (auto& label : {Beyond_Desc, Beyond_Desc_Splash}) setText(label, gain);
+    setText(NameLabel, localized(trans_hero->proto()->NAME()));
     setShown(mainContainer, true);
 }
 
-void transcendenceEffectScript::OnClose() {
-    object().hide();
-    object().destroy();
+void transcendenceEffectScript::OnVictory() {
+    if (Animator* animator = heroInst ? heroInst->component<Animator>() : nullptr) animator->play("Victory01");
+    if (heroInst) heroInst->send("OnTalk", Receiver::Optional);
 }
 
 REGISTER(transcendenceEffectScript, Component) {
-    FIELDS(MaxLv_Before, MaxLv_Now, MaxLv_Now_Splash, Beyond_Desc, Beyond_Desc_Splash, HeroParent,
+    FIELDS(MaxLv_Before, MaxLv_Now, MaxLv_Now_Splash, Beyond_Desc, Beyond_Desc_Splash, NameLabel, HeroParent,
            TranscendenceAnimationPlayer, mainContainer);
-    OPERATIONS(OnClose);
+    OPERATIONS(OnVictory);
 }
 
 } // namespace game

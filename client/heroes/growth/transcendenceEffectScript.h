@@ -16,13 +16,13 @@ class PlayerAnimationPlay;
 class transcendenceEffectScript : public Component {
 public:
     // Set by the template.
-    Ref<Label> MaxLv_Before, MaxLv_Now, MaxLv_Now_Splash, Beyond_Desc, Beyond_Desc_Splash;
+    Ref<Label> MaxLv_Before, MaxLv_Now, MaxLv_Now_Splash, Beyond_Desc, Beyond_Desc_Splash, NameLabel;
     Ref<Object> HeroParent; // where he stands
     Ref<PlayerAnimationPlay> TranscendenceAnimationPlayer;
     Ref<Object> mainContainer; // shown when all is there
 
     void Initialize(const Shared<CharacterInformation>& trans_hero);
-    void OnClose();
+    void OnVictory(); // he cheers
 
 private:
     Task<> InitializeTrans(Shared<CharacterInformation> trans_hero);

@@ -1,0 +1,49 @@
+#include "client/heroes/growth/HeroMoment.h"
+
+#include "client/heroes/StatLines.h"
+#include "client/presentation/UtilScene.h"
+#include "client/presentation/parts/ObjectStarter.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
+#include "engine/core/Object.h"
+#include "engine/draw/Camera.h"
+#include "engine/widgets/ValueRow.h"
+
+namespace game {
+
+void HeroMoment::ShowGains(const CharacterInformation& before, const CharacterInformation& after) {
+    CharacterInformation old = before, now = after;
+    if (gains) gains->Compare(*old.STAT(), *now.STAT());
+    if (mostLevel) mostLevel->show(old.MAX_LEVEL(), now.MAX_LEVEL());
+}
+
+void HeroMoment::OnSkip() {
+    bool isOver = true;
+    for (ObjectStarter* timetable : object().allBelow<ObjectStarter>()) {
+        isOver &= timetable->time() >= lastMoment;
+        timetable->skipTo(lastMoment);
+    }
+    if (isOver) OnClose();
+}
+
+void HeroMoment::OnClose() {
+    object().hide();
+    object().destroy();
+}
+
+void HeroMoment::onEnabled() {
+    const Object* screens = hidesScreens ? UtilFunctions::GetUIRoot() : nullptr;
+    covered = screens ? screens->below<Camera>() : nullptr;
+    if (covered) covered->cover();
+}
+void HeroMoment::onDisabled() {
+    if (covered) covered->uncover();
+    covered = nullptr;
+}
+
+REGISTER(HeroMoment, Component) {
+    FIELDS(lastMoment, hidesScreens, gains, mostLevel);
+    OPERATIONS(OnSkip, OnClose);
+}
+
+} // namespace game

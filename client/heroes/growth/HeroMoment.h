@@ -1,0 +1,37 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Camera;
+class ValueRow;
+} // namespace engine
+
+namespace game {
+
+class CharacterInformation;
+class StatLines;
+
+// The moment in which a hero has grown: on the root of a show that timetables direct. The first touch leads to its last
+// moment at once, the next one ends it.
+class HeroMoment : public Component {
+public:
+    // Set by the template.
+    float lastMoment = 2.6f; // seconds after which nothing new appears
+    bool hidesScreens = false; // all screens of the lobby; for shows that use its place and its camera
+    Ref<StatLines> gains;
+    Ref<ValueRow> mostLevel;
+
+    void ShowGains(const CharacterInformation& before, const CharacterInformation& after);
+    void OnSkip();
+    void OnClose();
+
+    void onEnabled() override;
+    void onDisabled() override;
+
+private:
+    Ref<Camera> covered;
+};
+
+} // namespace game
