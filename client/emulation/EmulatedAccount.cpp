@@ -1,4 +1,5 @@
 #include "client/model/Belongings.h"
+#include "client/emulation/ArenaLeague.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
@@ -53,6 +54,7 @@ Request<> UserDataManagerStandalone::UpdateServerLockInfo() {
 Request<> UserDataManagerStandalone::GetLobbyNewInfo() {
     co_await WaitForRandom();
     lobbyNewInfo = make<LobbyNewInfo>();
+    lobbyNewInfo->arenaReward = !arenaLeague || arenaLeague->HasReward(); // a season begins with the reward of the last
 }
 
 // The hours apply to every day.

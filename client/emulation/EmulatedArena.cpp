@@ -1,20 +1,51 @@
+#include <algorithm>
+
+#include "client/data/Arena.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/Stages.h"
+#include "client/emulation/ArenaLeague.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Money.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/RuneInformation.h"
+#include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
+#include "client/ui/MessageBox.h"
 #include "engine/base/Random.h"
 
 namespace game {
 
+ArenaLeague& UserDataManagerStandalone::League() {
+    if (!arenaLeague) arenaLeague = make<ArenaLeague>(*this);
+    return *arenaLeague;
+}
+
+// ---- Standing and opponents ----
+
 Request<bool> UserDataManagerStandalone::GetArenaInfo(Callback<bool> response_perfectrefresh,
                                                       bool ignoreFailureMessage) {
-    co_await NotEmulated("GetArenaInfo");
+    co_await WaitForRandom();
+    const bool hasBeatenAll = League().RenewWhenDue();
+    arenaInfomation = League().Standing();
+    response_perfectrefresh(hasBeatenAll);
+    co_await nextFrame();
+}
+
+Request<> UserDataManagerStandalone::RefreshArenaOpponents() {
+    co_await WaitForRandom();
+    ArenaLeague& league = League();
+    const auto tier = GameDataTable::Instance().GetArenaInfo(league.Standing()->grade);
+    const Price price = {{REWARD_TYPE::CASH, tier ? tier->ResetCash : 0}};
+    if (const std::string why = whyNotPay(*this, price); !why.empty()) co_return co_await MessageBox::Tell(why);
+    pay(*this, price);
+    league.RenewOpponents();
+    arenaInfomation = league.Standing();
 }
 
 Request<Shared<Party>> UserDataManagerStandalone::GetArenaDefenceParty(Callback<Shared<Party>> response) {
@@ -26,23 +57,68 @@ Request<> UserDataManagerStandalone::SetArenaDefenceParty(Shared<Party> defenceP
     return SetParty(PARTY_TYPE::ARENA_DEFENCE, 0, defenceParty);
 }
 
+// ---- Parties of other players ----
+
+// The strongest heroes of different kinds, at most five.
+static std::vector<Shared<CharacterInformation>> strongestHeroes(const UserDataManager& player) {
+    std::vector<std::pair<int64_t, Shared<CharacterInformation>>> heroes;
+    if (player.charInfo)
+        for (auto& [id, hero] : *player.charInfo) {
+            if (!hero->proto()->SkillEnable) continue;
+            const auto stats = hero->STAT();
+            heroes.emplace_back(int64_t{stats->ATK} * stats->HPMaximum, hero);
+        }
+    std::ranges::stable_sort(heroes, std::greater(), [](auto& hero) { return hero.first; });
+    std::vector<Shared<CharacterInformation>> best;
+    for (auto& [strength, hero] : heroes) {
+        const bool isKnown =
+            std::ranges::any_of(best, [&](auto& other) { return other->vnum / 100 == hero->vnum / 100; });
+        if (!isKnown && best.size() < 5) best.push_back(hero);
+    }
+    return best;
+}
+
+// Wears six items of the same worth as those of the other hero.
+static void equipLike(CharacterInformation& hero, CharacterInformation* equal,
+                      OrderedMap<int64_t, Shared<NewItemInformation>>& items, const ById<NewItemInformation>& own) {
+    int type = static_cast<int>(ITEM_TYPE::SWORD);
+    for (size_t slot = 0; int64_t * place : hero.itemSlots()) {
+        const auto like = equal && own ? own->valueOr(*equal->itemSlots()[slot++], nullptr) : nullptr;
+        auto item = UserDataManagerStandalone::CreateItemNew(ITEM_SET::SetATK, static_cast<ITEM_TYPE>(type++),
+                                                             like ? like->grade : ITEM_GRADE::NORMAL,
+                                                             like ? like->star_rate : 1, like ? like->level : 1);
+        item->equip_char_id = hero.id;
+        *place = item->id;
+        items.set(item->id, item);
+    }
+}
+
 Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty() {
+    const auto& tables = GameDataTable::Instance();
     Rows<CHeroData> kinds;
-    for (auto& kind : GameDataTable::Instance().GetHeroInfos())
-        if (kind->Appearance) kinds.push_back(kind);
+    for (auto& kind : tables.GetHeroInfos())
+        if (kind->Appearance && kind->SkillEnable && kind->vnum % 10 == 0) kinds.push_back(kind); // those who can fight
     gameRandom().shuffle(kinds);
+    const auto best = strongestHeroes(*this);
 
     auto party = make<Party>();
     party->leader = gameRandom().range(0, 5);
     for (int slot = 0; slot < 5; slot++) {
-        auto& kind = kinds.at(static_cast<size_t>(slot));
-        auto hero = CreateCharacter(kind->vnum, kind->StartStarRate, 20);
-        for (int type = static_cast<int>(ITEM_TYPE::SWORD); int64_t * itemSlot : hero->itemSlots()) {
-            auto item = CreateItemNew(ITEM_SET::SetATK, static_cast<ITEM_TYPE>(type++), ITEM_GRADE::HEROIC, 4, 10);
-            item->equip_char_id = hero->id;
-            *itemSlot = item->id;
-            arenaOpponentItems->set(item->id, item);
+        const CHeroData& kind = *kinds.at(static_cast<size_t>(slot));
+        CharacterInformation* equal = best.empty() ? nullptr : best[static_cast<size_t>(slot) % best.size()].get();
+        Shared<CharacterInformation> hero;
+        if (equal) {
+            const int form = equal->vnum % 10; // how far it is awakened
+            hero = CreateCharacter(tables.GetHeroInfo(kind.vnum + form) ? kind.vnum + form : kind.vnum,
+                                   equal->star_rate, std::max(1, equal->level - 3));
+            auto train = [](int& level, int most, int like) { level = std::clamp(like, level, std::max(level, most)); };
+            train(hero->skill_level_0, hero->skill_max_level_0, equal->skill_level_0);
+            train(hero->skill_level_1, hero->skill_max_level_1, equal->skill_level_1);
+            train(hero->skill_level_2, hero->skill_max_level_2, equal->skill_level_2);
+        } else {
+            hero = CreateCharacter(kind.vnum, kind.StartStarRate, 20);
         }
+        equipLike(*hero, equal, *arenaOpponentItems, newItemInfo);
         hero->ITEMS = arenaOpponentItems;
         hero->RUNES = arenaOpponentRunes;
         arenaOpponentHeroes->set(hero->id, hero);
@@ -51,45 +127,84 @@ Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty() {
     return party;
 }
 
+Shared<Party> UserDataManagerStandalone::ArenaPartyOf(int64_t player) {
+    if (!arenaOpponentParty.contains(player)) arenaOpponentParty.set(player, MakeArenaOpponentParty());
+    return arenaOpponentParty.at(player);
+}
+
 Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetArenaOpponentPartyInfo(
     int64_t target_pzguid, Callback<Shared<Party>, ById<CharacterInformation>> response) {
     co_await WaitForRandom();
-    if (!arenaOpponentParty.contains(target_pzguid)) arenaOpponentParty.set(target_pzguid, MakeArenaOpponentParty());
-    response(arenaOpponentParty.at(target_pzguid), arenaOpponentHeroes);
+    response(ArenaPartyOf(target_pzguid), arenaOpponentHeroes);
     co_await nextFrame();
 }
 
-Request<> UserDataManagerStandalone::RefreshArenaOpponents() { co_await NotEmulated("RefreshArenaOpponents"); }
+// ---- A fight ----
 
 Request<bool> UserDataManagerStandalone::EnterArena(int64_t target_pzguid, int stage, bool bRevenge, int64_t battleID,
                                                     Callback<bool> response) {
-    co_await NeedsServer("EnterArena");
+    co_await WaitForRandom();
+    const auto row =
+        GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::ARENA_OFFENSE, 1, 1, DUNGEON_DIFFICULTY::EASY);
+    const Price price = {{REWARD_TYPE::ARENA_KEY, row.cost}};
+    if (const std::string why = whyNotPay(*this, price); !why.empty()) {
+        co_await MessageBox::Tell(why);
+        co_return response(false);
+    }
+    pay(*this, price);
+    bInDungeon = true;
+    League().Enter(target_pzguid, bRevenge, battleID);
+    response(true);
 }
 
 Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> UserDataManagerStandalone::LeaveArena(
     int result, Callback<Shared<RewardInformation>, Shared<ArenaResultInfomation>> response,
     Shared<UserPlayData> playData, std::string battleStatistics) {
-    co_await NotEmulated("LeaveArena");
+    co_await WaitForRandom();
+    bInDungeon = false;
+    const auto change = League().Leave(result, battleStatistics);
+    auto reward = make<RewardInformation>();
+    reward->GOLD = result == ArenaLeague::Won ? 12345 : 1234;
+    reward->EXP = result == ArenaLeague::Won ? 1000 : 100;
+    reward->HONOR = result == ArenaLeague::Won ? 10 : 0;
+    giveReward(*this, *reward);
+    if (change) give(*this, REWARD_TYPE::HONOR, change->bonus_honor);
+    for (int64_t id : GetParty(PARTY_TYPE::ARENA_OFFENSE)->GetPartySlotArr())
+        if (auto hero = charInfo->valueOr(id, nullptr)) hero->PushExp(reward->EXP);
+    if (lobbyNewInfo) lobbyNewInfo->arenaReward = League().HasReward();
+    response(reward, change);
 }
 
 Request<std::optional<std::string>> UserDataManagerStandalone::GetArenaReplayData(
     bool bDefence, int64_t battleId, Callback<std::optional<std::string>> response) {
-    co_await NotEmulated("GetArenaReplayData");
-}
-
-Request<Shared<ArenaInfomation>, Shared<RewardInformation>> UserDataManagerStandalone::GetArenaReward(
-    Callback<Shared<ArenaInfomation>, Shared<RewardInformation>> response) {
-    co_await NotEmulated("GetArenaReward");
-}
-
-Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaUserRank(
-    ARENA_RANK_TYPE listType, int page, Callback<ListOf<ArenaOpponentInformation>> response) {
-    co_await NotEmulated("GetArenaUserRank");
+    co_await WaitForRandom();
+    response(League().Replay(battleId));
 }
 
 Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaDefenceList(
     Callback<ListOf<ArenaOpponentInformation>> response) {
-    co_await NotEmulated("GetArenaDefenceList");
+    co_await WaitForRandom();
+    response(make<std::vector<Shared<ArenaOpponentInformation>>>(League().DefenceLog()));
+}
+
+// ---- The reward of a season ----
+
+Request<Shared<ArenaInfomation>, Shared<RewardInformation>> UserDataManagerStandalone::GetArenaReward(
+    Callback<Shared<ArenaInfomation>, Shared<RewardInformation>> response) {
+    co_await WaitForRandom();
+    const auto season = League().TakeReward();
+    if (lobbyNewInfo) lobbyNewInfo->arenaReward = League().HasReward();
+    if (!season) co_return;
+    giveReward(*this, *season->reward);
+    response(season->standing, season->reward);
+    co_await nextFrame();
+}
+
+// ---- Rankings ----
+
+Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaUserRank(
+    ARENA_RANK_TYPE listType, int page, Callback<ListOf<ArenaOpponentInformation>> response) {
+    co_await NotEmulated("GetArenaUserRank");
 }
 
 Request<ListOf<HallOfHonorInformation>, int> UserDataManagerStandalone::GetHallOfHonor(

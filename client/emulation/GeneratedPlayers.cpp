@@ -1,12 +1,30 @@
 #include "client/emulation/GeneratedPlayers.h"
 
+#include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
 #include "engine/base/Random.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
+
+static std::string nameOf(const char* key, int count, int64_t number) {
+    const int64_t round = (number - 1) / count;
+    const std::string name = localized(format(key, (number - 1) % count + 1));
+    return round == 0 ? name : format("{0} {1}", name, round + 1);
+}
+std::string playerName(int64_t number) { return nameOf("Text_PlayerName_{0}", 40, number); }
+std::string guildName(int64_t number) { return nameOf("Text_GuildName_{0}", 12, number); }
+
+void joinGuild(ArenaOpponentInformation& player) {
+    if (gameRandom().chance(0.5f)) return;
+    player.guildId = gameRandom().range(1, 13);
+    player.guildInfo = make<FriendGuidlInfo>();
+    player.guildInfo->name = guildName(player.guildId);
+    player.guildInfo->emblem = static_cast<int>(player.guildId - 1) % 10 + 1; // a row of the guild marks
+}
 
 int randomLeader() {
     static const std::vector<int> kinds = {28200, 28500, 30100};

@@ -8,6 +8,7 @@
 
 namespace game {
 
+class ArenaLeague;
 struct CQuestData;
 struct GuildWarMemberInfo;
 struct GuildWarPlayerInfo;
@@ -97,7 +98,11 @@ private:
     void AttendToday(); // stamps the books and sends the gifts
     void GainUserExp(int exp); // pays what each new level promises
     void MakeFriends(); // fills friendInfos if it is null
-    Shared<Party> MakeArenaOpponentParty(); // adds its heroes and their items to the maps of the arena's opponents
+    // Other players in the arena are about as strong as this one. Their heroes and items are in the maps below.
+    Shared<Party> MakeArenaOpponentParty();
+    Shared<Party> ArenaPartyOf(int64_t player); // made at the first call
+    ArenaLeague& League();
+    friend class ArenaLeague;
     void BuyCostume(int offerId);
     Shared<CharacterInformation> SummonWithSoulStones(int vnum);
     Shared<CharacterInformation> SummonWithSoulStoneScroll(int scroll);
@@ -123,6 +128,7 @@ private:
     std::vector<Shared<FriendInformation>> acceptedFriends; // not yet in friendInfos
     Shared<InviteInfo> testInviteInfo = make<InviteInfo>();
 
+    Shared<ArenaLeague> arenaLeague; // null until it is needed
     OrderedMap<int64_t, Shared<Party>> arenaOpponentParty;
     ById<CharacterInformation> arenaOpponentHeroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
     ById<NewItemInformation> arenaOpponentItems = make<OrderedMap<int64_t, Shared<NewItemInformation>>>();

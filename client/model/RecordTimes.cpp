@@ -4,6 +4,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/model/UserDataManager.h"
+#include "client/records/ArenaRecords.h"
 #include "client/records/EventRecords.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/ShopRecords.h"
@@ -32,6 +33,9 @@ bool SummonEventInformation::IsParticularSummonEvent() const {
 }
 
 bool FriendInformation::CAN_USE() const { return nextFriendUsableDate <= UserDataManager::Now(); }
+
+TimeSpan ArenaInfomation::RemainTime() const { return nextRefreshTime - UserDataManager::Now(); }
+bool ArenaInfomation::IsRanker() const { return GameDataTable::Instance().IsInRank(grade, rank); }
 
 bool MailInformation::EXPIRED() const { return ExpiredTS <= UserDataManager::Now(); }
 

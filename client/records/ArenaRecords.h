@@ -57,6 +57,8 @@ struct ArenaInfomation {
     std::vector<Shared<ArenaOpponentInformation>> opponents;
 
     void SortOpponents(); // the lowest score first, then the lowest level
+    TimeSpan RemainTime() const; // until there are new opponents; negative once the time is over
+    bool IsRanker() const; // a reward is promised to this very rank
 };
 
 struct ArenaResultInfomation {

@@ -67,9 +67,6 @@ TEST(BattleKindsJourney, TellsWhichBattlesNeedAServer) {
     const auto heroes = UserDataManager::Instance->charInfo;
     const auto party = player.party();
     const std::function<void(EnterStageScript&)> entries[] = {
-        [&](auto& loader) {
-            loader.InitializeArena(ARENA_TIER::LINEN, party, heroes, party, heroes, false, 0, 1, "A");
-        },
         [&](auto& loader) { loader.InitializeGuildArena(party, heroes, 1, 0, "A", party, heroes); },
         [&](auto& loader) { loader.InitializeWorldBoss(WORLDBOSS, 1, 1, EASY, {party}, heroes); },
     };

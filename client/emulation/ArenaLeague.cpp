@@ -1,0 +1,302 @@
+#include "client/emulation/ArenaLeague.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "client/data/Arena.h"
+#include "client/data/GameDataTable.h"
+#include "client/emulation/GeneratedPlayers.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
+#include "client/records/Party.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/UserInfo.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/base/Random.h"
+#include "engine/store/Json.h"
+
+namespace game {
+
+using Opponent = ArenaLeague::Opponent;
+using enum ARENA_BATTLE_STATUS;
+
+static constexpr int opponentCount = 10, longestLog = 30;
+static constexpr int firstScore = 1025;
+
+// The standing of a new account, who has won a reward in the season before.
+ArenaLeague::ArenaLeague(UserDataManagerStandalone& player) : player(player) {
+    standing.grade = static_cast<ARENA_TIER>(gameRandom().range(1, 7));
+    standing.score = firstScore;
+    standing.win = 30;
+    standing.lose = 5;
+    standing.draw = 2;
+    standing.victories = 10;
+    ShowRanks();
+    RenewOpponents();
+
+    auto last = make<ArenaInfomation>();
+    last->grade = standing.prev_grade = static_cast<ARENA_TIER>(gameRandom().range(1, 7));
+    last->rank = standing.prev_rank = 5;
+    last->score = 2000;
+    auto reward = make<RewardInformation>();
+    reward->CASH = 100;
+    reward->SOUL_COIN = 10;
+    reward->HERO = {player.CreateCharacter(802400, 3, 1)};
+    rewards.push_back({last, reward});
+
+    for (int hours = opponentCount; hours > 0; hours--)
+        BeAttacked(UserDataManager::Now().addHours(-hours), gameRandom().chance(0.5f));
+}
+
+// ---- Standing ----
+
+// Better points pass a share of all players.
+void ArenaLeague::ShowRanks() {
+    constexpr int64_t firstRank = 105934, leagueShare = 6;
+    constexpr float firstPercent = 65.4f;
+    const double ahead = std::exp((firstScore - standing.score) / 60.0);
+    standing.rank = std::clamp<int64_t>(std::llround(firstRank * ahead), 1, 161000);
+    standing.rank_pct = std::min(99.9, firstPercent * static_cast<double>(standing.rank) / firstRank);
+    standing.allrank_pct = standing.rank_pct;
+    standing.league_rank = standing.rank / leagueShare + 1;
+}
+
+Shared<ArenaInfomation> ArenaLeague::Standing() const {
+    constexpr size_t leaders = 3;
+    auto shown = make<ArenaInfomation>(standing);
+    shown->bHasReward = HasReward();
+    for (auto& opponent : opponents) shown->opponents.push_back(make<Opponent>(*opponent));
+    shown->SortOpponents();
+    for (size_t i = 0; i < std::min(leaders, opponents.size()); i++) {
+        auto leader = make<Opponent>(*shown->opponents[shown->opponents.size() - 1 - i]);
+        leader->rank = static_cast<int>(i) + 1;
+        shown->topRankInfos.push_back(leader);
+    }
+    return shown;
+}
+
+// A tier is left as soon as the points reach its limit. Only the way up earns the reward of the tier.
+void ArenaLeague::MoveBetweenTiers() {
+    const auto& tables = GameDataTable::Instance();
+    const auto tier = tables.GetArenaInfo(standing.grade);
+    if (!tier) return;
+    const bool rises = standing.grade < ARENA_TIER::TITANIUM && standing.score >= tier->UpPoint;
+    const bool falls = standing.grade > ARENA_TIER::LINEN && standing.score < tier->StayPoint;
+    if (!rises && !falls) return;
+    if (rises) {
+        auto reward = make<RewardInformation>();
+        const auto row =
+            tables.GetCurrentArenaReward(standing.grade, standing.rank, static_cast<float>(standing.rank_pct / 100));
+        if (row)
+            for (auto& [type, value] : {std::pair(row->reward_0_type, row->reward_0_value_0),
+                                        std::pair(row->reward_1_type, row->reward_1_value_0),
+                                        std::pair(row->reward_2_type, row->reward_2_value_0)})
+                UserDataManagerStandalone::SetRewardInformation(type, std::to_string(value), "", *reward);
+        rewards.push_back({make<ArenaInfomation>(standing), reward});
+    }
+    standing.prev_grade = standing.grade;
+    standing.prev_rank = standing.league_rank;
+    standing.grade = static_cast<ARENA_TIER>(static_cast<int>(standing.grade) + (rises ? 1 : -1));
+}
+
+std::optional<ArenaLeague::Season> ArenaLeague::TakeReward() {
+    if (rewards.empty()) return {};
+    const Season season = rewards.front();
+    rewards.pop_front();
+    return season;
+}
+
+// ---- Opponents ----
+
+Shared<Opponent> ArenaLeague::MakeOpponent(int score) {
+    auto opponent = make<Opponent>();
+    opponent->pzguid = ++lastOpponent;
+    opponent->name = playerName(lastOpponent);
+    opponent->score = score;
+    opponent->win = gameRandom().range(0, 99);
+    opponent->draw = gameRandom().range(0, 99);
+    opponent->lose = gameRandom().range(0, 99);
+    joinGuild(*opponent);
+    opponent->tier = standing.grade;
+    opponent->level = std::max(1, player.userinfo->level + gameRandom().range(-5, 6));
+    const Party& party = *player.ArenaPartyOf(opponent->pzguid);
+    opponent->leader_vnum = player.arenaOpponentHeroes->at(party.Get(party.leader))->vnum;
+    known[opponent->pzguid] = opponent;
+    return opponent;
+}
+
+void ArenaLeague::RenewOpponents() {
+    opponents.clear();
+    for (int i = 0; i < opponentCount; i++) opponents.push_back(MakeOpponent(standing.score - 24 + i));
+    standing.nextRefreshTime = UserDataManager::Now().addHours(2);
+}
+
+bool ArenaLeague::RenewWhenDue() {
+    const bool areAllBeaten = std::ranges::all_of(opponents, [](auto& opponent) { return opponent->status == WIN; });
+    if (areAllBeaten || standing.nextRefreshTime <= UserDataManager::Now()) RenewOpponents();
+    return areAllBeaten;
+}
+
+// ---- Fights ----
+
+void ArenaLeague::Enter(int64_t opponent, bool isRevenge, int64_t battle) {
+    fight = Fight{opponent, isRevenge ? battle : 0};
+}
+
+Shared<ArenaResultInfomation> ArenaLeague::Leave(int outcome, const std::string& statistics) {
+    if (!fight || !known.contains(fight->opponent)) return nullptr;
+    const Fight ended = *std::exchange(fight, {});
+    Opponent& opponent = *known.at(ended.opponent);
+    const DateTime now = UserDataManager::Now();
+    auto result = make<ArenaResultInfomation>();
+    result->my_score_prev = standing.score;
+    result->opponent_score_prev = opponent.score;
+    const int lead = (opponent.score - standing.score) / 10; // a stronger opponent is worth more
+    int change = 0;
+    if (outcome == Won) {
+        change = std::clamp(12 + lead, 5, 20);
+        standing.win++;
+        standing.victories++;
+        opponent.lose++;
+        const auto bonus = GameDataTable::Instance().GetArenaVictoryReward(standing.grade, standing.victories);
+        if (bonus && now < standing.last_victory_date.addMinutes(60)) {
+            result->bonus_score = bonus->score;
+            result->bonus_honor = bonus->honor;
+        }
+        standing.last_victory_date = now;
+    } else {
+        if (outcome == Lost) change = -std::clamp(8 - lead, 4, 15);
+        (outcome == Lost ? standing.lose : standing.draw)++;
+        (outcome == Lost ? opponent.win : opponent.draw)++;
+        standing.victories = 0;
+    }
+    standing.score += change + result->bonus_score;
+    opponent.score -= change;
+    result->my_score_next = standing.score;
+    result->opponent_score_next = opponent.score;
+
+    opponent.battle_id = ++lastBattle;
+    opponent.battleTime = now;
+    replays[opponent.battle_id] = statistics;
+    if (ended.revengeFor == 0) {
+        opponent.status = outcome == Won ? WIN : outcome == Lost ? LOSE : DRAW;
+    } else {
+        for (auto& attack : attacks)
+            if (attack->battle_id == ended.revengeFor) attack->status = REVENGE_FINISH;
+    }
+    result->opponent_info = make<Opponent>(opponent);
+    ShowRanks();
+    MoveBetweenTiers();
+    BeAttacked(now); // the others do not wait either
+    return result;
+}
+
+// ---- Attacks on the player ----
+
+// The saved party, or else the first hero.
+Party ArenaLeague::Defence() const {
+    const auto* saved = player.partyInfo ? player.partyInfo->find(PARTY_TYPE::ARENA_DEFENCE) : nullptr;
+    const auto* party = saved ? saved->find(0) : nullptr;
+    if (party && (*party)->Count() > 0) return **party;
+    Party alone;
+    if (!player.charInfo->empty()) alone.Set(0, player.charInfo->begin()->first);
+    return alone;
+}
+
+static double strengthOf(CharacterInformation& hero) {
+    const auto stats = hero.STAT();
+    return std::sqrt(static_cast<double>(stats->ATK) * stats->HPMaximum);
+}
+
+double ArenaLeague::StrengthOf(const Party& party,
+                               const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) const {
+    double strength = 0;
+    for (int64_t id : party.GetPartySlotArr())
+        if (auto hero = heroes.valueOr(id, nullptr)) strength += strengthOf(*hero);
+    return strength;
+}
+
+void ArenaLeague::BeAttacked(DateTime time, std::optional<bool> holds) {
+    if (!player.charInfo) return;
+    const Shared<Opponent>& visitor = *gameRandom().pick(opponents);
+    const Party& attackers = *player.ArenaPartyOf(visitor->pzguid);
+    const Party defenders = Defence();
+    if (!holds) {
+        const double own = std::pow(StrengthOf(defenders, *player.charInfo), 2);
+        const double theirs = std::pow(StrengthOf(attackers, *player.arenaOpponentHeroes), 2);
+        holds = gameRandom().chance(static_cast<float>(own / std::max(1.0, own + theirs)));
+    }
+    auto attack = make<Opponent>(*visitor);
+    attack->battle_id = ++lastBattle;
+    attack->battleTime = time;
+    attack->status = *holds ? WIN : LOSE;
+    replays[attack->battle_id] = Report(attackers, defenders, *holds);
+    attacks.push_front(attack);
+    if (attacks.size() > longestLog) {
+        replays.erase(attacks.back()->battle_id);
+        attacks.pop_back();
+    }
+}
+
+std::vector<Shared<Opponent>> ArenaLeague::DefenceLog() const {
+    std::vector<Shared<Opponent>> log;
+    for (auto& attack : attacks) log.push_back(make<Opponent>(*attack));
+    return log;
+}
+
+std::string ArenaLeague::Replay(int64_t battle) const {
+    const auto replay = replays.find(battle);
+    return replay == replays.end() ? "" : replay->second;
+}
+
+// ---- The statistics of an attack, as the attacker's game would have written them ----
+
+struct ReplayRow {
+    int64_t id = 0;
+    bool bPlayer = false; // on the attacker's side
+    int Vnum = 0, Cnum = 0, Level = 0, Transce = 0, Star = 0;
+    int Damage = 0, RecDamage = 0;
+};
+struct ReplayText {
+    double playTime = 0;
+    std::vector<Shared<ReplayRow>> reportDataTable;
+};
+
+std::string ArenaLeague::Report(const Party& attackers, const Party& defenders, bool holds) const {
+    ReplayText report{static_cast<double>(gameRandom().range(40, 170))};
+    auto add = [&](const Party& party, const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, bool attacks) {
+        for (int64_t id : party.GetPartySlotArr()) {
+            const auto hero = heroes.valueOr(id, nullptr);
+            if (!hero) continue;
+            auto row = make<ReplayRow>();
+            row->id = id;
+            row->bPlayer = attacks;
+            row->Vnum = hero->vnum;
+            row->Cnum = hero->cnum;
+            row->Level = hero->LEVEL();
+            row->Transce = hero->trans_level;
+            row->Star = hero->star_rate;
+            row->RecDamage = hero->STAT()->HPMaximum;
+            report.reportDataTable.push_back(row);
+        }
+    };
+    add(attackers, *player.arenaOpponentHeroes, true);
+    add(defenders, *player.charInfo, false);
+    // The losers have lost all their health. The winners have lost a part, and all that was lost was dealt by somebody.
+    int64_t lost[2] = {0, 0};
+    double strength[2] = {0, 0};
+    for (auto& row : report.reportDataTable) {
+        if (row->bPlayer != holds) row->RecDamage = row->RecDamage / 100 * gameRandom().range(10, 95);
+        lost[row->bPlayer] += row->RecDamage;
+        row->Damage = gameRandom().range(50, 151);
+        strength[row->bPlayer] += row->Damage;
+    }
+    for (auto& row : report.reportDataTable)
+        row->Damage = static_cast<int>(static_cast<double>(lost[!row->bPlayer]) * row->Damage / strength[row->bPlayer]);
+    return toJson(report);
+}
+
+RECORD(ReplayRow) { FIELDS(id, bPlayer, Vnum, Cnum, Level, Transce, Star, Damage, RecDamage); }
+RECORD(ReplayText) { FIELDS(playTime, reportDataTable); }
+
+} // namespace game

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <optional>
+
+#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/Party.h"
+
+namespace game {
+
+// The player's season in the arena of a game without a server: the standing, the opponents and who attacks. It changes by
+// fights only, and tiers change as soon as the points reach a limit.
+class ArenaLeague {
+public:
+    using Opponent = ArenaOpponentInformation;
+    struct Season { // a finished one, and what it has earned
+        Shared<ArenaInfomation> standing;
+        Shared<RewardInformation> reward;
+    };
+
+    explicit ArenaLeague(UserDataManagerStandalone& player);
+
+    Shared<ArenaInfomation> Standing() const; // a new record, as a server would send it
+    bool RenewWhenDue(); // returns true if the player has beaten all opponents
+    void RenewOpponents();
+
+    void Enter(int64_t opponent, bool isRevenge, int64_t battle);
+    // Ends the fight and returns what it has changed; null if there is none. `outcome` is one of ResultScript::eRESULT.
+    Shared<ArenaResultInfomation> Leave(int outcome, const std::string& statistics);
+
+    std::vector<Shared<Opponent>> DefenceLog() const; // the latest attack first
+    std::string Replay(int64_t battle) const;
+
+    bool HasReward() const { return !rewards.empty(); }
+    std::optional<Season> TakeReward();
+
+    static constexpr int Lost = 0, Won = 1, Drawn = 2;
+
+private:
+    struct Fight {
+        int64_t opponent = 0;
+        int64_t revengeFor = 0; // the number of the attack; 0: none
+    };
+
+    Shared<Opponent> MakeOpponent(int score);
+    void MoveBetweenTiers();
+    void ShowRanks();
+    void BeAttacked(DateTime time, std::optional<bool> holds = {}); // by chance and strength unless it is said
+    double StrengthOf(const Party& party, const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) const;
+    std::string Report(const Party& attackers, const Party& defenders, bool holds) const;
+    Party Defence() const;
+
+    UserDataManagerStandalone& player;
+    ArenaInfomation standing; // without its lists
+    std::vector<Shared<Opponent>> opponents; // to choose from
+    std::map<int64_t, Shared<Opponent>> known; // everybody who has been there
+    std::deque<Shared<Opponent>> attacks;
+    std::map<int64_t, std::string> replays; // by the number of the battle
+    std::deque<Season> rewards;
+    std::optional<Fight> fight;
+    int64_t lastOpponent = 0, lastBattle = 0;
+};
+
+} // namespace game

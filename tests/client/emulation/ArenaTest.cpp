@@ -1,0 +1,134 @@
+// A season in the arena of a player without a server.
+#include <gtest/gtest.h>
+
+#include "client/data/Arena.h"
+#include "client/model/Money.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/Party.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "tests/client/emulation/Emulation.h"
+
+namespace game {
+namespace {
+
+using enum ARENA_BATTLE_STATUS;
+constexpr int Lost = 0, Won = 1;
+
+struct EmulatedArena : testing::Test {
+    Emulation device;
+    UserDataManagerStandalone& player = device.player;
+    BoxScript boxes;
+
+    EmulatedArena() { device.run(player.Login("", true, "", {})); }
+
+    const ArenaInfomation& look() {
+        device.run(player.GetArenaInfo({}));
+        return *player.arenaInfomation;
+    }
+    Shared<ArenaResultInfomation> fight(int64_t opponent, int outcome, int64_t revengeFor = 0) {
+        EXPECT_TRUE(device.ask(player.EnterArena(opponent, 1, revengeFor != 0, revengeFor)));
+        player.userinfo->arenaCost = 10;
+        return std::get<1>(device.ask(player.LeaveArena(outcome, {}, nullptr, "report " + std::to_string(opponent))));
+    }
+};
+
+TEST_F(EmulatedArena, KeepsWhatTheFightsHaveChanged) {
+    const ArenaInfomation before = look();
+    const int64_t beaten = before.opponents[0]->pzguid, stronger = before.opponents[9]->pzguid;
+    const int honour = player.userinfo->honor, tickets = player.userinfo->arenaCost;
+    EXPECT_TRUE(device.ask(player.EnterArena(beaten, 1, false, 0)));
+    EXPECT_EQ(player.userinfo->arenaCost, tickets - 1);
+    auto [reward, won] = device.ask(player.LeaveArena(Won, {}, nullptr, "report"));
+    EXPECT_EQ(won->my_score_prev, before.score);
+    EXPECT_GT(won->my_score_next, before.score);
+    EXPECT_LT(won->opponent_score_next, won->opponent_score_prev);
+    EXPECT_EQ(player.userinfo->honor, honour + reward->HONOR + won->bonus_honor);
+
+    const auto second = fight(stronger, Won); // within an hour: the streak counts
+    EXPECT_GT(second->bonus_score, 0);
+    EXPECT_GT(second->bonus_honor, 0);
+    const auto lost = fight(before.opponents[5]->pzguid, Lost);
+    EXPECT_LT(lost->my_score_next, lost->my_score_prev);
+
+    const ArenaInfomation after = look();
+    EXPECT_EQ(after.score, lost->my_score_next);
+    EXPECT_EQ(after.win, before.win + 2);
+    EXPECT_EQ(after.lose, before.lose + 1);
+    EXPECT_EQ(after.victories, 0);
+    for (auto& opponent : after.opponents)
+        if (opponent->pzguid == beaten) {
+            EXPECT_EQ(opponent->status, WIN);
+            EXPECT_EQ(device.ask(player.GetArenaReplayData(false, opponent->battle_id)), "report");
+        }
+}
+
+TEST_F(EmulatedArena, SendsNewOpponentsForCrystalsInTimeOrWhenAllAreBeaten) {
+    auto names = [&] {
+        std::string all;
+        for (auto& opponent : look().opponents) all += opponent->name + ",";
+        return all;
+    };
+    const std::string first = names();
+    EXPECT_EQ(names(), first);
+    player.userinfo->cash = 2;
+    device.run(player.RefreshArenaOpponents());
+    EXPECT_EQ(boxes.shown.size(), 1u); // says why not
+    EXPECT_EQ(names(), first);
+    player.userinfo->cash = 3;
+    device.run(player.RefreshArenaOpponents());
+    EXPECT_EQ(player.userinfo->cash, 0);
+    const std::string second = names();
+    EXPECT_NE(second, first);
+
+    for (auto& opponent : look().opponents) fight(opponent->pzguid, Won);
+    EXPECT_TRUE(device.ask(player.GetArenaInfo({})));
+    const std::string third = names();
+    EXPECT_NE(third, second);
+    EXPECT_FALSE(device.ask(player.GetArenaInfo({})));
+
+    DateTime::setClock(DateTime::localNow().addHours(3));
+    EXPECT_NE(names(), third);
+    DateTime::setClock({});
+}
+
+TEST_F(EmulatedArena, PaysEachTierOnce) {
+    const int cash = player.userinfo->cash;
+    const size_t heroes = player.charInfo->size();
+    EXPECT_TRUE(look().bHasReward); // of the season before
+    auto [season, reward] = device.ask(player.GetArenaReward());
+    EXPECT_EQ(player.userinfo->cash, cash + 100);
+    EXPECT_EQ(player.charInfo->size(), heroes + 1);
+    EXPECT_FALSE(look().bHasReward);
+    EXPECT_FALSE(std::get<1>(device.ask(player.GetArenaReward())));
+    EXPECT_EQ(player.userinfo->cash, cash + 100);
+
+    const ARENA_TIER tier = look().grade;
+    while (look().grade == tier && tier != ARENA_TIER::TITANIUM) fight(look().opponents[9]->pzguid, Won);
+    if (tier == ARENA_TIER::TITANIUM) return;
+    EXPECT_EQ(static_cast<int>(look().grade), static_cast<int>(tier) + 1);
+    const int honour = player.userinfo->honor;
+    auto [finished, earned] = device.ask(player.GetArenaReward());
+    ASSERT_TRUE(earned);
+    EXPECT_EQ(finished->grade, tier);
+    EXPECT_GT(player.userinfo->honor, honour);
+}
+
+TEST_F(EmulatedArena, TellsWhoAttackedAndGivesRevenge) {
+    look();
+    const auto log = device.ask(player.GetArenaDefenceList());
+    ASSERT_EQ(log->size(), 10u);
+    const auto lost = std::ranges::find_if(*log, [](auto& attack) { return attack->status == LOSE; });
+    ASSERT_NE(lost, log->end());
+    EXPECT_NE(*device.ask(player.GetArenaReplayData(true, (*lost)->battle_id)), "");
+    fight((*lost)->pzguid, Lost, (*lost)->battle_id);
+    const auto later = device.ask(player.GetArenaDefenceList());
+    EXPECT_EQ(later->size(), 11u); // somebody came meanwhile
+    for (auto& attack : *later)
+        if (attack->battle_id == (*lost)->battle_id) EXPECT_EQ(attack->status, REVENGE_FINISH);
+}
+
+} // namespace
+} // namespace game
