@@ -15,10 +15,15 @@
 namespace game {
 
 void BattleReportScript::initialize(const Rows& myTeamInfos, const Rows& enemyTeamInfos) {
+    const auto* table = BattleReportTableScript::Instance();
+    initialize(myTeamInfos, enemyTeamInfos, table ? table->playTime : playTime);
+}
+
+void BattleReportScript::initialize(const Rows& myTeamInfos, const Rows& enemyTeamInfos, float seconds) {
     if (isInit) return;
     MyTeamInfos = myTeamInfos;
     EnemyTeamInfos = enemyTeamInfos;
-    if (auto* table = BattleReportTableScript::Instance()) playTime = table->playTime;
+    playTime = seconds;
     ReOpenInit();
 }
 

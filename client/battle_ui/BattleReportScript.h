@@ -45,7 +45,8 @@ public:
     Ref<ScrollView> myTeamScroll, enemyTeamScroll;
     TeamTotalInfo myTeamInfo, enemyTeamInfo;
 
-    void initialize(const Rows& myTeamInfos, const Rows& enemyTeamInfos);
+    void initialize(const Rows& myTeamInfos, const Rows& enemyTeamInfos); // of the last battle
+    void initialize(const Rows& myTeamInfos, const Rows& enemyTeamInfos, float seconds);
     void RefreshReport();
     void ReOpenInit();
     void OnReportMenu(Toggle* toggle); // named like "Tab_HEAL"

@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "client/lobby/MiddleMenuScript.h"
+#include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/settings/ServerInfo.h"
 #include "client/ui/Screens.h"
@@ -33,11 +35,18 @@ Task<> CheatManager::CheatProcess() {
     Onclose();
 }
 
+void CheatManager::OnArenaTwo() {
+    Onclose();
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    auto* menu = lobby ? lobby->object().below<MiddleMenuScript>(Hidden::Include) : nullptr;
+    if (menu) menu->OnArenaTwoButton();
+}
+
 void CheatManager::Onclose() { CloseScreen(object()); }
 
 REGISTER(CheatManager, Component) {
     FIELDS(TypeSlot, Values);
-    OPERATIONS(Initialize, Type_Submit, OnCheat, Onclose);
+    OPERATIONS(Initialize, Type_Submit, OnCheat, OnArenaTwo, Onclose);
 }
 
 } // namespace game

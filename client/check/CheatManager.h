@@ -16,6 +16,7 @@ public:
     void Initialize();
     void Type_Submit(const std::string& text);
     void OnCheat();
+    void OnArenaTwo(); // the lobby hides its way into the second arena
     void Onclose();
 
 private:

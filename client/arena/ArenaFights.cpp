@@ -1,0 +1,127 @@
+// The way into a fight of the arena, and the statistics of old ones.
+#include <algorithm>
+
+#include "client/arena/ArenaOpponentDefenceDeckInfo.h"
+#include "client/arena/ArenaOpponentDefenceSlot.h"
+#include "client/arena/ArenaScript.h"
+#include "client/battle/BattleReportTableScript.h"
+#include "client/battle/EnterStageScript.h"
+#include "client/battle_ui/BattleReportScript.h"
+#include "client/model/PartyScreen.h"
+#include "client/model/UserDataManager.h"
+#include "client/party/PartyScript.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/CharacterInformation.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/Screens.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Error.h"
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+// ---- Other players' parties ----
+
+void ArenaScript::OnOpponentBattleDeckInfo(ArenaOpponentUserSlot* entry) {
+    OpenScreen<ArenaOpponentDefenceDeckInfo>("ArenaDeck", entry);
+}
+void ArenaScript::OnOpponentBattleDeckInfoRanker(int64_t player) {
+    OpenScreen<ArenaOpponentDefenceDeckInfo>("ArenaDeck", player);
+}
+void ArenaScript::OpenOpponentBattleDeckInfo() { OnOpponentBattleDeckInfoRanker(attack.targetBattlePZGUID); }
+
+void ArenaScript::OnBattle_DefenceInfo(ArenaOpponentDefenceDeckInfo& deck) {
+    if (!deck.battleSlot) return;
+    const Ref<ArenaOpponentUserSlot> entry = deck.battleSlot;
+    deck.OnClose();
+    OnBattle(entry.get());
+}
+
+// ---- A fight ----
+
+void ArenaScript::OnBattle(ArenaOpponentUserSlot* entry) { start(ChooseParty(*entry)); }
+
+Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
+    if (isChoosing || !arenaInfo) co_return;
+    isChoosing = true;
+    const Guard done([this] { isChoosing = false; });
+    NoteScroll();
+    const Attack chosen = {entry->TARGET(), entry->ARENAINFO()->name, entry->BATTLE_TARGET(),
+                           dynamic_cast<ArenaOpponentDefenceSlot*>(entry.get()) != nullptr};
+    const auto [party, heroes] =
+        co_await UserDataManager::Instance->GetArenaOpponentPartyInfo(chosen.targetBattlePZGUID, {});
+    if (!party || !heroes) co_return;
+    if (std::ranges::any_of(*heroes, [](auto& hero) { return !hero.second || hero.second->id == 0; })) {
+        co_await MessageBox::Tell("Text_Arena_Revenge_EnemyEmpty", "Text_OK");
+        co_return;
+    }
+    attack = chosen;
+    // A battle that repeats itself would hide the party screen.
+    if (PlayerPrefsScript::GetInt("AutoBattle") == 0) PlayerPrefsScript::SetInt("AutoBattle", 1);
+    PartyScreen::Open({.world = WORLD_TYPE::ARENA_OFFENSE,
+                       .act = 1,
+                       .stage = static_cast<int>(arenaInfo->grade),
+                       .difficulty = DUNGEON_DIFFICULTY::EASY,
+                       .function_enter = [tier = arenaInfo->grade, chosen](Shared<Party> own) {
+                           if (own) UserDataManager::Instance->start(EnterDelegate(tier, chosen, own));
+                       }});
+}
+
+// The opponent may have changed his party meanwhile.
+Task<> ArenaScript::EnterDelegate(ARENA_TIER tier, Attack attack, Shared<Party> own) {
+    UserDataManager& player = *UserDataManager::Instance;
+    player.GetParty(PARTY_TYPE::ARENA_OFFENSE);
+    const auto [party, heroes] = co_await player.GetArenaOpponentPartyInfo(attack.targetBattlePZGUID, {});
+    if (!party || !heroes) { // without an opponent the fight would be won at once
+        if (Object* screen = findObject(PartyScreen::panel)) screen->send("OnCancelEnterStage");
+        co_return;
+    }
+    if (EnterStageScript* loader = PartyScript::MakeLoader())
+        loader->InitializeArena(tier, own, player.charInfo, party, heroes, attack.bRevenge, attack.battleID,
+                                attack.targetBattlePZGUID, attack.targetName);
+    else
+        log::error(UtilFunctions::GetUIRoot() ? "[ArenaScript.BattleProcess]worldmapScript is null"
+                                              : "[ArenaScript.BattleProcess]uiRoot is null");
+}
+
+// ---- Statistics ----
+
+void ArenaScript::OnBattleStats(ArenaOpponentUserSlot* entry) { start(ShowStatistics(entry->BATTLE_TARGET(), false)); }
+void ArenaScript::OnBattleDefenseStats(ArenaOpponentUserSlot* entry) {
+    start(ShowStatistics(entry->BATTLE_TARGET(), true));
+}
+
+Task<> ArenaScript::ShowStatistics(int64_t battle, bool isDefence) {
+    if (bReplayReporting) co_return;
+    bReplayReporting = true;
+    const Guard done([this] { bReplayReporting = false; });
+    const std::string text = (co_await UserDataManager::Instance->GetArenaReplayData(isDefence, battle)).value_or("");
+    BattleReportScript::Rows mine, others;
+    // A table of its own: the one of the last battle may still be needed. Another player's game has written the text.
+    Object& holder = World::make("ArenaReplay");
+    const Guard used([&] { holder.destroy(); });
+    auto& table = holder.add<BattleReportTableScript>();
+    try {
+        if (!text.empty()) table.ToObject(text);
+    } catch (const Error& error) {
+        log::warning("The statistics of an arena fight cannot be read: {0}", error.what());
+        table.BattleReportClear();
+    }
+    if (table.ReportDataTable.empty()) {
+        co_await MessageBox::Tell("Text_Err_ReplayData");
+        co_return;
+    }
+    table.DataReporting(mine, others);
+    if (isDefence) std::swap(mine, others);
+    if (!battleReportScript) co_return;
+    battleReportScript->object().show();
+    battleReportScript->isInit = false;
+    battleReportScript->initialize(mine, others, table.playTime);
+}
+
+} // namespace game

@@ -1,0 +1,86 @@
+#include "client/arena/ArenaOpponentDefenceDeckInfo.h"
+
+#include "client/arena/ArenaOpponentUserSlot.h"
+#include "client/arena/ArenaScript.h"
+#include "client/assets/LoadFaceIcons.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Skills.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/Party.h"
+#include "client/ui/Screens.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/draw/PlainText.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void ArenaOpponentDefenceDeckInfo::Initialize(int64_t player) {
+    battleSlot = nullptr;
+    Open(player, {});
+}
+
+void ArenaOpponentDefenceDeckInfo::Initialize(ArenaOpponentUserSlot* entry) {
+    battleSlot = entry;
+    const ArenaOpponentInformation& info = *entry->ARENAINFO();
+    Open(info.pzguid, Player{entry->LEADER_FACE(), info.name, info.level, info.score});
+}
+
+void ArenaOpponentDefenceDeckInfo::Open(int64_t account, std::optional<Player> player) {
+    setShown(goBattleBtn, false);
+    setShown(labelUserLv, false);
+    loading.stop(); // of the player before
+    loading = start(Load(account, std::move(player)));
+}
+
+Task<> ArenaOpponentDefenceDeckInfo::Load(int64_t account, std::optional<Player> player) {
+    BusySign busy;
+    setShown(arenaDeckContainer, false);
+    const auto [party, heroes] = co_await UserDataManager::Instance->GetArenaOpponentPartyInfo(account, {});
+    if (!party || !heroes) co_return OnClose();
+    setShown(arenaDeckContainer, true);
+    const CharacterInformation* leader = nullptr;
+    for (int place = 0; place < std::min(5, static_cast<int>(heroSlots.size())); place++) {
+        if (!heroSlots[place]) continue;
+        HeroSlot& card = *heroSlots[place];
+        const auto hero = heroes->valueOr(party->Get(place), nullptr);
+        card.Initialize(hero);
+        card.SetDisable(!hero);
+        card.SetLeader(hero && place == party->leader);
+        if (place == party->leader) leader = hero.get();
+    }
+    ShowLeaderSkill(leader);
+    if (!player) co_return;
+    setShown(labelUserLv, true);
+    setText(labelUserLv, format("LV. {0}", player->level));
+    setText(labelUserName, withoutCodes(player->name));
+    setText(labelScore, std::to_string(player->score));
+    setTexture(texFace, LoadFaceIcons().GetFace(player->face));
+    setShown(goBattleBtn, true);
+}
+
+void ArenaOpponentDefenceDeckInfo::ShowLeaderSkill(const CharacterInformation* leader) {
+    const auto skill = leader ? GameDataTable::Instance().GetLeaderSkill(leader->vnum) : nullptr;
+    setText(leaderSkillName, skill ? skill->GetSkillName() : "");
+    setText(leaderSkillDesc,
+            skill ? skill->GetSkillDesc(leader->leader_level, true) : localized("Text_Party_NoLeaderSkill"));
+    setTexture(leaderSkilIcon, LoadFaceIcons().GetIcon("Skill/" + (skill ? skill->IconPath : "riddle")));
+    setShown(leaderSkillContainer, true);
+}
+
+void ArenaOpponentDefenceDeckInfo::OnBattle() {
+    ArenaScript* league = battleSlot ? battleSlot->object().above<ArenaScript>() : nullptr;
+    if (league) league->OnBattle_DefenceInfo(*this);
+}
+
+void ArenaOpponentDefenceDeckInfo::OnClose() { CloseScreen(object()); }
+
+REGISTER(ArenaOpponentDefenceDeckInfo, Component) {
+    FIELDS(arenaDeckContainer, leaderSkillContainer, goBattleBtn, heroSlots, leaderSkilIcon, texFace, leaderSkillName,
+           leaderSkillDesc, labelUserLv, labelUserName, labelScore);
+    OPERATIONS(OnBattle, OnClose);
+}
+
+} // namespace game

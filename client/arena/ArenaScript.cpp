@@ -1,0 +1,284 @@
+#include "client/arena/ArenaScript.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "client/arena/ArenaDefenceScript.h"
+#include "client/arena/ArenaOpponentUserSlot.h"
+#include "client/arena/ArenaRewardsInfoScript.h"
+#include "client/arena/PlayerLooks.h"
+#include "client/assets/LoadFaceIcons.h"
+#include "client/battle_ui/BattleReportScript.h"
+#include "client/data/Arena.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/UtilTexts.h"
+#include "client/items/CommonRewardPopup.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/model/PartyScreen.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/CSUIElementViewGrid.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/PageDoorScript.h"
+#include "client/ui/SlotCopies.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/core/Time.h"
+#include "engine/draw/PlainText.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+static constexpr double reloadPause = 10; // seconds between two reloads that nobody has asked for
+
+// ---- Loading ----
+
+void ArenaScript::Initialize(bool inBattle) {
+    bInGame = inBattle;
+    start(Load());
+}
+
+Task<> ArenaScript::Load() {
+    bRefresh = true;
+    const Guard done([this] { bRefresh = false; });
+    nextReload = realTimeExact() + reloadPause;
+    setShown(AutoEventObject, false);
+    bool hasBeatenAll = false;
+    {
+        BusySign busy;
+        setShown(baseOpponentInfo, false);
+        clearSlots(OpponentList);
+        with(elementViewScript, [](CSUIElementViewGrid& list) { list.Clear(); });
+        for (auto& leader : LeagueTopInfoSlots) setShown(leader, false);
+        setShown(MyInfoContainer.MyInfoContainer, false);
+        hasBeatenAll = co_await UserDataManager::Instance->GetArenaInfo({});
+        arenaInfo = UserDataManager::Instance->arenaInfomation; // null if it was refused
+        if (!arenaInfo) {
+            stopTutorial();
+            co_return ToLobby();
+        }
+        ShowVictories();
+        setShown(MyInfoContainer.MyInfoContainer, true);
+        setText(MyInfoContainer.HornorScore, UtilFunctions::GetMoneyUnit(UserDataManager::Instance->userinfo->honor));
+        if (!bInGame) {
+            ShowLeaders();
+            ShowOwnInfo();
+            setShown(receiveRewardBtn, arenaInfo->bHasReward);
+        }
+        OpenTab();
+    }
+    Tutorial::SendTutorialMessage("EVENT_ARENA");
+    if (hasBeatenAll) MessageBox::Tell("Text_Arena_PerfectRefresh");
+}
+
+// Which of the pictures below an entry's "Rank" is shown tells the place.
+static void showPlace(const Object& entry, int rank) {
+    const Object* places = UtilFunctions::FindChild(const_cast<Object*>(&entry), "Rank");
+    if (!places) return;
+    for (Object& place : places->children()) place.show(place.name() == format("Rank{0}", rank));
+}
+
+void ArenaScript::ShowLeaders() {
+    for (size_t i = 0; i < std::min(LeagueTopInfoSlots.size(), arenaInfo->topRankInfos.size()); i++) {
+        if (!LeagueTopInfoSlots[i]) continue;
+        ArenaOpponentUserSlot& leader = *LeagueTopInfoSlots[i];
+        leader.Initialize(arenaInfo->topRankInfos[i]);
+        showPlace(leader.object(), arenaInfo->topRankInfos[i]->rank);
+        leader.object().show();
+    }
+}
+
+// ---- The player's own standing ----
+
+static std::string tierName(ARENA_TIER tier) { return localized("Text_League_Tier_" + enumText(tier)); }
+
+static std::string rankText(int64_t rank, std::optional<double> percent) {
+    std::string text = localized("Text_League_Ranking", rank);
+    if (percent) text += localized("Text_League_RankingRate", static_cast<int64_t>(std::nearbyint(*percent)));
+    return text;
+}
+
+void ArenaScript::ShowOwnInfo() {
+    const ArenaInfomation& info = *arenaInfo;
+    const UserInfo& user = *UserDataManager::Instance->userinfo;
+    const CMyInfoContainers& own = MyInfoContainer;
+    ShowFace();
+    setText(own.ScoreLabel, std::to_string(info.score));
+    const bool isRanked = info.win != 0 || info.lose != 0;
+    const std::string record = localized("Text_League_WinLose", info.win, info.lose, info.draw);
+    const std::optional<double> share = info.IsRanker() ? std::nullopt : std::optional(info.rank_pct);
+    setText(own.League_RankingLabel,
+            isRanked ? rankText(info.league_rank, share) + " " + record : localized("Text_League_NothingRanking"));
+    setText(own.All_RankingLabel,
+            isRanked ? rankText(info.rank, info.allrank_pct) : localized("Text_League_NothingRanking"));
+    setText(own.Prev_RankingLabel,
+            info.prev_grade == ARENA_TIER::UNRANK
+                ? localized("Text_League_NothingRanking")
+                : format("{0} {1}", tierName(info.prev_grade), localized("Text_League_Ranking", info.prev_rank)));
+    setText(own.NameLabel, withoutCodes(user.username));
+    setText(own.LevelLavel, format("LV.{0}", user.level));
+    setText(own.LeagueLabel, tierName(info.grade));
+    for (size_t i = 0; i < own.LeagueICONTex.size(); i++)
+        setShown(own.LeagueICONTex[i], static_cast<int>(i) == static_cast<int>(info.grade) - 1);
+    ShowGuild();
+}
+
+void ArenaScript::ShowGuild() {
+    const UserInfo& user = *UserDataManager::Instance->userinfo;
+    const FriendGuidlInfo guild = {user.guildEmblem, user.guildName.value_or("")};
+    showGuild(user.guildId, user.guildId != 0 ? &guild : nullptr, MyInfoContainer.NoGuildObj, MyInfoContainer.GuildName,
+              MyInfoContainer.GuildMark);
+}
+
+void ArenaScript::ShowFace() {
+    const auto& player = *UserDataManager::Instance;
+    faceLeaderHeroID = player.userinfo->leaderHeroID;
+    const auto leader = player.charInfo ? player.charInfo->valueOr(faceLeaderHeroID, nullptr) : nullptr;
+    setTexture(MyInfoContainer.FaceTex, leader ? LoadFaceIcons().GetFace(faceOf(*leader)) : nullptr);
+}
+
+// ---- Each frame ----
+
+void ArenaScript::onFrame() {
+    if (faceLeaderHeroID != UserDataManager::Instance->userinfo->leaderHeroID) ShowFace();
+    ShowRenewal();
+    ShowVictories();
+}
+
+void ArenaScript::ShowRenewal() {
+    if (!arenaInfo || !refreshTime) return;
+    const TimeSpan left = std::max(arenaInfo->RemainTime(), TimeSpan());
+    setText(refreshTime, format("({0:D2}:{1:D2})", left.hours(), left.minutes()));
+    const bool isDue = arenaInfo->nextRefreshTime < UserDataManager::Now();
+    if (!isDue || bRefresh || !battleListToggle || !battleListToggle->isOn() || realTimeExact() < nextReload) return;
+    bScrollReset = true;
+    start(Load());
+}
+
+// What the next victory of a streak brings, as long as the last one is fresh.
+void ArenaScript::ShowVictories() {
+    const Ref<Label>& label = MyInfoContainer.victoriesLabel;
+    if (!label) return;
+    if (arenaInfo && last_victories != arenaInfo->victories + 1) {
+        last_victories = arenaInfo->victories + 1;
+        last_victory_data = GameDataTable::Instance().GetArenaVictoryReward(arenaInfo->grade, last_victories);
+    }
+    const TimeSpan left = arenaInfo ? arenaInfo->last_victory_date.addMinutes(60) - UserDataManager::Now() : TimeSpan();
+    const bool isFresh = last_victory_data && left > TimeSpan();
+    label->setEnabled(isFresh);
+    if (isFresh)
+        setText(label, localized("Text_Arena_Victories", arenaInfo->victories, static_cast<int>(left.totalMinutes()),
+                                 left.seconds(), last_victory_data->score, last_victory_data->honor));
+}
+
+// ---- New opponents for crystals ----
+
+void ArenaScript::OnRefresh() { start(Refresh()); }
+
+Task<> ArenaScript::Refresh() {
+    if (isPaying || !arenaInfo) co_return;
+    isPaying = true;
+    const Guard done([this] { isPaying = false; });
+    const auto tier = GameDataTable::Instance().GetArenaInfo(arenaInfo->grade);
+    if (!tier) co_return;
+    const TimeSpan left = std::max(arenaInfo->RemainTime(), TimeSpan());
+    const std::string question = localized("Text_League_Refresh", left.hours(), left.minutes(), tier->ResetCash);
+    if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
+    if (UserDataManager::Instance->userinfo->cash < tier->ResetCash) {
+        co_await MessageBox::Tell("Text_NotEnoughGem");
+        co_return;
+    }
+    {
+        BusySign busy;
+        co_await UserDataManager::Instance->RefreshArenaOpponents();
+    }
+    UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_Refresh);
+    Initialize(bInGame);
+}
+
+// ---- The reward of the last period ----
+
+void ArenaScript::OnReward() { start(Reward()); }
+
+static std::string rankOf(const ArenaInfomation& season) {
+    const auto row = GameDataTable::Instance().GetCurrentArenaReward(season.grade, season.rank,
+                                                                     static_cast<float>(season.rank_pct / 100));
+    if (!row) return "";
+    if (!row->IS_IN_RANK())
+        return localized("Text_League_Rank_Percent", row->ArenaGradePercentMin * 100, row->ArenaGradePercentMax * 100);
+    if (row->ArenaGradeRankMin == row->ArenaGradeRankMax)
+        return localized("Text_League_Rank_Solo", row->ArenaGradeRankMin);
+    return localized("Text_League_Rank_Absoulte", row->ArenaGradeRankMin, row->ArenaGradeRankMax);
+}
+
+Task<> ArenaScript::Reward() {
+    if (isPaying || !arenaInfo) co_return;
+    isPaying = true;
+    const Guard done([this] { isPaying = false; });
+    const auto [season, reward] = co_await UserDataManager::Instance->GetArenaReward();
+    if (!reward || !season) {
+        co_await MessageBox::Tell("Text_League_NoReward");
+        co_return;
+    }
+    const char* change = season->grade == arenaInfo->grade  ? "Text_League_WeekResult_Residual"
+                         : season->grade < arenaInfo->grade ? "Text_League_WeekResult_Upgradability"
+                                                            : "Text_League_WeekResult_Demoting";
+    if (Object* popup = UtilFunctions::CreateCommonRewardPopup(object()))
+        popup->component<CommonRewardPopup>()->Initialize(*reward, localized("Text_League_ReceiveReward_Title"),
+                                                          localized("Text_League_ReceiveReward_TopMsg"),
+                                                          localized("Text_League_ReceiveReward_BottomMsg",
+                                                                    rankOf(*season), tierName(season->grade),
+                                                                    season->score, localized(change)));
+    setShown(receiveRewardBtn, false);
+}
+
+// ---- Ways out ----
+
+void ArenaScript::OnDefenceDeck() {
+    if (!UtilFunctions::GetWorldMapScript()) return;
+    PartyScreen::Open(
+        {.world = WORLD_TYPE::ARENA_DEFENCE_DECK, .act = 1, .stage = 1, .difficulty = DUNGEON_DIFFICULTY::EASY});
+    Tutorial::SendTutorialMessage("EVENT_ARENA_DECK");
+}
+
+void ArenaScript::OnHallOfHonor() {
+    UtilFunctions::GetLoadingProgress();
+    Object* door = UtilFunctions::GetPageDoor();
+    auto* script = door ? door->below<PageDoorScript>(Hidden::Include) : nullptr;
+    if (!script) return;
+    door->show();
+    script->Initialize(WORLD_TYPE::ARENA_OFFENSE, 0, 0, DUNGEON_DIFFICULTY::EASY);
+    script->MoveToStage("HallOfHonor/ArenaGlory");
+}
+
+void ArenaScript::ToLobby() {
+    bFristShow = true;
+    if (TellLobby("CloseArena")) return;
+    if (Object* result = object().parent()) result->send("OnCloseBattleWidget");
+}
+
+RECORD(ArenaScript::CMyInfoContainers) {
+    FIELDS(MyInfoContainer, LeagueICONTex, LeagueLabel, ScoreLabel, League_RankingLabel, All_RankingLabel,
+           Prev_RankingLabel, HornorScore, LevelLavel, NameLabel, DefenceBtn, RefreshBtn, FaceTex, GuildName, GuildMark,
+           NoGuildObj, victoriesLabel);
+}
+REGISTER(ArenaScript, Component) {
+    FIELDS(MyInfoContainer, receiveRewardBtn, battleListToggle, RankingToggle, RewardToggle, DefenceToggle, refreshTime,
+           helpLabel, slotBG, LeagueTopInfo, LeagueTopInfoSlots, elementViewScript, baseOpponentInfo, arenaRankScript,
+           arenaDefenceScript, arenaRewardsInfoScript, battleReportScript, AutoEventObject);
+    OPERATIONS(Initialize, OnRefresh, OnReward, OnDefenceDeck, OnHallOfHonor, ToLobby);
+    OPERATIONS(OnBattleList, OnRanking, OnRewardInfo, OnDefence, OnCloseRanking, OnCloseRewardInfo, OnCloseDefence,
+               BattleListHide, OnMyInfoBtnHide);
+    OPERATIONS(OnBattle, OnOpponentBattleDeckInfo, OnOpponentBattleDeckInfoRanker, OpenOpponentBattleDeckInfo,
+               OnBattleStats, OnBattleDefenseStats);
+}
+
+} // namespace game

@@ -1,0 +1,158 @@
+// The tabs of the arena league.
+#include <algorithm>
+
+#include "client/arena/ArenaDefenceScript.h"
+#include "client/arena/ArenaOpponentUserSlot.h"
+#include "client/arena/ArenaRewardsInfoScript.h"
+#include "client/arena/ArenaScript.h"
+#include "client/records/ArenaRecords.h"
+#include "client/ui/CSUIElementViewGrid.h"
+#include "client/ui/SlotCopies.h"
+#include "client/ui/UISoundManager.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+void ArenaScript::OpenTab() {
+    const std::pair<Ref<Toggle>, void (ArenaScript::*)(Toggle*)> tabs[] = {{battleListToggle,
+                                                                            &ArenaScript::OnBattleList},
+                                                                           {RankingToggle, &ArenaScript::OnRanking},
+                                                                           {RewardToggle, &ArenaScript::OnRewardInfo},
+                                                                           {DefenceToggle, &ArenaScript::OnDefence}};
+    const auto& [tab, show] = tabs[static_cast<size_t>(std::clamp(toggleIndex, 1, 4) - 1)];
+    if (!tab) return;
+    if (tab->isOn()) (this->*show)(tab.get());
+    else tab->set(true);
+}
+
+// Returns false for a tab that was switched off, and before anything is known.
+bool ArenaScript::Choose(int index, const Toggle& tab) {
+    if (!tab.isOn() || !arenaInfo) return false;
+    toggleIndex = index;
+    if (index != 1 || !bFristShow) UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BtTouch);
+    if (index == 1) bFristShow = false;
+    return true;
+}
+
+void ArenaScript::ShowPanels(const Component* chosen, const char* help, int height) {
+    for (const Ref<Component>& panel : {Ref<Component>(arenaDefenceScript), Ref<Component>(arenaRewardsInfoScript)})
+        setShown(panel, panel.get() == chosen);
+    setText(helpLabel, localized(help));
+    if (slotBG) slotBG->height = height;
+}
+
+// ---- 1: opponents ----
+
+void ArenaScript::OnBattleList(Toggle* tab) {
+    if (!Choose(1, *tab)) return;
+    setShown(arenaRankScript, false);
+    ShowPanels(nullptr,
+               arenaInfo->grade >= ARENA_TIER::IRON ? "Text_League_DefenceLeaderSkill_Info"
+                                                    : "Text_League_BattleListInfo",
+               420);
+    OnMyInfoBtnHide(true);
+    if (OpponentList.empty()) BuildOpponents();
+    BattleListHide(true); // another tab has hidden them
+    if (!elementViewScript) return;
+    elementViewScript->Reposition();
+    ScrollBack(*elementViewScript, static_cast<int>(OpponentList.size()));
+}
+
+void ArenaScript::BuildOpponents() {
+    bool isFirst = true;
+    fillSlots(OpponentList, baseOpponentInfo, arenaInfo->opponents, [&](ArenaOpponentUserSlot& slot, auto& opponent) {
+        slot.Initialize(opponent);
+        if (isFirst && slot.CanFight()) slot.Recommend(true), isFirst = false;
+    });
+}
+
+void ArenaScript::BattleListHide(bool show) {
+    for (auto& opponent : OpponentList) setShown(opponent, show);
+}
+
+void ArenaScript::OnMyInfoBtnHide(bool show) {
+    setShown(MyInfoContainer.RefreshBtn, show);
+    if (!bInGame) setShown(MyInfoContainer.DefenceBtn, show);
+}
+
+// ---- 2: rankings ----
+
+void ArenaScript::OnRanking(Toggle* tab) {
+    if (!Choose(2, *tab)) return;
+    ShowPanels(nullptr, "Text_League_ResetInfo", 360);
+    BattleListHide(false);
+    OnMyInfoBtnHide(false);
+    bInit = true;
+    with(arenaRankScript, [&](Object& ranking) {
+        ranking.show();
+        ranking.send("Initialize", arenaInfo->grade);
+    });
+}
+void ArenaScript::OnCloseRanking() { setShown(arenaRankScript, false); }
+
+// ---- 3: what the tiers pay ----
+
+void ArenaScript::OnRewardInfo(Toggle* tab) {
+    setShown(LeagueTopInfo, !tab->isOn());
+    if (!Choose(3, *tab)) return;
+    setShown(arenaRankScript, false);
+    ShowPanels(arenaRewardsInfoScript.get(), "Text_League_RewardInfo", 360);
+    BattleListHide(false);
+    OnMyInfoBtnHide(false);
+    bInit = true;
+    with(arenaRewardsInfoScript, [&](ArenaRewardsInfoScript& rewards) { rewards.Initialize(bInGame); });
+}
+void ArenaScript::OnCloseRewardInfo() { setShown(arenaRewardsInfoScript, false); }
+
+// ---- 4: attacks on the player ----
+
+void ArenaScript::OnDefence(Toggle* tab) {
+    if (!Choose(4, *tab)) return;
+    setShown(arenaRankScript, false);
+    ShowPanels(arenaDefenceScript.get(), "Text_League_DefenceInfo", 420);
+    BattleListHide(false);
+    OnMyInfoBtnHide(false);
+    start(ShowAttacks());
+}
+void ArenaScript::OnCloseDefence() { setShown(arenaDefenceScript, false); }
+
+Task<> ArenaScript::ShowAttacks() {
+    if (!arenaDefenceScript) co_return;
+    arenaDefenceScript->currentArenaInfo = arenaInfo;
+    co_await arenaDefenceScript->start(arenaDefenceScript->InitializeProcess());
+    if (arenaDefenceScript && arenaDefenceScript->elementViewScript && DefenceToggle->isOn())
+        ScrollBack(*arenaDefenceScript->elementViewScript, arenaDefenceScript->getChildCount());
+}
+
+// ---- Where the player has left a list ----
+
+static float scrolledWay(const ScrollView& view) {
+    return view.content().top() - (view.panel().rect().top() - view.panel().clipSoftness.y);
+}
+
+void ArenaScript::NoteScroll() {
+    const CSUIElementViewGrid* list = toggleIndex == 1 ? elementViewScript.get()
+                                      : toggleIndex == 4 && arenaDefenceScript
+                                          ? arenaDefenceScript->elementViewScript.get()
+                                          : nullptr;
+    if (!list || !list->scrollView) return;
+    curScrollPosY = scrolledWay(*list->scrollView);
+    scrollChildCount = toggleIndex == 1 ? static_cast<int>(OpponentList.size()) : arenaDefenceScript->getChildCount();
+}
+
+// The first list that this screen shows begins where the last one was left, if it has as many entries.
+void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count) {
+    if (!list.scrollView) return;
+    if (scrollChildCount != count || (!bInit && curScrollPosY <= 0)) bScrollReset = true;
+    if (!std::exchange(bInit, true) && !bScrollReset && count > 4) {
+        curScrollPosY = std::min(curScrollPosY, static_cast<float>(count - 3) * list.height);
+        list.scrollView->ResetPosition();
+        list.scrollView->moveBy({0, curScrollPosY});
+    }
+    if (std::exchange(bScrollReset, false)) list.scrollView->ResetPosition();
+}
+
+} // namespace game

@@ -1,0 +1,41 @@
+#include "client/arena/PlayerLooks.h"
+
+#include "client/assets/LoadFaceIcons.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Guild.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
+#include "engine/draw/PlainText.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+Shared<CharacterInformation> leaderRecord(int vnum, int cnum) {
+    auto leader = make<CharacterInformation>();
+    leader->vnum = vnum;
+    leader->cnum = cnum;
+    leader->level = leader->star_rate = 1;
+    leader->bHideCostume = cnum == 0;
+    return leader;
+}
+
+std::string faceOf(const CharacterInformation& leader) {
+    const auto& tables = GameDataTable::Instance();
+    const bool isKnown =
+        tables.GetHeroInfo(leader.vnum) && (leader.cnum == 0 || tables.GetHeroCostumeData(leader.cnum));
+    return isKnown ? leader.FACE() : "Skill/riddle";
+}
+
+void showGuild(int64_t guildId, const FriendGuidlInfo* guild, const Ref<Object>& none, const Ref<Label>& name,
+               const Ref<TextureWidget>& mark) {
+    setShown(none, guildId == 0);
+    setShown(name, guildId != 0);
+    if (guild) setText(name, withoutCodes(guild->name));
+    const Ref<Texture> picture =
+        guild ? LoadFaceIcons().GetIcon(GameDataTable::Instance().GetGuildMarkData(guild->emblem)->EMBLEM_PATH())
+              : nullptr;
+    setTexture(mark, picture);
+    setShown(mark, picture != nullptr);
+}
+
+} // namespace game
