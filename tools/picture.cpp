@@ -51,6 +51,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
 #include "client/data/Waves.h"
+#include "client/lobby/Greetings.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -246,6 +247,7 @@ void runUntil(const char* aim, F reached) {
 void startGame() {
     if (!game::StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"))
         throw Error("there is no package beside this program");
+    game::Greetings::areOn = false;
     loadScene("Title");
     runUntil("the title", [] { return isShown("Touch"); });
     findObject("Touch")->send("OnClick");

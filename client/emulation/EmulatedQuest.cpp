@@ -104,6 +104,12 @@ static bool concerns(const CQuestData& row, int kind) {
     return std::ranges::all_of(kinds, [](int id) { return id == 0; }) || std::ranges::find(kinds, kind) != kinds.end();
 }
 
+// Quests of the festival's next days wait for their day. The big prize belongs to none.
+static bool isAhead(const CQuestData& row, const FestivalInformation& festival) {
+    return row.category == QUEST_CATEGORY::FESTIVAL && row.type != QUEST_TYPE::FESTIVAL_COMPLETE &&
+           FestivalInformation::DayOf(row.id) > festival.CurrnetDay();
+}
+
 // The counts of other quests that grow when a quest of this category is completed.
 static std::pair<QUEST_TYPE, QUEST_TYPE> countersOf(QUEST_CATEGORY category) {
     switch (category) {
@@ -120,7 +126,9 @@ void UserDataManagerStandalone::CountQuests(QUEST_TYPE type, int amount, int kin
     std::vector<Shared<QuestInformation>> completed;
     for (auto& [id, quest] : *questInfos) {
         const auto row = quest->proto();
-        if (!row || row->type != type || quest->status != QUEST_STATUS::IN_PROGRESS || !concerns(*row, kind)) continue;
+        if (!row || row->type != type || quest->status != QUEST_STATUS::IN_PROGRESS || !concerns(*row, kind) ||
+            isAhead(*row, *festivalInfo))
+            continue;
         const int64_t count = type == QUEST_TYPE::USER_LEVEL ? amount : int64_t{quest->count} + amount;
         quest->count = static_cast<int>(std::min<int64_t>(count, row->require_cnt));
         if (quest->count < row->require_cnt) continue;

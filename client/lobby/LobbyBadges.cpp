@@ -11,6 +11,7 @@
 #include "client/model/QuestNews.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
+#include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/QuestInformation.h"
@@ -97,6 +98,7 @@ void WorldMapScript::ShowCompletedQuest() {
     if (LoadingProgressScript::LoadingCount > 0 || !UserDataManager::Instance || bVisitOtherUserMode) return;
     UserDataManager& player = *UserDataManager::Instance;
     if (player.completedQuestInfos.empty()) return;
+    if (UtilFunctions::GetModalParent() != UtilFunctions::GetUIRoot()) return; // after the summon
     const Shared<QuestInformation> quest = questToAnnounce(player, true);
     player.completedQuestInfos.clear();
     UpdateNotifies();
@@ -133,10 +135,8 @@ bool WorldMapScript::QuestShortCut(QUEST_CATEGORY category, QUEST_SHORTCUT short
 
 // Covers the screen and closes everything.
 Task<> WorldMapScript::LeavePresentView() {
-    {
-        BusySign busy;
-        co_await until([this] { return !bLoadingTheme; });
-    }
+    BusySign busy; // nothing answers until everything is closed
+    co_await until([this] { return !bLoadingTheme; });
     StartFading(true);
     co_await seconds(0.5);
     currentSubMenus = nullptr;

@@ -3,6 +3,7 @@
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/assets/UtilAssets.h"
+#include "client/lobby/Greetings.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/EventRecords.h"
@@ -38,6 +39,7 @@ static Task<> wait(Ref<Object> panel) {
 }
 
 Task<> WorldMapScript::CheckArrival() {
+    if (!Greetings::areOn) co_return;
     static bool isGreeting = false; // the town can be shown again before the player has seen everything
     if (std::exchange(isGreeting, true)) co_return;
     Guard done([] { isGreeting = false; });

@@ -6,6 +6,11 @@
 
 namespace game {
 
+int FestivalInformation::DayOf(int64_t questId) {
+    const std::string digits = std::to_string(questId);
+    return digits.size() > 3 && digits[3] >= '0' && digits[3] <= '9' ? digits[3] - '0' : 0;
+}
+
 Row<CAttendanceInfoProto> AttendanceInformation::proto() const {
     return GameDataTable::Instance().GetAttendanceProto(book_id, progression);
 }

@@ -17,6 +17,7 @@ struct FestivalInformation {
     DateTime endDate;
     DateTime myDate; // the first day for this player
 
+    static int DayOf(int64_t questId); // the fourth digit of a quest in the table; 0: none
     int CurrnetDay() const; // of this player, from 1; 0 or less: it has not begun for him
     bool HAS_INSPECTION() const; // it is running
     std::string RemainTime() const; // for the lobby

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <utility>
 
+#include "client/lobby/Greetings.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
@@ -28,12 +29,14 @@ struct RealScreen : testing::Test {
     Object* root = nullptr;
 
     RealScreen() {
+        Greetings::areOn = false; // they would lie over the screen
         device.run(player.Login("", true, "", {}));
         root = &clone(*loadTemplate("theme/Root"));
         root->add<WorldMapScript>();
         for (int frame = 0; frame < 600 && !lobby().IsReady(); frame++) World::frame(1.0 / 60);
         device.complaints();
     }
+    ~RealScreen() override { Greetings::areOn = true; }
     WorldMapScript& lobby() { return *root->component<WorldMapScript>(); }
 
     // Calls its Initialize with the arguments, and waits until it has settled.

@@ -13,6 +13,7 @@ struct ExplorerTest : testing::Test {
         explorer.skipped = {"PartySetupPanel/Main/Party/Enter/SetOut", "Quit \"Text_AskLogout", "Quit \"Ask_Giveup"};
         explorer.silent = {"Town UI Root/Touch",                // the ground between the heroes
                            "PartySetupPanel/Main/Party/Places", // an empty place
+                           "Rows/QuestRow",                     // the selected task
                            "WorldUI/Acts/Row"};                 // the act in view
     }
     ~ExplorerTest() override {

@@ -13,6 +13,7 @@
 #include "client/boot/StartGame.h"
 #include "client/heroes/HeroInventoryView.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/lobby/Greetings.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
@@ -42,6 +43,7 @@ class Journey {
 public:
     Journey() {
         log::setConsole(false);
+        Greetings::areOn = false; // they would lie over what the player touches
         EXPECT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"));
         loadScene("Title");
         touch("Touch");
@@ -56,6 +58,7 @@ public:
         EXPECT_TRUE(until([&] { return !request.isRunning(); }));
     }
     ~Journey() {
+        Greetings::areOn = true;
         World::reset();
         log::setConsole(true);
     }

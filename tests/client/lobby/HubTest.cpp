@@ -170,8 +170,9 @@ TEST_F(Hub, TellsOfTheLastQuestThatAnAnswerCompletes) {
         int told;
         ECurrentMenu menu = ECurrentMenu::Town;
     } cases[] = {{{daily, scenario}, scenario},
-                 {{daily, login}, 0},
-                 {{daily, mission}, 0},
+                 {{daily, login}, daily}, // nobody needs to hear of these two
+                 {{daily, mission}, daily},
+                 {{login, mission}, 0},
                  {{daily}, 0, ECurrentMenu::Quest}};
     for (auto& [quests, told, menu] : cases) {
         opened.clear();

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+
+#include "client/Game.h"
+#include "client/data/Enumerations.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Area;
+class Label;
+class Sprite;
+class TweenScale;
+} // namespace engine
+
+namespace game {
+
+// A day of an attendance book: its gift, and a stamp if the player has come.
+class AttendanceSlotScript : public Component {
+public:
+    // Set by the template.
+    Ref<Sprite> IconSprite; // of the atlas of rewards
+    Ref<Label> IconLabel, DayCount;
+    Ref<Object> Stemp;
+    Ref<TweenScale> Stemp_Tween; // null: the one of the stamp
+    Ref<Area> gift; // optional: fades on former days
+    Ref<Object> today; // optional: marks the day that is being stamped
+    bool bCleard = false;
+
+    void Initialize(REWARD_TYPE type, const std::string& value0, const std::string& value1, int nDay, bool clear,
+                    bool bAnimate);
+    void InvokeAnimate();
+
+private:
+    void ShowGift(REWARD_TYPE type, const std::string& value0, const std::string& value1);
+    void ShowSelectScroll(int grade, int variant);
+};
+
+} // namespace game

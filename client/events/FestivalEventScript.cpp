@@ -1,0 +1,184 @@
+#include "client/events/FestivalEventScript.h"
+
+#include <algorithm>
+
+#include "client/battle_ui/ResultScript.h"
+#include "client/data/Quests.h"
+#include "client/data/UtilRewards.h"
+#include "client/events/FestivalEventDayToggleScript.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/records/EventRecords.h"
+#include "client/records/QuestInformation.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/Screens.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+static constexpr const char* chosenDay = "FESTIVAL_DAY";
+
+static bool isFinal(const QuestInformation& quest) {
+    const auto row = quest.proto();
+    return row && row->type == QUEST_TYPE::FESTIVAL_COMPLETE;
+}
+
+static Shared<QuestInformation> finalQuest() {
+    const auto quests = UserDataManager::Instance->Festival();
+    const auto found = std::ranges::find_if(quests, [](auto& quest) { return isFinal(*quest); });
+    return found == quests.end() ? nullptr : *found;
+}
+
+// ---- Opening and closing ----
+
+void FestivalEventScript::Initialize(int completedQuestId) { start(InitProcess(completedQuestId)); }
+
+Task<> FestivalEventScript::InitProcess(int completedQuestId) {
+    {
+        BusySign busy;
+        co_await UserDataManager::Instance->GetQuestInfo();
+    }
+    Info = UserDataManager::Instance->FESTIVAL_INFO();
+    UpdateDaysBtn();
+    UpdateNewIconsDays();
+    int day = PlayerPrefsScript::GetInt(chosenDay, 1);
+    if (completedQuestId != -1) day = FindCompletedDay(completedQuestId);
+    Select(day <= Today() ? day : 1);
+}
+
+void FestivalEventScript::BringToFront() { raiseDepths(object(), overResult); }
+
+void FestivalEventScript::OnClose() {
+    WorldMapScript::IsActivedFestivalObj = false; // the town would open it again
+    if (!TellLobby("SwitchFestivalToMap") && ResultScript::Current) CloseScreen(object());
+}
+void FestivalEventScript::LeaveForInventory() { TellLobby("CloseFestival"); }
+
+void FestivalEventScript::onFrame() {
+    const auto& festival = UserDataManager::Instance->FESTIVAL_INFO();
+    setText(RemainTime, festival ? festival->RemainTime2() : "");
+    QuestList::onFrame();
+}
+
+// ---- Days ----
+
+int FestivalEventScript::Today() const { return Info ? Info->CurrnetDay() : 0; }
+
+int FestivalEventScript::FindCompletedDay(int completedQuestId) { return FestivalInformation::DayOf(completedQuestId); }
+bool FestivalEventScript::CheckFestivalDay(int64_t id, int Dday) const {
+    return FestivalInformation::DayOf(id) == (Dday == 0 ? SelectQuestDay : Dday);
+}
+
+bool FestivalEventScript::IsNewDayQuest(int Dday) const {
+    return std::ranges::any_of(UserDataManager::Instance->Festival(), [&](auto& quest) {
+        if (isFinal(*quest) || !CheckFestivalDay(quest->proto_id, Dday)) return false;
+        return quest->bNew ? quest->status != QUEST_STATUS::FINISH : quest->status == QUEST_STATUS::COMPLETED;
+    });
+}
+
+void FestivalEventScript::UpdateDaysBtn() {
+    for (int day = 1; auto& tab : Toggles) {
+        if (tab) tab->Init(day <= Today());
+        day++;
+    }
+}
+void FestivalEventScript::UpdateNewIconsDays() {
+    for (int day = 1; auto& tab : Toggles) {
+        if (tab) tab->SetNewIcon(IsNewDayQuest(day));
+        day++;
+    }
+}
+
+void FestivalEventScript::Select(int day) {
+    const int index = std::clamp(day, 1, std::max(static_cast<int>(Toggles.size()), 1)) - 1;
+    const auto tab = index < static_cast<int>(Toggles.size()) ? Toggles[static_cast<size_t>(index)] : nullptr;
+    if (!tab || !tab->Toggle) Refresh();
+    else if (tab->Toggle->isOn()) OnToggle(tab->Toggle.get());
+    else tab->Toggle->set(true);
+}
+
+void FestivalEventScript::OnToggle(Toggle* tab) {
+    const auto chosen =
+        std::ranges::find_if(Toggles, [&](auto& day) { return day && tab && day->Toggle.get() == tab; });
+    if (chosen == Toggles.end() || !tab->isOn()) return;
+    const int day = (*chosen)->Day();
+    if (day > Today()) {
+        log::warning("[Festival] Not Access / User Day : {0} / toggle : {1}", Today(), day);
+        if (Today() >= 1) Select(SelectQuestDay);
+        else Refresh();
+        return;
+    }
+    SelectQuestDay = day;
+    PlayerPrefsScript::SetInt(chosenDay, day);
+    Refresh();
+}
+
+// ---- The list ----
+
+void FestivalEventScript::Refresh() {
+    const auto quests = UserDataManager::Instance->Festival();
+    std::vector<Shared<QuestInformation>> today;
+    int finished = 0;
+    IsAllQuestComplete = false;
+    for (auto& quest : quests) {
+        if (isFinal(*quest)) {
+            IsAllQuestComplete |= quest->status == QUEST_STATUS::COMPLETED;
+            if (quest->status != QUEST_STATUS::IN_PROGRESS) finished++;
+            continue;
+        }
+        if (quest->status == QUEST_STATUS::FINISH) finished++;
+        if (CheckFestivalDay(quest->proto_id) && SelectQuestDay <= Today()) today.push_back(quest);
+    }
+    const auto prize = finalQuest();
+    if (prize && RewardIcon) {
+        const auto row = prize->proto();
+        setSprite(RewardIcon,
+                  UtilFunctions::GetRewardSpriteName(row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1,
+                                                     RewardIcon->atlas ? RewardIcon->atlas->name() : "")
+                      .value_or(""));
+        RewardIcon->object().show();
+    }
+    setShown(allReceiveBtn, IsAllQuestComplete);
+    setShown(allReceiveBtnOff, !IsAllQuestComplete);
+    const float all = static_cast<float>(std::max(quests.size(), size_t{1}));
+    const float share = IsAllQuestComplete ? 1 : static_cast<float>(finished) / all;
+    if (ProgressBar) ProgressBar->set(share);
+    setText(ProgressLabel, format("({0}%)", static_cast<int>(share * 100)));
+    UpdateNewIconsDays();
+    List(std::move(today), QUEST_CATEGORY::FESTIVAL);
+}
+
+void FestivalEventScript::Reload(QUEST_CATEGORY) {
+    Info = UserDataManager::Instance->FESTIVAL_INFO();
+    UpdateDaysBtn(); // a new day may have begun
+    TellLobby("UpdateNotifies");
+    Refresh();
+}
+
+void FestivalEventScript::ShowAllReceive_DisableBtn(bool inactive) { setShown(allQuestReceiveBtnOff, inactive); }
+
+// ---- The big prize ----
+
+void FestivalEventScript::OnFinalQuestReceive() {
+    const auto prize = finalQuest();
+    if (IsAllQuestComplete && prize && !LobbyMenu::bVisitOtherUserMode) start(ProcessReceive(prize->id));
+}
+
+void FestivalEventScript::OnClickFinalReward(Object* icon) {
+    if (icon)
+        UtilFunctions::CreateTooltipBox(icon->transform().position(), localized("Text_Festa_FinalReward"), false, false,
+                                        0, 5);
+}
+
+REGISTER(FestivalEventScript, QuestList) {
+    FIELDS(Toggles, allReceiveBtn, allReceiveBtnOff, allQuestReceiveBtnOff, RemainTime, ProgressLabel, ProgressBar,
+           RewardIcon);
+    OPERATIONS(Initialize, Refresh, OnToggle, OnFinalQuestReceive, OnClickFinalReward, OnClose);
+}
+
+} // namespace game

@@ -1,0 +1,24 @@
+#include "client/events/HotTimeScript.h"
+
+#include <algorithm>
+
+#include "client/model/UserDataManager.h"
+#include "client/records/EventRecords.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void HotTimeScript::onFrame() {
+    if (!UserDataManager::Instance) return;
+    const auto& windows = UserDataManager::Instance->hotTimeInfos;
+    const auto found = std::ranges::find_if(windows, [](auto& window) { return window->IsHotTime(); });
+    const auto present = found == windows.end() ? nullptr : *found;
+    if (!present) setShown(HotTimeContainer, false);
+    if (std::exchange(lastHotTime, present) == present || !present) return;
+    setShown(HotTimeContainer, true);
+    setText(InfoLabel, present->HotTimeStr());
+}
+
+REGISTER(HotTimeScript, Component) { FIELDS(HotTimeContainer, InfoLabel); }
+
+} // namespace game

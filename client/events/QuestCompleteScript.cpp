@@ -1,0 +1,77 @@
+#include "client/events/QuestCompleteScript.h"
+
+#include "client/data/Quests.h"
+#include "client/events/FestivalEventScript.h"
+#include "client/events/QuestInfoScript.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/Tutorial.h"
+#include "client/records/QuestInformation.h"
+#include "client/ui/Screens.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+static QUEST_CATEGORY categoryOf(const QuestInformation& quest) {
+    const auto row = quest.proto();
+    return row ? row->category : QUEST_CATEGORY::NONE;
+}
+
+void QuestCompleteScript::Initialize(const Shared<QuestInformation>& quest) {
+    const auto row = quest ? quest->proto() : nullptr;
+    if (!row) return;
+    QuestInfo = quest;
+    setShown(EventObject, row->category == QUEST_CATEGORY::FESTIVAL);
+    setShown(lobbyButton, !UtilFunctions::GetWorldMapScript());
+    const std::string category = localized("Text_QuestMenu_" + enumText(row->category));
+    setText(CategoryLabel, localized("Text_QuestComplete_GoQuest") + " " + category + " -");
+    setText(QuestNameLabel, localized(row->NameDesc()));
+    setText(MessageLabel, localized("Text_QuestComplete_Message"));
+    Tutorial::SendTutorialMessage("EVENT_QUEST_SHORTCUT_OPEN");
+}
+
+void QuestCompleteScript::Close() {
+    Tutorial::SendTutorialMessage("EVENT_QUEST_SHORTCUT_CLOSE");
+    object().hide(); // the result of a battle waits for this
+}
+
+void QuestCompleteScript::GetReward() {
+    if (!QuestInfo) return;
+    const Shared<QuestInformation> quest = QuestInfo;
+    Close();
+    if (WorldMapScript::IsShown("MailPanel")) WorldMapScript::Panel("MailPanel")->send("OnClose");
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (!lobby) return OpenQuestPanel();
+    lobby->CompleteQuestEnd(); // destroys this notice
+    if (categoryOf(*quest) == QUEST_CATEGORY::FESTIVAL) lobby->GoFestivalMenu(quest->proto_id);
+    else lobby->GoQuestMenu(categoryOf(*quest));
+}
+
+void QuestCompleteScript::OpenQuestPanel() {
+    if (categoryOf(*QuestInfo) == QUEST_CATEGORY::FESTIVAL) {
+        if (auto* festival = OpenScreen<FestivalEventScript>("FestivalPanel", QuestInfo->proto_id))
+            festival->BringToFront();
+        return;
+    }
+    LobbyMenu::current = ECurrentMenu::Quest;
+    LobbyMenu::questCategory = categoryOf(*QuestInfo);
+    auto* quests = OpenScreen<QuestInfoScript>("Quest");
+    if (!quests) return;
+    quests->Initialize();
+    quests->BringToFront();
+}
+
+void QuestCompleteScript::ToLobby() {
+    if (QuestInfo && categoryOf(*QuestInfo) != QUEST_CATEGORY::FESTIVAL) {
+        LobbyMenu::current = ECurrentMenu::Quest;
+        LobbyMenu::questCategory = categoryOf(*QuestInfo);
+    }
+    leaveBattleForLobby();
+}
+
+REGISTER(QuestCompleteScript, Component) {
+    FIELDS(CategoryLabel, QuestNameLabel, MessageLabel, EventObject, lobbyButton);
+    OPERATIONS(Initialize, GetReward, Close, ToLobby);
+}
+
+} // namespace game

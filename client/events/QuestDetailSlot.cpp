@@ -1,0 +1,122 @@
+#include "client/events/QuestDetailSlot.h"
+
+#include <algorithm>
+
+#include "client/assets/LoadFaceIcons.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Items.h"
+#include "client/events/QuestReward.h"
+#include "client/items/RewardIcon.h"
+#include "client/records/QuestInformation.h"
+#include "engine/base/Text.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+static bool isSelectedItem(REWARD_TYPE type) {
+    return REWARD_TYPE::SELECT_ITEM_SWORD <= type && type <= REWARD_TYPE::SELECT_ITEM_RING;
+}
+
+static int starsOf(const QuestReward& reward) {
+    if (reward.type == REWARD_TYPE::HERO) {
+        const int fixed = QuestDetailSlot::GetChicStar(toIntOr(reward.value0, 0));
+        return fixed != 0 ? fixed : toIntOr(reward.value1, 0);
+    }
+    if (isSelectedItem(reward.type)) return toIntOr(reward.value0, 0);
+    const auto box = reward.type == REWARD_TYPE::ITEM ? ItemBox(reward.value1) : nullptr;
+    return box ? toIntOr(box->GetItemMaxStar(), 0) : 0;
+}
+
+static std::string amountOf(const QuestReward& reward) {
+    using enum REWARD_TYPE;
+    if (isSelectedItem(reward.type)) return {};
+    if (GEM_RED <= reward.type && reward.type <= GEM_RAINBOW) return " x " + reward.value1;
+    switch (reward.type) {
+        case HERO:
+        case ITEM:
+        case EVENT_SCROLL:
+        case SELECT_SCROLL: return {};
+        case EXP2X: return localized("Text_Exp2x_Day", toIntOr(reward.value0, 0) / 1400);
+        case GRINDER: return "x 1";
+        default: return reward.value0.empty() || reward.value0 == "0" ? "" : " x " + reward.value0;
+    }
+}
+
+void QuestDetailSlot::Initialize(const Shared<QuestInformation>& info) {
+    const auto row = info ? info->proto() : nullptr;
+    quest = row ? info : nullptr;
+    ShowButtons();
+    const auto rewards = row ? rewardsOf(*row) : QuestRewards();
+    for (size_t i = 0; i < rewards.size(); i++) {
+        const int stars = starsOf(rewards[i]);
+        if (i < rewardLabel.size()) setText(rewardLabel[i], amountOf(rewards[i]));
+        if (i < starContainer.size()) setShown(starContainer[i], stars > 0);
+        SetStarMarker(stars, i == 0 ? starRate01 : i == 1 ? starRate02 : starRate03);
+        if (i < questRewardTex.size() && !row) setTexture(questRewardTex[i], nullptr);
+        if (i < rewardCards.size()) setShown(rewardCards[i], rewards[i].type != REWARD_TYPE::NONE);
+    }
+    if (rewardGrid) rewardGrid->Reposition();
+    if (!row) {
+        for (auto& label : {questExplanation, questNameLabel, questCnt}) setText(label, "");
+        if (questProgressBar) questProgressBar->set(0);
+        return;
+    }
+    const bool isOpen = quest->status == QUEST_STATUS::IN_PROGRESS;
+    setText(questExplanation, localized(row->ContentDesc()));
+    setText(questNameLabel, localized(row->SummaryDesc()));
+    setText(questCnt, format("( {0} / {1} ) ", isOpen ? quest->count : row->require_cnt, row->require_cnt));
+    const float share = static_cast<float>(quest->count) / static_cast<float>(std::max(row->require_cnt, 1));
+    if (questProgressBar) questProgressBar->set(isOpen ? std::clamp(share, 0.0f, 1.0f) : 1);
+    RewardTextureLoad();
+}
+
+void QuestDetailSlot::ShowButtons() {
+    const auto row = quest ? quest->proto() : nullptr;
+    const auto is = [this](QUEST_STATUS status) { return quest && quest->status == status; };
+    setShown(receiveButton, is(QUEST_STATUS::COMPLETED));
+    setShown(shortcutButton, is(QUEST_STATUS::IN_PROGRESS) && row->shortcut_type != QUEST_SHORTCUT::NONE);
+    setShown(receivedMark, is(QUEST_STATUS::FINISH));
+}
+
+void QuestDetailSlot::RewardTextureLoad() {
+    const auto row = quest ? quest->proto() : nullptr;
+    if (!row) return;
+    const auto rewards = rewardsOf(*row);
+    for (size_t i = 0; i < std::min(rewards.size(), questRewardTex.size()); i++) {
+        const auto& [type, value0, value1] = rewards[i];
+        const std::string path = type == REWARD_TYPE::NONE ? "" : RewardIcon(type, value0, value1);
+        const LoadFaceIcons icons;
+        setTexture(questRewardTex[i], type == REWARD_TYPE::HERO ? icons.GetFace(path) : icons.GetIcon(path));
+        setShown(questRewardTex[i], true);
+        if (questRewardTex[i]) questRewardTex[i]->setAlpha(type == REWARD_TYPE::NONE ? 0 : 1);
+    }
+}
+
+void QuestDetailSlot::SetStarMarker(int stars, const std::vector<Ref<Sprite>>& sprites) {
+    for (auto& sprite : sprites) setShown(sprite, false);
+    if (stars <= 0) return;
+    const size_t kind = stars <= 6 ? 0 : stars <= 12 ? 1 : 2;
+    if (kind >= sprites.size() || !sprites[kind]) return;
+    sprites[kind]->object().show();
+    sprites[kind]->width = 16 * (stars - 6 * static_cast<int>(kind)); // repeats a star of 16
+}
+
+int QuestDetailSlot::GetChicStar(int vnum) {
+    switch (vnum) {
+        case 801500: return 1;
+        case 815500: return 4;
+        case 815600: return 5;
+        default: return 0;
+    }
+}
+
+REGISTER(QuestDetailSlot, Component) {
+    FIELDS(questExplanation, questNameLabel, questProgressBar, questCnt, questRewardTex, rewardLabel, starContainer,
+           starRate01, starRate02, starRate03, rewardCards, rewardGrid, receiveButton, shortcutButton, receivedMark);
+}
+
+} // namespace game

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "client/data/Enumerations.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Grid;
+class Label;
+class ProgressBar;
+class Sprite;
+class TextureWidget;
+} // namespace engine
+
+namespace game {
+
+struct QuestInformation;
+
+// What a quest asks for and what it brings.
+class QuestDetailSlot : public Component {
+public:
+    // Set by the template. The lists have an entry for each of the three rewards.
+    Ref<Label> questExplanation; // optional
+    Ref<Label> questNameLabel;
+    Ref<ProgressBar> questProgressBar;
+    Ref<Label> questCnt;
+    std::vector<Ref<TextureWidget>> questRewardTex;
+    std::vector<Ref<Label>> rewardLabel;
+    std::vector<Ref<Object>> starContainer;
+    std::vector<Ref<Sprite>> starRate01, starRate02, starRate03; // of each reward: ordinary, awakened, radiant stars
+    std::vector<Ref<Object>> rewardCards; // optional: only those with a reward are shown
+    Ref<Grid> rewardGrid; // their places
+    Ref<Object> receiveButton, shortcutButton, receivedMark; // optional: one of them is shown
+
+    Shared<QuestInformation> quest;
+
+    void Initialize(const Shared<QuestInformation>& info); // null: empties the panel
+    void RewardTextureLoad();
+    static void SetStarMarker(int stars, const std::vector<Ref<Sprite>>& sprites);
+    static int GetChicStar(int vnum); // 0: the reward itself tells
+
+private:
+    void ShowButtons();
+};
+
+} // namespace game

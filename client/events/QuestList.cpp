@@ -1,0 +1,285 @@
+#include "client/events/QuestList.h"
+
+#include <algorithm>
+
+#include "client/battle/EnterStageScript.h"
+#include "client/events/QuestDetailSlot.h"
+#include "client/events/QuestInfoSlot.h"
+#include "client/events/QuestReward.h"
+#include "client/events/QuestRewardPopup.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/DungeonRules.h"
+#include "client/model/InventoryMenu.h"
+#include "client/model/Money.h"
+#include "client/model/QuestNews.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/QuestInformation.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/PageDoorScript.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/RowList.h"
+
+namespace game {
+
+// ---- The list ----
+
+static int orderOf(QUEST_STATUS status) {
+    return status == QUEST_STATUS::COMPLETED ? 0 : status == QUEST_STATUS::IN_PROGRESS ? 1 : 2;
+}
+
+void QuestList::List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGORY category) {
+    const bool byTable = category == QUEST_CATEGORY::SCENARIO; // the story has an order of its own
+    std::ranges::stable_sort(quests, [byTable](auto& a, auto& b) {
+        if (a->status != b->status) return orderOf(a->status) < orderOf(b->status);
+        return byTable ? a->proto_id < b->proto_id : a->id > b->id;
+    });
+    currentQuestInfos = std::move(quests);
+
+    UserDataManager& player = *UserDataManager::Instance;
+    questShowNew.clear();
+    const auto listed = player.GetQuestNewFlag();
+    for (auto& quest : currentQuestInfos) {
+        if (category == QUEST_CATEGORY::FESTIVAL && quest->status == QUEST_STATUS::FINISH) continue;
+        if (!listed.contains(quest->id)) questShowNew.insert(quest->id);
+        player.AddQuestNewFlag(quest->id);
+        quest->bNew = false;
+    }
+    if (!currentQuestInfos.empty()) player.SaveQuestNewFlag();
+
+    const auto selected = std::ranges::find(currentQuestInfos, shortcutQuestID, &QuestInformation::id);
+    if (currentQuestInfos.empty()) OnDetailInfoForQuest(nullptr);
+    else OnDetailInfoForQuest(selected == currentQuestInfos.end() ? currentQuestInfos.front() : *selected);
+    if (view)
+        view->show<QuestInfoSlot>(currentQuestInfos, [this](QuestInfoSlot& row, const Shared<QuestInformation>& quest) {
+            row.Initialize(quest);
+            row.ShowNew(questShowNew.contains(quest->id));
+            row.ShowSelectMarker(quest->id == shortcutQuestID);
+        });
+    ShowAllReceive_DisableBtn(
+        std::ranges::count(currentQuestInfos, QUEST_STATUS::COMPLETED, &QuestInformation::status) == 0);
+}
+
+void QuestList::OnDetailInfo(QuestInfoSlot* row) {
+    if (!row) return;
+    OnDetailInfoForQuest(row->questInfo);
+    if (view) view->refresh();
+}
+void QuestList::OnDetailInfoForQuest(const Shared<QuestInformation>& quest) {
+    shortcutQuestID = quest ? quest->id : -1;
+    if (detailSlot) detailSlot->Initialize(quest);
+}
+
+void QuestList::onFrame() {
+    if (!isReceiving && day.HasChanged()) start(RenewDay());
+}
+Task<> QuestList::RenewDay() {
+    {
+        BusySign busy;
+        co_await UserDataManager::Instance->GetQuestInfo();
+    }
+    Reload(QUEST_CATEGORY::NONE);
+}
+
+// ---- To where a quest is done ----
+
+void QuestList::OnShortcut(QuestInfoSlot* row) {
+    if (row) GoTo(row->questInfo);
+}
+void QuestList::OnSelectedShortcut() {
+    if (detailSlot) GoTo(detailSlot->quest);
+}
+
+void QuestList::GoTo(const Shared<QuestInformation>& quest) {
+    const auto row = quest ? quest->proto() : nullptr;
+    if (!row || quest->status != QUEST_STATUS::IN_PROGRESS) return;
+    const QUEST_SHORTCUT way = row->shortcut_type;
+    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) {
+        std::string why;
+        if (!lobby->QuestShortCut(row->category, way, why)) ShowLock(*quest, why);
+        return;
+    }
+    using enum QUEST_SHORTCUT;
+    if (way == HERO_FUSION || way == HERO_AWAKE || way == HERO_TRANS || way == ITEM_FUSION || way == ITEM_GRINDER)
+        InventoryMenu::IsDefeatResultGo = true;
+    LobbyMenu::current = UtilFunctions::ConvertToQuestShortCut(way);
+    leaveBattleForLobby();
+}
+
+void QuestList::ShowLock(const QuestInformation& quest, const std::string& why) {
+    const auto found = std::ranges::find(currentQuestInfos, quest.id, &QuestInformation::id);
+    Object* row = view ? view->rowAt(static_cast<int>(found - currentQuestInfos.begin())) : nullptr;
+    if (QuestInfoSlot* slot = row ? row->below<QuestInfoSlot>() : nullptr) slot->ShowLockTooltip(why);
+    else MessageBox::Tell(why); // the player has scrolled it away
+}
+
+void leaveBattleForLobby() {
+    const Object* root = UtilFunctions::GetUIRoot();
+    if (EnterStageScript* loader = root ? root->below<EnterStageScript>(Hidden::Include) : nullptr)
+        return loader->ToWorld(false);
+    UtilFunctions::GetLoadingProgress(); // until the scene ends
+    Object* door = UtilFunctions::GetPageDoor();
+    auto* script = door ? door->below<PageDoorScript>(Hidden::Include) : nullptr;
+    if (!script) return;
+    door->show();
+    script->MoveToWorldMap();
+    script->Initialize(WORLD_TYPE::DUNGEON, 0, 0, DUNGEON_DIFFICULTY::EASY);
+}
+
+// ---- Whether the player can take a reward ----
+
+bool QuestList::CheckRewardAllExceed(const QuestInformation& quest, REWARD_TYPE type) {
+    const auto row = quest.proto();
+    return row && std::ranges::count(rewardsOf(*row), type, &QuestReward::type) > 0;
+}
+
+// Looks at the first reward of each kind.
+bool QuestList::CheckUserDataExceed(const QuestInformation& quest) {
+    const auto row = quest.proto();
+    if (!row) return false;
+    const QuestRewards rewards = rewardsOf(*row);
+    using enum REWARD_TYPE;
+    for (REWARD_TYPE type : {GOLD, KEY, FRIENDSHIP, ARENA_KEY, GOLDEN_TICKET, SOUL_COIN}) {
+        const auto reward = std::ranges::find(rewards, type, &QuestReward::type);
+        if (reward == rewards.end()) continue;
+        const std::string why = whyNotCarry(*UserDataManager::Instance, type, toIntOr(reward->value0, 0));
+        if (why.empty()) continue;
+        MessageBox::Tell(why, "Text_OK", 10000);
+        return true;
+    }
+    return false;
+}
+
+Task<> QuestList::CheckInventory(SLOT_TYPE type) {
+    const char* why = type == SLOT_TYPE::ITEM ? "Text_SlotInsufficiency_Item" : "Text_SlotInsufficiency_Hero";
+    if (!co_await MessageBox::Confirm(why, "Text_SlotSceenMove", "Text_Close")) co_return;
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (!lobby) co_return;
+    LeaveForInventory();
+    if (type == SLOT_TYPE::ITEM) lobby->OpenItemInventory();
+    else lobby->OnOpenHeroInventory();
+}
+
+// ---- Rewards ----
+
+void QuestList::OnReceive(QuestInfoSlot* row) {
+    if (row) Receive(row->questInfo);
+}
+void QuestList::OnSelectedReceive() {
+    if (detailSlot) Receive(detailSlot->quest);
+}
+
+// The rewards would be put among the belongings of the host.
+static bool isVisiting() {
+    if (LobbyMenu::bVisitOtherUserMode) MessageBox::Tell("Text_QuestReward_AtHome");
+    return LobbyMenu::bVisitOtherUserMode;
+}
+
+void QuestList::Receive(const Shared<QuestInformation>& quest) {
+    if (!quest || quest->status != QUEST_STATUS::COMPLETED || isReceiving || isVisiting()) return;
+    const UserDataManager& player = *UserDataManager::Instance;
+    const auto brings = [&](REWARD_TYPE type) { return CheckRewardAllExceed(*quest, type); };
+    if (brings(REWARD_TYPE::HERO) && player.HasHeroFull()) {
+        start(CheckInventory(SLOT_TYPE::HERO));
+        return;
+    }
+    if ((brings(REWARD_TYPE::ITEM) && player.HasItemFull()) ||
+        (brings(REWARD_TYPE::GRINDER) && player.HasGrinderFull()) ||
+        (brings(REWARD_TYPE::RUNE) && player.HasRuneFull())) {
+        start(CheckInventory(SLOT_TYPE::ITEM));
+        return;
+    }
+    if (CheckUserDataExceed(*quest)) return;
+    UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_Congratulation);
+    start(ProcessReceive(quest->id));
+}
+
+void QuestList::OnAllReceive() {
+    if (currentQuestInfos.empty() || isReceiving || isVisiting()) return;
+    int heroes = 0, items = 0, completed = 0;
+    for (auto& quest : currentQuestInfos) {
+        if (quest->status != QUEST_STATUS::COMPLETED) continue;
+        if (CheckUserDataExceed(*quest)) return;
+        const QuestRewards rewards = rewardsOf(*quest->proto());
+        heroes += static_cast<int>(std::ranges::count(rewards, REWARD_TYPE::HERO, &QuestReward::type));
+        items += static_cast<int>(std::ranges::count(rewards, REWARD_TYPE::ITEM, &QuestReward::type));
+        completed++;
+    }
+    if (completed == 0) return;
+    const UserDataManager& player = *UserDataManager::Instance;
+    if (heroes > 0 && player.HeroSlotEmptyCount() < heroes) {
+        start(CheckInventory(SLOT_TYPE::HERO));
+        return;
+    }
+    if (heroes == 0 && items > 0 && player.ItemSlotEmptyCount() < items) {
+        start(CheckInventory(SLOT_TYPE::ITEM));
+        return;
+    }
+    UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_Congratulation);
+    start(ProcessAllReceive());
+}
+
+// The answer does not tell: it is null for some quests that were paid.
+static bool isPaid(int64_t id) {
+    const auto quest = UserDataManager::Instance->questInfos->valueOr(id, nullptr);
+    return quest && quest->status == QUEST_STATUS::FINISH;
+}
+
+void QuestList::ShowReward(const Shared<QuestInformation>& quest, int addDepth) {
+    forgetCompletedQuest(*UserDataManager::Instance, quest->id);
+    if (!rewardWindow) return;
+    Object& popup = *UtilFunctions::MakeClone(&rewardWindow->object());
+    popup.show();
+    popup.component<QuestRewardPopup>()->Initialize(quest, addDepth);
+}
+
+Task<> QuestList::ProcessReceive(int64_t id) {
+    const auto quest = UserDataManager::Instance->questInfos->valueOr(id, nullptr);
+    if (!quest || isReceiving) co_return;
+    isReceiving = true;
+    Guard done([this] { isReceiving = false; });
+    const Ref<UserDataManager> player = UserDataManager::Instance;
+    bool paid = false;
+    {
+        BusySign busy;
+        co_await player->GetQuestReward(id);
+        paid = isPaid(id);
+        co_await player->UpdateInfo();
+    }
+    if (paid) {
+        co_await player->LevelUpResult();
+        ShowReward(quest, 0);
+    }
+    BusySign busy;
+    co_await player->GetQuestInfo();
+    const auto row = quest->proto();
+    Reload(row ? row->category : QUEST_CATEGORY::NONE);
+}
+
+Task<> QuestList::ProcessAllReceive() {
+    if (isReceiving) co_return;
+    isReceiving = true;
+    Guard done([this] { isReceiving = false; });
+    ShowAllReceive_DisableBtn(true);
+    const Ref<UserDataManager> player = UserDataManager::Instance;
+    int addDepth = 0;
+    for (auto& quest : std::vector(currentQuestInfos)) {
+        if (quest->status != QUEST_STATUS::COMPLETED) continue;
+        co_await player->GetQuestReward(quest->id);
+        if (!isPaid(quest->id)) continue;
+        ShowReward(quest, addDepth);
+        addDepth += 2;
+    }
+    co_await player->UpdateInfo();
+    co_await player->LevelUpResult();
+    co_await player->GetQuestInfo();
+    Reload(QUEST_CATEGORY::NONE);
+}
+
+REGISTER(QuestList, Component) {
+    FIELDS(view, detailSlot, rewardWindow);
+    OPERATIONS(OnDetailInfo, OnShortcut, OnReceive, OnAllReceive, OnSelectedShortcut, OnSelectedReceive);
+}
+
+} // namespace game

@@ -1,0 +1,72 @@
+#include "client/events/QuestRewardPopup.h"
+
+#include "client/data/Chapters.h"
+#include "client/data/GameDataTable.h"
+#include "client/events/QuestRewardPopupSlot.h"
+#include "client/items/RewardSlot.h"
+#include "client/model/Tutorial.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/QuestInformation.h"
+#include "engine/core/Object.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void QuestRewardPopup::Initialize(const Shared<QuestInformation>& quest, int addDepth) {
+    const auto row = quest ? quest->proto() : nullptr;
+    if (!row) return;
+    setText(questName,
+            format("[{0}]{1}", localized("Text_QuestMenu_" + enumText(row->category)), localized(row->SummaryDesc())));
+    InitRewardSlots(rewardsOf(*row));
+    for (Panel* panel : {object().component<Panel>(), rewardListPanel.get()})
+        if (panel) panel->depth += addDepth;
+    setShown(veil, addDepth == 0);
+    Tutorial::SendTutorialMessage("EVENT_QUEST_REWARD_OPEN");
+}
+
+void QuestRewardPopup::Initialize(const Shared<ChapterMissionInformation>& mission) {
+    const auto row = mission ? GameDataTable::Instance().GetChapterRewardData(mission->proto_id) : nullptr;
+    if (!row) return;
+    setText(questName, format("[{0}]", localized("Text_ChapterMission_Title")));
+    const auto reward = [](REWARD_TYPE type, int value0, int value1) {
+        return QuestReward{type, std::to_string(value0), std::to_string(value1)};
+    };
+    InitRewardSlots({{reward(row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1),
+                      reward(row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1),
+                      reward(row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1)}});
+}
+
+template <class Slot>
+static void addLine(const Ref<Slot>& base, const QuestReward& reward) {
+    Object& line = *UtilFunctions::MakeClone(&base->object());
+    line.show();
+    line.component<Slot>()->Initialize(reward.type, reward.value0, reward.value1);
+}
+
+void QuestRewardPopup::InitRewardSlots(const QuestRewards& rewards) {
+    for (auto& reward : rewards) {
+        if (reward.type == REWARD_TYPE::NONE) continue;
+        if (listBase_RewardBase) addLine(listBase_RewardBase, reward);
+        else if (listBase) addLine(listBase, reward);
+    }
+    setShown(listBase_RewardBase, false);
+    setShown(listBase, false);
+    if (rewardGrid) rewardGrid->Reposition();
+}
+
+void QuestRewardPopup::OnCheckBtn() {
+    Tutorial::SendTutorialMessage("EVENT_QUEST_REWARD_CLOSE");
+    object().hide();
+    if (SelfDestroy) object().destroy();
+}
+
+REGISTER(QuestRewardPopup, Component) {
+    FIELDS(listBase, listBase_RewardBase, rewardListPanel, questName, rewardGrid, veil, SelfDestroy);
+    OPERATIONS(OnCheckBtn);
+}
+
+} // namespace game

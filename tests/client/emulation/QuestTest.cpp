@@ -1,0 +1,167 @@
+// Quests and attendance of a player without a server.
+#include <gtest/gtest.h>
+
+#include "client/data/Quests.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/EventRecords.h"
+#include "client/records/QuestInformation.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/SocialRecords.h"
+#include "client/ui/MessageBox.h"
+#include "tests/client/emulation/Emulation.h"
+
+using namespace game;
+
+namespace {
+
+// It is Wednesday, the 23rd, at noon.
+struct EmulatedQuests : testing::Test {
+    Emulation device;
+    UserDataManagerStandalone& player = device.player;
+    BoxScript boxes;
+
+    EmulatedQuests() {
+        DateTime::setClock(DateTime(2026, 12, 23, 12));
+        device.run(player.Login("", true, "", {}));
+        device.run(player.GetQuestInfo());
+    }
+    ~EmulatedQuests() override { DateTime::setClock({}); }
+
+    Shared<QuestInformation> quest(int proto_id) const {
+        for (auto& [id, quest] : *player.questInfos)
+            if (quest->proto_id == proto_id) return quest;
+        return nullptr;
+    }
+    // "3/5", "done" or "paid"; "" if the player does not have it.
+    std::string state(int proto_id) const {
+        const auto found = quest(proto_id);
+        if (!found) return "";
+        if (found->status == QUEST_STATUS::COMPLETED) return "done";
+        if (found->status == QUEST_STATUS::FINISH) return "paid";
+        return format("{0}/{1}", found->count, found->proto()->require_cnt);
+    }
+    Shared<RewardInformation> take(int64_t id) { return device.ask(player.GetQuestReward(id)); }
+    void passDays(int days) {
+        DateTime::setClock(DateTime::localNow().addDays(days));
+        device.run(player.GetQuestInfo());
+    }
+};
+
+constexpr int firstStage = 101, secondStage = 102, dailyLogin = 201, dailyWins = 202, dailyTasks = 206,
+              weeklyWins = 301, levelTwenty = 402, monthlyWins = 501, festivalWins = 60011, festivalPrize = 60090;
+
+} // namespace
+
+TEST_F(EmulatedQuests, CountWhatThePlayerDoes) {
+    EXPECT_EQ(state(dailyLogin), "done");
+    EXPECT_EQ(state(dailyTasks), "1/5"); // the login
+    EXPECT_TRUE(player.completedQuestInfos.empty());
+
+    auto party = make<Party>(0, std::vector<int64_t>{player.charInfo->begin()->first});
+    for (int battle = 0; battle < 5; battle++) {
+        device.run(player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, party, DUNGEON_DIFFICULTY::EASY, false));
+        device.run(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr));
+    }
+    device.run(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr)); // there is no battle
+    EXPECT_EQ(state(firstStage), "done");
+    EXPECT_EQ(state(secondStage), "");
+    EXPECT_EQ(state(dailyWins), "done");
+    EXPECT_EQ(state(dailyTasks), "2/5");
+    EXPECT_EQ(state(weeklyWins), "5/50");
+    EXPECT_EQ(state(monthlyWins), "5/200");
+    EXPECT_EQ(state(festivalWins), "done");
+    ASSERT_EQ(player.completedQuestInfos.size(), 3u);
+    EXPECT_EQ(player.completedQuestInfos.back()->proto_id, festivalWins); // announced first
+}
+
+TEST_F(EmulatedQuests, ArePaidOnce) {
+    const int64_t id = quest(levelTwenty) ? 0 : quest(401)->id; // the account is at level 30
+    const int before = player.userinfo->cash;
+    ASSERT_TRUE(take(id));
+    EXPECT_EQ(player.userinfo->cash, before + 50);
+    EXPECT_EQ(state(levelTwenty), "done"); // follows, and is reached already
+    EXPECT_FALSE(take(id));
+    EXPECT_FALSE(take(quest(firstStage)->id)); // not done yet
+    EXPECT_EQ(player.userinfo->cash, before + 50);
+    EXPECT_EQ(boxes.shown.size(), 2u);
+}
+
+TEST_F(EmulatedQuests, BeginAnewEachDayWeekAndMonth) {
+    const int64_t yesterday = quest(dailyLogin)->id;
+    player.CountQuests(QUEST_TYPE::CLEAR, 3, 10101);
+    DateTime::setClock(DateTime(2026, 12, 24, 0, 1));
+    EXPECT_FALSE(take(yesterday)); // the screen was open over midnight
+    struct {
+        int days;
+        const char *daily, *weekly, *monthly, *story;
+    } const later[] = {{0, "0/5", "3/50", "3/200", "done"},
+                       {4, "0/5", "0/50", "3/200", "done"}, // Monday
+                       {4, "0/5", "0/50", "0/200", "done"}}; // January
+    for (auto& [days, daily, weekly, monthly, story] : later) {
+        passDays(days);
+        EXPECT_EQ(state(dailyWins), daily);
+        EXPECT_EQ(state(weeklyWins), weekly);
+        EXPECT_EQ(state(monthlyWins), monthly);
+        EXPECT_EQ(state(firstStage), story);
+    }
+}
+
+TEST_F(EmulatedQuests, OfTheFestivalLeadToTheBigPrize) {
+    EXPECT_EQ(player.festivalInfo->CurrnetDay(), 1);
+    passDays(6);
+    EXPECT_EQ(player.festivalInfo->CurrnetDay(), 7);
+    const auto quests = player.Festival();
+    ASSERT_EQ(quests.size(), 29u);
+    for (auto& task : quests) {
+        if (task->proto_id == festivalPrize) continue;
+        EXPECT_EQ(state(festivalPrize).back(), '8'); // of 28
+        task->status = QUEST_STATUS::COMPLETED;
+        EXPECT_TRUE(take(task->id)) << task->proto_id;
+    }
+    EXPECT_EQ(state(festivalPrize), "done");
+    passDays(9); // the next one
+    EXPECT_EQ(state(festivalPrize), "0/28");
+    EXPECT_EQ(player.festivalInfo->CurrnetDay(), 1);
+}
+
+// Every reward that the tables promise can be given.
+TEST_F(EmulatedQuests, HaveRewardsThatCanBeGiven) {
+    for (auto& row : GameDataTable::Instance().GetQuestDatas())
+        EXPECT_NO_THROW(player.GiveRewards({{row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1},
+                                            {row->reward_1_type, row->reward_1_value_0, row->reward_1_value_1},
+                                            {row->reward_2_type, row->reward_2_value_0, row->reward_2_value_1}}))
+            << row->id;
+    const size_t heroes = player.charInfo->size(), items = player.newItemInfo->size();
+    const auto reward = player.GiveRewards({{REWARD_TYPE::HERO, "11100", "3"}, {REWARD_TYPE::ITEM, "RING", "1"}});
+    EXPECT_EQ(reward->HERO->at(0)->star_rate, 3);
+    EXPECT_EQ(player.charInfo->size(), heroes + 1);
+    EXPECT_EQ(player.newItemInfo->size(), items + 1);
+    EXPECT_THROW(player.GiveRewards({{REWARD_TYPE::GOLD, "5"}, {REWARD_TYPE::SELECT_SCROLL, "5"}}), Error);
+}
+
+TEST_F(EmulatedQuests, StampAttendanceOnceADay) {
+    const size_t mails = player.mailInfos->size();
+    auto stamps = [&] {
+        return format("{0}.{1} {2}.{3} {4}", player.attendanceInfomation->book_id,
+                      player.attendanceInfomation->progression, player.comboAttendanceInformation->progress,
+                      player.comboAttendanceInformation->combo, player.newbieAttendanceInformation->progress);
+    };
+    EXPECT_EQ(stamps(), "1.1 3.2 1");
+    EXPECT_TRUE(player.attendanceInfomation->new_event);
+    player.attendanceInfomation->new_event = false; // seen
+    device.run(player.GetAttendenceInfo());
+    EXPECT_EQ(stamps(), "1.1 3.2 1");
+    EXPECT_FALSE(player.newbieAttendanceInformation->new_event);
+    EXPECT_EQ(player.mailInfos->size(), mails);
+
+    DateTime::setClock(DateTime(2026, 12, 24, 0, 1));
+    device.run(player.GetAttendenceInfo());
+    EXPECT_EQ(stamps(), "1.2 3.3 2");
+    EXPECT_EQ(player.mailInfos->size(), mails + 3); // each of them brings something
+    for (int day = 25; day <= 51; day++) {
+        DateTime::setClock(DateTime(2026, 12, 1).addDays(day - 1));
+        device.run(player.GetAttendenceInfo());
+    }
+    EXPECT_EQ(stamps(), "1.1 10.3 8"); // the book begins anew, the other two are over
+}

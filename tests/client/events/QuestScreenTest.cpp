@@ -1,0 +1,297 @@
+#include "client/data/Quests.h"
+#include "client/events/AttendanceScript.h"
+#include "client/events/AttendanceSlotScript.h"
+#include "client/events/FestivalEventDayToggleScript.h"
+#include "client/events/FestivalEventScript.h"
+#include "client/events/NewbieAttendanceScript.h"
+#include "client/events/QuestCompleteScript.h"
+#include "client/events/QuestDetailSlot.h"
+#include "client/events/QuestInfoScript.h"
+#include "client/events/QuestInfoSlot.h"
+#include "client/events/QuestRewardPopup.h"
+#include "client/records/EventRecords.h"
+#include "client/records/QuestInformation.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/RowList.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/Toggle.h"
+#include "tests/client/emulation/RealScreen.h"
+
+using namespace game;
+
+namespace {
+
+struct Noon {
+    Noon() { DateTime::setClock(DateTime(2026, 12, 23, 12)); }
+    ~Noon() { DateTime::setClock({}); }
+};
+
+struct QuestScreen : Noon, RealScreen {
+    QuestScreen() {
+        LobbyMenu::questCategory = QUEST_CATEGORY::NONE;
+        PlayerPrefsScript::DeleteKey("FESTIVAL_DAY");
+    }
+
+    Shared<QuestInformation> quest(int proto_id) const {
+        for (auto& [id, quest] : *player.questInfos)
+            if (quest->proto_id == proto_id) return quest;
+        return nullptr;
+    }
+    void complete(std::initializer_list<int> quests) const {
+        for (int proto_id : quests) quest(proto_id)->status = QUEST_STATUS::COMPLETED;
+    }
+    template <class Screen>
+    static std::string listed(const Screen& screen) {
+        std::string text;
+        for (auto& quest : screen.currentQuestInfos) text += std::to_string(quest->proto_id) + " ";
+        return text;
+    }
+    // The pop-ups with rewards that are open.
+    static std::vector<Object*> rewards() {
+        std::vector<Object*> open;
+        for (Object* object : activeObjects())
+            if (object->component<QuestRewardPopup>()) open.push_back(object);
+        return open;
+    }
+    static void confirm() { tap(*rewards().back()->find("Ok")); }
+};
+
+} // namespace
+
+TEST_F(QuestScreen, PaysATaskOnce) {
+    auto& screen = open<QuestInfoScript>("Quest");
+    EXPECT_TRUE(listed(screen).starts_with("201 ")); // the login is done, all others wait
+    const int keys = player.userinfo->dungeonCost;
+    auto& row = *screen.view->rowAt(0)->component<QuestInfoSlot>();
+    EXPECT_TRUE(row.newObj->isShown() && row.slotSelected->isShown());
+    tap(*row.clearObj);
+    screen.OnReceive(&row); // a second press while the answer is on its way
+    wait(1);
+    ASSERT_EQ(rewards().size(), 1u);
+    EXPECT_EQ(player.userinfo->dungeonCost, keys + 10);
+    confirm();
+    EXPECT_TRUE(rewards().empty());
+    EXPECT_TRUE(listed(screen).ends_with(" 201 "));
+    EXPECT_TRUE(screen.allReceiveDisable->isShown());
+    EXPECT_FALSE(screen.detailSlot->receiveButton->isShown());
+}
+
+TEST_F(QuestScreen, TakesAllRewardsOfATab) {
+    LobbyMenu::questCategory = QUEST_CATEGORY::ACHIEVEMENT;
+    complete({404, 408});
+    auto& screen = open<QuestInfoScript>("Quest");
+    EXPECT_TRUE(listed(screen).starts_with("408 404 401 ")) << listed(screen); // the level is reached already
+    EXPECT_TRUE(screen.achievementNewObj->isShown());
+    const int cash = player.userinfo->cash;
+    tap(part("All"));
+    wait(2);
+    EXPECT_EQ(player.userinfo->cash, cash + 150);
+    ASSERT_EQ(rewards().size(), 3u);
+    for (int i = 0; i < 3; i++) confirm();
+    EXPECT_TRUE(listed(screen).starts_with("402 ")) << listed(screen); // follows
+    tap(part("Story"));
+    wait(0.5);
+    EXPECT_EQ(listed(screen), "101 ");
+}
+
+// A refused reward is not shown as received.
+TEST_F(QuestScreen, ShowsNoRewardAfterARefusal) {
+    auto& screen = open<QuestInfoScript>("Quest");
+    quest(201)->status = QUEST_STATUS::COMPLETED;
+    DateTime::setClock(DateTime(2026, 12, 24, 0, 0, 1));
+    screen.OnSelectedReceive(); // before the screen has noticed the new day
+    wait(2);
+    EXPECT_TRUE(rewards().empty());
+    ASSERT_EQ(boxes.shown.size(), 1u);
+    EXPECT_EQ(boxes.shown[0].text, "Text_QuestReward_Over");
+}
+
+TEST_F(QuestScreen, FollowsTheChangeOfTheDay) {
+    auto& screen = open<QuestInfoScript>("Quest");
+    const auto yesterday = screen.currentQuestInfos.front();
+    tap(*screen.view->rowAt(0)->component<QuestInfoSlot>()->clearObj);
+    wait(1);
+    confirm();
+    DateTime::setClock(DateTime(2026, 12, 24, 0, 0, 1));
+    wait(1);
+    EXPECT_TRUE(listed(screen).starts_with("201 "));
+    EXPECT_NE(screen.currentQuestInfos.front()->id, yesterday->id);
+    tap(*screen.view->rowAt(0)->component<QuestInfoSlot>()->clearObj); // no dead button
+    wait(1);
+    EXPECT_EQ(rewards().size(), 1u);
+}
+
+TEST_F(QuestScreen, TellsWhatThePlayerCannotCarry) {
+    auto& screen = open<QuestInfoScript>("Quest");
+    struct {
+        int keys;
+        size_t told;
+    } const cases[] = {{990, 1}, {989, 0}}; // ten more are 999 then, the most
+    for (auto& [keys, told] : cases) {
+        boxes.shown.clear();
+        player.userinfo->dungeonCost = keys;
+        screen.OnSelectedReceive();
+        wait(1);
+        EXPECT_EQ(boxes.shown.size(), told);
+        if (told) EXPECT_EQ(boxes.shown[0].text, "Text_Exceed_UserDGCost");
+    }
+    EXPECT_EQ(player.userinfo->dungeonCost, 999);
+}
+
+// A row that has shown a finished quest looks like new for another one.
+TEST_F(QuestScreen, ShowsEachStateInARow) {
+    auto& screen = open<QuestInfoScript>("Quest");
+    auto& row = *screen.view->rowAt(0)->component<QuestInfoSlot>();
+    const Color usual = row.questCategoryLabel->color;
+    struct {
+        int id;
+        QUEST_STATUS status;
+        const char* shown;
+    } const cases[] = {{204, QUEST_STATUS::FINISH, "finish"},
+                       {204, QUEST_STATUS::COMPLETED, "clear"},
+                       {204, QUEST_STATUS::IN_PROGRESS, "shortcut"},
+                       {202, QUEST_STATUS::IN_PROGRESS, "open"}}; // has no way
+    for (auto& [id, status, shown] : cases) {
+        quest(id)->status = status;
+        row.Initialize(quest(id));
+        std::string text;
+        if (row.finishLabel->object().isShown() && row.disable->isShown()) text += "finish";
+        if (row.clearObj->isShown() && row.completedLabel->object().isShown()) text += "clear";
+        if (row.shortcut->isShown()) text += "shortcut";
+        if (row.in_ProgressLabel->object().isShown()) text += "open";
+        EXPECT_EQ(text, shown);
+        EXPECT_EQ(row.questCategoryLabel->color == usual, status != QUEST_STATUS::FINISH);
+    }
+}
+
+TEST_F(QuestScreen, AnnouncesATaskAndLeadsToIt) {
+    auto notice = [] {
+        Object* panel = findObject("QuestCompletePanel");
+        return panel && panel->isActive() ? panel : nullptr;
+    };
+    player.CountQuests(QUEST_TYPE::HERO_AWAKE);
+    wait(0.2);
+    ASSERT_TRUE(notice());
+    tap(*notice()->find("Close"));
+    EXPECT_FALSE(notice());
+    player.CountQuests(QUEST_TYPE::FUSION_ITEM, 20); // a daily and a monthly task; a closed notice is shown again
+    wait(0.2);
+    ASSERT_TRUE(notice());
+    tap(*notice()->find("Take"));
+    wait(3);
+    EXPECT_FALSE(notice());
+    auto* screen = WorldMapScript::Panel<QuestInfoScript>("Quest");
+    ASSERT_TRUE(screen && screen->object().isActive());
+    EXPECT_TRUE(listed(*screen).starts_with("205 "));
+}
+
+// ---- The festival ----
+
+TEST_F(QuestScreen, OpensADayOfTheFestivalEachDay) {
+    complete({60012});
+    auto& festival = open<FestivalEventScript>("FestivalPanel", -1);
+    EXPECT_EQ(listed(festival), "60012 60014 60013 60011 ");
+    tap(festival.Toggles[1]->object()); // tomorrow's
+    wait(0.2);
+    EXPECT_EQ(festival.SelectQuestDay, 1);
+    EXPECT_TRUE(festival.Toggles[0]->Toggle->isOn());
+
+    tap(part("All"));
+    wait(1);
+    ASSERT_EQ(rewards().size(), 1u);
+    confirm();
+    EXPECT_EQ(festival.ProgressLabel->text, "(3%)"); // 1 of 29
+    EXPECT_TRUE(festival.allQuestReceiveBtnOff->isShown());
+
+    DateTime::setClock(DateTime(2026, 12, 24, 0, 0, 1));
+    wait(1);
+    tap(festival.Toggles[1]->object());
+    wait(0.2);
+    EXPECT_EQ(listed(festival), "60024 60023 60022 60021 ");
+    EXPECT_EQ(festival.RemainTime->text, "13:11:59");
+
+    complete({60090});
+    festival.Refresh();
+    EXPECT_EQ(festival.ProgressLabel->text, "(100%)");
+    const int cash = player.userinfo->cash;
+    tap(*festival.allReceiveBtn);
+    wait(1);
+    EXPECT_EQ(player.userinfo->cash, cash + 300);
+    EXPECT_FALSE(festival.IsAllQuestComplete);
+}
+
+// ---- Attendance ----
+
+TEST_F(QuestScreen, StampsTheAttendanceBook) {
+    player.attendanceInfomation->progression = 5;
+    auto& book = open<AttendanceScript>("AttendancePanel");
+    std::string stamps;
+    for (auto& slot : book.slots) stamps += slot->Stemp->isShown() ? "x" : ".";
+    EXPECT_EQ(stamps, "xxxx........................"); // today's falls a second later
+    wait(1);
+    EXPECT_TRUE(book.slots[4]->Stemp->isShown());
+    EXPECT_EQ(book.AccumDay->text, "5");
+
+    struct {
+        REWARD_TYPE type;
+        const char *value0, *value1, *text;
+        int width, height;
+    } const gifts[] = {{REWARD_TYPE::EXP2X, "4320", "", "Text_Attendance_ExpBooster", 54, 62},
+                       {REWARD_TYPE::SELECT_SCROLL, "4", "3", "Text_Attendance_SelectCard_FullSkill", 68, 74},
+                       {REWARD_TYPE::SELECT_SCROLL, "5", "1", "Text_Attendance_SelectCard_5Star", 38, 58},
+                       {REWARD_TYPE::CASH, "50", "", "50", 75, 47},
+                       {REWARD_TYPE::HERO, "817400", "5", "Text_Attendance_SuperChic", 48, 64},
+                       {REWARD_TYPE::COSTUME, "1", "", "Text_Attendance_SuperChic", 48, 64}}; // unknown: unchanged
+    AttendanceSlotScript& slot = *book.slots[9];
+    for (auto& [type, value0, value1, text, width, height] : gifts) {
+        slot.Initialize(type, value0, value1, 10, false, false);
+        EXPECT_EQ(slot.IconLabel->text, text) << enumText(type);
+        EXPECT_EQ(slot.IconSprite->width, width) << enumText(type);
+        EXPECT_EQ(slot.IconSprite->height, height) << enumText(type);
+    }
+}
+
+TEST_F(QuestScreen, GreetsNewcomersForEightDays) {
+    struct {
+        int progress;
+        bool isNew;
+        const char *atOnce, *later, *left;
+    } const cases[] = {{0, true, "........", "x.......", "7"}, {7, false, "xxxxxxxx", "xxxxxxxx", "0"}};
+    for (auto& [progress, isNew, atOnce, later, left] : cases) {
+        *player.newbieAttendanceInformation = {progress, 8, isNew};
+        auto& panel = open<NewbieAttendanceScript>("NewbieAttendancePanel");
+        auto stamps = [&] {
+            std::string text;
+            for (auto& stamp : panel.clearObjects) text += stamp->isShown() ? "x" : ".";
+            return text;
+        };
+        EXPECT_EQ(stamps(), atOnce);
+        EXPECT_EQ(panel.remainDays->text, left);
+        wait(1);
+        EXPECT_EQ(stamps(), later);
+    }
+}
+
+// ---- Records that compare their dates with the clock ----
+
+TEST(HotTime, AppliesBetweenItsHoursOnEachDay) {
+    struct {
+        const char *from, *to;
+        DateTime now;
+        bool isOn;
+    } const cases[] = {{"12:00:00", "18:00:00", DateTime(2026, 5, 2, 12), true},
+                       {"12:00:00", "18:00:00", DateTime(2026, 5, 2, 11, 59, 59), false},
+                       {"12:00:00", "18:00:00", DateTime(2026, 5, 2, 18), true},
+                       {"12:00:00", "18:00:00", DateTime(2026, 5, 2, 18, 0, 1), false},
+                       {"12:00:00", "18:00:00", DateTime(2026, 5, 4, 13), false}, // after the last day
+                       {"20:00:00", "02:00:00", DateTime(2026, 5, 2, 21), false}, // does not run past midnight
+                       {"noon", "18:00", DateTime(2026, 5, 2, 0), true}};
+    for (auto& [from, to, now, isOn] : cases) {
+        HotTimeInfo window{DateTime(2026, 5, 1), DateTime(2026, 5, 3), from, to, 0.5, 0.125};
+        DateTime::setClock(now);
+        EXPECT_EQ(window.IsHotTime(), isOn) << from << " " << now.text();
+    }
+    DateTime::setClock({});
+}
