@@ -168,7 +168,10 @@ Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> UserDataManage
     reward->EXP = result == ArenaLeague::Won ? 1000 : 100;
     reward->HONOR = result == ArenaLeague::Won ? 10 : 0;
     giveReward(*this, *reward);
-    if (change) give(*this, REWARD_TYPE::HONOR, change->bonus_honor);
+    if (change) {
+        give(*this, REWARD_TYPE::HONOR, change->bonus_honor);
+        CountQuests(QUEST_TYPE::CLEAR_BY_WORLD_TYPE, 1, static_cast<int>(WORLD_TYPE::ARENA_OFFENSE));
+    }
     for (int64_t id : GetParty(PARTY_TYPE::ARENA_OFFENSE)->GetPartySlotArr())
         if (auto hero = charInfo->valueOr(id, nullptr)) hero->PushExp(reward->EXP);
     if (lobbyNewInfo) lobbyNewInfo->arenaReward = League().HasReward();

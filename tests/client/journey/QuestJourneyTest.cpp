@@ -1,0 +1,91 @@
+#include "client/data/Quests.h"
+#include "client/records/QuestInformation.h"
+#include "client/records/UserInfo.h"
+#include "engine/base/Text.h"
+#include "tests/client/journey/Journey.h"
+
+using namespace game;
+
+// What can be taken in a tab; NONE: anywhere. Missions have a panel of their own.
+static int ready(QUEST_CATEGORY category) {
+    int count = 0;
+    for (auto& [id, quest] : *UserDataManager::Instance->questInfos) {
+        const auto row = quest->proto();
+        const bool isThere =
+            category == QUEST_CATEGORY::NONE ? row->category != QUEST_CATEGORY::MISSION : row->category == category;
+        if (isThere && quest->status == QUEST_STATUS::COMPLETED) count++;
+    }
+    return count;
+}
+
+static int paidCrystals() {
+    int sum = 0;
+    for (auto& [id, quest] : *UserDataManager::Instance->questInfos) {
+        const auto row = quest->proto();
+        if (quest->status != QUEST_STATUS::FINISH) continue;
+        if (row->reward_0_type == REWARD_TYPE::CASH) sum += toIntOr(row->reward_0_value_0, 0);
+        if (row->reward_1_type == REWARD_TYPE::CASH) sum += toIntOr(row->reward_1_value_0, 0);
+        if (row->reward_2_type == REWARD_TYPE::CASH) sum += toIntOr(row->reward_2_value_0, 0);
+    }
+    return sum;
+}
+
+// Takes everything in the present tab, and closes what tells of it.
+static void takeAll(const std::string& screen, QUEST_CATEGORY category) {
+    for (int round = 0; round < 5; round++) { // some are followed by the next one, which is reached already
+        const int count = ready(category);
+        if (count == 0) return;
+        Journey::touch(screen + "/All");
+        for (int i = 0; i < count; i++) Journey::touch("Reward/Ok");
+        World::run(30);
+    }
+}
+
+TEST(QuestJourney, CollectsAllThatIsReadyAfterTenStages) {
+    Journey player;
+    player.choose(WORLD_TYPE::DUNGEON, 1, 1);
+    for (int battle = 1; battle <= 10 && !HasFailure(); battle++) {
+        if (battle > 1) player.touch("Next");
+        player.setOut();
+        player.fight();
+    }
+    player.touch("Town");
+    ASSERT_TRUE(player.until([] {
+        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+        return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
+    }));
+    EXPECT_GT(ready(QUEST_CATEGORY::NONE), 4);
+    const int before = UserDataManager::Instance->userinfo->cash;
+
+    player.touch("Quests");
+    const std::pair<const char*, QUEST_CATEGORY> tabs[] = {{"Quest/Daily", QUEST_CATEGORY::DAILY},
+                                                           {"Quest/Weekly", QUEST_CATEGORY::WEEKLY},
+                                                           {"Quest/Story", QUEST_CATEGORY::SCENARIO},
+                                                           {"Quest/Deeds", QUEST_CATEGORY::ACHIEVEMENT}};
+    for (auto& [tab, category] : tabs) {
+        player.touch(tab);
+        World::run(30);
+        takeAll("Quest", category);
+    }
+    player.touch("Quest/Close");
+    player.touch("Festival");
+    takeAll("FestivalPanel", QUEST_CATEGORY::FESTIVAL);
+    player.touch("FestivalPanel/Close");
+    EXPECT_EQ(ready(QUEST_CATEGORY::NONE), 0);
+    EXPECT_EQ(UserDataManager::Instance->userinfo->cash, before + paidCrystals());
+    player.touch("SetOut"); // the town is in reach again
+}
+
+// The notice over a result leads to the reward, and back to the result.
+TEST(QuestJourney, TakesARewardOnTheResultOfABattle) {
+    Journey player;
+    player.choose(WORLD_TYPE::DUNGEON, 1, 1);
+    player.setOut();
+    player.fight();
+    player.touch("QuestCompletePanel/Take");
+    player.touch("Quest/Receive");
+    player.touch("Reward/Ok");
+    player.touch("Quest/Close");
+    EXPECT_EQ(ready(QUEST_CATEGORY::SCENARIO), 0);
+    player.touch("Next");
+}
