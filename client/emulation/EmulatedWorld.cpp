@@ -7,6 +7,7 @@
 #include "client/data/Stages.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/EventRecords.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
@@ -111,6 +112,16 @@ Request<bool, bool> UserDataManagerStandalone::DungeonEnter(WORLD_TYPE world, in
     responseSuccess(true, false);
 }
 
+// What the lobby's banner promises at certain hours.
+static void addHotTime(const std::vector<Shared<HotTimeInfo>>& windows, RewardInformation& reward) {
+    const auto present = std::ranges::find_if(windows, [](auto& window) { return window->IsHotTime(); });
+    if (present == windows.end()) return;
+    const auto raise = [](int& amount, double rate) { amount += static_cast<int>(amount * rate); };
+    raise(reward.GOLD, (*present)->GoldRate);
+    raise(reward.EXP, (*present)->ExpRate);
+    raise(reward.USER_EXP, (*present)->ExpRate);
+}
+
 void UserDataManagerStandalone::GainUserExp(int exp) {
     const auto& tables = GameDataTable::Instance();
     if (!hasUserLevelUpEvent) prev_Level = userinfo->level; // levels that were not told yet are kept
@@ -141,6 +152,7 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
         reward.GOLD += row.gold;
         reward.EXP = row.exp; // the result of the battle gives it to the heroes
         reward.USER_EXP = row.exp * 4 / 5;
+        addHotTime(hotTimeInfos, reward);
         GainUserExp(reward.USER_EXP);
         auto rune = CreateNewRune(RUNE_TYPE::Rune1, RUNE_GRADE::MAGIC, 1);
         reward.RUNE = {rune};

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/battle_ui/ResultScript.h"
 #include "client/data/Quests.h"
 #include "client/data/UtilRewards.h"
 #include "client/events/FestivalEventDayToggleScript.h"
@@ -55,7 +54,7 @@ void FestivalEventScript::BringToFront() { raiseDepths(object(), overResult); }
 
 void FestivalEventScript::OnClose() {
     WorldMapScript::IsActivedFestivalObj = false; // the town would open it again
-    if (!TellLobby("SwitchFestivalToMap") && ResultScript::Current) CloseScreen(object());
+    if (!TellLobby("SwitchFestivalToMap")) CloseScreen(object());
 }
 void FestivalEventScript::LeaveForInventory() { TellLobby("CloseFestival"); }
 
@@ -145,10 +144,10 @@ void FestivalEventScript::Refresh() {
     }
     setShown(allReceiveBtn, IsAllQuestComplete);
     setShown(allReceiveBtnOff, !IsAllQuestComplete);
-    const float all = static_cast<float>(std::max(quests.size(), size_t{1}));
-    const float share = IsAllQuestComplete ? 1 : static_cast<float>(finished) / all;
-    if (ProgressBar) ProgressBar->set(share);
-    setText(ProgressLabel, format("({0}%)", static_cast<int>(share * 100)));
+    const int all = std::max(static_cast<int>(quests.size()), 1);
+    if (IsAllQuestComplete) finished = all;
+    if (ProgressBar) ProgressBar->set(static_cast<float>(finished) / static_cast<float>(all));
+    setText(ProgressLabel, format("({0}%)", finished * 100 / all));
     UpdateNewIconsDays();
     List(std::move(today), QUEST_CATEGORY::FESTIVAL);
 }

@@ -1,6 +1,5 @@
 #include "client/events/QuestInfoScript.h"
 
-#include "client/battle_ui/ResultScript.h"
 #include "client/events/QuestDetailSlot.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/Tutorial.h"
@@ -60,7 +59,7 @@ void QuestInfoScript::BringToFront() { raiseDepths(object(), overResult); }
 
 void QuestInfoScript::ToLobby() {
     bFristShow = true;
-    if (!TellLobby("CloseQuest") && ResultScript::Current) CloseScreen(object());
+    if (!TellLobby("CloseQuest")) CloseScreen(object());
 }
 
 void QuestInfoScript::LeaveForInventory() {

@@ -89,3 +89,16 @@ TEST(QuestJourney, TakesARewardOnTheResultOfABattle) {
     EXPECT_EQ(ready(QUEST_CATEGORY::SCENARIO), 0);
     player.touch("Next");
 }
+
+TEST(QuestJourney, LeadsFromTheResultToTheQuestsOfTheLobby) {
+    Journey player;
+    player.choose(WORLD_TYPE::DUNGEON, 1, 1);
+    player.setOut();
+    player.fight();
+    player.touch("QuestCompletePanel/Home");
+    player.touch("Quest/Receive"); // on the tab of the announced quest
+    player.touch("Reward/Ok");
+    EXPECT_EQ(ready(QUEST_CATEGORY::SCENARIO), 0);
+    player.touch("Quest/Close");
+    player.touch("SetOut");
+}
