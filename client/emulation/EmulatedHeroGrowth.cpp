@@ -4,10 +4,10 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Mixing.h"
-#include "client/data/Shop.h"
 #include "client/data/UtilRandom.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Belongings.h"
+#include "client/model/SoulStones.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/ShopRecords.h"
@@ -137,32 +137,15 @@ Request<bool> UserDataManagerStandalone::EnhanceHero(std::string slot, std::stri
 
 // ---- Soul stones ----
 
-static std::optional<size_t> soulStoneOf(PROPERTY_TYPE property) {
-    switch (property) {
-        case PROPERTY_TYPE::Fire: return 0;
-        case PROPERTY_TYPE::Water: return 1;
-        case PROPERTY_TYPE::Forest: return 2;
-        case PROPERTY_TYPE::Light: return 3;
-        case PROPERTY_TYPE::Dark: return 4;
-        default: return {};
-    }
-}
-
 Request<bool> UserDataManagerStandalone::ExtractSoulStone(std::vector<int64_t> materials, Callback<bool> response) {
     co_await WaitForRandom();
+    const SoulYield yield = soulYieldOf(findMaterials(charInfo, materials));
     auto stones = userSummonResourceInformation->soul_stones;
-    int price = 0;
-    for (auto& hero : findMaterials(charInfo, materials)) {
-        const auto kind = hero->proto();
-        const int grade = std::min(kind->StartStarRate, hero->star_rate);
-        const auto product = GameDataTable::Instance().GetSoulStoneProductData(grade);
-        if (!product) throw MissingKeyError(format("[ExtractSoulStone] There is no row for the grade {0}", grade));
-        if (auto colour = soulStoneOf(kind->Prop)) stones.at(*colour) += product->SoulStoneDrop;
-        price += product->NeedGold;
-    }
+    for (size_t i = 0; i < yield.stones.size(); i++)
+        stones.at(i) = std::min(stones.at(i) + yield.stones[i], Constants::MAX_SOULSTONE_COUNT);
     for (int64_t id : materials) removeHero(*this, id);
     userSummonResourceInformation->soul_stones = stones;
-    userinfo->gold -= price;
+    userinfo->gold -= yield.gold;
     CountQuests(QUEST_TYPE::HERO_EXTRACT, static_cast<int>(materials.size()));
     response(true);
 }

@@ -2,8 +2,11 @@
 
 #include "client/assets/LoadFaceIcons.h"
 #include "client/assets/UtilAssets.h"
+#include "client/items/crafting/GemRefineryScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/GemInformation.h"
+#include "engine/base/Text.h"
+#include "engine/core/Object.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -18,6 +21,20 @@ void GemRefinerySlot::InitTexturesAndAmounts() {
     }
 }
 
-REGISTER(GemRefinerySlot, Component) { FIELDS(gemType, grade, amounts); }
+void GemRefinerySlot::ShowChosen(int index) {
+    for (int i = 0; auto& mark : chosen) setShown(mark, i++ == index);
+}
+
+void GemRefinerySlot::OnGrade(Object* gradeButton) {
+    const std::string& name = gradeButton->name();
+    const size_t word = name.rfind("Grade");
+    const int number = word == std::string::npos ? 0 : toIntOr(name.substr(word + 5), 0);
+    if (gemRefineScript && number > 0) gemRefineScript->SelectGem(gemType, number - 1);
+}
+
+REGISTER(GemRefinerySlot, Component) {
+    FIELDS(gemType, grade, amounts, chosen, gemRefineScript);
+    OPERATIONS(OnGrade);
+}
 
 } // namespace game

@@ -1,0 +1,59 @@
+#include "client/items/crafting/SoulStoneScript.h"
+
+#include <set>
+
+#include "client/data/Constants.h"
+#include "client/heroes/HeroInventoryDoc.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/items/crafting/SoulExtractionSelectScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
+#include "engine/base/Format.h"
+#include "engine/core/Template.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void SoulStoneScript::ResetSoulStonesAndHeroes() {
+    SetSoulStones();
+    SetHeroes();
+}
+
+void SoulStoneScript::SetSoulStones() {
+    const auto& resources = UserDataManager::Instance->userSummonResourceInformation;
+    if (!resources) return;
+    for (size_t i = 0;
+         auto& label : {RedStoneAmount, BlueStoneAmount, GreenStoneAmount, YellowStoneAmount, GrayStoneAmount}) {
+        const int amount = i < resources->soul_stones.size() ? resources->soul_stones[i] : 0;
+        setText(label, std::to_string(amount));
+        setColor(label, amount == Constants::MAX_SOULSTONE_COUNT ? themeColor("loss") : Color{});
+        i++;
+    }
+}
+
+void SoulStoneScript::SetHeroes() {
+    const UserDataManager& player = *UserDataManager::Instance;
+    std::vector<Shared<CharacterInformation>> heroes;
+    for (auto& [id, hero] : *player.charInfo) heroes.push_back(hero);
+    setText(HeroAmountLabel, format("{0}/{1}", static_cast<int>(heroes.size()), player.userinfo->HERO_SLOTS()));
+    if (!HeroContainer) return;
+    HeroContainer->Initialize(heroes);
+    const auto& barred = Constants::CANNOT_SOUL_EXTRACTION_VNUMS_SHORT;
+    HeroContainer->SetDisableHeroesByCharacter({barred.begin(), barred.end()});
+}
+
+void SoulStoneScript::OnHero(HeroSlot* card) {
+    if (SelectToExtract) SelectToExtract->OnHeroSlot(card);
+}
+void SoulStoneScript::OnSoulExtraction() {
+    if (SelectToExtract) SelectToExtract->OnHeroSlot(nullptr);
+}
+
+REGISTER(SoulStoneScript, Component) {
+    FIELDS(HeroAmountLabel, HeroContainer, RedStoneAmount, BlueStoneAmount, GreenStoneAmount, YellowStoneAmount,
+           GrayStoneAmount, SelectToExtract);
+    OPERATIONS(Initialize, ResetSoulStonesAndHeroes, OnHero, OnSoulExtraction);
+}
+
+} // namespace game
