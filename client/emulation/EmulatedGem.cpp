@@ -2,6 +2,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Grinders.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Money.h"
 #include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -62,7 +63,7 @@ Request<bool> UserDataManagerStandalone::RefineRainbowGem(Callback<bool> respons
 
 Request<> UserDataManagerStandalone::GetGrinderInformation() {
     if (!GrinderInfos->empty()) co_return;
-    for (int64_t id = 0; auto& kind : GameDataTable::Instance().GetGrinderDatas()) {
+    for (int64_t id = 1; auto& kind : GameDataTable::Instance().GetGrinderDatas()) {
         auto grinder = make<GrinderInformation>();
         grinder->id = id++;
         grinder->grinderId = kind->id;
@@ -87,10 +88,9 @@ Request<> UserDataManagerStandalone::GrindingItem(int64_t ItemId, int64_t Grinde
     if (!kind) throw MissingKeyError("[GrindingItem] The grinder is not in the table");
 
     item.GrinderCount++;
-    auto& option = options[*gameRandom().pick(used)];
-    const int value = GameDataTable::Instance().GetGrindingValue(option.stat, kind->grade);
-    option.value_01 += value;
-    option.value += value;
+    const auto& option = options[*gameRandom().pick(used)];
+    option.value_01 += GameDataTable::Instance().GetGrindingValue(option.stat, kind->grade);
+    option.level_01++;
     GrinderInfos->remove(GrinderId);
     userinfo->gold -= kind->GrinderGold;
     CountQuests(QUEST_TYPE::ITEM_GRINDER);
@@ -99,13 +99,10 @@ Request<> UserDataManagerStandalone::GrindingItem(int64_t ItemId, int64_t Grinde
 Request<> UserDataManagerStandalone::ItemGrinderReset(int64_t ItemId) {
     co_await WaitForRandom();
     NewItemInformation& item = *newItemInfo->at(ItemId);
+    if (!pay(*this, {{REWARD_TYPE::SOUL_COIN, Constants::GRINDER_RESET_PRICE}}))
+        co_return log::error("Not enough soul coin.");
     item.GrinderCount = 0;
-    for (auto& option : item.options()) {
-        if (option.stat == ITEM_STAT::NONE) continue;
-        option.value -= option.value_01;
-        option.value_01 = 0;
-    }
-    userinfo->cash -= 500;
+    for (auto& option : item.options()) option.value_01 = option.level_01 = 0;
 }
 
 Request<> UserDataManagerStandalone::SellGrinder(std::vector<int64_t> ids) {

@@ -1,5 +1,11 @@
+#include <algorithm>
+#include <array>
+
+#include "client/data/GameDataTable.h"
+#include "client/emulation/GeneratedItems.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Belongings.h"
+#include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/UserInfo.h"
@@ -12,7 +18,7 @@ namespace game {
 
 static void grind(NewItemInformation& item, size_t option, int by) {
     item.options()[option].value_01 = by;
-    item.options()[option].value += by;
+    item.options()[option].level_01 = 1;
 }
 
 static void addStartingItems(OrderedMap<int64_t, Shared<NewItemInformation>>& owned) {
@@ -91,6 +97,8 @@ Request<> UserDataManagerStandalone::FusionItem(int64_t target, std::vector<int6
     std::erase(materials, 0);
     int gained = 0;
     for (auto& material : findMaterials(newItemInfo, materials, target)) gained += material->FUSION_EXP();
+    if (!pay(*this, {{REWARD_TYPE::GOLD, item.BUILD_PRICE() * static_cast<int>(materials.size())}}))
+        co_return log::error("Not enough gold.");
     for (int64_t id : materials) removeItem(*this, id);
 
     item.exp += gained;
@@ -113,10 +121,20 @@ Request<> UserDataManagerStandalone::LockItem(int64_t target, bool is_lock) {
     if (auto item = newItemInfo->valueOr(target, nullptr)) item->is_lock = is_lock;
 }
 
-// Changes nothing: only a server rerolls options.
+// The item gets a new record, which tells screens that it has changed.
 Request<> UserDataManagerStandalone::ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3,
                                                       bool lockSlot4) {
     co_await WaitForRandom();
+    const auto item = newItemInfo->valueOr(target, nullptr);
+    if (!item) co_return log::error("Wrong item id.");
+    const std::array isKept = {lockSlot1, lockSlot2, lockSlot3, lockSlot4};
+    const auto& tables = GameDataTable::Instance();
+    const int price = tables.GetItemExchangePay(item->star_rate) +
+                      static_cast<int>(std::ranges::count(isKept, true)) * tables.GetItemExchangeLockPay(item->star_rate);
+    if (!pay(*this, {{REWARD_TYPE::CASH, price}})) co_return log::error("Not enough cash.");
+    auto changed = make<NewItemInformation>(*item);
+    ChangeOptions(*changed, isKept);
+    newItemInfo->set(target, changed);
 }
 
 } // namespace game

@@ -1,3 +1,5 @@
+#include "client/emulation/GeneratedItems.h"
+
 #include <algorithm>
 
 #include "client/data/Constants.h"
@@ -138,6 +140,25 @@ void UserDataManagerStandalone::AddItemLevel(NewItemInformation& itemInfo) {
         number++;
     }
     itemInfo.level++;
+}
+
+// The record does not keep the grades of the stones that it was ground with: they count as heroic ones.
+void ChangeOptions(NewItemInformation& item, const std::array<bool, 4>& isKept) {
+    auto options = item.options();
+    for (size_t i = 0; i < options.size(); i++) {
+        auto& option = options[i];
+        if (isKept[i] || option.stat == ITEM_STAT::NONE) continue;
+        auto stats = GameDataTable::Instance().GetAvailableItemStatInfo(item.itemType, true);
+        std::erase(stats, item.main_stat);
+        for (size_t other = 0; other < options.size(); other++)
+            if (other != i) std::erase(stats, options[other].stat);
+        if (!stats.empty()) option.stat = UtilFunctions::GetRandValue(stats);
+        option.value = option.value_01 = 0;
+        for (int raises = 0; raises < std::max(option.level, 1); raises++)
+            option.value += optionRange(item, option.stat).draw();
+        for (int ground = 0; ground < option.level_01; ground++)
+            option.value_01 += GameDataTable::Instance().GetGrindingValue(option.stat, ITEM_GRADE::HEROIC);
+    }
 }
 
 Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNew(ITEM_SET set_type, ITEM_TYPE itemType,

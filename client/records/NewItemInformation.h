@@ -50,15 +50,16 @@ public:
         int& level;
         int& value;
         int& value_01; // what grinding adds to the value
+        int& level_01; // number of grindings
 
         std::string VALUE_STR() const;    // "12%"; "" without a stat
         std::string VALUE_01_STR() const; // "(+3)"; "" without an addition
     };
     std::array<Option, 4> options() {
-        return {{{opt1_stat, opt1_level, opt1_value, opt1_value_01},
-                 {opt2_stat, opt2_level, opt2_value, opt2_value_01},
-                 {opt3_stat, opt3_level, opt3_value, opt3_value_01},
-                 {opt4_stat, opt4_level, opt4_value, opt4_value_01}}};
+        return {{{opt1_stat, opt1_level, opt1_value, opt1_value_01, opt1_level_01},
+                 {opt2_stat, opt2_level, opt2_value, opt2_value_01, opt2_level_01},
+                 {opt3_stat, opt3_level, opt3_value, opt3_value_01, opt3_level_01},
+                 {opt4_stat, opt4_level, opt4_value, opt4_value_01, opt4_level_01}}};
     }
 
     int LEVEL() const override { return level; }

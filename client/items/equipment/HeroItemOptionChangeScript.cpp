@@ -107,8 +107,7 @@ void HeroItemOptionChangeScript::ShowResult(const Shared<NewItemInformation>& it
         };
         if (i < ResultLockIcons.size()) setShown(ResultLockIcons[i], isKept);
         show(ResultEnhanceCounts, "Text_OptionChangeResult_EnhanceCount", options[i].level - 1);
-        show(ResultGrinderCounts, "Text_OptionChangeResult_GrinderCount",
-             std::array{item->opt1_level_01, item->opt2_level_01, item->opt3_level_01, item->opt4_level_01}[i]);
+        show(ResultGrinderCounts, "Text_OptionChangeResult_GrinderCount", options[i].level_01);
     }
 }
 

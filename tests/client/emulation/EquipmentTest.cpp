@@ -97,21 +97,42 @@ TEST_F(EmulatedEquipment, GrindingAddsToAnOptionUntilItIsReset) {
     const int64_t id = addItem(10);
     NewItemInformation& item = *player.newItemInfo->at(id);
     for (auto& option : item.options()) option.stat = ITEM_STAT::NONE;
-    device.run(player.GrindingItem(id, 0));
+    device.run(player.GrindingItem(id, 1));
     EXPECT_EQ(device.complaints(), "Grinding : the item has no options");
     item.opt4_stat = ITEM_STAT::AtkPoint;
     item.opt4_value = 5;
     const auto grinders = player.GrinderInfos->size();
-    for (int i = 0; i < 4; i++) device.run(player.GrindingItem(id, i));
+    for (int stone = 1; stone <= 4; stone++) device.run(player.GrindingItem(id, stone));
     EXPECT_EQ(device.complaints(), "Grinding : already Value Max");
     EXPECT_EQ(player.GrinderInfos->size(), grinders - 3);
-    EXPECT_EQ(item.opt4_value, 5 + item.opt4_value_01);
+    EXPECT_EQ(item.opt4_value, 5); // heroes get both values added
+    EXPECT_GT(item.opt4_value_01, 0);
+    EXPECT_EQ(item.opt4_level_01, 3);
     device.run(player.ItemGrinderReset(id));
-    EXPECT_EQ(item.opt4_value, 5);
-    EXPECT_EQ(item.GrinderCount, 0);
-    EXPECT_EQ(user.cash, 1000000 - 500);
+    EXPECT_EQ(item.opt4_value_01 + item.opt4_level_01 + item.GrinderCount, 0);
+    EXPECT_EQ(user.soulcoin, 1000000 - 200);
+    user.soulcoin = 199;
+    device.run(player.ItemGrinderReset(id));
+    EXPECT_EQ(device.complaints(), "Not enough soul coin.");
     device.run(player.GrindingItem(addItem(9), 5));
     EXPECT_EQ(device.complaints(), "Grinding : the item impossible");
+}
+
+TEST_F(EmulatedEquipment, OpenOptionsChangeForCrystals) {
+    const int64_t id = addItem(10);
+    const auto before = player.newItemInfo->at(id);
+    device.run(player.ChangeItemOption(id, true, false, true, false));
+    NewItemInformation& item = *player.newItemInfo->at(id);
+    EXPECT_NE(&item, before.get()); // a new record tells the screen that the request was accepted
+    const auto was = before->options(), is = item.options();
+    for (size_t i : {0u, 2u}) EXPECT_EQ(std::pair(is[i].stat, is[i].value), std::pair(was[i].stat, was[i].value));
+    EXPECT_NE(std::pair(is[1].value, is[3].value), std::pair(was[1].value, was[3].value));
+    EXPECT_NE(is[1].stat, is[3].stat);
+    const auto& tables = GameDataTable::Instance();
+    EXPECT_EQ(user.cash, 1000000 - tables.GetItemExchangePay(6) - 2 * tables.GetItemExchangeLockPay(6));
+    user.cash = 0;
+    device.run(player.ChangeItemOption(id, false, false, false, false));
+    EXPECT_EQ(device.complaints(), "Not enough cash.");
 }
 
 TEST_F(EmulatedEquipment, GemsAreRefinedAndDecomposed) {

@@ -202,7 +202,7 @@ std::string faults(Player& player) {
         if (item->level > item->MAX_LEVEL() || item->GrinderCount < 0 || item->GrinderCount > 3)
             return format("item {0} has wrong values", id);
         for (auto& option : item->options())
-            if (option.value_01 < 0 || option.value < option.value_01) return format("item {0} lost an option", id);
+            if (option.value_01 < 0 || option.value < 0) return format("item {0} lost an option", id);
     }
     if (player.partyInfo)
         for (auto& [type, parties] : *player.partyInfo)

@@ -1,0 +1,86 @@
+#include "client/items/scrolls/SelectEquipmentScrollScript.h"
+
+#include <algorithm>
+#include <array>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Items.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/SocialRecords.h"
+#include "client/ui/SlotCopies.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+// The scrolls have the order of the types.
+static ITEM_TYPE typeOf(REWARD_TYPE scroll) {
+    const int type = static_cast<int>(scroll) - static_cast<int>(REWARD_TYPE::SELECT_ITEM_SWORD) + 1;
+    return scroll >= REWARD_TYPE::SELECT_ITEM_SWORD && scroll <= REWARD_TYPE::SELECT_ITEM_RING
+               ? static_cast<ITEM_TYPE>(type)
+               : ITEM_TYPE::NONE;
+}
+static std::string nameOf(ITEM_STAT stat) { return localized("Text_Item_ITEMSTAT_" + enumText(stat)); }
+
+void SelectEquipmentScrollScript::Initialize(const Shared<MailInformation>& mail) {
+    const RewardInfo* scroll = nullptr;
+    if (mail && mail->rewards)
+        for (auto& line : *mail->rewards)
+            if (!scroll && typeOf(line->reward) != ITEM_TYPE::NONE) scroll = line.get();
+    if (!scroll) throw ArgumentError("Invalid access");
+    scrollItemType = typeOf(scroll->reward);
+    scrollItemGrade = toEnum<ITEM_GRADE>(scroll->value1);
+    Open(mail,
+         localized("Text_SelectEquipmentScroll_Title", localized("Text_Item_ITEMGRADE_" + enumText(scrollItemGrade)),
+                   localized("Text_Inv_ItemType_" + enumText(scrollItemType)), toInt(scroll->value0)));
+
+    setText(OptionSelectionTitle, localized(IsOption() ? "Text_SelectEquipmentScroll_OptionStatSelectionTitle"
+                                                       : "Text_SelectEquipmentScroll_MainStatSelectionTitle"));
+    const auto stats = GameDataTable::Instance().GetAvailableItemStatInfo(scrollItemType, IsOption());
+    fillGrid(StatSelection, StatOptionBoxBase, stats, [](Toggle& entry, ITEM_STAT stat) {
+        entry.object().setName(enumText(stat));
+        if (Object* caption = entry.object().find("Caption"))
+            setText(Ref<Label>(caption->component<Label>()), nameOf(stat));
+    });
+}
+
+bool SelectEquipmentScrollScript::IsOption() const {
+    return scrollItemType == ITEM_TYPE::SWORD || scrollItemType == ITEM_TYPE::PLATE ||
+           scrollItemType == ITEM_TYPE::ROBE;
+}
+std::optional<ITEM_STAT> SelectEquipmentScrollScript::SelectedStat() const {
+    return tryEnum<ITEM_STAT>(chosenName(StatSelection ? &StatSelection->object() : nullptr));
+}
+
+std::string SelectEquipmentScrollScript::WhatIsMissing() const {
+    if (!SelectedSet()) return "Text_SelectEquipmentScroll_SelectSetMessage";
+    return SelectedStat() ? "" : "Text_SelectEquipmentScroll_SelectStatMessage";
+}
+
+std::string SelectEquipmentScrollScript::Question() const {
+    const auto rule = GameDataTable::Instance().GetItemBuildData(scrollItemGrade, 1);
+    const std::array options = {rule->Option1, rule->Option2, rule->Option3, rule->Option4};
+    const auto random = std::ranges::count(options, ITEM_ENHANCEMENT_TYPE::OptionRandom);
+    return localized(IsOption() ? "Text_SelectEquipmentScroll_ConfirmMessage_Option"
+                                : "Text_SelectEquipmentScroll_ConfirmMessage_Main",
+                     localized("Text_Inv_ItemSet_" + enumText(*SelectedSet())), nameOf(*SelectedStat()),
+                     static_cast<int>(random) - IsOption());
+}
+
+std::vector<std::string> SelectEquipmentScrollScript::ValuesFor(const RewardInfo& line) const {
+    if (typeOf(line.reward) == ITEM_TYPE::NONE) return {};
+    return {enumText(*SelectedSet()), enumText(*SelectedStat())};
+}
+bool SelectEquipmentScrollScript::HasArrived(const RewardInformation& reward) const {
+    return reward.ITEM && !reward.ITEM->empty();
+}
+
+REGISTER(SelectEquipmentScrollScript, SelectScrollScript) {
+    FIELDS(OptionSelectionTitle, StatSelection, StatOptionBoxBase);
+    OPERATIONS(Initialize);
+}
+
+} // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "client/items/scrolls/SelectScrollScript.h"
+
+namespace game {
+
+// A mail with a grinder whose set the player chooses.
+class SelectGrinderScrollScript : public SelectScrollScript {
+public:
+    void Initialize(const Shared<MailInformation>& mail);
+
+protected:
+    std::string WhatIsMissing() const override;
+    std::string Question() const override;
+    std::vector<std::string> ValuesFor(const RewardInfo& line) const override;
+    bool HasArrived(const RewardInformation& reward) const override;
+};
+
+} // namespace game
