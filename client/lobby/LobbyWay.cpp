@@ -51,7 +51,8 @@ void LobbyWay::Open(WorldMapScript& lobby, const LobbyWay& way, const Object* pr
 void LobbyWay::Show(WorldMapScript& lobby, const LobbyWay& way) {
     record(way, OnShow);
     lobby.StartFading(false);
-    if (way.from == Dungeons && lobby.DungeonSubMenus) UILoadManager::Instance().Close(*lobby.DungeonSubMenus);
+    const auto& menu = way.from == Dungeons ? lobby.DungeonSubMenus : lobby.ShopSubMenu;
+    if (way.from != Town && menu) UILoadManager::Instance().Close(*menu);
     if (Object* panel = lobby.OpenPanel(way.panel)) {
         if (way.hidesTown) setShown(lobby.TownMap, false);
         if (way.fill) way.fill(*panel);
