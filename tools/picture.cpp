@@ -15,7 +15,7 @@
 // A stage is fought by a party of heroes of its level: ./play picture DUNGEON-1-3 out.png --party 1100,3100 --at 12
 // In the lobby the same words choose which of the player's heroes are in the town; --visit 5 shows that of friend 5.
 // With --place 001_Forest/ForestBrook it is fought there, to judge a place that a later zone leads to.
-// The account's own heroes fight in WORLDBOSS-1-1 and FRIEND_BATTLE-0-0.
+// The account's own heroes fight in WORLDBOSS-1-1, FRIEND_BATTLE-0-0 and ARENA_OFFENSE-1-1.
 // With --runs 3 it repeats itself, for the fourth time.
 // With --cast 3100,0,1.5 hero or monster 3100 casts its first skill 1.5 seconds before the picture. With --status
 // Stun,Sleep the units have got these effects a second before it, one each. With --result WIN or LOSE the player's own heroes
@@ -54,6 +54,7 @@
 #include "client/lobby/Greetings.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
+#include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/Party.h"
@@ -336,6 +337,16 @@ std::vector<int64_t> ownHeroes(const Wish& wish) {
     return ids;
 }
 
+// Against the first opponent of the league.
+Task<> enterArena(Ref<game::EnterStageScript> loader, Shared<game::Party> party) {
+    game::UserDataManager& player = *game::UserDataManager::Instance;
+    co_await player.GetArenaInfo({});
+    const auto opponent = player.arenaInfomation->opponents.front();
+    const auto [defence, heroes] = co_await player.GetArenaOpponentPartyInfo(opponent->pzguid, {});
+    loader->InitializeArena(player.arenaInfomation->grade, party, player.charInfo, defence, heroes, false, 0,
+                            opponent->pzguid, opponent->name);
+}
+
 // Like a player does it. Against a friend the same heroes stand on both sides.
 void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act, int stage) {
     using namespace game;
@@ -346,6 +357,9 @@ void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act, int s
     const auto party = make<Party>(0, ids);
     if (world == WORLD_TYPE::FRIEND_BATTLE) {
         loader->InitializeFriendBattle(party, owned, party, owned, "Marigold");
+    } else if (world == WORLD_TYPE::ARENA_OFFENSE) {
+        const auto entering = UserDataManager::Instance->start(enterArena(loader, party));
+        runUntil("the opponent", [&] { return !entering.isRunning(); });
     } else {
         loader->Initialize(world, act, stage, DUNGEON_DIFFICULTY::EASY, party, owned);
     }
@@ -490,7 +504,7 @@ bool showBattle(Wish& wish) {
         wish.at = 0;
         return true;
     }
-    if (world == game::WORLD_TYPE::FRIEND_BATTLE) {
+    if (world == game::WORLD_TYPE::FRIEND_BATTLE || world == game::WORLD_TYPE::ARENA_OFFENSE) {
         fightWithOwnHeroes(wish, *world, toInt(parts[1]), toInt(parts[2]));
     } else {
         auto entering = game::AssetBundleManager::Instance().start(

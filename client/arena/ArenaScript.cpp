@@ -237,7 +237,8 @@ Task<> ArenaScript::Reward() {
                                                           localized("Text_League_ReceiveReward_BottomMsg",
                                                                     rankOf(*season), tierName(season->grade),
                                                                     season->score, localized(change)));
-    setShown(receiveRewardBtn, false);
+    const auto& news = UserDataManager::Instance->lobbyNewInfo;
+    setShown(receiveRewardBtn, news && news->arenaReward); // another one may be waiting
 }
 
 // ---- Ways out ----

@@ -125,9 +125,10 @@ private:
     void ShowPanels(const Component* chosen, const char* help, int height);
     void BuildOpponents();
     Task<> ShowAttacks();
-    void ScrollBack(CSUIElementViewGrid& list, int count);
+    void ScrollBack(CSUIElementViewGrid& list, int count, int first = 0); // `first`: where it begins otherwise
     void NoteScroll();
 
+    int nextOpponent = 0; // the first one whom the player can fight
     bool bInit = false; // has scrolled to the place of the last time
     bool bScrollReset = false;
     bool bFristShow = true; // the first tab appears without a sound

@@ -58,14 +58,17 @@ void ArenaScript::OnBattleList(Toggle* tab) {
     BattleListHide(true); // another tab has hidden them
     if (!elementViewScript) return;
     elementViewScript->Reposition();
-    ScrollBack(*elementViewScript, static_cast<int>(OpponentList.size()));
+    ScrollBack(*elementViewScript, static_cast<int>(OpponentList.size()), nextOpponent);
 }
 
 void ArenaScript::BuildOpponents() {
-    bool isFirst = true;
+    nextOpponent = 0;
+    int index = 0;
     fillSlots(OpponentList, baseOpponentInfo, arenaInfo->opponents, [&](ArenaOpponentUserSlot& slot, auto& opponent) {
         slot.Initialize(opponent);
-        if (isFirst && slot.CanFight()) slot.Recommend(true), isFirst = false;
+        if (slot.CanFight() && nextOpponent == index) slot.Recommend(true);
+        else if (nextOpponent == index) nextOpponent++;
+        index++;
     });
 }
 
@@ -144,7 +147,7 @@ void ArenaScript::NoteScroll() {
 }
 
 // The first list that this screen shows begins where the last one was left, if it has as many entries.
-void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count) {
+void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count, int first) {
     if (!list.scrollView) return;
     if (scrollChildCount != count || (!bInit && curScrollPosY <= 0)) bScrollReset = true;
     if (!std::exchange(bInit, true) && !bScrollReset && count > 4) {
@@ -152,7 +155,12 @@ void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count) {
         list.scrollView->ResetPosition();
         list.scrollView->moveBy({0, curScrollPosY});
     }
-    if (std::exchange(bScrollReset, false)) list.scrollView->ResetPosition();
+    if (!std::exchange(bScrollReset, false)) return;
+    list.scrollView->ResetPosition();
+    if (first > 1 && first < count) { // the one before it stays visible
+        list.scrollView->moveBy({0, static_cast<float>(first - 1) * list.height});
+        list.scrollView->Restrict();
+    }
 }
 
 } // namespace game

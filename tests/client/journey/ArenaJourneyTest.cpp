@@ -1,0 +1,91 @@
+// A season in the arena, as a player without a server lives it: only by touches.
+#include "client/arena/ArenaDefenceScript.h"
+#include "client/arena/ArenaOpponentUserSlot.h"
+#include "client/arena/ArenaResultScript.h"
+#include "client/arena/ArenaScript.h"
+#include "client/battle_ui/ResultScript.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/CharacterStatInfo.h"
+#include "client/records/UserInfo.h"
+#include "engine/widgets/Localization.h"
+#include "tests/client/journey/Journey.h"
+
+namespace game {
+namespace {
+
+using enum ARENA_BATTLE_STATUS;
+
+struct ArenaJourney : testing::Test {
+    Journey player;
+    LogCapture log;
+    UserDataManager& user = *UserDataManager::Instance;
+
+    ArenaJourney() {
+        player.save(PARTY_TYPE::ARENA_OFFENSE);
+        player.returnToTown(); // past what is offered there
+        player.touch("Dungeons");
+        player.touch("Arena");
+        EXPECT_TRUE(player.until([&] { return player.shown("Challenge"); }));
+    }
+    ~ArenaJourney() override { EXPECT_EQ(log.count(LogKind::Error) + log.count(LogKind::Exception), 0); }
+
+    const ArenaInfomation& standing() const { return *user.arenaInfomation; }
+
+    void setOut() {
+        player.touch("PartySetupPanel/SetOut");
+        player.arrive();
+    }
+    // One side hardly has health any more, so that the other one wins.
+    void fight(bool isWon) {
+        ASSERT_TRUE(player.until([&] {
+            const Battle* battle = Battle::Current();
+            for (auto& object : isWon ? battle->Monsters() : battle->Players())
+                if (const auto* unit = unitOf(object.get()))
+                    unit->characterInfo->HP = std::min(unit->characterInfo->HP, 1);
+            return player.shown("ArenaResult");
+        }));
+    }
+};
+
+TEST_F(ArenaJourney, ChoosesByTheDeckWinsAStreakAndClimbs) {
+    const int tickets = user.userinfo->arenaCost;
+    player.touch("Look"); // the party of the first opponent
+    player.touch("ArenaDeck/Fight");
+    setOut();
+    EXPECT_EQ(user.userinfo->arenaCost, tickets - 1);
+    fight(true);
+    const auto& result = *player.shown("ArenaResult")->component<ArenaResultScript>();
+    EXPECT_EQ(result.enemyTeamInfo.userNickName->text, UtilFunctions::GetBattleInfo()->arenaOpponentName);
+    EXPECT_GT(toInt(result.myTeamInfo.curScore->text.substr(0, 4)), toInt(result.myTeamInfo.prevScore->text));
+
+    const ARENA_TIER tier = standing().grade;
+    ASSERT_LT(tier, ARENA_TIER::TITANIUM);
+    for (int fights = 1; fights < 10 && standing().grade == tier; fights++) { // from result to result
+        player.touch("ArenaResult/Next");
+        player.touch("League/Challenge");
+        if (HasFailure()) return;
+        setOut();
+        fight(true);
+        user.userinfo->arenaCost = 10;
+        const auto request = user.start(user.GetArenaInfo({}));
+        player.until([&] { return !request.isRunning(); });
+    }
+    EXPECT_GT(standing().victories, 10);
+    player.touch("ArenaResult/Exit");
+    for (int rewards = 0; rewards < 2; rewards++) { // of the season before, and of the tier
+        player.touch("Own/Reward");
+        player.touch("RewardPopup/Ok");
+    }
+}
+
+TEST_F(ArenaJourney, ReadsWhoCameAndTakesRevenge) {
+    player.touch("Attacks");
+    player.touch("Revenge");
+    setOut();
+    fight(false);
+    player.touch("ArenaResult/Exit");
+    ASSERT_TRUE(player.until([&] { return player.shown("Avenged"); })); // the same tab again
+}
+
+} // namespace
+} // namespace game
