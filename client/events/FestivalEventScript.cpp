@@ -108,6 +108,7 @@ void FestivalEventScript::OnToggle(Toggle* tab) {
     const int day = (*chosen)->Day();
     if (day > Today()) {
         log::warning("[Festival] Not Access / User Day : {0} / toggle : {1}", Today(), day);
+        UtilFunctions::CreateTooltipBox(tab->transform().position(), localized("Text_Festival_Locked", day));
         if (Today() >= 1) Select(SelectQuestDay);
         else Refresh();
         return;
