@@ -93,4 +93,19 @@ TEST(AccountRequests, LogEntriesAreSentOneAtATime) {
     EXPECT_TRUE(server.player.logPull.empty());
 }
 
+// A reward updates the account, and then its screen does so again before it tells of the new levels.
+TEST(AccountRequests, UpdateInfoKeepsLevelsThatWereNotToldYet) {
+    GameServer server;
+    server.player.userinfo->level = 5;
+    for (const char* level : {R"("level":7)", R"("level":7)", R"("level":8)"}) {
+        server.answers["updateInfo"] = level;
+        server.run(server.player.UpdateInfo());
+    }
+    EXPECT_TRUE(server.player.hasUserLevelUpEvent);
+    EXPECT_EQ(server.player.prev_Level, 5);
+    server.player.hasUserLevelUpEvent = false; // told
+    server.run(server.player.UpdateInfo());
+    EXPECT_EQ(server.player.prev_Level, 8);
+}
+
 } // namespace game
