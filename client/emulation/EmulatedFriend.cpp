@@ -154,6 +154,7 @@ Request<bool> UserDataManagerStandalone::SendFriendshipMailTo(int64_t targetPZGU
     MakeFriends();
     friendInfos->at(targetPZGUID)->nextFriendshipSendableDate = Now().addHours(24);
     userinfo->friendshipScore += 20;
+    CountQuests(QUEST_TYPE::SEND_HEART);
     response(true);
 }
 
@@ -168,6 +169,7 @@ Request<Shared<std::vector<int64_t>>> UserDataManagerStandalone::SendFriendshipM
         player->nextFriendshipSendableDate = Now().addHours(24);
         served->push_back(player->pzguid);
     }
+    CountQuests(QUEST_TYPE::SEND_HEART, static_cast<int>(served->size()));
     response(served);
 }
 
@@ -175,6 +177,7 @@ Request<Shared<std::vector<int64_t>>> UserDataManagerStandalone::SendFriendshipM
 
 Request<bool> UserDataManagerStandalone::UseFriendLeader(int64_t friendPZGUID, Callback<bool> response) {
     co_await WaitForRandom();
+    CountQuests(QUEST_TYPE::USED_FRIEND);
     response(true);
 }
 

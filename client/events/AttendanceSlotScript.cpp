@@ -25,7 +25,6 @@ void AttendanceSlotScript::Initialize(REWARD_TYPE type, const std::string& value
 void AttendanceSlotScript::InvokeAnimate() {
     setShown(Stemp, true);
     with(Stemp_Tween, [](TweenScale& tween) {
-        tween.setEnabled(true);
         tween.Reset();
         tween.PlayForward();
     });

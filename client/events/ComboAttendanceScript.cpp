@@ -26,7 +26,6 @@ void ComboAttendanceScript::Initialize() {
 void ComboAttendanceScript::InvokeReward() {
     setShown(rewardClear, true);
     with(rewardTween, [](Tween& tween) {
-        tween.setEnabled(true);
         tween.Reset();
         tween.PlayForward();
     });
