@@ -2,25 +2,26 @@
 
 #include "client/platform/PlatformScript.h"
 #include "engine/core/Object.h"
-#include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/TextureWidget.h"
+#include "engine/widgets/Touches.h"
 
 namespace game {
 
 void WebViewScript::onStarted() {
     if (Object* title = object().find("TitleLabel")) setText(title->component<Label>(), Subject);
+    OnOpen();
+}
+
+void WebViewScript::OnOpen() {
     Object* place = object().find("ViewRect");
     TextureWidget* frame = place ? place->component<TextureWidget>() : nullptr;
-    Camera* camera = object().below<Camera>();
-    if (!frame || !camera) return;
-    const Rect rect = frame->rect();
-    auto pixel = [&](float x, float y) { return camera->worldToScreen(place->transform().toWorld({x, y, 0})); };
-    const Vector3 lower = pixel(rect.x, rect.y), upper = pixel(rect.x + rect.width, rect.y + rect.height);
-    PlatformScript::OpenWebView(URL, static_cast<int>(lower.x), Graphics::height() - static_cast<int>(upper.y),
-                                static_cast<int>(upper.x) - 1, Graphics::height() - static_cast<int>(lower.y) - 1);
+    if (!frame) return;
+    const Rect rect = Touches::screenRect(*frame);
+    PlatformScript::OpenWebView(URL, static_cast<int>(rect.x), Graphics::height() - static_cast<int>(rect.y + rect.height),
+                                static_cast<int>(rect.x + rect.width) - 1, Graphics::height() - static_cast<int>(rect.y) - 1);
 }
 
 void WebViewScript::OnClose() {
@@ -30,7 +31,7 @@ void WebViewScript::OnClose() {
 
 REGISTER(WebViewScript, Component) {
     FIELDS(Subject); // not URL: a template must not choose the page
-    OPERATIONS(OnClose);
+    OPERATIONS(OnClose, OnOpen);
 }
 
 } // namespace game

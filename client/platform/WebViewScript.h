@@ -15,6 +15,7 @@ public:
     std::string Subject;
 
     void OnClose();
+    void OnOpen(); // once more: a browser opens no page that the player has not asked for
     void onStarted() override;
 };
 

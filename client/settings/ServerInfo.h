@@ -32,6 +32,7 @@ public:
     std::string CouponFormat;
     std::string storeCd;
     std::string webImageURL;
+    std::string KakaoURL; // the social platform; https only
     bool DevMode = false;
     int cdn_buffer_size = 102400; // bytes
     int cdn_timeout_s = 5;

@@ -6,6 +6,7 @@
 #include "client/assets/LoadFaceIcons.h"
 #include "client/assets/UtilAssets.h"
 #include "client/model/KoreanConvertUtil.h"
+#include "client/platform/KakaoPlatform.h"
 #include "client/presentation/UtilScene.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
@@ -198,13 +199,17 @@ Running<> MessageBox::Tell(std::string text, std::string button, int depth) {
     return Show({.text = std::move(text), .noText = std::move(button), .depth = depth, .onlyOk = true});
 }
 
-// AssetBundleManager lies in a folder below this one.
+// These lie in folders below this one.
 static Task<bool> askForBundles(std::string text, std::string confirm, std::string refuse) {
     const bool onlyOk = refuse.empty();
     return MessageBox::Confirm(
         {.text = std::move(text), .noText = std::move(confirm), .yesText = std::move(refuse), .onlyOk = onlyOk});
 }
+static Task<> tellForPlatform(std::string text, int depth) {
+    co_await MessageBox::Tell(std::move(text), "Text_OK", depth);
+}
 static const bool answersBundles = AssetBundleManager::ask.always(askForBundles);
+static const bool answersPlatform = KakaoPlatform::tell.always(tellForPlatform);
 static const bool showsBusy = AssetBundleManager::showBusy.always([] { return UtilFunctions::GetLoadingProgress(); });
 
 REGISTER(MessageBox, Component) {
