@@ -10,6 +10,7 @@
 #include "engine/core/World.h"
 #include "engine/device/Platform.h"
 #include "engine/draw/Texture.h"
+#include "engine/store/Content.h"
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
 #include "engine/web/Http.h"
@@ -35,6 +36,12 @@ std::string AssetBundleManager::DownloadedFile(const std::string& fileName) {
 }
 
 Task<std::shared_ptr<Texture>> AssetBundleManager::GetImageFromURL(std::string url) {
+    static constexpr std::string_view packaged = "package:"; // pictures that come with the game
+    if (url.starts_with(packaged)) {
+        const auto bytes = content::read("pictures/" + url.substr(packaged.size()));
+        auto picture = std::make_shared<Texture>(url, 1, 1);
+        co_return bytes && picture->load(*bytes) ? picture : nullptr;
+    }
     Ref<Object> busy = showBusy();
     Guard done([busy] { with(busy, [](Object& sign) { sign.send("SetDestroy"); }); });
     HttpReply reply({.address = url});

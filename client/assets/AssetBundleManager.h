@@ -56,6 +56,7 @@ public:
     static std::string DownloadedFile(const std::string& fileName); // in a folder that holds downloaded bundles only
     static void RemoveFile(const std::string& file); // or the folder in its place; a failure is only logged
     // Downloads a picture behind a busy sign and does not cache it. The caller keeps the result while it is shown.
+    // "package:PageDoor/Camp.jpg" is a picture of the game itself.
     Task<std::shared_ptr<Texture>> GetImageFromURL(std::string url);
 
     Shared<BuildVersion> buildVersion; // the list of bundles

@@ -7,6 +7,7 @@
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/Log.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -30,7 +31,17 @@ Request<bool> UserDataManagerStandalone::BuyNickNameChange(std::string name, Cal
 Request<ListOf<NoticeInformation>> UserDataManagerStandalone::RequestNotice(
     Callback<ListOf<NoticeInformation>> response) {
     co_await WaitForRandom();
-    response(nullptr);
+    auto notices = make<std::vector<Shared<NoticeInformation>>>();
+    for (const char* key : {"Text_Notice_Welcome", "Text_Notice_Letters"}) {
+        auto notice = make<NoticeInformation>();
+        notice->id = static_cast<int64_t>(notices->size()) + 1;
+        notice->title = localized(key);
+        notice->msg = localized(std::string(key) + "_Text");
+        notices->push_back(notice);
+    }
+    notices->front()->ImageURL = "package:PageDoor/Road.jpg";
+    notices->front()->LinkURL_ANDROID = "https://example.com/";
+    response(notices);
 }
 
 Request<bool> UserDataManagerStandalone::Unregister(Callback<bool> responseSuccess) {
@@ -48,6 +59,7 @@ Request<> UserDataManagerStandalone::UpdateServerLockInfo() {
     serverLockInfo->bGuildRaid = true;
     serverLockInfo->bGuildWar = true;
     serverLockInfo->bTranscendence = true;
+    serverLockInfo->bURLLink = true;
     co_await nextFrame();
 }
 

@@ -1,7 +1,14 @@
+// Friends without a server. Everybody whom the player meets can become one.
+#include <iterator>
+
+#include "client/data/Constants.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/model/Friends.h"
+#include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/Party.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Random.h"
@@ -26,6 +33,14 @@ ListOf<FriendInformation> listOf(const Players& players) {
     for (auto& [id, player] : players) list->push_back(player);
     return list;
 }
+
+// Tells the player why nothing has happened. False: nothing is in the way.
+bool isRefused(const std::string& why) {
+    if (!why.empty()) MessageBox::Tell(why);
+    return !why.empty();
+}
+
+DateTime tomorrow() { return UserDataManager::Today().addDays(1); }
 
 } // namespace
 
@@ -55,10 +70,18 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRecommendFriend
     responseSuccess(listOf(*recommendFriendDict));
 }
 
+// Somebody answers to every name.
 Request<Shared<FriendInformation>> UserDataManagerStandalone::SearchFriend(
     std::string nickname, Callback<Shared<FriendInformation>> response) {
     co_await WaitForRandom();
-    response(newPlayer(1234567898765, "123321", nickname, 22, randomLeader()));
+    MakeFriends();
+    if (!foundPlayers) foundPlayers = make<Players>();
+    for (auto& players : {friendInfos, recommendFriendDict, awaitingDict, requestAddDict, foundPlayers})
+        if (players)
+            for (auto& [id, player] : *players)
+                if (player->name == nickname) co_return response(player);
+    const int64_t id = 1234567898765 + static_cast<int64_t>(foundPlayers->size());
+    response(foundPlayers->set(id, newPlayer(id, "123321", nickname, 22, randomLeader())));
 }
 
 Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetFriendByKIDs(
@@ -75,20 +98,28 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetFriendByKIDs(
 
 // ---- Becoming friends ----
 
+// The player knows others from the proposals, from a search, or from their cards.
 Request<bool> UserDataManagerStandalone::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
     co_await WaitForRandom();
+    MakeFriends();
     if (!requestAddDict) requestAddDict = make<Players>();
-    auto* found = recommendFriendDict ? recommendFriendDict->find(targetPZGUID) : nullptr;
-    if (!found) co_return;
-    const Shared<FriendInformation> player = *found;
-    recommendFriendDict->remove(targetPZGUID);
-    const bool acceptsAtOnce = gameRandom().range(0, 100) > 50;
-    if (acceptsAtOnce) {
-        MakeFriends();
-        friendInfos->set(player->pzguid, player);
-    } else if (!requestAddDict->contains(player->pzguid)) {
-        requestAddDict->set(player->pzguid, player);
+    const bool isKnown = isFriend(*this, targetPZGUID) || targetPZGUID == userinfo->pzguid;
+    const char* known = isKnown                                   ? "Text_Friend_Already"
+                        : requestAddDict->contains(targetPZGUID) ? "Text_Friend_AlreadyAsked"
+                                                                  : "";
+    if (isRefused(*known ? known : whyNotBefriend(*this))) co_return response(false);
+
+    Shared<FriendInformation> player;
+    for (auto& players : {recommendFriendDict, foundPlayers, awaitingDict})
+        if (players && !player) player = players->valueOr(targetPZGUID, nullptr);
+    if (!player) {
+        const std::string number = std::to_string(targetPZGUID);
+        player = newPlayer(targetPZGUID, number, "Player" + number, 22, randomLeader());
     }
+    if (recommendFriendDict) recommendFriendDict->remove(targetPZGUID);
+    const bool hasAskedToo = awaitingDict && awaitingDict->remove(targetPZGUID);
+    const bool acceptsAtOnce = gameRandom().range(0, 100) > 50 || hasAskedToo;
+    (acceptsAtOnce ? friendInfos : requestAddDict)->set(targetPZGUID, player);
     response(true);
 }
 
@@ -107,6 +138,7 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetAddAwaitingList
         for (auto& player : players)
             awaitingDict->set(player.pzguid, newPlayer(player.pzguid, player.kId, player.name, player.level, 28200));
     }
+    hasNewFriendEvent = !awaitingDict->empty();
     response(listOf(*awaitingDict));
 }
 
@@ -122,11 +154,10 @@ Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRequestAddFrien
 Request<bool, std::string> UserDataManagerStandalone::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
                                                                                Callback<bool, std::string> response) {
     co_await WaitForRandom();
-    if (answer && gameRandom().range(0, 2) == 1) {
-        response(false, "UNKNOWN_ERROR");
-        MessageBox::Tell("TARGET_FRIEND_OVERFLOW");
-        co_return;
-    }
+    const std::string why = !answer                            ? ""
+                            : gameRandom().range(0, 2) == 1 ? "TARGET_FRIEND_OVERFLOW"
+                                                               : whyNotBefriend(*this);
+    if (isRefused(why)) co_return response(false, "UNKNOWN_ERROR");
     const auto player = awaitingDict ? awaitingDict->valueOr(targetPZGUID, nullptr) : nullptr;
     if (player) awaitingDict->remove(targetPZGUID);
     if (answer) {
@@ -144,16 +175,22 @@ Request<> UserDataManagerStandalone::CancelAddRequest(int64_t targetPZGUID) {
 Request<bool> UserDataManagerStandalone::DeleteFriend(int64_t targetPZGUID, Callback<bool> response) {
     co_await nextFrame();
     std::erase_if(acceptedFriends, [&](auto& player) { return player->pzguid == targetPZGUID; });
+    if (friendInfos) friendInfos->remove(targetPZGUID);
     response(true);
 }
 
-// ---- Friendship points ----
+// ---- Friendship points. Each friend gets one heart a day ----
 
 Request<bool> UserDataManagerStandalone::SendFriendshipMailTo(int64_t targetPZGUID, Callback<bool> response) {
     co_await WaitForRandom();
     MakeFriends();
-    friendInfos->at(targetPZGUID)->nextFriendshipSendableDate = Now().addHours(24);
-    userinfo->friendshipScore += 20;
+    const auto player = friendInfos->valueOr(targetPZGUID, nullptr);
+    const std::string why = !player                                     ? "Error_ERR_FAILED_TO_GET_USER_INFO"
+                            : player->nextFriendshipSendableDate > Now() ? "Text_Friend_HeartSent"
+                                                                         : whyNotSendHeart(*this);
+    if (isRefused(why)) co_return response(false);
+    player->nextFriendshipSendableDate = tomorrow();
+    give(*this, REWARD_TYPE::FRIENDSHIP, 20);
     CountQuests(QUEST_TYPE::SEND_HEART);
     response(true);
 }
@@ -164,10 +201,11 @@ Request<Shared<std::vector<int64_t>>> UserDataManagerStandalone::SendFriendshipM
     MakeFriends();
     auto served = make<std::vector<int64_t>>();
     for (auto& [id, player] : *friendInfos) {
-        if (userinfo->friendshipScore + 5 > 1000) break;
-        userinfo->friendshipScore += 5;
-        player->nextFriendshipSendableDate = Now().addHours(24);
-        served->push_back(player->pzguid);
+        if (!whyNotSendHeart(*this).empty()) break;
+        if (player->nextFriendshipSendableDate > Now()) continue;
+        player->nextFriendshipSendableDate = tomorrow();
+        give(*this, REWARD_TYPE::FRIENDSHIP, Constants::USER_SEND_FRIENDSHIPSCORE);
+        served->push_back(id);
     }
     CountQuests(QUEST_TYPE::SEND_HEART, static_cast<int>(served->size()));
     response(served);
@@ -177,6 +215,7 @@ Request<Shared<std::vector<int64_t>>> UserDataManagerStandalone::SendFriendshipM
 
 Request<bool> UserDataManagerStandalone::UseFriendLeader(int64_t friendPZGUID, Callback<bool> response) {
     co_await WaitForRandom();
+    if (isFriend(*this, friendPZGUID)) friendInfos->at(friendPZGUID)->nextFriendUsableDate = Now().addHours(24);
     CountQuests(QUEST_TYPE::USED_FRIEND);
     response(true);
 }
@@ -186,11 +225,12 @@ Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInforma
         int64_t friend_pzguid,
         Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
     co_await WaitForRandom();
-    auto leader = make<CharacterInformationFriend>();
-    leader->owner = friend_pzguid;
-    leader->vnum = 28200;
-    leader->level = 2;
-    leader->star_rate = 6;
+    const auto lender = friendInfos ? friendInfos->valueOr(friend_pzguid, nullptr) : nullptr;
+    const auto hero = lender ? CreateCharacter(lender->leaderInfo->vnum, lender->leaderInfo->star_rate,
+                                               lender->leaderInfo->level)
+                             : CreateCharacter(28200, 6, 2);
+    auto leader = leaderOf(friend_pzguid, *hero);
+    leader->id = friend_pzguid;
     response(leader, nullptr, nullptr);
 }
 
@@ -230,10 +270,18 @@ Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::GetInvit
     co_await nextFrame();
 }
 
+// The gifts arrive by mail.
 Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::OpenInviteReward(
     Callback<Shared<InviteInfo>> onSuccess) {
     co_await WaitForRandom();
-    testInviteInfo->rewardCount++;
+    int& taken = testInviteInfo->rewardCount;
+    const bool isReached =
+        taken < static_cast<int>(std::size(invitationSteps)) && testInviteInfo->totalCount >= invitationSteps[taken];
+    if (isRefused(isReached ? "" : "Text_Friend_InviteMore")) co_return;
+    taken++;
+    const RewardInfo gift{REWARD_TYPE::CASH, std::to_string(50 * taken)};
+    const auto mail = CreateMail("Text_Mail_Invitation", "", {{make<RewardInfo>(gift)}});
+    mailInfos->set(mail->id, mail);
     onSuccess(make<InviteInfo>(*testInviteInfo));
     co_await nextFrame();
 }

@@ -1,11 +1,24 @@
+// The mailbox without a server. It begins with a mail of every kind.
+#include <algorithm>
+
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Grinders.h"
 #include "client/data/Heroes.h"
 #include "client/data/Items.h"
+#include "client/data/Mixing.h"
 #include "client/data/Runes.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Mails.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/NewItemInformation.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/SocialRecords.h"
+#include "client/records/UserInfo.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
@@ -30,17 +43,18 @@ static RewardList allKindsOfRewards() {
     const std::string runes = std::to_string(firstOf(tables.GetRunePerDatas()).id);
     const std::string items = std::to_string(firstOf(tables.GetItemPerDatas()).id);
     const std::string hero = std::to_string(firstOf(tables.GetHeroInfos()).vnum);
+    const std::string grinder = std::to_string(firstOf(tables.GetGrinderDatas()).id);
     return {reward(REWARD_TYPE::RUNE, "Rune1", runes), reward(REWARD_TYPE::GOLD, "10000"),
             reward(REWARD_TYPE::USER_EXP, "100"),      reward(REWARD_TYPE::CASH, "100"),
             reward(REWARD_TYPE::KEY, "100"),           reward(REWARD_TYPE::ARENA_KEY, "5"),
             reward(REWARD_TYPE::GEM_GREEN, "3", "10"), reward(REWARD_TYPE::SOULSTONE_RED, "10"),
             reward(REWARD_TYPE::NORMAL_SCROLL, "5"),   reward(REWARD_TYPE::RARE_SCROLL, "3"),
             reward(REWARD_TYPE::EVENT_SCROLL, "4"),    reward(REWARD_TYPE::EVENT_SCROLL, "5"),
-            reward(REWARD_TYPE::JOB_SCROLL, "4"),      reward(REWARD_TYPE::SELECT_SCROLL, "4"),
-            reward(REWARD_TYPE::SELECT_SCROLL, "5"),   reward(REWARD_TYPE::GOLDEN_TICKET, "5"),
+            reward(REWARD_TYPE::JOB_SCROLL, "4"),      reward(REWARD_TYPE::SELECT_SCROLL, "4", "0"),
+            reward(REWARD_TYPE::SELECT_SCROLL, "5", "0"),   reward(REWARD_TYPE::GOLDEN_TICKET, "5"),
             reward(REWARD_TYPE::HERO, hero, "2"),      reward(REWARD_TYPE::ITEM, "SWORD", items),
             reward(REWARD_TYPE::EXP2X, "1440"),        reward(REWARD_TYPE::GUILD_POINT, "300"),
-            reward(REWARD_TYPE::EVENT_ITEM_00, "10"),  reward(REWARD_TYPE::GRINDER, "1016")};
+            reward(REWARD_TYPE::EVENT_ITEM_00, "10"),  reward(REWARD_TYPE::GRINDER, grinder)};
 }
 
 // Creates mails of four kinds: with each single reward, with a picture, with a picture and gifts, and with gifts.
@@ -48,7 +62,7 @@ static void fillMailbox(OrderedMap<int64_t, Shared<MailInformation>>& mails) {
     auto add = [&](const Shared<MailInformation>& mail) { return mails.set(mail->id, mail); };
     auto addLinked = [&](std::string title, std::optional<RewardList> rewards) {
         auto mail = add(UserDataManagerStandalone::CreateMail(std::move(title), "", std::move(rewards)));
-        mail->ImageURL = "https://example.com/picture.png";
+        mail->ImageURL = "package:PageDoor/Camp.jpg";
         mail->LinkURL_ANDROID = mail->LinkURL_IOS = "https://example.com/";
     };
 
@@ -66,27 +80,126 @@ static void fillMailbox(OrderedMap<int64_t, Shared<MailInformation>>& mails) {
 
 Request<> UserDataManagerStandalone::UpdateMailInfo() {
     co_await WaitForRandom();
-    if (mailInfos->empty()) fillMailbox(*mailInfos);
+    if (!std::exchange(bMailboxFilled, true)) fillMailbox(*mailInfos);
+    std::vector<int64_t> expired;
+    for (auto& [id, mail] : *mailInfos)
+        if (mail->EXPIRED()) expired.push_back(id);
+    for (int64_t id : expired) mailInfos->remove(id);
 }
 
-Request<> UserDataManagerStandalone::ReadMail(int64_t mailID) { co_await NotEmulated("ReadMail"); }
+Request<> UserDataManagerStandalone::ReadMail(int64_t mailID) {
+    co_await WaitForRandom();
+    if (auto* mail = mailInfos->find(mailID)) (*mail)->isRead = true;
+}
+
+Request<> UserDataManagerStandalone::DeleteMail(int64_t mailID) {
+    co_await WaitForRandom();
+    mailInfos->remove(mailID);
+}
+
+// ---- Rewards ----
+
+// What the player has chosen for a line, as a plain reward. Lines without a choice stay as they are.
+static RewardInfo chosen(const RewardInfo& line, const std::string& choice) {
+    const GameDataTable& tables = GameDataTable::Instance();
+    const int stars = toIntOr(line.value0, 0);
+    if (line.reward == REWARD_TYPE::JOB_SCROLL) {
+        const auto heroes = tables.GetSelectHeroData_Job(stars, tryEnum<JOB_TYPE>(choice).value_or(JOB_TYPE::None));
+        const auto* hero = gameRandom().pick(heroes);
+        if (!hero) throw ArgumentError("[GetMailReward] There is no such hero");
+        return {REWARD_TYPE::HERO, std::to_string((*hero)->vnum), line.value0};
+    }
+    if (line.reward == REWARD_TYPE::SELECT_SCROLL) {
+        const auto heroes = tables.GetSelectHeroData(stars);
+        const int vnum = toIntOr(choice, 0);
+        if (std::ranges::none_of(heroes, [&](auto& hero) { return hero->vnum == vnum; }))
+            throw ArgumentError("[GetMailReward] The invitation is not for this hero");
+        if (toIntOr(line.value1, 0) <= 1) return {REWARD_TYPE::HERO, choice, ""};
+        return {REWARD_TYPE::HERO, std::to_string(tables.GetSelectHeroAwakeInfos(vnum).back()->vnum), "4"};
+    }
+    if (line.reward == REWARD_TYPE::SELECT_GRINDER) {
+        GrinderInformation grinder;
+        grinder.set_type = toEnum<ITEM_SET>(choice);
+        grinder.grade = toEnum<ITEM_GRADE>(line.value0);
+        return {REWARD_TYPE::GRINDER, std::to_string(grinder.grinder_id())};
+    }
+    return line;
+}
+
+static bool isChosenItem(REWARD_TYPE kind) {
+    return REWARD_TYPE::SELECT_ITEM_SWORD <= kind && kind <= REWARD_TYPE::SELECT_ITEM_RING;
+}
 
 Request<Shared<RewardInformation>> UserDataManagerStandalone::GetMailReward(
     int64_t mailID, Callback<Shared<RewardInformation>> rewardInfo,
     std::optional<std::vector<std::string>> optional_value) {
-    co_await NotEmulated("GetMailReward");
+    co_await WaitForRandom();
+    const auto mail = mailInfos->valueOr(mailID, nullptr);
+    if (!mail || !mail->rewards) co_return;
+    std::vector<std::string> choices = optional_value.value_or(std::vector<std::string>());
+    choices.resize(std::max(choices.size(), 2 * mail->rewards->size()));
+    std::vector<RewardInfo> lines;
+    std::vector<Shared<NewItemInformation>> items;
+    for (auto choice = choices.begin(); auto& line : *mail->rewards) {
+        if (!isChosenItem(line->reward)) {
+            lines.push_back(chosen(*line, *choice++));
+            continue;
+        }
+        const auto type = static_cast<ITEM_TYPE>(static_cast<int>(line->reward) -
+                                                 static_cast<int>(REWARD_TYPE::SELECT_ITEM_SWORD) + 1);
+        const auto set = toEnum<ITEM_SET>(*choice++);
+        items.push_back(CreateItemNewWithEquipmentSelectScroll(set, type, toEnum<ITEM_GRADE>(line->value1),
+                                                               toIntOr(line->value0, 1), toEnum<ITEM_STAT>(*choice++),
+                                                               1));
+    }
+    const auto reward = GiveRewards(lines);
+    if (!items.empty()) {
+        auto& list = reward->ITEM ? *reward->ITEM : reward->ITEM.emplace();
+        list.insert(list.end(), items.begin(), items.end());
+    }
+    mail->isRead = mail->gotReward = true;
+    mailInfos->remove(mailID);
+    rewardInfo(reward);
 }
 
 Request<Shared<RewardInformation>> UserDataManagerStandalone::GetMailRewards(
     std::vector<int64_t> mailIDs, Callback<Shared<RewardInformation>> rewardInfo) {
-    co_await NotEmulated("GetMailRewards");
+    co_await WaitForRandom();
+    std::vector<RewardInfo> lines;
+    for (int64_t id : mailIDs) {
+        const auto mail = mailInfos->valueOr(id, nullptr);
+        if (!mail || !mail->rewards) continue;
+        for (auto& line : *mail->rewards) lines.push_back(*line);
+        mail->isRead = mail->gotReward = true;
+        mailInfos->remove(id);
+    }
+    rewardInfo(GiveRewards(lines));
 }
 
+// Takes as many hearts as the player can carry.
 Request<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> UserDataManagerStandalone::
     GetFriendshipMailsToAll(Callback<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> rewardInfo) {
-    co_await NotEmulated("GetFriendshipMailsToAll");
+    co_await WaitForRandom();
+    auto ids = make<std::vector<int64_t>>();
+    std::vector<RewardInfo> lines;
+    for (int room = Constants::USER_FRIENDSHIPSCORE_MAX - userinfo->friendshipScore; auto& [id, mail] : *mailInfos) {
+        if (!isCommunityMail(*mail)) continue;
+        const RewardInfo& hearts = *mail->rewards->front();
+        room -= toIntOr(hearts.value0, 0);
+        if (room < 0) break;
+        ids->push_back(id);
+        lines.push_back(hearts);
+    }
+    if (ids->empty()) {
+        log::warning("FriendShip lack");
+        co_return rewardInfo(false, nullptr, nullptr);
+    }
+    for (int64_t id : *ids) {
+        Shared<MailInformation> mail = mailInfos->at(id);
+        mail->isRead = mail->gotReward = true;
+        mailInfos->remove(id);
+    }
+    rewardInfo(true, ids, GiveRewards(lines));
 }
-
-Request<> UserDataManagerStandalone::DeleteMail(int64_t mailID) { co_await NotEmulated("DeleteMail"); }
 
 } // namespace game

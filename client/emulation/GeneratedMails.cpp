@@ -26,8 +26,9 @@ Shared<MailInformation> UserDataManagerStandalone::CreateMail(
 }
 
 Shared<MailInformation> UserDataManagerStandalone::CreateFriendshipMail() {
-    auto mail = newMail("Text_Mail_Reward_Heart", "", "Nickname", TimeSpan::minutes(1));
-    mail->leader_cnum = 39501;
+    auto mail = newMail("Text_Mail_Reward_Heart", "", "Nickname", TimeSpan::days(7));
+    mail->leader_vnum = 1100;
+    mail->leader_cnum = 1101;
     auto points = make<RewardInfo>();
     points->reward = REWARD_TYPE::FRIENDSHIP;
     points->value0 = "10";

@@ -37,6 +37,7 @@ Shared<FriendInformation> newPlayer(int64_t pzguid, std::string kId, std::string
     player->kId = std::move(kId);
     player->name = std::move(name);
     player->level = level;
+    player->lastPlayTime = UserDataManager::Now().addHours(-static_cast<int>(pzguid / 100 % 23)).addMinutes(-11);
     player->leaderInfo = make<CharacterInformationFriend>();
     player->leaderInfo->vnum = leaderVnum;
     player->leaderInfo->level = 21;

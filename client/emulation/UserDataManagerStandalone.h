@@ -125,6 +125,7 @@ private:
     ById<FriendInformation> recommendFriendDict;
     ById<FriendInformation> requestAddDict; // the player's friend requests that wait for an answer
     ById<FriendInformation> awaitingDict; // requests of other players
+    ById<FriendInformation> foundPlayers; // by a search
     std::vector<Shared<FriendInformation>> acceptedFriends; // not yet in friendInfos
     Shared<InviteInfo> testInviteInfo = make<InviteInfo>();
 
@@ -136,6 +137,8 @@ private:
     ListOf<ArenaOpponentInformation> arenaMyLeagueRankers;
     ListOf<ArenaOpponentInformation> arenaMyFriendRankers;
     ListOf<ArenaOpponentInformation> arenaAllRankers;
+
+    bool bMailboxFilled = false; // with the mails of a new account
 
     int shopPackageListMaxSlot = 3; // number of open slots
     ListOf<ShopItemInformation> shopPackageList;

@@ -6,6 +6,7 @@
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
 #include "client/model/BattleKind.h"
+#include "client/model/Mails.h"
 #include "client/model/Tutorial.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
@@ -58,11 +59,7 @@ int64_t UserDataManager::CurrentTime() {
 // ---- The start of the lobby ----
 
 Task<> UserDataManager::Initialize() {
-    for (auto& [id, mail] : *mailInfos)
-        if (!mail->isRead || !mail->gotReward) {
-            bHasNewMailEvent = true;
-            break;
-        }
+    bHasNewMailEvent = hasNewMail(*this);
     const Running<> friends = start(GetAddAwaitingList({})), quests = start(GetQuestInfo());
     co_await GetChapterRewardInfo();
     co_await friends;

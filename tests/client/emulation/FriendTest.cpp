@@ -34,10 +34,8 @@ TEST_F(EmulatedFriends, AreMadeAsWithAServer) {
 }
 
 TEST_F(EmulatedFriends, RecommendedPlayersBecomeFriendsOrWait) {
-    EXPECT_FALSE(device.ask(player.RequestAddFriend(300))); // nobody is recommended yet
     const auto recommended = idsOf(device.ask(player.GetRecommendFriendList()));
     EXPECT_EQ(recommended.size(), 10);
-    EXPECT_FALSE(device.ask(player.RequestAddFriend(301)));
     for (int64_t id : recommended) EXPECT_TRUE(device.ask(player.RequestAddFriend(id)));
     EXPECT_TRUE(device.ask(player.GetRecommendFriendList())->empty());
 
@@ -48,6 +46,21 @@ TEST_F(EmulatedFriends, RecommendedPlayersBecomeFriendsOrWait) {
     for (int64_t id : waiting) EXPECT_FALSE(player.friendInfos->contains(id));
     device.run(player.CancelAddRequest(waiting.front()));
     EXPECT_EQ(device.ask(player.GetRequestAddFriendList())->size(), waiting.size() - 1);
+}
+
+TEST_F(EmulatedFriends, AreAskedOnceWhereverThePlayerHasMetThem) {
+    const int64_t found = device.ask(player.SearchFriend("Ann"))->pzguid, onACard = 77;
+    EXPECT_EQ(device.ask(player.SearchFriend("Ann"))->pzguid, found);
+    EXPECT_NE(device.ask(player.SearchFriend("Bea"))->pzguid, found);
+    for (int64_t id : {found, onACard}) {
+        EXPECT_TRUE(device.ask(player.RequestAddFriend(id)));
+        EXPECT_FALSE(device.ask(player.RequestAddFriend(id)));
+    }
+    EXPECT_EQ(boxes.shown.size(), 2); // say why
+    for (int64_t id = 1000; player.friendInfos->size() < 100; id++)
+        player.friendInfos->set(id, make<FriendInformation>());
+    EXPECT_FALSE(device.ask(player.RequestAddFriend(78)));
+    EXPECT_EQ(boxes.shown.back().text, "MY_FRIEND_OVERFLOW");
 }
 
 TEST_F(EmulatedFriends, RequestsOfOthersAreAcceptedHalfOfTheTime) {
@@ -65,24 +78,38 @@ TEST_F(EmulatedFriends, RequestsOfOthersAreAcceptedHalfOfTheTime) {
     EXPECT_TRUE(refused > 0 && refused < 5);
 }
 
-TEST_F(EmulatedFriends, PointsForAllEndAtAThousand) {
+TEST_F(EmulatedFriends, GetOneHeartADayUntilThePlayerCanCarryNoMorePoints) {
     player.userinfo->friendshipScore = 950;
     const auto served = device.ask(player.SendFriendshipMailsToAll());
     EXPECT_EQ(served->size(), 10);
     EXPECT_EQ(player.userinfo->friendshipScore, 1000);
-    EXPECT_GT(player.friendInfos->at(served->back())->nextFriendshipSendableDate, UserDataManager::Now());
+    EXPECT_EQ(player.friendInfos->at(served->back())->nextFriendshipSendableDate, UserDataManager::Today().addDays(1));
     EXPECT_TRUE(device.ask(player.SendFriendshipMailsToAll())->empty());
 
-    player.userinfo->friendshipScore = 995;
-    EXPECT_TRUE(device.ask(player.SendFriendshipMailTo(9949)));
-    EXPECT_EQ(player.userinfo->friendshipScore, 1015);
-    EXPECT_FALSE(device.ask(player.SendFriendshipMailTo(1)));
-    EXPECT_EQ(player.userinfo->friendshipScore, 1015);
+    const struct {
+        int points;
+        int64_t to;
+        bool isSent;
+        int after;
+    } cases[] = {{900, 9949, true, 920},  // not served yet
+                 {900, 9949, false, 900}, // twice on a day
+                 {995, 9950, true, 1000},
+                 {996, 9951, false, 996},
+                 {900, 1, false, 900}}; // a stranger
+    for (auto& [points, to, isSent, after] : cases) {
+        player.userinfo->friendshipScore = points;
+        EXPECT_EQ(device.ask(player.SendFriendshipMailTo(to)), isSent) << points << " " << to;
+        EXPECT_EQ(player.userinfo->friendshipScore, after);
+    }
+    EXPECT_EQ(boxes.shown.size(), 3);
 }
 
 TEST_F(EmulatedFriends, ShowTheirHeroes) {
     auto [leader, items, runes] = device.ask(player.GetFriendLeaderInfo(9998));
     EXPECT_EQ(leader->owner, 9998);
+    device.run(player.GetGameFriendList());
+    for (auto& [id, lender] : *player.friendInfos) // whom the player has chosen
+        EXPECT_EQ(std::get<0>(device.ask(player.GetFriendLeaderInfo(id)))->vnum, lender->leaderInfo->vnum);
     EXPECT_FALSE(items || runes);
     auto party = std::get<3>(device.ask(player.GetFriendPartyInformation(9998)));
     EXPECT_EQ(party->slot0->vnum, 29500);
