@@ -1,12 +1,17 @@
 #include "client/social/FriendInfoSlot.h"
 
 #include "client/assets/LoadFaceIcons.h"
+#include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
-#include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
+#include "client/records/Party.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/draw/PlainText.h"
 #include "engine/widgets/Set.h"
 
@@ -21,7 +26,7 @@ void FriendInfoSlot::Initialize(Shared<FriendInformation> player, FRIEND_MODE mo
     friendInfo = std::move(player);
     dataIndex = index;
     if (!friendInfo) return;
-    setText(lastTimeLabel, UtilFunctions::MakeTimeSpanString(friendInfo->lastPlayTime));
+    setText(lastTimeLabel, friendInfo->LastPlayTimeSpan());
     setText(friendLevelLabel, format("Lv.{0}", friendInfo->level));
     setText(friendNameLabel, withoutCodes(friendInfo->name));
     setTexture(friendLeaderCharacterTex, nullptr);
@@ -44,6 +49,7 @@ bool FriendInfoSlot::SetHeart() {
     const TimeSpan remaining = friendInfo->nextFriendshipSendableDate - UserDataManager::Now();
     bSendHeart = remaining <= TimeSpan();
     setShown(sendDisableObject, !bSendHeart);
+    setShown(sendObject, bSendHeart);
     setEnabled(nextSendTimeLabel, !bSendHeart);
     if (!bSendHeart)
         setText(nextSendTimeLabel,
@@ -55,10 +61,53 @@ void FriendInfoSlot::OnUserInfo() {
     if (friendInfo) OpenPopup("UserInfoPopup", friendInfo);
 }
 
+void FriendInfoSlot::OnVisit() {
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (lobby && friendInfo) lobby->OpenOtherUser(friendInfo->pzguid);
+}
+
+// ---- The duel ----
+
+// Runs on the lobby: the row may show another player by now.
+static Task<> BattleProcess(Shared<FriendInformation> opponent, Shared<Party> party) {
+    UserDataManager& player = *UserDataManager::Instance;
+    Shared<Party> opponentParty;
+    ById<CharacterInformation> opponentHeroes;
+    {
+        BusySign busy;
+        std::tie(opponentParty, opponentHeroes) =
+            co_await player.GetUserParty(opponent->pzguid, PARTY_TYPE::FRIEND_BATTLE, 0);
+    }
+    if (!opponentParty) co_return; // the request has said why
+    if (opponentParty->Count() == 0) {
+        co_await MessageBox::Tell("Text_OpponentDeckIsEmpty");
+        co_return;
+    }
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    EnterStageScript* loader = lobby ? WorldMapScript::BuildEnterStageScript() : nullptr;
+    if (!loader) co_return log::error("[FriendInfoSlot.BattleProcess] The lobby is gone");
+    loader->InitializeFriendBattle(party, player.charInfo, opponentParty, opponentHeroes, opponent->name);
+    lobby->CloseBattleParty();
+}
+
+void FriendInfoSlot::OnBattle() {
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (!lobby || !friendInfo) return;
+    if (PlayerPrefsScript::GetInt("AutoBattle") == 0) PlayerPrefsScript::SetInt("AutoBattle", 1); // no repetition
+    lobby->OpenBattleParty({.world = WORLD_TYPE::FRIEND_BATTLE,
+                            .act = 1,
+                            .stage = 1,
+                            .difficulty = DUNGEON_DIFFICULTY::EASY,
+                            .function_enter = [opponent = friendInfo](Shared<Party> party) {
+                                WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+                                if (party && lobby) lobby->start(BattleProcess(opponent, party));
+                            }});
+}
+
 REGISTER(FriendInfoSlot, Component) {
     FIELDS(myFriendBtn, recommendFriendBtn, requestsReceivedBtn, requestsSendBtn, nextSendTimeLabel, sendDisableObject,
-           friendLevelLabel, friendNameLabel, lastTimeLabel, friendLeaderCharacterTex);
-    OPERATIONS(OnUserInfo);
+           sendObject, friendLevelLabel, friendNameLabel, lastTimeLabel, friendLeaderCharacterTex);
+    OPERATIONS(OnUserInfo, OnVisit, OnBattle);
 }
 
 } // namespace game

@@ -20,13 +20,16 @@ public:
 
     Ref<Object> myFriendBtn, recommendFriendBtn, requestsReceivedBtn, requestsSendBtn; // the buttons of each mode
     Ref<Label> nextSendTimeLabel;
-    Ref<Object> sendDisableObject; // shown while no heart can be sent
+    Ref<Object> sendDisableObject; // shown while no heart can be sent,
+    Ref<Object> sendObject; // and this while one can
     Ref<Label> friendLevelLabel, friendNameLabel, lastTimeLabel;
     Ref<TextureWidget> friendLeaderCharacterTex;
 
     virtual void Initialize(Shared<FriendInformation> player, FRIEND_MODE mode, int index);
     bool SetHeart(); // whether one can be sent now
     void OnUserInfo(); // tells more about the player
+    void OnVisit(); // the player's town
+    void OnBattle(); // a duel with the party that the player has chosen for it
 
     void onFrame() override;
 

@@ -1,0 +1,180 @@
+// What the player can do with the rows of the friends' screen.
+#include <algorithm>
+
+#include "client/data/Constants.h"
+#include "client/model/Friends.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/FriendInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/social/FriendInfoScript.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/draw/PlainText.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/RowList.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/TextInput.h"
+
+namespace game {
+
+using KEY = UISoundManager::UISOUNDKEY;
+using enum FriendInfoSlot::FRIEND_MODE;
+
+static bool isRefused(const std::string& why) {
+    if (!why.empty()) MessageBox::Tell(why, "Text_OK");
+    return !why.empty();
+}
+
+void FriendInfoScript::RemoveRow(const Shared<FriendInformation>& player) {
+    const auto row = std::ranges::find(slotData, player);
+    if (row == slotData.end()) return; // the list has changed meanwhile
+    slotData.erase(row);
+    rows->setCount(static_cast<int>(slotData.size()));
+    rows->refresh();
+    if (slotData.empty()) OnNotFriendSlotLabel(currentMode);
+}
+
+// ---- Hearts ----
+
+void FriendInfoScript::OnSendHeart(FriendInfoSlot* line) {
+    if (isRefused(whyNotSendHeart(*UserDataManager::Instance))) return;
+    UISoundManager::PlaySound(KEY::UI_SendFriendship);
+    start(ProcessSendHeart(line->friendInfo));
+}
+
+Task<> FriendInfoScript::ProcessSendHeart(Shared<FriendInformation> player) {
+    BusySign busy;
+    co_await UserDataManager::Instance->SendFriendshipMailTo(player->pzguid);
+    rows->refresh();
+    OnUpdateFriendship();
+}
+
+void FriendInfoScript::OnAllSendHeart() {
+    if (isRefused(whyNotSendHeart(*UserDataManager::Instance)) || bSendHeartAll) return;
+    start(ProcessAllSendHeart());
+}
+
+Task<> FriendInfoScript::ProcessAllSendHeart() {
+    bSendHeartAll = true;
+    Guard done([this] { bSendHeartAll = false; });
+    Shared<std::vector<int64_t>> served;
+    {
+        BusySign busy;
+        served = co_await UserDataManager::Instance->SendFriendshipMailsToAll();
+    }
+    OnUpdateFriendship();
+    if (!served || served->empty()) co_return;
+    rows->refresh();
+    UISoundManager::PlaySound(KEY::UI_SendFriendship);
+    co_await MessageBox::Tell(localized("Text_Friend_AllSend", served->size()), "Text_OK", 16000);
+}
+
+// ---- New friends ----
+
+void FriendInfoScript::OnRequestFriend(FriendInfoSlot* line) {
+    if (!isRefused(whyNotBefriend(*UserDataManager::Instance))) start(ProcessRequestFriend(line->friendInfo));
+}
+
+Task<> FriendInfoScript::ProcessRequestFriend(Shared<FriendInformation> player) {
+    BusySign busy;
+    if (co_await UserDataManager::Instance->RequestAddFriend(player->pzguid)) RemoveRow(player);
+}
+
+void FriendInfoScript::OnConfirmRequests(FriendInfoSlot* line) {
+    if (!isRefused(whyNotBefriend(*UserDataManager::Instance))) start(ProcessConfirmRequests(line->friendInfo, true));
+}
+
+// The list of requests has only the looks of each leader. The list of friends has the hero that can be borrowed.
+static void reloadFriends() {
+    UserDataManager& data = *UserDataManager::Instance;
+    data.start(data.GetGameFriendList());
+}
+
+Task<> FriendInfoScript::ProcessConfirmRequests(Shared<FriendInformation> player, bool accept) {
+    UserDataManager& data = *UserDataManager::Instance;
+    const auto answer = co_await data.AnswerToFriendAddRequest(accept, player->pzguid);
+    if (!std::get<0>(answer)) co_return;
+    if (accept) {
+        if (data.friendInfos) data.friendInfos->set(player->pzguid, player); // counts until the list is there
+        reloadFriends();
+    }
+    RemoveRow(player);
+    NoticeRequests();
+}
+
+void FriendInfoScript::NoticeRequests() {
+    ShowAmount();
+    if (currentMode != REQUESTS_RECEIVED || !slotData.empty()) return;
+    setShown(NewObject, false);
+    UserDataManager::Instance->hasNewFriendEvent = false;
+}
+
+void FriendInfoScript::OnAllConfirmRequests() {
+    UISoundManager::PlaySound(KEY::UI_BtTouch);
+    if (!bConfirmAll) start(ProcessAllConfirmRequests());
+}
+
+Task<> FriendInfoScript::ProcessAllConfirmRequests() {
+    bConfirmAll = true;
+    Guard done([this] { bConfirmAll = false; });
+    if (currentMode != REQUESTS_RECEIVED || slotData.empty()) co_return;
+    UserDataManager& data = *UserDataManager::Instance;
+    if (isRefused(whyNotBefriend(data))) co_return; // asked once: the server decides about each
+    BusySign busy;
+    bool hasNewFriends = false;
+    for (const Shared<FriendInformation>& player : Friends(slotData)) {
+        const auto answer = co_await data.AnswerToFriendAddRequest(true, player->pzguid);
+        if (!std::get<0>(answer)) continue;
+        hasNewFriends = true;
+        RemoveRow(player);
+    }
+    if (hasNewFriends) reloadFriends();
+    NoticeRequests();
+}
+
+// ---- Farewells ----
+
+// The row decides, not the tab: a search can show strangers among the friends.
+void FriendInfoScript::OnDelete(FriendInfoSlot* line) {
+    if (line->currentMode == REQUESTS_RECEIVED) start(ProcessConfirmRequests(line->friendInfo, false));
+    else start(ProcessDelete(line->friendInfo, line->currentMode));
+}
+
+Task<> FriendInfoScript::ProcessDelete(Shared<FriendInformation> player, FRIEND_MODE mode) {
+    UserDataManager& data = *UserDataManager::Instance;
+    if (mode == MY_FRIEND) {
+        const std::string question = localized("Text_FriendSureDelete", withoutCodes(player->name));
+        if (!co_await MessageBox::Confirm(
+                {.text = question, .noText = "Text_OK", .yesText = "Text_Cancel", .bNoLocalization = true}))
+            co_return;
+        BusySign busy;
+        if (!co_await data.DeleteFriend(player->pzguid)) co_return;
+        if (data.friendInfos) data.friendInfos->remove(player->pzguid);
+    } else if (mode == REQUESTS_SENT) {
+        BusySign busy;
+        co_await data.CancelAddRequest(player->pzguid);
+    }
+    RemoveRow(player);
+    ShowAmount();
+}
+
+// ---- Search ----
+
+void FriendInfoScript::OnFriendResearch(TextInput* input) {
+    const std::string name = input->text();
+    if (name.empty()) MessageBox::Tell("Text_Friend_IsNullOrEmpty");
+    else if (name == UserDataManager::Instance->userinfo->username) MessageBox::Tell("Text_Friend_MyNameErr");
+    else start(FriendSearchProcess(name));
+}
+
+Task<> FriendInfoScript::FriendSearchProcess(std::string name) {
+    const int number = ++listNumber;
+    BusySign busy;
+    const auto found = co_await UserDataManager::Instance->SearchFriend(name);
+    if (number != listNumber) co_return;
+    if (found) RefreshFriends({found}, RECOMMEND);
+    else MessageBox::Tell("Text_Friend_NotFind");
+}
+
+} // namespace game

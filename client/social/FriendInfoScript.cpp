@@ -1,0 +1,249 @@
+#include "client/social/FriendInfoScript.h"
+
+#include <algorithm>
+#include <compare>
+
+#include "client/data/Constants.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/FriendInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/social/KaKaoFriendInfoScript.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Format.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/RowList.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+using KEY = UISoundManager::UISOUNDKEY;
+
+template <class T>
+static void readChoice(const char* key, T& choice) {
+    if (auto stored = PlayerPrefsScript::GetString(key)) choice = tryEnum<T>(*stored).value_or(choice);
+}
+
+void FriendInfoScript::Initialize() {
+    setShown(NewObject, UserDataManager::Instance->hasNewFriendEvent);
+    setShown(kakaoFriendBtn, false);
+    setShown(kakaoInviteBtn, false);
+    readChoice("FriendSortType", sortType);
+    readChoice("FriendOrderType", orderType);
+    ShowSortNames();
+    setShown(sortMenu, false);
+    OnUpdateFriendship();
+    ShowTabObjects();
+    if (myFriendBtn->isOn()) OnMyFriends(myFriendBtn.get());
+    else myFriendBtn->set(true);
+}
+
+void FriendInfoScript::ClearElement() {
+    listNumber++;
+    RefreshFriends({}, FRIEND_MODE::MY_FRIEND);
+}
+
+void FriendInfoScript::ToLobby() {
+    bFristShow = true;
+    TellLobby("CloseFriends");
+}
+
+// ---- Tabs ----
+
+void FriendInfoScript::OnMyFriends(Toggle* toggle) { SelectTab(toggle, FRIEND_MODE::MY_FRIEND); }
+void FriendInfoScript::OnRecommendFriends(Toggle* toggle) { SelectTab(toggle, FRIEND_MODE::RECOMMEND); }
+void FriendInfoScript::OnRequestsReceived(Toggle* toggle) { SelectTab(toggle, FRIEND_MODE::REQUESTS_RECEIVED); }
+void FriendInfoScript::OnRequestsSent(Toggle* toggle) { SelectTab(toggle, FRIEND_MODE::REQUESTS_SENT); }
+
+void FriendInfoScript::SelectTab(Toggle* toggle, FRIEND_MODE mode) {
+    if (!toggle->isOn()) return;
+    if (!std::exchange(bFristShow, false)) UISoundManager::PlaySound(KEY::UI_BtTouch);
+    RefreshFriends({}, mode); // the rows of the last tab would have the buttons of this one
+    setShown(notFriendSlotLabel, false);
+    start(LoadList(mode));
+}
+
+void FriendInfoScript::OnFriendRefresh() {
+    UISoundManager::PlaySound(KEY::UI_BtTouch);
+    if (!bFriendRefresh) start(LoadList(FRIEND_MODE::RECOMMEND));
+}
+
+// Null if the request was refused.
+static Task<ListOf<FriendInformation>> requestList(FriendInfoScript::FRIEND_MODE mode) {
+    using enum FriendInfoScript::FRIEND_MODE;
+    UserDataManager& player = *UserDataManager::Instance;
+    switch (mode) {
+        case MY_FRIEND: {
+            co_await player.GetGameFriendList();
+            if (!player.friendInfos) co_return nullptr;
+            auto friends = make<FriendInfoScript::Friends>();
+            for (auto& [id, one] : *player.friendInfos) friends->push_back(one);
+            co_return friends;
+        }
+        case RECOMMEND: co_return co_await player.GetRecommendFriendList();
+        case REQUESTS_RECEIVED: co_return co_await player.GetAddAwaitingList();
+        case REQUESTS_SENT: co_return co_await player.GetRequestAddFriendList();
+        default: co_return nullptr;
+    }
+}
+
+Task<> FriendInfoScript::LoadList(FRIEND_MODE mode) {
+    const int number = ++listNumber;
+    const bool proposes = mode == FRIEND_MODE::RECOMMEND;
+    if (proposes) bFriendRefresh = true;
+    Guard done([this, proposes] {
+        if (proposes) bFriendRefresh = false;
+    });
+    BusySign busy;
+    const auto list = co_await requestList(mode);
+    if (list && number == listNumber) RefreshFriends(*list, mode);
+}
+
+void FriendInfoScript::OnKaKaoFriend(Toggle* toggle) { ShowKakao(toggle, false); }
+void FriendInfoScript::OnKaKaoInvite(Toggle* toggle) { ShowKakao(toggle, true); }
+
+void FriendInfoScript::ShowKakao(Toggle* toggle, bool invitable) {
+    if (!toggle->isOn()) return;
+    UISoundManager::PlaySound(KEY::UI_BtTouch);
+    listNumber++;
+    setShown(GameFriendContainer, false);
+    setShown(kakaoFriendInfoScript, true);
+    if (kakaoFriendInfoScript)
+        kakaoFriendInfoScript->Initialize(invitable ? KakaoPlatform::FriendType::invitable
+                                                    : KakaoPlatform::FriendType::registered);
+}
+
+// ---- What it shows ----
+
+void FriendInfoScript::RefreshFriends(Friends list, FRIEND_MODE mode) {
+    currentMode = mode;
+    slotData = std::move(list);
+    GetSortFriendInfo(slotData);
+    OnUpdateFriendship();
+    ShowTabObjects();
+    ShowAmount();
+    if (slotData.empty()) OnNotFriendSlotLabel(mode);
+    else setShown(notFriendSlotLabel, false);
+    if (!rows) return;
+    rows->fill = [this](int index, Object& row) {
+        row.component<FriendInfoSlot>()->Initialize(slotData.at(static_cast<size_t>(index)), currentMode, index);
+    };
+    rows->setCount(static_cast<int>(slotData.size()));
+    rows->refresh();
+    rows->scrollToStart();
+}
+
+void FriendInfoScript::ShowTabObjects() {
+    const auto isOn = [](const Ref<Toggle>& tab) { return tab && tab->isOn(); };
+    setShown(myFriendMode, isOn(myFriendBtn));
+    setShown(sortContainer, isOn(myFriendBtn));
+    setShown(requestReceiveMode, isOn(requestsReceivedBtn));
+    setShown(recommendFriendMode, isOn(recommendFriendBtn));
+    setShown(friendAmount, !isOn(recommendFriendBtn));
+    setShown(bottomContainer, true);
+    setShown(kakaoFriendInfoScript, false);
+    setShown(GameFriendContainer, true);
+}
+
+void FriendInfoScript::ShowAmount() {
+    const auto& friends = UserDataManager::Instance->friendInfos;
+    const bool areFriends = currentMode == FRIEND_MODE::MY_FRIEND;
+    if (currentMode == FRIEND_MODE::RECOMMEND) {
+        setText(friendAmountName, "");
+        setText(friendAmount, "");
+        return;
+    }
+    const size_t count = !areFriends ? slotData.size() : friends ? friends->size() : 0;
+    setText(friendAmountName, localized(areFriends ? "Text_Friend_MyFriend" : "Text_Friend_Acceptance"));
+    setText(friendAmount, format("{0}/{1}", count, Constants::MAX_FRIENDS));
+}
+
+void FriendInfoScript::OnUpdateFriendship() {
+    setText(friendshipAmount, format("{0}/{1}", UserDataManager::Instance->userinfo->friendshipScore,
+                                     Constants::USER_FRIENDSHIPSCORE_MAX));
+}
+
+void FriendInfoScript::OnNotFriendSlotLabel(FRIEND_MODE mode) {
+    using enum FRIEND_MODE;
+    const char* key = mode == MY_FRIEND           ? "Text_Friend_NotMyFriend"
+                      : mode == REQUESTS_RECEIVED ? "Text_Friend_NotRequestReceive"
+                      : mode == REQUESTS_SENT     ? "Text_Friend_NotRequestSent"
+                                                  : "";
+    setText(notFriendSlotLabel, *key ? localized(key) : "");
+    setShown(notFriendSlotLabel, *key != 0);
+}
+
+// ---- Order ----
+
+static std::strong_ordering compareHearts(const FriendInformation& x, const FriendInformation& y) {
+    const DateTime now = UserDataManager::Now();
+    return (y.nextFriendshipSendableDate <= now) <=> (x.nextFriendshipSendableDate <= now);
+}
+
+// "less" comes first.
+static std::strong_ordering compare(const FriendInformation& x, const FriendInformation& y,
+                                    FriendInfoScript::SortType type) {
+    const auto level = y.level <=> x.level;
+    const auto time = y.lastPlayTime <=> x.lastPlayTime;
+    const auto hearts = type == FriendInfoScript::SortType::HONOR ? compareHearts(x, y) : std::strong_ordering::equal;
+    const auto first = type == FriendInfoScript::SortType::DEFAULT ? level : time;
+    const auto second = type == FriendInfoScript::SortType::DEFAULT ? time : level;
+    if (hearts != 0) return hearts;
+    if (first != 0) return first;
+    if (second != 0) return second;
+    return y.pzguid <=> x.pzguid;
+}
+
+void FriendInfoScript::GetSortFriendInfo(Friends& list) {
+    readChoice("FriendSortType", sortType);
+    std::ranges::sort(list, [this](auto& x, auto& y) { return compare(*x, *y, sortType) < 0; });
+    if (orderType == OrderType::ASCENDING) std::ranges::reverse(list);
+}
+
+void FriendInfoScript::SortAgain() {
+    ShowSortNames();
+    RefreshFriends(slotData, currentMode);
+}
+
+void FriendInfoScript::ShowSortNames() {
+    setText(sortMenuLabel, localized("Text_Friend_Sort_" + enumText(sortType)));
+    setText(orderMenuLabel, localized("Text_Friend_Sort_" + enumText(orderType)));
+}
+
+void FriendInfoScript::ShowSortMenu() {
+    if (sortMenu) sortMenu->show(!sortMenu->isShown());
+}
+
+void FriendInfoScript::SelectSortMenu(Button* entry) {
+    const auto name = split(entry->object().name(), '_');
+    setShown(sortMenu, false);
+    if (name.size() < 2) return;
+    PlayerPrefsScript::SetString("FriendSortType", name[1]);
+    readChoice("FriendSortType", sortType);
+    SortAgain();
+}
+
+void FriendInfoScript::OnOrderSort() {
+    orderType = orderType == OrderType::ASCENDING ? OrderType::DESCENDING : OrderType::ASCENDING;
+    PlayerPrefsScript::SetString("FriendOrderType", enumText(orderType));
+    SortAgain();
+}
+
+REGISTER(FriendInfoScript, Component) {
+    FIELDS(rows, myFriendBtn, recommendFriendBtn, requestsReceivedBtn, requestSentBtn, kakaoFriendBtn, kakaoInviteBtn,
+           myFriendMode, requestReceiveMode, recommendFriendMode, GameFriendContainer, kakaoFriendInfoScript);
+    FIELDS(notFriendSlotLabel, friendAmountName, friendAmount, friendshipAmountName, friendshipAmount, NewObject,
+           bottomContainer, sortContainer, sortMenu, sortMenuLabel, orderMenuLabel);
+    OPERATIONS(Initialize, ClearElement, OnMyFriends, OnRecommendFriends, OnRequestsReceived, OnRequestsSent,
+               OnKaKaoFriend, OnKaKaoInvite, OnFriendRefresh, ShowSortMenu, SelectSortMenu, OnOrderSort, ToLobby);
+    OPERATIONS(OnSendHeart, OnAllSendHeart, OnRequestFriend, OnConfirmRequests, OnAllConfirmRequests, OnDelete,
+               OnFriendResearch);
+}
+
+} // namespace game

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <vector>
+
+#include "client/records/Callback.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Toggle;
+}
+
+namespace game {
+
+class FriendSlot;
+struct FriendInformation;
+
+// The older panel of friends: one tab with the friends, one with other players and the requests between them. A scene can
+// hold it; the lobby opens FriendInfoScript. Every list goes by the message "UpdateGrid" to the grids below an object.
+class FriendScript : public Component {
+public:
+    std::vector<Ref<Toggle>> toggleMenus; // the first one shows the friends
+    Ref<Object> gameFriendPanel, recommendListPanel;
+    Ref<Object> addAwaitingScrollView, requestFriendScrollView; // requests from others, and to others
+    Ref<Object> bottomMenuNotify;
+
+    void onEnabled() override;
+    void onDisabled() override;
+
+    void OnSelectGameFriendTab(Toggle* toggle);
+    void RefreshGameFriendList();
+    void OnDeleteFriend(FriendSlot* slot);
+    void OnSortFriendByName();
+    void OnSortFriendByLastPlayTime(); // the latest first
+
+    void OnSelectRecommendFriendTab(Toggle* toggle);
+    void RefreshRecommendFriendList();
+    void OnRequestAddFriend(Object* line);
+
+    void RefreshAddAwaitingList();
+    void OnViewAddAwaitingList();
+    void OnViewRequestAddFriendList();
+    void OnAcceptFriend(FriendSlot* slot);
+    void OnRefuseFirned(FriendSlot* slot);
+    void OnCancelRequest(FriendSlot* slot);
+
+    // These belong to tabs that the panel no longer has.
+    void OnSelectKakaoFriendTab(Toggle*) {}
+    void OnSelectInviteFriendTab(Toggle*) {}
+    void OnSendFriendship(FriendSlot*) {}
+
+private:
+    Task<> StartOpenPanel();
+    Task<> StartRefreshFriendList();
+    Task<> StartRefreshRecommendFriendList();
+    Task<> StartRefreshAddAwaitingList();
+    Task<> StartRefreshRequestAddFriendList();
+    Task<> StartAnswerFriendRequest(bool accept, int64_t pzguid);
+    Task<> StartCancelRequest(int64_t pzguid);
+    Task<> StartDeleteFriend(int64_t pzguid);
+    Task<> StartRequestAddFriend(int64_t pzguid);
+};
+
+} // namespace game

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "client/model/UserDataManager.h"
+#include "client/social/KaKaoFriendInfoSlot.h"
+
+namespace engine {
+class ProgressBar;
+class RowList;
+class Toggle;
+} // namespace engine
+
+namespace game {
+
+// The player's friends on the social platform: those who play the game, and those who can be invited to it. Invitations
+// bring rewards. A row at the end of the list loads more.
+class KaKaoFriendInfoScript : public Component {
+public:
+    using FriendType = KakaoPlatform::FriendType;
+
+    Ref<Object> registeredContainer, invitableContainer; // what belongs to one list
+    Ref<RowList> registeredElementView, invitableElementView; // their rows hold a KaKaoFriendInfoSlot and "ViewMoreBtn"
+    Ref<Label> regiseredCount;
+    Ref<Label> invitableCurrentCount;
+    std::vector<Ref<Object>> RewardButtons; // each with "ReceiveButton", "DisableButton" and "ReceivedButton"
+    Ref<ProgressBar> InviteSlider; // to the last reward
+    Ref<Label> InviteCount;
+    Ref<Toggle> KakaoMsgDisabled; // the player takes no messages
+
+    void Initialize(FriendType kakaoFriendType);
+
+    void OnRegisteredKaKao(); // more of them
+    void OnInvitableKaKao();
+    void OnKaKaoFriendVisit(KaKaoFriendInfoSlot* slot);
+    void OnKaKaoFriendRequest(KaKaoFriendInfoSlot* slot);
+    void OnKaKaoFriendInvitable(KaKaoFriendInfoSlot* slot);
+    void OnKakaoReceiveReward(Object* button);
+    void OnKakaoMessageDisable();
+
+    FriendType kakaoType = FriendType::none;
+    std::vector<Shared<KaKaoFriend>> kakaoList;
+    std::map<std::string, DateTime> MessageDate; // of the last message to a friend, by uuid
+
+private:
+    const Ref<RowList>& rows() const;
+    void RefreshKaKao(const KakaoPlatform::FriendsInfo& data, const ListOf<FriendInformation>& players);
+    void ShowRows();
+    void ShowInvitations(const UserDataManager::InviteInfo& counts);
+
+    Task<> ProcessRegisteredKaKao();
+    Task<> ProcessInvitableKaKao();
+    Task<> UpdateKakaoMessageDisabled();
+    Task<> ProcessInvitableKakaoReward();
+    Task<> ProcessInvite(Shared<KaKaoFriend> line);
+    Task<> ProcessRequestMessage(Shared<KaKaoFriend> line);
+    Task<> ProcessReceiveReward();
+    Task<> ProcessMessageDisable();
+
+    int total = 0; // friends on the platform, beyond the pages that are there
+    int listNumber = 0; // grows with each Initialize: an answer for an earlier list is dropped
+};
+
+} // namespace game

@@ -1,0 +1,135 @@
+#include "client/social/MailReaderScript.h"
+
+#include <algorithm>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/items/RewardSlot.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/SocialRecords.h"
+#include "client/social/MailScript.h"
+#include "client/social/MailSlot.h"
+#include "client/ui/SlotCopies.h"
+#include "engine/device/Platform.h"
+#include "engine/widgets/Area.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Tween.h"
+
+namespace game {
+
+void MailReaderScript::Initialize(const Shared<MailInformation>& mail) {
+    object().show();
+    EnableButtons(true);
+    UserDataManager& player = *UserDataManager::Instance;
+    if (!mail->isRead) player.start(player.ReadMail(mail->id));
+
+    const bool hasRewards = mail->rewards && !mail->rewards->empty();
+    setShown(DeleteButton, !hasRewards);
+    setShown(RecieveButton, hasRewards);
+    setShown(textScrollView, !hasRewards);
+    setShown(textScrollViewForReward, hasRewards);
+    setShown(RewardWidget, hasRewards);
+    const auto& view = hasRewards ? textScrollViewForReward : textScrollView;
+    const auto& text = hasRewards ? textLabelForReward : textLabel;
+    const auto& image = hasRewards ? mailImageForReward : mailImage;
+    if (openCloseTween) openCloseTween->PlayForward();
+    currentMailInfo = mail;
+
+    setText(titleLabel, MailSlot::ConvertTitleToString(*mail));
+    setText(senderLabel, MailSlot::SenderName(*mail));
+    setTexture(senderFace, nullptr);
+    UpdateRemainTime();
+    setText(text, mail->msg.empty() && titleLabel ? titleLabel->text : MailSlot::Localised(mail->msg));
+    const bool hasPicture = !mail->ImageURL.empty();
+    setShown(text, !hasPicture || !mail->msg.empty());
+    setShown(image, hasPicture);
+    setTexture(image, nullptr);
+    if (hasPicture && image) start(LoadImageURL(image, mail));
+    if (view) view->ResetPosition();
+    if (hasRewards) ShowRewards();
+}
+
+void MailReaderScript::ShowRewards() {
+    auto& rewards = *currentMailInfo->rewards;
+    std::ranges::stable_sort(rewards, {}, [](auto& reward) {
+        return reward->reward == REWARD_TYPE::USER_EXP ? 0 : reward->reward == REWARD_TYPE::GOLD ? 1 : 2;
+    });
+    fillGrid(RewardGrid, rewardBase, rewards, [](RewardSlot& slot, auto& reward) {
+        slot.Initialize(reward->reward, reward->value0, reward->value1, true);
+    });
+}
+
+// The picture keeps its proportions and is not wider than its place.
+Task<> MailReaderScript::LoadImageURL(Ref<TextureWidget> widget, Shared<MailInformation> mail) {
+    if (pictureWidth == 0) pictureWidth = static_cast<float>(widget->width);
+    auto loaded = co_await AssetBundleManager::Instance().GetImageFromURL(mail->ImageURL);
+    if (!loaded || currentMailInfo != mail || !widget) co_return;
+    picture = std::move(loaded);
+    const float scale = std::min(1.0f, pictureWidth / static_cast<float>(picture->width()));
+    widget->width = static_cast<int>(static_cast<float>(picture->width()) * scale);
+    widget->height = static_cast<int>(static_cast<float>(picture->height()) * scale);
+    widget->texture = picture.get();
+}
+
+void MailReaderScript::OnTouchImage() {
+    if (currentMailInfo && !currentMailInfo->LinkURL_ANDROID.empty())
+        Platform::openAddress(currentMailInfo->LinkURL_ANDROID);
+}
+
+void MailReaderScript::onFrame() {
+    if (!currentMailInfo) return;
+    UpdateRemainTime();
+    if (senderFace && !senderFace->texture) senderFace->texture = MailSlot::SenderFace(*currentMailInfo);
+}
+
+void MailReaderScript::UpdateRemainTime() {
+    if (!currentMailInfo->EXPIRED()) setText(remainTimeLabel, MailSlot::RemainTimeText(*currentMailInfo));
+}
+
+std::array<Vector2, 4> MailReaderScript::GetUICorners(const Object& of) {
+    const Object* root = UtilFunctions::GetUIRoot();
+    const Rect rect = widgetBounds(of, root ? *root : of);
+    const float right = rect.x + rect.width, top = rect.y + rect.height;
+    return {{{rect.x, rect.y}, {rect.x, top}, {right, top}, {right, rect.y}}};
+}
+
+// ---- Closing ----
+
+void MailReaderScript::EnableButtons(bool on) {
+    for (auto& button : {DeleteButton, RecieveButton, CloseButton}) setEnabled(button, on);
+}
+
+void MailReaderScript::PlayClose() {
+    if (!currentMailInfo) return;
+    currentMailInfo = nullptr;
+    EnableButtons(false);
+    if (mailScript) mailScript->ShowChosenMail();
+    if (!openCloseTween) return InvokeClose();
+    openCloseTween->PlayReverse();
+    callLater("InvokeClose", openCloseTween->duration);
+}
+void MailReaderScript::InvokeClose() {
+    if (!currentMailInfo) object().hide(); // otherwise the player has opened another one meanwhile
+}
+
+void MailReaderScript::OnCloseButton() { PlayClose(); }
+void MailReaderScript::OnDeleteButton() {
+    if (mailScript && currentMailInfo) mailScript->OnDelete(currentMailInfo->id);
+    PlayClose();
+}
+void MailReaderScript::OnRecieveButton() {
+    const auto mail = currentMailInfo;
+    PlayClose();
+    if (mailScript && mail) mailScript->OnMailReceive(mail);
+}
+
+REGISTER(MailReaderScript, Component) {
+    FIELDS(titleLabel, senderLabel, remainTimeLabel, senderFace, textScrollView, textLabel, mailImage);
+    FIELDS(textScrollViewForReward, textLabelForReward, mailImageForReward, RewardWidget, RewardGrid, rewardBase,
+           DeleteButton, RecieveButton, CloseButton, openCloseTween, mailScript);
+    OPERATIONS(OnCloseButton, OnDeleteButton, OnRecieveButton, OnTouchImage, PlayClose, InvokeClose);
+}
+
+} // namespace game

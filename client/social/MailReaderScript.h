@@ -1,0 +1,66 @@
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "client/Game.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Button;
+class Grid;
+class Label;
+class ScrollView;
+class Texture;
+class TextureWidget;
+class Tween;
+} // namespace engine
+
+namespace game {
+
+class MailScript;
+class RewardSlot;
+struct MailInformation;
+
+// The mail that the player reads: its text or its picture, and its rewards. Mails with rewards have a layout of their own.
+class MailReaderScript : public Component {
+public:
+    Ref<Label> titleLabel;
+    Ref<Label> senderLabel, remainTimeLabel; // optional
+    Ref<TextureWidget> senderFace; // optional
+    Ref<ScrollView> textScrollView, textScrollViewForReward;
+    Ref<Label> textLabel, textLabelForReward;
+    Ref<TextureWidget> mailImage, mailImageForReward;
+    Ref<Object> RewardWidget;
+    Ref<Grid> RewardGrid;
+    Ref<RewardSlot> rewardBase;
+    Ref<Button> DeleteButton, RecieveButton, CloseButton;
+    Ref<Tween> openCloseTween; // optional
+    Ref<MailScript> mailScript;
+
+    void Initialize(const Shared<MailInformation>& mail);
+    void OnCloseButton();
+    void OnDeleteButton();
+    void OnRecieveButton();
+    void OnTouchImage(); // opens what the picture leads to
+    void PlayClose();
+    void InvokeClose();
+
+    // The corners of all that is visible of an object, in units of the UI root: lower left, upper left, upper right, lower right.
+    static std::array<Vector2, 4> GetUICorners(const Object& of);
+
+    void onFrame() override;
+
+    Shared<MailInformation> currentMailInfo; // null while it is closed
+
+private:
+    void ShowRewards();
+    void UpdateRemainTime();
+    void EnableButtons(bool on);
+    Task<> LoadImageURL(Ref<TextureWidget> widget, Shared<MailInformation> mail);
+
+    std::shared_ptr<Texture> picture;
+    float pictureWidth = 0; // the room for it
+};
+
+} // namespace game

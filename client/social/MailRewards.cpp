@@ -1,0 +1,240 @@
+// Takes the rewards of mails, and shows what has arrived.
+#include <algorithm>
+
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
+#include "client/data/Constants.h"
+#include "client/data/Currency.h"
+#include "client/items/CommonRewardPopup.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/Money.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/SocialRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/shop/summon/CriticalSummonScript.h"
+#include "client/social/MailReaderScript.h"
+#include "client/social/MailScript.h"
+#include "client/social/MailSlot.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/Screens.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+using Mail = Shared<MailInformation>;
+using enum REWARD_TYPE;
+
+// ---- What can be taken ----
+
+static bool hasReward(const MailInformation& mail, REWARD_TYPE first, REWARD_TYPE last) {
+    return mail.rewards && std::ranges::any_of(*mail.rewards, [&](auto& reward) {
+               return first <= reward->reward && reward->reward <= last;
+           });
+}
+static bool hasScroll(const MailInformation& mail) { return hasReward(mail, EVENT_SCROLL, SELECT_GRINDER); }
+static bool hasChoice(const MailInformation& mail) { return hasReward(mail, JOB_SCROLL, SELECT_GRINDER); }
+
+// How many heroes the mail brings.
+static int heroesIn(const MailInformation& mail) {
+    if (!mail.rewards) return 0;
+    return static_cast<int>(std::ranges::count_if(*mail.rewards, [](auto& reward) {
+        const REWARD_TYPE kind = reward->reward;
+        return kind == HERO || kind == EVENT_SCROLL || kind == JOB_SCROLL || kind == SELECT_SCROLL;
+    }));
+}
+static bool hasRoomFor(int heroes) { return heroes == 0 || heroes <= UserDataManager::Instance->HeroSlotEmptyCount(); }
+
+// The text for the first amount that the player cannot carry; empty: all fits.
+static std::string whyNotCarry(const MailInformation& mail) {
+    if (!mail.rewards) return {};
+    for (REWARD_TYPE kind : {GOLD, KEY, FRIENDSHIP, ARENA_KEY, GOLDEN_TICKET, SOUL_COIN, GUILD_POINT})
+        for (auto& reward : *mail.rewards)
+            if (reward->reward == kind)
+                if (auto why = whyNotCarry(*UserDataManager::Instance, kind, toIntOr(reward->value0, 0)); !why.empty())
+                    return why;
+    return {};
+}
+
+// During a visit the heroes and items are those of the host.
+static bool isVisiting() {
+    if (LobbyMenu::bVisitOtherUserMode) MessageBox::Tell("Text_Mail_NotOnVisit", "Text_OK");
+    return LobbyMenu::bVisitOtherUserMode;
+}
+
+// ---- One mail ----
+
+void MailScript::OnMailReceiveForMailSlot(MailSlot* line) { OnMailReceive(line->mailInfo); }
+void MailScript::OnMailReceive(const Mail& mail) {
+    if (!isRecieving && !isVisiting()) start(MailReceiveProcess(mail));
+}
+
+// The screens on which the player chooses what is in the mail. They take it themselves.
+static Task<> choose(Mail mail) {
+    for (auto& reward : std::vector(*mail->rewards)) {
+        const REWARD_TYPE kind = reward->reward;
+        const char* screen = kind == JOB_SCROLL                                      ? "SummonJobScript"
+                             : kind == SELECT_SCROLL                                 ? "SummonSelectScript"
+                             : SELECT_ITEM_SWORD <= kind && kind <= SELECT_ITEM_RING ? "SelectEquipmentScrollScript"
+                             : kind == SELECT_GRINDER                                ? "SelectGrinderScrollScript"
+                                                                                     : nullptr;
+        if (!screen) continue;
+        const Ref<Object> panel = OpenScreen(screen, mail);
+        co_await until([&] { return !panel || !panel->isActive(); });
+        if (!UserDataManager::Instance->mailInfos->contains(mail->id)) co_return; // one choice takes the whole mail
+    }
+}
+
+// The entrance of heroes from an invitation, one after the other.
+static Task<> revealHeroes(std::vector<Shared<CharacterInformation>> heroes) {
+    PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
+    const Ref<Object> prefab = panels ? panels->GetPrefab("CriticalSummon") : nullptr;
+    for (auto& hero : heroes) {
+        const Ref<Object> entrance =
+            prefab ? CriticalSummonScript::Show(*prefab, hero, SUMMON_TYPE::EVENT_SCROLL) : Ref<Object>();
+        co_await until([&] { return !entrance || !entrance->isActive(); });
+    }
+}
+
+Task<> MailScript::MailReceiveProcess(Mail mail) {
+    isRecieving = true;
+    Guard done([this] { isRecieving = false; });
+    const std::string why = whyNotCarry(*mail);
+    const bool hasRoom = hasRoomFor(heroesIn(*mail));
+    if (!why.empty()) MessageBox::Tell(why, "Text_OK");
+    if (!hasRoom) MessageBox::Tell("Text_HeroFull_Message", {}, 100000);
+    if (!why.empty() || !hasRoom) co_return;
+
+    UserDataManager& player = *UserDataManager::Instance;
+    auto reward = make<RewardInformation>();
+    const bool isChosen = hasChoice(*mail);
+    {
+        BusySign busy;
+        co_await player.ReadMail(mail->id);
+        if (!isChosen)
+            if (auto received = co_await player.GetMailReward(mail->id, {})) reward = received;
+    }
+    RemoveGoneMails();
+    if (isChosen) {
+        co_await choose(mail);
+        co_return Initialize(); // the list may have changed meanwhile
+    }
+    if (hasReward(*mail, EVENT_SCROLL, EVENT_SCROLL))
+        co_await revealHeroes(
+            std::exchange(reward->HERO, std::nullopt).value_or(std::vector<Shared<CharacterInformation>>()));
+    co_await ShowReceived(reward);
+}
+
+// ---- All mails of a tab ----
+
+void MailScript::OnMailReceiveAll() {
+    if (slotList.empty() || isReceiveAll || isVisiting()) return;
+    start(currentCategory == MAIL_CATEGORY::EMAIL_COMMUNITY ? AllMailRecieveHeartProcess() : AllMailRecieveProcess());
+}
+
+Task<> MailScript::AllMailRecieveProcess() {
+    isReceiveAll = true;
+    Guard done([this] { isReceiveAll = false; });
+    std::vector<int64_t> ids;
+    int heroes = 0;
+    bool lacksRoom = false;
+    for (const Mail& mail : slotList) {
+        if (mail->gotReward || !mail->rewards || mail->rewards->empty() || hasScroll(*mail)) continue;
+        if (const std::string why = whyNotCarry(*mail); !why.empty()) {
+            MessageBox::Tell(why, "Text_OK");
+        } else if (!hasRoomFor(heroes + heroesIn(*mail))) {
+            lacksRoom = true;
+        } else {
+            heroes += heroesIn(*mail);
+            ids.push_back(mail->id);
+        }
+    }
+    if (ids.empty()) co_return;
+    if (lacksRoom) MessageBox::Tell("Text_HeroFull_Message", {}, 100000);
+    Shared<RewardInformation> reward;
+    {
+        BusySign busy;
+        reward = co_await UserDataManager::Instance->GetMailRewards(ids);
+    }
+    RemoveGoneMails();
+    if (reward) co_await ShowReceived(reward);
+}
+
+Task<> MailScript::AllMailRecieveHeartProcess() {
+    isReceiveAll = true;
+    Guard done([this] { isReceiveAll = false; });
+    UserDataManager& player = *UserDataManager::Instance;
+    if (player.userinfo->friendshipScore == Constants::USER_FRIENDSHIPSCORE_MAX) {
+        co_await MessageBox::Tell("Text_GetFail_Friendship", "Text_OK", 16000);
+        co_return;
+    }
+    bool isDone = false;
+    Shared<std::vector<int64_t>> ids;
+    Shared<RewardInformation> reward;
+    {
+        BusySign busy;
+        std::tie(isDone, ids, reward) = co_await player.GetFriendshipMailsToAll();
+    }
+    RemoveGoneMails();
+    if (!isDone || !reward) {
+        co_await MessageBox::Tell("Text_FriendShipScore_Fail", "Text_OK", 16000);
+        co_return;
+    }
+    UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_SendFriendship);
+    co_await MessageBox::Tell(localized("Text_FriendShipScore_AllGet", reward->FRIENDSHIP), "Text_OK", 16000);
+}
+
+// ---- What has arrived ----
+
+static bool hasAmounts(const RewardInformation& reward) {
+    if ((reward.HERO && !reward.HERO->empty()) || reward.GEM || reward.SOULSTONE || !reward.CURRENCY.empty())
+        return true;
+    return std::ranges::any_of(Currency::all(), [&](const Currency* currency) {
+        return currency->reward && reward.*currency->reward > 0;
+    });
+}
+
+// Amounts and heroes share a pop-up. Items, grinders and runes get one each, which tells all about them.
+Task<> MailScript::ShowReceived(Shared<RewardInformation> reward) {
+    RewardInformation amounts = *reward;
+    amounts.ITEM.reset();
+    amounts.RUNE.reset();
+    if (hasAmounts(amounts))
+        if (const Ref<Object> popup = UtilFunctions::CreateCommonRewardPopup(object())) {
+            popup->component<CommonRewardPopup>()->Initialize(amounts, localized("Text_Mail_Received"));
+            co_await until([&] { return !popup || !popup->isActive(); });
+        }
+    if (reward->ITEM) co_await OpenRewardItemGachaPopup(*reward->ITEM);
+    if (reward->GRINDER) co_await OpenRewardGrinderGachaPopup(*reward->GRINDER);
+    if (reward->RUNE) co_await OpenRewardRuneGachaPopup(*reward->RUNE);
+    co_await UserDataManager::Instance->LevelUpResult();
+}
+
+template <class T>
+static Task<> tellAbout(Ref<Object> prefab, T thing) {
+    const Ref<Object> popup = InfoPopup::Open(prefab);
+    if (!popup) co_return;
+    popup->send("Initialize", thing, Receiver::Required);
+    co_await until([&] { return !popup || !popup->isActive(); });
+}
+
+Task<> MailScript::OpenRewardItemGachaPopup(std::vector<Shared<NewItemInformation>> items) {
+    for (auto& item : items) co_await tellAbout(itemPopup, item);
+}
+Task<> MailScript::OpenRewardGrinderGachaPopup(std::vector<Shared<GrinderInformation>> grinders) {
+    for (auto& grinder : grinders)
+        co_await tellAbout(etcPopup, RewardInfo{GRINDER, std::to_string(grinder->grinder_id())});
+}
+Task<> MailScript::OpenRewardRuneGachaPopup(std::vector<Shared<RuneInformation>> runes) {
+    for (auto& rune : runes) co_await tellAbout(runePopup, rune);
+}
+
+} // namespace game
