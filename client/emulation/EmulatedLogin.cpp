@@ -4,6 +4,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "engine/device/Platform.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -76,7 +77,7 @@ void UserDataManagerStandalone::SetSchedules() {
     event_server_url2 = "https://example.com/event";
     event_server_url2_start_date = DateTime(2001, 1, 1);
     event_server_url2_end_date = DateTime(2099, 1, 1);
-    event_server_url2_str = "누적구매\n이벤트";
+    event_server_url2_str = localized("Text_Event_Purchases");
 }
 
 } // namespace game

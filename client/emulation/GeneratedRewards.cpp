@@ -135,6 +135,7 @@ Shared<RewardInformation> UserDataManagerStandalone::GiveRewards(const std::vect
             case REWARD_TYPE::GUILD_POINT: // the answer has the new total
                 reward->GUILD_POINT = std::max(reward->GUILD_POINT, userinfo->guildPoint) + value0;
                 break;
+            case REWARD_TYPE::EVENT_ITEM_00: reward->EVENT_ITEM_00 += value0; break;
             default:
                 if (line.reward != REWARD_TYPE::EXP && line.reward != REWARD_TYPE::USER_EXP &&
                     !Currency::of(line.reward))

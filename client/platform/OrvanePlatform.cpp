@@ -135,6 +135,10 @@ static void openPage(const std::string& name, const std::string& address) {
     if (OrvanePlatform::wrapper) callPortal(name);
     else Platform::openAddress(address);
 }
+bool OrvanePlatform::HasPages() {
+    const ServerInfo& servers = ServerInfo::Current();
+    return wrapper || !(servers.EventURL + servers.NoticeURL + servers.CafeURL + officialPage()).empty();
+}
 void OrvanePlatform::GoFunPage() { openPage("GoFunPage", ServerInfo::Current().EventURL); }
 void OrvanePlatform::GoBahamutPage() { openPage("GoBahamutPage", ServerInfo::Current().NoticeURL); }
 void OrvanePlatform::GoOfficialPage() { openPage("GoOfficialPage", officialPage()); }

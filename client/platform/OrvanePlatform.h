@@ -36,6 +36,7 @@ public:
     static void GoBahamutPage(); // notices
     static void GoOfficialPage(); // help
     static void GoServicePage(); // community
+    static bool HasPages(); // any of them
     static void fbShare();
     static bool canDrawOverlays(); // whether the portal's menu may lie over the game
     static void askDrawOverlaysPermission();

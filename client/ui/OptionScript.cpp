@@ -105,7 +105,8 @@ void OptionScript::OpenOptionMenu() {
 void OptionScript::Initialize() {
     isOpen = true;
     auto& user = UserDataManager::Instance;
-    for (auto& link : AbleOnOffObjects) setShown(link, user && user->serverLockInfo->bURLLink);
+    const bool hasLinks = user && user->serverLockInfo->bURLLink && OrvanePlatform::HasPages();
+    for (auto& link : AbleOnOffObjects) setShown(link, hasLinks);
     locale = Localization::language();
     choices.clear();
     for (auto& choice : choiceTable)

@@ -1,6 +1,8 @@
 // Quests and attendance of a player without a server.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "client/data/Quests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
@@ -141,7 +143,12 @@ TEST_F(EmulatedQuests, HaveRewardsThatCanBeGiven) {
 }
 
 TEST_F(EmulatedQuests, StampAttendanceOnceADay) {
-    const size_t mails = player.mailInfos->size();
+    auto gifts = [&] { // the other mails of a new account expire meanwhile
+        return std::ranges::count_if(*player.mailInfos, [](auto& mail) {
+            return mail.second->title.starts_with("Text_Mail_Reward_") && !mail.second->title.ends_with("Heart");
+        });
+    };
+    const auto mails = gifts();
     auto stamps = [&] {
         return format("{0}.{1} {2}.{3} {4}", player.attendanceInfomation->book_id,
                       player.attendanceInfomation->progression, player.comboAttendanceInformation->progress,
@@ -153,12 +160,12 @@ TEST_F(EmulatedQuests, StampAttendanceOnceADay) {
     device.run(player.GetAttendenceInfo());
     EXPECT_EQ(stamps(), "1.1 3.2 1");
     EXPECT_FALSE(player.newbieAttendanceInformation->new_event);
-    EXPECT_EQ(player.mailInfos->size(), mails);
+    EXPECT_EQ(gifts(), mails);
 
     DateTime::setClock(DateTime(2026, 12, 24, 0, 1));
     device.run(player.GetAttendenceInfo());
     EXPECT_EQ(stamps(), "1.2 3.3 2");
-    EXPECT_EQ(player.mailInfos->size(), mails + 3); // each of them brings something
+    EXPECT_EQ(gifts(), mails + 3); // each of them brings something
     for (int day = 25; day <= 51; day++) {
         DateTime::setClock(DateTime(2026, 12, 1).addDays(day - 1));
         device.run(player.GetAttendenceInfo());
