@@ -148,7 +148,8 @@ void ArenaScript::ShowFace() {
 // ---- Each frame ----
 
 void ArenaScript::onFrame() {
-    if (faceLeaderHeroID != UserDataManager::Instance->userinfo->leaderHeroID) ShowFace();
+    const auto& user = UserDataManager::Instance->userinfo;
+    if (user && faceLeaderHeroID != user->leaderHeroID) ShowFace();
     ShowRenewal();
     ShowVictories();
 }

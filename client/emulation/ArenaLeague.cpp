@@ -193,7 +193,6 @@ Shared<ArenaResultInfomation> ArenaLeague::Leave(int outcome, const std::string&
 
 // ---- Attacks on the player ----
 
-// The saved party, or else the first hero.
 Party ArenaLeague::Defence() const {
     const auto* saved = player.partyInfo ? player.partyInfo->find(PARTY_TYPE::ARENA_DEFENCE) : nullptr;
     const auto* party = saved ? saved->find(0) : nullptr;

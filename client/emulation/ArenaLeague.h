@@ -30,6 +30,7 @@ public:
     // Ends the fight and returns what it has changed; null if there is none. `outcome` is one of ResultScript::eRESULT.
     Shared<ArenaResultInfomation> Leave(int outcome, const std::string& statistics);
 
+    Party Defence() const; // of the player: the saved party, or else his first hero
     std::vector<Shared<Opponent>> DefenceLog() const; // the latest attack first
     std::string Replay(int64_t battle) const;
 
@@ -50,7 +51,6 @@ private:
     void BeAttacked(DateTime time, std::optional<bool> holds = {}); // by chance and strength unless it is said
     double StrengthOf(const Party& party, const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) const;
     std::string Report(const Party& attackers, const Party& defenders, bool holds) const;
-    Party Defence() const;
 
     UserDataManagerStandalone& player;
     ArenaInfomation standing; // without its lists

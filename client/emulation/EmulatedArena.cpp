@@ -51,7 +51,8 @@ Request<> UserDataManagerStandalone::RefreshArenaOpponents() {
 
 Request<Shared<Party>> UserDataManagerStandalone::GetArenaDefenceParty(Callback<Shared<Party>> response) {
     co_await GetPartyInfo();
-    response(GetParty(PARTY_TYPE::ARENA_DEFENCE));
+    const Shared<Party> saved = GetParty(PARTY_TYPE::ARENA_DEFENCE);
+    response(saved->Count() > 0 ? saved : make<Party>(League().Defence()));
 }
 
 Request<> UserDataManagerStandalone::SetArenaDefenceParty(Shared<Party> defenceParty) {
@@ -166,15 +167,14 @@ Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> UserDataManage
     co_await WaitForRandom();
     bInDungeon = false;
     const auto change = League().Leave(result, battleStatistics);
+    if (!change) co_return; // nobody has entered a fight
     auto reward = make<RewardInformation>();
     reward->GOLD = result == ArenaLeague::Won ? 12345 : 1234;
     reward->EXP = result == ArenaLeague::Won ? 1000 : 100;
     reward->HONOR = result == ArenaLeague::Won ? 10 : 0;
     giveReward(*this, *reward);
-    if (change) {
-        give(*this, REWARD_TYPE::HONOR, change->bonus_honor);
-        CountQuests(QUEST_TYPE::CLEAR_BY_WORLD_TYPE, 1, static_cast<int>(WORLD_TYPE::ARENA_OFFENSE));
-    }
+    give(*this, REWARD_TYPE::HONOR, change->bonus_honor);
+    CountQuests(QUEST_TYPE::CLEAR_BY_WORLD_TYPE, 1, static_cast<int>(WORLD_TYPE::ARENA_OFFENSE));
     for (int64_t id : GetParty(PARTY_TYPE::ARENA_OFFENSE)->GetPartySlotArr())
         if (auto hero = charInfo->valueOr(id, nullptr)) hero->PushExp(reward->EXP);
     if (lobbyNewInfo) lobbyNewInfo->arenaReward = League().HasReward();
