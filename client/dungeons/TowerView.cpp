@@ -3,17 +3,9 @@
 #include <cmath>
 #include <numbers>
 
-#include "client/lobby/WorldMapScript.h"
 #include "client/presentation/UtilScene.h"
 
 namespace game {
-
-static void showLobbyCamera(bool on) {
-    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript())
-        if (Object* camera = lobby->GetMainCamera()) camera->show(on);
-}
-void TowerView::onEnabled() { showLobbyCamera(false); }
-void TowerView::onDisabled() { showLobbyCamera(true); }
 
 Object& TowerView::AddDoor(int floor) {
     Object& copy = *UtilFunctions::MakeClone(door.get());
@@ -33,6 +25,6 @@ void TowerView::onLateFrame() {
     if (far) far->transform().setLocalPosition({0, 0.06f * height, 0});
 }
 
-REGISTER(TowerView, Component) { FIELDS(stairs, door, wall, far, floorHeight, radius, angle); }
+REGISTER(TowerView, LobbyPlace) { FIELDS(stairs, door, wall, far, floorHeight, radius, angle); }
 
 } // namespace game

@@ -1,13 +1,11 @@
 #pragma once
 
-#include "client/Game.h"
-#include "engine/core/Component.h"
+#include "client/lobby/LobbyPlace.h"
 
 namespace game {
 
-// The tower in the world. Its wall repeats itself every two floors, so the tower can be as high as it likes. While it is
-// shown, its camera replaces the lobby's.
-class TowerView : public Component {
+// The tower in the world. Its wall repeats itself every two floors, so the tower can be as high as it likes.
+class TowerView : public LobbyPlace {
 public:
     Ref<Object> stairs; // moves up and down with all doors; the first floor lies at its place
     Ref<Object> door; // hidden: a place at the wall, with the light that shines out
@@ -18,8 +16,6 @@ public:
     Object& AddDoor(int floor); // from 1
     static bool IsLeft(int floor) { return floor % 2 == 1; }
 
-    void onEnabled() override;
-    void onDisabled() override;
     void onLateFrame() override;
 };
 
