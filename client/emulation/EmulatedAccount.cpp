@@ -67,6 +67,7 @@ Request<> UserDataManagerStandalone::GetLobbyNewInfo() {
     co_await WaitForRandom();
     lobbyNewInfo = make<LobbyNewInfo>();
     lobbyNewInfo->arenaReward = !arenaLeague || arenaLeague->HasReward(); // a season begins with the reward of the last
+    TellGuildNews(*lobbyNewInfo);
 }
 
 // The hours apply to every day.

@@ -27,22 +27,4 @@ Request<bool, int, int> UserDataManagerStandalone::LikeUserForumData(int64_t Con
     co_await NotEmulated("LikeUserForumData");
 }
 
-Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerStandalone::GetGuildForumData(
-    int StartNum, int Count, Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) {
-    co_await NotEmulated("GetGuildForumData");
-}
-
-Request<bool> UserDataManagerStandalone::WriteGuildForumData(std::string message, Callback<bool> onResponse) {
-    co_await NotEmulated("WriteGuildForumData");
-}
-
-Request<bool> UserDataManagerStandalone::DeleteGuildForumData(int64_t DataId, int64_t DataOwner,
-                                                              Callback<bool> onResponse) {
-    co_await NotEmulated("DeleteGuildForumData");
-}
-
-Request<bool> UserDataManagerStandalone::LikeGuildForumData(int64_t DataId, bool isLike, Callback<bool> onResponse) {
-    co_await NotEmulated("LikeGuildForumData");
-}
-
 } // namespace game

@@ -1,96 +1,306 @@
+// The guilds of an account without a server. The player's guild is kept as long as he is a member.
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Guild.h"
+#include "client/emulation/GeneratedGuilds.h"
 #include "client/emulation/GeneratedPlayers.h"
+#include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
-#include "client/records/GuildInfo.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/RuneInformation.h"
 #include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Format.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
+using Members = std::vector<Shared<GuildMemberInformation>>;
+using Guilds = std::vector<Shared<GuildInfo>>;
+
+static constexpr int foundingPrice = 100000;
+
+template <class T>
+static Shared<T> playerOf(const std::vector<Shared<T>>& players, int64_t pzguid) {
+    const auto found = std::ranges::find(players, pzguid, [](auto& player) { return player->pzguid; });
+    return found == players.end() ? nullptr : *found;
+}
+
+// ---- Finding guilds ----
+
+const ListOf<GuildInfo>& UserDataManagerStandalone::AllGuilds() {
+    if (guildList) return guildList;
+    guildList = make<Guilds>();
+    for (int number = 0; number < firstGuilds; number++) {
+        auto guild = newGuild(number);
+        addMembers(*this, *guild, number);
+        guildList->push_back(guild);
+    }
+    return guildList;
+}
+
+Shared<GuildInfo> UserDataManagerStandalone::GuildOf(int64_t id) {
+    const auto found = std::ranges::find(*AllGuilds(), id, [](auto& guild) { return guild->id; });
+    return id == 0 || found == guildList->end() ? nullptr : *found;
+}
+
+// Requests for members end here if the player is none.
+Shared<GuildInfo> UserDataManagerStandalone::OwnGuild() {
+    BeginGuildDay();
+    if (!myGuildInfo) MessageBox::Tell("Text_NoGuildMember");
+    return myGuildInfo;
+}
+Shared<GuildInfo> UserDataManagerStandalone::LedGuild() {
+    const auto guild = OwnGuild();
+    if (!guild || guild->owner == userinfo->pzguid) return guild;
+    MessageBox::Tell("Text_NotGuildManager");
+    return nullptr;
+}
+
+// As the server answers: screens change their copy.
+static Shared<GuildInfo> answerOf(const Shared<GuildInfo>& guild) { return guild ? make<GuildInfo>(*guild) : nullptr; }
+
 Request<ListOf<GuildInfo>> UserDataManagerStandalone::GetGuildRecommentList(bool joinable,
                                                                             Callback<ListOf<GuildInfo>> onResponse) {
-    co_await NotEmulated("GetGuildRecommentList");
+    co_await WaitForRandom();
+    auto list = make<Guilds>();
+    for (auto& guild : *AllGuilds())
+        if (!joinable || guild->members < guild->max_members) list->push_back(answerOf(guild));
+    onResponse(list);
 }
 
 Request<Shared<GuildInfo>> UserDataManagerStandalone::GetGuildSearch(std::string name,
                                                                      Callback<Shared<GuildInfo>> onResponse) {
-    co_await NotEmulated("GetGuildSearch");
+    co_await WaitForRandom();
+    const auto found = std::ranges::find(*AllGuilds(), name, [](auto& guild) { return guild->name; });
+    onResponse(found == guildList->end() ? nullptr : answerOf(*found));
 }
 
-Request<ListOf<GuildInfo>> UserDataManagerStandalone::GetGuildAwaitingList(Callback<ListOf<GuildInfo>> onResponse) {
-    co_await NotEmulated("GetGuildAwaitingList");
-}
-
-// The guild of the player and some of his friends.
 Request<Shared<GuildInfo>> UserDataManagerStandalone::GetGuildInfo(int64_t id, Callback<Shared<GuildInfo>> onResponse) {
     co_await WaitForRandom();
-    MakeFriends();
-    auto guild = make<GuildInfo>();
-    guild->id = id;
-    guild->name = "DefaultGuild";
-    guild->members = guild->max_members = 20;
-    guild->owner = userinfo->pzguid;
-    auto& members = guild->guild_members.emplace();
-    for (auto& [pzguid, player] : *friendInfos) {
-        if (members.size() == 19) break;
-        auto member = make<GuildMemberInformation>();
-        static_cast<FriendInformation&>(*member) = *player;
-        member->leaderInfo = make<CharacterInformationFriend>(*player->leaderInfo);
-        members.push_back(member);
+    BeginGuildDay();
+    const auto guild = GuildOf(id);
+    if (!guild) {
+        onResponse(nullptr);
+        if (id != 0) MessageBox::Tell("Text_GuildInfo_Failed");
+        co_return;
     }
-    auto self = make<GuildMemberInformation>();
-    self->pzguid = userinfo->pzguid;
-    self->name = userinfo->username;
-    self->level = userinfo->level;
-    if (auto* hero = charInfo->find(userinfo->leaderHeroID)) self->leaderInfo = leaderOf(self->pzguid, **hero);
-    members.push_back(self);
-    onResponse(guild);
+    RankGuilds();
+    if (guild == myGuildInfo) {
+        const auto own = playerOf(*guild->guild_members, userinfo->pzguid);
+        own->name = userinfo->username;
+        own->level = userinfo->level;
+        own->lastPlayTime = Now();
+        if (auto* hero = charInfo->find(userinfo->leaderHeroID)) own->leaderInfo = leaderOf(own->pzguid, **hero);
+        guild->hasReward = HasGuildThanks();
+        guild->hasBuff = !guildDay.isBlessed;
+        guild->hasContributionReward = !guildDay.hasContributionReward || !guildDay.hasRankReward;
+        if (!guildLife->notes.empty()) {
+            const UserForumData& latest = *guildLife->notes.front();
+            guild->guildBoardLastUpdate = latest.createdTime;
+            guild->guildBoardRecentMessage = format("{0}: {1}", latest.nickname, latest.content);
+        }
+        userinfo->guildName = guild->name;
+        userinfo->guildEmblem = guild->emblem;
+        userinfo->lastUpdatedGuildInfo = answerOf(guild);
+    }
+    onResponse(answerOf(guild));
 }
-
-Request<bool> UserDataManagerStandalone::RequestGuildJoin(int64_t id, Callback<bool> onDirectJoined) {
-    co_await NotEmulated("RequestGuildJoin");
-}
-
-Request<bool> UserDataManagerStandalone::CancelGuildJoin(int64_t id, Callback<bool> onResponse) {
-    co_await NotEmulated("CancelGuildJoin");
-}
-
-Request<bool> UserDataManagerStandalone::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {
-    co_await NotEmulated("CreateGuild");
-}
-
-Request<> UserDataManagerStandalone::UpdateGuildInfo(std::string notice, std::string introduce) {
-    co_await NotEmulated("UpdateGuildInfo");
-}
-
-Request<bool> UserDataManagerStandalone::SetGuildJoinType(int64_t guild_id, bool bFree, Callback<bool> response) {
-    co_await NotEmulated("SetGuildJoinType");
-}
-
-Request<bool> UserDataManagerStandalone::AgreeGuildRequest(int64_t guild_id, int64_t pzguid,
-                                                           Callback<bool> onResponse) {
-    co_await NotEmulated("AgreeGuildRequest");
-}
-
-Request<> UserDataManagerStandalone::RejectGuildRequest(int64_t guild_id, int64_t pzguid) {
-    co_await NotEmulated("RejectGuildRequest");
-}
-
-Request<bool> UserDataManagerStandalone::ExileGuildMemeber(int64_t pzguid, Callback<bool> onResponse) {
-    co_await NotEmulated("ExileGuildMemeber");
-}
-
-Request<> UserDataManagerStandalone::ChangeGuildOwner(int64_t pzguid) { co_await NotEmulated("ChangeGuildOwner"); }
-
-Request<> UserDataManagerStandalone::WithdrawalGuild() { co_await NotEmulated("WithdrawalGuild"); }
-
-Request<bool> UserDataManagerStandalone::DeleteGuild(Callback<bool> onResponse) { co_await NotEmulated("DeleteGuild"); }
 
 Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> UserDataManagerStandalone::
     GetGuildMemberLeaderInfo(
         int64_t pzguid,
         Callback<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInformation>> response) {
-    co_await NotEmulated("GetGuildMemberLeaderInfo");
+    co_await WaitForRandom();
+    if (!myGuildInfo) co_return response(nullptr, nullptr, nullptr);
+    const auto member = playerOf(*myGuildInfo->guild_members, pzguid);
+    response(member ? member->leaderInfo : nullptr, make<OrderedMap<int64_t, Shared<NewItemInformation>>>(),
+             make<OrderedMap<int64_t, Shared<RuneInformation>>>());
+}
+
+// ---- Joining ----
+
+void UserDataManagerStandalone::EnterGuild(const Shared<GuildInfo>& guild) {
+    guildLife = newLife(*guild);
+    auto self = make<GuildMemberInformation>();
+    self->pzguid = userinfo->pzguid;
+    self->kId = userinfo->kId;
+    self->name = userinfo->username;
+    self->level = userinfo->level;
+    self->bTodayAttendanced = guildDay.hasSigned;
+    if (!guild->guild_members) guild->guild_members.emplace();
+    guild->guild_members->push_back(self);
+    guild->members = static_cast<int>(guild->guild_members->size());
+    myGuildInfo = guild;
+    userinfo->guildId = guild->id;
+    userinfo->guildName = guild->name;
+    userinfo->guildEmblem = guild->emblem;
+    awaitingList = nullptr;
+    NoteInGuild(GuildHistory::Type::Joined, userinfo->username);
+}
+
+void UserDataManagerStandalone::NoteInGuild(GuildHistory::Type type, std::string user1, std::string user2) {
+    guildLife->chronicle.insert(guildLife->chronicle.begin(),
+                                make<GuildHistory>(GuildHistory{type, std::move(user1), std::move(user2), Now()}));
+}
+
+Request<ListOf<GuildInfo>> UserDataManagerStandalone::GetGuildAwaitingList(Callback<ListOf<GuildInfo>> onResponse) {
+    co_await WaitForRandom();
+    onResponse(awaitingList);
+}
+
+Request<bool> UserDataManagerStandalone::RequestGuildJoin(int64_t id, Callback<bool> onDirectJoined) {
+    co_await WaitForRandom();
+    BeginGuildDay();
+    const auto guild = GuildOf(id);
+    const char* refusal = !guild                                 ? "Text_GuildInfo_Failed"
+                          : myGuildInfo                          ? "Text_Guild_HasOne"
+                          : guild->members >= guild->max_members ? "Text_Guild_Full"
+                                                                 : nullptr;
+    if (refusal) {
+        onDirectJoined(false);
+        MessageBox::Tell(refusal, {}, 15000);
+        co_return;
+    }
+    if (guild->join_free) {
+        EnterGuild(guild);
+        co_return onDirectJoined(true);
+    }
+    if (!awaitingList) awaitingList = make<Guilds>();
+    std::erase_if(*awaitingList, [id](auto& asked) { return asked->id == id; });
+    awaitingList->push_back(answerOf(guild));
+    awaitingList->back()->join_request_date = Now();
+    onDirectJoined(false);
+}
+
+Request<bool> UserDataManagerStandalone::CancelGuildJoin(int64_t id, Callback<bool> onResponse) {
+    co_await WaitForRandom();
+    onResponse(awaitingList && std::erase_if(*awaitingList, [id](auto& asked) { return asked->id == id; }) > 0);
+}
+
+Request<bool> UserDataManagerStandalone::CreateGuild(std::string name, bool freeJoin, Callback<bool> onResponse) {
+    BeginGuildDay();
+    const Price price = {{REWARD_TYPE::GOLD, foundingPrice}};
+    const bool isTaken = std::ranges::any_of(*AllGuilds(), [&](auto& guild) { return guild->name == name; });
+    const std::string refusal = trimmed(name).empty() ? "Text_NotAllowGuildName"
+                                : myGuildInfo         ? "Text_Guild_HasOne"
+                                : isTaken             ? "Text_Guild_NameTaken"
+                                                      : whyNotPay(*this, price);
+    if (!refusal.empty()) {
+        onResponse(false);
+        co_await MessageBox::Tell(refusal, "Text_OK", 15000);
+        co_return;
+    }
+    pay(*this, price);
+    auto guild = make<GuildInfo>();
+    guild->id = gameRandom().range(1, INT32_MAX);
+    guild->name = name;
+    guild->notice = "Text_NonGuild_Introduce";
+    guild->introduce = "Text_Guild_BaseNotice";
+    guild->owner = userinfo->pzguid;
+    guild->level = 1;
+    guild->max_members = GameDataTable::Instance().GetGuildEXPData(1)->guildPlayerMaxCount;
+    guild->emblem = 1;
+    guild->join_free = freeJoin;
+    addApplicants(*this, *guild);
+    guildList->push_back(guild);
+    EnterGuild(guild);
+    onResponse(true);
+}
+
+// ---- The master's work ----
+
+Request<> UserDataManagerStandalone::UpdateGuildInfo(std::string notice, std::string introduce) {
+    co_await WaitForRandom();
+    const auto guild = LedGuild();
+    if (!guild) co_return;
+    if (!notice.empty()) {
+        guild->notice = notice;
+        NoteInGuild(GuildHistory::Type::ModifyNotice, userinfo->username);
+    }
+    if (!introduce.empty()) {
+        guild->introduce = introduce;
+        NoteInGuild(GuildHistory::Type::ModifyIntroduce, userinfo->username);
+    }
+}
+
+Request<bool> UserDataManagerStandalone::SetGuildJoinType(int64_t guild_id, bool bFree, Callback<bool> response) {
+    const auto guild = LedGuild();
+    if (guild) guild->join_free = bFree;
+    response(guild != nullptr);
+    co_await nextFrame();
+}
+
+Request<bool> UserDataManagerStandalone::AgreeGuildRequest(int64_t guild_id, int64_t pzguid,
+                                                           Callback<bool> onResponse) {
+    co_await WaitForRandom();
+    const auto guild = LedGuild();
+    const auto player = guild ? playerOf(*guild->awaiting_members, pzguid) : nullptr;
+    if (player && guild->members >= guild->max_members) MessageBox::Tell("Text_Guild_Full");
+    if (!player || guild->members >= guild->max_members) co_return onResponse(false);
+    std::erase(*guild->awaiting_members, player);
+    guild->guild_members->push_back(player);
+    guild->members++;
+    NoteInGuild(GuildHistory::Type::Joined, player->name);
+    onResponse(true);
+}
+
+Request<> UserDataManagerStandalone::RejectGuildRequest(int64_t guild_id, int64_t pzguid) {
+    co_await WaitForRandom();
+    if (const auto guild = LedGuild())
+        std::erase_if(*guild->awaiting_members, [pzguid](auto& player) { return player->pzguid == pzguid; });
+}
+
+Request<bool> UserDataManagerStandalone::ExileGuildMemeber(int64_t pzguid, Callback<bool> onResponse) {
+    co_await WaitForRandom();
+    const auto guild = LedGuild();
+    const auto member = guild && pzguid != guild->owner ? playerOf(*guild->guild_members, pzguid) : nullptr;
+    if (!member) co_return onResponse(false);
+    std::erase(*guild->guild_members, member);
+    guild->members--;
+    NoteInGuild(GuildHistory::Type::Exile, userinfo->username, member->name);
+    onResponse(true);
+}
+
+Request<> UserDataManagerStandalone::ChangeGuildOwner(int64_t pzguid) {
+    co_await WaitForRandom();
+    const auto guild = LedGuild();
+    const auto member = guild ? playerOf(*guild->guild_members, pzguid) : nullptr;
+    if (!member) co_return;
+    guild->owner = pzguid;
+    NoteInGuild(GuildHistory::Type::ChangeOwner, userinfo->username, member->name);
+}
+
+// ---- Leaving ----
+
+void UserDataManagerStandalone::LeaveOwnGuild() {
+    Members& members = *myGuildInfo->guild_members;
+    std::erase_if(members, [this](auto& member) { return member->pzguid == userinfo->pzguid; });
+    myGuildInfo->members = static_cast<int>(members.size());
+    if (members.empty()) std::erase(*guildList, myGuildInfo);
+    else if (myGuildInfo->owner == userinfo->pzguid) myGuildInfo->owner = members.front()->pzguid;
+    myGuildInfo = nullptr;
+    guildLife = nullptr;
+    userinfo->guildId = 0;
+    userinfo->guildName.reset();
+    userinfo->guildEmblem = 0;
+    userinfo->lastUpdatedGuildInfo = nullptr;
+}
+
+Request<> UserDataManagerStandalone::WithdrawalGuild() {
+    co_await WaitForRandom();
+    if (OwnGuild()) LeaveOwnGuild();
+}
+
+Request<bool> UserDataManagerStandalone::DeleteGuild(Callback<bool> onResponse) {
+    co_await WaitForRandom();
+    const auto guild = LedGuild();
+    if (guild && guild->guild_members->size() > 1) MessageBox::Tell("Text_CantDeleteGuild");
+    if (!guild || guild->guild_members->size() > 1) co_return onResponse(false);
+    LeaveOwnGuild();
+    onResponse(true);
 }
 
 } // namespace game

@@ -1,57 +1,287 @@
-#include "client/emulation/UserDataManagerStandalone.h"
-#include "client/records/GuildInfo.h"
+// What members do for their guild day by day, and what they get for it. Everything is paid once.
+#include <algorithm>
+
+#include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Guild.h"
+#include "client/data/Shop.h"
+#include "client/data/Stages.h"
+#include "client/emulation/GeneratedGuilds.h"
+#include "client/model/Money.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Format.h"
+#include "engine/base/Number.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
+static constexpr int highestLevel = 10, rankedGuilds = 100, lastWeekTotal = 10000;
+static constexpr int dailyPoints = 56, dailyContribution = 560; // of yesterday
+
+static Shared<GuildMemberInformation> self(const GuildInfo& guild) {
+    const int64_t pzguid = UserDataManager::Instance->userinfo->pzguid;
+    const auto found = std::ranges::find(*guild.guild_members, pzguid, [](auto& member) { return member->pzguid; });
+    return found == guild.guild_members->end() ? nullptr : *found;
+}
+
+// ---- Days and weeks ----
+
+void UserDataManagerStandalone::BeginGuildDay() {
+    const DateTime today = Today();
+    if (guildDay.day == today) return;
+    static const DateTime someMonday(2024, 1, 1);
+    const int64_t week = (today - someMonday).days() / 7;
+    const bool isFirst = guildDay.day == DateTime(), isSameWeek = !isFirst && week == guildDay.week;
+    GuildDay begun{.day = today, .week = week};
+    if (isSameWeek) {
+        begun.hasContributionReward = guildDay.hasContributionReward;
+        begun.hasRankReward = guildDay.hasRankReward;
+    }
+    guildDay = begun;
+    if (isFirst || !myGuildInfo) return;
+    GuildInfo& guild = *myGuildInfo;
+    guild.prevCheckCount = std::exchange(guild.checkCount, 0);
+    guild.todayContributionTotal = 0;
+    if (!isSameWeek) guild.weekContributionTotal = 0;
+    for (auto& member : *guild.guild_members) {
+        member->bTodayAttendanced = member->pzguid != userinfo->pzguid && gameRandom().chance(0.5f);
+        guild.checkCount += member->bTodayAttendanced;
+        member->todayContribution = 0;
+        if (!isSameWeek) member->weekContribution = 0;
+    }
+}
+
+void UserDataManagerStandalone::TellGuildNews(LobbyNewInfo& news) {
+    BeginGuildDay();
+    if (!myGuildInfo) return;
+    news.guildRaid = news.guildArena = true;
+    news.guildAttendance = !guildDay.hasSigned;
+    news.guildAttendanceReward = HasGuildThanks();
+    news.guildContributionReward = !guildDay.hasContributionReward || !guildDay.hasRankReward;
+}
+
+// ---- Checking in ----
+
+// The best reward of the guild's level that today's members have reached; null: none.
+static Row<CGuildAttendReward> thanksOf(const GuildInfo& guild) {
+    Row<CGuildAttendReward> best;
+    for (auto& row : GameDataTable::Instance().GetGuildAttendRewardData(guild.level))
+        if (row->checkCount <= guild.checkCount && (!best || row->checkCount > best->checkCount)) best = row;
+    return best;
+}
+bool UserDataManagerStandalone::HasGuildThanks() const {
+    return myGuildInfo && guildDay.hasSigned && !guildDay.hasThanks && thanksOf(*myGuildInfo);
+}
+
 Request<bool> UserDataManagerStandalone::RequestGuildCheck(Callback<bool> onResponse) {
-    co_await NotEmulated("RequestGuildCheck");
+    co_await WaitForRandom();
+    const auto guild = OwnGuild();
+    if (!guild || guildDay.hasSigned) co_return onResponse(false);
+    guildDay.hasSigned = self(*guild)->bTodayAttendanced = true;
+    guild->checkCount++;
+    NoteInGuild(GuildHistory::Type::Attendance, userinfo->username);
+    onResponse(true);
+}
+
+static Shared<RewardInfo> rewardLine(REWARD_TYPE type, int amount) {
+    return make<RewardInfo>(RewardInfo{type, std::to_string(amount), "", {}, {}, {}});
+}
+void UserDataManagerStandalone::SendGift(std::string title, std::vector<Shared<RewardInfo>> rewards) {
+    const auto mail = CreateMail(std::move(title), "", std::move(rewards));
+    mailInfos->set(mail->id, mail);
+    bHasNewMailEvent = true;
 }
 
 Request<int> UserDataManagerStandalone::RequestGuildCheckReward(Callback<int> onRewardGrade) {
-    co_await NotEmulated("RequestGuildCheckReward");
+    co_await WaitForRandom();
+    const auto guild = OwnGuild();
+    if (!guild || !HasGuildThanks()) {
+        onRewardGrade(0);
+        if (guild) MessageBox::Tell("Text_GuildCheckReward_NotYet");
+        co_return;
+    }
+    const auto row = thanksOf(*guild);
+    std::vector<Shared<RewardInfo>> rewards;
+    for (auto [type, amount] : {std::pair(row->rewardType01, row->GiveValue01),
+                                {row->rewardType02, row->GiveValue02},
+                                {row->rewardType03, row->GiveValue03}})
+        if (type != REWARD_TYPE::NONE) rewards.push_back(rewardLine(type, amount));
+    SendGift("Text_GuildPopup_AttendReward_Title", rewards);
+    guildDay.hasThanks = true;
+    onRewardGrade(guild->checkCount);
+}
+
+// ---- Contributions ----
+
+void UserDataManagerStandalone::RankGuilds() {
+    std::vector<Shared<GuildInfo>> sorted = *AllGuilds();
+    std::ranges::stable_sort(sorted, std::greater(), [](auto& guild) { return guild->weekContributionTotal; });
+    for (int rank = 1; auto& guild : sorted) {
+        guild->rank = rank++;
+        guild->total = rankedGuilds;
+    }
 }
 
 Request<ListOf<GuildInfo>> UserDataManagerStandalone::RequestGuildRankInfo(Callback<ListOf<GuildInfo>> onResponse) {
-    co_await NotEmulated("RequestGuildRankInfo");
+    co_await WaitForRandom();
+    BeginGuildDay();
+    RankGuilds();
+    auto list = make<std::vector<Shared<GuildInfo>>>();
+    for (auto& guild : *guildList) list->push_back(make<GuildInfo>(*guild));
+    std::ranges::sort(*list, {}, [](auto& guild) { return guild->rank; });
+    onResponse(list);
 }
 
-Request<bool> UserDataManagerStandalone::RequestGuildLevelUp(Callback<bool> onResponse) {
-    co_await NotEmulated("RequestGuildLevelUp");
-}
-
-Request<int, int, int> UserDataManagerStandalone::RequestGuildContributionRankReward(
-    Callback<int, int, int> onResponse) {
-    co_await NotEmulated("RequestGuildContributionRankReward");
-}
-
-Request<int> UserDataManagerStandalone::RequestGuildContributionReward(Callback<int> onResponse) {
-    co_await NotEmulated("RequestGuildContributionReward");
-}
-
-Request<bool, int> UserDataManagerStandalone::RequestGuildBuff(Callback<bool, int> onResponse) {
-    co_await NotEmulated("RequestGuildBuff");
-}
-
-Request<bool> UserDataManagerStandalone::RequestGuildMark(int emblem, Callback<bool> onResponse) {
-    co_await NotEmulated("RequestGuildMark");
-}
-
-Request<ListOf<GuildHistory>> UserDataManagerStandalone::GetGuildHistroy(Callback<ListOf<GuildHistory>> onResponse) {
-    co_await NotEmulated("GetGuildHistroy");
-}
-
-Request<bool, int, int> UserDataManagerStandalone::GetGuildPointInfo(Callback<bool, int, int> response) {
-    co_await NotEmulated("GetGuildPointInfo");
-}
-
-Request<bool> UserDataManagerStandalone::BuyGuildShopGoods(PRODUCT_TYPE type, Callback<bool> response) {
-    co_await NotEmulated("BuyGuildShopGoods");
+int UserDataManagerStandalone::Contribute(const WorldDungeonRewardData& stage, bool hasWon) {
+    BeginGuildDay();
+    if (!myGuildInfo) return 0;
+    const int points = hasWon ? stage.winPoint : stage.losePoint;
+    GuildMemberInformation& own = *self(*myGuildInfo);
+    for (int* count : {&own.todayContribution, &own.weekContribution, &myGuildInfo->todayContributionTotal,
+                       &myGuildInfo->weekContributionTotal, &myGuildInfo->exp})
+        *count += points;
+    return points;
 }
 
 Request<int> UserDataManagerStandalone::RequestGuildContributionScore(WORLD_TYPE world, int act, int stage,
                                                                       DUNGEON_DIFFICULTY difficult, bool bWin,
                                                                       Callback<int> onResponse) {
-    co_await NotEmulated("RequestGuildContributionScore");
+    co_await WaitForRandom();
+    onResponse(Contribute(GameDataTable::Instance().GetStageRewardInfo(world, act, stage, difficult), bWin));
+}
+
+Request<int> UserDataManagerStandalone::RequestGuildContributionReward(Callback<int> onResponse) {
+    co_await WaitForRandom();
+    const auto guild = OwnGuild();
+    if (!guild || guildDay.hasContributionReward) {
+        onResponse(-1);
+        if (guild) MessageBox::Tell("Text_GuildContributionReward_NotYet");
+        co_return;
+    }
+    if (const auto row = GameDataTable::Instance().GetCurrentContributionReward(lastWeekTotal))
+        GiveRewards(row->REWARD_INFOS());
+    guildDay.hasContributionReward = true;
+    onResponse(lastWeekTotal);
+}
+
+Request<int, int, int> UserDataManagerStandalone::RequestGuildContributionRankReward(
+    Callback<int, int, int> onResponse) {
+    co_await WaitForRandom();
+    const auto guild = OwnGuild();
+    if (!guild || guildDay.hasRankReward) {
+        onResponse(0, 0, 0);
+        if (guild) MessageBox::Tell("Text_GuildContributionReward_NotYet");
+        co_return;
+    }
+    RankGuilds();
+    if (const auto row = GameDataTable::Instance().GetCurrentContributionRankReward(guild->rank, guild->pct()))
+        GiveRewards(row->REWARD_INFOS());
+    guildDay.hasRankReward = true;
+    onResponse(guild->rank, guild->pct(), guild->weekContributionTotal);
+}
+
+Request<bool, int, int> UserDataManagerStandalone::GetGuildPointInfo(Callback<bool, int, int> response) {
+    co_await WaitForRandom();
+    BeginGuildDay();
+    if (!myGuildInfo || guildDay.hasPoints) co_return response(false, 0, 0);
+    guildDay.hasPoints = true;
+    give(*this, REWARD_TYPE::GUILD_POINT, dailyPoints);
+    response(true, dailyPoints, dailyContribution);
+}
+
+// ---- Level, blessing, emblem, chronicle ----
+
+Request<bool> UserDataManagerStandalone::RequestGuildLevelUp(Callback<bool> onResponse) {
+    co_await WaitForRandom();
+    const auto guild = OwnGuild();
+    const auto level = guild ? GameDataTable::Instance().GetGuildEXPData(guild->level) : nullptr;
+    if (!guild || guild->level >= highestLevel || guild->exp < level->guildExp) co_return onResponse(false);
+    guild->exp -= level->guildExp;
+    guild->level++;
+    guild->max_members = GameDataTable::Instance().GetGuildEXPData(guild->level)->guildPlayerMaxCount;
+    onResponse(true);
+}
+
+Request<bool, int> UserDataManagerStandalone::RequestGuildBuff(Callback<bool, int> onResponse) {
+    co_await WaitForRandom();
+    const auto guild = OwnGuild();
+    const GameDataTable& tables = GameDataTable::Instance();
+    const auto buffs =
+        guild ? tables.GetGuildContributionBuffData(tables.GetGuildEXPData(guild->level)->buffLevel) : nullptr;
+    if (!buffs || guildDay.isBlessed) {
+        onResponse(false, 0);
+        if (guild) MessageBox::Tell("Text_GuildBuff_NotYet");
+        co_return;
+    }
+    if (!userinfo->world_buff) userinfo->world_buff.emplace();
+    for (auto [kind, share] : {std::pair(buffs->guildBuffType01, buffs->guildBuffValue01),
+                               {buffs->guildBuffType02, buffs->guildBuffValue02}}) {
+        auto buff = make<BuffInfo>();
+        buff->buff_type =
+            kind == CGuildContributionBuff::GUILD_BUFF::GOLD ? WORLD_BUFF_TYPE::GUILD_GOLD : WORLD_BUFF_TYPE::GUILD_EXP;
+        buff->buff_val = roundToInt(share * 10000); // hundredths of a percent
+        buff->expire_date = Now().addDays(1);
+        userinfo->world_buff->set(buff->buff_type, buff);
+    }
+    guildDay.isBlessed = true;
+    onResponse(true, guild->todayContributionTotal);
+}
+
+Request<bool> UserDataManagerStandalone::RequestGuildMark(int emblem, Callback<bool> onResponse) {
+    co_await WaitForRandom();
+    const auto guild = LedGuild();
+    if (!guild) co_return onResponse(false);
+    guild->emblem = userinfo->guildEmblem = emblem;
+    userinfo->gold -= 50000;
+    onResponse(true);
+}
+
+Request<ListOf<GuildHistory>> UserDataManagerStandalone::GetGuildHistroy(Callback<ListOf<GuildHistory>> onResponse) {
+    co_await WaitForRandom();
+    if (OwnGuild()) onResponse(make<std::vector<Shared<GuildHistory>>>(guildLife->chronicle));
+}
+
+// ---- The shop ----
+
+// What arrives by mail. A box holds one of several things.
+static Shared<RewardInfo> goodsOf(PRODUCT_TYPE type) {
+    auto hero = [](int64_t vnum, int stars) {
+        return make<RewardInfo>(RewardInfo{REWARD_TYPE::HERO, std::to_string(vnum), std::to_string(stars), {}, {}, {}});
+    };
+    const bool isLucky = gameRandom().chance(0.3f);
+    using enum PRODUCT_TYPE;
+    switch (type) {
+        case GUILD_SKILLMON_1: return hero(Constants::VNUM_SkillChic, 3);
+        case GUILD_HERO_DORNA:
+        case GUILD_HERO_SCOLL: return rewardLine(REWARD_TYPE::EVENT_SCROLL, 5);
+        case GUILD_ITEM00: return make<RewardInfo>(RewardInfo{REWARD_TYPE::ITEM, "SWORD", "1", {}, {}, {}});
+        case GUILD_BRONZE_BOX: return isLucky ? rewardLine(REWARD_TYPE::CASH, 5) : rewardLine(REWARD_TYPE::GOLD, 10000);
+        case GUILD_SILVER_BOX:
+            return isLucky ? rewardLine(REWARD_TYPE::CASH, 20) : rewardLine(REWARD_TYPE::GOLD, 25000);
+        case GUILD_RANDOM_BOX:
+            return isLucky ? rewardLine(REWARD_TYPE::RARE_SCROLL, 1) : rewardLine(REWARD_TYPE::GOLD, 30000);
+        default: return hero(803300, 3); // food for heroes
+    }
+}
+
+Request<bool> UserDataManagerStandalone::BuyGuildShopGoods(PRODUCT_TYPE type, Callback<bool> response) {
+    co_await WaitForRandom();
+    const auto products = GameDataTable::Instance().FindProductByProductType(type);
+    if (products.empty()) co_return response(false);
+    const CProductData& product = *products.front();
+    if (!limitedGoodsInformation.contains(type))
+        limitedGoodsInformation.set(type, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
+    BuyGoodsInfo& bought = *limitedGoodsInformation.at(type);
+    const Price price = {{REWARD_TYPE::GUILD_POINT, product.GetBuyPrice1(bought.buy_count)}};
+    if (!bought.buy_enable || !pay(*this, price)) co_return response(false);
+    bought.buy_count++;
+    if (product.buyLimit > 0 && bought.buy_count >= product.buyLimit) bought.buy_enable = false;
+    SendGift(format("Text_ShopProduct_P{0}_Name", product.id), {goodsOf(type)});
+    response(true);
 }
 
 } // namespace game

@@ -1,46 +1,191 @@
-#include "client/emulation/UserDataManagerStandalone.h"
-#include "client/records/GuildInfo.h"
+// The raid of the player's guild. It goes on until its last boss has fallen; then another one begins with the next day.
+// Entries and heroes are free again every day.
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Guild.h"
+#include "client/data/GuildRaidBosses.h"
+#include "client/data/Monsters.h"
+#include "client/data/Stages.h"
+#include "client/emulation/GeneratedGuilds.h"
+#include "client/model/Money.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
 #include "client/records/GuildRaidInfo.h"
+#include "client/records/Party.h"
+#include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
 
 namespace game {
+
+static constexpr int dailyEntries = 3;
+
+static WorldDungeonRewardData stageOf(const GuildRaidInfo& raid) {
+    return GameDataTable::Instance().GetWorldDungeonInfo(raid.raid_dungeon_id);
+}
+
+static Shared<GuildRaidInfo> newRaid(const UserDataManager& player, const GuildInfo& guild) {
+    auto raid = make<GuildRaidInfo>();
+    raid->current_number = 2;
+    raid->current_zone = 1;
+    const auto stages = GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::GUILDRAID);
+    if (!stages.empty()) raid->raid_dungeon_id = raid->next_raid_dungeon_id = stages.front().id;
+    const auto bosses = GetZoneBoss(stageOf(*raid), raid->current_number);
+    if (bosses.size() > 1) raid->current_boss_hp = std::min(300000, bosses[1]->statInfo->HPMaximum / 3);
+    raid->current_elite_1 = raid->current_elite_2 = raid->current_elite_3 = raid->current_elite_4 = 10000;
+    for (auto& [uid, hero] : *player.charInfo) {
+        if (raid->used_char_infos.size() == 5) break;
+        raid->used_char_infos.push_back(uid);
+    }
+    for (auto& member : *guild.guild_members)
+        raid->member_damage_dict.set(member->pzguid, gameRandom().range(0, 100000));
+    return raid;
+}
+
+// A zone pays its grade of the reward table.
+static int rewardFor(const GuildRaidInfo& raid, int zone) {
+    const int difficulty = static_cast<int>(raid.raid_dungeon_difficulty);
+    const auto grade = static_cast<GUILD_RAID_GRADE>(static_cast<int>(GUILD_RAID_GRADE::EASY_BRONZE) + 4 * difficulty +
+                                                     std::clamp(zone, 0, 3));
+    for (auto& row : GameDataTable::Instance().GetGuildRaidRewardGrade(grade))
+        if (row->reward_0_type == REWARD_TYPE::GUILD_POINT) return toIntOr(row->reward_0_value_0, 0);
+    return 0;
+}
+
+Shared<GuildRaidInfo> UserDataManagerStandalone::OwnRaid() {
+    if (!OwnGuild()) return nullptr;
+    GuildLife& life = *guildLife;
+    if (!life.raid) {
+        life.raid = newRaid(*this, *myGuildInfo);
+        life.raidReward = rewardFor(*life.raid, 0);
+    } else if (life.raidDay != Today()) {
+        GuildRaidInfo& raid = *life.raid;
+        raid.join_count = 0;
+        raid.used_char_infos.clear();
+        raid.used_member_pzguid.clear();
+        raid.member_join_count_dict.clear();
+        if (raid.allCleared()) {
+            raid.current_number++;
+            raid.current_zone = 0;
+            raid.raid_dungeon_id = raid.next_raid_dungeon_id;
+            raid.prev_member_damage_dict = std::exchange(raid.member_damage_dict, {});
+        }
+    }
+    life.raidDay = Today();
+    life.raid->raid_dungeon_difficulty = stageOf(*life.raid).difficulty;
+    life.raid->raid_close_datetime = Today().addDays(1);
+    life.raid->hasRaidReward = life.raidReward > 0;
+    myRaidCost = life.raid->join_count;
+    myRaidCloseDate = life.raid->raid_close_datetime;
+    return life.raid;
+}
 
 Request<Shared<GuildRaidInfo>> UserDataManagerStandalone::GetGuildRaidInfo(int64_t guildID,
                                                                            Callback<Shared<GuildRaidInfo>> OnResponse,
                                                                            bool bShowMsg) {
     co_await WaitForRandom();
-    auto raid = make<GuildRaidInfo>();
-    raid->raid_dungeon_id = raid->next_raid_dungeon_id = 1;
-    raid->raid_close_datetime = Now().addDays(1);
-    OnResponse(raid);
+    const auto raid = OwnRaid();
+    OnResponse(raid ? make<GuildRaidInfo>(*raid) : nullptr); // the battle changes its copy
+    co_await nextFrame();
 }
 
 Request<bool> UserDataManagerStandalone::SetGuildRaidDungeon(int dungeonID, Callback<bool> onReserved) {
-    co_await NotEmulated("SetGuildRaidDungeon");
+    co_await WaitForRandom();
+    const auto raid = OwnRaid();
+    if (raid) raid->next_raid_dungeon_id = dungeonID;
+    onReserved(raid != nullptr);
+    co_await nextFrame();
+}
+
+// ---- Fights ----
+
+static std::string whyNotEnter(const GuildRaidInfo* raid, const Party& party, const GuildMemberInformation* borrowed) {
+    if (!raid) return "Text_NoGuildMember";
+    if (raid->allCleared()) return "Text_GuildRaid_Clear";
+    if (raid->join_count >= dailyEntries) return "Text_NotEnoughRaidCount";
+    auto isUsed = [](const std::vector<int64_t>& used, int64_t id) {
+        return std::ranges::find(used, id) != used.end();
+    };
+    for (int slot = 0; slot < 4; slot++)
+        if (party.Get(slot) != 0 && isUsed(raid->used_char_infos, party.Get(slot))) return "Text_GuildRaid_HeroUsed";
+    if (borrowed && isUsed(raid->used_member_pzguid, borrowed->pzguid)) return "Text_GuildRaid_HeroUsed";
+    return {};
 }
 
 Request<bool, std::string> UserDataManagerStandalone::EnterGuildRaidCheck(Shared<Party> enterParty,
                                                                           Shared<GuildMemberInformation> mercenary,
                                                                           Callback<bool, std::string> onResponse) {
-    co_await NotEmulated("EnterGuildRaidCheck");
+    co_await WaitForRandom();
+    const std::string refusal = whyNotEnter(OwnRaid().get(), *enterParty, mercenary.get());
+    onResponse(refusal.empty(), refusal);
+    co_await nextFrame();
 }
 
 Request<bool, std::string> UserDataManagerStandalone::EnterGuildRaid(Shared<Party> enterParty,
                                                                      Shared<GuildMemberInformation> mercenary,
                                                                      Callback<bool, std::string> onResponse) {
-    co_await NeedsServer("EnterGuildRaid");
+    co_await WaitForRandom();
+    const auto raid = OwnRaid();
+    const std::string refusal = whyNotEnter(raid.get(), *enterParty, mercenary.get());
+    if (refusal.empty()) {
+        myRaidCost = ++raid->join_count;
+        raid->member_join_count_dict.set(userinfo->pzguid, raid->join_count);
+        for (int slot = 0; slot < 4; slot++)
+            if (enterParty->Get(slot) != 0) raid->used_char_infos.push_back(enterParty->Get(slot));
+        if (mercenary) raid->used_member_pzguid.push_back(mercenary->pzguid);
+    }
+    onResponse(refusal.empty(), refusal);
+    co_await nextFrame();
+}
+
+void UserDataManagerStandalone::FinishRaidZone(GuildRaidInfo& raid) {
+    guildLife->raidReward += rewardFor(raid, raid.current_zone);
+    raid.current_zone++;
+    raid.current_boss_hp = raid.current_elite_1 = raid.current_elite_2 = raid.current_elite_3 = raid.current_elite_4 =
+        0;
+}
+
+static int damageIn(const UserPlayData& fight) {
+    return fight.BOSS + fight.ELITE_1 + fight.ELITE_2 + fight.ELITE_3 + fight.ELITE_4;
+}
+static void countDamage(GuildRaidInfo& raid, int64_t player, const UserPlayData& fight) {
+    raid.member_damage_dict.set(player, raid.member_damage_dict.valueOr(player, 0) + damageIn(fight));
 }
 
 Request<bool> UserDataManagerStandalone::ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) {
-    co_await NotEmulated("ClearGuildRaidZone");
+    co_await WaitForRandom();
+    const auto raid = OwnRaid();
+    if (!raid) co_return onResponse(false);
+    if (playData) countDamage(*raid, userinfo->pzguid, *playData);
+    FinishRaidZone(*raid);
+    onResponse(true);
+    co_await nextFrame();
 }
 
 Request<> UserDataManagerStandalone::LeaveGuildRaid(DungeonLeaveReason reason, Shared<UserPlayData> playData) {
-    co_await NotEmulated("LeaveGuildRaid");
+    co_await WaitForRandom();
+    const auto raid = OwnRaid();
+    if (!raid || !playData) co_return;
+    countDamage(*raid, userinfo->pzguid, *playData);
+    raid->current_boss_hp += playData->BOSS;
+    raid->current_elite_1 += playData->ELITE_1;
+    raid->current_elite_2 += playData->ELITE_2;
+    raid->current_elite_3 += playData->ELITE_3;
+    raid->current_elite_4 += playData->ELITE_4;
+    if (reason == DungeonLeaveReason::CLEAR && !raid->allCleared()) FinishRaidZone(*raid);
+    Contribute(stageOf(*raid), reason == DungeonLeaveReason::CLEAR);
+    co_await nextFrame();
 }
 
 Request<int> UserDataManagerStandalone::RequestGuildRaidReward(Callback<int> OnResponse) {
-    co_await NotEmulated("RequestGuildRaidReward");
+    co_await WaitForRandom();
+    const int points = OwnRaid() ? std::exchange(guildLife->raidReward, 0) : 0;
+    give(*this, REWARD_TYPE::GUILD_POINT, points);
+    OnResponse(points);
+    if (points == 0 && myGuildInfo) MessageBox::Tell("Text_GuildContributionReward_NotYet");
 }
 
 } // namespace game

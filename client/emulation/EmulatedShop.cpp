@@ -123,6 +123,8 @@ void UserDataManagerStandalone::BuyCostume(int offerId) {
 
 Request<bool> UserDataManagerStandalone::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess,
                                                      std::string optional) {
+    if (PRODUCT_TYPE::GUILD_SKILLMON_1 <= type && type <= PRODUCT_TYPE::GUILD_RANDOM_BOX)
+        co_return responseSuccess(co_await BuyGuildShopGoods(type));
     co_await WaitForRandom();
     UserInfo& user = *userinfo;
     auto addDoubleExperience = [&](int minutes) {

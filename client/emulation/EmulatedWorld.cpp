@@ -60,6 +60,7 @@ Request<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
 
 Request<> UserDataManagerStandalone::GetWorldBuffInfo() {
     co_await WaitForRandom();
+    if (userinfo->world_buff) co_return; // the guild may have given another one meanwhile
     userinfo->world_buff.emplace();
     for (WORLD_BUFF_TYPE type : {WORLD_BUFF_TYPE::GUILD_GOLD, WORLD_BUFF_TYPE::GUILD_EXP}) {
         auto buff = make<BuffInfo>();
@@ -171,6 +172,7 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
         }
     }
     userinfo->gold += reward.GOLD;
+    Contribute(row, reason == DungeonLeaveReason::CLEAR);
     if (std::exchange(bInDungeon, false)) {
         if (reason == DungeonLeaveReason::CLEAR) {
             CountQuests(QUEST_TYPE::CLEAR, 1, enteredStage);

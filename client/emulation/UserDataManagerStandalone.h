@@ -4,14 +4,17 @@
 #include <set>
 
 #include "client/model/UserDataManager.h"
+#include "client/records/GuildInfo.h"
 #include "client/records/SocialRecords.h"
 
 namespace game {
 
 class ArenaLeague;
 struct CQuestData;
+struct GuildLife;
 struct GuildWarMemberInfo;
 struct GuildWarPlayerInfo;
+struct WorldDungeonRewardData;
 
 // The game without a server: answers every request on this device, from memory. It changes the state of
 // UserDataManager as the server would; its own fields hold what only a server knows. Nothing outlives the program.
@@ -145,10 +148,34 @@ private:
 
     int64_t LastContentId = -1; // the content that TestContentData belongs to
 
-    ListOf<GuildInfo> recommendList;
-    ListOf<GuildInfo> awaitingList;
-    ListOf<GuildInfo> guildList;
-    Shared<GuildInfo> myGuildInfo;
+    // ---- Guilds (EmulatedGuild.cpp, EmulatedGuildActivity.cpp, EmulatedGuildRaid.cpp) ----
+
+    const ListOf<GuildInfo>& AllGuilds(); // made by the first call
+    Shared<GuildInfo> GuildOf(int64_t id); // null if there is none
+    Shared<GuildInfo> OwnGuild(); // null if there is none; then the player is told so
+    Shared<GuildInfo> LedGuild(); // the same if he is not its master
+    void EnterGuild(const Shared<GuildInfo>& guild);
+    void LeaveOwnGuild();
+    void NoteInGuild(GuildHistory::Type type, std::string user1, std::string user2 = {});
+    void BeginGuildDay(); // does nothing more on the same day
+    void TellGuildNews(LobbyNewInfo& news);
+    void RankGuilds();
+    bool HasGuildThanks() const;
+    int Contribute(const WorldDungeonRewardData& stage, bool hasWon); // returns the points for the guild
+    void SendGift(std::string title, std::vector<Shared<RewardInfo>> rewards); // by mail
+    Shared<GuildRaidInfo> OwnRaid();
+    void FinishRaidZone(GuildRaidInfo& raid);
+
+    ListOf<GuildInfo> guildList; // all, with their members
+    ListOf<GuildInfo> awaitingList; // copies of those that the player has asked
+    Shared<GuildInfo> myGuildInfo; // the player's; null without one
+    Shared<GuildLife> guildLife;   // what its members know
+    struct GuildDay { // what the player has done and fetched today, or this week
+        DateTime day;
+        int64_t week = 0;
+        bool hasSigned = false, hasThanks = false, isBlessed = false, hasPoints = false;
+        bool hasContributionReward = false, hasRankReward = false; // of last week
+    } guildDay;
 
     std::vector<int> guildWarBattleUsedCharVnums;
     std::vector<int> guildWarBattleUsedCharShortVnumsForCheck;

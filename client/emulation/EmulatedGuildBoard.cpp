@@ -1,0 +1,74 @@
+// The board of the player's guild. The latest note comes first.
+#include <algorithm>
+
+#include "client/emulation/GeneratedGuilds.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+
+namespace game {
+
+Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerStandalone::GetGuildForumData(
+    int StartNum, int Count, Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) {
+    co_await WaitForRandom();
+    auto page = make<std::vector<Shared<UserForumData>>>();
+    if (OwnGuild()) {
+        const auto& notes = guildLife->notes;
+        const size_t from = std::min(static_cast<size_t>(std::max(0, StartNum)), notes.size());
+        const size_t to = std::min(from + static_cast<size_t>(std::max(0, Count)), notes.size());
+        for (size_t i = from; i < to; i++) page->push_back(make<UserForumData>(*notes[i]));
+    }
+    response(page, make<UserForumInformation>(UserForumInformation{.Id = userinfo->guildId}));
+}
+
+Request<bool> UserDataManagerStandalone::WriteGuildForumData(std::string message, Callback<bool> onResponse) {
+    co_await WaitForRandom();
+    if (!OwnGuild()) co_return onResponse(false);
+    auto note = make<UserForumData>();
+    note->Id = ++guildLife->lastNote;
+    note->pzguid = userinfo->pzguid;
+    note->nickname = userinfo->username;
+    note->level = userinfo->level;
+    note->content = message;
+    note->createdTime = Now();
+    guildLife->notes.insert(guildLife->notes.begin(), note);
+    onResponse(true);
+}
+
+static auto noteOf(GuildLife& life, int64_t id) {
+    return std::ranges::find(life.notes, id, [](auto& note) { return note->Id; });
+}
+
+// The author and the guild's master may do it.
+Request<bool> UserDataManagerStandalone::DeleteGuildForumData(int64_t DataId, int64_t DataOwner,
+                                                              Callback<bool> onResponse) {
+    co_await WaitForRandom();
+    const auto guild = OwnGuild();
+    const auto note = guild ? noteOf(*guildLife, DataId) : decltype(noteOf(*guildLife, DataId))();
+    if (!guild || note == guildLife->notes.end() ||
+        (guild->owner != userinfo->pzguid && (*note)->pzguid != userinfo->pzguid)) {
+        onResponse(false);
+        if (guild) MessageBox::Tell("Text_ErrorUserForum_Delete");
+        co_return;
+    }
+    guildLife->notes.erase(note);
+    onResponse(true);
+}
+
+// Each member has one vote for a note.
+Request<bool> UserDataManagerStandalone::LikeGuildForumData(int64_t DataId, bool isLike, Callback<bool> onResponse) {
+    co_await WaitForRandom();
+    if (!OwnGuild()) co_return onResponse(false);
+    const auto note = noteOf(*guildLife, DataId);
+    const bool isOwn = note != guildLife->notes.end() && (*note)->pzguid == userinfo->pzguid;
+    if (note == guildLife->notes.end() || isOwn || !guildLife->votes.insert(DataId).second) {
+        onResponse(false);
+        MessageBox::Tell(isOwn    ? "Text_CantVoteYourPost"
+                         : isLike ? "Text_ErrorUserForum_Like"
+                                  : "Text_ErrorUserForum_DisLike");
+        co_return;
+    }
+    (isLike ? (*note)->likeCount : (*note)->dislikeCount)++;
+    onResponse(true);
+}
+
+} // namespace game

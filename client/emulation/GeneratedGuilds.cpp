@@ -1,0 +1,125 @@
+#include "client/emulation/GeneratedGuilds.h"
+
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Guild.h"
+#include "client/data/Heroes.h"
+#include "client/emulation/GeneratedPlayers.h"
+#include "client/records/CharacterInformation.h"
+#include "engine/base/Random.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+static constexpr int memberNames = 48, noteTexts = 12, leaderLevel = 30;
+
+std::string memberName(int number) {
+    const std::string name = localized(format("Text_MemberName_{0}", number % memberNames + 1));
+    return number < memberNames ? name : format("{0} {1}", name, number / memberNames + 1);
+}
+
+Shared<GuildInfo> newGuild(int number) {
+    Random& random = gameRandom();
+    const GameDataTable& tables = GameDataTable::Instance();
+    auto guild = make<GuildInfo>();
+    guild->id = random.range(1, INT32_MAX);
+    guild->name = localized(format("Text_GuildName_{0}", number + 1));
+    guild->introduce = format("Text_GuildIntroduction_{0}", number % 5 + 1);
+    guild->notice = format("Text_GuildNotice_{0}", number % 5 + 1);
+    guild->level = number + 1;
+    const auto level = tables.GetGuildEXPData(guild->level);
+    guild->max_members = level->guildPlayerMaxCount;
+    guild->members = number == firstGuilds - 1 ? guild->max_members : random.range(1, guild->max_members);
+    guild->join_free = number == 0 || random.chance(0.5f); // one is open to everybody
+    guild->exp = random.range(0, level->guildExp + 1);
+    if (const auto marks = tables.GetGuildMarkDatas(); !marks.empty()) guild->emblem = (*random.pick(marks))->id;
+    guild->todayContributionTotal = guild->members * 1000;
+    guild->weekContributionTotal = guild->members * 7000;
+    return guild;
+}
+
+// ---- Members ----
+
+static Shared<CharacterInformationFriend> anyLeader(const UserDataManagerStandalone& server, int64_t pzguid) {
+    auto heroes = GameDataTable::Instance().GetHeroInfos();
+    std::erase_if(heroes,
+                  [](auto& hero) { return !hero->Appearance || hero->Job >= JOB_TYPE::Boss || hero->Awaken != 0; });
+    if (heroes.empty()) return nullptr;
+    const auto& kind = **gameRandom().pick(heroes);
+    return leaderOf(pzguid, *server.CreateCharacter(kind.vnum, kind.StartStarRate, leaderLevel));
+}
+
+Shared<GuildMemberInformation> newMember(const UserDataManagerStandalone& server, int64_t pzguid, int number) {
+    auto member = make<GuildMemberInformation>();
+    member->pzguid = pzguid;
+    member->kId = std::to_string(pzguid);
+    member->name = memberName(number);
+    member->level = leaderLevel;
+    member->leaderInfo = anyLeader(server, pzguid);
+    member->nextFriendshipSendableDate = DateTime(2015, 8, 10); // at once
+    member->nextFriendUsableDate = UserDataManager::Now();
+    member->lastPlayTime = UserDataManager::Now().addMinutes(-gameRandom().range(0, 3000));
+    return member;
+}
+
+void addMembers(const UserDataManagerStandalone& server, GuildInfo& guild, int number) {
+    auto& members = guild.guild_members.emplace();
+    guild.todayContributionTotal = guild.weekContributionTotal = 0;
+    for (int i = 0; i < guild.members; i++) {
+        auto member = newMember(server, 10000 + 100 * number + i, 7 * number + i);
+        member->todayContribution = 1000 * i;
+        member->weekContribution = 10000 * i;
+        guild.todayContributionTotal += member->todayContribution;
+        guild.weekContributionTotal += member->weekContribution;
+        member->bTodayAttendanced = gameRandom().chance(0.5f);
+        guild.checkCount += member->bTodayAttendanced;
+        members.push_back(member);
+    }
+    guild.prevCheckCount = gameRandom().range(0, guild.members + 1);
+    if (!members.empty()) guild.owner = members.front()->pzguid;
+}
+
+void addApplicants(const UserDataManagerStandalone& server, GuildInfo& guild) {
+    auto& applicants = guild.awaiting_members.emplace();
+    for (int i = 0; i < 5; i++) applicants.push_back(newMember(server, 20000 + i, memberNames - 1 - i));
+}
+
+// ---- What goes on ----
+
+Shared<GuildLife> newLife(const GuildInfo& guild) {
+    Random& random = gameRandom();
+    auto life = make<GuildLife>();
+    const auto members = guild.guild_members.value_or(std::vector<Shared<GuildMemberInformation>>());
+    if (members.empty()) return life; // it has just been founded
+    DateTime when = UserDataManager::Now();
+    for (int i = 0; i < 50; i++) {
+        when = when.addMinutes(-random.range(5, 600));
+        auto entry = make<GuildHistory>();
+        entry->type = *random.pick(enumValues<GuildHistory::Type>());
+        entry->user1 = (*random.pick(members))->name;
+        entry->user2 = memberName(random.range(0, memberNames));
+        entry->date = when;
+        life->chronicle.push_back(entry);
+    }
+    when = UserDataManager::Now();
+    for (int i = 0; i < noteTexts; i++) {
+        when = when.addMinutes(-random.range(20, 1500));
+        const auto& author = **random.pick(members);
+        auto note = make<UserForumData>();
+        note->Id = noteTexts - i;
+        note->pzguid = author.pzguid;
+        note->nickname = author.name;
+        note->level = author.level;
+        note->content = localized(format("Text_GuildNote_{0}", i + 1));
+        note->likeCount = random.range(0, guild.members);
+        note->dislikeCount = random.range(0, 3);
+        note->isBest = note->likeCount > guild.members * 2 / 3;
+        note->createdTime = when;
+        life->notes.push_back(note);
+    }
+    life->lastNote = noteTexts;
+    return life;
+}
+
+} // namespace game

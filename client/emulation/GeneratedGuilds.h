@@ -1,0 +1,37 @@
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/GuildInfo.h"
+
+// Made-up guilds, and what goes on in them. Names and texts come from the tables: Text_GuildName_1, Text_MemberName_1 and
+// so on.
+namespace game {
+
+struct GuildRaidInfo;
+
+inline constexpr int firstGuilds = 10;
+
+Shared<GuildInfo> newGuild(int number); // from 0; without its members
+std::string memberName(int number);
+Shared<GuildMemberInformation> newMember(const UserDataManagerStandalone& server, int64_t pzguid, int number);
+void addMembers(const UserDataManagerStandalone& server, GuildInfo& guild, int number);
+void addApplicants(const UserDataManagerStandalone& server, GuildInfo& guild);
+
+// What only members know of their guild.
+struct GuildLife {
+    std::vector<Shared<GuildHistory>> chronicle; // the latest first, like the notes
+    std::vector<Shared<UserForumData>> notes;
+    int64_t lastNote = 0;
+    std::set<int64_t> votes; // notes that the player has judged
+    Shared<GuildRaidInfo> raid;
+    DateTime raidDay;
+    int raidReward = 0; // guild points that wait
+};
+Shared<GuildLife> newLife(const GuildInfo& guild);
+
+} // namespace game
