@@ -18,14 +18,14 @@ static void OpenGuild(WorldMapScript& lobby) {
     LobbyMenu::current = ECurrentMenu::Guild;
     if (Object* panel = lobby.OpenPanel("Guild")) panel->send("Initialize");
     lobby.TellTop("TogglePortrait", false);
-    setShown(lobby.bottomLeftMenu, false);
+    lobby.HideMenus();
 }
 static void CloseGuild(WorldMapScript& lobby) {
     lobby.ClosePanel("Guild");
     lobby.UpdateNotifies();
     LobbyMenu::current = ECurrentMenu::Town;
     lobby.TellTop("TogglePortrait", true);
-    setShown(lobby.bottomLeftMenu, true);
+    lobby.ShowMenus();
     lobby.ReleasePanel("Guild");
 }
 static void CloseGuildShopToInventroy(WorldMapScript& lobby) {

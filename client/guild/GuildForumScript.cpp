@@ -1,0 +1,139 @@
+#include "client/guild/GuildForumScript.h"
+
+#include <algorithm>
+
+#include "client/guild/GuildForumSlot.h"
+#include "client/guild/GuildInfoSlot.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/Screens.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Text.h"
+#include "engine/draw/PlainText.h"
+#include "engine/store/Settings.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/RowList.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/TextInput.h"
+
+namespace game {
+
+static constexpr int pageLength = 10;
+static constexpr int shortestNote = 6, longestNote = 150; // UTF-16 units
+
+static UserDataManager& user() { return *UserDataManager::Instance; }
+
+void GuildForumScript::Initialize() {
+    loading.stop(); // it would add notes of the old list
+    startNum = 0;
+    posts.clear();
+    ShowPosts();
+    if (forumListTable) forumListTable->scrollToStart();
+    setText(GuildName, withoutCodes(user().userinfo->guildName.value_or("")));
+    setTexture(GuildMark, GuildInfoSlot::EmblemOf(user().userinfo->guildEmblem));
+    loading = start(RefreshForum());
+}
+
+void GuildForumScript::OnMoreShowForum() {
+    if (!loading.isRunning()) loading = start(RefreshForum());
+}
+
+Task<> GuildForumScript::RefreshForum() {
+    const BusySign busy;
+    const auto guild = co_await user().GetGuildInfo(user().userinfo->guildId);
+    if (!guild) co_return;
+    setText(MemberNum, format("{0}/{1}", guild->members, guild->max_members));
+    setText(GuildLevel, std::to_string(guild->level));
+    const auto page = std::get<0>(co_await user().GetGuildForumData(startNum, pageLength));
+    const DateTime seen(tryInt64(Settings::text(PREF_LAST_SEEN_TIME, "0")).value_or(0));
+    const int64_t self = user().userinfo->pzguid;
+    for (auto& data : page ? *page : std::vector<Shared<UserForumData>>()) {
+        auto post = make<GuildPost>();
+        post->data = *data;
+        post->canDelete = guild->owner == self;
+        post->isNew = data->createdTime - seen > TimeSpan::seconds(10);
+        if (guild->guild_members) {
+            const auto author =
+                std::ranges::find(*guild->guild_members, data->pzguid, [](auto& member) { return member->pzguid; });
+            if (author != guild->guild_members->end()) {
+                post->leader = (*author)->leaderInfo;
+                post->isMaster = data->pzguid == guild->owner;
+                post->canDelete |= data->pzguid == self;
+            }
+        }
+        posts.push_back(post);
+    }
+    const int count = page ? static_cast<int>(page->size()) : 0;
+    startNum += count;
+    ShowPosts();
+    setShown(moreShowBtn, count >= pageLength);
+    setShown(emptyLabel, posts.empty());
+    Settings::setText(PREF_LAST_SEEN_TIME, std::to_string(UserDataManager::Now().ticks()));
+}
+
+// Keeps the scroll position: older notes follow below.
+void GuildForumScript::ShowPosts() {
+    setShown(moreShowBtn, false);
+    setShown(emptyLabel, false);
+    if (!forumListTable) return;
+    forumListTable->fill = [this](int index, Object& row) {
+        row.component<GuildForumSlot>()->Initialize(posts[static_cast<size_t>(index)]);
+    };
+    forumListTable->setCount(static_cast<int>(posts.size()));
+    forumListTable->refresh();
+}
+
+// ---- Writing and deleting ----
+
+void GuildForumScript::OnWrite() {
+    if (CommentInput && !isSending) start(ProcessWrite(CommentInput->text()));
+}
+
+Task<> GuildForumScript::ProcessWrite(std::string text) {
+    isSending = true;
+    const Guard done([this] { isSending = false; });
+    const int length = utf16Length(text);
+    const char* refusal = length == 0             ? "Text_PleaseInputPost"
+                          : length < shortestNote ? "Text_UserForum_InputLimit"
+                          : length > longestNote  ? "Text_UserForum_InputGuide"
+                                                  : nullptr;
+    if (refusal) {
+        co_await MessageBox::Tell(refusal, "Text_OK");
+        co_return;
+    }
+    const BusySign busy;
+    if (!co_await user().WriteGuildForumData(text)) co_return; // the text stays, to be sent again
+    CommentInput->set("");
+    Initialize();
+}
+
+void GuildForumScript::OnDelete(GuildForumSlot* slot) {
+    if (slot->forumData && !isSending) start(ProcessDelete(slot->forumData));
+}
+
+Task<> GuildForumScript::ProcessDelete(Shared<GuildPost> post) {
+    isSending = true;
+    const Guard done([this] { isSending = false; });
+    const UserForumData& data = post->data;
+    if (!co_await MessageBox::Confirm(
+            localized("Text_GuildForum_Ask_Delete", withoutCodes(data.nickname), withoutCodes(data.content))))
+        co_return;
+    const BusySign busy;
+    if (co_await user().DeleteGuildForumData(data.Id, data.pzguid)) Initialize();
+}
+
+void GuildForumScript::OnClose() {
+    if (!TellLobby("CloseGuildForum")) CloseScreen(object());
+}
+void GuildForumScript::BringToFront() { raiseDepths(object(), 10000); }
+
+REGISTER(GuildForumScript, Component) {
+    FIELDS(forumListTable, GuildName, GuildLevel, MemberNum, GuildMark, moreShowBtn, emptyLabel, CommentInput);
+    OPERATIONS(Initialize, OnMoreShowForum, OnWrite, OnDelete, OnClose, BringToFront);
+}
+
+} // namespace game

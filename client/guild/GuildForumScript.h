@@ -1,0 +1,51 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Label;
+class RowList;
+class TextInput;
+class TextureWidget;
+} // namespace engine
+
+namespace game {
+
+class GuildForumSlot;
+struct GuildPost;
+
+// The board of the player's guild. It loads ten notes at a time, in the server's order.
+class GuildForumScript : public Component {
+public:
+    static constexpr const char* PREF_LAST_SEEN_TIME = "GuildBoard_LastSeenTime"; // setting of the device
+
+    Ref<RowList> forumListTable; // of GuildForumSlot
+    Ref<Label> GuildName, GuildLevel, MemberNum;
+    Ref<TextureWidget> GuildMark;
+    Ref<Object> moreShowBtn; // there are older notes
+    Ref<Object> emptyLabel;
+    Ref<TextInput> CommentInput;
+
+    void Initialize();
+    void OnMoreShowForum();
+    void OnWrite();
+    void OnDelete(GuildForumSlot* slot);
+    void OnClose();
+    void BringToFront();
+
+private:
+    Task<> RefreshForum();
+    Task<> ProcessWrite(std::string text);
+    Task<> ProcessDelete(Shared<GuildPost> entry);
+    void ShowPosts();
+
+    int startNum = 0; // notes loaded so far
+    std::vector<Shared<GuildPost>> posts;
+    Running<> loading;
+    bool isSending = false;
+};
+
+} // namespace game

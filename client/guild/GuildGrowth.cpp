@@ -1,0 +1,86 @@
+// The guild's blessing, emblem and level.
+#include "client/guild/GuildPopupInfoScript.h"
+#include "client/guild/GuildScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+static constexpr int emblemPrice = 50000; // the server takes it
+
+static UserDataManager& user() { return *UserDataManager::Instance; }
+
+// ---- Blessing ----
+
+void GuildScript::OnRequestGuildBuff() {
+    if (!bClickedGuildBuff) start(RequestGuildBuffProcess());
+}
+void GuildScript::OnRequestGuildBuffOff(Object* button) { Hint(*button, "Text_GuildBuff_NotYet"); }
+void GuildScript::OpenBuffListInfo() { OpenTable(GuildPopupInfoScript::GUILD_POPUP_TYPE::Buff); }
+
+Task<> GuildScript::RequestGuildBuffProcess() {
+    bClickedGuildBuff = true;
+    const Guard done([this] { bClickedGuildBuff = false; });
+    if (co_await GuildInspectionProcess()) co_return;
+    bool isBlessed = false;
+    {
+        const BusySign busy;
+        isBlessed = std::get<0>(co_await user().RequestGuildBuff());
+    }
+    if (!isBlessed) co_return;
+    co_await MessageBox::Tell("Text_GuildContributionBuff", "Text_OK");
+    setShown(getBuffOn, false);
+    setShown(getBuffOff, true);
+    ReloadLobby();
+}
+
+// ---- Emblem ----
+
+void GuildScript::OpenChangeGuildMark() {
+    if (!guildPopupInfoScript) return;
+    guildPopupInfoScript->object().show();
+    guildPopupInfoScript->Initialize_GuildMark();
+}
+void GuildScript::OnChangeGuildMark() {
+    if (!bClickedChangeGuildMark) start(ChangeGuildMarkProcess());
+}
+
+Task<> GuildScript::ChangeGuildMarkProcess() {
+    bClickedChangeGuildMark = true;
+    const Guard done([this] { bClickedChangeGuildMark = false; });
+    if (co_await GuildInspectionProcess()) co_return;
+    if (!co_await MessageBox::Confirm("Text_GuildMark_Change_MessageBox")) co_return;
+    if (user().userinfo->gold < emblemPrice) {
+        co_await MessageBox::Tell("Text_NotEnoughGold", "Text_OK");
+        co_return;
+    }
+    bool isChanged = false;
+    {
+        const BusySign busy;
+        isChanged = co_await user().RequestGuildMark(guildPopupInfoScript ? guildPopupInfoScript->EMBLEM : 0);
+    }
+    if (!isChanged) co_return;
+    co_await MessageBox::Tell("Text_GuildMark_Success", "Text_OK");
+    if (guildPopupInfoScript) guildPopupInfoScript->OnClose();
+    ShowHall();
+}
+
+// ---- Level ----
+
+void GuildScript::OnRequestGuildLevelUp() { start(RequestGuildLevelUpProcess()); }
+
+Task<> GuildScript::RequestGuildLevelUpProcess() {
+    if (co_await GuildInspectionProcess()) co_return;
+    bool hasGrown = false;
+    {
+        const BusySign busy;
+        hasGrown = co_await user().RequestGuildLevelUp();
+    }
+    if (hasGrown) start(GuildContributionProcess());
+}
+
+} // namespace game

@@ -1,0 +1,62 @@
+#include "client/guild/GuildHall.h"
+
+#include <algorithm>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/EnterStageScript.h"
+#include "client/battle_view/SetupEnvironmentMaterial.h"
+#include "client/guild/GuildInfoSlot.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GuildInfo.h"
+#include "engine/core/World.h"
+#include "engine/draw/WarmUp.h"
+
+namespace game {
+
+void GuildHall::ShowMembers(const Shared<GuildInfo>& guild) {
+    wanted = guild;
+    if (!isLoading) start(Load());
+}
+
+Task<> GuildHall::Load() {
+    isLoading = true;
+    const Guard done([this] { isLoading = false; });
+    while (wanted) {
+        const auto guild = std::exchange(wanted, nullptr);
+        std::vector<Shared<CharacterInformationFriend>> leaders;
+        if (guild->guild_members)
+            for (auto& member : *guild->guild_members) {
+                if (faceOf(member->leaderInfo).empty()) continue;
+                const bool isMaster = member->pzguid == guild->owner;
+                leaders.insert(isMaster ? leaders.begin() : leaders.end(), member->leaderInfo);
+            }
+        leaders.resize(std::min(leaders.size(), places.size()));
+        std::vector<std::string> models;
+        for (auto& leader : leaders) models.push_back(EnterStageScript::TemplatesOf(*leader).back());
+        if (models == shownModels) continue;
+        std::vector<Ref<Object>> heroes;
+        if (!models.empty()) heroes = co_await AssetBundleManager::Instance().LoadHeros(models);
+        std::erase(heroes, nullptr);
+        if (!heroes.empty()) co_await warmUpAll(heroes);
+        if (wanted) continue;
+        shownModels = models;
+        Place(heroes);
+    }
+}
+
+void GuildHall::Place(const std::vector<Ref<Object>>& heroes) {
+    for (auto& figure : figures) with(figure, [](Object& old) { old.destroy(); });
+    figures.clear();
+    for (size_t i = 0; i < heroes.size() && i < places.size(); i++) {
+        if (!heroes[i] || !places[i]) continue;
+        Object& figure = clone(*heroes[i], *places[i]);
+        figure.transform().setLocalPosition({});
+        figure.need<SetupEnvironmentMaterial>();
+        figure.show();
+        figures.emplace_back(figure);
+    }
+}
+
+REGISTER(GuildHall, LobbyPlace) { FIELDS(places); }
+
+} // namespace game

@@ -1,0 +1,19 @@
+#include "client/guild/GuildInspection.h"
+
+#include "client/model/UserDataManager.h"
+#include "client/ui/MessageBox.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+Task<bool> tellGuildInspection() {
+    const UserDataManager& player = *UserDataManager::Instance;
+    if (!player.IS_GUILD_CONTRIB_INSPECTION()) co_return false;
+    const DateTime from = player.guildContribInspectionStartDate, to = player.guildContribInspectionEndDate;
+    co_await MessageBox::ShowOk(localized("Text_Guild_Contribution_InspectionTime", from.hour(), from.minute(),
+                                          to.hour(), to.minute()),
+                                {}, {}, 10000, true);
+    co_return true;
+}
+
+} // namespace game

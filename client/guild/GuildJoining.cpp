@@ -1,0 +1,75 @@
+// Requests to join the guild, which the master answers.
+#include "client/guild/GuildInfoSlot.h"
+#include "client/guild/GuildMemberSlot.h"
+#include "client/guild/GuildScript.h"
+#include "client/model/GuildChat.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+static UserDataManager& user() { return *UserDataManager::Instance; }
+
+void GuildScript::OnGuildRequestManagement(Toggle* toggle) {
+    if (!toggle->isOn() || !IsMaster()) return;
+    chosenTab = Tab::Requests;
+    start(GuildRequestManagementProcess());
+}
+
+Task<> GuildScript::GuildRequestManagementProcess() {
+    if (co_await GuildInspectionProcess()) co_return;
+    const BusySign busy;
+    const auto guild = co_await user().GetGuildInfo(user().userinfo->guildId);
+    if (!IsOn(Tab::Requests)) co_return;
+    ShowTab(Tab::Requests);
+    co_await RefreshGuildManage(guild ? guild->awaiting_members : std::nullopt, true);
+}
+
+void GuildScript::OnAgreeRequest(GuildMemberSlot* slot) {
+    if (const auto& player = slot->GuildMember()) start(AgreeRequestProcess(player->pzguid, player->name));
+}
+void GuildScript::OnRejectRequest(GuildMemberSlot* slot) {
+    if (const auto& player = slot->GuildMember()) start(RejectRequestProcess(player->pzguid, player->name));
+}
+
+Task<> GuildScript::AgreeRequestProcess(int64_t player, std::string name) {
+    if (co_await GuildInspectionProcess()) co_return;
+    if (!co_await Ask("Text_Guild_AgreeRequest", name)) co_return;
+    if (const auto guild = MY_GUILD_INFO()) {
+        const BusySign busy;
+        if (co_await user().AgreeGuildRequest(guild->id, player))
+            GuildChat::send(guild->id, localized("Text_GuildChat_JoinGuild", name));
+    }
+    co_await GuildRequestManagementProcess();
+}
+
+Task<> GuildScript::RejectRequestProcess(int64_t player, std::string name) {
+    if (co_await GuildInspectionProcess()) co_return;
+    if (!co_await Ask("Text_AskRejectRequest", name)) co_return;
+    if (const auto guild = MY_GUILD_INFO()) {
+        const BusySign busy;
+        co_await user().RejectGuildRequest(guild->id, player);
+    }
+    co_await GuildRequestManagementProcess();
+}
+
+// ---- Whether everybody may join at once ----
+
+void GuildScript::OnGuildJoinTypeChange(Toggle* toggle) {
+    const auto guild = MY_GUILD_INFO();
+    if (guild && toggle->isOn() != guild->join_free) start(GuildJoinTypeChangeProcess(toggle->isOn()));
+}
+
+Task<> GuildScript::GuildJoinTypeChangeProcess(bool free) {
+    const auto guild = MY_GUILD_INFO();
+    if (!guild || co_await GuildInspectionProcess()) co_return;
+    const BusySign busy;
+    if (co_await user().SetGuildJoinType(guild->id, free)) guild->join_free = free;
+    if (guildJoinTypeToggle) guildJoinTypeToggle->setQuietly(guild->join_free);
+}
+
+} // namespace game

@@ -1,0 +1,45 @@
+// What the master writes about the guild: the notice for members, and the introduction for others.
+#include "client/guild/GuildScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/GuildInfo.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/TextInput.h"
+
+namespace game {
+
+static void openForm(const Ref<Object>& form, const std::string& text) {
+    if (!form) return;
+    form->show();
+    if (TextInput* field = form->below<TextInput>()) field->set(text);
+}
+void GuildScript::OnGuildNoticePopup() {
+    if (IsMaster()) openForm(noticeForm, MY_GUILD_INFO()->notice);
+}
+void GuildScript::OnGuildIntroducePopup() {
+    if (IsMaster()) openForm(introduceForm, MY_GUILD_INFO()->introduce);
+}
+
+void GuildScript::OnGuildNoticeChanged(TextInput* text) {
+    setShown(noticeForm, false);
+    start(UpdateGuildInfoProcess(text->text(), {}));
+}
+void GuildScript::OnGuildIntroduceChanged(TextInput* text) {
+    setShown(introduceForm, false);
+    start(UpdateGuildInfoProcess({}, text->text()));
+}
+void GuildScript::OnCloseGuildTextForm() {
+    setShown(noticeForm, false);
+    setShown(introduceForm, false);
+}
+
+Task<> GuildScript::UpdateGuildInfoProcess(std::string notice, std::string introduce) {
+    if (co_await GuildInspectionProcess()) co_return;
+    {
+        const BusySign busy;
+        co_await UserDataManager::Instance->UpdateGuildInfo(notice, introduce);
+    }
+    ShowHall();
+}
+
+} // namespace game

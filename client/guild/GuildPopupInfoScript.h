@@ -1,0 +1,52 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+class RowList;
+class TextureWidget;
+} // namespace engine
+
+namespace game {
+
+class GuildPopupInfoSlot;
+struct GuildInfo;
+
+// The tables of rewards and buffs, the ranking of all guilds and the choice of an emblem, one at a time.
+class GuildPopupInfoScript : public Component {
+public:
+    MEMBER_ENUM(GUILD_POPUP_TYPE, AttendReward, Buff, ContributionRankReward, ContributionReward);
+
+    Ref<Label> titleLabel, guildLevelLabel;
+    Ref<Object> pageContainer, prevPageButton, nextPageButton; // from level to level
+    Ref<Object> attendRewardContainer, buffContainer, contributionRankRewardContainer, contributionRewardContainer,
+        contributionRankContainer, guildMarkContainer; // one is shown
+    Ref<RowList> attendRewardViewGrid, buffViewGrid, contributionRankRewardViewGrid, contributionRewardViewGrid,
+        contributionRankViewGrid, guildMarkViewGrid; // of GuildPopupInfoSlot
+    Ref<TextureWidget> selectedEmblem;
+
+    void Initialize(GUILD_POPUP_TYPE type, int guildLevel);
+    void Initialize(const std::vector<Shared<GuildInfo>>& guildRankInfos);
+    void Initialize_GuildMark();
+    void OnNextPage();
+    void OnPrevPage();
+    void OnGuildInfo(GuildPopupInfoSlot* slot);
+    void OnSelectEmblem(GuildPopupInfoSlot* slot);
+    void OnClose();
+
+    int EMBLEM = 0; // the last one chosen, also after the pop-up was closed
+
+private:
+    void ShowOnly(const Ref<Object>& container, const char* title);
+
+    int currentGuildLevel = 1;
+    GUILD_POPUP_TYPE currentType{};
+    int shownEmblem = 0; // 0 until one is chosen in this opening
+};
+
+} // namespace game

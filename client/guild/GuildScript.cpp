@@ -1,0 +1,263 @@
+#include "client/guild/GuildScript.h"
+
+#include <algorithm>
+
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
+#include "client/data/UtilTexts.h"
+#include "client/guild/GuildHall.h"
+#include "client/guild/GuildInfoSlot.h"
+#include "client/guild/GuildInspection.h"
+#include "client/guild/GuildMemberSlot.h"
+#include "client/guild/GuildPopupInfoScript.h"
+#include "client/guild/GuildShopScript.h"
+#include "client/items/CommonRewardPopup.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/UserInfo.h"
+#include "client/social/UserInfoPopup.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/Screens.h"
+#include "client/ui/UILoadManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/draw/PlainText.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/RowList.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+static constexpr const char* hallName = "GuildHall";
+
+static UserDataManager& user() { return *UserDataManager::Instance; }
+
+Shared<GuildInfo> GuildScript::MY_GUILD_INFO() const { return myGuildInfo ? myGuildInfo->Data : nullptr; }
+
+bool GuildScript::IsMaster() const {
+    const auto guild = MY_GUILD_INFO();
+    if (guild && guild->owner == user().userinfo->pzguid) return true;
+    MessageBox::Tell("Text_NotGuildManager", "Text_OK");
+    return false;
+}
+
+// ---- Opening and closing ----
+
+void GuildScript::Initialize() {
+    setText(guildCreationPriceLabel, UtilFunctions::GetMoneyUnit(foundingPrice));
+    start(InitializeProcess(user().userinfo->guildId != 0 ? Mode::Guild : Mode::Non));
+}
+
+Task<> GuildScript::InitializeProcess(Mode mode) {
+    setShown(NonGuildObj, mode == Mode::Non);
+    setShown(GuildObj, mode == Mode::Guild);
+    ShowPlace(mode == Mode::Guild);
+    if (mode == Mode::Guild) {
+        ShowHall();
+        start(GuildPointProcess());
+        co_return co_await nextFrame();
+    }
+    if (NonGuildFirstToggle && !NonGuildFirstToggle->isOn()) NonGuildFirstToggle->set(true);
+    else OnRefresh();
+    co_await GuildInspectionProcess();
+}
+
+void GuildScript::ShowPlace(bool on) {
+    PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
+    if (on && !hall && panels && panels->Exists(hallName))
+        if (Object* place = panels->GetAsset(hallName)) hall = place->component<GuildHall>();
+    if (hall) hall->screen = front;
+    setShown(hall, on);
+}
+
+void GuildScript::OnClose() {
+    if (guildShopScript && guildShopScript->object().isShown()) guildShopScript->OnClose();
+    if (!TellLobby("CloseGuild")) CloseScreen(object());
+}
+
+void GuildScript::onDisabled() { setShown(hall, false); }
+void GuildScript::onDestroyed() {
+    if (!hall) return;
+    if (PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager()) panels->Release(hallName);
+}
+
+void GuildScript::ReloadLobby() {
+    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->StartInitializeUserData();
+}
+
+Task<bool> GuildScript::GuildInspectionProcess() {
+    const bool isClosed = co_await tellGuildInspection();
+    if (isClosed) OnClose();
+    co_return isClosed;
+}
+
+// ---- Tabs ----
+
+void GuildScript::ShowTab(Tab tab) {
+    setShown(group_info, tab == Tab::Hall);
+    setShown(group_search, tab == Tab::Search);
+    setShown(group_histroy, tab == Tab::Chronicle);
+    setShown(group_manage, tab == Tab::Members || tab == Tab::Requests);
+    setShown(group_contribution, tab == Tab::Contribution);
+}
+
+void GuildScript::ShowHall() {
+    if (!GuildFirstToggle || GuildFirstToggle->isOn()) OnMyGuildInfo();
+    else GuildFirstToggle->set(true);
+}
+
+void GuildScript::OnMyGuildInfoMenu(Toggle* toggle) {
+    if (toggle->isOn()) OnMyGuildInfo();
+}
+void GuildScript::OnMyGuildInfo() {
+    chosenTab = Tab::Hall;
+    start(MyGuildInfoProcess());
+}
+void GuildScript::OnMembers(Toggle* toggle) {
+    setShown(memberSheet, toggle->isOn());
+    OnMyGuildInfoMenu(toggle);
+}
+
+// ---- The player's guild ----
+
+Task<> GuildScript::MyGuildInfoProcess() {
+    Shared<GuildInfo> guild;
+    {
+        const BusySign busy;
+        ShowLocks(0);
+        guild = co_await user().GetGuildInfo(user().userinfo->guildId);
+        if (guild) ShowMyGuild(guild);
+        if (IsOn(Tab::Hall)) ShowTab(Tab::Hall);
+        setShown(GuildContributionNewMark, user().HAS_GUILD_CONTRIBUTION_REWARD());
+    }
+    if (!guild) co_return co_await InitializeProcess(Mode::Non);
+    co_await GuildInspectionProcess();
+}
+
+void GuildScript::ShowLocks(size_t place) {
+    const auto& locks = user().serverLockInfo;
+    if (GuildWarLockObjs.size() > place) setShown(GuildWarLockObjs[place], !locks || !locks->bGuildWar);
+    if (GuildRaidLockObjs.size() > place) setShown(GuildRaidLockObjs[place], !locks || !locks->bGuildRaid);
+}
+
+void GuildScript::ShowMyGuild(const Shared<GuildInfo>& guild) {
+    ShowBoardNews(*guild);
+    if (hall) hall->ShowMembers(guild);
+    if (!myGuildInfo) return;
+    myGuildInfo->Initialize(guild, false);
+    if (group_manage)
+        if (GuildInfoSlot* slot = group_manage->component<GuildInfoSlot>()) slot->Initialize(guild, false);
+    ShowMasterParts(*guild);
+    setShown(getRewardOn, guild->hasReward);
+    setShown(getRewardOff, !guild->hasReward);
+    setText(guildNameLabel, withoutCodes(guild->name));
+    if (myEntry && guild->guild_members) {
+        const auto own = std::ranges::find(*guild->guild_members, user().userinfo->pzguid,
+                                           [](auto& member) { return member->pzguid; });
+        setShown(myEntry, own != guild->guild_members->end());
+        if (own != guild->guild_members->end()) myEntry->Initialize(guild, *own);
+    }
+}
+
+void GuildScript::ShowMasterParts(const GuildInfo& guild) {
+    const bool isMaster = guild.owner == user().userinfo->pzguid;
+    for (auto& entry : managerMenu) setShown(entry, isMaster);
+    setShown(group_info_managerObj, isMaster);
+    setShown(group_info_memberObj, !isMaster);
+    setShown(contribution_managerObj, isMaster);
+    if (menu) menu->RepositionLater();
+}
+
+void GuildScript::ShowBoardNews(const GuildInfo& guild) {
+    const bool isNew = guild.IsGuildBoardUpdated();
+    if (GuildBoardButton) setShown(UtilFunctions::FindChild(GuildBoardButton.get(), "NewMark"), isNew);
+    const bool hasText = isNew && !guild.guildBoardRecentMessage.empty();
+    setShown(GuildBoardRecentMessage, hasText);
+    if (!hasText) return;
+    const std::string age = UtilFunctions::MakeTimeSpanString(guild.guildBoardLastUpdate);
+    setText(GuildBoardRecentMessage, format("{0} ({1})", withoutCodes(guild.guildBoardRecentMessage),
+                                            age.empty() ? localized("Text_Now") : age));
+}
+
+// ---- Ways on ----
+
+void GuildScript::Hint(const Object& button, const std::string& text) {
+    UtilFunctions::CreateTooltipBox(button.transform().position(), localized(text));
+}
+
+void GuildScript::OnGuildRaid(Button* button) {
+    const auto& locks = user().serverLockInfo;
+    if (locks && locks->bGuildRaid) TellLobby("OpenGuildRaid");
+    else Hint(button->object(), "Text_ScheduledUpdates");
+}
+void GuildScript::OnGuildWar(Button* button) {
+    const auto& locks = user().serverLockInfo;
+    if (locks && locks->bGuildWar) TellLobby("OpenGuildWar", false);
+    else Hint(button->object(), "Text_ScheduledUpdates");
+}
+void GuildScript::OnGuildShop() {
+    if (!guildShopScript) return;
+    UILoadManager::Instance().Open(guildShopScript->object());
+    guildShopScript->Initialize();
+}
+void GuildScript::OnGuildForum() {
+    TellLobby("OpenGuildForum");
+    if (GuildBoardButton) setShown(UtilFunctions::FindChild(GuildBoardButton.get(), "NewMark"), false);
+    setShown(GuildBoardRecentMessage, false);
+}
+void GuildScript::OnGuildButton(Object* pressed) { Hint(*pressed, "Text_Update_" + pressed->name()); }
+
+// ---- Other players and guilds ----
+
+void GuildScript::OpenUserInfo(GuildMemberSlot* slot) {
+    const auto& member = slot->GuildMember();
+    const auto guild = MY_GUILD_INFO();
+    if (member)
+        OpenPopup<UserInfoPopup>("UserInfoPopup", member->name, faceOf(member->leaderInfo), member->level,
+                                 member->pzguid, guild ? guild->name : "");
+}
+
+void GuildScript::OnGuildInfo(GuildInfoSlot* slot) {
+    if (slot->Data) OnGuildInfoFromID(slot->Data->id);
+}
+void GuildScript::OnGuildInfoFromID(int64_t id) { OpenPopup("GuildDetail", id); }
+
+REGISTER(GuildScript, Component) {
+    FIELDS(front, NonGuildObj, GuildObj, NonGuildFirstToggle, GuildFirstToggle, menu, group_info, group_search,
+           group_histroy, group_manage, group_contribution, myGuildInfo, myEntry, memberSheet, group_info_managerObj,
+           group_info_memberObj, managerMenu, guildNameLabel, getRewardOn, getRewardOff, GuildContributionNewMark,
+           GuildBoardButton, GuildBoardRecentMessage, GuildWarLockObjs, GuildRaidLockObjs, guildShopScript);
+    OPERATIONS(Initialize, OnClose, OnMyGuildInfo, OnMyGuildInfoMenu, OnMembers, OnGuildRaid, OnGuildWar, OnGuildShop,
+               OnGuildForum, OnGuildButton, OpenUserInfo, OnGuildInfo, OnGuildInfoFromID);
+    // GuildSearch.cpp
+    FIELDS(guildCreationPriceLabel, createFormObj, recommendViewGrid, searchViewGrid, non_noGuildLabel,
+           non_noRecordLabel, noGuildLabel, searchContainer);
+    OPERATIONS(OnNonGuildSearch, OnGuildAwaitingList, OnRefresh, OnAwaitingList, OnSearch, OnRequestJoin,
+               OnCancelRrequestJoin, OnCreateGuildForm, OnCreateGuild, OnCloseGuildForm, OnGuildSearchInfo,
+               OnGuildSearchRefresh, OnGuildSearch);
+    // GuildJoining.cpp, GuildManagement.cpp
+    FIELDS(guildJoinTypeToggle, manageViewGrid, noRequestLabel);
+    OPERATIONS(OnGuildRequestManagement, OnAgreeRequest, OnRejectRequest, OnGuildJoinTypeChange, OnGuildManagement,
+               OnExileGuildMember, OnChangeGuildOwner, OnDeleteGuild, OnGuildLeave, OnVisit);
+    // GuildNotice.cpp, GuildAttendance.cpp
+    FIELDS(noticeForm, introduceForm);
+    OPERATIONS(OnGuildNoticePopup, OnGuildNoticeChanged, OnGuildIntroducePopup, OnGuildIntroduceChanged,
+               OnCloseGuildTextForm, OnRequestGuildCheck, OnRequestGuildCheckReward, OnRquestGuildCheckRewardOff,
+               OpenAttendRewardInfo);
+    // GuildContribution.cpp, GuildGrowth.cpp, GuildChronicle.cpp
+    FIELDS(guildPointPopup, myGuildContributionInfo, contribution_managerObj, getContributionOn, getContributionOff,
+           getBuffOn, getBuffOff, guildPopupInfoScript, historyViewGrid);
+    OPERATIONS(OnGuildContributionMenu, OnGuildContritubion, OnRequestGuildContributionReward,
+               OnRequestGuildContributionRewardOff, OnRequestGuildContributionRankReward,
+               OnRequestGuildContributionRankRewardOff, OpenContributionRankInfo, OpenContributionRewardInfo,
+               OpenContributionRankRewardInfo, OnRequestGuildBuff, OnRequestGuildBuffOff, OpenBuffListInfo,
+               OpenChangeGuildMark, OnChangeGuildMark, OnRequestGuildLevelUp, OnGuildHistroy);
+}
+
+} // namespace game

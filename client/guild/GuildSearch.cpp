@@ -1,0 +1,194 @@
+// Finding, joining and founding a guild.
+#include <algorithm>
+
+#include "client/guild/GuildInfoSlot.h"
+#include "client/guild/GuildScript.h"
+#include "client/model/GuildChat.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Text.h"
+#include "engine/draw/PlainText.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/RowList.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+static constexpr int foundingLevel = 10;
+static constexpr int shortestName = 4, longestName = 8; // UTF-16 units
+
+static UserDataManager& user() { return *UserDataManager::Instance; }
+
+static ListOf<GuildInfo> listOf(const Shared<GuildInfo>& guild) {
+    auto list = make<std::vector<Shared<GuildInfo>>>();
+    if (guild) list->push_back(guild);
+    return list;
+}
+
+// An older task that still waits would replace the list later.
+void GuildScript::List(Task<> task) {
+    listing.stop();
+    listing = start(std::move(task));
+}
+
+// ---- Without a guild ----
+
+void GuildScript::OnNonGuildSearch(Toggle* toggle) {
+    if (!toggle->isOn()) return;
+    setShown(searchContainer, true);
+    OnRefresh();
+}
+void GuildScript::OnGuildAwaitingList(Toggle* toggle) {
+    if (!toggle->isOn()) return;
+    setShown(searchContainer, false);
+    OnAwaitingList();
+}
+void GuildScript::OnRefresh() {
+    setShown(non_noRecordLabel, false);
+    List(RecommendProcess());
+}
+void GuildScript::OnAwaitingList() {
+    setShown(non_noGuildLabel, false);
+    List(AwaitingListProcess());
+}
+void GuildScript::OnSearch(TextInput* name) {
+    if (name->text().empty()) OnRefresh();
+    else List(SearchProcess(name->text()));
+}
+
+Task<> GuildScript::RecommendProcess() {
+    const BusySign busy;
+    const auto guilds = co_await user().GetGuildRecommentList(true);
+    setShown(non_noGuildLabel, !guilds);
+    ShowGuilds(guilds, false);
+}
+Task<> GuildScript::SearchProcess(std::string name) {
+    const BusySign busy;
+    const auto guild = co_await user().GetGuildSearch(name);
+    setShown(non_noGuildLabel, !guild);
+    ShowGuilds(listOf(guild), false);
+}
+Task<> GuildScript::AwaitingListProcess() {
+    const BusySign busy;
+    const auto guilds = co_await user().GetGuildAwaitingList();
+    setShown(non_noRecordLabel, !guilds);
+    ShowGuilds(guilds, true);
+}
+
+static void showGuilds(const Ref<RowList>& rows, const ListOf<GuildInfo>& guilds, bool areRequests) {
+    if (!rows) return;
+    rows->show<GuildInfoSlot>(guilds ? *guilds : std::vector<Shared<GuildInfo>>(),
+                              [areRequests](GuildInfoSlot& slot, const Shared<GuildInfo>& guild) {
+                                  slot.Initialize(guild, areRequests);
+                              });
+}
+void GuildScript::ShowGuilds(const ListOf<GuildInfo>& guilds, bool areRequests) {
+    showGuilds(recommendViewGrid, guilds, areRequests);
+}
+
+// ---- For members ----
+
+void GuildScript::OnGuildSearchInfo(Toggle* toggle) {
+    if (!toggle->isOn()) return;
+    chosenTab = Tab::Search;
+    OnGuildSearchRefresh();
+}
+void GuildScript::OnGuildSearchRefresh() { List(GuildSearchProcess(true)); }
+void GuildScript::OnGuildSearch(TextInput* name) { List(GuildSearchProcess(false, name->text())); }
+
+Task<> GuildScript::GuildSearchProcess(bool all, std::string name) {
+    if (co_await GuildInspectionProcess()) co_return;
+    const BusySign busy;
+    ListOf<GuildInfo> guilds;
+    if (all) guilds = co_await user().GetGuildRecommentList(false);
+    else guilds = listOf(co_await user().GetGuildSearch(name));
+    if (!IsOn(Tab::Search)) co_return;
+    ShowTab(Tab::Search);
+    setShown(noGuildLabel, !guilds);
+    showGuilds(searchViewGrid, guilds, false);
+}
+
+// ---- Joining ----
+
+Task<bool> GuildScript::Ask(const char* key, std::string name) {
+    return MessageBox::Confirm(localized(key, withoutCodes(name)), "Text_Yes", "Text_No");
+}
+
+void GuildScript::OnRequestJoin(GuildInfoSlot* slot) {
+    if (slot->Data) start(RequestJoinProcess(slot->Data->id, slot->Data->name));
+}
+void GuildScript::OnCancelRrequestJoin(GuildInfoSlot* slot) {
+    if (slot->Data) start(CancelRequestJoinProcess(slot->Data->id, slot->Data->name));
+}
+
+Task<> GuildScript::RequestJoinProcess(int64_t id, std::string name) {
+    if (co_await GuildInspectionProcess()) co_return;
+    if (!co_await Ask("Text_Non_Guild_RequestJoin", name)) co_return;
+    bool isWaiting = false;
+    {
+        const BusySign busy;
+        if (co_await user().RequestGuildJoin(id)) {
+            GuildChat::send(id, localized("Text_GuildChat_JoinGuild", user().userinfo->username));
+        } else if (const auto asked = co_await user().GetGuildAwaitingList()) {
+            // The answer is the same for a refusal and for a request that waits.
+            isWaiting = std::ranges::any_of(*asked, [id](auto& guild) { return guild->id == id; });
+        }
+    }
+    if (isWaiting) {
+        co_await MessageBox::Tell("Text_SuccessRequestGuild", "Text_OK");
+        OnRefresh();
+    } else if (user().userinfo->guildId == id) {
+        co_await InitializeProcess(Mode::Guild);
+    }
+}
+
+Task<> GuildScript::CancelRequestJoinProcess(int64_t id, std::string name) {
+    if (co_await GuildInspectionProcess()) co_return;
+    if (!co_await Ask("Text_Non_Guild_CancenRequest", name)) co_return;
+    bool isCancelled = false;
+    {
+        const BusySign busy;
+        isCancelled = co_await user().CancelGuildJoin(id);
+    }
+    if (isCancelled)
+        co_await MessageBox::Tell(localized("Text_SuccessCancelRequestGuild", withoutCodes(name)), "Text_OK");
+    OnAwaitingList();
+}
+
+// ---- Founding ----
+
+void GuildScript::OnCreateGuildForm() {
+    const UserInfo& self = *user().userinfo;
+    if (self.gold < foundingPrice || self.level < foundingLevel)
+        MessageBox::Tell(localized("Text_CantCreateGuild", foundingLevel, foundingPrice), "Text_OK");
+    else setShown(createFormObj, true);
+}
+void GuildScript::OnCloseGuildForm() { setShown(createFormObj, false); }
+void GuildScript::OnCreateGuild(TextInput* name) { start(CreateGuildProcess(name->text())); }
+
+Task<> GuildScript::CreateGuildProcess(std::string typed) {
+    if (co_await GuildInspectionProcess()) co_return;
+    const std::string name(trimmed(typed));
+    const int length = utf16Length(name);
+    if (length < shortestName || length > longestName || name.find(' ') != name.npos) {
+        co_await MessageBox::Tell("Text_NotAllowGuildName", {}, 15000);
+        co_return;
+    }
+    if (!co_await Ask("Text_Non_Guild_CreateGuild", name)) co_return;
+    bool isFounded = false;
+    {
+        const BusySign busy;
+        isFounded = co_await user().CreateGuild(name, true);
+    }
+    if (!isFounded) co_return;
+    setShown(createFormObj, false);
+    co_await MessageBox::Tell("Text_Guild_LeaderWarring_00", {}, 15000);
+    co_await InitializeProcess(Mode::Guild);
+}
+
+} // namespace game

@@ -1,0 +1,77 @@
+#include "client/guild/GuildShopBuyPopupScript.h"
+
+#include "client/data/Currency.h"
+#include "client/data/Shop.h"
+#include "client/guild/GuildShopScript.h"
+#include "client/guild/GuildShopSlotScript.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/model/Money.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/PriceButton.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+static UserDataManager& user() { return *UserDataManager::Instance; }
+
+void GuildShopBuyPopupScript::Initialize(GuildShopSlotScript& slot) {
+    productData = slot.productData;
+    if (!guildShopScript) guildShopScript = object().above<GuildShopScript>();
+    setText(title, guildProductName(*productData));
+    setText(content, localized(format("Text_ShopProduct_P{0}_Content", productData->id)));
+    showGuildProduct(productIcon, *productData);
+    if (buyButton) buyButton->show(Currency::of(REWARD_TYPE::GUILD_POINT)->sprite, guildPrice(*productData));
+}
+
+void GuildShopBuyPopupScript::OnClose() { object().hide(); }
+
+void GuildShopBuyPopupScript::OnBuy() {
+    if (!isBuying && productData) start(ProcessBuy(productData));
+}
+
+// Without room it offers the way to the heroes or items.
+Task<bool> GuildShopBuyPopupScript::HasRoom(Row<CProductData> product) {
+    const GuildGoods goods = roomFor(product->productType);
+    const char* text = goods == GuildGoods::Hero && user().HasHeroFull()   ? "Text_SlotInsufficiency_Hero"
+                       : goods == GuildGoods::Item && user().HasItemFull() ? "Text_SlotInsufficiency_Item"
+                                                                           : nullptr;
+    if (!text) co_return true;
+    if (co_await MessageBox::Confirm(text, "Text_SlotSceenMove", "Text_Close")) {
+        UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_ShopUIOnOff);
+        OnClose();
+        TellLobby("CloseGuildShopToInventroy");
+    }
+    co_return false;
+}
+
+Task<> GuildShopBuyPopupScript::ProcessBuy(Row<CProductData> product) {
+    isBuying = true;
+    const Guard done([this] { isBuying = false; });
+    if (!co_await HasRoom(product)) co_return;
+    if (user().userinfo->level < product->buyLevel) {
+        co_await MessageBox::Tell(localized("Text_CrystalShop_BuyLevelLimit", product->buyLevel), "Text_OK");
+        co_return;
+    }
+    bool isBought = false;
+    {
+        const BusySign busy;
+        isBought = co_await user().BuyResource(product->productType, {});
+        co_await afterPurchase(user()); // also after a refusal: a limit may have been reached
+    }
+    if (guildShopScript) guildShopScript->ShowProducts();
+    co_await MessageBox::Tell(isBought ? "Text_CrystalShop_BuySuccessToMail" : "Text_CrystalShop_BuyFail", "Text_OK",
+                              10001);
+    if (isBought) OnClose();
+}
+
+REGISTER(GuildShopBuyPopupScript, Component) {
+    FIELDS(title, content, productIcon, buyButton, guildShopScript);
+    OPERATIONS(OnBuy, OnClose);
+}
+
+} // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "client/data/Enumerations.h"
+#include "client/data/Row.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Label;
+class PriceButton;
+class Sprite;
+} // namespace engine
+
+namespace game {
+
+class GuildShopBuyPopupScript;
+struct CProductData;
+
+// A product of the guild's shop.
+class GuildShopSlotScript : public Component {
+public:
+    Ref<Label> titleLabel, bottomInfoLabel;
+    Ref<PriceButton> PriceLabel;
+    Ref<Sprite> iconSprite;
+    Ref<GuildShopBuyPopupScript> buyPopup;
+
+    void Initialize(const Row<CProductData>& product);
+    void OnBuy();
+
+    Row<CProductData> productData;
+};
+
+// ---- Rules of the guild's shop ----
+
+enum class GuildGoods { Other, Hero, Item }; // what the player needs room for
+GuildGoods roomFor(PRODUCT_TYPE type);
+int guildPrice(const CProductData& product); // after the purchases of this period
+std::string whyNotBuyFromGuild(const CProductData& product); // a text key; empty: the player can
+std::string guildProductName(const CProductData& product);
+void showGuildProduct(const Ref<Sprite>& icon, const CProductData& product);
+
+} // namespace game
