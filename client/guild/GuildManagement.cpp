@@ -39,7 +39,6 @@ Task<> GuildScript::RefreshGuildManage(std::optional<Members> infos, bool bReque
     const auto latest = co_await user().GetGuildInfo(user().userinfo->guildId);
     const auto guild = MY_GUILD_INFO();
     if (!guild || !IsOn(bRequestMode ? Tab::Requests : Tab::Members)) co_return;
-    if (guildJoinTypeToggle) guildJoinTypeToggle->setQuietly(guild->join_free);
     GuildInfoSlot* count = group_manage ? group_manage->component<GuildInfoSlot>() : nullptr;
     if (count && latest) count->Initialize_ManagementTab(latest->members, latest->max_members);
     setShown(noRequestLabel, !infos);

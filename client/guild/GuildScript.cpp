@@ -100,6 +100,9 @@ Task<bool> GuildScript::GuildInspectionProcess() {
 // ---- Tabs ----
 
 void GuildScript::ShowTab(Tab tab) {
+    // A toggle that appears untouched reports its state as if the master had pressed it.
+    if (const auto guild = MY_GUILD_INFO(); guild && guildJoinTypeToggle)
+        guildJoinTypeToggle->setQuietly(guild->join_free);
     setShown(group_info, tab == Tab::Hall);
     setShown(group_search, tab == Tab::Search);
     setShown(group_histroy, tab == Tab::Chronicle);

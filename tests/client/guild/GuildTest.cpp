@@ -143,7 +143,8 @@ TEST_F(Guild, ListensToItsMaster) {
     press(found(*hub.manageViewGrid->rowAt(0), "LetIn"));
     press(found(*hub.manageViewGrid->rowAt(0), "TurnAway"));
     EXPECT_EQ(hub.manageViewGrid->count(), applicants - 2);
-    press("Free");
+    EXPECT_TRUE(hub.guildJoinTypeToggle->isOn());
+    press(hub.guildJoinTypeToggle->object());
     EXPECT_FALSE(hub.MY_GUILD_INFO()->join_free);
 
     press("ManageTab");

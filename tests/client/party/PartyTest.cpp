@@ -254,6 +254,8 @@ TEST_F(PartyRoad, SavesNoBorrowedHero) {
 }
 
 TEST_F(PartyRoad, BorrowsOneHeroOfTheGuildForARaid) {
+    const auto guild = device.ask(player.GetGuildRecommentList(true))->front();
+    device.run(player.RequestGuildJoin(guild->id));
     auto& party = open({.world = WORLD_TYPE::GUILDRAID, .act = 1, .stage = 1});
     TempPartyInfo& heroes = party.temp_parties[0];
     for (int i = 0; i < 4; i++) tap(joiner(party)->object());
@@ -261,7 +263,7 @@ TEST_F(PartyRoad, BorrowsOneHeroOfTheGuildForARaid) {
     EXPECT_EQ(heroes.COUNT(), 4);
     tap(party.mercenaryToggle->object());
     wait(2);
-    EXPECT_EQ(party.heroInv->COUNT(), 19) << "all members but the player";
+    EXPECT_EQ(party.heroInv->COUNT(), guild->members) << "all members but the player";
     tap(joiner(party)->object());
     EXPECT_TRUE(heroes.IsGuildMember(4));
     tap(joiner(party)->object());
