@@ -2,12 +2,16 @@
 
 #include "client/arena/ArenaOpponentUserSlot.h"
 #include "client/arena/ArenaScript.h"
+#include "client/arena/PlayerLooks.h"
 #include "client/assets/LoadFaceIcons.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Skills.h"
+#include "client/heroes/HeroFigure.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/model/UserDataManager.h"
+#include "client/presentation/PlacePicture.h"
 #include "client/records/ArenaRecords.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
 #include "client/ui/Screens.h"
 #include "client/ui/UtilPanels.h"
@@ -51,6 +55,7 @@ Task<> ArenaOpponentDefenceDeckInfo::Load(int64_t account, std::optional<Player>
         card.SetLeader(hero && place == party->leader);
         if (place == party->leader) leader = hero.get();
     }
+    ShowFigures(*party, *heroes);
     ShowLeaderSkill(leader);
     if (!player) co_return;
     setShown(labelUserLv, true);
@@ -59,6 +64,18 @@ Task<> ArenaOpponentDefenceDeckInfo::Load(int64_t account, std::optional<Player>
     setText(labelScore, std::to_string(player->score));
     setTexture(texFace, LoadFaceIcons().GetFace(player->face));
     setShown(goBattleBtn, true);
+}
+
+void ArenaOpponentDefenceDeckInfo::ShowFigures(const Party& party,
+                                               const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) {
+    Object* place = stage ? stage->shown() : nullptr;
+    if (!place) return;
+    for (int slot = 0, others = 0; slot < 5; slot++) {
+        const std::string name = slot == party.leader ? "Leader" : format("Hero{0}", ++others);
+        const Object* spot = place->find(name);
+        const auto hero = heroes.valueOr(party.Get(slot), nullptr);
+        if (auto* figure = spot ? spot->component<HeroFigure>() : nullptr) figure->Show(hero ? modelOf(*hero) : "");
+    }
 }
 
 void ArenaOpponentDefenceDeckInfo::ShowLeaderSkill(const CharacterInformation* leader) {
@@ -78,8 +95,8 @@ void ArenaOpponentDefenceDeckInfo::OnBattle() {
 void ArenaOpponentDefenceDeckInfo::OnClose() { CloseScreen(object()); }
 
 REGISTER(ArenaOpponentDefenceDeckInfo, Component) {
-    FIELDS(arenaDeckContainer, leaderSkillContainer, goBattleBtn, heroSlots, leaderSkilIcon, texFace, leaderSkillName,
-           leaderSkillDesc, labelUserLv, labelUserName, labelScore);
+    FIELDS(stage, arenaDeckContainer, leaderSkillContainer, goBattleBtn, heroSlots, leaderSkilIcon, texFace,
+           leaderSkillName, leaderSkillDesc, labelUserLv, labelUserName, labelScore);
     OPERATIONS(OnBattle, OnClose);
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "client/Game.h"
+#include "engine/base/OrderedMap.h"
 #include "engine/core/Task.h"
 
 namespace engine {
@@ -17,6 +18,8 @@ namespace game {
 class ArenaOpponentUserSlot;
 class CharacterInformation;
 class HeroSlot;
+class Party;
+class PlacePicture;
 
 // The party that defends another player, and the skill of its leader. A screen of its own, so that it can lie above the
 // party screen:
@@ -28,6 +31,7 @@ public:
     // Set by templates.
     Ref<Object> arenaDeckContainer, leaderSkillContainer, goBattleBtn;
     std::vector<Ref<HeroSlot>> heroSlots; // by place in the party
+    Ref<PlacePicture> stage; // where the heroes stand: a HeroFigure for the leader and one for each of the others
     Ref<TextureWidget> leaderSkilIcon, texFace;
     Ref<Label> leaderSkillName, leaderSkillDesc, labelUserLv, labelUserName, labelScore;
 
@@ -45,6 +49,7 @@ private:
     };
     void Open(int64_t account, std::optional<Player> player);
     Task<> Load(int64_t account, std::optional<Player> player);
+    void ShowFigures(const Party& party, const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes);
     void ShowLeaderSkill(const CharacterInformation* leader);
 
     Running<> loading;

@@ -12,15 +12,18 @@
 #include "client/data/Arena.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/UtilTexts.h"
+#include "client/heroes/HeroFigure.h"
 #include "client/items/CommonRewardPopup.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/PartyScreen.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/presentation/PlacePicture.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
+#include "client/records/Party.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/CSUIElementViewGrid.h"
@@ -111,6 +114,7 @@ void ArenaScript::ShowOwnInfo() {
     const UserInfo& user = *UserDataManager::Instance->userinfo;
     const CMyInfoContainers& own = MyInfoContainer;
     ShowFace();
+    start(ShowFigures());
     setText(own.ScoreLabel, std::to_string(info.score));
     const bool isRanked = info.win != 0 || info.lose != 0;
     const std::string record = localized("Text_League_WinLose", info.win, info.lose, info.draw);
@@ -143,6 +147,29 @@ void ArenaScript::ShowFace() {
     faceLeaderHeroID = player.userinfo->leaderHeroID;
     const auto leader = player.charInfo ? player.charInfo->valueOr(faceLeaderHeroID, nullptr) : nullptr;
     setTexture(MyInfoContainer.FaceTex, leader ? LoadFaceIcons().GetFace(faceOf(*leader)) : nullptr);
+}
+
+// The leader cheers when he arrives.
+Task<> ArenaScript::ShowFigures() {
+    UserDataManager& player = *UserDataManager::Instance;
+    Object* place = guests ? guests->shown() : nullptr;
+    if (!place || !player.charInfo) co_return;
+    auto show = [&](const char* spot, int64_t hero) {
+        const Object* there = place->find(spot);
+        const Ref<HeroFigure> figure = there ? there->component<HeroFigure>() : nullptr;
+        const auto info = player.charInfo->valueOr(hero, nullptr);
+        if (figure && info) figure->Show(modelOf(*info));
+        return figure;
+    };
+    const int64_t leader = player.userinfo->leaderHeroID;
+    for (int64_t other : player.GetParty(PARTY_TYPE::DUNGEON)->GetPartySlotArr())
+        if (other != 0 && other != leader) {
+            show("Friend", other);
+            break;
+        }
+    const Ref<HeroFigure> figure = show("Leader", leader);
+    co_await until([&] { return !figure || figure->figure(); });
+    if (figure) figure->OnTouchAnim();
 }
 
 // ---- Each frame ----
@@ -273,9 +300,9 @@ RECORD(ArenaScript::CMyInfoContainers) {
            NoGuildObj, victoriesLabel);
 }
 REGISTER(ArenaScript, Component) {
-    FIELDS(MyInfoContainer, receiveRewardBtn, battleListToggle, RankingToggle, RewardToggle, DefenceToggle, refreshTime,
-           helpLabel, slotBG, LeagueTopInfo, LeagueTopInfoSlots, elementViewScript, baseOpponentInfo, arenaRankScript,
-           arenaDefenceScript, arenaRewardsInfoScript, battleReportScript, AutoEventObject);
+    FIELDS(MyInfoContainer, guests, receiveRewardBtn, battleListToggle, RankingToggle, RewardToggle, DefenceToggle,
+           refreshTime, helpLabel, slotBG, LeagueTopInfo, LeagueTopInfoSlots, elementViewScript, baseOpponentInfo,
+           arenaRankScript, arenaDefenceScript, arenaRewardsInfoScript, battleReportScript, AutoEventObject);
     OPERATIONS(Initialize, OnRefresh, OnReward, OnDefenceDeck, OnHallOfHonor, ToLobby);
     OPERATIONS(OnBattleList, OnRanking, OnRewardInfo, OnDefence, OnCloseRanking, OnCloseRewardInfo, OnCloseDefence,
                BattleListHide, OnMyInfoBtnHide);

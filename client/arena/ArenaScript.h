@@ -28,6 +28,7 @@ class ArenaOpponentUserSlot;
 class ArenaRewardsInfoScript;
 class BattleReportScript;
 class CSUIElementViewGrid;
+class PlacePicture;
 class Party;
 struct ArenaInfomation;
 struct CArenaVictoryReward;
@@ -52,6 +53,7 @@ public:
 
     // Set by templates.
     CMyInfoContainers MyInfoContainer;
+    Ref<PlacePicture> guests; // has a HeroFigure for the player's leader and one for a friend
     Ref<Object> receiveRewardBtn;
     Ref<Toggle> battleListToggle, RankingToggle, RewardToggle, DefenceToggle;
     Ref<Label> refreshTime, helpLabel;
@@ -88,6 +90,7 @@ private:
     void ShowOwnInfo();
     void ShowGuild();
     void ShowFace();
+    Task<> ShowFigures();
     void ShowRenewal();
     void ShowVictories();
     Task<> Refresh();

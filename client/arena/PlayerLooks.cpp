@@ -19,11 +19,15 @@ Shared<CharacterInformation> leaderRecord(int vnum, int cnum) {
     return leader;
 }
 
-std::string faceOf(const CharacterInformation& leader) {
+std::string modelOf(const CharacterInformation& hero) {
     const auto& tables = GameDataTable::Instance();
-    const bool isKnown =
-        tables.GetHeroInfo(leader.vnum) && (leader.cnum == 0 || tables.GetHeroCostumeData(leader.cnum));
-    return isKnown ? leader.FACE() : "Skill/riddle";
+    const bool isKnown = tables.GetHeroInfo(hero.vnum) && (hero.cnum == 0 || tables.GetHeroCostumeData(hero.cnum));
+    return isKnown ? hero.FACE() : "";
+}
+
+std::string faceOf(const CharacterInformation& leader) {
+    const std::string known = modelOf(leader);
+    return known.empty() ? "Skill/riddle" : known;
 }
 
 void showGuild(int64_t guildId, const FriendGuidlInfo* guild, const Ref<Object>& none, const Ref<Label>& name,

@@ -1,0 +1,43 @@
+#include "client/presentation/PlacePicture.h"
+
+#include <algorithm>
+
+#include "engine/core/Object.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
+#include "engine/widgets/TextureWidget.h"
+
+namespace game {
+
+PlacePicture::PlacePicture() = default;
+PlacePicture::~PlacePicture() = default;
+
+void PlacePicture::onEnabled() {
+    auto* widget = object().component<TextureWidget>();
+    if (!place || !widget) return;
+    static int number = 0; // several can be shown at a time, and must not see each other
+    constexpr float apart = 200, farBelow = -500; // metres
+    Object& copy = clone(*place, {apart * static_cast<float>(number++ % 8), farBelow, 0});
+    copy.show();
+    made = copy;
+    picture = std::make_unique<RenderTexture>("figures", 1, 1);
+    onFrame();
+    widget->texture = picture.get();
+    if (Camera* camera = copy.below<Camera>()) camera->target = picture.get();
+}
+
+void PlacePicture::onDisabled() {
+    if (made) made->destroy();
+    made = nullptr;
+    picture = nullptr;
+}
+
+void PlacePicture::onFrame() { // the window may change its size
+    const int width = std::max(1, Graphics::width()), height = std::max(1, Graphics::height());
+    if (picture && (picture->width() != width || picture->height() != height)) picture->resize(width, height);
+}
+
+REGISTER(PlacePicture, Component) { FIELDS(place); }
+
+} // namespace game
