@@ -102,3 +102,18 @@ TEST(QuestJourney, LeadsFromTheResultToTheQuestsOfTheLobby) {
     player.touch("Quest/Close");
     player.touch("SetOut");
 }
+
+TEST(QuestJourney, GreetsThePlayerWithTheAttendanceBookOnce) {
+    Journey player;
+    Greetings::areOn = true;
+    UserDataManager::Instance->serverLockInfo->bURLLink = false; // no notices
+    UtilFunctions::GetWorldMapScript()->ReturnMap();
+    player.touch("NewbieAttendancePanel/Ok");
+    player.touch("AttendancePanel/Gift"); // all rounds
+    player.touch("Sheet/Close");
+    player.touch("AttendancePanel/Close");
+    World::run(60);
+    UtilFunctions::GetWorldMapScript()->ReturnMap();
+    World::run(120);
+    EXPECT_FALSE(Journey::shown("AttendancePanel"));
+}
