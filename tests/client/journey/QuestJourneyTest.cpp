@@ -1,5 +1,7 @@
 #include "client/data/Quests.h"
+#include "client/records/EventRecords.h"
 #include "client/records/QuestInformation.h"
+#include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/Text.h"
 #include "tests/client/journey/Journey.h"
@@ -116,4 +118,23 @@ TEST(QuestJourney, GreetsThePlayerWithTheAttendanceBookOnce) {
     UtilFunctions::GetWorldMapScript()->ReturnMap();
     World::run(120);
     EXPECT_FALSE(Journey::shown("AttendancePanel"));
+}
+
+// The player stands in the town at midnight.
+TEST(QuestJourney, BeginsTheNewDayInTheTown) {
+    Journey player;
+    player.touch("Quests");
+    player.touch("Quest/Receive");
+    player.touch("Reward/Ok");
+    player.touch("Quest/Close");
+    UserDataManager& user = *UserDataManager::Instance;
+    EXPECT_EQ(ready(QUEST_CATEGORY::DAILY), 0);
+    user.attendanceInfomation->new_event = false;
+    user.serverLockInfo->bURLLink = false; // no notices
+    Greetings::areOn = true;
+    DateTime::setClock(DateTime::localNow().addDays(1));
+    player.touch("NewbieAttendancePanel/Ok");
+    EXPECT_EQ(user.attendanceInfomation->progression, 2);
+    EXPECT_EQ(ready(QUEST_CATEGORY::DAILY), 1);
+    DateTime::setClock({});
 }
