@@ -7,9 +7,11 @@
 #include <string>
 #include <vector>
 
+#include "client/presentation/UtilScene.h"
 #include "client/ui/LoadingProgressScript.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UILoadManager.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/Sprite.h"
@@ -149,6 +151,8 @@ private:
 
     static bool isReady() {
         if (Journey::shown("Loading_PageDoor") || LoadingProgressScript::LoadingCount > 0) return false;
+        // A summon begins without any button.
+        if (UtilFunctions::GetModalParent() != UtilFunctions::GetUIRoot() && !wayBack()) return false;
         const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
         return !lobby || lobby->IsReady();
     }
