@@ -88,6 +88,7 @@ static Task<> choose(Mail mail) {
                                                                                      : nullptr;
         if (!screen) continue;
         const Ref<Object> panel = OpenScreen(screen, mail);
+        if (!panel) co_await MessageBox::Tell("Text_NotYet");
         co_await until([&] { return !panel || !panel->isActive(); });
         if (!UserDataManager::Instance->mailInfos->contains(mail->id)) co_return; // one choice takes the whole mail
     }

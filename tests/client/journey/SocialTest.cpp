@@ -1,0 +1,81 @@
+#include "client/model/Mails.h"
+#include "client/records/FriendInformation.h"
+#include "client/records/SocialRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/social/FriendInfoScript.h"
+#include "client/social/MailScript.h"
+#include "engine/widgets/RowList.h"
+#include "tests/client/journey/Journey.h"
+
+namespace game {
+namespace {
+
+struct SocialJourney : testing::Test {
+    Journey player;
+    UserDataManager& user = *UserDataManager::Instance;
+
+    static FriendInfoScript& friends() { return *WorldMapScript::Panel<FriendInfoScript>("Friends"); }
+    void openFriends() {
+        player.touch("Bottom/Friends");
+        ASSERT_TRUE(player.until([] { return WorldMapScript::IsShown("Friends") && !friends().slotData.empty(); }));
+    }
+};
+
+TEST_F(SocialJourney, SendsHeartsVisitsAFriendAndFightsHim) {
+    openFriends();
+    const int points = user.userinfo->friendshipScore;
+    player.touch("Friends/Send");
+    EXPECT_TRUE(player.until([&] { return user.userinfo->friendshipScore > points; }));
+
+    player.touch("Friends/Row");
+    player.touch("UserInfoPopup/Visit");
+    ASSERT_TRUE(player.until([] {
+        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+        return WorldMapScript::bVisitOtherUserMode && lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
+    }));
+    EXPECT_TRUE(user.friendInfos->contains(WorldMapScript::visitOtherUserNID));
+    player.touch("Return");
+    ASSERT_TRUE(player.until([] {
+        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+        return !WorldMapScript::bVisitOtherUserMode && lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
+    }));
+
+    openFriends();
+    player.touch("Friends/Duel");
+    player.chooseHeroes();
+    player.touch("PartySetupPanel/SetOut");
+    player.arrive();
+    player.fight();
+    player.goHome();
+}
+
+TEST_F(SocialJourney, EmptiesTheMailbox) {
+    player.touch("Bar/Mail");
+    const auto& box = *WorldMapScript::Panel<MailScript>("MailPanel");
+    ASSERT_TRUE(player.until([&] { return !box.slotList.empty(); }));
+    EXPECT_GE(user.mailInfos->size(), 98);
+    int64_t gold = user.userinfo->gold;
+    for (auto& [id, mail] : *user.mailInfos)
+        for (auto& reward : mail->rewards.value_or(std::vector<Shared<RewardInfo>>()))
+            if (reward->reward == REWARD_TYPE::GOLD) gold += std::stoi(reward->value0);
+
+    const auto takeAll = [&] {
+        player.touch("MailPanel/TakeAll");
+        ASSERT_TRUE(player.until([&] { return !Journey::closeNotice() && !box.isReceiveAll; }));
+    };
+    takeAll();
+    EXPECT_EQ(user.userinfo->gold, gold);
+    for (size_t letters = box.slotList.size(); letters > 5; letters--) {
+        box.rows->scrollTo(5); // the first ones are invitations, for which the player has to choose
+        player.touch("MailPanel/Delete");
+    }
+    EXPECT_TRUE(player.until([&] { return box.slotList.size() == 5; }));
+    player.touch("MailPanel/EMAIL_COMMUNITY");
+    takeAll();
+    EXPECT_EQ(user.userinfo->friendshipScore, 1000);
+    player.touch("MailPanel/Close");
+    EXPECT_TRUE(player.until([] { return !Journey::shown("MailPanel"); }));
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,186 @@
+#include <algorithm>
+
+#include "client/records/CharacterInformation.h"
+#include "client/records/FriendInformation.h"
+#include "client/social/FriendInfoScript.h"
+#include "client/social/UserInfoPopup.h"
+#include "engine/base/Format.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/RowList.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/Toggle.h"
+#include "tests/client/emulation/RealScreen.h"
+
+using namespace game;
+
+namespace {
+
+using Screen = FriendInfoScript;
+using enum Screen::SortType;
+
+struct FriendsScreen : RealScreen {
+    Screen& screen = open<Screen>("Friends");
+
+    std::string ids() const {
+        std::vector<std::string> ids;
+        for (auto& player : screen.slotData) ids.push_back(std::to_string(player->pzguid));
+        return joined(ids, " ");
+    }
+    Object& button(const std::string& name, int row = 0) { return *screen.rows->rowAt(row)->find(name); }
+    std::string text(const std::string& label) { return part(label).component<Label>()->text; }
+};
+
+TEST(FriendRecord, TellsWhenAPlayerWasSeenLast) {
+    DateTime::setClock(DateTime(2024, 5, 10, 12));
+    const struct {
+        TimeSpan ago;
+        const char* text;
+    } cases[] = {{TimeSpan(), ""},
+                 {TimeSpan::days(-1), ""}, // later than now
+                 {TimeSpan::days(1) + TimeSpan::hours(1.0 / 120), "1 days"},
+                 {TimeSpan::hours(2) + TimeSpan::hours(5.0 / 3600), " 2 hours"},
+                 {TimeSpan::hours(45.0 / 3600), " 45 seconds"},
+                 {TimeSpan::hours(51.5), "2 days 3 hours 30 minutes"}};
+    Localization::merge(
+        "KEY,English\nText_Days,{0} {1}\nText_Hours,{0} {1}\nText_Minutes,{0} {1}\nText_Seconds,{0} {1}\n"
+        "Text_LastPlayTime,{0}\n");
+    for (auto& [ago, text] : cases) {
+        FriendInformation player;
+        player.lastPlayTime = UserDataManager::Now() - ago;
+        EXPECT_EQ(player.LastPlayTimeSpan(), text);
+    }
+    DateTime::setClock({});
+}
+
+TEST_F(FriendsScreen, SortsRowsAsThePlayerHasChosen) {
+    const DateTime now = UserDataManager::Now();
+    Screen::Friends players;
+    for (auto& [id, level, hours, canBeSent] : {std::tuple(1, 30, 1, false), std::tuple(2, 30, 24, true),
+                                                std::tuple(3, 12, 0, false), std::tuple(4, 30, 24, true)}) {
+        auto player = make<FriendInformation>();
+        player->pzguid = id;
+        player->level = level;
+        player->lastPlayTime = now.addHours(-hours);
+        player->nextFriendshipSendableDate = canBeSent ? now : now.addHours(1);
+        players.push_back(player);
+    }
+    const struct {
+        const char *type, *down, *up;
+    } cases[] = {{"DEFAULT", "1 4 2 3", "3 2 4 1"}, {"TIME", "3 1 4 2", "2 4 1 3"}, {"HONOR", "4 2 3 1", "1 3 2 4"}};
+    for (auto& [type, down, up] : cases) {
+        screen.RefreshFriends(players, Screen::FRIEND_MODE::MY_FRIEND);
+        tap(part("Sort"));
+        tap(part(std::string("Sort_") + type));
+        EXPECT_EQ(ids(), down) << type;
+        tap(part("Direction"));
+        EXPECT_EQ(ids(), up) << type;
+        tap(part("Direction"));
+    }
+}
+
+TEST_F(FriendsScreen, ShowsTheListOfTheTabThatIsOn) {
+    part("Found").component<Toggle>()->set(true);
+    part("Asking").component<Toggle>()->set(true); // before the first list is there
+    wait(1);
+    EXPECT_EQ(ids(), "4444 3333 2222 5555 1111 6666");
+    EXPECT_EQ(text("Amount"), "6/100");
+    EXPECT_TRUE(button("Accept").isActive());
+    EXPECT_FALSE(button("Duel").isActive());
+}
+
+TEST_F(FriendsScreen, SendsHeartsUntilThePlayerCanCarryNoMore) {
+    player.userinfo->friendshipScore = 975;
+    const auto first = screen.slotData[0];
+    tap(button("Send"));
+    wait(0.5);
+    EXPECT_GT(first->nextFriendshipSendableDate, UserDataManager::Now());
+    EXPECT_TRUE(button("Sent").isActive());
+    EXPECT_EQ(text("Points"), "995/1000");
+    tap(part("AllHearts"));
+    wait(0.5);
+    EXPECT_EQ(text("Points"), "1000/1000");
+    tap(part("AllHearts"));
+    EXPECT_EQ(boxes.shown.back().text, "Text_SendFail_Friendship");
+}
+
+TEST_F(FriendsScreen, AcceptsAllWhoAsk) {
+    tap(part("Asking"));
+    wait(0.5);
+    for (int tries = 0; tries < 20 && !screen.slotData.empty(); tries++) { // some have too many friends at first
+        tap(part("AcceptAll"));
+        wait(2);
+    }
+    EXPECT_TRUE(screen.slotData.empty());
+    EXPECT_FALSE(player.hasNewFriendEvent);
+    EXPECT_FALSE(screen.NewObject->isActive());
+    EXPECT_EQ(player.friendInfos->size(), 56);
+    EXPECT_GT(player.friendInfos->at(1111)->leaderInfo->star_rate, 0) << "his hero cannot be borrowed";
+}
+
+TEST_F(FriendsScreen, LeavesStrangersAloneWhenTheyAreDropped) {
+    screen.RefreshFriends({make<FriendInformation>()}, Screen::FRIEND_MODE::RECOMMEND); // found on the tab of friends
+    wait(0.1);
+    tap(button("Drop"));
+    wait(0.5);
+    EXPECT_TRUE(screen.slotData.empty());
+    EXPECT_TRUE(boxes.shown.empty());
+    EXPECT_EQ(player.friendInfos->size(), 50);
+}
+
+TEST_F(FriendsScreen, AsksBeforeAFriendIsDeleted) {
+    const int64_t id = screen.slotData[0]->pzguid;
+    boxes.answer = [](auto&) { return true; }; // the button that refuses
+    tap(button("Leave"));
+    wait(0.5);
+    EXPECT_TRUE(player.friendInfos->contains(id));
+    boxes.answer = [](auto&) { return false; };
+    tap(button("Leave"));
+    wait(0.5);
+    EXPECT_FALSE(player.friendInfos->contains(id));
+    EXPECT_EQ(text("Amount"), "49/100");
+}
+
+TEST_F(FriendsScreen, FindsPlayersByName) {
+    tap(part("Found"));
+    wait(0.5);
+    auto& field = *part("Field").component<TextInput>();
+    const struct {
+        std::string name;
+        const char* answer;
+    } cases[] = {{"", "Text_Friend_IsNullOrEmpty"}, {player.userinfo->username, "Text_Friend_MyNameErr"}};
+    for (auto& [name, answer] : cases) {
+        field.set(name);
+        tap(part("Find"));
+        EXPECT_EQ(boxes.shown.back().text, answer);
+    }
+    field.set("Ann");
+    tap(part("Find"));
+    wait(0.5);
+    ASSERT_EQ(screen.slotData.size(), 1);
+    tap(button("Befriend"));
+    wait(0.5);
+    EXPECT_TRUE(screen.slotData.empty());
+}
+
+// ---- Cards ----
+
+TEST_F(RealScreen, RefusesToBefriendThePlayerHimself) {
+    UserInfoPopup& card =
+        open<UserInfoPopup>("UserInfoPopup", "Name", "H001100_Knight_Red", 30, player.userinfo->pzguid, "");
+    tap(part("Befriend"));
+    wait(0.5);
+    tap(part("Visit"));
+    wait(0.5);
+    ASSERT_EQ(boxes.shown.size(), 2);
+    EXPECT_EQ(boxes.shown[0].text + " " + boxes.shown[1].text,
+              "Text_Chat_Cant_RequestedAddFriend_Me Text_CantVisit_Own");
+    card.Initialize("Other", "", 30, 77);
+    tap(part("Befriend"));
+    wait(0.5);
+    EXPECT_EQ(boxes.shown.back().text, "Text_Chat_RequestedAddFriend");
+    EXPECT_FALSE(card.bRequestAddFriend);
+}
+
+} // namespace

@@ -1,0 +1,152 @@
+#include <algorithm>
+
+#include "client/data/Constants.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/Mails.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/RewardInfo.h"
+#include "client/social/MailReaderScript.h"
+#include "client/social/MailScript.h"
+#include "client/social/MailSlot.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/RowList.h"
+#include "tests/client/emulation/RealScreen.h"
+
+using namespace game;
+
+namespace {
+
+struct Mailbox : RealScreen {
+    Mailbox() { player.mailInfos->clear(); }
+
+    Shared<MailInformation> send(std::vector<RewardInfo> lines, double hours = 5) {
+        std::vector<Shared<RewardInfo>> rewards;
+        for (auto& line : lines) rewards.push_back(make<RewardInfo>(line));
+        auto mail = player.CreateMail("Title", "", rewards);
+        mail->ExpiredTS = UserDataManager::Now().addHours(hours);
+        return player.mailInfos->set(mail->id, mail);
+    }
+    MailScript& openMails() { return open<MailScript>("MailPanel"); }
+    Object& button(MailScript& screen, const char* name, int row = 0) { return *screen.rows->rowAt(row)->find(name); }
+    void closeNotices() { // what has arrived
+        for (int frame = 0; frame < 600; frame++) {
+            for (const char* name : {"RewardPopup", "ItemPopup", "RunePopup", "EtcPopup", "LevelUpPanel"})
+                if (Object* popup = findObject(name); popup && popup->isActive())
+                    if (Object* close = popup->find(name == std::string_view("RewardPopup") ? "Ok" : "Close"))
+                        tap(*close);
+            World::frame(1.0 / 60);
+        }
+    }
+};
+
+TEST_F(Mailbox, KnowsWhichMailsAreNewAndOnWhichTab) {
+    const RewardInfo heart{REWARD_TYPE::FRIENDSHIP, "10"}, gold{REWARD_TYPE::GOLD, "1"};
+    const struct {
+        std::vector<RewardInfo> rewards;
+        int sender;
+        bool isRead, isCommunity, isNew;
+    } cases[] = {{{heart}, 1100, false, true, true},
+                 {{heart}, 0, true, false, true}, // from the system
+                 {{heart, gold}, 1100, true, false, true},
+                 {{}, 1100, false, false, true},
+                 {{}, 1100, true, false, false}};
+    for (auto& [rewards, sender, isRead, isCommunity, isNew] : cases) {
+        player.mailInfos->clear();
+        auto mail = send(rewards);
+        mail->leader_vnum = sender;
+        mail->isRead = isRead;
+        EXPECT_EQ(isCommunityMail(*mail), isCommunity);
+        EXPECT_EQ(newMails(player, isCommunity), isNew);
+        mail->ExpiredTS = UserDataManager::Now();
+        EXPECT_FALSE(hasNewMail(player));
+    }
+}
+
+TEST_F(Mailbox, TellsHowLongAMailStays) {
+    Localization::merge(
+        "KEY,English\nText_Mail_Days,{0}d\nText_Mail_Hours,{0}h\nText_Mail_Minutes,{0}m\nText_Mail_RemainTime,{0}{1}{2}"
+        "\n");
+    DateTime::setClock(DateTime(2024, 5, 10, 12));
+    for (auto& [hours, text] : {std::pair(48 + 40 / 60.0, "2d"), std::pair(5.0, "5h1m"), std::pair(30 / 3600.0, "1m"),
+                                std::pair(26.5, "1d2h")}) {
+        MailInformation mail;
+        mail.ExpiredTS = UserDataManager::Now().addHours(hours);
+        EXPECT_EQ(MailSlot::RemainTimeText(mail), text);
+    }
+    DateTime::setClock({});
+}
+
+TEST_F(Mailbox, ReadsReceivesAndDeletesMails) {
+    player.userinfo->gold = 0;
+    const auto letter = send({}), gift = send({{REWARD_TYPE::GOLD, "500"}, {REWARD_TYPE::USER_EXP, "1"}});
+    MailScript& screen = openMails();
+    ASSERT_EQ(screen.slotList.size(), 2);
+    EXPECT_TRUE(button(screen, "Delete").isActive() && !button(screen, "Take").isActive());
+    tap(*screen.rows->rowAt(0));
+    wait(0.5);
+    EXPECT_TRUE(letter->isRead);
+    tap(part("Letter").find("Plain") ? *screen.mailReaderScript->object().find("Delete") : part("Letter"));
+    wait(0.5);
+    ASSERT_EQ(screen.slotList.size(), 1);
+
+    tap(*screen.rows->rowAt(0));
+    wait(0.5);
+    EXPECT_EQ(gift->rewards->front()->reward, REWARD_TYPE::USER_EXP); // comes first
+    tap(*screen.mailReaderScript->object().find("Take"));
+    closeNotices();
+    EXPECT_EQ(player.userinfo->gold, 500);
+    EXPECT_TRUE(screen.slotList.empty());
+    EXPECT_FALSE(screen.isRecieving);
+    EXPECT_FALSE(player.bHasNewMailEvent);
+}
+
+TEST_F(Mailbox, TakesWhatFits) {
+    player.userinfo->gold = Constants::USER_GOLD_MAX - 10;
+    const RewardInfo hero{REWARD_TYPE::HERO, "1100", "2"};
+    while (player.HeroSlotEmptyCount() > 2) player.CreateHero(1100, 1);
+    const auto rich = send({{REWARD_TYPE::GOLD, "20"}});
+    send({{REWARD_TYPE::GOLD, "5"}, {REWARD_TYPE::GOLD, "5"}});
+    for (int i = 0; i < 3; i++) send({hero});
+    const auto scroll = send({{REWARD_TYPE::EVENT_SCROLL, "4"}});
+    MailScript& screen = openMails();
+    tap(part("TakeAll"));
+    closeNotices();
+    std::vector<std::string> told;
+    for (auto& box : boxes.shown) told.push_back(box.text);
+    EXPECT_EQ(told, (std::vector<std::string>{"Text_Exceed_UserGold", "Text_HeroFull_Message"}));
+    EXPECT_EQ(screen.slotList.size(), 3); // too much gold, one hero too many, and the invitation
+    EXPECT_TRUE(player.mailInfos->contains(rich->id) && player.mailInfos->contains(scroll->id));
+    EXPECT_EQ(player.HeroSlotEmptyCount(), 0);
+
+    tap(button(screen, "Take", 2)); // no room for another hero
+    wait(0.5);
+    EXPECT_EQ(boxes.shown.back().text, "Text_HeroFull_Message");
+    EXPECT_FALSE(screen.isRecieving);
+}
+
+TEST_F(Mailbox, KeepsGiftsUntilTheVisitIsOver) {
+    send({{REWARD_TYPE::GOLD, "5"}});
+    MailScript& screen = openMails();
+    LobbyMenu::bVisitOtherUserMode = true;
+    tap(button(screen, "Take"));
+    tap(part("TakeAll"));
+    wait(0.5);
+    LobbyMenu::bVisitOtherUserMode = false;
+    EXPECT_EQ(screen.slotList.size(), 1);
+    EXPECT_EQ(boxes.shown.size(), 2);
+}
+
+TEST_F(Mailbox, ForgetsMailsThatExpireMeanwhile) {
+    send({}, 2.0 / 3600);
+    send({});
+    MailScript& screen = openMails();
+    tap(*screen.rows->rowAt(0));
+    DateTime::setClock(DateTime::localNow().addSeconds(5));
+    wait(1);
+    EXPECT_EQ(screen.slotList.size(), 1);
+    EXPECT_FALSE(screen.mailReaderScript->object().isActive());
+    DateTime::setClock({});
+}
+
+} // namespace

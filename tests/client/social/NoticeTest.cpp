@@ -1,0 +1,31 @@
+#include <gtest/gtest.h>
+
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/social/NoticeScript.h"
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+#include "engine/store/Settings.h"
+
+using namespace game;
+
+TEST(Notices, AreHiddenUntilTheNextDay) {
+    DateTime::setClock(DateTime(2024, 5, 10, 23, 50));
+    NoticeScript::SaveNotToday(5);
+    NoticeScript::SaveNotToday(7);
+    NoticeScript::RemoveNotToday(7);
+    EXPECT_TRUE(NoticeScript::IsNotToday(5));
+    EXPECT_FALSE(NoticeScript::IsNotToday(7));
+
+    DateTime::setClock(DateTime(2024, 5, 11, 0, 10));
+    EXPECT_FALSE(NoticeScript::IsNotToday(5));
+    NoticeScript::SaveNotToday(8); // drops the marks of yesterday
+    EXPECT_EQ(NoticeScript::LoadNotTodayData()->noticeInfos.size(), 1);
+    DateTime::setClock({});
+
+    log::setConsole(false);
+    PlayerPrefsScript::SetString("NoticeReadData", "{damaged");
+    EXPECT_FALSE(NoticeScript::IsNotToday(8));
+    EXPECT_EQ(PlayerPrefsScript::GetString("NoticeReadData"), "");
+    log::setConsole(true);
+    World::reset();
+}
