@@ -4,6 +4,8 @@
 #include "client/data/Shop.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Belongings.h"
+#include "client/model/HeroGrowth.h"
+#include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 
@@ -26,8 +28,9 @@ Request<> UserDataManagerStandalone::LockHero(int64_t target, bool is_lock) {
 Request<> UserDataManagerStandalone::SellHero(std::vector<int64_t> ids) {
     co_await WaitForRandom();
     for (int64_t id : ids) {
-        if (!charInfo->contains(id)) continue;
-        userinfo->gold += 200;
+        const auto hero = charInfo->valueOr(id, nullptr);
+        if (!hero) continue;
+        give(*this, REWARD_TYPE::GOLD, sellPrice(*hero));
         removeHero(*this, id);
     }
 }

@@ -7,17 +7,37 @@
 #include "client/data/UtilRandom.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Belongings.h"
+#include "client/model/HeroGrowth.h"
 #include "client/model/SoulStones.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/ShopRecords.h"
+#include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/UISoundManager.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
 static constexpr int mostStars = 6; // the level table goes on with transcended heroes
+
+// What a new form keeps of the old one beside its equipment. Its own skills may have other limits.
+static void keepGrowth(const CharacterInformation& old, CharacterInformation& hero) {
+    hero.id = old.id;
+    hero.exp = old.exp;
+    hero.is_lock = old.is_lock;
+    hero.cnum = old.cnum;
+    hero.show_style = old.show_style;
+    hero.skill_level_0 =
+        std::clamp(old.skill_level_0, hero.skill_level_0, std::max(hero.skill_level_0, hero.skill_max_level_0));
+    hero.skill_level_1 =
+        std::clamp(old.skill_level_1, hero.skill_level_1, std::max(hero.skill_level_1, hero.skill_max_level_1));
+    hero.skill_level_2 =
+        std::clamp(old.skill_level_2, hero.skill_level_2, std::max(hero.skill_level_2, hero.skill_max_level_2));
+}
 
 // Applies the experience that a hero has gained. At the highest level the hero keeps less than a level needs.
 static bool levelUp(CharacterInformation& hero) {
@@ -41,8 +61,10 @@ Request<bool> UserDataManagerStandalone::FusionHero(int64_t target, std::vector<
     CharacterInformation& hero = *charInfo->at(target);
     int gained = 0;
     for (auto& material : findMaterials(charInfo, materials, target))
-        gained += static_cast<int>(static_cast<float>(material->FUSION_EXP()) * 1.5f);
+        gained += static_cast<int>(static_cast<float>(fusionExp(hero, *material)) * 1.5f);
     const int price = hero.FUSION_COST() * static_cast<int>(materials.size());
+
+    const bool wasGrown = hero.LEVEL() >= hero.MAX_LEVEL();
 
     SkillLevelUpProcess(target, materials);
     for (int64_t id : materials) removeHero(*this, id);
@@ -50,8 +72,23 @@ Request<bool> UserDataManagerStandalone::FusionHero(int64_t target, std::vector<
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_FillBar);
     if (levelUp(hero)) UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_HeroBuildUp);
     userinfo->gold -= price;
+    if (!wasGrown && hero.LEVEL() == hero.MAX_LEVEL() && hero.trans_level == 0) co_await SendMaxLevelReward(target);
     CountQuests(QUEST_TYPE::FUSION_HERO);
     response(true);
+}
+
+// By mail, as the screen tells the player.
+Task<> UserDataManagerStandalone::SendMaxLevelReward(int64_t heroId) {
+    const CharacterInformation& hero = *charInfo->at(heroId);
+    const int crystals = GameDataTable::Instance().GetMaxLevelReward(hero.star_rate);
+    if (crystals <= 0) co_return;
+    const std::string title = localized("Text_Mail_MaxLevel", localized(hero.proto()->NAME()));
+    co_await UpdateMailInfo(); // the mailbox fills itself when it is opened empty
+    auto reward = make<RewardInfo>();
+    reward->reward = REWARD_TYPE::CASH;
+    reward->value0 = std::to_string(crystals);
+    const auto mail = CreateMail(title, "", std::vector{reward});
+    mailInfos->set(mail->id, mail);
 }
 
 Request<> UserDataManagerStandalone::PromoteHero(int64_t targetHeroId, std::vector<int64_t> materialHeroIds) {
@@ -59,6 +96,7 @@ Request<> UserDataManagerStandalone::PromoteHero(int64_t targetHeroId, std::vect
     CharacterInformation& hero = *charInfo->at(targetHeroId);
     findMaterials(charInfo, materialHeroIds, targetHeroId);
     if (hero.star_rate >= mostStars) co_return log::error("The hero already has all stars.");
+    userinfo->gold -= hero.PROMOTE_COST();
     hero.star_rate++;
     hero.level = 1;
     SkillLevelUpProcess(targetHeroId, materialHeroIds);
@@ -80,8 +118,9 @@ Request<int64_t> UserDataManagerStandalone::AwakeHero(int64_t targetHeroId, Call
         if (auto gems = userGemInfo->GetGemInformation(static_cast<GEM_TYPE>(colour)))
             gems->count.at(static_cast<size_t>(price.Grade - 1)) -= price.Amount;
     }
+    userinfo->gold -= awakePrice(*old);
     auto hero = CreateCharacter(kind->AwakeDest, old->star_rate, old->level);
-    hero->id = old->id;
+    keepGrowth(*old, *hero);
     replaceHero(*this, *old, hero);
     CountQuests(QUEST_TYPE::HERO_AWAKE);
     response(targetHeroId);
@@ -94,6 +133,7 @@ Request<bool, Shared<CharacterInformation>> UserDataManagerStandalone::Transcend
     findMaterials(charInfo, {material}, target);
     const int transcended = old->proto()->trans_to;
     auto hero = CreateCharacter(transcended != 0 ? transcended : old->vnum, old->star_rate, old->level);
+    keepGrowth(*old, *hero);
     if (transcended == 0) {
         hero->skill_level_0++;
         hero->skill_level_1++;
@@ -103,11 +143,22 @@ Request<bool, Shared<CharacterInformation>> UserDataManagerStandalone::Transcend
     hero->trans_level = old->trans_level + 1;
     hero->level = GameDataTable::Instance().GetStarMaxLevel(6, hero->trans_level);
     userinfo->gold -= Constants::GetNextTranscendencePrice(old->trans_level);
-    hero->id = old->id;
     replaceHero(*this, *old, hero);
     removeHero(*this, material);
     CountQuests(QUEST_TYPE::HERO_TRANS);
     response(true, hero);
+}
+
+// Whom a random recipe can bring. The end of its star says how many stars they have at least: "RANDOM_SCROLL_4".
+static Rows<CHeroData> guestsFor(const CHeroMixData& recipe) {
+    const int least = toIntOr(split(recipe.mixHeroStar, '_').back(), 1);
+    Rows<CHeroData> heroes = GameDataTable::Instance().GetHeroInfos();
+    std::erase_if(heroes, [&](auto& hero) {
+        const bool isFirstForm = hero->vnum % 100 == 0;
+        return !hero->Appearance || !isFirstForm || hero->IS_NAMED() || !hero->SkillEnable ||
+               hero->StartStarRate < least;
+    });
+    return heroes;
 }
 
 Request<Shared<CharacterInformation>> UserDataManagerStandalone::HeroMix(
@@ -117,13 +168,15 @@ Request<Shared<CharacterInformation>> UserDataManagerStandalone::HeroMix(
     findMaterials(charInfo, materials);
     const auto recipe = tables.GetHeroMixData(target_MixID);
     if (recipe->mixHeroVnum.empty()) throw MissingKeyError(format("[HeroMix] There is no recipe {0}", target_MixID));
-    const auto kind = recipe->bSpecial() ? UtilFunctions::GetRandValue(tables.GetHeroInfos())
-                                         : tables.GetHeroInfo(recipe->HeroVnum());
+    const auto kind =
+        recipe->bSpecial() ? UtilFunctions::GetRandValue(guestsFor(*recipe)) : tables.GetHeroInfo(recipe->HeroVnum());
     if (!kind) throw MissingKeyError(format("[HeroMix] The recipe {0} makes no hero", target_MixID));
 
     for (int64_t id : materials) removeHero(*this, id);
+    userinfo->gold -= recipe->mixGold;
     const int star_rate = recipe->bSpecial() ? kind->StartStarRate : recipe->StarRate();
     auto hero = CreateCharacter(kind->vnum, star_rate, recipe->mixHeroLevel);
+    hero->bNewItem = true;
     charInfo->add(hero->id, hero);
     CountQuests(QUEST_TYPE::HERO_MIX);
     response(hero);

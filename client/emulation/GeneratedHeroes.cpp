@@ -6,6 +6,7 @@
 #include "client/data/Skills.h"
 #include "client/data/UtilRandom.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/HeroGrowth.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 
@@ -72,12 +73,11 @@ Shared<CharacterInformation> UserDataManagerStandalone::CreateHero(int vnum, int
     return hero;
 }
 
-// Each material of the same kind raises a random open skill that is not at its maximum.
+// Each material that teaches raises a random open skill that is not at its maximum.
 void UserDataManagerStandalone::SkillLevelUpProcess(int64_t target, const std::vector<int64_t>& materials) {
     CharacterInformation& hero = *charInfo->at(target);
-    const int kind = hero.proto()->Kind;
     auto steps = std::count_if(materials.begin(), materials.end(),
-                               [&](int64_t id) { return charInfo->at(id)->proto()->Kind == kind; });
+                               [&](int64_t id) { return teachesSkill(hero, *charInfo->at(id)); });
     for (; steps > 0; steps--) {
         std::vector<int*> growing;
         for (auto& skill : skillsOf(hero))

@@ -41,6 +41,7 @@ public:
     // kind or the star rate if it is 0.
     Shared<CharacterInformation> CreateCharacter(int vnum, int star_rate, int level) const;
     Shared<CharacterInformation> CreateHero(int vnum, int star_rate);
+    Task<> SendMaxLevelReward(int64_t heroId);
     void SkillLevelUpProcess(int64_t target, const std::vector<int64_t>& materials);
 
     // The heroes of a new account; each function adds them to charInfo (StartingHeroes.cpp).

@@ -26,7 +26,7 @@ void HeroCostumeSlot::Initialize(const CharacterInformation& charInfo, const Row
     look->cnum = costumeDataID;
     if (heroSlot) heroSlot->Initialize(Shared<BaseInformation>(look));
     const auto icon = costumeData ? GameDataTable::Instance().GetShopCostumeIconName(costumeDataID) : std::nullopt;
-    setText(costumeName, localized("Text_" + icon.value_or("Costume_Basic_00")));
+    setText(costumeName, localized("Text_" + icon.value_or(costumeData ? "Costume_NotSold" : "Costume_Basic_00")));
     if (!costumeData) return;
 
     auto share = [](float rate) { return static_cast<int>(std::nearbyint(rate * 100)); };

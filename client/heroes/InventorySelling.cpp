@@ -1,14 +1,13 @@
 // Selling the chosen hero, or several that the player picks from the list.
 #include <algorithm>
 
-#include "client/data/GameDataTable.h"
-#include "client/data/Heroes.h"
 #include "client/heroes/HeroCostumeScript.h"
 #include "client/heroes/HeroInformationScript.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSelectSellScript.h"
 #include "client/heroes/LeaveForUse.h"
 #include "client/heroes/WorldInventoryScript.h"
+#include "client/model/HeroGrowth.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/HeroPartyScript.h"
@@ -24,10 +23,6 @@
 namespace game {
 
 static constexpr size_t fewHeroes = 4; // with no more, the player is warned
-
-static int priceOf(const CharacterInformation& hero) {
-    return GameDataTable::Instance().GetSellPrice(hero.star_rate + hero.trans_level, hero.proto()->Awaken);
-}
 
 void WorldInventoryScript::OnSell() {
     if (isSelling || LobbyMenu::bVisitOtherUserMode) return;
@@ -50,7 +45,7 @@ Task<> WorldInventoryScript::SellProcess() {
         co_await MessageBox::Tell(why);
         co_return;
     }
-    const std::string question = format(localized("Text_AskSellHero"), priceOf(*hero));
+    const std::string question = format(localized("Text_AskSellHero"), sellPrice(*hero));
     if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
 
     BusySign busy;
@@ -104,7 +99,7 @@ Task<> WorldInventoryScript::ChooseForSale(Shared<CharacterInformation> hero) {
         co_return;
     }
     if (!co_await Release(id, HeroUse::SelectSale) || !SelectSellMode) co_return;
-    const int price = priceOf(*hero);
+    const int price = sellPrice(*hero);
     const auto chosen = std::ranges::find(SelectSellHeroUIDs, id);
     const bool isAdded = chosen == SelectSellHeroUIDs.end();
     if (isAdded) SelectSellHeroUIDs.push_back(id);

@@ -7,10 +7,10 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Skills.h"
+#include "client/heroes/HeroCatalogueTitleSlot.h"
 #include "client/heroes/HeroFigure.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/catalogue/HeroCatalogueInformation.h"
-#include "client/heroes/HeroCatalogueTitleSlot.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -83,7 +83,8 @@ void HeroCatalogueScriptWithN2::ShowCurrentHeroes(PROPERTY_TYPE filter) {
     heroGroups.clear();
     for (int stars = 5; stars > 0; stars--) {
         Rows<CHeroData> group;
-        std::ranges::copy_if(heroes, std::back_inserter(group), [&](auto& hero) { return hero->StartStarRate == stars; });
+        std::ranges::copy_if(heroes, std::back_inserter(group),
+                             [&](auto& hero) { return hero->StartStarRate == stars; });
         heroGroups.set(stars, group);
     }
     InitCurrentHeroes(heroes.size());
@@ -235,7 +236,8 @@ void HeroCatalogueScriptWithN2::OnSummon() {
         start(SummonHero(hero->vnum, std::clamp(star, 1, 2), level));
         return;
     }
-    const bool exists = star >= 1 && star <= 6 && level >= 1 && level <= GameDataTable::Instance().GetStarMaxLevel(star, 0);
+    const bool exists =
+        star >= 1 && star <= 6 && level >= 1 && level <= GameDataTable::Instance().GetStarMaxLevel(star, 0);
     if (exists) start(SummonHero(hero->vnum, star, level));
 }
 

@@ -13,6 +13,7 @@
 #include "client/items/GemSlot.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/BragChat.h"
+#include "client/model/HeroGrowth.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
@@ -27,7 +28,7 @@
 
 namespace game {
 
-int HeroAwakeScript::Price() const { return targetInfo->IS_NAMED() ? 100000 : 50000; }
+int HeroAwakeScript::Price() const { return awakePrice(*targetInfo); }
 
 Shared<CharacterInformation> HeroAwakeScript::GetAwakeCharInfo(const CharacterInformation& target, int vnum) {
     auto hero = make<CharacterInformation>(target);

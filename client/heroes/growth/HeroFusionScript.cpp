@@ -13,6 +13,7 @@
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/heroes/growth/SkillLevelUpScript.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/HeroGrowth.h"
 #include "client/model/HeroUse.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -69,11 +70,8 @@ int HeroFusionScript::CurrentMTL_COUNT() const { return static_cast<int>(Materia
 int HeroFusionScript::CurrentMTL_EXP() const {
     const auto target = Target();
     int sum = 0;
-    for (auto& hero : target ? Materials() : std::vector<Shared<CharacterInformation>>()) {
-        const bool countsTwice =
-            hero->proto()->Job == JOB_TYPE::Exp && !isSuperChick(*hero) && hero->proto()->Prop == target->proto()->Prop;
-        sum += hero->FUSION_EXP() * (countsTwice ? 2 : 1);
-    }
+    for (auto& hero : target ? Materials() : std::vector<Shared<CharacterInformation>>())
+        sum += fusionExp(*target, *hero);
     return sum;
 }
 
@@ -97,7 +95,7 @@ HeroFusionScript::Climb HeroFusionScript::climb(const CharacterInformation& hero
 
 bool HeroFusionScript::GivesSkillLevel(const CharacterInformation& material) const {
     const auto target = Target();
-    return target && (material.proto()->Kind == target->proto()->Kind || material.proto()->Job == JOB_TYPE::Skill);
+    return target && teachesSkill(*target, material);
 }
 
 bool HeroFusionScript::CanAddMaterial(const Shared<CharacterInformation>& candidate, std::string& reasonMessage) const {

@@ -106,11 +106,11 @@ Request<bool> UserDataManagerNetwork::BuySlots(SLOT_TYPE slotType, Callback<bool
 
 // ---- Growth. The server consumes the materials. ----
 
-// Items in the first `slots` slots of consumed heroes are consumed too.
-static void removeItemsOf(UserDataManager& player, const std::vector<int64_t>& heroes, int slots) {
+// What consumed heroes wear is consumed with them.
+static void removeItemsOf(UserDataManager& player, const std::vector<int64_t>& heroes) {
     for (int64_t uid : heroes)
         if (auto hero = findOwned(player.charInfo, uid))
-            for (int i = 0; i < slots; i++) removeItem(player, *hero->itemSlots()[i]);
+            for (const int64_t* slot : hero->itemSlots()) removeItem(player, *slot);
 }
 
 // Neither the server nor a screen uses this request: heroes grow by fusion.
@@ -128,7 +128,7 @@ Request<bool> UserDataManagerNetwork::FusionHero(int64_t target, std::vector<int
     if (!answer->r && answer->e == "ERR_ALREADY_MAX_LEVEL")
         co_return co_await TellPlayer("Text_AlreadyMaxLevel", 10000, "Text_OK");
     if (!answer->r) co_return Refused(*answer);
-    removeItemsOf(*this, materials, 4);
+    removeItemsOf(*this, materials);
     if (auto& hero = answer->updateHero) {
         charInfo->set(hero->id, hero);
         removeHeroes(*this, materials);
@@ -192,7 +192,7 @@ Request<Shared<CharacterInformation>> UserDataManagerNetwork::HeroMix(int target
         MessageBox::Tell(answer->e);
         co_return response(nullptr);
     }
-    removeItemsOf(*this, materials, 6);
+    removeItemsOf(*this, materials);
     removeHeroes(*this, materials);
     auto& hero = answer->hero;
     hero->bNewItem = true;

@@ -4,6 +4,7 @@
 #include "client/data/Constants.h"
 #include "client/data/Heroes.h"
 #include "client/data/Shop.h"
+#include "client/model/HeroGrowth.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -145,9 +146,9 @@ TEST_F(EmulatedHeroes, ExtractionPaysStonesOfTheirProperty) {
 
 TEST_F(EmulatedHeroes, AreSoldOnce) {
     const int64_t hero = add(80100), other = add(80100);
-    const int gold = user.gold;
+    const int gold = user.gold, price = sellPrice(*player.charInfo->at(hero));
     device.run(player.SellHero({hero, 999999, other, hero}));
-    EXPECT_EQ(user.gold, gold + 400);
+    EXPECT_EQ(user.gold, gold + 2 * price);
     EXPECT_TRUE(player.charInfo->empty());
 }
 

@@ -36,19 +36,21 @@ const std::vector<RequestRow> heroRequests = {
      "charInfo.3.is_lock=true", "error ERR"},
     {"LockHero, unlocking", [](auto& s) { return s.player.LockHero(3, false); }, "lockHero target=3 lock=0", "", "",
      "error ERR"},
-    {"FusionHero removes the items of four slots",
+    {"FusionHero removes the items of all slots",
      [](auto& s) {
          return s.player.FusionHero(3, std::vector<int64_t>{1, 2}, s.callback());
      },
      "fusionHero targetHero=3 materials[]=1 materials[]=2",
      R"("gold":500,"hugeSuccess":true,"updateHero":{"id":3,"level":5,"runeSlot1":-1})",
-     "userinfo.gold=500, newItemInfo.12.equip_char_id=0, newItemInfo.14.equip_char_id=0, newItemInfo.11 gone, "
-     "newItemInfo.13 gone, runeInfo.21.equip_char_id=0, runeInfo.22.equip_char_id=0, charInfo.3.level=5, charInfo.1 "
+     "userinfo.gold=500, newItemInfo.11 gone, newItemInfo.12 gone, newItemInfo.13 gone, newItemInfo.14 gone, "
+     "runeInfo.21.equip_char_id=0, runeInfo.22.equip_char_id=0, charInfo.3.level=5, charInfo.1 "
      "gone, charInfo.2 gone, callback true",
      "error ERR"},
     {"FusionHero without a result", [](auto& s) { return s.player.FusionHero(3, {1}, s.callback()); },
      "fusionHero targetHero=3 materials[]=1", R"("gold":500)",
-     "userinfo.gold=500, newItemInfo.11 gone, charInfo.1.itemSlot0=0, callback false", "error ERR"},
+     "userinfo.gold=500, newItemInfo.11 gone, newItemInfo.12 gone, charInfo.1.itemSlot0=0, charInfo.1.itemSlot4=0, "
+     "callback false",
+     "error ERR"},
     {"PromoteHero", [](auto& s) { return s.player.PromoteHero(3, {1}); }, "promoteHero targetHeroId=3 materialIds[]=1",
      R"("gold":500,"updateHero":{"id":3,"star_rate":2,"runeSlot1":-1})",
      "userinfo.gold=500, newItemInfo.11.equip_char_id=0, newItemInfo.12.equip_char_id=0, runeInfo.21.equip_char_id=0, "

@@ -1,0 +1,29 @@
+#include "client/model/HeroGrowth.h"
+
+#include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/records/CharacterInformation.h"
+
+namespace game {
+
+int fusionExp(const CharacterInformation& target, const CharacterInformation& material) {
+    const auto kind = material.proto();
+    const bool countsTwice = kind->Job == JOB_TYPE::Exp && material.vnum != Constants::SUPER_CHICK_VNUM &&
+                             kind->Prop == target.proto()->Prop;
+    return material.FUSION_EXP() * (countsTwice ? 2 : 1);
+}
+
+bool teachesSkill(const CharacterInformation& target, const CharacterInformation& material) {
+    return material.proto()->Kind == target.proto()->Kind || material.proto()->Job == JOB_TYPE::Skill;
+}
+
+int awakePrice(const CharacterInformation& hero) {
+    return hero.IS_NAMED() ? Constants::AWAKE_COST_FOR_NAMED : Constants::AWAKE_COST;
+}
+
+int sellPrice(const CharacterInformation& hero) {
+    return GameDataTable::Instance().GetSellPrice(hero.star_rate + hero.trans_level, hero.proto()->Awaken);
+}
+
+} // namespace game

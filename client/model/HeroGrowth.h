@@ -1,0 +1,17 @@
+#pragma once
+
+#include "client/Game.h"
+
+// What growing and selling heroes gives and costs. Screens show it, and the emulation carries it out.
+namespace game {
+
+class CharacterInformation;
+
+// Experience that the target gets from a material. Experience heroes of its own element count twice.
+int fusionExp(const CharacterInformation& target, const CharacterInformation& material);
+// Whether it can raise a skill: heroes of the same kind and skill heroes do.
+bool teachesSkill(const CharacterInformation& target, const CharacterInformation& material);
+int awakePrice(const CharacterInformation& hero);
+int sellPrice(const CharacterInformation& hero);
+
+} // namespace game
