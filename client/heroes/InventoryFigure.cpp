@@ -11,6 +11,7 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/SlotExtendPopupScript.h"
 #include "client/heroes/WorldInventoryScript.h"
+#include "client/heroes/catalogue/HeroCatalogueScriptWithN2.h"
 #include "client/heroes/growth/SkillLevelUpScript.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/lobby/WorldMapScript.h"
@@ -156,6 +157,7 @@ void WorldInventoryScript::ToCatalogue() {
     if (!lobby) return;
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BtTouch);
     SavePartyInfos();
+    if (const auto hero = SELECTED_CHARINFO()) HeroCatalogueScriptWithN2::firstHero = hero->vnum;
     lobby->OnGoCatalogue();
 }
 void WorldInventoryScript::ToUserForum() {

@@ -45,9 +45,15 @@ void HeroCatalogueScriptWithN2::Initialize() {
     setShown(summonHeroBtn, ServerInfo::Current().DevMode);
     setShown(summonPanel, false);
     FitColumns();
+    const auto wanted = GameDataTable::Instance().GetHeroInfo(std::exchange(firstHero, 0));
+    const std::string filter = !wanted ? "" : wanted->IS_NAMED() ? "Filter_Named" : "Filter_" + enumText(wanted->Prop);
     Toggle* first = toggles.size() > 1 ? toggles[1].get() : nullptr;
+    for (auto& toggle : toggles)
+        if (toggle && toggle->object().name() == filter) first = toggle.get();
     if (!first || first->isOn()) ShowCurrentHeroes(PROPERTY_TYPE::Forest);
     else first->set(true);
+    for (auto& card : cards)
+        if (wanted && card && card->currentInfo->vnum == wanted->vnum) OnHero(card.get());
 }
 
 void HeroCatalogueScriptWithN2::FitColumns() {

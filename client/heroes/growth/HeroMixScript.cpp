@@ -42,10 +42,10 @@ static std::vector<Shared<CharacterInformation>> allHeroes() {
 void HeroMixScript::Initialize() {
     currentMixID = 0;
     lastShowMixHero = nullptr;
-    with(price, [](PriceButton& button) { button.showText(""); });
+    setShown(price, false);
     setShown(specialMixInfo, false);
     setShown(specialMixInfo2, false);
-    setShown(heroMixInfo, true);
+    setShown(heroMixInfo, false);
     with(heroMixInfo, [](HeroSlot& card) { card.SetEmpty(); });
     setShown(mixOnObj, false);
     RefreshInventory(allHeroes(), {});
@@ -120,6 +120,7 @@ void HeroMixScript::RefreshInventory(const std::vector<Shared<CharacterInformati
 }
 
 void HeroMixScript::SetMixPrice(int cost) {
+    setShown(price, true);
     with(price,
          [&](PriceButton& button) { button.show("gold", cost, UserDataManager::Instance->userinfo->gold >= cost); });
 }

@@ -1,7 +1,7 @@
 // Battles of a player whose requests are answered by a game server.
 #include "client/records/LobbyRecords.h"
 #include "engine/store/Json.h"
-#include "tests/client/journey/Journey.h"
+#include "tests/client/journey/HeroJourney.h"
 #include "tests/client/net/GameServer.cpp" // belongs to another test program
 
 namespace game {
@@ -34,6 +34,41 @@ TEST(ServerJourney, LeadsFromStageToStage) {
     EXPECT_EQ(asked, "ELELELELELELELELELEL");
     EXPECT_EQ(server.events().find("box"), std::string::npos);
     player.goHome();
+}
+
+// The server gives awakened heroes new ids.
+TEST(ServerJourney, GrowsAHeroInEachWay) {
+    Journey player;
+    HeroJourney heroes;
+    auto& device = dynamic_cast<UserDataManagerStandalone&>(*UserDataManager::Instance);
+    heroes.bringHeroes(device);
+    const auto gems = device.start(device.GetUserGemInformation());
+    EXPECT_TRUE(player.until([&] { return !gems.isRunning(); }));
+    GameServer server;
+    content::remove(package); // the game has its own
+    server.player.userinfo = make<UserInfo>(*device.userinfo);
+    server.player.charInfo = device.charInfo;
+    server.player.partyInfo = device.partyInfo;
+    server.player.userGemInfo = device.userGemInfo;
+    server.player.heroFavorites = {{heroes.twin}, {}, {}};
+    server.player.serverLockInfo = device.serverLockInfo;
+    server.answers["getPartyInfo"] = R"("partyInfos":)" + toJson(device.partyInfo);
+    heroes.growInEachWay([&](const std::string& act, const CharacterInformation& grown) {
+        const char* name = act == "heroAwaken" ? "resultHero" : act == "heroTrans" ? "new_trans_hero" : "updateHero";
+        server.answers[act] = format(R"("gold":5000000,"{0}":{1})", name, toJson(grown));
+    });
+    EXPECT_EQ(server.events().find("error"), std::string::npos);
+
+    // A refusal changes nothing, on the screen neither.
+    server.answers["fusionHero"] = R"("r":false,"e":"ERR_NO")";
+    heroes.go("Growth");
+    heroes.hub().heroFusionScript->OnFusionCancel();
+    heroes.touchHero(heroes.other);
+    heroes.touchHero(heroes.guide);
+    Journey::touch("Fusion/Fuse");
+    World::run(240);
+    EXPECT_TRUE(server.player.charInfo->contains(heroes.guide));
+    EXPECT_EQ(heroes.hub().heroFusionScript->CurrentMTL_COUNT(), 1);
 }
 
 } // namespace game

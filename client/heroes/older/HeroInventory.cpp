@@ -1,0 +1,68 @@
+#include "client/heroes/older/HeroInventory.h"
+
+#include "client/heroes/CharacterSlot.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/ui/Screens.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void HeroInventory::onStarted() { start(UpdateInfo()); }
+void HeroInventory::onDisabled() { object().broadcast("HideArrow", Receiver::Optional); }
+
+Task<> HeroInventory::UpdateInfo() {
+    BusySign busy;
+    Object* grid = HeroItem ? HeroItem->object().parent() : nullptr;
+    if (!grid) co_return;
+    for (Object& old : grid->children())
+        if (old.isShown() && old.name().starts_with("Hero")) old.destroy();
+    int number = 0;
+    for (auto& [id, hero] : *UserDataManager::Instance->charInfo) {
+        Object& entry = clone(HeroItem->object(), *grid);
+        entry.setName(format("Hero{0:D2}", number++));
+        entry.show();
+        entry.component<CharacterSlot>()->Initialize(hero, false);
+    }
+    HeroItem->object().hide();
+    setText(Count, format("{0}/50", number));
+    if (Grid* layout = grid->component<Grid>()) layout->RepositionLater();
+    co_await nextFrame();
+}
+
+void HeroInventory::ChangePlayerLeader() {
+    bChangePlayerLeaderMode = !bChangePlayerLeaderMode;
+    object().broadcast(bChangePlayerLeaderMode ? Name("ShowArrow") : Name("HideArrow"), Receiver::Optional);
+}
+
+void HeroInventory::SetPlayerLeader(CharacterSlot* slot) {
+    if (bChangePlayerLeaderMode) ChangePlayerLeader();
+    start(StartSetPlayerLeader(slot->ID));
+}
+
+Task<> HeroInventory::StartSetPlayerLeader(int64_t Id) {
+    if (!co_await UserDataManager::Instance->SetPlayerLeader(Id)) {
+        log::warning("Failed to set player leader: {0}", Id);
+        co_return;
+    }
+    if (Object* root = UtilFunctions::GetUIRoot()) root->send("UpdateInfo", Receiver::Optional);
+    if (Object* parent = object().parent()) parent->broadcast("UpdateInfo", Receiver::Optional);
+}
+
+void HeroInventory::OnOpenCatalogue() {
+    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->OnGoCatalogue();
+}
+void HeroInventory::OnClose() { CloseScreen(object()); }
+
+REGISTER(HeroInventory, Component) {
+    FIELDS(HeroItem, Count);
+    OPERATIONS(UpdateInfo, ChangePlayerLeader, SetPlayerLeader, OnOpenCatalogue, OnClose);
+}
+
+} // namespace game

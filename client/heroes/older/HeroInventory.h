@@ -1,0 +1,36 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Grid;
+class Label;
+} // namespace engine
+
+namespace game {
+
+class CharacterSlot;
+
+// The plain list of all heroes, from which the player chooses the one who stands for him. No button leads here.
+class HeroInventory : public Component {
+public:
+    // Set by the template.
+    Ref<CharacterSlot> HeroItem; // the entry from which all are made, on a grid
+    Ref<Label> Count;
+
+    Task<> UpdateInfo();
+    void ChangePlayerLeader(); // shows the arrows of the entries, or hides them
+    void SetPlayerLeader(CharacterSlot* slot);
+    Task<> StartSetPlayerLeader(int64_t Id);
+    void OnOpenCatalogue();
+    void OnClose();
+
+    void onStarted() override;
+    void onDisabled() override;
+
+private:
+    bool bChangePlayerLeaderMode = false;
+};
+
+} // namespace game

@@ -1,0 +1,136 @@
+#include "client/heroes/growth/HeroMixMtlSlot.h"
+#include "client/heroes/growth/HeroMixScript.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/model/HeroGrowth.h"
+#include "tests/client/journey/Explorer.h"
+#include "tests/client/journey/HeroJourney.h"
+
+namespace game {
+namespace {
+
+struct HeroHubTest : testing::Test {
+    Journey journey;
+    HeroJourney heroes;
+    BoxScript boxes;
+    UserDataManagerStandalone& device = dynamic_cast<UserDataManagerStandalone&>(*UserDataManager::Instance);
+    UserInfo& user = *device.userinfo;
+
+    HeroHubTest() { heroes.bringHeroes(device); }
+    void run(Task<> request) {
+        const auto running = device.start(std::move(request));
+        EXPECT_TRUE(Journey::until([&] { return !running.isRunning(); }));
+    }
+    std::string lastBox() const { return boxes.shown.empty() ? "" : boxes.shown.back().text; }
+};
+
+TEST_F(HeroHubTest, GrowsAHeroInEachWay) {
+    run(device.GetUserGemInformation());
+    device.GetParty(PARTY_TYPE::DUNGEON)->Set(1, heroes.twin);
+    device.heroFavorites = {{heroes.twin, heroes.material}, {}, {}};
+    const int gold = user.gold;
+    const int price = device.charInfo->at(heroes.hero)->FUSION_COST() + device.charInfo->at(heroes.hero)->PROMOTE_COST();
+    heroes.growInEachWay();
+    EXPECT_EQ(user.gold, gold - price - 2 * 50000 - 1000000);
+}
+
+TEST_F(HeroHubTest, ADefenceDeckKeepsItsHeroesAndAllOtherParties) {
+    device.GetParty(PARTY_TYPE::DUNGEON)->Set(1, heroes.twin);
+    device.GetParty(PARTY_TYPE::ARENA_DEFENCE)->Set(0, heroes.twin);
+    heroes.open();
+    heroes.touchHero(heroes.twin);
+    Journey::touch("Buttons/Sell");
+    heroes.touchHero(heroes.twin);
+    EXPECT_EQ(lastBox(), "Text_SelectSell_HeroLeaderArenaDeck");
+    EXPECT_TRUE(heroes.hub().SelectSellHeroUIDs.empty());
+    Journey::touch("Sale/Exit");
+    heroes.touchHero(heroes.hero);
+    heroes.go("Growth");
+    heroes.touchHero(heroes.twin);
+    EXPECT_EQ(lastBox(), "Text_FusionMtlArenaMember");
+    EXPECT_EQ(heroes.hub().heroFusionScript->CurrentMTL_COUNT(), 0);
+    EXPECT_EQ(device.GetParty(PARTY_TYPE::DUNGEON)->Get(1), heroes.twin);
+    EXPECT_EQ(device.GetParty(PARTY_TYPE::ARENA_DEFENCE)->Get(0), heroes.twin);
+}
+
+TEST_F(HeroHubTest, SellsChosenHeroesForTheShownPrice) {
+    device.heroFavorites = {{heroes.other}, {}, {}};
+    heroes.open();
+    Journey::touch("Buttons/Sell");
+    const int gold = user.gold, price = sellPrice(heroes.record(heroes.other)) + sellPrice(heroes.record(heroes.guide));
+    heroes.touchHero(heroes.leader); // stays
+    heroes.touchHero(heroes.other);
+    heroes.touchHero(heroes.guide);
+    EXPECT_EQ(heroes.hub().SelectedSellHeorPrice, price);
+    Journey::touch("Sale/Sell");
+    ASSERT_TRUE(Journey::until([&] { return !device.charInfo->contains(heroes.other); }));
+    World::run(60);
+    heroes.expectGone(heroes.other);
+    heroes.expectGone(heroes.guide);
+    EXPECT_TRUE(device.charInfo->contains(heroes.leader));
+    EXPECT_EQ(user.gold, gold + price);
+}
+
+TEST_F(HeroHubTest, SavesAnEditedPartyAlsoWhenItClosesFromOutside) {
+    heroes.open();
+    const int64_t chosen = heroes.hub().SelectedCharacterID;
+    heroes.go("Party");
+    const Party before = *device.GetParty(PARTY_TYPE::DUNGEON);
+    EXPECT_EQ(before.Count(), 0) << "opening the menu has changed the party";
+    heroes.touchHero(heroes.other);
+    TellLobby("ShowHeroInventory", false);
+    World::run(120);
+    EXPECT_EQ(device.GetParty(PARTY_TYPE::DUNGEON)->Count(), 1);
+    EXPECT_NE(chosen, 0);
+}
+
+TEST_F(HeroHubTest, MixesHeroesIntoANewOne) {
+    auto add = [&](int vnum) {
+        auto one = device.CreateCharacter(vnum, 4, 1);
+        device.charInfo->set(one->id, one);
+        return one->id;
+    };
+    const int64_t cat = add(80300), reader = add(80500);
+    TellLobby("OpenHeroMix");
+    World::run(120);
+    auto& mix = *Journey::shown("HeroMix")->component<HeroMixScript>();
+    const auto recipe = GameDataTable::Instance().GetHeroMixData(6);
+    for (HeroSlot* card : mix.object().allBelow<HeroSlot>())
+        if (card->currentInfo && card->currentInfo->vnum == recipe->HeroVnum() && card->UID == 0) {
+            mix.OnMixHeroInfo(card);
+            break;
+        }
+    World::run(10);
+    const int gold = user.gold;
+    for (int64_t id : {cat, reader}) {
+        HeroSlot* card = mix.heroInventory_Doc->GetViewSlot(id);
+        ASSERT_TRUE(card);
+        tap(card->object());
+        World::run(30);
+    }
+    EXPECT_TRUE(mix.IsMixReady());
+    const int before = device.charInfo->size();
+    Journey::touch("HeroMix/Mix");
+    ASSERT_TRUE(Journey::until([&] { return !device.charInfo->contains(cat); }));
+    EXPECT_EQ(device.charInfo->size(), before - 1);
+    EXPECT_EQ(user.gold, gold - recipe->mixGold);
+    const bool hasCome = std::ranges::any_of(
+        *device.charInfo, [&](auto& entry) { return entry.second->vnum == recipe->HeroVnum() && entry.second->bNewItem; });
+    EXPECT_TRUE(hasCome);
+}
+
+TEST_F(HeroHubTest, OpensTheBookOfHeroesAtTheChosenOneAndLeadsBack) {
+    heroes.open();
+    heroes.touchHero(heroes.awake);
+    Journey::touch("Buttons/Book");
+    ASSERT_TRUE(Journey::until([] { return currentScene() == "CatalogueStageWithN2" && !Journey::shown("Loading_PageDoor"); }));
+    World::run(60);
+    EXPECT_EQ(Journey::shown("Catalogue/Plate")->component<HeroSlot>()->currentInfo->vnum, 80102);
+    Journey::touch("Bar/Back");
+    EXPECT_TRUE(Journey::until([] {
+        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+        return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
+    }));
+}
+
+} // namespace
+} // namespace game
