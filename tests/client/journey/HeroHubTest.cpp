@@ -1,3 +1,5 @@
+#include "client/data/GameDataTable.h"
+#include "client/data/Mixing.h"
 #include "client/heroes/growth/HeroMixMtlSlot.h"
 #include "client/heroes/growth/HeroMixScript.h"
 #include "client/lobby/LobbyWay.h"
@@ -16,15 +18,10 @@ struct HeroHubTest : testing::Test {
     UserInfo& user = *device.userinfo;
 
     HeroHubTest() { heroes.bringHeroes(device); }
-    void run(Task<> request) {
-        const auto running = device.start(std::move(request));
-        EXPECT_TRUE(Journey::until([&] { return !running.isRunning(); }));
-    }
     std::string lastBox() const { return boxes.shown.empty() ? "" : boxes.shown.back().text; }
 };
 
 TEST_F(HeroHubTest, GrowsAHeroInEachWay) {
-    run(device.GetUserGemInformation());
     device.GetParty(PARTY_TYPE::DUNGEON)->Set(1, heroes.twin);
     device.heroFavorites = {{heroes.twin, heroes.material}, {}, {}};
     const int gold = user.gold;
@@ -113,8 +110,8 @@ TEST_F(HeroHubTest, MixesHeroesIntoANewOne) {
     ASSERT_TRUE(Journey::until([&] { return !device.charInfo->contains(cat); }));
     EXPECT_EQ(device.charInfo->size(), before - 1);
     EXPECT_EQ(user.gold, gold - recipe->mixGold);
-    const bool hasCome = std::ranges::any_of(
-        *device.charInfo, [&](auto& entry) { return entry.second->vnum == recipe->HeroVnum() && entry.second->bNewItem; });
+    bool hasCome = false;
+    for (auto& [id, one] : *device.charInfo) hasCome |= one->vnum == recipe->HeroVnum() && one->bNewItem;
     EXPECT_TRUE(hasCome);
 }
 
@@ -124,7 +121,7 @@ TEST_F(HeroHubTest, OpensTheBookOfHeroesAtTheChosenOneAndLeadsBack) {
     Journey::touch("Buttons/Book");
     ASSERT_TRUE(Journey::until([] { return currentScene() == "CatalogueStageWithN2" && !Journey::shown("Loading_PageDoor"); }));
     World::run(60);
-    EXPECT_EQ(Journey::shown("Catalogue/Plate")->component<HeroSlot>()->currentInfo->vnum, 80102);
+    EXPECT_EQ(Journey::shown("Plate")->component<HeroSlot>()->currentInfo->vnum, 80102);
     Journey::touch("Bar/Back");
     EXPECT_TRUE(Journey::until([] {
         const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();

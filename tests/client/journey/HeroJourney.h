@@ -46,6 +46,9 @@ struct HeroJourney {
         other = add(54200, 3, 3);
         device.userinfo->leaderHeroID = leader;
         removeHeroes(device, all);
+        const auto gems = device.start(device.GetUserGemInformation());
+        EXPECT_TRUE(Journey::until([&] { return !gems.isRunning(); }));
+        device.userGemInfo->RainbowGems->count.assign(6, 9);
     }
 
     static void open() {

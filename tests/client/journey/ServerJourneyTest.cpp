@@ -42,8 +42,6 @@ TEST(ServerJourney, GrowsAHeroInEachWay) {
     HeroJourney heroes;
     auto& device = dynamic_cast<UserDataManagerStandalone&>(*UserDataManager::Instance);
     heroes.bringHeroes(device);
-    const auto gems = device.start(device.GetUserGemInformation());
-    EXPECT_TRUE(player.until([&] { return !gems.isRunning(); }));
     GameServer server;
     content::remove(package); // the game has its own
     server.player.userinfo = make<UserInfo>(*device.userinfo);
