@@ -25,7 +25,8 @@ TEST_F(HeroHubTest, GrowsAHeroInEachWay) {
     device.GetParty(PARTY_TYPE::DUNGEON)->Set(1, heroes.twin);
     device.heroFavorites = {{heroes.twin, heroes.material}, {}, {}};
     const int gold = user.gold;
-    const int price = device.charInfo->at(heroes.hero)->FUSION_COST() + device.charInfo->at(heroes.hero)->PROMOTE_COST();
+    const int price =
+        device.charInfo->at(heroes.hero)->FUSION_COST() + device.charInfo->at(heroes.hero)->PROMOTE_COST();
     heroes.growInEachWay();
     EXPECT_EQ(user.gold, gold - price - 2 * 50000 - 1000000);
 }
@@ -119,7 +120,8 @@ TEST_F(HeroHubTest, OpensTheBookOfHeroesAtTheChosenOneAndLeadsBack) {
     heroes.open();
     heroes.touchHero(heroes.awake);
     Journey::touch("Buttons/Book");
-    ASSERT_TRUE(Journey::until([] { return currentScene() == "CatalogueStageWithN2" && !Journey::shown("Loading_PageDoor"); }));
+    ASSERT_TRUE(
+        Journey::until([] { return currentScene() == "CatalogueStageWithN2" && !Journey::shown("Loading_PageDoor"); }));
     World::run(60);
     EXPECT_EQ(Journey::shown("Plate")->component<HeroSlot>()->currentInfo->vnum, 80102);
     Journey::touch("Bar/Back");

@@ -53,7 +53,8 @@ struct HeroJourney {
 
     static void open() {
         Journey::touch("Bottom/Heroes");
-        ASSERT_TRUE(Journey::until([] { return Journey::shown("NewInventory") && !Journey::shown("LoadingProgress"); }));
+        ASSERT_TRUE(
+            Journey::until([] { return Journey::shown("NewInventory") && !Journey::shown("LoadingProgress"); }));
         World::run(90);
     }
     static WorldInventoryScript& hub() { return *Journey::shown("NewInventory")->component<WorldInventoryScript>(); }

@@ -47,15 +47,19 @@ TEST(ServerJourney, GrowsAHeroInEachWay) {
     server.player.userinfo = make<UserInfo>(*device.userinfo);
     server.player.charInfo = device.charInfo;
     server.player.partyInfo = device.partyInfo;
+    server.player.worldInfos = device.worldInfos;
+    server.player.questInfos = device.questInfos;
     server.player.userGemInfo = device.userGemInfo;
     server.player.heroFavorites = {{heroes.twin}, {}, {}};
     server.player.serverLockInfo = device.serverLockInfo;
     server.answers["getPartyInfo"] = R"("partyInfos":)" + toJson(device.partyInfo);
+    server.answers["party/getFavorite"] = format(R"("favoritePartyInfo":[["{0}"],[],[]])", heroes.twin);
     heroes.growInEachWay([&](const std::string& act, const CharacterInformation& grown) {
         const char* name = act == "heroAwaken" ? "resultHero" : act == "heroTrans" ? "new_trans_hero" : "updateHero";
         server.answers[act] = format(R"("gold":5000000,"{0}":{1})", name, toJson(grown));
     });
-    EXPECT_EQ(server.events().find("error"), std::string::npos);
+    const std::string events = server.events();
+    EXPECT_EQ(events.find("error"), std::string::npos) << events;
 
     // A refusal changes nothing, on the screen neither.
     server.answers["fusionHero"] = R"("r":false,"e":"ERR_NO")";
