@@ -61,6 +61,16 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHellDungeons) {
     explorer.explore();
 }
 
+TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHeroes) {
+    explorer.skipped.push_back("Buttons/Book"); // leads to the town in the end
+    player.touch("Bottom/Heroes");
+    explorer.explore();
+    player.touch("NewInventory/Head/Back");
+    player.returnToTown();
+    UtilFunctions::GetWorldMapScript()->object().send("OpenHeroMix");
+    explorer.explore();
+}
+
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfABattleAndItsResult) {
     player.choose(WORLD_TYPE::DUNGEON, 1, 1);
     player.setOut();
