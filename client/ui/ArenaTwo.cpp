@@ -1,5 +1,6 @@
 #include "client/ui/ArenaTwo.h"
 
+#include "client/assets/AssetBundleManager.h"
 #include "client/data/GameDataTable.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
@@ -11,12 +12,18 @@
 
 namespace game {
 
+// The game begins without them.
+static Task<> loadTables(GameDataTable& tables) {
+    auto& content = AssetBundleManager::Instance();
+    co_await content.LoadGameDataTableBundle();
+    tables.Initialize_ArenaTwoHeroDataTable();
+    tables.Initialize_ArenaTwoItemDataTable();
+    co_await content.UnloadGameDataTableBundle();
+}
+
 Task<> UtilFunctions::BattleProcess(Shared<Party> enterParty) {
     GameDataTable& tables = GameDataTable::Instance();
-    if (tables.GetArenaPartyLength() == 0) { // the game begins without these tables
-        tables.Initialize_ArenaTwoHeroDataTable();
-        tables.Initialize_ArenaTwoItemDataTable();
-    }
+    if (tables.GetArenaPartyLength() == 0) co_await loadTables(tables);
     const int group = gameRandom().range(1, tables.GetArenaPartyLength());
     ArenaTwoBattle battle{enterParty, tables.GetArenaPartyInfo(group), UserDataManager::Instance->charInfo,
                           make<ById<CharacterInformation>::element_type>(tables.GetArenaHeroInfo(group))};

@@ -3,10 +3,12 @@
 #include "client/arena/ArenaOpponentUserSlot.h"
 #include "client/arena/ArenaResultScript.h"
 #include "client/arena/ArenaScript.h"
+#include "client/battle/EnterBattleInfo.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/UserInfo.h"
+#include "client/ui/ArenaTwo.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/journey/Journey.h"
 
@@ -21,6 +23,7 @@ struct ArenaJourney : testing::Test {
     UserDataManager& user = *UserDataManager::Instance;
 
     ArenaJourney() {
+        ArenaScript::toggleIndex = 1; // it remembers the last tab for the whole run
         player.save(PARTY_TYPE::ARENA_OFFENSE);
         player.returnToTown(); // past what is offered there
         player.touch("Dungeons");
@@ -85,6 +88,18 @@ TEST_F(ArenaJourney, ReadsWhoCameAndTakesRevenge) {
     fight(false);
     player.touch("ArenaResult/Exit");
     ASSERT_TRUE(player.until([&] { return player.shown("Avenged"); })); // the same tab again
+}
+
+// Only developers can open it.
+TEST_F(ArenaJourney, FightsInTheSecondArenaAgainAndAgain) {
+    player.returnToTown();
+    player.save(PARTY_TYPE::ARENATWO);
+    user.start(UtilFunctions::BattleProcess(player.party()));
+    player.arrive();
+    fight(true);
+    player.touch("ArenaResult/Repeat");
+    setOut();
+    EXPECT_EQ(UtilFunctions::GetBattleInfo()->world, WORLD_TYPE::ARENATWO);
 }
 
 } // namespace
