@@ -123,6 +123,7 @@ TEST(QuestJourney, GreetsThePlayerWithTheAttendanceBookOnce) {
 // The player stands in the town at midnight.
 TEST(QuestJourney, BeginsTheNewDayInTheTown) {
     Journey player;
+    LobbyMenu::questCategory = QUEST_CATEGORY::DAILY;
     player.touch("Quests");
     player.touch("Quest/Receive");
     player.touch("Reward/Ok");
