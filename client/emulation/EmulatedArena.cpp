@@ -206,16 +206,4 @@ Request<Shared<ArenaInfomation>, Shared<RewardInformation>> UserDataManagerStand
     co_await nextFrame();
 }
 
-// ---- Rankings ----
-
-Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaUserRank(
-    ARENA_RANK_TYPE listType, int page, Callback<ListOf<ArenaOpponentInformation>> response) {
-    co_await NotEmulated("GetArenaUserRank");
-}
-
-Request<ListOf<HallOfHonorInformation>, int> UserDataManagerStandalone::GetHallOfHonor(
-    HALL_OF_HONOR_MODE mode, int page, int limit, Callback<ListOf<HallOfHonorInformation>, int> response) {
-    co_await NotEmulated("GetHallOfHonor");
-}
-
 } // namespace game

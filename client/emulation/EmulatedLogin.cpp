@@ -71,7 +71,7 @@ void UserDataManagerStandalone::SetSchedules() {
     guildArenaBattleWeek = {0, 1, 2, 3, 4, 5, 6};
 
     worldBossInspectionStartDate = today;
-    worldBossInspectionEndDate = today.addHours(24);
+    worldBossInspectionEndDate = today.addHours(1);
     worldBossInspectionDay = {1, 4};
 
     event_server_url2 = "https://example.com/event";

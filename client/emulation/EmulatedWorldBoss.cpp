@@ -1,50 +1,112 @@
-#include "client/emulation/UserDataManagerStandalone.h"
-#include "client/records/ArenaRecords.h"
+#include "client/data/UtilRewards.h"
+#include "client/emulation/WorldBossSeason.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
 
 namespace game {
 
+WorldBossSeason& UserDataManagerStandalone::BossSeason() {
+    if (!worldBossSeason) worldBossSeason = make<WorldBossSeason>(*this);
+    return *worldBossSeason;
+}
+
 Request<bool, Shared<WorldBossInfo>> UserDataManagerStandalone::GetWorldBossInfo(
     Callback<bool, Shared<WorldBossInfo>> response) {
     co_await WaitForRandom();
-    response(true, make<WorldBossInfo>(WorldBossInfo{.boss_id = 1}));
+    worldbossInfo = BossSeason().Info();
+    myWorldBossCostCnt = worldbossInfo->EnterCount;
+    response(true, worldbossInfo);
+    co_await nextFrame();
 }
+
+// ---- A fight ----
 
 Request<bool, std::string> UserDataManagerStandalone::EnterWorldBoss(int boss_id,
                                                                      std::vector<Shared<Party>> enterParties,
                                                                      Callback<bool, std::string> onResponse) {
-    co_await NeedsServer("EnterWorldBoss");
+    co_await WaitForRandom();
+    if (!BossSeason().HasEntries()) co_return onResponse(false, "Text_WorldBoss_EnterFail");
+    if (!partyInfo) partyInfo.emplace();
+    auto& parties = (*partyInfo)[UtilFunctions::GetWorldBossPartyType(boss_id)];
+    for (int number = 0; auto& party : enterParties) parties.set(number++, party);
+    onResponse(true, "");
+    co_await nextFrame();
+}
+
+// The fight has been loaded and begins now.
+Request<bool, std::string> UserDataManagerStandalone::EnterCheckWorldBoss(int boss_id,
+                                                                          Callback<bool, std::string> onResponse) {
+    co_await nextFrame();
+    if (!BossSeason().HasEntries()) co_return onResponse(false, "Text_WorldBoss_EnterFail");
+    BossSeason().Enter();
+    onResponse(true, "");
 }
 
 Request<bool, Shared<OrderedMap<int64_t, int64_t>>> UserDataManagerStandalone::GetWorldBossScore(
     int boss_id, Callback<bool, Shared<OrderedMap<int64_t, int64_t>>> response) {
-    co_await NotEmulated("GetWorldBossScore");
+    co_await WaitForRandom();
+    response(true, make<OrderedMap<int64_t, int64_t>>(BossSeason().Missing()));
 }
 
 Request<> UserDataManagerStandalone::LeaveWorldBoss(DungeonLeaveReason reason, Shared<UserPlayData> playData,
                                                     int boss_id) {
-    co_await NotEmulated("LeaveWorldBoss");
+    co_await nextFrame();
+    BossSeason().Leave(playData ? playData->WorldBossScore : 0);
 }
+
+// ---- Reward and rankings ----
 
 Request<bool, int64_t, double, int64_t> UserDataManagerStandalone::GetWorldBossReward(
     int boss_id, Callback<bool, int64_t, double, int64_t> response) {
-    co_await NotEmulated("GetWorldBossReward");
+    co_await WaitForRandom();
+    if (!BossSeason().TakeReward()) co_return;
+    const auto own = BossSeason().OwnBefore();
+    response(true, own->Rank, own->Rank_percent, own->currentScore);
 }
 
 Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> UserDataManagerStandalone::GetWorldBossRankList(
     int boss_id, std::string type, int page, Callback<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> response) {
-    co_await NotEmulated("GetWorldBossRankList");
-}
-
-Request<bool, std::string> UserDataManagerStandalone::EnterCheckWorldBoss(int boss_id,
-                                                                          Callback<bool, std::string> onResponse) {
-    co_await NotEmulated("EnterCheckWorldBoss");
+    co_await WaitForRandom();
+    const WorldBossSeason& season = BossSeason();
+    auto own = season.Own();
+    std::vector<Shared<WorldBossRankInfo>> rows;
+    if (type == "WORLD_BOSS_PREV_RANK") {
+        own = season.OwnBefore();
+        rows = season.RankingBefore();
+    } else if (type == "WORLD_BOSS_MY_FRIEND" || type == "WORLD_BOSS_MY_GUILD") {
+        std::vector<Shared<FriendInformation>> players;
+        if (type == "WORLD_BOSS_MY_FRIEND") {
+            MakeFriends();
+            for (auto& [id, player] : *friendInfos) players.push_back(player);
+        } else if (userinfo->guildId != 0) {
+            const auto guild = co_await GetGuildInfo(userinfo->guildId, {});
+            if (guild && guild->guild_members)
+                players.assign(guild->guild_members->begin(), guild->guild_members->end());
+        }
+        if (!players.empty()) rows = season.RankingOf(players);
+        own->Rank = 0; // without others there is none
+        for (auto& row : rows)
+            if (row->pzguid == userinfo->pzguid) own = make<WorldBossRankInfo>(*row);
+    } else {
+        rows = season.Ranking();
+    }
+    response(own, make<std::vector<Shared<WorldBossRankInfo>>>(rows));
 }
 
 Request<ListOf<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetWorldBossPartyInfo(
     int boss_id, int64_t target, bool bPrev, Callback<ListOf<Party>, ById<CharacterInformation>> onResponse) {
-    co_await NotEmulated("GetWorldBossPartyInfo");
+    co_await WaitForRandom();
+    if (target != userinfo->pzguid) {
+        const auto& decks = BossSeason().DecksOf(target);
+        co_return onResponse(make<std::vector<Shared<Party>>>(decks.parties), decks.heroes);
+    }
+    auto own = make<std::vector<Shared<Party>>>();
+    const auto* saved = partyInfo ? partyInfo->find(UtilFunctions::GetWorldBossPartyType(boss_id)) : nullptr;
+    if (saved)
+        for (auto& [number, party] : *saved) own->push_back(party);
+    onResponse(own, charInfo);
 }
 
 } // namespace game

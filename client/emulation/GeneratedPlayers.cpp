@@ -18,9 +18,9 @@ static std::string nameOf(const char* key, int count, int64_t number) {
 std::string playerName(int64_t number) { return nameOf("Text_PlayerName_{0}", 40, number); }
 std::string guildName(int64_t number) { return nameOf("Text_GuildName_{0}", 22, number); }
 
-void joinGuild(ArenaOpponentInformation& player) {
-    if (gameRandom().chance(0.5f)) return;
-    player.guildId = gameRandom().range(1, 23);
+void joinGuild(ArenaOpponentInformation& player, Random& luck) {
+    if (luck.chance(0.5f)) return;
+    player.guildId = luck.range(1, 23);
     player.guildInfo = make<FriendGuidlInfo>();
     player.guildInfo->name = guildName(player.guildId);
     player.guildInfo->emblem = static_cast<int>(player.guildId - 1) % 10 + 1; // a row of the guild marks

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "engine/base/Random.h"
 
 // Made-up other players. None of their records belongs to the player.
 namespace game {
@@ -16,7 +17,7 @@ int randomLeader(); // the number of a hero
 // Names in the player's language, from 1 on. After the last one they begin again with a number: "Bramble 2".
 std::string playerName(int64_t number);
 std::string guildName(int64_t number);
-void joinGuild(ArenaOpponentInformation& player); // every second player has one
+void joinGuild(ArenaOpponentInformation& player, Random& luck = gameRandom()); // every second player has one
 
 // Returns the record by which other players see this hero.
 Shared<CharacterInformationFriend> leaderOf(int64_t player, const CharacterInformation& hero);

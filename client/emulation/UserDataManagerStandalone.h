@@ -10,6 +10,7 @@
 namespace game {
 
 class ArenaLeague;
+class WorldBossSeason;
 struct CQuestData;
 struct GuildLife;
 struct GuildWarMemberInfo;
@@ -107,6 +108,8 @@ private:
     Shared<Party> ArenaPartyOf(int64_t player); // made at the first call
     ArenaLeague& League();
     friend class ArenaLeague;
+    void MakeArenaRankings(); // those that are missing
+    WorldBossSeason& BossSeason();
     void BuyCostume(int offerId);
     Shared<CharacterInformation> SummonWithSoulStones(int vnum);
     Shared<CharacterInformation> SummonWithSoulStoneScroll(int scroll);
@@ -143,6 +146,8 @@ private:
     ListOf<ArenaOpponentInformation> arenaAllRankers;
 
     bool bMailboxFilled = false; // with the mails of a new account
+
+    Shared<WorldBossSeason> worldBossSeason; // null until it is needed
 
     int shopPackageListMaxSlot = 3; // number of open slots
     ListOf<ShopItemInformation> shopPackageList;

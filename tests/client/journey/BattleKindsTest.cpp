@@ -68,7 +68,6 @@ TEST(BattleKindsJourney, TellsWhichBattlesNeedAServer) {
     const auto party = player.party();
     const std::function<void(EnterStageScript&)> entries[] = {
         [&](auto& loader) { loader.InitializeGuildArena(party, heroes, 1, 0, "A", party, heroes); },
-        [&](auto& loader) { loader.InitializeWorldBoss(WORLDBOSS, 1, 1, EASY, {party}, heroes); },
     };
     for (auto& enter : entries) {
         enter(*WorldMapScript::BuildEnterStageScript());

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <map>
+
+#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/Party.h"
+
+namespace game {
+
+// The fight of all players against the world boss, in a game without a server: the player's entries and score, those of the
+// others, and the reward of the last season. The others keep their scores.
+class WorldBossSeason {
+public:
+    using Row = Shared<WorldBossRankInfo>;
+    struct Decks {
+        std::vector<Shared<Party>> parties;
+        ById<CharacterInformation> heroes;
+    };
+
+    explicit WorldBossSeason(UserDataManagerStandalone& player);
+
+    Shared<WorldBossInfo> Info() const; // a new record, as a server would send it
+    bool HasEntries() const;
+    void Enter();
+    void Leave(int64_t score); // the scores of all entries add up
+    OrderedMap<int64_t, int64_t> Missing() const; // what the player still needs for each of the first ten ranks
+    bool TakeReward(); // sends it by mail; returns false if he has it
+
+    Row Own() const;
+    Row OwnBefore() const; // in the last season
+    std::vector<Row> Ranking() const; // of all players, also of this one
+    std::vector<Row> RankingBefore() const;
+    std::vector<Row> RankingOf(const std::vector<Shared<FriendInformation>>& players) const;
+    const Decks& DecksOf(int64_t player); // made at the first call
+
+private:
+    Row MakeRival(int place, int64_t number, int64_t score) const;
+    void Place(std::vector<Row>& rows) const;
+
+    UserDataManagerStandalone& player;
+    WorldBossInfo state;
+    bool isFighting = false;
+    std::vector<Row> rivals, rivalsBefore; // the best one first
+    std::map<int64_t, Decks> decks;
+};
+
+} // namespace game
