@@ -1,8 +1,6 @@
-#include "client/assets/LoadFaceIcons.h"
 #include "client/data/Constants.h"
-#include "client/data/GameDataTable.h"
-#include "client/data/Skills.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/heroes/LeaderSkill.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterStatInfo.h"
@@ -139,20 +137,8 @@ void PartyScript::LeaderUpdate() {
 }
 
 void PartyScript::StartUpdateLeaderSkillDisplay(const HeroSlot* card) {
-    const Shared<CharacterInformation> hero = card ? card->currentInfo : nullptr;
     setShown(leaderContainer, true);
-    setEnabled(leaderSkillIcon, hero != nullptr);
-    if (!hero) {
-        setTexture(leaderSkillIcon, nullptr);
-        setText(leaderSkillName, "");
-        setText(leaderSkillDesc, "");
-        return;
-    }
-    const auto skill = GameDataTable::Instance().GetLeaderSkill(hero->vnum);
-    setText(leaderSkillName, skill ? skill->GetSkillName() : "");
-    setText(leaderSkillDesc,
-            skill ? skill->GetSkillDesc(hero->leader_level, true) : localized("Text_Party_NoLeaderSkill"));
-    setTexture(leaderSkillIcon, LoadFaceIcons().GetIcon("Skill/" + (skill ? skill->IconPath : "riddle")));
+    showLeaderSkill(card ? card->currentInfo.get() : nullptr, leaderSkillIcon, leaderSkillName, leaderSkillDesc);
 }
 
 void PartyScript::UpdateMercenaryLeaderButton() {

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Reference.h"
+
+namespace engine {
+class Label;
+class TextureWidget;
+} // namespace engine
+
+namespace game {
+
+class CharacterInformation;
+
+// What a leader does for his party. Null: nobody leads it, and all three are empty.
+void showLeaderSkill(const CharacterInformation* leader, const Ref<TextureWidget>& icon, const Ref<Label>& name,
+                     const Ref<Label>& description);
+
+} // namespace game
