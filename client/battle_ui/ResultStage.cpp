@@ -20,6 +20,7 @@
 #include "engine/draw/ObjectRenderer.h"
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -61,6 +62,10 @@ void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& i
     else {
         ShowParty(info, -1.9f, 3.6f, false);
         ShowEnemies();
+        if (info.world == WORLD_TYPE::WORLDBOSS) { // nobody wins there, and what counts is the score
+            setShown(nearMiss, false);
+            with(defeat, [](Localized& title) { title.key = "Text_Battle_WellFought"; });
+        }
     }
     hideFighters(*battle);
 }
@@ -175,6 +180,6 @@ void ResultStage::onDestroyed() {
         if (figure) figure->destroy();
 }
 
-REGISTER(ResultStage, Component) { FIELDS(nearMiss, stars); }
+REGISTER(ResultStage, Component) { FIELDS(nearMiss, defeat, stars); }
 
 } // namespace game

@@ -14,6 +14,7 @@ namespace game {
 class ResultStage : public Component {
 public:
     Ref<Label> nearMiss; // after a defeat: how much health the strongest enemy had left
+    Ref<Localized> defeat; // its title
 
     std::vector<Ref<Sprite>>
         stars; // for the difficulties that the player has cleared; only stages of the story have them

@@ -104,8 +104,7 @@ void MiddleMenuScript::RefreshInfo() {
 
 void MiddleMenuScript::UpdateWorldBoss() {
     UserDataManager& player = user();
-    const Ref<Object> entry = worldBossSprite ? &worldBossSprite->object() : nullptr;
-    ShowTimed(entry, WorldBossLockObj, player.IS_WORLDBOSS(), WROLD_BOSS);
+    ShowTimed(WorldBossObject, WorldBossLockObj, player.IS_WORLDBOSS(), WROLD_BOSS);
     if (!player.IS_WORLDBOSS()) return;
     if (const auto& boss = player.WORLD_BOSS_INFO()) {
         setSprite(worldBossSprite, format("WorldBoss_Top_{0}", boss->boss_id));
@@ -187,7 +186,7 @@ void MiddleMenuScript::OnGuildWar() {
 }
 void MiddleMenuScript::OnWorldBoss() {
     WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
-    if (hub && !hub->ShowsLock(WROLD_BOSS, worldBossSprite ? &worldBossSprite->object() : nullptr))
+    if (hub && !hub->ShowsLock(WROLD_BOSS, WorldBossObject.get()))
         TellLobby("OpenWorldBoss");
 }
 void MiddleMenuScript::OnAttendance() {
@@ -251,7 +250,7 @@ void MiddleMenuScript::TopContainerSort() {
 
 REGISTER(MiddleMenuScript, Component) {
     FIELDS(GuerilaObject, GuerilaLockObj, HeroAdventObject, heroAdventLockObj, guildRaidObject, guildWarObject,
-           WorldBossLockObj, guerillaRemainCost, heroAdventRemainTime, remainGuildRaidCost, remainGuildWarCost,
+           WorldBossObject, WorldBossLockObj, guerillaRemainCost, heroAdventRemainTime, remainGuildRaidCost, remainGuildWarCost,
            remainWorldBossCost, worldBossSprite, WorldBoosEffects, WorldBossEffectsColors, topGrid, expRemainObject,
            guild_gold, guild_exp, expRemainTime, guild_gold_label, guild_exp_label, noticeUrlBtn, cafeUrlBtn,
            eventUrlBtn, eventUrlBtn2, FestivalEventObject, eventUrl2Label, FestivalEventLabel, PackageShopShortcut,

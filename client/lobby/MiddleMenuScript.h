@@ -30,7 +30,7 @@ public:
     // ---- Set by the template; all are optional ----
 
     Ref<Object> GuerilaObject, GuerilaLockObj, HeroAdventObject, heroAdventLockObj, guildRaidObject, guildWarObject,
-        WorldBossLockObj;
+        WorldBossObject, WorldBossLockObj;
     Ref<Label> guerillaRemainCost, heroAdventRemainTime, remainGuildRaidCost, remainGuildWarCost, remainWorldBossCost;
     Ref<Sprite> worldBossSprite;
     std::vector<Ref<TextureWidget>> WorldBoosEffects;

@@ -68,7 +68,9 @@ TEST(ResultScript, LeavesEachKindOfBattleByItsRequest) {
         EXPECT_EQ(asked.substr(0, expected.size()), expected);
         EXPECT_EQ(result.screen.bTransitionToWorld, world == GUILDARENA); // refused: there is nothing to show
         if (result.screen.bTransitionToWorld) continue;
-        const Object* exit = result.screen.arenaResultScript->find("Exit"); // of the panel for fights between players
+        // Some kinds have a panel of their own.
+        Object& panel = world == WORLDBOSS ? *result.screen.worldBossResultScript : *result.screen.arenaResultScript;
+        const Object* exit = panel.find("Exit");
         EXPECT_TRUE(exit->isActive() || result.screen.mapButton->isActive()) << "nobody may be locked in";
     }
 }

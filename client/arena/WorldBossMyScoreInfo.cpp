@@ -1,0 +1,32 @@
+#include "client/arena/WorldBossMyScoreInfo.h"
+
+#include "client/arena/PlayerLooks.h"
+#include "client/assets/LoadFaceIcons.h"
+#include "client/data/UtilTexts.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/UserInfo.h"
+#include "engine/base/Format.h"
+#include "engine/draw/PlainText.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void WorldBossMyScoreInfo::Initialize(int64_t rank, float percent, int64_t score, int64_t best) {
+    auto valueOr = [](int64_t value) { return value <= 0 ? "-" : UtilFunctions::GetMoneyUnit(value); };
+    const UserDataManager& player = *UserDataManager::Instance;
+    setText(Ranking, valueOr(rank));
+    setText(RankingPercent, format("({0:F1}%)", percent));
+    setText(currentScore, valueOr(score));
+    setText(MaxScore, valueOr(best));
+    setText(Name, withoutCodes(player.userinfo->username));
+    setText(Level, format("Lv.{0}", player.userinfo->level));
+    const auto leader = player.charInfo ? player.charInfo->valueOr(player.userinfo->leaderHeroID, nullptr) : nullptr;
+    setTexture(Texture, leader ? LoadFaceIcons().GetFace(faceOf(*leader)) : nullptr);
+}
+
+REGISTER(WorldBossMyScoreInfo, Component) {
+    FIELDS(Ranking, RankingPercent, Level, Name, currentScore, MaxScore, Texture);
+}
+
+} // namespace game

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class RowList;
+class Toggle;
+} // namespace engine
+
+namespace game {
+
+class WorldBossRankRewardListScript;
+class WorldBossRankSlotScript;
+class WorldBossUserDeckScript;
+struct WorldBossInfo;
+struct WorldBossRankInfo;
+
+// The rankings of the world boss, with the player's own place above each of them, and what the ranks earn.
+class WorldBossRankListScript : public Component {
+public:
+    MEMBER_ENUM(RankListMode, WORLD_BOSS_CURRENT_RANK, WORLD_BOSS_MY_GUILD, WORLD_BOSS_MY_FRIEND, WORLD_BOSS_PREV_RANK,
+                WORLD_BOSS_REWARD);
+
+    // Set by the template.
+    std::vector<Ref<Toggle>> TogglesMenu; // one for each mode; its object has the number of the mode as its name
+    Ref<WorldBossRankSlotScript> MySlot;
+    Ref<RowList> ListGrid;
+    Ref<Object> ListFrame; // around it
+    Ref<WorldBossRankRewardListScript> RewardListScript;
+    Ref<WorldBossUserDeckScript> PartyInfoScript;
+    Ref<Object> EmptyLabel;
+
+    void Initialize(const Shared<WorldBossInfo>& boss);
+    void OnToggle(Toggle* toggle);
+    void OnRankReward(Toggle* toggle);
+    void OnViewUserParty(WorldBossRankSlotScript* row);
+    void Onclose();
+
+    RankListMode CurrnetMode() const { return ListMode; }
+    std::vector<Shared<WorldBossRankInfo>> RankInfoList; // as they are shown
+
+private:
+    static constexpr size_t mostRows = 100;
+
+    void Choose(RankListMode mode);
+    static RankListMode RankListModeIndxParser(const Toggle& toggle);
+    Task<> RefreshProcess();
+    void RankListInfoBuild();
+    void ShowRows();
+
+    RankListMode ListMode = RankListMode::WORLD_BOSS_CURRENT_RANK;
+    Shared<WorldBossInfo> BossInfo;
+    Running<> loading;
+};
+
+} // namespace game

@@ -1,0 +1,166 @@
+#include "client/arena/WorldBossScript.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "client/arena/WorldBossRankListScript.h"
+#include "client/assets/AssetBundleManager.h"
+#include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Stages.h"
+#include "client/data/UtilTexts.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/model/RefusedEntry.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/ArenaRecords.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+constexpr int mostEntries = Constants::WORLDBOSS_ENTER_MAXKEY;
+
+void WorldBossScript::Initialize() { start(InitializePorcess()); }
+
+bool WorldBossScript::IsInspectionDungeon() {
+    const auto& days = UserDataManager::Instance->worldBossInspectionDay;
+    const DateTime now = UserDataManager::Now();
+    return !days || (now.hour() == 0 && std::ranges::count(*days, static_cast<int>(now.weekday())) > 0);
+}
+
+// ---- What is known ----
+
+Task<> WorldBossScript::InitializePorcess() {
+    if (IsInspectionDungeon()) {
+        co_await MessageBox::Tell("Text_WorldBoss_Inspection");
+        co_return OnClose();
+    }
+    WorldBossInfo = nullptr;
+    {
+        const BusySign busy;
+        const auto [isKnown, info] = co_await UserDataManager::Instance->GetWorldBossInfo();
+        if (isKnown) WorldBossInfo = info;
+    }
+    if (!WorldBossInfo) co_return OnClose(); // the request has told the player why
+    ShowBoss();
+    ShowState();
+    co_await TellRefusal();
+}
+
+void WorldBossScript::ShowBoss() {
+    const int boss = WorldBossInfo->boss_id;
+    setTexture(bossTexture, AssetBundleManager::Instance().LoadCommonResource(
+                                format("Assets/data/WorldBossTextures/WorldBoss_{0}.png", boss), true));
+    setText(bossName, localized(GameDataTable::Instance().GetStageName(WORLD_TYPE::WORLDBOSS, boss, 1,
+                                                                       DUNGEON_DIFFICULTY::EASY)));
+}
+
+void WorldBossScript::ShowState() {
+    const auto& info = *WorldBossInfo;
+    setShown(RewardbtnOn, !info.bReward);
+    setShown(RewardbtnOff, info.bReward);
+
+    const auto& player = *UserDataManager::Instance;
+    const TimeSpan rest = player.WORLD_BOOS_REMAIN();
+    setShown(remainTime, player.NextWorldBossDay().has_value());
+    setText(remainTime, localized("Text_WorldBoss_RemainTime", rest.days(), rest.hours(), rest.minutes()));
+
+    auto valueOr = [](int64_t value) { return value == 0 ? "-" : UtilFunctions::GetMoneyUnit(value); };
+    setText(currentScore, valueOr(info.MyScore));
+    setText(currentRanking, valueOr(info.MyRank));
+
+    const int left = mostEntries - info.EnterCount;
+    setText(EnterCount, localized("Text_WorldBoss_EnterCount", left, mostEntries));
+    setShown(EnterBtnOn, left != 0);
+    setShown(EnterBtnOff, left == 0);
+}
+
+// The last fight may have been refused after the player had left the lobby. Some requests have told him why already.
+Task<> WorldBossScript::TellRefusal() {
+    if (!std::exchange(RefusedEntry::bWorldBossEnterError, false)) co_return;
+    const std::string why = std::exchange(RefusedEntry::bWorldBossEnterError_msg, "");
+    if (why.empty()) co_return;
+    const std::string known = Localization::has(why) ? localized(why) : "(" + why + ")";
+    co_await MessageBox::Show(
+        {.text = localized("Text_WorldBoss_Retry", known), .bNoLocalization = true, .onlyOk = true});
+}
+
+// ---- Reward, ranking and help ----
+
+void WorldBossScript::OnReward() {
+    if (WorldBossInfo && !WorldBossInfo->bReward && !isTakingReward) start(GetRewardProcess());
+}
+
+Task<> WorldBossScript::GetRewardProcess() {
+    isTakingReward = true;
+    const Guard done([this] { isTakingReward = false; });
+    std::optional<BusySign> busy(std::in_place);
+    const auto [isGiven, rank, percent, score] =
+        co_await UserDataManager::Instance->GetWorldBossReward(WorldBossInfo->boss_id);
+    busy.reset();
+    if (!isGiven) {
+        co_await MessageBox::Tell("Text_WorldBoss_RewardFailed");
+        co_return;
+    }
+    co_await MessageBox::Show({.text = localized("Text_WorldBoss_RewardPopup", UtilFunctions::GetMoneyUnit(score), rank,
+                                                 format("{0:F1}%", percent)),
+                               .bNoLocalization = true,
+                               .onlyOk = true});
+    setShown(RewardbtnOn, false);
+    setShown(RewardbtnOff, true);
+}
+
+void WorldBossScript::OnRankingCheck() {
+    if (!RankListScript || !WorldBossInfo) return;
+    RankListScript->object().show();
+    RankListScript->Initialize(WorldBossInfo);
+}
+
+void WorldBossScript::OnHelp() {
+    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript())
+        lobby->OpenHelp({.HelpType = HelpScript::HELP_TYPE::WORLDBOSS});
+}
+
+// ---- The way into the fight, and back ----
+
+void WorldBossScript::OnEnter() {
+    if (!IsEnterInit || !WorldBossInfo) return;
+    IsEnterInit = false;
+    start(StartEnterWorldBoss());
+}
+
+Task<> WorldBossScript::StartEnterWorldBoss() {
+    const Guard done([this] { IsEnterInit = true; });
+    if (IsInspectionDungeon()) {
+        co_await MessageBox::Tell("Text_WorldBoss_Inspection");
+        co_return OnClose();
+    }
+    if (WorldBossInfo->EnterCount >= mostEntries) {
+        co_await MessageBox::Tell("Text_WorldBoss_EnterFail");
+        co_return;
+    }
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (!lobby) co_return;
+    const auto stages = GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::WORLDBOSS);
+    const auto stage = std::ranges::find(stages, WorldBossInfo->boss_id, &WorldDungeonRewardData::act);
+    if (stage == stages.end()) co_return log::warning("Not Find WorldBoss Info");
+    lobby->OpenBattleInfo(stage->world, stage->act, stage->stage, stage->difficulty);
+}
+
+void WorldBossScript::OnClose() {
+    with(RankListScript, [](WorldBossRankListScript& ranking) {
+        if (ranking.object().isShown()) ranking.Onclose();
+    });
+    TellLobby("CloseWorldBoss");
+}
+
+REGISTER(WorldBossScript, Component) {
+    FIELDS(RewardbtnOn, RewardbtnOff, EnterBtnOn, EnterBtnOff, bossTexture, bossName, remainTime, currentScore,
+           currentRanking, EnterCount, RankListScript);
+    OPERATIONS(Initialize, InitializePorcess, OnHelp, OnReward, OnRankingCheck, OnEnter, OnClose);
+}
+
+} // namespace game

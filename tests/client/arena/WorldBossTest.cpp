@@ -1,0 +1,83 @@
+#include "client/arena/WorldBossRankListScript.h"
+#include "client/arena/WorldBossRankSlotScript.h"
+#include "client/arena/WorldBossScript.h"
+#include "client/arena/WorldBossUserDeckScript.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/model/RefusedEntry.h"
+#include "client/records/ArenaRecords.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/RowList.h"
+#include "engine/widgets/Toggle.h"
+#include "tests/client/emulation/RealScreen.h"
+
+namespace game {
+namespace {
+
+struct WorldBossTest : RealScreen {
+    WorldBossTest() { DateTime::setClock(DateTime(2026, 12, 23, 12)); }
+    ~WorldBossTest() override { DateTime::setClock({}); }
+    static std::string text(Object& object) { return object.component<Label>()->text; }
+};
+
+TEST_F(WorldBossTest, ShowsTheListOfTheLastTabAndThePartiesOfItsPlayers) {
+    open<WorldBossScript>("WorldBoss");
+    EXPECT_EQ(text(part("Score")), "123,456,789");
+    tap(part("Rankings"));
+    const auto& ranking = *part("Ranking").component<WorldBossRankListScript>();
+    ranking.TogglesMenu[2]->set(true); // friends: the answer for all players is still on its way
+    ranking.TogglesMenu[3]->set(true); // and that for the friends
+    wait(1);
+    ASSERT_EQ(ranking.RankInfoList.size(), 99u);
+    EXPECT_EQ(ranking.MySlot->RankInfo()->currentScore, 101);
+    tap(part("1"));
+    wait(1);
+    EXPECT_TRUE(ranking.RankInfoList.empty());
+    EXPECT_TRUE(part("Empty").isActive());
+    tap(part("0"));
+    wait(1);
+    EXPECT_EQ(ranking.RankInfoList.size(), 100u);
+    tap(*ranking.ListGrid->rowAt(0));
+    wait(1);
+    const auto& deck = *part("Deck").component<WorldBossUserDeckScript>();
+    EXPECT_EQ(deck.Slots[0]->currentInfo->vnum, ranking.RankInfoList[0]->leader_vnum);
+    const int first = deck.Slots[5]->currentInfo->vnum;
+    tap(deck.Toggles[1]->object());
+    EXPECT_NE(deck.Slots[5]->currentInfo->vnum, first);
+}
+
+TEST_F(WorldBossTest, PaysTheRewardOnceAndTellsWhyAFightWasRefused) {
+    RefusedEntry::bWorldBossEnterError = true; // the request has told it already
+    open<WorldBossScript>("WorldBoss");
+    EXPECT_TRUE(boxes.shown.empty());
+    tap(part("Reward"));
+    wait(1);
+    ASSERT_EQ(boxes.shown.size(), 1u);
+    EXPECT_EQ(boxes.shown[0].text, localized("Text_WorldBoss_RewardPopup", "101", 9'999'999, "1.2%"));
+    EXPECT_TRUE(part("Rewarded").isActive());
+
+    RefusedEntry::bWorldBossEnterError = true;
+    RefusedEntry::bWorldBossEnterError_msg = "Text_WorldBoss_EnterFail";
+    open<WorldBossScript>("WorldBoss");
+    ASSERT_EQ(boxes.shown.size(), 2u);
+    EXPECT_EQ(boxes.shown[1].text, localized("Text_WorldBoss_Retry", localized("Text_WorldBoss_EnterFail")));
+    EXPECT_FALSE(RefusedEntry::bWorldBossEnterError);
+}
+
+TEST_F(WorldBossTest, IsClosedInTheFirstHourOfSomeDays) {
+    struct {
+        DateTime now;
+        bool isClosed;
+    } cases[] = {{DateTime(2026, 12, 24, 0, 59), true}, // a Thursday
+                 {DateTime(2026, 12, 24, 1), false},
+                 {DateTime(2026, 12, 25, 0, 30), false}};
+    for (auto& [now, isClosed] : cases) {
+        DateTime::setClock(now);
+        EXPECT_EQ(WorldBossScript::IsInspectionDungeon(), isClosed) << now.text();
+    }
+    player.worldBossInspectionDay.reset();
+    EXPECT_TRUE(WorldBossScript::IsInspectionDungeon());
+}
+
+} // namespace
+} // namespace game
