@@ -1,0 +1,319 @@
+#include "client/arena/HallOfArenaScript.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "client/arena/ArenaOpponentUserSlot.h"
+#include "client/arena/PlayerLooks.h"
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/Battle.h"
+#include "client/battle/EnterStageScript.h"
+#include "client/battle/PlayerController.h"
+#include "client/battle_view/EffectController.h"
+#include "client/data/GameDataTable.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/PartyScreen.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/PageDoorScript.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/core/World.h"
+#include "engine/draw/ParticleSystem.h"
+#include "engine/draw/SkinRenderer.h"
+#include "engine/draw/WorldText.h"
+#include "engine/motion/Animator.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+constexpr int shownHeroes = 5;
+
+void HallOfArenaScript::onStarted() { Initialize(); }
+
+void HallOfArenaScript::Initialize() {
+    EnterStageScript::CleanupLobbyParty(); // heroes of the last fight
+    start(InitializeProcess(0));
+}
+
+// ---- A page: three statues ----
+
+Task<bool> HallOfArenaScript::InitializeProcess(int page) {
+    bInitialized = false;
+    const Guard done([this] { bInitialized = true; });
+    UserDataManager& player = *UserDataManager::Instance;
+    if (!player.userinfo) co_await player.Login("", true, {}, {});
+    const auto [entries, pages] =
+        co_await player.GetHallOfHonor(UserDataManager::HALL_OF_HONOR_MODE::Arena, page, PageLength);
+    if (!entries) co_return false;
+    List = *entries;
+    TotalPage = pages;
+    Page = page;
+    if (List.empty()) co_return true;
+    RepositionBlocks();
+    for (int i = 0; i < static_cast<int>(List.size()); i++)
+        co_await InitModel(SpotOf(i + Page * PageLength), List[static_cast<size_t>(i)]);
+    co_await MoveSpot(SpotOf(CurSpotIdx));
+    co_return true;
+}
+
+Object* HallOfArenaScript::SpotOf(int index) const {
+    return HeroSpots.empty() ? nullptr : HeroSpots[static_cast<size_t>(index) % HeroSpots.size()].get();
+}
+
+Shared<HallOfHonorInformation> HallOfArenaScript::Chosen() const {
+    const auto place = static_cast<size_t>(CurSpotIdx % PageLength);
+    return place < List.size() ? List[place] : nullptr;
+}
+
+// ---- A statue ----
+
+static void write(Object& spot, const char* name, const std::string& text) {
+    Object* label = spot.find(name, Hidden::Include);
+    if (auto* letters = label ? label->component<WorldText>() : nullptr) letters->text = text;
+}
+
+Task<> HallOfArenaScript::InitModel(Ref<Object> spot, Shared<HallOfHonorInformation> entry) {
+    if (!spot) co_return;
+    if (Object* before = spot->find("Statue", Hidden::Include))
+        for (Object& old : before->children()) old.destroy();
+    write(*spot, "Name", entry->name);
+    write(*spot, "Date", MakeDateString(entry->date));
+    setShown(Ref<Object>(spot->find("Labels", Hidden::Include)), true);
+    const Ref<Object> source = co_await LoadStatue(entry);
+    Object* place = source && spot ? spot->find("Statue", Hidden::Include) : nullptr;
+    if (!place) co_return;
+    Object& statue = clone(*source, *place);
+    statue.transform().setLocalPosition({});
+    Cast(statue, *entry);
+    statue.show();
+    Animator* pose = statue.component<Animator>();
+    if (!pose) co_return;
+    pose->play("Idle");
+    const Ref<Animator> still = *pose;
+    co_await nextFrame(); // in which it takes the pose
+    co_await nextFrame();
+    with(still, [](Animator& animator) { animator.speed = 0; });
+}
+
+// Null if nobody stands there. Players whose games are newer may have heroes that this one lacks.
+Task<Ref<Object>> HallOfArenaScript::LoadStatue(Shared<HallOfHonorInformation> entry) {
+    const auto leader = leaderRecord(entry->leader_vnum, entry->leader_cnum);
+    const auto& tables = GameDataTable::Instance();
+    const bool isKnown =
+        tables.GetHeroInfo(leader->vnum) && (leader->cnum == 0 || tables.GetHeroCostumeData(leader->cnum));
+    if (entry->tier == ARENA_TIER::UNRANK || !isKnown) co_return EmptyStatue;
+    co_return co_await AssetBundleManager::Instance().LoadHero(leader->FACE());
+}
+
+void HallOfArenaScript::Cast(Object& statue, const HallOfHonorInformation& entry) const {
+    for (Component* part : {static_cast<Component*>(statue.component<PlayerController>()),
+                            static_cast<Component*>(statue.component<EffectController>())})
+        if (part) part->setEnabled(false);
+    for (ParticleSystem* glow : statue.allBelow<ParticleSystem>(Hidden::Include)) glow->object().hide();
+    const Ref<Material>& metal = entry.tier >= ARENA_TIER::INOX     ? GoldenMaterial
+                                 : entry.tier >= ARENA_TIER::IRON   ? SilverMaterial
+                                 : entry.tier != ARENA_TIER::UNRANK ? BronzeMaterial
+                                                                    : StoneMaterial;
+    if (!metal) return;
+    for (SkinRenderer* skin : statue.allBelow<SkinRenderer>(Hidden::Include))
+        for (int i = 0; i < static_cast<int>(skin->materials.size()); i++) {
+            const Material* own = skin->material(i);
+            const Ref<Texture> picture = own ? own->mainTexture() : nullptr;
+            skin->materials[static_cast<size_t>(i)] = metal;
+            skin->ownMaterial(i)->setMainTexture(picture.get());
+        }
+}
+
+// ---- Along the row ----
+
+// The blocks around the chosen entry, in their places: one at its right, where the later weeks are, the others at its left.
+void HallOfArenaScript::RepositionBlocks() {
+    const int count = static_cast<int>(BlockBase.size()), first = CurSpotIdx / PageLength - 1;
+    for (int number = first; number < first + count; number++) {
+        const auto& block = BlockBase[static_cast<size_t>((number % count + count) % count)];
+        if (!block) continue;
+        const float height = block->transform().localPosition().y;
+        block->transform().setLocalPosition({-static_cast<float>(number) * BlockOffset, height, 0});
+    }
+}
+
+Task<> HallOfArenaScript::MoveSpot(Ref<Object> spot) {
+    if (!spot || !BlockObj || !CameraRoot) co_return;
+    bMoving = true;
+    const Guard done([this] { bMoving = false; });
+    setShown(PrevButton, CurSpotIdx % PageLength < static_cast<int>(List.size()) - 1 || Page < TotalPage - 1);
+    setShown(NextButton, CurSpotIdx > 0);
+    setShown(InfoContainer, false);
+    if (const auto entry = Chosen()) {
+        SetUserInformation(*entry);
+        setShown(InfoContainer, true);
+    }
+    const Vector3 from = BlockObj->transform().position();
+    const float way = CameraRoot->transform().position().x - spot->transform().position().x;
+    for (float t = 0; t < 1;) {
+        t = std::min(t + 2 * frameTime(), 1.0f);
+        const float done = std::sin(t * std::numbers::pi_v<float> / 2);
+        BlockObj->transform().setPosition({from.x + way * done, from.y, from.z});
+        LineUp();
+        co_await nextFrame();
+    }
+}
+
+// Who comes before the camera steps forward.
+void HallOfArenaScript::LineUp() const {
+    const float spacing = BlockOffset / PageLength, centre = CameraRoot->transform().position().x;
+    for (auto& spot : HeroSpots) {
+        if (!spot) continue;
+        Vector3 place = spot->transform().localPosition();
+        place.z = StepBack * std::min(std::abs(spot->transform().position().x - centre) / spacing, 1.0f);
+        spot->transform().setLocalPosition(place);
+    }
+}
+
+void HallOfArenaScript::OnPrev() {
+    if (PrevButton && PrevButton->isShown()) start(Step(1));
+}
+void HallOfArenaScript::OnNext() {
+    if (CurSpotIdx > 0) start(Step(-1));
+}
+
+Task<> HallOfArenaScript::Step(int by) {
+    if (bMoving || !bInitialized) co_return;
+    CurSpotIdx += by;
+    RepositionBlocks();
+    if (CurSpotIdx / PageLength == Page) co_return co_await MoveSpot(SpotOf(CurSpotIdx));
+    const BusySign busy;
+    if (co_await InitializeProcess(CurSpotIdx / PageLength)) co_return;
+    CurSpotIdx -= by;
+    RepositionBlocks();
+}
+
+// ---- Who it is ----
+
+std::string HallOfArenaScript::MakeDateString(DateTime date) {
+    if (date < DateTime(1, 1, 2)) return "";
+    const DateTime day = date.addDays(-1);
+    const int firstWeekday = (static_cast<int>(DateTime(day.year(), 1, 1).weekday()) + 6) % 7; // 0: Monday
+    return localized("Text_HallOfArena_DateFormat", day.year(), (day.dayOfYear() - 1 + firstWeekday) / 7 + 1);
+}
+
+static ById<NewItemInformation> itemsOf(const HallOfHonorInformation& entry) {
+    auto items = make<OrderedMap<int64_t, Shared<NewItemInformation>>>();
+    for (auto& item : entry.itemInfo)
+        if (item) items->set(item->id, item);
+    return items;
+}
+
+static std::array<int64_t, shownHeroes> partyOf(const HallOfHonorInformation& entry) {
+    return {entry.party_slot0, entry.party_slot1, entry.party_slot2, entry.party_slot3, entry.party_slot4};
+}
+
+void HallOfArenaScript::SetUserInformation(const HallOfHonorInformation& entry) {
+    setText(DateLabel, MakeDateString(entry.date));
+    setShown(UnRankContainer, entry.tier == ARENA_TIER::UNRANK);
+    setShown(UserInfoContainer, entry.pzguid != 0);
+    setShown(BattleButton, entry.pzguid != 0);
+    if (entry.pzguid == 0) return;
+    with(UserSlot, [&](ArenaOpponentUserSlot& slot) {
+        slot.Initialize(make<HallOfHonorInformation>(entry));
+        setText(slot.LevelLabel, std::to_string(entry.level));
+    });
+    const auto items = itemsOf(entry);
+    const auto party = partyOf(entry);
+    for (size_t i = 0; i < std::min(HeroSlots.size(), party.size()); i++) {
+        setShown(HeroSlots[i], false);
+        const auto known =
+            std::ranges::find_if(entry.heroInfo, [&](auto& hero) { return hero && hero->id == party[i]; });
+        if (!HeroSlots[i] || party[i] == 0 || known == entry.heroInfo.end()) continue;
+        auto hero = make<CharacterInformation>(**known);
+        hero->ITEMS = items;
+        hero->id = 0;
+        HeroSlots[i]->Initialize_OtherUserHero(hero);
+        HeroSlots[i]->SetLeader(static_cast<int>(i) == entry.partyLeader);
+        setShown(HeroSlots[i], true);
+    }
+}
+
+// ---- A fight ----
+
+// Exists from the beginning of a fight until the player is anywhere else than in it.
+class HallOfArenaBattle : public Component {
+public:
+    static constexpr const char* objectName = "HallOfArenaBattle";
+    void onSceneLoaded(const std::string& scene) override {
+        if (scene == "WorldMap" || scene == "ArenaGlory" || scene == "Title") object().destroy();
+    }
+};
+REGISTER(HallOfArenaBattle, Component) {}
+
+bool HallOfArenaScript::BattleMode() { return findObject(HallOfArenaBattle::objectName) != nullptr; }
+static const bool returnsToHall = Battle::isHallOfArena.always(&HallOfArenaScript::BattleMode);
+
+void HallOfArenaScript::OnBattle() {
+    const auto opponent = Chosen();
+    if (!opponent || opponent->pzguid == 0 || bMoving || !bInitialized) return;
+    if (PlayerPrefsScript::GetInt("AutoBattle") == 0) PlayerPrefsScript::SetInt("AutoBattle", 1); // or it stays hidden
+    PartyScreen::Open({.world = WORLD_TYPE::FRIEND_BATTLE,
+                       .act = 1,
+                       .stage = 1,
+                       .difficulty = DUNGEON_DIFFICULTY::EASY,
+                       .function_enter = [opponent](Shared<Party> party) {
+                           if (party) EnterBattle(*opponent, party);
+                       }});
+}
+
+void HallOfArenaScript::EnterBattle(const HallOfHonorInformation& opponent, const Shared<Party>& party) {
+    const auto places = partyOf(opponent);
+    const auto items = itemsOf(opponent);
+    auto heroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
+    for (auto& known : opponent.heroInfo) {
+        if (!known) continue;
+        if (heroes->contains(known->id)) {
+            log::error("Duplicate char id in enemyHeroInfo: {0}", known->id);
+            continue;
+        }
+        auto hero = make<CharacterInformation>(*known);
+        hero->ITEMS = items;
+        heroes->set(hero->id, hero);
+    }
+    auto& loader = World::make("EnterStageScript_Inst").add<EnterStageScript>();
+    loader.InitializeFriendBattle(party, UserDataManager::Instance->charInfo,
+                                  make<Party>(opponent.partyLeader, std::vector(places.begin(), places.end())), heroes,
+                                  opponent.name);
+    loader.SetEventReciever(findObject(PartyScreen::panel));
+    if (BattleMode()) return;
+    Object& mark = World::make(HallOfArenaBattle::objectName);
+    mark.add<HallOfArenaBattle>();
+    UtilFunctions::KeepInSession(mark);
+}
+
+// ---- The way back ----
+
+void HallOfArenaScript::OnClose() {
+    UtilFunctions::GetLoadingProgress();
+    Object* door = UtilFunctions::GetPageDoor();
+    auto* script = door ? door->below<PageDoorScript>(Hidden::Include) : nullptr;
+    if (!script) return;
+    LobbyMenu::current = ECurrentMenu::Arena;
+    door->show();
+    script->MoveToWorldMap();
+    script->Initialize(WORLD_TYPE::DUNGEON, 0, 0, DUNGEON_DIFFICULTY::EASY);
+}
+
+REGISTER(HallOfArenaScript, Component) {
+    FIELDS(GoldenMaterial, SilverMaterial, BronzeMaterial, StoneMaterial, HeroSpots, BlockObj, BlockBase, BlockOffset,
+           StepBack, CameraRoot, EmptyStatue, HeroSlots, InfoContainer, UserInfoContainer, UnRankContainer, UserSlot,
+           DateLabel, PrevButton, NextButton, BattleButton);
+    OPERATIONS(Initialize, OnPrev, OnNext, OnBattle, OnClose);
+}
+
+} // namespace game

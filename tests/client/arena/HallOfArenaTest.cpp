@@ -1,0 +1,44 @@
+#include "client/arena/HallOfArenaScript.h"
+
+#include <gtest/gtest.h>
+
+#include "client/records/ArenaRecords.h"
+#include "engine/core/World.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+namespace {
+
+TEST(HallOfArena, NamesTheWeekOfTheDayBefore) {
+    struct {
+        DateTime date;
+        int year, week;
+    } cases[] = {{DateTime(2023, 1, 9), 2023, 2}, // the 8th was the Sunday of the second week
+                 {DateTime(2023, 1, 2), 2023, 1},
+                 {DateTime(2024, 1, 1), 2023, 53},
+                 {DateTime(2024, 1, 2), 2024, 1}};
+    for (auto& [date, year, week] : cases)
+        EXPECT_EQ(HallOfArenaScript::MakeDateString(date), localized("Text_HallOfArena_DateFormat", year, week))
+            << date.text();
+}
+
+// The hall never ends: at each entry there is a block at both sides of the one with the entry.
+TEST(HallOfArena, LaysItsBlocksAroundTheChosenEntry) {
+    auto& hall = World::make("Hall").add<HallOfArenaScript>();
+    hall.BlockOffset = 10;
+    for (int i = 0; i < 4; i++) hall.BlockBase.emplace_back(hall.object().addChild("Block"));
+    for (int entry : {0, 1, 2, 3, 7, 30, 3, 0}) {
+        hall.CurSpotIdx = entry;
+        hall.RepositionBlocks();
+        const auto block = static_cast<size_t>(entry / 3);
+        EXPECT_EQ(hall.BlockBase[block % 4]->transform().localPosition().x, -10.0f * static_cast<float>(block));
+        EXPECT_EQ(hall.BlockBase[(block + 3) % 4]->transform().localPosition().x,
+                  -10 * (static_cast<float>(block) - 1));
+        EXPECT_EQ(hall.BlockBase[(block + 1) % 4]->transform().localPosition().x,
+                  -10 * (static_cast<float>(block) + 1));
+    }
+    World::reset();
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,78 @@
+// To the world boss and to the hall of honour, into a fight there, and back.
+#include "client/arena/HallOfArenaScript.h"
+#include "client/arena/WorldBossResultScript.h"
+#include "client/battle/PlayerController.h"
+#include "client/data/UtilRewards.h"
+#include "client/records/ArenaRecords.h"
+#include "client/records/UserInfo.h"
+#include "tests/client/journey/Journey.h"
+
+namespace game {
+
+TEST(HonourJourney, AFightAgainstTheWorldBossCountsAndLeadsBackToHim) {
+    DateTime::setClock(DateTime(2026, 12, 23, 12)); // he is closed on some nights
+    const Guard clock([] { DateTime::setClock({}); });
+    Journey player;
+    UserDataManager& user = *UserDataManager::Instance;
+    std::vector<int64_t> ids;
+    std::set<int> kinds;
+    for (auto& [id, hero] : *user.charInfo)
+        if (ids.size() < 6 && hero->SKILL_INFO() && kinds.insert(hero->vnum / 100).second) ids.push_back(id);
+    const auto request = user.start(user.SetParty(UtilFunctions::GetWorldBossPartyType(1), 0, make<Party>(0, ids)));
+    ASSERT_TRUE(player.until([&] { return !request.isRunning(); }));
+
+    player.touch("Middle/Boss");
+    player.touch("WorldBoss/Enter");
+    player.touch("EnterGamePanel/Enter");
+    player.touch("SetOutForBoss");
+    player.touch("MessagePopup/Quit"); // there is room in the other parties
+    player.arrive();
+    ASSERT_EQ(Battle::World(), WORLD_TYPE::WORLDBOSS);
+    World::run(600);
+    for (auto& hero : Battle::Current()->Players()) // ten minutes would be long
+        if (auto* unit = unitOf(hero.get())) unit->characterInfo->HP = 1;
+    ASSERT_TRUE(player.until([&] { return player.shown("BossResult"); }));
+    World::run(120);
+    const auto& result = *player.shown("BossResult")->component<WorldBossResultScript>();
+    EXPECT_EQ(result.HeroSlots.size(), 6u);
+    EXPECT_GT(result.worldbossDamage, 0);
+    player.touch("BossResult/Exit");
+    player.touch("WorldBoss/Rankings");
+    EXPECT_EQ(user.WORLD_BOSS_INFO()->MyScore, 123'456'789 + result.worldbossDamage);
+    EXPECT_EQ(user.WORLD_BOSS_INFO()->EnterCount, 1);
+}
+
+TEST(HonourJourney, TheHallOfHonourIsAPlaceToWalkThroughAndToFightIn) {
+    Journey player;
+    player.touch("Dungeons");
+    player.touch("Arena");
+    player.touch("Arena/Hall");
+    auto isThere = [&] {
+        const Object* hall =
+            currentScene() == "ArenaGlory" && !player.shown("Loading_PageDoor") ? findObject("Honours") : nullptr;
+        return hall && hall->component<HallOfArenaScript>() && hall->component<HallOfArenaScript>()->bInitialized;
+    };
+    ASSERT_TRUE(player.until(isThere));
+    auto hall = [] { return findObject("Honours")->component<HallOfArenaScript>(); };
+    for (int entry = 1; entry < 4; entry++) {
+        player.touch("Earlier");
+        ASSERT_TRUE(player.until([&] { return hall()->bInitialized && !hall()->bMoving; }));
+        EXPECT_EQ(hall()->CurSpotIdx, entry);
+        EXPECT_NEAR(hall()->HeroSpots[static_cast<size_t>(entry)]->transform().position().x, 0, 0.01f);
+    }
+    EXPECT_EQ(hall()->Page, 1);
+    for (int i = 0; i < 8 && !player.shown("Challenge"); i++) player.touch("Later"); // nobody has won this week
+    player.touch("Challenge");
+    player.chooseHeroes();
+    player.touch("PartySetupPanel/SetOut");
+    player.arrive();
+    EXPECT_TRUE(HallOfArenaScript::BattleMode());
+    player.fight();
+    player.touch("Map");
+    ASSERT_TRUE(player.until(isThere)) << "the fight does not lead back to the hall";
+    EXPECT_FALSE(HallOfArenaScript::BattleMode());
+    player.touch("Honours/Back");
+    ASSERT_TRUE(player.until([&] { return player.shown("Arena"); }));
+}
+
+} // namespace game
