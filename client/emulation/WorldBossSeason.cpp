@@ -135,6 +135,7 @@ bool WorldBossSeason::TakeReward() {
     add(row.Reward_1_Type1, row.Reward_1_Type2, row.Reward_1_Value);
     add(row.Reward_2_Type1, row.Reward_2_Type2, row.Reward_2_Value);
     const auto mail = UserDataManagerStandalone::CreateMail("Text_WorldBoss_RewardMail", "", gifts);
+    mail->sender_nickname = "Text_StageName_WorldBoss_1";
     player.mailInfos->set(mail->id, mail);
     return true;
 }
