@@ -128,7 +128,7 @@ private:
     void ShowPanels(const Component* chosen, const char* help, int height);
     void BuildOpponents();
     Task<> ShowAttacks();
-    void ScrollBack(CSUIElementViewGrid& list, int count, int first = 0); // `first`: where it begins otherwise
+    void ScrollBack(CSUIElementViewGrid& list, int count, int next = -1);
     void NoteScroll();
 
     int nextOpponent = 0; // the first one whom the player can fight

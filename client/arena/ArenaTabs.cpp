@@ -146,10 +146,14 @@ void ArenaScript::NoteScroll() {
     scrollChildCount = toggleIndex == 1 ? static_cast<int>(OpponentList.size()) : arenaDefenceScript->getChildCount();
 }
 
-// The first list that this screen shows begins where the last one was left, if it has as many entries.
-void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count, int first) {
+// The first list that this screen shows begins where the last one was left, if it has as many entries. The entry `next`
+// must be in sight; -1: any may be.
+void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count, int next) {
     if (!list.scrollView) return;
-    if (scrollChildCount != count || (!bInit && curScrollPosY <= 0)) bScrollReset = true;
+    const float wanted = static_cast<float>(next) * list.height;
+    const float seen = list.scrollView->panel().rect().height - list.height;
+    auto shows = [&](float way) { return next < 0 || next >= count || (way <= wanted && wanted <= way + seen); };
+    if (scrollChildCount != count || (!bInit && (curScrollPosY <= 0 || !shows(curScrollPosY)))) bScrollReset = true;
     if (!std::exchange(bInit, true) && !bScrollReset && count > 4) {
         curScrollPosY = std::min(curScrollPosY, static_cast<float>(count - 3) * list.height);
         list.scrollView->ResetPosition();
@@ -157,10 +161,9 @@ void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count, int first) {
     }
     if (!std::exchange(bScrollReset, false)) return;
     list.scrollView->ResetPosition();
-    if (first > 1 && first < count) { // the one before it stays visible
-        list.scrollView->moveBy({0, static_cast<float>(first - 1) * list.height});
-        list.scrollView->Restrict();
-    }
+    if (shows(0)) return;
+    list.scrollView->moveBy({0, wanted - list.height}); // the one before it stays visible
+    list.scrollView->Restrict();
 }
 
 } // namespace game

@@ -1,5 +1,6 @@
 // A season in the arena, as a player without a server lives it: only by touches.
 #include "client/arena/ArenaDefenceScript.h"
+#include "client/arena/ArenaOpponentDefenceDeckInfo.h"
 #include "client/arena/ArenaOpponentUserSlot.h"
 #include "client/arena/ArenaResultScript.h"
 #include "client/arena/ArenaScript.h"
@@ -53,9 +54,21 @@ struct ArenaJourney : testing::Test {
 TEST_F(ArenaJourney, ChoosesByTheDeckWinsAStreakAndClimbs) {
     const int tickets = user.userinfo->arenaCost;
     player.touch("Look"); // the party of the first opponent
+    ASSERT_TRUE(player.until([&] { return player.shown("ArenaDeck"); }));
+    const auto& deck = *player.shown("ArenaDeck")->component<ArenaOpponentDefenceDeckInfo>();
+    ASSERT_TRUE(player.until([&] { return deck.goBattleBtn->isActive(); }));
+    std::vector<int64_t> shown;
+    for (auto& card : deck.heroSlots) shown.push_back(card->currentInfo->id);
     player.touch("ArenaDeck/Fight");
+    user.userinfo->arenaCost = 0;
+    user.userinfo->arenaUpdateTS = UserDataManager::Now();
+    player.touch("PartySetupPanel/SetOut");
+    player.touch("MessagePopup/Quit"); // too few tickets
+    user.userinfo->arenaCost = tickets;
     setOut();
     EXPECT_EQ(user.userinfo->arenaCost, tickets - 1);
+    const auto& defenders = UtilFunctions::GetBattleInfo()->arenaOpponentHeroes; // as they were shown
+    for (size_t i = 0; i < shown.size(); i++) EXPECT_EQ(defenders.at(i)->id, shown[i]);
     fight(true);
     const auto& result = *player.shown("ArenaResult")->component<ArenaResultScript>();
     EXPECT_EQ(result.enemyTeamInfo.userNickName->text, UtilFunctions::GetBattleInfo()->arenaOpponentName);
@@ -79,6 +92,19 @@ TEST_F(ArenaJourney, ChoosesByTheDeckWinsAStreakAndClimbs) {
         player.touch("Own/Reward");
         player.touch("RewardPopup/Ok");
     }
+}
+
+TEST_F(ArenaJourney, LosesAFightThatIsGivenUp) {
+    const int lost = standing().lose, score = standing().score;
+    player.touch("Challenge");
+    setOut();
+    ASSERT_TRUE(player.until([] { return Battle::Current()->IsPlaying(); }));
+    player.touch("Pause");
+    player.touch("GiveUp");
+    player.touch("MessagePopup/Quit");
+    ASSERT_TRUE(player.until([&] { return player.shown("Again"); })); // the league again, with another chance
+    EXPECT_EQ(standing().lose, lost + 1);
+    EXPECT_LT(standing().score, score);
 }
 
 TEST_F(ArenaJourney, ReadsWhoCameAndTakesRevenge) {
