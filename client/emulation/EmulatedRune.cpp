@@ -137,6 +137,11 @@ static RUNE_GRADE nextGrade(RUNE_GRADE grade) {
     return grade == RUNE_GRADE::LEGEND ? grade : static_cast<RUNE_GRADE>(static_cast<int>(grade) + 1);
 }
 
+// The next grade begins anew. Beyond the last one only the traits change.
+static int levelAfter(const RuneInformation& rune) {
+    return rune.grade == RUNE_GRADE::LEGEND ? rune.MAX_LEVEL() : 1;
+}
+
 // The new rune takes the place of the old one, also on the hero that wears it.
 static void replaceRune(UserDataManager& player, const RuneInformation& old, int64_t material,
                         const Shared<RuneInformation>& rune) {
@@ -157,7 +162,7 @@ Request<Shared<RuneInformation>> UserDataManagerStandalone::RandomPromoteRune(
         co_return log::error(fault);
     const int price = old->RANDOM_PROMOTE_PRICE();
     if (userinfo->gold < price) co_return log::error("Not enough gold.");
-    auto rune = CreateNewRune(old->itemType, nextGrade(old->grade), 1);
+    auto rune = CreateNewRune(old->itemType, nextGrade(old->grade), levelAfter(*old));
     userinfo->gold -= price;
     replaceRune(*this, *old, material, rune);
     onResponse(rune);
@@ -171,7 +176,7 @@ Request<Shared<RuneInformation>> UserDataManagerStandalone::FixedPromoteRune(
         co_return log::error(fault);
     const int price = old->FIXED_PROMOTE_PRICE();
     if (userinfo->soulcoin < price) co_return log::error("Not enough soul coin.");
-    auto rune = CreateNewRuneWithFixedMainStat(old->itemType, nextGrade(old->grade), old->main_stat, 1);
+    auto rune = CreateNewRuneWithFixedMainStat(old->itemType, nextGrade(old->grade), old->main_stat, levelAfter(*old));
     userinfo->soulcoin -= price;
     replaceRune(*this, *old, material, rune);
     onResponse(rune);

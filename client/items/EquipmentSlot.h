@@ -19,6 +19,8 @@ public:
     Ref<Label> opt4Stat, opt4Value, opt4Value_01;
     Ref<Object> newSprite;
 
+    virtual void SetLevel(int level, bool bPreviewMode) = 0;
+
 protected:
     struct OptionLine {
         Ref<Label>&stat, &value, &value_01;

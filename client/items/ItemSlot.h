@@ -39,7 +39,7 @@ public:
     void ShowBadge(bool on);
     void SetEquip(bool bEquipped, bool otherEquipped);
     void SetDisable(bool on);
-    void SetLevel(int level, bool bPreviewMode);
+    void SetLevel(int level, bool bPreviewMode) override;
     void SetStarMarker(int star);
     void SetGrindingViewOption(int grindingCount); // 0: before the first grinding
     void UpgradedByRune();

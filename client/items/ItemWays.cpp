@@ -1,5 +1,6 @@
 // The ways to the lists of items and grinders, to the workshop and to the extraction of souls.
 #include "client/lobby/LobbyWay.h"
+#include "client/platform/Console.h"
 
 namespace game {
 
@@ -38,5 +39,9 @@ static const LobbyWay soulExtraction({.open = "OpenSoulExtract",
                                       .lockAt = craftEntry,
                                       .lockToLeft = true,
                                       .shortcut = {QUEST_SHORTCUT::SOUL_EXTRACT}});
+
+// Nothing in the town leads to the old inventory: developers open it from the console.
+static const LobbyWay oldInventory({.open = "OpenOldInventory", .close = "CloseOldInventory", .panel = "Inventory"});
+static const ConsoleCommand openOldInventory("Inventory", [] { TellLobby("OpenOldInventory"); });
 
 } // namespace game

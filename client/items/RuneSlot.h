@@ -19,7 +19,7 @@ public:
     void Initialize(RUNE_GRADE grade, RUNE_TYPE itemType, int level); // a rune that nobody has yet
     const Shared<RuneInformation>& CurrentInfo() const { return myInfo; }
     void OnLocalization();
-    void SetLevel(int level, bool bPreviewMode = false);
+    void SetLevel(int level, bool bPreviewMode = false) override;
     void UpdateOptionStat();
     void ShowPopUp();
 

@@ -91,6 +91,11 @@ void Console::Draw() {
         if (DebugOverlay::button({8, 29, 70, 26}, "Clear")) entries.clear();
         if (DebugOverlay::button({84, 29, 90, 26}, collapse ? "Expand" : "Collapse")) collapse = !collapse;
         if (DebugOverlay::button({180, 29, 90, 26}, fixendscroll ? "Scroll" : "Fix end")) fixendscroll = !fixendscroll;
+        float left = 286;
+        for (const ConsoleCommand* command : ConsoleCommand::all()) {
+            if (DebugOverlay::button({left, 29, 90, 26}, command->name)) command->run();
+            left += 96;
+        }
         DrawEntries({8, firstRow, windowRect.width - 16, windowRect.height - firstRow - 6});
     });
 }

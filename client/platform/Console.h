@@ -6,12 +6,21 @@
 
 #include "client/Game.h"
 #include "engine/base/Log.h"
+#include "engine/base/Registered.h"
 #include "engine/base/Vector.h"
 #include "engine/core/Component.h"
 #include "engine/draw/Rect.h"
 #include "engine/input/Input.h"
 
 namespace game {
+
+// A button of the console:
+//     static const ConsoleCommand hub("Hub", [] { OpenScreen("Hub"); });
+struct ConsoleCommand : Registered<ConsoleCommand> {
+    ConsoleCommand(const char* name, void (*run)()) : name(name), run(run) {}
+    const char* name;
+    void (*run)();
+};
 
 // Keeps the last entries of the log and sends them to the server after an exception. In developer mode a key shows them
 // over the game. The first one outlives all scenes; later ones vanish.

@@ -70,7 +70,7 @@ void HeroEquipmentScript::Initialize(int64_t hero) {
         mainMenuToggles.front()->set(true);
         OnEquipMenuToggle(mainMenuToggles.front().get());
     }
-    setShown(sortMenuBtnContainer, false);
+    setShown(sortMenuBtnContainer, !subMenuBtnContainer); // the list is there already
     ShowSortLabel(enumText(ItemOrder::sortType(ItemOrder::itemSort)));
     with(orderToggle, [](Toggle& toggle) { toggle.setQuietly(!ItemOrder::isAscending(ItemOrder::itemDirection)); });
     Tutorial::SendTutorialMessage("EVENT_ITEM_INV_OPEN");
@@ -295,7 +295,7 @@ void HeroEquipmentScript::OnItem(ItemSlot* slot) {
     if (!item) return;
     if (bFusionMode) {
         if (item->is_lock) MessageBox::Tell("Text_Inventory_ItemisLocked", "Text_OK");
-        else if (heroItemFusionScript) heroItemFusionScript->OnItem(item);
+        else if (heroItemFusionScript) heroItemFusionScript->OnListed(item);
         return;
     }
     if (bItemSaleMode) {

@@ -1,51 +1,29 @@
 #pragma once
 
-#include <vector>
-
-#include "client/Game.h"
-#include "engine/core/Task.h"
-
-namespace engine {
-class Label;
-class PriceButton;
-class Sprite;
-} // namespace engine
+#include "client/items/EnhancementScript.h"
 
 namespace game {
 
 class HeroEquipmentScript;
-class ItemSlot;
 class NewItemInformation;
 
 // Raises the level of an item by consuming others.
-class HeroItemFusionScript : public Component {
+class HeroItemFusionScript : public EnhancementScript {
 public:
-    // Set by the template.
-    Ref<ItemSlot> targetSlot;
-    std::vector<Ref<ItemSlot>> mtlSlots; // a card is free while its object is hidden
-    Ref<Sprite> guageBar;
-    Ref<Label> guageLabel;
-    Ref<PriceButton> price;
-    std::vector<Ref<Label>> results; // what the new levels bring
-    Ref<HeroEquipmentScript> equipScript;
+    Ref<HeroEquipmentScript> equipScript; // set by the template
 
-    void Initialize(const Shared<NewItemInformation>& target);
-    void OnItem(const Shared<NewItemInformation>& info); // puts a material on a card, or takes it away
-    void OnMaterialItem(ItemSlot* slot);
-    void ResetSlots();
-    void UpdateNextStat();
-    void OnFusion();
+    // Keys of the texts that say what an item gains up to a level.
+    static std::vector<std::string> GainsOf(const NewItemInformation& item, int level);
 
-    int CurrentMTL_EXP() const;
-    int CurrentMTL_COUNT() const { return static_cast<int>(MaterialIds().size()); }
-    std::vector<int64_t> MaterialIds() const;
-    bool maxLevelReached = false; // more materials would be wasted
-
-private:
-    Shared<NewItemInformation> Target() const;
-    void ShowResults(const NewItemInformation& target, int level);
-    Task<> StartFusionProcess();
-    bool isFusing = false;
+protected:
+    Shared<BaseInformation> Find(int64_t id) const override;
+    int NeededExp(const BaseInformation& target, int level) const override;
+    int PriceFor(const BaseInformation& target) const override;
+    std::vector<std::string> Gains(const BaseInformation& target, int level) const override;
+    void Mark(int64_t id, bool on) override;
+    void ShowMaterial(const Shared<BaseInformation>& thing) override;
+    Task<> Ask(int64_t target, std::vector<int64_t> materials) override;
+    void Improved(const Shared<BaseInformation>& target) override;
 };
 
 } // namespace game

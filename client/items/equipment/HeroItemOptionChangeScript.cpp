@@ -91,7 +91,6 @@ Task<> HeroItemOptionChangeScript::ChangeOptionProcess() {
     if (!item || item == old) co_return; // refused
     if (EquipmentScript) EquipmentScript->RefreshAfterOptionChange(item->equip_char_id != 0);
     ShowResult(item);
-    OnClose();
 }
 
 void HeroItemOptionChangeScript::ShowResult(const Shared<NewItemInformation>& item) {
@@ -112,7 +111,7 @@ void HeroItemOptionChangeScript::ShowResult(const Shared<NewItemInformation>& it
 }
 
 void HeroItemOptionChangeScript::OnClose() { object().hide(); }
-void HeroItemOptionChangeScript::OnCloseResult() { setShown(ResultPopUp, false); }
+void HeroItemOptionChangeScript::OnCloseResult() { OnClose(); }
 
 REGISTER(HeroItemOptionChangeScript, Component) {
     FIELDS(Item, Locks, Cost, ResultPopUp, ResultItem, ResultLockIcons, ResultEnhanceCounts, ResultGrinderCounts,

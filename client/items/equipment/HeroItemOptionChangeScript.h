@@ -24,7 +24,7 @@ public:
     Ref<ItemSlot> Item;
     std::vector<Ref<Toggle>> Locks;
     Ref<PriceButton> Cost;
-    Ref<Object> ResultPopUp;
+    Ref<Object> ResultPopUp; // covers the panel
     Ref<ItemSlot> ResultItem;
     std::vector<Ref<Object>> ResultLockIcons;
     std::vector<Ref<Label>> ResultEnhanceCounts, ResultGrinderCounts;

@@ -197,7 +197,7 @@ void HeroRuneScript::RefreshInventory(bool keepsChoices) {
 
 void HeroRuneScript::OnListRune(RuneSlot& slot) {
     if (currentMode == Mode::Sell) return OnSaleRune(slot);
-    if (currentMode == Mode::Enhance) return RuneFusionScript->OnRune(&slot);
+    if (currentMode == Mode::Enhance) return RuneFusionScript->OnListed(slot.CurrentInfo());
     if (const int64_t old = idOn(SelectedRuneDetail)) RunePage->SelectItem(old, false);
     const auto rune = slot.CurrentInfo();
     RunePage->SelectItem(rune->id, true);
@@ -210,6 +210,11 @@ void HeroRuneScript::OnSelectedRuneDetailClose() {
     if (const int64_t id = idOn(SelectedRuneDetail); id && RunePage) RunePage->SelectItem(id, false);
     show(SelectedRuneDetail, nullptr);
     SetHeroStat();
+}
+
+void HeroRuneScript::onDisabled() {
+    if (LobbyMenu::bVisitOtherUserMode || !UserDataManager::Instance) return;
+    for (auto& [id, rune] : *UserDataManager::Instance->runeInfo) rune->bNewItem = false;
 }
 
 // ---- The places of the hero ----

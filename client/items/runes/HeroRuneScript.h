@@ -76,6 +76,8 @@ public:
     void SelectSortMenu(Button* button); // named like Sort_GRADE
     void OnOrderSort();
 
+    void onDisabled() override; // the player has seen the new ones
+
     int64_t heroUID = 0;
     int selectedEquippedSlotIndex = -1; // -1: none
     Mode currentMode = Mode::Default;

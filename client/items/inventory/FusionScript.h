@@ -1,0 +1,101 @@
+#pragma once
+
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Grid;
+class Label;
+class PriceButton;
+class Sprite;
+} // namespace engine
+
+namespace game {
+
+class BaseInformation;
+class CharacterInformation;
+class EffectSpriteStarDest;
+class GemSlot;
+class InventoryScript;
+class NewItemInformation;
+class SkillLevelUpScript;
+class SlotBase;
+class StatLines;
+
+// Improves a hero or an item in the old inventory: by materials, by a new star, or by awakening. The inventory passes on
+// the touches of its lists.
+class FusionScript : public Component {
+public:
+    MEMBER_ENUM(BASE_TYPE, NONE, HERO, ITEM, GEM);
+
+    // ---- The target, its materials and what they bring (FusionScript.cpp) ----
+
+    // Set by the template; the panel for items has no parts for heroes.
+    Ref<SlotBase> MainSlot, ResultSlot;
+    std::vector<Ref<SlotBase>> materialSlots;
+    Ref<Sprite> baseExpGuage, addExpGuage;
+    Ref<Label> baseExp;
+    Ref<Label> LEVEL_Value, LEVELResult_Value;
+    Ref<StatLines> stats;
+    std::vector<Ref<Label>> ItemStatNextLevelupLabel;
+    Ref<PriceButton> fusionBtn, evolveBtn, awakeBtn; // one is shown
+    Ref<Object> evolveContainer; // the result
+    Ref<Object> AwakeInfoPanel, CantAwake;
+    Ref<Grid> awakeGemGrid;
+    Ref<GemSlot> awakeGemBase; // copied for each gem
+    Ref<InventoryScript> inventoryScript;
+
+    void InitializeHero(int64_t uid);
+    void InitializeItem(int64_t uid);
+    void AddFusionMaterial(int64_t uid);
+    void RemoveMaterialSlot(SlotBase* materialSlot);
+    void CancelTargetBase();
+    void SetSeeAwake() { See(true); }
+    void SetSeeFusion() { See(false); }
+    void ResetSlots(); // shows the target without materials
+
+    int64_t FUSION_BASE() const { return targetId; } // 0: none
+    std::vector<int64_t> MaterialIds() const;
+    bool IsMaterial(int64_t uid) const;
+
+    // ---- Requests (FusionRequests.cpp) ----
+
+    Ref<SkillLevelUpScript> levelupScript;
+    Ref<Object> criticalExp; // a great success
+    Ref<EffectSpriteStarDest> fusionEffectBase; // a star that flies from a material to the target
+
+    void RequestFusion();
+    void RequestEvolve();
+    void RequestAwake();
+    bool CanEvolveMaterial() const;
+
+private:
+    Shared<BaseInformation> Find(int64_t id) const;
+    Shared<BaseInformation> Target() const { return Find(targetId); }
+    Shared<CharacterInformation> Hero() const; // null for items
+    Shared<NewItemInformation> Item() const;
+    void See(bool awakening);
+    void SetTarget(int64_t uid);
+    void ShowExperience();
+    void ShowHero(const CharacterInformation& hero, int nextLevel);
+    void ShowAwakening(const CharacterInformation& hero);
+    int Price() const; // for all materials
+
+    void Begin(Task<> task);
+    Task<> Alone(Task<> task);
+    Task<> StartFusionProcess();
+    Task<> StartEvolveProcess();
+    Task<> StartAwakeProcess();
+    Task<> FusionEffect();
+    void ShowChanged(int64_t uid);
+
+    BASE_TYPE targetType = BASE_TYPE::NONE;
+    int64_t targetId = 0;
+    bool isAwake = false; // shows the awakening
+    bool isWorking = false;
+};
+
+} // namespace game
