@@ -2,9 +2,9 @@
 #include <algorithm>
 
 #include "client/data/GameDataTable.h"
-#include "client/data/Shop.h"
 #include "client/items/GrinderSlot.h"
 #include "client/items/ItemSlot.h"
+#include "client/items/MorePlaces.h"
 #include "client/items/equipment/GrinderScript.h"
 #include "client/items/equipment/HeroEquipmentScript.h"
 #include "client/items/equipment/HeroItemFusionScript.h"
@@ -183,26 +183,7 @@ Task<> HeroEquipmentScript::ExpandProcess(SLOT_TYPE type) {
     if (bExpandGrinderProcessing) co_return;
     bExpandGrinderProcessing = true;
     Guard done([this] { bExpandGrinderProcessing = false; });
-    UserDataManager& player = *UserDataManager::Instance;
-    const bool grinders = type == SLOT_TYPE::GRINDER;
-    const int bought = grinders ? player.userinfo->grinderSlotBuyCount : player.userinfo->itemSlotBuyCount;
-    const int places = grinders ? player.userinfo->GRINDER_SLOTS() : player.userinfo->ITEM_SLOTS();
-    const auto offer = GameDataTable::Instance().GetSlotDatas(type, bought + 1);
-    if (!offer) {
-        co_await MessageBox::Tell("Text_Expand_NotMore");
-        co_return;
-    }
-    const std::string question = format(localized(grinders ? "Text_Expand_GrinderSlot" : "Text_Expand_ItemSlot"),
-                                        offer->SellPrice, places, offer->OpenSlots);
-    if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
-    const bool forGold = offer->sellType == SlotsData::SELL_TYPE::GOLD;
-    if ((forGold ? player.userinfo->gold : player.userinfo->cash) < offer->SellPrice) {
-        co_await MessageBox::Tell(forGold ? "Text_Store_NotEnoughGOLD" : "Text_NotEnoughCash");
-        co_return;
-    }
-    BusySign busy;
-    if (co_await player.BuySlots(type)) UpdateAllItemAmount();
-    else log::info("Slot Buy fail!!!");
+    if (co_await BuyPlaces(type)) UpdateAllItemAmount();
 }
 
 // ---- Other options ----

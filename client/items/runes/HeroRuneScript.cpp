@@ -4,8 +4,8 @@
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
-#include "client/data/Shop.h"
 #include "client/items/InventoryRuneSplitContainer.h"
+#include "client/items/MorePlaces.h"
 #include "client/items/RuneSlot.h"
 #include "client/items/runes/HeroRuneBatchSellScript.h"
 #include "client/items/runes/HeroRuneFusionScript.h"
@@ -354,23 +354,7 @@ Task<> HeroRuneScript::OpenSecondRuneSlot() {
 }
 
 Task<> HeroRuneScript::ExpandRuneSlotProcess() {
-    UserDataManager& player = *UserDataManager::Instance;
-    const auto offer = GameDataTable::Instance().GetSlotDatas(SLOT_TYPE::RUNE, player.userinfo->runeSlotBuyCount + 1);
-    if (!offer) {
-        co_await MessageBox::Tell("Text_Expand_NotMore");
-        co_return;
-    }
-    if (!co_await MessageBox::Confirm(plain(format(localized("Text_Expand_RuneSlot"), offer->SellPrice,
-                                                   player.userinfo->RUNE_SLOTS(), offer->OpenSlots))))
-        co_return;
-    const bool forGold = offer->sellType == SlotsData::SELL_TYPE::GOLD;
-    if ((forGold ? player.userinfo->gold : player.userinfo->cash) < offer->SellPrice) {
-        co_await MessageBox::Tell(forGold ? "Text_Store_NotEnoughGOLD" : "Text_NotEnoughCash");
-        co_return;
-    }
-    BusySign busy;
-    if (co_await player.BuySlots(SLOT_TYPE::RUNE)) SetRuneInventorySize();
-    else log::info("Slot Buy fail!!!");
+    if (co_await BuyPlaces(SLOT_TYPE::RUNE)) SetRuneInventorySize();
 }
 
 // ---- Sorting ----

@@ -41,7 +41,8 @@ void HeroRuneScript::OnCloseEnhancePopUp() {
     setShown(MaterialInfo, false);
     setShown(RuneFusionScript, false);
     currentMode = Mode::Default;
-    RefreshEquippedSlots();
+    SetTargetHero();
+    InitialSelectEquippedSlot();
     RefreshInventory(false);
 }
 

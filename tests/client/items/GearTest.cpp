@@ -1,0 +1,244 @@
+// Equipment and runes in the hub of heroes, by touches, on an account without a server.
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/UtilTexts.h"
+#include "client/heroes/WorldInventoryScript.h"
+#include "client/items/GrinderSlot.h"
+#include "client/items/InventoryRuneSplitContainer.h"
+#include "client/items/ItemSlot.h"
+#include "client/items/RuneSlot.h"
+#include "client/items/equipment/HeroEquipmentScript.h"
+#include "client/items/runes/HeroRuneScript.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
+#include "client/records/GrinderInformation.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/WarningPopupScript.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/RowList.h"
+#include "tests/client/emulation/RealScreen.h"
+
+using namespace game;
+
+namespace {
+
+struct Gear : RealScreen {
+    WorldInventoryScript& hub = open<WorldInventoryScript>("NewInventory", InventoryMenu::Opening());
+    CharacterInformation& hero() { return *player.charInfo->at(hub.SelectedCharacterID); }
+
+    Gear() { player.userinfo->gold = player.userinfo->cash = player.userinfo->soulcoin = 1000000; }
+    ~Gear() override { PlayerPrefsScript::DeleteAll(); }
+
+    // The visible part of that name which is nearest to the root. Null if there is none.
+    static Object* seen(Object& below, std::string_view name) {
+        std::vector<Object*> parts = {&below};
+        for (size_t i = 0; i < parts.size(); i++) {
+            if (i > 0 && parts[i]->name() == name) return parts[i];
+            for (Object& child : parts[i]->children())
+                if (child.isShown()) parts.push_back(&child);
+        }
+        return nullptr;
+    }
+    static void press(Object& below, std::string_view button) {
+        Object* found = seen(below, button);
+        ASSERT_TRUE(found) << button;
+        tap(*found);
+        wait(2.5);
+    }
+};
+
+struct EquipmentTab : Gear {
+    HeroEquipmentScript* tab = nullptr;
+    Object* page = nullptr;
+
+    EquipmentTab() {
+        tap(part("Gear"));
+        wait(0.5);
+        page = hub.heroEquipmentScript.get();
+        tab = page->component<HeroEquipmentScript>();
+    }
+    Shared<NewItemInformation> add(ITEM_TYPE type, int level, ITEM_GRADE grade = ITEM_GRADE::LEGEND) {
+        auto item = player.CreateItemNew(ITEM_SET::SetATK, type, grade, 6, level);
+        player.newItemInfo->set(item->id, item);
+        tab->AccessRefreshItem();
+        return item;
+    }
+    void choose(const Shared<NewItemInformation>& item) {
+        auto& listed = tab->itemInventory->itemInfos;
+        const auto place = std::ranges::find(listed, item->id, [](auto& each) { return each->id; });
+        ASSERT_TRUE(place != listed.end());
+        tab->itemInventory->rows->scrollTo(static_cast<int>(place - listed.begin()));
+        World::run(2);
+        tap(tab->itemInventory->GetSelectedItemSlot(item->id)->object());
+    }
+    Shared<NewItemInformation> now(const Shared<NewItemInformation>& item) {
+        return player.newItemInfo->valueOr(item->id, nullptr);
+    }
+};
+
+struct RuneTab : Gear {
+    HeroRuneScript* tab = nullptr;
+    Object* page = nullptr;
+
+    RuneTab() {
+        tap(part("Gear"));
+        tap(part("ToRunes"));
+        wait(0.5);
+        page = hub.heroRuneScript.get();
+        tab = page->component<HeroRuneScript>();
+    }
+    Shared<RuneInformation> add(RUNE_TYPE type, RUNE_GRADE grade, int level) {
+        auto rune = player.CreateNewRune(type, grade, level);
+        player.runeInfo->set(rune->id, rune);
+        return rune;
+    }
+    void choose(const Shared<RuneInformation>& rune) {
+        if (Object* type = seen(*page, enumText(rune->itemType))) tap(*type);
+        tab->RefreshInventory(true);
+        auto* rows = tab->Inventory()->rows.get();
+        for (int i = 0; i < rows->count(); i++) {
+            rows->scrollTo(i);
+            World::run(2);
+            Object* row = rows->rowAt(i);
+            if (row && row->component<RuneSlot>()->UID == rune->id) return tap(*row);
+        }
+        FAIL() << "the rune is not listed";
+    }
+};
+
+} // namespace
+
+TEST_F(EquipmentTab, ShowsWhatAnItemChangesBeforeTheHeroWearsIt) {
+    const auto sword = add(ITEM_TYPE::SWORD, 10);
+    choose(sword);
+    auto attack = [&] { return seen(*seen(*page, "ATK"), "After")->component<Label>()->text; };
+    const std::string promised = attack();
+    press(*page, "Wear");
+    EXPECT_EQ(hero().itemSlot0, sword->id);
+    EXPECT_EQ(attack(), promised);
+    EXPECT_EQ(promised, UtilFunctions::GetMoneyUnit(hero().STAT()->ATK)); // as in battle
+
+    // A locked item is not destroyed by the next one.
+    tap(tab->equippedSlots[0]->object());
+    press(*page, "Keep");
+    EXPECT_TRUE(sword->is_lock);
+    choose(add(ITEM_TYPE::SWORD, 1));
+    boxes.shown.clear();
+    press(*page, "Wear");
+    EXPECT_EQ(boxes.shown.at(0).text, "Text_LockItem_NotEquip");
+    EXPECT_EQ(hero().itemSlot0, sword->id);
+}
+
+TEST_F(EquipmentTab, EnhancesUpToTheHighestLevel) {
+    const auto ring = add(ITEM_TYPE::RING, 9);
+    ring->exp = ring->MAX_EXP() - 1;
+    const auto one = add(ITEM_TYPE::RING, 10), other = add(ITEM_TYPE::RING, 10);
+    choose(ring);
+    press(*page, "Improve");
+    choose(one);
+    choose(other); // would be wasted
+    const int gold = player.userinfo->gold, price = ring->BUILD_PRICE();
+    Object* panel = seen(*page, "Improving");
+    ASSERT_TRUE(panel);
+    press(*panel, "Improve");
+    EXPECT_FALSE(now(one));
+    EXPECT_TRUE(now(other));
+    EXPECT_EQ(player.userinfo->gold, gold - price);
+    EXPECT_EQ(now(ring)->level, 10);
+    boxes.shown.clear();
+    press(*panel, "Improve");
+    EXPECT_EQ(boxes.shown.at(0).text, "Text_FusionItem_NoMoreFusion");
+}
+
+TEST_F(EquipmentTab, ChangesOpenOptionsOnly) {
+    const auto ring = add(ITEM_TYPE::RING, 10, ITEM_GRADE::NORMAL); // has three options
+    choose(ring);
+    press(*page, "Change");
+    Object* panel = seen(*page, "Changing");
+    ASSERT_TRUE(panel);
+    EXPECT_FALSE(seen(*panel, "Lock4"));
+    for (auto* lock : {"Lock1", "Lock2"}) tap(*panel->find(lock));
+    boxes.shown.clear();
+    tap(*seen(*panel, "Lock3")); // one has to change
+    wait(0.1);
+    EXPECT_EQ(boxes.shown.size(), 1u);
+    const auto& tables = GameDataTable::Instance();
+    const int price = tables.GetItemExchangePay(6) + 2 * tables.GetItemExchangeLockPay(6);
+    const int cash = player.userinfo->cash;
+    press(*seen(*panel, "Window"), "Change");
+    EXPECT_EQ(player.userinfo->cash, cash - price);
+    const auto changed = now(ring);
+    EXPECT_EQ(std::tuple(changed->opt1_stat, changed->opt1_value, changed->opt2_stat, changed->opt2_value),
+              std::tuple(ring->opt1_stat, ring->opt1_value, ring->opt2_stat, ring->opt2_value));
+    EXPECT_NE(std::pair(changed->opt3_stat, changed->opt3_value), std::pair(ring->opt3_stat, ring->opt3_value));
+    EXPECT_TRUE(seen(*panel, "Result")); // until the player has seen it
+    press(*seen(*panel, "Result"), "Ok");
+    EXPECT_FALSE(seen(*page, "Changing"));
+}
+
+TEST_F(EquipmentTab, GrindsAndTakesItBack) {
+    const auto ring = add(ITEM_TYPE::RING, 10);
+    choose(ring);
+    press(*page, "Grind");
+    ASSERT_FALSE(tab->itemInventory->GrinderInfos.empty());
+    const auto stone = tab->itemInventory->GrinderInfos.front();
+    tap(tab->itemInventory->GetSelectedGrinderSlot(stone->id)->object());
+    Object* panel = seen(*page, "Grinding");
+    ASSERT_TRUE(panel);
+    const int gold = player.userinfo->gold;
+    press(*panel, "Grind");
+    EXPECT_EQ(now(ring)->GrinderCount, 1);
+    EXPECT_EQ(player.userinfo->gold, gold - stone->GrinderGold());
+    EXPECT_FALSE(player.GrinderInfos->contains(stone->id));
+    press(*panel, "TakeOff");
+    press(*seen(*panel, "Reset"), "Ok");
+    EXPECT_EQ(now(ring)->GrinderCount, 0);
+    EXPECT_EQ(player.userinfo->soulcoin, 1000000 - 200);
+}
+
+TEST_F(EquipmentTab, SellsWhatIsChosen) {
+    const auto one = add(ITEM_TYPE::RING, 1, ITEM_GRADE::NORMAL), other = add(ITEM_TYPE::RING, 1, ITEM_GRADE::NORMAL);
+    const int gold = player.userinfo->gold;
+    press(*page, "Selling");
+    choose(one);
+    choose(other);
+    Object* panel = seen(*page, "Sale");
+    ASSERT_TRUE(panel);
+    tap(*seen(*panel, "Sell"));
+    for (int questions = 0; questions < 2 && tab->SaleWarningPopupScript->object().isActive(); questions++)
+        press(tab->SaleWarningPopupScript->object(), "Sell");
+    wait(2);
+    EXPECT_FALSE(now(one) || now(other));
+    EXPECT_EQ(player.userinfo->gold, gold + one->SELL_PRICE() + other->SELL_PRICE());
+}
+
+TEST_F(RuneTab, EnhancesWearsAndPromotes) {
+    const auto rune = add(RUNE_TYPE::Rune1, RUNE_GRADE::LEGEND, 2),
+               material = add(RUNE_TYPE::Rune2, RUNE_GRADE::LEGEND, 3);
+    rune->exp = rune->MAX_EXP() - 1;
+    choose(rune);
+    press(*page, "Improve");
+    choose(material);
+    Object* panel = seen(*page, "Improving");
+    ASSERT_TRUE(panel);
+    press(*panel, "Improve");
+    EXPECT_EQ(player.runeInfo->at(rune->id)->level, 3);
+    EXPECT_FALSE(player.runeInfo->contains(material->id));
+    press(*panel, "Back");
+
+    choose(rune);
+    press(*page, "Wear");
+    EXPECT_EQ(hero().runeSlot0, rune->id);
+
+    // Beyond the last grade only the traits change.
+    add(RUNE_TYPE::Rune1, RUNE_GRADE::LEGEND, 3);
+    tap(tab->EquippedRuneSlot0->object());
+    press(*page, "Promote");
+    Object* promotion = seen(*page, "Promoting");
+    ASSERT_TRUE(promotion);
+    press(*seen(*promotion, "Candidates"), "Rune(Clone)");
+    press(*promotion, "Same");
+    EXPECT_NE(hero().runeSlot0, rune->id);
+    EXPECT_EQ(player.runeInfo->at(hero().runeSlot0)->level, 3);
+}

@@ -1,0 +1,120 @@
+// The workshop as players use it, on an account without a server.
+#include "client/data/Heroes.h"
+#include "client/heroes/HeroInventoryDoc.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/items/GemRefinerySlot.h"
+#include "client/items/crafting/CraftScript.h"
+#include "client/items/crafting/GemRefineryScript.h"
+#include "client/items/crafting/SoulExtractionSelectScript.h"
+#include "client/items/crafting/SoulStoneScript.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GemInformation.h"
+#include "client/records/Party.h"
+#include "engine/widgets/PriceButton.h"
+#include "tests/client/emulation/RealScreen.h"
+
+using namespace game;
+
+namespace {
+
+struct Workshop : RealScreen {
+    CraftScript& craft = open<CraftScript>("Craft", std::string("CRAFT"));
+    std::vector<int>& red = player.userGemInfo->RedGems->count;
+
+    void choose(GEM_TYPE colour, const std::string& grade) {
+        for (auto& slot : craft.gemRefineryScript->slots)
+            if (slot->gemType == colour) tap(*slot->object().find(grade));
+    }
+    std::string said() { // by boxes since the last look
+        std::string texts;
+        for (auto& box : boxes.shown) texts += box.text + " ";
+        boxes.shown.clear();
+        return texts;
+    }
+    std::string press(std::string_view button) {
+        tap(part(button));
+        wait(2);
+        return said();
+    }
+};
+
+} // namespace
+
+TEST_F(Workshop, RefinesAndSplitsGems) {
+    player.userinfo->gold = 25000;
+    EXPECT_EQ(press("Refine"), "Text_RefineSelectGemPlease ");
+    EXPECT_EQ(press("Split"), "Text_RefineCompositionSelectGemPlease ");
+    red = {10, 0, 0};
+    choose(GEM_TYPE::RED_GEM, "Grade1");
+    EXPECT_EQ(press("Split"), "Text_RefineDecompositionMinGrade ");
+    EXPECT_EQ(press("Refine"), "");
+    EXPECT_EQ(red, (std::vector{0, 1, 0}));
+    EXPECT_EQ(player.userinfo->gold, 20000);
+    EXPECT_EQ(press("Refine"), "Text_RefineNotEnoughGem ");
+    choose(GEM_TYPE::RED_GEM, "Grade2");
+    EXPECT_EQ(press("Split"), "");
+    EXPECT_EQ(red, (std::vector{10, 0, 0}));
+    EXPECT_EQ(player.userinfo->gold, 0);
+    choose(GEM_TYPE::RED_GEM, "Grade1");
+    EXPECT_EQ(press("Refine"), "Text_RefineNotEnoughGold ");
+    choose(GEM_TYPE::RED_GEM, "Grade3");
+    EXPECT_EQ(press("Refine"), "Text_RefineLastGrade ");
+}
+
+TEST_F(Workshop, MakesRainbowGemsOfTheBest) {
+    player.userinfo->gold = 199999;
+    red[2] = 19;
+    choose(GEM_TYPE::RAINBOW_GEM, "Grade1");
+    EXPECT_EQ(press("Make"), "");
+    EXPECT_EQ(player.userGemInfo->RainbowGems->count[0], 1);
+    EXPECT_EQ(red[2], 9);
+    EXPECT_EQ(press("Make"), "Text_RefineNotEnoughGold "); // the gold is missed first
+    player.userinfo->gold = 100000;
+    EXPECT_EQ(press("Make"), "Text_RefineNotEnoughGem ");
+    tap(part("Souls"));
+    tap(part("Gems"));
+    EXPECT_EQ(press("Refine"), "Text_RefineSelectGemPlease "); // the page begins without a gem
+}
+
+TEST_F(Workshop, TurnsHeroesIntoSoulStones) {
+    tap(part("Souls"));
+    wait(0.5);
+    SoulStoneScript& page = *craft.soulStoneScript;
+    SoulExtractionSelectScript& choice = *page.SelectToExtract;
+    std::vector<Shared<CharacterInformation>> free;
+    for (auto& [id, hero] : *player.charInfo)
+        if (id != player.userinfo->leaderHeroID && hero->PartyType() == PARTY_TYPE::NONE) free.push_back(hero);
+    ASSERT_GE(free.size(), 3u);
+    auto touch = [&](const Shared<CharacterInformation>& hero) {
+        Object& object = World::make("Card");
+        object.add<HeroSlot>().Initialize(Shared<BaseInformation>(hero));
+        page.OnHero(object.component<HeroSlot>());
+        object.destroy();
+    };
+    touch(player.charInfo->at(player.userinfo->leaderHeroID));
+    wait(0.2);
+    EXPECT_EQ(said(), "Text_SoulExtraction_HeroLeaderArenaDeck ");
+
+    // While the server takes one hero out of his party, the player chooses another one: both get a place of their own.
+    player.partyInfo->at(PARTY_TYPE::DUNGEON).at(0)->Set(5, free[0]->id);
+    touch(free[0]);
+    wait(0.1);
+    touch(free[1]);
+    wait(4);
+    touch(free[2]);
+    touch(free[2]); // and back
+    EXPECT_EQ(choice.Chosen().size(), 2u);
+    EXPECT_EQ(said(), "Text_SelectSell_HeroParty ");
+
+    const int gold = player.userinfo->gold;
+    const auto heroes = player.charInfo->size();
+    tap(choice.Cost->object());
+    wait(1.2); // the first ones are still leaving
+    choice.OnClose();
+    EXPECT_EQ(player.charInfo->size(), heroes - 2);
+    EXPECT_LT(player.userinfo->gold, gold);
+    EXPECT_EQ(page.HeroContainer->COUNT(), static_cast<int>(player.charInfo->size()));
+    touch(free[2]);
+    wait(0.1);
+    EXPECT_EQ(choice.Chosen(), std::vector{free[2]->id}); // the panel works again
+}
