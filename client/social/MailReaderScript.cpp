@@ -42,17 +42,17 @@ void MailReaderScript::Initialize(const Shared<MailInformation>& mail) {
     setTexture(senderFace, nullptr);
     UpdateRemainTime();
     setText(text, mail->msg.empty() && titleLabel ? titleLabel->text : MailSlot::Localised(mail->msg));
-    const bool hasPicture = !mail->ImageURL.empty();
-    setShown(text, !hasPicture || !mail->msg.empty());
+    const bool hasPicture = !mail->ImageURL.empty() && image;
+    setShown(text, !hasPicture);
     setShown(image, hasPicture);
     setTexture(image, nullptr);
-    if (hasPicture && image) start(LoadImageURL(image, mail));
+    if (hasPicture) start(LoadImageURL(image, text, mail));
     if (view) view->ResetPosition();
     if (hasRewards) ShowRewards();
 }
 
 void MailReaderScript::ShowRewards() {
-    auto& rewards = *currentMailInfo->rewards;
+    auto rewards = *currentMailInfo->rewards; // the mail keeps its order: choices are sent by it
     std::ranges::stable_sort(rewards, {}, [](auto& reward) {
         return reward->reward == REWARD_TYPE::USER_EXP ? 0 : reward->reward == REWARD_TYPE::GOLD ? 1 : 2;
     });
@@ -61,11 +61,12 @@ void MailReaderScript::ShowRewards() {
     });
 }
 
-// The picture keeps its proportions and is not wider than its place.
-Task<> MailReaderScript::LoadImageURL(Ref<TextureWidget> widget, Shared<MailInformation> mail) {
+// The picture keeps its proportions and is not wider than its place. The text takes the place of one that cannot be loaded.
+Task<> MailReaderScript::LoadImageURL(Ref<TextureWidget> widget, Ref<Label> text, Shared<MailInformation> mail) {
     if (pictureWidth == 0) pictureWidth = static_cast<float>(widget->width);
     auto loaded = co_await AssetBundleManager::Instance().GetImageFromURL(mail->ImageURL);
-    if (!loaded || currentMailInfo != mail || !widget) co_return;
+    if (currentMailInfo != mail || !widget) co_return;
+    if (!loaded) co_return setShown(text, true);
     picture = std::move(loaded);
     const float scale = std::min(1.0f, pictureWidth / static_cast<float>(picture->width()));
     widget->width = static_cast<int>(static_cast<float>(picture->width()) * scale);

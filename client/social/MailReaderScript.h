@@ -57,7 +57,7 @@ private:
     void ShowRewards();
     void UpdateRemainTime();
     void EnableButtons(bool on);
-    Task<> LoadImageURL(Ref<TextureWidget> widget, Shared<MailInformation> mail);
+    Task<> LoadImageURL(Ref<TextureWidget> widget, Ref<Label> text, Shared<MailInformation> mail);
 
     std::shared_ptr<Texture> picture;
     float pictureWidth = 0; // the room for it

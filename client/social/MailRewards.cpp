@@ -131,7 +131,7 @@ Task<> MailScript::MailReceiveProcess(Mail mail) {
     if (hasReward(*mail, EVENT_SCROLL, EVENT_SCROLL))
         co_await revealHeroes(
             std::exchange(reward->HERO, std::nullopt).value_or(std::vector<Shared<CharacterInformation>>()));
-    co_await ShowReceived(reward);
+    co_await ShowReceived({mail}, reward);
 }
 
 // ---- All mails of a tab ----
@@ -145,6 +145,7 @@ Task<> MailScript::AllMailRecieveProcess() {
     isReceiveAll = true;
     Guard done([this] { isReceiveAll = false; });
     std::vector<int64_t> ids;
+    std::vector<Mail> taken;
     int heroes = 0;
     bool lacksRoom = false;
     for (const Mail& mail : slotList) {
@@ -156,6 +157,7 @@ Task<> MailScript::AllMailRecieveProcess() {
         } else {
             heroes += heroesIn(*mail);
             ids.push_back(mail->id);
+            taken.push_back(mail);
         }
     }
     if (ids.empty()) co_return;
@@ -166,7 +168,7 @@ Task<> MailScript::AllMailRecieveProcess() {
         reward = co_await UserDataManager::Instance->GetMailRewards(ids);
     }
     RemoveGoneMails();
-    if (reward) co_await ShowReceived(reward);
+    if (reward) co_await ShowReceived(taken, reward);
 }
 
 Task<> MailScript::AllMailRecieveHeartProcess() {
@@ -195,22 +197,36 @@ Task<> MailScript::AllMailRecieveHeartProcess() {
 
 // ---- What has arrived ----
 
-static bool hasAmounts(const RewardInformation& reward) {
-    if ((reward.HERO && !reward.HERO->empty()) || reward.GEM || reward.SOULSTONE || !reward.CURRENCY.empty())
-        return true;
-    return std::ranges::any_of(Currency::all(), [&](const Currency* currency) {
-        return currency->reward && reward.*currency->reward > 0;
-    });
+static bool isAmount(REWARD_TYPE kind) { return Currency::of(kind) || kind == USER_EXP || kind == EVENT_ITEM_00; }
+
+// What was promised and has arrived, as one list. Items, grinders and runes are told about one by one, and heroes from
+// invitations have had their entrance.
+static std::vector<RewardInfo> receivedFrom(const std::vector<Mail>& mails) {
+    std::vector<RewardInfo> sums;
+    for (const Mail& mail : mails) {
+        if (UserDataManager::Instance->mailInfos->contains(mail->id) || !mail->rewards) continue; // refused
+        for (auto& reward : *mail->rewards) {
+            const REWARD_TYPE kind = reward->reward;
+            if (kind == ITEM || kind == RUNE || kind == GRINDER || kind == EVENT_SCROLL) continue;
+            const bool isGem = GEM_RED <= kind && kind <= GEM_RAINBOW; // its first value is a grade
+            const auto same = std::ranges::find_if(sums, [&](auto& sum) {
+                return isAmount(kind) && sum.reward == kind && (!isGem || sum.value0 == reward->value0);
+            });
+            if (same == sums.end()) {
+                sums.push_back(*reward);
+                continue;
+            }
+            std::string RewardInfo::*const amount = isGem ? &RewardInfo::value1 : &RewardInfo::value0;
+            (*same).*amount = std::to_string(toIntOr((*same).*amount, 0) + toIntOr((*reward).*amount, 0));
+        }
+    }
+    return sums;
 }
 
-// Amounts and heroes share a pop-up. Items, grinders and runes get one each, which tells all about them.
-Task<> MailScript::ShowReceived(Shared<RewardInformation> reward) {
-    RewardInformation amounts = *reward;
-    amounts.ITEM.reset();
-    amounts.RUNE.reset();
-    if (hasAmounts(amounts))
+Task<> MailScript::ShowReceived(std::vector<Shared<MailInformation>> mails, Shared<RewardInformation> reward) {
+    if (const auto received = receivedFrom(mails); !received.empty())
         if (const Ref<Object> popup = UtilFunctions::CreateCommonRewardPopup(object())) {
-            popup->component<CommonRewardPopup>()->Initialize(amounts, localized("Text_Mail_Received"));
+            popup->component<CommonRewardPopup>()->Initialize(received, localized("Text_Mail_Received"));
             co_await until([&] { return !popup || !popup->isActive(); });
         }
     if (reward->ITEM) co_await OpenRewardItemGachaPopup(*reward->ITEM);

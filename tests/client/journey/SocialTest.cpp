@@ -70,6 +70,14 @@ TEST_F(SocialJourney, EmptiesTheMailbox) {
         player.touch("MailPanel/Delete");
     }
     EXPECT_TRUE(player.until([&] { return box.slotList.size() == 5; }));
+    const size_t heroes = user.charInfo->size();
+    box.rows->scrollToStart();
+    World::run(30);
+    tap(*box.rows->rowAt(0)->find("Take"));
+    player.touch("CriticalSummon/Close"); // the entrance of the hero
+    EXPECT_TRUE(player.until([&] { return !box.isRecieving; }));
+    EXPECT_EQ(user.charInfo->size(), heroes + 1);
+    EXPECT_EQ(box.slotList.size(), 4);
     player.touch("MailPanel/EMAIL_COMMUNITY");
     takeAll();
     EXPECT_EQ(user.userinfo->friendshipScore, 1000);

@@ -103,6 +103,14 @@ TEST_F(FriendsScreen, SendsHeartsUntilThePlayerCanCarryNoMore) {
     EXPECT_EQ(text("Points"), "1000/1000");
     tap(part("AllHearts"));
     EXPECT_EQ(boxes.shown.back().text, "Text_SendFail_Friendship");
+
+    player.userinfo->friendshipScore = 0;
+    DateTime::setClock(UserDataManager::Today().addDays(1)); // the screen is still open
+    wait(0.1);
+    tap(button("Send"));
+    wait(0.5);
+    EXPECT_EQ(text("Points"), "20/1000");
+    DateTime::setClock({});
 }
 
 TEST_F(FriendsScreen, AcceptsAllWhoAsk) {

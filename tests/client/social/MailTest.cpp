@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "client/data/Constants.h"
+#include "client/items/RewardSlot.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/Mails.h"
 #include "client/records/CharacterInformation.h"
@@ -8,6 +9,7 @@
 #include "client/social/MailReaderScript.h"
 #include "client/social/MailScript.h"
 #include "client/social/MailSlot.h"
+#include "engine/widgets/Grid.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/RowList.h"
@@ -92,7 +94,8 @@ TEST_F(Mailbox, ReadsReceivesAndDeletesMails) {
 
     tap(*screen.rows->rowAt(0));
     wait(0.5);
-    EXPECT_EQ(gift->rewards->front()->reward, REWARD_TYPE::USER_EXP); // comes first
+    EXPECT_EQ(screen.mailReaderScript->RewardGrid->object().below<RewardSlot>()->rewardType, REWARD_TYPE::USER_EXP);
+    EXPECT_EQ(gift->rewards->front()->reward, REWARD_TYPE::GOLD);
     tap(*screen.mailReaderScript->object().find("Take"));
     closeNotices();
     EXPECT_EQ(player.userinfo->gold, 500);
