@@ -50,6 +50,10 @@ Request<bool> UserDataManagerStandalone::Unregister(Callback<bool> responseSucce
     while (!charInfo->empty()) removeHero(*this, charInfo->begin()->first);
     partyInfo.reset();
     heroFavorites.reset();
+    questInfos->clear();
+    completedQuestInfos.clear();
+    festivalInfo = nullptr;
+    attendanceInfomation = nullptr;
     responseSuccess(true);
 }
 

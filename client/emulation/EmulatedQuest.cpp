@@ -64,7 +64,8 @@ void UserDataManagerStandalone::AddQuestsAfter(const CQuestData& finished, QUEST
 // Records of a new day have new ids, so that nothing of yesterday can be paid today.
 void UserDataManagerStandalone::RenewQuests() {
     const DateTime today = Today(), last = std::exchange(questDay, today);
-    if (last == today) return;
+    const bool isFirst = questInfos->empty(); // or a new account
+    if (last == today && !isFirst) return;
     const bool isFestivalOver = !festivalInfo || Now() >= festivalInfo->endDate;
     if (isFestivalOver) {
         festivalInfo = make<FestivalInformation>();
@@ -81,7 +82,6 @@ void UserDataManagerStandalone::RenewQuests() {
             default: return false;
         }
     };
-    const bool isFirst = questInfos->empty();
     for (auto& [id, quest] : OrderedMap(*questInfos))
         if (const auto row = quest->proto(); row && isOver(*row)) {
             questInfos->remove(id);

@@ -89,6 +89,16 @@ TEST_F(EmulatedQuests, ArePaidOnce) {
     EXPECT_EQ(boxes.shown.size(), 2u);
 }
 
+TEST_F(EmulatedQuests, BeginAnewWithANewAccount) {
+    ASSERT_TRUE(take(quest(dailyLogin)->id));
+    EXPECT_TRUE(device.run(player.Unregister()));
+    device.run(player.Login("", true, "", {}));
+    device.run(player.GetQuestInfo());
+    EXPECT_EQ(state(dailyLogin), "done");
+    EXPECT_EQ(player.festivalInfo->CurrnetDay(), 1);
+    EXPECT_EQ(player.attendanceInfomation->progression, 1);
+}
+
 TEST_F(EmulatedQuests, BeginAnewEachDayWeekAndMonth) {
     const int64_t yesterday = quest(dailyLogin)->id;
     player.CountQuests(QUEST_TYPE::CLEAR, 3, 10101);
