@@ -282,9 +282,9 @@ void HeroEquipmentScript::RefreshItem(ITEM_TYPE item_type, ITEM_SET set_type, bo
     if (!bFusionMode) {
         currentItemType = item_type;
         currentItemSet = set_type;
-        showChosen(equipmentMenuContainer, enumText(item_type));
-        showChosen(setMenuContainer, enumText(set_type));
     }
+    showChosen(equipmentMenuContainer, enumText(item_type));
+    showChosen(setMenuContainer, enumText(set_type));
     OnRefreshItems();
 }
 

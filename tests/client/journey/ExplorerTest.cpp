@@ -63,6 +63,7 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHellDungeons) {
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHeroes) {
     explorer.skipped.push_back("Buttons/Book"); // leads to the town in the end
+    explorer.skipped.push_back("Bar/Top");      // leads to the shops
     player.touch("Bottom/Heroes");
     explorer.explore();
     player.touch("NewInventory/Head/Back");
