@@ -62,14 +62,16 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHellDungeons) {
 }
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHeroes) {
-    explorer.skipped.push_back("Buttons/Book"); // leads to the town in the end
-    explorer.skipped.push_back("Bar/Top");      // leads to the shops
+    for (const char* elsewhere : {"Head/Back", "Buttons/Book", "Bar/Top", "Menu/Gear", "QuestCompletePanel/Box/Take"})
+        explorer.skipped.push_back(elsewhere);
     player.touch("Bottom/Heroes");
     explorer.explore();
+    EXPECT_TRUE(explorer.hasPressed("Wardrobe") && explorer.hasPressed("Beyond/Transcend"));
     player.touch("NewInventory/Head/Back");
     player.returnToTown();
     UtilFunctions::GetWorldMapScript()->object().send("OpenHeroMix");
     explorer.explore();
+    EXPECT_TRUE(explorer.hasPressed("HeroMix/Mix"));
 }
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfABattleAndItsResult) {
