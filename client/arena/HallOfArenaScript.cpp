@@ -48,6 +48,7 @@ void HallOfArenaScript::Initialize() {
 
 Task<bool> HallOfArenaScript::InitializeProcess(int page) {
     bInitialized = false;
+    neighbour.stop();
     const Guard done([this] { bInitialized = true; });
     UserDataManager& player = *UserDataManager::Instance;
     if (!player.userinfo) co_await player.Login("", true, {}, {});
@@ -62,7 +63,17 @@ Task<bool> HallOfArenaScript::InitializeProcess(int page) {
     for (int i = 0; i < static_cast<int>(List.size()); i++)
         co_await InitModel(SpotOf(i + Page * PageLength), List[static_cast<size_t>(i)]);
     co_await MoveSpot(SpotOf(CurSpotIdx));
+    if (Page + 1 < TotalPage) neighbour = start(ShowNeighbour());
     co_return true;
+}
+
+// The first one of the next page is seen beside the last one of this page.
+Task<> HallOfArenaScript::ShowNeighbour() {
+    const int next = Page + 1;
+    const auto [entries, pages] =
+        co_await UserDataManager::Instance->GetHallOfHonor(UserDataManager::HALL_OF_HONOR_MODE::Arena, next,
+                                                           PageLength);
+    if (entries && !entries->empty()) co_await InitModel(SpotOf(next * PageLength), entries->front());
 }
 
 Object* HallOfArenaScript::SpotOf(int index) const {
@@ -85,7 +96,7 @@ Task<> HallOfArenaScript::InitModel(Ref<Object> spot, Shared<HallOfHonorInformat
     if (!spot) co_return;
     if (Object* before = spot->find("Statue", Hidden::Include))
         for (Object& old : before->children()) old.destroy();
-    write(*spot, "Name", entry->name);
+    write(*spot, "Name", entry->pzguid != 0 ? entry->name : localized("Text_HallOfArena_Vacant"));
     write(*spot, "Date", MakeDateString(entry->date));
     setShown(Ref<Object>(spot->find("Labels", Hidden::Include)), true);
     const Ref<Object> source = co_await LoadStatue(entry);
@@ -106,11 +117,12 @@ Task<> HallOfArenaScript::InitModel(Ref<Object> spot, Shared<HallOfHonorInformat
 
 // Null if nobody stands there. Players whose games are newer may have heroes that this one lacks.
 Task<Ref<Object>> HallOfArenaScript::LoadStatue(Shared<HallOfHonorInformation> entry) {
+    if (entry->tier == ARENA_TIER::UNRANK || entry->leader_vnum == 0) co_return EmptyStatue;
     const auto leader = leaderRecord(entry->leader_vnum, entry->leader_cnum);
     const auto& tables = GameDataTable::Instance();
     const bool isKnown =
         tables.GetHeroInfo(leader->vnum) && (leader->cnum == 0 || tables.GetHeroCostumeData(leader->cnum));
-    if (entry->tier == ARENA_TIER::UNRANK || !isKnown) co_return EmptyStatue;
+    if (!isKnown) co_return EmptyStatue;
     co_return co_await AssetBundleManager::Instance().LoadHero(leader->FACE());
 }
 

@@ -68,10 +68,12 @@ public:
 private:
     Task<> Step(int by);
     void LineUp() const;
+    Task<> ShowNeighbour();
     Object* SpotOf(int index) const;
     Shared<HallOfHonorInformation> Chosen() const; // null: nobody
     Task<Ref<Object>> LoadStatue(Shared<HallOfHonorInformation> entry);
     void Cast(Object& statue, const HallOfHonorInformation& entry) const;
+    Running<> neighbour;
     static void EnterBattle(const HallOfHonorInformation& opponent, const Shared<Party>& party);
 };
 

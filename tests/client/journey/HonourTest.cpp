@@ -5,14 +5,13 @@
 #include "client/data/UtilRewards.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/UserInfo.h"
+#include "engine/widgets/Localization.h"
 #include "tests/client/journey/Journey.h"
 
 namespace game {
 
-TEST(HonourJourney, AFightAgainstTheWorldBossCountsAndLeadsBackToHim) {
-    DateTime::setClock(DateTime(2026, 12, 23, 12)); // he is closed on some nights
-    const Guard clock([] { DateTime::setClock({}); });
-    Journey player;
+// From the town into the fight, until the door closes.
+static void challengeWorldBoss(Journey& player) {
     UserDataManager& user = *UserDataManager::Instance;
     std::vector<int64_t> ids;
     std::set<int> kinds;
@@ -26,6 +25,17 @@ TEST(HonourJourney, AFightAgainstTheWorldBossCountsAndLeadsBackToHim) {
     player.touch("EnterGamePanel/Enter");
     player.touch("SetOutForBoss");
     player.touch("MessagePopup/Quit"); // there is room in the other parties
+}
+
+struct WorldBossJourney : testing::Test {
+    WorldBossJourney() { DateTime::setClock(DateTime(2026, 12, 23, 12)); } // he is closed on some nights
+    ~WorldBossJourney() override { DateTime::setClock({}); }
+};
+
+TEST_F(WorldBossJourney, AFightCountsAndLeadsBackToHim) {
+    Journey player;
+    const UserDataManager& user = *UserDataManager::Instance;
+    challengeWorldBoss(player);
     player.arrive();
     ASSERT_EQ(Battle::World(), WORLD_TYPE::WORLDBOSS);
     World::run(600);
@@ -40,6 +50,24 @@ TEST(HonourJourney, AFightAgainstTheWorldBossCountsAndLeadsBackToHim) {
     player.touch("WorldBoss/Rankings");
     EXPECT_EQ(user.WORLD_BOSS_INFO()->MyScore, 123'456'789 + result.worldbossDamage);
     EXPECT_EQ(user.WORLD_BOSS_INFO()->EnterCount, 1);
+}
+
+TEST_F(WorldBossJourney, ARefusedEntryLeadsBackToHimAndTellsWhy) {
+    Journey player;
+    UserDataManager& user = *UserDataManager::Instance;
+    challengeWorldBoss(player);
+    ASSERT_TRUE(player.until([&] { return player.shown("Loading_PageDoor"); }));
+    for (int entry = 0; entry < 2; entry++) { // the player fights on another device meanwhile
+        const auto request = user.start(user.EnterCheckWorldBoss(1));
+        ASSERT_TRUE(player.until([&] { return !request.isRunning(); }));
+    }
+    ASSERT_TRUE(player.until([&] { return player.shown("MessagePopup"); }));
+    EXPECT_EQ(player.shown("MessagePopup")->below<Label>()->text,
+              localized("Text_WorldBoss_Retry", localized("Text_WorldBoss_EnterFail")));
+    player.touch("MessagePopup/Quit");
+    EXPECT_TRUE(player.shown("WorldBoss"));
+    EXPECT_EQ(user.WORLD_BOSS_INFO()->EnterCount, 2);
+    player.touch("WorldBoss/Rankings");
 }
 
 TEST(HonourJourney, TheHallOfHonourIsAPlaceToWalkThroughAndToFightIn) {
