@@ -100,8 +100,11 @@ void RowList::showVisible() {
         if (auto call = fill) call(index, *shown); // a copy: the call may replace it
         if (pass != passes) return;                // the call has changed this list and shown it again
     }
-    for (const Row& row : rows)
-        if (row.object && isFree(row)) row.object->hide();
+    for (Row& row : rows) {
+        if (!row.object || !isFree(row)) continue;
+        row.object->hide();
+        row.isFilled = false; // shown again when it comes back
+    }
 }
 
 RECORD(RowList::Row) { FIELDS(object, index, isFilled); }

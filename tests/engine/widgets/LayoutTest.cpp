@@ -317,6 +317,23 @@ TEST_F(Scrolling, RowListKeepsARowThatIsPressed) {
     up({0, 100});
 }
 
+// Beyond the end of a list, fewer rows are visible than there are objects.
+TEST_F(Scrolling, RowListShowsARowAgainThatComesBack) {
+    RowList& list = add<RowList>(window->object(), "List", {}, 200, 0);
+    list.row = add(list.object(), "Row", {}, 200, 100).object();
+    list.setCount(5);
+    frame();
+    view->moveBy({0, 230});
+    frame();
+    ASSERT_TRUE(list.rowAt(2));
+    view->moveBy({0, 120});
+    frame();
+    EXPECT_FALSE(list.rowAt(2));
+    view->moveBy({0, -120});
+    frame();
+    EXPECT_TRUE(list.rowAt(2));
+}
+
 TEST_F(Layouts, AnchorsFollowTheScreenAndOtherWidgets) {
     Widget& corner = add("Corner", {}, 100, 50);
     Anchors& own = corner.object().add<Anchors>();
