@@ -62,16 +62,10 @@ void ArenaLeague::ShowRanks() {
 }
 
 Shared<ArenaInfomation> ArenaLeague::Standing() const {
-    constexpr size_t leaders = 3;
     auto shown = make<ArenaInfomation>(standing);
     shown->bHasReward = HasReward();
     for (auto& opponent : opponents) shown->opponents.push_back(make<Opponent>(*opponent));
     shown->SortOpponents();
-    for (size_t i = 0; i < std::min(leaders, opponents.size()); i++) {
-        auto leader = make<Opponent>(*shown->opponents[shown->opponents.size() - 1 - i]);
-        leader->rank = static_cast<int>(i) + 1;
-        shown->topRankInfos.push_back(leader);
-    }
     return shown;
 }
 

@@ -22,7 +22,7 @@ public:
 
     explicit ArenaLeague(UserDataManagerStandalone& player);
 
-    Shared<ArenaInfomation> Standing() const; // a new record, as a server would send it
+    Shared<ArenaInfomation> Standing() const; // a new record, as a server would send it, without the league's best
     bool RenewWhenDue(); // returns true if the player has beaten all opponents
     void RenewOpponents();
 

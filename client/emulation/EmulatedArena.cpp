@@ -34,6 +34,9 @@ Request<bool> UserDataManagerStandalone::GetArenaInfo(Callback<bool> response_pe
     co_await WaitForRandom();
     const bool hasBeatenAll = League().RenewWhenDue();
     arenaInfomation = League().Standing();
+    MakeArenaRankings();
+    for (size_t place = 0; place < 3; place++)
+        arenaInfomation->topRankInfos.push_back(ShownRanker(*arenaMyLeagueRankers->at(place), place));
     response_perfectrefresh(hasBeatenAll);
     co_await nextFrame();
 }
@@ -46,7 +49,7 @@ Request<> UserDataManagerStandalone::RefreshArenaOpponents() {
     if (const std::string why = whyNotPay(*this, price); !why.empty()) co_return co_await MessageBox::Tell(why);
     pay(*this, price);
     league.RenewOpponents();
-    arenaInfomation = league.Standing();
+    if (arenaInfomation) arenaInfomation->opponents = league.Standing()->opponents;
 }
 
 Request<Shared<Party>> UserDataManagerStandalone::GetArenaDefenceParty(Callback<Shared<Party>> response) {

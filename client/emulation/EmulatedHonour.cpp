@@ -43,7 +43,14 @@ void UserDataManagerStandalone::MakeArenaRankings() {
             rankers.push_back(newRanker(n, playerName(n), std::min(n, highestLevel), tier ? *tier : anyTier()));
         return ranked(std::move(rankers));
     };
-    if (!arenaMyLeagueRankers) arenaMyLeagueRankers = make(leagueSize, League().Standing()->grade);
+    if (!arenaMyLeagueRankers) {
+        arenaMyLeagueRankers = make(leagueSize, League().Standing()->grade);
+        constexpr int opponents = 30; // the first players are met in fights, with fewer points
+        for (auto& ranker : *arenaMyLeagueRankers) {
+            ranker->pzguid = opponents + ranker->rank;
+            ranker->name = playerName(ranker->pzguid);
+        }
+    }
     if (!arenaMyFriendRankers) {
         MakeFriends();
         std::vector<Ranker> rankers;
@@ -53,6 +60,14 @@ void UserDataManagerStandalone::MakeArenaRankings() {
         arenaMyFriendRankers = ranked(std::move(rankers));
     }
     if (!arenaAllRankers) arenaAllRankers = make(playerCount, std::nullopt);
+}
+
+Ranker UserDataManagerStandalone::ShownRanker(const ArenaOpponentInformation& ranker, size_t place) {
+    auto shown = make<ArenaOpponentInformation>(ranker);
+    shown->rank = static_cast<int>(place) + 1;
+    const Party& party = *ArenaPartyOf(ranker.pzguid);
+    shown->leader_vnum = arenaOpponentHeroes->at(party.Get(party.leader))->vnum;
+    return shown;
 }
 
 Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaUserRank(
@@ -77,13 +92,8 @@ Request<ListOf<ArenaOpponentInformation>> UserDataManagerStandalone::GetArenaUse
                              [&](auto& ranker) { return static_cast<int>(ranker->tier) == tier; });
     }
     auto shown = make<std::vector<Ranker>>();
-    for (size_t i = static_cast<size_t>(page) * pageLength; i < rankers.size() && shown->size() < pageLength; i++) {
-        auto ranker = make<ArenaOpponentInformation>(*rankers[i]);
-        ranker->rank = static_cast<int>(i) + 1;
-        const Party& party = *ArenaPartyOf(ranker->pzguid);
-        ranker->leader_vnum = arenaOpponentHeroes->at(party.Get(party.leader))->vnum;
-        shown->push_back(ranker);
-    }
+    for (size_t i = static_cast<size_t>(page) * pageLength; i < rankers.size() && shown->size() < pageLength; i++)
+        shown->push_back(ShownRanker(*rankers[i], i));
     response(shown);
     co_await nextFrame();
 }

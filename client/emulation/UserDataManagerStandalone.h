@@ -109,6 +109,7 @@ private:
     ArenaLeague& League();
     friend class ArenaLeague;
     void MakeArenaRankings(); // those that are missing
+    Shared<ArenaOpponentInformation> ShownRanker(const ArenaOpponentInformation& ranker, size_t place); // from 0
     WorldBossSeason& BossSeason();
     void BuyCostume(int offerId);
     Shared<CharacterInformation> SummonWithSoulStones(int vnum);
