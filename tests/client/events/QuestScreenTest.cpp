@@ -14,6 +14,7 @@
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/Toggle.h"
@@ -294,4 +295,39 @@ TEST(HotTime, AppliesBetweenItsHoursOnEachDay) {
         EXPECT_EQ(window.IsHotTime(), isOn) << from << " " << now.text();
     }
     DateTime::setClock({});
+}
+
+// ---- The details of a quest ----
+
+TEST_F(QuestScreen, TellsWhatAQuestBrings) {
+    struct {
+        const char *reward, *amount;
+        int plain, awakened; // the widths of the rows of stars
+    } const cases[] = {{"GOLD,500", " x 500", 0, 0},          {"GOLD,0", "", 0, 0},
+                       {"GEM_RED,3,5", " x 5", 0, 0},         {"HERO,815500,9", "", 64, 0}, // always the same
+                       {"HERO,11100,8", "", 0, 32},           {"ITEM,SWORD,1", "", 48, 0},
+                       {"EXP2X,2800", "2 days", 0, 0},        {"EXP2X,1439", "1 days", 0, 0},
+                       {"SELECT_ITEM_RING,5,RARE", "", 80, 0}};
+    std::string table = "id,category,require_type_id,require_cnt,reward_1_type,reward_1_value_0,reward_1_value_1\n";
+    for (int id = 9000; auto& row : cases) table += format("{0},DAILY,0,5,{1}\n", id++, row.reward);
+    const auto before =
+        std::exchange(GameDataTable::LoadGameData, [&](const std::string&) { return std::optional(table); });
+    GameDataTable::Instance().Initialize_QuestDataTable(); // adds them to the game's own
+    GameDataTable::LoadGameData = before;
+    Localization::merge("KEY,English\nText_Exp2x_Day,{0} days\n");
+
+    QuestDetailSlot& detail = *open<QuestInfoScript>("Quest").detailSlot;
+    for (int id = 9000; auto& [reward, amount, plain, awakened] : cases) {
+        SCOPED_TRACE(reward);
+        detail.Initialize(make<QuestInformation>(QuestInformation{.proto_id = id++, .count = 2}));
+        EXPECT_EQ(detail.rewardLabel[1]->text, amount);
+        const auto width = [](const Ref<Sprite>& stars) { return stars->object().isShown() ? stars->width : 0; };
+        EXPECT_EQ(width(detail.starRate02[0]), plain);
+        EXPECT_EQ(width(detail.starRate02[1]), awakened);
+        EXPECT_FALSE(detail.rewardCards[0]->isShown());
+        EXPECT_TRUE(detail.rewardCards[1]->isShown());
+    }
+    EXPECT_EQ(detail.questCnt->text, "( 2 / 5 ) ");
+    detail.Initialize(nullptr);
+    EXPECT_EQ(detail.questNameLabel->text + detail.rewardLabel[1]->text, "");
 }
