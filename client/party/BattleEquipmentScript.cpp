@@ -1,5 +1,7 @@
 #include "client/party/BattleEquipmentScript.h"
 
+#include "client/battle/EnterStageScript.h"
+#include "client/heroes/HeroFigure.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/model/Tutorial.h"
@@ -7,6 +9,8 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/Screens.h"
+#include "client/ui/UtilPanels.h"
+#include "client/ui/parts/Backdrop.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Set.h"
@@ -17,7 +21,7 @@ void BattleEquipmentScript::Initialize() {
     RefreshHeroInventory();
     const auto& heroes = *UserDataManager::Instance->charInfo;
     if (SelectedCharacterID == 0 && !heroes.empty()) OnHeroUID(heroes.begin()->first);
-    if (heroEquipmentScript) heroEquipmentScript->send("Initialize", SelectedCharacterID);
+    UtilFunctions::CallPanel(heroEquipmentScript.get(), "Initialize", Argument::of(SelectedCharacterID));
 }
 
 void BattleEquipmentScript::RefreshHeroInventory() {
@@ -34,8 +38,18 @@ void BattleEquipmentScript::OnHeroUID(int64_t uid) {
     heroPortraitsInventoryScript->SetSelectHeroStatus(SelectedCharacterID, false);
     SelectedCharacterID = uid;
     heroPortraitsInventoryScript->SetSelectHeroStatus(uid, true);
-    if (heroEquipmentScript) heroEquipmentScript->send("OnHero", uid);
+    UtilFunctions::CallPanel(heroEquipmentScript.get(), "OnHero", Argument::of(uid)); // this screen may be hidden yet
+    if (heroSummary) heroSummary->Initialize(Shared<BaseInformation>(SELECTED_CHARINFO()));
+    ShowFigure();
 }
+// The place behind the screen is there only while the screen is shown.
+void BattleEquipmentScript::ShowFigure() {
+    const auto hero = SELECTED_CHARINFO();
+    const Backdrop* backdrop = object().component<Backdrop>();
+    HeroFigure* figure = backdrop && backdrop->Place() ? backdrop->Place()->below<HeroFigure>() : nullptr;
+    if (hero && figure) figure->Show(EnterStageScript::TemplatesOf(*hero).back());
+}
+
 void BattleEquipmentScript::OnHero(HeroSlot* card) { OnHeroUID(card->UID); }
 
 void BattleEquipmentScript::OnRefreshHeroes() {
@@ -53,7 +67,7 @@ Shared<CharacterInformation> BattleEquipmentScript::SELECTED_CHARINFO() const {
 }
 
 REGISTER(BattleEquipmentScript, Component) {
-    FIELDS(heroPortraitsInventoryScript, heroEquipmentScript, heroAmountLabel);
+    FIELDS(heroPortraitsInventoryScript, heroEquipmentScript, heroAmountLabel, heroSummary);
     OPERATIONS(Initialize, OnHero, OnRefreshHeroes, OnClose);
 }
 

@@ -20,6 +20,7 @@ public:
     Ref<HeroInventoryDoc> heroPortraitsInventoryScript;
     Ref<Object> heroEquipmentScript; // gets "Initialize" and "OnHero" with the id of the hero
     Ref<Label> heroAmountLabel;
+    Ref<HeroSlot> heroSummary; // his name
 
     void Initialize();
     void RefreshHeroInventory();
@@ -30,6 +31,11 @@ public:
 
     int64_t SelectedCharacterID = 0; // 0: nobody
     Shared<CharacterInformation> SELECTED_CHARINFO() const;
+
+    void onEnabled() override { ShowFigure(); }
+
+private:
+    void ShowFigure();
 };
 
 } // namespace game

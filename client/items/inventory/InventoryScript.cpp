@@ -3,11 +3,10 @@
 #include <algorithm>
 #include <tuple>
 
-#include "client/assets/AssetBundleManager.h"
 #include "client/battle/EnterStageScript.h"
-#include "client/battle_view/SetupEnvironmentMaterial.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Items.h"
+#include "client/heroes/HeroFigure.h"
 #include "client/heroes/HeroInformationScript.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
@@ -21,9 +20,6 @@
 #include "client/records/CharacterInformation.h"
 #include "client/ui/Screens.h"
 #include "client/ui/parts/Backdrop.h"
-#include "engine/base/Log.h"
-#include "engine/core/Template.h"
-#include "engine/core/World.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 
@@ -195,7 +191,9 @@ void InventoryScript::SelectItem(ItemSlot* card) {
 void InventoryScript::SetHeroInformation() {
     const auto hero = Hero();
     if (!hero) return;
-    InitHero();
+    const Backdrop* backdrop = object().component<Backdrop>();
+    HeroFigure* figure = backdrop && backdrop->Place() ? backdrop->Place()->below<HeroFigure>() : nullptr;
+    if (figure) figure->Show(EnterStageScript::TemplatesOf(*hero).back());
     if (heroSummary) heroSummary->Initialize(Shared<BaseInformation>(hero));
     const auto item = mode == Mode::Equip ? ItemOf(selectedItemUID) : nullptr;
     if (heroInfoScript && item) heroInfoScript->ShowCompareInformation(hero->id, item);
@@ -225,32 +223,6 @@ void InventoryScript::SetItemInformation() {
     setShown(buttonItemEquip, !isWorn);
     setShown(buttonItemUnEquip, isWorn);
     setShown(buttonItemSell, !isWorn);
-}
-
-// ---- The figure ----
-
-void InventoryScript::InitHero() {
-    if (!bLoading && Hero() && Hero()->vnum != shownVnum) start(LoadFigure());
-}
-
-// Loads until the figure is that of the hero who was chosen last.
-Task<> InventoryScript::LoadFigure() {
-    bLoading = true;
-    Guard done([this] { bLoading = false; });
-    while (Hero() && Hero()->vnum != shownVnum) {
-        const auto hero = Hero();
-        const std::string name = EnterStageScript::TemplatesOf(*hero).back();
-        const Ref<Object> source = co_await AssetBundleManager::Instance().LoadHero(name);
-        shownVnum = hero->vnum;
-        const Backdrop* backdrop = object().component<Backdrop>();
-        Object* anchor = backdrop && backdrop->Place() ? backdrop->Place()->find("Anchor") : nullptr;
-        if (!source || !anchor) co_return log::warning("[InitHero]{0} is not found", name);
-        if (previewModelInst) previewModelInst->destroy();
-        previewModelInst = clone(*source, *anchor);
-        previewModelInst->transform().setLocalPosition({});
-        previewModelInst->need<SetupEnvironmentMaterial>();
-        previewModelInst->show();
-    }
 }
 
 REGISTER(InventoryScript, Component) {

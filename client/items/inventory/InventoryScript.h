@@ -62,8 +62,6 @@ public:
     void SelectItem(ItemSlot* card);
     void OnItemEnhancement();
 
-    void InitHero(); // the chosen hero as a living figure
-
     void RefreshHeroInventory();
     void RefreshItemInventory();
     void ShowMarks(); // of both lists
@@ -95,11 +93,7 @@ private:
     Task<> SellProcess();
     Task<> LeaderProcess(int64_t id);
     Task<> UnRegPartyProcess(int64_t id);
-    Task<> LoadFigure();
 
-    Ref<Object> previewModelInst;
-    int shownVnum = 0;
-    bool bLoading = false;
     ITEM_TYPE category = ITEM_TYPE::SWORD;
     bool isWorking = false;
 };

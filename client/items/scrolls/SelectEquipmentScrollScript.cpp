@@ -32,7 +32,7 @@ void SelectEquipmentScrollScript::Initialize(const Shared<MailInformation>& mail
             if (!scroll && typeOf(line->reward) != ITEM_TYPE::NONE) scroll = line.get();
     if (!scroll) throw ArgumentError("Invalid access");
     scrollItemType = typeOf(scroll->reward);
-    scrollItemGrade = toEnum<ITEM_GRADE>(scroll->value1);
+    scrollItemGrade = toEnum<ITEM_GRADE>(upper(scroll->value1));
     Open(mail,
          localized("Text_SelectEquipmentScroll_Title", localized("Text_Item_ITEMGRADE_" + enumText(scrollItemGrade)),
                    localized("Text_Inv_ItemType_" + enumText(scrollItemType)), toInt(scroll->value0)));

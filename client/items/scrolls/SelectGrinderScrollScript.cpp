@@ -4,6 +4,7 @@
 #include "client/records/RewardInformation.h"
 #include "client/records/SocialRecords.h"
 #include "client/shop/summon/SummonMail.h"
+#include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -11,7 +12,7 @@ namespace game {
 void SelectGrinderScrollScript::Initialize(const Shared<MailInformation>& mail) {
     const RewardInfo* scroll = mail ? findScroll(*mail, REWARD_TYPE::SELECT_GRINDER) : nullptr;
     if (!scroll) throw ArgumentError("Invalid access");
-    const auto grade = toEnum<ITEM_GRADE>(scroll->value0);
+    const auto grade = toEnum<ITEM_GRADE>(upper(scroll->value0));
     Open(mail, localized("Text_SelectGrinderScroll_Title", localized("Text_Item_ITEMGRADE_" + enumText(grade))));
 }
 

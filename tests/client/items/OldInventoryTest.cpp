@@ -1,0 +1,80 @@
+// The old inventory, which developers open.
+#include "client/heroes/HeroInventoryDoc.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/items/ItemSlot.h"
+#include "client/items/inventory/FusionScript.h"
+#include "client/items/inventory/InventoryScript.h"
+#include "client/items/inventory/InventorySplitContainer.h"
+#include "client/records/Party.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/PriceButton.h"
+#include "engine/widgets/RowList.h"
+#include "tests/client/emulation/RealScreen.h"
+
+using namespace game;
+
+namespace {
+
+struct OldInventory : RealScreen {
+    InventoryScript& inventory = open<InventoryScript>("Inventory");
+
+    void touch(int64_t id) {
+        Object& object = World::make("Card");
+        auto& card = object.add<HeroSlot>();
+        card.Initialize(Shared<BaseInformation>(player.charInfo->at(id)));
+        inventory.SelectHero(&card);
+        object.destroy();
+        wait(3);
+    }
+};
+
+} // namespace
+
+TEST_F(OldInventory, KeepsAMemberInEachParty) {
+    std::vector<int64_t> heroes;
+    for (auto& [id, hero] : *player.charInfo)
+        if (id != player.userinfo->leaderHeroID) heroes.push_back(id);
+    const int64_t member = heroes[0], other = heroes[1];
+    auto& parties = *player.partyInfo;
+    parties.clear();
+    parties[PARTY_TYPE::DUNGEON].set(0, make<Party>(0, std::vector<int64_t>{member, 0, other, 0, 0, heroes[2]}));
+    parties[PARTY_TYPE::EXAM].set(0, make<Party>(0, std::vector<int64_t>{member}));
+    tap(part("Fusion"));
+    wait(0.5);
+    inventory.heroFusionScript->InitializeHero(heroes[3]);
+
+    boxes.shown.clear();
+    touch(member);
+    ASSERT_EQ(boxes.shown.size(), 2u);
+    EXPECT_EQ(boxes.shown[1].text, localized("Text_PartyMemberAtLeastOne", localized("Text_PartyType_EXAM")));
+    EXPECT_EQ(parties[PARTY_TYPE::DUNGEON].at(0)->slot0, member); // nothing has changed
+
+    parties.remove(PARTY_TYPE::EXAM);
+    touch(member);
+    EXPECT_EQ(parties[PARTY_TYPE::DUNGEON].at(0)->slot0, 0);
+    EXPECT_EQ(parties[PARTY_TYPE::DUNGEON].at(0)->leader, 5);
+    EXPECT_FALSE(inventory.heroFusionScript->IsMaterial(member));
+    touch(member);
+    EXPECT_TRUE(inventory.heroFusionScript->IsMaterial(member));
+}
+
+TEST_F(OldInventory, EnhancesItemsForTheirPrice) {
+    auto make = [&](int level) {
+        auto item = player.CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::RING, ITEM_GRADE::LEGEND, 6, level);
+        player.newItemInfo->set(item->id, item);
+        return item;
+    };
+    const auto target = make(1), material = make(10);
+    inventory.selectedItemUID = target->id;
+    inventory.OnItemEnhancement();
+    FusionScript& panel = *inventory.itemFusionScript;
+    panel.AddFusionMaterial(material->id);
+    EXPECT_TRUE(inventory.IsSelected(material->id, true));
+    const int gold = player.userinfo->gold, price = target->BUILD_PRICE();
+    tap(panel.fusionBtn->object());
+    wait(6);
+    EXPECT_FALSE(player.newItemInfo->contains(material->id));
+    EXPECT_EQ(player.userinfo->gold, gold - price);
+    EXPECT_GT(player.newItemInfo->at(target->id)->level, 1);
+    EXPECT_TRUE(panel.MaterialIds().empty());
+}
