@@ -5,6 +5,7 @@
 #include "client/records/ArenaRecords.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Localization.h"
+#include "tests/client/model/TestUserData.h"
 
 namespace game {
 namespace {
@@ -37,6 +38,31 @@ TEST(HallOfArena, LaysItsBlocksAroundTheChosenEntry) {
         EXPECT_EQ(hall.BlockBase[(block + 1) % 4]->transform().localPosition().x,
                   -10 * (static_cast<float>(block) + 1));
     }
+    World::reset();
+}
+
+TEST(HallOfArena, StaysWhereItIsIfTheNextPageIsRefused) {
+    TestUserData& data = TestUserData::make();
+    auto page = make<std::vector<Shared<HallOfHonorInformation>>>();
+    for (int i = 0; i < 3; i++) page->push_back(make<HallOfHonorInformation>());
+    auto& hall = World::make("Hall").add<HallOfArenaScript>();
+    hall.PrevButton = hall.object().addChild("Prev");
+    auto answer = [&](ListOf<HallOfHonorInformation> entries) {
+        data.answers("GetHallOfHonor", std::move(entries), 2);
+    };
+    auto step = [&] {
+        hall.OnPrev();
+        hall.OnPrev(); // too fast: the first step is under way
+        World::run(20);
+        return std::pair(hall.CurSpotIdx, hall.Page);
+    };
+    answer(page);
+    World::run(20);
+    hall.CurSpotIdx = 2;
+    answer(nullptr);
+    EXPECT_EQ(step(), std::pair(2, 0));
+    answer(page);
+    EXPECT_EQ(step(), std::pair(3, 1));
     World::reset();
 }
 
