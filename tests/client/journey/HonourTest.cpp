@@ -6,7 +6,7 @@
 #include "client/records/ArenaRecords.h"
 #include "client/records/UserInfo.h"
 #include "engine/widgets/Localization.h"
-#include "tests/client/journey/Journey.h"
+#include "tests/client/journey/Explorer.h"
 
 namespace game {
 
@@ -68,6 +68,18 @@ TEST_F(WorldBossJourney, ARefusedEntryLeadsBackToHimAndTellsWhy) {
     EXPECT_TRUE(player.shown("WorldBoss"));
     EXPECT_EQ(user.WORLD_BOSS_INFO()->EnterCount, 2);
     player.touch("WorldBoss/Rankings");
+}
+
+TEST_F(WorldBossJourney, EachButtonOfHisScreensHasAnAnswer) {
+    Journey player;
+    Explorer explorer;
+    for (const char* elsewhere : {"Head/Back", "Bar/Top", "WorldBoss/Enter"}) explorer.skipped.push_back(elsewhere);
+    explorer.silent = {"Deck/Hero"}; // the player's own parties are empty
+    player.touch("Middle/Boss");
+    World::run(120);
+    explorer.explore();
+    for (const char* panel : {"Ranking", "Deck", "Help_WORLDBOSS"}) EXPECT_TRUE(explorer.hasPressed(panel)) << panel;
+    for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
 }
 
 TEST(HonourJourney, TheHallOfHonourIsAPlaceToWalkThroughAndToFightIn) {
