@@ -100,7 +100,7 @@ TEST_F(DungeonLists, AnswerTouchesInTheRankingOfAStage) {
     panel.Initialize(DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HELL);
     World::run(30);
     tap(panel.object().below<BattleRankingSlot>()->object());
-    EXPECT_EQ(lastBox(), "Text_NotYet");
+    EXPECT_TRUE(findObject("UserInfoPopup"));
 }
 
 TEST_F(DungeonLists, FollowTheMapToAnotherAct) {

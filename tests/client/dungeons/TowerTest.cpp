@@ -192,21 +192,24 @@ TEST_F(Tower, AnswersTouchesOnPlayers) {
     ranking->push_back(best);
     stands("Friend", 140102, 2);
     TowerScript& panel = openTower();
-    const auto answerTo = [&](Object& row) {
-        boxes.shown.clear();
+    const auto opensCard = [](Object& row) {
         tap(row);
-        return lastBox();
+        World::run(30);
+        const bool isOpen = findObject("UserInfoPopup");
+        CloseScreen("UserInfoPopup");
+        World::run(30);
+        return isOpen;
     };
     panel.ToggleMyInfo();
     World::run(30);
-    EXPECT_EQ(answerTo(panel.RankInfoSlots[0]->object()), "Text_NotYet");
+    EXPECT_TRUE(opensCard(panel.RankInfoSlots[0]->object()));
     tap(floor(panel, 2).PlayerBase->object());
     World::run(30);
-    EXPECT_EQ(answerTo(panel.FriendInfo->Grid->object().below<FriendStageInfoSlot>()->object()), "Text_NotYet");
+    EXPECT_TRUE(opensCard(panel.FriendInfo->Grid->object().below<FriendStageInfoSlot>()->object()));
     panel.FriendInfo->OnClose();
     panel.ShowTowerRanking();
     World::run(30);
-    EXPECT_EQ(answerTo(panel.TowerRankingObj->Grid->object().below<FriendRankInfoSlot>()->object()), "Text_NotYet");
+    EXPECT_TRUE(opensCard(panel.TowerRankingObj->Grid->object().below<FriendRankInfoSlot>()->object()));
 }
 
 TEST_F(Tower, ShowsTheGuildsOfPlayers) {
