@@ -8,6 +8,7 @@
 //     --tap 944,600           pixels from the upper left corner of the picture
 //     --drag 900,300:200,300
 //     --hold 900,300:200,300  the same, but the finger stays down
+//     --type "Night Owls"     into the field that was tapped
 //     --wait 1.5              seconds; each tap and drag is followed by half a second
 //     --at 0.5                seconds before the first step
 //     --stage CULVERT-1-3     which stage EnterGamePanel or PartySetupPanel is opened for; -HARD behind it: how hard
@@ -85,6 +86,7 @@ struct Step {
     std::vector<Vector2> way; // of the finger: one place is a tap, none a wait
     double seconds = 0.5; // afterwards
     bool lifts = true;
+    std::string text; // typed into the field that was touched
 };
 
 struct Wish {
@@ -181,6 +183,8 @@ Wish read(const std::vector<std::string>& words) {
             if (parts.size() > 1) wish.between = toDouble(parts[1]);
         } else if (word == "--wait") {
             wish.steps.push_back({{}, toDouble(value)});
+        } else if (word == "--type") {
+            wish.steps.push_back({.text = value});
         } else if (word == "--content") {
             wish.content = value;
         } else {
@@ -613,6 +617,7 @@ void run(double seconds) {
 
 void take(const Step& step) {
     auto point = [](Vector2 place) { return Vector2(place.x, static_cast<float>(Graphics::height()) - place.y); };
+    if (!step.text.empty()) Input::feedText(step.text);
     if (step.way.size() == 1) Input::tap(point(step.way[0]));
     if (step.way.size() == 2) {
         constexpr int frames = 15;
