@@ -6,6 +6,7 @@
 #include "client/battle/EnterStageScript.h"
 #include "client/battle_view/SetupEnvironmentMaterial.h"
 #include "client/guild/GuildInfoSlot.h"
+#include "client/lobby/ModelTouchAnimSlot.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "engine/core/World.h"
@@ -52,6 +53,7 @@ void GuildHall::Place(const std::vector<Ref<Object>>& heroes) {
         Object& figure = clone(*heroes[i], *places[i]);
         figure.transform().setLocalPosition({});
         figure.need<SetupEnvironmentMaterial>();
+        figure.need<ModelTouchAnimSlot>();
         figure.show();
         figures.emplace_back(figure);
     }

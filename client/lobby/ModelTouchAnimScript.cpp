@@ -1,7 +1,7 @@
 #include "client/lobby/ModelTouchAnimScript.h"
 
 #include "client/lobby/ModelTouchAnimSlot.h"
-#include "client/lobby/WorldMapScript.h"
+#include "client/presentation/UtilScene.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Collider.h"
@@ -9,8 +9,7 @@
 namespace game {
 
 void ModelTouchAnimScript::OnTouchAnim() {
-    const WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
-    const Camera* camera = hub && hub->GetMainCamera() ? hub->GetMainCamera()->component<Camera>() : nullptr;
+    const Camera* camera = UtilFunctions::GetMainCamera(); // of the town, or of the place that covers it
     if (!camera) return;
     const auto hits = castRay(camera->ray(Input::pointer()), 100);
     if (hits.empty()) return;
