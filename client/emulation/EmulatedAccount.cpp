@@ -46,6 +46,7 @@ Request<ListOf<NoticeInformation>> UserDataManagerStandalone::RequestNotice(
 
 Request<bool> UserDataManagerStandalone::Unregister(Callback<bool> responseSuccess) {
     co_await WaitForRandom();
+    if (myGuildInfo) LeaveOwnGuild();
     userinfo = make<UserInfo>();
     while (!charInfo->empty()) removeHero(*this, charInfo->begin()->first);
     partyInfo.reset();

@@ -139,6 +139,7 @@ void UserDataManagerStandalone::EnterGuild(const Shared<GuildInfo>& guild) {
     userinfo->guildEmblem = guild->emblem;
     awaitingList = nullptr;
     NoteInGuild(GuildHistory::Type::Joined, userinfo->username);
+    OwnRaid(); // the town shows its entries
 }
 
 void UserDataManagerStandalone::NoteInGuild(GuildHistory::Type type, std::string user1, std::string user2) {

@@ -31,6 +31,7 @@ static Shared<UserInfo> startingAccount(bool guestMode) {
 Request<bool> UserDataManagerStandalone::Login(std::string userId, bool guestMode, std::string testId,
                                                Callback<bool> responseSuccess) {
     co_await WaitForRandom();
+    if (myGuildInfo) LeaveOwnGuild(); // of the last account
     userinfo = startingAccount(guestMode);
     ExploreOpenCost = 20000;
     ExploreImmediatelyCompleteCost = 1;

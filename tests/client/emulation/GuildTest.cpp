@@ -1,0 +1,163 @@
+#include <gtest/gtest.h>
+
+#include "client/data/GuildRaidBosses.h"
+#include "client/data/Monsters.h"
+#include "client/data/Stages.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/GuildRaidInfo.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/Party.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/UserPlayData.h"
+#include "client/ui/MessageBox.h"
+#include "engine/store/Settings.h"
+#include "tests/client/emulation/Emulation.h"
+
+using namespace game;
+
+namespace {
+
+struct EmulatedGuild : testing::Test {
+    Emulation device;
+    UserDataManagerStandalone& player = device.player;
+    BoxScript boxes;
+
+    EmulatedGuild() {
+        DateTime::setClock(DateTime(2026, 12, 23, 12)); // a Wednesday
+        device.run(player.Login("", true, "", {}));
+    }
+    ~EmulatedGuild() override { DateTime::setClock({}); }
+
+    Shared<GuildInfo> guild() { return device.ask(player.GetGuildInfo(player.userinfo->guildId)); }
+    void join(int number = 0) {
+        const auto all = device.ask(player.GetGuildRecommentList(false));
+        device.run(player.RequestGuildJoin(all->at(static_cast<size_t>(number))->id));
+    }
+    std::string lastBox() const { return boxes.shown.empty() ? "" : boxes.shown.back().text; }
+};
+
+} // namespace
+
+TEST_F(EmulatedGuild, AnswersForTheGuildThatThePlayerIsInNow) {
+    EXPECT_FALSE(device.ask(player.GetGuildInfo(0)));
+    join();
+    const auto first = guild();
+    EXPECT_EQ(static_cast<int>(first->guild_members->size()), first->members);
+    EXPECT_EQ(player.userinfo->lastUpdatedGuildInfo->id, first->id);
+    join(1);
+    EXPECT_EQ(lastBox(), "Text_Guild_HasOne");
+    device.run(player.WithdrawalGuild());
+    EXPECT_EQ(device.ask(player.GetGuildInfo(first->id))->members, first->members - 1);
+    EXPECT_TRUE(device.ask(player.CreateGuild("Bakers", true)));
+    EXPECT_EQ(guild()->name, "Bakers");
+    EXPECT_TRUE(device.ask(player.DeleteGuild()));
+    EXPECT_FALSE(device.ask(player.GetGuildSearch("Bakers")));
+}
+
+TEST_F(EmulatedGuild, RefusesAFullGuild) {
+    join(9); // the last one has no place left
+    EXPECT_EQ(lastBox(), "Text_Guild_Full");
+    EXPECT_EQ(player.userinfo->guildId, 0);
+}
+
+TEST_F(EmulatedGuild, BeginsEachDayAnew) {
+    join();
+    EXPECT_TRUE(device.ask(player.RequestGuildCheck()));
+    EXPECT_FALSE(device.ask(player.RequestGuildCheck()));
+    const int came = guild()->checkCount;
+    EXPECT_TRUE(std::get<0>(device.ask(player.GetGuildPointInfo())));
+    EXPECT_FALSE(std::get<0>(device.ask(player.GetGuildPointInfo())));
+    EXPECT_EQ(device.ask(player.RequestGuildContributionReward()), 10000);
+    device.run(player.GetLobbyNewInfo());
+    EXPECT_FALSE(player.lobbyNewInfo->guildAttendance);
+
+    DateTime::setClock(DateTime(2026, 12, 24, 12));
+    device.run(player.GetLobbyNewInfo());
+    EXPECT_TRUE(player.lobbyNewInfo->guildAttendance);
+    EXPECT_EQ(guild()->prevCheckCount, came);
+    EXPECT_TRUE(std::get<0>(device.ask(player.GetGuildPointInfo())));
+    EXPECT_EQ(device.ask(player.RequestGuildContributionReward()), -1) << "only once a week";
+    DateTime::setClock(DateTime(2026, 12, 28, 12));
+    EXPECT_EQ(device.ask(player.RequestGuildContributionReward()), 10000);
+}
+
+TEST_F(EmulatedGuild, GrowsByWhatItsMembersPlay) {
+    device.ask(player.CreateGuild("Bakers", true));
+    EXPECT_FALSE(device.ask(player.RequestGuildLevelUp()));
+    int points = 0;
+    while (points < 1000)
+        points += device.ask(
+            player.RequestGuildContributionScore(WORLD_TYPE::GUILDRAID, 1, 1, DUNGEON_DIFFICULTY::EASY, true));
+    EXPECT_EQ(guild()->guild_members->front()->weekContribution, points);
+    EXPECT_TRUE(device.ask(player.RequestGuildLevelUp()));
+    EXPECT_EQ(guild()->level, 2);
+    EXPECT_EQ(guild()->max_members, 16);
+    EXPECT_EQ(guild()->exp, points - 1000);
+}
+
+// ---- The raid ----
+
+TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
+    join();
+    auto raid = [&] { return device.ask(player.GetGuildRaidInfo(player.userinfo->guildId, {})); };
+    const auto first = raid();
+    const auto stage = GameDataTable::Instance().GetWorldDungeonInfo(first->raid_dungeon_id);
+    ASSERT_EQ(stage.world, WORLD_TYPE::GUILDRAID);
+    EXPECT_GT(GetZoneBoss(stage, first->current_number)[1]->statInfo->HPMaximum, first->current_boss_hp)
+        << "the boss still stands";
+
+    auto party = make<Party>();
+    party->Set(0, first->used_char_infos.front());
+    auto enter = [&] { return std::get<1>(device.ask(player.EnterGuildRaid(party, nullptr))); };
+    EXPECT_EQ(enter(), "Text_GuildRaid_HeroUsed");
+    int64_t fresh = 0;
+    for (auto& [uid, hero] : *player.charInfo) fresh = uid;
+    party->Set(0, fresh);
+    EXPECT_EQ(enter(), "");
+    EXPECT_EQ(enter(), "Text_GuildRaid_HeroUsed");
+
+    auto fight = make<UserPlayData>();
+    fight->BOSS = 1234;
+    device.run(player.LeaveGuildRaid(DungeonLeaveReason::DEFEATED, fight));
+    EXPECT_EQ(raid()->current_boss_hp, first->current_boss_hp + 1234);
+    EXPECT_TRUE(device.ask(player.ClearGuildRaidZone({}, fight)));
+    EXPECT_EQ(raid()->current_zone, 2);
+    EXPECT_EQ(raid()->current_boss_hp, 0);
+
+    const int points = player.userinfo->guildPoint;
+    const int reward = device.ask(player.RequestGuildRaidReward());
+    EXPECT_EQ(reward, 20 + 40) << "for the zone before, and for this one";
+    EXPECT_EQ(player.userinfo->guildPoint, points + reward);
+    EXPECT_FALSE(raid()->hasRaidReward);
+    EXPECT_EQ(device.ask(player.RequestGuildRaidReward()), 0);
+
+    for (int zone = 2; zone < 4; zone++) device.run(player.ClearGuildRaidZone({}, fight));
+    EXPECT_TRUE(raid()->allCleared());
+    EXPECT_EQ(enter(), "Text_GuildRaid_Clear");
+    DateTime::setClock(DateTime(2026, 12, 24, 12));
+    EXPECT_EQ(raid()->current_zone, 0);
+    EXPECT_EQ(raid()->current_number, first->current_number + 1);
+    EXPECT_EQ(enter(), "");
+}
+
+// ---- Records ----
+
+TEST_F(EmulatedGuild, TellsItsPlaceAndItsNews) {
+    const struct {
+        int rank, total, percent;
+    } places[] = {{7, 1, 0}, {1, 9, 0}, {2, 9, 12}, {4, 9, 38}, {5, 9, 50}, {9, 9, 100}};
+    GuildInfo info;
+    for (auto& given : places) {
+        info.rank = given.rank;
+        info.total = given.total;
+        EXPECT_EQ(info.pct(), given.percent) << given.rank;
+    }
+    const DateTime seen(2026, 12, 23);
+    Settings::setText("GuildBoard_LastSeenTime", std::to_string(seen.ticks()));
+    for (auto [seconds, isNew] : {std::pair(-5.0, false), {10.0, false}, {10.5, true}}) {
+        info.guildBoardLastUpdate = seen + TimeSpan::seconds(seconds);
+        EXPECT_EQ(info.IsGuildBoardUpdated(), isNew) << seconds;
+    }
+}
