@@ -41,6 +41,7 @@ Task<> GuildScript::RefreshGuildManage(std::optional<Members> infos, bool bReque
     if (!guild || !IsOn(bRequestMode ? Tab::Requests : Tab::Members)) co_return;
     GuildInfoSlot* count = group_manage ? group_manage->component<GuildInfoSlot>() : nullptr;
     if (count && latest) count->Initialize_ManagementTab(latest->members, latest->max_members);
+    setText(manageTitle, localized(bRequestMode ? "Text_Guild_Requests" : "Text_Guild_Members"));
     setShown(noRequestLabel, !infos);
     if (manageViewGrid)
         manageViewGrid->show<GuildMemberSlot>(infos.value_or(Members()), [=](GuildMemberSlot& slot, auto& member) {

@@ -1,4 +1,5 @@
 // What the master writes about the guild: the notice for members, and the introduction for others.
+#include "client/guild/GuildInfoSlot.h"
 #include "client/guild/GuildScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/GuildInfo.h"
@@ -11,7 +12,7 @@ namespace game {
 static void openForm(const Ref<Object>& form, const std::string& text) {
     if (!form) return;
     form->show();
-    if (TextInput* field = form->below<TextInput>()) field->set(text);
+    if (TextInput* field = form->below<TextInput>()) field->set(guildText(text));
 }
 void GuildScript::OnGuildNoticePopup() {
     if (IsMaster()) openForm(noticeForm, MY_GUILD_INFO()->notice);

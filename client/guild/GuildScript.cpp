@@ -245,7 +245,7 @@ REGISTER(GuildScript, Component) {
                OnCancelRrequestJoin, OnCreateGuildForm, OnCreateGuild, OnCloseGuildForm, OnGuildSearchInfo,
                OnGuildSearchRefresh, OnGuildSearch);
     // GuildJoining.cpp, GuildManagement.cpp
-    FIELDS(guildJoinTypeToggle, manageViewGrid, noRequestLabel);
+    FIELDS(guildJoinTypeToggle, manageViewGrid, manageTitle, noRequestLabel);
     OPERATIONS(OnGuildRequestManagement, OnAgreeRequest, OnRejectRequest, OnGuildJoinTypeChange, OnGuildManagement,
                OnExileGuildMember, OnChangeGuildOwner, OnDeleteGuild, OnGuildLeave, OnVisit);
     // GuildNotice.cpp, GuildAttendance.cpp

@@ -128,6 +128,7 @@ public:
     // ---- Members (GuildManagement.cpp) ----
 
     Ref<RowList> manageViewGrid; // members, or players who want to join
+    Ref<Label> manageTitle;
     Ref<Object> noRequestLabel;
 
     void OnGuildManagement(Toggle* toggle);

@@ -74,6 +74,20 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHeroes) {
     EXPECT_TRUE(explorer.hasPressed("HeroMix/Mix"));
 }
 
+TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheGuild) {
+    UserDataManager& user = *UserDataManager::Instance;
+    const auto founding = user.start(user.CreateGuild("Bakers", true));
+    ASSERT_TRUE(player.until([&] { return !founding.isRunning(); }));
+    for (const char* elsewhere : {"Guild/Head/Back", "Bar/Top", "/Member/", "RaidSign", "WarSign", "Visit"})
+        explorer.skipped.push_back(elsewhere);
+    player.touch("Bottom/Guild");
+    player.touch("Points/Window/Ok");
+    explorer.explore();
+    for (const char* part :
+         {"Book/Sign", "EmblemRows", "LetIn", "ToBlessings", "ChronicleTab", "GuildForum/Pin", "Purchase/Take"})
+        EXPECT_TRUE(explorer.hasPressed(part)) << part << " has not been found";
+}
+
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfABattleAndItsResult) {
     player.choose(WORLD_TYPE::DUNGEON, 1, 1);
     player.setOut();
