@@ -41,8 +41,7 @@ public:
     void OnSelectedShortcut(); // the buttons of the details
     void OnSelectedReceive();
 
-    static bool CheckRewardAllExceed(const QuestInformation& quest,
-                                     REWARD_TYPE type); // one of its rewards is of that kind
+    static bool CheckRewardAllExceed(const QuestInformation& quest, REWARD_TYPE type); // it brings such a reward
     static bool CheckUserDataExceed(const QuestInformation& quest); // the player cannot carry so much; tells him
     Task<> CheckInventory(SLOT_TYPE type); // there is no room; offers the way to make some
     Task<> ProcessReceive(int64_t id);
