@@ -46,7 +46,8 @@ static constexpr double reloadPause = 10; // seconds between two reloads that no
 
 void ArenaScript::Initialize(bool inBattle) {
     bInGame = inBattle;
-    start(Load());
+    loading.stop(); // the new answers count
+    loading = start(Load());
 }
 
 Task<> ArenaScript::Load() {
@@ -83,8 +84,8 @@ Task<> ArenaScript::Load() {
 }
 
 // Which of the pictures below an entry's "Rank" is shown tells the place.
-static void showPlace(const Object& entry, int rank) {
-    const Object* places = UtilFunctions::FindChild(const_cast<Object*>(&entry), "Rank");
+static void showPlace(Object& entry, int rank) {
+    const Object* places = UtilFunctions::FindChild(&entry, "Rank");
     if (!places) return;
     for (Object& place : places->children()) place.show(place.name() == format("Rank{0}", rank));
 }
@@ -188,7 +189,7 @@ void ArenaScript::ShowRenewal() {
     const bool isDue = arenaInfo->nextRefreshTime < UserDataManager::Now();
     if (!isDue || bRefresh || !battleListToggle || !battleListToggle->isOn() || realTimeExact() < nextReload) return;
     bScrollReset = true;
-    start(Load());
+    Initialize(bInGame);
 }
 
 // What the next victory of a streak brings, as long as the last one is fresh.

@@ -99,6 +99,7 @@ private:
     int64_t faceLeaderHeroID = 0;
     int last_victories = -1; // for which the next was looked up
     Row<CArenaVictoryReward> last_victory_data;
+    Running<> loading;
     double nextReload = 0; // real time; a renewal that the server has not noticed must not be asked for all the time
     bool isPaying = false;
 
