@@ -57,10 +57,6 @@ Object* WorldInventoryScript::FigurePlace() const {
     const HeroFigure* figure = Figure();
     return figure ? &figure->object() : nullptr;
 }
-void WorldInventoryScript::SetMoment(bool on) {
-    if (on) setShown(figureStage, false);
-    else ShowStage();
-}
 
 void WorldInventoryScript::InitHero(int vnum, int cnum, CostumeState costumeState) {
     HeroFigure* figure = Figure();

@@ -176,7 +176,6 @@ public:
     void ShowChosen(const Shared<CharacterInformation>& hero); // his name and his figure; null: nobody
     void ChooseNobody();
     Object* FigurePlace() const; // where he stands; null outside the lobby
-    void SetMoment(bool on); // a show uses the place of the figure: he moves to the middle of the screen
     void OnDrag(Vector2 delta);
     void OnTouchAnim();
     void OpenHeroInfoPopup(const Shared<CharacterInformation>& info);

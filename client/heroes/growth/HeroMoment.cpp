@@ -1,12 +1,10 @@
 #include "client/heroes/growth/HeroMoment.h"
 
 #include "client/heroes/StatLines.h"
-#include "client/presentation/UtilScene.h"
 #include "client/presentation/parts/ObjectStarter.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "engine/core/Object.h"
-#include "engine/draw/Camera.h"
 #include "engine/widgets/ValueRow.h"
 
 namespace game {
@@ -31,18 +29,8 @@ void HeroMoment::OnClose() {
     object().destroy();
 }
 
-void HeroMoment::onEnabled() {
-    const Object* screens = hidesScreens ? UtilFunctions::GetUIRoot() : nullptr;
-    covered = screens ? screens->below<Camera>() : nullptr;
-    if (covered) covered->cover();
-}
-void HeroMoment::onDisabled() {
-    if (covered) covered->uncover();
-    covered = nullptr;
-}
-
 REGISTER(HeroMoment, Component) {
-    FIELDS(lastMoment, hidesScreens, gains, mostLevel);
+    FIELDS(lastMoment, gains, mostLevel);
     OPERATIONS(OnSkip, OnClose);
 }
 

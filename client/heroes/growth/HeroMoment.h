@@ -4,7 +4,6 @@
 #include "engine/core/Component.h"
 
 namespace engine {
-class Camera;
 class ValueRow;
 } // namespace engine
 
@@ -19,19 +18,12 @@ class HeroMoment : public Component {
 public:
     // Set by the template.
     float lastMoment = 2.6f; // seconds after which nothing new appears
-    bool hidesScreens = false; // all screens of the lobby; for shows that use its place and its camera
     Ref<StatLines> gains;
     Ref<ValueRow> mostLevel;
 
     void ShowGains(const CharacterInformation& before, const CharacterInformation& after);
     void OnSkip();
     void OnClose();
-
-    void onEnabled() override;
-    void onDisabled() override;
-
-private:
-    Ref<Camera> covered;
 };
 
 } // namespace game

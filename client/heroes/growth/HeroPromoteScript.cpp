@@ -176,12 +176,9 @@ Task<> HeroPromoteScript::ShowPromotion(CharacterInformation before, Shared<Char
     if (timetable && timetable->subs.size() > 4) timetable->subs[4] = step;
     if (HeroSlot* card = show->component<HeroSlot>()) card->Initialize(Shared<BaseInformation>(hero));
     if (auto* moment = show->component<HeroMoment>()) moment->ShowGains(before, *hero);
-    const Ref<WorldInventoryScript> hub = invScript;
-    hub->SetMoment(true);
-    Guard back([hub] { with(hub, [](WorldInventoryScript& screen) { screen.SetMoment(false); }); });
     show->show();
     co_await until([&] { return !show || !show->isActive() || !timetable || timetable->time() > 1; });
-    if (hub) hub->OnTouchAnim(); // he cheers when the light opens
+    if (invScript) invScript->OnTouchAnim(); // he cheers when the light opens
     co_await until([&] { return !show || !show->isActive(); });
 }
 
