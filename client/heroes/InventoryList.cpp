@@ -183,10 +183,7 @@ Task<> WorldInventoryScript::HeroLockProcess() {
 }
 
 void WorldInventoryScript::SetHeroLock(bool bActive) {
-    with(lockToggle, [&](Toggle& toggle) {
-        toggle.setQuietly(bActive);
-        if (Sprite* look = toggle.object().component<Sprite>()) look->setEnabled(!bActive);
-    });
+    with(lockToggle, [&](Toggle& toggle) { toggle.setQuietly(bActive); });
     setText(lockLabel, localized(bActive ? "Text_Inv_HeroLock_Clear" : "Text_Inv_HeroLock"));
 }
 

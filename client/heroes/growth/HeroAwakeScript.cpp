@@ -137,11 +137,12 @@ Task<> HeroAwakeScript::StartAwakeProcess() {
 
     // Its models load while the server answers.
     Ref<Object> effect;
+    Ref<AwakenEffectScript> show;
     if (UtilFunctions::GetWorldMapScript() && AwakenEffectPrefab) {
         effect = clone(*AwakenEffectPrefab);
+        show = effect->component<AwakenEffectScript>();
         const GameDataTable& tables = GameDataTable::Instance();
-        if (auto* script = effect->component<AwakenEffectScript>())
-            script->Initialize(targetInfo->proto(), tables.GetHeroInfo(targetInfo->proto()->AwakeDest));
+        if (show) show->Initialize(targetInfo->proto(), tables.GetHeroInfo(targetInfo->proto()->AwakeDest));
         effect->show();
     }
     const auto old = targetInfo;
@@ -150,25 +151,19 @@ Task<> HeroAwakeScript::StartAwakeProcess() {
     {
         BusySign busy;
         id = co_await player.AwakeHero(oldId);
+        co_await until([show] { return !show || show->IsReady(); });
     }
     const auto hero = player.charInfo->valueOr(id, nullptr);
     if (!hero) {
         with(effect, [](Object& left) { left.destroy(); });
         co_return;
     }
+    if (auto* moment = effect ? effect->component<HeroMoment>() : nullptr) moment->ShowGains(*old, *hero);
+    if (show) show->OnStart();
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_Awaken);
     Initialize(hero);
     if (invScript) invScript->HeroChanged(id, oldId);
     if (hero->star_rate > 2) BragChat::SendHeroAwaken(hero);
-    if (auto* moment = effect ? effect->component<HeroMoment>() : nullptr) moment->ShowGains(*old, *hero);
-    co_await ShowAwakening(effect);
-}
-
-Task<> HeroAwakeScript::ShowAwakening(Ref<Object> effect) {
-    const Ref<AwakenEffectScript> script = effect ? effect->component<AwakenEffectScript>() : nullptr;
-    if (!script) co_return;
-    co_await until([script] { return !script || script->IsReady(); });
-    if (script) script->OnStart();
     co_await until([effect] { return !effect || !effect->isActive(); });
 }
 

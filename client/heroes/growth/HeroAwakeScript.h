@@ -59,7 +59,6 @@ private:
     void ShowNeeds(const CHeroData& form);
     void Compare(const std::vector<Ref<HeroSlot>>& cards, size_t from);
     int Price() const;
-    Task<> ShowAwakening(Ref<Object> effect);
 
     Shared<CharacterInformation> targetInfo;
     bool isAwaking = false;

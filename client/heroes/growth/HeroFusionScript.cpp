@@ -264,25 +264,20 @@ static Task<bool> ask(std::string text, bool isKey = true) {
         BoxText{.text = std::move(text), .noText = "Text_OK", .yesText = "Text_Cancel", .bNoLocalization = !isKey});
 }
 
+static Task<bool> refuse(std::string why) {
+    co_await MessageBox::Tell(why);
+    co_return false;
+}
+
 // Every reason not to fuse, and every question, before anything changes.
 Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
                                      std::vector<Shared<CharacterInformation>> materials) {
     UserDataManager& player = *UserDataManager::Instance;
-    std::string why;
-    if (!target) why = "Text_SelectBaseMaterialPlease";
-    else if (materials.empty()) why = "Text_NoMaterialHero";
-    else if (player.userinfo->gold < static_cast<int64_t>(materials.size()) * target->FUSION_COST())
-        why = "Text_FusionNotEnoughMoney";
-    for (auto& material : materials)
-        if (why.empty() && IsLeader(material->id)) why = HeroUse::Fusion.leader;
-    if (!why.empty()) {
-        co_await MessageBox::Tell(why);
-        co_return false;
-    }
-
     const bool isTaught = Tutorial::IsPlayingTutorial();
+    if (!target) co_return co_await refuse("Text_SelectBaseMaterialPlease");
     if (!isTaught && player.charInfo->size() <= 4 && !co_await ask("Text_Inventory_HeroFusion_Warning"))
         co_return false;
+    if (materials.empty()) co_return co_await refuse("Text_NoMaterialHero");
     if (!isTaught && target->LEVEL() >= target->MAX_LEVEL() &&
         !co_await ask(format(localized("Text_FusionOnlySkillLevelUp2"), target->star_rate, target->star_rate), false))
         co_return false;
@@ -294,8 +289,13 @@ Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
         return isSuperChick(*hero) && hero->star_rate > target->star_rate;
     });
     if (wastesChick && !co_await ask("Text_FusionSuperChic_Warning")) co_return false;
+    if (player.userinfo->gold < static_cast<int64_t>(materials.size()) * target->FUSION_COST())
+        co_return co_await refuse("Text_FusionNotEnoughMoney");
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_ENHANCE_NOTICE");
-    co_return co_await ask("Text_FusionMaterialDelete");
+    if (!co_await ask("Text_FusionMaterialDelete")) co_return false;
+    if (std::ranges::any_of(materials, [](auto& hero) { return IsLeader(hero->id); }))
+        co_return co_await refuse(HeroUse::Fusion.leader);
+    co_return true;
 }
 
 Task<> HeroFusionScript::StartFusionProcess() {
@@ -335,15 +335,15 @@ Task<> HeroFusionScript::StartFusionProcess() {
     TargetSlotInitialize(grown);
     ResetSlots();
     if (invScript) invScript->HeroChanged(id, id);
-    if (levelUpEffect && level < grown->LEVEL()) {
-        levelUpEffect->hide(); // begins anew
-        levelUpEffect->show();
-    }
     if (level < grown->MAX_LEVEL() && grown->LEVEL() == grown->MAX_LEVEL() && grown->trans_level == 0)
         co_await TellMaxLevel(grown);
     if (skillLevelupScript && grown->trans_level == 0) {
         skillLevelupScript->ProcessSkillLevelUp();
         co_await until([this] { return !skillLevelupScript || !skillLevelupScript->object().isActive(); });
+    }
+    if (levelUpEffect && level < grown->LEVEL()) {
+        levelUpEffect->hide(); // begins anew
+        levelUpEffect->show();
     }
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_ENHACE_COMPLETE");
 }

@@ -152,14 +152,14 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     ResetSlots();
     UISoundManager::PlaySound(UI_Preferment);
     if (invScript) invScript->HeroChanged(id, id);
-    if (hero->star_rate > 5) BragChat::SendHeroPromote(hero);
-    co_await ShowPromotion(before, hero);
     if (skillLevelupScript) {
         skillLevelupScript->ProcessSkillLevelUp();
         co_await until([this] { return !skillLevelupScript || !skillLevelupScript->object().isActive(); });
     }
+    co_await ShowPromotion(before, hero);
     Initialize(hero);
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_COMPLETE");
+    if (hero->star_rate > 5) BragChat::SendHeroPromote(hero);
 }
 
 Task<> HeroPromoteScript::ShowPromotion(CharacterInformation before, Shared<CharacterInformation> hero) {

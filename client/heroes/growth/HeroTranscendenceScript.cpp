@@ -238,8 +238,8 @@ Task<> HeroTranscendenceScript::ProcessTranscendence() {
         invScript->HeroChanged(canGoOn ? hero->id : 0, oldId);
         if (!canGoOn) invScript->SetCantHeroTransDisable(true, GetCantTransHeroes());
     }
-    BragChat::SendHeroTranscendence(hero);
     co_await ShowTranscendence(target, hero);
+    BragChat::SendHeroTranscendence(hero);
 }
 
 Task<> HeroTranscendenceScript::ShowTranscendence(Shared<CharacterInformation> before,

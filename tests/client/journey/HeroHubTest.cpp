@@ -68,6 +68,18 @@ TEST_F(HeroHubTest, SellsChosenHeroesForTheShownPrice) {
     EXPECT_EQ(user.gold, gold + price);
 }
 
+TEST_F(HeroHubTest, LocksAHeroAndFreesHimAgain) {
+    heroes.open();
+    heroes.touchHero(heroes.other);
+    for (bool locks : {true, false}) {
+        Journey::touch("Buttons/Keep");
+        World::run(60);
+        EXPECT_EQ(heroes.record(heroes.other).is_lock, locks);
+        EXPECT_EQ(Journey::shown("Keep/Lit") != nullptr, locks);
+    }
+    EXPECT_EQ(lastBox(), "Text_Inventory_HeroLock");
+}
+
 TEST_F(HeroHubTest, SavesAnEditedPartyAlsoWhenItClosesFromOutside) {
     heroes.open();
     const int64_t chosen = heroes.hub().SelectedCharacterID;

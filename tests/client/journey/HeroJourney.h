@@ -122,8 +122,8 @@ struct HeroJourney {
         grown.level = 1;
         answer("promoteHero", grown);
         Journey::touch("Promotion/Promote");
-        seeMoment("PromotionShow");
         seeSkills();
+        seeMoment("PromotionShow");
         expectGone(material);
         EXPECT_EQ(record(hero).star_rate, 6);
 
