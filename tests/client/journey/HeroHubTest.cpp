@@ -75,7 +75,7 @@ TEST_F(HeroHubTest, LocksAHeroAndFreesHimAgain) {
         Journey::touch("Buttons/Keep");
         World::run(60);
         EXPECT_EQ(heroes.record(heroes.other).is_lock, locks);
-        EXPECT_EQ(Journey::shown("Keep/Lit") != nullptr, locks);
+        EXPECT_EQ(heroes.hub().lockToggle->isOn(), locks);
     }
     EXPECT_EQ(lastBox(), "Text_Inventory_HeroLock");
 }
