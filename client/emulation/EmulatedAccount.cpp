@@ -65,6 +65,7 @@ Request<> UserDataManagerStandalone::UpdateServerLockInfo() {
     serverLockInfo->bGuildWar = true;
     serverLockInfo->bTranscendence = true;
     serverLockInfo->bURLLink = true;
+    serverLockInfo->bCostumeShop = true;
     co_await nextFrame();
 }
 

@@ -1,12 +1,16 @@
 #include <algorithm>
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Shop.h"
+#include "client/data/UtilRandom.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
 
@@ -37,15 +41,61 @@ Shared<CharacterInformation> UserDataManagerStandalone::SummonWithSoulStones(int
     return hero;
 }
 
-// The scrolls are numbered from 0, by the colour of their soul stones.
+// The letters of the elements are numbered from 0. They are products, with the price of one.
 Shared<CharacterInformation> UserDataManagerStandalone::SummonWithSoulStoneScroll(int scroll) {
-    const auto product = static_cast<PRODUCT_TYPE>(static_cast<int>(PRODUCT_TYPE::SOULSTONE_SCROLL_1) + scroll);
-    const auto contents = GameDataTable::Instance().GetShopGachaDatas(product);
-    if (contents.empty() || contents[0]->RewardValues.empty())
-        throw MissingKeyError(format("[SummonHero] {0} has no hero", enumText(product)));
-    const auto kind = summonedKind(contents[0]->RewardValues[0]);
-    userSummonResourceInformation->soul_stones.at(static_cast<size_t>(scroll)) -= 100;
+    const auto type = static_cast<PRODUCT_TYPE>(static_cast<int>(PRODUCT_TYPE::SOULSTONE_SCROLL_1) + scroll);
+    const auto contents = GameDataTable::Instance().GetShopGachaDatas(type);
+    const auto rows = GameDataTable::Instance().FindProductByProductType(type);
+    if (contents.empty() || contents[0]->RewardValues.empty() || rows.empty())
+        throw MissingKeyError(format("[SummonHero] {0} has no hero", enumText(type)));
+    const auto* bought = limitedGoodsInformation.find(type);
+    const int price = rows[0]->GetBuyPrice1(bought ? (*bought)->buy_count : 0);
+    if (!pay(*this, priceOf(rows[0]->priceType1, price))) return nullptr;
+    CountPurchase(*rows[0]);
+    const auto kind = summonedKind(UtilFunctions::GetRandValue(contents[0]->RewardValues));
     return CreateHero(kind->vnum, kind->StartStarRate);
+}
+
+// The stars of a summoned hero.
+static int drawStars(SUMMON_TYPE type) {
+    const int percent = gameRandom().range(0, 100);
+    switch (type) {
+        case SUMMON_TYPE::NORMAL_SCROLL:
+        case SUMMON_TYPE::NORMAL_SCROLL_10:
+        case SUMMON_TYPE::FRIEND_SCROLL: return percent < 55 ? 1 : percent < 92 ? 2 : 3;
+        case SUMMON_TYPE::RARE_SCROLL: return percent < 82 ? 3 : percent < 98 ? 4 : 5;
+        case SUMMON_TYPE::JOB_SCROLL_HEALER:
+        case SUMMON_TYPE::JOB_SCROLL_TANKER:
+        case SUMMON_TYPE::JOB_SCROLL_MELEE:
+        case SUMMON_TYPE::JOB_SCROLL_RANGED:
+        case SUMMON_TYPE::JOB_SCROLL_SUPPORT: return 4;
+        default: return percent < 76 ? 3 : percent < 97 ? 4 : 5;
+    }
+}
+
+static JOB_TYPE jobOf(SUMMON_TYPE type) {
+    switch (type) {
+        case SUMMON_TYPE::JOB_SCROLL_HEALER: return JOB_TYPE::Healer;
+        case SUMMON_TYPE::JOB_SCROLL_TANKER: return JOB_TYPE::Tanker;
+        case SUMMON_TYPE::JOB_SCROLL_MELEE: return JOB_TYPE::Melee;
+        case SUMMON_TYPE::JOB_SCROLL_RANGED: return JOB_TYPE::Ranged;
+        case SUMMON_TYPE::JOB_SCROLL_SUPPORT: return JOB_TYPE::Support;
+        default: return JOB_TYPE::None;
+    }
+}
+
+// A hero of the table of summons. Weaker ones are young heroes of three stars.
+Shared<CharacterInformation> UserDataManagerStandalone::DrawHero(SUMMON_TYPE type) {
+    const int stars = drawStars(type);
+    std::vector<int> possible;
+    for (auto& row : GameDataTable::Instance().GetShopGachaDatas(PRODUCT_TYPE::RARE_SCROLL_1))
+        for (int vnum : row->RewardValues) {
+            const auto kind = GameDataTable::Instance().GetHeroInfo(vnum);
+            const JOB_TYPE job = jobOf(type);
+            if (kind && kind->StartStarRate == std::max(stars, 3) && (job == JOB_TYPE::None || kind->Job == job))
+                possible.push_back(vnum);
+        }
+    return CreateHero(possible.empty() ? 0 : UtilFunctions::GetRandValue(possible), stars);
 }
 
 Request<ListOf<CharacterInformation>, ListOf<NewItemInformation>, Shared<std::vector<int>>, Shared<std::vector<int>>>
@@ -57,29 +107,40 @@ UserDataManagerStandalone::SummonHero(SUMMON_TYPE type, int targetVnum,
     co_await WaitForRandom();
     auto heroes = make<std::vector<Shared<CharacterInformation>>>();
     auto items = make<std::vector<Shared<NewItemInformation>>>();
-    auto summon = [&](int count, int fewestStars, int belowStars) {
-        for (int i = 0; i < count; i++) heroes->push_back(CreateHero(0, gameRandom().range(fewestStars, belowStars)));
+    auto addPoints = [this](int points) { // for regular guests
+        userinfo->MileagePoint = std::min(userinfo->MileagePoint + points, Constants::USER_MILEAGEMAX);
+    };
+    auto summon = [&](int count) {
+        for (int i = 0; i < count; i++) heroes->push_back(DrawHero(type));
     };
     switch (type) {
         case SUMMON_TYPE::NORMAL_SCROLL:
-        case SUMMON_TYPE::FRIEND_SCROLL: summon(1, 1, 3); break;
-        case SUMMON_TYPE::RARE_SCROLL: summon(1, 3, 4); break;
-        case SUMMON_TYPE::CRYSTAL_SCROLL: summon(1, 3, 5); break;
-        case SUMMON_TYPE::CRYSTAL_SCROLL_10:
-        case SUMMON_TYPE::CRYSTAL_SCROLL_10_1: summon(11, 3, 5); break;
+        case SUMMON_TYPE::FRIEND_SCROLL:
+        case SUMMON_TYPE::RARE_SCROLL:
         case SUMMON_TYPE::JOB_SCROLL_HEALER:
         case SUMMON_TYPE::JOB_SCROLL_TANKER:
         case SUMMON_TYPE::JOB_SCROLL_MELEE:
         case SUMMON_TYPE::JOB_SCROLL_RANGED:
-        case SUMMON_TYPE::JOB_SCROLL_SUPPORT: summon(1, 4, 5); break;
+        case SUMMON_TYPE::JOB_SCROLL_SUPPORT: summon(1); break;
+        case SUMMON_TYPE::CRYSTAL_SCROLL:
+            summon(1);
+            addPoints(10);
+            break;
+        case SUMMON_TYPE::NORMAL_SCROLL_10: summon(10); break;
+        case SUMMON_TYPE::CRYSTAL_SCROLL_10:
+        case SUMMON_TYPE::CRYSTAL_SCROLL_10_1:
+            summon(11);
+            addPoints(100);
+            break;
         case SUMMON_TYPE::SOUL_STONE: heroes->push_back(SummonWithSoulStones(targetVnum)); break;
         case SUMMON_TYPE::SOULSTONE_SCROLL_1:
         case SUMMON_TYPE::SOULSTONE_SCROLL_2:
         case SUMMON_TYPE::SOULSTONE_SCROLL_3:
         case SUMMON_TYPE::SOULSTONE_SCROLL_4:
         case SUMMON_TYPE::SOULSTONE_SCROLL_5:
-            heroes->push_back(
-                SummonWithSoulStoneScroll(static_cast<int>(type) - static_cast<int>(SUMMON_TYPE::SOULSTONE_SCROLL_1)));
+            if (auto hero = SummonWithSoulStoneScroll(static_cast<int>(type) -
+                                                      static_cast<int>(SUMMON_TYPE::SOULSTONE_SCROLL_1)))
+                heroes->push_back(hero);
             break;
         case SUMMON_TYPE::FRIEND_ITEM_SCROLL:
             items->push_back(CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::PLATE, ITEM_GRADE::MAGIC, 2, 1));
@@ -94,6 +155,7 @@ UserDataManagerStandalone::SummonHero(SUMMON_TYPE type, int targetVnum,
 Request<Shared<NewItemInformation>> UserDataManagerStandalone::SummonItem(
     SUMMON_TYPE type, Callback<Shared<NewItemInformation>> response) {
     co_await WaitForRandom();
+    if (!pay(*this, {{REWARD_TYPE::FRIENDSHIP, Constants::SUMMON_ITEM_FRIENDSHIP_COST}})) co_return;
     auto item = CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, ITEM_GRADE::HEROIC, 2, 1);
     newItemInfo->set(item->id, item);
     response(item);
@@ -101,11 +163,14 @@ Request<Shared<NewItemInformation>> UserDataManagerStandalone::SummonItem(
 
 Request<> UserDataManagerStandalone::GetUserSummonResourceInformation() {
     co_await WaitForRandom();
-    if (!userSummonResourceInformation) userSummonResourceInformation = make<SummonResourceInformation>();
+    if (!userSummonResourceInformation || userSummonResourceInformation->soul_stones.empty()) {
+        if (!userSummonResourceInformation) userSummonResourceInformation = make<SummonResourceInformation>();
+        userSummonResourceInformation->normal_scroll += 100;
+        userSummonResourceInformation->rare_scroll += 100;
+        userSummonResourceInformation->soul_stones.assign(5, 99);
+    }
     if (!userSummonEventInformation) userSummonEventInformation = make<SummonEventInformation>();
-    userSummonResourceInformation->normal_scroll = 100;
-    userSummonResourceInformation->rare_scroll = 100;
-    userSummonResourceInformation->soul_stones.assign(5, 99);
+    userSummonEventInformation->summonEventBannerKey = "Text_SummonEvent_Moon";
     userSummonEventInformation->summonEventStartDate = Today();
     userSummonEventInformation->summonEventEndDate = Today().addDays(7);
 }

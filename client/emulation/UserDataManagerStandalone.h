@@ -11,6 +11,7 @@ namespace game {
 
 class ArenaLeague;
 class WorldBossSeason;
+struct CProductData;
 struct CQuestData;
 struct GuildLife;
 struct GuildWarMemberInfo;
@@ -111,7 +112,6 @@ private:
     void MakeArenaRankings(); // those that are missing
     Shared<ArenaOpponentInformation> ShownRanker(const ArenaOpponentInformation& ranker, size_t place); // from 0
     WorldBossSeason& BossSeason();
-    void BuyCostume(int offerId);
     Shared<CharacterInformation> SummonWithSoulStones(int vnum);
     Shared<CharacterInformation> SummonWithSoulStoneScroll(int scroll);
 
@@ -152,6 +152,17 @@ private:
 
     int shopPackageListMaxSlot = 3; // number of open slots
     ListOf<ShopItemInformation> shopPackageList;
+    DateTime storeRefreshDate;
+    void FillStore();
+    ListOf<ShopItemInformation> StoreAnswer() const;
+    std::map<PRODUCT_TYPE, DateTime> lastPurchases; // of products with a limit
+
+    // What the player has paid for arrives by mail.
+    void SendMail(std::string title, std::vector<RewardInfo> rewards);
+    Shared<CharacterInformation> DrawHero(SUMMON_TYPE type);
+    void Deliver(PRODUCT_TYPE type, int amount);
+    void CountPurchase(const CProductData& product);
+    bool BuyCostume(int offerId);
 
     int64_t LastContentId = -1; // the content that TestContentData belongs to
 

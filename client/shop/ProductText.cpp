@@ -9,7 +9,8 @@
 namespace game {
 
 std::string productText(const CProductData& product, const char* ending) {
-    return localized(format("Text_ShopProduct_P{0}{1}", product.id, ending), purchaseCount(product.productType));
+    const std::string key = format("Text_ShopProduct_P{0}{1}", product.id, ending);
+    return Localization::has(key) ? localized(key, purchaseCount(product.productType)) : "";
 }
 std::string productIcon(const CProductData& product) {
     if (!product.iconName.empty()) return product.iconName;

@@ -97,6 +97,7 @@ static void OpenCostumeShop(WorldMapScript& lobby) {
         return lobby.ShowTownInstead();
     }
     if (!lobby.IsThere("CostumeShop")) return;
+    lobby.CloseSubMenu();
     LobbyMenu::current = ECurrentMenu::CostumeShop;
     lobby.HideMenus();
     lobby.HideMap();
@@ -112,6 +113,9 @@ static void CloseCostumeShop(WorldMapScript& lobby) {
 static const LobbyWay costumes({.open = {"OpenCostumeShop", OpenCostumeShop},
                                 .close = {"CloseCostumeShop", CloseCostumeShop},
                                 .panel = "CostumeShop",
-                                .menu = ECurrentMenu::CostumeShop});
+                                .menu = ECurrentMenu::CostumeShop,
+                                .from = LobbyWay::Shops,
+                                .door = "caption=Text_Menu_Costumes note=Text_Menu_Costumes_Note "
+                                        "picture=Doors/Costumes"});
 
 } // namespace game

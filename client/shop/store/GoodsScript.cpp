@@ -11,7 +11,7 @@
 #include "client/records/RuneInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/shop/ProductRules.h"
-#include "client/shop/store/PackageItem.h"
+#include "client/records/PackageItem.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"

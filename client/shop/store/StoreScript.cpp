@@ -17,7 +17,7 @@
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/shop/store/GoodsScript.h"
-#include "client/shop/store/PackageItem.h"
+#include "client/records/PackageItem.h"
 #include "client/ui/CSUIElementViewGrid.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UISoundManager.h"

@@ -15,4 +15,8 @@ Shared<NewItemInformation> ToItemInfo(const ShopPackageItemInformation& info);
 Shared<RuneInformation> ToRuneInfo(const ShopPackageItemInformation& info);
 Shared<GrinderInformation> ToGrinderInfo(const ShopPackageItemInformation& info);
 
+// And back, for those who make packages.
+Shared<ShopPackageItemInformation> ToPackage(const NewItemInformation& item);
+Shared<ShopPackageItemInformation> ToPackage(const RuneInformation& rune);
+
 } // namespace game

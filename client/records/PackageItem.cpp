@@ -1,4 +1,4 @@
-#include "client/shop/store/PackageItem.h"
+#include "client/records/PackageItem.h"
 
 #include "client/records/GrinderInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -73,5 +73,41 @@ Shared<GrinderInformation> ToGrinderInfo(const ShopPackageItemInformation& info)
     read(grinder->set_type, info.set_type);
     return grinder;
 }
+
+// ---- And back ----
+
+template <class Record>
+static Shared<ShopPackageItemInformation> packed(const Record& record) {
+    auto info = make<ShopPackageItemInformation>();
+    info->id = record.id;
+    info->level = record.level;
+    info->exp = record.exp;
+    info->star_rate = record.star_rate;
+    info->grade = enumText(record.grade);
+    info->itemType = enumText(record.itemType);
+    info->main_stat = enumText(record.main_stat);
+    info->main_value = record.main_value;
+    info->opt1_stat = enumText(record.opt1_stat);
+    info->opt1_value = record.opt1_value;
+    info->opt2_stat = enumText(record.opt2_stat);
+    info->opt2_value = record.opt2_value;
+    info->opt3_stat = enumText(record.opt3_stat);
+    info->opt3_value = record.opt3_value;
+    info->opt4_stat = enumText(record.opt4_stat);
+    info->opt4_value = record.opt4_value;
+    return info;
+}
+
+Shared<ShopPackageItemInformation> ToPackage(const NewItemInformation& item) {
+    auto info = packed(item);
+    info->set_type = enumText(item.set_type);
+    info->main_level = item.main_level;
+    info->opt1_level = item.opt1_level;
+    info->opt2_level = item.opt2_level;
+    info->opt3_level = item.opt3_level;
+    info->opt4_level = item.opt4_level;
+    return info;
+}
+Shared<ShopPackageItemInformation> ToPackage(const RuneInformation& rune) { return packed(rune); }
 
 } // namespace game

@@ -1,0 +1,232 @@
+// What the shop sells: prices and limits by the tables, contents from here.
+#include <algorithm>
+
+#include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/data/Quests.h"
+#include "client/data/Shop.h"
+#include "client/data/UtilRandom.h"
+#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Money.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/EventRecords.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+
+namespace game {
+
+using enum PRODUCT_TYPE;
+
+void UserDataManagerStandalone::SendMail(std::string title, std::vector<RewardInfo> rewards) {
+    std::vector<Shared<RewardInfo>> list;
+    for (auto& reward : rewards) list.push_back(make<RewardInfo>(reward));
+    if (!mailInfos) mailInfos = make<OrderedMap<int64_t, Shared<MailInformation>>>();
+    const auto mail = CreateMail(std::move(title), "", list);
+    mail->ExpiredTS = Now().addDays(30);
+    mailInfos->set(mail->id, mail);
+}
+
+// ---- Contents ----
+
+struct Package {
+    PRODUCT_TYPE type;
+    std::vector<RewardInfo> contents;
+};
+
+static const std::vector<RewardInfo>& contentsOf(PRODUCT_TYPE type) {
+    using enum REWARD_TYPE;
+    static const Package packages[] = {
+        {PACKAGE_STARTER, {{RARE_SCROLL, "5"}, {GOLD, "150000"}, {KEY, "60"}}},
+        {SEASON3_PACKAGE, {{RARE_SCROLL, "10"}, {HERO, "801500", "3"}}},
+        {EVENT_PACKAGE, {{RARE_SCROLL, "8"}, {GOLD, "300000"}}},
+        {KV_EVENT_PACKAGE_THREE1, {{RARE_SCROLL, "4"}}},
+        {KV_EVENT_PACKAGE_THREE2, {{HERO, "803400", "4"}, {GOLD, "100000"}}},
+        {KV_EVENT_PACKAGE_THREE3, {{EVENT_SCROLL, "4"}}},
+        {PACKAGE_EQUIPMENT1, {{GOLD, "250000"}, {GEM_RED, "3", "10"}, {GEM_BLUE, "3", "10"}}},
+        {PACKAGE_EQUIPMENT2, {{GOLD, "600000"}, {GEM_RAINBOW, "1", "5"}}},
+        {PACKAGE_SEQUENTIAL1, {{GOLD, "100000"}, {KEY, "50"}}},
+        {PACKAGE_SEQUENTIAL2, {{RARE_SCROLL, "4"}, {GOLD, "100000"}}},
+        {PACKAGE_SEQUENTIAL3, {{HERO, "803400", "4"}, {RARE_SCROLL, "4"}}},
+        {PACKAGE_SEQUENTIAL4, {{SELECT_SCROLL, "4", "0"}}},
+        {KV_COSTUME_PACKAGE_6, {{SOUL_COIN, "3000"}, {RARE_SCROLL, "3"}}},
+        {SUMMON_4STAR, {{EVENT_SCROLL, "4"}}},
+        {SUMMON_5STAR, {{EVENT_SCROLL, "5"}}},
+        {SELECT_SUMMON_4STAR, {{SELECT_SCROLL, "4", "0"}}},
+        {SELECT_SUMMON_5STAR, {{SELECT_SCROLL, "5", "0"}}},
+    };
+    static const std::vector<RewardInfo> none;
+    const auto package = std::ranges::find(packages, type, &Package::type);
+    return package == std::end(packages) ? none : package->contents;
+}
+
+static int heroOf(PRODUCT_TYPE type) {
+    static constexpr struct {
+        PRODUCT_TYPE type;
+        int vnum;
+    } heroes[] = {{MAXMON_1, 803100},          {MAXMON_2, 803200},          {MAXMON_3, 803300},
+                  {MAXMON_4, 803400},          {MAXMON_5, 803500},          {SKILLMON_1, 801500},
+                  {SKILLMON_HONOR_1, 801500},  {SOULSTONE_SKILLMON, 801500}, {SOULSTONE_BLACKSKILLMON, 801400},
+                  {SUMMON_BLACKSKILLMON, 801400}, {SUMMON_4TRANSCEND, 815500}, {SUMMON_5TRANSCEND, 816500},
+                  {FIRE_GHOSTNASSER, 80100},   {WATER_GHOSTNASSER, 80200},  {FOREST_GHOSTNASSER, 80300},
+                  {LIGHT_GHOSTNASSER, 80400},  {DARK_GHOSTNASSER, 80500}};
+    for (auto& hero : heroes)
+        if (hero.type == type) return hero.vnum;
+    const auto possible = GameDataTable::Instance().GetShopGachaDatas(type);
+    return type == SOULHERO && !possible.empty() ? UtilFunctions::GetRandValue(possible[0]->RewardValues) : 0;
+}
+
+static constexpr struct {
+    PRODUCT_TYPE first, last;
+    REWARD_TYPE currency;
+} currencies[] = {{RARE_SCROLL_1, RARE_SCROLL_HONOR_1, REWARD_TYPE::RARE_SCROLL},
+                  {KEY_100, KEY_HONOR_10, REWARD_TYPE::KEY},
+                  {ARENA_MAX, ARENA_MAX, REWARD_TYPE::ARENA_KEY},
+                  {GOLD_70000, GOLD_1020000, REWARD_TYPE::GOLD},
+                  {GOLDENTICKET, GOLDENTICKET, REWARD_TYPE::GOLDEN_TICKET},
+                  {CASH_1, CASH_6, REWARD_TYPE::CASH}};
+
+void UserDataManagerStandalone::Deliver(PRODUCT_TYPE type, int amount) {
+    UserInfo& user = *userinfo;
+    const auto begin = [&](int days) {
+        auto bonus = make<DailyBonusInfo>();
+        bonus->product_type = type;
+        bonus->bonus_expire = Today().addDays(days);
+        dailyBonusInformation.set(type, bonus);
+    };
+    if (type >= CASH_1 && type <= CASH_6 && !limitedGoodsInformation.contains(type)) amount *= 2; // the first time
+    for (auto& range : currencies)
+        if (type >= range.first && type <= range.last) return give(*this, range.currency, amount);
+    if (const int vnum = heroOf(type)) {
+        const auto kind = GameDataTable::Instance().GetHeroInfo(vnum);
+        CreateHero(vnum, kind ? kind->StartStarRate : 3)->bNewItem = true;
+    } else if (type >= EXPX2_1440 && type <= EXPX2_10080) {
+        user.exp_bonus_expire = (Now() + user.EXP_REMAIN_TIME()).addMinutes(amount);
+    } else if (type == ADVENT_MAX) {
+        user.adventCost = Constants::MAX_ADVENT_COST;
+    } else if (type == GUERRILLACOST_1) {
+        user.guerillaCost = Constants::MAX_GUERILLA_COST;
+    } else if (type == SOULDUNGEONCOST_1) {
+        give(*this, Currency::named("soulDungeonCost")->type, amount);
+    } else if (type >= MONTHLY && type <= MONTHLYKEY) {
+        begin(type == MONTHLYKEY ? 15 : 30);
+    } else if (type >= KV_ATTENDANCE_PACKAGE_1 && type <= KV_ATTENDANCE_PACKAGE_3) {
+        auto status = make<AttendanceProductStatusInfo>();
+        status->product_type = type;
+        status->bonus_expire = Today().addDays(amount);
+        status->last_receive_date = Now();
+        status->last_receive_level = 1;
+        attendanceProductsInformation.set(type, status);
+        SendMail("Text_Mail_Attendance", {{REWARD_TYPE::KEY, "30"}});
+    } else {
+        SendMail("Text_Mail_Purchase", contentsOf(type));
+    }
+}
+
+// ---- Buying ----
+
+bool UserDataManagerStandalone::BuyCostume(int offerId) {
+    const auto offer = GameDataTable::Instance().GetShopCostumeData(offerId);
+    const bool isOwned = std::ranges::any_of(*costumeInfos, [&](auto& owned) { return owned->cnum == offer->id; });
+    if (offer->id == 0 || isOwned ||
+        !pay(*this, {{REWARD_TYPE::CASH, offer->moneyBuy_Cash}, {REWARD_TYPE::SOUL_COIN, offer->moneyBuy_SoulCoin}}))
+        return false;
+    costumeInfos->push_back(make<CostumeInformation>(CostumeInformation{offer->id}));
+    return true;
+}
+
+void UserDataManagerStandalone::CountPurchase(const CProductData& product) {
+    const auto* known = limitedGoodsInformation.find(product.productType);
+    auto bought = make<BuyGoodsInfo>(BuyGoodsInfo{true, known ? (*known)->buy_count + 1 : 1});
+    bought->buy_enable = product.buyLimit == 0 || bought->buy_count < product.buyLimit;
+    limitedGoodsInformation.set(product.productType, bought);
+    lastPurchases[product.productType] = Now();
+    if (product.productType >= PACKAGE_SEQUENTIAL1 && product.productType < PACKAGE_SEQUENTIAL4) { // opens the next
+        const auto next = static_cast<PRODUCT_TYPE>(static_cast<int>(product.productType) + 1);
+        limitedGoodsInformation.set(next, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
+    }
+}
+
+Request<bool> UserDataManagerStandalone::BuyResource(PRODUCT_TYPE type, Callback<bool> responseSuccess,
+                                                     std::string optional) {
+    if (type >= GUILD_SKILLMON_1 && type <= GUILD_RANDOM_BOX) co_return responseSuccess(co_await BuyGuildShopGoods(type));
+    co_await WaitForRandom();
+    if (type == COSTUME) co_return responseSuccess(BuyCostume(toIntOr(optional, 0)));
+    const auto rows = GameDataTable::Instance().FindProductByProductType(type);
+    const auto* bought = limitedGoodsInformation.find(type);
+    if (rows.empty() || (bought && !(*bought)->buy_enable)) co_return responseSuccess(false);
+    const CProductData& product = *rows[0];
+    const int price = product.GetBuyPrice1(bought ? (*bought)->buy_count : 0);
+    const bool isHero = heroOf(type) != 0 && HasHeroFull();
+    if (isHero || !pay(*this, priceOf(product.priceType1, price))) co_return responseSuccess(false);
+    Deliver(type, product.GiveValue);
+    CountPurchase(product);
+    responseSuccess(true);
+}
+
+// ---- Limits ----
+
+static int64_t periodOf(DateTime time, int days) { // weeks begin on Monday
+    if (days == 30) return time.year() * 12 + time.month();
+    const auto day = static_cast<int64_t>((time.date() - DateTime(2001, 1, 1)).totalHours() / 24); // a Monday
+    return days == 7 ? day / 7 : day;
+}
+
+Request<> UserDataManagerStandalone::GetLimitedGoodsInfo() {
+    co_await WaitForRandom();
+    for (auto& [type, time] : lastPurchases) {
+        const auto rows = GameDataTable::Instance().FindProductByProductType(type);
+        const int days = rows.empty() ? 0 : rows[0]->buyLimitPeriod;
+        if (days > 0 && periodOf(time, days) != periodOf(Now(), days)) {
+            limitedGoodsInformation.set(type, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
+            time = Now();
+        }
+    }
+    for (PRODUCT_TYPE type : {PACKAGE_SEQUENTIAL2, PACKAGE_SEQUENTIAL3, PACKAGE_SEQUENTIAL4}) // each opens the next
+        if (!limitedGoodsInformation.contains(type))
+            limitedGoodsInformation.set(type, make<BuyGoodsInfo>(BuyGoodsInfo{false, 0}));
+    if (!limitedGoodsInformation.contains(GUERRILLACOST_1))
+        limitedGoodsInformation.set(GUERRILLACOST_1, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
+
+    auto package = make<AttendancePackageInformation>();
+    package->product_type = KV_ATTENDANCE_PACKAGE_1;
+    package->opendate = Today().addDays(-1);
+    package->closedate = Today().addDays(6).addSeconds(-1);
+    attendancePackageInformation = {{package->product_type, package}};
+}
+
+Request<bool, int> UserDataManagerStandalone::GetDailyBonusInfo(PRODUCT_TYPE type, Callback<bool, int> response) {
+    co_await WaitForRandom();
+    const auto* bonus = dailyBonusInformation.find(type);
+    if (!bonus || (*bonus)->BONUS_EXPIRED() || (*bonus)->BONUS_RECIEVED()) co_return response(false, 0);
+    (*bonus)->last_receive_date = Now();
+    (*bonus)->last_receive_level++;
+    const int amount = type == MONTHLYKEY ? 60 : 25;
+    give(*this, type == MONTHLYKEY ? REWARD_TYPE::KEY : REWARD_TYPE::CASH, amount);
+    response(true, amount);
+}
+
+// ---- Gifts for regular guests ----
+
+Request<bool> UserDataManagerStandalone::MileageGoodGet(Callback<bool> response) {
+    co_await WaitForRandom();
+    const REWARD_GRADE grade = userinfo->MILEAGE_GRADE();
+    const auto gifts = GameDataTable::Instance().GetMileageDataReward(grade);
+    if (grade == REWARD_GRADE::NONE || gifts.empty()) co_return response(false);
+    userinfo->MileagePoint -= GameDataTable::Instance().GetMileageGradeCost(grade);
+    const MileageData& gift = *UtilFunctions::GetRandValue(gifts);
+    std::vector<RewardInfo> rewards = {{gift.reward_0_type, gift.reward_0_value_0, gift.reward_0_value_1},
+                                       {gift.reward_1_type, gift.reward_1_value_0, gift.reward_1_value_1},
+                                       {gift.reward_2_type, gift.reward_2_value_0, gift.reward_2_value_1},
+                                       {gift.reward_3_type, gift.reward_3_value_0, gift.reward_3_value_1},
+                                       {gift.reward_4_type, gift.reward_4_value_0, gift.reward_4_value_1},
+                                       {gift.reward_5_type, gift.reward_5_value_0, gift.reward_5_value_1}};
+    std::erase_if(rewards, [](auto& reward) { return reward.reward == REWARD_TYPE::NONE; });
+    SendMail("Text_Mileage_Title", rewards);
+    response(true);
+}
+
+} // namespace game

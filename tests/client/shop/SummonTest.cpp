@@ -1,0 +1,117 @@
+#include "client/lobby/LobbyWay.h"
+#include "client/model/CrystalShop.h"
+#include "client/model/Money.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/shop/CrystalShopScript.h"
+#include "client/shop/summon/CriticalSummonScript.h"
+#include "client/shop/summon/ElevenSummonScript.h"
+#include "client/shop/summon/SummonCardScript.h"
+#include "client/shop/summon/SummonCard_ContinueDrawing.h"
+#include "tests/client/emulation/RealScreen.h"
+
+namespace game {
+
+struct SummonTest : RealScreen {
+    Object* shop = nullptr;
+
+    SummonTest() {
+        boxes.answer = [](const BoxText&) { return false; }; // the button that confirms
+        player.charInfo->clear();
+        player.userinfo->heroSlotBuyCount = 50;
+        player.userinfo->MileagePoint = 0;
+        TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::Worldmap_ShopFrom, OpenPageType::SUMMON});
+        wait(2);
+        shop = lobby().CrystalShopPanelScript.get();
+    }
+    template <class T>
+    static T* shown() {
+        for (Object* object : activeObjects())
+            if (T* component = object->component<T>()) return component;
+        return nullptr;
+    }
+    int heroes() const { return static_cast<int>(player.charInfo->size()); }
+    void press(const char* way, const char* button) { tap(*shop->find(way)->find(button)); }
+};
+
+// A second press before the answer is not a second purchase.
+TEST_F(SummonTest, TakesEachPriceOnce) {
+    const struct {
+        const char *way, *button;
+        REWARD_TYPE currency;
+        int price, heroes;
+    } cases[] = {{"Letters", "One", REWARD_TYPE::NORMAL_SCROLL, 1, 1},
+                 {"Letters", "Ten", REWARD_TYPE::NORMAL_SCROLL, 10, 10},
+                 {"Rare", "One", REWARD_TYPE::RARE_SCROLL, 1, 1},
+                 {"Rare", "Eleven", REWARD_TYPE::CASH, 700, 11},
+                 {"Friends", "Hero", REWARD_TYPE::FRIENDSHIP, 300, 1}};
+    for (auto& each : cases) {
+        const int had = owned(player, each.currency), before = heroes();
+        press(each.way, each.button);
+        shop->find(each.way)->find(each.button)->send("OnClick");
+        wait(3);
+        EXPECT_EQ(owned(player, each.currency), had - each.price) << each.way << " " << each.button;
+        EXPECT_EQ(heroes(), before + each.heroes) << each.way << " " << each.button;
+        if (auto* cards = shown<ElevenSummonScript>()) cards->object().destroyNow();
+        if (auto* entrance = shown<CriticalSummonScript>()) entrance->object().destroyNow();
+        if (auto* card = shown<SummonCardScript>()) card->object().destroyNow();
+        wait(0.1);
+    }
+}
+
+TEST_F(SummonTest, AsksForCrystalsWhenTheLettersAreUsedUp) {
+    player.userSummonResourceInformation->rare_scroll = 1;
+    const int crystals = player.userinfo->cash;
+    press("Rare", "One");
+    wait(3);
+    auto* again = shown<SummonCard_ContinueDrawing>();
+    for (int tries = 0; !again && tries < 20; tries++) { // a rare guest is on his way
+        wait(0.5);
+        again = shown<SummonCard_ContinueDrawing>();
+    }
+    ASSERT_TRUE(again);
+    again->OnButton();
+    wait(3);
+    EXPECT_EQ(player.userSummonResourceInformation->rare_scroll, 0);
+    EXPECT_EQ(player.userinfo->cash, crystals); // the letter was the last one: nothing was drawn for it
+    EXPECT_EQ(heroes(), 1);
+}
+
+TEST_F(SummonTest, OpensAllLettersAndSellsWhomThePlayerPicks) {
+    press("Rare", "Eleven");
+    wait(3);
+    auto* cards = shown<ElevenSummonScript>();
+    ASSERT_TRUE(cards);
+    cards->OnOpenAll();
+    for (int second = 0; second < 120 && !cards->ButtonClose->isShown(); second++) {
+        if (auto* entrance = shown<CriticalSummonScript>()) entrance->OnSkip(); // as an impatient player does
+        wait(0.5);
+    }
+    ASSERT_TRUE(cards->ButtonClose->isShown());
+    const std::vector picked{cards->heroes[0], cards->heroes[10]};
+    for (int index : {0, 10}) cards->Select(cards->cards[static_cast<size_t>(index)].get());
+    std::string question, result;
+    SummonCardScript::MakeSellConfirmString(picked, question, result);
+    const int gold = player.userinfo->gold;
+    boxes.shown.clear();
+    tap(*cards->ButtonSell);
+    wait(4);
+    EXPECT_EQ(heroes(), 9);
+    EXPECT_GT(player.userinfo->gold, gold);
+    ASSERT_FALSE(boxes.shown.empty());
+    EXPECT_EQ(boxes.shown.back().text, result);
+    EXPECT_FALSE(shown<ElevenSummonScript>());
+}
+
+// What the player pays for stays his, also when he closes the shop before the answer.
+TEST_F(SummonTest, BringsTheHeroAlthoughTheShopCloses) {
+    const int letters = player.userSummonResourceInformation->normal_scroll;
+    press("Letters", "One");
+    wait(0.05);
+    shop->component<CrystalShopScript>()->CloseToPreviousCondition();
+    wait(3);
+    const bool isPaid = player.userSummonResourceInformation->normal_scroll == letters - 1;
+    EXPECT_EQ(heroes(), isPaid ? 1 : 0);
+}
+
+} // namespace game
