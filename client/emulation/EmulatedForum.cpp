@@ -1,30 +1,70 @@
+#include <algorithm>
+
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/SocialRecords.h"
+#include "client/records/UserInfo.h"
 
 namespace game {
+
+// The posts of one board at a time. Others are written anew when somebody looks at them.
+void UserDataManagerStandalone::ShowForum(int64_t board) {
+    if (board == LastContentId) return;
+    GenerateTestForumData(board);
+    LastContentId = board;
+}
 
 Request<ListOf<UserForumData>, Shared<UserForumInformation>> UserDataManagerStandalone::GetUserForumData(
     int64_t ContentId, int StartNum, int Count,
     Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) {
-    co_await NotEmulated("GetUserForumData");
+    ShowForum(ContentId);
+    auto page = make<std::vector<Shared<UserForumData>>>();
+    for (size_t i = static_cast<size_t>(StartNum); i < TestContentData.size() && page->size() < static_cast<size_t>(Count); i++)
+        page->push_back(make<UserForumData>(*TestContentData[i]));
+    co_await WaitForRandom();
+    response(page, make<UserForumInformation>(TestForumInfo));
 }
 
 Request<int, int> UserDataManagerStandalone::VoteUserForumPoint(int64_t ContentId, int Point,
                                                                 Callback<int, int> onResponse) {
-    co_await NotEmulated("VoteUserForumPoint");
+    ShowForum(ContentId);
+    if (Point < 1 || Point > 5) co_return;
+    TestForumInfo.Point_TotalCount += Point;
+    TestForumInfo.Point_UserCount++;
+    co_await WaitForRandom();
+    onResponse(TestForumInfo.Point_TotalCount, TestForumInfo.Point_UserCount);
 }
 
 Request<> UserDataManagerStandalone::WriteUserForumData(int64_t ContentId, std::string message) {
-    co_await NotEmulated("WriteUserForumData");
+    ShowForum(ContentId);
+    int64_t last = -1; // numbers run on after a deletion
+    for (auto& post : TestContentData) last = std::max(last, post->Id);
+    auto post = make<UserForumData>();
+    post->pzguid = userinfo->pzguid;
+    post->Id = last + 1;
+    post->nickname = userinfo->username;
+    post->level = userinfo->level;
+    post->content = message;
+    post->createdTime = Now();
+    TestContentData.insert(TestContentData.begin(), post); // the newest first
+    co_await WaitForRandom();
 }
 
 Request<> UserDataManagerStandalone::DeleteUserForumData(int64_t ContentId, int64_t DataId) {
-    co_await NotEmulated("DeleteUserForumData");
+    ShowForum(ContentId);
+    std::erase_if(TestContentData,
+                  [&](auto& post) { return post->Id == DataId && post->pzguid == userinfo->pzguid; });
+    co_await WaitForRandom();
 }
 
 Request<bool, int, int> UserDataManagerStandalone::LikeUserForumData(int64_t ContentId, int64_t DataId, bool isLike,
                                                                      Callback<bool, int, int> response) {
-    co_await NotEmulated("LikeUserForumData");
+    ShowForum(ContentId);
+    const auto post = std::ranges::find(TestContentData, DataId, [](auto& each) { return each->Id; });
+    if (post == TestContentData.end() || (*post)->pzguid == userinfo->pzguid) co_return response(false, 0, 0);
+    const Shared<UserForumData> liked = *post;
+    (isLike ? liked->likeCount : liked->dislikeCount)++;
+    co_await WaitForRandom();
+    response(true, liked->likeCount, liked->dislikeCount);
 }
 
 } // namespace game

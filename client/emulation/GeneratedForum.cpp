@@ -5,6 +5,7 @@
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/SocialRecords.h"
 #include "engine/base/Text.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -22,9 +23,8 @@ static std::vector<std::string> drawNicknames() {
 
 // The newest post comes first; each next one is about a day older.
 void UserDataManagerStandalone::GenerateTestForumData(int64_t ContentId) {
-    static constexpr std::string_view text = "ABCDEFGHIJKLMNOPQRSTUVWXYZ1234567890가나다라마바사아자차카타파하";
     Random& random = gameRandom();
-    const int count = random.range(1, 100);
+    const int count = random.range(3, 25);
     const auto nicknames = drawNicknames();
     TestContentData.clear();
     for (int i = 0; i < count; i++) {
@@ -32,7 +32,7 @@ void UserDataManagerStandalone::GenerateTestForumData(int64_t ContentId) {
         post->Id = i;
         post->nickname = UtilFunctions::GetRandValue(nicknames);
         post->pzguid = static_cast<int32_t>(std::hash<std::string>()(post->nickname));
-        post->content = characters(text, 0, random.range(25, 50));
+        post->content = localized("Text_Forum_Post_" + std::to_string(random.range(1, 21)));
         post->likeCount = random.range(0, 100);
         post->dislikeCount = random.range(0, 100);
         post->isBest = UtilFunctions::GetRand() < 0.1f;

@@ -86,6 +86,7 @@ public:
     static Shared<ShopItemInformation> MakeShopItemInfo();
     static Shared<ShopItemInformation> MakeRandomShopItemInfo();
     void GenerateTestForumData(int64_t ContentId);
+    void ShowForum(int64_t board);
 
     std::vector<Shared<UserForumData>> TestContentData; // the posts of the test forum
     UserForumInformation TestForumInfo;

@@ -1,0 +1,313 @@
+#include "client/social/chat/ChatManager.h"
+
+#include <algorithm>
+
+#include "client/model/GuildChat.h"
+#include "client/model/UserDataManager.h"
+#include "client/net/NetworkUtilFunctions.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/ServerInfo.h"
+#include "client/social/UserInfoSlot.h"
+#include "client/social/chat/ChatLinks.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/World.h"
+#include "engine/web/Http.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+namespace {
+
+struct ServerInfoData {
+    std::string serverIp;
+    int serverPort = 0;
+    std::string publicChannel;
+};
+struct ChatServerInfo { // the answer of "auth.php"
+    bool isSuccess = false;
+    Shared<ServerInfoData> data;
+};
+struct ChannelInfo { // the answer of "join.php"
+    bool isSuccess = false;
+    std::string msg;
+    OrderedMap<std::string, std::string> data;
+};
+
+const std::string& chatServer() { return game::ServerInfo::Current().ChatServerURL; }
+
+void addPlayer(NetworkForm& form) {
+    const auto& user = UserDataManager::Instance->userinfo;
+    form.AddField("nid", user ? user->pzguid : 0);
+    form.AddField("nidToken", user ? user->nidToken.value_or("") : "");
+}
+
+// The answer's text; empty if there was none.
+Task<std::string> post(std::string file, NetworkForm form) {
+    const auto answer = make<NetworkResponse>();
+    co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(std::move(form)), answer, chatServer() + file, true,
+                                                 true);
+    co_return answer->isSuccess() ? answer->jsonString : "";
+}
+
+// Of a player, by his name. The chat server escapes names in the same way.
+std::string topicOf(std::string_view name) {
+    constexpr std::string_view special = "!#$%&+,/:;<=>?[\\]^{|}@'\"`";
+    std::string topic = "PRIV/";
+    for (const char c : name) {
+        const auto byte = static_cast<unsigned char>(c);
+        if (c == ' ') topic += '+';
+        else if (byte < 32 || byte > 126 || special.find(c) != std::string_view::npos)
+            (topic += '%') += {"0123456789abcdef"[byte / 16], "0123456789abcdef"[byte % 16]};
+        else topic += c;
+    }
+    return topic;
+}
+
+std::string hostOf(std::string_view address) {
+    const size_t start = address.find("://");
+    if (start != std::string_view::npos) address.remove_prefix(start + 3);
+    return std::string(address.substr(0, address.find_first_of(":/")));
+}
+
+} // namespace
+
+ChatManager& ChatManager::Instance() {
+    static Ref<ChatManager> instance;
+    if (!instance) {
+        Object& object = World::make("chatManagerObject");
+        object.keep();
+        instance = object.add<ChatManager>();
+    }
+    return *instance;
+}
+
+bool ChatManager::IsAvailable() const { return !chatServer().empty(); }
+
+std::string ChatManager::Channel() const { // "PUB_12" is 12
+    if (bTryConnecting) return {};
+    const size_t dash = publicChannel.find('_');
+    return dash == std::string::npos || dash == 0 ? publicChannel : publicChannel.substr(dash + 1);
+}
+
+// ---- Connecting ----
+
+void ChatManager::TryConnect() {
+    if (bTryConnecting || client.isConnected()) return;
+    if (!IsAvailable()) return Add(localized("Text_FailedToConnectChatServer"), Kind::Notice);
+    log::info("[ChatManager] TryConnect!");
+    start(ConnectToChatServer());
+}
+
+Task<bool> ChatManager::Authenticate() {
+    NetworkForm form;
+    form.AddField("gameId", "KV");
+    addPlayer(form);
+    const auto& user = UserDataManager::Instance->userinfo;
+    form.AddField("nickname", user ? user->username : "TEST");
+    ChatServerInfo info;
+    const std::string answer = co_await post("auth.php", form);
+    if (!tryFromJson(answer, info) || !info.data) co_return false;
+    const std::string& address = info.data->serverIp;
+    const bool isLocal = address == "localhost" || address.starts_with("192.168.");
+    if (isLocal) log::warning("[Chat] localhost to serverIp: {0}", address);
+    broker = isLocal ? hostOf(chatServer()) : address;
+    port = info.data->serverPort;
+    publicChannel = info.data->publicChannel;
+    co_return true;
+}
+
+Task<> ChatManager::ConnectToChatServer() {
+    bTryConnecting = true;
+    Guard done([this] { bTryConnecting = false; });
+    for (double pause = 5; broker.empty() && IsAvailable(); pause = std::min(pause * 2, 60.0))
+        if (!co_await Authenticate()) co_await realSeconds(static_cast<float>(pause));
+    if (broker.empty()) co_return;
+    log::info("[Chat] Channel {0}, IP {1}:{2}", publicChannel, broker, port);
+    const auto& user = UserDataManager::Instance->userinfo;
+    client = Mqtt(broker, port, std::to_string(user ? user->pzguid : 0), 10);
+    co_await until([this] { return !client.isConnecting(); });
+    if (!client.isConnected()) {
+        broker.clear(); // ask again next time
+        co_return Add(localized("Text_FailedToConnectChatServer"), Kind::Notice);
+    }
+    lastTopics.clear();
+    Subscribe();
+    bTryConnecting = false; // the channel has a name from now on
+    Add(localized("Text_EnterChatChannel", Channel()), Kind::Notice);
+}
+
+// ---- Topics ----
+
+std::vector<std::string> ChatManager::MakeTopics() const {
+    std::vector<std::string> topics{PublicTopic("CHAT"), PublicTopic("CUSTOM")};
+    const auto& user = UserDataManager::Instance->userinfo;
+    if (user) topics.push_back(topicOf(user->username));
+    if (user && user->guildId != 0) topics.push_back(format("GUILD/{0}", user->guildId));
+    return topics;
+}
+
+void ChatManager::Subscribe() {
+    const auto wanted = MakeTopics();
+    std::vector<std::string> old, fresh;
+    for (auto& topic : lastTopics)
+        if (std::ranges::find(wanted, topic) == wanted.end()) old.push_back(topic);
+    for (auto& topic : wanted)
+        if (std::ranges::find(lastTopics, topic) == lastTopics.end()) fresh.push_back(topic);
+    if (!old.empty()) client.unsubscribe(old);
+    if (!fresh.empty()) client.subscribe(fresh);
+    lastTopics = wanted;
+}
+
+void ChatManager::UpdateTopics() {
+    if (!bTryConnecting && client.isConnected()) Subscribe();
+}
+void ChatManager::OnOpenChat() {
+    UpdateTopics();
+    TryConnect();
+}
+
+void ChatManager::MoveChannel(const std::string& number) {
+    const auto channel = tryInt64(trimmed(number));
+    if (!channel || *channel < 0 || *channel > 1'000'000 || bMovingChannel || !IsAvailable()) return;
+    muteUsers.clear();
+    start(MoveChannelProcess(static_cast<int>(*channel)));
+}
+
+Task<> ChatManager::MoveChannelProcess(int number) {
+    bMovingChannel = true;
+    Guard done([this] { bMovingChannel = false; });
+    NetworkForm form;
+    form.AddField("channelId", format("PUB_{0}", number));
+    addPlayer(form);
+    form.AddField("gameId", "KV");
+    ChannelInfo info;
+    const std::string answer = co_await post("join.php", form);
+    if (!tryFromJson(answer, info) || !info.isSuccess)
+        co_return log::warning("[Chat] No channel {0}: {1}", number, info.msg);
+    const std::string channel = info.data.valueOr("publicChannel", "");
+    if (channel.empty()) co_return;
+    log::info("[NewChannel] {0}", channel);
+    publicChannel = channel;
+    UpdateTopics();
+    Add(localized("Text_EnterChatChannel", Channel()), Kind::Notice);
+}
+
+// ---- Sending ----
+
+std::string ChatManager::TopicOf(MessageInfo::Type type, const std::string& target) const {
+    using enum MessageInfo::Type;
+    switch (type) {
+        case ChannelChat: return PublicTopic("CHAT");
+        case CustomMessage: return PublicTopic("CUSTOM");
+        case GuildChat: return format("GUILD/{0}", UserDataManager::Instance->userinfo->guildId);
+        case PrivateChat: return topicOf(trimmed(target));
+        case OtherGuildChat: return format("GUILD/{0}", tryInt64(target).value_or(0));
+    }
+    return {};
+}
+
+void ChatManager::SendChat(std::string message, MessageInfo::Type type, const std::string& target) {
+    if (lower(message).starts_with("cheat ")) return;
+    if (!bTryConnecting && !client.isConnected()) {
+        TryConnect();
+        if (IsAvailable()) Add(localized("Text_FailedToConnectChatServer"), Kind::Notice);
+        return;
+    }
+    if (publicChannel.empty()) return; // not yet connected
+    SendMessages.push_back({type, std::string(trimmed(message)), TopicOf(type, target)});
+    if (!bIsChannelChatProcess) start(SendChannelChat());
+}
+
+Task<> ChatManager::SendChannelChat() {
+    bIsChannelChatProcess = true;
+    Guard done([this] { bIsChannelChatProcess = false; });
+    while (!SendMessages.empty()) {
+        const MessageInfo line = SendMessages.front();
+        Guard sent([this] { SendMessages.pop_front(); });
+        NetworkForm form;
+        form.AddField("ch", line.topic);
+        form.AddField("msg", line.Message);
+        const auto& user = UserDataManager::Instance->userinfo;
+        form.AddField("nidToken", user ? user->nidToken.value_or("") : "");
+        const bool isBrag = line.MessageType == MessageInfo::Type::CustomMessage;
+        const std::string self = isBrag || !user ? "" : ChatLinks::BuildUserInfo();
+        if (!isBrag) form.AddField("nick", self);
+        log::info("[CHAT SEND] {0}: {1} bytes", line.topic, line.Message.size());
+        const auto answer = make<NetworkResponse>();
+        co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(form), answer, chatServer() + "send_pub.php", true,
+                                                     true);
+        if (!answer->isSuccess()) Add(localized("Text_FailedToConnectChatServer"), Kind::Notice);
+        else if (line.MessageType == MessageInfo::Type::PrivateChat) // the only line that does not come back
+            Add(format("[E0D88A][{0}:To] {1}: {2}[-]", localized("Text_Chat_Wishper"), self,
+                       ChatLinks::cleaned(line.Message).text),
+                Kind::Whisper);
+    }
+}
+
+// ---- Receiving ----
+
+bool ChatManager::IsMute(int64_t pzguid) const {
+    const auto user = muteUsers.find(pzguid);
+    return user != muteUsers.end() && user->second;
+}
+
+void ChatManager::Receive(const Mqtt::News& news) {
+    log::info("[Chat] OnMqttReceived: {0}: {1} bytes", news.topic, news.text.size());
+    if (std::ranges::find(lastTopics, news.topic) == lastTopics.end()) { // of a former guild or channel
+        client.unsubscribe({news.topic});
+        return;
+    }
+    const auto [text, sender] = ChatLinks::cleaned(news.text);
+    if (text.empty() || IsMute(sender)) return;
+    if (news.topic.starts_with("GUILD/"))
+        Add(format("[8FD08A][{0}] {1}[-]", localized("Text_Chat_Guild"), text), Kind::Guild);
+    else if (news.topic.starts_with("PRIV/"))
+        Add(format("[E0D88A][{0}:From] {1}[-]", localized("Text_Chat_Wishper"), text), Kind::Whisper);
+    else Add(text, Kind::Talk);
+}
+
+void ChatManager::Add(std::string text, Kind kind) {
+    const auto add = [&](std::deque<Line>& lines) {
+        lines.push_back({text, kind});
+        if (lines.size() > MaxLine) lines.pop_front();
+    };
+    add(allLines);
+    if (kind == Kind::Guild) add(guildLines);
+    lineCount++;
+}
+
+void ChatManager::onFrame() {
+    for (int lines = 0; lines < 200; lines++) { // the rest comes with the next frames
+        const auto news = client.next();
+        if (!news) return;
+        if (!news->lost) {
+            Receive(*news);
+            continue;
+        }
+        log::info("[Chat] Disconnected");
+        Add(localized("Text_FailedToConnectChatServer"), Kind::Notice);
+        broker.clear();
+        if (!bTryConnecting) TryConnect();
+        return;
+    }
+}
+
+// ---- What others tell the chat ----
+
+static const bool isSet[] = {
+    GuildChat::send.always([](int64_t guild, std::string text) {
+        ChatManager::Instance().SendChat(std::move(text), ChatManager::MessageInfo::Type::OtherGuildChat,
+                                         std::to_string(guild));
+    }),
+    UserInfoSlot::isMute.always([](int64_t player) { return ChatManager::Instance().IsMute(player); }),
+    UserInfoSlot::setMute.always([](int64_t player, bool mute) { ChatManager::Instance().SetMute(player, mute); }),
+};
+
+RECORD(ServerInfoData) { FIELDS(serverIp, serverPort, publicChannel); }
+RECORD(ChatServerInfo) { FIELDS(isSuccess, data); }
+RECORD(ChannelInfo) { FIELDS(isSuccess, msg, data); }
+REGISTER(ChatManager, Component) { OPERATIONS(OnOpenChat); }
+
+} // namespace game

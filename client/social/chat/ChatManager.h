@@ -1,0 +1,78 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/base/Enum.h"
+#include "engine/core/Task.h"
+#include "engine/web/Mqtt.h"
+
+namespace game {
+
+// The connection to the chat, and the last lines of everybody. Lines are posted to the chat server, which checks and
+// delivers them through a broker. Without the address of a chat server it only says that nobody hears the player.
+//
+// A topic is where lines go: the public channel, the guild, or a single player.
+class ChatManager : public Service {
+public:
+    static ChatManager& Instance(); // outlives scenes
+
+    static constexpr size_t MaxLine = 50;
+    enum class Kind { Talk, Guild, Whisper, Notice };
+    struct Line {
+        std::string text; // with links and colours of the chat's own
+        Kind kind;
+    };
+    const std::deque<Line>& Lines(bool ofGuild) const { return ofGuild ? guildLines : allLines; } // the newest at the end
+    uint64_t LineCount() const { return lineCount; } // since the start: tells whether there is a new one
+
+    struct MessageInfo {
+        MEMBER_ENUM(Type, ChannelChat, GuildChat, CustomMessage, PrivateChat, OtherGuildChat)
+        Type MessageType{};
+        std::string Message;
+        std::string topic;
+    };
+    // The target is the name of a player, or the number of another guild.
+    void SendChat(std::string message, MessageInfo::Type type, const std::string& target = {});
+
+    bool IsTryConnecting() const { return bTryConnecting; }
+    bool IsAvailable() const; // there is a chat server
+    std::string Channel() const; // empty while there is none
+    void TryConnect();
+    void UpdateTopics(); // after the player has joined or left a guild
+    void OnOpenChat();
+    void MoveChannel(const std::string& number);
+
+    bool IsMute(int64_t pzguid) const;
+    void SetMute(int64_t pzguid, bool bMute) { muteUsers[pzguid] = bMute; }
+
+    void onFrame() override;
+
+private:
+    std::string PublicTopic(const char* part) const { return publicChannel + "/" + part; }
+    std::vector<std::string> MakeTopics() const;
+    std::string TopicOf(MessageInfo::Type type, const std::string& target) const;
+    void Subscribe();
+    Task<> ConnectToChatServer();
+    Task<bool> Authenticate();
+    Task<> MoveChannelProcess(int number);
+    Task<> SendChannelChat();
+    void Receive(const Mqtt::News& news);
+    void Add(std::string text, Kind kind);
+
+    Mqtt client;
+    std::string broker; // address; empty until the chat server has told it
+    int port = 0;
+    std::string publicChannel;
+    std::vector<std::string> lastTopics;
+    std::deque<MessageInfo> SendMessages;
+    std::map<int64_t, bool> muteUsers;
+    std::deque<Line> allLines, guildLines;
+    uint64_t lineCount = 0;
+    bool bTryConnecting = false, bMovingChannel = false, bIsChannelChatProcess = false;
+};
+
+} // namespace game

@@ -1,0 +1,230 @@
+#include "client/social/chat/ChatScript.h"
+
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
+#include "client/battle_ui/UIBattleHUD.h"
+#include "client/heroes/HeroPopupInfo.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/ServerInfo.h"
+#include "client/social/UserInfoSlot.h"
+#include "client/social/chat/ChatLinks.h"
+#include "client/social/chat/ChatManager.h"
+#include "client/ui/InfoPopup.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/OptionScript.h"
+#include "client/ui/UILoadManager.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Text.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/Toggle.h"
+#include "engine/widgets/Touches.h"
+#include "engine/widgets/Tween.h"
+
+namespace game {
+
+static constexpr float summarySeconds = 3;
+
+void ChatScript::onStarted() {
+    summaryChatActive = PlayerPrefsScript::GetInt("ChatToggleActive", 0) != 1;
+    IsOpened = false;
+    shownLines = ChatManager::Instance().LineCount();
+}
+
+// ---- The window ----
+
+void ChatScript::Open(Object* button) {
+    if (button && Tutorial::IsPlayingTutorial()) {
+        UtilFunctions::CreateTooltipBox(button->transform().position(), localized("Text_CantChatting_Tutorial"), true,
+                                        true);
+        return;
+    }
+    if (chatContainer) {
+        chatContainer->show();
+        restartTweens(*chatContainer);
+    }
+    UpdateChatText();
+    ChatManager::Instance().OnOpenChat();
+    IsOpened = true;
+}
+
+void ChatScript::OnClose() {
+    IsOpened = false;
+    InvokeCloseEnd();
+}
+void ChatScript::InvokeCloseEnd() {
+    UILoadManager::Instance().Close(object());
+    setShown(chatContainer, false);
+}
+
+void ChatScript::UpdateChatText() {
+    const bool ofGuild = guildChatToggle && guildChatToggle->isOn();
+    std::string text;
+    for (auto& line : ChatManager::Instance().Lines(ofGuild)) text += (text.empty() ? "" : "\n") + line.text;
+    setText(chatObject, text);
+}
+
+void ChatScript::OnToggleChatType(Toggle* toggle) {
+    if (!toggle->isOn()) return;
+    const auto& user = UserDataManager::Instance->userinfo;
+    if (guildChatToggle == toggle && user && user->guildId == 0) {
+        MessageBox::Tell("Text_NoGuildMember", {}, 160000);
+        with(normalChatToggle, [](Toggle& all) { all.set(true); });
+        return;
+    }
+    UpdateChatText();
+}
+
+void ChatScript::onFrame() {
+    const ChatManager& chat = ChatManager::Instance();
+    const bool isOpen = chatContainer && chatContainer->isActive();
+    if (shownLines != chat.LineCount()) {
+        shownLines = chat.LineCount();
+        if (isOpen) UpdateChatText();
+        else lastSummaryChat = realTime();
+    }
+    ShowSummary();
+    if (!isOpen) return;
+    const std::string channel = chat.Channel();
+    setText(channelLabel, !chat.IsAvailable()  ? localized("Text_FailedToConnectChatServer")
+                          : channel.empty() ? localized("Text_Chat_Connecting")
+                                            : localized("Text_Chat_Channel", channel));
+    if (Tutorial::IsPlayingTutorial()) OnClose();
+}
+
+void ChatScript::ShowSummary() {
+    const auto& lines = ChatManager::Instance().Lines(false);
+    const bool isOpen = chatContainer && chatContainer->isActive();
+    const bool isNew = realTime() - lastSummaryChat < summarySeconds;
+    const bool isShown = summaryChatActive && !isOpen && isNew && !lines.empty();
+    setShown(OffButton, isShown);
+    setShown(summaryChatContainer, isShown);
+    setText(summaryChatLabel, isShown ? lines.back().text : "");
+}
+
+void ChatScript::SummaryChatOff() { start(ProcessChatOff()); }
+Task<> ChatScript::ProcessChatOff() {
+    if (!co_await MessageBox::Confirm("Text_Chat_SummaryOnOff", "Text_OK", "Text_Cancel")) co_return;
+    PlayerPrefsScript::SetInt("ChatToggleActive", 1);
+    summaryChatActive = false;
+}
+
+// ---- Links ----
+
+void ChatScript::OnTextClick() {
+    if (!chatObject || !chatContainer || !chatContainer->isActive()) return;
+    const std::string link = chatObject->linkAt(Touches::worldPoint(Input::pointer(), chatObject->object()));
+    if (link.starts_with("Item_")) {
+        const auto item = ChatLinks::ParseItemInfo(link);
+        Object* popup = item ? InfoPopup::Open(itemPopup) : nullptr;
+        if (popup) popup->send("Initialize", item);
+    } else if (link.starts_with("Hero_")) {
+        const auto shown = ChatLinks::ParseHeroInfo(link);
+        Object* popup = shown ? InfoPopup::Open(heroPopup) : nullptr;
+        if (!popup) return;
+        auto hero = make<CharacterInformation>();
+        hero->vnum = shown->vnum;
+        hero->star_rate = shown->stars;
+        hero->level = shown->level;
+        hero->cnum = shown->cnum;
+        popup->send("Initialize", HeroPopupInfo{.hero = hero});
+    } else if (link.starts_with("User_")) {
+        const auto user = ChatLinks::ParseUserInfo(link);
+        if (!user || !userPopup) return;
+        userPopup->object().show();
+        userPopup->Initialize(user->name, user->leaderVnum, user->leaderCnum, user->level, user->pzguid,
+                              user->guildName);
+    }
+}
+
+// ---- Writing ----
+
+bool ChatScript::RunCommand(const std::string& text) {
+    if (!ServerInfo::Current().DevMode) return text.starts_with("/cheat");
+    if (text.starts_with("/dump_uiprefab")) UtilFunctions::GetPrefabLoadManager()->DumpLoadedPrefabs();
+    if (text.starts_with("/dump_uiab")) UtilFunctions::GetPrefabLoadManager()->DumpAssetBundles();
+    if (!text.starts_with("/cheat")) return false;
+    const auto words = split(text, ' ');
+    if (words.size() > 1 && lower(words[1]) == "showdamage") Battle::bShowDPS = true;
+    else if (words.size() > 5) start(CheatProcess(words));
+    return true;
+}
+
+void ChatScript::SendChat() {
+    if (!inputObject || inputObject->text().empty()) return;
+    std::string text = inputObject->text();
+    if (RunCommand(text)) return;
+    using enum ChatManager::MessageInfo::Type;
+    auto type = guildChatToggle && guildChatToggle->isOn() ? GuildChat : ChannelChat;
+    std::string target;
+    if (const size_t blank = text.find(' '); text[0] == '/' && blank != std::string::npos && blank > 0) {
+        type = PrivateChat;
+        target = text.substr(1, blank - 1);
+        text = text.substr(blank);
+    }
+    ChatManager::Instance().SendChat(text, type, target);
+    inputObject->set("");
+}
+
+void ChatScript::ChangeChannel() {
+    if (!channelInput || channelInput->text().empty()) return;
+    ChatManager::Instance().MoveChannel(channelInput->text());
+    channelInput->set("");
+}
+
+// Asks the server for something that only developers get, then loads what it may have changed.
+Task<> ChatScript::CheatProcess(std::vector<std::string> words) {
+    UserDataManager& player = *UserDataManager::Instance;
+    words.resize(7);
+    {
+        BusySign busy;
+        co_await player.TestSetup(words[1], words[2], words[3], words[4], words[5], {});
+        co_await player.UpdateInfo();
+        co_await player.GetCharacterInfo({});
+        co_await player.GetItems();
+        co_await player.GetGrinderInformation();
+        co_await player.GetRunes();
+        co_await player.GetUserGemInformation();
+        co_await player.GetUserSummonResourceInformation();
+        co_await player.GetWorldInfo(WORLD_TYPE::DUNGEON);
+    }
+    co_await MessageBox::Tell("Cheatting! Go to lobby or retry login!!!", {}, 160000);
+}
+
+// ---- The lobby and the battle open it ----
+
+static const bool isSet[] = {
+    WorldMapScript::connectChat.always([] {
+        if (ChatManager::Instance().IsAvailable()) ChatManager::Instance().TryConnect();
+    }),
+    OptionScript::showChatSummary.always([](bool on) {
+        for (Object* object : activeObjects())
+            if (ChatScript* window = object->component<ChatScript>()) window->summaryChatActive = on;
+    }),
+    UIBattleHUD::isChatThere.always([] { return ChatManager::Instance().IsAvailable(); }),
+    UIBattleHUD::isChatOpen.always([] { return ChatScript::IsOpened; }),
+    UIBattleHUD::openChat.always([](Object* button) {
+        for (Object* object : activeObjects())
+            if (ChatScript* window = object->component<ChatScript>(); window && window->chatContainer)
+                return window->Open(button);
+    }),
+};
+
+REGISTER(ChatScript, Component) {
+    FIELDS(chatContainer, channelLabel, inputObject, channelInput, chatObject, summaryChatContainer, summaryChatLabel,
+           normalChatToggle, guildChatToggle, itemPopup, heroPopup, userPopup, OffButton);
+    OPERATIONS(StartUp, Open, OnClose, InvokeCloseEnd, OnToggleChatType, OnTextClick, SummaryChatOff, SendChat,
+               ChangeChannel);
+}
+
+} // namespace game

@@ -1,0 +1,108 @@
+#include "client/social/forum/ForumBoard.h"
+
+#include <algorithm>
+
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/SocialRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/social/forum/UserForumSlot.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/SlotCopies.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Table.h"
+#include "engine/widgets/TextInput.h"
+
+namespace game {
+
+static constexpr int postsPerLoad = 10;
+
+void ForumBoard::ShowBoard() {
+    startNum = 0;
+    loads++;
+    setShown(moreShowBtn, false);
+    setShown(baseSlot, false);
+    if (more) more->destroy();
+    clearSlots(rows);
+    start(RefreshForum(loads));
+    with(forumListScroll, [](ScrollView& list) { list.ResetPosition(); });
+}
+
+void ForumBoard::OnMoreShowForum() { start(RefreshForum(loads)); }
+
+Task<> ForumBoard::RefreshForum(int number) {
+    if (more) more->destroy();
+    const auto [posts, summary] =
+        co_await UserDataManager::Instance->GetUserForumData(ContentId(), startNum, postsPerLoad, {});
+    if (number != loads) co_return;
+    if (summary) ShowSummary(*summary); // a refusal leaves the rating
+    if (posts) {
+        startNum += static_cast<int>(posts->size());
+        fillSlots(rows, baseSlot, *posts, [this](UserForumSlot& row, auto& post) { row.Initialize(*post, ContentId()); });
+    }
+    if (posts && posts->size() >= postsPerLoad && moreShowBtn) {
+        more = UtilFunctions::MakeClone(moreShowBtn.get());
+        more->show();
+    }
+    co_await nextFrame();
+    with(forumListTable, [](Table& table) { table.RepositionLater(); });
+}
+
+// ---- Writing and deleting. The requests answer nothing: the board's next page tells. ----
+
+Task<bool> ForumBoard::HasOwnPost(std::string message, int64_t post) {
+    const int64_t self = UserDataManager::Instance->userinfo->pzguid;
+    for (int from = 0; from < 1000; from += postsPerLoad) {
+        const auto [posts, summary] =
+            co_await UserDataManager::Instance->GetUserForumData(ContentId(), from, postsPerLoad, {});
+        if (!posts) co_return post != 0; // unknown: nothing has changed
+        if (std::ranges::any_of(*posts, [&](auto& each) {
+                return each->pzguid == self && (post != 0 ? each->Id == post : each->content == message);
+            }))
+            co_return true;
+        if (posts->size() < postsPerLoad) break;
+    }
+    co_return false;
+}
+
+void ForumBoard::OnWrite() {
+    if (!CommentInput || isWorking) return;
+    const std::string message(trimmed(CommentInput->text()));
+    const int length = utf16Length(message);
+    const char* why = message.empty()  ? "Text_PleaseInputPost"
+                      : length <= 5    ? "Text_UserForum_InputLimit"
+                      : length >= 151 ? "Text_UserForum_InputGuide"
+                                       : nullptr;
+    if (why) MessageBox::Tell(why, "Text_OK");
+    else start(ProcessWrite(message));
+}
+
+Task<> ForumBoard::ProcessWrite(std::string message) {
+    isWorking = true;
+    Guard done([this] { isWorking = false; });
+    BusySign busy;
+    co_await UserDataManager::Instance->WriteUserForumData(ContentId(), message);
+    if (!co_await HasOwnPost(message, 0)) co_return; // refused, with a box: the player keeps his text
+    with(CommentInput, [](TextInput& field) { field.set(""); });
+    ShowBoard();
+}
+
+void ForumBoard::OnDelete(UserForumSlot* row) {
+    if (!isWorking) start(ProcessDelete(row->forumData.Id));
+}
+
+Task<> ForumBoard::ProcessDelete(int64_t post) {
+    isWorking = true;
+    Guard done([this] { isWorking = false; });
+    BusySign busy;
+    co_await UserDataManager::Instance->DeleteUserForumData(ContentId(), post);
+    if (!co_await HasOwnPost("", post)) ShowBoard();
+}
+
+void ForumBoard::BringToFront() { raiseDepths(object(), 10000); }
+
+} // namespace game

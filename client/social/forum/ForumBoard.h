@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "client/records/Callback.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class ScrollView;
+class Table;
+class TextInput;
+} // namespace engine
+
+namespace game {
+
+class UserForumSlot;
+struct UserForumData;
+struct UserForumInformation;
+
+// What the boards about heroes and stages share: posts that come ten at a time, writing and deleting.
+class ForumBoard : public Component {
+public:
+    // Set by the template.
+    Ref<ScrollView> forumListScroll;
+    Ref<Table> forumListTable;
+    Ref<UserForumSlot> baseSlot; // copied for each post
+    Ref<Object> moreShowBtn;     // copied below the last one if there are more
+    Ref<TextInput> CommentInput;
+
+    void OnMoreShowForum();
+    void OnWrite();
+    void OnDelete(UserForumSlot* row);
+    void BringToFront(); // above everything else
+
+protected:
+    virtual int64_t ContentId() const = 0;
+    virtual void ShowSummary(const UserForumInformation& summary) {}
+    void ShowBoard(); // from its first post
+
+private:
+    Task<> RefreshForum(int number);
+    Task<> ProcessWrite(std::string message);
+    Task<> ProcessDelete(int64_t post);
+    Task<bool> HasOwnPost(std::string message, int64_t post);
+
+    std::vector<Ref<Object>> rows;
+    Ref<Object> more;
+    int startNum = 0;
+    int loads = 0; // an answer for a board that has closed is dropped
+    bool isWorking = false;
+};
+
+} // namespace game

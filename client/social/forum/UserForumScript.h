@@ -1,0 +1,51 @@
+#pragma once
+
+#include "client/social/forum/ForumBoard.h"
+
+namespace engine {
+class Button;
+class Label;
+} // namespace engine
+
+namespace game {
+
+class HeroSlot;
+
+// What players write about a hero, and their rating. It also leads to his other forms and elements.
+class UserForumScript : public ForumBoard {
+public:
+    // Set by the template.
+    std::vector<Ref<Object>> propDisableList; // on the buttons of the elements that the hero lacks
+    std::vector<Ref<Object>> starSprite, halfStarSprite; // of the rating
+    std::vector<Ref<Object>> starScoreSprite;            // of the player's own, while he chooses
+    Ref<Object> evaluationPopup;
+    Ref<HeroSlot> heroInfo;
+    Ref<Label> heroGrade;
+    Ref<Object> prevButton, nextButton;
+
+    void Initialize(int vnum);
+    void OnPrevButton();
+    void OnNextButton();
+    void OnPropertyList(Button* button);
+    void OpenEvaluation();
+    void OnGiveScore(Button* button); // its name begins with the score
+    void OnEvaluation();
+    void CloseEvaluation();
+    void OnClose();
+
+    int64_t contentId = 0; // the hero
+    int CurStarScore = 0;
+
+protected:
+    int64_t ContentId() const override { return contentId; }
+    void ShowSummary(const UserForumInformation& summary) override;
+
+private:
+    void ShowHero();
+    void InitializePropList();
+    void ProcessHeroGrade(int total, int voters);
+    Task<> ProcessEvaluation(int score);
+    bool isRating = false;
+};
+
+} // namespace game
