@@ -25,6 +25,7 @@
 #include "client/ui/CSUIElementViewGrid.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
+#include "client/ui/StagePicture.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Text.h"
 
@@ -118,8 +119,7 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
     setText(costText, std::to_string(info.cost));
     const EntryPrice* price = kindOf(world).price;
     setSprite(costIcon, (price ? price : &EntryPrice::Stamina)->icon);
-    const std::string place = tables.GetSceneName(world, act, stage, dungeon_difficulty).value_or("");
-    setTexture(placePicture, loadAsset<Texture>("stages/" + place.substr(place.rfind('/') + 1)));
+    setTexture(placePicture, stagePicture(world, act, stage, dungeon_difficulty));
     const auto waves = tables.GetStageData(world, act, stage, dungeon_difficulty).size();
     setText(wavesText, localized("Text_BattleInfo_Waves", static_cast<int>(waves)));
     setText(difficulty_text,

@@ -163,13 +163,13 @@ Request<Shared<NewItemInformation>> UserDataManagerStandalone::SummonItem(
 
 Request<> UserDataManagerStandalone::GetUserSummonResourceInformation() {
     co_await WaitForRandom();
-    if (!userSummonResourceInformation || userSummonResourceInformation->soul_stones.empty()) {
-        if (!userSummonResourceInformation) userSummonResourceInformation = make<SummonResourceInformation>();
+    if (!userSummonResourceInformation) userSummonResourceInformation = make<SummonResourceInformation>();
+    if (!userSummonEventInformation) { // the first time: what a new player has
+        userSummonEventInformation = make<SummonEventInformation>();
         userSummonResourceInformation->normal_scroll += 100;
         userSummonResourceInformation->rare_scroll += 100;
         userSummonResourceInformation->soul_stones.assign(5, 99);
     }
-    if (!userSummonEventInformation) userSummonEventInformation = make<SummonEventInformation>();
     userSummonEventInformation->summonEventBannerKey = "Text_SummonEvent_Moon";
     userSummonEventInformation->summonEventStartDate = Today();
     userSummonEventInformation->summonEventEndDate = Today().addDays(7);

@@ -25,6 +25,7 @@ static std::vector<std::string> drawNicknames() {
 void UserDataManagerStandalone::GenerateTestForumData(int64_t ContentId) {
     Random& random = gameRandom();
     const int count = random.range(3, 25);
+    const bool isStage = ContentId > 1'000'000; // heroes have smaller numbers
     const auto nicknames = drawNicknames();
     TestContentData.clear();
     for (int i = 0; i < count; i++) {
@@ -32,7 +33,8 @@ void UserDataManagerStandalone::GenerateTestForumData(int64_t ContentId) {
         post->Id = i;
         post->nickname = UtilFunctions::GetRandValue(nicknames);
         post->pzguid = static_cast<int32_t>(std::hash<std::string>()(post->nickname));
-        post->content = localized("Text_Forum_Post_" + std::to_string(random.range(1, 21)));
+        post->content = isStage ? localized("Text_Forum_Advice_" + std::to_string(random.range(1, 11)))
+                                : localized("Text_Forum_Post_" + std::to_string(random.range(1, 21)));
         post->likeCount = random.range(0, 100);
         post->dislikeCount = random.range(0, 100);
         post->isBest = UtilFunctions::GetRand() < 0.1f;

@@ -134,24 +134,23 @@ void CriticalSummonScript::OnSkip() {
     else if (show && bRequestActiveStageObject) show->skipTo(lastMoment);
 }
 
-void CriticalSummonScript::ShowVictory() {
-    Animator* animator = model ? model->below<Animator>() : nullptr;
-    if (animator) {
-        bVictoried = true;
+void CriticalSummonScript::ShowVictory() { // also without a model: the player must be able to go on
+    bVictoried = true;
+    if (Animator* animator = model ? model->below<Animator>() : nullptr) {
         if (auto* unit = model->component<PlayerController>()) unit->remove();
         animator->play("Victory01");
         model->send("OnTalk");
-        const bool canRepeat = canBeRepeated(summonType);
-        setShown(ContinueDrawingScript, canRepeat);
-        if (canRepeat)
-            with(ContinueDrawingScript, [&](SummonCard_ContinueDrawing& again) {
-                again.Initialize(summonType, nullptr, this);
-                again.ButtonActive(true);
-            });
-        setShown(SellButton, canRepeat);
-        setShown(SoulExtractButton, canRepeat);
     }
-    if (!std::exchange(isTold, true) && Info && Info->star_rate >= 5) BragChat::SendGotHero(Info, summonType);
+    const bool canRepeat = canBeRepeated(summonType);
+    setShown(ContinueDrawingScript, canRepeat);
+    if (canRepeat)
+        with(ContinueDrawingScript, [&](SummonCard_ContinueDrawing& again) {
+            again.Initialize(summonType, nullptr, this);
+            again.ButtonActive(true);
+        });
+    setShown(SellButton, canRepeat);
+    setShown(SoulExtractButton, canRepeat);
+    if (Info && Info->star_rate >= 5) BragChat::SendGotHero(Info, summonType);
 }
 
 // ---- And goes ----

@@ -73,7 +73,6 @@ private:
     bool bAnimReady = false; // the opening has ended
     bool bRequestActiveStageObject = false;
     bool bVictoried = false;
-    bool isTold = false; // to the chat
     bool isWorking = false;
 };
 

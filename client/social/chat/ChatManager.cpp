@@ -51,14 +51,13 @@ Task<std::string> post(std::string file, NetworkForm form) {
     co_return answer->isSuccess() ? answer->jsonString : "";
 }
 
-// Of a player, by his name. The chat server escapes names in the same way.
+// Of a player, by his name. A space must not become "+", which no topic may contain.
 std::string topicOf(std::string_view name) {
     constexpr std::string_view special = "!#$%&+,/:;<=>?[\\]^{|}@'\"`";
     std::string topic = "PRIV/";
     for (const char c : name) {
         const auto byte = static_cast<unsigned char>(c);
-        if (c == ' ') topic += '+';
-        else if (byte < 32 || byte > 126 || special.find(c) != std::string_view::npos)
+        if (byte <= 32 || byte > 126 || special.find(c) != std::string_view::npos)
             (topic += '%') += {"0123456789abcdef"[byte / 16], "0123456789abcdef"[byte % 16]};
         else topic += c;
     }
@@ -95,7 +94,7 @@ std::string ChatManager::Channel() const { // "PUB_12" is 12
 
 void ChatManager::TryConnect() {
     if (bTryConnecting || client.isConnected()) return;
-    if (!IsAvailable()) return Add(localized("Text_FailedToConnectChatServer"), Kind::Notice);
+    if (!IsAvailable()) return TellFailure();
     log::info("[ChatManager] TryConnect!");
     start(ConnectToChatServer());
 }
@@ -118,24 +117,34 @@ Task<bool> ChatManager::Authenticate() {
     co_return true;
 }
 
+// Tries until it succeeds, with pauses that grow.
 Task<> ChatManager::ConnectToChatServer() {
     bTryConnecting = true;
     Guard done([this] { bTryConnecting = false; });
-    for (double pause = 5; broker.empty() && IsAvailable(); pause = std::min(pause * 2, 60.0))
-        if (!co_await Authenticate()) co_await realSeconds(static_cast<float>(pause));
-    if (broker.empty()) co_return;
-    log::info("[Chat] Channel {0}, IP {1}:{2}", publicChannel, broker, port);
-    const auto& user = UserDataManager::Instance->userinfo;
-    client = Mqtt(broker, port, std::to_string(user ? user->pzguid : 0), 10);
-    co_await until([this] { return !client.isConnecting(); });
-    if (!client.isConnected()) {
+    for (double pause = 5; !co_await Connect(); pause = std::min(pause * 2, 60.0)) {
+        if (!IsAvailable()) co_return;
         broker.clear(); // ask again next time
-        co_return Add(localized("Text_FailedToConnectChatServer"), Kind::Notice);
+        TellFailure();
+        co_await realSeconds(static_cast<float>(pause));
     }
     lastTopics.clear();
     Subscribe();
     bTryConnecting = false; // the channel has a name from now on
     Add(localized("Text_EnterChatChannel", Channel()), Kind::Notice);
+}
+
+Task<bool> ChatManager::Connect() {
+    if (broker.empty() && !co_await Authenticate()) co_return false;
+    log::info("[Chat] Channel {0}, IP {1}:{2}", publicChannel, broker, port);
+    const auto& user = UserDataManager::Instance->userinfo;
+    client = Mqtt(broker, port, std::to_string(user ? user->pzguid : 0), 10);
+    co_await until([this] { return !client.isConnecting(); });
+    co_return client.isConnected();
+}
+
+void ChatManager::TellFailure() { // once, however often it is tried
+    const std::string failure = localized("Text_FailedToConnectChatServer");
+    if (allLines.empty() || allLines.back().text != failure) Add(failure, Kind::Notice);
 }
 
 // ---- Topics ----
@@ -212,8 +221,7 @@ void ChatManager::SendChat(std::string message, MessageInfo::Type type, const st
     if (lower(message).starts_with("cheat ")) return;
     if (!bTryConnecting && !client.isConnected()) {
         TryConnect();
-        if (IsAvailable()) Add(localized("Text_FailedToConnectChatServer"), Kind::Notice);
-        return;
+        return TellFailure();
     }
     if (publicChannel.empty()) return; // not yet connected
     SendMessages.push_back({type, std::string(trimmed(message)), TopicOf(type, target)});
@@ -238,7 +246,7 @@ Task<> ChatManager::SendChannelChat() {
         const auto answer = make<NetworkResponse>();
         co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(form), answer, chatServer() + "send_pub.php", true,
                                                      true);
-        if (!answer->isSuccess()) Add(localized("Text_FailedToConnectChatServer"), Kind::Notice);
+        if (!answer->isSuccess()) TellFailure();
         else if (line.MessageType == MessageInfo::Type::PrivateChat) // the only line that does not come back
             Add(format("[E0D88A][{0}:To] {1}: {2}[-]", localized("Text_Chat_Wishper"), self,
                        ChatLinks::cleaned(line.Message).text),
@@ -287,7 +295,7 @@ void ChatManager::onFrame() {
             continue;
         }
         log::info("[Chat] Disconnected");
-        Add(localized("Text_FailedToConnectChatServer"), Kind::Notice);
+        TellFailure();
         broker.clear();
         if (!bTryConnecting) TryConnect();
         return;

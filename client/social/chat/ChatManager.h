@@ -58,10 +58,12 @@ private:
     void Subscribe();
     Task<> ConnectToChatServer();
     Task<bool> Authenticate();
+    Task<bool> Connect();
     Task<> MoveChannelProcess(int number);
     Task<> SendChannelChat();
     void Receive(const Mqtt::News& news);
     void Add(std::string text, Kind kind);
+    void TellFailure();
 
     Mqtt client;
     std::string broker; // address; empty until the chat server has told it

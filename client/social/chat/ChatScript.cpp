@@ -104,9 +104,8 @@ void ChatScript::onFrame() {
 
 void ChatScript::ShowSummary() {
     const auto& lines = ChatManager::Instance().Lines(false);
-    const bool isOpen = chatContainer && chatContainer->isActive();
     const bool isNew = realTime() - lastSummaryChat < summarySeconds;
-    const bool isShown = summaryChatActive && !isOpen && isNew && !lines.empty();
+    const bool isShown = summaryChatActive && !IsOpened && isNew && !lines.empty();
     setShown(OffButton, isShown);
     setShown(summaryChatContainer, isShown);
     setText(summaryChatLabel, isShown ? lines.back().text : "");

@@ -5,6 +5,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/social/forum/UserForumSlot.h"
+#include "client/ui/StagePicture.h"
 #include "engine/draw/Texture.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/ScrollView.h"
@@ -28,7 +29,7 @@ void StageForumScript::Initialize(int stage) {
             picture = entry.Image;
         }
     }
-    setTexture(stageImage, picture);
+    setTexture(stageImage, picture ? picture : stagePicture(row.world, row.act, row.stage, row.difficulty));
     setText(ChapterName, localized("Text_StageName_Act_" + std::to_string(row.act)));
     setText(stageName,
             localized(GameDataTable::Instance().GetStageName(row.world, row.act, row.stage, row.difficulty)));

@@ -76,18 +76,19 @@ TEST(Fixtures, MailsHaveAnExpiryDateAndTheirOwnRewards) {
     DateTime::setClock({});
 }
 
-TEST(Fixtures, RandomGoodsAreOfFiveKinds) {
-    std::set<std::string> kinds;
+TEST(Fixtures, RandomGoodsCanBeBoughtAndUsed) {
+    Emulation device;
+    std::set<REWARD_TYPE> kinds;
     for (int i = 0; i < 200; i++) {
-        auto goods = Device::MakeRandomShopItemInfo();
-        auto& package = *goods->package;
-        EXPECT_TRUE(package.id == 7500 && package.price == 1000 && package.price_type == PACKAGE_PRICE_TYPE::GOLD);
-        kinds.insert(enumText(package.type) + " " + enumText(goods->status) +
-                     (package.info ? " " + package.info->itemType + " " + package.info->main_stat : ""));
+        const auto goods = Device::MakeRandomShopItemInfo();
+        const ShopPackageInformation& package = *goods->package;
+        EXPECT_EQ(goods->status, PACKAGE_STATUS_TYPE::DISPLAY);
+        EXPECT_GT(package.price, 0);
+        if (package.type == REWARD_TYPE::HERO) EXPECT_TRUE(GameDataTable::Instance().GetHeroInfo(package.id));
+        if (package.type == REWARD_TYPE::ITEM || package.type == REWARD_TYPE::RUNE) EXPECT_TRUE(package.info);
+        kinds.insert(package.type);
     }
-    EXPECT_EQ(kinds, (std::set<std::string>{"HERO DISPLAY", "HERO SOLDOUT", "ITEM DISPLAY SWORD AtkPoint",
-                                            "RUNE DISPLAY Rune2 AtkPoint", "RUNE DISPLAY Rune10 ITEMUpgrade"}));
-    EXPECT_EQ(Device::MakeShopItemInfo()->package->price, 10000);
+    EXPECT_EQ(kinds.size(), 5); // heroes, items, runes and two kinds of letters
 }
 
 TEST(Fixtures, ForumPostsAreFromThePastDays) {
@@ -99,7 +100,7 @@ TEST(Fixtures, ForumPostsAreFromThePastDays) {
         std::set<std::pair<std::string, int64_t>> authors;
         for (size_t i = 0; i < posts.size(); i++) {
             authors.insert({posts[i]->nickname, posts[i]->pzguid});
-            EXPECT_TRUE(posts[i]->content.starts_with("ABCDEFGHIJKLMNOPQRSTUVWXY")) << posts[i]->content;
+            EXPECT_TRUE(!posts[i]->content.empty()) << posts[i]->content;
             EXPECT_LE(posts[i]->createdTime, device.player.Today().addDays(-static_cast<int>(i)));
         }
         EXPECT_EQ(device.player.TestForumInfo.Id, content);

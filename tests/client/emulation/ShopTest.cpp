@@ -27,6 +27,7 @@ struct EmulatedShop : testing::Test {
 } // namespace
 
 TEST_F(EmulatedShop, ProductsChangeWhatThePlayerHas) {
+    user().cash = user().gold = user().honor = user().friendshipScore = 1000000;
     struct {
         PRODUCT_TYPE type;
         int UserInfo::*goods;
@@ -34,13 +35,10 @@ TEST_F(EmulatedShop, ProductsChangeWhatThePlayerHas) {
         int UserInfo::*price;
         int paid;
     } const products[] = {
-        {PRODUCT_TYPE::KEY_100, &UserInfo::dungeonCost, 100, &UserInfo::cash, 60},
-        {PRODUCT_TYPE::KEY_FRIEND_50, &UserInfo::dungeonCost, 50, &UserInfo::friendshipScore, 500},
-        {PRODUCT_TYPE::GOLD_1020000, &UserInfo::gold, 1020000, &UserInfo::cash, 0},
-        {PRODUCT_TYPE::SELECT_SUMMON_5STAR, &UserInfo::gold, 0, &UserInfo::soulcoin, 10000},
-        {PRODUCT_TYPE::DARK_GHOSTNASSER, &UserInfo::gold, 0, &UserInfo::honor, 300},
-        {PRODUCT_TYPE::DARK_GHOSTNASSER, &UserInfo::gold, 0, &UserInfo::honor, 300},
-        {PRODUCT_TYPE::CASH_1, &UserInfo::gold, 0, &UserInfo::cash, 0},
+        {PRODUCT_TYPE::KEY_100, &UserInfo::dungeonCost, 100, &UserInfo::cash, 100},
+        {PRODUCT_TYPE::KEY_FRIEND_50, &UserInfo::dungeonCost, 50, &UserInfo::friendshipScore, 400},
+        {PRODUCT_TYPE::CASH_1, &UserInfo::cash, 100, &UserInfo::gold, 200000}, // twice as much the first time
+        {PRODUCT_TYPE::CASH_1, &UserInfo::cash, 50, &UserInfo::gold, 200000},
     };
     for (auto& product : products) {
         const int had = user().*product.goods, owned = user().*product.price;
@@ -48,8 +46,23 @@ TEST_F(EmulatedShop, ProductsChangeWhatThePlayerHas) {
         EXPECT_EQ(user().*product.goods, had + product.gained) << enumText(product.type);
         EXPECT_EQ(user().*product.price, owned - product.paid) << enumText(product.type);
     }
-    EXPECT_FALSE(player.limitedGoodsInformation.at(PRODUCT_TYPE::SELECT_SUMMON_5STAR)->buy_enable);
-    EXPECT_EQ(player.limitedGoodsInformation.at(PRODUCT_TYPE::DARK_GHOSTNASSER)->buy_count, 2);
+    EXPECT_FALSE(device.ask(player.BuyResource(PRODUCT_TYPE::KEY_FRIEND_50, {}, ""))); // once a day
+    const size_t heroes = player.charInfo->size();
+    user().honor = 300;
+    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::DARK_GHOSTNASSER, {}, "")));
+    EXPECT_FALSE(device.ask(player.BuyResource(PRODUCT_TYPE::DARK_GHOSTNASSER, {}, ""))); // nothing is left to pay with
+    EXPECT_EQ(player.charInfo->size(), heroes + 1);
+}
+
+// Each package of the set opens the next one, and its contents arrive by mail.
+TEST_F(EmulatedShop, PackagesFollowEachOther) {
+    user().cash = user().gold = 100000000;
+    device.run(player.GetLimitedGoodsInfo());
+    EXPECT_FALSE(device.ask(player.BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL2, {}, "")));
+    const size_t mails = player.mailInfos ? player.mailInfos->size() : 0;
+    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL1, {}, "")));
+    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL2, {}, "")));
+    EXPECT_EQ(player.mailInfos->size(), mails + 2);
 }
 
 TEST_F(EmulatedShop, DoubleExperienceAddsUp) {
@@ -62,10 +75,14 @@ TEST_F(EmulatedShop, DoubleExperienceAddsUp) {
     EXPECT_EQ(user().exp_bonus_expire, DateTime(2024, 5, 2, 12));
 }
 
-TEST_F(EmulatedShop, CostumesAreBoughtByTheirOffer) {
+TEST_F(EmulatedShop, CostumesAreBoughtOnce) {
     const auto offer = GameDataTable::Instance().GetShopCostumeDatas().front();
+    player.costumeInfos->clear();
     const int cash = user().cash;
-    device.run(player.BuyResource(PRODUCT_TYPE::COSTUME, {}, std::to_string(offer->id)));
+    for (bool isSold : {true, false})
+        EXPECT_EQ(device.ask(player.BuyResource(PRODUCT_TYPE::COSTUME, {}, std::to_string(offer->id))), isSold);
+    EXPECT_FALSE(device.ask(player.BuyResource(PRODUCT_TYPE::COSTUME, {}, "0")));
+    ASSERT_EQ(player.costumeInfos->size(), 1);
     EXPECT_EQ(player.costumeInfos->back()->cnum, offer->id);
     EXPECT_EQ(user().cash, cash - offer->moneyBuy_Cash);
 }
@@ -88,18 +105,22 @@ TEST_F(EmulatedShop, SlotsNeedTheirPriceAndHaveALimit) {
 }
 
 TEST_F(EmulatedShop, TheStoreSellsUnlocksAndRefreshes) {
-    auto goods = std::get<1>(device.ask(player.GetShopPackageList()));
-    ASSERT_EQ(goods->size(), 12);
-    EXPECT_NE(goods->at(2)->status, PACKAGE_STATUS_TYPE::LOCKED);
-    EXPECT_EQ(goods->at(3)->status, PACKAGE_STATUS_TYPE::LOCKED);
-    for (int index : {-1, 0, 12}) device.run(player.BuyShopItem(index));
-    EXPECT_EQ(goods->at(0)->status, PACKAGE_STATUS_TYPE::SOLDOUT);
-    EXPECT_EQ(device.ask(player.ShopUnlockSlot()), goods->at(3));
+    auto goods = [&] { return std::get<1>(device.ask(player.GetShopPackageList())); };
+    ASSERT_EQ(goods()->size(), 12);
+    EXPECT_NE(goods()->at(2)->status, PACKAGE_STATUS_TYPE::LOCKED);
+    EXPECT_EQ(goods()->at(3)->status, PACKAGE_STATUS_TYPE::LOCKED);
+    for (int index : {-1, 0, 3, 12}) device.run(player.BuyShopItem(index));
+    EXPECT_EQ(goods()->at(0)->status, PACKAGE_STATUS_TYPE::SOLDOUT);
+    EXPECT_EQ(goods()->at(3)->status, PACKAGE_STATUS_TYPE::LOCKED);
+    EXPECT_EQ(device.ask(player.ShopUnlockSlot())->package_index, 3);
+    EXPECT_EQ(goods()->at(3)->status, PACKAGE_STATUS_TYPE::DISPLAY);
 
-    goods = std::get<1>(device.ask(player.RefreshShopItems()));
-    EXPECT_EQ(goods->size(), 4);
-    EXPECT_EQ(device.ask(player.ShopUnlockSlot())->package_index, 4);
-    EXPECT_EQ(goods->size(), 5);
+    const auto fresh = std::get<1>(device.ask(player.RefreshShopItems()));
+    ASSERT_EQ(fresh->size(), 12);
+    EXPECT_EQ(fresh->at(0)->status, PACKAGE_STATUS_TYPE::DISPLAY);
+    EXPECT_EQ(fresh->at(4)->status, PACKAGE_STATUS_TYPE::LOCKED);
+    user().cash = 0;
+    EXPECT_FALSE(std::get<1>(device.ask(player.RefreshShopItems())));
 }
 
 TEST_F(EmulatedShop, MileageIsPaidByGrade) {
@@ -114,13 +135,14 @@ TEST_F(EmulatedShop, SummonsBringHeroesAndItems) {
         SUMMON_TYPE type;
         size_t heroes, items;
         int fewestStars, mostStars;
-    } static constexpr kinds[] = {{SUMMON_TYPE::NORMAL_SCROLL, 1, 0, 1, 2},
-                                  {SUMMON_TYPE::RARE_SCROLL, 1, 0, 3, 3},
-                                  {SUMMON_TYPE::CRYSTAL_SCROLL_10, 11, 0, 3, 4},
+    } static constexpr kinds[] = {{SUMMON_TYPE::NORMAL_SCROLL, 1, 0, 1, 3},
+                                  {SUMMON_TYPE::NORMAL_SCROLL_10, 10, 0, 1, 3},
+                                  {SUMMON_TYPE::RARE_SCROLL, 1, 0, 3, 5},
+                                  {SUMMON_TYPE::CRYSTAL_SCROLL_10, 11, 0, 3, 5},
                                   {SUMMON_TYPE::JOB_SCROLL_TANKER, 1, 0, 4, 4},
                                   {SUMMON_TYPE::FRIEND_ITEM_SCROLL, 0, 1, 0, 0},
-                                  {SUMMON_TYPE::NORMAL_SCROLL_10, 0, 0, 0, 0},
                                   {SUMMON_TYPE::SOULSTONE_SCROLL_2, 1, 0, 1, 6}};
+    player.userSummonResourceInformation->soul_stones.assign(5, 500);
     for (auto& kind : kinds) {
         auto [heroes, items, none, nothing] = summon(kind.type);
         ASSERT_TRUE(heroes && items) << enumText(kind.type);
@@ -132,7 +154,6 @@ TEST_F(EmulatedShop, SummonsBringHeroesAndItems) {
         }
         for (auto& item : *items) EXPECT_TRUE(player.newItemInfo->contains(item->id));
     }
-    EXPECT_EQ(player.userSummonResourceInformation->soul_stones, (std::vector{99, -1, 99, 99, 99}));
     EXPECT_TRUE(player.newItemInfo->contains(device.ask(player.SummonItem(SUMMON_TYPE::NORMAL_SCROLL))->id));
 }
 

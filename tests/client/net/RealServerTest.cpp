@@ -1,8 +1,6 @@
 // Sends requests over a real connection, to test the encoding of forms and answers.
 #include <gtest/gtest.h>
 
-#include <map>
-
 #include "client/net/NetworkUtilFunctions.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/Text.h"
@@ -12,24 +10,6 @@
 
 namespace game {
 
-static std::map<std::string, std::string> fieldsOf(const std::string& form) {
-    std::map<std::string, std::string> fields;
-    for (auto& pair : split(form, '&')) {
-        std::string plain;
-        for (size_t i = 0; i < pair.size(); i++) {
-            if (pair[i] == '%') {
-                plain += static_cast<char>(std::stoi(pair.substr(i + 1, 2), nullptr, 16));
-                i += 2;
-            } else {
-                plain += pair[i] == '+' ? ' ' : pair[i];
-            }
-        }
-        size_t sign = plain.find('=');
-        fields[plain.substr(0, sign)] = plain.substr(sign + 1);
-    }
-    return fields;
-}
-
 TEST(RealServer, FormsAndAnswersKeepTheirText) {
     setenv("no_proxy", "*", 1);
     GameServer bed;
@@ -38,7 +18,7 @@ TEST(RealServer, FormsAndAnswersKeepTheirText) {
         HttpScript script([](auto&) { return HttpScript::Answer(); });
     } // its destructor switches to the real network
     LocalServer server([&](const Caller& caller) {
-        std::string name = NetworkUtilFunctions::DecodeString(fieldsOf(caller.body)["nickname"], key);
+        std::string name = NetworkUtilFunctions::DecodeString(caller.fields()["nickname"], key);
         caller.reply(NetworkUtilFunctions::EncodeString(R"({"r":true,"nickname":")" + name + R"("})", key));
     });
     bed.player.baseUrl = server.address("/index.php");

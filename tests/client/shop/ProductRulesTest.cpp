@@ -24,6 +24,8 @@ struct ProductRules : testing::Test {
         product.productType = PRODUCT_TYPE::PACKAGE_1;
         product.shopType = SHOP_TYPE::PACKAGE;
         product.visibleType = true;
+        product.openDate = "2024-01-01 00:00:00";
+        product.closeDate = "2099-12-31";
         product.openDay = "0/1/2/3/4/5/6";
         product.priceType1 = PRICE_TYPE::cash;
         product.priceValue1 = 100;

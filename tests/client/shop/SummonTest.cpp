@@ -4,6 +4,8 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/shop/CrystalShopScript.h"
+#include "client/shop/offers/AttendancePackageScript.h"
+#include "client/shop/offers/PackagePurchaseScript.h"
 #include "client/shop/summon/CriticalSummonScript.h"
 #include "client/shop/summon/ElevenSummonScript.h"
 #include "client/shop/summon/SummonCardScript.h"
@@ -21,7 +23,14 @@ struct SummonTest : RealScreen {
         player.userinfo->heroSlotBuyCount = 50;
         player.userinfo->MileagePoint = 0;
         TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::Worldmap_ShopFrom, OpenPageType::SUMMON});
-        wait(2);
+        for (int tries = 0; tries < 4; tries++) { // today's offers greet first
+            wait(1);
+            for (Object* object : activeObjects())
+                if (object->component<PackagePurchaseScript>() || object->component<AttendancePackageScript>()) {
+                    object->destroyNow();
+                    break;
+                }
+        }
         shop = lobby().CrystalShopPanelScript.get();
     }
     template <class T>
@@ -87,7 +96,7 @@ TEST_F(SummonTest, OpensAllLettersAndSellsWhomThePlayerPicks) {
         if (auto* entrance = shown<CriticalSummonScript>()) entrance->OnSkip(); // as an impatient player does
         wait(0.5);
     }
-    ASSERT_TRUE(cards->ButtonClose->isShown());
+    ASSERT_TRUE(cards->ButtonClose->isShown()) << device.complaints();
     const std::vector picked{cards->heroes[0], cards->heroes[10]};
     for (int index : {0, 10}) cards->Select(cards->cards[static_cast<size_t>(index)].get());
     std::string question, result;

@@ -1,5 +1,6 @@
 #include "tests/engine/web/LocalBroker.h"
 
+#include <mosquitto.h>
 #include <signal.h>
 #include <spawn.h>
 #include <sys/wait.h>
@@ -45,4 +46,17 @@ void LocalBroker::stop() {
     kill(process, SIGKILL);
     waitpid(process, nullptr, 0);
     process = 0;
+}
+
+Speaker::Speaker(int port) : speaker(mosquitto_new(nullptr, true, nullptr)) {
+    mosquitto_connect(speaker, "127.0.0.1", port, 60);
+    mosquitto_loop_start(speaker);
+}
+Speaker::~Speaker() {
+    mosquitto_disconnect(speaker);
+    mosquitto_loop_stop(speaker, false);
+    mosquitto_destroy(speaker);
+}
+void Speaker::say(const std::string& topic, const std::string& text) {
+    mosquitto_publish(speaker, nullptr, topic.c_str(), static_cast<int>(text.size()), text.data(), 2, false);
 }

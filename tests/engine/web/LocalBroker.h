@@ -17,3 +17,15 @@ public:
 private:
     pid_t process = 0;
 };
+
+// Publishes lines through a broker on this machine.
+class Speaker {
+public:
+    explicit Speaker(int port);
+    Speaker(const Speaker&) = delete;
+    ~Speaker();
+    void say(const std::string& topic, const std::string& text);
+
+private:
+    struct mosquitto* speaker;
+};

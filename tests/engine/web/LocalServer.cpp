@@ -47,6 +47,24 @@ std::string Caller::header(std::string_view name) const {
     return {};
 }
 
+std::map<std::string, std::string> Caller::fields() const {
+    std::map<std::string, std::string> found;
+    for (auto& pair : split(body, '&')) {
+        std::string plain;
+        for (size_t i = 0; i < pair.size(); i++) {
+            if (pair[i] == '%') {
+                plain += static_cast<char>(std::stoi(pair.substr(i + 1, 2), nullptr, 16));
+                i += 2;
+            } else {
+                plain += pair[i] == '+' ? ' ' : pair[i];
+            }
+        }
+        size_t sign = plain.find('=');
+        found[plain.substr(0, sign)] = plain.substr(sign + 1);
+    }
+    return found;
+}
+
 void Caller::send(std::string_view bytes) const {
     while (!bytes.empty()) {
         ssize_t sent = ::send(socket, bytes.data(), bytes.size(), MSG_NOSIGNAL);

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <list>
+#include <map>
 #include <mutex>
 #include <string>
 #include <string_view>
@@ -15,6 +16,7 @@ struct Caller {
     std::string body;
 
     std::string header(std::string_view name) const; // case-insensitive; empty when it is missing
+    std::map<std::string, std::string> fields() const; // of a posted form
     void send(std::string_view bytes) const;
     void reply(std::string_view body, std::string_view headers = {}) const; // status 200 with Content-Length
     void waitUntilGone() const;

@@ -1,7 +1,6 @@
 #include "engine/web/Mqtt.h"
 
 #include <gtest/gtest.h>
-#include <mosquitto.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -43,26 +42,6 @@ protected:
 
     LocalBroker broker;
     int port = broker.port;
-};
-
-// Publishes a message: Mqtt itself only receives.
-class Speaker {
-public:
-    explicit Speaker(int port) {
-        mosquitto_connect(speaker, "127.0.0.1", port, 60);
-        mosquitto_loop_start(speaker);
-    }
-    ~Speaker() {
-        mosquitto_disconnect(speaker);
-        mosquitto_loop_stop(speaker, false);
-        mosquitto_destroy(speaker);
-    }
-    void say(const char* topic, const std::string& text) {
-        mosquitto_publish(speaker, nullptr, topic, static_cast<int>(text.size()), text.data(), 2, false);
-    }
-
-private:
-    mosquitto* speaker = mosquitto_new(nullptr, true, nullptr);
 };
 
 void awaitSubscription(Mqtt& client, Speaker& speaker, const char* topic) {

@@ -1,0 +1,204 @@
+// Players talk through a real broker and a chat server on this machine.
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <chrono>
+#include <memory>
+#include <thread>
+
+#include "client/records/CharacterInformation.h"
+#include "client/settings/ServerInfo.h"
+#include "client/social/chat/ChatLinks.h"
+#include "client/social/chat/ChatManager.h"
+#include "engine/base/Format.h"
+#include "engine/web/Http.h"
+#include "tests/client/emulation/Emulation.h"
+#include "tests/engine/web/LocalBroker.cpp" // the engine's tests have both in their own program
+#include "tests/engine/web/LocalServer.cpp"
+
+namespace game {
+
+using Type = ChatManager::MessageInfo::Type;
+
+struct ChatTest : testing::Test {
+    Emulation device;
+    std::unique_ptr<LocalBroker> broker;
+    std::unique_ptr<Speaker> speaker;
+    std::mutex lock; // of the two above
+    std::unique_ptr<LocalServer> server;
+    ChatManager& own = ChatManager::Instance();
+    ChatManager& friends = World::make("Friend").add<ChatManager>();
+
+    ChatTest() {
+        setenv("no_proxy", "*", 1);
+        {
+            HttpScript script([](auto&) { return HttpScript::Answer(); });
+        } // its destructor switches to the real network
+        device.run(device.player.Login("", true, "", {}));
+        restartBroker();
+        server = std::make_unique<LocalServer>([this](const Caller& caller) { serve(caller); });
+        ServerInfo::Current().ChatServerURL = server->address("/");
+    }
+    ~ChatTest() override {
+        server.reset();
+        ServerInfo::Current().ChatServerURL.clear();
+    }
+
+    void restartBroker() {
+        const std::lock_guard guard(lock);
+        speaker.reset();
+        broker.reset();
+        broker = std::make_unique<LocalBroker>("max_queued_messages 0\n");
+        speaker = std::make_unique<Speaker>(broker->port);
+    }
+    void serve(const Caller& caller) {
+        auto fields = caller.fields();
+        const std::lock_guard guard(lock);
+        if (caller.head.find("auth.php") != std::string::npos)
+            return caller.reply(
+                R"({"isSuccess":true,"data":{"serverIp":"127.0.0.1","publicChannel":"PUB_1","serverPort":)" +
+                std::to_string(broker->port) + "}}");
+        if (caller.head.find("join.php") != std::string::npos)
+            return caller.reply(R"({"isSuccess":true,"msg":"","data":{"publicChannel":")" + fields["channelId"] + R"("}})");
+        speaker->say(fields["ch"], fields["nick"].empty() ? fields["msg"] : fields["nick"] + ": " + fields["msg"]);
+        caller.reply("ok");
+    }
+
+    // Both clients read who they are from the player's record when they connect and when they send.
+    void be(const char* name, int64_t pzguid) {
+        device.player.userinfo->username = name;
+        device.player.userinfo->pzguid = pzguid;
+        device.player.userinfo->guildId = 7;
+    }
+    void beOwn() { be("Rowan", 1001); }
+    void beFriend() { be("Mina Vale", 1002); }
+
+    template <class F>
+    static bool soon(F&& test) {
+        for (int i = 0; i < 10000; i++) {
+            if (test()) return true;
+            World::frame(0.001);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return false;
+    }
+    static int count(const ChatManager& chat, const std::string& text) {
+        int found = 0;
+        for (auto& line : chat.Lines(false)) found += line.text.find(text) != std::string::npos;
+        return found;
+    }
+    static std::string last(const ChatManager& chat) { return chat.Lines(false).empty() ? "" : chat.Lines(false).back().text; }
+
+    void connect() {
+        beOwn();
+        own.TryConnect();
+        EXPECT_TRUE(soon([&] { return own.Channel() == "1"; }));
+        beFriend();
+        friends.TryConnect();
+        EXPECT_TRUE(soon([&] { return friends.Channel() == "1"; }));
+        hear();
+    }
+    void hear() { // until both subscriptions are in force
+        static int number = 0;
+        for (ChatManager* chat : {&own, &friends}) {
+            const std::string sign = format("ready {0}", ++number);
+            int frame = 0;
+            EXPECT_TRUE(soon([&] {
+                const std::lock_guard guard(lock);
+                if (frame++ % 100 == 0) speaker->say("PUB_1/CUSTOM", sign);
+                return count(*chat, sign) > 0;
+            }));
+        }
+    }
+};
+
+TEST_F(ChatTest, TwoPlayersTalk) {
+    connect();
+    beFriend();
+    const struct {
+        Type type;
+        std::string target, text;
+        bool isOfGuild;
+    } lines[] = {{Type::ChannelChat, "", "Good evening", false},
+                 {Type::GuildChat, "", "Tea at the gate", true},
+                 {Type::PrivateChat, "Rowan", "Psst", false}};
+    for (auto& line : lines) {
+        friends.SendChat(line.text, line.type, line.target);
+        ASSERT_TRUE(soon([&] { return count(own, line.text) == 1; })) << line.text;
+        EXPECT_NE(last(own).find("[url=User_Mina Vale_"), std::string::npos) << last(own);
+        EXPECT_EQ(!own.Lines(true).empty() && own.Lines(true).back().text == last(own), line.isOfGuild);
+    }
+    EXPECT_TRUE(soon([&] { return count(friends, "Psst") == 1; })); // the sender sees his whisper, too
+
+    own.SetMute(1002, true);
+    friends.SendChat("Nobody hears this", Type::ChannelChat);
+    friends.SendChat("[url=Hero_80100_5_1_0]The smith[/url] has arrived", Type::CustomMessage);
+    ASSERT_TRUE(soon([&] { return count(own, "has arrived") == 1; }));
+    EXPECT_NE(last(own).find("[url=Hero_80100_5_1_0]The smith[/url]"), std::string::npos);
+    EXPECT_EQ(count(own, "Nobody hears this"), 0);
+}
+
+TEST_F(ChatTest, LeavesTheFormerChannelAndGuild) {
+    connect();
+    beOwn();
+    own.MoveChannel("12");
+    ASSERT_TRUE(soon([&] { return own.Channel() == "12"; }));
+    device.player.userinfo->guildId = 8;
+    own.UpdateTopics();
+    for (const char* topic : {"PUB_1/CHAT", "GUILD/7"}) speaker->say(topic, "old talk");
+    int frame = 0;
+    EXPECT_TRUE(soon([&] {
+        if (frame++ % 100 == 0) speaker->say("GUILD/8", "welcome");
+        return count(own, "welcome") > 0;
+    }));
+    EXPECT_EQ(count(own, "old talk"), 0);
+}
+
+TEST_F(ChatTest, ComesBackWhenTheBrokerDoes) {
+    connect();
+    friends.object().hide(); // they notice it one after the other, since both read who they are from one record
+    restartBroker();         // at another place
+    for (ChatManager* chat : {&own, &friends}) {
+        chat == &own ? beOwn() : beFriend();
+        chat->object().show();
+        EXPECT_TRUE(soon([&] { return chat->IsTryConnecting(); }));
+        EXPECT_TRUE(soon([&] { return chat->Channel() == "1"; }));
+    }
+    hear();
+    beFriend();
+    friends.SendChat("Still here", Type::ChannelChat);
+    EXPECT_TRUE(soon([&] { return count(own, "Still here") == 1; }));
+}
+
+TEST_F(ChatTest, KeepsTheLastLinesOfMany) {
+    connect();
+    for (int i = 1; i <= 10000; i++) speaker->say("PUB_1/CHAT", format("line {0};", i));
+    EXPECT_TRUE(soon([&] { return count(own, "line 10000;") == 1; }));
+    EXPECT_EQ(own.Lines(false).size(), ChatManager::MaxLine);
+    EXPECT_EQ(own.Lines(false).front().text, "line 9951;");
+}
+
+TEST(ChatLinks, LinesOfOthersBringOnlyCheckedLinks) {
+    Emulation device;
+    const std::string bracket = "[\xE2\x80\x8C"; // shown as it is: begins no code
+    const std::string smith = "[url=Hero_80100_5_1_0]";
+    const struct {
+        std::string line, shown;
+    } cases[] = {
+        {"Hello [FF0000]world[-]", "Hello world"},
+        {smith + "Smith[/url]", "[F0BE57]" + smith + "Smith[/url][-]"},
+        {"[url=Hero_1_5_1_0]Nobody[/url]", "Nobody"},       // the tables lack him
+        {"[url=Hero_80100_5_1_99999]Coat[/url]", "Coat"},   // and this costume
+        {"[url=Hero_80100_5_1]Short[/url]", "Short"},       // a field is missing
+        {"[url=http://evil.example]Prize[/url]", "Prize"},  // not a link of the game
+        {"[url=Item_LEGEND_SWORD_x]Sword[/url]", "Sword"},
+        {"a\x01\x1B[b\xED\xA0\x80" "c\xC0\xAF" "d\xFF", "a" + bracket + "bcd"}, // control characters and broken letters
+        {"[url=User_", bracket + "url=User_"},
+    };
+    for (auto& each : cases) EXPECT_EQ(ChatLinks::cleaned(each.line).text, each.shown) << each.line;
+    EXPECT_LT(ChatLinks::cleaned(std::string(5'000'000, 'x')).text.size(), 1000u);
+    EXPECT_FALSE(ChatLinks::ParseUserInfo("User_a_99999999999_1_1_1"));
+    EXPECT_FALSE(ChatLinks::ParseItemInfo("Item_"));
+}
+
+} // namespace game
