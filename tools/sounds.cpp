@@ -2,7 +2,8 @@
 //
 //     sounds CONTENT-FOLDER [NAME...]       all, or those whose names contain one of these words
 //     sounds CONTENT-FOLDER --check         measures the files and fails where one has not the loudness of its score
-//     sounds CONTENT-FOLDER --lines NAME    measures each line of a piece: the melody should be the loudest by 3 dB
+//     sounds CONTENT-FOLDER --lines NAME    measures each line of a piece, whole and on a small speaker: the melody
+//                                           should be the loudest by 3 dB
 //     sounds CONTENT-FOLDER --measure FILE  measures a recording of the game, see --sound in tools/picture.cpp
 //
 // docs/sounds.md describes the scores.
@@ -37,6 +38,15 @@ void trim(Stereo& sound) { // the silence at the end
         sound.left[last - 1 - i] *= by, sound.right[last - 1 - i] *= by;
     }
     sound.resize(last);
+}
+
+Stereo onPhone(Stereo sound) { // what a small speaker plays
+    for (Samples* side : {&sound.left, &sound.right})
+        for (int twice = 0; twice < 2; twice++) {
+            Filter high = Filter::highPass(400);
+            for (float& sample : *side) sample = high(sample);
+        }
+    return sound;
 }
 
 float wantedLoudness(const Piece& piece) { return piece.number("lufs", piece.isMusic() ? -16 : -24); }
@@ -77,8 +87,9 @@ Stereo readRecording(const std::string& path) { // samples are 32-bit numbers be
 void measure(const std::string& path) {
     const Stereo sound = readRecording(path);
     auto show = [&](const char* what, const Stereo& part) {
-        std::printf("%-12s %6.1f LUFS  loudest 0.4 s %6.1f  peak %5.1f dB\n", what,
+        std::printf("%-12s %6.1f LUFS  on a phone %6.1f  loudest 0.4 s %6.1f  peak %5.1f dB\n", what,
                     static_cast<double>(loudnessOf(part, false, true)),
+                    static_cast<double>(loudnessOf(onPhone(part), false, true)),
                     static_cast<double>(loudnessOf(part, false, false)), static_cast<double>(peakOf(part)));
     };
     show("all", sound);
@@ -116,7 +127,8 @@ int main(int count, char** arguments) {
         if (onlyLines) {
             for (auto& job : jobs)
                 play(scores, *job.piece, job.take, [](const std::string& line, const Stereo& sound) {
-                    std::printf("%6.1f  %s\n", static_cast<double>(loudnessOf(sound, false, true)), line.c_str());
+                    std::printf("%6.1f %6.1f  %s\n", static_cast<double>(loudnessOf(sound, false, true)),
+                                static_cast<double>(loudnessOf(onPhone(sound), false, true)), line.c_str());
                 });
             return 0;
         }

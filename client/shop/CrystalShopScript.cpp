@@ -87,6 +87,7 @@ void CrystalShopScript::Initialize(const CrystalShopPage& page) {
 }
 
 void CrystalShopScript::onEnabled() {
+    isClosing = false;
     if (!Tween) return;
     Tween->onFinished.clear();
     Tween->from = 1;
@@ -206,6 +207,7 @@ void CrystalShopScript::CleanUp() {
 // ---- Closing ----
 
 void CrystalShopScript::ToLobby() {
+    if (isClosing) return; // a second press must not begin the fade again
     CleanUp();
     if (!Tween) return CloseToPreviousCondition();
     Tween->from = 0;
@@ -213,8 +215,10 @@ void CrystalShopScript::ToLobby() {
     Tween->setEnabled(true);
     Tween->Reset();
     Tween->PlayForward();
+    isClosing = true;
     Tween->onFinished.clear();
     Tween->onFinished.add(tied([this] {
+        isClosing = false;
         switch (MyOpenCondition) {
             case OpendCondition::Worldmap_ShopFrom: return CloseToShop();
             case OpendCondition::Result_TopBtnFrom: return CloseToBattleResult();

@@ -96,6 +96,7 @@ private:
     Ref<Object> covered; // the result that lies behind
     std::vector<Ref<Object>> slots;
     int loads = 0; // only the last one fills the page
+    bool isClosing = false;
     bool bFristShowPanel = true;
 };
 

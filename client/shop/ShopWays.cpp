@@ -39,8 +39,8 @@ static const LobbyWay store({.open = "OpenStore",
 static void OpenCrystalShop(WorldMapScript& lobby, const CrystalShopPage& page) {
     if (!lobby.IsThere(UtilFunctions::crystalShopAssetName)) return;
     Tutorial::SendTutorialMessage("EVENT_SHOP_SUBMENU_CLICK");
-    lobby.CloseSubMenu();
-    lobby.HideMenus(); // the shop shows them again
+    if (lobby.currentSubMenus) lobby.CloseSubMenu(); // other screens stay open behind the shop
+    lobby.HideMenus();                               // the shop shows them again
     if (!lobby.CrystalShopPanelScript) lobby.CrystalShopPanelScript = UtilFunctions::CreateCrystalShopPanel();
     UtilFunctions::CallPanel(lobby.CrystalShopPanelScript.get(), "Initialize", Argument::of(page)); // shows itself
     lobby.TellTop("TogglePortrait", false);

@@ -13,6 +13,7 @@ float noise(Random& random) { return random.range(-1.0f, 1.0f); }
 
 // 0 to 1 within the attack, and back to 0 within the release after the written length.
 float swell(float time, float length, float attack, float release) {
+    attack = std::clamp(length / 5, 0.012f, attack); // fast notes must not come late
     return std::min(1.0f, time / attack) * std::clamp((length + release - time) / release, 0.0f, 1.0f);
 }
 
@@ -149,15 +150,18 @@ Samples choir(const Note& note, Random& random) {
 
 Samples drum(const Note& note, Random& random) { // the note is the tone after the blow
     Samples sound(samplesOf(0.7f));
-    constexpr float partials[] = {1, 1.59f, 2.14f, 2.3f, 2.65f}, loud[] = {1, 0.42f, 0.26f, 0.18f, 0.12f};
-    Filter skin = Filter::band(1400, 0.8f);
+    constexpr float partials[] = {1, 1.59f, 2.14f, 2.65f, 3.6f, 4.9f}, loud[] = {0.8f, 0.6f, 0.5f, 0.4f, 0.4f, 0.3f};
+    Filter skin = Filter::band(620, 0.8f), stick = Filter::band(2200, 0.8f);
     float phase = 0;
     for (size_t i = 0; i < sound.size(); i++) {
         const float time = static_cast<float>(i) / rate;
         phase += note.frequency * (1 + 0.7f * fade(time, 0.025f)) / rate;
         float sum = 0;
-        for (int p = 0; p < 5; p++) sum += loud[p] * wave(phase * partials[p]) * fade(time, 0.2f / partials[p]);
-        sound[i] = note.strength * (sum + 0.9f * note.strength * fade(time, 0.012f) * skin(noise(random)));
+        for (int p = 0; p < 6; p++)
+            sum += loud[p] * wave(phase * partials[p]) * fade(time, 0.16f / std::sqrt(partials[p]));
+        const float air = noise(random);
+        sound[i] = note.strength * (sum + note.strength * (4 * fade(time, 0.035f) * skin(air) +
+                                                           0.9f * fade(time, 0.008f) * stick(air)));
     }
     return sound;
 }

@@ -132,11 +132,13 @@ Samples voice(const Layer& layer, Random& random) {
         if (i % 64 == 0)
             for (size_t n = 0; n < 3; n++) {
                 const float tone = first[n] * std::pow(last[n] / first[n], share) / size;
-                mouth[n].become(Filter::band(tone, n == 0 ? 7.0f : 10.0f));
+                mouth[n].become(Filter::band(tone, n == 0 ? 5.0f : 7.0f));
             }
         waver += 0.002f * (noise(random) - waver);
-        const float source = saw.next(layer.tone().at(share) * (1 + 0.6f * waver)) + breath * 2 * noise(random);
-        const float shape = std::min(1.0f, share / 0.07f) * std::pow(1 - share, 0.7f);
+        const float rising = 1 + 0.14f * std::sin(std::min(1.0f, share / 0.35f) * pi); // before it sinks
+        const float air = breath * (2 + 8 * (1 - std::min(1.0f, time(i) / 0.025f)));
+        const float source = saw.next(layer.tone().at(share) * rising * (1 + 0.6f * waver)) + air * noise(random);
+        const float shape = std::min(1.0f, share / 0.07f) * std::pow(1 - share, 1.4f);
         sound[i] = soft(mouth[0](source) + 0.6f * mouth[1](source) + 0.25f * mouth[2](source)) * shape * 3;
     }
     return sound;

@@ -58,17 +58,18 @@ float frequencyOf(int note) { return 440 * std::exp2(static_cast<float>(note - 6
 
 struct Chord {
     float begin, beats;
-    std::vector<int> tones; // within an octave; the root first
-    int bass;
+    std::vector<int> tones; // within an octave, three at most; the root first
+    int fifth, bass;
 };
 
 Chord chordOf(const std::string& text, float begin, float beats) { // D, F#m, A7/C#
     const size_t slash = text.find('/'), root = text.size() > 1 && (text[1] == '#' || text[1] == 'b') ? 2 : 1;
     const std::string kind = text.substr(root, slash == text.npos ? slash : slash - root);
     const int lowest = toneOf(text);
-    Chord chord{begin, beats, {lowest, lowest + (kind.starts_with("m") ? 3 : 4), lowest + 7}, lowest};
-    if (kind == "5") chord.tones = {lowest, lowest + 7};
-    if (kind.ends_with("7")) chord.tones.push_back(lowest + 10);
+    const int third = lowest + (kind.starts_with("m") ? 3 : 4), fifth = lowest + 7;
+    Chord chord{begin, beats, {lowest, third, fifth}, fifth, lowest};
+    if (kind == "5") chord.tones = {lowest, fifth};
+    if (kind.ends_with("7")) chord.tones.back() = lowest + 10; // the fifth is the one that nobody misses
     if (slash != text.npos) chord.bass = toneOf(text.substr(slash + 1));
     return chord;
 }
@@ -119,9 +120,9 @@ std::vector<Written> readNotes(std::string text) {
 class Player {
 public:
     Player(const Piece& piece, int take)
-        : piece(piece), random(static_cast<uint64_t>(take) * 977 + std::hash<std::string>()(piece.name)) {
-        static constexpr float pitches[] = {0, -1, 0.8f, -1.9f};
-        pitch = std::exp2(pitches[take % 4] / 12);
+        : piece(piece), take(take), random(static_cast<uint64_t>(take) * 977 + std::hash<std::string>()(piece.name)) {
+        static constexpr float pitches[] = {0, -1, 0.8f, -1.9f, 0.4f, -0.5f, 1.3f, -1.4f};
+        pitch = std::exp2(pitches[take % 8] / 12);
         beat = piece.has("bpm") ? 60 / piece.number("bpm", 120) : piece.number("beat", 0.25f);
     }
 
@@ -151,7 +152,10 @@ public:
         const float length = (swung(atBeat + beats) - swung(atBeat)) * beat * 0.96f;
         add(sounding.play({frequencyOf(tone) * pitch, length, strength}, random), seconds, sounding.room);
     }
-    void layer(const std::string& text) { add(playLayer(instrument, text, pitch, random), 0, 0.2f); }
+    void layer(const std::string& text) { // takes differ in their mixture, too
+        volume *= take > 0 ? std::exp2(random.range(-0.6f, 0.6f)) : 1;
+        add(playLayer(instrument, text, pitch, random), 0, 0.2f);
+    }
 
     std::string instrument;
     float volume = 1; // with a form: decibels, otherwise a factor
@@ -169,10 +173,19 @@ private:
     }
 
     const Piece& piece;
+    const int take;
     Random random;
     float place = 0;
     std::string levels;
 };
+
+// "MinorA+2" is the part, played two half tones higher.
+std::pair<const Part&, int> partOf(const Scores& scores, const std::string& word) {
+    const size_t plus = word.find('+');
+    const auto part = scores.parts.find(word.substr(0, plus));
+    if (part == scores.parts.end()) throw FormatError("There is no part \"" + word + "\"");
+    return {part->second, plus == word.npos ? 0 : toInt(word.substr(plus + 1))};
+}
 
 // What a line plays over the parts of a form:
 //
@@ -180,18 +193,19 @@ private:
 //     chords A3                held, from this note upwards
 //     eighths 02.31.24 D3      notes of the chord, counted from below
 //     roots 0..0..1. D2        the bass: 0 its note, 1 the fifth of the chord
-//     hits X..x..X. A1         a drum, loud and soft
+//     hits X..x..X. D2         a drum, loud and soft
+//     hits X..x..X. X.xxX.XX D2    with a fill in the last four beats of each part
 void playOverParts(const Scores& scores, const Piece& piece, Player& player, const std::string& text) {
     const auto how = words(text);
     if (how.empty()) throw FormatError("\"" + player.instrument + "\" has nothing to play");
     const int key = static_cast<int>(piece.number("key", 0));
-    const std::string pattern = how.size() > 1 ? how[1] : "";
+    const std::string pattern = how.size() > 1 ? how[1] : "", fill = how.size() > 3 ? how[2] : pattern;
     const int lowest = how[0] == "melody" || how.size() < 2 ? 57 : noteOf(how.back());
     float begin = 0;
     size_t number = 0;
-    for (auto& name : split(piece.values.at("form"), ',')) {
-        if (!scores.parts.contains(name)) throw FormatError("There is no part \"" + name + "\"");
-        const Part& part = scores.parts.at(name);
+    int lastBass = lowest + 5;
+    for (auto& word : split(piece.values.at("form"), ',')) {
+        const auto [part, higher] = partOf(scores, word);
         std::vector<Chord> chords;
         float length = 0;
         for (auto& word : words(part.chords)) {
@@ -202,7 +216,7 @@ void playOverParts(const Scores& scores, const Piece& piece, Player& player, con
         }
         const float level = player.level(number++), strength = 0.35f + 0.65f * level;
         auto play = [&](float at, float beats, int tone, float by) {
-            player.note(begin + at, beats, tone + key, strength * by);
+            player.note(begin + at, beats, tone + key + higher, strength * by);
         };
         if (level > 0 && how[0] == "melody") {
             const int moved = how.size() > 1 ? toInt(how[1]) : 0;
@@ -214,14 +228,16 @@ void playOverParts(const Scores& scores, const Piece& piece, Player& player, con
         } else if (level > 0) {
             for (auto& chord : chords)
                 for (float at = chord.begin; at < chord.begin + chord.beats; at += 0.5f) {
-                    const char sign = pattern[static_cast<size_t>(at * 2) % pattern.size()];
+                    const std::string& now = at < length - 4 ? pattern : fill;
+                    const char sign = now[static_cast<size_t>(at * 2) % now.size()];
                     if (sign == '.') continue;
                     if (how[0] == "hits") {
-                        play(at, 0.5f, lowest - key, sign == 'X' ? 1 : 0.55f);
+                        play(at, 0.5f, lowest - key - higher, sign == 'X' ? 1 : 0.55f);
                     } else if (how[0] == "roots") {
-                        const int bass = above(lowest, chord.bass);
-                        play(at, 1.4f,
-                             sign == '0' ? bass : above(bass - 7, chord.tones[chord.tones.size() > 2 ? 2 : 1]), 1);
+                        int bass = above(lowest, chord.bass); // the lowest three may be an octave higher
+                        if (bass < lowest + 3 && std::abs(bass + 12 - lastBass) < std::abs(bass - lastBass)) bass += 12;
+                        if (sign == '0') lastBass = bass;
+                        play(at, 1.4f, sign == '0' ? bass : above(bass - 7, chord.fifth), 1);
                     } else {
                         play(at, 0.5f, chordNote(chord, lowest, sign - '0'), std::fmod(at, 2.0f) == 0 ? 1 : 0.8f);
                     }
@@ -234,7 +250,7 @@ void playOverParts(const Scores& scores, const Piece& piece, Player& player, con
 float beatsOf(const Scores& scores, const Piece& piece) {
     float beats = 0;
     for (auto& name : split(piece.values.at("form"), ','))
-        for (auto& word : words(scores.parts.at(name).chords))
+        for (auto& word : words(partOf(scores, name).first.chords))
             beats += word.find('*') == word.npos ? 4 : toFloat(word.substr(word.find('*') + 1));
     return beats;
 }

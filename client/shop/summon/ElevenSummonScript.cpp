@@ -53,6 +53,8 @@ void ElevenSummonScript::onStarted() {
     callLater("InvokeButton", 2);
 }
 
+void ElevenSummonScript::onFrame() { setShown(Veil, isWorking); }
+
 void ElevenSummonScript::LayOut() {
     if (heroes.size() > MaxCardCount) log::warning("Why 11Gacha Heroes Data Count 12?");
     heroes.resize(std::min({heroes.size(), MaxCardCount, cardPositions.size()}));
@@ -65,7 +67,8 @@ void ElevenSummonScript::LayOut() {
     for (size_t i = 0; i < heroes.size(); i++) {
         const bool isGood = heroes[i]->star_rate >= goodStarRateMin;
         const auto& face = isGeneral ? isGood ? goodGeneralCard : normalGeneralCard
-                                     : isGood ? goodSpecialCard : normalSpecialCard;
+                           : isGood  ? goodSpecialCard
+                                     : normalSpecialCard;
         if (!face || !cardPositions[i]) {
             cardObjects.emplace_back();
             continue;
@@ -100,8 +103,7 @@ void ElevenSummonScript::Open(Object* card) {
     Object* open = UtilFunctions::FindChild(card, "TouchEffect");
     open->show(); // its tweens turn it
     if (HeroSlot* slot = open->component<HeroSlot>()) slot->Initialize(heroes[index]);
-    if (Object* back = UtilFunctions::FindChild(card, "Letter"))
-        beginTween<TweenScale>(*back, 0.12f, Vector3{0, 1, 1});
+    if (Object* back = UtilFunctions::FindChild(card, "Letter")) beginTween<TweenScale>(*back, 0.12f, Vector3{0, 1, 1});
 }
 
 // ---- Opening them ----
@@ -225,8 +227,8 @@ static size_t stoneOf(PROPERTY_TYPE element) { // as in SummonResourceInformatio
 void ElevenSummonScript::SetSoulStoneCurrentAmountLabels() {
     const auto& stock = UserDataManager::Instance->userSummonResourceInformation;
     if (!stock) return;
-    for (size_t i = 0; auto& label :
-                       {FireStoneAmount, WaterStoneAmount, ForestStoneAmount, LightStoneAmount, DarkStoneAmount}) {
+    for (size_t i = 0;
+         auto& label : {FireStoneAmount, WaterStoneAmount, ForestStoneAmount, LightStoneAmount, DarkStoneAmount}) {
         const int count = i < stock->soul_stones.size() ? stock->soul_stones[i] : 0;
         setText(label, std::to_string(count));
         setColor(label, count == 9999 ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1});
@@ -262,8 +264,8 @@ const Ref<Object>& ElevenSummonScript::EffectOf(Farewell way, size_t index) cons
     static const Ref<Object> none;
     if (way == Farewell::Sale) return SellEffect;
     const auto kind = GameDataTable::Instance().GetHeroInfo(heroes[index]->vnum);
-    const Ref<Object>* effects[] = {&ExtractEffectFire, &ExtractEffectWater, &ExtractEffectForest, &ExtractEffectLight,
-                                    &ExtractEffectDark, &none};
+    const Ref<Object>* effects[] = {&ExtractEffectFire,  &ExtractEffectWater, &ExtractEffectForest,
+                                    &ExtractEffectLight, &ExtractEffectDark,  &none};
     return *effects[kind ? stoneOf(kind->Prop) : 5];
 }
 
@@ -321,13 +323,13 @@ void ElevenSummonScript::Close() {
 }
 
 REGISTER(ElevenSummonScript, Component) {
-    FIELDS(CardUiRoot, cards, cardPositions, selectedPositions, CriticalSummonPrefab, normalSpecialCard, goodSpecialCard,
-           normalGeneralCard, goodGeneralCard, ButtonOpenAll, ButtonClose, ButtonSelectAll, ButtonSell,
-           ButtonSellDisable, ButtonSoulExtraction, ButtonSoulExtractionDisable, SelectAllLabel, UiPanel, SellEffect,
-           ExtractEffectFire, ExtractEffectWater, ExtractEffectForest, ExtractEffectLight, ExtractEffectDark,
-           SoulStoneAmountContainer, FireStoneAmount, WaterStoneAmount, ForestStoneAmount, LightStoneAmount,
-           DarkStoneAmount, FireStoneEarnAmount, WaterStoneEarnAmount, ForestStoneEarnAmount, LightStoneEarnAmount,
-           DarkStoneEarnAmount, cardEffectTerm, resultPopUpTerm, rankColors);
+    FIELDS(CardUiRoot, cards, cardPositions, selectedPositions, CriticalSummonPrefab, normalSpecialCard,
+           goodSpecialCard, normalGeneralCard, goodGeneralCard, ButtonOpenAll, ButtonClose, ButtonSelectAll, ButtonSell,
+           ButtonSellDisable, ButtonSoulExtraction, ButtonSoulExtractionDisable, SelectAllLabel, UiPanel, Veil,
+           SellEffect, ExtractEffectFire, ExtractEffectWater, ExtractEffectForest, ExtractEffectLight,
+           ExtractEffectDark, SoulStoneAmountContainer, FireStoneAmount, WaterStoneAmount, ForestStoneAmount,
+           LightStoneAmount, DarkStoneAmount, FireStoneEarnAmount, WaterStoneEarnAmount, ForestStoneEarnAmount,
+           LightStoneEarnAmount, DarkStoneEarnAmount, cardEffectTerm, resultPopUpTerm, rankColors);
     OPERATIONS(Initialize, OnTouch, OnOpen, OnOpenAll, InvokeButton, OnSelectAll, OnSellSelected, OnSoulExtractSelected,
                HideCards, UnhideCards, Close);
 }

@@ -30,6 +30,7 @@ public:
         ButtonSoulExtractionDisable;
     Ref<Label> SelectAllLabel;
     Ref<Object> UiPanel; // boxes open above it
+    Ref<Object> Veil;    // keeps touches away while something is under way
     Ref<Object> SellEffect, ExtractEffectFire, ExtractEffectWater, ExtractEffectForest, ExtractEffectLight,
         ExtractEffectDark;
     Ref<Object> SoulStoneAmountContainer;
@@ -63,6 +64,7 @@ public:
 
     void onCreated() override;
     void onStarted() override;
+    void onFrame() override;
     void onDestroyed() override;
 
 private:

@@ -43,7 +43,8 @@ public:
             const std::string here = where();
             Object* button = next();
             if (places.size() == 1 && (!button || isLeaving)) return;
-            if (!button || (isLeaving && last == nameOf(*button))) return fault("cannot be left");
+            if (!button || (isLeaving && lastButton == button)) return fault("cannot be left");
+            lastButton = button;
             const std::string name = nameOf(*button);
             const Look before = look();
             if (isLeaving && pressed.contains(name) && !button->above<MessageBox>()) pressBackKey(here);
@@ -71,6 +72,7 @@ private:
     std::map<std::string, int> again; // since this round
     std::vector<std::string> places; // from the first one to the present one
     std::string last; // the button that was pressed last
+    Ref<Object> lastButton;
 
     static bool contains(const std::string& name, const std::vector<std::string>& parts) {
         return std::ranges::any_of(parts, [&](auto& part) { return name.find(part) != std::string::npos; });
@@ -115,9 +117,14 @@ private:
         }
         return found;
     }
+    static Object* modal() { // a screen of its own before the others
+        Object* parent = UtilFunctions::GetModalParent();
+        return parent == UtilFunctions::GetUIRoot() ? nullptr : parent;
+    }
     static std::string where() {
-        const Object* back = wayBack();
-        return back ? nameOf(*back) : currentScene() == "WorldMap" ? Town : currentScene();
+        if (const Object* back = wayBack()) return nameOf(*back);
+        if (const Object* screen = modal()) return screen->path(); // which has no way back yet
+        return currentScene() == "WorldMap" ? Town : currentScene();
     }
     static std::string nameOf(const Object& object) {
         std::string name = enumText(WorldMapScript::currentMenu) + " " + object.path();
@@ -152,7 +159,7 @@ private:
     static bool isReady() {
         if (Journey::shown("Loading_PageDoor") || LoadingProgressScript::LoadingCount > 0) return false;
         // A summon begins without any button.
-        if (UtilFunctions::GetModalParent() != UtilFunctions::GetUIRoot() && !wayBack()) return false;
+        if (modal() && buttons().empty()) return false;
         const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
         return !lobby || lobby->IsReady();
     }
@@ -181,6 +188,7 @@ private:
         settle();
     }
     void pressBackKey(const std::string& here) {
+        const Ref<Object> screen = modal(); // one guest may follow the other
         last = "the back key";
         if (tells) std::printf("%*s%s\n", static_cast<int>(places.size()) * 2, "", last.c_str());
         for (bool down : {true, false}) {
@@ -188,7 +196,7 @@ private:
             World::run(2);
         }
         settle();
-        if (where() != here) return;
+        if (where() != here || modal() != screen) return;
         fault("the back key does not lead back");
         press(*wayBack());
     }

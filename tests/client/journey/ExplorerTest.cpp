@@ -14,7 +14,10 @@ struct ExplorerTest : testing::Test {
         explorer.silent = {"Town UI Root/Touch",                // the ground between the heroes
                            "PartySetupPanel/Main/Party/Places", // an empty place
                            "Rows/QuestRow",                     // the selected task
-                           "WorldUI/Acts/Row"};                 // the act in view
+                           "WorldUI/Acts/Row",                  // the act in view
+                           "UserForum/Window/Elements",         // elements without this hero
+                           "Chatting/Window",                   // nothing to send, and nobody to hear it
+                           "CriticalSummon(Clone)/Screen/Touch"}; // the guest has come
     }
     ~ExplorerTest() override {
         for (auto& fault : explorer.faults) ADD_FAILURE() << fault;

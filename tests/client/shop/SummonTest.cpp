@@ -10,6 +10,8 @@
 #include "client/shop/summon/ElevenSummonScript.h"
 #include "client/shop/summon/SummonCardScript.h"
 #include "client/shop/summon/SummonCard_ContinueDrawing.h"
+#include "engine/widgets/Touches.h"
+#include "engine/widgets/Widget.h"
 #include "tests/client/emulation/RealScreen.h"
 
 namespace game {
@@ -91,6 +93,9 @@ TEST_F(SummonTest, OpensAllLettersAndSellsWhomThePlayerPicks) {
     wait(3);
     auto* cards = shown<ElevenSummonScript>();
     ASSERT_TRUE(cards);
+    const Object* behind = shop->find("Rare")->find("Eleven");
+    const Object* touched = Touches::at(Touches::screenRect(*behind->component<Widget>()).centre());
+    EXPECT_TRUE(touched && touched->isBelow(cards->object())) << (touched ? touched->path() : "nothing");
     cards->OnOpenAll();
     for (int second = 0; second < 120 && !cards->ButtonClose->isShown(); second++) {
         if (auto* entrance = shown<CriticalSummonScript>()) entrance->OnSkip(); // as an impatient player does
