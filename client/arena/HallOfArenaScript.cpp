@@ -27,6 +27,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 #include "engine/draw/ParticleSystem.h"
+#include "engine/draw/PlainText.h"
 #include "engine/draw/SkinRenderer.h"
 #include "engine/draw/WorldText.h"
 #include "engine/motion/Animator.h"
@@ -87,21 +88,24 @@ Shared<HallOfHonorInformation> HallOfArenaScript::Chosen() const {
 
 // ---- A statue ----
 
-static void write(Object& spot, const char* name, const std::string& text) {
+// Returns false if the text is there already.
+static bool write(Object& spot, const char* name, const std::string& text) {
     Object* label = spot.find(name, Hidden::Include);
-    if (auto* letters = label ? label->component<WorldText>() : nullptr) letters->text = text;
+    auto* letters = label ? label->component<WorldText>() : nullptr;
+    return letters && std::exchange(letters->text, text) != text;
 }
 
 Task<> HallOfArenaScript::InitModel(Ref<Object> spot, Shared<HallOfHonorInformation> entry) {
     if (!spot) co_return;
-    if (Object* before = spot->find("Statue", Hidden::Include))
-        for (Object& old : before->children()) old.destroy();
-    write(*spot, "Name", entry->pzguid != 0 ? entry->name : localized("Text_HallOfArena_Vacant"));
-    write(*spot, "Date", MakeDateString(entry->date));
+    const bool isOther =
+        write(*spot, "Name", entry->pzguid != 0 ? withoutCodes(entry->name) : localized("Text_HallOfArena_Vacant"));
+    const bool isLater = write(*spot, "Date", MakeDateString(entry->date));
     setShown(Ref<Object>(spot->find("Labels", Hidden::Include)), true);
+    const Ref<Object> place = spot->find("Statue", Hidden::Include);
+    if (!place || (!isOther && !isLater && place->childCount() > 0)) co_return; // stands there since the last visit
+    for (Object& old : place->children()) old.destroy();
     const Ref<Object> source = co_await LoadStatue(entry);
-    Object* place = source && spot ? spot->find("Statue", Hidden::Include) : nullptr;
-    if (!place) co_return;
+    if (!source || !place) co_return;
     Object& statue = clone(*source, *place);
     statue.transform().setLocalPosition({});
     Cast(statue, *entry);

@@ -73,8 +73,9 @@ private:
     Shared<HallOfHonorInformation> Chosen() const; // null: nobody
     Task<Ref<Object>> LoadStatue(Shared<HallOfHonorInformation> entry);
     void Cast(Object& statue, const HallOfHonorInformation& entry) const;
-    Running<> neighbour;
     static void EnterBattle(const HallOfHonorInformation& opponent, const Shared<Party>& party);
+
+    Running<> neighbour; // is being set up
 };
 
 } // namespace game
