@@ -34,9 +34,10 @@ ListOf<FriendInformation> listOf(const Players& players) {
     return list;
 }
 
-// Tells the player why nothing has happened. False: nothing is in the way.
+// Tells the player why nothing has happened; once for requests that are refused together. False: nothing is in the way.
 bool isRefused(const std::string& why) {
-    if (!why.empty()) MessageBox::Tell(why);
+    static Running<> box;
+    if (!why.empty() && !box.isRunning()) box = MessageBox::Tell(why);
     return !why.empty();
 }
 
@@ -58,14 +59,19 @@ Request<> UserDataManagerStandalone::GetGameFriendList() {
 
 // ---- Finding friends ----
 
+// Ten other players with each request.
 Request<ListOf<FriendInformation>> UserDataManagerStandalone::GetRecommendFriendList(
     Callback<ListOf<FriendInformation>> responseSuccess) {
     co_await WaitForRandom();
-    if (!recommendFriendDict) {
-        recommendFriendDict = make<Players>();
-        for (int i = 1; i <= 10; i++)
-            recommendFriendDict->set(100 * i, newPlayer(100 * i, std::to_string(100 * i),
-                                                        "RecommendFriend" + std::to_string(i), 22, randomLeader()));
+    if (!recommendFriendDict) recommendFriendDict = make<Players>();
+    if (!foundPlayers) foundPlayers = make<Players>();
+    for (auto& [id, player] : *recommendFriendDict) foundPlayers->set(id, player); // can still be asked
+    recommendFriendDict->clear();
+    for (int i = 0; i < 10; i++) {
+        const int number = ++lastRecommended;
+        recommendFriendDict->set(100 * number,
+                                 newPlayer(100 * number, std::to_string(100 * number),
+                                           "RecommendFriend" + std::to_string(number), 22, randomLeader()));
     }
     responseSuccess(listOf(*recommendFriendDict));
 }
@@ -206,6 +212,10 @@ Request<Shared<std::vector<int64_t>>> UserDataManagerStandalone::SendFriendshipM
         player->nextFriendshipSendableDate = tomorrow();
         give(*this, REWARD_TYPE::FRIENDSHIP, Constants::USER_SEND_FRIENDSHIPSCORE);
         served->push_back(id);
+    }
+    if (served->empty()) {
+        const std::string why = whyNotSendHeart(*this);
+        isRefused(why.empty() ? "Text_Friend_HeartsSent" : why);
     }
     CountQuests(QUEST_TYPE::SEND_HEART, static_cast<int>(served->size()));
     response(served);

@@ -132,6 +132,7 @@ private:
 
     // Lists and maps of the kinds ListOf and ById are null until they are requested.
     ById<FriendInformation> recommendFriendDict;
+    int lastRecommended = 0; // number of the last player who was proposed
     ById<FriendInformation> requestAddDict; // the player's friend requests that wait for an answer
     ById<FriendInformation> awaitingDict; // requests of other players
     ById<FriendInformation> foundPlayers; // by a search

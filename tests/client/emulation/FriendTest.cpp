@@ -37,7 +37,7 @@ TEST_F(EmulatedFriends, RecommendedPlayersBecomeFriendsOrWait) {
     const auto recommended = idsOf(device.ask(player.GetRecommendFriendList()));
     EXPECT_EQ(recommended.size(), 10);
     for (int64_t id : recommended) EXPECT_TRUE(device.ask(player.RequestAddFriend(id)));
-    EXPECT_TRUE(device.ask(player.GetRecommendFriendList())->empty());
+    EXPECT_EQ(idsOf(device.ask(player.GetRecommendFriendList())).front(), 1100); // others
 
     device.run(player.GetGameFriendList());
     const auto waiting = idsOf(device.ask(player.GetRequestAddFriendList()));
@@ -101,7 +101,7 @@ TEST_F(EmulatedFriends, GetOneHeartADayUntilThePlayerCanCarryNoMorePoints) {
         EXPECT_EQ(device.ask(player.SendFriendshipMailTo(to)), isSent) << points << " " << to;
         EXPECT_EQ(player.userinfo->friendshipScore, after);
     }
-    EXPECT_EQ(boxes.shown.size(), 3);
+    EXPECT_EQ(boxes.shown.size(), 4); // each refusal says why
 }
 
 TEST_F(EmulatedFriends, ShowTheirHeroes) {

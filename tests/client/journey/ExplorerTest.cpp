@@ -10,7 +10,8 @@ struct ExplorerTest : testing::Test {
     Explorer explorer;
 
     ExplorerTest() {
-        explorer.skipped = {"PartySetupPanel/Main/Party/Enter/SetOut", "Quit \"Text_AskLogout", "Quit \"Ask_Giveup"};
+        explorer.skipped = {"PartySetupPanel/Main/Party/Enter/SetOut", "Quit \"Text_AskLogout", "Quit \"Ask_Giveup",
+                            "Quit \"Say goodbye"};
         explorer.silent = {"Town UI Root/Touch",                // the ground between the heroes
                            "PartySetupPanel/Main/Party/Places", // an empty place
                            "Rows/QuestRow",                     // the selected task
