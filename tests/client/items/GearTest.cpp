@@ -18,6 +18,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/RowList.h"
 #include "tests/client/emulation/RealScreen.h"
+#include "tests/client/net/GameServer.cpp" // belongs to another test program
 
 using namespace game;
 
@@ -241,4 +242,37 @@ TEST_F(RuneTab, EnhancesWearsAndPromotes) {
     press(*promotion, "Same");
     EXPECT_NE(hero().runeSlot0, rune->id);
     EXPECT_EQ(player.runeInfo->at(hero().runeSlot0)->level, 3);
+}
+
+// The same page with a server that refuses: what it shows is what the player has.
+TEST_F(EquipmentTab, ShowsWhatTheServerHasAccepted) {
+    const auto ring = add(ITEM_TYPE::RING, 10);
+    GameServer server;
+    server.player.userinfo = player.userinfo;
+    server.player.charInfo = player.charInfo;
+    server.player.newItemInfo = player.newItemInfo;
+    server.player.GrinderInfos = player.GrinderInfos;
+    server.player.serverLockInfo = player.serverLockInfo;
+    choose(ring);
+    Object& chosen = tab->currentItemSlot->object();
+    for (auto* act : {"lockItem", "equipItem", "item/resetOption", "sellItem"})
+        server.answers[act] = R"("r":false,"e":"ERR_REFUSED")";
+    press(*page, "Keep");
+    EXPECT_FALSE(seen(*seen(chosen, "Keep"), "On"));
+    press(*page, "Wear");
+    EXPECT_EQ(hero().itemSlot5, 0);
+    EXPECT_TRUE(chosen.isActive());
+    press(*page, "Change");
+    press(*seen(*page, "Changing"), "Change");
+    EXPECT_FALSE(seen(*page, "Result"));
+    tap(*seen(*seen(*page, "Changing"), "Close"));
+
+    server.answers.clear();
+    press(*page, "Keep");
+    EXPECT_TRUE(seen(*seen(chosen, "Keep"), "On"));
+    press(*page, "Wear");
+    EXPECT_EQ(hero().itemSlot5, ring->id);
+    std::string asked;
+    for (auto& request : server.sent) asked += request.act + " ";
+    EXPECT_EQ(asked, "lockItem equipItem item/resetOption lockItem equipItem ");
 }
