@@ -4,8 +4,8 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
-#include "client/data/Shop.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/model/SoulStones.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
@@ -213,17 +213,6 @@ void ElevenSummonScript::OnSelectAll() {
     ShowMarks();
 }
 
-static size_t stoneOf(PROPERTY_TYPE element) { // as in SummonResourceInformation::soul_stones; 5: none
-    switch (element) {
-        case PROPERTY_TYPE::Fire: return 0;
-        case PROPERTY_TYPE::Water: return 1;
-        case PROPERTY_TYPE::Forest: return 2;
-        case PROPERTY_TYPE::Light: return 3;
-        case PROPERTY_TYPE::Dark: return 4;
-        default: return 5;
-    }
-}
-
 void ElevenSummonScript::SetSoulStoneCurrentAmountLabels() {
     const auto& stock = UserDataManager::Instance->userSummonResourceInformation;
     if (!stock) return;
@@ -237,14 +226,9 @@ void ElevenSummonScript::SetSoulStoneCurrentAmountLabels() {
 }
 
 void ElevenSummonScript::SetSoulStoneSelectedAmountLabels() {
-    const GameDataTable& tables = GameDataTable::Instance();
-    int gains[6] = {};
-    for (size_t i : Marked()) {
-        const auto kind = tables.GetHeroInfo(heroes[i]->vnum);
-        const auto row =
-            kind ? tables.GetSoulStoneProductData(std::min(kind->StartStarRate, heroes[i]->star_rate)) : nullptr;
-        if (row) gains[stoneOf(kind->Prop)] += row->SoulStoneDrop;
-    }
+    std::vector<Shared<CharacterInformation>> marked;
+    for (size_t i : Marked()) marked.push_back(heroes[i]);
+    const auto gains = soulYieldOf(marked).stones;
     const Color gained{1, 214 / 255.0f, 23 / 255.0f, 1};
     for (size_t i = 0; auto& label : {FireStoneEarnAmount, WaterStoneEarnAmount, ForestStoneEarnAmount,
                                       LightStoneEarnAmount, DarkStoneEarnAmount}) {
@@ -266,7 +250,7 @@ const Ref<Object>& ElevenSummonScript::EffectOf(Farewell way, size_t index) cons
     const auto kind = GameDataTable::Instance().GetHeroInfo(heroes[index]->vnum);
     const Ref<Object>* effects[] = {&ExtractEffectFire,  &ExtractEffectWater, &ExtractEffectForest,
                                     &ExtractEffectLight, &ExtractEffectDark,  &none};
-    return *effects[kind ? stoneOf(kind->Prop) : 5];
+    return *effects[kind ? soulStoneOf(kind->Prop).value_or(5) : 5];
 }
 
 Task<> ElevenSummonScript::FarewellProcess(Farewell way) {

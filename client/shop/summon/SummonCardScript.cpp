@@ -1,11 +1,10 @@
 #include "client/shop/summon/SummonCardScript.h"
+#include "client/model/SoulStones.h"
 
 #include <algorithm>
-#include <map>
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
-#include "client/data/Shop.h"
 #include "client/heroes/HeroSlotCard.h"
 #include "client/model/BragChat.h"
 #include "client/model/Tutorial.h"
@@ -55,8 +54,7 @@ void SummonCardScript::Initialize(const SummonedHeroes& summoned) {
     with(heroSlotCard, [&](HeroSlotCard& card) { card.Initialize(info); });
     setShown(FrontCard, false);
     turn(BackCard);
-    if (!ContinueDrawingScript)
-        ContinueDrawingScript = object().below<SummonCard_ContinueDrawing>(Hidden::Include);
+    if (!ContinueDrawingScript) ContinueDrawingScript = object().below<SummonCard_ContinueDrawing>(Hidden::Include);
 
     if (criticalSummon && IsCritical()) {
         CriticalSummonScript::Show(*criticalSummon, info, summonType, CardTexture());
@@ -123,24 +121,15 @@ void SummonCardScript::MakeSellConfirmString(const Heroes& heroes, std::string& 
 
 void SummonCardScript::MakeSoulExtractionConfirmStringAndCost(const Heroes& heroes, std::string& confirm,
                                                               std::string& result, int& cost) {
-    const GameDataTable& tables = GameDataTable::Instance();
-    std::map<PROPERTY_TYPE, int> stones;
-    cost = 0;
-    for (auto& hero : heroes) {
-        const auto kind = tables.GetHeroInfo(hero->vnum);
-        const auto row = kind ? tables.GetSoulStoneProductData(std::min(kind->StartStarRate, hero->star_rate)) : nullptr;
-        if (!row) continue;
-        cost += row->NeedGold;
-        stones[kind->Prop] += row->SoulStoneDrop;
-    }
-    using enum PROPERTY_TYPE;
+    const SoulYield yield = soulYieldOf(heroes);
+    cost = yield.gold;
     std::string text;
     int parts = 0; // two in a line
-    for (int number = 1; auto element : {Fire, Water, Forest, Light, Dark}) {
+    for (int number = 1; int stones : yield.stones) {
         const std::string key = "Text_Gacha_SoulExtraction" + std::to_string(number++);
-        if (stones[element] <= 0) continue;
+        if (stones <= 0) continue;
         if (parts > 0) text += parts % 2 ? "  " : "\n";
-        text += localized(key, stones[element]);
+        text += localized(key, stones);
         parts++;
     }
     result = text + "\n\n" + localized("Text_Gacha_SoulExtraction_Success");
