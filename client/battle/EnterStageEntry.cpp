@@ -5,6 +5,7 @@
 #include "client/battle/EnterStageScript.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/Waves.h"
 #include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/GuildChat.h"
@@ -16,6 +17,7 @@
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
+#include "client/records/GuildRaidInfo.h"
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -226,6 +228,7 @@ static Task<> addServerData(Shared<Entry> entry, Ref<EnterBattleInfo> info) {
     if (entry->world == WORLD_TYPE::GUILDRAID || entry->world == WORLD_TYPE::GUILDPRACTICE_CONTINUE) {
         auto raid = co_await player->GetGuildRaidInfo(player->userinfo->guildId, {});
         info->raidInfo = raid;
+        if (raid) Battle::RaidRageCount = raid->current_number; // the guild may have cleared it meanwhile
     }
     if (entry->world != WORLD_TYPE::WORLDBOSS) co_return;
     auto [isKnown, scores] = co_await player->GetWorldBossScore(entry->act);
@@ -244,6 +247,16 @@ static std::string sceneOf(const Entry& entry) {
     if (!scene || scene->empty())
         throw MissingKeyError(format("The stage {0} {1}-{2} has no scene", enumText(table), entry.act, entry.stage));
     return *scene;
+}
+
+// The zones of a guild's raid lie in different places, and it begins where the guild or the player wants it to.
+static std::string sceneOfZone(const Entry& entry, const EnterBattleInfo& info) {
+    if (!isRaid(entry.world)) return sceneOf(entry);
+    const bool isGuilds = entry.world != WORLD_TYPE::GUILDPRACTICE && info.raidInfo;
+    const int zone = isGuilds ? info.raidInfo->current_zone + 1 : Battle::Zone;
+    const auto waves = GameDataTable::Instance().GetWaveData(kindOf(entry.world).stages(), entry.act, entry.stage, zone,
+                                                             entry.difficult);
+    return waves.empty() || waves.front()->SceneName.empty() ? sceneOf(entry) : waves.front()->SceneName;
 }
 
 // ---- The party ----
@@ -399,11 +412,11 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
     noteLastStage(*entry);
     watch.lap("server");
 
-    const std::string scene = sceneOf(*entry);
     Templates known;
     const Ref<EnterBattleInfo> info = recordFor(*entry, known);
     if (entry->world != WORLD_TYPE::GUILDPRACTICE) Battle::Zone = 1;
     co_await addServerData(entry, info);
+    const std::string scene = sceneOfZone(*entry, *info);
 
     UtilFunctions::KeepInSession(info->object());
     object().setParent(nullptr);
