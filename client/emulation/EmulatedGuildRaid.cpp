@@ -115,18 +115,19 @@ static std::string whyNotEnter(const GuildRaidInfo* raid, const Party& party, co
     return {};
 }
 
-Request<bool, std::string> UserDataManagerStandalone::EnterGuildRaidCheck(Shared<Party> enterParty,
-                                                                          Shared<GuildMemberInformation> mercenary,
-                                                                          Callback<bool, std::string> onResponse) {
+Request<bool, std::string> UserDataManagerStandalone::EnterGuildRaid(Shared<Party> enterParty,
+                                                                     Shared<GuildMemberInformation> mercenary,
+                                                                     Callback<bool, std::string> onResponse) {
     co_await WaitForRandom();
     const std::string refusal = whyNotEnter(OwnRaid().get(), *enterParty, mercenary.get());
     onResponse(refusal.empty(), refusal);
     co_await nextFrame();
 }
 
-Request<bool, std::string> UserDataManagerStandalone::EnterGuildRaid(Shared<Party> enterParty,
-                                                                     Shared<GuildMemberInformation> mercenary,
-                                                                     Callback<bool, std::string> onResponse) {
+// The battle is there: from here on the entry counts.
+Request<bool, std::string> UserDataManagerStandalone::EnterGuildRaidCheck(Shared<Party> enterParty,
+                                                                          Shared<GuildMemberInformation> mercenary,
+                                                                          Callback<bool, std::string> onResponse) {
     co_await WaitForRandom();
     const auto raid = OwnRaid();
     const std::string refusal = whyNotEnter(raid.get(), *enterParty, mercenary.get());
