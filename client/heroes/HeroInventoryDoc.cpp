@@ -206,6 +206,7 @@ void HeroInventoryDoc::SetDisableHeroesByCharacter(const std::set<int>& characte
 void HeroInventoryDoc::SetBannedHeroesByCharacter(const std::set<int>& characters) {
     for (auto& entry : heroInfos)
         entry->bBanned = entry->heroInfo && characters.contains(characterOf(entry->heroInfo->vnum));
+    PutBannedLast();
 }
 void HeroInventoryDoc::SetBannedHeroesByProp(PROPERTY_TYPE prop) {
     for (auto& entry : heroInfos) entry->bBanned = entry->heroInfo && entry->heroInfo->proto()->Prop != prop;
