@@ -73,8 +73,8 @@ static const char* helpPage(const HelpScript::HelpInfo& info) {
         case HelpScript::HELP_TYPE::INVENTORY: return UtilFunctions::helpInventoryAssetName;
         case HelpScript::HELP_TYPE::WORLDBOSS: return UtilFunctions::helpWorldBossAssetName;
         case HelpScript::HELP_TYPE::GUILD_RAID:
-            if (info.difficulty == DUNGEON_DIFFICULTY::EASY) return UtilFunctions::helpGuildRaidEsayAssetName;
-            if (info.difficulty == DUNGEON_DIFFICULTY::HARD) return UtilFunctions::helpGuildRaidHardAssetName;
+            return info.difficulty == DUNGEON_DIFFICULTY::EASY ? UtilFunctions::helpGuildRaidEsayAssetName
+                                                               : UtilFunctions::helpGuildRaidHardAssetName;
     }
     return nullptr;
 }

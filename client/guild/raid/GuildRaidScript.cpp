@@ -1,0 +1,347 @@
+#include "client/guild/raid/GuildRaidScript.h"
+
+#include <algorithm>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/Battle.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/GuildRaidBosses.h"
+#include "client/data/Monsters.h"
+#include "client/data/Stages.h"
+#include "client/guild/GuildMemberSlot.h"
+#include "client/guild/raid/GuildRaidPracticeScript.h"
+#include "client/guild/raid/RaidRewardListScript.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/model/RefusedEntry.h"
+#include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
+#include "client/records/CharacterStatInfo.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/GuildRaidInfo.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Number.h"
+#include "engine/base/Text.h"
+#include "engine/core/Time.h"
+#include "engine/draw/PlainText.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/RowList.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+static constexpr int entries = 3; // of each member, for each raid
+static constexpr const char* togglePrefix = "DUNGEON_";
+
+static UserDataManager& user() { return *UserDataManager::Instance; }
+
+static Running<> tellReady(std::string text) { // names in it are no keys
+    return MessageBox::Show({.text = std::move(text), .bNoLocalization = true, .onlyOk = true});
+}
+
+// ---- Opening and closing ----
+
+void GuildRaidScript::Initialize() {
+    setShown(guildRaidPracticeScript, false);
+    OnRefresh();
+    PlayerPrefsScript::SetInt("AutoBattle", 1); // a raid does not repeat itself
+}
+
+void GuildRaidScript::OnRefresh() {
+    refreshing.stop(); // its answers are older
+    refreshing = start(Refresh());
+}
+
+void GuildRaidScript::OnGuildLobby() { TellLobby("CloseGuildRaid"); }
+
+void GuildRaidScript::OnHelp() {
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    if (lobby && raidInfo) lobby->OpenHelp({HelpScript::HELP_TYPE::GUILD_RAID, raidInfo->raid_dungeon_difficulty, 1});
+}
+
+// ---- Refreshing ----
+
+// What the raid knows of each member. A member without an entry keeps its values.
+static void copyFigures(const GuildRaidInfo& raid, const GuildInfo& guild) {
+    auto copy = [&](const OrderedMap<int64_t, int>& figures, int GuildMemberInformation::*to) {
+        for (auto& [id, figure] : figures) {
+            const auto member = std::ranges::find(*guild.guild_members, id, [](auto& one) { return one->pzguid; });
+            if (member != guild.guild_members->end()) (**member).*to = figure;
+        }
+    };
+    if (!guild.guild_members) return;
+    copy(raid.member_damage_dict, &GuildMemberInformation::raid_damage);
+    copy(raid.prev_member_damage_dict, &GuildMemberInformation::prev_raid_damge);
+    copy(raid.member_join_count_dict, &GuildMemberInformation::join_count);
+}
+
+Task<> GuildRaidScript::Refresh() {
+    raidInfo = nullptr;
+    setShown(refreshContainer, false);
+    setShown(DungeonSelectButton, false);
+    Shared<GuildInfo> guild;
+    Shared<GuildRaidInfo> raid;
+    {
+        const BusySign busy;
+        guild = co_await user().GetGuildInfo(user().userinfo->guildId);
+        if (guild) raid = co_await user().GetGuildRaidInfo(user().userinfo->guildId, {}, true);
+    }
+    if (!guild || !raid) co_return OnGuildLobby();
+    const auto stage = GameDataTable::Instance().GetWorldDungeonInfo(raid->raid_dungeon_id);
+    if (stage.act == 0) {
+        co_await MessageBox::Tell("Text_GuildRaidIsNotOpen");
+        co_return OnGuildLobby();
+    }
+    raidInfo = raid;
+    UtilFunctions::StoreNowDateTime(StoredKeys::LastGuildRaidOpen);
+    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->UpdateNotifies();
+
+    copyFigures(*raid, *guild);
+    setShown(refreshContainer, true);
+    ShowZones(stage);
+    ShowMembers(stage, *guild);
+    setShown(receiveRewardOFF, !raid->hasRaidReward);
+    setShown(receiveRewardON, raid->hasRaidReward);
+    ShowHighScore();
+    ShowEntry();
+    lastUpdateTime = 0;
+    co_await TellRefusedEntry();
+    if (raid->hasRaidReward) co_await TakeReward();
+}
+
+void GuildRaidScript::ShowZones(const WorldDungeonRewardData& stage) {
+    const int clears = raidInfo->current_number, zone = raidInfo->current_zone;
+    const auto bosses = GetZoneBoss(stage, clears);
+    if (!bosses.empty()) {
+        const CharacterStatInfo& last = *bosses.back()->statInfo;
+        setText(stageLabel, localized("Text_GuildRaid_Stage", localized(last.NAME)));
+        setTexture(bossTexture, AssetBundleManager::Instance().LoadCommonResource(
+                                    format("Assets/data/GuildTextures/GuildRaid_{0}.png", last.Description), false));
+        setText(raidNumber, clears <= 0 ? localized("Text_GuildRaid_RaidNumber", clears + 1)
+                                        : localized("Text_GuildRaid_RaidNumber_RageMode", clears + 1,
+                                                    localized(last.NAME), static_cast<float>(clears) * 0.1f));
+    }
+    int percent = 0; // of the present boss
+    if (zone >= 0 && zone < static_cast<int>(bosses.size())) {
+        const auto whole = static_cast<float>(std::max(1, bosses[static_cast<size_t>(zone)]->statInfo->HPMaximum));
+        percent =
+            roundToInt(100 * std::clamp((whole - static_cast<float>(raidInfo->current_boss_hp)) / whole, 0.f, 1.f));
+    }
+    for (size_t i = 0; i < zoneSlot.size(); i++) {
+        if (!zoneSlot[i]) continue;
+        HeroSlot& card = *zoneSlot[i];
+        const bool isThere = i < bosses.size();
+        if (Object* place = card.object().parent()) place->show(isThere); // with its gauge and its button
+        card.object().show(isThere);
+        if (!isThere) {
+            card.SetEmpty();
+            continue;
+        }
+        card.InitializeMob(bosses[i], true);
+        const int number = static_cast<int>(i);
+        const bool isCleared = number < zone, isPresent = number == zone;
+        card.SetDisable(isCleared);
+        if (i < zoneProgressLabel.size())
+            setText(zoneProgressLabel[i], isCleared   ? localized("Text_GuildRaid_ZoneClear")
+                                          : isPresent ? localized("Text_GuildRaid_In_Progress_Zone", percent)
+                                                      : "100%");
+        if (i < zoneProgress.size())
+            setFill(zoneProgress[i], isCleared ? 0 : isPresent ? static_cast<float>(percent) / 100 : 1);
+    }
+}
+
+void GuildRaidScript::ShowMembers(const WorldDungeonRewardData& stage, const GuildInfo& guild) {
+    if (!memberViewGrid) return;
+    auto members = guild.guild_members.value_or(std::vector<Shared<GuildMemberInformation>>());
+    std::ranges::sort(members, [](auto& one, auto& other) {
+        return one->raid_damage != other->raid_damage ? one->raid_damage > other->raid_damage
+                                                      : one->pzguid < other->pzguid;
+    });
+    struct Ranked {
+        int place;
+        Shared<GuildMemberInformation> member;
+    };
+    std::vector<Ranked> ranking;
+    for (auto& member : members) ranking.push_back({static_cast<int>(ranking.size()) + 1, member});
+    const int health = GetAllZoneHP(stage, raidInfo->current_number);
+    memberViewGrid->show<GuildMemberSlot>(std::move(ranking), [health](GuildMemberSlot& slot, const Ranked& entry) {
+        slot.Initialize(nullptr, entry.member);
+        slot.SetRanking(entry.place);
+        slot.SetRaidInfo(health);
+        slot.SetRaidJoinCount();
+    });
+}
+
+void GuildRaidScript::ShowHighScore() {
+    const GuildRaidRankInfo* best = raidInfo->highscore_info.get();
+    setText(HighScoreText, best ? localized("Text_GuildRaid_HighScore", best->clear_count + 1, best->total_damage)
+                                : localized("Text_GuildRaid_HighScore_NoRecord"));
+    if (!best || best->total_damage <= 0)
+        return setText(HighScoreTitle, localized("Text_GuildRaid_HighScoreLabel_NoRecord"));
+    const int days = (UserDataManager::Today() - best->updateTS.date()).days();
+    setText(HighScoreTitle, days < 1 ? localized("Text_GuildRaid_HighScoreLabel_Today", best->rank, best->rankPct)
+                                     : localized("Text_GuildRaid_HighScoreLabel", days, best->rank, best->rankPct));
+}
+
+void GuildRaidScript::ShowEntry() {
+    const bool isCleared = raidInfo->allCleared(), isSpent = raidInfo->join_count >= entries;
+    const bool isOccupied = raidInfo->currentJoinUserPZGUID != 0, isOpen = !isCleared && !isSpent;
+    setText(RemainLabel, format("{0}/{1}", std::max(0, entries - raidInfo->join_count), entries));
+    setShown(enterButtonON, isOpen);
+    setShown(enterButtonOFF, !isOpen);
+    setShown(possibleLabel, isOpen && !isOccupied);
+    setShown(impossibleLabel, !isOpen || isOccupied);
+    const std::string caption = localized(isCleared                ? "Text_GuildRaid_ClearButton"
+                                          : !isSpent && isOccupied ? "Text_GuildRaid_Joining"
+                                                                   : "Text_GuildRaid_EnterStage");
+    for (auto& label : enterButtonLabels) setText(label, caption);
+}
+
+void GuildRaidScript::onLateFrame() {
+    if (!raidInfo || (lastUpdateTime > 0 && realTime() < lastUpdateTime + 1)) return;
+    lastUpdateTime = realTime();
+    setText(RemainTimeLabel, UtilFunctions::MakeRemainTimeStr(raidInfo->raid_close_datetime));
+}
+
+// The battle loader could not tell it: it had left the lobby already.
+Task<> GuildRaidScript::TellRefusedEntry() {
+    if (!RefusedEntry::bGuildRaidEnterError) co_return;
+    const std::string why = std::exchange(RefusedEntry::GuildRaidEnterError_msg, "");
+    RefusedEntry::bGuildRaidEnterError = false;
+    co_await tellReady(localized("Text_GuildRaid_Retry", Localization::has(why) ? localized(why) : "(" + why + ")"));
+}
+
+// ---- Into the fight ----
+
+void GuildRaidScript::OnStartRaid() {
+    if (!isEntering) start(Enter());
+}
+
+static std::string nameOf(const GuildInfo& guild, int64_t player) {
+    if (guild.guild_members)
+        for (auto& member : *guild.guild_members)
+            if (member->pzguid == player) return withoutCodes(member->name);
+    return localized("Text_GuildRaid_SomeMember");
+}
+
+Task<> GuildRaidScript::Enter() {
+    isEntering = true;
+    const Guard done([this] { isEntering = false; });
+    Shared<GuildInfo> guild;
+    Shared<GuildRaidInfo> raid;
+    {
+        const BusySign busy;
+        guild = co_await user().GetGuildInfo(user().userinfo->guildId);
+        if (guild) raid = co_await user().GetGuildRaidInfo(user().userinfo->guildId, {});
+    }
+    if (!guild || !raid) {
+        co_await MessageBox::Tell("Text_GuildInfo_Failed");
+        co_return;
+    }
+    if (raid->currentJoinUserPZGUID != 0) {
+        const DateTime since = raid->currentJoinUserStartDate;
+        co_await tellReady(localized("Text_GuildRaid_MemberJoining", nameOf(*guild, raid->currentJoinUserPZGUID),
+                                     since.hour(), since.minute()));
+        co_return;
+    }
+    if (raid->allCleared()) {
+        co_await MessageBox::Tell("Text_GuildRaid_Clear");
+        co_return;
+    }
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    const auto stage = GameDataTable::Instance().GetWorldDungeonInfo(raid->raid_dungeon_id);
+    if (!lobby || stage.act == 0) co_return;
+    Battle::RaidRageCount = raid->current_number;
+    lobby->OpenBattleParty({.world = stage.world,
+                            .act = stage.act,
+                            .stage = stage.stage,
+                            .difficulty = stage.difficulty,
+                            .ignore_ids = make<std::vector<int64_t>>(raid->used_char_infos)});
+}
+
+void GuildRaidScript::OnGuildRaidPractice(Object* pressed) {
+    if (!guildRaidPracticeScript || !raidInfo) return;
+    guildRaidPracticeScript->object().show();
+    guildRaidPracticeScript->Initialize(raidInfo, toIntOr(split(pressed->name(), '_').front(), 1));
+}
+
+// ---- Rewards ----
+
+void GuildRaidScript::ReceiveReward() { start(TakeReward()); }
+
+Task<> GuildRaidScript::TakeReward() {
+    if (isTakingReward) co_return;
+    isTakingReward = true;
+    const Guard done([this] { isTakingReward = false; });
+    const int amount = co_await user().RequestGuildRaidReward();
+    if (amount <= 0) co_return; // the request has said why
+    co_await tellReady(localized("Text_GuildRaid_Reward", amount));
+    if (raidInfo) raidInfo->hasRaidReward = false;
+    setShown(receiveRewardOFF, true);
+    setShown(receiveRewardON, false);
+}
+
+void GuildRaidScript::OpenRewardList() {
+    if (!raidRewardScript || !raidInfo) return;
+    raidRewardScript->object().show();
+    raidRewardScript->Initialize(raidInfo->raid_dungeon_difficulty);
+}
+
+// ---- The stage of the next raid ----
+
+static std::optional<int64_t> stageOf(const Toggle& toggle) {
+    const std::string& name = toggle.object().name();
+    return name.starts_with(togglePrefix) ? tryInt64(name.substr(std::string_view(togglePrefix).size())) : std::nullopt;
+}
+
+void GuildRaidScript::OnDungeonSelectButton() {
+    dungeon_select_id = raidInfo ? raidInfo->next_raid_dungeon_id : 0;
+    if (!DungeonSelectPopup) return;
+    const int chosen = dungeon_select_id; // each change sets the field
+    for (Toggle* toggle : DungeonSelectPopup->allBelow<Toggle>(Hidden::Include))
+        if (const auto stage = stageOf(*toggle)) toggle->set(*stage == chosen);
+    dungeon_select_id = chosen;
+    DungeonSelectPopup->show();
+}
+
+void GuildRaidScript::OnDungeonToggle(Toggle* toggle) {
+    const auto stage = stageOf(*toggle);
+    if (toggle->isOn() && stage) dungeon_select_id = static_cast<int>(*stage);
+}
+
+void GuildRaidScript::OnDungeonSelectCancel() { setShown(DungeonSelectPopup, false); }
+
+void GuildRaidScript::OnDungeonSelectOk() {
+    if (!isChoosing) start(ChooseDungeon());
+}
+
+Task<> GuildRaidScript::ChooseDungeon() {
+    isChoosing = true;
+    const Guard done([this] { isChoosing = false; });
+    bool isReserved = false;
+    {
+        const BusySign busy;
+        isReserved = co_await user().SetGuildRaidDungeon(dungeon_select_id);
+        co_await nextFrame();
+    }
+    OnDungeonSelectCancel();
+    if (isReserved) co_await MessageBox::Tell("Text_GuildRaid_DungeonSelect_Reserved");
+    OnRefresh();
+}
+
+REGISTER(GuildRaidScript, Component) {
+    FIELDS(refreshContainer, zoneSlot, zoneProgress, zoneProgressLabel, bossTexture, stageLabel, raidNumber,
+           RemainTimeLabel, RemainLabel, HighScoreTitle, HighScoreText, memberViewGrid, receiveRewardON,
+           receiveRewardOFF, enterButtonON, enterButtonOFF, enterButtonLabels, possibleLabel, impossibleLabel,
+           raidRewardScript, guildRaidPracticeScript, DungeonSelectButton, DungeonSelectPopup);
+    OPERATIONS(Initialize, OnRefresh, OnStartRaid, ReceiveReward, OpenRewardList, OnHelp, OnGuildLobby,
+               OnGuildRaidPractice, OnDungeonSelectButton, OnDungeonToggle, OnDungeonSelectOk, OnDungeonSelectCancel);
+}
+
+} // namespace game
