@@ -1,62 +1,288 @@
+// The guild war of an account without a server: taking part, defending and attacking.
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/data/Stages.h"
+#include "client/emulation/GuildWarLife.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
-#include "client/records/GuildWarRecords.h"
+#include "client/records/GuildInfo.h"
 #include "client/records/Party.h"
 #include "client/records/RewardInformation.h"
+#include "client/records/UserInfo.h"
 #include "client/records/UserPlayData.h"
+#include "client/ui/MessageBox.h"
+#include "engine/base/Random.h"
 
 namespace game {
 
+static constexpr int attacksADay = 2, partySize = 5;
+
+// ---- The war of the day ----
+
+Shared<GuildInfo> UserDataManagerStandalone::NextWarOpponent() {
+    constexpr int fewest = 10; // members: a camp with less is no challenge
+    std::vector<Shared<GuildInfo>> others = *AllGuilds();
+    std::erase_if(others, [this](auto& guild) { return guild->id == userinfo->guildId || guild->members < fewest; });
+    return others.empty() ? nullptr : *gameRandom().pick(others);
+}
+
+Shared<GuildWarLife> UserDataManagerStandalone::War() {
+    const auto guild = OwnGuild();
+    if (!guild) return nullptr;
+    if (!guildWar || guildWar->guild != guild->id) {
+        guildWar = make<GuildWarLife>();
+        const bool isNew = guild->members < 2; // it has just been founded
+        for (int ago = isNew ? 0 : 6; ago > 0; ago--) {
+            guildWar->Begin(Today().addDays(-ago), *guild, NextWarOpponent(), userinfo->pzguid);
+            guildWar->End();
+        }
+    } else if (guildWar->today.date == Today()) {
+        return guildWar;
+    } else {
+        guildWar->End();
+    }
+    guildWarBattleUsedCharVnums.clear();
+    guildWar->Begin(Today(), *guild, NextWarOpponent(), userinfo->pzguid);
+    return guildWar;
+}
+
+Shared<GuildWarInfo> UserDataManagerStandalone::StandingOf(const GuildWarInfo& day) {
+    auto standing = make<GuildWarInfo>(day);
+    for (auto& place : SeasonPlaces()) {
+        if (place->id != day.guild_id) continue;
+        standing->rank = place->rank;
+        standing->score = place->score;
+        standing->win = place->win;
+        standing->draw = place->draw;
+        standing->lose = place->lose;
+    }
+    return standing;
+}
+
+static Shared<GuildWarGuildInfo> shown(const GuildInfo& guild) {
+    return make<GuildWarGuildInfo>(GuildWarGuildInfo{guild.id, guild.name, guild.emblem});
+}
+
 Request<Shared<WarInfo>> UserDataManagerStandalone::GetGuildWarInfo(Callback<Shared<WarInfo>> onResponse) {
-    co_await NotEmulated("GetGuildWarInfo");
+    co_await WaitForRandom();
+    const auto war = War();
+    if (!war) co_return onResponse(nullptr);
+    auto answer = make<WarInfo>();
+    answer->myGuildInfo = shown(*myGuildInfo);
+    answer->myGuildWarInfo = StandingOf(war->today.own);
+    if (war->today.opponent && guildWarJoinInForTest) {
+        answer->opponentGuildInfo = shown(*war->today.opponent);
+        answer->opponentGuildWarInfo = StandingOf(war->today.other);
+    } else {
+        answer->myGuildWarInfo->opponent_guild_id = guildWarJoinInForTest ? -war->guild : 0;
+    }
+    for (auto& player : war->players) {
+        if (player->guildId != war->guild) continue;
+        auto member = make<GuildWarMemberInfo>(*war->Member(player->pzguid));
+        if (player->pzguid == userinfo->pzguid) member->my_hero_use_ids = guildWarBattleUsedCharVnums;
+        answer->members.push_back(make<MemberOffenceInfo>(MemberOffenceInfo{player, member}));
+    }
+    const auto self = war->Member(userinfo->pzguid);
+    userinfo->guildWarOpponent = answer->myGuildWarInfo->opponent_guild_id;
+    userinfo->myGuildWarTodayAttackCount = self ? self->attack_cnt_today : 0;
+    onResponse(answer);
 }
 
 Request<Shared<GuildWarSituation>> UserDataManagerStandalone::GetGuildWarBattleInfo(
     int camp, Callback<Shared<GuildWarSituation>> onResponse) {
-    co_await NotEmulated("GetGuildWarBattleInfo");
+    co_await WaitForRandom();
+    const auto war = War();
+    if (!war) co_return onResponse(nullptr);
+    auto situation = make<GuildWarSituation>();
+    situation->camp = camp; // 0: own guild, 1: opponent, 2: both
+    situation->myGuildWarGuildInfo = shown(*myGuildInfo);
+    situation->myGuildWarInfo = make<GuildWarInfo>(war->today.own);
+    if (war->today.opponent && guildWarJoinInForTest) {
+        situation->opponentGuildWarGuildInfo = shown(*war->today.opponent);
+        situation->opponentGuildWarInfo = make<GuildWarInfo>(war->today.other);
+    }
+    for (auto& member : war->members) {
+        const bool isOwn = member->guild_id == war->guild;
+        if (camp < 0 || camp > 2 || camp == (isOwn ? 1 : 0)) continue;
+        auto state = make<GuildWarMemberInfo>(*member);
+        const bool isSelf = member->member == userinfo->pzguid;
+        if (isSelf) state->my_hero_use_ids = guildWarBattleUsedCharVnums;
+        else state->is_defence = member->defence_deck_flags0 > 0 && gameRandom().chance(0.2f);
+        situation->memberInfos.push_back(state);
+    }
+    for (auto& player : war->players)
+        if (camp == 2 || (camp == 0) == (player->guildId == war->guild)) situation->playerInfos.push_back(player);
+    onResponse(situation);
+}
+
+// ---- Taking part ----
+
+const std::vector<int>& UserDataManagerStandalone::BannedHeroes() {
+    if (!guildWarBannedHeroes.empty()) return guildWarBannedHeroes;
+    constexpr size_t count = 3;
+    Rows<CHeroData> kinds = GameDataTable::Instance().GetHeroInfos();
+    std::erase_if(kinds, [](auto& kind) { return !kind->Appearance; });
+    gameRandom().shuffle(kinds);
+    for (auto& kind : kinds)
+        if (guildWarBannedHeroes.size() < count) guildWarBannedHeroes.push_back(kind->vnum);
+    return guildWarBannedHeroes;
 }
 
 Request<Shared<std::vector<int>>> UserDataManagerStandalone::GetGuildWarBannedHeroesInfo(
     Callback<Shared<std::vector<int>>> onResponse) {
-    co_await NotEmulated("GetGuildWarBannedHeroesInfo");
+    co_await WaitForRandom();
+    onResponse(make<std::vector<int>>(BannedHeroes()));
 }
+
+Request<bool> UserDataManagerStandalone::GetGuildWarJoinIn(Callback<bool> onResponse) {
+    co_await WaitForRandom();
+    if (OwnGuild()) onResponse(guildWarJoinInForTest);
+    co_await nextFrame();
+}
+
+Request<> UserDataManagerStandalone::SetGuildWarJoinIn(bool bJoinIn) {
+    co_await WaitForRandom();
+    const auto guild = OwnGuild();
+    if (!guild) co_return;
+    if (guild->owner == userinfo->pzguid) guildWarJoinInForTest = bJoinIn;
+    else MessageBox::Tell("Text_GuildWar_OnlyGuildOwnerCanSetToJoinIn");
+    co_await nextFrame();
+}
+
+// ---- Defence ----
 
 Request<> UserDataManagerStandalone::GetGuildWarDefenceParty(int isCopy, Callback<> onFailure) {
     co_await WaitForRandom();
     co_await GetPartyInfo();
 }
 
+// A kind of hero defends once, in whatever form.
+static bool mayDefend(const UserDataManager& player, const Party& party, const std::vector<int>& banned) {
+    const GameDataTable& tables = GameDataTable::Instance();
+    std::vector<int> blocked;
+    auto block = [&](int vnum) {
+        for (auto& form : tables.GetSelectHeroAwakeInfos(vnum)) blocked.push_back(form->vnum);
+    };
+    for (int vnum : banned) block(vnum);
+    for (int64_t id : party.GetPartySlotArr()) {
+        const auto hero = player.charInfo->valueOr(id, nullptr);
+        if (!hero) continue;
+        if (std::ranges::find(blocked, hero->vnum) != blocked.end()) return false;
+        block(hero->vnum);
+    }
+    return true;
+}
+
 Request<> UserDataManagerStandalone::SetGuildWarDefenceParty(Shared<Party> defenceParty, int partyIndex) {
-    return SetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, partyIndex, defenceParty);
+    co_await WaitForRandom();
+    if (!War()) co_return;
+    if (!IsGuildWarDefenceTime()) MessageBox::Tell("Text_NotAvailableTimeToSetGuildWarDefenceParty");
+    else if (!mayDefend(*this, *defenceParty, BannedHeroes()))
+        MessageBox::Tell("Text_NotAvailableHeroForGuildWarDefenceParty");
+    else co_await SetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, partyIndex, defenceParty);
+}
+
+Shared<Party> UserDataManagerStandalone::GuildWarDeckOf(int64_t player) {
+    auto& deck = guildWar->decks[player];
+    if (!deck) deck = MakeArenaOpponentParty();
+    return deck;
 }
 
 Request<Shared<Party>, ById<CharacterInformation>> UserDataManagerStandalone::GetGuildWarDefenceDeck(
     int64_t target, int64_t target_guild_id, Callback<Shared<Party>, ById<CharacterInformation>> onResponse1,
     Callback<Shared<Party>, ById<CharacterInformation>> onResponse2) {
-    co_await NotEmulated("GetGuildWarDefenceDeck");
+    co_await WaitForRandom();
+    if (!War()) co_return;
+    if (target == userinfo->pzguid) {
+        co_await GetPartyInfo();
+        onResponse1(make<Party>(*GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 0)), charInfo);
+        onResponse2(make<Party>(*GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 1)), charInfo);
+    } else {
+        onResponse1(GuildWarDeckOf(target), arenaOpponentHeroes);
+        onResponse2(make<Party>(), arenaOpponentHeroes); // the second one stands empty
+    }
+    co_await nextFrame();
 }
 
-Request<bool> UserDataManagerStandalone::GetGuildWarJoinIn(Callback<bool> onResponse) {
-    co_await NotEmulated("GetGuildWarJoinIn");
-}
+// ---- Attack ----
 
-Request<> UserDataManagerStandalone::SetGuildWarJoinIn(bool bJoinIn) { co_await NotEmulated("SetGuildWarJoinIn"); }
+// Why the party may not attack. Null: it may.
+static const char* whyNotAttack(const UserDataManager& player, const GuildWarLife& war, int64_t target, int deck,
+                                const Party& party, const std::vector<int>& used) {
+    const auto self = war.Member(player.userinfo->pzguid), defender = war.Member(target);
+    if (!player.IsGuildWarOffenceTime()) return "Text_GuildWar_NotAvailableTimeToAttack";
+    if (!self || !defender) return "Text_GuildWar_GuildNewbieCannotEnterGuildWarMenu";
+    if (self->attack_cnt_today >= attacksADay) return "Text_GuildWar_AlreadyUsedAllAttackCount";
+    if (flagsOf(*defender, deck) <= 0) return "Text_GuildWar_NoRemainingBattleFlag";
+    for (int slot = 0; slot < partySize; slot++) {
+        const auto hero = player.charInfo->valueOr(party.Get(slot), nullptr);
+        const bool isUsed = hero && std::ranges::any_of(used, [&](int vnum) { return vnum / 10 == hero->vnum / 10; });
+        if (isUsed) return "Text_GuildWar_NotAvailableHeroInOffenceParty";
+    }
+    return nullptr;
+}
 
 Request<bool> UserDataManagerStandalone::EnterGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
                                                              Shared<Party> offenceParty, Callback<bool> onResponse) {
-    co_await NeedsServer("EnterGuildWarBattle");
+    co_await WaitForRandom();
+    const auto war = War();
+    if (!war) co_return;
+    if (const char* why =
+            whyNotAttack(*this, *war, target_pzguid, defencePartyIndex, *offenceParty, guildWarBattleUsedCharVnums)) {
+        MessageBox::Tell(why);
+        co_return;
+    }
+    onResponse(true);
 }
 
+// From here on the attack counts.
 Request<bool> UserDataManagerStandalone::EnterCheckGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
                                                                   Shared<Party> offenceParty,
                                                                   Callback<bool> onResponse) {
-    co_await NotEmulated("EnterCheckGuildWarBattle");
+    co_await WaitForRandom();
+    const auto war = War();
+    if (!war) co_return;
+    war->fight = {target_pzguid, defencePartyIndex};
+    for (int slot = 0; slot < partySize; slot++)
+        if (const auto hero = charInfo->valueOr(offenceParty->Get(slot), nullptr))
+            guildWarBattleUsedCharVnums.push_back(hero->vnum);
+    onResponse(true);
+}
+
+static int flagsFor(const UserPlayData* fight) {
+    if (!fight) return 1;
+    int flags = fight->play_time <= 60 ? 2 : 1;
+    if (static_cast<int>(fight->characters.size()) == fight->remainMyHeroCount) flags++;
+    return std::min(flags, gameRandom().range(1, 3));
 }
 
 Request<Shared<RewardInformation>, Shared<BattleResultInformation>> UserDataManagerStandalone::LeaveGuildWarBattle(
     int result, Callback<Shared<RewardInformation>, Shared<BattleResultInformation>> response,
     Shared<UserPlayData> playData, std::string battleStatistics) {
-    co_await NotEmulated("LeaveGuildWarBattle");
+    co_await WaitForRandom();
+    const auto war = War();
+    const auto outcome = static_cast<BattleResult>(result);
+    const bool won = outcome == BattleResult::WIN;
+    auto reward = make<RewardInformation>();
+    auto answer = make<BattleResultInformation>();
+    const auto fight = war ? std::exchange(war->fight, {}) : GuildWarLife::Fight();
+    const auto record = war ? war->Attack(userinfo->pzguid, fight.target, fight.deck,
+                                          won ? flagsFor(playData.get()) : 0, outcome, Now())
+                            : nullptr;
+    if (record) { // null: the war of that day is over
+        war->reports[record->battle_id] = battleStatistics;
+        answer->take_flags = record->take_flags;
+        answer->opponent_info =
+            make<BattleOpponentInformation>(BattleOpponentInformation{record->opponent_level, record->opponent_name});
+        userinfo->myGuildWarTodayAttackCount = war->Member(userinfo->pzguid)->attack_cnt_today;
+    }
+    WorldDungeonRewardData gain;
+    gain.winPoint = 10;
+    reward->GuildContribution = Contribute(gain, won);
+    response(reward, answer);
+    co_await nextFrame();
 }
 
 } // namespace game

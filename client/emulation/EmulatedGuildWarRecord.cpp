@@ -1,35 +1,137 @@
+// What members of a guild look up about its wars: the fights of the last days and the rankings of the seasons.
+#include <algorithm>
+
+#include "client/emulation/GuildWarLife.h"
 #include "client/emulation/UserDataManagerStandalone.h"
-#include "client/records/GuildWarRecords.h"
+#include "client/records/GuildInfo.h"
 
 namespace game {
 
+// ---- Rankings ----
+
+static std::string masterOf(const GuildInfo& guild) {
+    if (guild.guild_members)
+        for (auto& member : *guild.guild_members)
+            if (member->pzguid == guild.owner) return member->name;
+    return {};
+}
+
+std::vector<Shared<GuildSeasonRankingInfo>> UserDataManagerStandalone::SeasonPlaces() {
+    std::vector<Shared<GuildSeasonRankingInfo>> places;
+    for (auto& guild : *AllGuilds()) {
+        auto place = make<GuildSeasonRankingInfo>();
+        place->id = guild->id;
+        place->name = guild->name;
+        place->emblem = guild->emblem;
+        place->level = guild->level;
+        place->members = guild->members;
+        const GuildWarInfo& own = guildWar->today.own;
+        const bool isOwn = guild->id == guildWar->guild;
+        place->win = isOwn ? own.win : 1 + guild->level / 2; // the others have a season behind them
+        place->draw = isOwn ? own.draw : 0;
+        place->lose = isOwn ? own.lose : 6 - guild->level / 2;
+        place->victories = isOwn ? own.victories : 0;
+        place->score = 3 * place->win + place->draw;
+        places.push_back(place);
+    }
+    std::ranges::stable_sort(places, std::greater(), [](auto& place) { return place->score; });
+    for (int rank = 0; auto& place : places) place->rank = ++rank;
+    return places;
+}
+
 Request<Shared<TotalSeasonRankingInfo>> UserDataManagerStandalone::GetGuildWarCurrentSeasonTotalRanking(
     Callback<Shared<TotalSeasonRankingInfo>> onResponse) {
-    co_await NotEmulated("GetGuildWarCurrentSeasonTotalRanking");
+    co_await WaitForRandom();
+    const auto war = War();
+    if (!war) co_return onResponse(nullptr);
+    auto ranking = make<TotalSeasonRankingInfo>();
+    ranking->top100 = SeasonPlaces();
+    for (auto& place : ranking->top100) {
+        if (place->id != war->guild) continue;
+        auto own = make<MyGuildSeasonRankingInfo>();
+        own->id = place->id;
+        own->name = place->name;
+        own->leader_name = masterOf(*myGuildInfo);
+        own->rank = place->rank;
+        own->emblem = place->emblem;
+        own->level = place->level;
+        own->score = place->score;
+        own->win = place->win;
+        own->draw = place->draw;
+        own->lose = place->lose;
+        own->victories = place->victories;
+        own->members = place->members;
+        ranking->myGuildInfo = own;
+    }
+    onResponse(ranking);
+    co_await nextFrame();
 }
 
 Request<Shared<TotalSeasonRankingInfo>> UserDataManagerStandalone::GetGuildWarPreviousSeasonTotalRanking(
     Callback<Shared<TotalSeasonRankingInfo>> onResponse) {
-    co_await NotEmulated("GetGuildWarPreviousSeasonTotalRanking");
+    co_await WaitForRandom();
+    onResponse(make<TotalSeasonRankingInfo>()); // there was none
+    co_await nextFrame();
+}
+
+// ---- Fights ----
+
+static const GuildWarLife::Day* dayOf(const GuildWarLife& war, int daysBack) {
+    if (daysBack == 0) return &war.today;
+    const auto day = std::ranges::find(war.past, UserDataManager::Today().addDays(-daysBack), &GuildWarLife::Day::date);
+    return day == war.past.end() ? nullptr : &*day;
+}
+
+static Shared<GuildWarGuildDetailInfo> detailOf(const GuildInfo& guild) {
+    auto detail = make<GuildWarGuildDetailInfo>();
+    detail->id = guild.id;
+    detail->name = guild.name;
+    detail->level = guild.level;
+    detail->emblem = guild.emblem;
+    detail->leader = guild.owner;
+    detail->leader_name = masterOf(guild);
+    return detail;
+}
+
+static ListOf<GuildWarInfo> standingsOf(const GuildWarLife::Day& day) {
+    auto standings = make<std::vector<Shared<GuildWarInfo>>>();
+    standings->push_back(make<GuildWarInfo>(day.own));
+    if (day.opponent) standings->push_back(make<GuildWarInfo>(day.other));
+    return standings;
 }
 
 Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> UserDataManagerStandalone::
     GetGuildWarDefenceBattleRecords(
         int prevDate,
         Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) {
-    co_await NotEmulated("GetGuildWarDefenceBattleRecords");
+    co_await WaitForRandom();
+    const auto war = War();
+    const GuildWarLife::Day* day = war ? dayOf(*war, prevDate) : nullptr;
+    if (day)
+        onResponse(day->opponent ? detailOf(*day->opponent) : nullptr,
+                   make<std::vector<Shared<BattleRecordInfo>>>(day->defences), standingsOf(*day));
 }
 
 Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> UserDataManagerStandalone::
     GetGuildWarOffenceBattleRecords(
         int prevDate,
         Callback<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildWarInfo>> onResponse) {
-    co_await NotEmulated("GetGuildWarOffenceBattleRecords");
+    co_await WaitForRandom();
+    const auto war = War();
+    const GuildWarLife::Day* day = war ? dayOf(*war, prevDate) : nullptr;
+    if (day)
+        onResponse(day->opponent ? detailOf(*day->opponent) : nullptr,
+                   make<std::vector<Shared<BattleRecordInfo>>>(day->attacks), standingsOf(*day));
 }
 
+// Only of the player's own fights, which were fought here.
 Request<std::optional<std::string>> UserDataManagerStandalone::GetGuildWarBattleReplayData(
     int64_t battleId, Callback<std::optional<std::string>> onResponse) {
-    co_await NotEmulated("GetGuildWarBattleReplayData");
+    co_await WaitForRandom();
+    const auto report = guildWar ? guildWar->reports.find(battleId) : std::map<int64_t, std::string>::iterator();
+    if (guildWar && report != guildWar->reports.end()) onResponse(report->second);
+    else onResponse(std::nullopt);
+    co_await nextFrame();
 }
 
 } // namespace game

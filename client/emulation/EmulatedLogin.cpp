@@ -65,10 +65,12 @@ void UserDataManagerStandalone::SetSchedules() {
     guildRaidInspectionStartDate = guildRaidInspectionEndDate = never;
 
     guildArenaInspectionStartDate = today;
-    guildArenaInspectionEndDate = guildArenaSetPartyStartDate = today.addHours(1);
-    guildArenaSetPartyEndDate = today.addHours(12);
-    guildArenaBattleStartDate = today;
-    guildArenaBattleEndDate = today.addHours(24);
+    guildArenaInspectionEndDate = today.addHours(1);
+    guildArenaSetPartyStartDate = guildArenaBattleStartDate = today; // parties can defend and attack all day
+    guildArenaSetPartyEndDate = guildArenaBattleEndDate = today.addHours(24);
+    guildArenaSeasonStartDate = today.addDays(-14);
+    guildArenaSeasonEndDate = today.addDays(14);
+    guildArenaWeeklyReward = guildArenaSeasonReward = true;
     guildArenaBattleWeek = {0, 1, 2, 3, 4, 5, 6};
 
     worldBossInspectionStartDate = today;

@@ -18,6 +18,9 @@ Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> Us
     profile->level = profile->exp = 30;
     profile->lastPlayTime = profile->nextFriendshipSendableDate = profile->nextFriendUsableDate = Now();
     profile->leaderInfo = leaderOf(pzguid, *CreateCharacter(39500, 3, 1));
+    for (auto& guild : *AllGuilds())
+        for (auto& member : guild->guild_members.value_or(std::vector<Shared<GuildMemberInformation>>()))
+            if (member->pzguid == pzguid && member->leaderInfo) *profile = *member;
     heroes->set(profile->leaderInfo->id, profile->leaderInfo);
 
     auto party = addParty(*this, *heroes);

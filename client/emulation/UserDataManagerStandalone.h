@@ -14,8 +14,9 @@ class WorldBossSeason;
 struct CProductData;
 struct CQuestData;
 struct GuildLife;
-struct GuildWarMemberInfo;
-struct GuildWarPlayerInfo;
+struct GuildSeasonRankingInfo;
+struct GuildWarInfo;
+struct GuildWarLife;
 struct WorldDungeonRewardData;
 
 // The game without a server: answers every request on this device, from memory. It changes the state of
@@ -197,15 +198,19 @@ private:
         bool hasContributionReward = false, hasRankReward = false; // of last week
     } guildDay;
 
-    std::vector<int> guildWarBattleUsedCharVnums;
-    std::vector<int> guildWarBattleUsedCharShortVnumsForCheck;
-    bool guildWarJoinInForTest = true;
-    std::vector<Shared<GuildWarMemberInfo>> warMemberInfos;
-    std::vector<Shared<GuildWarPlayerInfo>> warPlayerInfos;
-    OrderedMap<int64_t, Shared<Party>> guildWarOpponentParty;
-    OrderedMap<int64_t, Shared<CharacterInformation>> guildWarOpponentHeroes;
-    OrderedMap<int64_t, Shared<NewItemInformation>> guildWarOpponentItems;
-    OrderedMap<int64_t, Shared<RuneInformation>> guildWarOpponentRunes;
+    // ---- The guild war (EmulatedGuildWar.cpp, EmulatedGuildWarRecord.cpp) ----
+
+    Shared<GuildWarLife> War(); // of today; null without a guild
+    Shared<GuildInfo> NextWarOpponent();
+    Shared<GuildWarInfo> StandingOf(const GuildWarInfo& day); // with its place in the season
+    std::vector<Shared<GuildSeasonRankingInfo>> SeasonPlaces(); // of all guilds, the best first
+    const std::vector<int>& BannedHeroes();
+    Shared<Party> GuildWarDeckOf(int64_t player);
+
+    Shared<GuildWarLife> guildWar;
+    bool guildWarJoinInForTest = true; // the guild takes part
+    std::vector<int> guildWarBattleUsedCharVnums; // heroes that have attacked today
+    std::vector<int> guildWarBannedHeroes;
 
     static inline int64_t heroIDGenerator = 0;
     static inline int64_t itemIDGenerator = 0;

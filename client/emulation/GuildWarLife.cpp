@@ -1,0 +1,157 @@
+#include "client/emulation/GuildWarLife.h"
+
+#include <algorithm>
+
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/Party.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+
+namespace game {
+
+static constexpr int mostFighters = 30, flagsOfDeck = 3, decksOfMember = 2;
+
+int& flagsOf(GuildWarMemberInfo& member, int deck) {
+    return deck == 0 ? member.defence_deck_flags0 : member.defence_deck_flags1;
+}
+
+Shared<GuildWarMemberInfo> GuildWarLife::Member(int64_t player) const {
+    const auto found = std::ranges::find(members, player, [](auto& member) { return member->member; });
+    return found == members.end() ? nullptr : *found;
+}
+
+void GuildWarLife::Join(const GuildInfo& from, GuildWarInfo& side) {
+    side.guild_id = from.id;
+    for (auto& one : from.guild_members.value_or(std::vector<Shared<GuildMemberInformation>>())) {
+        if (side.members == mostFighters) break;
+        auto player = make<GuildWarPlayerInfo>();
+        player->pzguid = one->pzguid;
+        player->name = one->name;
+        player->level = one->level;
+        player->guildId = from.id;
+        player->leaderInfo = one->leaderInfo;
+        players.push_back(player);
+        auto member = make<GuildWarMemberInfo>();
+        member->guild_id = from.id;
+        member->member = one->pzguid;
+        member->is_join = 1;
+        member->defence_deck_flags0 = member->defence_deck_flags1 = flagsOfDeck;
+        members.push_back(member);
+        side.join_members.push_back(std::to_string(one->pzguid));
+        side.members++;
+    }
+    side.keep_flags = side.members * decksOfMember * flagsOfDeck;
+}
+
+void GuildWarLife::Begin(DateTime date, const GuildInfo& own, const Shared<GuildInfo>& opponent, int64_t self) {
+    const GuildWarInfo season = today.own, theirs = today.other; // what counts for it goes on
+    today = {};
+    players.clear();
+    members.clear();
+    auto goOn = [](GuildWarInfo& side, const GuildWarInfo& before) {
+        side.score = before.score;
+        side.win = before.win;
+        side.draw = before.draw;
+        side.lose = before.lose;
+        side.victories = before.victories;
+    };
+    guild = own.id;
+    today.date = date;
+    goOn(today.own, season);
+    Join(own, today.own);
+    today.own.opponent_guild_id = -own.id; // nobody was found
+    if (!opponent) return;
+    today.opponent = opponent;
+    if (theirs.guild_id == opponent->id) goOn(today.other, theirs);
+    else today.other.score = 100;
+    Join(*opponent, today.other);
+    today.own.opponent_guild_id = opponent->id;
+    today.other.opponent_guild_id = own.id;
+    FightInTheMorning(today.own.join_members, today.other.join_members, self);
+    FightInTheMorning(today.other.join_members, today.own.join_members, self);
+}
+
+// Two thirds of a guild have attacked once before the player comes.
+void GuildWarLife::FightInTheMorning(const std::vector<std::string>& attackers,
+                                     const std::vector<std::string>& defenders, int64_t self) {
+    Random& random = gameRandom();
+    const int minutes = std::clamp(static_cast<int>((UserDataManager::Now() - today.date).totalMinutes()), 2, 24 * 60);
+    if (defenders.empty()) return;
+    for (size_t i = 0; i < attackers.size(); i++) {
+        const int64_t attacker = toInt64(attackers[i]);
+        if (i % 3 == 2 || attacker == self) continue;
+        const int64_t defender = toInt64(*random.pick(defenders));
+        const int flags = random.chance(0.2f) ? 0 : random.range(2, 4);
+        Attack(attacker, defender, random.range(0, decksOfMember), flags,
+               flags > 0 ? BattleResult::WIN : BattleResult::LOSE, today.date.addMinutes(random.range(1, minutes)));
+    }
+    auto isLater = [](auto& one, auto& other) { return one->battleDateTime > other->battleDateTime; };
+    std::ranges::stable_sort(today.attacks, isLater);
+    std::ranges::stable_sort(today.defences, isLater);
+}
+
+Shared<BattleRecordInfo> GuildWarLife::Attack(int64_t attacker, int64_t defender, int deck, int flags,
+                                              BattleResult result, DateTime when) {
+    const auto from = Member(attacker), to = Member(defender);
+    if (!from || !to) return nullptr;
+    int& left = flagsOf(*to, deck);
+    const int taken = std::clamp(flags, 0, left);
+    left -= taken;
+    from->attack_cnt_today++;
+    from->attack_cnt_season++;
+    from->take_flags_today += taken;
+    from->take_flags_season += taken;
+    const bool isOwn = from->guild_id == guild;
+    GuildWarInfo &winner = isOwn ? today.own : today.other, &loser = isOwn ? today.other : today.own;
+    winner.attack_cnt++;
+    winner.take_flags += taken;
+    loser.lost_flags += taken;
+    loser.keep_flags -= taken;
+
+    auto playerOf = [this](int64_t id) {
+        return **std::ranges::find(players, id, [](auto& player) { return player->pzguid; });
+    };
+    // Members read it from their own side.
+    const GuildWarPlayerInfo mine = playerOf(isOwn ? attacker : defender),
+                             other = playerOf(isOwn ? defender : attacker);
+    auto record = make<BattleRecordInfo>();
+    record->battle_id = ++lastFight;
+    record->pzguid = mine.pzguid;
+    record->name = mine.name;
+    record->level = mine.level;
+    record->leader_vnum = mine.leaderInfo ? mine.leaderInfo->vnum : 0;
+    record->opponent_pzguid = other.pzguid;
+    record->opponent_name = other.name;
+    record->opponent_level = other.level;
+    record->opponent_leader_vnum = other.leaderInfo ? other.leaderInfo->vnum : 0;
+    const BattleResult seen = isOwn || result == BattleResult::DRAW ? result
+                              : result == BattleResult::WIN         ? BattleResult::LOSE
+                                                                    : BattleResult::WIN;
+    record->status = enumText(seen);
+    (isOwn ? record->take_flags : record->lost_flags) = taken;
+    record->battleDateTime = when;
+    auto& list = isOwn ? today.attacks : today.defences;
+    list.insert(list.begin(), record);
+    return record;
+}
+
+void GuildWarLife::End() {
+    constexpr size_t remembered = 6; // days
+    GuildWarInfo &own = today.own, &other = today.other;
+    if (today.opponent) {
+        auto count = [](GuildWarInfo& side, int difference) {
+            (difference > 0 ? side.win : difference < 0 ? side.lose : side.draw)++;
+            side.victories = difference > 0 ? side.victories + 1 : 0;
+            side.score += difference > 0 ? 3 : difference == 0 ? 1 : 0;
+        };
+        const int difference = own.take_flags + own.keep_flags - other.take_flags - other.keep_flags;
+        count(own, difference);
+        count(other, -difference);
+    }
+    past.insert(past.begin(), today);
+    if (past.size() > remembered) past.resize(remembered);
+}
+
+} // namespace game

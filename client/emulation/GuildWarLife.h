@@ -1,0 +1,55 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "client/records/GuildWarRecords.h"
+
+namespace game {
+
+class Party;
+struct GuildInfo;
+
+// The wars of the player's guild in a game without a server: one each day, against one of the other guilds. Members attack
+// each other in the morning; from then on only the player's fights change it.
+struct GuildWarLife {
+    // A day with its fights, as members can look them up afterwards.
+    struct Day {
+        DateTime date;
+        Shared<GuildInfo> opponent; // null: nobody was found
+        GuildWarInfo own, other;
+        std::vector<Shared<BattleRecordInfo>> attacks, defences; // the latest first
+    };
+    int64_t guild = 0;
+    Day today;
+    std::vector<Day> past; // yesterday first
+    std::vector<Shared<GuildWarPlayerInfo>> players; // of both guilds
+    std::vector<Shared<GuildWarMemberInfo>> members;
+    std::map<int64_t, std::string> reports; // of the player's fights, by the number of the fight
+    std::map<int64_t, Shared<Party>> decks; // of other players
+
+    struct Fight { // the player's present one
+        int64_t target = 0;
+        int deck = 0;
+    } fight;
+
+    void Begin(DateTime date, const GuildInfo& own, const Shared<GuildInfo>& opponent, int64_t self);
+    void End(); // counts the day for the season
+    Shared<GuildWarMemberInfo> Member(int64_t player) const; // null if he does not take part
+    // Takes flags of a defence party, at most those it has, and writes the fight down. Returns its record.
+    Shared<BattleRecordInfo> Attack(int64_t attacker, int64_t defender, int deck, int flags, BattleResult result,
+                                    DateTime when);
+
+private:
+    void Join(const GuildInfo& from, GuildWarInfo& side);
+    void FightInTheMorning(const std::vector<std::string>& attackers, const std::vector<std::string>& defenders,
+                           int64_t self);
+    int64_t lastFight = 0;
+};
+
+int& flagsOf(GuildWarMemberInfo& member, int deck);
+
+} // namespace game

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include "client/records/CharacterInformation.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/GuildWarRecords.h"
+#include "client/records/Party.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/UserPlayData.h"
+#include "client/ui/MessageBox.h"
+#include "tests/client/emulation/Emulation.h"
+
+namespace game {
+
+// A player without a server whose guild is at war.
+struct GuildAtWar : testing::Test {
+    Emulation device;
+    UserDataManagerStandalone& player = device.player;
+    BoxScript boxes;
+
+    GuildAtWar() {
+        device.run(player.Login("", true, "", {}));
+        const auto guilds = device.ask<ListOf<GuildInfo>>(player.GetGuildRecommentList(true));
+        for (auto& guild : *guilds)
+            if (guild->join_free && player.userinfo->guildId == 0) device.run(player.RequestGuildJoin(guild->id));
+        device.complaints();
+    }
+    Shared<GuildWarSituation> map() { return device.ask<Shared<GuildWarSituation>>(player.GetGuildWarBattleInfo(2)); }
+    Shared<GuildWarMemberInfo> target() { // somebody of the other guild with all flags of his first party
+        const auto situation = map();
+        for (auto& member : situation->memberInfos)
+            if (member->guild_id != player.userinfo->guildId && member->defence_deck_flags0 == 3) return member;
+        return nullptr;
+    }
+    Shared<Party> party(int first) { // two heroes of the account
+        std::vector<int64_t> ids;
+        for (auto& [id, hero] : *player.charInfo)
+            if (first-- <= 0 && ids.size() < 2) ids.push_back(id);
+        return make<Party>(0, ids);
+    }
+    bool attack(int64_t whom, const Shared<Party>& party, int result) {
+        if (!device.ask<bool>(player.EnterGuildWarBattle(whom, 0, party))) return false;
+        device.run(player.EnterCheckGuildWarBattle(whom, 0, party));
+        auto fight = make<UserPlayData>();
+        fight->play_time = 30;
+        device.run(player.LeaveGuildWarBattle(result, {}, fight, "report"));
+        return true;
+    }
+    std::string told() { return boxes.shown.empty() ? "" : boxes.shown.back().text; }
+};
+
+TEST_F(GuildAtWar, CountsTheSameFlagsOnTheMapAndInTheRecords) {
+    const auto situation = map();
+    ASSERT_TRUE(situation && situation->opponentGuildWarInfo);
+    int missing = 0;
+    for (auto& member : situation->memberInfos)
+        if (member->guild_id != player.userinfo->guildId)
+            missing += 6 - member->defence_deck_flags0 - member->defence_deck_flags1;
+    EXPECT_EQ(situation->myGuildWarInfo->take_flags, missing);
+    EXPECT_EQ(situation->opponentGuildWarInfo->lost_flags, missing);
+    int written = 0;
+    std::vector<Shared<BattleRecordInfo>> records;
+    device.run(player.GetGuildWarOffenceBattleRecords(0, [&](auto, auto fights, auto) { records = *fights; }));
+    for (auto& fight : records) written += fight->take_flags;
+    EXPECT_EQ(written, missing);
+    EXPECT_EQ(static_cast<int>(records.size()), situation->myGuildWarInfo->attack_cnt);
+}
+
+TEST_F(GuildAtWar, CountsAttacksAndRefusesWhatTheRulesForbid) {
+    const auto first = target();
+    ASSERT_TRUE(first);
+    const int before = map()->myGuildWarInfo->take_flags;
+    ASSERT_TRUE(attack(first->member, party(0), 1));
+    const int taken = map()->myGuildWarInfo->take_flags - before;
+    EXPECT_TRUE(taken == 1 || taken == 2);
+    EXPECT_EQ(player.userinfo->myGuildWarTodayAttackCount, 1);
+    const auto after = map();
+    for (auto& member : after->memberInfos)
+        if (member->member == first->member) EXPECT_EQ(member->defence_deck_flags0, 3 - taken);
+
+    std::vector<Shared<BattleRecordInfo>> records;
+    device.run(player.GetGuildWarOffenceBattleRecords(0, [&](auto, auto fights, auto) { records = *fights; }));
+    ASSERT_FALSE(records.empty());
+    EXPECT_EQ(records.front()->pzguid, player.userinfo->pzguid);
+    EXPECT_EQ(device.ask<std::optional<std::string>>(player.GetGuildWarBattleReplayData(records.front()->battle_id)),
+              "report");
+
+    EXPECT_FALSE(attack(target()->member, party(0), 1));
+    EXPECT_EQ(told(), "Text_GuildWar_NotAvailableHeroInOffenceParty");
+    EXPECT_TRUE(attack(target()->member, party(10), 0)); // a defeat counts too
+    EXPECT_FALSE(attack(target()->member, party(20), 1));
+    EXPECT_EQ(told(), "Text_GuildWar_AlreadyUsedAllAttackCount");
+}
+
+TEST_F(GuildAtWar, DefendsWithAllowedHeroesOnly) {
+    const auto banned = *device.ask<Shared<std::vector<int>>>(player.GetGuildWarBannedHeroesInfo());
+    ASSERT_FALSE(banned.empty());
+    device.run(player.GetGuildWarDefenceParty(1));
+    const auto allowed = party(0);
+    device.run(player.SetGuildWarDefenceParty(allowed, 0));
+    const bool isSaved = *player.GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 0) == *allowed;
+    EXPECT_EQ(isSaved, boxes.shown.empty()) << "either saved, or told why not";
+
+    const auto hero = player.CreateHero(banned.front(), 0);
+    device.run(player.SetGuildWarDefenceParty(make<Party>(0, std::vector<int64_t>{hero->id}), 1));
+    EXPECT_EQ(told(), "Text_NotAvailableHeroForGuildWarDefenceParty");
+    EXPECT_EQ(player.GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 1)->Count(), 0);
+}
+
+} // namespace game
