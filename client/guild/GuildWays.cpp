@@ -98,7 +98,10 @@ static void OpenGuildWar(WorldMapScript& lobby, bool openWarBattle) {
     if (!lobby.IsThere("GuildWarLobby")) return;
     LobbyMenu::current = openWarBattle ? ECurrentMenu::GuildWarBattle : ECurrentMenu::GuildWar;
     if (Object* panel = lobby.OpenPanel("GuildWarLobby")) panel->send("Open");
-    lobby.TellTop("TogglePortrait", false);
+    if (lobby.IsShown("GuildWarLobby")) { // else it has told why it is closed
+        lobby.TellTop("TogglePortrait", false);
+        lobby.HideMenus();
+    }
     lobby.StartFading(false, openWarBattle ? "OpenGuildWarBattle" : "");
 }
 static void OpenGuildWarLobby(WorldMapScript& lobby) { OpenGuildWar(lobby, false); }
@@ -107,14 +110,18 @@ static void CloseGuildWar(WorldMapScript& lobby) {
     LobbyMenu::current = ECurrentMenu::Town;
     lobby.ClosePanel("GuildWarLobby");
     if (!lobby.IsShown("GuildWarLobby")) lobby.TellTop("SetBasePortrait");
-    if (!lobby.IsShown("Guild")) lobby.TellTop("TogglePortrait", true);
+    if (lobby.IsShown("Guild")) return;
+    lobby.TellTop("TogglePortrait", true);
+    lobby.ShowMenus();
 }
 
 static Object* guildWarScript(WorldMapScript& lobby) {
-    if (!lobby.guildWarScriptObj) lobby.guildWarScriptObj = lobby.object().find("GuildWar");
+    if (Object* panel = lobby.MadePanel("GuildWarLobby"); panel && !lobby.guildWarScriptObj)
+        lobby.guildWarScriptObj = panel->find("GuildWar");
     return lobby.guildWarScriptObj.get();
 }
 static void OpenGuildWarBattle(WorldMapScript& lobby) {
+    if (!lobby.IsShown("GuildWarLobby")) return lobby.StartFading(false); // the war has ended, and the player knows it
     if (user().GuildWarOpenState() != GuildWarOpenState::OffenceTime) {
         MessageBox::Tell("Text_GuildWar_NotAvailableTimeToAttack");
         return;

@@ -72,6 +72,16 @@ void UILoadManager::Close(Object& obj) {
     if (Pop(obj)) obj.hide();
 }
 
+Object* UILoadManager::Above(const Object& obj) const {
+    bool isBelow = false;
+    Object* top = nullptr;
+    for (auto& info : UIStack) {
+        if (isBelow && info.Obj) top = info.Obj.get();
+        isBelow |= info.Obj == &obj;
+    }
+    return top;
+}
+
 void UILoadManager::AllClose() {
     while (!UIStack.empty() && !UIStack.back().IsBaseUI) {
         UILoadInfo info = std::move(UIStack.back());

@@ -18,6 +18,7 @@ public:
     void Close(Object& obj);
     bool Pop(Object& obj); // closes it, but leaves hiding it to the caller; false while another panel lies above it
     void AllClose(); // down to the lobby's own
+    Object* Above(const Object& obj) const; // the top panel, if it lies above this open one; else null
     void OnWorldMapScene(const std::vector<Object*>& objects); // the lobby has loaded: these are its own
     void SetChangeScene() { UIStack.clear(); }
 

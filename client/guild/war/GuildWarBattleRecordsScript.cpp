@@ -1,0 +1,151 @@
+#include "client/guild/war/GuildWarBattleRecordsScript.h"
+
+#include <algorithm>
+
+#include "client/battle_ui/BattleReportScript.h"
+#include "client/battle_ui/StoredReport.h"
+#include "client/guild/GuildInfoSlot.h"
+#include "client/guild/war/GuildWarBattleRecordSlot.h"
+#include "client/guild/war/GuildWarLobbyScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/GuildWarRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Format.h"
+#include "engine/draw/PlainText.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/RowList.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+constexpr int earliest = 6; // days back
+
+static bool hadOpponent(const GuildWarInfo* guild) {
+    return guild && guild->opponent_guild_id != 0 && guild->opponent_guild_id != -guild->guild_id;
+}
+
+void GuildWarBattleRecordsScript::Initialize() {
+    object().show();
+    const game::UserInfo& user = *UserDataManager::Instance->userinfo;
+    setText(MyGuild.Name, withoutCodes(user.guildName.value_or("")));
+    setTexture(MyGuild.Emblem, GuildInfoSlot::EmblemOf(user.guildEmblem));
+    SetPrevDate(0, true);
+}
+
+// ---- Choosing ----
+
+void GuildWarBattleRecordsScript::SetPrevDate(int days, bool bForce) {
+    days = std::clamp(days, 0, earliest);
+    if (!bForce && days == prevDate) return;
+    prevDate = days;
+    setShown(NextDateButton, days != 0);
+    setShown(PrevDateButton, days != earliest);
+    setText(DateLabel, days == 0 ? localized("Text_Today") : localized("Text_PrevDateFormat", days));
+    Load(!OffenceToggle || !OffenceToggle->isOn());
+}
+void GuildWarBattleRecordsScript::OnPrevDate() { SetPrevDate(prevDate + 1, false); }
+void GuildWarBattleRecordsScript::OnNextDate() { SetPrevDate(prevDate - 1, false); }
+
+void GuildWarBattleRecordsScript::OnOffenceMenu(Toggle* toggle) {
+    if (toggle->isOn()) Load(false);
+}
+void GuildWarBattleRecordsScript::OnDefenceMenu(Toggle* toggle) {
+    if (toggle->isOn()) Load(true);
+}
+
+void GuildWarBattleRecordsScript::Load(bool isDefenceRecord) {
+    loading.stop(); // of another day or tab
+    loading = start(SetBattleRecords(isDefenceRecord));
+}
+
+// ---- Showing a day ----
+
+Task<> GuildWarBattleRecordsScript::SetBattleRecords(bool isDefenceRecord) {
+    UserDataManager& player = *UserDataManager::Instance;
+    if (BattleRecordList) BattleRecordList->setCount(0);
+    setText(NoRecord, "");
+    Shared<GuildWarGuildDetailInfo> opponent;
+    ListOf<BattleRecordInfo> records;
+    Shared<GuildWarInfo> mine, other;
+    {
+        const BusySign busy;
+        auto [detail, fights, guilds] = isDefenceRecord ? co_await player.GetGuildWarDefenceBattleRecords(prevDate)
+                                                        : co_await player.GetGuildWarOffenceBattleRecords(prevDate);
+        opponent = detail;
+        records = fights;
+        if (guilds)
+            for (auto& guild : *guilds) (guild->guild_id == player.userinfo->guildId ? mine : other) = guild;
+        const Shared<WarInfo> war = prevDate == 0 && !guilds ? co_await player.GetGuildWarInfo() : nullptr;
+        if (war) {
+            mine = war->myGuildWarInfo;
+            other = war->opponentGuildWarInfo;
+            if (war->opponentGuildInfo) {
+                opponent = make<GuildWarGuildDetailInfo>();
+                opponent->id = war->opponentGuildInfo->id;
+                opponent->name = war->opponentGuildInfo->name;
+                opponent->emblem = war->opponentGuildInfo->emblem;
+            }
+        }
+    }
+    const auto rows = records ? *records : std::vector<Shared<BattleRecordInfo>>();
+    if (rows.empty())
+        setText(NoRecord, localized(!hadOpponent(mine.get()) ? "Text_NoGuildWar"
+                                    : isDefenceRecord        ? "Text_GuildWar_NoDefenceRecord"
+                                                             : "Text_GuildWar_NoOffenceRecord"));
+    SetWarInfos(mine.get(), other.get(), opponent.get());
+    if (!BattleRecordList) co_return;
+    BattleRecordList->show<GuildWarBattleRecordSlot>(rows, [isDefenceRecord](GuildWarBattleRecordSlot& slot,
+                                                                             const Shared<BattleRecordInfo>& record) {
+        slot.Initialize(isDefenceRecord, *record);
+    });
+}
+
+void GuildWarBattleRecordsScript::SetWarInfos(const GuildWarInfo* mine, const GuildWarInfo* other,
+                                              const GuildWarGuildDetailInfo* opponent) {
+    const bool hasWar = hadOpponent(mine);
+    auto show = [&](const GuildWarInfoUI& side, const GuildWarInfo* guild) {
+        const bool isKnown = hasWar && guild;
+        setText(side.BattleCount,
+                isKnown ? format("{0}/{1}", guild->attack_cnt, guild->members * GuildWarLobbyScript::attacksADay)
+                        : "-/-");
+        setText(side.TotalFlagCount, std::to_string(isKnown ? guild->take_flags + guild->keep_flags : 0));
+    };
+    show(MyGuild, mine);
+    show(OpponentGuild, other);
+    setText(OpponentGuild.Name, !hasWar    ? ""
+                                : opponent ? withoutCodes(opponent->name)
+                                           : localized("Text_DisappearedGuild"));
+    setTexture(OpponentGuild.Emblem, hasWar && opponent ? GuildInfoSlot::EmblemOf(opponent->emblem) : nullptr);
+}
+
+// ---- The report of a fight ----
+
+void GuildWarBattleRecordsScript::OnBattleReport(GuildWarBattleRecordSlot* slot) {
+    if (!bReplayReporting) start(GetBattleReplayData(slot->battleId, slot->isDefender));
+}
+
+Task<> GuildWarBattleRecordsScript::GetBattleReplayData(int64_t battle, bool isDefence) {
+    bReplayReporting = true;
+    const Guard done([this] { bReplayReporting = false; });
+    std::string report;
+    {
+        const BusySign busy;
+        report = (co_await UserDataManager::Instance->GetGuildWarBattleReplayData(battle)).value_or("");
+    }
+    if (!battleReportScript || !showStoredReport(*battleReportScript, report, isDefence))
+        co_await MessageBox::Tell("Text_Err_ReplayData");
+}
+
+void GuildWarBattleRecordsScript::OnClose() { object().hide(); }
+
+RECORD(GuildWarBattleRecordsScript::GuildWarInfoUI) { FIELDS(Emblem, Name, BattleCount, TotalFlagCount); }
+REGISTER(GuildWarBattleRecordsScript, Component) {
+    FIELDS(BattleRecordList, NoRecord, OffenceToggle, DefenceToggle, MyGuild, OpponentGuild, DateLabel, PrevDateButton,
+           NextDateButton, battleReportScript);
+    OPERATIONS(OnPrevDate, OnNextDate, OnOffenceMenu, OnDefenceMenu, OnBattleReport, OnClose);
+}
+
+} // namespace game

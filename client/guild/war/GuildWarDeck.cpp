@@ -1,0 +1,83 @@
+#include "client/guild/war/GuildWarDeck.h"
+
+#include "client/assets/LoadFaceIcons.h"
+#include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Skills.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/records/Party.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+constexpr int trainingDummy = Constants::GUILD_WAR_EMPTY_BOT_VNUM;
+
+static bool isKnown(const Shared<CharacterInformation>& hero) {
+    const GameDataTable& tables = GameDataTable::Instance();
+    return hero && tables.GetHeroInfo(hero->vnum) && (hero->cnum == 0 || tables.GetHeroCostumeData(hero->cnum));
+}
+
+void GuildWarDeck::ShowHero(HeroSlot& card, const Shared<CharacterInformation>& hero) {
+    if (isKnown(hero)) card.Initialize(Shared<BaseInformation>(hero));
+    else card.SetEmpty();
+}
+
+Ref<Texture> GuildWarDeck::FaceOf(const Shared<CharacterInformation>& hero) {
+    return isKnown(hero) ? LoadFaceIcons().GetFace(hero->FACE()) : nullptr;
+}
+Ref<Texture> GuildWarDeck::FaceOf(int vnum, int cnum) {
+    auto hero = make<CharacterInformation>();
+    hero->vnum = vnum;
+    hero->cnum = cnum;
+    return FaceOf(hero);
+}
+
+void GuildWarDeck::SetPartyInfo(const Shared<Party>& party, const ById<CharacterInformation>& heroes) {
+    const HeroSlot* leader = nullptr;
+    for (int place = 0; place < static_cast<int>(heroSlots.size()); place++) {
+        if (!heroSlots[place]) continue;
+        HeroSlot& card = *heroSlots[place];
+        const int64_t id = party->Get(place);
+        ShowHero(card, heroes ? heroes->valueOr(id, nullptr) : nullptr);
+        card.SetDisable(id == 0);
+        const bool isLeader = id != 0 && place == party->leader;
+        card.SetLeader(isLeader);
+        if (isLeader) leader = &card;
+    }
+    setShown(leaderSkillContainer, false);
+    if (party->Count() == 0 && !heroSlots.empty() && heroSlots[0]) {
+        heroSlots[0]->Initialize(trainingDummy, 1, 1);
+        heroSlots[0]->SetDisable(false);
+        leader = heroSlots[0].get();
+    }
+    StartUpdateLeaderSkillDisplay(leader);
+}
+
+void GuildWarDeck::StartUpdateLeaderSkillDisplay(const HeroSlot* leader) {
+    const auto hero = leader ? leader->GetCharacterInformation() : nullptr;
+    const auto skill = hero ? GameDataTable::Instance().GetLeaderSkill(hero->vnum) : nullptr;
+    setText(leaderSkillName, skill ? skill->GetSkillName() : "");
+    setText(leaderSkillDesc,
+            skill ? skill->GetSkillDesc(hero->leader_level, true) : localized("Text_Party_NoLeaderSkill"));
+    setTexture(leaderSkilIcon, LoadFaceIcons().GetIcon("Skill/" + (skill ? skill->IconPath : "riddle")));
+    setShown(leaderSkillContainer, true);
+}
+
+void GuildWarDeck::FillEmpty(Party& party, ById<CharacterInformation>& heroes, int64_t owner) {
+    if (party.Count() > 0) return;
+    auto dummy = make<CharacterInformation>();
+    dummy->id = dummy->level = dummy->star_rate = dummy->skill_level_0 = dummy->skill_level_1 = 1;
+    dummy->owner = owner;
+    dummy->vnum = trainingDummy;
+    heroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
+    heroes->set(dummy->id, dummy);
+    party.slot0 = dummy->id;
+    party.leader = 0;
+}
+
+REGISTER(GuildWarDeck, Component) {
+    FIELDS(heroSlots, leaderSkillContainer, leaderSkilIcon, leaderSkillName, leaderSkillDesc);
+}
+
+} // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "client/guild/war/GuildWarDeck.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Toggle;
+}
+
+namespace game {
+
+struct FriendInformation;
+
+// Who defends a player in the guild war, one party at a time. A screen of its own, so that it can lie above the party
+// screen:
+//
+//     if (auto* info = OpenScreen<GuildWarDefenceDeckInfo>()) info->InitializeForGuildMember(pzguid);
+class GuildWarDefenceDeckInfo : public GuildWarDeck {
+public:
+    Ref<Object> PlayerInfoContainer, PartyInfoContainer;
+    Ref<Label> labelUserLv, labelUserName;
+    Ref<TextureWidget> texFace;
+    std::vector<Ref<Toggle>> partySlots; // the tabs, named like "Party_0"
+
+    void InitializeForGuildMember(int64_t targetUserId); // with both parties
+    void InitializeForOpponent(int64_t targetUserId, int64_t targetGuildId, int defenceDeckIndex);
+    void OnSelectParty(Toggle* toggle);
+    void OnClose();
+
+private:
+    void Open(int64_t player, int64_t guild, int deck);
+    void Show(int deck);
+    Task<> Initializing(int64_t targetUserId, int64_t targetGuildId, int deckIndexToShow);
+    void SetPlayerInfo(const Shared<FriendInformation>& playerInfo);
+
+    int64_t storedTargetUserId = 0, storedTargetGuildId = 0;
+    Shared<FriendInformation> storedPlayerInfo; // shown last
+    Running<> loading;
+};
+
+} // namespace game

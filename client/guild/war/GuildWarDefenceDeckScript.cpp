@@ -1,0 +1,174 @@
+#include "client/guild/war/GuildWarDefenceDeckScript.h"
+
+#include "client/battle/LobbyRoad.h"
+#include "client/battle_ui/UIBattleHUD.h"
+#include "client/guild/war/GuildWarDefenceDeckInfo.h"
+#include "client/guild/war/GuildWarDefenceDeckSlot.h"
+#include "client/guild/war/GuildWarLobbyScript.h"
+#include "client/guild/war/GuildWarMemberSlot.h"
+#include "client/guild/war/GuildWarScript.h"
+#include "client/heroes/HeroSlot.h"
+#include "client/model/PartyScreen.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/GuildWarRecords.h"
+#include "client/records/Party.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/Screens.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/draw/PlainText.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void GuildWarDefenceDeckScript::Initialize(GuildWarMemberSlot* slot, bool bCamp,
+                                           const Shared<GuildWarMemberInfo>& myInfo) {
+    setShown(defenceDeckContainer, false);
+    OnRefresh(slot, bCamp, myInfo);
+}
+
+void GuildWarDefenceDeckScript::OnRefresh(GuildWarMemberSlot* slot, bool bCamp,
+                                          const Shared<GuildWarMemberInfo>& myInfo) {
+    if (!slot || !slot->PLAYER_INFO()) return;
+    loading.stop(); // of the member before
+    loading = start(ProcessInitialize({slot->NUMBER(), slot->PLAYER_INFO(), slot->MEMBER_INFO()}, bCamp, myInfo));
+}
+
+Task<> GuildWarDefenceDeckScript::ProcessInitialize(Target shown, bool bCamp, Shared<GuildWarMemberInfo> myInfo) {
+    const BusySign busy;
+    Shared<Party> first, second;
+    ById<CharacterInformation> heroes;
+    auto keep = [&](Shared<Party>& deck) {
+        return tiedToTask([&](Shared<Party> party, ById<CharacterInformation> theirs) {
+            deck = party;
+            heroes = theirs;
+        });
+    };
+    co_await UserDataManager::Instance->GetGuildWarDefenceDeck(shown.player->pzguid, shown.player->guildId, keep(first),
+                                                               keep(second));
+    if (!first && !second) co_return OnClose();
+    target = shown;
+    myGuildWarMemberInfo = myInfo;
+    setShown(defenceDeckContainer, true);
+    auto show = [&](const Ref<GuildWarDefenceDeckSlot>& deck, const Shared<Party>& party, int flags) {
+        if (!deck) return;
+        deck->Initialize(party ? party : make<Party>(), heroes, flags);
+        deck->SetBattleButton(!bCamp);
+    };
+    show(defenceDeckSlot1, first, shown.member->defence_deck_flags0);
+    show(defenceDeckSlot2, second, shown.member->defence_deck_flags1);
+    with(heroSlot, [&](HeroSlot& card) { GuildWarDeck::ShowHero(card, shown.player->leaderInfo); });
+    setText(nameLabel, format("{0}.{1}", shown.number, withoutCodes(shown.player->name)));
+}
+
+void GuildWarDefenceDeckScript::OnClose() {
+    if (guildWarScript) guildWarScript->SetSlotsBattleEffect(true);
+    object().hide();
+}
+
+void GuildWarDefenceDeckScript::ShowOpponentDefenceDeckInfo() {
+    if (!target.player) return;
+    if (auto* info = OpenScreen<GuildWarDefenceDeckInfo>())
+        info->InitializeForOpponent(target.player->pzguid, target.player->guildId, targetPartyIndex);
+}
+
+// ---- The attack ----
+
+void GuildWarDefenceDeckScript::OnBattle(Object* button) {
+    start(EnterBattle(toIntOr(split(button->name(), '_').front(), 0)));
+}
+
+// Why the party cannot be attacked. Null: it can.
+static const char* whyNotAttack(const GuildWarMemberInfo& target, int deck, const GuildWarMemberInfo* self) {
+    if ((deck == 0 ? target.defence_deck_flags0 : target.defence_deck_flags1) <= 0)
+        return "Text_GuildWar_NoRemainingBattleFlag";
+    if (target.is_defence) return "Text_GuildWarEnter_CurrentBattle";
+    if (!self) return "Text_GuildWar_GuildNewbieCannotEnterGuildWarMenu";
+    if (self->attack_cnt_today >= GuildWarLobbyScript::attacksADay) return "Text_GuildWar_AlreadyUsedAllAttackCount";
+    return nullptr;
+}
+
+Task<> GuildWarDefenceDeckScript::EnterBattle(int defenceDeckIndex) {
+    if (isEntering || !target.member) co_return;
+    isEntering = true;
+    const Guard done([this] { isEntering = false; });
+    if (const char* why = whyNotAttack(*target.member, defenceDeckIndex, myGuildWarMemberInfo.get())) {
+        co_await MessageBox::Tell(why);
+        co_return;
+    }
+    Shared<std::vector<int>> banned;
+    {
+        const BusySign busy;
+        banned = co_await UserDataManager::Instance->GetGuildWarBannedHeroesInfo();
+    }
+    if (!LobbyRoad::isOpen()) {
+        log::error("[GuildWarDefenceDeckScript.BattleProcess]worldmapScript is null");
+        co_return;
+    }
+    const int64_t opponent = target.player->pzguid;
+    const std::string name = target.player->name;
+    targetPartyIndex = defenceDeckIndex;
+    LobbyRoad::OpenBattleParty({.world = WORLD_TYPE::GUILDARENA,
+                                .act = 1,
+                                .stage = 1,
+                                .difficulty = DUNGEON_DIFFICULTY::EASY,
+                                .function_enter =
+                                    [self = Ref(*this), opponent, defenceDeckIndex, name](Shared<Party> party) {
+                                        if (party && self) self->EnterDelegate(opponent, defenceDeckIndex, party, name);
+                                    },
+                                .used_vnums = myGuildWarMemberInfo->my_hero_use_ids,
+                                .banned_vnums = banned ? *banned : std::vector<int>()});
+}
+
+void GuildWarDefenceDeckScript::EnterDelegate(int64_t opponentPZGUID, int defenceDeckIndex,
+                                              Shared<Party> myOffenceParty, std::string opponentName) {
+    if (!isStarting) start(BattleProcess(opponentPZGUID, defenceDeckIndex, myOffenceParty, std::move(opponentName)));
+}
+
+static EnterStageScript* newLoader() {
+    if (LobbyRoad::isOpen()) return LobbyRoad::BuildEnterStageScript();
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    return hud && hud->enterStageScript ? UtilFunctions::CloneEnterStage(hud->enterStageScript->object()) : nullptr;
+}
+
+// The party may have changed since the player has seen it.
+Task<> GuildWarDefenceDeckScript::BattleProcess(int64_t opponentPZGUID, int defenceDeckIndex,
+                                                Shared<Party> myOffenceParty, std::string opponentName) {
+    isStarting = true;
+    const Guard done([this] { isStarting = false; });
+    Shared<Party> party;
+    ById<CharacterInformation> heroes;
+    {
+        const BusySign busy;
+        auto keep = [&](int deck) {
+            return tiedToTask([&, deck](Shared<Party> found, ById<CharacterInformation> theirs) {
+                if (deck != defenceDeckIndex || !found) return;
+                party = make<Party>(*found);
+                heroes = theirs;
+            });
+        };
+        co_await UserDataManager::Instance->GetGuildWarDefenceDeck(opponentPZGUID, target.player->guildId, keep(0),
+                                                                   keep(1));
+    }
+    if (!party) { // the request has said why; nobody can be fought
+        LobbyRoad::CloseBattleParty();
+        co_return;
+    }
+    GuildWarDeck::FillEmpty(*party, heroes, opponentPZGUID);
+    EnterStageScript* loader = newLoader();
+    if (!loader) {
+        log::error("[GuildWarDefenceDeckScript.BattleProcess]worldmapScript is null");
+        co_return;
+    }
+    loader->InitializeGuildArena(myOffenceParty, UserDataManager::Instance->charInfo, opponentPZGUID, defenceDeckIndex,
+                                 opponentName, party, heroes);
+    LobbyRoad::CloseBattleParty();
+}
+
+REGISTER(GuildWarDefenceDeckScript, Component) {
+    FIELDS(guildWarScript, defenceDeckContainer, defenceDeckSlot1, defenceDeckSlot2, heroSlot, nameLabel);
+    OPERATIONS(OnBattle, ShowOpponentDefenceDeckInfo, OnClose);
+}
+
+} // namespace game

@@ -1,0 +1,124 @@
+#include "client/guild/war/GuildWarLobbyScript.h"
+
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
+#include "client/guild/war/GuildWarBattleInfoScript.h"
+#include "client/guild/war/GuildWarBattleRecordsScript.h"
+#include "client/guild/war/GuildWarCamp.h"
+#include "client/guild/war/GuildWarScript.h"
+#include "client/guild/war/GuildWarTotalRankingScript.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/lobby/MyInfoScript.h"
+#include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
+#include "client/settings/StoredKeys.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/Screens.h"
+#include "client/ui/UILoadManager.h"
+#include "engine/base/Log.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+static constexpr const char* campName = "GuildWarCamp";
+
+std::string GuildWarLobbyScript::AttacksLeft(int made) {
+    return localized("Text_GuildWar_RemainBattleCountInfoFormat", std::max(0, attacksADay - made), attacksADay);
+}
+
+// ---- Opening and closing ----
+
+void GuildWarLobbyScript::Open() {
+    if (UserDataManager::Instance->GuildWarOpenState() == GuildWarOpenState::InspectionTime) {
+        MessageBox::Tell("Text_GuildWar_CannotEnterGuildWarLobbyInClosingTime");
+        return OnClose();
+    }
+    UtilFunctions::StoreNowDateTime(StoredKeys::LastGuildWarOpen);
+    if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->UpdateNotifies();
+    object().show();
+    Initialize();
+}
+
+void GuildWarLobbyScript::Initialize() {
+    if (!panels) panels = UtilFunctions::GetPrefabLoadManager();
+    if (!camp && panels && panels->Exists(campName))
+        if (Object* place = panels->GetAsset(campName)) camp = place->component<GuildWarCamp>();
+    setShown(camp, true);
+    ShowFront(true);
+
+    lastToggleMenu = nullptr;
+    if (WarInfo && !WarInfo->isOn()) WarInfo->set(true);
+    else OnBattleInfoMenu(WarInfo.get());
+
+    WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    topMyInfoScript = lobby ? lobby->GetMyInfo() : nullptr;
+    if (topMyInfoScript) topMyInfoScript->ToggleGuildWarCost(true);
+    else log::error("[GuildWarLobbyScript.Initialize] Not found MyInfoScript component from UIRoot.");
+
+    const UserDataManager& player = *UserDataManager::Instance;
+    const DateTime from = player.guildArenaSeasonStartDate, to = player.guildArenaSeasonEndDate;
+    setText(SeasonDateLabel, localized("Text_GuildWar_SeasonDateInfo", from.month(), from.day(), to.month(), to.day()));
+}
+
+static void closeAbove(const Object& panel) {
+    UILoadManager& open = UILoadManager::Instance();
+    for (Object* top = open.Above(panel); top; top = open.Above(panel)) {
+        CloseScreen(*top);
+        if (open.Above(panel) == top) return;
+    }
+}
+
+// Panels close from the top: the party screen and the map may lie over the lobby when the war ends.
+void GuildWarLobbyScript::OnClose() {
+    if (GuildWar && GuildWar->object().isActive()) {
+        closeAbove(GuildWar->object());
+        GuildWar->OnClose();
+    }
+    closeAbove(object());
+    if (!TellLobby("CloseGuildWar")) {
+        if (topMyInfoScript) topMyInfoScript->SetBasePortrait();
+        CloseScreen(object());
+    }
+    WorldMapScript::ReleasePanel(object().name());
+}
+
+void GuildWarLobbyScript::ShowFront(bool on) { setShown(front, on); }
+
+void GuildWarLobbyScript::onDisabled() { setShown(camp, false); }
+void GuildWarLobbyScript::onDestroyed() {
+    if (panels && camp) panels->Release(campName);
+}
+
+// ---- Tabs ----
+
+bool GuildWarLobbyScript::IsNew(Toggle* toggle) const {
+    return toggle && toggle->isOn() && toggle != lastToggleMenu.get();
+}
+void GuildWarLobbyScript::StayOnInfo() {
+    if (lastToggleMenu) lastToggleMenu->set(true);
+}
+
+void GuildWarLobbyScript::OnBattleInfoMenu(Toggle* toggle) {
+    if (!IsNew(toggle)) return;
+    lastToggleMenu = toggle;
+    if (BattleInfo) BattleInfo->Initialize();
+}
+void GuildWarLobbyScript::OnTotalRankingMenu(Toggle* toggle) {
+    if (!IsNew(toggle)) return;
+    if (TotalRanking) TotalRanking->Initialize();
+    StayOnInfo();
+}
+void GuildWarLobbyScript::OnBattleRecordMenu(Toggle* toggle) {
+    if (!IsNew(toggle)) return;
+    if (BattleRecords) BattleRecords->Initialize();
+    StayOnInfo();
+}
+
+REGISTER(GuildWarLobbyScript, Component) {
+    FIELDS(front, BattleInfo, TotalRanking, BattleRecords, GuildWar, WarInfo, SeasonDateLabel);
+    OPERATIONS(Open, Initialize, OnBattleInfoMenu, OnTotalRankingMenu, OnBattleRecordMenu, OnClose);
+}
+
+} // namespace game

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <string>
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Label;
+class Toggle;
+} // namespace engine
+
+namespace game {
+
+class GuildWarBattleInfoScript;
+class GuildWarBattleRecordsScript;
+class GuildWarCamp;
+class GuildWarScript;
+class GuildWarTotalRankingScript;
+class MyInfoScript;
+class PrefabLoadManager;
+
+// The lobby of the guild war, before the camp where it is fought. Its first tab shows the war of the day; the others open
+// the season's ranking and the fights of the last days over it.
+class GuildWarLobbyScript : public Component {
+public:
+    static constexpr int attacksADay = 2; // of each member
+    static std::string AttacksLeft(int made); // "Attacks 1/2"
+
+    Ref<Object> front; // what stands before the camp
+    Ref<GuildWarBattleInfoScript> BattleInfo;
+    Ref<GuildWarTotalRankingScript> TotalRanking;
+    Ref<GuildWarBattleRecordsScript> BattleRecords;
+    Ref<GuildWarScript> GuildWar; // the map
+    Ref<Toggle> WarInfo;
+    Ref<Label> SeasonDateLabel;
+
+    void Open(); // tells why if the war is closed
+    void Initialize();
+    void OnBattleInfoMenu(Toggle* toggle);
+    void OnTotalRankingMenu(Toggle* toggle);
+    void OnBattleRecordMenu(Toggle* toggle);
+    void OnClose();
+    void ShowFront(bool on); // the map hides it
+
+    void onDisabled() override;
+    void onDestroyed() override;
+
+    Ref<MyInfoScript> topMyInfoScript; // the lobby's bar at the top
+    Ref<Toggle> lastToggleMenu;
+    Ref<GuildWarCamp> camp;
+
+private:
+    bool IsNew(Toggle* toggle) const;
+    void StayOnInfo();
+
+    Ref<PrefabLoadManager> panels; // the camp comes from there
+};
+
+} // namespace game

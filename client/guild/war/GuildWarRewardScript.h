@@ -1,0 +1,27 @@
+#pragma once
+
+#include "client/data/Enumerations.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class RowList;
+class Toggle;
+} // namespace engine
+
+namespace game {
+
+// What the guild war pays each day, each week and at the end of the season.
+class GuildWarRewardScript : public Component {
+public:
+    Ref<Toggle> firstToggle;
+    Ref<Object> weeklyToggle, seasonToggle;
+    Ref<Object> dayRewardObj, weekSeasonRewardObj; // one of them is shown
+    Ref<RowList> dayRewards, elementViewGrid; // of GuildPopupInfoSlot
+
+    void Initialize();
+    void OnToggleReward(Toggle* toggle); // named like "Tab_WEEKLY"
+    void InitReward(GuildWarRewardType type);
+    void OnClose();
+};
+
+} // namespace game

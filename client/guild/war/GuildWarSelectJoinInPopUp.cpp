@@ -1,0 +1,49 @@
+#include "client/guild/war/GuildWarSelectJoinInPopUp.h"
+
+#include "client/model/UserDataManager.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/widgets/Toggle.h"
+
+namespace game {
+
+void GuildWarSelectJoinInPopUp::Initialize() {
+    object().show();
+    start(Initializing());
+}
+
+Task<> GuildWarSelectJoinInPopUp::Initializing() {
+    bJoinInOnInit.reset();
+    const BusySign busy;
+    // The callback tells "no" from "no answer".
+    co_await UserDataManager::Instance->GetGuildWarJoinIn(tiedToTask([this](bool joins) { bJoinInOnInit = joins; }));
+    if (!bJoinInOnInit) co_return OnClose();
+    if (const Ref<Toggle>& choice = *bJoinInOnInit ? JoinIn : DoNotJoinIn) choice->set(true);
+}
+
+void GuildWarSelectJoinInPopUp::OnSelect() {
+    if (bJoinInOnInit && JoinIn && !isSending) start(SetGuildWarJoinIn());
+}
+
+Task<> GuildWarSelectJoinInPopUp::SetGuildWarJoinIn() {
+    isSending = true;
+    const Guard done([this] { isSending = false; });
+    const bool joins = JoinIn->isOn();
+    if (joins != *bJoinInOnInit && !co_await MessageBox::Confirm(joins ? "Text_GuildWar_JoinInGuildWarConfirm"
+                                                                       : "Text_GuildWar_DoNotJoinInGuildWarConfirm"))
+        co_return;
+    {
+        const BusySign busy;
+        co_await UserDataManager::Instance->SetGuildWarJoinIn(joins);
+    }
+    OnClose();
+}
+
+void GuildWarSelectJoinInPopUp::OnClose() { object().hide(); }
+
+REGISTER(GuildWarSelectJoinInPopUp, Component) {
+    FIELDS(JoinIn, DoNotJoinIn);
+    OPERATIONS(OnSelect, OnClose);
+}
+
+} // namespace game

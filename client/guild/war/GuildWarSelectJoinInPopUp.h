@@ -1,0 +1,31 @@
+#pragma once
+
+#include <optional>
+
+#include "client/Game.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Toggle;
+}
+
+namespace game {
+
+// Asks the guild's master whether the guild takes part in the next war.
+class GuildWarSelectJoinInPopUp : public Component {
+public:
+    Ref<Toggle> JoinIn, DoNotJoinIn;
+
+    void Initialize();
+    void OnSelect();
+    void OnClose();
+
+private:
+    Task<> Initializing();
+    Task<> SetGuildWarJoinIn();
+
+    std::optional<bool> bJoinInOnInit; // what the server knows; none until it has answered
+    bool isSending = false;
+};
+
+} // namespace game
