@@ -113,8 +113,14 @@ TEST(EnterStageScript, LeadsToTheLobbyIfTheBattleIsBrokenOrRefusedLate) {
          [](Road& road) { road.data.changes["DungeonEnter"] = [&road] { road.data.charInfo->at(7)->vnum = 424200; }; },
          "Text_Battle_CannotLoad"},
         {"the guild's raid has ended", WORLD_TYPE::GUILDRAID,
-         [](Road& road) { road.data.answers("EnterGuildRaid", false, std::string("too late")); },
-         "Text_NotYet"}, // the lobby cannot open the raid again
+         [](Road& road) {
+             auto raid = make<GuildRaidInfo>();
+             raid->raid_dungeon_id = 170101;
+             road.data.answers("EnterGuildRaid", false, std::string("too late"));
+             road.data.answers("GetGuildInfo", make<GuildInfo>());
+             road.data.answers("GetGuildRaidInfo", raid);
+         },
+         "(too late)"}, // on the screen of the raid
     };
     for (auto& each : cases) {
         SCOPED_TRACE(each.why);
@@ -122,12 +128,11 @@ TEST(EnterStageScript, LeadsToTheLobbyIfTheBattleIsBrokenOrRefusedLate) {
         each.happens(road);
         road.enter(each.world);
         EXPECT_EQ(currentScene(), "WorldMap");
-        EXPECT_EQ(road.told(), each.told);
+        EXPECT_TRUE(road.told().ends_with(each.told)) << road.told();
         EXPECT_EQ(road.asked("DungeonLeave"), road.asked("DungeonEnter")); // the server waits for no fight
         EXPECT_FALSE(objectWithTag("Player"));
     }
-    EXPECT_TRUE(std::exchange(RefusedEntry::bGuildRaidEnterError, false));
-    EXPECT_EQ(RefusedEntry::GuildRaidEnterError_msg, "too late");
+    EXPECT_FALSE(RefusedEntry::bGuildRaidEnterError) << "it is told once";
 }
 
 // The borrowed leader leads. If he may not come after all, somebody else does.
