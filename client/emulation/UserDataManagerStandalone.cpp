@@ -3,7 +3,6 @@
 #include "client/records/GemInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
-#include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/core/Object.h"
@@ -27,11 +26,6 @@ UserDataManagerStandalone::UserDataManagerStandalone() {
 Task<> UserDataManagerStandalone::NotEmulated(std::string name) {
     log::warning("[{0}] is not emulated yet", name);
     co_await nextFrame();
-}
-
-Task<> UserDataManagerStandalone::NeedsServer(std::string name) {
-    co_await NotEmulated(std::move(name));
-    co_await MessageBox::Tell("Text_NeedsServer");
 }
 
 Task<> UserDataManagerStandalone::WaitForRandom() {

@@ -96,7 +96,6 @@ public:
 
 private:
     static Task<> NotEmulated(std::string name); // for requests that are not built yet: ends without an answer
-    static Task<> NeedsServer(std::string name); // the same for battles against other players, and tells the player
     Task<> WaitForRandom(); // the latency of a server, with the loading indicator
 
     void SetSchedules();

@@ -62,20 +62,4 @@ TEST(BattleKindsJourney, LeadsFromTheTownThroughABattleOfEachKindAndHome) {
     }
 }
 
-TEST(BattleKindsJourney, TellsWhichBattlesNeedAServer) {
-    Journey player;
-    const auto heroes = UserDataManager::Instance->charInfo;
-    const auto party = player.party();
-    const std::function<void(EnterStageScript&)> entries[] = {
-        [&](auto& loader) { loader.InitializeGuildArena(party, heroes, 1, 0, "A", party, heroes); },
-    };
-    for (auto& enter : entries) {
-        enter(*WorldMapScript::BuildEnterStageScript());
-        ASSERT_TRUE(player.until([&] { return player.shown("MessagePopup"); }));
-        EXPECT_EQ(player.shown("MessagePopup")->below<Label>()->text, localized("Text_NeedsServer"));
-        player.touch("MessagePopup/Quit");
-        player.returnToTown();
-    }
-}
-
 } // namespace game

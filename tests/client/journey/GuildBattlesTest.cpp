@@ -34,13 +34,11 @@ struct GuildMember : Journey {
         ask(user().GetGuildRaidInfo(user().userinfo->guildId, [&](auto answer) { info = answer; }));
         return info;
     }
-    // Screens of the guild open with notices, such as a reward.
+    // Past the notices that lie over it, such as a reward.
     static void reach(const std::string& button) {
         for (int calm = 0; calm < 90; calm++) {
             World::frame(1.0 / 60);
-            if (!shown("MessagePopup")) continue;
-            touch("MessagePopup/Quit");
-            calm = 0;
+            if (closeNotice()) calm = 0;
         }
         touch(button);
     }
@@ -110,7 +108,7 @@ TEST(GuildBattlesJourney, AttacksInTheGuildWar) {
     player.arrive();
     EXPECT_EQ(UtilFunctions::GetBattleInfo()->world, WORLD_TYPE::GUILDARENA);
     player.awaitResult();
-    player.touch("ArenaResult/Exit");
+    player.reach("ArenaResult/Exit");
     EXPECT_EQ(player.user().userinfo->myGuildWarTodayAttackCount, 1);
     const GuildWarScript* again = player.map();
     EXPECT_TRUE(again && again->myAtkCount == 1);
