@@ -116,6 +116,7 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     for (auto& [uid, hero] : *player.charInfo) fresh = uid;
     party->Set(0, fresh);
     EXPECT_EQ(enter(), "");
+    EXPECT_EQ(std::get<1>(device.ask(player.EnterGuildRaidCheck(party, nullptr))), ""); // counts, the other one only asks
     EXPECT_EQ(enter(), "Text_GuildRaid_HeroUsed");
 
     auto fight = make<UserPlayData>();
