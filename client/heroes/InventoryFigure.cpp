@@ -144,7 +144,10 @@ void WorldInventoryScript::CloseInventory() {
     setShown(SlotExpendPopup, false);
 }
 
-void WorldInventoryScript::onDisabled() { SavePartyInfos(); } // other screens can close the hub, too
+// Other screens can close the hub, too, and so does the end of the game.
+void WorldInventoryScript::onDisabled() {
+    if (UserDataManager::Instance) SavePartyInfos();
+}
 
 // ---- Small buttons ----
 

@@ -123,6 +123,7 @@ bool HeroFusionScript::IsTargetMaxSkillLevel() const {
 void HeroFusionScript::UpdateNextStat() {
     const auto target = Target();
     setShown(statContainer, target != nullptr);
+    setShown(noTarget, !target);
     if (!target) {
         setShown(targetSkillUpEffect1, false);
         setShown(targetSkillUpEffect2, false);
@@ -387,7 +388,7 @@ Task<> HeroFusionScript::TellMaxLevel(Shared<CharacterInformation> hero) {
 REGISTER(HeroFusionScript, Component) {
     FIELDS(targetSlot, mtlSlots, targetSkillSlots, targetSkillUpEffect1, targetSkillUpEffect2, mtlEffectPrefab,
            statContainer, stats, guageBar, guageLabel, prevLevel, nextLevel, price, promoteToggle, skillLevelupScript,
-           criticalExp, levelUpEffect, invScript, LockObjects);
+           criticalExp, levelUpEffect, invScript, noTarget, LockObjects);
     OPERATIONS(OnMaterialHero, OnFusionCancel, OnFusion, OnPromote);
 }
 

@@ -41,6 +41,7 @@ public:
     Ref<SkillLevelUpScript> skillLevelupScript;
     Ref<Object> criticalExp, levelUpEffect; // a huge success; a new level
     Ref<WorldInventoryScript> invScript;
+    Ref<Object> noTarget; // asks for one
     std::vector<Ref<Object>> LockObjects; // hidden when the panel opens
 
     void Initialize(const Shared<CharacterInformation>& target); // null: no target

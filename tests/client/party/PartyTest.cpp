@@ -355,7 +355,7 @@ TEST_F(PartyRoad, GivesABattleHeroesToGoOnWith) {
 
 // The tab beside the player's list of heroes, which hands over who is touched.
 TEST_F(PartyRoad, EditsSavedPartiesOutsideOfBattles) {
-    auto& tab = *clone(*loadTemplate("screens/party/parts/HeroParty"), *root).component<HeroPartyScript>();
+    auto& tab = *clone(*loadTemplate("screens/heroes/parts/HeroParties"), *root).component<HeroPartyScript>();
     auto show = [&](PARTY_TYPE type) {
         tab.Initialize(type, 0);
         wait(1);
