@@ -25,7 +25,6 @@ static const LobbyWay arena({.open = "OpenArena",
                              .menu = ECurrentMenu::Arena,
                              .records = LobbyWay::OnShow,
                              .from = LobbyWay::Dungeons,
-                             .costs = "ToggleArenaCost",
                              .shortcut = {QUEST_SHORTCUT::ARENA_OFFENSE, Tutorial::LOCK_CATEGORY::ARENA},
                              .badge = {&WorldMapScript::DungeonNotify,
                                        [] { return UserDataManager::Instance->HAS_ARENA_REWARD(); }}});
