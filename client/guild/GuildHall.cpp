@@ -16,7 +16,11 @@ namespace game {
 
 void GuildHall::ShowMembers(const Shared<GuildInfo>& guild) {
     wanted = guild;
-    if (!isLoading) start(Load());
+    if (object().isActive() && !isLoading) start(Load());
+}
+void GuildHall::onEnabled() {
+    LobbyPlace::onEnabled();
+    if (wanted && !isLoading) start(Load());
 }
 
 Task<> GuildHall::Load() {

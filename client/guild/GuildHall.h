@@ -17,6 +17,8 @@ public:
 
     void ShowMembers(const Shared<GuildInfo>& guild);
 
+    void onEnabled() override;
+
 private:
     Task<> Load();
     void Place(const std::vector<Ref<Object>>& heroes);

@@ -23,6 +23,7 @@
 #include "client/ui/Screens.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/core/Scene.h"
 #include "engine/draw/PlainText.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Grid.h"
@@ -57,23 +58,28 @@ void GuildScript::Initialize() {
 Task<> GuildScript::InitializeProcess(Mode mode) {
     setShown(NonGuildObj, mode == Mode::Non);
     setShown(GuildObj, mode == Mode::Guild);
-    ShowPlace(mode == Mode::Guild);
     if (mode == Mode::Guild) {
+        start(ShowPlace());
         ShowHall();
         start(GuildPointProcess());
         co_return co_await nextFrame();
     }
+    setShown(hall, false);
+    setShown(group_info, false); // of the last guild
+    setShown(myGuildInfo, false);
     if (NonGuildFirstToggle && !NonGuildFirstToggle->isOn()) NonGuildFirstToggle->set(true);
     else OnRefresh();
     co_await GuildInspectionProcess();
 }
 
-void GuildScript::ShowPlace(bool on) {
+Task<> GuildScript::ShowPlace() {
     PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
-    if (on && !hall && panels && panels->Exists(hallName))
+    if (!hall && panels && panels->Exists(hallName))
         if (Object* place = panels->GetAsset(hallName)) hall = place->component<GuildHall>();
-    if (hall) hall->screen = front;
-    setShown(hall, on);
+    co_await until([this] { return !hall || prepare(hall->object()); });
+    if (!hall || !GuildObj || !GuildObj->isShown()) co_return;
+    hall->screen = front;
+    hall->object().show();
 }
 
 void GuildScript::OnClose() {
@@ -153,6 +159,7 @@ void GuildScript::ShowMyGuild(const Shared<GuildInfo>& guild) {
     ShowBoardNews(*guild);
     if (hall) hall->ShowMembers(guild);
     if (!myGuildInfo) return;
+    myGuildInfo->object().show();
     myGuildInfo->Initialize(guild, false);
     if (group_manage)
         if (GuildInfoSlot* slot = group_manage->component<GuildInfoSlot>()) slot->Initialize(guild, false);

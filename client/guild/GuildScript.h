@@ -211,7 +211,7 @@ private:
     enum class Tab { Hall, Search, Chronicle, Members, Requests, Contribution };
     bool IsOn(Tab tab) const { return chosenTab == tab; }
     void ShowTab(Tab tab);
-    void ShowPlace(bool on);
+    Task<> ShowPlace(); // when it is ready
     void ShowMyGuild(const Shared<GuildInfo>& guild);
     void ShowMasterParts(const GuildInfo& guild);
     void ShowLocks(size_t place);

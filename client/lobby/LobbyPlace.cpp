@@ -6,7 +6,7 @@
 namespace game {
 
 void LobbyPlace::onEnabled() {
-    places.emplace_back(*this);
+    places.emplace(isBelow ? places.begin() : places.end(), *this);
     ShowLast();
 }
 
@@ -26,6 +26,6 @@ void LobbyPlace::ShowLast() {
         if (Object* camera = lobby->GetMainCamera()) camera->show(places.empty());
 }
 
-REGISTER(LobbyPlace, Component) { FIELDS(view, screen); }
+REGISTER(LobbyPlace, Component) { FIELDS(view, isBelow, screen); }
 
 } // namespace game

@@ -15,6 +15,7 @@ namespace game {
 class LobbyPlace : public Component {
 public:
     Ref<Object> view; // the camera
+    bool isBelow = false; // other places cover it, also those that were shown before
     Ref<Object> screen; // what stands before the place: hidden while another place covers it. Set by the panel
 
     void onEnabled() override;
