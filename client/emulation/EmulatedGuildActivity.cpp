@@ -87,15 +87,6 @@ Request<bool> UserDataManagerStandalone::RequestGuildCheck(Callback<bool> onResp
     onResponse(true);
 }
 
-static Shared<RewardInfo> rewardLine(REWARD_TYPE type, int amount) {
-    return make<RewardInfo>(RewardInfo{type, std::to_string(amount), "", {}, {}, {}});
-}
-void UserDataManagerStandalone::SendGift(std::string title, std::vector<Shared<RewardInfo>> rewards) {
-    const auto mail = CreateMail(std::move(title), "", std::move(rewards));
-    mailInfos->set(mail->id, mail);
-    bHasNewMailEvent = true;
-}
-
 Request<int> UserDataManagerStandalone::RequestGuildCheckReward(Callback<int> onRewardGrade) {
     co_await WaitForRandom();
     const auto guild = OwnGuild();
@@ -105,12 +96,12 @@ Request<int> UserDataManagerStandalone::RequestGuildCheckReward(Callback<int> on
         co_return;
     }
     const auto row = thanksOf(*guild);
-    std::vector<Shared<RewardInfo>> rewards;
+    std::vector<RewardInfo> rewards;
     for (auto [type, amount] : {std::pair(row->rewardType01, row->GiveValue01),
                                 {row->rewardType02, row->GiveValue02},
                                 {row->rewardType03, row->GiveValue03}})
-        if (type != REWARD_TYPE::NONE) rewards.push_back(rewardLine(type, amount));
-    SendGift("Text_GuildPopup_AttendReward_Title", rewards);
+        if (type != REWARD_TYPE::NONE) rewards.push_back({type, std::to_string(amount)});
+    SendMail("Text_GuildPopup_AttendReward_Title", rewards);
     guildDay.hasThanks = true;
     onRewardGrade(guild->checkCount);
 }
@@ -247,24 +238,25 @@ Request<ListOf<GuildHistory>> UserDataManagerStandalone::GetGuildHistroy(Callbac
 
 // ---- The shop ----
 
-// What arrives by mail. A box holds one of several things.
-static Shared<RewardInfo> goodsOf(PRODUCT_TYPE type) {
-    auto hero = [](int64_t vnum, int stars) {
-        return make<RewardInfo>(RewardInfo{REWARD_TYPE::HERO, std::to_string(vnum), std::to_string(stars), {}, {}, {}});
-    };
+// What arrives by mail. A box holds one of two things.
+static RewardInfo goodsOf(PRODUCT_TYPE type) {
     const bool isLucky = gameRandom().chance(0.3f);
     using enum PRODUCT_TYPE;
     switch (type) {
-        case GUILD_SKILLMON_1: return hero(Constants::VNUM_SkillChic, 3);
-        case GUILD_HERO_DORNA:
-        case GUILD_HERO_SCOLL: return rewardLine(REWARD_TYPE::EVENT_SCROLL, 5);
-        case GUILD_ITEM00: return make<RewardInfo>(RewardInfo{REWARD_TYPE::ITEM, "SWORD", "1", {}, {}, {}});
-        case GUILD_BRONZE_BOX: return isLucky ? rewardLine(REWARD_TYPE::CASH, 5) : rewardLine(REWARD_TYPE::GOLD, 10000);
+        case GUILD_SKILLMON_1: return {REWARD_TYPE::HERO, std::to_string(Constants::VNUM_SkillChic), "3"};
+        case GUILD_FIRE_GHOSTNASSER: return {REWARD_TYPE::HERO, "80100", "3"};
+        case GUILD_WATER_GHOSTNASSER: return {REWARD_TYPE::HERO, "80200", "3"};
+        case GUILD_FOREST_GHOSTNASSER: return {REWARD_TYPE::HERO, "80300", "3"};
+        case GUILD_LIGHT_GHOSTNASSER: return {REWARD_TYPE::HERO, "80400", "3"};
+        case GUILD_DARK_GHOSTNASSER: return {REWARD_TYPE::HERO, "80500", "3"};
+        case GUILD_ITEM00: return {REWARD_TYPE::ITEM, "SWORD", "1"};
+        case GUILD_BRONZE_BOX:
+            return isLucky ? RewardInfo{REWARD_TYPE::CASH, "5"} : RewardInfo{REWARD_TYPE::GOLD, "10000"};
         case GUILD_SILVER_BOX:
-            return isLucky ? rewardLine(REWARD_TYPE::CASH, 20) : rewardLine(REWARD_TYPE::GOLD, 25000);
+            return isLucky ? RewardInfo{REWARD_TYPE::CASH, "20"} : RewardInfo{REWARD_TYPE::GOLD, "25000"};
         case GUILD_RANDOM_BOX:
-            return isLucky ? rewardLine(REWARD_TYPE::RARE_SCROLL, 1) : rewardLine(REWARD_TYPE::GOLD, 30000);
-        default: return hero(803300, 3); // food for heroes
+            return isLucky ? RewardInfo{REWARD_TYPE::RARE_SCROLL, "1"} : RewardInfo{REWARD_TYPE::GOLD, "30000"};
+        default: return {REWARD_TYPE::EVENT_SCROLL, "5"};
     }
 }
 
@@ -273,14 +265,12 @@ Request<bool> UserDataManagerStandalone::BuyGuildShopGoods(PRODUCT_TYPE type, Ca
     const auto products = GameDataTable::Instance().FindProductByProductType(type);
     if (products.empty()) co_return response(false);
     const CProductData& product = *products.front();
-    if (!limitedGoodsInformation.contains(type))
-        limitedGoodsInformation.set(type, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
-    BuyGoodsInfo& bought = *limitedGoodsInformation.at(type);
-    const Price price = {{REWARD_TYPE::GUILD_POINT, product.GetBuyPrice1(bought.buy_count)}};
-    if (!bought.buy_enable || !pay(*this, price)) co_return response(false);
-    bought.buy_count++;
-    if (product.buyLimit > 0 && bought.buy_count >= product.buyLimit) bought.buy_enable = false;
-    SendGift(format("Text_ShopProduct_P{0}_Name", product.id), {goodsOf(type)});
+    const auto* bought = limitedGoodsInformation.find(type);
+    const int price = product.GetBuyPrice1(bought ? (*bought)->buy_count : 0);
+    if ((bought && !(*bought)->buy_enable) || !pay(*this, {{REWARD_TYPE::GUILD_POINT, price}}))
+        co_return response(false);
+    CountPurchase(product);
+    SendMail(format("Text_ShopProduct_P{0}_Name", product.id), {goodsOf(type)});
     response(true);
 }
 

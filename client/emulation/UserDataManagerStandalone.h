@@ -182,7 +182,6 @@ private:
     void RankGuilds();
     bool HasGuildThanks() const;
     int Contribute(const WorldDungeonRewardData& stage, bool hasWon); // returns the points for the guild
-    void SendGift(std::string title, std::vector<Shared<RewardInfo>> rewards); // by mail
     Shared<GuildRaidInfo> OwnRaid();
     void FinishRaidZone(GuildRaidInfo& raid);
 
