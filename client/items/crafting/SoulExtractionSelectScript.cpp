@@ -17,6 +17,7 @@
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/RowList.h"
@@ -80,6 +81,7 @@ void SoulExtractionSelectScript::SetLabels() {
     setText(SelectedCount, localized("Text_SelectSell_HeroCount", static_cast<int>(heroes.size())));
     with(Cost, [&](PriceButton& button) {
         button.show("gold", yield.gold, UserDataManager::Instance->userinfo->gold >= yield.gold);
+        setEnabled(button.object().component<Button>(), !heroes.empty());
     });
     for (size_t i = 0; auto& label : {RedAmount, BlueAmount, GreenAmount, YellowAmount, GrayAmount}) {
         const int amount = yield.stones[i++];
