@@ -14,6 +14,8 @@ struct ExplorerTest : testing::Test {
                             "Quit \"Say goodbye"};
         explorer.silent = {"Town UI Root/Touch",                // the ground between the heroes
                            "PartySetupPanel/Main/Party/Places", // an empty place
+                           "PartySetupPanel/Main/Party/ArenaPlaces",
+                           "PartySetupPanel/Main/Party/BossPlaces",
                            "Rows/QuestRow",                     // the selected task
                            "WorldUI/Acts/Row",                  // the act in view
                            "UserForum/Window/Elements",         // elements without this hero
@@ -101,6 +103,17 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfABattleAndItsResult) {
     for (const char* leaves : {"Map", "Inventory", "Town", "Previous", "Again", "Next"})
         explorer.skipped.push_back("Result/" + std::string(leaves));
     explorer.explore();
+}
+
+TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheArena) {
+    for (const char* elsewhere : {"Arena/Head/Back", "Leaders/Hall", "Bar/Top", "Visit"})
+        explorer.skipped.push_back(elsewhere);
+    player.returnToTown();
+    player.touch("Dungeons");
+    player.touch("Arena");
+    ASSERT_TRUE(player.until([] { return Journey::shown("Challenge"); }));
+    explorer.explore();
+    EXPECT_TRUE(explorer.hasPressed("ArenaDeck") && explorer.hasPressed("Prizes"));
 }
 
 } // namespace
