@@ -77,7 +77,7 @@ void ArenaLeague::MoveBetweenTiers() {
     const bool rises = standing.grade < ARENA_TIER::TITANIUM && standing.score >= tier->UpPoint;
     const bool falls = standing.grade > ARENA_TIER::LINEN && standing.score < tier->StayPoint;
     if (!rises && !falls) return;
-    if (rises) {
+    if (rises && paidTiers.insert(standing.grade).second) {
         auto reward = make<RewardInformation>();
         const auto row =
             tables.GetCurrentArenaReward(standing.grade, standing.rank, static_cast<float>(standing.rank_pct / 100));

@@ -3,6 +3,7 @@
 #include <deque>
 #include <map>
 #include <optional>
+#include <set>
 
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/ArenaRecords.h"
@@ -59,6 +60,7 @@ private:
     std::deque<Shared<Opponent>> attacks;
     std::map<int64_t, std::string> replays; // by the number of the battle
     std::deque<Season> rewards;
+    std::set<ARENA_TIER> paidTiers; // each pays once, however often the player returns to it
     std::optional<Fight> fight;
     int64_t lastOpponent = 0, lastBattle = 0;
 };

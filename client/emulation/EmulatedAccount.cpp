@@ -49,6 +49,7 @@ Request<bool> UserDataManagerStandalone::Unregister(Callback<bool> responseSucce
     if (myGuildInfo) LeaveOwnGuild();
     userinfo = make<UserInfo>();
     while (!charInfo->empty()) removeHero(*this, charInfo->begin()->first);
+    arenaLeague = nullptr;
     partyInfo.reset();
     heroFavorites.reset();
     questInfos->clear();

@@ -45,7 +45,6 @@ TEST(ArenaOpponents, LoseAboutHalfOfTheirFightsAgainstAFittingParty) {
         const auto& results = ground.screen->results;
         won += !results.empty() && results.front() == Battle::WIN;
     }
-    std::printf("won %d of %d\n", won, fights);
     EXPECT_GE(won, fights * 4 / 10);
     EXPECT_LE(won, fights * 7 / 10);
 }

@@ -114,6 +114,10 @@ TEST_F(EmulatedArena, PaysEachTierOnce) {
     ASSERT_TRUE(earned);
     EXPECT_EQ(finished->grade, tier);
     EXPECT_GT(player.userinfo->honor, honour);
+
+    while (look().grade > tier) fight(look().opponents[0]->pzguid, Lost);
+    while (look().grade == tier) fight(look().opponents[9]->pzguid, Won);
+    EXPECT_FALSE(look().bHasReward);
 }
 
 TEST_F(EmulatedArena, TellsWhoAttackedAndGivesRevenge) {
