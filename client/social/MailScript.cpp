@@ -13,6 +13,7 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Panel.h"
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
@@ -141,7 +142,9 @@ Task<> MailScript::DeleteProcess(int64_t id) {
 }
 
 // Battles have a mail button too.
-static const bool opensInBattle = UIBattleHUD::openMail.always([](Object&) { OpenPopup("MailPanel"); });
+static const bool opensInBattle = UIBattleHUD::openMail.always([](Object&) {
+    if (Object* mails = OpenPopup("MailPanel")) raiseDepths(*mails, 2000); // above the HUD
+});
 
 REGISTER(MailScript, Component) {
     FIELDS(menuToggles, rows, mailListContainer, mailReaderScript, GeneralNewObject, CommunityNewObject, emptyLabel,

@@ -24,6 +24,7 @@ namespace game {
 
 void SummonSelectScript::Initialize(const Shared<MailInformation>& mail) {
     mailInfo = mail;
+    with(heroInfo, [](HeroSlot& card) { card.SetEmpty(); });
     if (!firstToggle) Refresh(JOB_TYPE::None);
     else if (firstToggle->isOn()) OnJobType(firstToggle.get());
     else firstToggle->set(true); // tells OnJobType
@@ -79,18 +80,23 @@ void SummonSelectScript::OnSelectHero(HeroSlot* card) {
     if (lastSelectedSlot) lastSelectedSlot->ShowSelectMarker(0, false);
     lastSelectedSlot = card;
     card->ShowSelectMarker(0, true);
-    if (!card->isEmpty()) with(heroInfo, [&](HeroSlot& shown) { shown.Initialize(card->GetCharacterInformation()); });
+    with(heroInfo, [&](HeroSlot& shown) { shown.Initialize(card->GetCharacterInformation()); });
 }
 
 // ---- The chosen hero ----
 
+// None of the heroes belongs to the player yet. So their cards count as empty, and only the record tells.
+Shared<CharacterInformation> SummonSelectScript::Chosen() const {
+    return heroInfo ? heroInfo->GetCharacterInformation() : nullptr;
+}
+
 void SummonSelectScript::OnDetailInfo() {
-    if (!heroInfo || heroInfo->isEmpty()) return;
-    if (Object* popup = InfoPopup::Open(heroPopup))
-        popup->send("Initialize", HeroPopupInfo{.hero = heroInfo->GetCharacterInformation()});
+    const auto hero = Chosen();
+    if (!hero) return;
+    if (Object* popup = InfoPopup::Open(heroPopup)) popup->send("Initialize", HeroPopupInfo{.hero = hero});
 }
 void SummonSelectScript::OnHeroForum() {
-    if (heroInfo && !heroInfo->isEmpty()) OpenScreen("UserForum", heroInfo->GetCharacterInformation()->vnum);
+    if (const auto hero = Chosen()) OpenScreen("UserForum", hero->vnum);
 }
 
 void SummonSelectScript::OnSummonMessagePopup() {
@@ -99,7 +105,7 @@ void SummonSelectScript::OnSummonMessagePopup() {
         return;
     }
     setShown(messagePopup, true);
-    with(popupHeroInfo, [&](HeroSlot& card) { card.Initialize(heroInfo->GetCharacterInformation()); });
+    with(popupHeroInfo, [&](HeroSlot& card) { card.Initialize(Chosen()); });
 }
 void SummonSelectScript::OnCloseMessagePopup() { setShown(messagePopup, false); }
 void SummonSelectScript::OnSummonHero() {
@@ -108,9 +114,10 @@ void SummonSelectScript::OnSummonHero() {
 }
 
 int SummonSelectScript::ChosenVnum() const {
-    if (!heroInfo || heroInfo->isEmpty()) return 0;
-    const auto base = lookupVnum.find(heroInfo->GetCharacterInformation()->vnum);
-    return base == lookupVnum.end() ? heroInfo->GetCharacterInformation()->vnum : base->second;
+    const auto hero = Chosen();
+    if (!hero) return 0;
+    const auto base = lookupVnum.find(hero->vnum);
+    return base == lookupVnum.end() ? hero->vnum : base->second;
 }
 
 Task<> SummonSelectScript::UseSelectScroll() {
@@ -118,9 +125,8 @@ Task<> SummonSelectScript::UseSelectScroll() {
     Guard done([this] { useSelectScrollProcessing = false; });
     const int vnum = ChosenVnum();
     if (vnum == 0) co_return;
-    const bool isShown =
-        co_await claimHero(mailInfo, REWARD_TYPE::SELECT_SCROLL, std::to_string(vnum), SUMMON_TYPE::SELECT_SCROLL,
-                           criticalSummon);
+    const bool isShown = co_await claimHero(mailInfo, REWARD_TYPE::SELECT_SCROLL, std::to_string(vnum),
+                                            SUMMON_TYPE::SELECT_SCROLL, criticalSummon);
     if (!isShown) co_await MessageBox::Tell("Text_Error_Select_Scroll");
     OnClose();
 }
@@ -133,8 +139,8 @@ void SummonSelectScript::OnClose() {
 
 REGISTER(SummonSelectScript, Component) {
     FIELDS(firstToggle, elementViewScript, heroInfo, heroBase, heroPopup, messagePopup, popupHeroInfo, criticalSummon);
-    OPERATIONS(Initialize, OnJobType, OnSelectHero, OnDetailInfo, OnHeroForum, OnSummonMessagePopup, OnCloseMessagePopup,
-               OnSummonHero, OnClose);
+    OPERATIONS(Initialize, OnJobType, OnSelectHero, OnDetailInfo, OnHeroForum, OnSummonMessagePopup,
+               OnCloseMessagePopup, OnSummonHero, OnClose);
 }
 
 } // namespace game

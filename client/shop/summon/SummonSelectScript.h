@@ -14,6 +14,7 @@ class Toggle;
 namespace game {
 
 class CSUIElementViewGrid;
+class CharacterInformation;
 class HeroSlot;
 struct MailInformation;
 
@@ -43,6 +44,7 @@ public:
 private:
     Task<> UseSelectScroll();
     void Refuse(const char* why);
+    Shared<CharacterInformation> Chosen() const;
     int ChosenVnum() const; // 0: none
 
     Shared<MailInformation> mailInfo;

@@ -66,18 +66,27 @@ TEST_F(SocialJourney, EmptiesTheMailbox) {
     takeAll();
     EXPECT_EQ(user.userinfo->gold, gold);
     for (size_t letters = box.slotList.size(); letters > 5; letters--) {
-        box.rows->scrollTo(5); // the first ones are invitations, for which the player has to choose
+        box.rows->scrollTo(5); // the first ones are invitations
         player.touch("MailPanel/Delete");
     }
     EXPECT_TRUE(player.until([&] { return box.slotList.size() == 5; }));
+
+    // Two heroes come by themselves. The player chooses the trade of the third, and the other two.
     const size_t heroes = user.charInfo->size();
-    box.rows->scrollToStart();
-    World::run(30);
-    tap(*box.rows->rowAt(0)->find("Take"));
-    player.touch("CriticalSummon/Close"); // the entrance of the hero
-    EXPECT_TRUE(player.until([&] { return !box.isRecieving; }));
-    EXPECT_EQ(user.charInfo->size(), heroes + 1);
-    EXPECT_EQ(box.slotList.size(), 4);
+    const std::vector<const char*> job = {"SummonJobScript/1_Melee", "SummonJobScript/Summon"},
+                                   hero = {"SummonSelectScript/Candidate", "SummonSelectScript/Summon",
+                                           "SummonSelectScript/Ok"};
+    for (auto& choices : {std::vector<const char*>(), std::vector<const char*>(), job, hero, hero}) {
+        const size_t left = box.slotList.size();
+        box.rows->scrollToStart();
+        World::run(30);
+        tap(*box.rows->rowAt(0)->find("Take"));
+        for (const char* choice : choices) player.touch(choice);
+        player.touch("CriticalSummon/Close");
+        ASSERT_TRUE(player.until([&] { return !box.isRecieving && box.slotList.size() == left - 1; }));
+        World::run(30);
+    }
+    EXPECT_EQ(user.charInfo->size(), heroes + 5);
     player.touch("MailPanel/EMAIL_COMMUNITY");
     takeAll();
     EXPECT_EQ(user.userinfo->friendshipScore, 1000);

@@ -80,6 +80,32 @@ TEST_F(Kakao, TellsWhyAMessageWasNotSent) {
     EXPECT_EQ(sent.headers[0], (HttpField{"Authorization", "Bearer token"}));
 }
 
+TEST_F(Kakao, LogsInWithOrWithoutASession) {
+    KakaoPlatform& platform = KakaoPlatform::Instance();
+    const struct {
+        const char *session, *opened; // what the program answers
+        void (KakaoPlatform::*later)(); // and its message after that
+        bool isIn;
+    } cases[] = {{"true", "", nullptr, true},
+                 {"false", "true", nullptr, true},
+                 {"false", "false", &KakaoPlatform::OnSessionOpened, true},
+                 {"false", "false", &KakaoPlatform::OnSessionOpenFailed, false}};
+    for (auto& [session, opened, later, isIn] : cases) {
+        KakaoPlatform::plugIn = [&](const std::string& function, const std::string&) -> std::string {
+            if (function == "RequestMe") platform.callLater("OnNotSignedUp", 0.1f);
+            return function == "CheckSession" ? session : function == "CheckSessionAndOpenLogin" ? opened : "";
+        };
+        std::optional<bool> result;
+        platform.start(platform.LoginProcess([&](bool answer) { result = answer; }));
+        wait(0.2);
+        if (later) (platform.*later)();
+        wait(2);
+        EXPECT_EQ(result, isIn) << session << " " << opened;
+    }
+    KakaoPlatform::plugIn = [](const std::string&, const std::string&) -> std::string { throw Error("gone"); };
+    EXPECT_TRUE(device.run(KakaoPlatform::LogoutProcess())); // nobody waits for an answer that cannot come
+}
+
 TEST_F(Kakao, LoadsFriendsPageByPage) {
     auto& screen = openList(KakaoPlatform::FriendType::registered);
     EXPECT_EQ(screen.kakaoList.size(), 30);
