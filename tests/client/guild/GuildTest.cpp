@@ -174,6 +174,20 @@ TEST_F(Guild, ShowsOnlyTheTabThatIsOn) {
     EXPECT_FALSE(hub.group_histroy->isShown() || hub.group_contribution->isShown());
 }
 
+TEST_F(Guild, SendsNothingWhileItsBooksAreClosed) {
+    DateTime::setClock(DateTime(2026, 12, 23, 4));
+    join();
+    player.guildContribInspectionStartDate = DateTime(2026, 12, 23, 4, 5);
+    player.guildContribInspectionEndDate = DateTime(2026, 12, 23, 4, 30);
+    const int came = hub.MY_GUILD_INFO()->checkCount;
+    DateTime::setClock(DateTime(2026, 12, 23, 4, 30));
+    press("Sign");
+    EXPECT_EQ(lastBox(), localized("Text_Guild_Contribution_InspectionTime", 4, 5, 4, 30));
+    EXPECT_FALSE(hub.object().isShown());
+    EXPECT_EQ(device.ask(player.GetGuildInfo(guildId()))->checkCount, came);
+    DateTime::setClock({});
+}
+
 TEST_F(Guild, ListsAnyNumberOfMembersOnce) {
     found("Bakers");
     press(found(hub.guildPointPopup->object(), "Ok"));
