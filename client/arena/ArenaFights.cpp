@@ -4,9 +4,9 @@
 #include "client/arena/ArenaOpponentDefenceDeckInfo.h"
 #include "client/arena/ArenaOpponentDefenceSlot.h"
 #include "client/arena/ArenaScript.h"
-#include "client/battle/BattleReportTableScript.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle_ui/BattleReportScript.h"
+#include "client/battle_ui/StoredReport.h"
 #include "client/model/PartyScreen.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
@@ -17,7 +17,6 @@
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
 #include "client/ui/UtilPanels.h"
-#include "engine/base/Error.h"
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Label.h"
@@ -101,27 +100,8 @@ Task<> ArenaScript::ShowStatistics(int64_t battle, bool isDefence) {
     bReplayReporting = true;
     const Guard done([this] { bReplayReporting = false; });
     const std::string text = (co_await UserDataManager::Instance->GetArenaReplayData(isDefence, battle)).value_or("");
-    BattleReportScript::Rows mine, others;
-    // A table of its own: the one of the last battle may still be needed. Another player's game has written the text.
-    Object& holder = World::make("ArenaReplay");
-    const Guard used([&] { holder.destroy(); });
-    auto& table = holder.add<BattleReportTableScript>();
-    try {
-        if (!text.empty()) table.ToObject(text);
-    } catch (const Error& error) {
-        log::warning("The statistics of an arena fight cannot be read: {0}", error.what());
-        table.BattleReportClear();
-    }
-    if (table.ReportDataTable.empty()) {
+    if (!battleReportScript || !showStoredReport(*battleReportScript, text, isDefence))
         co_await MessageBox::Tell("Text_Err_ReplayData");
-        co_return;
-    }
-    table.DataReporting(mine, others);
-    if (isDefence) std::swap(mine, others);
-    if (!battleReportScript) co_return;
-    battleReportScript->object().show();
-    battleReportScript->isInit = false;
-    battleReportScript->initialize(mine, others, table.playTime);
 }
 
 } // namespace game

@@ -25,8 +25,7 @@ bool showStoredReport(BattleReportScript& panel, const std::string& text, bool i
     if (isDefence) std::swap(mine, others);
     panel.object().show();
     panel.isInit = false;
-    panel.initialize(mine, others);
-    panel.playTime = table.playTime;
+    panel.initialize(mine, others, table.playTime);
     return true;
 }
 

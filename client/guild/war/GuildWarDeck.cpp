@@ -3,10 +3,9 @@
 #include "client/assets/LoadFaceIcons.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
-#include "client/data/Skills.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/heroes/LeaderSkill.h"
 #include "client/records/Party.h"
-#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -56,11 +55,8 @@ void GuildWarDeck::SetPartyInfo(const Shared<Party>& party, const ById<Character
 
 void GuildWarDeck::StartUpdateLeaderSkillDisplay(const HeroSlot* leader) {
     const auto hero = leader ? leader->GetCharacterInformation() : nullptr;
-    const auto skill = hero ? GameDataTable::Instance().GetLeaderSkill(hero->vnum) : nullptr;
-    setText(leaderSkillName, skill ? skill->GetSkillName() : "");
-    setText(leaderSkillDesc,
-            skill ? skill->GetSkillDesc(hero->leader_level, true) : localized("Text_Party_NoLeaderSkill"));
-    setTexture(leaderSkilIcon, LoadFaceIcons().GetIcon("Skill/" + (skill ? skill->IconPath : "riddle")));
+    static const CharacterInformation nobody; // has no such skill
+    showLeaderSkill(hero ? hero.get() : &nobody, leaderSkilIcon, leaderSkillName, leaderSkillDesc);
     setShown(leaderSkillContainer, true);
 }
 
