@@ -22,9 +22,12 @@ static constexpr int attacksADay = 2, partySize = 5;
 // ---- The war of the day ----
 
 Shared<GuildInfo> UserDataManagerStandalone::NextWarOpponent() {
-    constexpr int fewest = 10; // members: a camp with less is no challenge
+    constexpr size_t choice = 3; // of those that are about as large
     std::vector<Shared<GuildInfo>> others = *AllGuilds();
-    std::erase_if(others, [this](auto& guild) { return guild->id == userinfo->guildId || guild->members < fewest; });
+    std::erase(others, myGuildInfo);
+    const int own = std::max(10, myGuildInfo->members); // a camp with less is no challenge
+    std::ranges::stable_sort(others, {}, [own](auto& guild) { return std::abs(guild->members - own); });
+    others.resize(std::min(others.size(), choice));
     return others.empty() ? nullptr : *gameRandom().pick(others);
 }
 
