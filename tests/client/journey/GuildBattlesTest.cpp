@@ -90,9 +90,14 @@ TEST(GuildBattlesJourney, FightsARaidAndPractisesIt) {
     EXPECT_EQ(player.raid()->join_count, after->join_count) << "practice counts";
 }
 
-TEST(GuildBattlesJourney, AttacksInTheGuildWar) {
+TEST(GuildBattlesJourney, DefendsAndAttacksInTheGuildWar) {
     GuildMember player;
     player.touch("WarSign");
+    player.reach("Defence");
+    player.chooseHeroes("PartySetupPanel/Save");
+    player.touch("PartySetupPanel/Save");
+    player.reach("PartySetupPanel/Back");
+    EXPECT_GE(player.user().GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 0)->Count(), 4);
     player.reach("Enter");
     GuildWarScript* opened = player.map();
     ASSERT_TRUE(opened);

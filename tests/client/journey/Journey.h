@@ -110,9 +110,9 @@ public:
     }
 
     // On the party screen: the first heroes of the list who may come.
-    static void chooseHeroes() {
+    static void chooseHeroes(const std::string& done = "PartySetupPanel/SetOut") {
         ASSERT_TRUE(
-            until([] { return pressable("PartySetupPanel/SetOut") && reaches(*pressable("PartySetupPanel/SetOut")); }));
+            until([&] { return pressable(done) && reaches(*pressable(done)); }));
         World::run(30);
         const PartyScript& screen = *shown("PartySetupPanel")->component<PartyScript>();
         auto isFull = [&] {
