@@ -53,6 +53,7 @@ static void aimCamera() {
 
 void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& info) {
     ShowStars(info);
+    if (outcome == ResultScript::eRESULT::DRAW) with(defeat, [](Localized& title) { title.key = "Text_Battle_Draw"; });
     clearScreen();
     const Battle* battle = Battle::Current();
     if (!battle || !Battle::BATTLE_INFO()) return; // after a story
