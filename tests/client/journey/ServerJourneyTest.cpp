@@ -1,6 +1,9 @@
 // Battles of a player whose requests are answered by a game server.
+#include "client/guild/GuildForumScript.h"
+#include "client/records/GuildInfo.h"
 #include "client/records/LobbyRecords.h"
 #include "engine/store/Json.h"
+#include "engine/widgets/TextInput.h"
 #include "tests/client/journey/HeroJourney.h"
 #include "tests/client/net/GameServer.cpp" // belongs to another test program
 
@@ -71,6 +74,64 @@ TEST(ServerJourney, GrowsAHeroInEachWay) {
     World::run(240);
     EXPECT_TRUE(server.player.charInfo->contains(heroes.guide));
     EXPECT_EQ(heroes.hub().heroFusionScript->CurrentMTL_COUNT(), 1);
+}
+
+TEST(ServerJourney, LivesInAGuild) {
+    Journey player;
+    UserDataManager& device = *UserDataManager::Instance;
+    const auto founding = device.start(device.CreateGuild("Bakers", true));
+    ASSERT_TRUE(player.until([&] { return !founding.isRunning(); }));
+    const auto request = device.start(device.GetGuildInfo(device.userinfo->guildId));
+    ASSERT_TRUE(player.until([&] { return !request.isRunning(); }));
+    GuildInfo guild = *device.userinfo->lastUpdatedGuildInfo;
+    guild.owner = 77; // the player is an ordinary member
+
+    GameServer server;
+    content::remove(package); // the game has its own
+    server.player.userinfo = make<UserInfo>(*device.userinfo);
+    server.player.charInfo = device.charInfo;
+    server.player.partyInfo = device.partyInfo;
+    server.player.worldInfos = device.worldInfos;
+    server.player.questInfos = device.questInfos;
+    server.player.serverLockInfo = device.serverLockInfo;
+    server.answers["getGuildInfo"] = R"("info":)" + toJson(guild);
+    server.answers["getGuildHistory"] = R"("list":[{"type":"Joined","user1":"Mona"}])";
+    server.answers["getGuildForum"] = R"("posts":[{"Id":3,"nickname":"Mona","content":"Hello"}])";
+    server.answers["writeGuildForum"] = R"("r":false,"e":"ERR_NO")";
+    server.answers["requestGuildContributionReward"] = R"("weekContributionTotal":700)";
+    server.answers["getGuildRecommendList"] = R"("list":[])";
+    server.answers["withdrawalGuild"] = R"("guildId":0)";
+    const auto asked = [&] { // by the guild's screens since the last look
+        World::run(90);
+        std::string acts;
+        for (auto& sent : server.sent)
+            if (sent.act.find("uild") != std::string::npos) acts += (acts.empty() ? "" : " ") + sent.act;
+        server.sent.clear();
+        return acts;
+    };
+    player.touch("Bottom/Guild");
+    EXPECT_EQ(asked(), "getGuildInfo getGuildPoint");
+    player.touch("Book/Sign");
+    EXPECT_TRUE(asked().starts_with("requestGuildCheck getGuildInfo"));
+    player.touch("Tabs/ChronicleTab");
+    EXPECT_EQ(asked(), "getGuildHistory");
+    player.touch("Tabs/WorkTab");
+    player.touch("Rewards/WeekReward");
+    player.touch("RewardPopup/Window/Ok");
+    EXPECT_TRUE(asked().starts_with("getGuildInfo requestGuildContributionReward"));
+    player.touch("Tabs/BoardTile");
+    World::run(60);
+    TextInput& field = *findObject("GuildForum")->component<GuildForumScript>()->CommentInput;
+    field.set("Who has my boot?");
+    player.touch("GuildForum/Pin");
+    EXPECT_EQ(asked(), "getGuildInfo getGuildForum writeGuildForum");
+    EXPECT_EQ(field.text(), "Who has my boot?") << "a refused note is not lost";
+    player.touch("GuildForum/Window/Close");
+    player.touch("Tabs/MembersTab");
+    player.touch("MemberSheet/Leave");
+    EXPECT_TRUE(asked().ends_with("getGuildRecommendList"));
+    EXPECT_EQ(server.player.userinfo->guildId, 0);
+    EXPECT_TRUE(Journey::shown("Outside"));
 }
 
 } // namespace game
