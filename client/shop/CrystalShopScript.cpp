@@ -19,6 +19,7 @@
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/widgets/Panel.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
@@ -78,6 +79,7 @@ void CrystalShopScript::Initialize(const CrystalShopPage& page) {
         const Object* root = UtilFunctions::GetUIRoot();
         TopMyInfoScript = lobby ? lobby->GetMyInfo() : root ? root->below<MyInfoScript>() : nullptr;
     }
+    HideOthers();
     UILoadManager::Instance().Open(object(), false);
     setShown(packageFilterContainer, page.page == OpenPageType::PACKAGE);
     SetShopProducts();
@@ -95,6 +97,21 @@ void CrystalShopScript::onEnabled() {
     Tween->setEnabled(true);
     Tween->Reset();
     Tween->PlayForward();
+}
+
+// The parts of a screen below can lie above those of the shop, and would shine through. It goes on as it is, only unseen.
+void CrystalShopScript::HideOthers() {
+    if (!others.empty()) return; // opened again
+    for (auto& open : UILoadManager::Instance().OpenPanels()) {
+        Panel* panel = open == &object() ? nullptr : open->component<Panel>();
+        if (!panel) continue;
+        others.emplace_back(*panel, panel->alpha());
+        panel->setAlpha(0);
+    }
+}
+void CrystalShopScript::onDisabled() {
+    for (auto& [panel, alpha] : std::exchange(others, {}))
+        if (panel) panel->setAlpha(alpha);
 }
 
 void CrystalShopScript::CheckLockIconInit() {
@@ -243,8 +260,10 @@ void CrystalShopScript::CloseToShop() {
 void CrystalShopScript::CloseToPreviousCondition() {
     UILoadManager::Instance().Close(object());
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-    if (lobby && LobbyMenu::current == ECurrentMenu::Town) {
-        lobby->TellTop("TogglePortrait", true);
+    const LobbyWay* way = LobbyWay::To(LobbyMenu::current);
+    const bool isTown = LobbyMenu::current == ECurrentMenu::Town;
+    if (lobby && isTown) lobby->TellTop("TogglePortrait", true);
+    if (lobby && (isTown || (way && way->isOverTown))) { // such a screen lies over the menus, and leaves them as they are
         lobby->ShowMenus();
         lobby->UpdateNotifies();
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <utility>
 #include <vector>
 
 #include "client/Game.h"
@@ -9,6 +10,7 @@
 #include "engine/core/Task.h"
 
 namespace engine {
+class Panel;
 class Toggle;
 class TweenAlpha;
 } // namespace engine
@@ -73,6 +75,7 @@ public:
     bool bGachaBackToInventory = false; // the shop's sub-menu does not open again
 
     void onEnabled() override;
+    void onDisabled() override;
 
 private:
     struct Page;
@@ -91,9 +94,11 @@ private:
     void TellTop(Name message, A argument) const;
     void TopMyInfoSetBasePortrait();
     void SetTopButtonRecovery();
+    void HideOthers();
 
     Ref<MyInfoScript> TopMyInfoScript;
     Ref<Object> covered; // the result that lies behind
+    std::vector<std::pair<Ref<Panel>, float>> others; // screens that stay open behind, with their alpha
     std::vector<Ref<Object>> slots;
     int loads = 0; // only the last one fills the page
     bool isClosing = false;

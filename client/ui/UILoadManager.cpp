@@ -82,6 +82,13 @@ Object* UILoadManager::Above(const Object& obj) const {
     return top;
 }
 
+std::vector<Ref<Object>> UILoadManager::OpenPanels() const {
+    std::vector<Ref<Object>> panels;
+    for (auto& info : UIStack)
+        if (info.Obj && !info.IsBaseUI) panels.push_back(info.Obj);
+    return panels;
+}
+
 void UILoadManager::AllClose() {
     while (!UIStack.empty() && !UIStack.back().IsBaseUI) {
         UILoadInfo info = std::move(UIStack.back());

@@ -25,6 +25,7 @@ public:
     // Panels that a battle shows without this order. The battle answers.
     static inline Hook<bool(const std::string& name)> isIgnore;
 
+    std::vector<Ref<Object>> OpenPanels() const; // without the lobby's own
     int Count() const { return static_cast<int>(UIStack.size()); }
     const std::vector<std::string>& History() const { return UIHistory; } // for reports of problems
 
