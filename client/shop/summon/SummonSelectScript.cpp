@@ -96,7 +96,9 @@ void SummonSelectScript::OnDetailInfo() {
     if (Object* popup = InfoPopup::Open(heroPopup)) popup->send("Initialize", HeroPopupInfo{.hero = hero});
 }
 void SummonSelectScript::OnHeroForum() {
-    if (const auto hero = Chosen()) OpenScreen("UserForum", hero->vnum);
+    const auto hero = Chosen();
+    Object* forum = hero ? OpenScreen("UserForum", hero->vnum) : nullptr;
+    if (forum) forum->send("BringToFront"); // it usually lies lower than the mail
 }
 
 void SummonSelectScript::OnSummonMessagePopup() {
