@@ -7,6 +7,7 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 
@@ -51,6 +52,7 @@ void WorldBossUserDeckScript::RefreshSlots(int number) {
         with(Slots[static_cast<size_t>(i)], [&](HeroSlot& card) {
             const auto hero = GetSelectCharInfo(i, party);
             card.Initialize_OtherUserHero(hero);
+            setEnabled(card.object().component<Button>(), hero != nullptr); // an empty place tells nothing
             card.SetLeader(hero && i == party.leader);
         });
     UpdateLeaderSkillDisplay(GetSelectCharInfo(party.leader, party).get());

@@ -100,6 +100,7 @@ void MyInfoScript::ShowIdentity() {
     if (visited) leader = visited->leaderInfo;
     else if (player.charInfo) leader = player.charInfo->valueOr(user.leaderHeroID, nullptr);
     if (leader) ShowPortrait(leader->FACE());
+    if (portrait) setEnabled(portrait->object().above<Button>(), !visited); // the panel tells of the player only
 }
 
 void MyInfoScript::ShowPortrait(const std::string& face) {

@@ -26,6 +26,7 @@
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Text.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -141,6 +142,15 @@ void MailScript::OnMailReceiveAll() {
     start(currentCategory == MAIL_CATEGORY::EMAIL_COMMUNITY ? AllMailRecieveHeartProcess() : AllMailRecieveProcess());
 }
 
+static bool isTakenWithAll(const MailInformation& mail) {
+    return !mail.gotReward && mail.rewards && !mail.rewards->empty() && !hasScroll(mail);
+}
+bool MailScript::HasGiftsForAll() const {
+    return currentCategory == MAIL_CATEGORY::EMAIL_COMMUNITY
+               ? !slotList.empty()
+               : std::ranges::any_of(slotList, [](auto& mail) { return isTakenWithAll(*mail); });
+}
+
 Task<> MailScript::AllMailRecieveProcess() {
     isReceiveAll = true;
     Guard done([this] { isReceiveAll = false; });
@@ -149,7 +159,7 @@ Task<> MailScript::AllMailRecieveProcess() {
     int heroes = 0;
     bool lacksRoom = false;
     for (const Mail& mail : slotList) {
-        if (mail->gotReward || !mail->rewards || mail->rewards->empty() || hasScroll(*mail)) continue;
+        if (!isTakenWithAll(*mail)) continue;
         if (const std::string why = whyNotCarry(*mail); !why.empty()) {
             MessageBox::Tell(why, "Text_OK");
         } else if (!hasRoomFor(heroes + heroesIn(*mail))) {

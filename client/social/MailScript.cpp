@@ -12,6 +12,7 @@
 #include "client/ui/Screens.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Text.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/RowList.h"
@@ -76,6 +77,7 @@ void MailScript::ShowRows() {
     const auto gifts =
         std::ranges::count_if(slotList, [](auto& mail) { return mail->rewards && !mail->rewards->empty(); });
     setShown(emptyLabel, count == 0);
+    setEnabled(takeAllButton, HasGiftsForAll());
     setText(countLabel, count == 0 ? "" : localized("Text_Mail_Count", count, gifts));
     if (!rows) return;
     rows->fill = [this](int index, Object& row) {
@@ -148,7 +150,7 @@ static const bool opensInBattle = UIBattleHUD::openMail.always([](Object&) {
 
 REGISTER(MailScript, Component) {
     FIELDS(menuToggles, rows, mailListContainer, mailReaderScript, GeneralNewObject, CommunityNewObject, emptyLabel,
-           countLabel, itemPopup, runePopup, etcPopup);
+           countLabel, takeAllButton, itemPopup, runePopup, etcPopup);
     OPERATIONS(OpenMailMenu, Initialize, OnToggleMenu, OnReadMail, OnDeleteForMailSlot, MailExpired, OnClose);
     OPERATIONS(OnMailReceiveForMailSlot, OnMailReceiveAll);
 }

@@ -7,6 +7,7 @@
 #include "engine/core/Task.h"
 
 namespace engine {
+class Button;
 class Label;
 class RowList;
 class Toggle;
@@ -57,6 +58,7 @@ public:
     void OnMailReceive(const Shared<MailInformation>& mail);
     void OnMailReceiveForMailSlot(MailSlot* line);
     void OnMailReceiveAll(); // that of the tab
+    Ref<Button> takeAllButton;
 
     bool isRecieving = false, isReceiveAll = false;
 
@@ -69,6 +71,7 @@ private:
     void ShowRows();
     void RemoveGoneMails(); // whose mail has left the player's data
 
+    bool HasGiftsForAll() const; // those with a choice or an entrance are taken one by one
     Task<> MailReceiveProcess(Shared<MailInformation> mail);
     Task<> AllMailRecieveProcess();
     Task<> AllMailRecieveHeartProcess();
