@@ -96,9 +96,7 @@ void SummonSelectScript::OnDetailInfo() {
     if (Object* popup = InfoPopup::Open(heroPopup)) popup->send("Initialize", HeroPopupInfo{.hero = hero});
 }
 void SummonSelectScript::OnHeroForum() {
-    const auto hero = Chosen();
-    Object* forum = hero ? OpenScreen("UserForum", hero->vnum) : nullptr;
-    if (forum) forum->send("BringToFront"); // it usually lies lower than the mail
+    if (const auto hero = Chosen()) OpenScreen("UserForum", hero->vnum);
 }
 
 void SummonSelectScript::OnSummonMessagePopup() {

@@ -14,9 +14,11 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Localized.h"
+#include "engine/widgets/Panel.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/TextureWidget.h"
 #include "engine/widgets/Toggle.h"
+#include "engine/widgets/UIRoot.h"
 #include "tests/client/journey/Journey.h"
 
 namespace game {
@@ -43,14 +45,13 @@ public:
             const std::string here = where();
             Object* button = next();
             if (places.size() == 1 && (!button || isLeaving)) return;
-            if (!button || (isLeaving && lastButton == button)) return fault("cannot be left");
-            lastButton = button;
+            if (!button || (isLeaving && notice() == left)) return fault("cannot be left");
+            left = isLeaving ? notice() : Notice();
             const std::string name = nameOf(*button);
-            const Look before = look();
-            if (isLeaving && pressed.contains(name) && !button->above<MessageBox>()) pressBackKey(here);
-            else press(*button);
+            if (isLeaving && pressed.contains(name) && !button->above<MessageBox>()) pressBackKey();
+            else if (!answers(*button) && !isWaiting && !contains(name, silent)) fault("nothing answers " + name);
             const std::string now = where();
-            if (now == here && look() == before && !contains(name, silent)) fault("nothing answers " + name);
+            if (now != here) tries.clear();
             const bool isKnown = std::ranges::count(places, now) > 0;
             if (!isKnown) places.push_back(now);
             else if (now != here || !isLeaving) forgetLost(now);
@@ -72,7 +73,7 @@ private:
     std::map<std::string, int> again; // since this round
     std::vector<std::string> places; // from the first one to the present one
     std::string last; // the button that was pressed last
-    Ref<Object> lastButton;
+    std::map<std::string, int> tries; // of what has been pressed before, since the player came here
 
     static bool contains(const std::string& name, const std::vector<std::string>& parts) {
         return std::ranges::any_of(parts, [&](auto& part) { return name.find(part) != std::string::npos; });
@@ -80,7 +81,11 @@ private:
     void fault(const std::string& what) {
         std::string text = places.empty() ? what : places.back() + ": " + what;
         if (std::ranges::find(faults, text) == faults.end()) faults.push_back(text);
-        if (tells) std::printf("FAULT %s\n", text.c_str());
+        if (!tells) return;
+        std::printf("FAULT %s\n", text.c_str());
+        const auto& panels = UILoadManager::Instance().History();
+        for (size_t i = panels.size() - std::min<size_t>(panels.size(), 8); i < panels.size(); i++)
+            std::printf("      %s\n", panels[i].c_str());
     }
 
     // ---- What is on the screen ----
@@ -104,8 +109,8 @@ private:
     }
     // The button that leads back from what lies on top. Null in the town.
     static Object* wayBack() {
-        static const std::vector<std::string> names = {"Ok",   "Done", "Close",
-                                                       "Back", "Quit", "Retry"}; // the last one wins
+        static const std::vector<std::string> names = {"Return", "Ok",   "Done", "Close",
+                                                       "Back",   "Quit", "Retry"}; // the last one wins
         Object* found = nullptr;
         size_t best = 0;
         for (Object* button : buttons()) {
@@ -127,7 +132,8 @@ private:
         return currentScene() == "WorldMap" ? Town : currentScene();
     }
     static std::string nameOf(const Object& object) {
-        std::string name = enumText(WorldMapScript::currentMenu) + " " + object.path();
+        const bool isVisiting = WorldMapScript::bVisitOtherUserMode;
+        std::string name = (isVisiting ? "Visit" : enumText(WorldMapScript::currentMenu)) + " " + object.path();
         if (const MessageBox* box = object.above<MessageBox>()) {
             const Localized* key = box->messageLabel->component<Localized>();
             name += " \"" + (key && key->isEnabled() ? key->key : box->messageLabel->component<Label>()->text) + "\"";
@@ -137,9 +143,10 @@ private:
 
     // What a player sees, roughly.
     using Look = std::map<const Object*, std::string>;
-    static Look look() {
+    static Look look(const Object* screen = nullptr) {
         Look look;
         for (const Object* object : activeObjects()) {
+            if (screen && !object->isBelow(*screen)) continue;
             const Area* area = object->component<Area>();
             if (const Animator* figure = object->component<Animator>(); figure && figure->isIn("Victory01"))
                 look[object] = "cheers";
@@ -152,6 +159,17 @@ private:
                 if (picture->texture) state += picture->texture->name();
         }
         return look;
+    }
+
+    // What lies on top. Several notices of the same name may follow one another, also on the same panel.
+    using Notice = std::pair<Ref<Object>, Look>;
+    static Notice notice() {
+        Object* back = wayBack();
+        if (!back) return {};
+        const Object* screen = back;
+        for (const Object* above = back; above && !above->component<UIRoot>(); above = above->parent())
+            if (above->component<Panel>()) screen = above;
+        return {*back, look(screen)};
     }
 
     // ---- Steps ----
@@ -187,7 +205,22 @@ private:
         tap(button);
         settle();
     }
-    void pressBackKey(const std::string& here) {
+    // In a list the chosen entry has no answer, but the next one has.
+    bool answers(Object& button) {
+        const std::string name = nameOf(button), here = where();
+        const Look before = look();
+        std::vector<Ref<Object>> alike = {button};
+        for (Object* other : buttons())
+            if (other != &button && alike.size() < 3 && nameOf(*other) == name) alike.emplace_back(*other);
+        for (auto& one : alike) {
+            if (!one || !reaches(*one)) continue;
+            press(*one);
+            if (where() != here || look() != before) return true;
+        }
+        return false;
+    }
+    void pressBackKey() {
+        const Notice before = notice();
         const Ref<Object> screen = modal(); // one guest may follow the other
         last = "the back key";
         if (tells) std::printf("%*s%s\n", static_cast<int>(places.size()) * 2, "", last.c_str());
@@ -196,7 +229,7 @@ private:
             World::run(2);
         }
         settle();
-        if (where() != here || modal() != screen) return;
+        if (notice() != before || modal() != screen) return;
         fault("the back key does not lead back");
         press(*wayBack());
     }
@@ -219,6 +252,17 @@ private:
             bestOrder = order;
         }
         isLeaving = best && best == back;
+        isWaiting = !best && !back && places.size() > 1;
+        return isWaiting ? nextAgain() : best;
+    }
+    // Nothing is new and nothing leads back yet, as with letters that have to be opened first: goes on with what is there.
+    Object* nextAgain() {
+        Object* best = nullptr;
+        for (Object* button : buttons())
+            if (const std::string name = nameOf(*button);
+                !contains(name, skipped) && tries[name] < 3 && (!best || tries[name] < tries[nameOf(*best)]))
+                best = button;
+        if (best) tries[nameOf(*best)]++;
         return best;
     }
     // What has appeared after a press belongs to that button.
@@ -248,7 +292,8 @@ private:
     };
     std::map<std::string, Waiting> waiting; // seen, but not pressed yet
     int round = 0;
-    bool isLeaving = false;
+    Notice left; // what the last step should have closed
+    bool isLeaving = false, isWaiting = false;
 };
 
 } // namespace game

@@ -11,15 +11,18 @@ struct ExplorerTest : testing::Test {
 
     ExplorerTest() {
         explorer.skipped = {"PartySetupPanel/Main/Party/Enter/SetOut", "Quit \"Text_AskLogout", "Quit \"Ask_Giveup",
-                            "Quit \"Say goodbye"};
-        explorer.silent = {"Town UI Root/Touch",                // the ground between the heroes
-                           "PartySetupPanel/Main/Party/Places", // an empty place
-                           "PartySetupPanel/Main/Party/ArenaPlaces",
-                           "PartySetupPanel/Main/Party/BossPlaces",
-                           "Rows/QuestRow",                     // the selected task
-                           "WorldUI/Acts/Row",                  // the act in view
-                           "UserForum/Window/Elements",         // elements without this hero
-                           "Chatting/Window",                   // nothing to send, and nobody to hear it
+                            "Quit \"Say goodbye", "PracticeSheet/Practise"};
+        explorer.silent = {" UI Root/Touch",         // the ground between the heroes
+                           "WorldUI/Acts/Row",       // the act in view
+                           "Dressing/Stage",         // the hero moves
+                           "WebViewCamera/Open",     // another program
+                           "MailPanel/Letter/Plain/Content/Picture",
+                           "Front/Outside/Finder",   // finds the same guilds
+                           "GuildRaid/Again",        // nothing new
+                           "GuildWar/Again",
+                           "Honours/Later",          // walks to a statue without a name
+                           "UserForum/Window/Elements", // elements without this hero
+                           "Chatting/Window",        // nothing to send, and nobody to hear it
                            "CriticalSummon(Clone)/Screen/Touch"}; // the guest has come
     }
     ~ExplorerTest() override {
@@ -31,7 +34,8 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheLobby) {
     explorer.explore();
     for (const char* panel :
          {"MyInfoPanel", "OptionPanel", "ShopSubMenu", "WorldUI", "ChapterMission", "WorldDropInfo", "EnterGamePanel",
-          "PartySetupPanel", "PropDungeon", "HeroAdvent", "GoldenCat", "TowerOfExam_r/Ranking", "Culvert"})
+          "PartySetupPanel", "PropDungeon", "HeroAdvent", "GoldenCat", "TowerOfExam_r/Ranking", "Culvert", "Guild",
+          "ArenaLeague", "HallOfHonour", "Store", "CostumeShop", "Craft", "UserForum"})
         EXPECT_TRUE(explorer.hasPressed(panel)) << panel << " has not been found";
 }
 
@@ -48,8 +52,6 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonForBeginners) {
 }
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfAnotherTown) {
-    explorer.skipped.push_back("UI Root/Return");   // leads home
-    explorer.silent.push_back("Player/Self/Portrait"); // has no panel
     UtilFunctions::GetWorldMapScript()->OpenOtherUser(5);
     ASSERT_TRUE(player.until([] { return WorldMapScript::bVisitOtherUserMode; }));
     World::run(30);
@@ -62,6 +64,7 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfAnotherTown) {
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHellDungeons) {
     explorer.silent.push_back("WorldUI/Touch"); // the gate, while the list stays open
+    explorer.skipped.push_back("Player/Visit");  // leads to all the rest
     player.touch("SetOut");
     player.touch("Choice_Hell");
     explorer.explore();
@@ -100,6 +103,7 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfABattleAndItsResult) {
     player.touch("Speed");
     explorer.explore();
     player.fight();
+    player.touch("QuestCompletePanel/Close");
     for (const char* leaves : {"Map", "Inventory", "Town", "Previous", "Again", "Next"})
         explorer.skipped.push_back("Result/" + std::string(leaves));
     explorer.explore();

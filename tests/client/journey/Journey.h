@@ -186,11 +186,13 @@ public:
             const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
             if (!lobby->IsReady()) return false;
             if (Object* way = pressable("Bottom/SetOut"); way && reaches(*way)) return true;
-            for (const char* button : {"Back", "Close", "MessagePopup/Quit"})
-                if (Object* back = pressable(button); back && reaches(*back)) {
-                    tap(*back);
-                    return false;
-                }
+            for (const char* button : {"Back", "Close", "MessagePopup/Quit"}) {
+                const Object* back = pressable(button);
+                if (!back || !reaches(*back)) continue;
+                World::run(15); // nobody is faster; meanwhile it may load, or close by itself
+                if (pressable(button) == back && reaches(*back)) tap(*pressable(button));
+                return false;
+            }
             return false;
         })) << "the town is out of reach: "
             << scene();
@@ -206,7 +208,7 @@ private:
                 for (const Label* label : above->allBelow<Label>()) text += ", \"" + label->text + "\"";
         return text;
     }
-    static bool reaches(Object& button) {
+    static bool reaches(const Object& button) {
         const Area* area = button.below<Area>();
         const Object* touched = area ? Touches::at(Touches::screenRect(*area).centre()) : nullptr;
         return touched && touched->isBelow(button);
