@@ -177,16 +177,18 @@ static int64_t periodOf(DateTime time, int days) { // weeks begin on Monday
 
 Request<> UserDataManagerStandalone::GetLimitedGoodsInfo() {
     co_await WaitForRandom();
+    bool beginsAnew = false; // the set of packages of which each opens the next
     for (auto& [type, time] : lastPurchases) {
         const auto rows = GameDataTable::Instance().FindProductByProductType(type);
         const int days = rows.empty() ? 0 : rows[0]->buyLimitPeriod;
         if (days > 0 && periodOf(time, days) != periodOf(Now(), days)) {
             limitedGoodsInformation.set(type, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
             time = Now();
+            beginsAnew |= type == PACKAGE_SEQUENTIAL1;
         }
     }
-    for (PRODUCT_TYPE type : {PACKAGE_SEQUENTIAL2, PACKAGE_SEQUENTIAL3, PACKAGE_SEQUENTIAL4}) // each opens the next
-        if (!limitedGoodsInformation.contains(type))
+    for (PRODUCT_TYPE type : {PACKAGE_SEQUENTIAL2, PACKAGE_SEQUENTIAL3, PACKAGE_SEQUENTIAL4})
+        if (beginsAnew || !limitedGoodsInformation.contains(type))
             limitedGoodsInformation.set(type, make<BuyGoodsInfo>(BuyGoodsInfo{false, 0}));
     if (!limitedGoodsInformation.contains(GUERRILLACOST_1))
         limitedGoodsInformation.set(GUERRILLACOST_1, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));

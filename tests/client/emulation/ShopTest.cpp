@@ -54,8 +54,9 @@ TEST_F(EmulatedShop, ProductsChangeWhatThePlayerHas) {
     EXPECT_EQ(player.charInfo->size(), heroes + 1);
 }
 
-// Each package of the set opens the next one, and its contents arrive by mail.
+// Each package of the set opens the next one, and its contents arrive by mail. The set begins anew each month.
 TEST_F(EmulatedShop, PackagesFollowEachOther) {
+    DateTime::setClock(DateTime(2026, 5, 20, 12));
     user().cash = user().gold = 100000000;
     device.run(player.GetLimitedGoodsInfo());
     EXPECT_FALSE(device.ask(player.BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL2, {}, "")));
@@ -63,6 +64,12 @@ TEST_F(EmulatedShop, PackagesFollowEachOther) {
     EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL1, {}, "")));
     EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL2, {}, "")));
     EXPECT_EQ(player.mailInfos->size(), mails + 2);
+
+    DateTime::setClock(DateTime(2026, 6, 1, 12));
+    device.run(player.GetLimitedGoodsInfo());
+    for (PRODUCT_TYPE later : {PRODUCT_TYPE::PACKAGE_SEQUENTIAL2, PRODUCT_TYPE::PACKAGE_SEQUENTIAL3})
+        EXPECT_FALSE(device.ask(player.BuyResource(later, {}, "")));
+    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL1, {}, "")));
 }
 
 TEST_F(EmulatedShop, DoubleExperienceAddsUp) {
