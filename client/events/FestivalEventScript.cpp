@@ -153,7 +153,7 @@ void FestivalEventScript::Refresh() {
     List(std::move(today), QUEST_CATEGORY::FESTIVAL);
 }
 
-void FestivalEventScript::Reload(QUEST_CATEGORY) {
+void FestivalEventScript::Reload() {
     Info = UserDataManager::Instance->FESTIVAL_INFO();
     UpdateDaysBtn(); // a new day may have begun
     TellLobby("UpdateNotifies");

@@ -47,7 +47,7 @@ public:
     void onFrame() override;
 
 protected:
-    void Reload(QUEST_CATEGORY category) override;
+    void Reload() override;
     void ShowAllReceive_DisableBtn(bool inactive) override;
     void LeaveForInventory() override;
 

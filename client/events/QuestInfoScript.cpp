@@ -93,14 +93,13 @@ Task<> QuestInfoScript::ProcessQuests(QUEST_CATEGORY category) {
 }
 
 void QuestInfoScript::RefreshQuests(const std::vector<Shared<QuestInformation>>& quests, QUEST_CATEGORY category) {
+    CompletedQuestShowNewObj(); // before listing: a tab keeps its mark as long as its rows show theirs
     List(quests, category);
-    CompletedQuestShowNewObj();
 }
 
-void QuestInfoScript::Reload(QUEST_CATEGORY category) {
-    CompletedQuestShowNewObj();
+void QuestInfoScript::Reload() {
     TellLobby("UpdateNotifies");
-    if (category == QUEST_CATEGORY::NONE || category == shown) start(ProcessQuests(shown));
+    start(ProcessQuests(shown));
 }
 
 void QuestInfoScript::CompletedQuestShowNewObj() {

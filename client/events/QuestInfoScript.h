@@ -34,7 +34,7 @@ public:
     void CompletedQuestShowNewObj();
 
 protected:
-    void Reload(QUEST_CATEGORY category) override;
+    void Reload() override;
     void ShowAllReceive_DisableBtn(bool inactive) override;
     void LeaveForInventory() override;
 

@@ -79,7 +79,7 @@ Task<> QuestList::RenewDay() {
         BusySign busy;
         co_await UserDataManager::Instance->GetQuestInfo();
     }
-    Reload(QUEST_CATEGORY::NONE);
+    Reload();
 }
 
 // ---- To where a quest is done ----
@@ -253,8 +253,7 @@ Task<> QuestList::ProcessReceive(int64_t id) {
     }
     BusySign busy;
     co_await player->GetQuestInfo();
-    const auto row = quest->proto();
-    Reload(row ? row->category : QUEST_CATEGORY::NONE);
+    Reload();
 }
 
 Task<> QuestList::ProcessAllReceive() {
@@ -274,7 +273,7 @@ Task<> QuestList::ProcessAllReceive() {
     co_await player->UpdateInfo();
     co_await player->LevelUpResult();
     co_await player->GetQuestInfo();
-    Reload(QUEST_CATEGORY::NONE);
+    Reload();
 }
 
 REGISTER(QuestList, Component) {

@@ -58,7 +58,7 @@ protected:
     void List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGORY category);
     void ShowReward(const Shared<QuestInformation>& quest, int addDepth);
 
-    virtual void Reload(QUEST_CATEGORY category) {} // lists the quests again after a reward or a change of day
+    virtual void Reload() {} // lists the quests again after a reward or a change of day
     virtual void ShowAllReceive_DisableBtn(bool inactive) {}
     virtual void LeaveForInventory() {} // closes this screen
 
