@@ -167,7 +167,7 @@ draw(atlas, {
     HERODORNA00: face("H073200_Berserker_Honey") + seal("knight-banner", "ember"),
 });
 for (const [element, hero] of Object.entries(visitor)) pictures[atlas + "GHOSTNASSER_" + element] = `<circle cx="64" cy="64" r="58" fill="url(#${element.toLowerCase()})"/>${face(hero, 64, 66, 112)}`;
-["wood", "forest", "water", "dark", "gold"].forEach((paint, i) => pictures[`${atlas}SOULSTONESCROLL0${i}`] = (i === 4 ? glow() : "") + scroll("crystal-growth", paint));
+["fire", "water", "forest", "light", "dark"].forEach((paint, i) => pictures[`${atlas}SOULSTONESCROLL0${i}`] = scroll("crystal-growth", paint));
 [["SULA", "H092500_Knight_Sun", "gold"], ["MARI", "H031300_Sorceress", "water"], ["BELKIEL", "H087400_Knight_Raven", "dark"], ["QUEENBAT", "H105200_Cleric_Night", "rose"]]
     .forEach(([name, hero, paint]) => pictures[`${atlas}PACKAGE_${name}`] = face(hero, 64, 46, 92) + at(22, 50, 0.66, 0, parcel(paint, "gold")));
 
