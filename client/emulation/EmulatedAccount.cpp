@@ -1,6 +1,9 @@
 #include "client/model/Belongings.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Shop.h"
 #include "client/emulation/ArenaLeague.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
 #include "client/records/Party.h"
@@ -24,6 +27,9 @@ Request<bool> UserDataManagerStandalone::BuyNickNameChange(std::string name, Cal
         log::error("Name Null");
         co_return;
     }
+    const auto product = GameDataTable::Instance().FindProductByProductType(PRODUCT_TYPE::NICKNAMEEDIT);
+    if (product.empty() || !pay(*this, priceOf(product[0]->priceType1, product[0]->GetBuyPrice1(0))))
+        co_return responseSuccess(false);
     userinfo->username = name;
     responseSuccess(true);
 }

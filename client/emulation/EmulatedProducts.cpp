@@ -7,6 +7,7 @@
 #include "client/data/Quests.h"
 #include "client/data/Shop.h"
 #include "client/data/UtilRandom.h"
+#include "client/emulation/PackagePromises.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
@@ -22,12 +23,7 @@ namespace game {
 using enum PRODUCT_TYPE;
 
 void UserDataManagerStandalone::SendMail(std::string title, std::vector<RewardInfo> rewards) {
-    std::vector<Shared<RewardInfo>> list;
-    for (auto& reward : rewards) list.push_back(make<RewardInfo>(reward));
-    if (!mailInfos) mailInfos = make<OrderedMap<int64_t, Shared<MailInformation>>>();
-    const auto mail = CreateMail(std::move(title), "", list);
-    mail->ExpiredTS = Now().addDays(30);
-    mailInfos->set(mail->id, mail);
+    sendMail(*this, std::move(title), std::move(rewards));
 }
 
 // ---- Contents ----
@@ -117,10 +113,10 @@ void UserDataManagerStandalone::Deliver(PRODUCT_TYPE type, int amount) {
         auto status = make<AttendanceProductStatusInfo>();
         status->product_type = type;
         status->bonus_expire = Today().addDays(amount);
-        status->last_receive_date = Now();
-        status->last_receive_level = 1;
         attendanceProductsInformation.set(type, status);
-        SendMail("Text_Mail_Attendance", {{REWARD_TYPE::KEY, "30"}});
+        sendAttendanceGifts(*this);
+    } else if (type >= PACKAGE_GROWTH && type <= PACKAGE_GROWTH4) {
+        SendMail("Text_Mail_Purchase", {{REWARD_TYPE::CASH, std::to_string(grownCrystals(type, user.level))}});
     } else {
         SendMail("Text_Mail_Purchase", contentsOf(type));
     }
@@ -193,11 +189,17 @@ Request<> UserDataManagerStandalone::GetLimitedGoodsInfo() {
     if (!limitedGoodsInformation.contains(GUERRILLACOST_1))
         limitedGoodsInformation.set(GUERRILLACOST_1, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
 
-    auto package = make<AttendancePackageInformation>();
-    package->product_type = KV_ATTENDANCE_PACKAGE_1;
-    package->opendate = Today().addDays(-1);
-    package->closedate = Today().addDays(6).addSeconds(-1);
-    attendancePackageInformation = {{package->product_type, package}};
+    attendancePackageInformation.clear();
+    for (PRODUCT_TYPE type : {KV_ATTENDANCE_PACKAGE_1, KV_ATTENDANCE_PACKAGE_2, KV_ATTENDANCE_PACKAGE_3}) {
+        // The lobby offers one, and leads to the others as soon as the player has them.
+        if (type != KV_ATTENDANCE_PACKAGE_1 && !attendanceProductsInformation.contains(type)) continue;
+        auto package = make<AttendancePackageInformation>();
+        package->product_type = type;
+        package->opendate = Today().addDays(-1);
+        package->closedate = Today().addDays(6).addSeconds(-1);
+        attendancePackageInformation.set(type, package);
+    }
+    sendAttendanceGifts(*this);
 }
 
 Request<bool, int> UserDataManagerStandalone::GetDailyBonusInfo(PRODUCT_TYPE type, Callback<bool, int> response) {

@@ -5,6 +5,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Levels.h"
 #include "client/data/Stages.h"
+#include "client/emulation/PackagePromises.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
@@ -126,6 +127,7 @@ static void addHotTime(const std::vector<Shared<HotTimeInfo>>& windows, RewardIn
 void UserDataManagerStandalone::GainUserExp(int exp) {
     const auto& tables = GameDataTable::Instance();
     if (!hasUserLevelUpEvent) prev_Level = userinfo->level; // levels that were not told yet are kept
+    const int before = userinfo->level;
     userinfo->exp += exp;
     while (userinfo->level < tables.GetUserMaxLevel()) {
         const int needed = tables.GetUserExpData(userinfo->level)->NeedExp;
@@ -135,6 +137,7 @@ void UserDataManagerStandalone::GainUserExp(int exp) {
         userinfo->cash += Constants::GetLevelupReward(userinfo->level);
         hasUserLevelUpEvent = true;
     }
+    sendGrowthGifts(*this, before);
     CountQuests(QUEST_TYPE::USER_LEVEL, userinfo->level);
 }
 

@@ -30,10 +30,6 @@ public:
     void OnBuy();
     void OnClose();
 
-    // The level whose gift a growth package has reached, and the crystals of a level; 0 stands for the purchase.
-    static int GetConvertAchieveLevel(int level, PRODUCT_TYPE type);
-    static int GetGrowthPackageRewardAmount(int level, PRODUCT_TYPE type);
-
     Row<CProductData> productData;
     Ref<CrystalShopSlot> productSlot;
 

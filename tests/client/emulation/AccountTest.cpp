@@ -93,9 +93,12 @@ TEST_F(Account, NameCanBeChanged) {
     EXPECT_EQ(player.userinfo->username, "Anna");
     EXPECT_TRUE(device.run(player.BuyNickNameChange("", hear())));
     EXPECT_EQ(device.complaints(), "Name Null");
+    player.userinfo->cash = 300 + 299; // enough for one change
     player.start(player.BuyNickNameChange("Berta", hear())); // answers without a wait
     EXPECT_EQ(player.userinfo->username, "Berta");
-    EXPECT_EQ(heard, "true true ");
+    player.start(player.BuyNickNameChange("Carla", hear()));
+    EXPECT_EQ(player.userinfo->username, "Berta");
+    EXPECT_EQ(heard, "true true false ");
 }
 
 TEST_F(Account, CheckVersionDemandsUpdatesOnlyIfSet) {

@@ -5,10 +5,14 @@
 #include <numeric>
 
 #include "client/data/Heroes.h"
+#include "client/data/Levels.h"
 #include "client/data/Shop.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/ShopRecords.h"
+#include "client/records/SocialRecords.h"
 #include "tests/client/emulation/Emulation.h"
 
 using namespace game;
@@ -70,6 +74,40 @@ TEST_F(EmulatedShop, PackagesFollowEachOther) {
     for (PRODUCT_TYPE later : {PRODUCT_TYPE::PACKAGE_SEQUENTIAL2, PRODUCT_TYPE::PACKAGE_SEQUENTIAL3})
         EXPECT_FALSE(device.ask(player.BuyResource(later, {}, "")));
     EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::PACKAGE_SEQUENTIAL1, {}, "")));
+}
+
+// What is paid for once can arrive bit by bit: with the player's level, or day by day.
+TEST_F(EmulatedShop, PackagesKeepTheirPromises) {
+    DateTime::setClock(DateTime(2024, 5, 1, 12));
+    const auto mailed = [&](REWARD_TYPE currency) {
+        int amount = 0;
+        for (auto& [id, mail] : *player.mailInfos)
+            for (auto& reward : *mail->rewards)
+                if (reward->reward == currency) amount += toIntOr(reward->value0, 0);
+        player.mailInfos->clear();
+        return amount;
+    };
+    user().level = 9;
+    user().exp = 0;
+    player.mailInfos->clear();
+    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::PACKAGE_GROWTH, {}, "")));
+    EXPECT_EQ(mailed(REWARD_TYPE::CASH), 100);
+    for (const int crystals : {200, 0}) { // for level 10, then for none
+        user().exp = GameDataTable::Instance().GetUserExpData(user().level)->NeedExp;
+        device.run(player.DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY, false));
+        device.run(player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr));
+        EXPECT_EQ(mailed(REWARD_TYPE::CASH), crystals) << user().level;
+    }
+
+    EXPECT_TRUE(device.ask(player.BuyResource(PRODUCT_TYPE::KV_ATTENDANCE_PACKAGE_2, {}, "")));
+    EXPECT_EQ(mailed(REWARD_TYPE::GOLD), 100000);
+    int gold = 0;
+    for (int day = 1; day <= 9; day++) {
+        DateTime::setClock(DateTime(2024, 5, day, 20));
+        for (int times = 0; times < 2; times++) device.run(player.GetLimitedGoodsInfo());
+        gold += mailed(REWARD_TYPE::GOLD);
+    }
+    EXPECT_EQ(gold, 400000); // the other two gifts are crystals
 }
 
 TEST_F(EmulatedShop, DoubleExperienceAddsUp) {

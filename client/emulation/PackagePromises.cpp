@@ -1,0 +1,69 @@
+#include "client/emulation/PackagePromises.h"
+
+#include "client/data/GameDataTable.h"
+#include "client/data/GrowthPackages.h"
+#include "client/data/Quests.h"
+#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/EventRecords.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/SocialRecords.h"
+#include "client/records/UserInfo.h"
+#include "engine/base/Format.h"
+
+namespace game {
+
+using enum PRODUCT_TYPE;
+
+void sendMail(UserDataManagerStandalone& player, std::string title, std::vector<RewardInfo> rewards) {
+    std::vector<Shared<RewardInfo>> list;
+    for (auto& reward : rewards) list.push_back(make<RewardInfo>(reward));
+    if (!player.mailInfos) player.mailInfos = make<OrderedMap<int64_t, Shared<MailInformation>>>();
+    const auto mail = UserDataManagerStandalone::CreateMail(std::move(title), "", list);
+    mail->ExpiredTS = UserDataManager::Now().addDays(30);
+    player.mailInfos->set(mail->id, mail);
+}
+
+int grownCrystals(PRODUCT_TYPE type, int level) {
+    return GetGrowthPackageRewardAmount(GetConvertAchieveLevel(level, type), type);
+}
+
+void sendGrowthGifts(UserDataManagerStandalone& player, int before) {
+    for (PRODUCT_TYPE type : {PACKAGE_GROWTH, PACKAGE_GROWTH2, PACKAGE_GROWTH3, PACKAGE_GROWTH4}) {
+        const auto* bought = player.limitedGoodsInformation.find(type);
+        const int crystals = grownCrystals(type, player.userinfo->level) - grownCrystals(type, before);
+        if (bought && (*bought)->buy_count >= 1 && crystals > 0)
+            sendMail(player, "Text_Mail_Purchase", {{REWARD_TYPE::CASH, std::to_string(crystals)}});
+    }
+}
+
+// The table names each gift by its text only.
+static const RewardInfo& attendanceGift(const std::string& text) {
+    using enum REWARD_TYPE;
+    static const std::pair<const char*, RewardInfo> gifts[] = {{"Text_AttendancePackage_Key", {KEY, "30"}},
+                                                               {"Text_AttendancePackage_Gold", {GOLD, "100000"}},
+                                                               {"Text_AttendancePackage_Dumpling",
+                                                                {HERO, "801500", "3"}},
+                                                               {"Text_AttendancePackage_Crystal", {CASH, "100"}},
+                                                               {"Text_AttendancePackage_Invitation",
+                                                                {NORMAL_SCROLL, "10"}},
+                                                               {"Text_AttendancePackage_Scroll", {RARE_SCROLL, "3"}}};
+    for (auto& [name, gift] : gifts)
+        if (name == text) return gift;
+    throw MissingKeyError(format("There is no gift \"{0}\"", text));
+}
+
+void sendAttendanceGifts(UserDataManagerStandalone& player) {
+    for (auto& [type, status] : player.attendanceProductsInformation) {
+        const auto days = GameDataTable::Instance().GetAttendancePackageDatas(type);
+        const auto next = static_cast<size_t>(status->last_receive_level);
+        if (next >= days.size() || status->last_receive_date.date() == UserDataManager::Today() ||
+            status->bonus_expire <= UserDataManager::Now())
+            continue;
+        sendMail(player, "Text_Mail_Attendance", {attendanceGift(days[next]->TextKey)});
+        status->last_receive_date = UserDataManager::Now();
+        status->last_receive_level++;
+    }
+}
+
+} // namespace game

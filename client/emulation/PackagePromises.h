@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/data/Enumerations.h"
+
+namespace game {
+
+struct RewardInfo;
+class UserDataManagerStandalone;
+
+// What the player has paid for arrives by mail, and some packages pay bit by bit.
+
+void sendMail(UserDataManagerStandalone& player, std::string title, std::vector<RewardInfo> rewards);
+
+int grownCrystals(PRODUCT_TYPE package, int level); // all that a growth package has paid at this level
+void sendGrowthGifts(UserDataManagerStandalone& player, int before); // after the player has left this level
+void sendAttendanceGifts(UserDataManagerStandalone& player);         // those of today
+
+} // namespace game
