@@ -2,6 +2,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
+#include "client/data/UtilTexts.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
@@ -51,7 +52,7 @@ void SummonCard_ContinueDrawing::ShowStock() {
     }
     if (cost.empty()) return;
     UserDataManager& player = *UserDataManager::Instance;
-    setText(CardCount, std::to_string(owned(player, cost[0].currency)));
+    setText(CardCount, UtilFunctions::GetMoneyUnit(owned(player, cost[0].currency)));
     showPrice(price, cost);
 }
 

@@ -27,11 +27,6 @@
 
 namespace game {
 
-void SummonScript::onCreated() {
-    cards.single = summonCard;
-    cards.several = summonCards;
-}
-
 void SummonScript::Initialize() {
     SetAmounts();
     with(scrollView, [](ScrollView& view) { view.ResetPosition(); });
@@ -124,6 +119,8 @@ Task<> SummonScript::SummonProcess(SUMMON_TYPE type) {
 }
 
 void SummonScript::StartSummmonCard(std::vector<Shared<CharacterInformation>> heroes, SUMMON_TYPE type) {
+    cards.single = summonCard;
+    cards.several = summonCards;
     cards.Show({std::move(heroes), type});
 }
 

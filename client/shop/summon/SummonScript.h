@@ -44,11 +44,11 @@ public:
     void SummonNormalFriend() { Summon(SUMMON_TYPE::FRIEND_SCROLL); }
     void SummonNormalItemFriend();
 
+    // Works on a page that is never shown, too: the shop for soul stones has one.
     void StartSummmonCard(std::vector<Shared<CharacterInformation>> heroes, SUMMON_TYPE type);
 
     SUMMON_TYPE currentSummonType{};
 
-    void onCreated() override;
     void onFrame() override;
 
 private:

@@ -24,6 +24,7 @@ namespace game {
 
 void SummonSelectScript::Initialize(const Shared<MailInformation>& mail) {
     mailInfo = mail;
+    lookupVnum.clear();
     with(heroInfo, [](HeroSlot& card) { card.SetEmpty(); });
     if (!firstToggle) Refresh(JOB_TYPE::None);
     else if (firstToggle->isOn()) OnJobType(firstToggle.get());
@@ -54,7 +55,6 @@ static int awakened(int vnum) {
 
 void SummonSelectScript::Refresh(JOB_TYPE job) {
     clearSlots(selectHeroList);
-    lookupVnum.clear();
     lastSelectedSlot = nullptr;
     const RewardInfo* scroll = findScroll(*mailInfo, REWARD_TYPE::SELECT_SCROLL);
     if (!scroll) return Refuse("ERR_NO_SELECT_SCROLL_MAIL");
@@ -117,7 +117,7 @@ int SummonSelectScript::ChosenVnum() const {
     const auto hero = Chosen();
     if (!hero) return 0;
     const auto base = lookupVnum.find(hero->vnum);
-    return base == lookupVnum.end() ? hero->vnum : base->second;
+    return base == lookupVnum.end() ? 0 : base->second;
 }
 
 Task<> SummonSelectScript::UseSelectScroll() {

@@ -49,7 +49,8 @@ private:
 
     Shared<MailInformation> mailInfo;
     std::vector<Ref<Object>> selectHeroList;
-    std::map<int, int> lookupVnum; // from the shown form to the base form, which the server expects
+    // From the shown form to the base form, which the server expects. The choice can come from a list shown before.
+    std::map<int, int> lookupVnum;
     Ref<HeroSlot> lastSelectedSlot;
     bool useSelectScrollProcessing = false;
 };

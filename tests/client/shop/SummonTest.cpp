@@ -1,15 +1,22 @@
+#include "client/data/GameDataTable.h"
+#include "client/data/Shop.h"
+#include "client/heroes/HeroSlot.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/CrystalShop.h"
 #include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/ShopRecords.h"
+#include "client/records/SocialRecords.h"
 #include "client/shop/CrystalShopScript.h"
 #include "client/shop/offers/AttendancePackageScript.h"
 #include "client/shop/offers/PackagePurchaseScript.h"
+#include "client/shop/soulstones/SoulStoneShopBuyPopUp.h"
 #include "client/shop/summon/CriticalSummonScript.h"
 #include "client/shop/summon/ElevenSummonScript.h"
 #include "client/shop/summon/SummonCardScript.h"
 #include "client/shop/summon/SummonCard_ContinueDrawing.h"
+#include "client/shop/summon/SummonSelectScript.h"
 #include "engine/widgets/Touches.h"
 #include "engine/widgets/Widget.h"
 #include "tests/client/emulation/RealScreen.h"
@@ -115,6 +122,39 @@ TEST_F(SummonTest, OpensAllLettersAndSellsWhomThePlayerPicks) {
     ASSERT_FALSE(boxes.shown.empty());
     EXPECT_EQ(boxes.shown.back().text, result);
     EXPECT_FALSE(shown<ElevenSummonScript>());
+}
+
+// The shop for soul stones never shows the page whose cards it uses.
+TEST_F(SummonTest, ShowsWhomSoulStonesBring) {
+    player.userSummonResourceInformation->soul_stones.assign(5, 500);
+    Object& stones = clone(*loadTemplate("screens/shop/SoulStoneShop"), *root);
+    stones.show();
+    auto& purchase = *stones.below<SoulStoneShopBuyPopUp>(Hidden::Include);
+    purchase.object().show();
+    purchase.Initialize(GameDataTable::Instance().FindProductByProductType(PRODUCT_TYPE::SOULSTONE_SCROLL_1).front());
+    purchase.OnBuy();
+    wait(3);
+    EXPECT_EQ(heroes(), 1);
+    EXPECT_TRUE(shown<SummonCardScript>() || shown<CriticalSummonScript>());
+}
+
+// The list can change after the choice, and it can show heroes in a later form than the server expects.
+TEST_F(SummonTest, LetsThePlayerChooseFromAllLists) {
+    const auto scroll = make<RewardInfo>(RewardInfo{REWARD_TYPE::SELECT_SCROLL, "4", "2"});
+    const auto mail = UserDataManagerStandalone::CreateMail("", "", std::vector{scroll});
+    player.mailInfos->set(mail->id, mail);
+    Object& letter = clone(*loadTemplate("screens/shop/SummonSelectScript"), *root);
+    letter.show();
+    wait(0.1);
+    auto& choice = *letter.component<SummonSelectScript>();
+    choice.Initialize(mail);
+    auto* guest = choice.heroBase->object().parent()->below<HeroSlot>();
+    ASSERT_TRUE(guest);
+    choice.OnSelectHero(guest);
+    choice.Refresh(JOB_TYPE::Healer);
+    choice.OnSummonHero();
+    wait(3);
+    EXPECT_EQ(heroes(), 1) << device.complaints();
 }
 
 // What the player pays for stays his, also when he closes the shop before the answer.
