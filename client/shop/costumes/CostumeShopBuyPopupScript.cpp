@@ -85,7 +85,7 @@ Task<> CostumeShopBuyPopupScript::BuyProcess() {
         co_return;
     }
     afterPurchase(player);
-    if (costumeShopListScript) costumeShopListScript->GoodsRefresh();
+    if (costumeShopListScript) costumeShopListScript->GoodsRefresh(costume->id);
     if (hasHero && co_await MessageBox::Confirm("Text_Costume_BuySucess")) {
         LeaveShop();
         if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->OnOpenHeroInventory();

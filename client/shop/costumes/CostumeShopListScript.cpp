@@ -41,7 +41,7 @@ static bool isOwned(int costume) {
     return owned && std::ranges::any_of(*owned, [costume](auto& each) { return each->cnum == costume; });
 }
 
-void CostumeShopListScript::GoodsRefresh() {
+void CostumeShopListScript::GoodsRefresh(int chosen) {
     with(elementViewGrid, [](CSUIElementViewGrid& list) { list.Initialize(); });
     clearSlots(slotList);
     lastSlot = nullptr;
@@ -53,7 +53,8 @@ void CostumeShopListScript::GoodsRefresh() {
     fillSlots(slotList, slotbase, costumes, [&](CostumeShopListSlotScript& slot, auto& costume) {
         if (!costume) slot.Initialize(SelectHeroVnum);
         else slot.Initialize(costume, isOwned(costume->id));
-        if (!costume || (slot.ISHAVE() && worn && worn->isBase)) worn = slot;
+        const bool isFirst = slot.ISHAVE() && worn && worn->isBase;
+        if (!costume || isFirst || costume->id == chosen) worn = slot;
     });
     AssetBundleManager::Instance().ReleaseCommonResourceAssetBundle();
     with(elementViewGrid, [](CSUIElementViewGrid& list) {

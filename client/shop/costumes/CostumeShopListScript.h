@@ -34,7 +34,7 @@ public:
     std::vector<Ref<StatusLabelScript>> StatusLabelArr;
 
     void Initialize(HeroSlot* card);
-    void GoodsRefresh();
+    void GoodsRefresh(int chosen = 0); // this costume is put on, otherwise the first that the player has
     void OnSlotSelect(CostumeShopListSlotScript* slot);
     void OnBuy(CostumeShopListSlotScript* slot);
     void ToClose();

@@ -86,7 +86,7 @@ void StoreScript::onFrame() {
     const double left = refreshDate ? std::max((*refreshDate - now).totalSeconds(), 0.0) : 0;
     const int seconds = static_cast<int>(left);
     setText(refreshTime, format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600, seconds % 3600 / 60, seconds % 60));
-    const bool isOver = refreshDate && *refreshDate < now;
+    const bool isOver = !refreshDate || *refreshDate < now; // no date: the list has not come yet
     if (isOver && !bInitializing && (now - lastReload).totalSeconds() >= shortestReload) start(Load());
 }
 
