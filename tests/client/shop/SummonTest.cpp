@@ -145,9 +145,9 @@ TEST_F(SummonTest, LetsThePlayerChooseFromAllLists) {
     player.mailInfos->set(mail->id, mail);
     Object& letter = clone(*loadTemplate("screens/shop/SummonSelectScript"), *root);
     letter.show();
-    wait(0.1);
     auto& choice = *letter.component<SummonSelectScript>();
     choice.Initialize(mail);
+    wait(0.1);
     auto* guest = choice.heroBase->object().parent()->below<HeroSlot>();
     ASSERT_TRUE(guest);
     choice.OnSelectHero(guest);
