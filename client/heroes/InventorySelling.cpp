@@ -48,12 +48,15 @@ Task<> WorldInventoryScript::SellProcess() {
     const std::string question = format(localized("Text_AskSellHero"), sellPrice(*hero));
     if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
 
-    BusySign busy;
-    co_await player.GetPartyInfo(); // the defence decks may have changed on another device
+    {
+        BusySign busy;
+        co_await player.GetPartyInfo(); // the defence decks may have changed on another device
+    }
     if (const std::string why = HeroUse::Sale.WhyNot(hero->id); !why.empty()) {
         co_await MessageBox::Tell(why);
         co_return;
     }
+    BusySign busy;
     co_await player.ReleaseParty(hero->id);
     bool isFree = true;
     if (IsFavoriteHero(hero->id))

@@ -38,6 +38,10 @@ bool IsHeroWarn(int64_t id) {
     return hero && (hero->proto()->IS_AWAKE() || hero->star_rate > 3 ||
                     std::max({hero->skill_level_0, hero->skill_level_1, hero->skill_level_2}) > 1);
 }
+bool WearsItems(int64_t id) {
+    const auto hero = heroOf(id);
+    return hero && std::ranges::any_of(hero->itemSlots(), [](const int64_t* slot) { return *slot != 0; });
+}
 
 std::string HeroUse::WhyNotRelease(int64_t id) const {
     if (IsArenaDeck(id)) return arenaDeck;

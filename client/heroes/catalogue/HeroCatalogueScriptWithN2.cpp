@@ -238,6 +238,7 @@ void HeroCatalogueScriptWithN2::OnSummon() {
     const auto hero = lastSlot ? lastSlot->GetCharacterInformation() : nullptr;
     if (!hero || !summonStarInput || !summonLevelInput) return;
     const int star = toIntOr(summonStarInput->text(), 0), level = toIntOr(summonLevelInput->text(), 0);
+    if (star < 1 || level < 1) return;
     if (isTranscended(hero->vnum)) {
         start(SummonHero(hero->vnum, std::clamp(star, 1, 2), level));
         return;

@@ -101,7 +101,7 @@ bool HeroFusionScript::GivesSkillLevel(const CharacterInformation& material) con
 bool HeroFusionScript::CanAddMaterial(const Shared<CharacterInformation>& candidate, std::string& reasonMessage) const {
     reasonMessage.clear();
     const auto target = Target();
-    if (!target) return false;
+    if (!target || isFusing) return false;
     const bool hasRoom = target->level < target->MAX_LEVEL() && !climb(*target, CurrentMTL_EXP()).isCapped;
     int levels = skillSum(*target);
     for (auto& material : Materials()) levels += target->trans_level == 0 && GivesSkillLevel(*material);
@@ -129,6 +129,8 @@ void HeroFusionScript::UpdateNextStat() {
         setShown(targetSkillUpEffect2, false);
         setFill(guageBar, 0);
         setText(guageLabel, "");
+        setShown(promoteToggle, false);
+        with(price, [](PriceButton& button) { button.show("gold", 0, true); });
         return;
     }
     const Climb next = climb(*target, CurrentMTL_EXP());
@@ -293,7 +295,8 @@ Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
     if (player.userinfo->gold < static_cast<int64_t>(materials.size()) * target->FUSION_COST())
         co_return co_await refuse("Text_FusionNotEnoughMoney");
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_ENHANCE_NOTICE");
-    if (!co_await ask("Text_FusionMaterialDelete")) co_return false;
+    const bool losesItems = std::ranges::any_of(materials, [](auto& hero) { return WearsItems(hero->id); });
+    if (!co_await ask(losesItems ? "Text_HeroesGoWithItems" : "Text_FusionMaterialDelete")) co_return false;
     if (std::ranges::any_of(materials, [](auto& hero) { return IsLeader(hero->id); }))
         co_return co_await refuse(HeroUse::Fusion.leader);
     co_return true;
@@ -311,17 +314,20 @@ Task<> HeroFusionScript::StartFusionProcess() {
 
     UserDataManager& player = *UserDataManager::Instance;
     std::vector<int64_t> ids;
-    bool isHuge = false;
+    for (auto& material : materials) ids.push_back(material->id);
     {
         BusySign busy;
         co_await player.GetPartyInfo();
-        for (auto& material : materials) ids.push_back(material->id);
-        for (int64_t material : ids) // all of them, before the first party changes
-            if (const std::string why = HeroUse::Fusion.WhyNotRelease(material); !why.empty()) {
-                co_await MessageBox::Tell(why);
-                co_return;
-            }
-        if (player.userinfo->gold < price) co_return;
+    }
+    for (int64_t material : ids) // all of them, before the first party changes
+        if (const std::string why = HeroUse::Fusion.WhyNotRelease(material); !why.empty()) {
+            co_await MessageBox::Tell(why);
+            co_return;
+        }
+    if (player.userinfo->gold < price) co_return;
+    bool isHuge = false;
+    {
+        BusySign busy;
         for (int64_t material : ids)
             if (player.IsPartyMember(material)) co_await player.ReleaseParty(material);
         isHuge = co_await player.FusionHero(id, ids);

@@ -77,7 +77,6 @@ void HeroMixScript::OnMixHeroInfo(HeroSlot* heroSlot) {
     if (isWorking) return;
     if (lastShowMixHero) lastShowMixHero->ShowSelectMarker(0, false);
     if (lastShowMixHero == heroSlot) return Initialize();
-    setShown(mixOnObj, false);
     Choose(*heroSlot);
 }
 
@@ -85,6 +84,7 @@ void HeroMixScript::Choose(HeroSlot& card) {
     const auto entry = std::ranges::find_if(targetLookup, [&](auto& each) { return each.first == &card; });
     if (entry == targetLookup.end()) return;
     card.ShowSelectMarker(0, true);
+    setShown(mixOnObj, false);
     lastShowMixHero = card;
     currentMixID = entry->second;
     const auto recipe = GameDataTable::Instance().GetHeroMixData(currentMixID);
@@ -192,9 +192,9 @@ Task<> HeroMixScript::ProcessOnHero(int64_t id) {
     if ((excess.bOverStar || excess.bOverAwaken || excess.bOverTrans) &&
         !co_await MessageBox::Confirm("Text_HeroMix_Mix_Warring", "Text_Yes", "Text_No"))
         co_return;
-    if (!co_await LeaveForUse(id, HeroUse::Mix)) co_return;
-    heroInventory_Doc->SetJoinHeroSlot(id, false);
-    if (currentMixID != recipeId || !slot || !slot->Empty()) co_return;
+    const bool hasLeft = co_await LeaveForUse(id, HeroUse::Mix);
+    heroInventory_Doc->SetJoinHeroSlot(id, IsParty(id)); // he may have left his parties, but not his favourite set
+    if (!hasLeft || currentMixID != recipeId || !slot || !slot->Empty()) co_return;
     slot->SetMaterial(hero);
     with(slot->injectEffectObj, [](Object& effect) {
         effect.hide();
@@ -204,18 +204,20 @@ Task<> HeroMixScript::ProcessOnHero(int64_t id) {
     if (IsMixReady()) setShown(mixOnObj, true);
 }
 
-void HeroMixScript::ShowPopup(const Shared<CharacterInformation>& hero) {
+void HeroMixScript::ShowPopup(const Shared<CharacterInformation>& hero, bool withCoolTimes) {
     if (Object* popup = InfoPopup::Open(heroPopup))
         popup->send("Initialize",
-                    HeroPopupInfo{.hero = hero, .bDisplayCoolTime = false, .bShowActiveSkillLevel = true});
+                    HeroPopupInfo{.hero = hero, .bDisplayCoolTime = withCoolTimes, .bShowActiveSkillLevel = true});
 }
-void HeroMixScript::OnHeroPopup_LongPress(HeroSlot* heroSlot) { ShowPopup(heroSlot->GetCharacterInformation()); }
+void HeroMixScript::OnHeroPopup_LongPress(HeroSlot* heroSlot) {
+    ShowPopup(heroSlot->GetCharacterInformation(), false);
+}
 
 void HeroMixScript::OnMaterialCondition(HeroSlot* heroSlot) {
     const auto hero = heroSlot->GetCharacterInformation();
     if (!hero || isWorking) return;
     if (HeroMixMtlSlot* slot = GetSelectedMtlSlot(hero)) TakeOut(*slot);
-    else ShowPopup(hero);
+    else ShowPopup(hero, true);
 }
 
 void HeroMixScript::OnRefreshHeroes() {
@@ -247,7 +249,9 @@ Task<> HeroMixScript::ProcessMixHero() {
         co_await MessageBox::Tell(why);
         co_return;
     }
-    if (!co_await MessageBox::Confirm("Text_HeroMix_HeroMix", "Text_OK", "Text_Cancel")) co_return;
+    const char* question =
+        std::ranges::any_of(materials, WearsItems) ? "Text_HeroesGoWithItems" : "Text_HeroMix_HeroMix";
+    if (!co_await MessageBox::Confirm(question, "Text_OK", "Text_Cancel")) co_return;
     Shared<CharacterInformation> hero;
     {
         BusySign busy;

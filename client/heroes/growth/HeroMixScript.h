@@ -54,7 +54,7 @@ private:
     void ShowRecipes();
     void Choose(HeroSlot& card);
     void TakeOut(HeroMixMtlSlot& slot);
-    void ShowPopup(const Shared<CharacterInformation>& hero);
+    void ShowPopup(const Shared<CharacterInformation>& hero, bool withCoolTimes);
     Task<> ProcessOnHero(int64_t id);
     Task<> ProcessMixHero();
     Task<> ShowFlight();

@@ -139,10 +139,13 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     {
         BusySign busy;
         co_await player.GetPartyInfo(); // the defence decks may have changed on another device
-        if (const std::string why = WhyNot(*target, material.get()); !why.empty()) {
-            co_await MessageBox::Tell(why, "Text_OK");
-            co_return;
-        }
+    }
+    if (const std::string why = WhyNot(*target, material.get()); !why.empty()) {
+        co_await MessageBox::Tell(why, "Text_OK");
+        co_return;
+    }
+    {
+        BusySign busy;
         if (player.IsPartyMember(consumed)) co_await player.ReleaseParty(consumed);
         if (skillLevelupScript) skillLevelupScript->CaptureSkills(id);
         co_await player.PromoteHero(id, {consumed});
