@@ -4,6 +4,7 @@
 #include "client/heroes/growth/HeroMixScript.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/HeroGrowth.h"
+#include "client/records/NewItemInformation.h"
 #include "tests/client/journey/Explorer.h"
 #include "tests/client/journey/HeroJourney.h"
 
@@ -36,7 +37,7 @@ TEST_F(HeroHubTest, ADefenceDeckKeepsItsHeroesAndAllOtherParties) {
     device.GetParty(PARTY_TYPE::ARENA_DEFENCE)->Set(0, heroes.twin);
     heroes.open();
     heroes.touchHero(heroes.twin);
-    Journey::touch("Buttons/Sell");
+    Journey::touch("Sales/Sell");
     heroes.touchHero(heroes.twin);
     EXPECT_EQ(lastBox(), "Text_SelectSell_HeroLeaderArenaDeck");
     EXPECT_TRUE(heroes.hub().SelectSellHeroUIDs.empty());
@@ -53,7 +54,7 @@ TEST_F(HeroHubTest, ADefenceDeckKeepsItsHeroesAndAllOtherParties) {
 TEST_F(HeroHubTest, SellsChosenHeroesForTheShownPrice) {
     device.heroFavorites = {{heroes.other}, {}, {}};
     heroes.open();
-    Journey::touch("Buttons/Sell");
+    Journey::touch("Sales/Sell");
     const int gold = user.gold, price = sellPrice(heroes.record(heroes.other)) + sellPrice(heroes.record(heroes.guide));
     heroes.touchHero(heroes.leader); // stays
     heroes.touchHero(heroes.other);
@@ -66,6 +67,35 @@ TEST_F(HeroHubTest, SellsChosenHeroesForTheShownPrice) {
     heroes.expectGone(heroes.guide);
     EXPECT_TRUE(device.charInfo->contains(heroes.leader));
     EXPECT_EQ(user.gold, gold + price);
+}
+
+TEST_F(HeroHubTest, SellsTheChosenHeroAndChoosesAnother) {
+    device.GetParty(PARTY_TYPE::DUNGEON)->Set(1, heroes.other);
+    device.heroFavorites = {{heroes.other}, {}, {}};
+    heroes.open();
+    heroes.touchHero(heroes.other);
+    const int gold = user.gold, price = sellPrice(heroes.record(heroes.other));
+    Journey::touch("Sales/SellOne");
+    ASSERT_TRUE(Journey::until([&] { return !device.charInfo->contains(heroes.other); }));
+    World::run(60);
+    heroes.expectGone(heroes.other);
+    EXPECT_EQ(user.gold, gold + price);
+    EXPECT_TRUE(device.charInfo->contains(heroes.hub().SelectedCharacterID));
+}
+
+TEST_F(HeroHubTest, AsksOnceMoreForMaterialsThatWearItems) {
+    const auto item = make<NewItemInformation>();
+    item->id = 7777;
+    item->equip_char_id = heroes.twin;
+    device.newItemInfo->set(item->id, item);
+    heroes.record(heroes.twin).itemSlot4 = item->id;
+    heroes.open();
+    heroes.touchHero(heroes.hero);
+    heroes.go("Growth");
+    heroes.touchHero(heroes.twin);
+    Journey::touch("Fusion/Fuse");
+    ASSERT_TRUE(Journey::until([&] { return !device.charInfo->contains(heroes.twin); }));
+    EXPECT_TRUE(std::ranges::any_of(boxes.shown, [](auto& box) { return box.text == "Text_HeroesGoWithItems"; }));
 }
 
 TEST_F(HeroHubTest, LocksAHeroAndFreesHimAgain) {
