@@ -10,6 +10,7 @@
 #include <cstdio>
 #include <cstring>
 #include <future>
+#include <map>
 
 #include "engine/base/Error.h"
 #include "engine/base/Format.h"
@@ -134,7 +135,17 @@ int main(int count, char** arguments) {
         }
         if (onlyChecks) {
             bool isRight = true;
-            for (auto& job : jobs) isRight &= check(job, content);
+            std::map<std::string, std::string> openings; // no two pieces should seem to be the same
+            for (auto& job : jobs) {
+                isRight &= check(job, content);
+                if (!job.piece->isMusic() || !job.piece->has("loops")) continue;
+                const std::string opening = openingOf(scores, *job.piece);
+                if (const auto [other, isNew] = openings.emplace(opening, job.piece->name); !isNew) {
+                    std::printf("%s opens with %slike %s\n", job.piece->name.c_str(), opening.c_str(),
+                                other->second.c_str());
+                    isRight = false;
+                }
+            }
             return isRight ? 0 : 1;
         }
         std::vector<std::future<std::string>> written;

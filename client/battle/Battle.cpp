@@ -227,7 +227,7 @@ void Battle::onDestroyed() {
                 unit->SetDontDestroyOnLoad(false);
                 object->destroy();
             }
-    WinBGM = LoseBGM = BGM = nullptr;
+    WinBGM = LoseBGM = BGM = RestBGM = nullptr;
 }
 
 // ---- Orders ----
@@ -268,7 +268,7 @@ RECORD(Battle::GlobalStatModifier) { FIELDS(startT, Rate); }
 REGISTER(Battle, Component) {
     FIELDS(TestGame, AllowSpeedMode, AllowAuto, bNoDamage, TestAttackTerm, StartSkillTime, GroundSize, WinPrefab,
            SelectionRing, TreasureBox, GoldencatTreasureBox, PortalEffect, partyPrefab, FootstepSound, WinBGM, LoseBGM,
-           BGM, WinBGMVolume, LoseBGMVolume, BGMVolume, goReviveFx, leaderSkillEffect);
+           BGM, RestBGM, WinBGMVolume, LoseBGMVolume, BGMVolume, goReviveFx, leaderSkillEffect);
     FIELDS(GlobalAttackRates, GlobalHealRates, IgnoreUILoadList, bTestInfinite, AILogEnable);
     OPERATIONS(GameStart, SetLevelEnded, OnDead, PauseGame, UnpauseGame, InvokeTreasureBox, InvokeGoldencatTreasureBox,
                ToggleTestCamera);

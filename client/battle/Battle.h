@@ -62,6 +62,7 @@ public:
     float GroundSize = 5; // radius of the ground
     Ref<Object> WinPrefab, SelectionRing, TreasureBox, GoldencatTreasureBox, PortalEffect, partyPrefab;
     Ref<SoundClip> FootstepSound, WinBGM, LoseBGM, BGM;
+    Ref<SoundClip> RestBGM; // after the music of the end
     bool bFootstepPlaying = false;
     float WinBGMVolume = 1, LoseBGMVolume = 1, BGMVolume = 1;
     std::vector<GlobalStatModifier> GlobalAttackRates, GlobalHealRates;
@@ -169,7 +170,8 @@ private:
     Task<> EndWon();
     Task<> Celebrate();
     Task<> Leave();
-    void PlayEndMusic(bool isWon) const;
+    void PlayEndMusic(bool isWon);
+    Task<> PlayRestMusic(Ref<SoundClip> after);
     void ShowResult(int result) const;
     void StopClock();
 

@@ -319,10 +319,20 @@ Task<bool> Battle::ContinueGame() {
 
 // ---- The end ----
 
-void Battle::PlayEndMusic(bool isWon) const {
+void Battle::PlayEndMusic(bool isWon) {
     auto* sound = findAny<SoundManager>();
     const Ref<SoundClip>& music = isWon ? WinBGM : LoseBGM;
-    if (sound && music) sound->PlayBGM(music, isWon ? WinBGMVolume : LoseBGMVolume, false);
+    if (!sound || !music) return;
+    sound->PlayBGM(music, isWon ? WinBGMVolume : LoseBGMVolume, false);
+    start(PlayRestMusic(music));
+}
+// The player may stay with the result for a long time.
+Task<> Battle::PlayRestMusic(Ref<SoundClip> after) {
+    const Ref<SoundManager> sound = findAny<SoundManager>();
+    co_await until([=] { return !sound || sound->Music() == after.get(); });
+    co_await until([=] { return !sound || sound->Music() != after.get(); });
+    constexpr float softly = 0.6f;
+    if (sound && !sound->Music() && RestBGM) sound->PlayBGM(RestBGM, softly);
 }
 
 void Battle::ShowResult(int result) const {
@@ -342,6 +352,7 @@ Task<> Battle::EndLost() {
 
 // The heroes walk back to their places. A hero who fell with the last monster does not.
 Task<> Battle::WinProcess() {
+    PlayEndMusic(true); // with the last fall
     eachAlive(players_objects, [](PlayerController& hero) { hero.SetBackToEnd(); });
     const auto first = std::ranges::find_if(players_objects, isAlive);
     if (first == players_objects.end()) co_return;
@@ -359,7 +370,6 @@ Task<> Battle::WinProcess() {
 
 // The winners finish their skills and pose.
 Task<> Battle::Celebrate() {
-    PlayEndMusic(true);
     auto casts = [](auto& hero) { return isAlive(hero) && unitOf(hero.get())->IsPlayingSkill(); };
     while (std::ranges::any_of(players_objects, casts)) co_await physicsStep();
     Units winners;

@@ -86,6 +86,7 @@ public:
     void PlaySound(SoundClip* clip);
     void PlayAttackSound(bool critical) override;
     void OnHitSound(HitInfo hit) override;
+    void OnDamaged(int amount) override;
     void OnSkill(int slot) override;
     void OnSwing();
     void OnTalk();
@@ -153,7 +154,7 @@ private:
     Ref<PlayerController> PC;
     Ref<EffectCharacterState> characterStateEffect;
     float hitTime = 0, impactTime = 0, deathTime = 0;
-    float lastMoveSoundTime = 0, lastBlowSoundTime = 0;
+    float lastMoveSoundTime = 0, lastBlowSoundTime = 0, nextHurtSound = 0;
     Random random{id()};
 
     std::unique_ptr<Material> statusBase, statusProgress;

@@ -14,6 +14,16 @@ using TYPE = EffectCharacterState::TYPE;
 
 // ---- Sounds ----
 
+// A party shouts one after the other, and a spell that reaches all of it is heard once.
+static float nextShout = 0, nextStatusSound = 0;
+[[maybe_unused]] static const bool forgets = (World::addReset([] { nextShout = nextStatusSound = 0; }), true);
+
+static bool mayBeHeard(float& next, float pause) {
+    if (gameTime() < next) return false;
+    next = gameTime() + pause;
+    return true;
+}
+
 void EffectController::PlaySound(SoundClip* clip) {
     if (clip) SoundManager::Instance().PlaySound(clip, transform().position(), 1, false);
 }
@@ -31,11 +41,15 @@ void EffectController::PlayBlow(Vector3 place) {
 }
 
 void EffectController::PlayAttackSound(bool critical) {
-    if (const float draw = random.unit(); draw <= 0.2f || (draw <= 0.5f && critical)) PlayOneOf(attackSounds);
+    const float draw = random.unit();
+    const bool isHeard = draw <= 0.2f || (draw <= 0.5f && critical);
+    if (isHeard && mayBeHeard(nextShout, 0.8f)) PlayOneOf(attackSounds);
 }
 void EffectController::OnHitSound(HitInfo) {
     if (PC && PC->IsDead()) PlaySound(deathSound.get());
-    else PlayOneOf(hitSounds);
+}
+void EffectController::OnDamaged(int amount) {
+    if (amount > 0 && PC && !PC->IsDead() && mayBeHeard(nextHurtSound, 0.35f)) PlayOneOf(hitSounds);
 }
 void EffectController::OnSkill(int slot) {
     if (castEffect && Graphics::mode() != Graphics::Mode::None) clone(*castEffect, object()).show();
@@ -45,14 +59,10 @@ void EffectController::OnSkill(int slot) {
 void EffectController::OnTalk() { PlayOneOf(talkSounds); }
 void EffectController::OnWinSound() { PlaySound(winSound.get()); }
 
-// A spell often reaches a whole party at once: one of them is heard.
-static float nextStatusSound = 0;
-[[maybe_unused]] static const bool forgets = (World::addReset([] { nextStatusSound = 0; }), true);
 
 void EffectController::OnStatusActive(StatusEffectManager::Status entry) {
     const bool isBuff = StatusEffectManager::IsBuff(entry.type);
-    if ((!isBuff && !StatusEffectManager::IsDebuff(entry.type)) || gameTime() < nextStatusSound) return;
-    nextStatusSound = gameTime() + 0.25f;
+    if ((!isBuff && !StatusEffectManager::IsDebuff(entry.type)) || !mayBeHeard(nextStatusSound, 0.25f)) return;
     PlayOneOf(isBuff ? blessingSounds : curseSounds);
 }
 

@@ -109,9 +109,18 @@ Task<> SoundManager::StopMusic() {
 
 // ---- Sounds ----
 
+// Two at once would only be louder.
+bool SoundManager::MayBegin(const SoundClip& clip) {
+    constexpr double apart = 0.07;
+    double& last = begun.try_emplace(clip.name(), -1).first->second;
+    if (realTimeExact() - last < apart) return false;
+    last = realTimeExact();
+    return true;
+}
+
 void SoundManager::PlaySound(Ref<SoundClip> clip, Vector3 position, float volume, bool b2DSound) {
     const float heard = realSFXVolume() * volume;
-    if (!clip || heard == 0) return;
+    if (!clip || heard == 0 || !MayBegin(*clip)) return;
     if (b2DSound) Sound::play(clip, heard);
     else Sound::playAt(position, clip, heard, MinDistance, MaxDistance);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+#include <string>
 #include <vector>
 
 #include "client/Game.h"
@@ -48,11 +50,13 @@ private:
     Task<> StopMusic();
     Running<> FadeOut(); // returns the running fade, if any
     void UpdateVolume();
+    bool MayBegin(const SoundClip& clip);
 
     Ref<SoundSource> music;
     float original_volume = 1;
     Running<> fade;
     std::vector<SoundSourceInfo> sources;
+    std::map<std::string, double> begun; // when each sound was last played, in real time
 };
 
 } // namespace game

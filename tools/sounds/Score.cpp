@@ -264,6 +264,15 @@ void fold(Stereo& sound, size_t length) { // what rings on at the end is heard a
 
 } // namespace
 
+std::string openingOf(const Scores& scores, const Piece& piece) {
+    std::string opening;
+    int count = 0;
+    for (auto& name : split(piece.values.at("form"), ','))
+        for (auto& note : readNotes(partOf(scores, name).first.melody))
+            if (count++ < 4) opening += note.notes[0].substr(0, note.notes[0].size() - 1) + " ";
+    return opening;
+}
+
 Stereo play(const Scores& scores, const Piece& piece, int take, const Heard& heard) {
     Stereo sound, sent;
     Player player(piece, take);

@@ -30,6 +30,8 @@ struct Scores {
     void read(const std::string& text);
 };
 
+std::string openingOf(const Scores& scores, const Piece& piece); // the first four notes of its melody
+
 // Plays a piece. Each take of a sound has another pitch and other noise. `heard` is told of each line by itself, and of
 // the room.
 using Heard = std::function<void(const std::string& line, const Stereo& sound)>;

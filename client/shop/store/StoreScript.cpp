@@ -155,7 +155,7 @@ void StoreScript::CloseBuyPopup() { setShown(std::exchange(currentBuyPopup, null
 
 Task<bool> StoreScript::CanPay(Shared<ShopPackageInformation> package) {
     if (canPay(*UserDataManager::Instance, priceOf(package->price_type, package->price))) co_return true;
-    co_await MessageBox::Tell("Text_Store_NotEnough" + enumText(package->price_type), "Text_OK");
+    co_await MessageBox::Tell(format("Text_Store_NotEnough{0}", enumText(package->price_type)), "Text_OK");
     co_return false;
 }
 

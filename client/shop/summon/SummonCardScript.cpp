@@ -12,6 +12,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/shop/summon/CriticalSummonScript.h"
 #include "client/shop/summon/SummonCard_ContinueDrawing.h"
+#include "engine/base/Format.h"
 #include "engine/core/World.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/MeshRenderer.h"
@@ -126,7 +127,7 @@ void SummonCardScript::MakeSoulExtractionConfirmStringAndCost(const Heroes& hero
     std::string text;
     int parts = 0; // two in a line
     for (int number = 1; int stones : yield.stones) {
-        const std::string key = "Text_Gacha_SoulExtraction" + std::to_string(number++);
+        const std::string key = format("Text_Gacha_SoulExtraction{0}", number++);
         if (stones <= 0) continue;
         if (parts > 0) text += parts % 2 ? "  " : "\n";
         text += localized(key, stones);

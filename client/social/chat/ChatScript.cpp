@@ -37,7 +37,7 @@ static constexpr float summarySeconds = 3;
 
 void ChatScript::onStarted() {
     summaryChatActive = PlayerPrefsScript::GetInt("ChatToggleActive", 0) != 1;
-    IsOpened = false;
+    if (!chatContainer || !chatContainer->isActive()) IsOpened = false; // of the last scene
     shownLines = ChatManager::Instance().LineCount();
 }
 
