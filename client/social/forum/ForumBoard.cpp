@@ -29,13 +29,13 @@ void ForumBoard::ShowBoard() {
     if (more) more->destroy();
     clearSlots(rows);
     start(RefreshForum(loads));
-    with(forumListScroll, [](ScrollView& list) { list.ResetPosition(); });
 }
 
 void ForumBoard::OnMoreShowForum() { start(RefreshForum(loads)); }
 
 Task<> ForumBoard::RefreshForum(int number) {
     if (more) more->destroy();
+    const bool isFirst = startNum == 0;
     const auto [posts, summary] =
         co_await UserDataManager::Instance->GetUserForumData(ContentId(), startNum, postsPerLoad, {});
     if (number != loads) co_return;
@@ -48,8 +48,9 @@ Task<> ForumBoard::RefreshForum(int number) {
         more = UtilFunctions::MakeClone(moreShowBtn.get());
         more->show();
     }
-    co_await nextFrame();
-    with(forumListTable, [](Table& table) { table.RepositionLater(); });
+    co_await nextFrame(); // former rows are gone now
+    with(forumListTable, [](Table& table) { table.Reposition(); });
+    if (isFirst) with(forumListScroll, [](ScrollView& list) { list.ResetPosition(); });
 }
 
 // ---- Writing and deleting. The requests answer nothing: the board's next page tells. ----

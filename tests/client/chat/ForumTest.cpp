@@ -1,0 +1,122 @@
+// What players write about heroes and stages.
+#include <gtest/gtest.h>
+
+#include "client/net/NetworkUtilFunctions.h"
+#include "client/records/SocialRecords.h"
+#include "client/presentation/UtilScene.h"
+#include "client/settings/ServerInfo.h"
+#include "client/social/forum/ForumScript.h"
+#include "client/social/forum/StageForumScript.h"
+#include "client/social/forum/UserForumScript.h"
+#include "client/social/forum/UserForumSlot.h"
+#include "engine/web/Http.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Table.h"
+#include "engine/widgets/TextInput.h"
+#include "tests/client/emulation/RealScreen.h"
+
+namespace game {
+
+struct ForumTest : RealScreen {
+    static std::vector<UserForumSlot*> posts(ForumBoard& board) {
+        std::vector<UserForumSlot*> shown;
+        for (UserForumSlot* post : board.forumListTable->object().allBelow<UserForumSlot>()) shown.push_back(post);
+        return shown;
+    }
+};
+
+TEST_F(ForumTest, ShowsWritesAndDeletes) {
+    auto& board = open<UserForumScript>("UserForum", 1100);
+    wait(2);
+    for (size_t shown = 10; posts(board).size() == shown && posts(board).size() < player.TestContentData.size();
+         shown += 10) { // the button for more lies below the list's edge
+        board.OnMoreShowForum();
+        wait(2);
+    }
+    EXPECT_EQ(posts(board).size(), player.TestContentData.size());
+
+    board.CommentInput->set("short");
+    board.OnWrite();
+    wait(2);
+    EXPECT_EQ(boxes.shown.size(), 1u);
+    EXPECT_EQ(board.CommentInput->text(), "short"); // the player keeps what he has written
+
+    board.CommentInput->set("Snores, but bravely.");
+    tap(part("Send"));
+    wait(3);
+    ASSERT_FALSE(posts(board).empty());
+    EXPECT_EQ(posts(board)[0]->content->text, "Snores, but bravely.");
+    EXPECT_EQ(board.CommentInput->text(), "");
+    ASSERT_TRUE(posts(board)[0]->deleteButton->isActive());
+    tap(*posts(board)[0]->deleteButton);
+    wait(3);
+    EXPECT_NE(posts(board)[0]->content->text, "Snores, but bravely.");
+}
+
+TEST_F(ForumTest, VotesAndRatesOnce) {
+    auto& board = open<UserForumScript>("UserForum", 1100);
+    wait(2);
+    UserForumSlot& post = *posts(board)[0];
+    const int likes = post.forumData.likeCount;
+    tap(*post.object().find("Like"));
+    wait(2);
+    EXPECT_EQ(post.likeCount->text, std::to_string(likes + 1));
+
+    const int voters = player.TestForumInfo.Point_UserCount;
+    tap(part("Rate"));
+    wait(0.5);
+    tap(part("4_Star"));
+    tap(part("Ok"));
+    wait(2);
+    EXPECT_EQ(player.TestForumInfo.Point_UserCount, voters + 1);
+}
+
+struct CommunityBoardTest : RealScreen {
+    std::vector<std::string> addresses;
+    std::string verdict = R"({"r":true})"; // on votes and replies
+    HttpScript server{[this](const HttpRequest& request) {
+        addresses.push_back(request.address);
+        const std::string page =
+            R"({"r":true,"total_pages":8,"reply":[{"id":7,"author":"[FF0000]Mina","author_level":12,"reply":"Hello","positive":3},)"
+            R"({"id":6,"author":"Odo","author_level":3,"reply":"Good soup","positive":1,"is_best":true}]})";
+        const bool isPage = request.address.find("&m=") == std::string::npos;
+        return HttpScript::Answer{
+            .body = NetworkUtilFunctions::EncodeString(isPage ? page : verdict, NetworkUtilFunctions::CryptKey())};
+    }};
+    ForumScript& board = *clone(*loadTemplate("screens/social/CommunityBoard"), *UtilFunctions::GetUIRoot())
+                              .component<ForumScript>();
+
+    CommunityBoardTest() {
+        ServerInfo::Current().CommunityBoard = "http://board.example/board.php?v=1";
+        board.Open(nullptr, "Soup", 3);
+        wait(1);
+    }
+    ~CommunityBoardTest() override { ServerInfo::Current().CommunityBoard.clear(); }
+};
+
+TEST_F(CommunityBoardTest, ShowsItsPagesAndKeepsARefusedReply) {
+    std::string shown;
+    for (Label* label : board.CommentGrid->object().allBelow<Label>()) shown += label->text + "|";
+    EXPECT_NE(shown.find("Hello"), std::string::npos) << shown;
+    EXPECT_EQ(board.PageGrid->object().allBelow<Button>().size(), 5u);
+    EXPECT_TRUE(!board.PageFirst->isShown() && board.PageEnd->isShown());
+
+    verdict = R"({"r":false,"e":"ERR_ALREADY_VOTE"})";
+    board.OnWritePanel();
+    TextInput& field = *board.WritePanel->below<TextInput>();
+    field.set("Too salty for me");
+    board.OnWrite(&field);
+    wait(1);
+    EXPECT_EQ(boxes.shown.back().text, "ERR_ALREADY_VOTE");
+    EXPECT_EQ(field.text(), "Too salty for me");
+
+    verdict = R"({"r":true})";
+    board.OnWrite(&field);
+    wait(2);
+    EXPECT_EQ(field.text(), "");
+    EXPECT_EQ(addresses.back().find("&m="), std::string::npos) << "the page is loaded again";
+}
+
+} // namespace game
