@@ -95,7 +95,10 @@ void SoulExtractionSelectScript::SetLabels() {
 void SoulExtractionSelectScript::OnHeroSlot(HeroSlot* card) {
     const auto hero = card && !card->isEmpty() ? card->GetCharacterInformation() : nullptr;
     if (card && !hero) return;
-    if (hero && std::ranges::count(Constants::CANNOT_SOUL_EXTRACTION_VNUMS, hero->vnum)) return;
+    if (hero && std::ranges::count(Constants::CANNOT_SOUL_EXTRACTION_VNUMS, hero->vnum)) {
+        MessageBox::Tell("Text_SoulExtraction_Barred");
+        return;
+    }
     if (isExtracting) return;
     if (!object().isShown()) {
         object().show();
@@ -166,7 +169,7 @@ Task<> SoulExtractionSelectScript::ExtractProcess() {
     if (!accepted) co_return;
     Clear();
     if (SoulStoneScript) SoulStoneScript->ResetSoulStonesAndHeroes();
-    co_await ShowExtraction(heroes);
+    start(ShowExtraction(heroes)); // the player may go on choosing
 }
 
 // They leave one after the other; more than fifteen would bore the player.

@@ -73,6 +73,7 @@ void HeroEquipmentScript::RefreshGrinder(ITEM_SET set_type, bool ScorllViewFix) 
     if (itemInventory) itemInventory->Initialize(std::move(grinders), ScorllViewFix);
     setShown(subMenuBtnContainer, false);
     setShown(itemMenuBackBtn, true);
+    ShowChosen(setMenuContainer, enumText(set_type));
     OnRefreshGrinders();
 }
 

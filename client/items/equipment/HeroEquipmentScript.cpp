@@ -133,8 +133,10 @@ void HeroEquipmentScript::OnSetMenuToggle(Toggle* toggle) {
     Tutorial::SendTutorialMessage("EVENT_ITEM_INV_SETMENU_BUTTON");
 }
 
+// A second touch of a type or set shows all again.
 void HeroEquipmentScript::OnEquipmentMenu(Button* btn) {
-    if (const auto type = tryEnum<ITEM_TYPE>(btn->object().name())) OnEquipmentMenu_type(*type);
+    if (const auto type = tryEnum<ITEM_TYPE>(btn->object().name()))
+        OnEquipmentMenu_type(*type == currentItemType ? ITEM_TYPE::NONE : *type);
 }
 void HeroEquipmentScript::OnEquipmentMenu_type(ITEM_TYPE type) {
     if (!LobbyMenu::bVisitOtherUserMode) RefreshItem(type, ITEM_SET::NONE, false);
@@ -152,8 +154,9 @@ void HeroEquipmentScript::OnEquipmentEmptyMenu(Button* btn) {
 void HeroEquipmentScript::OnSetMenu(Button* btn) {
     const auto set = tryEnum<ITEM_SET>(btn->object().name());
     if (!set) return;
-    if (CurrentMode == MenuMode::GRINDER) RefreshGrinder(*set, false);
-    else if (CurrentMode == MenuMode::SET) RefreshItem(ITEM_TYPE::NONE, *set, false);
+    const auto next = [&](ITEM_SET current) { return *set == current ? ITEM_SET::NONE : *set; };
+    if (CurrentMode == MenuMode::GRINDER) RefreshGrinder(next(currentGrinderSet), false);
+    else if (CurrentMode == MenuMode::SET) RefreshItem(ITEM_TYPE::NONE, next(currentItemSet), false);
     Tutorial::SendTutorialMessage("EVENT_ITEM_INV_SET_BUTTON");
 }
 
@@ -224,8 +227,7 @@ static void showAmount(const Ref<Object>& menu, std::string_view name, int amoun
     Object* label = button ? button->find("Amount") : nullptr;
     if (label) setText(Ref<Label>(label->component<Label>()), std::to_string(amount));
 }
-// Lights the button of the kind that the list shows.
-static void showChosen(const Ref<Object>& menu, std::string_view name) {
+void HeroEquipmentScript::ShowChosen(const Ref<Object>& menu, std::string_view name) {
     if (!menu) return;
     for (Object& button : menu->children())
         if (Object* mark = button.find("Chosen")) mark->show(button.name() == name);
@@ -283,8 +285,8 @@ void HeroEquipmentScript::RefreshItem(ITEM_TYPE item_type, ITEM_SET set_type, bo
         currentItemType = item_type;
         currentItemSet = set_type;
     }
-    showChosen(equipmentMenuContainer, enumText(item_type));
-    showChosen(setMenuContainer, enumText(set_type));
+    ShowChosen(equipmentMenuContainer, enumText(item_type));
+    ShowChosen(setMenuContainer, enumText(set_type));
     OnRefreshItems();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "client/data/Enumerations.h"
@@ -145,6 +146,7 @@ private:
     bool IsInGrinders() const { return CurrentMode == MenuMode::GRINDER || CurrentMode == MenuMode::GRINDING; }
     void ShowStats(const Shared<NewItemInformation>& preview);
     void ShowMenu(bool types);
+    static void ShowChosen(const Ref<Object>& menu, std::string_view name); // lights the kind that the list shows
     void ListAll();
     void LeaveGrinding();
     void LeaveSale();

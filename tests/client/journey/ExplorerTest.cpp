@@ -23,6 +23,7 @@ struct ExplorerTest : testing::Test {
                            "Honours/Later",          // walks to a statue without a name
                            "UserForum/Window/Elements", // elements without this hero
                            "Chatting/Window",        // nothing to send, and nobody to hear it
+                           "SoulShop/Shelves/Row",   // waits for its week
                            "CriticalSummon(Clone)/Screen/Touch"}; // the guest has come
     }
     ~ExplorerTest() override {
