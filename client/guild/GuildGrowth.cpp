@@ -53,6 +53,12 @@ Task<> GuildScript::ChangeGuildMarkProcess() {
     bClickedChangeGuildMark = true;
     const Guard done([this] { bClickedChangeGuildMark = false; });
     if (co_await GuildInspectionProcess()) co_return;
+    const auto guild = MY_GUILD_INFO();
+    const int emblem = guildPopupInfoScript ? guildPopupInfoScript->EMBLEM : 0;
+    if (emblem == 0 || (guild && guild->emblem == emblem)) { // the price would be paid for nothing
+        co_await MessageBox::Tell("Text_GuildMark_Title", "Text_OK");
+        co_return;
+    }
     if (!co_await MessageBox::Confirm("Text_GuildMark_Change_MessageBox")) co_return;
     if (user().userinfo->gold < emblemPrice) {
         co_await MessageBox::Tell("Text_NotEnoughGold", "Text_OK");
@@ -61,7 +67,7 @@ Task<> GuildScript::ChangeGuildMarkProcess() {
     bool isChanged = false;
     {
         const BusySign busy;
-        isChanged = co_await user().RequestGuildMark(guildPopupInfoScript ? guildPopupInfoScript->EMBLEM : 0);
+        isChanged = co_await user().RequestGuildMark(emblem);
     }
     if (!isChanged) co_return;
     co_await MessageBox::Tell("Text_GuildMark_Success", "Text_OK");

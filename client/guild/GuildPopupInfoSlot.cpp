@@ -7,6 +7,7 @@
 #include "client/items/RewardSlot.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/RewardInfo.h"
+#include "engine/base/Number.h"
 #include "engine/draw/PlainText.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
@@ -59,9 +60,10 @@ void GuildPopupInfoSlot::Initialize(const Row<CGuildAttendReward>& reward) {
 }
 
 void GuildPopupInfoSlot::Initialize(int level, const Row<CGuildContributionBuff>& buff) {
+    auto percent = [](float share) { return format("+ {0}%", roundTo(share * 100, 2)); };
     setText(CountLabel, format("Lv. {0}", level));
-    setText(rewardValue01, buff ? format("+ {0}%", buff->guildBuffValue01) : "");
-    setText(rewardValue02, buff ? format("+ {0}%", buff->guildBuffValue02) : "");
+    setText(rewardValue01, buff ? percent(buff->guildBuffValue01) : "");
+    setText(rewardValue02, buff ? percent(buff->guildBuffValue02) : "");
 }
 
 void GuildPopupInfoSlot::Initialize(const Row<CGuildContributionRankReward>& reward) {

@@ -343,9 +343,17 @@ TEST_F(Guild, OffersTablesAndEmblems) {
     for (int level = 1; level < 10; level++) tables.OnNextPage();
     EXPECT_FALSE(tables.nextPageButton->isShown());
     EXPECT_TRUE(tables.prevPageButton->isShown());
+    hub.OpenBuffListInfo();
+    tables.buffViewGrid->scrollTo(6);
+    wait(0.2);
+    EXPECT_EQ(tables.buffViewGrid->rowAt(6)->component<GuildPopupInfoSlot>()->rewardValue01->text, "+ 7%");
 
     hub.OpenChangeGuildMark();
     wait(0.2);
+    boxes.shown.clear();
+    hub.OnChangeGuildMark();
+    wait(0.5);
+    EXPECT_EQ(lastBox(), "Text_GuildMark_Title") << "nothing is sold before an emblem is chosen";
     auto choice = [&](int i) { return tables.guildMarkViewGrid->rowAt(i)->component<GuildPopupInfoSlot>(); };
     press(choice(1)->object());
     press(choice(3)->object());
