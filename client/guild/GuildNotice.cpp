@@ -4,15 +4,17 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/GuildInfo.h"
 #include "client/ui/UtilPanels.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/TextInput.h"
 
 namespace game {
 
+// The field shows codes as they stand: nothing may be removed or added, since the text is sent again.
 static void openForm(const Ref<Object>& form, const std::string& text) {
     if (!form) return;
     form->show();
-    if (TextInput* field = form->below<TextInput>()) field->set(guildText(text));
+    if (TextInput* field = form->below<TextInput>()) field->set(Localization::has(text) ? localized(text) : text);
 }
 void GuildScript::OnGuildNoticePopup() {
     if (IsMaster()) openForm(noticeForm, MY_GUILD_INFO()->notice);
