@@ -55,6 +55,7 @@ Task<> GuildScript::GuildContributionProcess() {
 }
 
 void GuildScript::ShowContribution(const Shared<GuildInfo>& guild) {
+    if (myGuildInfo) myGuildInfo->Data = guild; // its level may have risen, and the tables begin with it
     if (!myGuildContributionInfo) return;
     auto sorted = make<GuildInfo>(*guild); // the hall keeps the server's order
     if (sorted->guild_members)

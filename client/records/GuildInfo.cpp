@@ -12,7 +12,7 @@ int GuildInfo::pct() const {
     return roundToInt((static_cast<float>(rank) - 1) / (static_cast<float>(total) - 1) * 100);
 }
 
-// A post is new when it is at least 10 seconds younger than the player's last visit.
+// A post is new when it is more than 10 seconds younger than the player's last visit.
 bool GuildInfo::IsGuildBoardUpdated() const {
     DateTime seen(tryInt64(Settings::text("GuildBoard_LastSeenTime", "0")).value_or(0));
     return guildBoardLastUpdate - seen > TimeSpan::seconds(10);
