@@ -17,11 +17,11 @@ void SoundScript::onEnabled() {
 
 void SoundScript::Play() {
     if (Looping) SoundManager::Instance().PlaySound(Clip, object(), Volume, true);
-    else SoundManager::Instance().PlaySound(Clip, transform().position(), Volume);
+    else SoundManager::Instance().PlaySound(Clip, transform().position(), Volume, Everywhere);
 }
 
 REGISTER(SoundScript, Component) {
-    FIELDS(Clip, Looping, Volume);
+    FIELDS(Clip, Looping, Volume, Everywhere);
     OPERATIONS(Play);
 }
 

@@ -12,6 +12,7 @@ public:
     Ref<SoundClip> Clip;
     bool Looping = false;
     float Volume = 1;
+    bool Everywhere = false; // equally loud wherever the object is, for screens
 
     void Play();
     void onStarted() override;
