@@ -158,7 +158,10 @@ static std::string printable(std::string_view text, size_t most) {
             (byte == 0xF4 && second >= 0x90))
             isValid = false;
         const std::string_view character = text.substr(i, std::max<size_t>(length, 1));
-        if (character >= "\xE2\x80\x8B" && character <= "\xE2\x80\xAE") isValid = false;
+        for (auto& [first, last] : {std::pair<std::string_view, std::string_view>("\xE2\x80\x8B", "\xE2\x80\x8F"),
+                                    {"\xE2\x80\xA8", "\xE2\x80\xAE"}, // quotation marks and dashes lie between
+                                    {"\xE2\x81\xA0", "\xE2\x81\xAF"}})
+            if (first <= character && character <= last) isValid = false;
         if (isValid) clean += character;
         i += isValid || length == 0 ? std::max<size_t>(length, 1) : 1;
     }

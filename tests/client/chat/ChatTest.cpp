@@ -194,6 +194,8 @@ TEST(ChatLinks, LinesOfOthersBringOnlyCheckedLinks) {
         {"[url=Item_LEGEND_SWORD_x]Sword[/url]", "Sword"},
         {"a\x01\x1B[b\xED\xA0\x80" "c\xC0\xAF" "d\xFF", "a" + bracket + "bcd"}, // control characters and broken letters
         {"[url=User_", bracket + "url=User_"},
+        {"“Don’t…” — 好", "“Don’t…” — 好"},
+        {"a\xE2\x80\xAE" "b\xE2\x81\xA6" "c", "abc"}, // marks that turn the text
     };
     for (auto& each : cases) EXPECT_EQ(ChatLinks::cleaned(each.line).text, each.shown) << each.line;
     EXPECT_LT(ChatLinks::cleaned(std::string(5'000'000, 'x')).text.size(), 1000u);
