@@ -273,6 +273,7 @@ void ChatManager::Receive(const Mqtt::News& news) {
         Add(format("[8FD08A][{0}] {1}[-]", localized("Text_Chat_Guild"), text), Kind::Guild);
     else if (news.topic.starts_with("PRIV/"))
         Add(format("[E0D88A][{0}:From] {1}[-]", localized("Text_Chat_Wishper"), text), Kind::Whisper);
+    else if (news.topic.ends_with("/CUSTOM")) Add("[FFC89A]" + text + "[-]", Kind::Talk); // what others achieve
     else Add(text, Kind::Talk);
 }
 

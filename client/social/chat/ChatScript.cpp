@@ -106,7 +106,7 @@ void ChatScript::ShowSummary() {
     const auto& lines = ChatManager::Instance().Lines(false);
     const bool isNew = realTime() - lastSummaryChat < summarySeconds;
     const bool isShown = summaryChatActive && !IsOpened && isNew && !lines.empty();
-    setShown(OffButton, isShown);
+    setShown(OffButton, isShown && !Tutorial::IsInTutorials());
     setShown(summaryChatContainer, isShown);
     setText(summaryChatLabel, isShown ? lines.back().text : "");
 }
@@ -204,7 +204,7 @@ Task<> ChatScript::CheatProcess(std::vector<std::string> words) {
 
 static const bool isSet[] = {
     WorldMapScript::connectChat.always([] {
-        if (ChatManager::Instance().IsAvailable()) ChatManager::Instance().TryConnect();
+        if (ChatManager::Instance().IsAvailable()) ChatManager::Instance().OnOpenChat();
     }),
     OptionScript::showChatSummary.always([](bool on) {
         for (Object* object : activeObjects())
