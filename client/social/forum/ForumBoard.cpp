@@ -57,7 +57,8 @@ Task<> ForumBoard::RefreshForum(int number) {
 
 Task<bool> ForumBoard::HasOwnPost(std::string message, int64_t post) {
     const int64_t self = UserDataManager::Instance->userinfo->pzguid;
-    for (int from = 0; from < 1000; from += postsPerLoad) {
+    const int end = post != 0 ? startNum + postsPerLoad : 1000; // a post to delete is among those that are shown
+    for (int from = 0; from < end; from += postsPerLoad) {
         const auto [posts, summary] =
             co_await UserDataManager::Instance->GetUserForumData(ContentId(), from, postsPerLoad, {});
         if (!posts) co_return post != 0; // unknown: nothing has changed

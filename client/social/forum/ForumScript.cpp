@@ -1,6 +1,7 @@
 #include "client/social/forum/ForumScript.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "client/model/UserDataManager.h"
 #include "client/net/NetworkUtilFunctions.h"
@@ -26,7 +27,7 @@ namespace game {
 namespace {
 
 struct CommunityBoard {
-    std::vector<Shared<ReplyInformation>> reply;
+    std::optional<std::vector<Shared<ReplyInformation>>> reply;
     int total_pages = 0;
 };
 
@@ -43,7 +44,7 @@ Task<std::string> ask(std::string address, NetworkForm form) {
 Task<bool> accepted(std::string answer) {
     DefaultResult result;
     if (tryFromJson(answer, result) && result.r) co_return true;
-    co_await MessageBox::Tell(result.e.empty() ? "Text_Forum_NotThere" : result.e, "Text_OK");
+    co_await MessageBox::Tell(result.e.empty() ? "Text_Forum_NotThere" : "Error_" + result.e, "Text_OK");
     co_return false;
 }
 
@@ -80,7 +81,7 @@ Task<> ForumScript::DoUpdate(int page) {
         }
     }
     curPage = std::clamp(page, 0, std::max(board.total_pages - 1, 0));
-    UpdatePage(board.total_pages, board.reply);
+    if (board.reply) UpdatePage(board.total_pages, *board.reply);
 }
 
 void ForumScript::UpdatePage(int total, const std::vector<Shared<ReplyInformation>>& replies) {
@@ -149,6 +150,7 @@ Task<> ForumScript::SendLike(int reply) {
         answer = co_await ask("&m=positive", form);
     }
     if (!co_await accepted(answer)) co_return;
+    co_await MessageBox::Tell("Text_Success", "Text_OK");
     processing = false;
     co_await DoUpdate(curPage);
 }
@@ -180,7 +182,7 @@ Task<> ForumScript::SendComment(std::string text) {
     OnCloseWritePanel();
     co_await MessageBox::Tell("Text_Success", "Text_OK");
     processing = false;
-    co_await DoUpdate(curPage);
+    co_await DoUpdate(0);
 }
 
 void ForumScript::OnClose() { object().destroy(); }
