@@ -82,9 +82,9 @@ void MailScript::ShowRows() {
     if (!rows) return;
     rows->fill = [this](int index, Object& row) {
         auto& slot = *row.component<MailSlot>();
-        const auto& mail = slotList.at(static_cast<size_t>(index));
-        slot.Initialize(mail);
+        const auto mail = slotList.at(static_cast<size_t>(index));
         setShown(slot.chosenMark, mailReaderScript && mailReaderScript->currentMailInfo == mail);
+        slot.Initialize(mail); // last: an expired mail leaves the list at once, and the row shows another one
     };
     rows->setCount(count);
     rows->refresh();
@@ -92,6 +92,7 @@ void MailScript::ShowRows() {
 
 void MailScript::ShowChosenMail() {
     if (rows) rows->refresh();
+    SetNewMails(); // what was read is no longer new
 }
 
 void MailScript::SetNewMails() {
@@ -119,6 +120,7 @@ void MailScript::MailExpired(MailSlot* line) {
     if (mailReaderScript && mailReaderScript->currentMailInfo == mail) mailReaderScript->PlayClose();
     std::erase(slotList, mail);
     ShowRows();
+    SetNewMails();
 }
 
 // ---- Single mails ----
