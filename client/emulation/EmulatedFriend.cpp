@@ -267,7 +267,7 @@ UserDataManagerStandalone::GetFriendPartyInformation(
 Request<Shared<UserDataManager::InviteInfo>> UserDataManagerStandalone::InviteKakaoFriend(
     std::string friend_uuid, Callback<Shared<InviteInfo>> onSuccess) {
     co_await WaitForRandom();
-    userinfo->dungeonCost += 5;
+    give(*this, REWARD_TYPE::KEY, 5);
     testInviteInfo->totalCount++;
     onSuccess(testInviteInfo);
     co_await nextFrame();

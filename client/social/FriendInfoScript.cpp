@@ -181,17 +181,17 @@ void FriendInfoScript::OnNotFriendSlotLabel(FRIEND_MODE mode) {
 
 // ---- Order ----
 
-static std::strong_ordering compareHearts(const FriendInformation& x, const FriendInformation& y) {
-    const DateTime now = UserDataManager::Now();
+static std::strong_ordering compareHearts(const FriendInformation& x, const FriendInformation& y, DateTime now) {
     return (y.nextFriendshipSendableDate <= now) <=> (x.nextFriendshipSendableDate <= now);
 }
 
-// "less" comes first.
+// "less" comes first. The time is the same for the whole list: hearts become free while it is sorted.
 static std::strong_ordering compare(const FriendInformation& x, const FriendInformation& y,
-                                    FriendInfoScript::SortType type) {
+                                    FriendInfoScript::SortType type, DateTime now) {
     const auto level = y.level <=> x.level;
     const auto time = y.lastPlayTime <=> x.lastPlayTime;
-    const auto hearts = type == FriendInfoScript::SortType::HONOR ? compareHearts(x, y) : std::strong_ordering::equal;
+    const auto hearts =
+        type == FriendInfoScript::SortType::HONOR ? compareHearts(x, y, now) : std::strong_ordering::equal;
     const auto first = type == FriendInfoScript::SortType::DEFAULT ? level : time;
     const auto second = type == FriendInfoScript::SortType::DEFAULT ? time : level;
     if (hearts != 0) return hearts;
@@ -202,7 +202,8 @@ static std::strong_ordering compare(const FriendInformation& x, const FriendInfo
 
 void FriendInfoScript::GetSortFriendInfo(Friends& list) {
     readChoice("FriendSortType", sortType);
-    std::ranges::sort(list, [this](auto& x, auto& y) { return compare(*x, *y, sortType) < 0; });
+    const DateTime now = UserDataManager::Now();
+    std::ranges::sort(list, [&](auto& x, auto& y) { return compare(*x, *y, sortType, now) < 0; });
     if (orderType == OrderType::ASCENDING) std::ranges::reverse(list);
 }
 

@@ -25,6 +25,7 @@ void NoticeScript::Initialize(const Shared<NoticeInformation>& noticeInfo) {
 Task<> NoticeScript::NoticePopup() {
     setShown(noticeContainer, false);
     setText(titleLabel, currentNotice->title);
+    picture = nullptr;
     if (!currentNotice->ImageURL.empty())
         picture = co_await AssetBundleManager::Instance().GetImageFromURL(currentNotice->ImageURL);
     setShown(ImageURLContainer, picture != nullptr);

@@ -13,6 +13,7 @@
 namespace game {
 
 void PlayerCard::Show(const std::string& name, int playerLevel, int64_t player, const std::string& guildName) {
+    closing.stop(); // of the player before
     object().show();
     pzguid = player;
     setText(nickname, withoutCodes(name));
@@ -22,7 +23,7 @@ void PlayerCard::Show(const std::string& name, int playerLevel, int64_t player, 
 }
 
 void PlayerCard::OnClose() {
-    if (open_closeTweens) start(CloseProcess());
+    if (open_closeTweens) closing = start(CloseProcess());
     else InvokeClose();
 }
 Task<> PlayerCard::CloseProcess() {

@@ -35,6 +35,7 @@ protected:
 private:
     Task<> AddFriendProcess();
     Task<> CloseProcess();
+    Running<> closing;
 };
 
 } // namespace game
