@@ -8,7 +8,8 @@
 namespace game {
 
 // A place in the world behind a panel of the lobby, with a camera and a light of its own: a hall, a tower, a camp. While
-// it is shown, its camera replaces the lobby's. If a place opens over another, only the last one is seen.
+// it is shown, its camera replaces the lobby's. If a place opens over another, only the last one is seen: its light lies
+// below its camera, so that both go together.
 //
 // The template lies in the folder of the panel and is listed in PrefabLoadingManager with bUnderUICamera=false. Give it a
 // place of its own, hundreds of metres away from the town.
