@@ -16,6 +16,7 @@
 #include "client/ui/Screens.h"
 #include "client/ui/UILoadManager.h"
 #include "engine/base/Log.h"
+#include "engine/core/Scene.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
@@ -45,7 +46,7 @@ void GuildWarLobbyScript::Initialize() {
     if (!panels) panels = UtilFunctions::GetPrefabLoadManager();
     if (!camp && panels && panels->Exists(campName))
         if (Object* place = panels->GetAsset(campName)) camp = place->component<GuildWarCamp>();
-    setShown(camp, true);
+    start(ShowCamp());
     ShowFront(true);
 
     lastToggleMenu = nullptr;
@@ -60,6 +61,11 @@ void GuildWarLobbyScript::Initialize() {
     const UserDataManager& player = *UserDataManager::Instance;
     const DateTime from = player.guildArenaSeasonStartDate, to = player.guildArenaSeasonEndDate;
     setText(SeasonDateLabel, localized("Text_GuildWar_SeasonDateInfo", from.month(), from.day(), to.month(), to.day()));
+}
+
+Task<> GuildWarLobbyScript::ShowCamp() { // its ground takes a moment to be built
+    co_await until([this] { return !camp || prepare(camp->object()); });
+    setShown(camp, true);
 }
 
 static void closeAbove(const Object& panel) {

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "client/Game.h"
-#include "engine/core/Component.h"
+#include "engine/core/Task.h"
 
 namespace engine {
 class Label;
@@ -53,6 +53,7 @@ public:
 private:
     bool IsNew(Toggle* toggle) const;
     void StayOnInfo();
+    Task<> ShowCamp();
 
     Ref<PrefabLoadManager> panels; // the camp comes from there
 };
