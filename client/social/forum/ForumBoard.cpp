@@ -39,7 +39,7 @@ Task<> ForumBoard::RefreshForum(int number) {
     const auto [posts, summary] =
         co_await UserDataManager::Instance->GetUserForumData(ContentId(), startNum, postsPerLoad, {});
     if (number != loads) co_return;
-    if (summary) ShowSummary(*summary); // a refusal leaves the rating
+    if (posts && summary) ShowSummary(*summary); // a refusal leaves the rating
     if (posts) {
         startNum += static_cast<int>(posts->size());
         fillSlots(rows, baseSlot, *posts, [this](UserForumSlot& row, auto& post) { row.Initialize(*post, ContentId()); });

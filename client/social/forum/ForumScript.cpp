@@ -44,7 +44,7 @@ Task<std::string> ask(std::string address, NetworkForm form) {
 Task<bool> accepted(std::string answer) {
     DefaultResult result;
     if (tryFromJson(answer, result) && result.r) co_return true;
-    co_await MessageBox::Tell(result.e.empty() ? "Text_Forum_NotThere" : "Error_" + result.e, "Text_OK");
+    co_await MessageBox::Tell(result.e.empty() ? "Text_Forum_NotThere" : result.e, "Text_OK");
     co_return false;
 }
 
