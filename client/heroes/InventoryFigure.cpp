@@ -4,6 +4,7 @@
 #include "client/battle_ui/AutoRepeatInfo.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/heroes/HeroDetailStatInfoScript.h"
+#include "client/heroes/HeroFavoriteEditScript.h"
 #include "client/heroes/HeroFigure.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroInventoryView.h"
@@ -82,6 +83,7 @@ void WorldInventoryScript::ChooseNobody() {
 void WorldInventoryScript::ShowStage() {
     const bool isCovered = bHeroPartyMode || SelectSellMode || FavoriteEditMode;
     setShown(heroSummaryInfo, !isCovered && !bHeroEquipMode && !bHeroRuneMode);
+    setShown(favoriteButton, !FavoriteEditMode && !LobbyMenu::bVisitOtherUserMode);
     setShown(figureStage, !isCovered && UtilFunctions::GetWorldMapScript());
     if (const HeroFigure* figure = Figure()) figure->object().show(!isCovered);
 }
@@ -113,6 +115,7 @@ void WorldInventoryScript::SavePartyInfos() {
 }
 
 void WorldInventoryScript::ToLobby() {
+    if (FavoriteEditMode && heroFavoriteEditScript) return heroFavoriteEditScript->OnClose(); // asks about changes
     UserDataManager& player = *UserDataManager::Instance;
     player.ClearHeroNew();
     player.ClearHeroItemNew();

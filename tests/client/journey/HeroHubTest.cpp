@@ -110,6 +110,20 @@ TEST_F(HeroHubTest, LocksAHeroAndFreesHimAgain) {
     EXPECT_EQ(lastBox(), "Text_Inventory_HeroLock");
 }
 
+TEST_F(HeroHubTest, AsksAboutChangedFavouritesOnTheWayBack) {
+    device.heroFavorites = {{}, {}, {}};
+    heroes.open();
+    Journey::touch("NewInventory/FavouriteMenu");
+    Journey::touch("FavouriteSets/EditSets");
+    World::run(60);
+    heroes.touchHero(heroes.other);
+    Journey::touch("NewInventory/Back");
+    World::run(60);
+    EXPECT_EQ(lastBox(), "Text_FavoriteEdit_NoSaveWarn");
+    EXPECT_EQ(device.heroFavorites->front(), std::vector{heroes.other});
+    EXPECT_TRUE(Journey::shown("NewInventory")) << "the way back leads from the editor to the heroes first";
+}
+
 TEST_F(HeroHubTest, SavesAnEditedPartyAlsoWhenItClosesFromOutside) {
     heroes.open();
     const int64_t chosen = heroes.hub().SelectedCharacterID;
