@@ -209,9 +209,7 @@ void HeroMixScript::ShowPopup(const Shared<CharacterInformation>& hero, bool wit
         popup->send("Initialize",
                     HeroPopupInfo{.hero = hero, .bDisplayCoolTime = withCoolTimes, .bShowActiveSkillLevel = true});
 }
-void HeroMixScript::OnHeroPopup_LongPress(HeroSlot* heroSlot) {
-    ShowPopup(heroSlot->GetCharacterInformation(), false);
-}
+void HeroMixScript::OnHeroPopup_LongPress(HeroSlot* heroSlot) { ShowPopup(heroSlot->GetCharacterInformation(), false); }
 
 void HeroMixScript::OnMaterialCondition(HeroSlot* heroSlot) {
     const auto hero = heroSlot->GetCharacterInformation();
