@@ -55,7 +55,7 @@ float wantedLoudness(const Piece& piece) { return piece.number("lufs", piece.isM
 std::string write(const Scores& scores, const Job& job, const std::string& folder) {
     Stereo sound = play(scores, *job.piece, job.take);
     const bool isMusic = job.piece->isMusic();
-    makeAsLoudAs(wantedLoudness(*job.piece), sound, !isMusic, isMusic, isMusic ? -2 : -3);
+    makeAsLoudAs(wantedLoudness(*job.piece), sound, !isMusic, isMusic, isMusic ? -2 : -7); // several effects play at once
     if (!job.piece->has("loops")) trim(sound);
     const std::string bytes = encode(sound, !isMusic);
     Files::write(folder + "/" + job.path(), bytes);
