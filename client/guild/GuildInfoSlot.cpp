@@ -66,12 +66,12 @@ void GuildInfoSlot::Initialize(const Shared<GuildInfo>& info, bool awaitingInfo)
     Initialize_ManagementTab(info->members, info->max_members);
     ShowMaster();
     ShowExperience();
-    if (info->guild_members && memberViewGrid)
-        memberViewGrid->show<GuildMemberSlot>(*info->guild_members,
-                                              [info](GuildMemberSlot& slot,
-                                                     const Shared<GuildMemberInformation>& member) {
-                                                  slot.Initialize(info, member);
-                                              });
+    if (memberViewGrid) // without members it must not keep those of another guild
+        memberViewGrid->show<GuildMemberSlot>(
+            info->guild_members.value_or(std::vector<Shared<GuildMemberInformation>>()),
+            [info](GuildMemberSlot& slot, const Shared<GuildMemberInformation>& member) {
+                slot.Initialize(info, member);
+            });
 }
 
 void GuildInfoSlot::ShowMaster() {
