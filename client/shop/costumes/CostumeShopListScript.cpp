@@ -7,6 +7,7 @@
 #include "client/data/Costumes.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
+#include "client/data/UtilTexts.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/ShownFigure.h"
 #include "client/model/UserDataManager.h"
@@ -45,7 +46,7 @@ void CostumeShopListScript::GoodsRefresh(int chosen) {
     with(elementViewGrid, [](CSUIElementViewGrid& list) { list.Initialize(); });
     clearSlots(slotList);
     lastSlot = nullptr;
-    setText(soulCoinAmount, std::to_string(UserDataManager::Instance->userinfo->soulcoin));
+    setText(soulCoinAmount, UtilFunctions::GetMoneyUnit(UserDataManager::Instance->userinfo->soulcoin));
 
     Rows<CShopCostumeData> costumes{nullptr}; // the hero's own look first
     for (auto& costume : GameDataTable::Instance().GetHeroVnumCostum(SelectHeroVnum)) costumes.push_back(costume);

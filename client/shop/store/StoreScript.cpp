@@ -16,6 +16,7 @@
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/shop/ProductRules.h"
 #include "client/shop/store/GoodsScript.h"
 #include "client/records/PackageItem.h"
 #include "client/ui/CSUIElementViewGrid.h"
@@ -24,6 +25,7 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/PriceButton.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
 
@@ -138,11 +140,12 @@ Task<> StoreScript::MakeRoom(std::string text) {
 
 void StoreScript::OpenPopup(const GoodsScript& pressed) {
     const ShopPackageInformation& package = *currentShopItemInfo->package;
-    const auto open = [this](const Ref<Object>& popup, const auto& content) {
+    const auto open = [&](const Ref<Object>& popup, const auto& content) {
         currentBuyPopup = popup;
         if (!popup) return;
         popup->show();
         popup->send("Initialize", content);
+        showPrice(popup->below<PriceButton>(), priceOf(package.price_type, package.price));
     };
     if (package.type == REWARD_TYPE::RUNE) open(runePopup, ToRuneInfo(*package.info));
     else if (package.type == REWARD_TYPE::ITEM) open(itemPopup, ToItemInfo(*package.info));
