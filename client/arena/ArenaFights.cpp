@@ -50,6 +50,7 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
     isChoosing = true;
     const Guard done([this] { isChoosing = false; });
     NoteScroll();
+    const ARENA_TIER tier = arenaInfo->grade; // the league may be loaded again meanwhile
     const Attack chosen = {entry->TARGET(), entry->ARENAINFO()->name, entry->BATTLE_TARGET(),
                            dynamic_cast<ArenaOpponentDefenceSlot*>(entry.get()) != nullptr};
     const auto [party, heroes] =
@@ -64,9 +65,9 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
     if (PlayerPrefsScript::GetInt("AutoBattle") == 0) PlayerPrefsScript::SetInt("AutoBattle", 1);
     PartyScreen::Open({.world = WORLD_TYPE::ARENA_OFFENSE,
                        .act = 1,
-                       .stage = static_cast<int>(arenaInfo->grade),
+                       .stage = static_cast<int>(tier),
                        .difficulty = DUNGEON_DIFFICULTY::EASY,
-                       .function_enter = [tier = arenaInfo->grade, chosen](Shared<Party> own) {
+                       .function_enter = [tier, chosen](Shared<Party> own) {
                            if (own) UserDataManager::Instance->start(EnterDelegate(tier, chosen, own));
                        }});
 }

@@ -252,14 +252,15 @@ Task<> ArenaScript::Reward() {
     if (isPaying || !arenaInfo) co_return;
     isPaying = true;
     const Guard done([this] { isPaying = false; });
+    const ARENA_TIER present = arenaInfo->grade;
     const auto [season, reward] = co_await UserDataManager::Instance->GetArenaReward();
     if (!reward || !season) {
         co_await MessageBox::Tell("Text_League_NoReward");
         co_return;
     }
-    const char* change = season->grade == arenaInfo->grade  ? "Text_League_WeekResult_Residual"
-                         : season->grade < arenaInfo->grade ? "Text_League_WeekResult_Upgradability"
-                                                            : "Text_League_WeekResult_Demoting";
+    const char* change = season->grade == present  ? "Text_League_WeekResult_Residual"
+                         : season->grade < present ? "Text_League_WeekResult_Upgradability"
+                                                   : "Text_League_WeekResult_Demoting";
     if (Object* popup = UtilFunctions::CreateCommonRewardPopup(object()))
         popup->component<CommonRewardPopup>()->Initialize(*reward, localized("Text_League_ReceiveReward_Title"),
                                                           localized("Text_League_ReceiveReward_TopMsg"),

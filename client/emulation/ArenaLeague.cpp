@@ -169,10 +169,10 @@ Shared<ArenaResultInfomation> ArenaLeague::Leave(int outcome, const std::string&
     result->my_score_next = standing.score;
     result->opponent_score_next = opponent.score;
 
-    opponent.battle_id = ++lastBattle;
-    opponent.battleTime = now;
-    replays[opponent.battle_id] = statistics;
     if (ended.revengeFor == 0) {
+        opponent.battle_id = ++lastBattle;
+        opponent.battleTime = now;
+        replays[opponent.battle_id] = statistics;
         opponent.status = outcome == Won ? WIN : outcome == Lost ? LOSE : DRAW;
     } else {
         for (auto& attack : attacks)

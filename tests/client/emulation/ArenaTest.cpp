@@ -127,9 +127,16 @@ TEST_F(EmulatedArena, TellsWhoAttackedAndGivesRevenge) {
     const auto lost = std::ranges::find_if(*log, [](auto& attack) { return attack->status == LOSE; });
     ASSERT_NE(lost, log->end());
     EXPECT_NE(*device.ask(player.GetArenaReplayData(true, (*lost)->battle_id)), "");
+    auto lastFight = [&] { // whose statistics the list of opponents shows
+        const auto& opponents = look().opponents;
+        return (*std::ranges::find(opponents, (*lost)->pzguid, [](auto& other) { return other->pzguid; }))->battle_id;
+    };
+    fight((*lost)->pzguid, Won);
+    const int64_t won = lastFight();
     fight((*lost)->pzguid, Lost, (*lost)->battle_id);
+    EXPECT_EQ(lastFight(), won);
     const auto later = device.ask(player.GetArenaDefenceList());
-    EXPECT_EQ(later->size(), 11u); // somebody came meanwhile
+    EXPECT_EQ(later->size(), 12u); // others came meanwhile
     for (auto& attack : *later)
         if (attack->battle_id == (*lost)->battle_id) EXPECT_EQ(attack->status, REVENGE_FINISH);
 }
