@@ -18,9 +18,15 @@ namespace {
 
 using Players = OrderedMap<int64_t, Shared<FriendInformation>>;
 
+std::string nameOf(int64_t pzguid) { // fifty in all
+    static constexpr const char* first[] = {"Ada", "Bo", "Cleo", "Dara", "Eno", "Finn", "Greta", "Hana", "Ivo", "June"};
+    static constexpr const char* last[] = {"Vale", "Marsh", "Finch", "Stone", "Thistle"};
+    return std::string(first[pzguid % 10]) + last[pzguid / 10 % 5];
+}
+
 Shared<FriendInformation> newFriend(int64_t pzguid) {
     const std::string number = std::to_string(pzguid);
-    auto player = newPlayer(pzguid, number, "DefaultFriend" + number, 30, randomLeader());
+    auto player = newPlayer(pzguid, number, nameOf(pzguid), 30, randomLeader());
     player->leaderInfo->id = player->leaderInfo->owner = pzguid;
     player->leaderInfo->level = 30;
     player->nextFriendshipSendableDate = DateTime(2015, 8, 10); // at once
