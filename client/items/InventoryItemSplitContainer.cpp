@@ -4,10 +4,8 @@
 
 #include "client/items/GrinderSlot.h"
 #include "client/items/ItemSlot.h"
-#include "client/model/Tutorial.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/RowList.h"
-#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -17,11 +15,6 @@ void InventoryItemSplitContainer::onCreated() {
     rows->fill = tied([this](int index, Object& row) {
         if (ItemCell* cell = row.component<ItemCell>()) Fill(index, *cell);
     });
-}
-
-void InventoryItemSplitContainer::onFrame() {
-    ScrollView* list = rows ? rows->object().above<ScrollView>() : nullptr;
-    if (list && list->isEnabled() == Tutorial::IsPlayingTutorial()) list->setEnabled(!list->isEnabled());
 }
 
 void InventoryItemSplitContainer::Initialize(std::vector<Shared<NewItemInformation>> items, bool ScrollViewFix) {

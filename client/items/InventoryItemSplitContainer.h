@@ -49,7 +49,6 @@ public:
     std::vector<Shared<GrinderInformation>> GrinderInfos;
 
     void onCreated() override;
-    void onFrame() override;
 
 private:
     void Select(int64_t id, bool on);

@@ -47,6 +47,7 @@ void HeroEquipmentScript::ShowGrinders() {
 
 void HeroEquipmentScript::OnGrinderToggle(Toggle* toggle) {
     if (!toggle->isOn() || LobbyMenu::bVisitOtherUserMode) return;
+    LeaveList();
     currentItemType = {};
     currentItemSet = {};
     if (CurrentMode != MenuMode::GRINDING) CurrentMode = MenuMode::GRINDER;
@@ -92,6 +93,8 @@ void HeroEquipmentScript::OnGrinder(GrinderSlot* slot) {
         if (grinderScript && !grinderScript->IsMaxGrinding()) grinderScript->SetGrinder(slot);
         return;
     }
+    OnCloseEquipInfo();
+    setShown(equipItemSlot, false);
     setShown(CurrentGrinderSlot, true);
     if (CurrentGrinderSlot) CurrentGrinderSlot->Initialize(slot);
 }
@@ -118,7 +121,7 @@ void HeroEquipmentScript::OnGrinding(ItemSlot* slot) {
 
 void HeroEquipmentScript::OpenGrinderSet(ITEM_SET set) {
     if (CurrentMode != MenuMode::GRINDING) return;
-    if (!mainMenuToggles.empty()) mainMenuToggles.back()->setQuietly(true);
+    if (!mainMenuToggles.empty()) mainMenuToggles.back()->set(true);
     for (auto& menu : {equipmentMenuContainer, setMenuContainer}) setShown(menu, false);
     RefreshGrinder(set, false);
 }

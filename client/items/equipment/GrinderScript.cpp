@@ -73,6 +73,7 @@ void GrinderScript::OnClose() {
         if (heroEquipmentScript->itemInventory)
             heroEquipmentScript->itemInventory->SelectGrinder(SelectedGrinderUID, false);
         heroEquipmentScript->CurrentMode = HeroEquipmentScript::MenuMode::GRINDER;
+        setShown(heroEquipmentScript->setMenuContainer, true);
     }
     SelectGrinderSlotSelled();
     SelectedItemUID = 0;

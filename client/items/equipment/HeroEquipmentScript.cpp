@@ -107,6 +107,7 @@ void HeroEquipmentScript::ShowMenu(bool types) {
 void HeroEquipmentScript::OnEquipMenuToggle(Toggle* toggle) {
     if (!toggle->isOn()) return;
     LeaveGrinding();
+    LeaveList();
     currentItemType = {};
     currentItemSet = {};
     CurrentMode = MenuMode::ITEM;
@@ -121,6 +122,7 @@ void HeroEquipmentScript::OnEquipMenuToggle(Toggle* toggle) {
 void HeroEquipmentScript::OnSetMenuToggle(Toggle* toggle) {
     if (!toggle->isOn()) return;
     LeaveGrinding();
+    LeaveList();
     currentItemType = {};
     currentItemSet = {};
     CurrentMode = MenuMode::SET;
@@ -184,6 +186,16 @@ void HeroEquipmentScript::ListAll() {
     RefreshList(false);
 }
 
+// What the player has begun with one list does not go on with another.
+void HeroEquipmentScript::LeaveList() {
+    if (bFusionMode) OnCloseFusionInfo();
+    LeaveSale();
+    for (auto& menu : {sortMenu, sortMenu_Grinder}) setShown(menu, false);
+    setShown(currentItemSlot, false);
+    setShown(CurrentGrinderSlot, false);
+    selectedItemUID = selectedGrinderUID = 0;
+    ShowStats(nullptr);
+}
 void HeroEquipmentScript::LeaveSale() {
     if (bItemSaleMode) PressSaleSaleOffBtn();
 }

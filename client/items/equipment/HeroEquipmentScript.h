@@ -148,6 +148,7 @@ private:
     void ShowMenu(bool types);
     static void ShowChosen(const Ref<Object>& menu, std::string_view name); // lights the kind that the list shows
     void ListAll();
+    void LeaveList();
     void LeaveGrinding();
     void LeaveSale();
     Task<> EquipProcess();

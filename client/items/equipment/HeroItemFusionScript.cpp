@@ -36,9 +36,8 @@ std::vector<std::string> HeroItemFusionScript::GainsOf(const NewItemInformation&
     for (int next = item.level + 1; next <= level; next++) {
         const auto row = GameDataTable::Instance().GetItemBuildData(item.grade, next);
         for (const auto gain : {row->Main, row->Option1, row->Option2, row->Option3, row->Option4}) {
-            if (gain == NONE || std::ranges::count(gains, gain)) continue;
             if (gain == MainMoreAdd) std::erase(gains, MainAdd);
-            gains.push_back(gain);
+            if (gain != NONE && !std::ranges::count(gains, gain)) gains.push_back(gain);
         }
     }
     std::ranges::sort(gains);

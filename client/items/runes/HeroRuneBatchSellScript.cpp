@@ -46,7 +46,7 @@ Task<> HeroRuneBatchSellScript::SellProcess() {
         co_return;
     }
     if (!co_await RuneScript->Sell(ids, false)) co_return;
-    RuneScript->RefreshRuneTypePage();
+    RuneScript->RefreshInventory(false);
     Initialize();
 }
 

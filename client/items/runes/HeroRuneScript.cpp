@@ -171,10 +171,9 @@ void HeroRuneScript::OnRuneMenuToggle(Toggle* toggle) {
 void HeroRuneScript::SelectRuneType(Button* button) {
     const auto type = tryEnum<RUNE_TYPE>(button->object().name());
     if (!type) return;
-    currentMode = Mode::Default;
     selectedType = *type;
     ShowTypes(false);
-    RefreshInventory(false);
+    RefreshInventory(true); // a sale goes on with the other type
 }
 
 void HeroRuneScript::RefreshInventory(bool keepsChoices) {
@@ -192,7 +191,7 @@ void HeroRuneScript::RefreshInventory(bool keepsChoices) {
     else if (keepsChoices && idOn(SelectedRuneDetail)) kept = {idOn(SelectedRuneDetail)};
     RunePage->Initialze(0, std::move(runes), kept, tied([this](RuneSlot& slot) { OnListRune(slot); }));
     if (const int64_t id = idOn(SelectedRuneDetail)) show(SelectedRuneDetail, runeOf(id));
-    SetRuneInventorySize();
+    RefreshRuneTypePage();
 }
 
 void HeroRuneScript::OnListRune(RuneSlot& slot) {

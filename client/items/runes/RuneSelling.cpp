@@ -43,6 +43,7 @@ void HeroRuneScript::OnCloseEnhancePopUp() {
     currentMode = Mode::Default;
     SetTargetHero();
     InitialSelectEquippedSlot();
+    ShowTypes(selectedType == RUNE_TYPE::NONE);
     RefreshInventory(false);
 }
 

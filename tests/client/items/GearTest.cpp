@@ -196,6 +196,11 @@ TEST_F(EquipmentTab, GrindsAndTakesItBack) {
     press(*seen(*panel, "Reset"), "Ok");
     EXPECT_EQ(now(ring)->GrinderCount, 0);
     EXPECT_EQ(player.userinfo->soulcoin, 1000000 - 200);
+
+    press(*panel, "Back"); // to all stones, and from there to the items
+    EXPECT_TRUE(seen(*page, "Sets"));
+    press(*page, "ByType");
+    EXPECT_FALSE(tab->itemInventory->itemInfos.empty());
 }
 
 TEST_F(EquipmentTab, SellsWhatIsChosen) {
@@ -242,6 +247,13 @@ TEST_F(RuneTab, EnhancesWearsAndPromotes) {
     press(*promotion, "Same");
     EXPECT_NE(hero().runeSlot0, rune->id);
     EXPECT_EQ(player.runeInfo->at(hero().runeSlot0)->level, 3);
+}
+
+TEST_F(RuneTab, SellsRunesOfTheTypeThatIsChosenDuringTheSale) {
+    const auto rune = add(RUNE_TYPE::Rune2, RUNE_GRADE::NORMAL, 1);
+    press(*page, "Selling");
+    choose(rune);
+    EXPECT_EQ(tab->runeIdListToSell, std::vector{rune->id});
 }
 
 // The same page with a server that refuses: what it shows is what the player has.
