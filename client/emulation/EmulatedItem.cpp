@@ -103,16 +103,13 @@ Request<> UserDataManagerStandalone::FusionItem(int64_t target, std::vector<int6
 
     item.exp += gained;
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_FillBar);
-    bool hasGrown = false;
     for (int needed = item.MAX_EXP(); item.exp >= needed; needed = item.MAX_EXP()) {
         item.exp -= needed;
         AddItemLevel(item);
-        hasGrown = true;
         if (item.level < item.MAX_LEVEL()) continue;
         item.exp = 0;
         break;
     }
-    if (hasGrown) UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_ItemBuildUp);
     CountQuests(QUEST_TYPE::FUSION_ITEM);
 }
 
