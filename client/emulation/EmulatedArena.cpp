@@ -115,7 +115,7 @@ Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty() {
         if (equal) {
             const int form = equal->vnum % 10; // how far it is awakened
             hero = CreateCharacter(tables.GetHeroInfo(kind.vnum + form) ? kind.vnum + form : kind.vnum,
-                                   equal->star_rate, std::max(1, equal->level - 3));
+                                   equal->star_rate, equal->level);
             auto train = [](int& level, int most, int like) { level = std::clamp(like, level, std::max(level, most)); };
             train(hero->skill_level_0, hero->skill_max_level_0, equal->skill_level_0);
             train(hero->skill_level_1, hero->skill_max_level_1, equal->skill_level_1);
