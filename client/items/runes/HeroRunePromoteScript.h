@@ -14,7 +14,8 @@ class InventoryRuneSplitContainer;
 class RuneInformation;
 class RuneSlot;
 
-// Turns two runes of the highest level into one of the next grade: for gold a random one, for soul coins the same kind.
+// Turns two runes of the highest level into one of the next grade: for gold with a new trait, for soul
+// coins with the old one.
 class HeroRunePromoteScript : public Component {
 public:
     // Set by the template.
