@@ -31,6 +31,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Panel.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 
@@ -52,6 +53,8 @@ static size_t placeOf(InventoryMenu::CurrentMenu menu) {
         default: return Information;
     }
 }
+
+static constexpr int overResult = 30; // above all panels of a battle's result
 
 // Opens a menu, also one that is open already.
 static void select(const Ref<Toggle>& menu) {
@@ -103,6 +106,10 @@ void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
         setShown(LeftMainMenus.back(), false);
     }
     setShown(FavoriteEditLock, !lobby);
+    if (!lobby && Landscape && !Landscape->isShown()) {
+        Landscape->show();
+        raiseDepths(object(), overResult);
+    }
     const auto owned = static_cast<size_t>(UserDataManager::Instance->FIRST_LOCKED_FAVORITE_SLOT_INDEX());
     for (size_t i = 0; i < favoriteLocks.size(); i++) setShown(favoriteLocks[i], i >= owned);
     setShown(EquipmentLockObj, Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC));
@@ -315,7 +322,7 @@ REGISTER(WorldInventoryScript, Component) {
            HeroInfoObject, heroStatInfo, HeroMixInfoObj, HeroMixInfoButton, HeroMixResultGrid, HeroMixResultBase,
            sellButton, lockButton, costumeButton, favoriteButton, EquipmentLockObj, TranscendenceLockObj, lockToggle, lockLabel,
            heroAmountLabel, FavoriteMenuLabel, FavoriteEditLock, FavoritePopup, filterWindowPopup, sortWindowPopup,
-           favoriteLocks, figureStage, heroInfoPopupPrefab, SlotExpendPopup);
+           favoriteLocks, figureStage, heroInfoPopupPrefab, SlotExpendPopup, Landscape);
     OPERATIONS(Initialize, ToHeroInformation, ToRunes, OnInfo, OnEnhancement, OnEquip, OnAwake, OnTranscendence, OnRune, OnParty,
                invokeToPromote, invokeToEnhance, OnHeroMixInfo, OnCostume, OnHero, OnRefreshHeroes, RefreshHeroAmount,
                OnHeroLock, OnFavoriteMenu, OnFavoriteSelect, OnNoFavorite, OnEditFavoriteMenu, OnCloseEditFavoriteMenu,

@@ -170,6 +170,7 @@ public:
     Ref<Object> heroInfoPopupPrefab;
     Ref<SlotExtendPopupScript> SlotExpendPopup;
     Ref<Object> activeWhenClosing;
+    Ref<Object> Landscape; // in place of the lobby, over the result of a battle
 
     void InitModelView();
     void InitHero(int vnum, int cnum, CostumeState costumeState);

@@ -87,6 +87,7 @@ void HeroPromoteScript::OnEnhanceCancel() {
         invScript->heroInventory->SetSelectHeroStatus(target->id, false);
     }
     if (heroOn(mtlSlot)) OnMaterialHero(mtlSlot.get());
+    with(price, [](PriceButton& button) { button.show("gold", 0, true); });
     UISoundManager::PlaySound(UI_SlotOff);
     ResetPromoteCandidates();
 }
@@ -116,7 +117,9 @@ std::string HeroPromoteScript::WhyNot(const CharacterInformation& target, const 
 }
 
 void HeroPromoteScript::OnEvolve() {
-    if (!isPromoting && heroOn(targetSlot)) start(StartPromoteProcess());
+    if (isPromoting) return;
+    if (heroOn(targetSlot)) start(StartPromoteProcess());
+    else MessageBox::Tell("Text_SelectBaseMaterialPlease", "Text_OK");
 }
 
 Task<> HeroPromoteScript::StartPromoteProcess() {
