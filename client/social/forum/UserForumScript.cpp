@@ -65,9 +65,11 @@ void UserForumScript::InitializePropList() {
     for (auto& hero : GameDataTable::Instance().GetHeroInfos())
         if (hero->Kind == shown->Kind && hero->Appearance && hero->Awaken == shown->Awaken) elements.insert(hero->Prop);
     for (auto& veil : propDisableList) {
-        const Object* button = veil ? veil->parent() : nullptr;
-        const auto element = button ? tryEnum<PROPERTY_TYPE>(button->name()) : std::nullopt;
-        if (element) veil->show(!elements.contains(*element));
+        Button* button = veil ? veil->parent()->component<Button>() : nullptr;
+        const auto element = button ? tryEnum<PROPERTY_TYPE>(button->object().name()) : std::nullopt;
+        if (!element) continue;
+        veil->show(!elements.contains(*element));
+        button->setEnabled(elements.contains(*element));
     }
 }
 
