@@ -44,8 +44,11 @@ void WorldInventoryScript::InitModelView() {
     if (!lobby) return;
     lobby->SetInvPreviewMode(true);
     const auto& heroes = *UserDataManager::Instance->charInfo;
-    if (SelectedCharacterID == 0 && !heroes.empty()) SelectedCharacterID = heroes.begin()->first;
-    ShowChosen(SELECTED_CHARINFO());
+    if (!SELECTED_CHARINFO() && !heroes.empty()) {
+        SelectedCharacterID = heroes.begin()->first;
+        if (heroInventory) heroInventory->SetSelectHeroStatus(SelectedCharacterID, true);
+    }
+    RefreshHeroInformation(SELECTED_CHARINFO());
 }
 
 HeroFigure* WorldInventoryScript::Figure() const {
