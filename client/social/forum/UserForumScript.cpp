@@ -69,7 +69,7 @@ void UserForumScript::InitializePropList() {
         const auto element = button ? tryEnum<PROPERTY_TYPE>(button->object().name()) : std::nullopt;
         if (!element) continue;
         veil->show(!elements.contains(*element));
-        button->setEnabled(elements.contains(*element));
+        button->setEnabled(elements.contains(*element) && element != shown->Prop);
     }
 }
 
