@@ -9,6 +9,7 @@
 #include "client/ui/CSUIElementViewGrid.h"
 #include "client/ui/SlotCopies.h"
 #include "client/ui/UISoundManager.h"
+#include "engine/core/World.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
@@ -165,5 +166,12 @@ void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count, int next) {
     list.scrollView->moveBy({0, wanted - list.height}); // the one before it stays visible
     list.scrollView->Restrict();
 }
+
+static const bool forgets = (World::addReset([] {
+                                 ArenaScript::toggleIndex = 1;
+                                 ArenaScript::scrollChildCount = 0;
+                                 ArenaScript::curScrollPosY = 0;
+                             }),
+                             true);
 
 } // namespace game
