@@ -10,10 +10,12 @@
 #include "client/presentation/UtilScene.h"
 #include "client/ui/LoadingProgressScript.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/SlotBase.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Localized.h"
+#include "engine/widgets/LongPress.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/TextureWidget.h"
@@ -99,6 +101,7 @@ private:
         const Button* button = object.component<Button>();
         const Toggle* toggle = object.component<Toggle>();
         if (toggle && toggle->isOn() && !toggle->group.empty()) return false; // chosen already
+        if (button && button->onClick.empty() && object.component<LongPress>()) return false; // a card to be held
         return button ? button->isActive() : toggle && toggle->isActive();
     }
     static std::vector<Object*> buttons() {
@@ -214,8 +217,10 @@ private:
             if (other != &button && alike.size() < 3 && nameOf(*other) == name) alike.emplace_back(*other);
         for (auto& one : alike) {
             if (!one || !reaches(*one)) continue;
+            const SlotBase* card = one->component<SlotBase>();
+            const bool isEmpty = card && card->isEmpty(); // an empty place may tell nothing
             press(*one);
-            if (where() != here || look() != before) return true;
+            if (isEmpty || where() != here || look() != before) return true;
         }
         return false;
     }

@@ -12,19 +12,20 @@ struct ExplorerTest : testing::Test {
     ExplorerTest() {
         explorer.skipped = {"PartySetupPanel/Main/Party/Enter/SetOut", "Quit \"Text_AskLogout", "Quit \"Ask_Giveup",
                             "Quit \"Say goodbye", "PracticeSheet/Practise"};
-        explorer.silent = {" UI Root/Touch",         // the ground between the heroes
-                           "WorldUI/Acts/Row",       // the act in view
-                           "Dressing/Stage",         // the hero moves
-                           "WebViewCamera/Open",     // another program
+        explorer.silent = {" UI Root/Touch",                         // the ground between the heroes
+                           "WorldUI/Acts/Row",                       // the act in view
+                           "Dressing/Stage",                         // the hero moves
+                           "WebViewCamera/Open",                     // another program
                            "MailPanel/Letter/Plain/Content/Picture",
-                           "Front/Outside/Finder",   // finds the same guilds
-                           "GuildRaid/Again",        // nothing new
+                           "Front/Outside/Finder",                   // finds the same guilds
+                           "GuildRaid/Again",                        // nothing new
                            "GuildWar/Again",
-                           "Honours/Later",          // walks to a statue without a name
-                           "UserForum/Window/Elements", // elements without this hero
-                           "Chatting/Window",        // nothing to send, and nobody to hear it
-                           "SoulShop/Shelves/Row",   // waits for its week
-                           "CriticalSummon(Clone)/Screen/Touch"}; // the guest has come
+                           "Enter/GuildLeader",                      // nobody from the guild comes along
+                           "Equipment/Sheet/Sets",                   // another set without things
+                           "Honours/Later",                          // walks to a statue without a name
+                           "Chatting/Window",                        // nothing to send, and nobody to hear it
+                           "SoulShop/Shelves/Row",                   // waits for its week
+                           "CriticalSummon(Clone)/Screen/Touch"};    // the guest has come
     }
     ~ExplorerTest() override {
         for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
@@ -34,9 +35,10 @@ struct ExplorerTest : testing::Test {
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheLobby) {
     explorer.explore();
     for (const char* panel :
-         {"MyInfoPanel", "OptionPanel", "ShopSubMenu", "WorldUI", "ChapterMission", "WorldDropInfo", "EnterGamePanel",
-          "PartySetupPanel", "PropDungeon", "HeroAdvent", "GoldenCat", "TowerOfExam_r/Ranking", "Culvert", "Guild",
-          "ArenaLeague", "HallOfHonour", "Store", "CostumeShop", "Craft", "UserForum"})
+         {"MyInfoPanel",    "OptionPanel",     "ShopSubMenu",  "WorldUI",    "ChapterMission", "WorldDropInfo",
+          "EnterGamePanel", "PartySetupPanel", "PropDungeon",  "HeroAdvent", "GoldenCat",      "TowerOfExam_r/Ranking",
+          "Culvert",        "Guild",           "Camera/Arena", "Honours",    "Store",          "CostumeShop",
+          "Craft",          "UserForum"})
         EXPECT_TRUE(explorer.hasPressed(panel)) << panel << " has not been found";
 }
 
