@@ -75,6 +75,7 @@ private:
     std::map<std::string, int> again; // since this round
     std::vector<std::string> places; // from the first one to the present one
     std::string last; // the button that was pressed last
+    std::map<std::string, int> turns;
     std::map<std::string, int> tries; // of what has been pressed before, since the player came here
 
     static bool contains(const std::string& name, const std::vector<std::string>& parts) {
@@ -258,7 +259,16 @@ private:
         }
         isLeaving = best && best == back;
         isWaiting = !best && !back && places.size() > 1;
-        return isWaiting ? nextAgain() : best;
+        return isWaiting ? nextAgain() : best ? &amongAlike(*best) : nullptr;
+    }
+    // The entries of a list differ in what they lead to. So each press takes another one: the first, the last, the middle.
+    Object& amongAlike(Object& button) {
+        const std::string name = nameOf(button);
+        std::vector<Object*> alike;
+        for (Object* other : buttons())
+            if (nameOf(*other) == name) alike.push_back(other);
+        const int turn = turns[name]++ % 3;
+        return *alike[turn == 0 ? 0 : (alike.size() - 1) / static_cast<size_t>(turn)];
     }
     // Nothing is new and nothing leads back yet, as with letters that have to be opened first: goes on with what is there.
     Object* nextAgain() {
