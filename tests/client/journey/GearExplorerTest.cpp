@@ -1,3 +1,4 @@
+#include "client/records/NewItemInformation.h"
 #include "tests/client/journey/Explorer.h"
 
 namespace game {
@@ -20,11 +21,30 @@ struct GearExplorerTest : testing::Test {
 };
 
 TEST_F(GearExplorerTest, FindsAnAnswerBehindEachButtonOfTheGear) {
+    // Only items below the highest level can be improved, and only the others ground and changed.
+    auto setLevels = [](int level) {
+        for (auto& [id, item] : *UserDataManager::Instance->newItemInfo) item->level = level;
+    };
+    setLevels(5);
     player.touch("Bottom/Heroes");
     player.touch("Menu/Gear");
+    player.touch("Things/Item");
+    player.touch("Chosen/Improve");
     explorer.skipped.push_back("NewInventory/Menu/");
+    {
+        Explorer improving; // the same cards lead elsewhere here
+        improving.skipped = explorer.skipped;
+        improving.explore();
+        EXPECT_TRUE(improving.hasPressed("Improving/Sheet/Row/Material1"));
+        explorer.faults = improving.faults;
+    }
+    player.touch("Improving/Back");
+    setLevels(10);
+    player.touch("Menu/Information");
+    player.touch("Menu/Gear");
+    explorer.skipped.push_back("Equipment/Chosen/Keep"); // what is locked can be neither changed nor sold
     explorer.explore();
-    for (const char* part : {"Improving", "Changing", "Grinding", "Sale", "Runes"})
+    for (const char* part : {"Changing", "Grinding", "Sale", "Runes"})
         EXPECT_TRUE(explorer.hasPressed(part)) << part << " has not been found";
 }
 
