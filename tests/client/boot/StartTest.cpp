@@ -5,6 +5,7 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/lobby/Greetings.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/places/PieceModel.h"
@@ -36,9 +37,13 @@ namespace {
 // The whole game, from the package beside the test program.
 struct Start : testing::Test {
     void SetUp() override {
+        Greetings::areOn = false; // they would lie over what is touched
         ASSERT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"));
     }
-    void TearDown() override { World::reset(); }
+    void TearDown() override {
+        World::reset();
+        Greetings::areOn = true;
+    }
 
     template <class F>
     static bool until(F reached, int seconds = 30) {
