@@ -6,6 +6,7 @@
 //     ./play figures --moves moves.png Knight
 //     ./play figures --faces 128       draws the missing faces, pictures/faces/NAME.png, of the hero templates
 //     ./play figures --faces 128 H001100_Knight_Red      draws these faces again
+//     ./play figures --faces 128 H001100_Knight_Red:Laughing    in this mood: H001100_Knight_Red_Laughing.png
 //
 // tools/figures/Recipe.h describes the recipes.
 #include <algorithm>
@@ -59,7 +60,9 @@ static void make(const std::filesystem::path& content, const std::string& name, 
 static void makeFaces(const std::string& content, int size, std::vector<std::string> heroes) {
     content::addFolder(content);
     std::filesystem::create_directories(content + "/pictures/faces");
-    auto fileOf = [&](const std::string& hero) { return content + "/pictures/faces/" + hero + ".png"; };
+    auto fileOf = [&](const std::string& hero) {
+        return content + "/pictures/faces/" + replaced(hero, ":", "_") + ".png";
+    };
     if (heroes.empty())
         for (const std::string& path : ContentFolder(content).paths())
             if (std::string hero = std::filesystem::path(path).stem();

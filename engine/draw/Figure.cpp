@@ -1,5 +1,7 @@
 #include "engine/draw/Figure.h"
 
+#include <algorithm>
+
 #include "engine/core/Object.h"
 #include "engine/draw/MeshDrawing.h"
 #include "engine/draw/MeshRenderer.h"
@@ -22,7 +24,8 @@ void Figure::onCreated() {
         there->setLayer(object().layer());
         there->transform().setLocalPosition(part.place);
         there->transform().setLocalRotation(part.rotation);
-        there->transform().setLocalScale(part.scale);
+        const bool isLeftOut = std::ranges::find(without, part.name) != without.end();
+        there->transform().setLocalScale(isLeftOut ? Vector3() : part.scale);
         if (!part.mesh || there->component<MeshDrawing>()) continue;
         if (part.mesh->bones().empty()) {
             dress(there->add<MeshRenderer>(), part);
@@ -33,8 +36,10 @@ void Figure::onCreated() {
         }
     }
     Animator* animator = object().above<Animator>();
-    if (animator && animator->clips.empty())
-        for (auto& clip : model->clips) animator->clips.emplace_back(*clip);
+    if (!animator) return;
+    for (auto& clip : model->clips) // those of the template come first
+        if (std::ranges::none_of(animator->clips, [&](auto& own) { return own && own->name() == clip->name(); }))
+            animator->clips.emplace_back(*clip);
 }
 
 void Figure::dress(MeshDrawing& part, const Model::Part& from) const {
@@ -45,6 +50,6 @@ void Figure::dress(MeshDrawing& part, const Model::Part& from) const {
     part.materials.insert(part.materials.end(), extra.begin(), extra.end());
 }
 
-REGISTER(Figure, Component) { FIELDS(model, colors, extra); }
+REGISTER(Figure, Component) { FIELDS(model, colors, extra, without); }
 
 } // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/core/Component.h"
@@ -19,6 +20,7 @@ public:
     Ref<Model> model;
     Ref<Texture> colors;              // replaces the main texture of the model
     std::vector<Ref<Material>> extra; // drawn in addition on all meshes: an outline, for example
+    std::vector<std::string> without; // bones whose parts are not seen: [Weapon Shield]
 
     void onCreated() override;
 

@@ -117,9 +117,8 @@ void makeCube(Mesh& mesh) {
 }
 
 // Builds a surface of revolution from the lowest ring to the highest.
-void makeRings(Mesh& mesh, int rings, int sides, Vertex (*at)(float up, float angle)) {
-    std::vector<Vertex> vertices;
-    std::vector<uint32_t> triangles;
+void addRings(std::vector<Vertex>& vertices, std::vector<uint32_t>& triangles, int rings, int sides,
+              Vertex (*at)(float up, float angle)) {
     for (int ring = 0; ring <= rings; ring++)
         for (int side = 0; side <= sides; side++) {
             float up = static_cast<float>(ring) / static_cast<float>(rings),
@@ -133,34 +132,47 @@ void makeRings(Mesh& mesh, int rings, int sides, Vertex (*at)(float up, float an
             uint32_t a = ring * row + side;
             addQuad(triangles, a, a + 1, a + row + 1, a + row);
         }
-    mesh.set(std::move(vertices), std::move(triangles));
+}
+
+void addDisc(std::vector<Vertex>& vertices, std::vector<uint32_t>& triangles, uint32_t sides, float height, bool up) {
+    const auto first = static_cast<uint32_t>(vertices.size());
+    const Vector3 out{0, up ? 1.0f : -1.0f, 0};
+    vertices.push_back({{0, height, 0}, out, {0.5f, 0.5f}});
+    for (uint32_t i = 0; i < sides; i++) {
+        const float angle = static_cast<float>(i) * 2 * std::numbers::pi_v<float> / static_cast<float>(sides);
+        const Vector2 edge{std::sin(angle) / 2, std::cos(angle) / 2};
+        vertices.push_back({{edge.x, height, edge.y}, out, {0.5f + edge.x, 0.5f + edge.y}});
+        const uint32_t here = first + i + 1, next = first + (i + 1) % sides + 1;
+        triangles.insert(triangles.end(), {first, up ? next : here, up ? here : next});
+    }
 }
 
 void makeBall(Mesh& mesh) {
-    makeRings(mesh, 12, 20, [](float up, float angle) {
+    std::vector<Vertex> vertices;
+    std::vector<uint32_t> triangles;
+    addRings(vertices, triangles, 12, 20, [](float up, float angle) {
         float height = (up - 0.5f) * std::numbers::pi_v<float>;
         Vector3 out{std::cos(height) * std::sin(angle), std::sin(height), -std::cos(height) * std::cos(angle)};
         return Vertex{out * 0.5f, out};
     });
+    mesh.set(std::move(vertices), std::move(triangles));
 }
 
-void makeTube(Mesh& mesh) { // without end caps
-    makeRings(mesh, 1, 20, [](float up, float angle) {
+void makeTube(Mesh& mesh) {
+    std::vector<Vertex> vertices;
+    std::vector<uint32_t> triangles;
+    addRings(vertices, triangles, 1, 20, [](float up, float angle) {
         Vector3 out{std::sin(angle), 0, -std::cos(angle)};
         return Vertex{out * 0.5f + Vector3{0, up - 0.5f, 0}, out};
     });
+    for (bool up : {false, true}) addDisc(vertices, triangles, 20, up ? 0.5f : -0.5f, up);
+    mesh.set(std::move(vertices), std::move(triangles));
 }
 
 void makeDisc(Mesh& mesh) {
-    constexpr uint32_t sides = 32;
-    std::vector<Vertex> vertices{{{}, {0, 1, 0}, {0.5f, 0.5f}}};
+    std::vector<Vertex> vertices;
     std::vector<uint32_t> triangles;
-    for (uint32_t i = 0; i < sides; i++) {
-        float angle = static_cast<float>(i) * 2 * std::numbers::pi_v<float> / sides;
-        Vector2 edge{std::sin(angle) / 2, std::cos(angle) / 2};
-        vertices.push_back({{edge.x, 0, edge.y}, {0, 1, 0}, {0.5f + edge.x, 0.5f + edge.y}});
-        triangles.insert(triangles.end(), {0, (i + 1) % sides + 1, i + 1});
-    }
+    addDisc(vertices, triangles, 32, 0, true);
     mesh.set(std::move(vertices), std::move(triangles));
 }
 

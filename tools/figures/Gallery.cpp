@@ -4,6 +4,7 @@
 #include <cmath>
 #include <optional>
 
+#include "client/presentation/Face.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/core/Template.h"
@@ -117,8 +118,9 @@ struct View {
     float reach; // half of a head
 };
 
-View ofFigure(const Figure& own) {
+View ofFigure(const Figure& own, game::FACE_MOOD mood) {
     Object& figure = stand({own.model, own.colors}, 0, 0, 202, 0, 0);
+    figure.add<game::Face>().Show(mood);
     Transform& head = figure.find("Bip001 Head")->transform();
     // However it stands, it looks past the viewer, and holds nothing before its face.
     constexpr float yaw = 202;
@@ -147,14 +149,17 @@ View ofThing(const Object& source) { // its upper part
 }
 } // namespace
 
-void drawFace(const std::string& hero, const std::string& file, int size) {
+void drawFace(const std::string& wish, const std::string& file, int size) {
+    const size_t colon = wish.find(':');
+    const std::string hero = wish.substr(0, colon);
+    const auto mood = colon == wish.npos ? game::FACE_MOOD::Plain : toEnum<game::FACE_MOOD>(wish.substr(colon + 1));
     if (Graphics::mode() == Graphics::Mode::None &&
         Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 16, .height = 16}) == Graphics::Mode::None)
         throw Error("there is no graphics to draw with");
     Object* made = loadTemplate(hero);
     if (!made) throw Error("there is no template \"" + hero + "\"");
     const Figure* own = made->component<Figure>();
-    const auto [middle, reach] = own ? ofFigure(*own) : ofThing(*made);
+    const auto [middle, reach] = own ? ofFigure(*own, mood) : ofThing(*made);
     RenderTexture picture(hero, size * 4, size * 4); // smooth when it is made smaller
     Camera& camera = World::make("Camera").add<Camera>();
     camera.target = picture;

@@ -7,4 +7,5 @@
 void drawGallery(const std::vector<std::string>& figures, const std::string& file, bool moves);
 
 // The head of a hero on a clear ground, for lists and buttons.
-void drawFace(const std::string& hero, const std::string& file, int size);
+// HERO or HERO:MOOD
+void drawFace(const std::string& wish, const std::string& file, int size);

@@ -406,5 +406,206 @@ length=1.1
 [Bip001 L Calf]
   turn smooth 0: 8,0,4      0.25: 24,0,0         0.6: 56,0,0        0.82: 40,0,0        1.1: 38,0,0
 )"},
+    // ---- Gestures of people who talk. Their legs stand at ease, whatever the stance is. ----
+    {"Talk", R"(
+length=1.6 loop
+[Bip001]
+  at smooth 0: 0,0.47,0   0.8: 0,0.46,0   1.6: 0,0.47,0
+[Bip001 Spine1]
+  turn 0: 2,-4,0
+[Bip001 Head]
+  turn smooth 0: -2,6,0   0.8: 5,4,3   1.6: -2,6,0
+[Bip001 R UpperArm]
+  turn smooth 0: -34,0,26   0.8: -52,0,34   1.6: -34,0,26
+[Bip001 R Forearm]
+  turn smooth 0: -92,20,0   0.8: -64,26,0   1.6: -92,20,0
+[Bip001 L UpperArm]
+  turn 0: 6,0,-12
+[Bip001 L Forearm]
+  turn 0: -30,0,0
+[Bip001 R Thigh]
+  turn 0: 2,0,5
+[Bip001 R Calf]
+  turn 0: 0,0,-3
+[Bip001 L Thigh]
+  turn 0: -4,0,-6
+[Bip001 L Calf]
+  turn 0: 4,0,4
+)"},
+    {"Scold", R"(
+length=1.4 loop
+[Bip001]
+  at smooth 0: 0,0.47,0   0.7: 0,0.46,0   1.4: 0,0.47,0
+[Bip001 Spine1]
+  turn smooth 0: 12,6,0   0.7: 15,6,0   1.4: 12,6,0
+[Bip001 Head]
+  turn smooth 0: -8,-4,6   0.7: -2,-4,6   1.4: -8,-4,6
+[Bip001 R UpperArm]
+  turn smooth 0: -70,0,30   0.35: -80,0,30   0.7: -70,0,30   1.05: -80,0,30   1.4: -70,0,30
+[Bip001 R Forearm]
+  turn smooth 0: -96,10,0   0.35: -84,10,0   0.7: -96,10,0   1.05: -84,10,0   1.4: -96,10,0
+[Bip001 L UpperArm]
+  turn 0: 26,0,-46
+[Bip001 L Forearm]
+  turn 0: -78,72,0
+[Bip001 R Thigh]
+  turn 0: 2,0,5
+[Bip001 R Calf]
+  turn 0: 0,0,-3
+[Bip001 L Thigh]
+  turn 0: -4,0,-6
+[Bip001 L Calf]
+  turn 0: 4,0,4
+)"},
+    {"Sneeze", R"(
+length=1.5 loop
+[Bip001]
+  at smooth 0: 0,0.47,0   0.75: 0,0.46,0   1.5: 0,0.47,0
+[Bip001 Spine1]
+  turn smooth 0: -10,0,0   0.75: -18,0,0   1.5: -10,0,0
+[Bip001 Head]
+  turn smooth 0: -12,0,0   0.75: -24,0,0   1.5: -12,0,0
+[Bip001 R UpperArm]
+  turn smooth 0: -50,0,18   0.75: -62,0,22   1.5: -50,0,18
+[Bip001 R Forearm]
+  turn smooth 0: -118,-26,0   0.75: -126,-26,0   1.5: -118,-26,0
+[Bip001 L UpperArm]
+  turn smooth 0: -50,0,-18   0.75: -62,0,-22   1.5: -50,0,-18
+[Bip001 L Forearm]
+  turn smooth 0: -118,26,0   0.75: -126,26,0   1.5: -118,26,0
+[Bip001 R Thigh]
+  turn 0: 2,0,5
+[Bip001 R Calf]
+  turn 0: 0,0,-3
+[Bip001 L Thigh]
+  turn 0: -4,0,-6
+[Bip001 L Calf]
+  turn 0: 4,0,4
+)"},
+    {"Startle", R"(
+length=1.2 loop
+[Bip001]
+  at smooth 0: 0,0.47,0   0.6: 0,0.46,0   1.2: 0,0.47,0
+[Bip001 Spine1]
+  turn 0: -14,0,0
+[Bip001 Head]
+  turn 0: 6,0,0
+[Bip001 R UpperArm]
+  turn smooth 0: -66,0,44   0.6: -70,0,48   1.2: -66,0,44
+[Bip001 R Forearm]
+  turn 0: -88,-10,0
+[Bip001 L UpperArm]
+  turn smooth 0: -66,0,-44   0.6: -70,0,-48   1.2: -66,0,-44
+[Bip001 L Forearm]
+  turn 0: -88,10,0
+[Bip001 R Thigh]
+  turn 0: 2,0,5
+[Bip001 R Calf]
+  turn 0: 0,0,-3
+[Bip001 L Thigh]
+  turn 0: -4,0,-6
+[Bip001 L Calf]
+  turn 0: 4,0,4
+)"},
+    {"Plead", R"(
+length=1.8 loop
+[Bip001]
+  at smooth 0: 0,0.47,0   0.9: 0,0.46,0   1.8: 0,0.47,0
+[Bip001 Spine1]
+  turn 0: 10,0,0
+[Bip001 Head]
+  turn 0: -10,0,8
+[Bip001 R UpperArm]
+  turn 0: -44,0,-6
+[Bip001 R Forearm]
+  turn 0: -104,-42,0
+[Bip001 L UpperArm]
+  turn 0: -44,0,6
+[Bip001 L Forearm]
+  turn 0: -104,42,0
+[Bip001 R Thigh]
+  turn 0: 2,0,5
+[Bip001 R Calf]
+  turn 0: 0,0,-3
+[Bip001 L Thigh]
+  turn 0: -4,0,-6
+[Bip001 L Calf]
+  turn 0: 4,0,4
+)"},
+    {"Think", R"(
+length=2.4 loop
+[Bip001]
+  at smooth 0: 0,0.47,0   1.2: 0,0.46,0   2.4: 0,0.47,0
+[Bip001 Spine1]
+  turn 0: 4,0,0
+[Bip001 Head]
+  turn smooth 0: 8,10,8   1.2: 4,6,10   2.4: 8,10,8
+[Bip001 R UpperArm]
+  turn 0: -38,0,-8
+[Bip001 R Forearm]
+  turn 0: -138,-34,0
+[Bip001 L UpperArm]
+  turn 0: -30,0,6
+[Bip001 L Forearm]
+  turn 0: -92,52,0
+[Bip001 R Thigh]
+  turn 0: 2,0,5
+[Bip001 R Calf]
+  turn 0: 0,0,-3
+[Bip001 L Thigh]
+  turn 0: -4,0,-6
+[Bip001 L Calf]
+  turn 0: 4,0,4
+)"},
+    {"Present", R"(
+length=2 loop
+[Bip001]
+  at smooth 0: 0,0.47,0   1: 0,0.46,0   2: 0,0.47,0
+[Bip001 Spine1]
+  turn 0: 0,8,0
+[Bip001 Head]
+  turn smooth 0: -2,-10,-4   1: 2,-10,-6   2: -2,-10,-4
+[Bip001 R UpperArm]
+  turn 0: 14,0,20
+[Bip001 R Forearm]
+  turn 0: -60,-30,0
+[Bip001 L UpperArm]
+  turn smooth 0: -58,0,-62   1: -62,0,-66   2: -58,0,-62
+[Bip001 L Forearm]
+  turn 0: -34,0,0
+[Bip001 R Thigh]
+  turn 0: 2,0,5
+[Bip001 R Calf]
+  turn 0: 0,0,-3
+[Bip001 L Thigh]
+  turn 0: -4,0,-6
+[Bip001 L Calf]
+  turn 0: 4,0,4
+)"},
+    {"Sit", R"(
+length=2.4 loop
+[Bip001]
+  at smooth 0: 0,0.26,0   1.2: 0,0.25,0   2.4: 0,0.26,0
+[Bip001 Spine1]
+  turn 0: 4,0,0
+[Bip001 Head]
+  turn 0: -4,6,0
+[Bip001 R UpperArm]
+  turn 0: -34,0,16
+[Bip001 R Forearm]
+  turn 0: -40,0,0
+[Bip001 L UpperArm]
+  turn 0: -34,0,-16
+[Bip001 L Forearm]
+  turn 0: -40,0,0
+[Bip001 R Thigh]
+  turn 0: -86,0,6
+[Bip001 R Calf]
+  turn 0: 84,0,0
+[Bip001 L Thigh]
+  turn 0: -86,0,-6
+[Bip001 L Calf]
+  turn 0: 84,0,0
+)"},
 };
 const int moveCount = sizeof(moves) / sizeof(moves[0]);

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "client/presentation/FacePainting.h"
 #include "engine/base/Lines.h"
 #include "engine/base/Vector.h"
 
@@ -21,8 +22,7 @@
 //     holds  sword shield
 //     variant Red main=B23A3A              the same in other colours: one more picture
 //     form Risen plate -tunic weapon=1.3   the same figure dressed otherwise: one more model, KnightRisen
-struct Recipe {
-    enum Strip { Skin, Hair, Main, Second, Trim, Metal, Leather, Dark, White, Glow, Wood, Eyes, StripCount };
+struct Recipe : game::FigurePicture { // the strips of its colours
     struct Colors {
         engine::Color strip[StripCount];
     };

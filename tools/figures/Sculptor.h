@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "client/presentation/FacePainting.h"
 #include "engine/draw/Mesh.h"
 
 // Builds the body of a figure from rounded pieces. All places are those of the figure as it stands at rest: feet at
@@ -49,7 +50,8 @@ public:
 
     static engine::Vector2 colorSpot(int color, float up); // in the texture, up 0 to 1
 
-    static constexpr int Picture = 512, Face = 352, Strip = 32; // pixels
+    static constexpr int Picture = game::FigurePicture::Size, Face = game::FigurePicture::Face,
+                         Strip = game::FigurePicture::Strip; // pixels
 
 private:
     void surface(int rows, int columns, const Surface& at, bool paint);

@@ -545,6 +545,9 @@ std::vector<std::unique_ptr<Clip>> movesOf(const Recipe& recipe) {
         std::vector<std::unique_ptr<Clip>> all;
         for (int i = 0; i < slimeMoveCount; i++)
             all.push_back(std::make_unique<Clip>(slimeMoves[i].name, slimeMoves[i].text));
+        for (int i = 0; i < moveCount; i++) // who has no arms makes no gestures
+            if (std::ranges::none_of(all, [&](auto& clip) { return clip->name() == moves[i].name; }))
+                all.push_back(std::make_unique<Clip>(moves[i].name, slimeMoves[0].text));
         return all;
     }
     const std::string atEase = moves[0].text; // "Idle"

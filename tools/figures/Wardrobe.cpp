@@ -10,7 +10,7 @@ using namespace engine;
 namespace {
 
 constexpr float pi = std::numbers::pi_v<float>;
-using Strip = Recipe::Strip;
+using Strip = Recipe::Strips;
 
 float step(float from, float to, float at) {
     float t = clamp01((at - from) / (to - from));

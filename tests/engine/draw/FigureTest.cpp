@@ -111,6 +111,23 @@ TEST_F(Figures, ClonesHaveTheirOwnBonesAndMaterials) {
     EXPECT_EQ(cloth.material()->color(), (Color{1, 0, 0, 1}));
 }
 
+TEST_F(Figures, AddTheirClipsToThoseOfTheTemplate) {
+    Clip bow("Bow", "length=1"), wave("Wave", "length=3");
+    Object& object = World::make("Flag");
+    auto& animator = object.add<Animator>();
+    animator.clips = {bow, wave};
+    Figure& figure = object.add<Figure>();
+    figure.model = flag;
+    figure.without = {"Tip"};
+    figure.onCreated();
+    ASSERT_EQ(animator.clips.size(), 2u); // the model's own "Wave" is not needed
+    EXPECT_EQ(animator.clips[1]->length, 3);
+    EXPECT_EQ(object.find("Tip")->transform().localScale(), Vector3());
+    animator.clips = {bow};
+    figure.onCreated();
+    EXPECT_EQ(animator.clips.size(), 2u);
+}
+
 TEST_F(Figures, BrokenFilesThrow) {
     std::string whole = flagFile();
     auto changed = [&](const char* what, const char* with) { return replaced(whole, what, with); };

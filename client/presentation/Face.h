@@ -1,0 +1,32 @@
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "client/Game.h"
+#include "client/presentation/FacePainting.h"
+#include "engine/core/Component.h"
+
+namespace engine {
+class Material;
+class Texture;
+} // namespace engine
+
+namespace game {
+
+// The mood of a figure, on the figure's object or above it:
+//
+//     [Speaker] : Animator controller=Hero : Figure model=Knight : Face mood=Worried
+class Face : public Component {
+public:
+    FACE_MOOD mood = FACE_MOOD::Plain;
+
+    void Show(FACE_MOOD mood);
+    void onStarted() override;
+
+private:
+    std::map<Material*, Ref<Texture>> own; // the figure's pictures; its materials live as long as it does
+    std::map<Texture*, std::shared_ptr<Texture>> shown;
+};
+
+} // namespace game
