@@ -36,6 +36,7 @@ Shared<GuildWarLife> UserDataManagerStandalone::War() {
     if (!guild) return nullptr;
     if (!guildWar || guildWar->guild != guild->id) {
         guildWar = make<GuildWarLife>();
+        guildWarJoinInForTest = true;
         const bool isNew = guild->members < 2; // it has just been founded
         for (int ago = isNew ? 0 : 6; ago > 0; ago--) {
             guildWar->Begin(Today().addDays(-ago), *guild, NextWarOpponent(), userinfo->pzguid);
@@ -47,7 +48,8 @@ Shared<GuildWarLife> UserDataManagerStandalone::War() {
         guildWar->End();
     }
     guildWarBattleUsedCharVnums.clear();
-    guildWar->Begin(Today(), *guild, NextWarOpponent(), userinfo->pzguid);
+    guildWar->Begin(Today(), *guild, guildWarJoinInForTest ? NextWarOpponent() : nullptr, userinfo->pzguid);
+    if (!guildWarJoinInForTest) guildWar->today.own.opponent_guild_id = 0; // it stays out
     return guildWar;
 }
 
@@ -75,11 +77,9 @@ Request<Shared<WarInfo>> UserDataManagerStandalone::GetGuildWarInfo(Callback<Sha
     auto answer = make<WarInfo>();
     answer->myGuildInfo = shown(*myGuildInfo);
     answer->myGuildWarInfo = StandingOf(war->today.own);
-    if (war->today.opponent && guildWarJoinInForTest) {
+    if (war->today.opponent) {
         answer->opponentGuildInfo = shown(*war->today.opponent);
         answer->opponentGuildWarInfo = StandingOf(war->today.other);
-    } else {
-        answer->myGuildWarInfo->opponent_guild_id = guildWarJoinInForTest ? -war->guild : 0;
     }
     for (auto& player : war->players) {
         if (player->guildId != war->guild) continue;
@@ -102,7 +102,7 @@ Request<Shared<GuildWarSituation>> UserDataManagerStandalone::GetGuildWarBattleI
     situation->camp = camp; // 0: own guild, 1: opponent, 2: both
     situation->myGuildWarGuildInfo = shown(*myGuildInfo);
     situation->myGuildWarInfo = make<GuildWarInfo>(war->today.own);
-    if (war->today.opponent && guildWarJoinInForTest) {
+    if (war->today.opponent) {
         situation->opponentGuildWarGuildInfo = shown(*war->today.opponent);
         situation->opponentGuildWarInfo = make<GuildWarInfo>(war->today.other);
     }
@@ -141,15 +141,14 @@ Request<Shared<std::vector<int>>> UserDataManagerStandalone::GetGuildWarBannedHe
 
 Request<bool> UserDataManagerStandalone::GetGuildWarJoinIn(Callback<bool> onResponse) {
     co_await WaitForRandom();
-    if (OwnGuild()) onResponse(guildWarJoinInForTest);
+    if (War()) onResponse(guildWarJoinInForTest);
     co_await nextFrame();
 }
 
 Request<> UserDataManagerStandalone::SetGuildWarJoinIn(bool bJoinIn) {
     co_await WaitForRandom();
-    const auto guild = OwnGuild();
-    if (!guild) co_return;
-    if (guild->owner == userinfo->pzguid) guildWarJoinInForTest = bJoinIn;
+    if (!War()) co_return; // that of today goes on
+    if (myGuildInfo->owner == userinfo->pzguid) guildWarJoinInForTest = bJoinIn;
     else MessageBox::Tell("Text_GuildWar_OnlyGuildOwnerCanSetToJoinIn");
     co_await nextFrame();
 }

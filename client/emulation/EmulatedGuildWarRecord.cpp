@@ -3,16 +3,17 @@
 
 #include "client/emulation/GuildWarLife.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 
 namespace game {
 
 // ---- Rankings ----
 
-static std::string masterOf(const GuildInfo& guild) {
+static GuildMemberInformation masterOf(const GuildInfo& guild) {
     if (guild.guild_members)
         for (auto& member : *guild.guild_members)
-            if (member->pzguid == guild.owner) return member->name;
+            if (member->pzguid == guild.owner) return *member;
     return {};
 }
 
@@ -51,7 +52,7 @@ Request<Shared<TotalSeasonRankingInfo>> UserDataManagerStandalone::GetGuildWarCu
         auto own = make<MyGuildSeasonRankingInfo>();
         own->id = place->id;
         own->name = place->name;
-        own->leader_name = masterOf(*myGuildInfo);
+        own->leader_name = masterOf(*myGuildInfo).name;
         own->rank = place->rank;
         own->emblem = place->emblem;
         own->level = place->level;
@@ -89,7 +90,12 @@ static Shared<GuildWarGuildDetailInfo> detailOf(const GuildInfo& guild) {
     detail->level = guild.level;
     detail->emblem = guild.emblem;
     detail->leader = guild.owner;
-    detail->leader_name = masterOf(guild);
+    const GuildMemberInformation master = masterOf(guild);
+    detail->leader_name = master.name;
+    if (master.leaderInfo) {
+        detail->leader_vnum = master.leaderInfo->vnum;
+        detail->leader_cnum = master.leaderInfo->cnum;
+    }
     return detail;
 }
 

@@ -48,6 +48,7 @@ void GuildWarLife::Join(const GuildInfo& from, GuildWarInfo& side) {
 void GuildWarLife::Begin(DateTime date, const GuildInfo& own, const Shared<GuildInfo>& opponent, int64_t self) {
     const GuildWarInfo season = today.own, theirs = today.other; // what counts for it goes on
     today = {};
+    fight = {}; // it began in the war before
     players.clear();
     members.clear();
     auto goOn = [](GuildWarInfo& side, const GuildWarInfo& before) {
@@ -121,11 +122,17 @@ Shared<BattleRecordInfo> GuildWarLife::Attack(int64_t attacker, int64_t defender
     record->pzguid = mine.pzguid;
     record->name = mine.name;
     record->level = mine.level;
-    record->leader_vnum = mine.leaderInfo ? mine.leaderInfo->vnum : 0;
+    if (mine.leaderInfo) {
+        record->leader_vnum = mine.leaderInfo->vnum;
+        record->leader_cnum = mine.leaderInfo->cnum;
+    }
     record->opponent_pzguid = other.pzguid;
     record->opponent_name = other.name;
     record->opponent_level = other.level;
-    record->opponent_leader_vnum = other.leaderInfo ? other.leaderInfo->vnum : 0;
+    if (other.leaderInfo) {
+        record->opponent_leader_vnum = other.leaderInfo->vnum;
+        record->opponent_leader_cnum = other.leaderInfo->cnum;
+    }
     const BattleResult seen = isOwn || result == BattleResult::DRAW ? result
                               : result == BattleResult::WIN         ? BattleResult::LOSE
                                                                     : BattleResult::WIN;

@@ -206,7 +206,7 @@ private:
     Shared<Party> GuildWarDeckOf(int64_t player);
 
     Shared<GuildWarLife> guildWar;
-    bool guildWarJoinInForTest = true; // the guild takes part
+    bool guildWarJoinInForTest = true; // the guild takes part in the next war
     std::vector<int> guildWarBattleUsedCharVnums; // heroes that have attacked today
     std::vector<int> guildWarBannedHeroes;
 

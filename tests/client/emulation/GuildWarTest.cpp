@@ -91,6 +91,19 @@ TEST_F(GuildAtWar, CountsAttacksAndRefusesWhatTheRulesForbid) {
     EXPECT_EQ(told(), "Text_GuildWar_AlreadyUsedAllAttackCount");
 }
 
+TEST_F(GuildAtWar, EndsTheWarOfTheDayBeforeItStaysOut) {
+    device.run(player.WithdrawalGuild());
+    ASSERT_TRUE(device.ask(player.CreateGuild("Bakers", true)));
+    auto war = [&] { return device.ask(player.GetGuildWarInfo()); };
+    device.run(player.SetGuildWarJoinIn(false));
+    EXPECT_TRUE(war()->opponentGuildInfo);
+    DateTime::setClock(UserDataManager::Now().addDays(1));
+    const auto next = war();
+    DateTime::setClock({});
+    EXPECT_FALSE(next->opponentGuildInfo);
+    EXPECT_EQ(next->myGuildWarInfo->opponent_guild_id, 0);
+}
+
 TEST_F(GuildAtWar, DefendsWithAllowedHeroesOnly) {
     const auto banned = *device.ask<Shared<std::vector<int>>>(player.GetGuildWarBannedHeroesInfo());
     ASSERT_FALSE(banned.empty());
