@@ -112,7 +112,7 @@ Task<> GuildRaidScript::Refresh() {
     ShowEntry();
     lastUpdateTime = 0;
     co_await TellRefusedEntry();
-    if (raid->hasRaidReward) co_await TakeReward();
+    if (raid->hasRaidReward) ReceiveReward(); // goes on if the player refreshes meanwhile
 }
 
 void GuildRaidScript::ShowZones(const WorldDungeonRewardData& stage) {
@@ -252,6 +252,10 @@ Task<> GuildRaidScript::Enter() {
     }
     if (raid->allCleared()) {
         co_await MessageBox::Tell("Text_GuildRaid_Clear");
+        co_return;
+    }
+    if (raid->join_count >= entries) {
+        co_await MessageBox::Tell("Text_NotEnoughRaidCount");
         co_return;
     }
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();

@@ -45,10 +45,11 @@ TEST_F(GuildRaid, TellsWhetherTheWayIsFree) {
         int64_t inside;
         bool canEnter, isFree;
         const char *caption, *left;
+        const char* refusal = "";
     } cases[] = {{2, 0, 0, true, true, "Text_GuildRaid_EnterStage", "1/3"},
-                 {3, 0, 0, false, false, "Text_GuildRaid_EnterStage", "0/3"},
+                 {3, 0, 0, false, false, "Text_GuildRaid_EnterStage", "0/3", "Text_NotEnoughRaidCount"},
                  {0, 1, 2, true, false, "Text_GuildRaid_Joining", "3/3"},
-                 {0, zones, 0, false, false, "Text_GuildRaid_ClearButton", "3/3"}};
+                 {0, zones, 0, false, false, "Text_GuildRaid_ClearButton", "3/3", "Text_GuildRaid_Clear"}};
     auto& screen = open<GuildRaidScript>("GuildRaid");
     for (auto& each : cases) {
         SCOPED_TRACE(each.caption);
@@ -62,6 +63,10 @@ TEST_F(GuildRaid, TellsWhetherTheWayIsFree) {
         EXPECT_EQ(shows("Free"), each.isFree);
         EXPECT_EQ(screen.enterButtonLabels[0]->text, localized(each.caption));
         EXPECT_EQ(screen.RemainLabel->text, each.left);
+        if (each.canEnter) continue;
+        tap(part("Closed"));
+        World::run(30);
+        EXPECT_EQ(told(), each.refusal);
     }
 }
 
