@@ -210,7 +210,7 @@ Task<> GuildWarBattleInfoScript::GetGuildArenaDefenceParty() {
 }
 
 void GuildWarBattleInfoScript::EnterBattle() {
-    if (user().GuildWarOpenState() != GuildWarOpenState::OffenceTime) {
+    if (!user().IsGuildWarBattleDay() || user().GuildWarOpenState() != GuildWarOpenState::OffenceTime) {
         MessageBox::Tell("Text_GuildWar_NotAvailableTimeToAttack");
         return;
     }

@@ -78,7 +78,8 @@ Task<> GuildWarBattleRecordsScript::SetBattleRecords(bool isDefenceRecord) {
         records = fights;
         if (guilds)
             for (auto& guild : *guilds) (guild->guild_id == player.userinfo->guildId ? mine : other) = guild;
-        const Shared<WarInfo> war = prevDate == 0 && !guilds ? co_await player.GetGuildWarInfo() : nullptr;
+        const bool isUnknown = !guilds || guilds->empty();
+        const Shared<WarInfo> war = prevDate == 0 && isUnknown ? co_await player.GetGuildWarInfo() : nullptr;
         if (war) {
             mine = war->myGuildWarInfo;
             other = war->opponentGuildWarInfo;

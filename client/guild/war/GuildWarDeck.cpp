@@ -37,10 +37,10 @@ void GuildWarDeck::SetPartyInfo(const Shared<Party>& party, const ById<Character
     for (int place = 0; place < static_cast<int>(heroSlots.size()); place++) {
         if (!heroSlots[place]) continue;
         HeroSlot& card = *heroSlots[place];
-        const int64_t id = party->Get(place);
-        ShowHero(card, heroes ? heroes->valueOr(id, nullptr) : nullptr);
-        card.SetDisable(id == 0);
-        const bool isLeader = id != 0 && place == party->leader;
+        const auto hero = heroes ? heroes->valueOr(party->Get(place), nullptr) : nullptr;
+        ShowHero(card, hero);
+        card.SetDisable(!hero);
+        const bool isLeader = hero && place == party->leader;
         card.SetLeader(isLeader);
         if (isLeader) leader = &card;
     }
