@@ -60,7 +60,14 @@ Shared<GuildInfo> UserDataManagerStandalone::LedGuild() {
 }
 
 // As the server answers: screens change their copy.
-static Shared<GuildInfo> answerOf(const Shared<GuildInfo>& guild) { return guild ? make<GuildInfo>(*guild) : nullptr; }
+static Shared<GuildInfo> answerOf(const Shared<GuildInfo>& guild) {
+    if (!guild) return nullptr;
+    auto answer = make<GuildInfo>(*guild);
+    for (auto* members : {&answer->guild_members, &answer->awaiting_members})
+        if (*members)
+            for (auto& member : **members) member = make<GuildMemberInformation>(*member);
+    return answer;
+}
 
 Request<ListOf<GuildInfo>> UserDataManagerStandalone::GetGuildRecommentList(bool joinable,
                                                                             Callback<ListOf<GuildInfo>> onResponse) {

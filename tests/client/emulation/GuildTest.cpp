@@ -46,6 +46,8 @@ TEST_F(EmulatedGuild, AnswersForTheGuildThatThePlayerIsInNow) {
     const auto first = guild();
     EXPECT_EQ(static_cast<int>(first->guild_members->size()), first->members);
     EXPECT_EQ(player.userinfo->lastUpdatedGuildInfo->id, first->id);
+    first->guild_members->front()->join_count = 3; // the raid screen notes it there, for the raid of that day
+    EXPECT_EQ(guild()->guild_members->front()->join_count, 0);
     join(1);
     EXPECT_EQ(lastBox(), "Text_Guild_HasOne");
     device.run(player.WithdrawalGuild());
