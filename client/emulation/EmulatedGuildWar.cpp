@@ -87,6 +87,11 @@ Request<Shared<WarInfo>> UserDataManagerStandalone::GetGuildWarInfo(Callback<Sha
         if (player->pzguid == userinfo->pzguid) member->my_hero_use_ids = guildWarBattleUsedCharVnums;
         answer->members.push_back(make<MemberOffenceInfo>(MemberOffenceInfo{player, member}));
     }
+    std::ranges::stable_sort(answer->members, std::greater(), // the first ones get medals
+                             [](auto& member) { return member->memberWarInfo->take_flags_season; });
+    answer->myGuildWarInfo->join_members.clear();
+    for (auto& member : answer->members)
+        answer->myGuildWarInfo->join_members.push_back(std::to_string(member->playerInfo->pzguid));
     const auto self = war->Member(userinfo->pzguid);
     userinfo->guildWarOpponent = answer->myGuildWarInfo->opponent_guild_id;
     userinfo->myGuildWarTodayAttackCount = self ? self->attack_cnt_today : 0;

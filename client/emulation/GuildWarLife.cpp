@@ -17,12 +17,14 @@ int& flagsOf(GuildWarMemberInfo& member, int deck) {
     return deck == 0 ? member.defence_deck_flags0 : member.defence_deck_flags1;
 }
 
-Shared<GuildWarMemberInfo> GuildWarLife::Member(int64_t player) const {
+static Shared<GuildWarMemberInfo> memberIn(const std::vector<Shared<GuildWarMemberInfo>>& members, int64_t player) {
     const auto found = std::ranges::find(members, player, [](auto& member) { return member->member; });
     return found == members.end() ? nullptr : *found;
 }
+Shared<GuildWarMemberInfo> GuildWarLife::Member(int64_t player) const { return memberIn(members, player); }
 
-void GuildWarLife::Join(const GuildInfo& from, GuildWarInfo& side) {
+void GuildWarLife::Join(const GuildInfo& from, GuildWarInfo& side,
+                        const std::vector<Shared<GuildWarMemberInfo>>& before) {
     side.guild_id = from.id;
     for (auto& one : from.guild_members.value_or(std::vector<Shared<GuildMemberInformation>>())) {
         if (side.members == mostFighters) break;
@@ -38,6 +40,10 @@ void GuildWarLife::Join(const GuildInfo& from, GuildWarInfo& side) {
         member->member = one->pzguid;
         member->is_join = 1;
         member->defence_deck_flags0 = member->defence_deck_flags1 = flagsOfDeck;
+        if (const auto season = memberIn(before, one->pzguid)) {
+            member->attack_cnt_season = season->attack_cnt_season;
+            member->take_flags_season = season->take_flags_season;
+        }
         members.push_back(member);
         side.join_members.push_back(std::to_string(one->pzguid));
         side.members++;
@@ -50,7 +56,7 @@ void GuildWarLife::Begin(DateTime date, const GuildInfo& own, const Shared<Guild
     today = {};
     fight = {}; // it began in the war before
     players.clear();
-    members.clear();
+    const auto before = std::exchange(members, {});
     auto goOn = [](GuildWarInfo& side, const GuildWarInfo& before) {
         side.score = before.score;
         side.win = before.win;
@@ -61,13 +67,13 @@ void GuildWarLife::Begin(DateTime date, const GuildInfo& own, const Shared<Guild
     guild = own.id;
     today.date = date;
     goOn(today.own, season);
-    Join(own, today.own);
+    Join(own, today.own, before);
     today.own.opponent_guild_id = -own.id; // nobody was found
     if (!opponent) return;
     today.opponent = opponent;
     if (theirs.guild_id == opponent->id) goOn(today.other, theirs);
     else today.other.score = 100;
-    Join(*opponent, today.other);
+    Join(*opponent, today.other, before);
     today.own.opponent_guild_id = opponent->id;
     today.other.opponent_guild_id = own.id;
     FightInTheMorning(today.own.join_members, today.other.join_members, self);

@@ -44,7 +44,8 @@ struct GuildWarLife {
                                     DateTime when);
 
 private:
-    void Join(const GuildInfo& from, GuildWarInfo& side);
+    void Join(const GuildInfo& from, GuildWarInfo& side,
+              const std::vector<Shared<GuildWarMemberInfo>>& before); // of the last war
     void FightInTheMorning(const std::vector<std::string>& attackers, const std::vector<std::string>& defenders,
                            int64_t self);
     int64_t lastFight = 0;

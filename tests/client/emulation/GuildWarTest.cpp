@@ -89,6 +89,15 @@ TEST_F(GuildAtWar, CountsAttacksAndRefusesWhatTheRulesForbid) {
     EXPECT_TRUE(attack(target()->member, party(10), 0)); // a defeat counts too
     EXPECT_FALSE(attack(target()->member, party(20), 1));
     EXPECT_EQ(told(), "Text_GuildWar_AlreadyUsedAllAttackCount");
+
+    DateTime::setClock(UserDataManager::Now().addDays(1)); // the season goes on
+    const auto next = device.ask(player.GetGuildWarInfo());
+    DateTime::setClock({});
+    for (auto& member : next->members) {
+        if (member->playerInfo->pzguid != player.userinfo->pzguid) continue;
+        EXPECT_EQ(member->memberWarInfo->take_flags_today, 0);
+        EXPECT_EQ(member->memberWarInfo->take_flags_season, taken);
+    }
 }
 
 TEST_F(GuildAtWar, EndsTheWarOfTheDayBeforeItStaysOut) {
