@@ -7,7 +7,6 @@
 #include "engine/core/Template.h"
 #include "engine/draw/Texture.h"
 #include "engine/sound/SoundClip.h"
-#include "engine/store/TextAsset.h"
 
 namespace game {
 
@@ -156,8 +155,12 @@ Task<std::optional<std::string>> AssetBundleManager::LoadBytesJPG(std::string na
     log::info("LoadBytesJPG: {0}", name);
     co_await TakeSlot();
     Guard done([this] { processingCount = 0; });
-    Ref<TextAsset> bytes = takeFrom<TextAsset>(co_await LoadAssetBundle("bytesjpg"), secondPart(name, '/'));
-    co_return bytes ? std::optional(bytes->text) : std::nullopt;
+    Ref<Bundle> bundle = co_await LoadAssetBundle("bytesjpg");
+    if (!bundle) co_return std::nullopt;
+    std::optional<std::string> bytes = bundle->read("pictures/offers/" + secondPart(name, '/'));
+    if (!bytes) log::warning("Failed to load {0} from {1}", name, bundle->name());
+    AssetBundleManager_Bundle::Instance().Release(bundle, Bundle::Taken::Stays);
+    co_return bytes;
 }
 
 // ---- Tables and texts ----

@@ -13,6 +13,9 @@ using namespace game;
 namespace {
 
 Task<> load(std::string name) { co_await AssetBundleManager::Instance().LoadAssetBundle(name); }
+Task<> readPictures(std::vector<std::string> names, Shared<std::vector<std::optional<std::string>>> read) {
+    for (const std::string& name : names) read->push_back(co_await AssetBundleManager::Instance().LoadBytesJPG(name));
+}
 
 // A device with a few downloaded bundles: the panels of the lobby need the atlas.
 struct Bundles : Stage {
@@ -159,4 +162,13 @@ TEST_F(Bundles, StayOpenWhilePanelsUseThem) {
     frame();
     EXPECT_TRUE(bar);
     EXPECT_FALSE(all.IsInstantiate("Bar"));
+}
+
+TEST_F(Bundles, GiveThePicturesOfOffersAsTheyStand) {
+    store("bytesjpg", {{"pictures/offers/starter_package.jpg", "not text"}});
+    auto read = make<std::vector<std::optional<std::string>>>();
+    startFree(readPictures({"starter_package.jpg", "none.jpg"}, read));
+    World::run(30);
+    EXPECT_EQ(*read, (std::vector<std::optional<std::string>>{"not text", std::nullopt}));
+    EXPECT_EQ(registry->RefCount("bytesjpg_Android"), 0);
 }
