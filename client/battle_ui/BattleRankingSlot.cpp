@@ -4,6 +4,7 @@
 
 #include "client/heroes/HeroSlot.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
@@ -57,13 +58,14 @@ void BattleRankingSlot::ShowHeroes() {
 }
 
 std::string BattleRankingSlot::MakeTimeSpanString(int64_t timespan) {
-    const auto piece = [](const char* format, int64_t number, const char* unit) {
-        return replaced(localized(format, number, localized(unit)), " ", "");
+    using enum UtilFunctions::TimeUnit;
+    const auto piece = [](UtilFunctions::TimeUnit unit, int64_t number) {
+        return replaced(UtilFunctions::CountOfTime(unit, number), " ", "");
     };
     std::vector<std::string> pieces;
-    if (timespan >= 3600) pieces.push_back(piece("Text_Hours", timespan / 3600, "hours"));
-    if (timespan % 3600 >= 60) pieces.push_back(piece("Text_Minutes", timespan % 3600 / 60, "minutes"));
-    pieces.push_back(piece("Text_Seconds", timespan % 60, "seconds"));
+    if (timespan >= 3600) pieces.push_back(piece(Hours, timespan / 3600));
+    if (timespan % 3600 >= 60) pieces.push_back(piece(Minutes, timespan % 3600 / 60));
+    pieces.push_back(piece(Seconds, timespan % 60));
     return joined(pieces, " ");
 }
 

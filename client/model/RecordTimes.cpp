@@ -4,6 +4,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/model/UserDataManager.h"
+#include "client/model/UtilTime.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/EventRecords.h"
 #include "client/records/FriendInformation.h"
@@ -34,18 +35,7 @@ bool SummonEventInformation::IsParticularSummonEvent() const {
 
 bool FriendInformation::CAN_USE() const { return nextFriendUsableDate <= UserDataManager::Now(); }
 
-// Parts behind the days begin with a blank.
-std::string FriendInformation::LastPlayTimeSpan() const {
-    const TimeSpan elapsed = UserDataManager::Now() - lastPlayTime;
-    const int days = elapsed.days(), hours = elapsed.hours();
-    std::string text;
-    if (days > 0) text += localized("Text_Days", days, localized("days"));
-    if (hours > 0) text += " " + localized("Text_Hours", hours, localized("hours"));
-    if (elapsed.minutes() > 0) text += " " + localized("Text_Minutes", elapsed.minutes(), localized("minutes"));
-    if (elapsed.seconds() > 0 && days == 0 && hours == 0)
-        text += " " + localized("Text_Seconds", elapsed.seconds(), localized("seconds"));
-    return text.empty() ? text : localized("Text_LastPlayTime", text);
-}
+std::string FriendInformation::LastPlayTimeSpan() const { return UtilFunctions::MakeExactTimeSpanString(lastPlayTime); }
 
 TimeSpan ArenaInfomation::RemainTime() const { return nextRefreshTime - UserDataManager::Now(); }
 bool ArenaInfomation::IsRanker() const { return GameDataTable::Instance().IsInRank(grade, rank); }

@@ -17,43 +17,63 @@ RECORD(DateTimeStorageInfo) { FIELDS(Date); }
 
 namespace UtilFunctions {
 
-static std::string count(const char* key, int number, const char* unit) {
-    return formatLeniently(localized(key), {number, localized(unit)});
+using enum TimeUnit;
+
+static constexpr struct {
+    const char *form, *name;
+    int64_t length; // in milliseconds
+} units[] = {{"Text_Days", "days", 86'400'000},
+             {"Text_Hours", "hours", 3'600'000},
+             {"Text_Minutes", "minutes", 60'000},
+             {"Text_Seconds", "seconds", 1'000}};
+
+std::string CountOfTime(TimeUnit unit, int64_t number) {
+    const auto& texts = units[static_cast<size_t>(unit)];
+    return localized(texts.form, number, localized(texts.name, number));
 }
 
 // Only the largest unit. All but days begin with a blank.
 std::string MakeTimeSpanStringOnly(TimeSpan span) {
-    if (span.days() >= 1) return count("Text_Days", span.days(), "days");
-    if (span.hours() >= 1) return " " + count("Text_Hours", span.hours(), "hours");
-    if (span.minutes() >= 1) return " " + count("Text_Minutes", span.minutes(), "minutes");
-    if (span.seconds() >= 1) return " " + count("Text_Seconds", span.seconds(), "seconds");
+    if (span.days() >= 1) return CountOfTime(Days, span.days());
+    if (span.hours() >= 1) return " " + CountOfTime(Hours, span.hours());
+    if (span.minutes() >= 1) return " " + CountOfTime(Minutes, span.minutes());
+    if (span.seconds() >= 1) return " " + CountOfTime(Seconds, span.seconds());
     return {};
 }
 
 std::string MakeTimeSpanString(DateTime dateTime) {
     std::string text = MakeTimeSpanStringOnly(UserDataManager::Now() - dateTime);
-    return text.empty() ? text : formatLeniently(localized("Text_LastPlayTime"), {text});
+    return text.empty() ? text : localized("Text_LastPlayTime", text);
+}
+
+// Parts behind the days begin with a blank. Seconds count only within the first hour.
+std::string MakeExactTimeSpanString(DateTime dateTime) {
+    const TimeSpan span = UserDataManager::Now() - dateTime;
+    std::string text;
+    if (span.days() > 0) text = CountOfTime(Days, span.days());
+    if (span.hours() > 0) text += " " + CountOfTime(Hours, span.hours());
+    if (span.minutes() > 0) text += " " + CountOfTime(Minutes, span.minutes());
+    if (span.seconds() > 0 && span.days() == 0 && span.hours() == 0)
+        text += " " + CountOfTime(Seconds, span.seconds());
+    return text.empty() ? text : localized("Text_LastPlayTime", text);
 }
 
 std::string MakeRemainTimeStr(TimeSpan span) {
     std::string text;
-    if (span.days() > 0) text = count("Text_Days", span.days(), "days");
-    if (span.hours() > 0) text += " " + count("Text_Hours", span.hours(), "hours");
-    else if (span.minutes() > 0) text += " " + count("Text_Minutes", span.minutes(), "minutes");
-    return text.empty() ? text : formatLeniently(localized("Text_GuildRaid_RemainTime"), {text});
+    if (span.days() > 0) text = CountOfTime(Days, span.days());
+    if (span.hours() > 0) text += " " + CountOfTime(Hours, span.hours());
+    else if (span.minutes() > 0) text += " " + CountOfTime(Minutes, span.minutes());
+    return text.empty() ? text : localized("Text_GuildRaid_RemainTime", text);
 }
 
 std::string MakeRemainTimeStr(DateTime closeTime) { return MakeRemainTimeStr(closeTime - UserDataManager::Now()); }
 
 std::string ConvertMsToHumanTime(int64_t time) {
-    static constexpr struct {
-        int64_t length;
-        const char* name;
-    } units[] = {{86'400'000, "days"}, {3'600'000, "hours"}, {60'000, "minutes"}, {1'000, "seconds"}};
     std::string text;
     for (auto& unit : units) {
         if (time >= unit.length) {
-            text += std::to_string(time / unit.length) + " " + localized(unit.name);
+            const int64_t number = time / unit.length;
+            text += std::to_string(number) + " " + localized(unit.name, number);
             if (unit.length > 1'000) text += " ";
         }
         time %= unit.length;

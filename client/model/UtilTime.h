@@ -12,7 +12,11 @@ struct CProductData;
 // Times as texts, and what happens once a day, a week or a month.
 namespace game::UtilFunctions {
 
+enum class TimeUnit { Days, Hours, Minutes, Seconds };
+std::string CountOfTime(TimeUnit unit, int64_t number); // "3 hours"
+
 std::string MakeTimeSpanString(DateTime dateTime); // "played 3 hours ago"
+std::string MakeExactTimeSpanString(DateTime dateTime); // "played 2 days 3 hours 5 minutes ago"
 std::string MakeTimeSpanStringOnly(TimeSpan timeSpan);
 std::string MakeRemainTimeStr(TimeSpan remainTimeSpan);
 std::string MakeRemainTimeStr(DateTime closeTime);

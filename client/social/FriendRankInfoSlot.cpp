@@ -1,5 +1,6 @@
 #include "client/social/FriendRankInfoSlot.h"
 
+#include "client/model/UtilTime.h"
 #include "client/records/LobbyRecords.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
@@ -20,15 +21,16 @@ void FriendRankInfoSlot::Initialize(Shared<TowerRankInfo> info) {
 }
 
 std::string FriendRankInfoSlot::MakeTimeSpanString(int64_t timespan) {
-    const auto piece = [](const char* form, int64_t number, const char* unit) {
-        return replaced(localized(form, number, localized(unit)), " ", "");
+    using enum UtilFunctions::TimeUnit;
+    const auto piece = [](UtilFunctions::TimeUnit unit, int64_t number) {
+        return replaced(UtilFunctions::CountOfTime(unit, number), " ", "");
     };
     std::string text;
-    if (timespan >= 86400) text = piece("Text_Days", timespan / 86400, "days");
-    if (const int64_t hours = timespan / 3600 % 24; hours > 0) text += " " + piece("Text_Hours", hours, "hours");
+    if (timespan >= 86400) text = piece(Days, timespan / 86400);
+    if (const int64_t hours = timespan / 3600 % 24; hours > 0) text += " " + piece(Hours, hours);
     if (const int64_t minutes = timespan / 60 % 60; minutes > 0)
-        text += " " + piece("Text_Minutes", minutes, "minutes");
-    if (const int64_t seconds = timespan % 60; seconds > 0) text += " " + piece("Text_Seconds", seconds, "seconds");
+        text += " " + piece(Minutes, minutes);
+    if (const int64_t seconds = timespan % 60; seconds > 0) text += " " + piece(Seconds, seconds);
     return text;
 }
 
