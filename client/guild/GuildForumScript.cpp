@@ -49,13 +49,12 @@ Task<> GuildForumScript::RefreshForum() {
     setText(MemberNum, format("{0}/{1}", guild->members, guild->max_members));
     setText(GuildLevel, std::to_string(guild->level));
     const auto page = std::get<0>(co_await user().GetGuildForumData(startNum, pageLength));
-    const DateTime seen(tryInt64(Settings::text(PREF_LAST_SEEN_TIME, "0")).value_or(0));
     const int64_t self = user().userinfo->pzguid;
     for (auto& data : page ? *page : std::vector<Shared<UserForumData>>()) {
         auto post = make<GuildPost>();
         post->data = *data;
         post->canDelete = guild->owner == self;
-        post->isNew = data->createdTime - seen > TimeSpan::seconds(10);
+        post->isNew = GuildInfo::IsNewOnBoard(data->createdTime);
         if (guild->guild_members) {
             const auto author =
                 std::ranges::find(*guild->guild_members, data->pzguid, [](auto& member) { return member->pzguid; });
@@ -72,7 +71,7 @@ Task<> GuildForumScript::RefreshForum() {
     ShowPosts();
     setShown(moreShowBtn, count >= pageLength);
     setShown(emptyLabel, posts.empty());
-    Settings::setText(PREF_LAST_SEEN_TIME, std::to_string(UserDataManager::Now().ticks()));
+    Settings::setText(GuildInfo::PREF_LAST_SEEN_TIME, std::to_string(UserDataManager::Now().ticks()));
 }
 
 // Keeps the scroll position: older notes follow below.

@@ -20,8 +20,6 @@ struct GuildPost;
 // The board of the player's guild. It loads ten notes at a time, in the server's order.
 class GuildForumScript : public Component {
 public:
-    static constexpr const char* PREF_LAST_SEEN_TIME = "GuildBoard_LastSeenTime"; // setting of the device
-
     Ref<RowList> forumListTable; // of GuildForumSlot
     Ref<Label> GuildName, GuildLevel, MemberNum;
     Ref<TextureWidget> GuildMark;

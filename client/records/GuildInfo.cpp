@@ -13,9 +13,9 @@ int GuildInfo::pct() const {
 }
 
 // A post is new when it is more than 10 seconds younger than the player's last visit.
-bool GuildInfo::IsGuildBoardUpdated() const {
-    DateTime seen(tryInt64(Settings::text("GuildBoard_LastSeenTime", "0")).value_or(0));
-    return guildBoardLastUpdate - seen > TimeSpan::seconds(10);
+bool GuildInfo::IsNewOnBoard(DateTime written) {
+    const DateTime seen(tryInt64(Settings::text(PREF_LAST_SEEN_TIME, "0")).value_or(0));
+    return written - seen > TimeSpan::seconds(10);
 }
 
 RECORD_FROM(GuildMemberInformation, FriendInformation) {

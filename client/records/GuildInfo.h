@@ -49,7 +49,10 @@ struct GuildInfo {
     std::string guildBoardRecentMessage; // author and text, joined by a colon
 
     int pct() const;                   // position in the weekly ranking: 0 is the first, 100 the last
-    bool IsGuildBoardUpdated() const;  // since the player's last visit
+    bool IsGuildBoardUpdated() const { return IsNewOnBoard(guildBoardLastUpdate); }
+
+    static constexpr const char* PREF_LAST_SEEN_TIME = "GuildBoard_LastSeenTime"; // of the board; a setting of the device
+    static bool IsNewOnBoard(DateTime written); // since the player's last visit
 };
 
 struct GuildHistory {
