@@ -4,10 +4,9 @@
 #include "client/arena/ArenaScript.h"
 #include "client/arena/PlayerLooks.h"
 #include "client/assets/LoadFaceIcons.h"
-#include "client/data/GameDataTable.h"
-#include "client/data/Skills.h"
 #include "client/heroes/HeroFigure.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/heroes/LeaderSkill.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/PlacePicture.h"
 #include "client/records/ArenaRecords.h"
@@ -56,7 +55,8 @@ Task<> ArenaOpponentDefenceDeckInfo::Load(int64_t account, std::optional<Player>
         if (place == party->leader) leader = hero.get();
     }
     ShowFigures(*party, *heroes);
-    ShowLeaderSkill(leader);
+    showLeaderSkill(leader, leaderSkilIcon, leaderSkillName, leaderSkillDesc);
+    setShown(leaderSkillContainer, true);
     if (!player) co_return;
     setShown(labelUserLv, true);
     setText(labelUserLv, format("LV. {0}", player->level));
@@ -76,15 +76,6 @@ void ArenaOpponentDefenceDeckInfo::ShowFigures(const Party& party,
         const auto hero = heroes.valueOr(party.Get(slot), nullptr);
         if (auto* figure = spot ? spot->component<HeroFigure>() : nullptr) figure->Show(hero ? modelOf(*hero) : "");
     }
-}
-
-void ArenaOpponentDefenceDeckInfo::ShowLeaderSkill(const CharacterInformation* leader) {
-    const auto skill = leader ? GameDataTable::Instance().GetLeaderSkill(leader->vnum) : nullptr;
-    setText(leaderSkillName, skill ? skill->GetSkillName() : "");
-    setText(leaderSkillDesc,
-            skill ? skill->GetSkillDesc(leader->leader_level, true) : localized("Text_Party_NoLeaderSkill"));
-    setTexture(leaderSkilIcon, LoadFaceIcons().GetIcon("Skill/" + (skill ? skill->IconPath : "riddle")));
-    setShown(leaderSkillContainer, true);
 }
 
 void ArenaOpponentDefenceDeckInfo::OnBattle() {

@@ -50,7 +50,6 @@ private:
     void Open(int64_t account, std::optional<Player> player);
     Task<> Load(int64_t account, std::optional<Player> player);
     void ShowFigures(const Party& party, const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes);
-    void ShowLeaderSkill(const CharacterInformation* leader);
 
     Running<> loading;
 };
