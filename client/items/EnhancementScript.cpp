@@ -8,6 +8,7 @@
 #include "client/records/BaseInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
@@ -101,8 +102,7 @@ void EnhancementScript::UpdateNextStat() {
     setFill(guageBar, next.isFull ? 1 : std::min(next.progress, 1.0f));
     targetSlot->SetLevel(next.level, false);
     const int cost = PriceFor(*target) * static_cast<int>(MaterialIds().size());
-    with(price,
-         [&](PriceButton& button) { button.show("gold", cost, UserDataManager::Instance->userinfo->gold >= cost); });
+    showPrice(price, {{REWARD_TYPE::GOLD, cost}});
     const auto gains = Gains(*target, next.level);
     for (size_t i = 0; i < results.size(); i++) {
         setEnabled(results[i], i < gains.size());

@@ -10,6 +10,7 @@
 #include "client/shop/summon/Summoning.h"
 #include "client/ui/InputBoxScript.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"

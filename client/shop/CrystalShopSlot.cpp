@@ -9,6 +9,7 @@
 #include "client/shop/ProductRules.h"
 #include "client/shop/ProductText.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/ShowPrice.h"
 #include "engine/base/Format.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"

@@ -6,7 +6,6 @@
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "engine/widgets/Localization.h"
-#include "engine/widgets/PriceButton.h"
 
 namespace game {
 
@@ -29,14 +28,6 @@ bool isOnSale(const CProductData& product) {
 }
 Price nextPrice(const CProductData& product) {
     return priceOf(product.priceType1, product.GetBuyPrice1(purchaseCount(product.productType)));
-}
-
-void showPrice(const Ref<PriceButton>& button, const Price& price) {
-    if (!button) return;
-    if (price.empty()) button->showText(localized("Text_Free"));
-    else
-        button->show(Currency::of(price[0].currency)->sprite, price[0].amount,
-                     canPay(*UserDataManager::Instance, price));
 }
 
 bool isListed(const CProductData& product) {

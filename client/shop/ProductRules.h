@@ -4,10 +4,6 @@
 
 #include "client/model/Money.h"
 
-namespace engine {
-class PriceButton;
-}
-
 namespace game {
 
 struct BuyGoodsInfo;
@@ -20,7 +16,6 @@ int purchaseCount(PRODUCT_TYPE type);
 bool isBlocked(PRODUCT_TYPE type); // the server sells no more of them now
 bool isOnSale(const CProductData& product); // today
 Price nextPrice(const CProductData& product);
-void showPrice(const Ref<PriceButton>& button, const Price& price); // red if the player can't pay it
 
 bool isListed(const CProductData& product);
 // The key of the reason why a product can't be bought now; empty: it can, if the player has the money.

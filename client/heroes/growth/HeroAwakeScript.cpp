@@ -18,6 +18,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/SlotCopies.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
@@ -87,9 +88,7 @@ void HeroAwakeScript::ShowNeeds(const CHeroData& form) {
     std::erase_if(needs, [](auto& need) { return need.GemType == REWARD_TYPE::NONE; });
     fillGrid(gemGrid, baseGemSlot, needs,
              [](GemSlot& slot, auto& need) { slot.Initialize(need.GemType, need.Grade, need.Amount); });
-    with(price, [&](PriceButton& button) {
-        button.show("gold", Price(), UserDataManager::Instance->userinfo->gold >= Price());
-    });
+    showPrice(price, {{REWARD_TYPE::GOLD, Price()}});
 }
 
 void HeroAwakeScript::OnDestHeroClick(HeroSlot* slot) {

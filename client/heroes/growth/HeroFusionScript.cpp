@@ -23,6 +23,7 @@
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
@@ -130,7 +131,7 @@ void HeroFusionScript::UpdateNextStat() {
         setFill(guageBar, 0);
         setText(guageLabel, "");
         setShown(promoteToggle, false);
-        with(price, [](PriceButton& button) { button.show("gold", 0, true); });
+        showPrice(price, {{REWARD_TYPE::GOLD, 0}});
         return;
     }
     const Climb next = climb(*target, CurrentMTL_EXP());
@@ -142,8 +143,7 @@ void HeroFusionScript::UpdateNextStat() {
     if (stats) stats->Compare(*target->STAT(), *grown.STAT());
 
     const int cost = CurrentMTL_COUNT() * target->FUSION_COST();
-    with(price,
-         [&](PriceButton& button) { button.show("gold", cost, UserDataManager::Instance->userinfo->gold >= cost); });
+    showPrice(price, {{REWARD_TYPE::GOLD, cost}});
     const bool canBePromoted = target->level == target->MAX_LEVEL() && target->star_rate <= 5 &&
                                std::ranges::count(Constants::CANNOT_BE_PROMOTE_MATERIAL, target->vnum) == 0;
     with(promoteToggle, [&](Toggle& toggle) {

@@ -19,6 +19,7 @@
 #include "client/records/UserInfo.h"
 #include "client/ui/InfoPopup.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Grid.h"
@@ -121,8 +122,7 @@ void HeroMixScript::RefreshInventory(const std::vector<Shared<CharacterInformati
 
 void HeroMixScript::SetMixPrice(int cost) {
     setShown(price, true);
-    with(price,
-         [&](PriceButton& button) { button.show("gold", cost, UserDataManager::Instance->userinfo->gold >= cost); });
+    showPrice(price, {{REWARD_TYPE::GOLD, cost}});
 }
 
 // ---- Materials ----

@@ -17,6 +17,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
@@ -45,8 +46,7 @@ void HeroPromoteScript::Initialize(const Shared<CharacterInformation>& target) {
     });
     ResetSlots();
     const int cost = target->PROMOTE_COST();
-    with(price,
-         [&](PriceButton& button) { button.show("gold", cost, UserDataManager::Instance->userinfo->gold >= cost); });
+    showPrice(price, {{REWARD_TYPE::GOLD, cost}});
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_OPEN");
 }
 
@@ -87,7 +87,7 @@ void HeroPromoteScript::OnEnhanceCancel() {
         invScript->heroInventory->SetSelectHeroStatus(target->id, false);
     }
     if (heroOn(mtlSlot)) OnMaterialHero(mtlSlot.get());
-    with(price, [](PriceButton& button) { button.show("gold", 0, true); });
+    showPrice(price, {{REWARD_TYPE::GOLD, 0}});
     UISoundManager::PlaySound(UI_SlotOff);
     ResetPromoteCandidates();
 }

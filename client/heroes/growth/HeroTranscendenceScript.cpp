@@ -20,6 +20,7 @@
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
@@ -98,8 +99,7 @@ void HeroTranscendenceScript::ShowStep(bool on) {
     for (auto& label : {topInfoLabel, bottomInfoLabel}) setShown(label, !on);
 }
 void HeroTranscendenceScript::ShowPrice(int cost) {
-    with(price,
-         [&](PriceButton& button) { button.show("gold", cost, UserDataManager::Instance->userinfo->gold >= cost); });
+    showPrice(price, {{REWARD_TYPE::GOLD, cost}});
 }
 
 // An empty card is hidden: the frame of its place lies below it.

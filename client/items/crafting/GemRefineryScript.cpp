@@ -9,6 +9,7 @@
 #include "client/records/GemInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
@@ -37,9 +38,8 @@ static void showNeed(const Ref<Label>& label, int need, bool isThere) {
     setText(label, format("(-{0})", need));
     setColor(label, isThere ? Color{} : themeColor("loss"));
 }
-static void showPrice(const Ref<PriceButton>& button, int gold) {
-    with(button,
-         [&](PriceButton& price) { price.show("gold", gold, UserDataManager::Instance->userinfo->gold >= gold); });
+static void showGold(const Ref<PriceButton>& button, int gold) {
+    showPrice(button, {{REWARD_TYPE::GOLD, gold}});
 }
 
 // ---- What is shown ----
@@ -53,7 +53,7 @@ void GemRefineryScript::Initialize() {
     for (auto& picture : {PrevGem, SrcGem, NextGem}) setTexture(picture, nullptr);
     for (auto& label : {GemName, PrevAmount, SrcAmount, NextAmount, needRefineGemAmount, needDecompositionGemAmount})
         setText(label, "");
-    for (auto& button : {refineCost, decompositionCost}) showPrice(button, 0);
+    for (auto& button : {refineCost, decompositionCost}) showGold(button, 0);
     for (auto& slot : slots)
         with(slot, [](GemRefinerySlot& colour) {
             colour.InitTexturesAndAmounts();
@@ -100,8 +100,8 @@ void GemRefineryScript::ShowGrades() {
     showNeed(needDecompositionGemAmount, DECOMPOSITION_GEM_AMOUNT, have >= DECOMPOSITION_GEM_AMOUNT);
     if (!hasNext) setText(needRefineGemAmount, "");
     if (!hasPrev) setText(needDecompositionGemAmount, "");
-    showPrice(refineCost, hasNext ? REFINE_GRADE_COSTS.at(static_cast<size_t>(grade)) : 0);
-    showPrice(decompositionCost, hasPrev ? DECOMPOSITION_GRADE_COSTS.at(static_cast<size_t>(grade)) : 0);
+    showGold(refineCost, hasNext ? REFINE_GRADE_COSTS.at(static_cast<size_t>(grade)) : 0);
+    showGold(decompositionCost, hasPrev ? DECOMPOSITION_GRADE_COSTS.at(static_cast<size_t>(grade)) : 0);
 }
 
 void GemRefineryScript::ShowRainbow() {
@@ -114,7 +114,7 @@ void GemRefineryScript::ShowRainbow() {
     }
     showIcon(RainbowGem, GEM_TYPE::RAINBOW_GEM, refineSelectGrade);
     setText(RainbowGemAmount, format("{0}(+1)", amountOf(GEM_TYPE::RAINBOW_GEM, refineSelectGrade)));
-    showPrice(refineCostForRainbowGem, REFINE_COST_FOR_RAINBOWGEM);
+    showGold(refineCostForRainbowGem, REFINE_COST_FOR_RAINBOWGEM);
 }
 
 // ---- The work ----

@@ -15,6 +15,7 @@
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
 #include "engine/widgets/Button.h"
@@ -79,10 +80,8 @@ void SoulExtractionSelectScript::SetLabels() {
     const auto heroes = heroesOf(Chosen());
     const SoulYield yield = soulYieldOf(heroes);
     setText(SelectedCount, localized("Text_SelectSell_HeroCount", static_cast<int>(heroes.size())));
-    with(Cost, [&](PriceButton& button) {
-        button.show("gold", yield.gold, UserDataManager::Instance->userinfo->gold >= yield.gold);
-        setEnabled(button.object().component<Button>(), !heroes.empty());
-    });
+    showPrice(Cost, {{REWARD_TYPE::GOLD, yield.gold}});
+    if (Cost) setEnabled(Cost->object().component<Button>(), !heroes.empty());
     for (size_t i = 0; auto& label : {RedAmount, BlueAmount, GreenAmount, YellowAmount, GrayAmount}) {
         const int amount = yield.stones[i++];
         setText(label, format("(+{0})", amount));

@@ -8,6 +8,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/core/Object.h"
@@ -22,9 +23,7 @@ void GrinderResetScript::Initialize(ItemSlot* slot) {
         card.Initialize(Shared<BaseInformation>(slot->CurrentInfo()));
         card.SetGrindingViewOption(0);
     });
-    with(price, [&](PriceButton& button) {
-        button.show("soulstone", Constants::GRINDER_RESET_PRICE, coins >= Constants::GRINDER_RESET_PRICE);
-    });
+    showPrice(price, {{REWARD_TYPE::SOUL_COIN, Constants::GRINDER_RESET_PRICE}});
     setText(mySoulCoin, UtilFunctions::GetMoneyUnit(coins));
 }
 

@@ -7,6 +7,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/PriceButton.h"
@@ -53,8 +54,7 @@ void GrinderScript::SetGrinder(GrinderSlot* slot) {
     for (auto& card : {SelectGrinderSlot, MaterialGrinderSlot})
         if (card) card->Initialize(slot);
     const int cost = slot->CurrentInfo()->GrinderGold();
-    with(GrinderPrice,
-         [&](PriceButton& button) { button.show("gold", cost, UserDataManager::Instance->userinfo->gold >= cost); });
+    showPrice(GrinderPrice, {{REWARD_TYPE::GOLD, cost}});
     Refresh();
 }
 
@@ -63,7 +63,7 @@ void GrinderScript::SelectGrinderSlotSelled() {
     setShown(MaterialGrinderSlot, false);
     for (auto& card : {SelectGrinderSlot, MaterialGrinderSlot})
         if (card) card->Initialize(static_cast<GrinderSlot*>(nullptr));
-    with(GrinderPrice, [](PriceButton& button) { button.show("gold", 0); });
+    showPrice(GrinderPrice, {{REWARD_TYPE::GOLD, 0}});
     Refresh();
 }
 

@@ -9,6 +9,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
@@ -49,9 +50,7 @@ int HeroItemOptionChangeScript::LockCount() const {
 }
 int HeroItemOptionChangeScript::Price() const { return exchangePay + LockCount() * lockPay; }
 void HeroItemOptionChangeScript::ShowPrice() {
-    with(Cost, [&](PriceButton& button) {
-        button.show("crystal", Price(), UserDataManager::Instance->userinfo->cash >= Price());
-    });
+    showPrice(Cost, {{REWARD_TYPE::CASH, Price()}});
 }
 
 // One option stays open: otherwise the player would pay for nothing.

@@ -20,6 +20,7 @@
 #include "client/records/NewItemInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/SlotCopies.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
@@ -143,8 +144,7 @@ void FusionScript::ShowExperience() {
     setText(baseExp, isGrown ? "0.00%" : format("{0:F2}%", next.progress * 100));
     setText(LEVEL_Value, format("Lv. {0}", target ? target->LEVEL() : 0));
     setText(LEVELResult_Value, format("Lv. {0}", next.level));
-    const int gold = UserDataManager::Instance->userinfo->gold;
-    with(fusionBtn, [&](PriceButton& button) { button.show("gold", Price(), gold >= Price()); });
+    showPrice(fusionBtn, {{REWARD_TYPE::GOLD, Price()}});
 
     const auto item = Item();
     const auto gains = item ? HeroItemFusionScript::GainsOf(*item, next.level) : std::vector<std::string>();
@@ -159,7 +159,6 @@ void FusionScript::ShowExperience() {
 
 // A grown hero can get another star, up to six.
 void FusionScript::ShowHero(const CharacterInformation& hero, int nextLevel) {
-    const int gold = UserDataManager::Instance->userinfo->gold;
     const bool canEvolve = !isAwake && hero.LEVEL() == hero.MAX_LEVEL() && hero.star_rate < 6;
     setShown(fusionBtn, !isAwake && !canEvolve);
     setShown(evolveBtn, canEvolve);
@@ -172,8 +171,7 @@ void FusionScript::ShowHero(const CharacterInformation& hero, int nextLevel) {
     if (canEvolve) {
         grown.star_rate++;
         grown.level = 1;
-        with(evolveBtn,
-             [&](PriceButton& button) { button.show("gold", hero.PROMOTE_COST(), gold >= hero.PROMOTE_COST()); });
+        showPrice(evolveBtn, {{REWARD_TYPE::GOLD, hero.PROMOTE_COST()}});
     }
     if (isAwake) ShowAwakening(hero);
     else if (ResultSlot) ResultSlot->Initialize(make<CharacterInformation>(grown));
@@ -191,8 +189,7 @@ void FusionScript::ShowAwakening(const CharacterInformation& hero) {
     fillGrid(awakeGemGrid, awakeGemBase, needs,
              [](GemSlot& slot, auto& need) { slot.Initialize(need.GemType, need.Grade, need.Amount); });
     const int price = hero.IS_NAMED() ? 100000 : 50000;
-    with(awakeBtn,
-         [&](PriceButton& button) { button.show("gold", price, UserDataManager::Instance->userinfo->gold >= price); });
+    showPrice(awakeBtn, {{REWARD_TYPE::GOLD, price}});
     if (!canAwake || !ResultSlot) return;
     auto form = make<CharacterInformation>();
     form->vnum = hero.proto()->AwakeDest;

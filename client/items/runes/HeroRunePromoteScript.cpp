@@ -8,6 +8,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/Object.h"
@@ -64,10 +65,8 @@ void HeroRunePromoteScript::ShowTarget(const RuneInformation& target) {
     setShown(RandomPromoteOnlyText, random && !fixed);
     setShown(FixedPromoteDisabled, !fixed);
     setShown(RandomPromoteDisabled, !random);
-    const UserInfo& user = *UserDataManager::Instance->userinfo;
-    const int coins = target.FIXED_PROMOTE_PRICE(), gold = target.RANDOM_PROMOTE_PRICE();
-    with(FixedPromoteCost, [&](PriceButton& button) { button.show("soulstone", coins, user.soulcoin >= coins); });
-    with(RandomPromoteCost, [&](PriceButton& button) { button.show("gold", gold, user.gold >= gold); });
+    showPrice(FixedPromoteCost, {{REWARD_TYPE::SOUL_COIN, target.FIXED_PROMOTE_PRICE()}});
+    showPrice(RandomPromoteCost, {{REWARD_TYPE::GOLD, target.RANDOM_PROMOTE_PRICE()}});
 }
 
 void HeroRunePromoteScript::OnTargetRuneClick(RuneSlot& slot) {

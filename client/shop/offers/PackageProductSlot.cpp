@@ -3,6 +3,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/shop/ProductRules.h"
 #include "client/shop/ProductText.h"
+#include "client/ui/ShowPrice.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/Set.h"

@@ -12,6 +12,7 @@
 #include "client/records/ShopRecords.h"
 #include "client/shop/ProductRules.h"
 #include "client/records/PackageItem.h"
+#include "client/ui/ShowPrice.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"

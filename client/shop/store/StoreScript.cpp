@@ -21,6 +21,7 @@
 #include "client/records/PackageItem.h"
 #include "client/ui/CSUIElementViewGrid.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Format.h"

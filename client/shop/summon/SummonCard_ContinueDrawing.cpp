@@ -11,6 +11,7 @@
 #include "client/shop/summon/CriticalSummonScript.h"
 #include "client/shop/summon/SummonCardScript.h"
 #include "client/shop/summon/Summoning.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/World.h"

@@ -17,6 +17,7 @@
 #include "client/shop/ProductRules.h"
 #include "client/shop/summon/Summoning.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/ShowPrice.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Grid.h"

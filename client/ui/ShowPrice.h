@@ -1,0 +1,17 @@
+#pragma once
+
+#include "client/Game.h"
+#include "client/model/Money.h"
+
+namespace engine {
+class PriceButton;
+}
+
+namespace game {
+
+// "Free" for an empty price; red if the player can't pay it. A button shows one currency, the first.
+//
+//     showPrice(button, {{REWARD_TYPE::GOLD, cost}});
+void showPrice(const Ref<PriceButton>& button, const Price& price);
+
+} // namespace game
