@@ -304,10 +304,12 @@ void TableCheck::checkReward(const Sheet& sheet, int row, const Reward& columns,
 
 // ---- Texts ----
 
+// Without words that follow a number, such as {0:day|days}: not every language has them.
 std::set<std::string> placeholdersIn(std::string_view text) {
     std::set<std::string> places;
     for (size_t at = text.find('{'); at != std::string_view::npos; at = text.find('{', at + 1))
-        places.emplace(text.substr(at, text.find_first_of(":}", at) - at));
+        if (text.substr(at, text.find('}', at) - at).find('|') == std::string_view::npos)
+            places.emplace(text.substr(at, text.find_first_of(":}", at) - at));
     return places;
 }
 

@@ -113,6 +113,11 @@ std::string textOf(int64_t value) { return std::to_string(value); }
 FormatValue::FormatValue(const DateTime& v) : kind(Kind::Date), whole(v.ticks()) {}
 
 void FormatValue::write(std::string& to, std::string_view code) const {
+    if (const size_t bar = code.find('|'); bar != code.npos && kind != Kind::Date) { // {0:day|days}
+        const bool isOne = kind == Kind::Text ? text == "1" : kind == Kind::Whole ? whole == 1 : real == 1;
+        to += isOne ? code.substr(0, bar) : code.substr(bar + 1);
+        return;
+    }
     if (kind == Kind::Text) {
         to += text;
         return;

@@ -139,7 +139,7 @@ void GuildWarBattleInfoScript::CloseParent() {
 // ---- The clock ----
 
 std::string GuildWarBattleInfoScript::GetRemainingTimeString(TimeSpan span) {
-    auto unit = [](int count, const char* name) { return localized("Text_CountOfUnit", count, localized(name)); };
+    auto unit = [](int count, const char* name) { return localized("Text_CountOfUnit", count, localized(name, count)); };
     const std::string minutes = unit(span.minutes(), "minutes"), seconds = unit(span.seconds(), "seconds");
     if (span.hours() >= 1) return unit(span.hours(), "hours") + " " + minutes;
     return span.minutes() >= 1 ? minutes + " " + seconds : seconds;

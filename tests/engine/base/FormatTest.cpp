@@ -45,6 +45,11 @@ TEST(Format, WritesEachCode) {
         {"{0}", true, "True"},
         {"{0:N0}", "text", "text"},
         {"{0}", static_cast<const char*>(nullptr), ""},
+        {"{0} {0:day|days} left", 1, "1 day left"},
+        {"{0} {0:day|days} left", 0, "0 days left"},
+        {"{0} {0:point|points}", 1.5f, "1.5 points"},
+        {"{0} {0:point|points}", "1", "1 point"}, // written before
+        {"{0} {0:point|points}", "1,001", "1,001 points"},
         {"{0}", DateTime(2016, 2, 3, 14, 5, 6), "02/03/2016 14:05:06"},
     };
     for (auto& c : cases) EXPECT_EQ(formatValues(c.pattern, {c.value}), c.expected) << c.pattern;
