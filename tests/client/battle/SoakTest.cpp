@@ -7,6 +7,7 @@
 
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
+#include "client/model/BattleKind.h"
 #include "client/records/GuildRaidInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -108,6 +109,8 @@ public:
         return outcome;
     }
 
+    bool countsRealTime() const { return kindOf(stage.world).countsRealTime; }
+
     static constexpr float limit = 1500;
 
 private:
@@ -137,14 +140,19 @@ class Soak : public testing::TestWithParam<int> {};
 TEST_P(Soak, BattlesEndAndRepeat) {
     const Fight fight(static_cast<uint64_t>(GetParam()));
     SCOPED_TRACE(fight.name());
-    const auto first = fight.run(30);
+    auto first = fight.run(30);
     EXPECT_EQ(first.results.size(), 1u) << "after " << first.seconds << " seconds";
     EXPECT_EQ(first.complaints, "");
     if (std::getenv("TELL"))
         std::printf("%s -> %d in %.0f s\n", fight.name().c_str(), first.results.empty() ? -1 : first.results[0],
                     static_cast<double>(first.seconds));
     if (GetParam() % 4 != 0) return;
-    const auto again = fight.run(20);
+    auto again = fight.run(20);
+    if (fight.countsRealTime()) { // its limit falls between two frames, so one of the two may go on for some steps more
+        const size_t common = std::min(again.damage.size(), first.damage.size());
+        again.damage.resize(common);
+        first.damage.resize(common);
+    }
     EXPECT_EQ(again.results, first.results);
     EXPECT_EQ(again.damage, first.damage);
 }
