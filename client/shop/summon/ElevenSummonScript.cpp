@@ -18,6 +18,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
+#include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/TweenScale.h"
@@ -62,6 +63,7 @@ void ElevenSummonScript::LayOut() {
         setShown(cards[i], i < heroes.size());
         if (i < selectedPositions.size()) setShown(selectedPositions[i], false);
     }
+    with(lowerCards, [](Grid& row) { row.Reposition(); });
     cardObjects.clear();
     const bool isGeneral = summonType == SUMMON_TYPE::NORMAL_SCROLL_10;
     for (size_t i = 0; i < heroes.size(); i++) {
@@ -307,7 +309,7 @@ void ElevenSummonScript::Close() {
 }
 
 REGISTER(ElevenSummonScript, Component) {
-    FIELDS(CardUiRoot, cards, cardPositions, selectedPositions, CriticalSummonPrefab, normalSpecialCard,
+    FIELDS(CardUiRoot, lowerCards, cards, cardPositions, selectedPositions, CriticalSummonPrefab, normalSpecialCard,
            goodSpecialCard, normalGeneralCard, goodGeneralCard, ButtonOpenAll, ButtonClose, ButtonSelectAll, ButtonSell,
            ButtonSellDisable, ButtonSoulExtraction, ButtonSoulExtractionDisable, SelectAllLabel, UiPanel, Veil,
            SellEffect, ExtractEffectFire, ExtractEffectWater, ExtractEffectForest, ExtractEffectLight,

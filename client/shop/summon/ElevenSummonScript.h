@@ -7,6 +7,7 @@
 #include "client/shop/summon/Farewell.h"
 
 namespace engine {
+class Grid;
 class Label;
 } // namespace engine
 
@@ -23,6 +24,7 @@ public:
 
     // Set by the template.
     Ref<Object> CardUiRoot; // all letters
+    Ref<Grid> lowerCards;   // centred again when fewer are shown
     std::vector<Ref<Object>> cards, cardPositions, selectedPositions; // holders, places of the faces, marks
     Ref<Object> CriticalSummonPrefab;
     Ref<Object> normalSpecialCard, goodSpecialCard, normalGeneralCard, goodGeneralCard; // templates of the faces
