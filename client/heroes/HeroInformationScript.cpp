@@ -70,17 +70,11 @@ void HeroInformationScript::ShowCompareInformation(const CharacterStatInfo& stat
 // ---- Skills ----
 
 void HeroInformationScript::SetSkills(const CharacterInformation& info) {
-    bool hasSkill = false;
-    auto show = [&](size_t place, const ShownSkill& skill) {
-        if (!skill.DESC || place >= skillSlot.size() || !skillSlot[place]) return;
-        skillSlot[place]->object().show();
-        skillSlot[place]->Initialize(skill);
-        hasSkill = true;
-    };
-    for (auto& slot : skillSlot) setShown(slot, false);
-    for (int i = 0; i < 3; i++) show(static_cast<size_t>(i), activeSkill(info, i));
-    show(3, passiveSkill(info));
-    show(2, leaderSkill(info));
+    const bool hasSkill = showSkills(skillSlot, {{0, activeSkill(info, 0)},
+                                                 {1, activeSkill(info, 1)},
+                                                 {2, activeSkill(info, 2)},
+                                                 {3, passiveSkill(info)},
+                                                 {2, leaderSkill(info)}});
     setShown(skillNotFound, !hasSkill);
 }
 

@@ -34,8 +34,8 @@ void SkillSlot::Show(bool bDisplayCoolTime) {
     setShown(activeSkill, !shown.PASSIVE && !shown.LEADER);
     setText(skillName, shown.DESC->GetSkillName());
     setText(skillExplanation, shown.DESC->GetSkillDesc(level, false));
-    auto seconds = bDisplayCoolTime && !shown.PASSIVE && !shown.LEADER ? shown.DESC->GetSkillCoolTime(level)
-                                                                       : std::nullopt;
+    auto seconds =
+        bDisplayCoolTime && !shown.PASSIVE && !shown.LEADER ? shown.DESC->GetSkillCoolTime(level) : std::nullopt;
     setShown(cooltimeLabel, seconds.has_value());
     if (seconds) setText(cooltimeLabel, localized("Text_Skill_CoolTime", *seconds));
     setTexture(skillTexture, LoadFaceIcons().GetIcon("Skill/" + shown.DESC->IconPath));
@@ -101,6 +101,18 @@ void SkillSlot::OnButtonReleased() {
 }
 
 void SkillSlot::OnClose() { object().hide(); }
+
+bool showSkills(const std::vector<Ref<SkillSlot>>& slots, const std::vector<std::pair<size_t, ShownSkill>>& skills) {
+    for (auto& slot : slots) setShown(slot, false);
+    bool hasSkill = false;
+    for (auto& [place, skill] : skills) {
+        if (!skill.DESC || place >= slots.size() || !slots[place]) continue;
+        slots[place]->object().show();
+        slots[place]->Initialize(skill);
+        hasSkill = true;
+    }
+    return hasSkill;
+}
 
 REGISTER(SkillSlot, Component) {
     FIELDS(levelLabel, limitLabel, cooltimeLabel, skillName, skillExplanation, skillTexture, activeSkill, passiveSkill,

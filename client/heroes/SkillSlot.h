@@ -1,5 +1,6 @@
 #pragma once
 
+#include <utility>
 #include <vector>
 
 #include "client/heroes/ShownSkill.h"
@@ -48,5 +49,9 @@ private:
     ShownSkill shown;
     std::vector<Ref<Object>> levelLines;
 };
+
+// Shows skills in the slots of their numbers and hides all other slots. Of two skills with one number the later counts.
+// Returns false if there is nothing to show.
+bool showSkills(const std::vector<Ref<SkillSlot>>& slots, const std::vector<std::pair<size_t, ShownSkill>>& skills);
 
 } // namespace game

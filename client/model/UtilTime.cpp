@@ -53,8 +53,7 @@ std::string MakeExactTimeSpanString(DateTime dateTime) {
     if (span.days() > 0) text = CountOfTime(Days, span.days());
     if (span.hours() > 0) text += " " + CountOfTime(Hours, span.hours());
     if (span.minutes() > 0) text += " " + CountOfTime(Minutes, span.minutes());
-    if (span.seconds() > 0 && span.days() == 0 && span.hours() == 0)
-        text += " " + CountOfTime(Seconds, span.seconds());
+    if (span.seconds() > 0 && span.days() == 0 && span.hours() == 0) text += " " + CountOfTime(Seconds, span.seconds());
     return text.empty() ? text : localized("Text_LastPlayTime", text);
 }
 

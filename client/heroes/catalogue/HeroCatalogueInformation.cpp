@@ -19,20 +19,13 @@ void HeroCatalogueInformation::SetStatInfo(const CharacterStatInfo& stat, const 
 }
 
 void HeroCatalogueInformation::SetSkills(const CharacterInformation& info) {
-    bool hasSkill = false;
-    auto show = [&](size_t place, const ShownSkill& skill) {
-        if (!skill.DESC || place >= skillSlot.size() || !skillSlot[place]) return;
-        skillSlot[place]->object().show();
-        skillSlot[place]->Initialize(skill);
-        hasSkill = true;
-    };
-    for (auto& slot : skillSlot) setShown(slot, false);
+    std::vector<std::pair<size_t, ShownSkill>> skills;
     if (object().isActive()) {
-        show(LEADER_SLOT, leaderSkill(info));
-        show(PASSIVE_SLOT, passiveSkill(info));
-        for (int i = 0; i < ACTIVE_COUNT; i++) show(FIRST_ACTIVE_SLOT + static_cast<size_t>(i), activeSkill(info, i));
+        skills = {{LEADER_SLOT, leaderSkill(info)}, {PASSIVE_SLOT, passiveSkill(info)}};
+        for (int i = 0; i < ACTIVE_COUNT; i++)
+            skills.emplace_back(FIRST_ACTIVE_SLOT + static_cast<size_t>(i), activeSkill(info, i));
     }
-    setShown(skillNotFound, !hasSkill);
+    setShown(skillNotFound, !showSkills(skillSlot, skills));
     if (skillGrid) skillGrid->Reposition();
 }
 
