@@ -71,12 +71,12 @@ TEST_F(BattleMenus, StartingOverOpensThePartyScreen) {
     tap(part("Pause"));
     tap(part("Restart"));
     World::run(30);
-    Object* party = findObject(PartyScreen::panel);
+    const Ref<Object> party = findObject(PartyScreen::panel);
     ASSERT_TRUE(party);
     EXPECT_TRUE(party->isActive());
     party->send("OnBackButton"); // the player has thought better of it
     World::run(30);
-    EXPECT_FALSE(party->isActive());
+    EXPECT_FALSE(party) << "closed screens are destroyed";
     tap(part("Resume"));
     World::run(5);
     EXPECT_FALSE(Battle::Current()->LEVEL_ENDED()) << "the heroes would not reach the next zone";

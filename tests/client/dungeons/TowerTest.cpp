@@ -155,7 +155,8 @@ TEST_F(Tower, TakesTheMedalsBackWhenANewTowerBegins) {
 
 TEST_F(Tower, ClosesWithoutAnAnswer) {
     player.answers("GetTowerInfo", Shared<TowerInfo>());
-    EXPECT_FALSE(openTower().bInitialized);
+    openTower();
+    EXPECT_FALSE(findAny<TowerScript>());
 }
 
 TEST_F(Tower, TurnsThePagesOfTheRanking) {
