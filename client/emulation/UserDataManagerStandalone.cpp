@@ -31,7 +31,8 @@ Task<> UserDataManagerStandalone::NotEmulated(std::string name) {
 Task<> UserDataManagerStandalone::WaitForRandom() {
     Ref<Object> indicator = UtilFunctions::GetLoadingProgress();
     Guard answered([indicator] { with(indicator, [](Object& object) { object.send("SetDestroy"); }); });
-    co_await realSeconds(0.1);
+    if (latency) co_await latency();
+    else co_await realSeconds(0.1);
 }
 
 // The lobby can start without the title, and so without a login.

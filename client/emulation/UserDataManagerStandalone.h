@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <set>
 
@@ -93,6 +94,8 @@ public:
     UserForumInformation TestForumInfo;
 
     bool bDemandsUpdates = false; // for tests: half of the version checks ask for an update
+    // For tests: what precedes each answer instead of the usual latency. An error refuses the request.
+    static inline std::function<Task<>()> latency;
 
 private:
     static Task<> NotEmulated(std::string name); // for requests that are not built yet: ends without an answer

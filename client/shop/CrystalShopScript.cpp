@@ -81,6 +81,7 @@ void CrystalShopScript::Initialize(const CrystalShopPage& page) {
     }
     HideOthers();
     UILoadManager::Instance().Open(object(), false);
+    if (isClosing) onEnabled(); // opened again while it fades
     setShown(packageFilterContainer, page.page == OpenPageType::PACKAGE);
     SetShopProducts();
     TopMyInfoSetBasePortrait();
@@ -236,6 +237,10 @@ void CrystalShopScript::ToLobby() {
     Tween->onFinished.clear();
     Tween->onFinished.add(tied([this] {
         isClosing = false;
+        if (UILoadManager::Instance().Above(object())) { // opened while the shop faded, and needs it below
+            onEnabled();
+            return SetShopProducts();
+        }
         switch (MyOpenCondition) {
             case OpendCondition::Worldmap_ShopFrom: return CloseToShop();
             case OpendCondition::Result_TopBtnFrom: return CloseToBattleResult();

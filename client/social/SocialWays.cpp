@@ -1,6 +1,7 @@
 // The ways to friends, letters, the chat and the forum of a hero.
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
+#include "client/ui/UILoadManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/widgets/Set.h"
 
@@ -67,6 +68,7 @@ static void OpenChatUnpressed(WorldMapScript& lobby) { OpenChatMenu(lobby, nullp
 static const LobbyWay chat({.open = {"OpenChatMenu", OpenChatMenu},
                             .others = {{"OpenChatMenu", OpenChatUnpressed}},
                             .panel = "Chatting"});
+static const bool staysBeside = UILoadManager::liesBeside.always([](auto& panel) { return panel == "Chatting"; });
 
 // ---- What players write about a hero ----
 

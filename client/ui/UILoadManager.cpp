@@ -32,7 +32,7 @@ void UILoadManager::ForgetDestroyed() {
 
 void UILoadManager::Open(Object& obj, bool IsPopup) {
     ForgetDestroyed();
-    if (isIgnore(obj.name())) {
+    if (isIgnore(obj.name()) || liesBeside(obj.name())) {
         HistoryAdd("[Open]" + obj.name() + "_Ignore");
         obj.show();
         return;
@@ -56,7 +56,7 @@ void UILoadManager::Open(Object& obj, bool IsPopup) {
 
 bool UILoadManager::Pop(Object& obj) {
     ForgetDestroyed();
-    if (isIgnore(obj.name())) {
+    if (isIgnore(obj.name()) || liesBeside(obj.name())) {
         HistoryAdd("[Close]" + obj.name(), "IGNORE");
     } else if (UIStack.empty()) {
         HistoryAdd("[Close] " + obj.name(), "STACK0");

@@ -24,6 +24,8 @@ public:
 
     // Panels that a battle shows without this order. The battle answers.
     static inline Hook<bool(const std::string& name)> isIgnore;
+    // Panels beside which the others stay in use, and can close. They have no place in this order either.
+    static inline Hook<bool(const std::string& name)> liesBeside;
 
     std::vector<Ref<Object>> OpenPanels() const; // without the lobby's own
     int Count() const { return static_cast<int>(UIStack.size()); }

@@ -65,6 +65,30 @@ public:
         fault("there is no end of buttons");
     }
 
+    // Back to the town, by whatever leads back.
+    void leave() {
+        settle();
+        std::set<std::string> left;
+        for (int steps = 0; wayBack() || modal(); steps++) {
+            places = {where()};
+            std::vector<Object*> ways = buttons(); // from a question that leads nowhere, or a summon
+            if (steps == 30 || ways.empty()) return fault("does not lead to the town");
+            Object* back = wayBack();
+            const bool isNew = back && left.insert(nameOf(*back)).second;
+            if (!isNew && (!back || back->above<MessageBox>())) back = ways[static_cast<size_t>(steps) % ways.size()];
+            press(*back);
+        }
+        places.clear();
+    }
+
+    // What a touch reaches and presses.
+    static std::vector<Object*> buttons() {
+        std::vector<Object*> found;
+        for (Object* object : activeObjects())
+            if (takesClicks(*object) && reaches(*object)) found.push_back(object);
+        return found;
+    }
+
 private:
     static constexpr const char* Town = "Town";
     const bool tells = std::getenv("SHOW_STEPS");
@@ -104,12 +128,6 @@ private:
         if (toggle && toggle->isOn() && !toggle->group.empty()) return false; // chosen already
         if (button && button->onClick.empty() && object.component<LongPress>()) return false; // a card to be held
         return button ? button->isActive() : toggle && toggle->isActive();
-    }
-    static std::vector<Object*> buttons() {
-        std::vector<Object*> found;
-        for (Object* object : activeObjects())
-            if (takesClicks(*object) && reaches(*object)) found.push_back(object);
-        return found;
     }
     // The button that leads back from what lies on top. Null in the town.
     static Object* wayBack() {

@@ -1,0 +1,100 @@
+// Players press everything while the server refuses, or takes its time.
+#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GemInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
+#include "engine/store/Json.h"
+#include "tests/client/journey/Explorer.h"
+
+namespace game {
+namespace {
+
+constexpr const char* Refusal = "the server refuses";
+
+struct BadServer : testing::Test {
+    Journey player;
+    Random chance;
+    unsigned seed = std::getenv("SEED") ? static_cast<unsigned>(std::atoi(std::getenv("SEED"))) : 1;
+
+    BadServer() { chance.seed(seed); }
+    int below(int end) { return chance.range(0, end); }
+    ~BadServer() override { UserDataManagerStandalone::latency = {}; }
+
+    static std::string belongings() {
+        const UserDataManager& user = *UserDataManager::Instance;
+        return toJson(*user.userinfo) + "\n" + toJson(*user.userGemInfo) + "\n" +
+               toJson(*user.userSummonResourceInformation) + "\n" + toJson(user.charInfo) + "\n" +
+               toJson(user.newItemInfo) + "\n" + toJson(user.runeInfo);
+    }
+    static Task<> wait(float time) { co_await realSeconds(time); }
+    static Task<> refuse() {
+        co_await realSeconds(0.1);
+        throw std::runtime_error(Refusal);
+    }
+};
+
+TEST_F(BadServer, TakesNothingForWhatItRefuses) {
+    Explorer explorer;
+    explorer.skipped = {"PartySetupPanel/Main/Party/Enter/SetOut", "Quit \"Text_AskLogout"};
+    explorer.silent = {""};
+    const std::string before = belongings();
+    UserDataManagerStandalone::latency = refuse;
+    explorer.explore();
+    for (auto& fault : explorer.faults)
+        if (fault.find(Refusal) == std::string::npos) ADD_FAILURE() << fault;
+    const auto old = split(before, '\n'), now = split(belongings(), '\n');
+    for (size_t i = 0; i < old.size(); i++) {
+        const size_t at = std::ranges::mismatch(old[i], now[i]).in1 - old[i].begin();
+        if (old[i] != now[i])
+            ADD_FAILURE() << i << " differs: " << old[i].substr(at > 60 ? at - 60 : 0, 200) << "\n    "
+                          << now[i].substr(at > 60 ? at - 60 : 0, 200);
+    }
+}
+
+TEST_F(BadServer, IsTooSlowForImpatientPlayers) {
+    Explorer explorer;
+    const auto late = [this] { return wait(below(4) ? 0.1f : chance.range(0.0f, 5.0f)); };
+    const bool tells = std::getenv("SHOW_STEPS");
+    const int presses = std::getenv("PRESSES") ? std::atoi(std::getenv("PRESSES")) : 300;
+    std::vector<std::string> steps;
+    for (int press = 0; press < presses && explorer.faults.empty(); press++) {
+        UserDataManagerStandalone::latency = late;
+        World::run(1 + below(below(3) ? 30 : 200));
+        std::vector<Object*> buttons = Explorer::buttons();
+        std::erase_if(buttons, [](const Object* button) {
+            const std::string path = button->path();
+            return path.ends_with("Enter/SetOut") || path.ends_with("Practise") ||
+                   path.ends_with("WebViewCamera/Open") || path.find("OptionPanel") != std::string::npos ||
+                   path.find("MyInfo") != std::string::npos;
+        });
+        if (buttons.empty() || below(12) == 0) {
+            steps.push_back("the back key");
+            for (bool down : {true, false}) {
+                Input::feedKey(Key::Back, down);
+                World::run(2);
+            }
+        } else {
+            Object* button = buttons[below(static_cast<int>(buttons.size()))];
+            steps.push_back(button->path());
+            Input::tap(Touches::screenRect(*button->below<Area>()).centre());
+            World::run(2);
+        }
+        if (tells) std::printf("%d %s\n", press, steps.back().c_str());
+        if (press % 30 != 29) continue;
+        UserDataManagerStandalone::latency = {};
+        explorer.leave();
+    }
+    UserDataManagerStandalone::latency = {};
+    explorer.leave();
+    for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
+    if (!HasFailure()) return;
+    std::string last = "seed " + std::to_string(seed) + ", the last steps:";
+    for (size_t i = steps.size() - std::min<size_t>(steps.size(), 15); i < steps.size(); i++) last += "\n  " + steps[i];
+    ADD_FAILURE() << last;
+}
+
+} // namespace
+} // namespace game
