@@ -62,16 +62,17 @@ TEST(ResultScript, LeavesEachKindOfBattleByItsRequest) {
     for (auto& [world, expected] : requests) {
         SCOPED_TRACE(enumText(world));
         Result result(world);
-        result.screen.Initialize(ResultScript::eRESULT::DRAW);
+        const Ref<ResultScript> screen = result.screen;
+        screen->Initialize(ResultScript::eRESULT::DRAW);
         result.wait(3);
         std::string asked = joined(result.data.asked, " ");
         EXPECT_EQ(asked.substr(0, expected.size()), expected);
-        EXPECT_EQ(result.screen.bTransitionToWorld, world == GUILDARENA); // refused: there is nothing to show
-        if (result.screen.bTransitionToWorld) continue;
+        EXPECT_EQ(!screen, world == GUILDARENA); // refused: there is nothing to show, so the lobby comes at once
+        if (!screen) continue;
         // Some kinds have a panel of their own.
-        Object& panel = world == WORLDBOSS ? *result.screen.worldBossResultScript : *result.screen.arenaResultScript;
+        Object& panel = world == WORLDBOSS ? *screen->worldBossResultScript : *screen->arenaResultScript;
         const Object* exit = panel.find("Exit");
-        EXPECT_TRUE(exit->isActive() || result.screen.mapButton->isActive()) << "nobody may be locked in";
+        EXPECT_TRUE(exit->isActive() || screen->mapButton->isActive()) << "nobody may be locked in";
     }
 }
 
