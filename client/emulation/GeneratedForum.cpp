@@ -33,6 +33,7 @@ void UserDataManagerStandalone::GenerateTestForumData(int64_t ContentId) {
         post->Id = i;
         post->nickname = UtilFunctions::GetRandValue(nicknames);
         post->pzguid = static_cast<int32_t>(std::hash<std::string>()(post->nickname));
+        post->level = 5 + static_cast<int>(std::hash<std::string>()(post->nickname) % 45); // always the same
         post->content = isStage ? localized("Text_Forum_Advice_" + std::to_string(random.range(1, 11)))
                                 : localized("Text_Forum_Post_" + std::to_string(random.range(1, 21)));
         post->likeCount = random.range(0, 100);

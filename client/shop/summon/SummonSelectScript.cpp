@@ -56,6 +56,7 @@ static int awakened(int vnum) {
 void SummonSelectScript::Refresh(JOB_TYPE job) {
     clearSlots(selectHeroList);
     lastSelectedSlot = nullptr;
+    if (!mailInfo) return; // a toggle reports its state before the mail is known
     const RewardInfo* scroll = findScroll(*mailInfo, REWARD_TYPE::SELECT_SCROLL);
     if (!scroll) return Refuse("ERR_NO_SELECT_SCROLL_MAIL");
     const auto stars = tryInt64(scroll->value0), form = tryInt64(scroll->value1);

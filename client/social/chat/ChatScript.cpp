@@ -96,9 +96,9 @@ void ChatScript::onFrame() {
     ShowSummary();
     if (!isOpen) return;
     const std::string channel = chat.Channel();
-    setText(channelLabel, !chat.IsAvailable()  ? localized("Text_FailedToConnectChatServer")
-                          : channel.empty() ? localized("Text_Chat_Connecting")
-                                            : localized("Text_Chat_Channel", channel));
+    setText(channelLabel, !chat.IsAvailable() ? "" // the lines say it
+                          : channel.empty()   ? localized("Text_Chat_Connecting")
+                                              : localized("Text_Chat_Channel", channel));
     if (Tutorial::IsPlayingTutorial()) OnClose();
 }
 
