@@ -29,7 +29,16 @@ void WorldMapScript::EndVisit() {
     visitOtherUserFI = nullptr;
 }
 
+// The page door of the last way may still be opening. A second one beside it would never open.
+static Task<> lastDoorHasGone() {
+    co_await until([] {
+        const Object* door = findObject("Loading_PageDoor");
+        return !door || !door->isActive();
+    });
+}
+
 void WorldMapScript::OpenOtherUser(int64_t pzguid) {
+    if (!IsReady()) return; // this town is being left, or just being reached
     if (myInfoScript) myInfoScript->stopTasks();
     visitOtherUserNID = pzguid;
     StartFading(true, "ShowOtherUser");
@@ -57,10 +66,13 @@ Task<> WorldMapScript::GoOtherUser() {
         player.partyInfo.emplace();
         (*player.partyInfo)[PARTY_TYPE::DUNGEON][0] = party ? party : make<Party>();
     }
+    co_await lastDoorHasGone();
     ReloadLobby();
 }
 
-void WorldMapScript::CloseOtherUser() { StartFading(true, "SwitchOtherUser"); }
+void WorldMapScript::CloseOtherUser() {
+    if (IsReady()) StartFading(true, "SwitchOtherUser");
+}
 void WorldMapScript::SwitchOtherUser() { start(CloseOtherUserProcess()); }
 
 Task<> WorldMapScript::CloseOtherUserProcess() {
@@ -78,6 +90,7 @@ Task<> WorldMapScript::CloseOtherUserProcess() {
         co_await player.GetCharacterInfo();
         co_await player.GetPartyInfo();
     }
+    co_await lastDoorHasGone();
     ReloadLobby();
 }
 

@@ -127,6 +127,11 @@ static const bool answersBackKey = BackBtnComponent_Lobby::ShowsTown.always([] {
     return WorldMapScript::currentMenu == ECurrentMenu::Town && hub && !hub->IsFading();
 });
 
+static const bool coversButtons = BackBtnComponent::isCovered.always([] {
+    const WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
+    return hub && hub->IsFading();
+});
+
 REGISTER(WorldMapScript, Component) {
     FIELDS(myInfoScript, bottomLeftMenu, middleMenu, ShopSubMenu, DungeonSubMenus, TownMap, mainCam, previewCamForInv,
            previewModelForInv, fadePanel, BGM, novisitContainer, returnMyWorldBtn, hero_positions);

@@ -29,7 +29,7 @@ void BackBtnComponent::onDisabled() { std::erase(backBtns, this); }
 void BackBtnComponent::BtnSoundPlay() { UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BackBtTouch); }
 
 bool BackBtnComponent::HearsBackKey() const {
-    return Input::wentDown(Key::Back) && MessageBox::waitCount == 0 && !Tutorial::IsPlayingTutorial();
+    return Input::wentDown(Key::Back) && MessageBox::waitCount == 0 && !isCovered() && !Tutorial::IsPlayingTutorial();
 }
 
 void BackBtnComponent::onFrame() {

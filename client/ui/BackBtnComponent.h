@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/Game.h"
+#include "client/Hook.h"
 #include "engine/core/Task.h"
 
 namespace game {
@@ -9,6 +10,8 @@ namespace game {
 class BackBtnComponent : public Component {
 public:
     static int BackBtnsCount();
+    // Set by the lobby: its cover lies over all buttons, so that a touch does not reach them either.
+    static inline Hook<bool()> isCovered{[] { return false; }};
 
     void BtnSoundPlay();
     void Again() { bBackBtnPressed = false; } // it reacts once more although it was not disabled meanwhile
