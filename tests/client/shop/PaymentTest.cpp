@@ -49,4 +49,16 @@ TEST(Payment, IsGivenBackUnlessSomebodyComes) {
         }
 }
 
+// The task ends with the session: what it has taken must not be missing afterwards.
+TEST(Payment, IsGivenBackWhenTheSessionIsLost) {
+    GameServer server;
+    UserDataManager& player = server.player;
+    player.userinfo->cash = 1000;
+    server.loseSessionAt("summon");
+    const auto guests = make<int>(0);
+    server.run(invite(SUMMON_TYPE::CRYSTAL_SCROLL, guests));
+    EXPECT_EQ(*guests, 0);
+    EXPECT_EQ(player.userinfo->cash, 1000);
+}
+
 } // namespace game
