@@ -34,7 +34,8 @@ Request<int, int> UserDataManagerStandalone::VoteUserForumPoint(int64_t ContentI
     onResponse(TestForumInfo.Point_TotalCount, TestForumInfo.Point_UserCount);
 }
 
-Request<> UserDataManagerStandalone::WriteUserForumData(int64_t ContentId, std::string message) {
+Request<bool> UserDataManagerStandalone::WriteUserForumData(int64_t ContentId, std::string message,
+                                                            Callback<bool> onResponse) {
     ShowForum(ContentId);
     int64_t last = -1; // numbers run on after a deletion
     for (auto& post : TestContentData) last = std::max(last, post->Id);
@@ -47,13 +48,16 @@ Request<> UserDataManagerStandalone::WriteUserForumData(int64_t ContentId, std::
     post->createdTime = Now();
     TestContentData.insert(TestContentData.begin(), post); // the newest first
     co_await WaitForRandom();
+    onResponse(true);
 }
 
-Request<> UserDataManagerStandalone::DeleteUserForumData(int64_t ContentId, int64_t DataId) {
+Request<bool> UserDataManagerStandalone::DeleteUserForumData(int64_t ContentId, int64_t DataId,
+                                                             Callback<bool> onResponse) {
     ShowForum(ContentId);
-    std::erase_if(TestContentData,
-                  [&](auto& post) { return post->Id == DataId && post->pzguid == userinfo->pzguid; });
+    const auto deleted = std::erase_if(
+        TestContentData, [&](auto& post) { return post->Id == DataId && post->pzguid == userinfo->pzguid; });
     co_await WaitForRandom();
+    onResponse(deleted > 0);
 }
 
 Request<bool, int, int> UserDataManagerStandalone::LikeUserForumData(int64_t ContentId, int64_t DataId, bool isLike,

@@ -60,19 +60,23 @@ Request<int, int> UserDataManagerNetwork::VoteUserForumPoint(int64_t ContentId, 
     onResponse(answer->Point_TotalCount, answer->Point_UserCount);
 }
 
-Request<> UserDataManagerNetwork::WriteUserForumData(int64_t ContentId, std::string message) {
+Request<bool> UserDataManagerNetwork::WriteUserForumData(int64_t ContentId, std::string message,
+                                                         Callback<bool> onResponse) {
     NetworkForm form("writeHeroForum");
     form.AddField("vnum", ContentId);
     form.AddField("message", message);
     auto answer = co_await Ask<DefaultResult>(form);
+    onResponse(answer->r);
     if (!answer->r) co_await RefusedBox(answer->e, 10000);
 }
 
-Request<> UserDataManagerNetwork::DeleteUserForumData(int64_t ContentId, int64_t DataId) {
+Request<bool> UserDataManagerNetwork::DeleteUserForumData(int64_t ContentId, int64_t DataId,
+                                                          Callback<bool> onResponse) {
     NetworkForm form("deleteHeroForum");
     form.AddField("vnum", ContentId);
     form.AddField("postId", DataId);
     auto answer = co_await Ask<DefaultResult>(form);
+    onResponse(answer->r);
     if (answer->r) co_return;
     Refused(*answer);
     co_await TellPlayer("Text_ErrorUserForum_Delete", 10000);

@@ -53,23 +53,7 @@ Task<> ForumBoard::RefreshForum(int number) {
     if (isFirst) with(forumListScroll, [](ScrollView& list) { list.ResetPosition(); });
 }
 
-// ---- Writing and deleting. The requests answer nothing: the board's next page tells. ----
-
-Task<bool> ForumBoard::HasOwnPost(std::string message, int64_t post) {
-    const int64_t self = UserDataManager::Instance->userinfo->pzguid;
-    const int end = post != 0 ? startNum + postsPerLoad : 1000; // a post to delete is among those that are shown
-    for (int from = 0; from < end; from += postsPerLoad) {
-        const auto [posts, summary] =
-            co_await UserDataManager::Instance->GetUserForumData(ContentId(), from, postsPerLoad, {});
-        if (!posts) co_return post != 0; // unknown: nothing has changed
-        if (std::ranges::any_of(*posts, [&](auto& each) {
-                return each->pzguid == self && (post != 0 ? each->Id == post : each->content == message);
-            }))
-            co_return true;
-        if (posts->size() < postsPerLoad) break;
-    }
-    co_return false;
-}
+// ---- Writing and deleting ----
 
 void ForumBoard::OnWrite() {
     if (!CommentInput || isWorking) return;
@@ -87,8 +71,7 @@ Task<> ForumBoard::ProcessWrite(std::string message) {
     isWorking = true;
     Guard done([this] { isWorking = false; });
     BusySign busy;
-    co_await UserDataManager::Instance->WriteUserForumData(ContentId(), message);
-    if (!co_await HasOwnPost(message, 0)) co_return; // refused, with a box: the player keeps his text
+    if (!co_await UserDataManager::Instance->WriteUserForumData(ContentId(), message)) co_return; // keeps his text
     with(CommentInput, [](TextInput& field) { field.set(""); });
     ShowBoard();
 }
@@ -101,8 +84,7 @@ Task<> ForumBoard::ProcessDelete(int64_t post) {
     isWorking = true;
     Guard done([this] { isWorking = false; });
     BusySign busy;
-    co_await UserDataManager::Instance->DeleteUserForumData(ContentId(), post);
-    if (!co_await HasOwnPost("", post)) ShowBoard();
+    if (co_await UserDataManager::Instance->DeleteUserForumData(ContentId(), post)) ShowBoard();
 }
 
 void ForumBoard::BringToFront() { raiseDepths(object(), 10000); }

@@ -43,7 +43,6 @@ private:
     Task<> RefreshForum(int number);
     Task<> ProcessWrite(std::string message);
     Task<> ProcessDelete(int64_t post);
-    Task<bool> HasOwnPost(std::string message, int64_t post);
 
     std::vector<Ref<Object>> rows;
     Ref<Object> more;

@@ -181,8 +181,8 @@ public:
     Request<> DeleteMail(int64_t) override { return answer("DeleteMail"); }
     Request<ListOf<UserForumData>, Shared<UserForumInformation>> GetUserForumData(int64_t, int, int, Callback<ListOf<UserForumData>, Shared<UserForumInformation>> response) override { return answer("GetUserForumData", std::move(response)); }
     Request<int, int> VoteUserForumPoint(int64_t, int, Callback<int, int> onResponse) override { return answer("VoteUserForumPoint", std::move(onResponse)); }
-    Request<> WriteUserForumData(int64_t, std::string) override { return answer("WriteUserForumData"); }
-    Request<> DeleteUserForumData(int64_t, int64_t) override { return answer("DeleteUserForumData"); }
+    Request<bool> WriteUserForumData(int64_t, std::string, Callback<bool> onResponse) override { return answer("WriteUserForumData", std::move(onResponse)); }
+    Request<bool> DeleteUserForumData(int64_t, int64_t, Callback<bool> onResponse) override { return answer("DeleteUserForumData", std::move(onResponse)); }
     Request<bool, int, int> LikeUserForumData(int64_t, int64_t, bool, Callback<bool, int, int> response) override { return answer("LikeUserForumData", std::move(response)); }
     Request<Shared<InviteInfo>> InviteKakaoFriend(std::string, Callback<Shared<InviteInfo>> onSuccess) override { return answer("InviteKakaoFriend", std::move(onSuccess)); }
     Request<Shared<InviteInfo>> GetInviteInfo(Callback<Shared<InviteInfo>> onSuccess) override { return answer("GetInviteInfo", std::move(onSuccess)); }
