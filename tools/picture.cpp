@@ -18,6 +18,7 @@
 // With --place 001_Forest/ForestBrook it is fought there, to judge a place that a later zone leads to.
 // The account's own heroes fight in WORLDBOSS-1-1, FRIEND_BATTLE-0-0 and ARENA_OFFENSE-1-1.
 // With --runs 3 it repeats itself, for the fourth time.
+// A scene of the story is ./play picture STORY-1-1-PRE out.png: --row 7 touches the screen until its seventh row is played.
 // With --cast 3100,0,1.5 hero or monster 3100 casts its first skill 1.5 seconds before the picture. With --status
 // Stun,Sleep the units have got these effects a second before it, one each. With --result WIN or LOSE the player's own heroes
 // fight for --at seconds, then the result is shown and the steps follow. With --measure 20 as many units fight at least,
@@ -60,6 +61,7 @@
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/Party.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/story/scenario/ScenarioPlayer.h"
 #include "client/ui/Screens.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
@@ -108,6 +110,7 @@ struct Wish {
     std::vector<game::EffectType> statuses;
     int64_t friendId = 0; // whose town is visited
     int units = 0; // to measure
+    int row = 1; // of a scene of the story
     int runs = 0; // of a series of battles, before this one
     int quality = Graphics::highestQuality;
     int pictures = 1;
@@ -169,6 +172,8 @@ Wish read(const std::vector<std::string>& words) {
             for (auto status : split(value, ',')) wish.statuses.push_back(toEnum<game::EffectType>(status));
         } else if (word == "--measure") {
             wish.units = toInt(value);
+        } else if (word == "--row") {
+            wish.row = toInt(value);
         } else if (word == "--runs") {
             wish.runs = toInt(value);
         } else if (word == "--quality") {
@@ -493,6 +498,33 @@ void writeSound(const std::string& file) { // as 32-bit numbers, so that values 
     recording.reset();
 }
 
+// ---- A scene of the story ----
+
+bool showStory(const Wish& wish) {
+    using namespace game;
+    const auto parts = split(wish.name, '-');
+    if (parts[0] != "STORY" || parts.size() != 4) return false;
+    startGame();
+    beginSound(wish);
+    auto& player = *UserDataManager::Instance;
+    auto party = make<EnterStageScript::CScenarioPartyInfo>();
+    party->enterParty = make<Party>(0, ownHeroes(wish));
+    party->charInfos = player.charInfo;
+    EnterStageScript& loader = World::make("Loader").add<EnterStageScript>();
+    loader.scenarioPrefab = loadTemplate("story/ScenarioPlayer");
+    loader.DoScenario(WORLD_TYPE::DUNGEON, toInt(parts[1]), toInt(parts[2]), DUNGEON_DIFFICULTY::EASY,
+                      toEnum<SCENE_TYPE>(parts[3]), party);
+    for (int frame = 0;; frame++) {
+        const ScenarioPlayer* story = ScenarioPlayer::Current();
+        if (!story || !story->isPlaying || frame > 60 * 300) throw Error("the scene has no such row");
+        if (story->row >= wish.row && !isShown("Loading_PageDoor")) break;
+        if (frame % 20 == 19) Input::tap({100, 300});
+        World::frame(1.0 / 60);
+    }
+    startGraphics(wish);
+    return true;
+}
+
 // The fight runs without being drawn until shortly before the picture.
 bool showBattle(Wish& wish) {
     const auto parts = split(wish.name, '-');
@@ -638,7 +670,7 @@ void show(Wish wish) {
     if (!wish.language.empty()) Localization::setLanguage(wish.language);
     const std::string path = pathInGame(*content, wish.name);
     if (!path.empty()) showInGame(wish, path);
-    else if (!showBattle(wish)) showAlone(wish, content);
+    else if (!showStory(wish) && !showBattle(wish)) showAlone(wish, content);
     run(wish.at);
     if (wish.pictures > 1 && !wish.steps.empty() && !wish.steps.back().way.empty())
         wish.steps.back().seconds = 0; // the film shows what the last touch begins

@@ -42,6 +42,7 @@ public:
     DUNGEON_DIFFICULTY difficult{};
     int Act = 0;
     int Stage = 0;
+    bool bScenarioGame = false; // with heroes of the story; the server knows nothing of it
     SCENE_TYPE scenario_type = SCENE_TYPE::PRE;
     bool bFriendLeader = false;
     Shared<FriendInformation> friendInfo;

@@ -414,6 +414,7 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
 
     Templates known;
     const Ref<EnterBattleInfo> info = recordFor(*entry, known);
+    info->bScenarioGame = !costsSomething(*entry);
     if (entry->world != WORLD_TYPE::GUILDPRACTICE) Battle::Zone = 1;
     co_await addServerData(entry, info);
     const std::string scene = sceneOfZone(*entry, *info);

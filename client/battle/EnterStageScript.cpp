@@ -2,6 +2,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/Units.h"
+#include "client/data/GameDataTable.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/StageEntry.h"
 #include "client/presentation/UtilScene.h"
@@ -123,10 +124,15 @@ void EnterStageScript::InitializeWorldBoss(WORLD_TYPE world, int act, int stage,
                                   .WorldBossParties = std::move(enterParties)});
 }
 
+bool EnterStageScript::hasScenario(WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act, int stage,
+                                   SCENE_TYPE scene) {
+    return GameDataTable::Instance().HasScenario(world, difficulty, act, stage, scene);
+}
+
 void EnterStageScript::DoScenario(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty,
                                   SCENE_TYPE sceneType, Shared<CScenarioPartyInfo> partyInfo) {
-    if (!scenarioPrefab) return log::error("ScenarioPrefab is null!");
     Object* player = findObject("ScenarioPlayer");
+    if (!player && !scenarioPrefab) return log::error("ScenarioPrefab is null!");
     CleanupLobbyParty();
     if (!player) {
         player = UtilFunctions::MakeClone(scenarioPrefab.get());

@@ -85,11 +85,12 @@ public:
     bool bTransLevelWasLoaded = false;
     Ref<Object> eventObject;
 
-    // ---- The story before and after a stage. Until the story player sets these, no stage has one. ----
+    // ---- The story before and after a stage ----
 
     void DoScenario(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty, SCENE_TYPE sceneType,
                     Shared<CScenarioPartyInfo> partyInfo);
-    static inline Hook<bool(WORLD_TYPE, DUNGEON_DIFFICULTY, int act, int stage, SCENE_TYPE)> hasScenario;
+    static bool hasScenario(WORLD_TYPE, DUNGEON_DIFFICULTY, int act, int stage, SCENE_TYPE);
+    // The story player answers.
     static inline Hook<void(Object& player, WORLD_TYPE, DUNGEON_DIFFICULTY, int act, int stage, SCENE_TYPE,
                             Shared<CScenarioPartyInfo>)>
         playScenario;

@@ -109,7 +109,7 @@ Task<> UIBattleHUD::GiveupGame() {
     PlayerPrefsScript::SetInt("AutoBattle", endsHere);
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     const WORLD_TYPE world = Battle::World();
-    const bool isStory = std::exchange(bScenarioGame, false);
+    const bool isStory = info && info->bScenarioGame;
     if (!isStory || world == WORLD_TYPE::ARENA_OFFENSE || world == WORLD_TYPE::WORLDBOSS)
         co_await EnterStageScript::Surrender(world, info ? info->Act : 0);
     co_await nextFrame();

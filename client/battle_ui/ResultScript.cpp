@@ -82,13 +82,17 @@ static void fadeOut() {
 }
 
 Task<> ResultScript::DoPrologueScenario() {
-    constexpr int lastStage = 3;
+    constexpr int lastStage = 4;
     fadeOut();
     co_await seconds(1);
     const EnterBattleInfo* entry = Battle::BATTLE_INFO();
-    if (!entry) co_return;
-    const bool isLast = entry->Stage >= lastStage;
-    playStory(*entry, isLast ? entry->Stage : entry->Stage + 1, isLast);
+    int next = entry ? entry->Stage + 1 : lastStage + 1;
+    while (next <= lastStage &&
+           !EnterStageScript::hasScenario(entry->world, entry->difficult, entry->Act, next, SCENE_TYPE::PRE))
+        next++;
+    const UIBattleHUD* screen = UIBattleHUD::Current();
+    if (next <= lastStage) playStory(*entry, next, false);
+    else if (screen && screen->enterStageScript) screen->enterStageScript->ToWorld(false);
 }
 
 // ---- The server ----

@@ -70,7 +70,6 @@ public:
     std::vector<Ref<Object>> zoneIcons;
     Ref<Object> chatPanel, battleResultInst;
     bool bAutoRetry = false; // the time of a repeated battle was up; nothing runs any more
-    static inline bool bScenarioGame = false;
     static inline Hook<bool()> isChatThere, isChatOpen;
     static inline Hook<void(Object& window)> startChat; // a new chat window
 

@@ -200,7 +200,10 @@ void PartyScript::HandOver(const Entry& entry) {
 
 bool PartyScript::HasStoryBefore() const {
     const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, difficult);
-    return progress && !progress->clear && EnterStageScript::hasScenario(world, difficult, act, stage, SCENE_TYPE::PRE);
+    const auto hasScene = [this](int stage) {
+        return EnterStageScript::hasScenario(world, difficult, act, stage, SCENE_TYPE::PRE);
+    };
+    return progress && !progress->clear && (hasScene(stage) || (stage == 1 && hasScene(0)));
 }
 
 void PartyScript::PlayStory(EnterStageScript::CScenarioPartyInfo party) {

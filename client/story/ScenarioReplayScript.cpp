@@ -1,0 +1,173 @@
+#include "client/story/ScenarioReplayScript.h"
+
+#include <algorithm>
+
+#include "client/data/GameDataTable.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/LobbyRecords.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/story/scenario/ScenarioPlayer.h"
+#include "client/ui/UILoadManager.h"
+#include "engine/core/World.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+constexpr const char* lastActSetting = "ScenarioReplayLastAct";
+constexpr auto world = WORLD_TYPE::DUNGEON;
+constexpr auto easy = DUNGEON_DIFFICULTY::EASY;
+
+// ---- An entry ----
+
+static std::string nameOf(int act) { return localized(format("Text_StageName_Act_{0}", act)); }
+
+void ScenarioReplaySlot::Initialize(int act) {
+    this->act = act;
+    stage = 0;
+    playAll = true;
+    setText(StageTitle, localized("Text_ScenarioReplay_PlayAll"));
+    Enable();
+}
+
+void ScenarioReplaySlot::Initialize(int act, int stage) {
+    this->act = act;
+    this->stage = stage;
+    playAll = false;
+    setText(StageTitle, act == 0     ? localized(format("Text_ScenarioReplay_Title_{0}_{1}", 0, stage))
+                        : stage == 0 ? localized("Text_ScenarioReplay_Title_Stage0", nameOf(act))
+                                     : localized(GameDataTable::Instance().GetStageName(world, act, stage, easy)));
+    Enable();
+}
+
+void ScenarioReplaySlot::Enable() {
+    setShown(PlayButton, true);
+    setShown(LockButton, false);
+    setShown(LockDesc, false);
+}
+void ScenarioReplaySlot::Disable() {
+    setShown(PlayButton, false);
+    setShown(LockButton, true);
+    setShown(LockDesc, false);
+}
+
+void ScenarioReplaySlot::OnPlay() {
+    if (ScenarioReplayScript) ScenarioReplayScript->Play(act, stage, playAll);
+}
+
+void ScenarioReplaySlot::OnLock() {
+    if (!LockDesc) return;
+    const bool wasShown = LockDesc->isShown();
+    lockDescProcess.stop();
+    LockDesc->show(!wasShown);
+    if (!wasShown) lockDescProcess = start(HideDesc());
+}
+Task<> ScenarioReplaySlot::HideDesc() {
+    co_await seconds(2);
+    setShown(LockDesc, false);
+}
+
+// ---- The page of an act ----
+
+static bool hasScene(int act, int stage) {
+    const auto& tables = GameDataTable::Instance();
+    return tables.HasScenario(world, easy, act, stage, SCENE_TYPE::PRE) ||
+           tables.HasScenario(world, easy, act, stage, SCENE_TYPE::POST);
+}
+
+// The opening of an act is open as soon as the player has reached its first stage.
+static bool isOpen(int act, int stage) {
+    if (act == 0) return true;
+    const auto progress = UserDataManager::Instance->GetStageInfo(world, act, std::max(stage, 1), easy);
+    return progress && (stage == 0 || progress->clear);
+}
+
+static std::string numberOf(int act) {
+    if (act == 0) return localized("Text_ScenarioReplay_ActNumber0");
+    const auto& tables = GameDataTable::Instance();
+    const int chapter = tables.GetChapterFromAct(act);
+    const int before = chapter > 1 ? tables.GetEndActFromChapter(chapter - 1) : 0;
+    return localized("Text_ScenarioReplay_ActNumberFormat", chapter, act - before);
+}
+
+ScenarioReplaySlot& ScenarioReplayScript::SlotAt(size_t index) {
+    if (index == ScenarioSlotList.size()) {
+        Object& slot = cloneBeside(ScenarioSlotBase->object());
+        ScenarioSlotList.emplace_back(*slot.component<ScenarioReplaySlot>());
+    }
+    ScenarioSlotList[index]->object().show();
+    return *ScenarioSlotList[index];
+}
+
+void ScenarioReplayScript::SetAct(int act) {
+    constexpr int lastStage = 8;
+    const auto& tables = GameDataTable::Instance();
+    const int last = tables.GetEndActFromChapter(tables.GetLastChapter());
+    currentAct = std::clamp(act, 0, last);
+    setShown(PrevButton, currentAct > 0);
+    setShown(NextButton, currentAct < last);
+    setText(ActTitle, nameOf(currentAct));
+    setText(ActNumber, numberOf(currentAct));
+    ScenarioSlotBase->object().show();
+
+    SlotAt(0).Initialize(currentAct);
+    size_t filled = 1;
+    bool isAllOpen = true;
+    for (int stage = 0; stage <= lastStage; stage++) {
+        if (!hasScene(currentAct, stage)) continue;
+        ScenarioReplaySlot& slot = SlotAt(filled++);
+        slot.Initialize(currentAct, stage);
+        if (isOpen(currentAct, stage)) continue;
+        slot.Disable();
+        if (stage > 0) isAllOpen = false;
+    }
+    ScenarioSlotList[0]->object().show(isAllOpen && filled > 1);
+    for (size_t i = filled; i < ScenarioSlotList.size(); i++) ScenarioSlotList[i]->object().hide();
+    ScenarioSlotBase->object().hide();
+    with(ScenarioSlotGrid, [](Grid& grid) { grid.Reposition(); });
+    with(ScenarioSlotGridView, [](ScrollView& view) { view.ResetPosition(); });
+}
+
+// ---- Opening and leaving ----
+
+void ScenarioReplayScript::Initialize() {
+    object().show();
+    SetAct(PlayerPrefsScript::GetInt(lastActSetting, 0));
+}
+
+void ScenarioReplayScript::Leave() {
+    UILoadManager::Instance().Close(object());
+    object().destroy();
+}
+
+void ScenarioReplayScript::OnClose() {
+    PlayerPrefsScript::DeleteKey(lastActSetting);
+    Leave();
+}
+
+void ScenarioReplayScript::Play(int act, int stage, bool playAll) {
+    if (!scenarioPrefab) return;
+    Object& story = clone(*scenarioPrefab);
+    story.setName("ScenarioPlayer");
+    story.show();
+    PlayerPrefsScript::SetInt(lastActSetting, act);
+    if (auto* player = story.component<ScenarioPlayer>()) {
+        if (playAll) player->InitializeForReplayAll(world, easy, act);
+        else player->InitializeForReplay(world, easy, act, stage);
+    }
+    Leave();
+}
+
+REGISTER(ScenarioReplaySlot, Component) {
+    FIELDS(StageTitle, PlayButton, LockButton, LockDesc, ScenarioReplayScript);
+    OPERATIONS(OnPlay, OnLock);
+}
+REGISTER(ScenarioReplayScript, Component) {
+    FIELDS(ActNumber, ActTitle, PrevButton, NextButton, ScenarioSlotGridView, ScenarioSlotGrid, ScenarioSlotBase,
+           scenarioPrefab);
+    OPERATIONS(Initialize, OnPrev, OnNext, OnClose);
+}
+
+} // namespace game

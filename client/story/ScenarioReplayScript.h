@@ -1,0 +1,66 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "engine/core/Object.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Grid;
+class Label;
+class ScrollView;
+} // namespace engine
+
+namespace game {
+
+class ScenarioReplayScript;
+
+// A scene that the player can watch again, or all scenes of an act.
+class ScenarioReplaySlot : public Component {
+public:
+    Ref<Label> StageTitle;
+    Ref<Object> PlayButton, LockButton;
+    Ref<Object> LockDesc; // says what opens it
+    Ref<ScenarioReplayScript> ScenarioReplayScript;
+    int act = 0, stage = 0;
+    bool playAll = false;
+
+    void Initialize(int act); // the whole act
+    void Initialize(int act, int stage);
+    void Enable();
+    void Disable();
+    void OnPlay();
+    void OnLock();
+
+private:
+    Task<> HideDesc();
+    Running<> lockDescProcess;
+};
+
+// The scenes of the story, one page for each act. A replay leads back to the same page.
+class ScenarioReplayScript : public Component {
+public:
+    Ref<Label> ActNumber, ActTitle;
+    Ref<Object> PrevButton, NextButton;
+    Ref<ScrollView> ScenarioSlotGridView;
+    Ref<Grid> ScenarioSlotGrid;
+    Ref<ScenarioReplaySlot> ScenarioSlotBase;
+    Ref<Object> scenarioPrefab; // the story player
+    std::vector<Ref<ScenarioReplaySlot>> ScenarioSlotList; // the first one plays the whole act
+    int currentAct = 0; // 0: the prologue
+
+    void Initialize();
+    void SetAct(int act);
+    void OnPrev() { SetAct(currentAct - 1); }
+    void OnNext() { SetAct(currentAct + 1); }
+    void OnClose();
+    void Play(int act, int stage, bool playAll);
+
+private:
+    ScenarioReplaySlot& SlotAt(size_t index);
+    void Leave();
+};
+
+} // namespace game

@@ -1,0 +1,81 @@
+// Gestures, and the animations of other things of a place.
+#include "client/story/scenario/ScenarioClipBase.h"
+#include "client/story/scenario/ScenarioPlayer.h"
+#include "engine/base/Log.h"
+#include "engine/core/Time.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
+
+namespace game {
+namespace {
+
+// Switches a character to another state of its controller.
+class ScenarioCharacterAnim final : public ScenarioClipBase {
+public:
+    Task<> LoadAsset() override {
+        characterInstance = player->Find<Object>("CHARACTER_" + clip->Identity);
+        co_await nextFrame();
+    }
+
+    Task<> ScenarioProcess() override {
+        constexpr float blend = 0.15f; // seconds
+        if (auto* animator = characterInstance ? characterInstance->below<Animator>() : nullptr)
+            animator->crossFade(clip->SubValue01, blend);
+        co_await seconds(clip->Time);
+    }
+
+private:
+    Ref<Object> characterInstance;
+};
+
+void setSpeed(Object& object, bool runs) {
+    const float speed = runs ? 1.0f : 0.0f;
+    if (auto* animator = object.component<Animator>()) {
+        animator->speed = speed;
+    } else if (auto* clips = object.component<ClipPlayer>()) {
+        for (auto& run : clips->runs()) run->speed = speed;
+        if (runs && !clips->isPlaying()) clips->play();
+    }
+}
+
+// Stops the animation of an object, or lets it go on, when the clock of the game reaches the row's time.
+class ScenarioAnimPause final : public ScenarioClipBase {
+public:
+    Task<> ScenarioProcess() override {
+        const Ref<Object> object = co_await AwaitObject(clip->SubValue01);
+        const bool runs = clip->MainValue == SCENE_FUNC::AnimResume;
+        player->AddTimeEvent(clip->Time, [object, runs] {
+            if (object) setSpeed(*object, runs);
+        });
+        co_await nextFrame();
+    }
+};
+
+// Waits until a clip of an object has reached a time.
+class ScenarioAnimWait final : public ScenarioClipBase {
+public:
+    Task<> ScenarioProcess() override {
+        constexpr float patience = 10; // seconds for a clip that never comes
+        const Ref<Object> object = co_await AwaitObject(clip->SubValue01);
+        const Ref<ClipPlayer> clips = object ? object->component<ClipPlayer>() : nullptr;
+        if (!clips) {
+            log::error("[ScenarioAnimWait]{0}'s Animation component is not found(animation clip)", clip->SubValue01);
+            co_return;
+        }
+        const Name name = clip->SubValue02;
+        if (!clips->clip(name)) log::error("Cannot found anim clip name {0}", clip->SubValue02);
+        const float latest = realTime() + patience;
+        co_await until([&] {
+            const auto run = clips ? clips->run(name) : nullptr;
+            return !clips || (run && run->time >= clip->Time) || (!run && realTime() >= latest);
+        });
+    }
+};
+
+using enum CScenarioClipData::SCENE_FUNC;
+const ScenarioClipKind<ScenarioCharacterAnim> gesture(CharacterAnim);
+const ScenarioClipKind<ScenarioAnimPause> pause(AnimPause), resume(AnimResume);
+const ScenarioClipKind<ScenarioAnimWait> wait(AnimWait);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,109 @@
+#include "client/story/clips/ScenarioCharacterOnOff.h"
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/PlayerController.h"
+#include "client/battle_view/SetupEnvironmentMaterial.h"
+#include "client/data/UtilRandom.h"
+#include "client/presentation/UtilScene.h"
+#include "client/story/scenario/ScenarioPlayer.h"
+#include "engine/base/Log.h"
+#include "engine/base/Number.h"
+#include "engine/core/World.h"
+
+namespace game {
+
+static Object& makeCharacter(Object& hero, const std::string& name) {
+    Object& character = clone(hero);
+    character.setName(name);
+    if (auto* unit = character.component<PlayerController>()) unit->setEnabled(false);
+    character.setTag({}); // battles look for heroes and monsters by their tags
+    UtilFunctions::ChangeLayer(character, layerNumber("Default"));
+    character.hide();
+    return character;
+}
+
+Task<> ScenarioCharacterOnOff::LoadAsset() {
+    const std::string key = "CHARACTER_" + clip->Identity;
+    characterInstance = player->Find<Object>(key);
+    if (!characterInstance) {
+        log::info("LoadPrefab: {0}, {1}", clip->Identity, clip->SubValue01);
+        if (const Ref<Object> hero = co_await AssetBundleManager::Instance().LoadHero(clip->SubValue01, false)) {
+            characterInstance = makeCharacter(*hero, clip->Identity);
+            player->Keep(key, characterInstance);
+        }
+    }
+    if (characterInstance) {
+        characterInstance->need<SetupEnvironmentMaterial>();
+        initialScale = characterInstance->transform().localScale();
+    }
+    co_await nextFrame();
+}
+
+Task<> ScenarioCharacterOnOff::ScenarioProcess() {
+    if (clip->MainValue == SCENE_FUNC::CharacterOn) co_await CharacterOnProcess();
+    if (clip->MainValue == SCENE_FUNC::CharacterOff) co_await CharacterOffProcess();
+    if (clip->MainValue == SCENE_FUNC::CharacterMove) co_await CharacterMoveProcess();
+}
+
+Quaternion ScenarioCharacterOnOff::Facing(const std::string& degrees) const {
+    return degrees.empty() ? characterInstance->transform().rotation()
+                           : Quaternion::euler(0, ParseNumber(degrees, 0), 0);
+}
+
+Task<> ScenarioCharacterOnOff::CharacterOnProcess() {
+    if (characterInstance) {
+        characterInstance->need<SetupEnvironmentMaterial>();
+        Transform& place = characterInstance->transform();
+        place.setRotation(Quaternion::euler(0, 180, 0));
+        characterInstance->show();
+        place.setPosition(ParseVector(clip->SubValue02, {}));
+        place.setLocalScale(initialScale * ParseVector(clip->SubValue04, Vector3::one()));
+        place.setRotation(Facing(clip->SubValue05));
+    }
+    co_await MovingCharacter(ParseVector(clip->SubValue03, ParseVector(clip->SubValue02, {})),
+                             characterInstance ? characterInstance->transform().rotation() : Quaternion(), clip->Time);
+}
+
+Task<> ScenarioCharacterOnOff::CharacterOffProcess() {
+    co_await MovingCharacter(ParseVector(clip->SubValue02, {}),
+                             characterInstance ? Facing(clip->SubValue05) : Quaternion(), clip->Time);
+    if (characterInstance) characterInstance->hide();
+}
+
+Task<> ScenarioCharacterOnOff::CharacterMoveProcess() {
+    if (characterInstance) {
+        const Transform& place = characterInstance->transform();
+        const float yaw = place.rotation().yaw();
+        player->concurrencyMoveInfos.push_back({.go = characterInstance,
+                                                .InitialRotY = yaw,
+                                                .DesiredRotY = ParseNumber(clip->SubValue04, yaw),
+                                                .RotSpeed = ParseNumber(clip->SubValue05, 1),
+                                                .InitialPos = place.position(),
+                                                .DesiredMovePos = ParseVector(clip->SubValue02, place.position()),
+                                                .MoveSpeed = ParseNumber(clip->SubValue03, 1)});
+    }
+    if (clip->Time > 0) co_await seconds(clip->Time);
+    co_await nextFrame();
+}
+
+// The time advances twice in each frame, so the walk takes half of its duration. The scenes are written for that.
+Task<> ScenarioCharacterOnOff::MovingCharacter(Vector3 end, Quaternion facing, float duration) {
+    const Vector3 from = characterInstance ? characterInstance->transform().position() : Vector3();
+    const Quaternion turn = characterInstance ? characterInstance->transform().rotation() : Quaternion();
+    for (float t = 0; t <= duration; t += frameTime()) {
+        t += frameTime();
+        const float share = duration > 0 ? UtilFunctions::SinFactor(t / duration) : 1;
+        if (characterInstance) {
+            characterInstance->transform().setLocalPosition(mix(from, end, share));
+            characterInstance->transform().setRotation(slerp(turn, facing, share));
+        }
+        co_await nextFrame();
+    }
+}
+
+static const ScenarioClipKind<ScenarioCharacterOnOff> kinds[] = {
+    ScenarioClipKind<ScenarioCharacterOnOff>(CScenarioClipData::SCENE_FUNC::CharacterOn),
+    ScenarioClipKind<ScenarioCharacterOnOff>(CScenarioClipData::SCENE_FUNC::CharacterOff),
+    ScenarioClipKind<ScenarioCharacterOnOff>(CScenarioClipData::SCENE_FUNC::CharacterMove)};
+
+} // namespace game

@@ -1,0 +1,88 @@
+// Short directions of a scene: pauses, the camera, settings and things of the place.
+#include "client/presentation/ObjectShake.h"
+#include "client/story/scenario/ScenarioClipBase.h"
+#include "client/story/scenario/ScenarioPlayer.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
+
+namespace game {
+namespace {
+
+class ScenarioWait final : public ScenarioClipBase {
+public:
+    Task<> ScenarioProcess() override { co_await seconds(clip->Time); }
+};
+
+class ScenarioSceneShake final : public ScenarioClipBase {
+public:
+    Task<> ScenarioProcess() override {
+        if (const Ref<Object> root = player->characterCameraRootObject) {
+            if (auto* shake = root->component<ObjectShake>())
+                shake->Shake(ParseVector(clip->SubValue02, Vector3::one()), ParseNumber(clip->SubValue03, 1),
+                             clip->Time);
+            else log::warning("Not found objectShake script from {0}", root->name());
+        }
+        co_await nextFrame();
+    }
+};
+
+// The player's frames move the camera, whatever the next rows do.
+class ScenarioCameraZoom final : public ScenarioClipBase {
+public:
+    Task<> ScenarioProcess() override {
+        ScenarioPlayer& story = *player;
+        Camera* camera = story.CharacterCamera();
+        if (camera) {
+            story.initialOrthoSize = camera->orthographicSize;
+            story.initialCameraPos = camera->transform().localPosition();
+        }
+        story.desiredOrthoSize = ParseNumber(clip->SubValue02, story.initialOrthoSize);
+        const bool zooms = Begin(ParseNumber(clip->SubValue03, 0), story.orthoSizeInterpolationSpeed,
+                                 story.orthoSizeInterpolationProcessTime);
+        if (camera && !zooms) camera->orthographicSize = story.desiredOrthoSize;
+        story.desiredCameraPos = story.initialCameraPos + ParseVector(clip->SubValue04, {});
+        const bool moves = Begin(ParseNumber(clip->SubValue05, 0), story.cameraPosInterpolationSpeed,
+                                 story.cameraPosInterpolationProcessTime);
+        if (camera && !moves) camera->transform().setLocalPosition(story.desiredCameraPos);
+        co_await seconds(clip->Time);
+    }
+
+private:
+    static bool Begin(float duration, float& speed, float& processTime) { // false: it happens at once
+        const bool takesTime = duration > 0;
+        speed = takesTime ? 1 / duration : 1;
+        processTime = takesTime ? 0 : 1;
+        return takesTime;
+    }
+};
+
+class ScenarioEnvOption final : public ScenarioClipBase {
+public:
+    Task<> ScenarioProcess() override {
+        if (equalsIgnoringCase(clip->Identity, "NARRAITIONFADESPEED"))
+            player->narraitionFadeSpeed = toFloat(clip->SubValue01);
+        co_await nextFrame();
+    }
+};
+
+class ScenarioActiveGameObject final : public ScenarioClipBase {
+public:
+    Task<> ScenarioProcess() override {
+        if (Object* thing = FindObjectTransform(clip->SubValue01))
+            thing->show(!equalsIgnoringCase(clip->SubValue02, "false"));
+        else log::error("[ScenarioActiveGameObject]{0} is not found", clip->SubValue01);
+        co_await nextFrame();
+    }
+};
+
+using enum CScenarioClipData::SCENE_FUNC;
+const ScenarioClipKind<ScenarioWait> wait(Wait);
+const ScenarioClipKind<ScenarioSceneShake> shake(SceneShake);
+const ScenarioClipKind<ScenarioCameraZoom> zoom(CameraZoom);
+const ScenarioClipKind<ScenarioEnvOption> option(EnvOption);
+const ScenarioClipKind<ScenarioActiveGameObject> thing(ActiveGameObject);
+
+} // namespace
+} // namespace game

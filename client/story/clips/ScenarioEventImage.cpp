@@ -1,0 +1,41 @@
+#include "client/assets/AssetBundleManager.h"
+#include "client/story/scenario/ScenarioClipBase.h"
+#include "client/story/scenario/ScenarioPlayer.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Tween.h"
+
+namespace game {
+namespace {
+
+// A picture that fills the screen for a while.
+class ScenarioEventImage final : public ScenarioClipBase {
+public:
+    Task<> LoadAsset() override {
+        const std::string key = "EVENTIMAGE_" + clip->SubValue01;
+        eventImage = player->Find<Texture>(key);
+        if (eventImage) co_return;
+        eventImage = co_await AssetBundleManager::Instance().LoadScenarioTexture(clip->SubValue01);
+        if (eventImage) player->Keep(key, eventImage);
+    }
+
+    Task<> ScenarioProcess() override {
+        const Ref<Object> window = player->EventImageWindow;
+        if (!window) co_return;
+        window->show();
+        setTexture(player->EventTexture, eventImage);
+        co_await player->Rewind(window);
+        for (Tween* tween : tweensBelow(*window)) tween->PlayForward();
+        co_await WaitTimeAndTouchCheck(clip->Time);
+        co_await player->Rewind(window);
+        setShown(window, false);
+        co_await nextFrame();
+    }
+
+private:
+    Ref<Texture> eventImage;
+};
+
+const ScenarioClipKind<ScenarioEventImage> picture(CScenarioClipData::SCENE_FUNC::EventImage);
+
+} // namespace
+} // namespace game

@@ -1,0 +1,214 @@
+#include "client/story/clips/ScenarioSpeech.h"
+
+#include <cmath>
+
+#include "client/assets/LoadFaceIcons.h"
+#include "client/assets/UtilAssets.h"
+#include "client/model/SoundManager.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/ObjectShake.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/UserInfo.h"
+#include "client/story/scenario/ScenarioPlayer.h"
+#include "engine/base/Log.h"
+#include "engine/base/Number.h"
+#include "engine/base/Text.h"
+#include "engine/core/World.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Tween.h"
+
+namespace game {
+
+// ---- Loading ----
+
+Task<> ScenarioSpeech::LoadAsset() {
+    if (IsNarration()) co_return;
+    constexpr float patience = 3; // seconds; then he speaks without a portrait
+    const std::string name = clip->SubValue01, key = "FACE_" + name;
+    Face = player->Find<Texture>(key);
+    if (Face) {
+        co_await nextFrame();
+        co_return;
+    }
+    LoadFaceIcons& faces = *UtilFunctions::GetTextureLoader();
+    faces.RequestHeroFace(name);
+    const float latest = realTime() + patience;
+    while (!(Face = faces.GetFace(name)) && !faces.IsCompleteLoadings() && realTime() < latest) co_await nextFrame();
+    if (Face) player->Keep(key, Face);
+    else log::error("[Scenario]There is no face {0}", name);
+}
+
+// ---- The box ----
+
+bool ScenarioSpeech::IsSaidBySame(const Shared<ScenarioClipBase>& other) const {
+    return dynamic_cast<const ScenarioSpeech*>(other.get()) && other->clip->Identity == clip->Identity;
+}
+
+// "L", "R" or "M" for the place, then perhaps the strength and the seconds of a shake: "L_3_0.4".
+void ScenarioSpeech::PlaceBox() {
+    Object* box = player->SpeechLabel ? player->SpeechLabel->object().parent() : nullptr;
+    if (!box) return;
+    const auto parts = split(clip->SubValue04, '_');
+    const std::string place = upper(parts.front());
+    const Ref<Object> anchor = place == "L"   ? player->SpeechAnchorL
+                               : place == "R" ? player->SpeechAnchorR
+                               : place == "M" ? player->SpeechAnchorM
+                                              : nullptr;
+    if (auto* shake = box->component<ObjectShake>(); shake && parts.size() > 2)
+        shake->Shake({1, 1, 1}, toFloat(parts[1]), toFloat(parts[2]));
+    box->transform().setLocalPosition(anchor ? anchor->transform().localPosition() : Vector3());
+}
+
+void ScenarioSpeech::OpenBox() {
+    if (IsSaidBySame(player->GetPrevClip(*this))) return;
+    if (player->nextClickSound) SoundManager::Instance().PlaySound(player->nextClickSound, {}, 1, true);
+    for (Tween* tween : tweensBelow(*player->SpeechWindow)) {
+        tween->Reset();
+        tween->PlayForward();
+    }
+}
+
+Task<> ScenarioSpeech::CloseBox() {
+    if (IsSaidBySame(player->GetNextClip(*this))) co_return;
+    co_await player->Rewind(player->SpeechWindow);
+}
+
+// ---- Beside the speaker's head ----
+
+Ref<Object> ScenarioSpeech::ShowEmoticon() {
+    const Ref<Object> speaker = player->Find<Object>("CHARACTER_" + clip->Identity);
+    if (!speaker || clip->SubValue02.empty()) return nullptr;
+    const auto& all = player->emoticons;
+    const auto kind = std::ranges::find_if(
+        all, [&](auto& emoticon) { return emoticon && equalsIgnoringCase(emoticon->name(), clip->SubValue02); });
+    if (kind == all.end()) return nullptr;
+    const Object* neck = UtilFunctions::FindChild(speaker.get(), "Bip001 Neck", false);
+    if (!neck) {
+        log::info("{0} has not Bip001 Neck bone", clip->Identity);
+        return nullptr;
+    }
+    Object& emoticon = clone(**kind);
+    emoticon.show();
+    const bool isRight = upper(clip->SubValue04) == "R";
+    const Vector3 beside = isRight ? Vector3{-0.3f, 0.25f, 0} : Vector3{0.3f, 0.25f, 0};
+    emoticon.transform().setPosition(neck->transform().position() + beside);
+    if (!isRight) emoticon.transform().setRotation(Quaternion::euler(0, 180, 0));
+    return emoticon;
+}
+
+// ---- The line ----
+
+Label& ScenarioSpeech::ShowLabel() {
+    const bool isNarration = IsNarration();
+    setShown(player->SpeechPortrait, !isNarration);
+    setShown(player->SpeechLabel, !isNarration);
+    setShown(player->NarraitionLabel, isNarration);
+    if (isNarration) {
+        setShown(player->NarraitionSubtitleLabel, false);
+    } else {
+        if (player->SpeechPortrait)
+            for (auto* picture : player->SpeechPortrait->object().allBelow<TextureWidget>(Hidden::Include))
+                picture->texture = Face;
+        const std::string& face = clip->SubValue01;
+        setText(player->SpeechHeroName, localized("Text_CharacterName_" + face.substr(0, face.find('_'))));
+    }
+    return isNarration ? *player->NarraitionLabel : *player->SpeechLabel;
+}
+
+Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
+    const float step = 0.05f / ParseNumber(clip->SubValue05, 1);
+    const int length = static_cast<int>(label->layout().shown().size());
+    float gathered = step;
+    for (int shown = 0; shown < length;) {
+        if (gathered >= step) {
+            label->typed = ++shown;
+            gathered = 0;
+        }
+        if (WaitsForTouch() && Input::pointerWentDown()) {
+            label->typed = -1;
+            co_await nextFrame(); // the same touch must not close the line
+            co_return false;
+        }
+        gathered += frameTime();
+        co_await nextFrame();
+    }
+    label->typed = -1;
+    co_return true;
+}
+
+Task<> ScenarioSpeech::HoldUntilTouched() {
+    constexpr float shortest = 0.5f; // seconds, while the player holds the pointer
+    setShown(player->TouchCursor, true);
+    const float since = realTime();
+    while (!Input::pointerWentDown() && !(player->IsFastMode() && realTime() - since >= shortest)) co_await nextFrame();
+    setShown(player->TouchCursor, false);
+}
+
+Task<> ScenarioSpeech::ScenarioProcess() {
+    if (IsNarration() && equalsIgnoringCase(clip->SubValue01, "subtitle")) {
+        co_await PlayNarraitionSubtitle();
+        co_return;
+    }
+    setShown(player->SpeechWindow, true);
+    PlaceBox();
+    const Ref<Object> emoticon = ShowEmoticon();
+    Label& label = ShowLabel();
+    label.text = localized("Text_Scenario_" + clip->SubValue03);
+    label.typed = 0;
+    OpenBox();
+    const bool isWhole = co_await Type(label);
+    if (WaitsForTouch()) co_await HoldUntilTouched();
+    else if (clip->Time > 0) co_await seconds(clip->Time);
+    if (!isWhole && emoticon) emoticon->destroy();
+    co_await CloseBox();
+}
+
+// ---- Subtitles ----
+
+static std::string withNickname(const std::string& text) {
+    const UserDataManager* user = UserDataManager::Instance.get();
+    return replaced(text, "{UserNickName}", user && user->userinfo ? user->userinfo->username : "");
+}
+
+Task<> ScenarioSpeech::PlayNarraitionSubtitle() {
+    setShown(player->SpeechWindow, false);
+    const Ref<Label> label = player->NarraitionSubtitleLabel;
+    if (!label) co_return;
+    label->object().show();
+    label->text = withNickname(localized("Text_Scenario_" + clip->SubValue03));
+    const float length = player->narraitionFadeSpeed;
+    label->color.a = 0;
+    const Ref<Font> font = label->font;
+    const float size = label->size;
+    const Guard restored([label, font, size] { // also after a skip
+        if (!label) return;
+        label->font = font;
+        label->size = size;
+    });
+    for (auto& other : player->scenarioNarraitionFonts)
+        if (other && !clip->SubValue04.empty() && equalsIgnoringCase(other->name(), clip->SubValue04)) {
+            label->font = other;
+            break;
+        }
+    if (!clip->SubValue05.empty()) label->size = static_cast<float>(toInt(clip->SubValue05));
+
+    for (float t = 0; t <= length; t += frameTime()) {
+        label->color.a = length > 0 ? clamp01(t / length) : 1;
+        co_await nextFrame();
+    }
+    label->color.a = 1;
+    co_await WaitTimeAndTouchCheck(clip->Time);
+    for (float t = 0; t <= length; t += frameTime()) {
+        label->color.a = length > 0 ? 1 - clamp01(t / length) : 0;
+        co_await nextFrame();
+    }
+    label->object().hide();
+    co_await nextFrame();
+}
+
+static const ScenarioClipKind<ScenarioSpeech> speech(CScenarioClipData::SCENE_FUNC::Speech);
+static const ScenarioClipKind<ScenarioSpeech> narration(CScenarioClipData::SCENE_FUNC::Narraition);
+
+} // namespace game

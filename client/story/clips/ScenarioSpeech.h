@@ -1,0 +1,35 @@
+#pragma once
+
+#include "client/story/scenario/ScenarioClipBase.h"
+#include "engine/core/Object.h"
+#include "engine/draw/Texture.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+// A line that somebody says, or the narrator: typed into the speech box, or faded in as a subtitle.
+class ScenarioSpeech final : public ScenarioClipBase {
+public:
+    Task<> LoadAsset() override;
+    Task<> ScenarioProcess() override;
+
+    Ref<Texture> Face; // null for the narrator
+
+private:
+    Task<> PlayNarraitionSubtitle();
+    void PlaceBox();
+    Ref<Object> ShowEmoticon();
+    Label& ShowLabel();
+    void OpenBox();
+    Task<> CloseBox();
+    Task<bool> Type(Ref<Label> label); // false: the player has cut it short
+    Task<> HoldUntilTouched();
+    bool IsSaidBySame(const Shared<ScenarioClipBase>& other) const; // so the box stays open between both
+    bool IsNarration() const { return clip->MainValue == SCENE_FUNC::Narraition; }
+    bool WaitsForTouch() const { return !IsNarration() && clip->Time == 0; }
+};
+
+} // namespace game

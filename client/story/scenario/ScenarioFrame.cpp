@@ -1,0 +1,90 @@
+// What goes on in each frame beside the rows of a scene.
+#include "client/data/UtilRandom.h"
+#include "client/story/scenario/ScenarioPlayer.h"
+#include "engine/base/Number.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+void ScenarioPlayer::onFrame() {
+    UpdateSpeed();
+    UpdateMoves();
+    UpdateCamera();
+    UpdateTimeEvents();
+}
+
+// The speed of the game belongs to the battle and to the menus while no scene is played.
+void ScenarioPlayer::UpdateSpeed() {
+    constexpr float fast = 5;
+    if (isPlaying && Input::pointerIsDown()) {
+        fastButtonTime += frameTime();
+        if (IsFastMode()) setTimeScale(fast);
+    } else if (isPlaying || fastButtonTime > 0) {
+        fastButtonTime = 0;
+        setTimeScale(1);
+    }
+}
+
+void ScenarioPlayer::UpdateMoves() {
+    std::erase_if(concurrencyMoveInfos, [](auto& move) { return !move.go; });
+    for (auto& move : concurrencyMoveInfos) {
+        move.processTime += frameTime();
+        const float turned = move.RotSpeed * move.processTime, moved = move.MoveSpeed * move.processTime;
+        Transform& place = move.go->transform();
+        place.setRotation(Quaternion::euler(
+            0, mix(move.InitialRotY, move.DesiredRotY, UtilFunctions::SinFactor(turned)), 0));
+        place.setPosition(mix(move.InitialPos, move.DesiredMovePos, UtilFunctions::SinFactor(moved)));
+        if (turned >= 1 && moved >= 1) move.go = nullptr;
+    }
+}
+
+Camera* ScenarioPlayer::CharacterCamera() const {
+    return characterCameraObject ? characterCameraObject->component<Camera>() : nullptr;
+}
+
+void ScenarioPlayer::InitializeCamera() {
+    concurrencyMoveInfos.clear();
+    with(characterCameraRootObject, [](Object& root) { root.transform().setLocalPosition({}); });
+    if (Camera* camera = CharacterCamera()) {
+        if (!std::exchange(hasInitialCharacterCameraPos, true)) {
+            initialCharacterCameraPos = camera->transform().localPosition();
+            initialCharacterCameraSize = camera->orthographicSize;
+        }
+        camera->transform().setLocalPosition(initialCharacterCameraPos);
+        camera->orthographicSize = initialCharacterCameraSize;
+        initialOrthoSize = desiredOrthoSize = initialCharacterCameraSize;
+        initialCameraPos = desiredCameraPos = initialCharacterCameraPos;
+        orthoSizeInterpolationProcessTime = cameraPosInterpolationProcessTime = 1;
+    }
+    setShown(characterCameraObject, false); // until the place is there
+}
+
+void ScenarioPlayer::UpdateCamera() {
+    Camera* camera = CharacterCamera();
+    if (!camera) return;
+    if (camera->orthographicSize != desiredOrthoSize) {
+        orthoSizeInterpolationProcessTime += frameTime();
+        camera->orthographicSize =
+            mix(initialOrthoSize, desiredOrthoSize,
+                UtilFunctions::SinFactor(orthoSizeInterpolationProcessTime * orthoSizeInterpolationSpeed));
+    }
+    if (camera->transform().localPosition() != desiredCameraPos) {
+        cameraPosInterpolationProcessTime += frameTime();
+        camera->transform().setLocalPosition(
+            mix(initialCameraPos, desiredCameraPos,
+                UtilFunctions::SinFactor(cameraPosInterpolationProcessTime * cameraPosInterpolationSpeed)));
+    }
+}
+
+void ScenarioPlayer::UpdateTimeEvents() {
+    const auto due = std::ranges::find_if(timeEvents, [](auto& event) { return event.eventTime <= gameTime(); });
+    if (due == timeEvents.end()) return;
+    const EventFunc happens = std::move(due->eventFunc);
+    timeEvents.erase(due);
+    happens();
+}
+
+} // namespace game

@@ -1,0 +1,337 @@
+#include "client/story/scenario/ScenarioPlayer.h"
+
+#include "client/battle/Battle.h"
+#include "client/battle/Units.h"
+#include "client/battle_ui/ResultScript.h"
+#include "client/battle_ui/UIBattleHUD.h"
+#include "client/data/GameDataTable.h"
+#include "client/presentation/ObjectShake.h"
+#include "client/presentation/UtilScene.h"
+#include "client/story/scenario/ScenarioClipBase.h"
+#include "client/story/scenario/ScenarioStageCaption.h"
+#include "client/ui/PageDoorScript.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/MeshRenderer.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Tween.h"
+
+namespace game {
+
+using SCENE_FUNC = CScenarioClipData::SCENE_FUNC;
+
+constexpr Color black{0, 0, 0, 1};
+
+ScenarioPlayer* ScenarioPlayer::Current() {
+    const Object* object = findObject("ScenarioPlayer");
+    return object ? object->component<ScenarioPlayer>() : nullptr;
+}
+bool ScenarioPlayer::IsPlaying() {
+    const ScenarioPlayer* player = Current();
+    return player && player->isPlaying;
+}
+
+void ScenarioPlayer::onCreated() { log::info("[ScenarioPlayer] {0} is there", object().name()); }
+
+void ScenarioPlayer::onDestroyed() {
+    log::info("[ScenarioPlayer] {0} goes", object().name());
+    fastButtonTime = 0;
+    if (isPlaying) setTimeScale(1);
+}
+
+// ---- Ways in ----
+
+void ScenarioPlayer::Begin(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int act, int stage) {
+    InitializeCamera();
+    this->world = world;
+    this->difficult = difficult;
+    this->act = act;
+    this->stage = stage;
+    bSkipPressed = bPendingSkip = bSkipForReplay = false;
+    if (Material* behind = BackScreen ? BackScreen->ownMaterial() : nullptr) behind->setColor({0, 0, 0, 0});
+}
+
+void ScenarioPlayer::Initialize(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int act, int stage, SCENE_TYPE type,
+                                Shared<EnterStageScript::CScenarioPartyInfo> partyInfo) {
+    Begin(world, difficult, act, stage);
+    scene_type = type;
+    currentPartyInfo = std::move(partyInfo);
+    const Scene rows = GameDataTable::Instance().GetScenario(world, difficult, act, stage, type);
+    if (!rows.empty()) start(Guide(Play(rows)));
+}
+
+// What a replay shows of a scene: all but the way into the battle or back to the map.
+static void addForReplay(std::vector<ScenarioPlayer::Scene>& scenes, WORLD_TYPE world, DUNGEON_DIFFICULTY difficult,
+                         int act, int stage) {
+    for (const SCENE_TYPE type : {SCENE_TYPE::PRE, SCENE_TYPE::POST}) {
+        ScenarioPlayer::Scene rows = GameDataTable::Instance().GetScenario(world, difficult, act, stage, type);
+        std::erase_if(rows, [](auto& row) {
+            return row->MainValue == SCENE_FUNC::EnterStage || row->MainValue == SCENE_FUNC::GoWorld;
+        });
+        if (!rows.empty()) scenes.push_back(std::move(rows));
+    }
+}
+
+void ScenarioPlayer::InitializeForReplay(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int act, int stage) {
+    Begin(world, difficult, act, stage);
+    bSkipForReplay = true;
+    std::vector<Scene> scenes;
+    addForReplay(scenes, world, difficult, act, stage);
+    if (!scenes.empty()) start(Guide(PlayMulipleScenario(std::move(scenes))));
+}
+
+void ScenarioPlayer::InitializeForReplayAll(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int act) {
+    constexpr int lastStage = 15;
+    Begin(world, difficult, act, 0);
+    bSkipForReplay = true;
+    std::vector<Scene> scenes;
+    for (int stage = 0; stage <= lastStage; stage++) addForReplay(scenes, world, difficult, act, stage);
+    if (!scenes.empty()) start(Guide(PlayMulipleScenario(std::move(scenes))));
+}
+
+static Row<CScenarioClipData> endOfReplay() {
+    auto row = make<CScenarioClipData>();
+    row->MainValue = SCENE_FUNC::GoWorldForReplay;
+    return row;
+}
+
+Task<> ScenarioPlayer::PlayMulipleScenario(std::vector<Scene> scenes) {
+    currentPartyInfo = nullptr;
+    for (size_t i = 0; i < scenes.size(); i++) {
+        bSkipPressed = bPendingSkip = false;
+        InitializeCamera();
+        if (i + 1 == scenes.size()) scenes[i].push_back(endOfReplay());
+        co_await Play(scenes[i]);
+        ReleaseResources();
+    }
+}
+
+// ---- Playing ----
+
+// A scene that fails, for example because its place is missing, must not leave the player in the dark: it ends as if he had
+// skipped it.
+Task<> ScenarioPlayer::Guide(Task<> story) {
+    if (co_await outcomeOf(std::move(story)) != Outcome::Failed) co_return;
+    bSkipPressed = bPendingSkip = false;
+    OnSkip();
+}
+
+// The first place comes first, whatever stands before it.
+ScenarioPlayer::Clips ScenarioPlayer::InitScenario(const Scene& rows) {
+    Clips clips;
+    for (auto& row : rows) {
+        Shared<ScenarioClipBase> clip = ScenarioClipMaker::Make(row->MainValue);
+        if (!clip) throw Error(format("[InitScenario]{0} is not implementation.", enumText(row->MainValue)));
+        clip->SetClip(*this, row);
+        clips.push_back(std::move(clip));
+    }
+    const auto place =
+        std::ranges::find_if(clips, [](auto& clip) { return clip->clip->MainValue == SCENE_FUNC::Scene; });
+    if (place != clips.end()) std::rotate(clips.begin(), place, place + 1);
+    return clips;
+}
+
+Task<> ScenarioPlayer::Play(Scene rows) {
+    with(SkipButton, [](Object& button) {
+        button.show();
+        restartTweens(button);
+    });
+    setColor(Screen, black);
+    timeEvents.clear();
+    row = 0;
+    isPlaying = true;
+    scenarioClipProcessors = InitScenario(rows);
+    lastClip = scenarioClipProcessors.back();
+    const CScenarioClipData& first = *scenarioClipProcessors.front()->clip;
+    if (first.MainValue == SCENE_FUNC::Scene && !equalsIgnoringCase(first.SubValue02, "black")) co_await CloseDoor();
+    co_await LoadAssets(scenarioClipProcessors);
+
+    const Clips clips = scenarioClipProcessors;
+    for (auto& clip : clips) {
+        row++;
+        const CScenarioClipData& row = *clip->clip;
+        log::info("PlayClip: {0}, {1}, 1:{2}, 2:{3}, 3:{4}, 4:{5}", enumText(row.MainValue), row.Identity,
+                  row.SubValue01, row.SubValue02, row.SubValue03, row.SubValue04);
+        co_await clip->ScenarioProcess();
+    }
+    co_await nextFrame();
+}
+
+Task<> ScenarioPlayer::CloseDoor() {
+    door = UtilFunctions::GetPageDoor();
+    if (!door) co_return;
+    door->show();
+    const Ref<PageDoorScript> script = door->below<PageDoorScript>(Hidden::Include);
+    if (script) script->Initialize(world, act, stage, difficult);
+    UtilFunctions::KeepInSession(*door);
+    while (script && !script->IsClosed()) co_await seconds(0.1f);
+}
+
+// The door opens by itself when a scene has loaded. Nothing else opens it.
+void ScenarioPlayer::OpenDoor() {
+    with(std::exchange(door, nullptr), [](Object& closed) { closed.destroy(); });
+}
+
+// One after the other, since later rows use what earlier ones have loaded.
+Task<> ScenarioPlayer::LoadAssets(Clips clips) {
+    for (auto& clip : clips) co_await clip->LoadAsset();
+    co_await nextFrame();
+}
+
+static Shared<ScenarioClipBase> neighbour(const ScenarioPlayer::Clips& clips, const ScenarioClipBase& clip, int way) {
+    const auto here = std::ranges::find(clips, &clip, &Shared<ScenarioClipBase>::get);
+    if (here == clips.end()) return nullptr;
+    const auto index = here - clips.begin() + way;
+    return index >= 0 && index < std::ssize(clips) ? clips[static_cast<size_t>(index)] : nullptr;
+}
+Shared<ScenarioClipBase> ScenarioPlayer::GetNextClip(const ScenarioClipBase& clip) const {
+    return neighbour(scenarioClipProcessors, clip, 1);
+}
+Shared<ScenarioClipBase> ScenarioPlayer::GetPrevClip(const ScenarioClipBase& clip) const {
+    return neighbour(scenarioClipProcessors, clip, -1);
+}
+
+void ScenarioPlayer::ReleaseResources() {
+    for (auto& [key, thing] : std::exchange(resources, {}))
+        if (const auto* character = std::get_if<Ref<Object>>(&thing))
+            with(*character, [](Object& object) { object.destroy(); });
+}
+
+Task<> ScenarioPlayer::Rewind(Ref<Object> window) {
+    for (bool isBack = false; !isBack && window;) {
+        isBack = true;
+        for (Tween* tween : tweensBelow(*window))
+            if (tween->style == TweenStyle::Once && tween->factor() > 0) {
+                tween->PlayReverse();
+                isBack = false;
+            }
+        if (!isBack) co_await nextFrame();
+    }
+}
+
+// ---- The place ----
+
+void ScenarioPlayer::onSceneLoaded(const std::string& scene) {
+    if (isPlaying && loadSceneWait) StartProcess();
+}
+
+// The camera of the speakers draws the layer on which loose pieces of a place stand.
+static void moveToPlace(Object& thing) {
+    static const int speakers = layerNumber("Default"), place = layerNumber("Background");
+    if (thing.layer() == speakers) thing.setLayer(place);
+    for (Object& part : thing.children()) moveToPlace(part);
+}
+static void moveToPlace() {
+    for (Object* root : rootObjects())
+        if (!root->isKept()) moveToPlace(*root);
+}
+
+// Takes a battle's scene over: its place stays, its fight does not begin.
+void ScenarioPlayer::StartProcess() {
+    log::info("[ScenarioPlayer] {0} takes the scene over", object().name());
+    loadSceneWait = false;
+    door = nullptr; // opens by itself now
+    const auto isOwn = [this](const Object& unit) {
+        return std::ranges::any_of(scenarioResources, [&](auto& thing) {
+            const auto* character = std::get_if<Ref<Object>>(&thing);
+            return character && character->get() == &unit;
+        });
+    };
+    for (const Name side : {names::Player, names::Monster})
+        for (Object& unit : objectsWithTag(side))
+            if (!isOwn(unit)) {
+                unit.hide();
+                unit.destroy();
+            }
+    for (Battle& battle : componentsOf<Battle>()) battle.setEnabled(false);
+    for (Object& camera : objectsWithTag("MainCamera"))
+        if (!camera.isBelow(object())) camera.hide();
+    for (UIBattleHUD& screen : componentsOf<UIBattleHUD>()) {
+        screen.setEnabled(false);
+        if (const Camera* camera = screen.object().below<Camera>())
+            for (Object& area : camera->object().children()) area.hide();
+    }
+    setShown(characterCameraObject, true);
+    moveToPlace();
+    for (Object* root : rootObjects()) {
+        if (!root->isActive()) continue;
+        root->broadcast("SetMainScript", DefferedBGStageName);
+        root->broadcast("SetSubScript", DefferedBGStageSubName);
+    }
+}
+
+// ---- The end ----
+
+void ScenarioPlayer::OnSkip() {
+    if (bSkipPressed || bPendingSkip) return;
+    bSkipPressed = true;
+    setColor(Screen, black);
+    EndProcess();
+    OpenDoor();
+    Shared<ScenarioClipBase> last = lastClip;
+    if (bSkipForReplay) {
+        last = ScenarioClipMaker::Make(SCENE_FUNC::GoWorldForReplay);
+        last->SetClip(*this, endOfReplay());
+    }
+    start(DoLastProcessor(last));
+}
+
+Task<> ScenarioPlayer::DoLastProcessor(Shared<ScenarioClipBase> clip) {
+    if (!clip || co_await outcomeOf(clip->ScenarioProcess()) == Outcome::Failed) ToWorld();
+    co_await nextFrame();
+}
+
+EnterStageScript* ScenarioPlayer::Loader() const {
+    return enterBattleObject ? enterBattleObject->component<EnterStageScript>() : nullptr;
+}
+
+void ScenarioPlayer::ToWorld() {
+    isPlaying = false;
+    EnterStageScript* loader = Loader();
+    if (!loader) loader = &object().need<EnterStageScript>(); // a battle has taken the other one
+    loader->ToWorld(false);
+}
+
+void ScenarioPlayer::EndProcess() {
+    setShown(SkipButton, false);
+    if (auto* shake = characterCameraRootObject ? characterCameraRootObject->component<ObjectShake>() : nullptr)
+        shake->Shake({}, 0, 0);
+    setShown(NarraitionLabel, false);
+    setShown(NarraitionSubtitleLabel, false);
+    setShown(captionScript, false);
+    setShown(SpeechWindow, false);
+    stopTasks();
+}
+
+void ScenarioPlayer::OpenResultPanel() {
+    setShown(SkipButton, false);
+    setShown(SpeechWindow, false);
+    Object* screen = UtilFunctions::GetUIRoot();
+    if (!resultPrefab || !screen) throw Error("There is no screen for the result");
+    const Camera* camera = screen->below<Camera>();
+    Object& panel = clone(*resultPrefab, camera ? camera->object() : *screen); // where other screens open
+    panel.show();
+    if (auto* result = panel.component<ResultScript>()) result->Initialize(ResultScript::eRESULT::WIN);
+}
+
+static const bool answers[] = {
+    Battle::isStoryPlaying.always(&ScenarioPlayer::IsPlaying),
+    EnterStageScript::playScenario.always([](Object& object, WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act,
+                                             int stage, SCENE_TYPE type,
+                                             Shared<EnterStageScript::CScenarioPartyInfo> party) {
+        if (auto* player = object.component<ScenarioPlayer>())
+            player->Initialize(world, difficulty, act, stage, type, std::move(party));
+    })};
+
+REGISTER(ScenarioPlayer, Component) {
+    FIELDS(nextClickSound, SpeechWindow, SpeechLabel, SpeechHeroName, NarraitionLabel, NarraitionSubtitleLabel,
+           SpeechPortrait, BackScreen, Screen, ChapterName, ChapterFinish, scenarioNarraitionFonts, EventImageWindow,
+           EventTexture, SpeechAnchorL, SpeechAnchorR, SpeechAnchorM, enterBattleObject, characterCameraRootObject,
+           characterCameraObject, SkipButton, TouchCursor, emoticons, captionScript, resultPrefab);
+    OPERATIONS(OnSkip, OnCancelEnterStage);
+}
+
+} // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "client/Game.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+// A sentence that fades in over a scene, stays for a while and fades out, while the scene goes on.
+class ScenarioStageCaption : public Component {
+public:
+    Ref<Label> label;
+    float FadeTime = 0.5f;
+    float TimeLength = 1; // seconds between the fades
+
+    void Play(const std::string& key); // begins anew if it is already shown
+
+private:
+    Task<> Fade(std::string key);
+};
+
+} // namespace game
