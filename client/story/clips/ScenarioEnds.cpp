@@ -40,7 +40,8 @@ public:
     Task<> ScenarioProcess() override {
         auto party = make<Party>();
         auto heroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
-        for (int id = 1; const std::string* text : {&clip->SubValue01, &clip->SubValue02, &clip->SubValue03, &clip->SubValue04}) {
+        for (int id = 1;
+             const std::string* text : {&clip->SubValue01, &clip->SubValue02, &clip->SubValue03, &clip->SubValue04}) {
             if (!text->empty()) AddHero(*party, *heroes, id, *text);
             id++;
         }

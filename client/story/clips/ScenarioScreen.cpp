@@ -13,10 +13,13 @@ namespace {
 class ScenarioScreen : public ScenarioClipBase {
 public:
     static Color GetColor(const std::string& name) {
-        static const std::pair<const char*, Color> colors[] = {
-            {"black", {0, 0, 0}},        {"blue", {0, 0, 1}},    {"cyan", {0, 1, 1}},
-            {"grey", {0.5f, 0.5f, 0.5f}}, {"magenta", {1, 0, 1}}, {"red", {1, 0, 0}},
-            {"yellow", {1, 235 / 255.0f, 4 / 255.0f}}};
+        static const std::pair<const char*, Color> colors[] = {{"black", {0, 0, 0}},
+                                                               {"blue", {0, 0, 1}},
+                                                               {"cyan", {0, 1, 1}},
+                                                               {"grey", {0.5f, 0.5f, 0.5f}},
+                                                               {"magenta", {1, 0, 1}},
+                                                               {"red", {1, 0, 0}},
+                                                               {"yellow", {1, 235 / 255.0f, 4 / 255.0f}}};
         for (auto& [known, color] : colors)
             if (equalsIgnoringCase(name, known)) return color;
         return {}; // white

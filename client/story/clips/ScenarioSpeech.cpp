@@ -81,8 +81,9 @@ Ref<Object> ScenarioSpeech::ShowEmoticon() {
     const Ref<Object> speaker = player->Find<Object>("CHARACTER_" + clip->Identity);
     if (!speaker || clip->SubValue02.empty()) return nullptr;
     const auto& all = player->emoticons;
-    const auto kind = std::ranges::find_if(
-        all, [&](auto& emoticon) { return emoticon && equalsIgnoringCase(emoticon->name(), clip->SubValue02); });
+    const auto kind = std::ranges::find_if(all, [&](auto& emoticon) {
+        return emoticon && equalsIgnoringCase(emoticon->name(), clip->SubValue02);
+    });
     if (kind == all.end()) return nullptr;
     const Object* neck = UtilFunctions::FindChild(speaker.get(), "Bip001 Neck", false);
     if (!neck) {

@@ -34,8 +34,8 @@ void ScenarioPlayer::UpdateMoves() {
         move.processTime += frameTime();
         const float turned = move.RotSpeed * move.processTime, moved = move.MoveSpeed * move.processTime;
         Transform& place = move.go->transform();
-        place.setRotation(Quaternion::euler(
-            0, mix(move.InitialRotY, move.DesiredRotY, UtilFunctions::SinFactor(turned)), 0));
+        place.setRotation(
+            Quaternion::euler(0, mix(move.InitialRotY, move.DesiredRotY, UtilFunctions::SinFactor(turned)), 0));
         place.setPosition(mix(move.InitialPos, move.DesiredMovePos, UtilFunctions::SinFactor(moved)));
         if (turned >= 1 && moved >= 1) move.go = nullptr;
     }

@@ -46,7 +46,8 @@ public:
 
     Ref<SoundClip> nextClickSound;
     Ref<Object> SpeechWindow;
-    Ref<Label> SpeechLabel, SpeechHeroName, NarraitionLabel, NarraitionSubtitleLabel; // the parent of the first is the box
+    Ref<Label> SpeechLabel, SpeechHeroName, NarraitionLabel,
+        NarraitionSubtitleLabel; // the parent of the first is the box
     Ref<TextureWidget> SpeechPortrait;
     Ref<MeshRenderer> BackScreen; // a coloured layer behind the characters
     Ref<Sprite> Screen; // one in front of everything

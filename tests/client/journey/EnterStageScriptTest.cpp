@@ -46,7 +46,8 @@ struct Road {
     }
 
     void enter(WORLD_TYPE world = WORLD_TYPE::DUNGEON, Shared<FriendInformation> lender = {}) {
-        loader->Initialize(world, 1, 1, DUNGEON_DIFFICULTY::EASY, party, data.charInfo, lender, false, 1);
+        loader->Initialize(world, 1, 1, DUNGEON_DIFFICULTY::EASY, party, data.charInfo, lender, false, 1, {}, false,
+                           true);
         loader->SetEventReciever(&screen.object());
         for (int frame = 0; frame < 1200 && (loader || findObject("Loading_PageDoor")); frame++) World::frame(1.0 / 60);
         EXPECT_FALSE(findObject("Loading_PageDoor"));
@@ -156,7 +157,8 @@ TEST(EnterStageScript, EndsWithThePlayersSession) {
     for (const int frames : {2, 10, 30, 60, 600}) {
         SCOPED_TRACE(frames);
         Road road;
-        road.loader->Initialize(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY, road.party, road.data.charInfo);
+        road.loader->Initialize(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY, road.party, road.data.charInfo,
+                                nullptr, false, 0, {}, false, true);
         World::run(frames);
         loadScene(1);
         World::run(900);
@@ -168,7 +170,8 @@ TEST(EnterStageScript, EndsWithThePlayersSession) {
 
 TEST(EnterStageScript, TakesOneBattleAtATime) {
     Road road;
-    road.loader->Initialize(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY, road.party, road.data.charInfo);
+    road.loader->Initialize(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY, road.party, road.data.charInfo,
+                            nullptr, false, 0, {}, false, true);
     road.enter();
     EXPECT_EQ(std::ranges::count(road.data.asked, "DungeonEnter"), 1);
 }
