@@ -21,6 +21,7 @@
 #include "client/data/WaveConditionChecker.h"
 #include "client/data/Waves.h"
 #include "client/records/RuneInformation.h"
+#include "client/story/scenario/ScenarioActor.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
 
@@ -573,7 +574,13 @@ void TableCheck::checkStory() {
             needText(clips, row, "Text_Scenario_" + std::string(clips.GetData(row, "SubValue03")));
         if (kind == Speech) needText(clips, row, "Text_CharacterName_" + who.substr(0, who.find('_')));
         if (kind == Scene) needText(clips, row, "Text_Scene_" + std::string(clips.GetData(row, "SubValue02")));
-        if (kind == CharacterOn || kind == Speech) needHero(clips, row, who);
+        if (kind == CharacterOn) needHero(clips, row, who);
+        if (kind == Speech) {
+            needHero(clips, row, ScenarioPortrait(who).hero);
+            std::string sign(clips.GetData(row, "SubValue02"));
+            if (!sign.empty() && !files.contains("pictures/emoticons/" + sign + ".png"))
+                needText(clips, row, "Text_Scenario_" + sign);
+        }
     });
 }
 

@@ -22,11 +22,16 @@ public:
     FACE_MOOD mood = FACE_MOOD::Plain;
 
     void Show(FACE_MOOD mood);
+    void Move(FACE_MOVE move); // until the next one
     void onStarted() override;
 
 private:
+    void Paint();
+    using Painted = std::map<Texture*, std::shared_ptr<Texture>>; // by the figure's own pictures, which several parts share
+
+    FACE_MOVE move = FACE_MOVE::None;
     std::map<Material*, Ref<Texture>> own; // the figure's pictures; its materials live as long as it does
-    std::map<Texture*, std::shared_ptr<Texture>> shown;
+    std::map<FACE_MOVE, Painted> painted; // in the present mood; a mouth opens many times
 };
 
 } // namespace game

@@ -174,6 +174,13 @@ FaceLook changed(FaceLook look, FACE_MOOD mood) {
     return look;
 }
 
+FaceLook changed(FaceLook look, FACE_MOVE move) {
+    if (move == FACE_MOVE::Speaks) look.mouth = FaceLook::Open;
+    if (move == FACE_MOVE::Blinks && look.eyes != FaceLook::Glowing && look.eyes != FaceLook::Laughing)
+        look.eyes = FaceLook::Closed;
+    return look;
+}
+
 } // namespace
 
 void paintFace(Image& picture, const FaceLook& look, const FaceColors& colors) {
@@ -203,7 +210,7 @@ void paintFace(Image& picture, const FaceLook& look, const FaceColors& colors) {
     sign[2] = static_cast<uint8_t>(look.brows * step);
 }
 
-Image inMood(const Image& picture, FACE_MOOD mood) {
+Image inMood(const Image& picture, FACE_MOOD mood, FACE_MOVE move) {
     if (picture.width != FigurePicture::Size || picture.height != FigurePicture::Size) return {};
     const uint8_t* sign = picture.at(FigurePicture::Size - 1, FigurePicture::Size - 1);
     if (sign[0] > FaceLook::Startled * step || sign[1] > FaceLook::Frown * step || sign[2] > FaceLook::Worried * step)
@@ -215,7 +222,7 @@ Image inMood(const Image& picture, FACE_MOOD mood) {
         return picture.color(strip * FigurePicture::Strip + FigurePicture::Strip / 2, plain);
     };
     Image moved = picture;
-    paintFace(moved, changed(own, mood),
+    paintFace(moved, changed(changed(own, mood), move),
               {colorOf(FigurePicture::Skin), colorOf(FigurePicture::Hair), colorOf(FigurePicture::Dark),
                colorOf(FigurePicture::Eyes)});
     return moved;

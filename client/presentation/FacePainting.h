@@ -26,9 +26,11 @@ struct FaceLook {
 };
 
 ENUM(FACE_MOOD, Plain, Talking, Laughing, Startled, Worried, Angry, Content, Sneezing)
+ENUM(FACE_MOVE, None, Speaks, Blinks) // what a face does for a moment, in any mood
 
 Color shaded(Color color, float up); // light falls warm from above, shade leans to violet
 void paintFace(Image& picture, const FaceLook& look, const FaceColors& colors);
-Image inMood(const Image& picture, FACE_MOOD mood); // the same figure; an empty image if the picture is none of a figure
+// The same figure; an empty image if the picture is none of a figure.
+Image inMood(const Image& picture, FACE_MOOD mood, FACE_MOVE move = FACE_MOVE::None);
 
 } // namespace game

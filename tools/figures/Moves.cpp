@@ -407,6 +407,49 @@ length=1.1
   turn smooth 0: 8,0,4      0.25: 24,0,0         0.6: 56,0,0        0.82: 40,0,0        1.1: 38,0,0
 )"},
     // ---- Gestures of people who talk. Their legs stand at ease, whatever the stance is. ----
+    {"Stand", R"(
+length=3.2 loop
+[Bip001]
+  at smooth 0: 0,0.47,0   1.6: 0,0.46,0   3.2: 0,0.47,0
+[Bip001 Spine1]
+  turn smooth 0: 2,-3,0   1.6: 3,2,0   3.2: 2,-3,0
+[Bip001 Spine2]
+  turn smooth 0: 0,0,0   1.6: -3,0,0   3.2: 0,0,0
+[Bip001 Head]
+  turn smooth 0: -3,4,0   1.1: -1,2,3   2.2: -2,-2,-1   3.2: -3,4,0
+[Bip001 R UpperArm]
+  turn smooth 0: 4,0,-5   1.7: 6,0,-2   3.2: 4,0,-5
+[Bip001 R Forearm]
+  turn smooth 0: -16,14,0   1.7: -22,14,0   3.2: -16,14,0
+[Bip001 L UpperArm]
+  turn smooth 0: 0,0,5   1.5: 2,0,2   3.2: 0,0,5
+[Bip001 L Forearm]
+  turn smooth 0: -20,-14,0   1.5: -26,-14,0   3.2: -20,-14,0
+[Bip001 R Thigh]
+  turn 0: 2,0,5
+[Bip001 R Calf]
+  turn 0: 0,0,-3
+[Bip001 L Thigh]
+  turn 0: -4,0,-6
+[Bip001 L Calf]
+  turn 0: 4,0,4
+[Cape1]
+  turn smooth 0: 3,0,0   1.6: 6,0,2   3.2: 3,0,0
+[Cape2]
+  turn smooth 0: 2,0,0   0.8: -2,0,2   2.2: 6,0,-2   3.2: 2,0,0
+[Tail1]
+  turn smooth 0: 0,-14,0   1.6: 0,14,0   3.2: 0,-14,0
+[Tail2]
+  turn smooth 0: 0,0,0   0.7: 0,-16,0   2.2: 0,16,0   3.2: 0,0,0
+[Hair1]
+  turn smooth 0: 1,0,0   1.9: 4,0,1   3.2: 1,0,0
+[Hair2]
+  turn smooth 0: 2,0,0   2.2: 6,0,-1   3.2: 2,0,0
+[Wing R]
+  turn smooth 0: 0,0,0   1.6: 0,-18,0   3.2: 0,0,0
+[Wing L]
+  turn smooth 0: 0,0,0   1.6: 0,18,0   3.2: 0,0,0
+)"},
     {"Talk", R"(
 length=1.6 loop
 [Bip001]

@@ -1,4 +1,5 @@
 // Gestures, and the animations of other things of a place.
+#include "client/story/scenario/ScenarioActor.h"
 #include "client/story/scenario/ScenarioClipBase.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "engine/base/Log.h"
@@ -18,9 +19,7 @@ public:
     }
 
     Task<> ScenarioProcess() override {
-        constexpr float blend = 0.15f; // seconds
-        if (auto* animator = characterInstance ? characterInstance->below<Animator>() : nullptr)
-            animator->crossFade(clip->SubValue01, blend);
+        if (ScenarioActor* actor = ScenarioActor::Of(characterInstance)) actor->Play(clip->SubValue01, clip->Time);
         co_await seconds(clip->Time);
     }
 

@@ -5,6 +5,7 @@
 #include "client/battle_view/SetupEnvironmentMaterial.h"
 #include "client/data/UtilRandom.h"
 #include "client/presentation/UtilScene.h"
+#include "client/story/scenario/ScenarioActor.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -12,12 +13,13 @@
 
 namespace game {
 
-static Object& makeCharacter(Object& hero, const std::string& name) {
+static Object& makeCharacter(Object& hero, const std::string& name, const std::string& heroName) {
     Object& character = clone(hero);
     character.setName(name);
     if (auto* unit = character.component<PlayerController>()) unit->setEnabled(false);
     character.setTag({}); // battles look for heroes and monsters by their tags
     UtilFunctions::ChangeLayer(character, layerNumber("Default"));
+    character.add<ScenarioActor>().hero = heroName;
     character.hide();
     return character;
 }
@@ -28,7 +30,7 @@ Task<> ScenarioCharacterOnOff::LoadAsset() {
     if (!characterInstance) {
         log::info("LoadPrefab: {0}, {1}", clip->Identity, clip->SubValue01);
         if (const Ref<Object> hero = co_await AssetBundleManager::Instance().LoadHero(clip->SubValue01, false)) {
-            characterInstance = makeCharacter(*hero, clip->Identity);
+            characterInstance = makeCharacter(*hero, clip->Identity, clip->SubValue01);
             player->Keep(key, characterInstance);
         }
     }

@@ -1,20 +1,51 @@
 #include "client/story/clips/ScenarioEmoticonControllor.h"
 
+#include <cmath>
+
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
-#include "engine/draw/ObjectRenderer.h"
+#include "engine/draw/MeshRenderer.h"
+#include "engine/draw/TextLayout.h"
+#include "engine/draw/WorldText.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
-void ScenarioEmoticonControllor::onStarted() { start(Live()); }
+void ScenarioEmoticonControllor::onStarted() {
+    // At one side of a head the whole sign is turned half round. It stays readable, and in front of hats and hair.
+    const float depth = transform().position().z;
+    for (Object& part : object().children()) {
+        Vector3 place = part.transform().position();
+        place.z = depth - std::abs(place.z - depth);
+        part.transform().setPosition(place);
+        part.transform().setRotation({});
+    }
+    start(Live());
+}
+
+void ScenarioEmoticonControllor::Say(const std::string& key) {
+    WorldText* words = object().below<WorldText>(Hidden::Include);
+    auto* bubble = object().below<MeshRenderer>(Hidden::Include);
+    if (!words || !bubble) return;
+    words->text = localized(key);
+    TextLayout layout;
+    layout.set(words->text, {.font = Ref<Font>(Font::title()), .size = words->size, .overflow = TextOverflow::Free});
+    Vector3 size = bubble->transform().localScale();
+    size.x = layout.size().x + words->size * 2.2f;
+    bubble->transform().setLocalScale(size);
+}
+
+void ScenarioEmoticonControllor::SetAlpha(float alpha) {
+    for (auto* part : object().allBelow<ObjectRenderer>())
+        if (Material* material = part->ownMaterial()) material->setColor(material->color().withAlpha(alpha));
+    for (WorldText* words : object().allBelow<WorldText>()) words->color.a = alpha;
+}
 
 Task<> ScenarioEmoticonControllor::Live() {
     const float half = Time / 2;
     for (float t = 0; t <= Time; t += frameTime()) {
-        auto* picture = object().below<ObjectRenderer>();
-        if (Material* material = picture && t >= half ? picture->ownMaterial() : nullptr)
-            material->setColor(material->color().withAlpha(1 - clamp01((t - half) / half)));
+        if (t >= half) SetAlpha(1 - clamp01((t - half) / half));
         co_await nextFrame();
     }
     object().destroy();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "client/Game.h"
 #include "engine/core/Task.h"
 
@@ -10,9 +12,11 @@ class ScenarioEmoticonControllor : public Component {
 public:
     float Time = 1; // seconds
 
+    void Say(const std::string& key); // for a bubble: its words, which give it its width
     void onStarted() override;
 
 private:
+    void SetAlpha(float alpha);
     Task<> Live();
 };
 

@@ -9,6 +9,7 @@
 #include "client/presentation/ObjectShake.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
+#include "client/story/clips/ScenarioEmoticonControllor.h"
 #include "client/story/scenario/ScenarioPlayer.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -23,15 +24,23 @@ namespace game {
 
 // ---- Loading ----
 
+// Not everybody has been drawn in each mood.
+std::string ScenarioSpeech::NameOfFace(const ScenarioPortrait& portrait, FACE_MOOD mood) {
+    const std::string inMood = portrait.inMood(mood);
+    return UtilFunctions::GetTextureLoader()->GetFace(inMood) ? inMood : portrait.hero;
+}
+
 Task<> ScenarioSpeech::LoadAsset() {
     if (IsNarration()) co_return;
     constexpr float patience = 3; // seconds; then he speaks without a portrait
-    const std::string name = clip->SubValue01, key = "FACE_" + name;
+    const std::string key = "FACE_" + clip->SubValue01;
     Face = player->Find<Texture>(key);
     if (Face) {
         co_await nextFrame();
         co_return;
     }
+    const ScenarioPortrait portrait(clip->SubValue01);
+    const std::string name = NameOfFace(portrait, portrait.mood);
     LoadFaceIcons& faces = *UtilFunctions::GetTextureLoader();
     faces.RequestHeroFace(name);
     const float latest = realTime() + patience;
@@ -80,23 +89,44 @@ Task<> ScenarioSpeech::CloseBox() {
 Ref<Object> ScenarioSpeech::ShowEmoticon() {
     const Ref<Object> speaker = player->Find<Object>("CHARACTER_" + clip->Identity);
     if (!speaker || clip->SubValue02.empty()) return nullptr;
-    const auto& all = player->emoticons;
-    const auto kind = std::ranges::find_if(all, [&](auto& emoticon) {
-        return emoticon && equalsIgnoringCase(emoticon->name(), clip->SubValue02);
-    });
-    if (kind == all.end()) return nullptr;
+    const auto find = [&](const std::string& name) -> Object* {
+        for (auto& emoticon : player->emoticons)
+            if (emoticon && equalsIgnoringCase(emoticon->name(), name)) return emoticon.get();
+        return nullptr;
+    };
+    // What is no sign may be words, such as "Ah... ah...".
+    const std::string words = "Text_Scenario_" + clip->SubValue02;
+    Object* kind = find(clip->SubValue02);
+    const bool isSaid = !kind && Localization::has(words);
+    if (isSaid) kind = find("Bubble");
+    if (!kind) return nullptr;
     const Object* neck = UtilFunctions::FindChild(speaker.get(), "Bip001 Neck", false);
     if (!neck) {
         log::info("{0} has not Bip001 Neck bone", clip->Identity);
         return nullptr;
     }
-    Object& emoticon = clone(**kind);
+    Object& emoticon = clone(*kind);
+    if (auto* bubble = isSaid ? emoticon.component<ScenarioEmoticonControllor>() : nullptr) bubble->Say(words);
     emoticon.show();
     const bool isRight = upper(clip->SubValue04) == "R";
     const Vector3 beside = isRight ? Vector3{-0.3f, 0.25f, 0} : Vector3{0.3f, 0.25f, 0};
     emoticon.transform().setPosition(neck->transform().position() + beside);
     if (!isRight) emoticon.transform().setRotation(Quaternion::euler(0, 180, 0));
     return emoticon;
+}
+
+// ---- The speaker ----
+
+// The speaker's present mood is seen in his portrait, too.
+ScenarioActor* ScenarioSpeech::BeginActing() {
+    if (IsNarration()) return nullptr;
+    const ScenarioPortrait portrait(clip->SubValue01);
+    ScenarioActor* speaker = ScenarioActor::Find(player->Find<Object>("CHARACTER_" + clip->Identity), portrait.hero);
+    if (!speaker) return nullptr;
+    speaker->BeginLine(portrait.mood);
+    if (speaker->Mood() != portrait.mood)
+        Face = UtilFunctions::GetTextureLoader()->GetFace(NameOfFace(portrait, speaker->Mood()));
+    return speaker;
 }
 
 // ---- The line ----
@@ -155,11 +185,13 @@ Task<> ScenarioSpeech::ScenarioProcess() {
     setShown(player->SpeechWindow, true);
     PlaceBox();
     const Ref<Object> emoticon = ShowEmoticon();
+    const Ref<ScenarioActor> speaker = BeginActing();
     Label& label = ShowLabel();
     label.text = localized("Text_Scenario_" + clip->SubValue03);
     label.typed = 0;
     OpenBox();
     const bool isWhole = co_await Type(label);
+    if (speaker) speaker->EndTyping();
     if (WaitsForTouch()) co_await HoldUntilTouched();
     else if (clip->Time > 0) co_await seconds(clip->Time);
     if (!isWhole && emoticon) emoticon->destroy();
@@ -178,6 +210,11 @@ Task<> ScenarioSpeech::PlayNarraitionSubtitle() {
     const Ref<Label> label = player->NarraitionSubtitleLabel;
     if (!label) co_return;
     label->object().show();
+    // Over a scene it stands where others speak, over a black screen in the middle.
+    const bool isDark = player->Screen && player->Screen->color.a > 0.9f;
+    label->transform().setLocalPosition(isDark || !player->SpeechAnchorM
+                                            ? Vector3()
+                                            : player->SpeechAnchorM->transform().localPosition());
     label->text = withNickname(localized("Text_Scenario_" + clip->SubValue03));
     const float length = player->narraitionFadeSpeed;
     label->color.a = 0;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/story/scenario/ScenarioActor.h"
 #include "client/story/scenario/ScenarioClipBase.h"
 #include "engine/core/Object.h"
 #include "engine/draw/Texture.h"
@@ -22,6 +23,8 @@ private:
     Task<> PlayNarraitionSubtitle();
     void PlaceBox();
     Ref<Object> ShowEmoticon();
+    static std::string NameOfFace(const ScenarioPortrait& portrait, FACE_MOOD mood);
+    ScenarioActor* BeginActing(); // null if he is not on the stage
     Label& ShowLabel();
     void OpenBox();
     Task<> CloseBox();

@@ -1,0 +1,95 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/Game.h"
+#include "client/presentation/FacePainting.h"
+#include "engine/core/Object.h"
+#include "engine/core/Transform.h"
+
+namespace engine {
+class Animator;
+}
+
+namespace game {
+
+class Face;
+
+// The name of a portrait may end with a mood: "H001100_Knight_Red_Worried".
+struct ScenarioPortrait {
+    std::string hero;
+    FACE_MOOD mood = FACE_MOOD::Plain;
+
+    explicit ScenarioPortrait(const std::string& name);
+    std::string inMood(FACE_MOOD mood) const { return hero + "_" + enumText(mood); }
+};
+
+// How a character of a scene behaves without a word in the tables. He stands at ease and without his weapons, and looks at
+// whoever speaks. While his own line is typed he talks, with a face and a gesture for its mood. On longer ways he runs.
+// A row can tell him to do something else.
+class ScenarioActor : public Component {
+public:
+    static ScenarioActor* Of(const Ref<Object>& character); // null if there is none
+    // Who says a line. A line may name a listener, over whose head a sign appears, and the portrait of another.
+    static ScenarioActor* Find(const Ref<Object>& character, const std::string& hero);
+
+    std::string hero; // the template he was made from
+
+    void BeginLine(FACE_MOOD mood); // all others listen
+    void EndTyping(); // the line stays, but he has said it
+
+    // A state of his controller. A gesture ends after these seconds; without them it lasts until the line after the next
+    // one. "Stand", "Sit" and "Idle", which is ready to fight, are his manner from then on.
+    void Play(const std::string& state, float seconds);
+
+    FACE_MOOD Mood() const { return mood; }
+
+    void onCreated() override;
+    void onFrame() override;
+    void onLateFrame() override;
+    void onRootMotion(Vector3 /*moved*/) override {} // only the rows of a scene move him
+
+private:
+    void Hear(const ScenarioActor& speaker);
+    void Show(FACE_MOOD mood);
+    void MoveFace(bool on);
+    void Enter(Name state);
+    Name Wanted() const;
+    void ShowWeapons(bool on);
+
+    // Turns a bone in addition to its animation.
+    struct Twist {
+        Ref<Object> bone;
+        Quaternion own; // its rotation without the twist
+        float degrees = 0;
+        bool isApplied = false;
+
+        void apply(float wanted); // comes closer to it in each frame
+        void undo();
+    };
+    struct Part {
+        Ref<Object> bone;
+        Vector3 scale;
+    };
+
+    Ref<Animator> animator;
+    Ref<Face> face;
+    Twist head, hips;
+    std::vector<Part> weapons;
+
+    Name manner, gesture, entered; // the last one is the state that his controller was told
+    float gestureEnds = 0; // on the clock of the game; 0: only lines end it
+    int lines = 0; // that he has heard, his own included
+    int lastLineOfGesture = 0, lastLineOfMood = 0;
+    FACE_MOOD mood = FACE_MOOD::Plain;
+    Ref<Object> speaker;
+    bool isSpeaking = false; // himself, and his line is being typed
+    bool isFaceMoving = false; // the mouth is open, or the eyes are closed
+    float nextFace = 0; // on the clock of the game
+
+    Vector3 place; // in the last frame
+    float speed = 0; // to the right, in metres per second; the flat camera shows no other way
+};
+
+} // namespace game

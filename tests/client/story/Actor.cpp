@@ -1,0 +1,111 @@
+#include "client/story/scenario/ScenarioActor.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/core/World.h"
+#include "engine/draw/Figure.h"
+#include "engine/motion/Animator.h"
+#include "engine/store/Content.h"
+
+namespace game {
+namespace {
+
+struct Actors : testing::Test {
+    const std::shared_ptr<ContentFolder> folder = std::make_shared<ContentFolder>("content");
+
+    Actors() { content::add(folder); }
+    ~Actors() override {
+        World::reset();
+        content::remove(folder);
+    }
+    static ScenarioActor& make(const char* name) {
+        Object& figure = World::make(name);
+        figure.add<Animator>().controller = loadAsset<Controller>("Hero");
+        Figure& look = figure.add<Figure>();
+        look.model = loadAsset<Model>("Knight");
+        look.onCreated();
+        ScenarioActor& actor = figure.add<ScenarioActor>();
+        actor.hero = name;
+        World::run(2);
+        return actor;
+    }
+    static std::string stateOf(const ScenarioActor& actor) {
+        World::run(2);
+        return std::string(actor.object().component<Animator>()->state().text());
+    }
+    static bool isArmed(const ScenarioActor& actor) {
+        return actor.object().find("Weapon")->transform().localScale() != Vector3();
+    }
+};
+
+TEST_F(Actors, TalkWhileTheyAreTypedAndStandAtEaseOtherwise) {
+    ScenarioActor &bram = make("Bram"), &nell = make("Nell");
+    EXPECT_EQ(stateOf(bram), "Stand");
+    EXPECT_FALSE(isArmed(bram));
+    bram.BeginLine(FACE_MOOD::Plain);
+    EXPECT_EQ(stateOf(bram), "Talk");
+    EXPECT_EQ(stateOf(nell), "Stand");
+    bram.EndTyping();
+    EXPECT_EQ(stateOf(bram), "Stand");
+
+    bram.BeginLine(FACE_MOOD::Angry);
+    bram.EndTyping();
+    EXPECT_EQ(stateOf(bram), "Scold"); // until somebody answers
+    nell.BeginLine(FACE_MOOD::Plain);
+    EXPECT_EQ(stateOf(bram), "Stand");
+    EXPECT_EQ(bram.Mood(), FACE_MOOD::Angry); // he listens to the answer like this
+    bram.BeginLine(FACE_MOOD::Plain);
+    EXPECT_EQ(bram.Mood(), FACE_MOOD::Plain);
+}
+
+TEST_F(Actors, KeepTheGestureOfARowForOneLine) {
+    ScenarioActor &bram = make("Bram"), &nell = make("Nell");
+    bram.Play("Sneeze", 0);
+    nell.BeginLine(FACE_MOOD::Plain);
+    EXPECT_EQ(stateOf(bram), "Sneeze");
+    EXPECT_EQ(bram.Mood(), FACE_MOOD::Sneezing);
+    nell.BeginLine(FACE_MOOD::Plain);
+    EXPECT_EQ(stateOf(bram), "Stand");
+
+    bram.Play("Think", 0.5f);
+    World::run(20);
+    EXPECT_EQ(stateOf(bram), "Think");
+    World::run(20);
+    EXPECT_EQ(stateOf(bram), "Stand");
+    EXPECT_EQ(bram.Mood(), FACE_MOOD::Plain);
+
+    bram.Play("Sit", 0);
+    bram.BeginLine(FACE_MOOD::Plain);
+    EXPECT_EQ(stateOf(bram), "Sit"); // also while he talks
+}
+
+TEST_F(Actors, DrawTheirWeaponsForABlow) {
+    ScenarioActor& bram = make("Bram");
+    bram.Play("Attack", 0.1f);
+    World::run(20);
+    EXPECT_EQ(stateOf(bram), "Attack");
+    EXPECT_TRUE(isArmed(bram));
+    World::run(60);
+    EXPECT_EQ(stateOf(bram), "Stand");
+    EXPECT_FALSE(isArmed(bram));
+}
+
+TEST_F(Actors, AreFoundByTheirPortraitIfALineNamesAListener) {
+    ScenarioActor &bram = make("Bram"), &nell = make("Nell");
+    EXPECT_EQ(ScenarioActor::Find(bram.object(), "Bram"), &bram);
+    EXPECT_EQ(ScenarioActor::Find(bram.object(), "Nell"), &nell);
+    EXPECT_EQ(ScenarioActor::Find(bram.object(), "Wren"), nullptr);
+    EXPECT_EQ(ScenarioActor::Find(nullptr, "Bram"), nullptr);
+}
+
+TEST(ScenarioPortrait, MayEndWithAMood) {
+    const ScenarioPortrait worried("H001100_Knight_Red_Worried"), plain("H001100_Knight_Red"), single("Candle");
+    EXPECT_EQ(worried.hero, "H001100_Knight_Red");
+    EXPECT_EQ(worried.mood, FACE_MOOD::Worried);
+    EXPECT_EQ(plain.hero, "H001100_Knight_Red");
+    EXPECT_EQ(plain.mood, FACE_MOOD::Plain);
+    EXPECT_EQ(single.hero, "Candle");
+}
+
+} // namespace
+} // namespace game
