@@ -118,9 +118,10 @@ struct View {
     float reach; // half of a head
 };
 
-View ofFigure(const Figure& own, game::FACE_MOOD mood) {
+// With a mood it is a portrait for speech boxes, where faces are seen from nearer, however tall their figures are.
+View ofFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
     Object& figure = stand({own.model, own.colors}, 0, 0, 202, 0, 0);
-    figure.add<game::Face>().Show(mood);
+    if (mood) figure.add<game::Face>().Show(*mood);
     Transform& head = figure.find("Bip001 Head")->transform();
     // However it stands, it looks past the viewer, and holds nothing before its face.
     constexpr float yaw = 202;
@@ -129,9 +130,10 @@ View ofFigure(const Figure& own, game::FACE_MOOD mood) {
     head.setRotation(Quaternion::euler(-2, yaw, 0));
     for (const char* held : {"Weapon", "Shield"})
         if (Object* hand = figure.find(held)) hand->transform().setLocalScale({0, 0, 0});
-    const float reach = head.scale().y * distance(head.position(), figure.transform().position()) * 0.33f;
-    const Vector3 middle = head.position() + Vector3{0, reach * 0.98f, 0};
     const Box all = figure.below<SkinRenderer>()->bounds();
+    float reach = head.scale().y * distance(head.position(), figure.transform().position()) * 0.33f;
+    if (mood) reach = std::min(reach * 0.9f, (all.high.y - head.position().y) * 0.5f);
+    const Vector3 middle = head.position() + Vector3{0, reach * 0.98f, 0};
     if (all.high.y >= middle.y) return {middle, reach};
     return {all.centre(), std::max(all.size().x, all.size().y) * 0.34f}; // has no neck
 }
@@ -152,7 +154,8 @@ View ofThing(const Object& source) { // its upper part
 void drawFace(const std::string& wish, const std::string& file, int size) {
     const size_t colon = wish.find(':');
     const std::string hero = wish.substr(0, colon);
-    const auto mood = colon == wish.npos ? game::FACE_MOOD::Plain : toEnum<game::FACE_MOOD>(wish.substr(colon + 1));
+    std::optional<game::FACE_MOOD> mood;
+    if (colon != wish.npos) mood = toEnum<game::FACE_MOOD>(wish.substr(colon + 1));
     if (Graphics::mode() == Graphics::Mode::None &&
         Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 16, .height = 16}) == Graphics::Mode::None)
         throw Error("there is no graphics to draw with");
