@@ -17,6 +17,7 @@
 #include "client/model/PartyScreen.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
+#include "client/presentation/parts/ScenarioMaterial.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -132,7 +133,8 @@ Task<Ref<Object>> HallOfArenaScript::LoadStatue(Shared<HallOfHonorInformation> e
 
 void HallOfArenaScript::Cast(Object& statue, const HallOfHonorInformation& entry) const {
     for (Component* part : {static_cast<Component*>(statue.component<PlayerController>()),
-                            static_cast<Component*>(statue.component<EffectController>())})
+                            static_cast<Component*>(statue.component<EffectController>()),
+                            static_cast<Component*>(statue.component<ScenarioMaterial>())})
         if (part) part->setEnabled(false);
     for (ParticleSystem* glow : statue.allBelow<ParticleSystem>(Hidden::Include)) glow->object().hide();
     const Ref<Material>& metal = entry.tier >= ARENA_TIER::INOX     ? GoldenMaterial

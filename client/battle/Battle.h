@@ -124,6 +124,7 @@ private:
 public:
     // ---- Waves, victory and defeat (BattleWaves.cpp) ----
 
+    void PlayRestMusic() const; // the player may stay with the result for a long time
     bool HasNextWave() const;
     static bool HasNextStage();
     int MaxWave() const { return waveInfos.empty() ? 1 : static_cast<int>(waveInfos.size()); }
@@ -171,7 +172,7 @@ private:
     Task<> Celebrate();
     Task<> Leave();
     void PlayEndMusic(bool isWon);
-    Task<> PlayRestMusic(Ref<SoundClip> after);
+    Task<> PlayRestMusicAfter(Ref<SoundClip> music);
     void ShowResult(int result) const;
     void StopClock();
 

@@ -324,15 +324,17 @@ void Battle::PlayEndMusic(bool isWon) {
     const Ref<SoundClip>& music = isWon ? WinBGM : LoseBGM;
     if (!sound || !music) return;
     sound->PlayBGM(music, isWon ? WinBGMVolume : LoseBGMVolume, false);
-    start(PlayRestMusic(music));
+    start(PlayRestMusicAfter(music));
 }
-// The player may stay with the result for a long time.
-Task<> Battle::PlayRestMusic(Ref<SoundClip> after) {
+Task<> Battle::PlayRestMusicAfter(Ref<SoundClip> music) {
     const Ref<SoundManager> sound = findAny<SoundManager>();
-    co_await until([=] { return !sound || sound->Music() == after.get(); });
-    co_await until([=] { return !sound || sound->Music() != after.get(); });
+    co_await until([=] { return !sound || sound->Music() == music.get(); });
+    co_await until([=] { return !sound || sound->Music() != music.get(); });
+    if (sound && !sound->Music()) PlayRestMusic();
+}
+void Battle::PlayRestMusic() const {
     constexpr float softly = 0.6f;
-    if (sound && !sound->Music() && RestBGM) sound->PlayBGM(RestBGM, softly);
+    if (auto* sound = findAny<SoundManager>(); sound && RestBGM) sound->PlayBGM(RestBGM, softly);
 }
 
 void Battle::ShowResult(int result) const {

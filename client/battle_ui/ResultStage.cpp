@@ -59,7 +59,7 @@ void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& i
     if (!battle || !Battle::BATTLE_INFO()) return; // after a story
     const bool isWon = outcome == ResultScript::eRESULT::WIN;
     aimCamera();
-    if (isWon) ShowParty(info, 0.1f, 5.2f, true);
+    if (isWon) start(ShowWinners(info));
     else {
         ShowParty(info, -1.9f, 3.6f, false);
         ShowEnemies();
@@ -105,6 +105,12 @@ static void putTallOnesOutside(std::vector<Object*>& figures) {
     for (size_t i = 0, left = 0, right = figures.size(); i < figures.size(); i++)
         row[i % 2 == 0 ? left++ : --right] = figures[i];
     figures = row;
+}
+
+// A story in between has taken the place of the battle and of all that was loaded for it.
+Task<> ResultStage::ShowWinners(ResultPendingInfo info) {
+    for (auto& hero : info.players) co_await Battle::LoadHeroTemplates(recordOf(hero));
+    if (Battle::BATTLE_INFO()) ShowParty(info, 0.1f, 5.2f, true);
 }
 
 void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float width, bool isWon) {

@@ -25,6 +25,7 @@ public:
 
 private:
     void ShowStars(const ResultPendingInfo& info);
+    Task<> ShowWinners(ResultPendingInfo info);
     void ShowParty(const ResultPendingInfo& info, float middle, float width, bool isWon);
     void ShowEnemies();
     void PlaceRow(std::vector<Object*> figures, float middle, float width, bool isWon);

@@ -8,6 +8,7 @@
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/AI_Base.h"
+#include "client/check/StoryCheck.h"
 #include "client/data/CSUtil.h"
 #include "client/data/Costumes.h"
 #include "client/data/Heroes.h"
@@ -15,13 +16,11 @@
 #include "client/data/Quests.h"
 #include "client/data/Skills.h"
 #include "client/data/Stages.h"
-#include "client/data/Story.h"
 #include "client/data/Tables.h"
 #include "client/data/UtilRewards.h"
 #include "client/data/WaveConditionChecker.h"
 #include "client/data/Waves.h"
 #include "client/records/RuneInformation.h"
-#include "client/story/scenario/ScenarioActor.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Localization.h"
 
@@ -469,7 +468,7 @@ void TableCheck::checkWaves() {
         int act = sheet.GetDataInt(row, "Act"), stage = sheet.GetDataInt(row, "Stage");
         std::string key = GameDataTable::GetStageKeyForDict(world, act, stage, difficulty);
         if (!seen.insert(key).second) return;
-        if (tables.GetStageRewardInfo(world, act, stage, difficulty).act == 0)
+        if (act != 0 && tables.GetStageRewardInfo(world, act, stage, difficulty).act == 0) // act 0 is no stage to choose
             fault(sheet, row, format("world_dungeon_proto has no stage {0}", key));
         auto rows = tables.ParseWaveRows(key);
         for (int zone = 1; zone <= tables.GetZoneCount(world, act, stage, difficulty); zone++)
@@ -565,23 +564,8 @@ void TableCheck::checkMonsters() {
 }
 
 void TableCheck::checkStory() {
-    using enum CScenarioClipData::SCENE_FUNC;
     auto& clips = table("scenario_new");
-    each(clips, [&](int row) {
-        auto kind = clips.GetDataEnum<CScenarioClipData::SCENE_FUNC>(row, "MainValue");
-        std::string who(clips.GetData(row, "SubValue01"));
-        if (kind == Speech || kind == Narraition)
-            needText(clips, row, "Text_Scenario_" + std::string(clips.GetData(row, "SubValue03")));
-        if (kind == Speech) needText(clips, row, "Text_CharacterName_" + who.substr(0, who.find('_')));
-        if (kind == Scene) needText(clips, row, "Text_Scene_" + std::string(clips.GetData(row, "SubValue02")));
-        if (kind == CharacterOn) needHero(clips, row, who);
-        if (kind == Speech) {
-            needHero(clips, row, ScenarioPortrait(who).hero);
-            std::string sign(clips.GetData(row, "SubValue02"));
-            if (!sign.empty() && !files.contains("pictures/emoticons/" + sign + ".png"))
-                needText(clips, row, "Text_Scenario_" + sign);
-        }
-    });
+    game::checkStory(clips, files, [&](int row, const std::string& what) { fault(clips, row, what); });
 }
 
 // ---- Pictures and heroes ----

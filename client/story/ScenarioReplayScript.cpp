@@ -152,11 +152,11 @@ void ScenarioReplayScript::Play(int act, int stage, bool playAll) {
     Object& story = clone(*scenarioPrefab);
     story.setName("ScenarioPlayer");
     story.show();
+    auto* player = story.component<ScenarioPlayer>();
+    if (player && playAll) player->InitializeForReplayAll(world, easy, act);
+    else if (player) player->InitializeForReplay(world, easy, act, stage);
+    if (!player || !player->isPlaying) return story.destroy(); // there is nothing to be seen; its screen is black
     PlayerPrefsScript::SetInt(lastActSetting, act);
-    if (auto* player = story.component<ScenarioPlayer>()) {
-        if (playAll) player->InitializeForReplayAll(world, easy, act);
-        else player->InitializeForReplay(world, easy, act, stage);
-    }
     Leave();
 }
 

@@ -30,9 +30,8 @@ public:
         Write(panel, "Label_ChapterName", clip->SubValue02);
         if (clip->MainValue == SCENE_FUNC::ChapterFinish) Write(panel, "Label_ChapterFinished", clip->SubValue03);
         setShown(panel, true);
+        const Guard closed([panel] { setShown(panel, false); }); // also after a skip: the next scene has to be seen
         co_await seconds(clip->Time);
-        setShown(panel, false);
-        co_await nextFrame();
     }
 
 protected:

@@ -22,12 +22,12 @@ public:
         const Ref<Object> window = player->EventImageWindow;
         if (!window) co_return;
         window->show();
+        const Guard closed([window] { setShown(window, false); }); // also after a skip: the next scene has to be seen
         setTexture(player->EventTexture, eventImage);
         co_await player->Rewind(window);
         for (Tween* tween : tweensBelow(*window)) tween->PlayForward();
         co_await WaitTimeAndTouchCheck(clip->Time);
         co_await player->Rewind(window);
-        setShown(window, false);
         co_await nextFrame();
     }
 

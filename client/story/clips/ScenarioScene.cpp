@@ -4,6 +4,7 @@
 #include "client/story/scenario/ScenarioClipBase.h"
 #include "client/story/scenario/ScenarioPartyLoader.h"
 #include "client/story/scenario/ScenarioPlayer.h"
+#include "engine/base/Text.h"
 #include "engine/core/Scene.h"
 #include "engine/core/World.h"
 #include "engine/draw/WarmUp.h"
@@ -27,7 +28,9 @@ void noteStage(const ScenarioPlayer& player) {
     UtilFunctions::KeepInSession(record.object());
 }
 
-std::string title(const std::string& key) { return key.empty() ? "" : localized("Text_Scene_" + key); }
+std::string title(const std::string& key) {
+    return key.empty() || equalsIgnoringCase(key, ScenarioPlayer::noDoor) ? "" : localized("Text_Scene_" + key);
+}
 
 // Loads the place of the scene. Until it is there, the player cannot skip.
 class ScenarioScene final : public ScenarioClipBase {

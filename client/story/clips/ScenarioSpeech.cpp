@@ -51,8 +51,11 @@ Task<> ScenarioSpeech::LoadAsset() {
 
 // ---- The box ----
 
+bool ScenarioSpeech::IsSubtitle() const { return IsNarration() && equalsIgnoringCase(clip->SubValue01, "subtitle"); }
+
 bool ScenarioSpeech::IsSaidBySame(const Shared<ScenarioClipBase>& other) const {
-    return dynamic_cast<const ScenarioSpeech*>(other.get()) && other->clip->Identity == clip->Identity;
+    const auto* line = dynamic_cast<const ScenarioSpeech*>(other.get());
+    return line && !line->IsSubtitle() && line->clip->Identity == clip->Identity;
 }
 
 // "L", "R" or "M" for the place, then perhaps the strength and the seconds of a shake: "L_3_0.4".
@@ -65,9 +68,10 @@ void ScenarioSpeech::PlaceBox() {
                                : place == "R" ? player->SpeechAnchorR
                                : place == "M" ? player->SpeechAnchorM
                                               : nullptr;
-    if (auto* shake = box->component<ObjectShake>(); shake && parts.size() > 2)
-        shake->Shake({1, 1, 1}, toFloat(parts[1]), toFloat(parts[2]));
+    auto* shake = box->component<ObjectShake>();
+    if (shake) shake->Stop(); // it would lead the box back to the place of the line before
     box->transform().setLocalPosition(anchor ? anchor->transform().localPosition() : Vector3());
+    if (shake && parts.size() > 2) shake->Shake({1, 1, 1}, toFloat(parts[1]), toFloat(parts[2]));
 }
 
 void ScenarioSpeech::OpenBox() {
@@ -171,14 +175,15 @@ Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
 
 Task<> ScenarioSpeech::HoldUntilTouched() {
     constexpr float shortest = 0.5f; // seconds, while the player holds the pointer
-    setShown(player->TouchCursor, true);
+    const Ref<Object> cursor = player->TouchCursor;
+    setShown(cursor, true);
+    const Guard hidden([cursor] { setShown(cursor, false); }); // also after a skip
     const float since = realTime();
     while (!Input::pointerWentDown() && !(player->IsFastMode() && realTime() - since >= shortest)) co_await nextFrame();
-    setShown(player->TouchCursor, false);
 }
 
 Task<> ScenarioSpeech::ScenarioProcess() {
-    if (IsNarration() && equalsIgnoringCase(clip->SubValue01, "subtitle")) {
+    if (IsSubtitle()) {
         co_await PlayNarraitionSubtitle();
         co_return;
     }

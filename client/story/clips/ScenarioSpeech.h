@@ -32,6 +32,7 @@ private:
     Task<> HoldUntilTouched();
     bool IsSaidBySame(const Shared<ScenarioClipBase>& other) const; // so the box stays open between both
     bool IsNarration() const { return clip->MainValue == SCENE_FUNC::Narraition; }
+    bool IsSubtitle() const; // which needs no box
     bool WaitsForTouch() const { return !IsNarration() && clip->Time == 0; }
 };
 

@@ -7,6 +7,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
 #include "client/story/scenario/ScenarioPlayer.h"
@@ -68,6 +69,7 @@ Task<> ScenarioPartyLoader::Initialize() {
             if (i >= heroes.size() || !heroes[i]) continue;
             Object& figure = clone(*heroes[i], *HeroSpots[i]);
             if (auto* unit = figure.component<PlayerController>()) unit->setEnabled(false);
+            UtilFunctions::ChangeLayer(figure, HeroSpots[i]->layer()); // another camera shows the speakers
             figure.add<SetupEnvironmentMaterial>();
         }
     }

@@ -51,7 +51,6 @@ void ScenarioPlayer::Begin(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int a
     this->act = act;
     this->stage = stage;
     bSkipPressed = bPendingSkip = bSkipForReplay = false;
-    if (Material* behind = BackScreen ? BackScreen->ownMaterial() : nullptr) behind->setColor({0, 0, 0, 0});
 }
 
 void ScenarioPlayer::Initialize(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int act, int stage, SCENE_TYPE type,
@@ -139,14 +138,16 @@ Task<> ScenarioPlayer::Play(Scene rows) {
         button.show();
         restartTweens(button);
     });
-    setColor(Screen, black);
+    SetLayers(black);
     timeEvents.clear();
+    setTimeScale(1); // a battle may have been fast
     row = 0;
     isPlaying = true;
+    lastClip = nullptr; // unless the rows can be read
     scenarioClipProcessors = InitScenario(rows);
     lastClip = scenarioClipProcessors.back();
     const CScenarioClipData& first = *scenarioClipProcessors.front()->clip;
-    if (first.MainValue == SCENE_FUNC::Scene && !equalsIgnoringCase(first.SubValue02, "black")) co_await CloseDoor();
+    if (first.MainValue == SCENE_FUNC::Scene && !equalsIgnoringCase(first.SubValue02, noDoor)) co_await CloseDoor();
     co_await LoadAssets(scenarioClipProcessors);
 
     const Clips clips = scenarioClipProcessors;
@@ -168,6 +169,11 @@ Task<> ScenarioPlayer::CloseDoor() {
     if (script) script->Initialize(world, act, stage, difficult);
     UtilFunctions::KeepInSession(*door);
     while (script && !script->IsClosed()) co_await seconds(0.1f);
+}
+
+void ScenarioPlayer::SetLayers(Color before) {
+    setColor(Screen, before);
+    if (Material* behind = BackScreen ? BackScreen->ownMaterial() : nullptr) behind->setColor({0, 0, 0, 0});
 }
 
 // The door opens by itself when a scene has loaded. Nothing else opens it.
@@ -247,8 +253,12 @@ void ScenarioPlayer::StartProcess() {
                 unit.destroy();
             }
     for (Battle& battle : componentsOf<Battle>()) battle.setEnabled(false);
+    coveredCameras.clear();
     for (Object& camera : objectsWithTag("MainCamera"))
-        if (!camera.isBelow(object())) camera.hide();
+        if (!camera.isBelow(object())) {
+            camera.hide();
+            coveredCameras.emplace_back(camera);
+        }
     for (UIBattleHUD& screen : componentsOf<UIBattleHUD>()) {
         screen.setEnabled(false);
         if (const Camera* camera = screen.object().below<Camera>())
@@ -261,6 +271,19 @@ void ScenarioPlayer::StartProcess() {
         root->broadcast("SetMainScript", DefferedBGStageName);
         root->broadcast("SetSubScript", DefferedBGStageSubName);
     }
+}
+
+// What lies behind the result is the place of the battle, as it would be without a story.
+void ScenarioPlayer::GiveSceneBack() {
+    SetLayers({0, 0, 0, 0});
+    Object* screen = UtilFunctions::GetUIRoot();
+    if (coveredCameras.empty()) { // the player has skipped the story before its place was there
+        if (screen) screen->send("SetBlackBoard", true);
+        return;
+    }
+    setShown(characterCameraObject, false);
+    for (auto& camera : std::exchange(coveredCameras, {})) setShown(camera, true);
+    if (const Battle* battle = Battle::Current()) battle->PlayRestMusic();
 }
 
 // ---- The end ----
@@ -311,6 +334,7 @@ void ScenarioPlayer::OpenResultPanel() {
     setShown(SpeechWindow, false);
     Object* screen = UtilFunctions::GetUIRoot();
     if (!resultPrefab || !screen) throw Error("There is no screen for the result");
+    GiveSceneBack();
     const Camera* camera = screen->below<Camera>();
     Object& panel = clone(*resultPrefab, camera ? camera->object() : *screen); // where other screens open
     panel.show();

@@ -41,6 +41,7 @@ public:
 
     static ScenarioPlayer* Current(); // null without one
     static bool IsPlaying();
+    static constexpr const char* noDoor = "black"; // the title of a place that appears without the loading screen
 
     // ---- Set by the template ----
 
@@ -163,12 +164,14 @@ private:
     Clips InitScenario(const Scene& rows);
     Task<> Guide(Task<> story);
     Task<> Play(Scene rows);
+    void SetLayers(Color before); // none behind the characters
     Task<> CloseDoor();
     void OpenDoor();
     Task<> LoadAssets(Clips clips);
     Task<> PlayMulipleScenario(std::vector<Scene> scenes);
     Task<> DoLastProcessor(Shared<ScenarioClipBase> clip);
     void StartProcess();
+    void GiveSceneBack();
 
     void InitializeCamera();
     void UpdateSpeed();
@@ -176,6 +179,7 @@ private:
     void UpdateCamera();
     void UpdateTimeEvents();
 
+    std::vector<Ref<Object>> coveredCameras; // of the scene that the story has taken over
     Ref<Object> door; // closed while a scene loads what it needs
     bool hasInitialCharacterCameraPos = false;
     Vector3 initialCharacterCameraPos;
