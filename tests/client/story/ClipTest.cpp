@@ -1,0 +1,263 @@
+#include <gmock/gmock.h>
+
+#include "client/data/Skills.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/UserInfo.h"
+#include "client/story/clips/ScenarioEnds.h"
+#include "client/story/clips/ScenarioEmoticonControllor.h"
+#include "engine/draw/Camera.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/widgets/Label.h"
+#include "tests/client/story/StoryStage.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+struct ClipTest : StoryStage {
+    ClipTest() {
+        Localization::merge("KEY,English,Korean,Chinese\n"
+                            "Text_Scenario_Twenty,Soup makes us strong,a,b\n"
+                            "Text_Scenario_Name,Come {UserNickName}!,a,b\n");
+    }
+    Object& person(const char* name) const { return *story().Find<Object>("CHARACTER_" + std::string(name)); }
+    Transform& actor(const char* name) const { return person(name).transform(); }
+    static float yaw(const Transform& of) { return std::fmod(of.rotation().yaw() + 360, 360.0f); }
+};
+
+// How long the next row has to wait, without any touch.
+TEST_F(ClipTest, EachKindTakesItsTime) {
+    const struct {
+        const char* row;
+        double seconds;
+    } cases[] = {
+        {"Wait,,,,,,,1.5", 1.5},
+        {"Screen,,black,,,,,1", 1},
+        {"BackScreen,,white,fadeout,,,,0.5", 0.5},
+        {"Screen,,black,,,,,0", 0},
+        {"CharacterOn,A,H001100_Knight_Red,0_0_-5,0_0_0,,,2", 1}, // walks take half of their time
+        {"CharacterMove,A,,1_0,0.5", 0},
+        {"CharacterMove,A,,0_0,0.5,,,0.6", 0.6},
+        {"CharacterAnim,A,Talk,,,,,0.4", 0.4},
+        {"CharacterOff,A,,3_0,,,,0", 0},
+        {"Speech,A,H001100_Knight_Red,,Twenty,L,,2", 3}, // 20 letters and 2 seconds
+        {"Speech,A,H001100_Knight_Red,,Twenty,L,2,2", 2.8}, // the box closes
+        {"Narraition,,,,Twenty", 1.3},
+        {"Narraition,,subtitle,,Twenty,,,2", 2.6},
+        {"EnvOption,narraitionfadespeed,1.5", 0},
+        {"Narraition,,subtitle,,Twenty,,,1", 4},
+        {"StageCaption,,,,Twenty,,,5", 0},
+        {"ChapterName,,Twenty,Twenty,,,,1", 1},
+        {"ChapterFinish,,Twenty,Twenty,Twenty,,,1", 1},
+        {"SceneShake,,,1_1,0.2,,,3", 0},
+        {"CameraZoom,,,0.8,2,0.5_0,2,0", 0},
+        {"CameraZoom,,,,,,,0.5", 0.5},
+        {"BGMOn,Song,Lantern,LOOP", 0},
+        {"BGMOff,Song", 0},
+        {"PlaySound,,Lantern", 0},
+        {"ActiveGameObject,,Tree1,False", 0},
+        {"AnimPause,,Tree2", 0},
+    };
+    std::string rows;
+    for (auto& [row, seconds] : cases) rows += std::string(row) + "\n";
+    play(rows.substr(0, rows.size() - 1));
+    for (auto& [row, seconds] : cases) EXPECT_NEAR(untilNextRow(), seconds, 0.13) << row;
+}
+
+TEST_F(ClipTest, ThePlaceComesFirst) {
+    begin(act, write("BGMOn,Song,Lantern\nWait,,,,,,,1\nScene,,001_Forest/Forest,black\nScene,,001_Forest/Forest"),
+          SCENE_TYPE::PRE);
+    World::run(2);
+    std::vector<std::string> kinds;
+    const auto& clips = story().scenarioClipProcessors;
+    for (auto& clip : clips) kinds.push_back(enumText(clip->clip->MainValue));
+    EXPECT_THAT(kinds, ElementsAre("Scene", "BGMOn", "Wait", "Scene"));
+    EXPECT_EQ(story().lastClip, clips.back());
+    EXPECT_EQ(story().GetNextClip(*clips[0]), clips[1]);
+    EXPECT_EQ(story().GetPrevClip(*clips[0]), nullptr);
+    EXPECT_EQ(story().GetNextClip(*clips[3]), nullptr);
+}
+
+// ---- Speech ----
+
+TEST_F(ClipTest, ATouchCompletesALineAndTheNextOneClosesIt) {
+    play("Speech,A,H001100_Knight_Red,,Twenty,L\nSpeech,A,H001100_Knight_Red,,Name,R");
+    wait(0.3);
+    const Label& line = *story().SpeechLabel;
+    EXPECT_NEAR(line.typed, 7, 2);
+    EXPECT_FALSE(story().TouchCursor->isShown());
+    press();
+    World::run(3);
+    EXPECT_EQ(line.typed, -1);
+    EXPECT_TRUE(story().TouchCursor->isShown());
+    wait(5);
+    EXPECT_EQ(story().row, 2) << "a line waits for the player";
+    press();
+    World::run(3);
+    EXPECT_EQ(story().row, 3);
+    EXPECT_TRUE(story().SpeechWindow->isShown()) << "the same speaker keeps the box";
+    story().OnSkip();
+    EXPECT_FALSE(story().TouchCursor->isShown());
+}
+
+TEST_F(ClipTest, ANarratorOpensTheBoxAfterASubtitle) {
+    play("Narraition,,subtitle,,Name\nNarraition,,,,Twenty,,,9");
+    EXPECT_EQ(story().NarraitionSubtitleLabel->text, "Come " + UserDataManager::Instance->userinfo->username + "!");
+    untilNextRow();
+    wait(0.5);
+    const auto* box = story().SpeechLabel->object().parent();
+    EXPECT_EQ(box->transform().localScale(), Vector3::one());
+    EXPECT_TRUE(story().NarraitionLabel->isActive());
+}
+
+TEST_F(ClipTest, ASkippedSubtitleLeavesItsSizeToNobody) {
+    play("Narraition,,subtitle,,Twenty,,60,9");
+    const float shown = story().NarraitionSubtitleLabel->size;
+    EXPECT_EQ(shown, 60);
+    story().OnSkip();
+    EXPECT_LT(story().NarraitionSubtitleLabel->size, 60);
+}
+
+TEST_F(ClipTest, AnEmoticonAppearsBesideTheSpeakersHeadAndGoes) {
+    Object& sign = World::makeTemplate("Question");
+    sign.add<ScenarioEmoticonControllor>().Time = 2;
+    play("CharacterOn,A,H001100_Knight_Red,0_0,0_0\nWait,,,,,,,0.5\n"
+         "Speech,A,H001100_Knight_Red,question,Twenty,R\nSpeech,A,H001100_Knight_Red,QUESTION,Twenty,L");
+    story().emoticons = {sign};
+    untilNextRow();
+    untilNextRow();
+    const Object* neck = UtilFunctions::FindChild(&person("A"), "Bip001 Neck", false);
+    ASSERT_TRUE(neck);
+    const auto besideNeck = [&] {
+        const Object* shown = findObject("Question(Clone)");
+        return shown ? shown->transform().position().x - neck->transform().position().x : 0;
+    };
+    EXPECT_NEAR(besideNeck(), -0.3f, 0.1f);
+    wait(2.1);
+    EXPECT_FALSE(findObject("Question(Clone)"));
+    press();
+    World::run(4);
+    EXPECT_NEAR(besideNeck(), 0.3f, 0.1f);
+    press();
+    World::run(3);
+    press();
+    World::run(3);
+    EXPECT_FALSE(findObject("Question(Clone)")) << "a line that is cut short takes it along";
+    sign.destroyNow();
+}
+
+// ---- Characters and the camera ----
+
+TEST_F(ClipTest, CharactersWalkTurnAndGo) {
+    play("CharacterOn,A,H001100_Knight_Red,0_0_-5,0_0_0,2_2_2,90,2\n"
+         "CharacterOn,B,H001100_Knight_Red,-5_0,-5_0\n"
+         "CharacterMove,A,,3_0_0,2,270,0.5\nWait,,,,,,,3\nCharacterOff,A,,5_0,,,,0");
+    EXPECT_LT(actor("A").position().z, -4.5f);
+    EXPECT_NEAR(yaw(actor("A")), 90, 1);
+    const float size = actor("A").localScale().x;
+    wait(0.5); // half of the way in time is more in length
+    EXPECT_GT(actor("A").position().z, -2);
+    untilNextRow();
+    EXPECT_NEAR(actor("A").position().z, 0, 0.01f);
+    untilNextRow();
+    EXPECT_NEAR(size, 2 * actor("B").localScale().x, 0.001f);
+    wait(0.6);
+    EXPECT_NEAR(actor("A").position().x, 3, 0.01f);
+    EXPECT_LT(yaw(actor("A")), 260) << "the turn takes longer";
+    wait(1.5);
+    EXPECT_NEAR(yaw(actor("A")), 270, 1);
+    EXPECT_TRUE(story().concurrencyMoveInfos.empty());
+    untilNextRow();
+    untilNextRow();
+    EXPECT_FALSE(person("A").isShown());
+}
+
+TEST_F(ClipTest, TheCameraMovesOnBesideOtherRows) {
+    play("CameraZoom,,,3,,1_0,2\nWait,,,,,,,3\nCameraZoom,,,,,1_0\nWait,,,,,,,1");
+    const Camera& camera = *story().CharacterCamera();
+    const float from = story().initialCameraPos.x;
+    World::run(2);
+    EXPECT_EQ(camera.orthographicSize, 3);
+    wait(1);
+    const float half = camera.transform().localPosition().x - from;
+    EXPECT_GT(half, 0.6f) << "it slows down at the end";
+    EXPECT_LT(half, 0.8f);
+    untilNextRow();
+    wait(0.1);
+    EXPECT_NEAR(camera.transform().localPosition().x, from + 2, 0.001f);
+    begin(act, write(place), SCENE_TYPE::PRE);
+    EXPECT_LT(camera.orthographicSize, 3) << "the next scene begins as the first one";
+    EXPECT_NEAR(camera.transform().localPosition().x, from, 0.001f);
+}
+
+TEST_F(ClipTest, DueEventsHappenInTurnOneInEachFrame) {
+    play("Wait,,,,,,,9");
+    std::string order;
+    story().AddTimeEvent(gameTime() + 1, [&] { order += "c"; });
+    story().AddTimeEvent(gameTime(), [&] { order += "a"; });
+    story().AddTimeEvent(0, [&] { order += "b"; });
+    World::frame(frame);
+    EXPECT_EQ(order, "a");
+    World::frame(frame);
+    EXPECT_EQ(order, "ab");
+    wait(1);
+    EXPECT_EQ(order, "abc");
+}
+
+TEST_F(ClipTest, ThingsOfThePlaceStopAndGoOn) {
+    Clip door("Door", "length=4\n[.]\n  at 0: 0,0,0 4: 4,0,0");
+    play("Wait,,,,,,,1\nAnimWait,,Gate/Door,Door,,,,1\nAnimPause,,Gate/Door\nWait,,,,,,,1\nAnimResume,,Gate/Door\n"
+         "AnimWait,,Gate/Door,Door,,,,2");
+    Object& gate = World::make("Gate");
+    ClipPlayer& player = World::make("Door", &gate).add<ClipPlayer>();
+    player.clips = {door};
+    player.play();
+    untilNextRow();
+    EXPECT_NEAR(untilNextRow(), 0.1, 0.1);
+    untilNextRow();
+    EXPECT_NEAR(untilNextRow(), 1, 0.05);
+    EXPECT_LT(player.run()->time, 1.2f);
+    untilNextRow();
+    EXPECT_NEAR(untilNextRow(), 0.9, 0.1);
+}
+
+// ---- Speed ----
+
+TEST_F(ClipTest, AFingerThatStaysMakesTheStoryFast) {
+    play("Wait,,,,,,,99");
+    Input::feedPointer({100, 300});
+    Input::feedButton(0, true);
+    wait(0.4);
+    EXPECT_EQ(timeScale(), 1);
+    wait(0.2);
+    EXPECT_EQ(timeScale(), 5);
+    setTimeScale(0); // by a menu
+    wait(0.2);
+    EXPECT_EQ(timeScale(), 0);
+    setTimeScale(1);
+    Input::feedButton(0, false);
+    World::run(2);
+    EXPECT_EQ(timeScale(), 1);
+    story().isPlaying = false;
+    setTimeScale(1.5f);
+    World::run(2);
+    EXPECT_EQ(timeScale(), 1.5f) << "the speed belongs to others after the story";
+}
+
+// ---- The heroes of a scene ----
+
+TEST_F(ClipTest, ReadsHeroesOfAScene) {
+    const auto hero = ScenarioEnterStage::GetCharacterInfo("H1100_Bram+3_12");
+    EXPECT_EQ(hero->vnum, 1100);
+    EXPECT_EQ(hero->star_rate, 3);
+    EXPECT_EQ(hero->level, 12);
+    const auto skills = GameDataTable::Instance().GetSkillSlotInfo(1100);
+    EXPECT_EQ(hero->skill_level_0, 1);
+    EXPECT_EQ(hero->skill_max_level_0, skills->active_max_0);
+    for (const char* text : {"H1100", "H1100+3", "H1100+x_2", "H7+3_2", ""})
+        EXPECT_ANY_THROW(ScenarioEnterStage::GetCharacterInfo(text)) << text;
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/battle/EnterStageScript.h"
+#include "client/data/GameDataTable.h"
+#include "client/model/SoundManager.h"
+#include "client/story/scenario/ScenarioClipBase.h"
+#include "client/story/scenario/ScenarioPlayer.h"
+#include "engine/core/Template.h"
+#include "engine/widgets/Localization.h"
+#include "tests/client/journey/Journey.h"
+
+namespace game {
+
+// Plays scenes in the packaged game. A scene of a test is a list of rows from MainValue on, without the world and the stage:
+//
+//     play("CharacterOn,A,H001100_Knight_Red,0_0,1_0,,,2\n"
+//          "Speech,A,H001100_Knight_Red,,Hello,L");
+//
+// It stands in a forest that is there when play() returns, and ends with a long pause.
+struct StoryStage : testing::Test {
+    static constexpr int act = 50; // no stage of the game
+    static constexpr double frame = 1 / 60.0;
+    Journey journey;
+
+    ScenarioPlayer& story() const { return *ScenarioPlayer::Current(); }
+
+    static Shared<EnterStageScript::CScenarioPartyInfo> party() {
+        auto info = make<EnterStageScript::CScenarioPartyInfo>();
+        info->enterParty = Journey::party();
+        info->charInfos = UserDataManager::Instance->charInfo;
+        return info;
+    }
+    static void begin(int act, int stage, SCENE_TYPE type,
+                      DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY) {
+        EnterStageScript& loader = World::make("Loader").add<EnterStageScript>();
+        loader.scenarioPrefab = loadTemplate("story/ScenarioPlayer");
+        loader.DoScenario(WORLD_TYPE::DUNGEON, act, stage, difficulty, type, party());
+    }
+
+    // Adds a scene to the tables, and answers the number of its stage.
+    int write(const std::string& rows, const std::string& time = "PRE") {
+        std::string text = "World,Difficulty,Act,Stage,SceneType,MainValue,Identity,SubValue01,SubValue02,SubValue03,"
+                           "SubValue04,SubValue05,Time\n";
+        stages++;
+        for (auto& row : split(rows, '\n')) text += format("DUNGEON,EASY,{0},{1},{2},{3}\n", act, stages, time, row);
+        auto tables = std::exchange(GameDataTable::LoadGameData, [&](const std::string&) { return std::optional(text); });
+        GameDataTable::Instance().Initialize_Scenario();
+        GameDataTable::LoadGameData = std::move(tables);
+        return stages;
+    }
+    ScenarioPlayer& play(const std::string& rows) {
+        begin(act, write(place + ("\n" + rows) + "\nWait,,,,,,,99"), SCENE_TYPE::PRE);
+        EXPECT_TRUE(Journey::until([this] { return story().row >= 2; })) << "the place does not appear";
+        return story();
+    }
+    // Seconds until the next row begins.
+    double untilNextRow() const {
+        const int row = story().row;
+        int frames = 0;
+        for (; story().row == row && frames < 3600; frames++) World::frame(frame);
+        return frames * frame;
+    }
+    static void wait(double seconds) { World::run(seconds / frame, frame); }
+    static void press() { Input::tap({100, 300}); }
+
+    static constexpr const char* place = "Scene,,001_Forest/Forest,black";
+
+private:
+    int stages = 0;
+};
+
+} // namespace game
