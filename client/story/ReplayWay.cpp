@@ -4,6 +4,7 @@
 namespace game {
 
 static void OpenScenarioReplay(WorldMapScript& lobby) {
+    WorldMapScript::currentMenu = ECurrentMenu::Town; // both panels lie over it
     lobby.OpenMyInfoPopup();
     if (Object* panel = lobby.MadePanel("MyInfoPanel")) panel->send("OnScenarioReplay");
 }
