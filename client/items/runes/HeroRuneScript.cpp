@@ -141,6 +141,7 @@ void HeroRuneScript::RefreshEquippedSlots() {
 void HeroRuneScript::ShowTypes(bool types) {
     setShown(RuneTypePage, types);
     setShown(RunePage, !types);
+    setShown(toTypes, !types);
     if (types) RefreshRuneTypePage();
 }
 
@@ -376,7 +377,7 @@ void HeroRuneScript::OnOrderSort() {
 
 REGISTER(HeroRuneScript, Component) {
     FIELDS(EquippedRuneSlot0, EquippedRuneSlot1, LockSlot1, Slot1UnlockCondition, Stat, MainMenuToggles, RuneTypePage,
-           RunePage, EquippedRuneDetail, SelectedRuneDetail, MaterialInfo, EquippedLockState, EquippedUnlockState,
+           RunePage, toTypes, EquippedRuneDetail, SelectedRuneDetail, MaterialInfo, EquippedLockState, EquippedUnlockState,
            SelectedLockState, SelectedUnlockState, SelectedSaleDiabled, SelectedEquipBtn, RuneInventorySize, RuneAmount,
            VisitModeContainer, RuneCheat, ownerButtons, ownThings, SortMenu, SortMenuLabel, OrderToggle, RuneFusionScript,
            RunePromoteScript, RuneSellScript, RuneBatchSellScript, SaleWarningPopupScript);

@@ -41,6 +41,7 @@ public:
     std::vector<Ref<Toggle>> MainMenuToggles;
     Ref<Object> RuneTypePage; // a button for each type, named like it, with a label "Amount"
     Ref<InventoryRuneSplitContainer> RunePage;
+    Ref<Object> toTypes; // the way back from the list
     Ref<RuneSlot> EquippedRuneDetail, SelectedRuneDetail, MaterialInfo;
     Ref<Object> EquippedLockState, EquippedUnlockState, SelectedLockState, SelectedUnlockState, SelectedSaleDiabled;
     Ref<Object> SelectedEquipBtn;
