@@ -68,15 +68,16 @@ public:
     // Back to the town, by whatever leads back.
     void leave() {
         settle();
-        std::set<std::string> left;
+        std::map<std::string, int> presses;
         for (int steps = 0; wayBack() || modal(); steps++) {
             places = {where()};
-            std::vector<Object*> ways = buttons(); // from a question that leads nowhere, or a summon
+            const std::vector<Object*> ways = buttons();
             if (steps == 30 || ways.empty()) return fault("does not lead to the town");
-            Object* back = wayBack();
-            const bool isNew = back && left.insert(nameOf(*back)).second;
-            if (!isNew && (!back || back->above<MessageBox>())) back = ways[static_cast<size_t>(steps) % ways.size()];
-            press(*back);
+            Object* way = wayBack();
+            if (!way || (way->above<MessageBox>() && presses[nameOf(*way)] > 0)) // a summon, or an answer that led nowhere
+                way = *std::ranges::min_element(ways, {}, [&](Object* one) { return presses[nameOf(*one)]; });
+            presses[nameOf(*way)]++;
+            press(*way);
         }
         places.clear();
     }
