@@ -11,19 +11,25 @@
 #include <thread>
 
 #include "client/assets/AssetBundleManager.h"
+#include "client/assets/WebImageCache.h"
 #include "client/settings/BuildVersion.h"
 #include "client/settings/ServerInfo.h"
 #include "client/ui/MessageBox.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/core/World.h"
+#include "engine/draw/Image.h"
 #include "engine/store/Files.h"
 #include "engine/store/Json.h"
+#include "engine/store/Settings.h"
 #include "tests/engine/web/LocalServer.cpp" // the engine's tests have it in their own program
 
 using namespace game;
 
 namespace {
 
+std::string pictureOfTheDay() { return Image(300, 200).png(); }
 std::string contentOf(int version) { return std::string(400000, static_cast<char>('a' + version % 26)); }
 
 Task<> download() {
@@ -60,7 +66,8 @@ struct ContentServer {
             *list.bundles[0] = {BuildAssetBundleInfo::BundleType::Prefabs, "ui_Android", version,
                                 static_cast<int64_t>(bytes.size()), md5(bytes)};
             caller.reply(toJson(list));
-        } else if (faults-- > 0) fault(caller, contentOf(version));
+        } else if (caller.head.find(".png ") != caller.head.npos) caller.reply(pictureOfTheDay());
+        else if (faults-- > 0) fault(caller, contentOf(version));
         else caller.reply(contentOf(version));
     }};
 };
@@ -112,38 +119,75 @@ TEST(ContentServer, FailureIsFollowedByACompleteDownload) {
     World::reset();
 }
 
-// The next test runs this in a process of its own.
-TEST(ContentServer, DISABLED_DownloadsForEver) {
-    Files::setApplication("killed");
-    for (;;) runDownload(std::getenv("CONTENT_SERVER"));
+namespace {
+
+// What the game keeps on the device: downloads, pictures from the web, settings.
+Task<> lookAtPictures(std::string address) {
+    for (int day = Settings::integer("day") + 1;; day++) {
+        Settings::setInteger("day", day);
+        Settings::setText("padding", std::string(static_cast<size_t>(day % 100) * 1000, 'x'));
+        co_await WebImageCache::Request(format("{0}{1}.png", address, day));
+        if (day % 10 == 0) Settings::save();
+    }
 }
 
-TEST(ContentServer, KilledProgramLeavesNoIncompleteBundle) {
+} // namespace
+
+// The next test runs this in a process of its own.
+TEST(ContentServer, DISABLED_PlaysForEver) {
+    Files::setApplication("killed");
+    log::setConsole(false);
+    const std::string address = std::getenv("CONTENT_SERVER");
+    const auto looking = startFree(lookAtPictures(address));
+    for (;;) runDownload(address);
+}
+
+// "--gtest_repeat=10" kills it more than a hundred times.
+TEST(ContentServer, ProgramKilledAtAnyMomentLeavesItsFilesWhole) {
     ContentServer content;
-    const std::string home = Files::dataFolder() + "/home", folder = home + "/killed";
-    std::filesystem::create_directories(home);
-    setenv("XDG_DATA_HOME", home.c_str(), 1);
+    const std::string home = Files::dataFolder() + "/home";
+    for (const char* folder : {"XDG_DATA_HOME", "XDG_CACHE_HOME", "XDG_CONFIG_HOME"})
+        setenv(folder, (home + "/" + folder).c_str(), 1);
     setenv("CONTENT_SERVER", content.server.address().c_str(), 1);
-    char program[] = "/proc/self/exe", filter[] = "--gtest_filter=*DownloadsForEver",
-         disabled[] = "--gtest_also_run_disabled_tests";
-    char* arguments[] = {program, filter, disabled, nullptr};
-    int whole = 0;
+    Files::setApplication("killed"); // the same folders as the program's
+    char program[] = "/proc/self/exe", filter[] = "--gtest_filter=*PlaysForEver",
+         disabled[] = "--gtest_also_run_disabled_tests", quiet[] = "--gtest_brief=1";
+    char* arguments[] = {program, filter, disabled, quiet, nullptr};
+    Random chance;
+    int bundles = 0, pictures = 0, lastDay = 0;
     for (int round = 0; round < 12; round++) {
         const int before = content.version;
         pid_t child = 0;
         ASSERT_EQ(posix_spawn(&child, program, nullptr, nullptr, arguments, environ), 0);
         for (int i = 0; i < 5000 && content.version < before + 2; i++)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        std::this_thread::sleep_for(std::chrono::microseconds(round * 900));
+        std::this_thread::sleep_for(std::chrono::microseconds(chance.range(0, 100000)));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        const std::string file = folder + "/bundles/ui_Android.bundle";
-        if (!Files::exists(file + ".version")) continue; // the next start downloads it again
-        whole++;
-        EXPECT_EQ(md5(Files::read(file)), md5(contentOf(toInt(Files::read(file + ".version")))));
+
+        World::reset(); // reads the settings anew
+        LogCapture log;
+        EXPECT_GE(Settings::integer("day"), lastDay);
+        lastDay = Settings::integer("day");
+        EXPECT_EQ(log.count(LogKind::Error), 0);
+        if (const std::string version = stored(".version"); !version.empty()) { // without it, it is downloaded again
+            bundles++;
+            EXPECT_EQ(md5(stored()), md5(contentOf(toInt(version))));
+        }
+        for (auto& file : Files::list(Files::cacheFolder()))
+            if (file.ends_with(".bytes")) {
+                pictures++;
+                EXPECT_EQ(Files::read(Files::cacheFolder() + "/" + file), pictureOfTheDay()) << file;
+            }
     }
-    EXPECT_GT(whole, 0);
-    unsetenv("XDG_DATA_HOME");
-    unsetenv("CONTENT_SERVER");
+    EXPECT_GT(bundles, 0);
+    EXPECT_GT(pictures, 0);
+    EXPECT_GT(lastDay, 0);
+    EXPECT_TRUE(runDownload(content.server.address()));
+    EXPECT_EQ(stored(), contentOf(content.version));
+    World::reset();
+    Files::setApplication("");
+    for (const char* variable : {"XDG_DATA_HOME", "XDG_CACHE_HOME", "XDG_CONFIG_HOME", "CONTENT_SERVER"})
+        unsetenv(variable);
     World::reset();
 }
