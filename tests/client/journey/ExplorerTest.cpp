@@ -67,10 +67,12 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfAnotherTown) {
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHellDungeons) {
     explorer.silent.push_back("WorldUI/Touch"); // the gate, while the list stays open
-    explorer.skipped.push_back("Player/Visit");  // leads to all the rest
+    for (const char* elsewhere : {"Player/Visit", "Bar/Top", "WorldUI/Mission"}) // these lead to all the rest
+        explorer.skipped.push_back(elsewhere);
     player.touch("SetOut");
     player.touch("Choice_Hell");
     explorer.explore();
+    EXPECT_TRUE(explorer.hasPressed("HellDungeon/Sheet/List") && explorer.hasPressed("PartySetupPanel"));
 }
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHeroes) {
