@@ -140,12 +140,12 @@ struct Distance : PieceBuilder {
     void moon() { // full, with its spots; for a height of its own
         const Color color = light("FFF6DC");
         lights.paint(dimmed(color, 0.94f), color);
-        lights.ball({}, {width / 2, width / 2, 0.02f}, 40);
+        lights.ball({}, {width / 2, width / 2, 0.02f}, 80);
         for (int i = 0; i < 5; i++) {
             const Vector3 at = aside(0, -0.1f) + Vector3{lights.around(0.28f), lights.around(0.28f), 0} * width;
             const float size = width * lights.between(0.04f, 0.1f);
             lights.paint(dimmed(color, 0.86f), dimmed(color, 0.9f));
-            lights.ball(at, {size, size * 0.9f, 0.02f}, 14);
+            lights.ball(at, {size, size * 0.9f, 0.02f}, 28);
         }
     }
 
