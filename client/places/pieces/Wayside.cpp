@@ -144,7 +144,7 @@ struct Wayside : PieceBuilder {
         solid.paint("5E3C26", "9A6A42", 0.06f);
         for (float x : {-0.42f, 0.42f})
             for (float z : {-0.2f, 0.2f}) beam({x * width, 0, z}, {x * 0.9f * width, height, z}, 0.035f);
-        solid.paint("8A5C38", "C8945C", 0.05f);
+        solid.paint("6E4428", "A87044", 0.05f);
         for (int i = 0; i < 3; i++)
             solid.box({0, height, -0.21f + 0.21f * static_cast<float>(i)}, {width / 2, 0.03f, 0.1f});
         const size_t from = solid.here();
@@ -157,10 +157,10 @@ struct Wayside : PieceBuilder {
     void soup() {
         wood(width / 2, height);
         solid.paint("D8862E", "F0B048", 0.1f);
-        solid.ball({0, 0.8f * height, 0}, {0.43f * width, 0.06f * height, 0.43f * width}, 16);
+        solid.ball({0, 0.95f * height, 0}, {0.44f * width, 0.24f * height, 0.44f * width}, 16);
         for (int i = 0; i < 6; i++) {
             solid.paint(i % 2 ? "E8663A" : "8EB84A", i % 2 ? "F0824A" : "A8CC5C");
-            solid.ball(aside(61.0f * static_cast<float>(i), 0.26f * width, 0.86f * height),
+            solid.ball(aside(61.0f * static_cast<float>(i), 0.24f * width, 1.12f * height),
                        Vector3{0.07f, 0.05f, 0.07f} * width, 6);
         }
     }
@@ -220,7 +220,7 @@ struct Wayside : PieceBuilder {
         const PieceColors grass = colorsOf("141E3A", "2C4058");
         const size_t land = far.here();
         far.sheet(90, 110, [&](float along, float across) {
-            const float z = from + length * along, x = (0.5f - across) * 1.9f * (width + z + 12);
+            const float z = from + length * along, x = (0.5f - across) * 1.8f * (z + 28);
             return Vector3{x, landAt(x, z), z};
         });
         for (size_t i = land; i < far.vertices.size(); i++) {
@@ -287,7 +287,7 @@ const PieceKinds kinds{
     {"Signpost", &Wayside::signpost, 2},       {"MushroomInn", &Wayside::mushroomInn, 4.9f, 5},
     {"Supper", &Wayside::supper, 0.74f, 1.2f}, {"Bough", &Wayside::bough},
     {"Bowl", &Wayside::bowl, 0.13f, 0.3f},     {"Soup", &Wayside::soup, 0.13f, 0.3f},
-    {"Candlewick", &Wayside::candlewick, 10},  {"LongRoad", &Wayside::longRoad, 2.6f, 110},
+    {"Candlewick", &Wayside::candlewick, 10},  {"LongRoad", &Wayside::longRoad, 2.6f, 60},
     {"Mound", &Wayside::mound, 2.6f, 7},
 };
 

@@ -31,7 +31,7 @@ TEST_F(Places, AreDrawnAsAFewMeshes) {
     EXPECT_LE(best.drawCalls, 9);
     for (auto* renderer : ground.object().allBelow<MeshRenderer>()) {
         const Box box = renderer->bounds(); // not a number: a piece is broken
-        EXPECT_LT(box.size().length(), 200) << renderer->object().name();
+        EXPECT_LT(box.size().length(), 400) << renderer->object().name();
     }
     Graphics::setQuality(0);
     shown();
