@@ -1,6 +1,8 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/story/scenario/ScenarioClipBase.h"
 #include "client/story/scenario/ScenarioPlayer.h"
+#include "engine/base/Number.h"
+#include "engine/core/Time.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Tween.h"
 
@@ -35,7 +37,30 @@ private:
     Ref<Texture> eventImage;
 };
 
+// On the picture: it comes a little nearer while it is shown.
+class ScenarioPictureZoom final : public Component {
+public:
+    float by = 0.04f, duration = 6; // seconds
+
+    void onEnabled() override {
+        since = gameTime();
+        onFrame();
+    }
+    void onFrame() override {
+        auto* picture = object().component<TextureWidget>();
+        if (!picture) return;
+        const float seen = 1 / (1 + by * clamp01((gameTime() - since) / duration)), left = (1 - seen) / 2;
+        picture->uv = {left, left, seen, seen};
+    }
+
+private:
+    float since = 0;
+};
+
 const ScenarioClipKind<ScenarioEventImage> picture(CScenarioClipData::SCENE_FUNC::EventImage);
 
 } // namespace
+
+REGISTER(ScenarioPictureZoom, Component) { FIELDS(by, duration); }
+
 } // namespace game
