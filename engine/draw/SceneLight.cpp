@@ -95,8 +95,7 @@ void drawSunMap(const View& view, const LightSettings& light) {
 
 // Before a camera draws, all shaders get the light that it sees.
 void setValues(const View& view, DrawList&) {
-    static const LightSettings usual;
-    const LightSettings& light = lights.empty() ? usual : *lights.back();
+    const LightSettings& light = SceneLight::current();
     ShaderValues& values = Device::sceneValues;
     const Color bright{light.brightness, light.brightness, light.brightness, 1};
     values.set("_TowardsSun", light.towardsSun.normalized());
@@ -158,6 +157,10 @@ LightSettings mix(const LightSettings& from, const LightSettings& to, float shar
     return light;
 }
 
+const LightSettings& SceneLight::current() {
+    static const LightSettings usual;
+    return lights.empty() ? usual : *lights.back();
+}
 void SceneLight::onEnabled() { lights.push_back(this); }
 void SceneLight::onDisabled() { std::erase(lights, this); }
 

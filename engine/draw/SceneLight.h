@@ -30,6 +30,8 @@ LightSettings mix(const LightSettings& from, const LightSettings& to, float shar
 //     static_cast<LightSettings&>(light) = mix(day, night, share);
 class SceneLight final : public Component, public LightSettings {
 public:
+    static const LightSettings& current(); // what everything is drawn with now
+
     void onEnabled() override;
     void onDisabled() override;
 };

@@ -11,6 +11,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/draw/MeshDrawing.h"
+#include "engine/draw/SceneLight.h"
 #include "engine/motion/Animator.h"
 
 namespace game {
@@ -66,8 +67,6 @@ void ScenarioActor::onCreated() {
     for (const char* name : {"Weapon", "Shield"})
         if (Object* part = object().find(name)) weapons.push_back({part, part->transform().localScale()});
     ShowWeapons(false);
-    for (MeshDrawing* part : object().allBelow<MeshDrawing>(Hidden::Include)) // faces stay clear below a hat
-        for (Material* material : part->ownMaterials()) material->set("_Fill", 3.0f);
     manner = stand;
     place = transform().position();
 }
@@ -154,10 +153,23 @@ void ScenarioActor::onFrame() {
     // His controller leads every blow back to "Idle".
     if (animator && !entered.empty() && entered != ready && animator->isIn(ready)) gesture = entered = {};
     Enter(Wanted());
+    LightFace();
     if (gameTime() >= nextFace) MoveFace(!isFaceMoving);
 }
 
 // ---- His face ----
+
+// Faces are as bright in the evening and below a hat as they are by day. The places keep their light.
+void ScenarioActor::LightFace() {
+    constexpr float wanted = 1.2f, most = 3;
+    const LightSettings& light = SceneLight::current();
+    const auto strength = [](Color color) { return (color.r + color.g + color.b) / 3; };
+    const float others = (strength(light.sky) + strength(light.ground) + strength(light.sun)) / 2 * light.brightness;
+    const float fill = std::clamp((wanted - others) / std::max(strength(light.fill), 0.01f), 1.0f, most);
+    if (std::exchange(fillLight, fill) == fill) return;
+    for (MeshDrawing* part : object().allBelow<MeshDrawing>(Hidden::Include))
+        for (Material* material : part->ownMaterials()) material->set("_Fill", fill);
+}
 
 void ScenarioActor::Show(FACE_MOOD wanted) {
     if (std::exchange(mood, wanted) != wanted && face) face->Show(wanted);

@@ -53,6 +53,7 @@ public:
 private:
     void Hear(const ScenarioActor& speaker);
     void Show(FACE_MOOD mood);
+    void LightFace();
     void MoveFace(bool on);
     void Enter(Name state);
     Name Wanted() const;
@@ -87,6 +88,7 @@ private:
     bool isSpeaking = false; // himself, and his line is being typed
     bool isFaceMoving = false; // the mouth is open, or the eyes are closed
     float nextFace = 0; // on the clock of the game
+    float fillLight = 1; // on his materials
 
     Vector3 place; // in the last frame
     float speed = 0; // to the right, in metres per second; the flat camera shows no other way
