@@ -83,6 +83,7 @@ void HeroInventoryView::RefreshInfo(int idx) {
 }
 
 void HeroInventoryView::Fill(int idx, HeroCell& cell) {
+    cell.object().setName(std::to_string(idx)); // the tutorial points at it
     if (!doc) return cell.Show(nullptr);
     if (idx >= doc->COUNT()) {
         const int lock = FirstLock();

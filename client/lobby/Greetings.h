@@ -8,4 +8,9 @@ struct Greetings {
     static inline bool areOn = true;
 };
 
+// The same for the guide's lessons. What they still have to open stays closed.
+struct Lessons {
+    static inline bool areOn = true;
+};
+
 } // namespace game

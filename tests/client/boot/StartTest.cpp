@@ -37,12 +37,12 @@ namespace {
 // The whole game, from the package beside the test program.
 struct Start : testing::Test {
     void SetUp() override {
-        Greetings::areOn = false; // they would lie over what is touched
+        Greetings::areOn = Lessons::areOn = false; // they would lie over what is touched
         ASSERT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"));
     }
     void TearDown() override {
         World::reset();
-        Greetings::areOn = true;
+        Greetings::areOn = Lessons::areOn = true;
     }
 
     template <class F>

@@ -29,14 +29,14 @@ struct RealScreen : testing::Test {
     Object* root = nullptr;
 
     RealScreen() {
-        Greetings::areOn = false; // they would lie over the screen
+        Greetings::areOn = Lessons::areOn = false; // they would lie over the screen
         device.run(player.Login("", true, "", {}));
         root = &clone(*loadTemplate("theme/Root"));
         root->add<WorldMapScript>();
         for (int frame = 0; frame < 600 && !lobby().IsReady(); frame++) World::frame(1.0 / 60);
         device.complaints();
     }
-    ~RealScreen() override { Greetings::areOn = true; }
+    ~RealScreen() override { Greetings::areOn = Lessons::areOn = true; }
     WorldMapScript& lobby() { return *root->component<WorldMapScript>(); }
 
     // Calls its Initialize with the arguments, and waits until it has settled.

@@ -43,7 +43,7 @@ class Journey {
 public:
     Journey() {
         log::setConsole(false);
-        Greetings::areOn = false; // they would lie over what the player touches
+        Greetings::areOn = Lessons::areOn = false; // they would lie over what the player touches
         EXPECT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"));
         loadScene("Title");
         touch("Touch");
@@ -58,7 +58,7 @@ public:
         EXPECT_TRUE(until([&] { return !request.isRunning(); }));
     }
     ~Journey() {
-        Greetings::areOn = true;
+        Greetings::areOn = Lessons::areOn = true;
         World::reset();
         log::setConsole(true);
     }

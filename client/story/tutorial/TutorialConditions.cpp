@@ -1,0 +1,76 @@
+// When the groups of the tutorial may begin.
+#include <algorithm>
+
+#include "client/battle/Battle.h"
+#include "client/battle/EnterBattleInfo.h"
+#include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/story/tutorial/TutorialScript.h"
+
+namespace game {
+
+static bool isOpen(int act, int stage) { // and not won yet
+    const auto progress =
+        UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, act, stage, DUNGEON_DIFFICULTY::EASY);
+    return progress && !progress->clear;
+}
+
+static bool hasJustBegun(size_t heroes) {
+    const UserDataManager& player = *UserDataManager::Instance;
+    return player.userinfo && player.userinfo->level == 1 && player.userinfo->exp == 0 && player.charInfo &&
+           player.charInfo->size() == heroes && isOpen(1, 1);
+}
+
+// The gifts of the first two stages, and nobody else.
+static bool hasDumplings() {
+    constexpr int dumpling = 802400, goldenDumpling = 803500;
+    const auto& heroes = UserDataManager::Instance->charInfo;
+    const auto count = [&](int vnum) {
+        return std::ranges::count_if(*heroes, [&](auto& entry) { return entry.second && entry.second->vnum == vnum; });
+    };
+    return heroes && heroes->size() == 6 && isOpen(1, 3) && count(dumpling) == 1 && count(goldenDumpling) == 2;
+}
+
+static bool hasNothingOn() {
+    const auto& items = UserDataManager::Instance->ITEMS();
+    return TutorialScript::IsInTutorials() && isOpen(1, 5) && items && !items->empty() &&
+           std::ranges::none_of(*items, [](auto& entry) { return entry.second && entry.second->equip_char_id != 0; });
+}
+
+static bool hasNoDefence() {
+    if (PlayerPrefsScript::GetInt("FORCE_STOP_ARENA_TUTORIAL") != 0 || !isOpen(3, 1)) return false;
+    const auto& parties = UserDataManager::Instance->partyInfo;
+    const auto* defences = parties ? parties->find(PARTY_TYPE::ARENA_DEFENCE) : nullptr;
+    return !defences || defences->empty() || !defences->begin()->second || defences->begin()->second->leader == -1;
+}
+
+static bool isFirstFight() {
+    const EnterBattleInfo* info = Battle::Current() ? Battle::BATTLE_INFO() : nullptr;
+    return info && info->Act == 0 && info->Stage == 1 && Battle::Zone == 1;
+}
+
+static int saw(const char* what) { return PlayerPrefsScript::GetInt(std::string("SAW_") + what); }
+
+bool TutorialScript::CheckCondition(const std::string& key) {
+    if (key == "Tutor_01") return isFirstFight();
+    if (!UserDataManager::Instance) return false;
+    if (key == "Tutor_1" || key == "Tutor_1_2") return hasJustBegun(2);
+    if (key == "Tutor_2") return hasJustBegun(3);
+    if (key == "Tutor_3" || key == "Tutor_4") return hasDumplings();
+    if (key == "Tutor_02") return isOpen(1, 4);
+    if (key == "Tutor_5" || key == "Tutor_6") return hasNothingOn();
+    if (key == "Tutor_7" || key == "Tutor_8") return hasNoDefence();
+    if (key == "Tutor_9") return saw("SOUL") == 0;
+    if (key == "Tutor_10") return saw("GOLDENCAT_APPEAR") != 1 && Battle::Current() && Battle::GoldenCatMode();
+    if (key == "Tutor_11") return saw("GOLDENCAT") == 0;
+    if (key == "Tutor_12") return saw("PROP") == 0;
+    if (key == "Tutor_13") return saw("GUERILLA") == 0;
+    if (key == "Tutor_14") return saw("EXAM") == 0;
+    return false;
+}
+
+} // namespace game

@@ -1,0 +1,246 @@
+// The box around what the player shall touch, and the hand beside it.
+#include "client/presentation/UtilScene.h"
+#include "client/story/tutorial/TutorialFingerContainerScript.h"
+#include "client/story/tutorial/TutorialScript.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/World.h"
+#include "engine/store/Json.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Touches.h"
+#include "engine/widgets/UIRoot.h"
+
+namespace game {
+
+RECORD(TutorialScreenInfo) {
+    FIELDS(bShowRoundedBox, fingerContainerX, fingerContainerY, fingerContainerZ, fingerContainerSX, fingerContainerSY,
+           fingerContainerSZ, roundBoxX, roundBoxY, roundBoxWidth, roundBoxHeight, fingerSpeechType,
+           roundBoxParentPath);
+}
+
+// ---- The layout of a step ----
+
+static TutorialScreenInfo readLayout(const TutorialData& step) {
+    TutorialScreenInfo info;
+    if (!step.ScreenData.empty() && !tryFromJson(replaced(step.ScreenData, "|", ","), info))
+        log::error("[TutorialScript]Step {0} has no readable RoundBoxData", step.ID);
+    return info;
+}
+
+std::string TutorialScript::CopyTutorialStats() const {
+    const TutorialFingerContainerScript* finger = Finger();
+    if (!finger || !finger->roundedBox) return {};
+    const Transform& place = finger->transform();
+    const Sprite& box = *finger->roundedBox;
+    const Vector3 at = place.localPosition(), scale = place.localScale(), boxAt = box.transform().localPosition();
+    const Object* parent = finger->object().parent();
+    const ScreenCaptureInfo info = {.bShowRoundedBox = box.object().isShown(),
+                                    .fingerContainerX = at.x,
+                                    .fingerContainerY = at.y,
+                                    .fingerContainerZ = at.z,
+                                    .fingerContainerSX = scale.x,
+                                    .fingerContainerSY = scale.y,
+                                    .fingerContainerSZ = scale.z,
+                                    .roundBoxX = boxAt.x,
+                                    .roundBoxY = boxAt.y,
+                                    .roundBoxWidth = box.width,
+                                    .roundBoxHeight = box.height,
+                                    .fingerSpeechType = std::string(finger->Shown()),
+                                    .roundBoxParentPath = parent ? BuildPath(*parent) : ""};
+    return replaced(toJson(info), ",", "|");
+}
+
+// ---- Paths ----
+
+std::string TutorialScript::BuildPath(const Object& object) { return UtilFunctions::ToObjectPath(object); }
+
+Object* TutorialScript::ParsePath(const std::string& path) {
+    Object* found = nullptr;
+    for (const std::string& part : split(path, '/')) {
+        if (part.empty()) continue;
+        Object* next = nullptr;
+        if (!found) next = findObject(part);
+        else
+            for (Object& child : found->children())
+                if (!next && child.name() == part) next = &child;
+        if (!next) {
+            if (missingPaths.insert(path).second)
+                log::warning("[TutorialScript]Not found finger widget's parents {0}", part);
+            return nullptr;
+        }
+        found = next;
+    }
+    return found;
+}
+
+// ---- The finger ----
+
+TutorialFingerContainerScript* TutorialScript::Finger() const {
+    return oldFingerContainer ? oldFingerContainer->component<TutorialFingerContainerScript>() : nullptr;
+}
+
+Object* TutorialScript::CreateFingerInst() {
+    if (!FingerAllContainer) return nullptr;
+    Object& finger =
+        fingerDefaultParent ? clone(*FingerAllContainer, *fingerDefaultParent) : clone(*FingerAllContainer);
+    finger.setName("FingerInst");
+    finger.show();
+    return &finger;
+}
+
+void TutorialScript::HideFinger() {
+    with(oldFingerContainer, [](Object& finger) { finger.destroy(); });
+    oldFingerContainer = nullptr;
+    listed = nullptr;
+    screenInfo = {};
+}
+
+static void hangUnder(Object& finger, Object& parent) {
+    finger.setParent(parent, Place::Local);
+    const Panel* panel = parent.above<Panel>(); // its layer counts for all widgets below it
+    finger.setLayerBelow(panel ? panel->object().layer() : parent.layer());
+}
+
+void TutorialScript::RestoreTutorialStats(const TutorialData& step) {
+    setShown(OnOffContainer, true);
+    HideFinger();
+    screenInfo = readLayout(step);
+    oldFingerContainer = CreateFingerInst();
+    TutorialFingerContainerScript* finger = Finger();
+    if (!finger) return;
+    with(finger->roundedBox, [this](Sprite& box) {
+        box.object().show(screenInfo.bShowRoundedBox);
+        box.width = screenInfo.roundBoxWidth;
+        box.height = screenInfo.roundBoxHeight;
+    });
+    if (Object* hand = finger->Show(screenInfo.fingerSpeechType)) {
+        const std::string words = step.Description_Hand.empty() ? "" : localized(step.Description_Hand);
+        with(Ref<Object>(hand->find("FingerSpeech")), [&](Object& bubble) {
+            bubble.show(!words.empty());
+            const Object* text = bubble.find("Speech");
+            setText(text ? Ref<Label>(text->component<Label>()) : nullptr, words);
+        });
+    }
+    UpdateFingerPos(screenInfo);
+    PlaceFinger();
+}
+
+void TutorialScript::UpdateFingerPos(const ScreenCaptureInfo& info) {
+    TutorialFingerContainerScript* finger = Finger();
+    if (!finger) return;
+    const auto vector = [](double x, double y, double z) {
+        return Vector3{static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)};
+    };
+    finger->transform().setLocalPosition(vector(info.fingerContainerX, info.fingerContainerY, info.fingerContainerZ));
+    finger->transform().setLocalScale(vector(info.fingerContainerSX, info.fingerContainerSY, info.fingerContainerSZ));
+    with(finger->roundedBox, [&](Sprite& box) {
+        Transform& place = box.transform();
+        place.setLocalPosition(vector(info.roundBoxX, info.roundBoxY, place.localPosition().z));
+    });
+}
+
+void TutorialScript::FixFingerRoundSize(const Widget& widget) {
+    const TutorialFingerContainerScript* finger = Finger();
+    if (!finger || !finger->roundedBox) return;
+    const Vector2 size = widget.extent();
+    finger->roundedBox->width = static_cast<int>(size.x);
+    finger->roundedBox->height = static_cast<int>(size.y);
+}
+
+void TutorialScript::MoveFingerRoundToObject(Object& parent) {
+    if (!oldFingerContainer) return;
+    hangUnder(*oldFingerContainer, parent);
+    screenInfo.roundBoxParentPath = BuildPath(parent);
+}
+
+// What the box lies around; null while it is not there.
+Object* TutorialScript::Target() const {
+    if (listed) return listed.get();
+    Object* parent = oldFingerContainer ? oldFingerContainer->parent() : nullptr;
+    return parent == fingerDefaultParent.get() ? nullptr : parent;
+}
+
+bool TutorialScript::CanBePressed() const {
+    const TutorialFingerContainerScript* finger = Finger();
+    if (!finger || !finger->roundedBox || !screenInfo.bShowRoundedBox) return false;
+    const Object* target = Target();
+    if (!target) return screenInfo.roundBoxParentPath.empty(); // a place of the screen
+    if (!target->isActive()) return false;
+    if (nextTouch && nextTouch->isActive()) return true; // covers everything
+    const Object* touched = Touches::at(Touches::screenRect(*finger->roundedBox).centre());
+    return !touched || touched->isBelow(*target) || target->isBelow(*touched);
+}
+
+// In each frame, since screens open late and are built anew. The finger is shown only with what it shows: its box keeps
+// touches from the rest of the screen.
+void TutorialScript::PlaceFinger() {
+    const std::string& path = screenInfo.roundBoxParentPath;
+    if (path.empty()) return;
+    if (listed) FollowListed();
+    else if (Object* parent = ParsePath(path)) {
+        if (!oldFingerContainer) return shown ? RestoreTutorialStats(*shown) : void(); // it went with its screen
+        if (oldFingerContainer->parent() != parent) {
+            hangUnder(*oldFingerContainer, *parent);
+            UpdateFingerPos(screenInfo);
+        }
+        if (parent->above<ScrollView>() && fingerDefaultParent) { // the list would cut it off
+            listed = *parent;
+            MoveFingerRoundToObject(*fingerDefaultParent);
+            FollowListed();
+        } else FitBox(*parent);
+    }
+    if (oldFingerContainer) oldFingerContainer->show(CanBePressed());
+}
+
+void TutorialScript::FitBox(const Object& parent) {
+    const Widget* widget = parent.component<Widget>();
+    if (!widget || screenInfo.roundBoxWidth != 0) return;
+    FixFingerRoundSize(*widget);
+    const Vector2 centre = widget->rect().centre();
+    with(Finger()->roundedBox, [&](Sprite& box) { box.transform().setLocalPosition({centre.x, centre.y, 0}); });
+}
+
+// Another camera shows the finger now, and the list may still be opening.
+void TutorialScript::FollowListed() {
+    if (!oldFingerContainer || !fingerDefaultParent) return;
+    const Widget* widget = listed->component<Widget>();
+    if (!widget || !listed->isActive()) return;
+    const Rect seen = Touches::screenRect(*widget);
+    const float unit = UIRoot::pixelsFor(*fingerDefaultParent);
+    oldFingerContainer->transform().setPosition(Touches::worldPoint(seen.centre(), *fingerDefaultParent));
+    if (screenInfo.roundBoxWidth != 0 || unit <= 0) return;
+    with(Finger()->roundedBox, [&](Sprite& box) {
+        box.width = static_cast<int>(seen.width / unit);
+        box.height = static_cast<int>(seen.height / unit);
+    });
+}
+
+// ---- What the guide says must not cover what the hand shows ----
+
+void TutorialScript::PlaceSpeech() {
+    TutorialFingerContainerScript* finger = Finger();
+    Object* speech = nullptr;
+    for (auto& box : {NimueSpeechContainer, NimueSpeechRightContainer})
+        if (box && box->isActive()) speech = box.get();
+    if (!speech || !finger || !finger->roundedBox || !finger->roundedBox->object().isActive()) return;
+    Rect asked = Touches::screenRect(*finger->roundedBox);
+    if (const Object* hand = finger->ShownHand())
+        for (const Widget* part : hand->allBelow<Widget>()) asked = asked.around(Touches::screenRect(*part));
+    const Widget* box = speech->component<Widget>();
+    if (!box || !Touches::screenRect(*box).meets(asked)) return;
+    const float unit = UIRoot::pixelsFor(*speech);
+    Transform& place = speech->transform();
+    const Rect now = Touches::screenRect(*box);
+    for (const float height : {13.0f, 190.0f, -150.0f, 250.0f, -220.0f}) {
+        Rect there = now;
+        there.y += (height - place.localPosition().y) * unit;
+        if (there.meets(asked)) continue;
+        const Vector3 at = place.localPosition();
+        return place.setLocalPosition({at.x, height, at.z});
+    }
+}
+
+} // namespace game

@@ -1,0 +1,266 @@
+#include "client/story/tutorial/TutorialScript.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "client/arena/ArenaScript.h"
+#include "client/battle/Battle.h"
+#include "client/data/GameDataTable.h"
+#include "client/lobby/Greetings.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/presentation/UtilScene.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "engine/base/Text.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/motion/Animator.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Tween.h"
+
+namespace game {
+
+// A lesson whose step has been out of sight for so long holds nothing back any more. It goes on if its event comes after
+// all, unless another one has begun by then.
+static constexpr double patience = 4; // seconds
+static constexpr int mostRefusals = 4; // touches beside the box, one after the other: the player wants something else
+static double lastAsked = -patience; // in real time
+
+// ---- The present group ----
+
+bool TutorialScript::IsForgotten() { return realTimeExact() - lastAsked > patience; }
+
+bool TutorialScript::IsInTutorials() {
+    const UserDataManager* player = UserDataManager::Instance.get();
+    return !Tutorial::bNoTutorial && player && !player->bTutorialEnd;
+}
+
+bool TutorialScript::IsPlayingTutorial() {
+    return !Tutorial::bNoTutorial && !currentTutorials.empty() && !IsForgotten();
+}
+
+void TutorialScript::ResetTutorial() {
+    currentTutorials.clear();
+    tutorial_offset = 0;
+}
+
+static bool waitsFor(const Rows<TutorialData>& group, int step, const std::string& event) {
+    const auto index = static_cast<size_t>(step);
+    return index < group.size() && equalsIgnoringCase(group[index]->TriggerEvent, event);
+}
+
+// Units report every blow, so the name is compared before anything is counted.
+void TutorialScript::Begin(const std::string& event) {
+    for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData()) {
+        if (!waitsFor(rows, 0, event)) continue;
+        if (!UserDataManager::Instance || !UtilFunctions::GetUIRoot()) return;
+        if (!CheckCondition(key)) continue;
+        currentTutorials = rows;
+        tutorial_offset = 0;
+        return;
+    }
+}
+
+void TutorialScript::DoTutorial(const std::string& event) {
+    if (Tutorial::bNoTutorial || !Lessons::areOn) return;
+    if (currentTutorials.empty() || (IsForgotten() && !waitsFor(currentTutorials, tutorial_offset, event)))
+        Begin(event);
+    if (currentTutorials.empty()) return;
+    if (static_cast<size_t>(tutorial_offset) >= currentTutorials.size()) return ResetTutorial();
+    if (!waitsFor(currentTutorials, tutorial_offset, event)) return;
+    if (TutorialScript* overlay = Overlay()) overlay->OnNext();
+    else ResetTutorial();
+}
+
+TutorialScript* TutorialScript::Overlay() {
+    if (Object* there = findObject("Tutorial")) return there->component<TutorialScript>();
+    const Object* source = loadTemplate("story/Tutorial");
+    if (!source) return nullptr;
+    const Vector3 place = Battle::Current() ? Vector3{-51, 0, 0} : Vector3{0.01384735f, -0.002738953f, 0};
+    Object& overlay = clone(*source, place);
+    overlay.setName("Tutorial");
+    overlay.show();
+    return overlay.component<TutorialScript>();
+}
+
+void TutorialScript::ForceStopArenaTutorial() {
+    const Object* there = findObject("Tutorial");
+    auto* overlay = there ? there->component<TutorialScript>() : nullptr;
+    if (!overlay) return;
+    overlay->DoBehavior("DESTROY", "");
+    ResetTutorial();
+    PlayerPrefsScript::SetInt("FORCE_STOP_ARENA_TUTORIAL", 1);
+}
+
+void TutorialScript::ApplyTutorial(const std::string& group, int id) {
+    const auto* rows = GameDataTable::Instance().GetTutorialData().find(group);
+    if (!rows || rows->empty()) return;
+    currentTutorials = *rows;
+    tutorial_offset = 0;
+    lastAsked = realTimeExact();
+    if (id == 0) {
+        Tutorial::bNoTutorial = false;
+        return DoTutorial(rows->front()->TriggerEvent);
+    }
+    const auto step = std::ranges::find_if(*rows, [&](auto& row) { return row->ID == id; });
+    tutorial_offset = static_cast<int>(step - rows->begin());
+}
+
+// ---- Its next step ----
+
+void TutorialScript::OnNext() {
+    if (currentData) return;
+    refusals = 0;
+    if (static_cast<size_t>(tutorial_offset) < currentTutorials.size()) {
+        currentData = currentTutorials[static_cast<size_t>(tutorial_offset)];
+        isLastStep = static_cast<size_t>(tutorial_offset) + 1 == currentTutorials.size();
+        if (isLastStep) ResetTutorial(); // nothing is held back while the last step is on the screen
+    } else if (currentTutorials.empty()) {
+        setShown(OnOffContainer, false);
+        setShown(NimueCamera, false);
+        HideFinger();
+    }
+}
+
+void TutorialScript::RealSetTutorial() {
+    const Row<TutorialData> step = shown = currentData;
+    lastAsked = realTimeExact();
+    isAside = false;
+    setShown(OnOffContainer, true);
+    ShowGuide(*step);
+    RestoreTutorialStats(*step);
+    setShown(BannerLabel, !step->Description_Banner.empty());
+    if (!step->Description_Banner.empty()) {
+        setText(BannerLabel, localized(step->Description_Banner));
+        setShown(TutorUICamera, true);
+    }
+    setShown(nextTouch, !equalsIgnoringCase(step->TouchType, "zone"));
+    if (!isLastStep) tutorial_offset++; // the last one has ended its group, and another one may have begun
+    DoBehavior(step->Behavior, step->BehaviorValue);
+    currentData = nullptr;
+    if (step->AutoNext) OnNext();
+}
+
+void TutorialScript::onFrame() {
+    if (currentData) RealSetTutorial();
+    if (hideGuideAt > 0 && realTimeExact() >= hideGuideAt) InvokeNimueHide();
+    PlaceFinger();
+    PlaceSpeech();
+    setShown(IntroSpeechBackPane, !screenInfo.bShowRoundedBox);
+    SetAside();
+    if (!IsAsking() || !Input::wentDown(Key::Back)) return;
+    Input::use(Key::Back);
+    if (nextTouch && nextTouch->isActive()) OnNext();
+    else OnElsewhere();
+}
+
+// Whether there is something to do for the player.
+bool TutorialScript::IsAsking() const {
+    if (nextTouch && nextTouch->isShown()) return OnOffContainer && (OnOffContainer->isShown() || isAside);
+    return CanBePressed() || objectWithTag("TutorialObject");
+}
+
+// A message or another screen may lie over what the hand shows, or the screen may have closed. Then the guide waits until it
+// is there again.
+void TutorialScript::SetAside() {
+    constexpr double moment = 0.5; // between a touch and the next screen
+    if (IsAsking()) {
+        lastAsked = realTimeExact();
+        if (std::exchange(isAside, false)) setShown(OnOffContainer, true);
+    } else if (OnOffContainer && OnOffContainer->isShown() && realTimeExact() - lastAsked > moment) {
+        OnOffContainer->hide();
+        isAside = true;
+    }
+}
+
+void TutorialScript::OnElsewhere() {
+    if (++refusals >= mostRefusals) return GiveUp();
+    if (oldFingerContainer) restartTweens(*oldFingerContainer);
+}
+
+// The group begins again when its first event comes.
+void TutorialScript::GiveUp() {
+    ResetTutorial();
+    currentData = nullptr;
+    ReleaseBattle();
+    DoBehavior("DESTROY", "");
+}
+
+// ---- The guide ----
+
+static std::vector<Tween*> tweensOf(const Ref<Object>& part) {
+    return part ? part->all<Tween>() : std::vector<Tween*>();
+}
+
+static void showPart(const Ref<Object>& part) {
+    setShown(part, true);
+    for (Tween* tween : tweensOf(part)) tween->PlayForward();
+}
+
+void TutorialScript::ShowGuide(const TutorialData& step) {
+    if (step.Description_Nimue.empty()) return HideGuide();
+    const bool isRight = step.NimueType == "RIGHT", isLeft = step.NimueType == "LEFT";
+    for (auto& [part, on] :
+         {std::pair(NimueObject, isLeft), std::pair(NimueSpeechContainer, isLeft), std::pair(NimueObjectRight, isRight),
+          std::pair(NimueSpeechRightContainer, isRight), std::pair(IntroSpeechContainer, !isLeft && !isRight)})
+        if (on) showPart(part);
+        else setShown(part, false);
+    const Ref<Object>& guide = isRight ? NimueObjectRight : NimueObject;
+    if (auto* figure = guide && (isLeft || isRight) ? guide->below<Animator>() : nullptr)
+        figure->play(step.Description_Hand.empty() ? Name("Talk") : Name("Present"));
+    setText(isLeft    ? NimueSpeech_Label
+            : isRight ? NimueSpeechRight_Label
+                      : IntroSpeech_Label,
+            localized(step.Description_Nimue));
+    setShown(NimueCamera, true);
+    hideGuideAt = 0;
+    bNimueHided = false;
+}
+
+void TutorialScript::HideGuide() {
+    const bool isIntro = IntroSpeechContainer && IntroSpeechContainer->isShown();
+    if (!NimueCamera || !NimueCamera->object().isShown() || isIntro) return InvokeNimueHide();
+    bNimueHided = false;
+    hideGuideAt = 0;
+    for (auto& part : {NimueSpeechContainer, NimueSpeechRightContainer, NimueObject, NimueObjectRight})
+        for (Tween* tween : tweensOf(part)) {
+            tween->PlayReverse();
+            hideGuideAt = realTimeExact() + tween->duration;
+        }
+    if (hideGuideAt == 0) InvokeNimueHide();
+}
+
+void TutorialScript::InvokeNimueHide() {
+    hideGuideAt = 0;
+    setShown(NimueCamera, false);
+    for (auto& part : {NimueSpeechContainer, NimueSpeechRightContainer, IntroSpeechContainer}) setShown(part, false);
+    bNimueHided = true;
+}
+
+// ---- What the rest of the game asks ----
+
+static const bool isAnswering[] = {
+    Tutorial::notice.always([](std::string_view event) { TutorialScript::DoTutorial(std::string(event)); }),
+    Tutorial::isPlaying.always(&TutorialScript::IsPlayingTutorial),
+    Tutorial::isInTutorials.always(&TutorialScript::IsInTutorials),
+    Tutorial::isAtStep.always([](std::string_view key) { return TutorialScript::CheckCondition(std::string(key)); }),
+    Tutorial::reset.always(&TutorialScript::ResetTutorial),
+    ArenaScript::stopTutorial.always(&TutorialScript::ForceStopArenaTutorial),
+    (World::addReset([] {
+         TutorialScript::ResetTutorial();
+         lastAsked = -patience;
+     }),
+     true)};
+
+REGISTER(TutorialScript, Component) {
+    FIELDS(OnOffContainer, NimueCamera, TutorUICamera, NimueObject, NimueObjectRight, NimueSpeechContainer,
+           NimueSpeechRightContainer, IntroSpeechContainer, NimueSpeech_Label, NimueSpeechRight_Label,
+           IntroSpeech_Label, IntroSpeechBackPane, nextTouch, TutorialClipContainer, BannerLabel, fingerDefaultParent,
+           FingerAllContainer, TutorialHeroCursor, TutorialDragCursor);
+    OPERATIONS(OnNext);
+}
+
+} // namespace game
