@@ -9,6 +9,7 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/AI_Base.h"
 #include "client/check/StoryCheck.h"
+#include "client/check/TemplatePaths.h"
 #include "client/data/CSUtil.h"
 #include "client/data/Costumes.h"
 #include "client/data/Heroes.h"
@@ -21,7 +22,9 @@
 #include "client/data/WaveConditionChecker.h"
 #include "client/data/Waves.h"
 #include "client/records/RuneInformation.h"
+#include "client/story/tutorial/TutorialScript.h"
 #include "engine/base/Text.h"
+#include "engine/store/Json.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -197,6 +200,7 @@ private:
     void checkMonsters();
     void checkPatterns();
     void checkStory();
+    void checkTutorial();
     void checkPictures();
 
     const ContentSource& content;
@@ -568,6 +572,23 @@ void TableCheck::checkStory() {
     game::checkStory(clips, files, [&](int row, const std::string& what) { fault(clips, row, what); });
 }
 
+void TableCheck::checkTutorial() {
+    const TemplatePaths objects(content);
+    auto& steps = table("TutorialData");
+    each(steps, [&](int row) {
+        const std::string event(steps.GetData(row, "TriggerEvent")), behavior(steps.GetData(row, "Behavior"));
+        if (!event.empty() && !tryEnum<TutorialScript::EVENT>(upper(event)))
+            fault(steps, row, format("there is no event {0}", event));
+        if (!TutorialScript::HasBehavior(behavior)) fault(steps, row, format("there is no behaviour {0}", behavior));
+        TutorialScript::ScreenCaptureInfo layout;
+        const std::string text(steps.GetData(row, "RoundBoxData"));
+        if (!text.empty() && !tryFromJson(replaced(text, "|", ","), layout))
+            return fault(steps, row, "RoundBoxData cannot be read");
+        if (!layout.roundBoxParentPath.empty() && !objects.has(layout.roundBoxParentPath))
+            fault(steps, row, format("no template has {0}", layout.roundBoxParentPath));
+    });
+}
+
 // ---- Pictures and heroes ----
 
 void TableCheck::needPicture(const Sheet& sheet, int row, const std::string& path) {
@@ -663,6 +684,7 @@ std::vector<std::string> TableCheck::run() {
     checkMonsters();
     checkPatterns();
     checkStory();
+    checkTutorial();
     checkPictures();
     collector->addUnreadColumns(); // last, since heroes, waves and monsters are read on demand
 
