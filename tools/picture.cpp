@@ -11,6 +11,7 @@
 //     --type "Night Owls"     into the field that was tapped
 //     --wait 1.5              seconds; each tap and drag is followed by half a second
 //     --at 0.5                seconds before the first step
+//     --tutorial Tutor_4:2    shows the second step of this lesson
 //     --stage CULVERT-1-3     which stage EnterGamePanel or PartySetupPanel is opened for; -HARD behind it: how hard
 //
 // A stage is fought by a party of heroes of its level: ./play picture DUNGEON-1-3 out.png --party 1100,3100 --at 12
@@ -61,7 +62,9 @@
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/Party.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/data/Story.h"
 #include "client/story/scenario/ScenarioPlayer.h"
+#include "client/story/tutorial/TutorialScript.h"
 #include "client/ui/Screens.h"
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
@@ -89,6 +92,7 @@ struct Step {
     double seconds = 0.5; // afterwards
     bool lifts = true;
     std::string text; // typed into the field that was touched
+    std::string lesson; // of the tutorial
 };
 
 struct Wish {
@@ -172,6 +176,8 @@ Wish read(const std::vector<std::string>& words) {
             for (auto status : split(value, ',')) wish.statuses.push_back(toEnum<game::EffectType>(status));
         } else if (word == "--measure") {
             wish.units = toInt(value);
+        } else if (word == "--tutorial") {
+            wish.steps.push_back({.seconds = 1, .lesson = value});
         } else if (word == "--row") {
             wish.row = toInt(value);
         } else if (word == "--runs") {
@@ -257,7 +263,7 @@ void runUntil(const char* aim, F reached) {
 void startGame() {
     if (!game::StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"))
         throw Error("there is no package beside this program");
-    game::Greetings::areOn = false;
+    game::Greetings::areOn = game::Lessons::areOn = false;
     loadScene("Title");
     runUntil("the title", [] { return isShown("Touch"); });
     findObject("Touch")->send("OnClick");
@@ -647,9 +653,22 @@ void run(double seconds) {
     World::run(drawn);
 }
 
+void showLesson(const std::string& wish) {
+    using namespace game;
+    const auto parts = split(wish, ':');
+    const auto* steps = GameDataTable::Instance().GetTutorialData().find(parts[0]);
+    const auto number = static_cast<size_t>(parts.size() > 1 ? toInt(parts[1]) : 1);
+    if (!steps || number == 0 || number > steps->size()) throw ArgumentError("there is no step " + wish);
+    const auto& step = *(*steps)[number - 1];
+    Lessons::areOn = true;
+    if (TutorialScript* overlay = TutorialScript::Overlay()) overlay->ApplyTutorial(parts[0], step.ID);
+    TutorialScript::DoTutorial(step.TriggerEvent);
+}
+
 void take(const Step& step) {
     auto point = [](Vector2 place) { return Vector2(place.x, static_cast<float>(Graphics::height()) - place.y); };
     if (!step.text.empty()) Input::feedText(step.text);
+    if (!step.lesson.empty()) showLesson(step.lesson);
     if (step.way.size() == 1) Input::tap(point(step.way[0]));
     if (step.way.size() == 2) {
         constexpr int frames = 15;
