@@ -26,7 +26,8 @@
 // and the time that frames take is printed. --quality 0 to 2 chooses the graphics quality. --film 8,0.1 takes eight
 // pictures, a tenth of a second apart, from the last touch on: out.png becomes out1.png to out8.png. --sound fight.wav records all that can be heard from the
 // way into the battle on, or with --hear music,ui only the sounds whose names contain one of these words.
-// "./play sounds content --measure fight.wav" measures it.
+// "./play sounds --measure fight.wav" measures it. The sounds that were played most often are printed.
+// The same fight is fought each time; --dice 2 shows another one.
 //
 // Other templates are shown alone. A template without a camera gets one: flat things stand on a screen that is 720 units
 // high, others are looked in the face and fill the picture, or are seen from the place that --from x,y,z names.
@@ -36,6 +37,7 @@
 #include <cstdio>
 #include <ctime>
 #include <filesystem>
+#include <map>
 #include <numbers>
 #include <optional>
 #include <string>
@@ -67,6 +69,7 @@
 #include "client/story/tutorial/TutorialScript.h"
 #include "client/ui/Screens.h"
 #include "engine/base/Error.h"
+#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/core/Scene.h"
 #include "engine/core/Template.h"
@@ -117,6 +120,7 @@ struct Wish {
     int row = 1; // of a scene of the story
     int runs = 0; // of a series of battles, before this one
     int quality = Graphics::highestQuality;
+    int dice = 1; // the seed of all that is left to chance
     int pictures = 1;
     double between = 0.1; // seconds
     std::string sound;
@@ -184,6 +188,8 @@ Wish read(const std::vector<std::string>& words) {
             wish.runs = toInt(value);
         } else if (word == "--quality") {
             wish.quality = toInt(value);
+        } else if (word == "--dice") {
+            wish.dice = toInt(value);
         } else if (word == "--sound") {
             wish.sound = value;
         } else if (word == "--hear") {
@@ -482,9 +488,11 @@ void measure(int units) {
 // ---- What can be heard ----
 
 std::optional<SoundRecording> recording;
+std::optional<SoundCapture> capture;
 
 void beginSound(const Wish& wish) {
     if (wish.sound.empty()) return;
+    capture.emplace();
     recording.emplace([heard = wish.heard](const std::string& clip) {
         return heard.empty() ||
                std::ranges::any_of(heard, [&](auto& word) { return clip.find(word) != std::string::npos; });
@@ -502,6 +510,19 @@ void writeSound(const std::string& file) { // as 32-bit numbers, so that values 
     bytes.append(reinterpret_cast<const char*>(recording->samples.data()), size);
     Files::write(file, bytes);
     recording.reset();
+}
+
+void printSounds() {
+    if (!capture) return;
+    std::map<std::string, int> counts;
+    for (auto& sound : capture->played) counts[sound.clip]++;
+    std::vector<std::pair<std::string, int>> most(counts.begin(), counts.end());
+    std::ranges::stable_sort(most, std::greater(), &std::pair<std::string, int>::second);
+    std::printf("%zu sounds from %zu files\n", capture->played.size(), most.size());
+    for (size_t i = 0; i < std::min<size_t>(most.size(), 10); i++)
+        std::printf("%4d %4.1f %%  %s\n", most[i].second,
+                    100.0 * most[i].second / static_cast<double>(capture->played.size()), most[i].first.c_str());
+    capture.reset();
 }
 
 // ---- A scene of the story ----
@@ -537,6 +558,7 @@ bool showBattle(Wish& wish) {
     const auto world = tryEnum<game::WORLD_TYPE>(parts[0]);
     if (parts.size() != 3 || !world) return false;
     startGame();
+    gameRandom().seed(static_cast<uint64_t>(wish.dice));
     beginSound(wish);
     if (wish.result) {
         fightWithOwnHeroes(wish, *world, toInt(parts[1]), toInt(parts[2]));
@@ -710,6 +732,7 @@ int main(int count, char** words) {
             if (!Graphics::picture().write(file)) throw Error("\"" + file + "\" cannot be written");
         }
         writeSound(wish.sound);
+        printSounds();
         World::reset();
         Graphics::stop();
         return 0;

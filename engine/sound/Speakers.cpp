@@ -99,8 +99,9 @@ class Speakers::Output {
 public:
     explicit Output(To to) : device(to == To::Device ? alcOpenDevice(nullptr) : openMemory()) {
         if (!device) return;
-        // The sum of many sounds can be louder than the device can play: it is turned down for that moment.
-        std::vector<ALCint> wishes = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE};
+        // Should the sum of many sounds be louder than the device can play, it is turned down for that moment. A recording
+        // keeps what is too loud, so that it can be measured.
+        std::vector<ALCint> wishes = {ALC_OUTPUT_LIMITER_SOFT, to == To::Device};
         if (to == To::Memory)
             wishes.insert(wishes.end(), {ALC_FREQUENCY, rate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
                                          ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT});
