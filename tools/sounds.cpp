@@ -55,9 +55,18 @@ float wantedLoudness(const Piece& piece) { return piece.number("lufs", piece.isM
 std::string write(const Scores& scores, const Job& job, const std::string& folder) {
     Stereo sound = play(scores, *job.piece, job.take);
     const bool isMusic = job.piece->isMusic();
-    makeAsLoudAs(wantedLoudness(*job.piece), sound, !isMusic, isMusic, isMusic ? -2 : -7); // several effects play at once
+    // In a fight many sounds play at once, on screens hardly.
+    const float highestPeak = isMusic ? -2 : job.piece->name.starts_with("fight/") ? -9 : -5;
+    const float wanted = wantedLoudness(*job.piece);
+    makeAsLoudAs(wanted, sound, !isMusic, isMusic, highestPeak);
     if (!job.piece->has("loops")) trim(sound);
-    const std::string bytes = encode(sound, !isMusic);
+    std::string bytes = encode(sound, !isMusic);
+    bool mono = false;
+    const float lost = wanted - loudnessOf(decode(bytes, mono), !isMusic, isMusic); // soft rushes lose up to a decibel
+    if (lost > 0.3f) {
+        makeAsLoudAs(wanted + lost, sound, !isMusic, isMusic, highestPeak);
+        bytes = encode(sound, !isMusic);
+    }
     Files::write(folder + "/" + job.path(), bytes);
     return format("{0}  {1:F2} s  {2} bytes", job.path(), static_cast<double>(sound.size()) / rate, bytes.size());
 }

@@ -18,6 +18,7 @@ namespace {
 constexpr auto rest = std::chrono::milliseconds(50); // between two updates of the buffers
 constexpr int bufferCount = 4;
 constexpr int buffersPerSecond = 5; // so 0.8 s are decoded ahead
+constexpr float headroom = 0.81f; // the volume of the mix, so that a crowd of sounds stays below what the device can play
 
 // One playing sound: decodes into buffers and queues them on the device.
 class Voice {
@@ -99,8 +100,8 @@ class Speakers::Output {
 public:
     explicit Output(To to) : device(to == To::Device ? alcOpenDevice(nullptr) : openMemory()) {
         if (!device) return;
-        // Should the sum of many sounds be louder than the device can play, it is turned down for that moment. A recording
-        // keeps what is too loud, so that it can be measured.
+        // Should the sum of the sounds be louder than the device can play nevertheless, it is turned down for that moment. A
+        // recording keeps what is too loud, so that it can be measured.
         std::vector<ALCint> wishes = {ALC_OUTPUT_LIMITER_SOFT, to == To::Device};
         if (to == To::Memory)
             wishes.insert(wishes.end(), {ALC_FREQUENCY, rate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
@@ -110,6 +111,7 @@ public:
         if (!context) return;
         alcMakeContextCurrent(context);
         alDistanceModel(AL_LINEAR_DISTANCE_CLAMPED);
+        alListenerf(AL_GAIN, headroom);
     }
     Output(const Output&) = delete;
     ~Output() {

@@ -184,7 +184,8 @@ protected:
 
 } // namespace
 
-TEST_F(SoundDeviceTest, ManySoundsTogetherStayWithinTheRange) {
+TEST_F(SoundDeviceTest, RecordsTheSumOfTheChosenSoundsEvenBeyondTheRange) {
+    float one = 0;
     for (const int sounds : {1, 12}) {
         SoundRecording recording([](auto& clip) { return clip == "second"; });
         for (int i = 0; i < sounds; i++) Sound::play(second);
@@ -193,8 +194,18 @@ TEST_F(SoundDeviceTest, ManySoundsTogetherStayWithinTheRange) {
         World::run(50, 0.02);
         ASSERT_GT(recording.samples.size(), 88000u);
         const float peak = *std::ranges::max_element(recording.samples);
-        EXPECT_NEAR(peak, sounds == 1 ? 0.22f : 0.95f, 0.051f) << sounds;
+        if (sounds == 1) one = peak;
+        EXPECT_NEAR(peak, one * static_cast<float>(sounds), 0.05f);
     }
+    EXPECT_GT(one, 0.1f);
+}
+
+TEST_F(SoundDeviceTest, TurnsDownWhatTheDeviceCannotPlay) {
+    start();
+    for (int i = 0; i < 12; i++) Sound::play(second);
+    const auto samples = hearUntil([](auto& all) { return all.size() > 40000 && peak(all, 0) > 20000; });
+    const auto cut = std::ranges::count_if(samples, [](int16_t sample) { return std::abs(sample) >= 32766; });
+    EXPECT_LT(static_cast<size_t>(cut), samples.size() / 10) << "the tops of the waves are not cut off";
 }
 
 TEST_F(SoundDeviceTest, VolumeDependsOnFieldsAndDistance) {
