@@ -147,10 +147,12 @@ void Transfer::setBody() {
             curl_mime_data(part, bytes.data(), bytes.size());
             return part;
         };
-        for (const HttpField& field : request.fields) add(field.name, field.value);
+        const size_t fields = request.fields.size(), place = std::min(request.file->place, fields);
+        for (size_t i = 0; i < place; i++) add(request.fields[i].name, request.fields[i].value);
         curl_mimepart* file = add(request.file->field, request.file->bytes);
         curl_mime_filename(file, request.file->name.c_str());
         curl_mime_type(file, request.file->type.c_str());
+        for (size_t i = place; i < fields; i++) add(request.fields[i].name, request.fields[i].value);
         curl_easy_setopt(easy, CURLOPT_MIMEPOST, parts);
     } else if (request.post || !request.fields.empty()) {
         for (const HttpField& field : request.fields)

@@ -21,6 +21,7 @@ struct HttpField {
 
 struct HttpFile {
     std::string field, name, type, bytes;
+    size_t place = SIZE_MAX; // among the fields of the form: how many stand before it
 };
 
 // A request by http or https. Forms, which may hold a login, are not redirected, nor is any request from https to http.

@@ -31,7 +31,8 @@ std::string TextInput::allowed(const std::string& text) const {
     std::u32string kept;
     for (char32_t c : toCodePoints(text)) {
         if (limit > 0 && static_cast<int>(kept.size()) >= limit) break;
-        if (c >= ' ' && c != 0x7F && (!digitsOnly || (c >= '0' && c <= '9'))) kept += c;
+        const bool isBreak = manyLines && c == '\n';
+        if (isBreak || (c >= ' ' && c != 0x7F && (!digitsOnly || (c >= '0' && c <= '9')))) kept += c;
     }
     return fromCodePoints(kept);
 }
@@ -93,6 +94,13 @@ void TextInput::write(const std::string& typed) {
     change(before + added + after);
 }
 
+void TextInput::moveLines(int down) {
+    if (!manyLines || !label) return;
+    const TextLayout& layout = label->layout();
+    const Vector2 middle = {0, layout.lineHeight() * (0.5f - static_cast<float>(down))};
+    caret = layout.characterAt(layout.caret(caret) + middle);
+}
+
 void TextInput::readKeys() {
     for (Key key : std::vector<Key>(Input::struck())) {
         int end = characterCount(text_);
@@ -104,12 +112,18 @@ void TextInput::readKeys() {
         switch (key) {
             case Key::Left: caret = std::max(caret - 1, 0); break;
             case Key::Right: caret = std::min(caret + 1, end); break;
+            case Key::Up: moveLines(-1); break;
+            case Key::Down: moveLines(1); break;
             case Key::Home: caret = 0; break;
             case Key::End: caret = end; break;
             case Key::Backspace: cut(caret - 1); break;
             case Key::Delete: cut(caret); break;
             case Key::Back: Leave(); break;
             case Key::Enter:
+                if (manyLines) {
+                    write("\n");
+                    break;
+                }
                 Leave();
                 Submit();
                 break;
@@ -164,7 +178,7 @@ struct TextInput::Fields {
 };
 
 REGISTER(TextInput, Component) {
-    FIELDS(label, placeholder, placeholderColor, textColor, limit, digitsOnly, savedAs, onSubmit, onChange);
+    FIELDS(label, placeholder, placeholderColor, textColor, limit, digitsOnly, manyLines, savedAs, onSubmit, onChange);
     to.field("text", TextInput::Fields::text);
     OPERATIONS(OnClick, Submit, Leave, OnLocalize);
 }

@@ -10,7 +10,7 @@ namespace engine {
 
 class Label;
 
-// A line of text that the player edits. A click starts editing and opens the on-screen keyboard or the input method; Enter
+// A text that the player edits. A click starts editing and opens the on-screen keyboard or the input method; Enter
 // submits the text; a touch elsewhere or the back key ends editing.
 class TextInput : public Component {
 public:
@@ -20,6 +20,7 @@ public:
     std::optional<Color> textColor; // unset: the colour of the label
     int limit = 0;                  // of characters; 0: none
     bool digitsOnly = false;
+    bool manyLines = false; // Enter begins a new line instead
     std::string savedAs; // settings key under which the text is stored
     Event onSubmit;      // with the text
     Event onChange;      // with the text
@@ -46,6 +47,7 @@ private:
     void readKeys();
     void write(const std::string& typed);
     void change(std::string to);
+    void moveLines(int down);
     void show();
     std::string allowed(const std::string& text) const;
 

@@ -111,12 +111,13 @@ TEST_F(HttpTest, PostsAFileWithFormFields) {
     LocalServer server([](const Caller& caller) { caller.reply(caller.body); });
     std::string bytes("\x89PNG\0\r\n", 7);
     HttpReply reply({.address = server.address(),
-                     .fields = {{"text", "a=b"}},
-                     .file = HttpFile{"shot", "a.png", "image/png", bytes}});
+                     .fields = {{"text", "a=b"}, {"end", "c"}},
+                     .file = HttpFile{"shot", "a.png", "image/png", bytes, 1}});
     ASSERT_EQ(endOf(reply), HttpState::Finished);
     EXPECT_THAT(reply.body(), HasSubstr("name=\"text\"\r\n\r\na=b\r\n"));
     std::string head = "name=\"shot\"; filename=\"a.png\"\r\nContent-Type: image/png\r\n\r\n";
     EXPECT_THAT(reply.body(), HasSubstr(head + bytes + "\r\n"));
+    EXPECT_GT(reply.body().find("name=\"end\""), reply.body().find(bytes)) << "in the chosen order";
 }
 
 TEST_F(HttpTest, ReportsFailuresAndRunsRequestsInParallel) {

@@ -252,6 +252,26 @@ TEST_F(Writing, LimitsCharactersAndSupportsInputMethods) {
     EXPECT_EQ(label->text, "Your name");
 }
 
+TEST_F(Writing, ManyLinesAreWalkedThroughByKeys) {
+    input->manyLines = true;
+    input->limit = 0;
+    label->height = 0;
+    tap({});
+    Input::feedText("one");
+    frame();
+    press(Key::Enter);
+    Input::feedText("two");
+    frame();
+    press(Key::Up);
+    Input::feedText("!");
+    frame();
+    press(Key::Down);
+    Input::feedText("?");
+    frame();
+    EXPECT_EQ(input->text(), "one!\ntwo?");
+    EXPECT_TRUE(input->isWriting());
+}
+
 TEST_F(Writing, TouchElsewhereOrBackKeyEndsEditing) {
     tap({});
     tap({500, 300});

@@ -1,0 +1,133 @@
+#include "client/check/BugReportScript.h"
+
+#include "client/battle/Battle.h"
+#include "client/platform/Console.h"
+#include "client/platform/PlatformScript.h"
+#include "client/settings/GameVersion.h"
+#include "client/settings/ServerInfo.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+#include "engine/device/Platform.h"
+#include "engine/draw/Graphics.h"
+#include "engine/web/Http.h"
+#include "engine/widgets/Anchors.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/TextInput.h"
+#include "engine/widgets/TextureWidget.h"
+
+namespace game {
+
+void BugReportScript::onStarted() {
+    if (!ServerInfo::Current().DevMode) return object().destroy();
+    object().keep();
+    start(ReleaseButton());
+}
+
+void BugReportScript::onSceneLoaded(const std::string&) {
+    SavedTimeScale = 1; // the speed of the scene that was left means nothing here
+    start(ReleaseButton());
+}
+
+// The button keeps its place, whatever becomes of the things that it was tied to.
+Task<> BugReportScript::ReleaseButton() {
+    co_await endOfFrame();
+    with(ButtonWidget, [](Widget& button) {
+        if (auto* anchors = button.object().component<Anchors>()) anchors->Clear();
+    });
+}
+
+// Late, because battles, stories and menus set the speed in each frame too.
+void BugReportScript::onLateFrame() {
+    if (ReportPanel && ReportPanel->isShown()) setTimeScale(0);
+}
+
+// ---- The picture ----
+
+Task<> BugReportScript::OnBugReport() {
+    if (isProcessing || (ReportPanel && ReportPanel->isShown())) co_return;
+    isProcessing = true;
+    Guard done([this] { isProcessing = false; });
+    SavedTimeScale = timeScale();
+    co_await CaptureScreen();
+    pausedBattle = SavedTimeScale > 0 ? Battle::Current() : nullptr; // a paused one is somebody else's to continue
+    with(pausedBattle, [](Battle& battle) { battle.object().send("PauseGame"); });
+    setText(Notice, "");
+    setShown(ReportPanel, true);
+}
+
+Task<> BugReportScript::CaptureScreen() {
+    savedShot.clear();
+    co_await endOfFrame();
+    Image picture = Graphics::picture();
+    savedShot = picture.jpeg();
+    shownShot = std::make_unique<Texture>("BugReport", std::move(picture));
+    with(CapturedScreen, [&](TextureWidget& widget) { widget.texture = shownShot.get(); });
+}
+
+// ---- The report ----
+
+Task<> BugReportScript::OnSend() {
+    const std::string message = MessageInput ? MessageInput->text() : "";
+    if (isProcessing || message.empty()) co_return;
+    if (ServerInfo::Current().BugReporter.empty()) {
+        setText(Notice, localized("Text_BugReport_NoAddress"));
+        co_return;
+    }
+    isProcessing = true;
+    Guard done([this] { isProcessing = false; });
+    setText(Notice, "");
+    if (!co_await Send(message, savedShot)) {
+        setText(Notice, localized("Text_BugReport_Failed"));
+        co_return;
+    }
+    isProcessing = false;
+    savedShot.clear();
+    OnCancel();
+}
+
+Task<bool> BugReportScript::Send(std::string message, std::string shot) {
+    constexpr int aboveThePanel = 200000;
+    const Ref<Object> busy = UtilFunctions::GetLoadingProgress(aboveThePanel);
+    Guard done([busy] { with(busy, [](Object& sign) { sign.send("SetDestroy"); }); });
+
+    HttpRequest form{.address = ServerInfo::Current().BugReporter, .post = true};
+    auto add = [&](const char* name, std::string value) { form.fields.push_back({name, std::move(value)}); };
+    add("username", PlatformScript::AccountName);
+    add("os", Platform::facts().name);
+    add("platform",
+        md5("report of " + Platform::facts().deviceId)); // whoever knows the id itself can log in as a guest
+    add("build", GameVersion::MakeString());
+    if (!shot.empty()) form.file = {"screenshot", "screenshot.jpeg", "image/jpeg", std::move(shot), form.fields.size()};
+    if (findObject("DebugConsole")) add("log", Console::log());
+    add("summary", message.substr(0, message.find('\n')));
+    add("description", replaced(message, "\n", ""));
+
+    HttpReply reply(std::move(form));
+    co_await reply.done();
+    if (reply.succeeded() && reply.body() == "true") {
+        log::info("Success to send bug report.");
+        co_return true;
+    }
+    log::warning("Failed to send bug report. {0}", reply.body().empty() ? reply.message() : reply.body());
+    co_return false;
+}
+
+void BugReportScript::OnCancel() {
+    if (isProcessing) return;
+    with(MessageInput, [](TextInput& input) { input.set(""); });
+    setShown(ReportPanel, false);
+    if (pausedBattle) pausedBattle->object().send("UnpauseGame");
+    pausedBattle = nullptr;
+    setTimeScale(SavedTimeScale);
+}
+
+REGISTER(BugReportScript, Component) {
+    FIELDS(CapturedScreen, ReportPanel, ButtonWidget, MessageInput, Notice);
+    OPERATIONS(OnBugReport, OnSend, OnCancel);
+}
+
+} // namespace game
