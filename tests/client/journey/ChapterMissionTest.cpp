@@ -113,7 +113,7 @@ TEST_F(ChapterMissionTest, RefusesMoreThanThePlayerCanCarry) {
     ChapterRewardScript* panel = open();
     ASSERT_TRUE(panel);
     BoxScript boxes;
-    user.gold = 99'999'999 - 20'000 + 1;
+    user.gold = 99'999'999 - 3'000 + 1;
     panel->OnRecieveReward();
     World::run(5);
     ASSERT_EQ(boxes.shown.size(), 1u);

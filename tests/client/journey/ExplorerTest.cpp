@@ -103,12 +103,11 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheGuild) {
 }
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfABattleAndItsResult) {
-    player.choose(WORLD_TYPE::DUNGEON, 1, 1);
+    player.choose(WORLD_TYPE::DUNGEON, 3, 6); // lasts until everything is pressed
     player.setOut();
     player.touch("Speed");
     explorer.explore();
     player.fight();
-    player.touch("QuestCompletePanel/Close");
     for (const char* leaves : {"Map", "Inventory", "Town", "Previous", "Again", "Next"})
         explorer.skipped.push_back("Result/" + std::string(leaves));
     explorer.explore();
