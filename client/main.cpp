@@ -1,7 +1,9 @@
 #include <cstdio>
 #include <filesystem>
+#include <string_view>
 
 #include "client/boot/StartGame.h"
+#include "client/emulation/Beginning.h"
 #include "engine/core/World.h"
 #include "engine/draw/Graphics.h"
 #include "engine/input/Input.h"
@@ -10,7 +12,8 @@
 
 using namespace game;
 
-int main(int, char** arguments) {
+int main(int count, char** arguments) {
+    Beginning::startsNew = count > 1 && std::string_view(arguments[1]) == "new";
     Files::setApplication("hearthmarch");
     if (Graphics::start({.title = "Hearthmarch"}) != Graphics::Mode::Window) {
         std::fprintf(stderr, "There is no screen to play on.\n");

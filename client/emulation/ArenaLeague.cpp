@@ -5,6 +5,7 @@
 
 #include "client/data/Arena.h"
 #include "client/data/GameDataTable.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -23,17 +24,24 @@ using enum ARENA_BATTLE_STATUS;
 static constexpr int opponentCount = 10, longestLog = 30;
 static constexpr int firstScore = 1025;
 
-// The standing of a new account, who has won a reward in the season before.
 ArenaLeague::ArenaLeague(UserDataManagerStandalone& player) : player(player) {
-    standing.grade = static_cast<ARENA_TIER>(gameRandom().range(1, 7));
+    const bool hasPast = player.beginning->HasPast();
     standing.score = firstScore;
-    standing.win = 30;
-    standing.lose = 5;
-    standing.draw = 2;
-    standing.victories = 10;
+    standing.grade = standing.prev_grade = ARENA_TIER::LINEN;
+    if (hasPast) {
+        standing.grade = static_cast<ARENA_TIER>(gameRandom().range(1, 7));
+        standing.win = 30;
+        standing.lose = 5;
+        standing.draw = 2;
+        standing.victories = 10;
+    }
     ShowRanks();
     RenewOpponents();
+    if (hasPast) RememberLastSeason();
+}
 
+// The player has won a reward in it, and has been attacked since.
+void ArenaLeague::RememberLastSeason() {
     auto last = make<ArenaInfomation>();
     last->grade = standing.prev_grade = static_cast<ARENA_TIER>(gameRandom().range(1, 7));
     last->rank = standing.prev_rank = 5;

@@ -46,6 +46,7 @@ private:
         int64_t revengeFor = 0; // the number of the attack; 0: none
     };
 
+    void RememberLastSeason();
     Shared<Opponent> MakeOpponent(int score);
     void MoveBetweenTiers();
     void ShowRanks();

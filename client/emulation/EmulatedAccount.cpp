@@ -2,6 +2,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/emulation/ArenaLeague.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
@@ -56,6 +57,8 @@ Request<bool> UserDataManagerStandalone::Unregister(Callback<bool> responseSucce
     userinfo = make<UserInfo>();
     while (!charInfo->empty()) removeHero(*this, charInfo->begin()->first);
     arenaLeague = nullptr;
+    beginning = Beginning::Make(*this);
+    clearTimes.clear();
     partyInfo.reset();
     heroFavorites.reset();
     questInfos->clear();
@@ -79,24 +82,14 @@ Request<> UserDataManagerStandalone::UpdateServerLockInfo() {
 Request<> UserDataManagerStandalone::GetLobbyNewInfo() {
     co_await WaitForRandom();
     lobbyNewInfo = make<LobbyNewInfo>();
-    lobbyNewInfo->arenaReward = !arenaLeague || arenaLeague->HasReward(); // a season begins with the reward of the last
+    // A season begins with the reward of the last one.
+    lobbyNewInfo->arenaReward = arenaLeague ? arenaLeague->HasReward() : beginning->HasPast();
     TellGuildNews(*lobbyNewInfo);
-}
-
-// The hours apply to every day.
-static Shared<HotTimeInfo> hotTime(const char* from, const char* to) {
-    auto hours = make<HotTimeInfo>();
-    hours->startDate = UserDataManager::Today();
-    hours->endDate = hours->startDate.addDays(1).addSeconds(-1);
-    hours->startTime = from;
-    hours->endTime = to;
-    hours->ExpRate = hours->GoldRate = 0.5;
-    return hours;
 }
 
 Request<bool> UserDataManagerStandalone::GetHotTimeEvents(Callback<bool> response) {
     co_await WaitForRandom();
-    hotTimeInfos = {hotTime("12:00:00", "18:00:00"), hotTime("20:00:00", "23:59:59")};
+    hotTimeInfos = beginning->HotTimes();
     co_await nextFrame();
     response(true);
 }

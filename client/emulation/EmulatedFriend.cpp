@@ -2,6 +2,7 @@
 #include <iterator>
 
 #include "client/data/Constants.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/model/Friends.h"
 #include "client/model/Money.h"
@@ -54,6 +55,7 @@ DateTime tomorrow() { return UserDataManager::Today().addDays(1); }
 void UserDataManagerStandalone::MakeFriends() {
     if (friendInfos) return;
     friendInfos = make<Players>();
+    if (!beginning->HasPast()) return;
     for (int64_t id = 9998; id >= 9949; id--) friendInfos->set(id, newFriend(id));
 }
 

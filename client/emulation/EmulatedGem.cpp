@@ -1,6 +1,7 @@
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Grinders.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Money.h"
 #include "client/records/GemInformation.h"
@@ -15,17 +16,11 @@ namespace game {
 Request<> UserDataManagerStandalone::GetUserGemInformation() {
     co_await WaitForRandom();
     if (!userGemInfo) userGemInfo = make<UserGemInformation>();
-    auto six = [](int each) {
-        auto gems = make<GemInformation>();
-        gems->count.assign(6, each);
-        return gems;
-    };
-    userGemInfo->RedGems = six(99);
-    userGemInfo->BlueGems = six(99);
-    userGemInfo->GreenGems = six(99);
-    userGemInfo->YellowGems = six(99);
-    userGemInfo->GrayGems = six(99);
-    userGemInfo->RainbowGems = six(0);
+    beginning->AddGems();
+}
+
+static REWARD_TYPE gemOf(GEM_TYPE colour) {
+    return static_cast<REWARD_TYPE>(static_cast<int>(REWARD_TYPE::GEM_RED) + static_cast<int>(colour));
 }
 
 // Refining turns ten gems into one of the next grade. Decomposition is the reverse.
@@ -36,26 +31,25 @@ Request<bool> UserDataManagerStandalone::RefineGem(GEM_TYPE src_type, int src_gr
     const int highest = bDecomposition ? 2 : 1, lowest = bDecomposition ? 1 : 0;
     if (!gems || src_grade < lowest || src_grade > highest) co_return response(false);
     const auto grade = static_cast<size_t>(src_grade);
-    if (bDecomposition) {
-        gems->count.at(grade) -= 1;
-        gems->count.at(grade - 1) += 10;
-        userinfo->gold -= Constants::DECOMPOSITION_GRADE_COSTS[grade];
-    } else {
-        gems->count.at(grade) -= 10;
-        gems->count.at(grade + 1) += 1;
-        userinfo->gold -= Constants::REFINE_GRADE_COSTS[grade];
-    }
+    const Price price = {{gemOf(src_type), bDecomposition ? 1 : 10, src_grade + 1},
+                         {REWARD_TYPE::GOLD, bDecomposition ? Constants::DECOMPOSITION_GRADE_COSTS[grade]
+                                                            : Constants::REFINE_GRADE_COSTS[grade]}};
+    if (!pay(*this, price)) co_return response(false);
+    if (bDecomposition) gems->count.at(grade - 1) += 10;
+    else gems->count.at(grade + 1) += 1;
     response(true);
     co_await nextFrame();
 }
 
 Request<bool> UserDataManagerStandalone::RefineRainbowGem(Callback<bool> response) {
     co_await WaitForRandom();
-    UserGemInformation& gems = *userGemInfo;
-    for (auto& colour : {gems.RedGems, gems.BlueGems, gems.GreenGems, gems.YellowGems, gems.GrayGems})
-        colour->count.at(2) -= 10;
-    gems.RainbowGems->count.at(0) += 1;
-    userinfo->gold -= 100000;
+    Price price = {{REWARD_TYPE::GOLD, Constants::REFINE_COST_FOR_RAINBOWGEM}};
+    for (GEM_TYPE colour : enumValues<GEM_TYPE>())
+        if (gemOf(colour) != REWARD_TYPE::GEM_RAINBOW)
+            price.push_back({gemOf(colour), Constants::EACH_GEM_MATERIAL_COUNT_FOR_RAINBOWGEM,
+                             Constants::MATERIAL_GEM_GRADE_FOR_RAINBOWGEM});
+    if (!pay(*this, price)) co_return response(false);
+    userGemInfo->RainbowGems->count.at(0) += 1;
     response(true);
 }
 
@@ -63,14 +57,7 @@ Request<bool> UserDataManagerStandalone::RefineRainbowGem(Callback<bool> respons
 
 Request<> UserDataManagerStandalone::GetGrinderInformation() {
     if (!GrinderInfos->empty()) co_return;
-    for (int64_t id = 1; auto& kind : GameDataTable::Instance().GetGrinderDatas()) {
-        auto grinder = make<GrinderInformation>();
-        grinder->id = id++;
-        grinder->grinderId = kind->id;
-        grinder->set_type = kind->setType;
-        grinder->grade = kind->grade;
-        GrinderInfos->set(grinder->id, grinder);
-    }
+    beginning->AddWhetstones();
     co_await nextFrame();
 }
 
@@ -86,13 +73,13 @@ Request<> UserDataManagerStandalone::GrindingItem(int64_t ItemId, int64_t Grinde
     if (used.empty()) co_return log::warning("Grinding : the item has no options");
     const auto kind = GameDataTable::Instance().GetGrinderInfo_Id(GrinderInfos->at(GrinderId)->grinderId);
     if (!kind) throw MissingKeyError("[GrindingItem] The grinder is not in the table");
+    if (!pay(*this, {{REWARD_TYPE::GOLD, kind->GrinderGold}})) co_return log::error("Not enough gold.");
 
     item.GrinderCount++;
     const auto& option = options[*gameRandom().pick(used)];
     option.value_01 += GameDataTable::Instance().GetGrindingValue(option.stat, kind->grade);
     option.level_01++;
     GrinderInfos->remove(GrinderId);
-    userinfo->gold -= kind->GrinderGold;
     CountQuests(QUEST_TYPE::ITEM_GRINDER);
 }
 

@@ -226,8 +226,8 @@ Request<bool> UserDataManagerStandalone::RequestGuildMark(int emblem, Callback<b
     co_await WaitForRandom();
     const auto guild = LedGuild();
     if (!guild) co_return onResponse(false);
+    if (!pay(*this, {{REWARD_TYPE::GOLD, Constants::GUILD_MARK_CHANGE_GOLD}})) co_return onResponse(false);
     guild->emblem = userinfo->guildEmblem = emblem;
-    userinfo->gold -= 50000;
     onResponse(true);
 }
 

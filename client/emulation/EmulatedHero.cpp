@@ -1,7 +1,5 @@
-#include <algorithm>
-
-#include "client/data/GameDataTable.h"
-#include "client/data/Shop.h"
+#include "client/data/Constants.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Belongings.h"
 #include "client/model/HeroGrowth.h"
@@ -14,10 +12,7 @@ namespace game {
 Request<> UserDataManagerStandalone::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
     co_await WaitForRandom();
     if (reqCharIds || !charInfo->empty()) co_return;
-    CreateMixHeroes();
-    CreateTranscendenceHero();
-    CreateTranscendenceHero();
-    CreateTranscendenceMon();
+    beginning->AddHeroes();
 }
 
 Request<> UserDataManagerStandalone::LockHero(int64_t target, bool is_lock) {
@@ -61,7 +56,7 @@ Request<bool> UserDataManagerStandalone::UnlockFavoriteSlot(int slotIndex, Callb
     co_await WaitForRandom();
     if (slotIndex > 4 || !heroFavorites || static_cast<size_t>(slotIndex) != heroFavorites->size())
         co_return response(false);
-    userinfo->cash -= 300;
+    if (!pay(*this, {{REWARD_TYPE::CASH, Constants::HERO_FAVORITE_SLOT_UNLOCK_CASH}})) co_return response(false);
     heroFavorites->emplace_back();
     response(true);
 }
@@ -70,11 +65,7 @@ Request<bool> UserDataManagerStandalone::UnlockFavoriteSlot(int slotIndex, Callb
 
 Request<> UserDataManagerStandalone::GetCostumeInformation() {
     co_await WaitForRandom();
-    for (auto& offer : GameDataTable::Instance().GetShopCostumeDatas()) {
-        const bool isOwned = std::any_of(costumeInfos->begin(), costumeInfos->end(),
-                                         [&](auto& costume) { return costume->cnum == offer->id; });
-        if (!isOwned) costumeInfos->push_back(make<CostumeInformation>(CostumeInformation{offer->id}));
-    }
+    beginning->AddCostumes();
 }
 
 Request<> UserDataManagerStandalone::RequestChangeCostumeState(int64_t target, CostumeState costumeState) {

@@ -5,9 +5,11 @@
 #include "client/data/Heroes.h"
 #include "client/data/Mixing.h"
 #include "client/data/UtilRandom.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Belongings.h"
 #include "client/model/HeroGrowth.h"
+#include "client/model/Money.h"
 #include "client/model/SoulStones.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
@@ -62,7 +64,8 @@ Request<bool> UserDataManagerStandalone::FusionHero(int64_t target, std::vector<
     int gained = 0;
     for (auto& material : findMaterials(charInfo, materials, target))
         gained += static_cast<int>(static_cast<float>(fusionExp(hero, *material)) * 1.5f);
-    const int price = hero.FUSION_COST() * static_cast<int>(materials.size());
+    if (!pay(*this, {{REWARD_TYPE::GOLD, hero.FUSION_COST() * static_cast<int>(materials.size())}}))
+        co_return response(false);
 
     const bool wasGrown = hero.LEVEL() >= hero.MAX_LEVEL();
 
@@ -71,7 +74,6 @@ Request<bool> UserDataManagerStandalone::FusionHero(int64_t target, std::vector<
     hero.exp += gained;
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_FillBar);
     if (levelUp(hero)) UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_HeroBuildUp);
-    userinfo->gold -= price;
     if (!wasGrown && hero.LEVEL() == hero.MAX_LEVEL() && hero.trans_level == 0) co_await SendMaxLevelReward(target);
     CountQuests(QUEST_TYPE::FUSION_HERO);
     response(true);
@@ -96,7 +98,7 @@ Request<> UserDataManagerStandalone::PromoteHero(int64_t targetHeroId, std::vect
     CharacterInformation& hero = *charInfo->at(targetHeroId);
     findMaterials(charInfo, materialHeroIds, targetHeroId);
     if (hero.star_rate >= mostStars) co_return log::error("The hero already has all stars.");
-    userinfo->gold -= hero.PROMOTE_COST();
+    if (!pay(*this, {{REWARD_TYPE::GOLD, hero.PROMOTE_COST()}})) co_return log::error("Not enough gold.");
     hero.star_rate++;
     hero.level = 1;
     SkillLevelUpProcess(targetHeroId, materialHeroIds);
@@ -112,13 +114,11 @@ Request<int64_t> UserDataManagerStandalone::AwakeHero(int64_t targetHeroId, Call
     if (!GameDataTable::Instance().GetHeroInfo(kind->AwakeDest))
         throw MissingKeyError(format("[AwakeHero] The hero {0} has no awakened form", kind->vnum));
 
-    for (auto& price : kind->awakeDatas) {
-        if (price.GemType < REWARD_TYPE::GEM_RED || price.GemType > REWARD_TYPE::GEM_RAINBOW) continue;
-        const int colour = static_cast<int>(price.GemType) - static_cast<int>(REWARD_TYPE::GEM_RED);
-        if (auto gems = userGemInfo->GetGemInformation(static_cast<GEM_TYPE>(colour)))
-            gems->count.at(static_cast<size_t>(price.Grade - 1)) -= price.Amount;
-    }
-    userinfo->gold -= awakePrice(*old);
+    Price price = {{REWARD_TYPE::GOLD, awakePrice(*old)}};
+    for (auto& gems : kind->awakeDatas)
+        if (gems.GemType >= REWARD_TYPE::GEM_RED && gems.GemType <= REWARD_TYPE::GEM_RAINBOW)
+            price.push_back({gems.GemType, gems.Amount, gems.Grade});
+    if (!pay(*this, price)) co_return log::error("Not enough gold or gems.");
     auto hero = CreateCharacter(kind->AwakeDest, old->star_rate, old->level);
     keepGrowth(*old, *hero);
     replaceHero(*this, *old, hero);
@@ -131,6 +131,8 @@ Request<bool, Shared<CharacterInformation>> UserDataManagerStandalone::Transcend
     co_await WaitForRandom();
     const auto old = charInfo->at(target);
     findMaterials(charInfo, {material}, target);
+    if (!pay(*this, {{REWARD_TYPE::GOLD, Constants::GetNextTranscendencePrice(old->trans_level)}}))
+        co_return response(false, nullptr);
     const int transcended = old->proto()->trans_to;
     auto hero = CreateCharacter(transcended != 0 ? transcended : old->vnum, old->star_rate, old->level);
     keepGrowth(*old, *hero);
@@ -142,7 +144,6 @@ Request<bool, Shared<CharacterInformation>> UserDataManagerStandalone::Transcend
     hero->skill_max_level_1 = hero->skill_level_1;
     hero->trans_level = old->trans_level + 1;
     hero->level = GameDataTable::Instance().GetStarMaxLevel(6, hero->trans_level);
-    userinfo->gold -= Constants::GetNextTranscendencePrice(old->trans_level);
     replaceHero(*this, *old, hero);
     removeHero(*this, material);
     CountQuests(QUEST_TYPE::HERO_TRANS);
@@ -171,9 +172,9 @@ Request<Shared<CharacterInformation>> UserDataManagerStandalone::HeroMix(
     const auto kind =
         recipe->bSpecial() ? UtilFunctions::GetRandValue(guestsFor(*recipe)) : tables.GetHeroInfo(recipe->HeroVnum());
     if (!kind) throw MissingKeyError(format("[HeroMix] The recipe {0} makes no hero", target_MixID));
+    if (!pay(*this, {{REWARD_TYPE::GOLD, recipe->mixGold}})) co_return log::error("Not enough gold.");
 
     for (int64_t id : materials) removeHero(*this, id);
-    userinfo->gold -= recipe->mixGold;
     const int star_rate = recipe->bSpecial() ? kind->StartStarRate : recipe->StarRate();
     auto hero = CreateCharacter(kind->vnum, star_rate, recipe->mixHeroLevel);
     hero->bNewItem = true;
@@ -193,12 +194,12 @@ Request<bool> UserDataManagerStandalone::EnhanceHero(std::string slot, std::stri
 Request<bool> UserDataManagerStandalone::ExtractSoulStone(std::vector<int64_t> materials, Callback<bool> response) {
     co_await WaitForRandom();
     const SoulYield yield = soulYieldOf(findMaterials(charInfo, materials));
+    if (!pay(*this, {{REWARD_TYPE::GOLD, yield.gold}})) co_return response(false);
     auto stones = userSummonResourceInformation->soul_stones;
     for (size_t i = 0; i < yield.stones.size(); i++)
         stones.at(i) = std::min(stones.at(i) + yield.stones[i], Constants::MAX_SOULSTONE_COUNT);
     for (int64_t id : materials) removeHero(*this, id);
     userSummonResourceInformation->soul_stones = stones;
-    userinfo->gold -= yield.gold;
     CountQuests(QUEST_TYPE::HERO_EXTRACT, static_cast<int>(materials.size()));
     response(true);
 }
@@ -207,8 +208,7 @@ Request<> UserDataManagerStandalone::GetHeroSoulStoneInfos() {
     co_await WaitForRandom();
     if (heroSoulStoneInfos) co_return;
     heroSoulStoneInfos.emplace();
-    for (auto& kind : GameDataTable::Instance().GetHeroInfos())
-        if (gameRandom().unit() <= 0.5f) heroSoulStoneInfos->set(kind->vnum, gameRandom().range(0, 10));
+    for (auto& [vnum, count] : beginning->SoulStoneSummons()) heroSoulStoneInfos->set(vnum, count);
 }
 
 } // namespace game

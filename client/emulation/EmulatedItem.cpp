@@ -2,6 +2,7 @@
 #include <array>
 
 #include "client/data/GameDataTable.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/GeneratedItems.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Belongings.h"
@@ -14,45 +15,9 @@
 
 namespace game {
 
-// ---- The items of a new account ----
-
-static void grind(NewItemInformation& item, size_t option, int by) {
-    item.options()[option].value_01 = by;
-    item.options()[option].level_01 = 1;
-}
-
-static void addStartingItems(OrderedMap<int64_t, Shared<NewItemInformation>>& owned) {
-    auto add = [&](ITEM_SET set, ITEM_TYPE type, int level = 10) -> NewItemInformation& {
-        auto item = UserDataManagerStandalone::CreateItemNew(set, type, ITEM_GRADE::LEGEND, 6, level);
-        return *owned.set(item->id, item);
-    };
-    auto strengthen = [](NewItemInformation& item) {
-        item.main_stat = ITEM_STAT::AtkPercent;
-        item.main_value = 51;
-    };
-
-    NewItemInformation& sword = add(ITEM_SET::SetProperty, ITEM_TYPE::SWORD);
-    sword.GrinderCount = 2;
-    grind(sword, 0, 26);
-    grind(sword, 2, 194);
-    grind(sword, 3, 4);
-    add(ITEM_SET::SetProperty, ITEM_TYPE::PLATE).main_value = 6543;
-    add(ITEM_SET::SetProperty, ITEM_TYPE::ROBE);
-    NewItemInformation& ring = add(ITEM_SET::SetProperty, ITEM_TYPE::RING);
-    strengthen(ring);
-    ring.GrinderCount = 3;
-    grind(ring, 1, 100);
-
-    strengthen(add(ITEM_SET::SetAtkSpeed, ITEM_TYPE::SWORD, 1));
-    strengthen(add(ITEM_SET::SetAtkSpeed, ITEM_TYPE::PLATE));
-    add(ITEM_SET::SetAtkSpeed, ITEM_TYPE::ROBE);
-    add(ITEM_SET::SetAtkSpeed, ITEM_TYPE::RING);
-}
-
 Request<> UserDataManagerStandalone::GetItems() {
     co_await WaitForRandom();
-    if (newItemInfo->empty())
-        for (int i = 0; i < 5; i++) addStartingItems(*newItemInfo);
+    if (newItemInfo->empty()) beginning->AddItems();
 }
 
 // ---- Selling, wearing and enhancing ----
@@ -81,14 +46,15 @@ Request<> UserDataManagerStandalone::EquipItemTo(int64_t heroID, int64_t itemID,
         *slot = itemID;
     }
     item.equip_char_id = heroID;
+    bTutorialEnd = true; // the last of the first lessons
 }
 
 Request<> UserDataManagerStandalone::UnequipItem(int64_t itemID) {
     co_await WaitForRandom();
     NewItemInformation& item = *newItemInfo->at(itemID);
     if (!charInfo->contains(item.equip_char_id)) co_return log::error("No hero wears this item.");
+    if (!pay(*this, {{REWARD_TYPE::GOLD, item.UNEQUIP_PRICE()}})) co_return log::error("Not enough gold.");
     takeOff(*this, item);
-    userinfo->gold -= item.UNEQUIP_PRICE();
 }
 
 Request<> UserDataManagerStandalone::FusionItem(int64_t target, std::vector<int64_t> materials) {

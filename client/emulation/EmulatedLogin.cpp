@@ -1,38 +1,20 @@
 // Creates the account with its heroes, items and schedules.
-#include "client/data/Constants.h"
+#include <utility>
+
+#include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
-#include "engine/device/Platform.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
-
-static Shared<UserInfo> startingAccount(bool guestMode) {
-    auto user = make<UserInfo>();
-    user->username = Platform::facts().user;
-    user->pzguid = 1;
-    user->level = 30;
-    user->exp = 0;
-    user->dungeonCost = user->maxKey();
-    user->arenaCost = Constants::MAX_ARENA_COST(1);
-    user->friendshipScore = 950;
-    user->cash = 10000000;
-    user->gold = 10000000;
-    user->honor = 999;
-    user->soulcoin = 10000;
-    user->MileagePoint = 7000;
-    user->heroSlotBuyCount = 38;
-    user->guildPoint = 4000;
-    user->GuestMode = guestMode;
-    return user;
-}
 
 Request<bool> UserDataManagerStandalone::Login(std::string userId, bool guestMode, std::string testId,
                                                Callback<bool> responseSuccess) {
     co_await WaitForRandom();
     if (myGuildInfo) LeaveOwnGuild(); // of the last account
-    userinfo = startingAccount(guestMode);
+    userinfo = beginning->Account();
+    userinfo->GuestMode = guestMode;
     ExploreOpenCost = 20000;
     ExploreImmediatelyCompleteCost = 1;
 
@@ -55,8 +37,7 @@ Request<bool> UserDataManagerStandalone::Login(std::string userId, bool guestMod
 
     responseSuccess(true);
     bInDungeon = false;
-    bTutorialEnd = true;
-    bLogged = true;
+    if (!std::exchange(bLogged, true)) bTutorialEnd = beginning->HasFinishedLessons();
 }
 
 void UserDataManagerStandalone::SetSchedules() {

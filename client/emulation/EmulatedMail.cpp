@@ -1,13 +1,11 @@
-// The mailbox without a server. It begins with a mail of every kind.
+// The mailbox without a server.
 #include <algorithm>
 
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
-#include "client/data/Grinders.h"
 #include "client/data/Heroes.h"
-#include "client/data/Items.h"
 #include "client/data/Mixing.h"
-#include "client/data/Runes.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Mails.h"
 #include "client/records/GrinderInformation.h"
@@ -22,65 +20,9 @@
 
 namespace game {
 
-using RewardList = std::vector<Shared<RewardInfo>>;
-
-static Shared<RewardInfo> reward(REWARD_TYPE type, std::string value0, std::string value1 = {}) {
-    auto line = make<RewardInfo>();
-    line->reward = type;
-    line->value0 = std::move(value0);
-    line->value1 = std::move(value1);
-    return line;
-}
-
-template <class T>
-static const T& firstOf(const Rows<T>& rows) {
-    if (rows.empty()) throw Error("[UpdateMailInfo] A table of rewards is empty");
-    return *rows.front();
-}
-
-static RewardList allKindsOfRewards() {
-    auto& tables = GameDataTable::Instance();
-    const std::string runes = std::to_string(firstOf(tables.GetRunePerDatas()).id);
-    const std::string items = std::to_string(firstOf(tables.GetItemPerDatas()).id);
-    const std::string hero = std::to_string(firstOf(tables.GetHeroInfos()).vnum);
-    const std::string grinder = std::to_string(firstOf(tables.GetGrinderDatas()).id);
-    return {reward(REWARD_TYPE::RUNE, "Rune1", runes), reward(REWARD_TYPE::GOLD, "10000"),
-            reward(REWARD_TYPE::USER_EXP, "100"),      reward(REWARD_TYPE::CASH, "100"),
-            reward(REWARD_TYPE::KEY, "100"),           reward(REWARD_TYPE::ARENA_KEY, "5"),
-            reward(REWARD_TYPE::GEM_GREEN, "3", "10"), reward(REWARD_TYPE::SOULSTONE_RED, "10"),
-            reward(REWARD_TYPE::NORMAL_SCROLL, "5"),   reward(REWARD_TYPE::RARE_SCROLL, "3"),
-            reward(REWARD_TYPE::EVENT_SCROLL, "4"),    reward(REWARD_TYPE::EVENT_SCROLL, "5"),
-            reward(REWARD_TYPE::JOB_SCROLL, "4"),      reward(REWARD_TYPE::SELECT_SCROLL, "4", "0"),
-            reward(REWARD_TYPE::SELECT_SCROLL, "5", "0"),   reward(REWARD_TYPE::GOLDEN_TICKET, "5"),
-            reward(REWARD_TYPE::HERO, hero, "2"),      reward(REWARD_TYPE::ITEM, "SWORD", items),
-            reward(REWARD_TYPE::EXP2X, "1440"),        reward(REWARD_TYPE::GUILD_POINT, "300"),
-            reward(REWARD_TYPE::EVENT_ITEM_00, "10"),  reward(REWARD_TYPE::GRINDER, grinder)};
-}
-
-// Creates mails of four kinds: with each single reward, with a picture, with a picture and gifts, and with gifts.
-static void fillMailbox(OrderedMap<int64_t, Shared<MailInformation>>& mails) {
-    auto add = [&](const Shared<MailInformation>& mail) { return mails.set(mail->id, mail); };
-    auto addLinked = [&](std::string title, std::optional<RewardList> rewards) {
-        auto mail = add(UserDataManagerStandalone::CreateMail(std::move(title), "", std::move(rewards)));
-        mail->ImageURL = "package:PageDoor/Camp.jpg";
-        mail->LinkURL_ANDROID = mail->LinkURL_IOS = "https://example.com/";
-    };
-
-    const RewardList all = allKindsOfRewards();
-    const RewardList gifts = {all[1], all[2], all[16]}; // gold, experience and a hero
-    for (auto& line : all)
-        add(UserDataManagerStandalone::CreateMail("Reward!!" + enumText(line->reward) + line->value0, "",
-                                                  RewardList{line}));
-    for (size_t i = 0; i < all.size(); i++) addLinked("URL Test!!", std::nullopt);
-    for (size_t i = 0; i < all.size(); i++) addLinked("URL Test with Item!", gifts);
-    for (size_t i = 0; i < all.size(); i++)
-        add(UserDataManagerStandalone::CreateMail("Text with Item!", "Hello! Welocome to Hell!!", gifts));
-    for (int i = 0; i < 10; i++) add(UserDataManagerStandalone::CreateFriendshipMail());
-}
-
 Request<> UserDataManagerStandalone::UpdateMailInfo() {
     co_await WaitForRandom();
-    if (!std::exchange(bMailboxFilled, true)) fillMailbox(*mailInfos);
+    if (!std::exchange(bMailboxFilled, true)) beginning->AddMails();
     std::vector<int64_t> expired;
     for (auto& [id, mail] : *mailInfos)
         if (mail->EXPIRED()) expired.push_back(id);

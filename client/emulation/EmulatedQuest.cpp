@@ -5,6 +5,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/QuestNews.h"
 #include "client/records/EventRecords.h"
@@ -46,8 +47,10 @@ void UserDataManagerStandalone::AddQuest(const CQuestData& row, int64_t id) {
     auto quest = make<QuestInformation>();
     quest->id = id;
     quest->proto_id = row.id;
-    // The account has cleared the story, and so the missions of its chapters. The tasks of the quest screen are still ahead.
-    if (row.category == QUEST_CATEGORY::MISSION) quest->count = row.require_cnt;
+    if (beginning->HasFinished(row)) quest->count = row.require_cnt;
+    // The story goes on, even if the player fetches his rewards late.
+    if (row.category == QUEST_CATEGORY::SCENARIO && row.type == QUEST_TYPE::CLEAR)
+        quest->count = static_cast<int>(std::ranges::count_if(row.require_type_ids, [this](int id) { return HasWon(id); }));
     if (row.type == QUEST_TYPE::LOGIN) quest->count = 1;
     if (row.type == QUEST_TYPE::USER_LEVEL) quest->count = std::min(userinfo->level, row.require_cnt);
     if (quest->count >= row.require_cnt) quest->status = QUEST_STATUS::COMPLETED;
@@ -216,15 +219,10 @@ void UserDataManagerStandalone::AttendToday() {
     if (newcomer.new_event) sendGift(*this, "Text_Mail_Reward_Newcomer", newcomerBook, newcomer.progress + 1);
 }
 
-// The player came yesterday for the first time, and has reached the third round.
 Request<> UserDataManagerStandalone::GetAttendenceInfo() {
     co_await UpdateMailInfo(); // it fills only an empty mailbox
-    if (!attendanceInfomation) {
-        attendanceInfomation = make<AttendanceInformation>(AttendanceInformation{.book_id = 1});
-        comboAttendanceInformation = make<ComboAttendanceInformation>(ComboAttendanceInformation{3, 1});
-        newbieAttendanceInformation = make<NewbieAttendanceInformation>(NewbieAttendanceInformation{0, 8});
-    }
-    if (attendanceInfomation->NEED_REFRESH()) AttendToday();
+    if (!attendanceInfomation) beginning->BeginAttendance();
+    if (attendanceInfomation->NEED_REFRESH() && beginning->MayAttendToday()) AttendToday();
     else if (!attendanceInfomation->new_event)
         comboAttendanceInformation->new_event = newbieAttendanceInformation->new_event = false;
 }

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Belongings.h"
 #include "client/records/CharacterInformation.h"
@@ -11,13 +12,7 @@ namespace game {
 
 Request<> UserDataManagerStandalone::GetRunes() {
     co_await WaitForRandom();
-    if (!runeInfo->empty()) co_return;
-    for (int i = 0; i < 10; i++)
-        for (RUNE_TYPE type : enumValues<RUNE_TYPE>()) {
-            if (type == RUNE_TYPE::NONE) continue;
-            auto rune = CreateNewRune(type, RUNE_GRADE::LEGEND, 3);
-            runeInfo->set(rune->id, rune);
-        }
+    if (runeInfo->empty()) beginning->AddRunes();
 }
 
 // Nothing is sold if one of the runes can't be.

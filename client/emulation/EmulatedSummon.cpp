@@ -5,6 +5,7 @@
 #include "client/data/Heroes.h"
 #include "client/data/Shop.h"
 #include "client/data/UtilRandom.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
@@ -16,13 +17,13 @@
 
 namespace game {
 
-static size_t soulStoneOf(PROPERTY_TYPE element) {
+static REWARD_TYPE soulStoneOf(PROPERTY_TYPE element) {
     switch (element) {
-        case PROPERTY_TYPE::Water: return 1;
-        case PROPERTY_TYPE::Forest: return 2;
-        case PROPERTY_TYPE::Light: return 3;
-        case PROPERTY_TYPE::Dark: return 4;
-        default: return 0;
+        case PROPERTY_TYPE::Water: return REWARD_TYPE::SOULSTONE_BLUE;
+        case PROPERTY_TYPE::Forest: return REWARD_TYPE::SOULSTONE_GREEN;
+        case PROPERTY_TYPE::Light: return REWARD_TYPE::SOULSTONE_YELLOW;
+        case PROPERTY_TYPE::Dark: return REWARD_TYPE::SOULSTONE_GRAY;
+        default: return REWARD_TYPE::SOULSTONE_RED;
     }
 }
 
@@ -35,7 +36,7 @@ static Row<CHeroData> summonedKind(int vnum) {
 Shared<CharacterInformation> UserDataManagerStandalone::SummonWithSoulStones(int vnum) {
     const auto kind = summonedKind(vnum);
     const int summoned = heroSoulStoneInfos ? heroSoulStoneInfos->valueOr(vnum, 0) : 0;
-    userSummonResourceInformation->soul_stones.at(soulStoneOf(kind->Prop)) -= GetNeedSoulStoneCount(vnum);
+    if (!pay(*this, {{soulStoneOf(kind->Prop), GetNeedSoulStoneCount(vnum)}})) return nullptr;
     auto hero = CreateHero(vnum, 1);
     if (heroSoulStoneInfos) heroSoulStoneInfos->set(vnum, summoned + 1);
     return hero;
@@ -56,48 +57,6 @@ Shared<CharacterInformation> UserDataManagerStandalone::SummonWithSoulStoneScrol
     return CreateHero(kind->vnum, kind->StartStarRate);
 }
 
-// The stars of a summoned hero.
-static int drawStars(SUMMON_TYPE type) {
-    const int percent = gameRandom().range(0, 100);
-    switch (type) {
-        case SUMMON_TYPE::NORMAL_SCROLL:
-        case SUMMON_TYPE::NORMAL_SCROLL_10:
-        case SUMMON_TYPE::FRIEND_SCROLL: return percent < 55 ? 1 : percent < 92 ? 2 : 3;
-        case SUMMON_TYPE::RARE_SCROLL: return percent < 82 ? 3 : percent < 98 ? 4 : 5;
-        case SUMMON_TYPE::JOB_SCROLL_HEALER:
-        case SUMMON_TYPE::JOB_SCROLL_TANKER:
-        case SUMMON_TYPE::JOB_SCROLL_MELEE:
-        case SUMMON_TYPE::JOB_SCROLL_RANGED:
-        case SUMMON_TYPE::JOB_SCROLL_SUPPORT: return 4;
-        default: return percent < 76 ? 3 : percent < 97 ? 4 : 5;
-    }
-}
-
-static JOB_TYPE jobOf(SUMMON_TYPE type) {
-    switch (type) {
-        case SUMMON_TYPE::JOB_SCROLL_HEALER: return JOB_TYPE::Healer;
-        case SUMMON_TYPE::JOB_SCROLL_TANKER: return JOB_TYPE::Tanker;
-        case SUMMON_TYPE::JOB_SCROLL_MELEE: return JOB_TYPE::Melee;
-        case SUMMON_TYPE::JOB_SCROLL_RANGED: return JOB_TYPE::Ranged;
-        case SUMMON_TYPE::JOB_SCROLL_SUPPORT: return JOB_TYPE::Support;
-        default: return JOB_TYPE::None;
-    }
-}
-
-// A hero of the table of summons. Weaker ones are young heroes of three stars.
-Shared<CharacterInformation> UserDataManagerStandalone::DrawHero(SUMMON_TYPE type) {
-    const int stars = drawStars(type);
-    std::vector<int> possible;
-    for (auto& row : GameDataTable::Instance().GetShopGachaDatas(PRODUCT_TYPE::RARE_SCROLL_1))
-        for (int vnum : row->RewardValues) {
-            const auto kind = GameDataTable::Instance().GetHeroInfo(vnum);
-            const JOB_TYPE job = jobOf(type);
-            if (kind && kind->StartStarRate == std::max(stars, 3) && (job == JOB_TYPE::None || kind->Job == job))
-                possible.push_back(vnum);
-        }
-    return CreateHero(possible.empty() ? 0 : UtilFunctions::GetRandValue(possible), stars);
-}
-
 Request<ListOf<CharacterInformation>, ListOf<NewItemInformation>, Shared<std::vector<int>>, Shared<std::vector<int>>>
 UserDataManagerStandalone::SummonHero(SUMMON_TYPE type, int targetVnum,
                                       Callback<ListOf<CharacterInformation>, ListOf<NewItemInformation>,
@@ -111,7 +70,7 @@ UserDataManagerStandalone::SummonHero(SUMMON_TYPE type, int targetVnum,
         userinfo->MileagePoint = std::min(userinfo->MileagePoint + points, Constants::USER_MILEAGEMAX);
     };
     auto summon = [&](int count) {
-        for (int i = 0; i < count; i++) heroes->push_back(DrawHero(type));
+        for (int i = 0; i < count; i++) heroes->push_back(beginning->Summon(type));
     };
     switch (type) {
         case SUMMON_TYPE::NORMAL_SCROLL:
@@ -132,7 +91,9 @@ UserDataManagerStandalone::SummonHero(SUMMON_TYPE type, int targetVnum,
             summon(11);
             addPoints(100);
             break;
-        case SUMMON_TYPE::SOUL_STONE: heroes->push_back(SummonWithSoulStones(targetVnum)); break;
+        case SUMMON_TYPE::SOUL_STONE:
+            if (auto hero = SummonWithSoulStones(targetVnum)) heroes->push_back(hero);
+            break;
         case SUMMON_TYPE::SOULSTONE_SCROLL_1:
         case SUMMON_TYPE::SOULSTONE_SCROLL_2:
         case SUMMON_TYPE::SOULSTONE_SCROLL_3:
@@ -164,11 +125,9 @@ Request<Shared<NewItemInformation>> UserDataManagerStandalone::SummonItem(
 Request<> UserDataManagerStandalone::GetUserSummonResourceInformation() {
     co_await WaitForRandom();
     if (!userSummonResourceInformation) userSummonResourceInformation = make<SummonResourceInformation>();
-    if (!userSummonEventInformation) { // the first time: what a new player has
+    if (!userSummonEventInformation) { // the first time
         userSummonEventInformation = make<SummonEventInformation>();
-        userSummonResourceInformation->normal_scroll += 100;
-        userSummonResourceInformation->rare_scroll += 100;
-        userSummonResourceInformation->soul_stones.assign(5, 99);
+        beginning->AddScrolls();
     }
     userSummonEventInformation->summonEventBannerKey = "Text_SummonEvent_Moon";
     userSummonEventInformation->summonEventStartDate = Today();

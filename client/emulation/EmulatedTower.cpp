@@ -1,12 +1,15 @@
 #include <algorithm>
+#include <set>
 
 #include "client/data/Chapters.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/data/Story.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Money.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
+#include "client/records/QuestInformation.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/ScenarioHeroInformation.h"
 #include "engine/base/Format.h"
@@ -95,13 +98,16 @@ Request<Shared<CulvertInfo>> UserDataManagerStandalone::GetCulvertInfo(Callback<
 }
 
 Request<bool> UserDataManagerStandalone::CulvertReset(Callback<bool> onResponse) {
-    userinfo->cash -= 300;
-    onResponse(true);
+    onResponse(pay(*this, {{REWARD_TYPE::CASH, 300}}));
     co_await nextFrame();
 }
 
 Request<> UserDataManagerStandalone::GetChapterRewardInfo() {
     co_await WaitForRandom();
+    RenewQuests();
+    std::set<int> open; // quests that are still to be done
+    for (auto& [id, quest] : *questInfos)
+        if (quest->status == QUEST_STATUS::IN_PROGRESS) open.insert(quest->proto_id);
     chapterRewardInfos = make<std::vector<Shared<ChapterMissionInformation>>>();
     for (int64_t id = 800; auto& row : GameDataTable::Instance().GetAllChapterRewardData()) {
         if (row->County != 1) continue;
@@ -109,8 +115,9 @@ Request<> UserDataManagerStandalone::GetChapterRewardInfo() {
         mission->id = id++;
         if (paidMissions.contains(row->id)) continue;
         mission->proto_id = row->id;
-        mission->count = gameRandom().range(0, 30);
-        mission->status = QUEST_STATUS::COMPLETED;
+        for (int quest : {row->mission_0, row->mission_1, row->mission_2, row->mission_3})
+            if (!open.contains(quest)) mission->count++;
+        mission->status = mission->count == 4 ? QUEST_STATUS::COMPLETED : QUEST_STATUS::IN_PROGRESS;
         chapterRewardInfos->push_back(mission);
     }
     co_await nextFrame();

@@ -5,8 +5,11 @@
 #include "client/data/GameDataTable.h"
 #include "client/data/Levels.h"
 #include "client/data/Stages.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/PackagePromises.h"
 #include "client/emulation/UserDataManagerStandalone.h"
+#include "client/model/Money.h"
+#include "client/model/StageProgress.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
 #include "client/records/LobbyRecords.h"
@@ -19,37 +22,37 @@
 #include "client/records/UserPlayData.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/base/Text.h"
 
 namespace game {
 
-static Shared<StageInfo> clearedStage(const WorldDungeonRewardData& row, DateTime open, DateTime close, int lastTime,
-                                      int bestTime) {
-    auto stage = make<StageInfo>();
-    stage->clear = true;
-    stage->clearTS = UserDataManager::Now();
-    stage->openDate = open;
-    stage->closeDate = close;
-    stage->lastPlayTime = lastTime;
-    stage->bestPlayTime = bestTime;
-    stage->useRankMode = stage->useUserForum =
-        row.world == WORLD_TYPE::DUNGEON && row.difficulty == DUNGEON_DIFFICULTY::HELL;
-    return stage;
+static bool isReached(const Beginning& account, const WorldDungeonRewardData& row) {
+    return row.openflag_stage_desc.empty() || account.HasCleared(toInt(row.openflag_stage_desc));
 }
 
-// Whoever plays here has cleared everything, but has clear times only of the stages played.
 Request<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
     co_await WaitForRandom();
     ActInfos* acts = GetActInfos(world);
     if (!acts) co_return;
-    acts->clear();
+    const ActInfos known = std::exchange(*acts, {});
     const DateTime now = Now(), today = now.date();
     for (auto& row : GameDataTable::Instance().GetDungeonInfos(world)) {
+        if (!isReached(*beginning, row)) continue;
         Shared<ActInfo>& act = (*acts)[GetActKey(world, row.act, row.difficulty)];
         if (!act) act = make<ActInfo>();
-        const auto times = clearTimes.find(row.id);
-        const auto [last, best] = times == clearTimes.end() ? ClearTimes() : times->second;
         auto open = [&](DateTime from, DateTime until) {
-            act->stageInfos.set(std::to_string(row.stage), clearedStage(row, from, until, last, best));
+            auto stage = make<StageInfo>();
+            stage->clear = beginning->HasCleared(row.id);
+            if (stage->clear) stage->clearTS = now;
+            stage->openDate = from;
+            stage->closeDate = until;
+            if (const auto times = clearTimes.find(row.id); times != clearTimes.end()) { // of those that were played
+                stage->lastPlayTime = times->second.last;
+                stage->bestPlayTime = times->second.best;
+            }
+            stage->useRankMode = stage->useUserForum =
+                world == WORLD_TYPE::DUNGEON && row.difficulty == DUNGEON_DIFFICULTY::HELL;
+            act->stageInfos.set(std::to_string(row.stage), stage);
         };
         const bool isPlannedToday =
             std::count(row.open_day.begin(), row.open_day.end(), static_cast<int>(now.weekday())) > 0;
@@ -57,19 +60,14 @@ Request<> UserDataManagerStandalone::GetWorldInfo(WORLD_TYPE world) {
         else if (isPlannedToday) open(today, today.addDays(1));
         else if (auto* until = unlockedPropDungeonInfos->find(row.act)) open(now, *until);
     }
+    if (world == WORLD_TYPE::DUNGEON) markNewStages(known, *acts);
 }
 
 Request<> UserDataManagerStandalone::GetWorldBuffInfo() {
     co_await WaitForRandom();
     if (userinfo->world_buff) co_return; // the guild may have given another one meanwhile
     userinfo->world_buff.emplace();
-    for (WORLD_BUFF_TYPE type : {WORLD_BUFF_TYPE::GUILD_GOLD, WORLD_BUFF_TYPE::GUILD_EXP}) {
-        auto buff = make<BuffInfo>();
-        buff->buff_type = type;
-        buff->buff_val = 400;
-        buff->expire_date = Now().addDays(1);
-        userinfo->world_buff->set(type, buff);
-    }
+    beginning->AddWorldBuffs();
 }
 
 Request<> UserDataManagerStandalone::GetDungeonOpenInfo(WORLD_TYPE world) {
@@ -88,13 +86,6 @@ static int& purseFor(WORLD_TYPE world, UserInfo& user) {
     }
 }
 
-static std::vector<Shared<RewardInfo>> randomBattleRewards() {
-    static const std::vector<REWARD_TYPE> types = enumValues<REWARD_TYPE>();
-    std::vector<Shared<RewardInfo>> rewards(static_cast<size_t>(gameRandom().range(1, 3)));
-    for (auto& reward : rewards) reward = make<RewardInfo>(RewardInfo{*gameRandom().pick(types), "1", "0"});
-    return rewards;
-}
-
 Request<bool, bool> UserDataManagerStandalone::DungeonEnter(WORLD_TYPE world, int act, int stage,
                                                             Shared<Party> enterParty, DUNGEON_DIFFICULTY difficulty,
                                                             bool isAutoRepeat, Callback<bool, bool> responseSuccess) {
@@ -110,7 +101,7 @@ Request<bool, bool> UserDataManagerStandalone::DungeonEnter(WORLD_TYPE world, in
     if (isAutoRepeat) userinfo->gold -= Constants::GetAutoBattleNeedGold(difficulty);
     enteredStage = row.id;
     SetGoldenCatCoinCurrentBattle(0);
-    battleRewards = randomBattleRewards();
+    battleRewards = beginning->Promise(row);
     responseSuccess(true, false);
 }
 
@@ -135,6 +126,7 @@ void UserDataManagerStandalone::GainUserExp(int exp) {
         userinfo->exp -= needed;
         userinfo->level++;
         userinfo->cash += Constants::GetLevelupReward(userinfo->level);
+        sendLevelGift(*this);
         hasUserLevelUpEvent = true;
     }
     sendGrowthGifts(*this, before);
@@ -146,24 +138,17 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
     co_await WaitForRandom();
     if (!userinfo) userinfo = make<UserInfo>();
     if (!bInDungeon) log::warning("bInDungeon false");
-    auto finish = make<DungeonFinishInfo>();
-    finish->bFirstDefeat = true;
-    finish->reward = make<RewardInformation>();
-    RewardInformation& reward = *finish->reward;
     const WorldDungeonRewardData row = GameDataTable::Instance().GetWorldDungeonInfo(enteredStage);
-    if (row.world == WORLD_TYPE::GOLDENCAT) reward.GOLD = loot_battle_coins; // also of a cat that got away
+    auto finish = make<DungeonFinishInfo>();
+    RewardInformation earned; // by the stage's own row
+    if (row.world == WORLD_TYPE::GOLDENCAT) earned.GOLD = loot_battle_coins; // also of a cat that got away
     if (reason == DungeonLeaveReason::CLEAR) {
-        reward.GOLD += row.gold;
-        reward.EXP = row.exp; // the result of the battle gives it to the heroes
-        reward.USER_EXP = row.exp * 4 / 5;
-        addHotTime(hotTimeInfos, reward);
-        GainUserExp(reward.USER_EXP);
-        auto rune = CreateNewRune(RUNE_TYPE::Rune1, RUNE_GRADE::MAGIC, 1);
-        reward.RUNE = {rune};
-        runeInfo->set(rune->id, rune);
-        auto item = CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, ITEM_GRADE::NORMAL, 1, 1);
-        reward.ITEM = {item};
-        newItemInfo->set(item->id, item);
+        earned.GOLD += row.gold;
+        earned.EXP = row.exp; // the result of the battle gives it to the heroes
+        earned.USER_EXP = row.exp * 4 / 5;
+        addHotTime(hotTimeInfos, earned);
+        GainUserExp(earned.USER_EXP);
+        finish->reward = beginning->Spoils(row, !HasWon(enteredStage));
         const int time = playData ? playData->play_time : 0;
         ClearTimes& times = clearTimes[enteredStage];
         times.last = time;
@@ -174,7 +159,13 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
             finish->rankInfo->timespan = time;
         }
     }
-    userinfo->gold += reward.GOLD;
+    if (!finish->reward) finish->reward = make<RewardInformation>();
+    finish->bFirstDefeat = reason == DungeonLeaveReason::CLEAR || beginning->IsFirstDefeat();
+    RewardInformation& reward = *finish->reward;
+    give(*this, REWARD_TYPE::GOLD, earned.GOLD);
+    reward.GOLD += earned.GOLD;
+    reward.EXP += earned.EXP;
+    reward.USER_EXP += earned.USER_EXP;
     Contribute(row, reason == DungeonLeaveReason::CLEAR);
     if (std::exchange(bInDungeon, false)) {
         if (reason == DungeonLeaveReason::CLEAR) {
@@ -190,8 +181,8 @@ Request<Shared<DungeonFinishInfo>> UserDataManagerStandalone::DungeonLeave(
 
 Request<bool> UserDataManagerStandalone::DungeonRevive(Callback<bool> response) {
     co_await WaitForRandom();
-    userinfo->cash -= GameDataTable::Instance().GetWorldDungeonInfo(enteredStage).retake;
-    response(true);
+    const int price = GameDataTable::Instance().GetWorldDungeonInfo(enteredStage).retake;
+    response(pay(*this, {{REWARD_TYPE::CASH, price}}));
 }
 
 Request<bool, ListOf<DungeonRankInfo>> UserDataManagerStandalone::GetDungeonRankInfo(

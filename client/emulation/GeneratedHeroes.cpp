@@ -5,6 +5,7 @@
 #include "client/data/Heroes.h"
 #include "client/data/Skills.h"
 #include "client/data/UtilRandom.h"
+#include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/model/HeroGrowth.h"
 #include "client/records/CharacterInformation.h"
@@ -67,7 +68,8 @@ Shared<CharacterInformation> UserDataManagerStandalone::CreateHero(int vnum, int
         vnum = any->vnum;
     }
     if (star_rate == 0) star_rate = gameRandom().range(1, 6);
-    auto hero = newHero(userinfo->pzguid, vnum, star_rate, 1);
+    auto hero = beginning->OpensSkills() ? CreateCharacter(vnum, star_rate, 1)
+                                         : newHero(userinfo->pzguid, vnum, star_rate, 1);
     charInfo->set(hero->id, hero);
     if (heroSoulStoneInfos && !heroSoulStoneInfos->contains(vnum)) heroSoulStoneInfos->add(vnum, 1);
     return hero;

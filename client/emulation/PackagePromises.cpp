@@ -2,6 +2,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/GrowthPackages.h"
+#include "client/data/Levels.h"
 #include "client/data/Quests.h"
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/EventRecords.h"
@@ -10,6 +11,7 @@
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/Format.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -26,6 +28,15 @@ void sendMail(UserDataManagerStandalone& player, std::string title, std::vector<
 
 int grownCrystals(PRODUCT_TYPE type, int level) {
     return GetGrowthPackageRewardAmount(GetConvertAchieveLevel(level, type), type);
+}
+
+void sendLevelGift(UserDataManagerStandalone& player) {
+    const int level = player.userinfo->level;
+    const auto row = GameDataTable::Instance().GetUserExpData(level);
+    if (row->reward_0_type == REWARD_TYPE::NONE || row->reward_0_type == REWARD_TYPE::CASH) return;
+    sendMail(player, localized("Text_Mail_Level", level),
+             {{row->reward_0_type, row->reward_0_value_0, row->reward_0_value_1}});
+    player.bHasNewMailEvent = true;
 }
 
 void sendGrowthGifts(UserDataManagerStandalone& player, int before) {

@@ -15,6 +15,8 @@ class UserDataManagerStandalone;
 void sendMail(UserDataManagerStandalone& player, std::string title, std::vector<RewardInfo> rewards);
 
 int grownCrystals(PRODUCT_TYPE package, int level); // all that a growth package has paid at this level
+// What the table promises for the player's present level beside the crystals that each level brings.
+void sendLevelGift(UserDataManagerStandalone& player);
 void sendGrowthGifts(UserDataManagerStandalone& player, int before); // after the player has left this level
 void sendAttendanceGifts(UserDataManagerStandalone& player);         // those of today
 

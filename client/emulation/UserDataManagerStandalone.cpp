@@ -1,5 +1,6 @@
 #include "client/emulation/UserDataManagerStandalone.h"
 
+#include "client/emulation/Beginning.h"
 #include "client/records/GemInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
@@ -11,7 +12,7 @@
 namespace game {
 
 // Requests can come before the login, so the records that they change exist from the start.
-UserDataManagerStandalone::UserDataManagerStandalone() {
+UserDataManagerStandalone::UserDataManagerStandalone() : beginning(Beginning::Make(*this)) {
     userinfo = make<UserInfo>();
     userSummonResourceInformation = make<SummonResourceInformation>();
     userSummonResourceInformation->soul_stones.assign(5, 0);

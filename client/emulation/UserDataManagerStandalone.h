@@ -11,6 +11,7 @@
 namespace game {
 
 class ArenaLeague;
+class Beginning;
 class WorldBossSeason;
 struct CProductData;
 struct CQuestData;
@@ -41,14 +42,14 @@ public:
     static int64_t RUNE_ID() { return ++runeIDGenerator; }
     static int64_t MailID() { return ++mailIDGenerator; }
 
-    // Heroes (GeneratedHeroes.cpp). CreateHero also adds the hero to charInfo; its skills are closed. It draws the
-    // kind or the star rate if it is 0.
+    // Heroes (GeneratedHeroes.cpp). CreateHero also adds the hero to charInfo; its skills are closed unless
+    // the account's beginning opens them. It draws the kind or the star rate if it is 0.
     Shared<CharacterInformation> CreateCharacter(int vnum, int star_rate, int level) const;
     Shared<CharacterInformation> CreateHero(int vnum, int star_rate);
     Task<> SendMaxLevelReward(int64_t heroId);
     void SkillLevelUpProcess(int64_t target, const std::vector<int64_t>& materials);
 
-    // The heroes of a new account; each function adds them to charInfo (StartingHeroes.cpp).
+    // The heroes of the rich account; each function adds them to charInfo (StartingHeroes.cpp).
     void CreateMixHeroes();
     void CreateTranscendenceHero();
     void CreateTranscendenceMon();
@@ -97,6 +98,9 @@ public:
     // For tests: what precedes each answer instead of the usual latency. An error refuses the request.
     static inline std::function<Task<>()> latency;
 
+    Shared<Beginning> beginning; // what kind of account it is
+    bool HasWon(int stage) const { return clearTimes.contains(stage); } // its id
+
 private:
     static Task<> NotEmulated(std::string name); // for requests that are not built yet: ends without an answer
     Task<> WaitForRandom(); // the latency of a server, with the loading indicator
@@ -129,7 +133,7 @@ private:
     struct ClearTimes {
         int last = 0, best = 0; // seconds
     };
-    std::map<int, ClearTimes> clearTimes; // by the id of the stage
+    std::map<int, ClearTimes> clearTimes; // by the id of the stage, of all that were won since the login
     std::set<int> paidMissions; // chapter missions whose reward the player has
     Shared<OrderedMap<int, DateTime>> unlockedPropDungeonInfos = make<OrderedMap<int, DateTime>>(); // until when
 
@@ -151,7 +155,7 @@ private:
     ListOf<ArenaOpponentInformation> arenaMyFriendRankers;
     ListOf<ArenaOpponentInformation> arenaAllRankers;
 
-    bool bMailboxFilled = false; // with the mails of a new account
+    bool bMailboxFilled = false; // with the first mails
 
     Shared<WorldBossSeason> worldBossSeason; // null until it is needed
 
@@ -164,7 +168,6 @@ private:
 
     // What the player has paid for arrives by mail.
     void SendMail(std::string title, std::vector<RewardInfo> rewards);
-    Shared<CharacterInformation> DrawHero(SUMMON_TYPE type);
     void Deliver(PRODUCT_TYPE type, int amount);
     void CountPurchase(const CProductData& product);
     bool BuyCostume(int offerId);

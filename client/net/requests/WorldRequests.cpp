@@ -1,4 +1,5 @@
 // Progress in the worlds' stages, and entering and leaving a stage.
+#include "client/model/StageProgress.h"
 #include "client/net/Ask.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/Party.h"
@@ -42,15 +43,6 @@ struct DungeonRankResult : DefaultResult {
 struct UnlockedPropDungeonResult : DefaultResult {
     OrderedMap<std::string, DateTime> info;
 };
-
-void markNewStages(const UserDataManager::ActInfos& old, const UserDataManager::ActInfos& now) {
-    if (old.empty()) return; // the first load would mark everything
-    for (auto& [key, act] : now) {
-        auto* known = old.find(key);
-        for (auto& [number, stage] : act->stageInfos)
-            if (!known || !(*known)->stageInfos.contains(number)) stage->bNewStage = true;
-    }
-}
 
 } // namespace
 

@@ -23,6 +23,7 @@ struct EmulatedHeroes : testing::Test {
     UserDataManagerStandalone& player = device.player;
     UserInfo& user = *player.userinfo;
 
+    EmulatedHeroes() { user.gold = user.cash = 10'000'000; }
     int64_t add(int vnum, int star_rate = 6, int level = 1) {
         auto hero = player.CreateCharacter(vnum, star_rate, level);
         player.charInfo->set(hero->id, hero);

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "client/data/Mixing.h"
+#include "client/emulation/Beginning.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/GrinderInformation.h"
@@ -221,7 +222,13 @@ std::string faults(Player& player) {
 
 } // namespace
 
-TEST(EmulatedPlayer, SurvivesRandomRequests) {
+struct EmulatedPlayer : testing::TestWithParam<bool> {
+    EmulatedPlayer() { Beginning::startsNew = GetParam(); }
+    ~EmulatedPlayer() override { Beginning::startsNew = false; }
+};
+INSTANTIATE_TEST_SUITE_P(RichAndNew, EmulatedPlayer, testing::Bool());
+
+TEST_P(EmulatedPlayer, SurvivesRandomRequests) {
     Emulation device;
     Draw draw{device.player};
     BoxScript boxes;

@@ -1,0 +1,365 @@
+// The two accounts of a game without a server, side by side.
+#include <algorithm>
+#include <utility>
+
+#include "client/data/Constants.h"
+#include "client/data/Drops.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Grinders.h"
+#include "client/data/Heroes.h"
+#include "client/data/Quests.h"
+#include "client/data/Shop.h"
+#include "client/data/Stages.h"
+#include "client/data/UtilRandom.h"
+#include "client/emulation/Beginning.h"
+#include "client/emulation/Samples.h"
+#include "client/emulation/UserDataManagerStandalone.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/EventRecords.h"
+#include "client/records/GemInformation.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/RuneInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+#include "engine/device/Platform.h"
+
+namespace game {
+namespace {
+
+JOB_TYPE jobOf(SUMMON_TYPE type) {
+    switch (type) {
+        case SUMMON_TYPE::JOB_SCROLL_HEALER: return JOB_TYPE::Healer;
+        case SUMMON_TYPE::JOB_SCROLL_TANKER: return JOB_TYPE::Tanker;
+        case SUMMON_TYPE::JOB_SCROLL_MELEE: return JOB_TYPE::Melee;
+        case SUMMON_TYPE::JOB_SCROLL_RANGED: return JOB_TYPE::Ranged;
+        case SUMMON_TYPE::JOB_SCROLL_SUPPORT: return JOB_TYPE::Support;
+        default: return JOB_TYPE::None;
+    }
+}
+
+// Heroes of the table of summons.
+template <class F>
+std::vector<int> summonable(SUMMON_TYPE type, F fits) {
+    std::vector<int> kinds;
+    for (auto& row : GameDataTable::Instance().GetShopGachaDatas(PRODUCT_TYPE::RARE_SCROLL_1))
+        for (int vnum : row->RewardValues) {
+            const auto kind = GameDataTable::Instance().GetHeroInfo(vnum);
+            const JOB_TYPE job = jobOf(type);
+            if (kind && fits(*kind) && (job == JOB_TYPE::None || kind->Job == job)) kinds.push_back(vnum);
+        }
+    return kinds;
+}
+
+// ---- The rich account ----
+
+// The hours apply to every day.
+Shared<HotTimeInfo> hotTime(const char* from, const char* to) {
+    auto hours = make<HotTimeInfo>();
+    hours->startDate = UserDataManager::Today();
+    hours->endDate = hours->startDate.addDays(1).addSeconds(-1);
+    hours->startTime = from;
+    hours->endTime = to;
+    hours->ExpRate = hours->GoldRate = 0.5;
+    return hours;
+}
+
+int drawStars(SUMMON_TYPE type) {
+    const int percent = gameRandom().range(0, 100);
+    switch (type) {
+        case SUMMON_TYPE::NORMAL_SCROLL:
+        case SUMMON_TYPE::NORMAL_SCROLL_10:
+        case SUMMON_TYPE::FRIEND_SCROLL: return percent < 55 ? 1 : percent < 92 ? 2 : 3;
+        case SUMMON_TYPE::RARE_SCROLL: return percent < 82 ? 3 : percent < 98 ? 4 : 5;
+        case SUMMON_TYPE::JOB_SCROLL_HEALER:
+        case SUMMON_TYPE::JOB_SCROLL_TANKER:
+        case SUMMON_TYPE::JOB_SCROLL_MELEE:
+        case SUMMON_TYPE::JOB_SCROLL_RANGED:
+        case SUMMON_TYPE::JOB_SCROLL_SUPPORT: return 4;
+        default: return percent < 76 ? 3 : percent < 97 ? 4 : 5;
+    }
+}
+
+class RichAccount : public Beginning {
+public:
+    explicit RichAccount(UserDataManagerStandalone& player) : player(player) {}
+
+    Shared<UserInfo> Account() override {
+        auto user = make<UserInfo>();
+        user->username = Platform::facts().user;
+        user->pzguid = 1;
+        user->level = 30;
+        user->exp = 0;
+        user->dungeonCost = user->maxKey();
+        user->arenaCost = Constants::MAX_ARENA_COST(1);
+        user->friendshipScore = 950;
+        user->cash = 10000000;
+        user->gold = 10000000;
+        user->honor = 999;
+        user->soulcoin = 10000;
+        user->MileagePoint = 7000;
+        user->heroSlotBuyCount = 38;
+        user->guildPoint = 4000;
+        return user;
+    }
+    bool HasFinishedLessons() const override { return true; }
+
+    void AddHeroes() override {
+        player.CreateMixHeroes();
+        player.CreateTranscendenceHero();
+        player.CreateTranscendenceHero();
+        player.CreateTranscendenceMon();
+    }
+    void AddItems() override {
+        for (int i = 0; i < 5; i++) addSampleItems(*player.newItemInfo);
+    }
+    void AddRunes() override {
+        for (int i = 0; i < 10; i++)
+            for (RUNE_TYPE type : enumValues<RUNE_TYPE>()) {
+                if (type == RUNE_TYPE::NONE) continue;
+                auto rune = player.CreateNewRune(type, RUNE_GRADE::LEGEND, 3);
+                player.runeInfo->set(rune->id, rune);
+            }
+    }
+    void AddWhetstones() override {
+        for (int64_t id = 1; auto& kind : GameDataTable::Instance().GetGrinderDatas()) {
+            auto grinder = make<GrinderInformation>();
+            grinder->id = id++;
+            grinder->grinderId = kind->id;
+            grinder->set_type = kind->setType;
+            grinder->grade = kind->grade;
+            player.GrinderInfos->set(grinder->id, grinder);
+        }
+    }
+    void AddCostumes() override {
+        for (auto& offer : GameDataTable::Instance().GetShopCostumeDatas()) {
+            const bool isOwned =
+                std::ranges::any_of(*player.costumeInfos, [&](auto& costume) { return costume->cnum == offer->id; });
+            if (!isOwned) player.costumeInfos->push_back(make<CostumeInformation>(CostumeInformation{offer->id}));
+        }
+    }
+    void AddGems() override {
+        UserGemInformation& gems = *player.userGemInfo;
+        for (auto* colour : {&gems.RedGems, &gems.BlueGems, &gems.GreenGems, &gems.YellowGems, &gems.GrayGems}) {
+            *colour = make<GemInformation>();
+            (*colour)->count.assign(6, 99);
+        }
+        gems.RainbowGems = make<GemInformation>();
+        gems.RainbowGems->count.assign(6, 0);
+    }
+    void AddScrolls() override {
+        SummonResourceInformation& owned = *player.userSummonResourceInformation;
+        owned.normal_scroll += 100;
+        owned.rare_scroll += 100;
+        owned.soul_stones.assign(5, 99);
+    }
+    void AddMails() override { addSampleMails(*player.mailInfos); }
+    void AddWorldBuffs() override {
+        for (WORLD_BUFF_TYPE type : {WORLD_BUFF_TYPE::GUILD_GOLD, WORLD_BUFF_TYPE::GUILD_EXP}) {
+            auto buff = make<BuffInfo>();
+            buff->buff_type = type;
+            buff->buff_val = 400;
+            buff->expire_date = UserDataManager::Now().addDays(1);
+            player.userinfo->world_buff->set(type, buff);
+        }
+    }
+    // The player came yesterday for the first time, and has reached the third round.
+    void BeginAttendance() override {
+        player.attendanceInfomation = make<AttendanceInformation>(AttendanceInformation{.book_id = 1});
+        player.comboAttendanceInformation = make<ComboAttendanceInformation>(ComboAttendanceInformation{3, 1});
+        player.newbieAttendanceInformation = make<NewbieAttendanceInformation>(NewbieAttendanceInformation{0, 8});
+    }
+    bool HasPast() const override { return true; }
+
+    bool HasCleared(int) const override { return true; }
+    // The missions of the chapters are part of the story. The tasks of the quest screen are still ahead.
+    bool HasFinished(const CQuestData& quest) const override { return quest.category == QUEST_CATEGORY::MISSION; }
+    bool MayAttendToday() const override { return true; }
+    std::vector<Shared<HotTimeInfo>> HotTimes() const override {
+        return {hotTime("12:00:00", "18:00:00"), hotTime("20:00:00", "23:59:59")};
+    }
+
+    std::vector<Shared<RewardInfo>> Promise(const WorldDungeonRewardData&) override {
+        static const std::vector<REWARD_TYPE> types = enumValues<REWARD_TYPE>();
+        std::vector<Shared<RewardInfo>> rewards(static_cast<size_t>(gameRandom().range(1, 3)));
+        for (auto& reward : rewards) reward = make<RewardInfo>(RewardInfo{*gameRandom().pick(types), "1", "0"});
+        return rewards;
+    }
+    Shared<RewardInformation> Spoils(const WorldDungeonRewardData&, bool) override {
+        auto spoils = make<RewardInformation>();
+        auto rune = player.CreateNewRune(RUNE_TYPE::Rune1, RUNE_GRADE::MAGIC, 1);
+        spoils->RUNE = {rune};
+        player.runeInfo->set(rune->id, rune);
+        auto item = player.CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, ITEM_GRADE::NORMAL, 1, 1);
+        spoils->ITEM = {item};
+        player.newItemInfo->set(item->id, item);
+        return spoils;
+    }
+    bool IsFirstDefeat() override { return true; }
+
+    // Weak ones are young heroes of three stars.
+    Shared<CharacterInformation> Summon(SUMMON_TYPE type) override {
+        const int stars = drawStars(type);
+        const auto possible =
+            summonable(type, [&](const CHeroData& kind) { return kind.StartStarRate == std::max(stars, 3); });
+        return player.CreateHero(possible.empty() ? 0 : UtilFunctions::GetRandValue(possible), stars);
+    }
+    bool OpensSkills() const override { return false; }
+    std::map<int, int> SoulStoneSummons() const override {
+        std::map<int, int> summons;
+        for (auto& kind : GameDataTable::Instance().GetHeroInfos())
+            if (gameRandom().unit() <= 0.5f) summons[kind->vnum] = gameRandom().range(0, 10);
+        return summons;
+    }
+
+private:
+    UserDataManagerStandalone& player;
+};
+
+// ---- The new account ----
+
+constexpr int bram = 1100, nell = 3100, wren = 11100, cinder = 28200;
+constexpr int dumpling = 802400, goldenDumpling = 803500;
+constexpr int lastLessonAboutHeroes = 10103; // before it is won, the lessons count the player's heroes exactly
+
+// What the first victory on a stage gives beside its drops. Heroes at their highest level are material for a promotion.
+struct HeroGift {
+    int stage;
+    int vnum, stars, level;
+};
+constexpr HeroGift heroGifts[] = {{10101, dumpling, 1, 1}, {10102, goldenDumpling, 3, 1}, {10102, goldenDumpling, 3, 1},
+                                  {10108, bram, 2, 20},    {10308, bram, 3, 25},          {20108, nell, 3, 25}};
+constexpr int stageWithSword = 10104;
+
+RewardInfo lineOf(const CWorldDropData& drop) {
+    const std::string amount = std::to_string(gameRandom().range(drop.RewardMinValue, drop.RewardMaxValue + 1));
+    switch (drop.RewardType01) {
+        case REWARD_TYPE::HERO:
+        case REWARD_TYPE::ITEM:
+        case REWARD_TYPE::RUNE: return {drop.RewardType01, drop.RewardType02, drop.RewardType03};
+        case REWARD_TYPE::GRINDER: {
+            const auto box = GameDataTable::Instance().GetGrinderPerData(toInt(drop.RewardType03));
+            return {REWARD_TYPE::GRINDER, std::to_string(UtilFunctions::GetRandValue(box->GetGrinderIDs())), ""};
+        }
+        default: // gems have a grade
+            if (drop.RewardType02.empty()) return {drop.RewardType01, amount, ""};
+            return {drop.RewardType01, drop.RewardType02, amount};
+    }
+}
+
+class NewAccount : public Beginning {
+public:
+    explicit NewAccount(UserDataManagerStandalone& player) : player(player) {}
+
+    Shared<UserInfo> Account() override {
+        if (user) return user;
+        user = make<UserInfo>();
+        user->username.clear(); // the title asks for it
+        user->pzguid = 1;
+        user->level = 1;
+        user->exp = 0;
+        user->dungeonCost = user->maxKey();
+        user->gold = 500;
+        user->cash = user->friendshipScore = user->goldenticket = 0;
+        return user;
+    }
+    bool HasFinishedLessons() const override { return false; }
+
+    void AddHeroes() override {
+        for (int vnum : {bram, nell}) player.CreateHero(vnum, 2);
+    }
+    void AddItems() override {}
+    void AddRunes() override {}
+    void AddWhetstones() override {}
+    void AddCostumes() override {}
+    void AddGems() override {}
+    void AddScrolls() override { player.userSummonResourceInformation->normal_scroll++; }
+    void AddMails() override {}
+    void AddWorldBuffs() override {}
+    void BeginAttendance() override { // by the book of the first week
+        player.attendanceInfomation = make<AttendanceInformation>(AttendanceInformation{.book_id = 2});
+        player.comboAttendanceInformation = make<ComboAttendanceInformation>();
+        player.newbieAttendanceInformation = make<NewbieAttendanceInformation>(NewbieAttendanceInformation{-1, 8});
+    }
+    bool HasPast() const override { return false; }
+
+    bool HasCleared(int stage) const override { return player.HasWon(stage); }
+    bool HasFinished(const CQuestData&) const override { return false; }
+    // The second day's gift is a hero.
+    bool MayAttendToday() const override {
+        return player.attendanceInfomation->progression == 0 || HasCleared(lastLessonAboutHeroes);
+    }
+    std::vector<Shared<HotTimeInfo>> HotTimes() const override { return {}; } // they would outrun the tables
+
+    std::vector<Shared<RewardInfo>> Promise(const WorldDungeonRewardData& stage) override {
+        std::vector<Shared<RewardInfo>> drops;
+        for (int group :
+             {stage.drop_item01, stage.drop_item02, stage.drop_item03, stage.drop_item04, stage.drop_item05})
+            if (group != 0)
+                for (auto& drop : GameDataTable::Instance().GetDropList(group))
+                    if (gameRandom().range(0, 1000) < drop->PerValue) drops.push_back(make<RewardInfo>(lineOf(*drop)));
+        return drops;
+    }
+    Shared<RewardInformation> Spoils(const WorldDungeonRewardData& stage, bool isFirstClear) override {
+        std::vector<RewardInfo> lines;
+        for (auto& drop : std::exchange(player.battleRewards, {}).value_or(std::vector<Shared<RewardInfo>>()))
+            lines.push_back(*drop);
+        if (isFirstClear && stage.id == stageWithSword) lines.push_back({REWARD_TYPE::ITEM, "SWORD", "1"});
+        const auto spoils = player.GiveRewards(lines);
+        for (auto& gift : heroGifts) {
+            if (!isFirstClear || gift.stage != stage.id) continue;
+            auto hero = player.CreateCharacter(gift.vnum, gift.stars, gift.level);
+            hero->bNewItem = true;
+            player.charInfo->set(hero->id, hero);
+            if (!spoils->HERO) spoils->HERO.emplace();
+            spoils->HERO->push_back(hero);
+        }
+        return spoils;
+    }
+    bool IsFirstDefeat() override { return !std::exchange(hasLost, true); }
+
+    Shared<CharacterInformation> Summon(SUMMON_TYPE type) override {
+        if (!std::exchange(hasSummoned, true)) return player.CreateHero(wren, 2);
+        if (type == SUMMON_TYPE::RARE_SCROLL && !std::exchange(hasSummonedRare, true))
+            return player.CreateHero(cinder, 3);
+        const int stars = StarsOf(type);
+        const auto possible = summonable(type, [&](const CHeroData& kind) {
+            return kind.Job < JOB_TYPE::Boss && kind.Awaken == 0 && kind.StartStarRate <= std::max(stars, 3) + 1;
+        });
+        return player.CreateHero(UtilFunctions::GetRandValue(possible), stars);
+    }
+    bool OpensSkills() const override { return true; }
+    std::map<int, int> SoulStoneSummons() const override {
+        std::map<int, int> summons;
+        for (auto& [id, hero] : *player.charInfo) summons[hero->vnum] = 1;
+        return summons;
+    }
+
+private:
+    static int StarsOf(SUMMON_TYPE type) {
+        switch (type) {
+            case SUMMON_TYPE::NORMAL_SCROLL:
+            case SUMMON_TYPE::NORMAL_SCROLL_10:
+            case SUMMON_TYPE::FRIEND_SCROLL: return gameRandom().range(1, 3);
+            case SUMMON_TYPE::RARE_SCROLL: return 3;
+            default: return jobOf(type) != JOB_TYPE::None || gameRandom().chance(0.1f) ? 4 : 3;
+        }
+    }
+
+    UserDataManagerStandalone& player;
+    Shared<UserInfo> user; // null before the first login
+    bool hasSummoned = false, hasSummonedRare = false, hasLost = false;
+};
+
+} // namespace
+
+Shared<Beginning> Beginning::Make(UserDataManagerStandalone& player) {
+    if (startsNew) return make<NewAccount>(player);
+    return make<RichAccount>(player);
+}
+
+} // namespace game

@@ -1,0 +1,216 @@
+// The first hour of a new player, as requests.
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <map>
+
+#include "client/data/Grinders.h"
+#include "client/data/Mixing.h"
+#include "client/data/Stages.h"
+#include "client/model/Money.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GemInformation.h"
+#include "client/records/GrinderInformation.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/Party.h"
+#include "client/records/QuestInformation.h"
+#include "client/records/RewardInfo.h"
+#include "client/records/RewardInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/SocialRecords.h"
+#include "client/records/UserPlayData.h"
+#include "tests/client/emulation/Emulation.h"
+#include "tests/client/emulation/NewAccount.h"
+
+using namespace game;
+using enum DUNGEON_DIFFICULTY;
+
+namespace {
+
+struct FirstHour : testing::Test {
+    NewAccount isNew;
+    Emulation device;
+    UserDataManagerStandalone& player = device.player;
+
+    FirstHour() { logIn(); }
+    void logIn() {
+        EXPECT_TRUE(device.run(player.Login("", true, "", {})));
+        EXPECT_TRUE(device.run(player.Initialize()));
+        device.run(player.GetWorldInfo(WORLD_TYPE::DUNGEON));
+    }
+
+    Shared<RewardInformation> win(int act, int stage, DUNGEON_DIFFICULTY difficulty = EASY) {
+        player.userinfo->dungeonCost = 99;
+        EXPECT_TRUE(std::get<0>(
+            device.ask(player.DungeonEnter(WORLD_TYPE::DUNGEON, act, stage, make<Party>(), difficulty, false))));
+        const auto finish = device.ask(player.DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
+        device.run(player.GetWorldInfo(WORLD_TYPE::DUNGEON));
+        return finish->reward;
+    }
+    // "1-1 1-2": the stages that can be entered and are not won yet.
+    std::string ahead() {
+        std::string stages;
+        for (auto& row : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::DUNGEON)) {
+            const auto stage = player.GetStageInfo(row.world, row.act, row.stage, row.difficulty);
+            if (!stage || stage->clear) continue;
+            stages +=
+                format("{0}{1} {2}-{3}", stages.empty() ? "" : ", ", enumText(row.difficulty), row.act, row.stage);
+        }
+        return stages;
+    }
+    // "Bram" is 1100, two stars, level 1: "1100*2/1".
+    std::string heroes() {
+        std::map<std::string, int> kinds;
+        for (auto& [id, hero] : *player.charInfo)
+            kinds[format("{0}*{1}/{2}", hero->vnum, hero->star_rate, hero->level)]++;
+        std::string text;
+        for (auto& [kind, count] : kinds)
+            text += (text.empty() ? "" : " ") + kind + (count > 1 ? format("x{0}", count) : "");
+        return text;
+    }
+};
+
+} // namespace
+
+TEST_F(FirstHour, BeginsWithTwoHeroesAndOneStage) {
+    const UserInfo& user = *player.userinfo;
+    EXPECT_EQ(user.username, "");
+    EXPECT_EQ(format("{0} {1} {2} {3} {4} {5}", user.level, user.exp, user.dungeonCost, user.gold, user.cash,
+                     user.friendshipScore),
+              "1 0 31 500 0 0");
+    EXPECT_EQ(heroes(), "1100*2/1 3100*2/1");
+    EXPECT_EQ(player.GetParty(PARTY_TYPE::DUNGEON)->Get(1), std::next(player.charInfo->begin())->first);
+    EXPECT_EQ(player.newItemInfo->size() + player.runeInfo->size() + player.GrinderInfos->size(), 0u);
+    EXPECT_EQ(player.userSummonResourceInformation->normal_scroll, 1);
+    EXPECT_EQ(player.userSummonResourceInformation->rare_scroll, 0);
+    EXPECT_EQ(ahead(), "EASY 1-1");
+    EXPECT_FALSE(player.bTutorialEnd);
+    EXPECT_EQ(device.complaints(), "");
+}
+
+// The lessons begin only with exactly these heroes, whatever the dice say.
+TEST_F(FirstHour, HasTheHeroesThatEachLessonCounts) {
+    const auto wren = device.ask(player.SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}));
+    EXPECT_EQ(heroes(), "1100*2/1 11100*2/1 3100*2/1");
+    EXPECT_GT(std::get<0>(wren)->front()->skill_level_0, 0);
+    EXPECT_EQ(player.userinfo->exp, 0);
+
+    EXPECT_EQ(win(1, 1)->HERO->size(), 1u);
+    EXPECT_FALSE(win(1, 1)->HERO) << "a gift is given twice";
+    EXPECT_EQ(ahead(), "EASY 1-2");
+    win(1, 2);
+    for (int again = 0; again < 30; again++) win(1, 1 + again % 2);
+    for (auto& [id, quest] : OrderedMap(*player.questInfos))
+        if (quest->status == QUEST_STATUS::COMPLETED) device.run(player.GetQuestReward(id, {}));
+    std::vector<int64_t> mails;
+    for (auto& [id, mail] : *player.mailInfos) mails.push_back(id);
+    device.run(player.GetMailRewards(mails, {}));
+    EXPECT_EQ(heroes(), "1100*2/1 11100*2/1 3100*2/1 802400*1/1 803500*3/1x2");
+    EXPECT_EQ(ahead(), "EASY 1-3");
+
+    win(1, 3);
+    const auto sword = win(1, 4)->ITEM->back();
+    EXPECT_EQ(sword->itemType, ITEM_TYPE::SWORD);
+    EXPECT_FALSE(player.bTutorialEnd);
+    device.run(player.EquipItemTo(player.charInfo->begin()->first, sword->id, 0));
+    EXPECT_TRUE(player.bTutorialEnd);
+
+    const auto rare = device.ask(player.SummonHero(SUMMON_TYPE::RARE_SCROLL, 0, {}));
+    EXPECT_EQ(std::get<0>(rare)->front()->vnum, 28200);
+}
+
+TEST_F(FirstHour, StagesOpenInTheirOrder) {
+    struct {
+        int act, stage;
+        DUNGEON_DIFFICULTY difficulty;
+        const char* ahead;
+    } const steps[] = {{1, 7, EASY, "EASY 1-8"},
+                       {1, 8, EASY, "EASY 2-1"},
+                       {3, 8, EASY, "HARD 1-1"},
+                       {2, 8, HARD, "HARD 3-1"},
+                       {3, 8, HARD, "HELL 1-1"}};
+    auto next = std::begin(steps);
+    for (auto difficulty : enumValues<DUNGEON_DIFFICULTY>())
+        for (int act = 1; act <= 3; act++)
+            for (int stage = 1; stage <= 8; stage++) {
+                win(act, stage, difficulty);
+                if (next == std::end(steps) || next->act != act || next->stage != stage ||
+                    next->difficulty != difficulty)
+                    continue;
+                EXPECT_EQ(ahead(), next++->ahead);
+            }
+    EXPECT_EQ(next, std::end(steps));
+    EXPECT_EQ(ahead(), "");
+    EXPECT_GT(player.userinfo->level, 10);
+    EXPECT_EQ(device.complaints(), "");
+}
+
+TEST_F(FirstHour, GoesOnAfterAnotherLogin) {
+    device.run(player.SetNickname("Tilda", {}));
+    win(1, 1);
+    const std::string owned = heroes();
+    const int gold = player.userinfo->gold;
+    player.ClearWorldInfo_Logout();
+    logIn();
+    EXPECT_EQ(player.userinfo->username, "Tilda");
+    EXPECT_EQ(player.userinfo->gold, gold);
+    EXPECT_EQ(heroes(), owned);
+    EXPECT_EQ(ahead(), "EASY 1-2");
+    EXPECT_EQ(player.userSummonResourceInformation->normal_scroll, 1);
+}
+
+// Whoever cannot pay keeps everything.
+TEST_F(FirstHour, RequestsThatCostTooMuchChangeNothing) {
+    auto add = [&](int vnum, int stars, int level) {
+        auto hero = player.CreateCharacter(vnum, stars, level);
+        player.charInfo->set(hero->id, hero);
+        return hero->id;
+    };
+    const int64_t hero = player.charInfo->begin()->first, other = add(1100, 2, 1), grown = add(80102, 6, 40),
+                  twin = add(80102, 6, 40), sleeper = add(80100, 5, 1);
+    auto sword = player.CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, ITEM_GRADE::LEGEND, 6, 1);
+    player.newItemInfo->set(sword->id, sword);
+    device.run(player.EquipItemTo(hero, sword->id, 0));
+    auto stone = make<GrinderInformation>();
+    stone->id = 1;
+    stone->grinderId = GameDataTable::Instance().GetGrinderDatas().front()->id;
+    player.GrinderInfos->set(1, stone);
+    auto recipe = GameDataTable::Instance().GetHeroMixDatas().front();
+
+    struct {
+        const char* name;
+        std::function<void()> request;
+    } const requests[] = {{"training", [&] { device.ask(player.FusionHero(hero, {other})); }},
+                          {"promotion", [&] { device.run(player.PromoteHero(hero, {other})); }},
+                          {"awakening", [&] { device.ask(player.AwakeHero(sleeper)); }},
+                          {"transcendence", [&] { device.ask(player.TranscendenceHero(grown, twin)); }},
+                          {"combination", [&] { device.ask(player.HeroMix(recipe->id, {other})); }},
+                          {"extraction", [&] { device.ask(player.ExtractSoulStone({other})); }},
+                          {"refining", [&] { device.ask(player.RefineGem(GEM_TYPE::RED_GEM, 0, false)); }},
+                          {"breaking gems", [&] { device.ask(player.RefineGem(GEM_TYPE::RED_GEM, 1, true)); }},
+                          {"rainbow gem", [&] { device.ask(player.RefineRainbowGem()); }},
+                          {"whetstone", [&] { device.run(player.GrindingItem(sword->id, 1)); }},
+                          {"taking off", [&] { device.run(player.UnequipItem(sword->id)); }},
+                          {"enhancing", [&] { device.run(player.FusionItem(sword->id, {})); }},
+                          {"favourites", [&] { device.ask(player.UnlockFavoriteSlot(3)); }},
+                          {"standing up", [&] { device.ask(player.DungeonRevive()); }},
+                          {"tunnels", [&] { device.ask(player.CulvertReset()); }},
+                          {"summon with soul stones",
+                           [&] { device.ask(player.SummonHero(SUMMON_TYPE::SOUL_STONE, 1100, {})); }}};
+    auto state = [&] {
+        std::string text = heroes() + format(" gold {0} crystals {1} worn {2} ground {3}", player.userinfo->gold,
+                                             player.userinfo->cash, sword->equip_char_id, sword->GrinderCount);
+        for (GEM_TYPE colour : enumValues<GEM_TYPE>())
+            for (int count : player.userGemInfo->GetGemInformation(colour)->count) text += format(" {0}", count);
+        for (int stones : player.userSummonResourceInformation->soul_stones) text += format(" {0}", stones);
+        return text + format(" stones {0}", player.GrinderInfos->size());
+    };
+    device.run(player.GetHeroSoulStoneInfos());
+    player.userinfo->gold = player.userinfo->cash = 0;
+    const std::string before = state();
+    for (auto& poor : requests) {
+        poor.request();
+        EXPECT_EQ(state(), before) << poor.name;
+    }
+}
