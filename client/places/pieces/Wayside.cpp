@@ -165,6 +165,14 @@ struct Wayside : PieceBuilder {
         }
     }
 
+    void paper() { // torn off at its lower edge
+        for (float x = -width / 2; x < width / 2; x += 0.02f) {
+            const float low = 0.02f + 0.035f * std::abs(std::sin(21 * x)), bent = -0.9f * x * x;
+            solid.paint("D8C090", "FBF0D4", 0.02f);
+            solid.box({x + 0.01f, (height + low) / 2, bent}, {0.011f, (height - low) / 2, 0.004f});
+        }
+    }
+
     // ---- A tree to sit in ----
 
     void bough() { // from the trunk at its right end
@@ -284,11 +292,11 @@ struct Wayside : PieceBuilder {
 };
 
 const PieceKinds kinds{
-    {"Signpost", &Wayside::signpost, 2},       {"MushroomInn", &Wayside::mushroomInn, 4.9f, 5},
-    {"Supper", &Wayside::supper, 0.74f, 1.2f}, {"Bough", &Wayside::bough},
-    {"Bowl", &Wayside::bowl, 0.13f, 0.3f},     {"Soup", &Wayside::soup, 0.13f, 0.3f},
-    {"Candlewick", &Wayside::candlewick, 10},  {"LongRoad", &Wayside::longRoad, 2.6f, 60},
-    {"Mound", &Wayside::mound, 2.6f, 7},
+    {"Signpost", &Wayside::signpost, 2},        {"MushroomInn", &Wayside::mushroomInn, 4.9f, 5},
+    {"Supper", &Wayside::supper, 0.74f, 1.2f},  {"Bough", &Wayside::bough},
+    {"Paper", &Wayside::paper, 0.36f, 0.3f},    {"Bowl", &Wayside::bowl, 0.13f, 0.3f},
+    {"Soup", &Wayside::soup, 0.13f, 0.3f},      {"Candlewick", &Wayside::candlewick, 10},
+    {"LongRoad", &Wayside::longRoad, 2.6f, 60}, {"Mound", &Wayside::mound, 2.6f, 7},
 };
 
 } // namespace
