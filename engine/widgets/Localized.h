@@ -6,8 +6,9 @@
 
 namespace engine {
 
-// Writes the text of a key into the label on its object, or into the first label below it. It does so whenever it is shown
-// and on the message "OnLocalize"; after changing the key, send that message. While disabled it leaves the label alone.
+// Writes the text of a key into the label on its object, or into the first label below it; without a label into a
+// WorldText. It does so whenever it is shown and on the message "OnLocalize"; after changing the key, send that message.
+// While disabled it leaves the text alone.
 class Localized : public Component {
 public:
     std::string key;
