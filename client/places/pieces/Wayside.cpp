@@ -221,9 +221,19 @@ struct Wayside : PieceBuilder {
     }
     void candlewick() { candlewick({}, height); }
 
-    // With a dark lantern for every mile but the last, which the castle has.
-    void longRoad() {
-        constexpr float from = -6;
+    static constexpr int miles = 24;
+    static constexpr float roadBegin = -6;
+    struct Mile {
+        Vector3 post;
+        float arm; // to the side where its lantern hangs
+    };
+    Mile mile(int i) const {
+        const float z = (width - roadBegin) * std::pow(static_cast<float>(i) / miles, 1.25f) - 1;
+        return {{roadAt(z) + (i % 2 ? 1.5f : -1.5f), 0, z}, i % 2 ? -0.5f : 0.5f};
+    }
+
+    void roadAndLand() {
+        constexpr float from = roadBegin;
         const float length = width - from;
         const PieceColors grass = colorsOf("141E3A", "2C4058");
         const size_t land = far.here();
@@ -242,16 +252,50 @@ struct Wayside : PieceBuilder {
             return Vector3{roadAt(z) + (0.5f - across) * wide, 0.06f + 0.002f * z, z};
         });
         for (size_t i = way; i < far.vertices.size(); i++) far.vertices[i].normal = Vector3::up();
-        candlewick({roadAt(width), 0, width}, 26);
-        constexpr int miles = 24;
         for (int i = 1; i < miles; i++) {
-            const float z = length * std::pow(static_cast<float>(i) / miles, 1.25f) - 1;
-            const float x = roadAt(z) + (i % 2 ? 1.5f : -1.5f), arm = i % 2 ? -0.5f : 0.5f;
+            const auto [post, arm] = mile(i);
             solid.paint("0C1024", "1E2444");
-            solid.tube({{0.08f, {x, -0.2f, z}}, {0.06f, {x, height, z}}}, 5);
-            beam({x, height - 0.1f, z}, {x + arm, height - 0.1f, z}, 0.05f);
-            solid.box({x + arm, height - 0.45f, z}, {0.15f, 0.2f, 0.15f});
+            solid.tube({{0.08f, post - Vector3{0, 0.2f, 0}}, {0.06f, post + Vector3{0, height, 0}}}, 5);
+            beam(post + Vector3{0, height - 0.1f, 0}, post + Vector3{arm, height - 0.1f, 0}, 0.05f);
+            solid.box(post + Vector3{arm, height - 0.45f, 0}, {0.15f, 0.2f, 0.15f});
         }
+    }
+
+    // With a dark lantern for every mile but the last, which the castle has.
+    void longRoad() {
+        roadAndLand();
+        candlewick({roadAt(width), 0, width}, 26);
+    }
+
+    // The other way, from the castle to the last inn, when all of them burn.
+    void shiningRoad() {
+        const size_t ground = far.here();
+        roadAndLand();
+        for (size_t i = ground; i < far.vertices.size(); i++) {
+            auto& corner = far.vertices[i];
+            float light = 0;
+            for (int each = 0; each < miles; each++) {
+                const Vector3 away = corner.place - mile(each).post;
+                light = std::max(light, 1 - std::hypot(away.x, away.z) / 5.5f);
+            }
+            const Color warm = mixed(corner.color, tinted("FFB45A"), 0.9f * light * light);
+            corner.color = {warm.r, warm.g, warm.b, 1 - 0.85f * light};
+        }
+        for (int i = 1; i < miles; i++) {
+            const auto [post, arm] = mile(i);
+            const float size = 0.14f + 0.0028f * post.z; // far ones stay visible
+            shine(post + Vector3{arm, height - 0.45f, 0}, {size, 1.3f * size, size}, tinted("FFD67E"));
+        }
+        inn({roadAt(width) + 1, 0, width});
+    }
+
+    void inn(Vector3 at) {
+        far.paint("2A2036", "4A3A50");
+        far.box(at + Vector3{0, 2.4f, 0}, {5, 2.4f, 2.6f});
+        far.tube({{7.4f, at + Vector3{0, 4.6f, 0}}, {0.4f, at + Vector3{0, 9, 0}}}, 4, true);
+        far.box(at + Vector3{3, 7.6f, 0}, {0.5f, 2, 0.5f});
+        for (float x : {-3.4f, -1.2f, 1.2f, 3.4f})
+            shine(at + Vector3{x, 2.6f, -2.7f}, {0.6f, 0.8f, 0.1f}, tinted("FFD67E"));
     }
 
     // ---- A hill that is somebody ----
@@ -292,11 +336,17 @@ struct Wayside : PieceBuilder {
 };
 
 const PieceKinds kinds{
-    {"Signpost", &Wayside::signpost, 2},        {"MushroomInn", &Wayside::mushroomInn, 4.9f, 5},
-    {"Supper", &Wayside::supper, 0.74f, 1.2f},  {"Bough", &Wayside::bough},
-    {"Paper", &Wayside::paper, 0.36f, 0.3f},    {"Bowl", &Wayside::bowl, 0.13f, 0.3f},
-    {"Soup", &Wayside::soup, 0.13f, 0.3f},      {"Candlewick", &Wayside::candlewick, 10},
-    {"LongRoad", &Wayside::longRoad, 2.6f, 60}, {"Mound", &Wayside::mound, 2.6f, 7},
+    {"Signpost", &Wayside::signpost, 2},
+    {"MushroomInn", &Wayside::mushroomInn, 4.9f, 5},
+    {"Supper", &Wayside::supper, 0.74f, 1.2f},
+    {"Bough", &Wayside::bough},
+    {"Paper", &Wayside::paper, 0.36f, 0.3f},
+    {"Bowl", &Wayside::bowl, 0.13f, 0.3f},
+    {"Soup", &Wayside::soup, 0.13f, 0.3f},
+    {"Candlewick", &Wayside::candlewick, 10},
+    {"LongRoad", &Wayside::longRoad, 2.6f, 60},
+    {"ShiningRoad", &Wayside::shiningRoad, 2.6f, 60},
+    {"Mound", &Wayside::mound, 2.6f, 7},
 };
 
 } // namespace
