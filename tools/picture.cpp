@@ -14,6 +14,7 @@
 //     --tutorial Tutor_4:2    shows the second step of this lesson
 //     --stage CULVERT-1-3     which stage EnterGamePanel or PartySetupPanel is opened for; -HARD behind it: how hard
 //
+// --new 1-2 shows the game of a new player who has won the stages up to 1-2, and --new 0-0 that of one who has just come.
 // A stage is fought by a party of heroes of its level: ./play picture DUNGEON-1-3 out.png --party 1100,3100 --at 12
 // In the lobby the same words choose which of the player's heroes are in the town; --visit 5 shows that of friend 5.
 // With --place 001_Forest/ForestBrook it is fought there, to judge a place that a later zone leads to.
@@ -55,7 +56,9 @@
 #include "client/boot/StartGame.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
+#include "client/data/Stages.h"
 #include "client/data/Waves.h"
+#include "client/emulation/Beginning.h"
 #include "client/lobby/Greetings.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
@@ -63,6 +66,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/Party.h"
+#include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/data/Story.h"
 #include "client/story/scenario/ScenarioPlayer.h"
@@ -102,6 +106,7 @@ struct Wish {
     std::string name, file;
     std::string content = "content";
     std::string language, stage, place;
+    std::string won; // the last stage that a new player has won; empty: the rich account
     int width = 1280, height = 720;
     double at = 0.5; // seconds after it has appeared
     std::optional<Vector3> from;
@@ -154,6 +159,8 @@ Wish read(const std::vector<std::string>& words) {
             wish.language = value;
         } else if (word == "--stage") {
             wish.stage = value;
+        } else if (word == "--new") {
+            wish.won = value;
         } else if (word == "--place") {
             wish.place = value;
         } else if (word == "--at") {
@@ -259,19 +266,40 @@ bool isShown(std::string_view name) {
 }
 
 template <class F>
-void runUntil(const char* aim, F reached) {
+void runUntil(const std::string& aim, F reached) {
     for (int frame = 0; !reached(); frame++) {
-        if (frame == 1200) throw Error(std::string("the game did not reach ") + aim);
+        if (frame == 1200) throw Error("the game did not reach " + aim);
         World::frame(0.1);
     }
 }
 
-void startGame() {
+// A new player wins the story up to a stage, and takes what the server gives him.
+Task<> liveUntil(std::string last) {
+    using namespace game;
+    auto& player = *UserDataManager::Instance;
+    co_await player.Login("", true, "", {});
+    co_await player.SetNickname("Tilda", {});
+    const auto end = split(last, '-');
+    for (auto& row : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::DUNGEON)) {
+        if (std::pair(row.act, row.stage) > std::pair(toInt(end.at(0)), toInt(end.at(1)))) break;
+        if (!player.userinfo || row.difficulty != DUNGEON_DIFFICULTY::EASY) continue;
+        player.userinfo->dungeonCost += row.cost;
+        co_await player.DungeonEnter(row.world, row.act, row.stage, make<Party>(), row.difficulty, false, {});
+        co_await player.DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, {});
+    }
+}
+
+void startGame(const Wish& wish) {
+    game::Beginning::startsNew = !wish.won.empty();
     if (!game::StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"))
         throw Error("there is no package beside this program");
     game::Greetings::areOn = game::Lessons::areOn = false;
     loadScene("Title");
     runUntil("the title", [] { return isShown("Touch"); });
+    if (!wish.won.empty()) {
+        auto life = game::UserDataManager::Instance->start(liveUntil(wish.won));
+        runUntil("stage " + wish.won, [&] { return !life.isRunning(); });
+    }
     findObject("Touch")->send("OnClick");
     runUntil("the lobby", [] { return currentScene() == "WorldMap" && !isShown("Loading_PageDoor"); });
 }
@@ -531,7 +559,7 @@ bool showStory(const Wish& wish) {
     using namespace game;
     const auto parts = split(wish.name, '-');
     if (parts[0] != "STORY" || parts.size() != 4) return false;
-    startGame();
+    startGame(wish);
     beginSound(wish);
     auto& player = *UserDataManager::Instance;
     auto party = make<EnterStageScript::CScenarioPartyInfo>();
@@ -557,7 +585,7 @@ bool showBattle(Wish& wish) {
     const auto parts = split(wish.name, '-');
     const auto world = tryEnum<game::WORLD_TYPE>(parts[0]);
     if (parts.size() != 3 || !world) return false;
-    startGame();
+    startGame(wish);
     gameRandom().seed(static_cast<uint64_t>(wish.dice));
     beginSound(wish);
     if (wish.result) {
@@ -612,7 +640,7 @@ void openForStage(const std::string& screen, const std::string& stage) {
 }
 
 void showInGame(const Wish& wish, const std::string& path) {
-    startGame();
+    startGame(wish);
     if (wish.hasParty) {
         using namespace game;
         *UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON) = Party(0, ownHeroes(wish));
