@@ -7,10 +7,13 @@
 #include "client/data/Heroes.h"
 #include "client/lobby/Greetings.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/SoundManager.h"
 #include "client/model/UserDataManager.h"
 #include "client/places/PieceModel.h"
 #include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/ServerInfo.h"
+#include "client/story/scenario/ScenarioPlayer.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/OptionScript.h"
 #include "engine/core/Scene.h"
@@ -28,6 +31,7 @@
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/TextInput.h"
 #include "engine/widgets/Touches.h"
+#include "tests/client/emulation/NewAccount.h"
 #include "tests/engine/draw/Screen.h"
 
 using namespace game;
@@ -60,6 +64,8 @@ struct Start : testing::Test {
         return object && object->isActive();
     }
 };
+
+struct StartOfANewPlayer : NewAccount, Start {};
 
 // With graphics. If PICTURES names a folder, a picture of each screen is written there.
 struct SeenStart : Start {
@@ -134,11 +140,11 @@ TEST_F(Start, CopiesTheMemberNumber) {
     EXPECT_TRUE(shows("TooltipBoxPanel"));
 }
 
-TEST_F(Start, AsksNewPlayersForAName) {
-    PlatformRecorder platform;
-    platform.facts.user.clear(); // the emulated account takes its name from here
+TEST_F(StartOfANewPlayer, AsksForANameAndBeginsTheStory) {
     BoxScript boxes;
     ASSERT_TRUE(until([] { return shows("Touch"); }));
+    SoundManager::Instance().SetBGMVolume(0.25f);
+    PlayerPrefsScript::SetInt("SAW_SOUL", 1); // by an earlier player
     Input::tap({640, 200});
     ASSERT_TRUE(until([] { return shows("Nickname"); }));
     TextInput* line = findObject("Nickname")->below<TextInput>();
@@ -148,8 +154,10 @@ TEST_F(Start, AsksNewPlayersForAName) {
     EXPECT_TRUE(shows("Nickname"));
     line->set("Mira");
     line->Submit();
-    ASSERT_TRUE(until(isInLobby));
-    EXPECT_EQ(findObject("Top")->find("Name")->component<Label>()->text, "Mira");
+    ASSERT_TRUE(until(ScenarioPlayer::IsPlaying));
+    EXPECT_EQ(UserDataManager::Instance->userinfo->username, "Mira");
+    EXPECT_EQ(PlayerPrefsScript::GetInt("SAW_SOUL"), 0);
+    EXPECT_EQ(SoundManager::BGMVolume(), 0.25f);
 }
 
 TEST_F(Start, StoresTheLanguageOfTheSystem) {
