@@ -59,8 +59,9 @@ void TitleScript::SetStatus(const std::string& text) {
 static Task<> fade(Ref<Object> label, bool in) {
     TweenAlpha* tween = label ? label->component<TweenAlpha>() : nullptr;
     if (!tween) co_return;
+    const float left = in ? 1 - tween->factor() : tween->factor();
     in ? tween->PlayForward() : tween->PlayReverse();
-    co_await realSeconds(tween->duration);
+    co_await realSeconds(tween->duration * left);
 }
 Task<> TitleScript::Status(std::string text) {
     SetStatus(text);
