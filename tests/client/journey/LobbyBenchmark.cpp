@@ -1,5 +1,6 @@
-// Reports how long the lobby takes to open, from the last touch in the title, and what a frame of the town and of the
-// story's map costs. The picture is small, because a software renderer would take most of the time otherwise.
+// Reports how long the title takes to open, from the start, and the lobby, from the last touch in the title, and what a
+// frame of the town and of the story's map costs. The picture is small, because a software renderer would take most of
+// the time otherwise. On a busy machine the processor time of the main thread tells more than the clock.
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -48,7 +49,13 @@ int main() {
     });
     World::addTurn(World::Turn::Layout, [] { drawingBegins = threadTime(); });
     World::addTurn(World::Turn::Draw, [] { drawing = threadTime() - drawingBegins; });
-    double touched = 0;
+    double touched = seconds(), thread = threadTime();
+    auto report = [&](const char* what) {
+        std::printf("%s after %.2f s, of which the main thread worked %.2f s\n", what, seconds() - touched,
+                    (threadTime() - thread) / 1000);
+        touched = seconds();
+        thread = threadTime();
+    };
     auto isOpen = [] {
         const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
         return lobby && lobby->IsReady() && !findObject("Loading_PageDoor");
@@ -56,11 +63,11 @@ int main() {
     while (!isOpen()) {
         World::measuredFrame();
         if (Object* touch = findObject("Touch"); touch && currentScene() == "Title") {
+            report("The title answers");
             touch->send("OnClick");
-            touched = seconds();
         }
     }
-    std::printf("The lobby answers %.2f s after the last touch in the title\n", seconds() - touched);
+    report("The lobby answers");
     reportFrames("The town", 300);
     UtilFunctions::GetWorldMapScript()->SwitchTownToWorldMap();
     reportFrames("Opening the story's map", 3);
