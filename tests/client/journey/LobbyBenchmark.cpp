@@ -1,5 +1,5 @@
 // Reports how long the title takes to open, from the start, and the lobby, from the last touch in the title, and what a
-// frame of the town and of the story's map costs. The picture is small, because a software renderer would take most of
+// frame costs in the town, on the story's map and on each screen of the lobby. The picture is small, because a software renderer would take most of
 // the time otherwise. On a busy machine the processor time of the main thread tells more than the clock.
 #include <algorithm>
 #include <chrono>
@@ -8,6 +8,7 @@
 #include <filesystem>
 
 #include "client/boot/StartGame.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/lobby/WorldMapScript.h"
 #include "engine/base/Log.h"
 #include "engine/core/Scene.h"
@@ -72,6 +73,15 @@ int main() {
     UtilFunctions::GetWorldMapScript()->SwitchTownToWorldMap();
     reportFrames("Opening the story's map", 3);
     reportFrames("The story's map", 300);
+    TellLobby("ReturnMap");
+    for (const LobbyWay* way : LobbyWay::all()) {
+        if (!way->open.name || !way->close.name) continue;
+        TellLobby(std::string(way->open.name));
+        World::run(90);
+        reportFrames(way->open.name, 60);
+        TellLobby(std::string(way->close.name));
+        World::run(90);
+    }
     World::reset();
     Graphics::stop();
 }
