@@ -56,7 +56,9 @@ Task<Ref<SoundClip>> AssetBundleManager::LoadBGM(std::string bgm) {
 }
 
 Task<Ref<Object>> AssetBundleManager::LoadThemePrefab(std::string theme) {
-    Ref<Object> prefab = takePrefabFrom(co_await LoadAssetBundle(theme + "_common"), secondPart(theme, '_') + "Stage01");
+    const auto campOf = [](const std::string& folder) { return secondPart(folder, '_') + "Stage01"; };
+    if (registry.BundleOfTemplate(campOf(theme)).empty()) theme = "001_Forest"; // a place of the story without a camp
+    Ref<Object> prefab = takePrefabFrom(co_await LoadAssetBundle(theme + "_common"), campOf(theme));
     co_await UnloadUnusedAssets(false);
     co_return prefab;
 }
