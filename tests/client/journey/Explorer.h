@@ -157,6 +157,11 @@ private:
     static std::string nameOf(const Object& object) {
         const bool isVisiting = WorldMapScript::bVisitOtherUserMode;
         std::string name = (isVisiting ? "Visit" : enumText(WorldMapScript::currentMenu)) + " " + object.path();
+        if (size_t rows = name.find("/Rows/"); rows != name.npos) { // rows with numbers are alike
+            rows += 6;
+            if (const size_t end = name.find_first_not_of("0123456789", rows); end > rows && end < name.size())
+                name.replace(rows, end - rows, "Row");
+        }
         if (const MessageBox* box = object.above<MessageBox>()) {
             const Localized* key = box->messageLabel->component<Localized>();
             name += " \"" + (key && key->isEnabled() ? key->key : box->messageLabel->component<Label>()->text) + "\"";
