@@ -492,11 +492,7 @@ void TableCheck::checkScenes() {
         const auto [before, isFirst] = last.try_emplace(stage, scene);
         needFile(sheet, row, "scenes/" + scene + ".txt");
         if (isFirst) needFile(sheet, row, "pictures/stages/" + nameOf(scene) + ".jpg");
-        if (isFirst && sheet.GetData(row, "World") == "DUNGEON" && sheet.GetDataInt(row, "Act") > 0) { // the next town
-            const std::string theme = scene.substr(0, scene.find('/'));
-            needFile(sheet, row, format("templates/themes/{0}/{1}Stage01.txt", theme, theme.substr(theme.find('_') + 1)));
-        }
-        if (!isFirst && scene != before->second && scene.ends_with(nameOf(before->second))) // as the battle compares them
+        else if (scene != before->second && scene.ends_with(nameOf(before->second))) // as the battle compares them
             fault(sheet, row, format("the battle stays in {0}: {1} ends alike", before->second, scene));
         before->second = scene;
     });

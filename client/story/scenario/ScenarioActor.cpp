@@ -159,12 +159,14 @@ void ScenarioActor::onFrame() {
 
 // ---- His face ----
 
-// Faces are as bright in the evening and below a hat as they are by day. The places keep their light.
+// Faces stay clear in the evening and below a hat: the darker a place is, the more light comes from the player. The place
+// itself keeps its light.
 void ScenarioActor::LightFace() {
-    constexpr float wanted = 1.2f, most = 3;
+    constexpr float most = 3;
     const LightSettings& light = SceneLight::current();
     const auto strength = [](Color color) { return (color.r + color.g + color.b) / 3; };
     const float others = (strength(light.sky) + strength(light.ground) + strength(light.sun)) / 2 * light.brightness;
+    const float wanted = 0.8f + 0.45f * others;
     const float fill = std::clamp((wanted - others) / std::max(strength(light.fill), 0.01f), 1.0f, most);
     if (std::exchange(fillLight, fill) == fill) return;
     for (MeshDrawing* part : object().allBelow<MeshDrawing>(Hidden::Include))
