@@ -165,6 +165,11 @@ struct Wayside : PieceBuilder {
         }
     }
 
+    void spoon() { // for a large kettle; upright
+        solid.paint("8E8A94", "F0EEF4");
+        solid.tube({{0.014f, {0, 0, 0}}, {0.018f, {0, 0.7f * height, 0}}}, 6);
+        solid.ball({0, 0.85f * height, 0}, {0.15f * height, 0.19f * height, 0.05f * height}, 14);
+    }
     void paper() { // torn off at its lower edge
         for (float x = -width / 2; x < width / 2; x += 0.02f) {
             const float low = 0.02f + 0.035f * std::abs(std::sin(21 * x)), bent = -0.9f * x * x;
@@ -341,6 +346,7 @@ const PieceKinds kinds{
     {"Supper", &Wayside::supper, 0.74f, 1.2f},
     {"Bough", &Wayside::bough},
     {"Paper", &Wayside::paper, 0.36f, 0.3f},
+    {"Spoon", &Wayside::spoon, 0.9f},
     {"Bowl", &Wayside::bowl, 0.13f, 0.3f},
     {"Soup", &Wayside::soup, 0.13f, 0.3f},
     {"Candlewick", &Wayside::candlewick, 10},
