@@ -341,13 +341,14 @@ void ScenarioPlayer::OpenResultPanel() {
     if (auto* result = panel.component<ResultScript>()) result->Initialize(ResultScript::eRESULT::WIN);
 }
 
-static const bool answers[] = {Battle::isStoryPlaying.always(&ScenarioPlayer::IsPlaying),
-                               EnterStageScript::playScenario.always(
-                                   [](Object& object, WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act,
-                                      int stage, SCENE_TYPE type, Shared<EnterStageScript::CScenarioPartyInfo> party) {
-                                       if (auto* player = object.component<ScenarioPlayer>())
-                                           player->Initialize(world, difficulty, act, stage, type, std::move(party));
-                                   })};
+static const bool connected[] = {Battle::isStoryPlaying.always(&ScenarioPlayer::IsPlaying),
+                                 EnterStageScript::playScenario.always(
+                                     [](Object& object, WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act,
+                                        int stage, SCENE_TYPE type,
+                                        Shared<EnterStageScript::CScenarioPartyInfo> party) {
+                                         if (auto* player = object.component<ScenarioPlayer>())
+                                             player->Initialize(world, difficulty, act, stage, type, std::move(party));
+                                     })};
 
 REGISTER(ScenarioPlayer, Component) {
     FIELDS(nextClickSound, SpeechWindow, SpeechLabel, SpeechHeroName, NarraitionLabel, NarraitionSubtitleLabel,
