@@ -146,6 +146,17 @@ void TutorialScript::DoBehavior(const std::string& behavior, const std::string& 
     } else if (what == "SHOWHERODRAG") showDrag(*battle, TutorialDragCursor, value);
 }
 
+static bool isControlled(const Battle& battle) {
+    return std::ranges::any_of(battle.Players(), [](auto& hero) {
+        const PlayerController* unit = unitOf(hero.get());
+        return unit && unit->bTutorialControl;
+    });
+}
+bool TutorialScript::HoldsBattle() const {
+    const Battle* battle = Battle::Current();
+    return battle && (hasPaused || isControlled(*battle));
+}
+
 // A lesson that ends early leaves a battle that goes on by itself.
 void TutorialScript::ReleaseBattle() {
     eachCopy(heroCursor, [](Object& cursor) { cursor.destroy(); });
@@ -153,11 +164,7 @@ void TutorialScript::ReleaseBattle() {
     Battle* battle = Battle::Current();
     if (!battle) return;
     if (std::exchange(hasPaused, false)) battle->object().send("UnpauseGame");
-    const bool isControlled = std::ranges::any_of(battle->Players(), [](auto& hero) {
-        const PlayerController* unit = unitOf(hero.get());
-        return unit && unit->bTutorialControl;
-    });
-    if (isControlled) tellEverybody(*battle, "DO_BATTLE_START", "");
+    if (isControlled(*battle)) tellEverybody(*battle, "DO_BATTLE_START", "");
 }
 
 void TutorialScript::OpenClip(const std::string& name) {

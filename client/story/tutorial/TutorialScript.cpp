@@ -17,6 +17,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Animator.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Tween.h"
@@ -26,6 +27,8 @@ namespace game {
 // A lesson whose step has been out of sight for so long holds nothing back any more. It goes on if its event comes after
 // all, unless another one has begun by then.
 static constexpr double patience = 4; // seconds
+static constexpr double readingTime = 1.2; // seconds in which a touch does not lead on
+static constexpr double longestOrder = 25; // seconds for dragging a hero, while the fight rests
 static constexpr int mostRefusals = 4; // touches beside the box, one after the other: the player wants something else
 static double lastAsked = -patience; // in real time
 
@@ -127,7 +130,7 @@ void TutorialScript::OnNext() {
 
 void TutorialScript::RealSetTutorial() {
     const Row<TutorialData> step = shown = currentData;
-    lastAsked = realTimeExact();
+    lastAsked = shownAt = realTimeExact();
     isAside = false;
     setShown(OnOffContainer, true);
     ShowGuide(*step);
@@ -151,6 +154,11 @@ void TutorialScript::onFrame() {
     PlaceSpeech();
     setShown(IntroSpeechBackPane, !screenInfo.bShowRoundedBox);
     SetAside();
+    if (hasPaused && findObject("Loading_PageDoor"))
+        ReleaseBattle(); // the player leaves it, and its door needs time to close
+    if (auto* next = nextTouch ? nextTouch->component<Button>() : nullptr)
+        next->setEnabled(realTimeExact() - shownAt > readingTime);
+    if (objectWithTag("TutorialObject") && realTimeExact() - shownAt > longestOrder) return GiveUp();
     if (!IsAsking() || !Input::wentDown(Key::Back)) return;
     Input::use(Key::Back);
     if (nextTouch && nextTouch->isActive()) OnNext();
@@ -170,10 +178,13 @@ void TutorialScript::SetAside() {
     if (IsAsking()) {
         lastAsked = realTimeExact();
         if (std::exchange(isAside, false)) setShown(OnOffContainer, true);
-    } else if (OnOffContainer && OnOffContainer->isShown() && realTimeExact() - lastAsked > moment) {
+        return;
+    }
+    if (OnOffContainer && OnOffContainer->isShown() && realTimeExact() - lastAsked > moment) {
         OnOffContainer->hide();
         isAside = true;
     }
+    if (IsForgotten() && HoldsBattle()) GiveUp(); // nobody would fight on
 }
 
 void TutorialScript::OnElsewhere() {
@@ -210,7 +221,7 @@ void TutorialScript::ShowGuide(const TutorialData& step) {
         else setShown(part, false);
     const Ref<Object>& guide = isRight ? NimueObjectRight : NimueObject;
     if (auto* figure = guide && (isLeft || isRight) ? guide->below<Animator>() : nullptr)
-        figure->play(step.Description_Hand.empty() ? Name("Talk") : Name("Present"));
+        figure->play(isLeft && !step.Description_Hand.empty() ? Name("Present") : Name("Talk"));
     setText(isLeft    ? NimueSpeech_Label
             : isRight ? NimueSpeechRight_Label
                       : IntroSpeech_Label,

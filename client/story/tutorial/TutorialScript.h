@@ -130,6 +130,7 @@ private:
     void HideGuide();
     void GiveUp();
     void ReleaseBattle();
+    bool HoldsBattle() const;
     bool IsAsking() const;
     void SetAside();
     bool CanBePressed() const;
@@ -144,6 +145,7 @@ private:
     Row<TutorialData> shown; // the step on the screen
     Ref<Object> listed; // the finger shows this row of a list, and stands outside
     double hideGuideAt = 0; // in real time; 0: it stays
+    double shownAt = 0;
     int refusals = 0;
     bool isLastStep = false; // currentData ends its group
     bool hasPaused = false; // the battle
