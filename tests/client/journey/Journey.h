@@ -198,16 +198,6 @@ public:
             << scene();
     }
 
-private:
-    // For messages: the scene, and what lies in its middle.
-    static std::string scene() {
-        const Object* touched = Touches::at({640, 360});
-        std::string text = currentScene() + ", " + (touched ? touched->path() : "nothing");
-        for (const Object* above = touched; above; above = above->parent())
-            if (above->name().starts_with("MessagePopup"))
-                for (const Label* label : above->allBelow<Label>()) text += ", \"" + label->text + "\"";
-        return text;
-    }
     static bool reaches(const Object& button) {
         const Area* area = button.below<Area>();
         const Object* touched = area ? Touches::at(Touches::screenRect(*area).centre()) : nullptr;
@@ -227,6 +217,17 @@ private:
             if (isThere && (!found || reaches(*object) || !reaches(*found))) found = object;
         }
         return found;
+    }
+
+private:
+    // For messages: the scene, and what lies in its middle.
+    static std::string scene() {
+        const Object* touched = Touches::at({640, 360});
+        std::string text = currentScene() + ", " + (touched ? touched->path() : "nothing");
+        for (const Object* above = touched; above; above = above->parent())
+            if (above->name().starts_with("MessagePopup"))
+                for (const Label* label : above->allBelow<Label>()) text += ", \"" + label->text + "\"";
+        return text;
     }
 };
 

@@ -142,10 +142,12 @@ TEST_F(TutorialTest, AStepWaitsForItsEvent) {
 
 TEST_F(TutorialTest, ATouchLeadsOnWithoutAnEvent) {
     begin({step("EVENT_PARTY", "", "touch"), step("EVENT_SOUL", "", "touch")});
+    wait(1); // to read it
     Input::tap({640, 360});
     wait(0.5);
     EXPECT_TRUE(TutorialScript::currentTutorials.empty());
     EXPECT_TRUE(lesson().OnOffContainer->isShown());
+    wait(1); // to read it
     Input::tap({640, 360});
     wait(0.5);
     EXPECT_FALSE(lesson().OnOffContainer->isShown());
