@@ -24,6 +24,11 @@ void ScenarioEmoticonControllor::onStarted() {
     start(Live());
 }
 
+void ScenarioEmoticonControllor::Belong(Object& speaker) {
+    this->speaker = speaker;
+    belongs = true;
+}
+
 void ScenarioEmoticonControllor::Say(const std::string& key) {
     WorldText* words = object().below<WorldText>(Hidden::Include);
     auto* bubble = object().below<MeshRenderer>(Hidden::Include);
@@ -44,7 +49,7 @@ void ScenarioEmoticonControllor::SetAlpha(float alpha) {
 
 Task<> ScenarioEmoticonControllor::Live() {
     const float half = Time / 2;
-    for (float t = 0; t <= Time; t += frameTime()) {
+    for (float t = 0; t <= Time && (!belongs || (speaker && speaker->isActive())); t += frameTime()) {
         if (t >= half) SetAlpha(1 - clamp01((t - half) / half));
         co_await nextFrame();
     }

@@ -7,15 +7,20 @@
 
 namespace game {
 
-// A sign beside the head of somebody who speaks. It stays for half of its time, then it fades out and is gone.
+// A sign beside the head of somebody who speaks. It stays for half of its time, then it fades out and is gone. It leaves with
+// him, too.
 class ScenarioEmoticonControllor : public Component {
 public:
     float Time = 1; // seconds
 
+    void Belong(Object& speaker);
     void Say(const std::string& key); // for a bubble: its words, which give it its width
     void onStarted() override;
 
 private:
+    Ref<Object> speaker;
+    bool belongs = false;
+
     void SetAlpha(float alpha);
     Task<> Live();
 };

@@ -110,7 +110,10 @@ Ref<Object> ScenarioSpeech::ShowEmoticon() {
         return nullptr;
     }
     Object& emoticon = clone(*kind);
-    if (auto* bubble = isSaid ? emoticon.component<ScenarioEmoticonControllor>() : nullptr) bubble->Say(words);
+    if (auto* sign = emoticon.component<ScenarioEmoticonControllor>()) {
+        sign->Belong(*speaker);
+        if (isSaid) sign->Say(words);
+    }
     emoticon.show();
     const bool isRight = upper(clip->SubValue04) == "R";
     const Vector3 beside = isRight ? Vector3{-0.3f, 0.25f, 0} : Vector3{0.3f, 0.25f, 0};
