@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <string_view>
 #include <utility>
 
 #include "client/presentation/Face.h"
@@ -50,11 +51,15 @@ ScenarioActor* ScenarioActor::Of(const Ref<Object>& character) {
     return character ? character->component<ScenarioActor>() : nullptr;
 }
 
+static std::string_view numberOf(std::string_view hero) { // he is the same in another dress
+    return hero.substr(0, hero.find('_'));
+}
+
 ScenarioActor* ScenarioActor::Find(const Ref<Object>& character, const std::string& hero) {
     ScenarioActor* named = Of(character);
-    if (!named || named->hero == hero) return named;
+    if (!named || numberOf(named->hero) == numberOf(hero)) return named;
     for (ScenarioActor& actor : componentsOf<ScenarioActor>())
-        if (actor.hero == hero) return &actor;
+        if (numberOf(actor.hero) == numberOf(hero)) return &actor;
     return nullptr;
 }
 

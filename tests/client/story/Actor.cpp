@@ -91,9 +91,9 @@ TEST_F(Actors, DrawTheirWeaponsForABlow) {
 }
 
 TEST_F(Actors, AreFoundByTheirPortraitIfALineNamesAListener) {
-    ScenarioActor &bram = make("Bram"), &nell = make("Nell");
+    ScenarioActor &bram = make("Bram"), &nell = make("Nell_Sheet");
     EXPECT_EQ(ScenarioActor::Find(bram.object(), "Bram"), &bram);
-    EXPECT_EQ(ScenarioActor::Find(bram.object(), "Nell"), &nell);
+    EXPECT_EQ(ScenarioActor::Find(bram.object(), "Nell_Dress"), &nell);
     EXPECT_EQ(ScenarioActor::Find(bram.object(), "Wren"), nullptr);
     EXPECT_EQ(ScenarioActor::Find(nullptr, "Bram"), nullptr);
 }
