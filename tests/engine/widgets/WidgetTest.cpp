@@ -1,5 +1,6 @@
 #include "engine/widgets/Widget.h"
 
+#include "engine/draw/WorldText.h"
 #include "engine/store/Settings.h"
 #include "engine/widgets/Follow.h"
 #include "engine/widgets/Label.h"
@@ -71,6 +72,19 @@ TEST_F(Widgets, LocalizedUpdatesOnMessageAndWhenShown) {
     EXPECT_EQ(label.text, "Text_Unknown");
     EXPECT_EQ(localized("Text_Rank", 3, 7), "Rank 3 of 07");
     EXPECT_EQ(localized("Text_Rank", 3), "Rank 3 of {1:D2}");
+    Localization::clear();
+    Settings::remove("Language");
+}
+
+TEST_F(Widgets, SignsInTheWorldAreLocalized) {
+    Localization::clear();
+    Localization::merge("KEY,English,Korean\nText_Ok,Fine,좋아\n");
+    Localization::setLanguage("English");
+    Object& sign = World::make("Sign");
+    WorldText& words = sign.add<WorldText>();
+    sign.add<Localized>().key = "Text_Ok";
+    changeLanguage("Korean");
+    EXPECT_EQ(words.text, "좋아");
     Localization::clear();
     Settings::remove("Language");
 }
