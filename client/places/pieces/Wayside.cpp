@@ -151,8 +151,8 @@ struct Wayside : PieceBuilder {
         wood(0.17f, 0.13f);
         solid.lay(from, {0, height + 0.03f, 0}, {}, Vector3::one());
         solid.paint("8E8A94", "E8E4E8");
-        solid.ball({0.27f, height + 0.045f, -0.04f}, {0.035f, 0.012f, 0.05f}, 10);
-        solid.box({0.27f, height + 0.045f, 0.1f}, {0.01f, 0.008f, 0.1f});
+        solid.ball({0.26f, height + 0.045f, -0.1f}, {0.05f, 0.014f, 0.035f}, 10);
+        solid.box({0.38f, height + 0.045f, -0.1f}, {0.1f, 0.008f, 0.01f});
     }
     void soup() {
         wood(width / 2, height);
@@ -171,11 +171,13 @@ struct Wayside : PieceBuilder {
         solid.ball({0, 0.85f * height, 0}, {0.15f * height, 0.19f * height, 0.05f * height}, 14);
     }
     void paper() { // torn off at its lower edge
+        const size_t from = solid.here();
         for (float x = -width / 2; x < width / 2; x += 0.02f) {
             const float low = 0.02f + 0.035f * std::abs(std::sin(21 * x)), bent = -0.9f * x * x;
             solid.paint("D8C090", "FBF0D4", 0.02f);
             solid.box({x + 0.01f, (height + low) / 2, bent}, {0.011f, (height - low) / 2, 0.004f});
         }
+        solid.shade(from, {1, 1, 1, 0.6f}); // light falls through it
     }
 
     // ---- A tree to sit in ----
