@@ -62,11 +62,9 @@ const Kind kinds[] = {
     {BGMOff, {must(Is::Name), may(Is::Sound)}},
     {PlaySound, {{}, must(Is::Sound)}},
     {Scene, {{}, must(Is::Place), may(Is::Title), may(Is::Title)}},
-    {CharacterOn,
-     {must(Is::Name), must(Is::Hero), must(Is::Point), must(Is::Point), may(Is::Point), may(Is::Number)}},
+    {CharacterOn, {must(Is::Name), must(Is::Hero), must(Is::Point), must(Is::Point), may(Is::Point), may(Is::Number)}},
     {CharacterOff, {must(Is::Name), may(Is::Hero), must(Is::Point), {}, {}, may(Is::Number)}},
-    {CharacterMove,
-     {must(Is::Name), may(Is::Hero), may(Is::Point), may(Is::Number), may(Is::Number), may(Is::Number)}},
+    {CharacterMove, {must(Is::Name), may(Is::Hero), may(Is::Point), may(Is::Number), may(Is::Number), may(Is::Number)}},
     {CharacterAnim, {must(Is::Name), must(Is::Name)}},
     {Speech, {{}, must(Is::Face), may(Is::Sign), must(Is::Text), {}, may(Is::Number)}},
     {Narraition, {{}, {}, {}, must(Is::Text), {}, may(Is::Number)}},
@@ -231,9 +229,7 @@ void StoryCheck::checkCell(Is is, const std::string& column, const std::string& 
         case Is::Thing:
             if (!hasThing(value)) fault("{0} has no {1}", place.empty() ? "a scene without a place" : place, value);
             return;
-        case Is::Fighter:
-            try {
-                ScenarioEnterStage::GetCharacterInfo(value);
+        case Is::Fighter: try { ScenarioEnterStage::GetCharacterInfo(value);
             } catch (const std::exception& error) {
                 fault("{0} {1} is no hero such as H1100+2_5: {2}", column, value, error.what());
             }
@@ -305,7 +301,8 @@ void StoryCheck::checkEnd(bool isLast) {
     if (!isLast && kind == EnterStage) fault("rows after EnterStage are not played");
     if (kind == EnterStage) {
         if (isAfter) fault("the battle is over: a scene after it ends with GoWorld");
-        if (tables.GetZoneCount(world, act, stage, difficulty) == 0) fault("the stage {0}-{1} has no waves", act, stage);
+        if (tables.GetZoneCount(world, act, stage, difficulty) == 0)
+            fault("the stage {0}-{1} has no waves", act, stage);
         const char* const heroes[] = {"SubValue01", "SubValue02", "SubValue03", "SubValue04"};
         const bool isScripted = std::ranges::any_of(heroes, [&](auto* column) { return !cell(column).empty(); });
         if (isScripted != (act == 0)) // the server knows nothing of such a battle

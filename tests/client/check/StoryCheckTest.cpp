@@ -37,8 +37,9 @@ struct StoryCheckTest : testing::Test {
 
     // The faults of a scene such as "1,1,PRE": act, stage and time. They begin with the number of the row, from 1.
     std::vector<std::string> faults(const std::string& scene, const std::string& rows) const {
-        std::string text = "World,Difficulty,Act,Stage,SceneType,MainValue,Identity,SubValue01,SubValue02,SubValue03,"
-                           "SubValue04,SubValue05,Time\n";
+        std::string text =
+            "World,Difficulty,Act,Stage,SceneType,MainValue,Identity,SubValue01,SubValue02,SubValue03,"
+            "SubValue04,SubValue05,Time\n";
         for (auto& row : split(rows, '\n')) text += "DUNGEON,EASY," + scene + "," + row + "\n";
         std::vector<std::string> found;
         checkStory(CSVReader(text), files,
@@ -80,14 +81,15 @@ TEST_F(StoryCheckTest, FindsRowsThatCannotBePlayed) {
 }
 
 TEST_F(StoryCheckTest, AcceptsWhatScenesDo) {
-    EXPECT_THAT(faults("1,1,PRE", "CharacterOn,A,H001100_Knight_Red,-1.5_0_2,1_0,1_1_1,150,1\n"
-                                  "Scene,,001_Forest/Forest,Black\n"
-                                  "CharacterAnim,A,Talk\n"
-                                  "ActiveGameObject,,Tree1,false\n"
-                                  "CharacterMove,A,,2_0,0.5\n"
-                                  "AnimPause,,A\n"
-                                  "Speech,,H003100_Cleric,,1_1_PRE_2\n"
-                                  "EnterStage"),
+    EXPECT_THAT(faults("1,1,PRE",
+                       "CharacterOn,A,H001100_Knight_Red,-1.5_0_2,1_0,1_1_1,150,1\n"
+                       "Scene,,001_Forest/Forest,Black\n"
+                       "CharacterAnim,A,Talk\n"
+                       "ActiveGameObject,,Tree1,false\n"
+                       "CharacterMove,A,,2_0,0.5\n"
+                       "AnimPause,,A\n"
+                       "Speech,,H003100_Cleric,,1_1_PRE_2\n"
+                       "EnterStage"),
                 IsEmpty());
 }
 

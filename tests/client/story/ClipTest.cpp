@@ -3,8 +3,8 @@
 #include "client/data/Skills.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/UserInfo.h"
-#include "client/story/clips/ScenarioEnds.h"
 #include "client/story/clips/ScenarioEmoticonControllor.h"
+#include "client/story/clips/ScenarioEnds.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/widgets/Label.h"
@@ -17,9 +17,10 @@ using testing::ElementsAre;
 
 struct ClipTest : StoryStage {
     ClipTest() {
-        Localization::merge("KEY,English,Korean,Chinese\n"
-                            "Text_Scenario_Twenty,Soup makes us strong,a,b\n"
-                            "Text_Scenario_Name,Come {UserNickName}!,a,b\n");
+        Localization::merge(
+            "KEY,English,Korean,Chinese\n"
+            "Text_Scenario_Twenty,Soup makes us strong,a,b\n"
+            "Text_Scenario_Name,Come {UserNickName}!,a,b\n");
     }
     Object& person(const char* name) const { return *story().Find<Object>("CHARACTER_" + std::string(name)); }
     Transform& actor(const char* name) const { return person(name).transform(); }
@@ -122,8 +123,9 @@ TEST_F(ClipTest, ASkippedSubtitleLeavesItsSizeToNobody) {
 TEST_F(ClipTest, AnEmoticonAppearsBesideTheSpeakersHeadAndGoes) {
     Object& sign = World::makeTemplate("Question");
     sign.add<ScenarioEmoticonControllor>().Time = 2;
-    play("CharacterOn,A,H001100_Knight_Red,0_0,0_0\nWait,,,,,,,0.5\n"
-         "Speech,A,H001100_Knight_Red,question,Twenty,R\nSpeech,A,H001100_Knight_Red,QUESTION,Twenty,L");
+    play(
+        "CharacterOn,A,H001100_Knight_Red,0_0,0_0\nWait,,,,,,,0.5\n"
+        "Speech,A,H001100_Knight_Red,question,Twenty,R\nSpeech,A,H001100_Knight_Red,QUESTION,Twenty,L");
     story().emoticons = {sign};
     untilNextRow();
     untilNextRow();
@@ -150,9 +152,10 @@ TEST_F(ClipTest, AnEmoticonAppearsBesideTheSpeakersHeadAndGoes) {
 // ---- Characters and the camera ----
 
 TEST_F(ClipTest, CharactersWalkTurnAndGo) {
-    play("CharacterOn,A,H001100_Knight_Red,0_0_-5,0_0_0,2_2_2,90,2\n"
-         "CharacterOn,B,H001100_Knight_Red,-5_0,-5_0\n"
-         "CharacterMove,A,,3_0_0,2,270,0.5\nWait,,,,,,,3\nCharacterOff,A,,5_0,,,,0");
+    play(
+        "CharacterOn,A,H001100_Knight_Red,0_0_-5,0_0_0,2_2_2,90,2\n"
+        "CharacterOn,B,H001100_Knight_Red,-5_0,-5_0\n"
+        "CharacterMove,A,,3_0_0,2,270,0.5\nWait,,,,,,,3\nCharacterOff,A,,5_0,,,,0");
     EXPECT_LT(actor("A").position().z, -4.5f);
     EXPECT_NEAR(yaw(actor("A")), 90, 1);
     const float size = actor("A").localScale().x;
@@ -207,8 +210,9 @@ TEST_F(ClipTest, DueEventsHappenInTurnOneInEachFrame) {
 
 TEST_F(ClipTest, ThingsOfThePlaceStopAndGoOn) {
     Clip door("Door", "length=4\n[.]\n  at 0: 0,0,0 4: 4,0,0");
-    play("Wait,,,,,,,1\nAnimWait,,Gate/Door,Door,,,,1\nAnimPause,,Gate/Door\nWait,,,,,,,1\nAnimResume,,Gate/Door\n"
-         "AnimWait,,Gate/Door,Door,,,,2");
+    play(
+        "Wait,,,,,,,1\nAnimWait,,Gate/Door,Door,,,,1\nAnimPause,,Gate/Door\nWait,,,,,,,1\nAnimResume,,Gate/Door\n"
+        "AnimWait,,Gate/Door,Door,,,,2");
     Object& gate = World::make("Gate");
     ClipPlayer& player = World::make("Door", &gate).add<ClipPlayer>();
     player.clips = {door};

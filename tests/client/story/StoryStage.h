@@ -33,8 +33,7 @@ struct StoryStage : testing::Test {
         info->charInfos = UserDataManager::Instance->charInfo;
         return info;
     }
-    static void begin(int act, int stage, SCENE_TYPE type,
-                      DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY) {
+    static void begin(int act, int stage, SCENE_TYPE type, DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY) {
         EnterStageScript& loader = World::make("Loader").add<EnterStageScript>();
         loader.scenarioPrefab = loadTemplate("story/ScenarioPlayer");
         loader.DoScenario(WORLD_TYPE::DUNGEON, act, stage, difficulty, type, party());
@@ -42,11 +41,13 @@ struct StoryStage : testing::Test {
 
     // Adds a scene to the tables, and answers the number of its stage.
     int write(const std::string& rows, const std::string& time = "PRE") {
-        std::string text = "World,Difficulty,Act,Stage,SceneType,MainValue,Identity,SubValue01,SubValue02,SubValue03,"
-                           "SubValue04,SubValue05,Time\n";
+        std::string text =
+            "World,Difficulty,Act,Stage,SceneType,MainValue,Identity,SubValue01,SubValue02,SubValue03,"
+            "SubValue04,SubValue05,Time\n";
         stages++;
         for (auto& row : split(rows, '\n')) text += format("DUNGEON,EASY,{0},{1},{2},{3}\n", act, stages, time, row);
-        auto tables = std::exchange(GameDataTable::LoadGameData, [&](const std::string&) { return std::optional(text); });
+        auto tables =
+            std::exchange(GameDataTable::LoadGameData, [&](const std::string&) { return std::optional(text); });
         GameDataTable::Instance().Initialize_Scenario();
         GameDataTable::LoadGameData = std::move(tables);
         return stages;

@@ -1,0 +1,161 @@
+// Plays every scene of the game: to its end, skipped at any moment, and again from the list of stories.
+#include <gmock/gmock.h>
+
+#include "client/battle_ui/ResultPendingInfo.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/lobby/WorldMapScript.h"
+#include "client/records/RewardInformation.h"
+#include "client/story/ScenarioReplayScript.h"
+#include "client/ui/PageDoorScript.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Camera.h"
+#include "tests/client/story/StoryStage.h"
+
+namespace game {
+namespace {
+
+struct Scene {
+    int act, stage;
+    SCENE_TYPE type;
+    DUNGEON_DIFFICULTY difficulty;
+    std::string name() const { return format("{0} {1}-{2} {3}", enumText(difficulty), act, stage, enumText(type)); }
+};
+
+struct AllScenesTest : StoryStage {
+    static constexpr double step = 1 / 20.0; // the fewest frames per second that the game counts with
+    static constexpr int longest = 180 * 20;
+
+    std::vector<Scene> scenes;
+    LogCapture log;
+
+    AllScenesTest() {
+        for (const auto difficulty : enumValues<DUNGEON_DIFFICULTY>())
+            for (int act = 0; act <= 20; act++)
+                for (int stage = 0; stage <= 15; stage++)
+                    for (const SCENE_TYPE type : {SCENE_TYPE::PRE, SCENE_TYPE::POST})
+                        if (GameDataTable::Instance().HasScenario(WORLD_TYPE::DUNGEON, difficulty, act, stage, type))
+                            scenes.push_back({act, stage, type, difficulty});
+        EXPECT_FALSE(scenes.empty());
+    }
+
+    // The result of a battle, which waits for the end of the scene after it.
+    static void fightFor(const Scene& scene) {
+        auto& waiting = World::make(ResultPendingInfoComp::objectName).add<ResultPendingInfoComp>();
+        *waiting.info = {.reward = make<RewardInformation>(),
+                         .bPending = true,
+                         .world = WORLD_TYPE::DUNGEON,
+                         .Act = scene.act,
+                         .Stage = scene.stage,
+                         .difficult = scene.difficulty};
+        waiting.object().keep();
+    }
+    void start(const Scene& scene) {
+        log.entries.clear();
+        if (scene.type == SCENE_TYPE::POST) fightFor(scene);
+        begin(scene.act, scene.stage, scene.type, scene.difficulty);
+    }
+
+    // Whether the scene has led to where it should: into its battle, to the result, to the next scene or to the map.
+    static std::string wayOn(const Scene& scene) {
+        const ScenarioPlayer* story = ScenarioPlayer::Current();
+        if (!story) return "the story is gone";
+        if (story->isPlaying && story->stage != scene.stage) return "scene";
+        if (story->isPlaying) return "";
+        if (ResultScript::Current) return "result";
+        if (story->Loader() && story->Loader()->ENTERING_LEVEL()) return "battle";
+        return findObject("Loading_PageDoor") ? "map" : "";
+    }
+    void expectWayOn(const Scene& scene) {
+        const auto rows = GameDataTable::Instance().GetScenario(WORLD_TYPE::DUNGEON, scene.difficulty, scene.act,
+                                                                scene.stage, scene.type);
+        const bool fights = rows.back()->MainValue == CScenarioClipData::SCENE_FUNC::EnterStage;
+        const std::string way = wayOn(scene);
+        if (fights) EXPECT_EQ(way, "battle");
+        else if (scene.type == SCENE_TYPE::POST) EXPECT_EQ(way, "result");
+        else EXPECT_THAT(way, testing::AnyOf("scene", "map"));
+        EXPECT_EQ(timeScale(), 1);
+        expectNoErrors();
+    }
+    void expectNoErrors() const {
+        for (auto& entry : log.entries)
+            if (entry.kind == LogKind::Error || entry.kind == LogKind::Exception) ADD_FAILURE() << entry.message;
+    }
+    // The number of frames until it has led on. From the given one on the player wants to skip it.
+    int play(const Scene& scene, int skippedFrom) {
+        start(scene);
+        int frame = 0;
+        for (; frame < longest && wayOn(scene).empty(); frame++) {
+            if (frame >= skippedFrom) story().OnSkip(); // refused while a place appears
+            else if (frame % 8 == 7) press();
+            World::frame(step);
+        }
+        expectWayOn(scene);
+        leave();
+        return frame;
+    }
+    static void leave() { // for the next scene
+        if (ResultScript* result = ResultScript::Current.get()) result->object().destroy();
+        if (ScenarioPlayer* story = ScenarioPlayer::Current()) story->object().destroy();
+        if (Object* door = findObject("Loading_PageDoor")) door->destroy();
+        setTimeScale(1);
+        World::frame(step);
+    }
+};
+
+TEST_F(AllScenesTest, LeadOnByTouchesAndWhenSkippedAtAnyMoment) {
+    Random random(7);
+    for (const Scene& scene : scenes) {
+        SCOPED_TRACE(scene.name());
+        const int length = play(scene, longest);
+        for (int run = 0; run < 10 && !HasFailure(); run++) {
+            const int moment = random.range(1, length);
+            SCOPED_TRACE(moment);
+            play(scene, moment);
+        }
+    }
+}
+
+// Afterwards the town is as it was before.
+TEST_F(AllScenesTest, CanBeSeenAgain) {
+    const auto town = [] {
+        const Camera& camera = *Camera::main();
+        const Vector3 place = camera.transform().position();
+        return format("{0}, {1} {2} {3}, {4}, {5}, {6}", currentScene(), place.x, place.y, place.z, camera.fieldOfView,
+                      SoundManager::Instance().Music()->name(), timeScale());
+    };
+    World::run(120);
+    const std::string before = town();
+    std::set<int> acts;
+    for (const Scene& scene : scenes) acts.insert(scene.act);
+    for (const int act : acts) {
+        SCOPED_TRACE(act);
+        log.entries.clear();
+        TellLobby("OpenScenarioReplay");
+        World::run(30);
+        auto* list = findAny<ScenarioReplayScript>();
+        ASSERT_TRUE(list);
+        list->SetAct(act);
+        World::run(3);
+        tap(*list->ScenarioSlotList[0]->PlayButton);
+        ASSERT_TRUE(ScenarioPlayer::IsPlaying());
+        for (int frame = 0; frame < 20 * longest && ScenarioPlayer::Current(); frame++) {
+            if (frame % 8 == 7 && !Journey::shown("Loading_PageDoor")) press();
+            World::frame(step);
+        }
+        ASSERT_TRUE(Journey::until([] {
+            const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+            return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
+        }));
+        list = findAny<ScenarioReplayScript>();
+        ASSERT_TRUE(list) << "the list opens again";
+        EXPECT_EQ(list->currentAct, act);
+        list->OnClose();
+        Journey::returnToTown();
+        World::run(120);
+        EXPECT_EQ(town(), before);
+        expectNoErrors();
+    }
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,125 @@
+#include "client/records/LobbyRecords.h"
+#include "client/records/UserInfo.h"
+#include "engine/draw/Camera.h"
+#include "engine/motion/Animator.h"
+#include "engine/widgets/Sprite.h"
+#include "tests/client/story/StoryStage.h"
+
+namespace game {
+namespace {
+
+// The first victory in a stage with a scene before and after its battle.
+struct ResultTest : StoryStage {
+    static StageInfo& progress() {
+        return *UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY);
+    }
+    static void skip() {
+        EXPECT_TRUE(Journey::until([] { return ScenarioPlayer::IsPlaying() && ScenarioPlayer::Current()->row > 2; }));
+        Journey::touch("Skip/Button");
+    }
+    static void setOut() {
+        progress().clear = false;
+        Journey::choose(WORLD_TYPE::DUNGEON, 1, 1);
+        Journey::touch("EnterGamePanel/Enter");
+        Journey::touch("PartySetupPanel/SetOut");
+    }
+    static void winWithStory() {
+        setOut();
+        skip();
+        Journey::arrive();
+        EXPECT_FALSE(ScenarioPlayer::Current());
+        progress().clear = false;
+        EXPECT_TRUE(Journey::until([] { return ScenarioPlayer::IsPlaying(); })) << "no scene follows the victory";
+    }
+    static bool isInLobby() {
+        return Journey::until([] {
+            const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+            return lobby && lobby->IsReady() && !Journey::shown("Loading_PageDoor");
+        });
+    }
+};
+
+TEST_F(ResultTest, StandsWhereTheBattleWas) {
+    winWithStory();
+    skip();
+    Journey::fight();
+    const Camera* camera = Camera::main();
+    ASSERT_TRUE(camera);
+    EXPECT_FALSE(camera->object().isBelow(story().object()));
+    EXPECT_FALSE(story().characterCameraObject->isShown());
+    EXPECT_EQ(story().Screen->color.a, 0);
+    EXPECT_EQ(SoundManager::Instance().Music()->name(), "music/Town");
+    int party = 0;
+    for (Object* root : rootObjects())
+        if (auto* animator = root->component<Animator>(); animator && root->isActive()) party++;
+    EXPECT_EQ(party, 4);
+}
+
+TEST_F(ResultTest, LeadsOn) {
+    winWithStory();
+    skip();
+    Journey::fight();
+    Journey::touch("BattleResult/Inventory");
+    World::run(60);
+    Journey::touch("Back");
+    Journey::touch("BattleResult/Again");
+    Journey::touch("PartySetupPanel/SetOut");
+    Journey::arrive();
+    EXPECT_FALSE(ScenarioPlayer::Current());
+    Journey::fight();
+    Journey::touch("Next");
+    Journey::setOut();
+    Journey::fight();
+    Journey::goHome();
+}
+
+TEST_F(ResultTest, LeadsToTheNextStageAndToTheTown) {
+    winWithStory();
+    skip();
+    Journey::fight();
+    Journey::touch("Next");
+    Journey::setOut();
+    EXPECT_EQ(Battle::BATTLE_INFO()->Stage, 2);
+    Journey::fight();
+    Journey::goHome();
+    winWithStory();
+    skip();
+    Journey::fight();
+    Journey::touch("BattleResult/Town");
+    EXPECT_TRUE(isInLobby());
+    EXPECT_FALSE(ScenarioPlayer::Current());
+}
+
+// ---- Ways out that nobody has planned ----
+
+TEST_F(ResultTest, ABattleThatIsRefusedAfterTheStoryLeadsHome) {
+    setOut();
+    EXPECT_TRUE(Journey::until([] { return ScenarioPlayer::IsPlaying() && ScenarioPlayer::Current()->row > 2; }));
+    UserDataManager::Instance->userinfo->dungeonCost = 0;
+    Journey::touch("Skip/Button");
+    Journey::touch("MessagePopup/Quit");
+    EXPECT_TRUE(isInLobby());
+    EXPECT_FALSE(ScenarioPlayer::Current());
+}
+
+TEST_F(ResultTest, ALostSessionEndsTheStory) {
+    for (const int row : {0, 1, 3}) { // while it loads, while its place appears, and later
+        setOut();
+        EXPECT_TRUE(
+            Journey::until([&] { return ScenarioPlayer::IsPlaying() && ScenarioPlayer::Current()->row >= row; }));
+        loadScene("Title");
+        Journey::touch("Touch");
+        EXPECT_TRUE(isInLobby());
+        EXPECT_FALSE(ScenarioPlayer::Current());
+        Journey::save(PARTY_TYPE::DUNGEON);
+    }
+}
+
+TEST_F(ResultTest, APlaceThatDoesNotExistEndsTheScene) {
+    begin(act, write("Scene,,001_Forest/Wood\nWait,,,,,,,9\nEnterStage"), SCENE_TYPE::PRE);
+    Journey::touch("MessagePopup/Quit"); // there is no such stage either
+    EXPECT_TRUE(isInLobby());
+}
+
+} // namespace
+} // namespace game
