@@ -410,7 +410,8 @@ void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act, int s
         const auto entering = UserDataManager::Instance->start(enterArena(loader, party));
         runUntil("the opponent", [&] { return !entering.isRunning(); });
     } else {
-        loader->Initialize(world, act, stage, DUNGEON_DIFFICULTY::EASY, party, owned);
+        loader->Initialize(world, act, stage, DUNGEON_DIFFICULTY::EASY, party, owned, nullptr, false, 0, {}, false,
+                           true); // without its story
     }
     runUntil("the battle", [&] { return !loader; });
 }

@@ -107,7 +107,8 @@ int main() {
     for (int stage : {1, 2, 2}) {
         for (int frame = 0; frame < 30; frame++) World::measuredFrame();
         const Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
-        loader->Initialize(WORLD_TYPE::DUNGEON, 1, stage, DUNGEON_DIFFICULTY::EASY, party, heroes);
+        loader->Initialize(WORLD_TYPE::DUNGEON, 1, stage, DUNGEON_DIFFICULTY::EASY, party, heroes, nullptr, false, 0, {},
+                           false, true); // without its story
         while (loader) World::measuredFrame();
     }
     fight();
